@@ -1,0 +1,56 @@
+#include "engine/base/log.h"
+
+#include <spdlog/sinks/stdout_color_sinks.h>
+#include <spdlog/spdlog.h>
+
+#include <algorithm>
+#include <mutex>
+#include <vector>
+
+namespace Engine {
+
+static std::mutex listenersLock;
+static std::vector<LogListener*>& Listeners() {
+  static std::vector<LogListener*> listeners;
+  return listeners;
+}
+
+static void Write(LogLevel level, std::string_view message) {
+  static auto logger = [] {
+    auto created = spdlog::stderr_color_mt("game");
+    created->set_pattern("%H:%M:%S.%e %^%L%$ %v");
+    return created;
+  }();
+  logger->log(level == LogLevel::Info      ? spdlog::level::info
+              : level == LogLevel::Warning ? spdlog::level::warn
+                                           : spdlog::level::err,
+              "{}", message);
+  std::scoped_lock hold(listenersLock);
+  for (LogListener* listener : Listeners()) listener->Hear(level, message);
+}
+
+void Log(std::string_view message) { Write(LogLevel::Info, message); }
+void LogWarning(std::string_view message) { Write(LogLevel::Warning, message); }
+void LogError(std::string_view message) { Write(LogLevel::Error, message); }
+
+void LogError(std::string_view doing, std::exception_ptr error) {
+  try {
+    std::rethrow_exception(error);
+  } catch (const std::exception& e) {
+    LogError(std::string(doing) + ": " + e.what());
+  } catch (...) {
+    LogError(std::string(doing) + ": unknown error");
+  }
+}
+
+LogListener::LogListener() {
+  std::scoped_lock hold(listenersLock);
+  Listeners().push_back(this);
+}
+
+LogListener::~LogListener() {
+  std::scoped_lock hold(listenersLock);
+  std::erase(Listeners(), this);
+}
+
+}  // namespace Engine
