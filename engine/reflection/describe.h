@@ -1,0 +1,415 @@
+/// How `FIELDS`, `METHODS` and `ENUM` fill the tables of type.h.
+#pragma once
+#include "engine/base/map.h"
+
+namespace Engine {
+
+class Component;
+class Routine;
+template <class T>
+class Own;
+template <class T>
+class AssetId;
+
+/// Which hooks a component class has: only those are ever called.
+enum Hook : uint32_t {
+  HookWake,
+  HookEnable,
+  HookStart,
+  HookStep,
+  HookFrame,
+  HookLate,
+  HookDisable,
+  HookDestroy,
+  HookContactEnter,
+  HookContactStay,
+  HookContactExit,
+  HookParticleHit,
+  HookPause,
+  HookFocus,
+  HookQuit,
+  HookCount
+};
+
+class FieldList {
+ public:
+  FieldList(Type& type, const void* base) : type(type), base(static_cast<const char*>(base)) {}
+  template <class... T>
+  void Add(const char* names, T&... members) {
+    size_t index = 0;
+    std::vector<std::string> split = Split(names);
+    (AddOne(split[index++], TypeOf<T>(), &members), ...);
+  }
+  void Add(const char*) {}
+
+  /// "a, b = 2, c" as a, b, c.
+  static std::vector<std::string> Split(const char* names);
+
+ private:
+  void AddOne(const std::string& name, const Type& fieldType, const void* member);
+
+  Type& type;
+  const char* base;
+};
+
+/// What one FIELDS line leaves behind at start; the table is built when somebody asks for it.
+struct ClassRecord {
+  const char* name;
+  const std::type_info* id;
+  const Type& (*type)();
+  void (*listFields)(void* object, FieldList& list) = nullptr;
+  void (*mark)(FieldMarks& marks) = nullptr;
+  bool Register();
+};
+struct MethodRecord {
+  const std::type_info* id;
+  std::vector<Method> (*list)();
+  bool Register();
+};
+
+/// Reads base classes, their fields and methods into `type`, whose defaults are in place.
+void FinishRecord(Type& type);
+/// A fresh `type`, as a pointer to its base.
+void* NewRecord(const Type& type, const Type& base);
+void ReadEnumNames(Type& type, const char* text);
+std::string EnumToText(const Type& type, int64_t value);
+std::string CleanTypeName(const std::type_info& id);
+
+struct Access {
+  template <class T>
+  static bool Describe(const char* name) {
+    ClassRecord record{name, &typeid(T), &TypeOf<T>};
+    record.listFields = [](void* object, FieldList& list) { static_cast<T*>(object)->T::DescribeFields(list); };
+    if constexpr (requires(FieldMarks& marks) { T::Mark(marks); })
+      record.mark = [](FieldMarks& marks) { T::Mark(marks); };
+    return record.Register();
+  }
+
+  template <class T>
+  static bool DescribeMethods() {
+    return MethodRecord{&typeid(T), &T::ListMethods}.Register();
+  }
+
+  template <class T>
+  static constexpr bool IsDescribed() {
+    if constexpr (requires { typename T::DescribedClass; })
+      return std::is_same_v<typename T::DescribedClass, T>;
+    else
+      return false;
+  }
+
+  template <class T>
+  static uint32_t HooksOf() {
+    using Base = typename T::BaseComponent;
+    auto bit = []<class Own, class Inherited>(Hook hook, Own, Inherited) {
+      return std::is_same_v<Own, Inherited> ? 0u : 1u << hook;
+    };
+    return bit(HookWake, &T::OnWake, &Base::OnWake) | bit(HookEnable, &T::OnEnable, &Base::OnEnable) |
+           bit(HookStart, &T::OnStart, &Base::OnStart) | bit(HookStep, &T::OnStep, &Base::OnStep) |
+           bit(HookFrame, &T::OnFrame, &Base::OnFrame) | bit(HookLate, &T::OnLate, &Base::OnLate) |
+           bit(HookDisable, &T::OnDisable, &Base::OnDisable) | bit(HookDestroy, &T::OnDestroy, &Base::OnDestroy) |
+           bit(HookContactEnter, &T::OnContactEnter, &Base::OnContactEnter) |
+           bit(HookContactStay, &T::OnContactStay, &Base::OnContactStay) |
+           bit(HookContactExit, &T::OnContactExit, &Base::OnContactExit) |
+           bit(HookParticleHit, &T::OnParticleHit, &Base::OnParticleHit) |
+           bit(HookPause, &T::OnPause, &Base::OnPause) | bit(HookFocus, &T::OnFocus, &Base::OnFocus) |
+           bit(HookQuit, &T::OnQuit, &Base::OnQuit);
+  }
+
+  template <class T>
+  static Object* Create() {
+    return new T;
+  }
+  template <class T>
+  static void Construct(void* place) {
+    new (place) T;
+  }
+  template <class T>
+  static constexpr bool CanConstruct() {
+    return requires { new T; };
+  }
+};
+
+template <auto method>
+struct MethodCall;
+template <class Class, class Result, class... Arguments, Result (Class::*method)(Arguments...)>
+struct MethodCall<method> {
+  static void Call(Object* object, void* const* arguments) {
+    [&]<size_t... i>(std::index_sequence<i...>) {
+      auto* self = static_cast<Class*>(object);
+      if constexpr (std::is_same_v<Result, Routine>)
+        self->StartRoutine((self->*method)(*static_cast<std::decay_t<Arguments>*>(arguments[i])...));
+      else
+        (void)(self->*method)(*static_cast<std::decay_t<Arguments>*>(arguments[i])...);
+    }(std::index_sequence_for<Arguments...>());
+  }
+  static Method Describe(std::string name) {
+    return {std::move(name), {&TypeOf<std::decay_t<Arguments>>()...}, {}, &Call};
+  }
+};
+template <class Class, class Result, class... Arguments, Result (Class::*method)(Arguments...) const>
+struct MethodCall<method> {
+  static void Call(Object* object, void* const* arguments) {
+    [&]<size_t... i>(std::index_sequence<i...>) {
+      (void)(static_cast<Class*>(object)->*method)(*static_cast<std::decay_t<Arguments>*>(arguments[i])...);
+    }(std::index_sequence_for<Arguments...>());
+  }
+  static Method Describe(std::string name) {
+    return {std::move(name), {&TypeOf<std::decay_t<Arguments>>()...}, {}, &Call};
+  }
+};
+
+/// Types of your own that are written as one text: specialise it with
+/// `static std::string ToText(const T&)` and `static bool FromText(T&, std::string_view)`.
+template <class T>
+struct TextForm;
+
+namespace Describing {
+
+template <class T>
+void Basics(Type& type) {
+  type.id = &typeid(T);
+  type.size = sizeof(T);
+  if constexpr (Access::CanConstruct<T>()) type.construct = &Access::Construct<T>;
+  type.destruct = [](void* object) { static_cast<T*>(object)->~T(); };
+  if constexpr (std::is_copy_assignable_v<T>)
+    type.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+}
+
+template <class T>
+void Single(Type& type, const char* name, Kind kind, int count = 1) {
+  Basics<T>(type);
+  type.name = type.fullName = name;
+  type.kind = kind;
+  type.count = count;
+  type.equal = [](const void* a, const void* b) { return *static_cast<const T*>(a) == *static_cast<const T*>(b); };
+}
+
+template <class T>
+struct Fill {
+  static void In(Type& type) {
+    if constexpr (std::is_same_v<T, bool>) {
+      Single<T>(type, "bool", Kind::Bool);
+    } else if constexpr (std::is_integral_v<T>) {
+      Single<T>(type, "integer", Kind::Integer);
+      type.isSigned = std::is_signed_v<T>;
+    } else if constexpr (std::is_floating_point_v<T>) {
+      Single<T>(type, "number", Kind::Float);
+    } else if constexpr (std::is_enum_v<T>) {
+      Single<T>(type, "", Kind::Enum);
+      type.fullName = type.name = CleanTypeName(typeid(T));
+      if constexpr (requires { NamesOf(T()); }) ReadEnumNames(type, NamesOf(T()));
+    } else if constexpr (requires(T& value) { TextForm<T>::FromText(value, ""); }) {
+      Single<T>(type, "", Kind::Custom);
+      type.fullName = type.name = CleanTypeName(typeid(T));
+      type.toText = [](const void* value) { return TextForm<T>::ToText(*static_cast<const T*>(value)); };
+      type.fromText = [](void* value, std::string_view text) {
+        return TextForm<T>::FromText(*static_cast<T*>(value), text);
+      };
+    } else if constexpr (Access::IsDescribed<T>()) {
+      Basics<T>(type);
+      type.kind = Kind::Record;
+      if constexpr (std::is_base_of_v<Object, T>) {
+        if constexpr (Access::CanConstruct<T>()) type.create = &Access::Create<T>;
+        if constexpr (requires { typename T::BaseComponent; }) type.hooks = Access::HooksOf<T>();
+      }
+      FinishRecord(type);
+    } else {
+      Basics<T>(type);  // nothing but copied; a parameter may be such a type, content can't give it
+      type.fullName = type.name = CleanTypeName(typeid(T));
+      type.kind = Kind::Custom;
+    }
+  }
+};
+
+template <>
+struct Fill<std::string> {
+  static void In(Type& type) { Single<std::string>(type, "text", Kind::Text); }
+};
+template <>
+struct Fill<Vec2> {
+  static void In(Type& type) { Single<Vec2>(type, "2 numbers", Kind::Floats, 2); }
+};
+template <>
+struct Fill<Vec3> {
+  static void In(Type& type) { Single<Vec3>(type, "3 numbers", Kind::Floats, 3); }
+};
+template <>
+struct Fill<Vec4> {
+  static void In(Type& type) { Single<Vec4>(type, "4 numbers", Kind::Floats, 4); }
+};
+template <>
+struct Fill<Quat> {
+  static void In(Type& type) { Single<Quat>(type, "rotation", Kind::Floats, 4); }
+};
+template <>
+struct Fill<Color> {
+  static void In(Type& type) { Single<Color>(type, "colour", Kind::Floats, 4); }
+};
+
+template <class T>
+void ListOf(Type& type, const Type& element) {
+  Basics<T>(type);
+  type.kind = Kind::List;
+  type.element = &element;
+  type.name = type.fullName = "list of " + element.name;
+}
+
+template <class T>
+struct Fill<std::vector<T>> {
+  using List = std::vector<T>;
+  static void In(Type& type) {
+    ListOf<List>(type, TypeOf<T>());
+    static const Type::ListAccess access{
+        [](const void* list) { return static_cast<const List*>(list)->size(); },
+        [](void* list) { static_cast<List*>(list)->clear(); },
+        [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); },
+        [](void*) {},
+        [](void* list, size_t index) -> void* { return &(*static_cast<List*>(list))[index]; }};
+    type.list = &access;
+  }
+};
+template <>
+struct Fill<std::vector<bool>> {
+  static_assert(true, "use std::vector<uint8_t>");
+};
+
+template <class T>
+struct Fill<Set<T>> {
+  static T& Waiting() {
+    static T value;
+    return value;
+  }
+  static void In(Type& type) {
+    ListOf<Set<T>>(type, TypeOf<T>());
+    static const Type::ListAccess access{
+        [](const void* set) { return static_cast<const Set<T>*>(set)->Size(); },
+        [](void* set) { static_cast<Set<T>*>(set)->Clear(); },
+        [](void*) -> void* { return &(Waiting() = T()); },
+        [](void* set) { static_cast<Set<T>*>(set)->Add(Waiting()); },
+        [](void* set, size_t index) -> void* { return const_cast<T*>(&static_cast<Set<T>*>(set)->At(index)); }};
+    type.list = &access;
+  }
+};
+
+template <class T>
+struct Fill<std::optional<T>> {
+  using Maybe = std::optional<T>;
+  static void In(Type& type) {
+    ListOf<Maybe>(type, TypeOf<T>());
+    type.kind = Kind::Optional;
+    type.name = type.fullName = type.element->name;
+    static const Type::ListAccess access{
+        [](const void* maybe) { return size_t(static_cast<const Maybe*>(maybe)->has_value()); },
+        [](void* maybe) { static_cast<Maybe*>(maybe)->reset(); },
+        [](void* maybe) -> void* { return &static_cast<Maybe*>(maybe)->emplace(); },
+        [](void*) {},
+        [](void* maybe, size_t) -> void* { return &**static_cast<Maybe*>(maybe); }};
+    type.list = &access;
+  }
+};
+
+template <class K, class V>
+struct Fill<Map<K, V>> {
+  using Table = Map<K, V>;
+  static void In(Type& type) {
+    Basics<Table>(type);
+    type.kind = Kind::Map;
+    type.key = &TypeOf<K>();
+    type.element = &TypeOf<V>();
+    type.name = type.fullName = "map of " + type.element->name;
+    static const Type::MapAccess access{
+        [](const void* map) { return static_cast<const Table*>(map)->Size(); },
+        [](void* map) { static_cast<Table*>(map)->Clear(); },
+        [](void* map, const void* key) -> void* { return &(*static_cast<Table*>(map))[*static_cast<const K*>(key)]; },
+        [](const void* map, size_t index) -> const void* {
+          return &const_cast<Table*>(static_cast<const Table*>(map))->At(index).first;
+        },
+        [](void* map, size_t index) -> void* { return &static_cast<Table*>(map)->At(index).second; }};
+    type.map = &access;
+  }
+};
+
+template <class T>
+struct Fill<Ref<T>> {
+  static void In(Type& type) {
+    Single<Ref<T>>(type, "reference", Kind::Reference);
+    type.hasReferences = true;
+    type.target = []() -> const Type* { return &TypeOf<T>(); };
+    type.getReference = [](const void* ref) -> Object* {
+      T* target = static_cast<const Ref<T>*>(ref)->Get();
+      if constexpr (std::is_base_of_v<Object, T>)
+        return const_cast<std::remove_const_t<T>*>(target);
+      else
+        return dynamic_cast<Object*>(target);
+    };
+    type.setReference = [](void* ref, Object* target) {
+      T* fitting = dynamic_cast<T*>(target);
+      *static_cast<Ref<T>*>(ref) = fitting;
+      return !target || fitting;
+    };
+  }
+};
+
+template <class T>
+struct Fill<Own<T>> {
+  static void In(Type& type) {
+    Basics<Own<T>>(type);
+    type.kind = Kind::Pointer;
+    type.hasReferences = true;
+    type.target = []() -> const Type* { return &TypeOf<T>(); };
+    type.name = type.fullName = CleanTypeName(typeid(T));
+    type.getPointer = [](const void* own) -> void* {
+      T* value = static_cast<const Own<T>*>(own)->Get();
+      return value ? dynamic_cast<void*>(value) : nullptr;
+    };
+    type.makePointer = [](void* own, const Type& entry) -> void* {
+      T* value = static_cast<T*>(NewRecord(entry, TypeOf<T>()));
+      *static_cast<Own<T>*>(own) = std::unique_ptr<T>(value);
+      return value ? dynamic_cast<void*>(value) : nullptr;
+    };
+  }
+};
+
+}  // namespace Describing
+
+template <class T>
+const Type& TypeOf() {
+  static Type* type = nullptr;
+  if (!type) {  // known before it is filled: types refer to each other in circles
+    type = new Type;
+    Describing::Fill<T>::In(*type);
+  }
+  return *type;
+}
+
+}  // namespace Engine
+
+#define FIELDS(Class, ...)                                                                             \
+  friend struct Engine::Access;                                                                        \
+  using DescribedClass = Class;                                                                        \
+  void DescribeFields(Engine::FieldList& list) { list.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); } \
+  static inline const bool fieldsAreKnown = Engine::Access::Describe<Class>(#Class);
+
+// Applies `do` to each argument.
+#define ENGINE_EXPAND(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
+#define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__))))
+#define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__))))
+#define ENGINE_EXPAND1(...) __VA_ARGS__
+#define ENGINE_PARENTHESES ()
+#define ENGINE_EACH(do, ...) __VA_OPT__(ENGINE_EXPAND(ENGINE_EACH_ONE(do, __VA_ARGS__)))
+#define ENGINE_EACH_ONE(do, one, ...) do (one) __VA_OPT__(ENGINE_EACH_AGAIN ENGINE_PARENTHESES(do, __VA_ARGS__))
+#define ENGINE_EACH_AGAIN() ENGINE_EACH_ONE
+#define ENGINE_METHOD(name) Engine::MethodCall<&Self::name>::Describe(#name),
+
+#define METHODS(Class, ...)                                          \
+  static std::vector<Engine::Method> ListMethods() {                 \
+    using Self = Class;                                              \
+    return {ENGINE_EACH(ENGINE_METHOD, __VA_ARGS__)};                \
+  }                                                                  \
+  static inline const bool methodsAreKnown = Engine::Access::DescribeMethods<Class>();
+
+/// An enumeration whose names are known while the game runs: ENUM(UnitType, HERO, MONSTER, BUILDING = 5)
+#define ENUM(Name, ...)             \
+  enum class Name : int { __VA_ARGS__ }; \
+  inline const char* NamesOf(Name) { return #__VA_ARGS__; }

@@ -1,0 +1,57 @@
+/// Scenes: whole trees of objects that come and go together.
+#pragma once
+#include "engine/events/event.h"
+#include "engine/scenes/node.h"
+
+namespace Engine {
+
+class Scene {
+ public:
+  explicit Scene(std::string name) : name(std::move(name)) {}
+  const std::string& Name() const { return name; }
+  const std::vector<Node*>& Roots() const { return roots; }
+
+ private:
+  friend class World;
+  friend class Node;
+  std::string name;
+  std::vector<Node*> roots;
+};
+
+enum class SceneMode {
+  Single,    // closes all others, once it is ready to take over
+  Additive,  // beside them
+};
+
+class SceneLoad {
+ public:
+  struct Shared;
+  bool IsValid() const { return shared != nullptr; }
+  bool IsDone() const;    // its objects have woken
+  bool HasFailed() const; // the scenes before it run on
+  /// Built but asleep: waits for Activate.
+  bool IsReady() const;
+  float Progress() const;
+  void Activate();
+  Scene* Result() const;  // none once it is closed
+  /// Goes on right after its enable hooks; gives none when it failed.
+  Task<Scene*> Wait() const;
+
+ private:
+  friend class World;
+  std::shared_ptr<Shared> shared;
+};
+
+/// Never finishes inside the call. Throws when there is no such scene.
+SceneLoad LoadScene(std::string_view name, SceneMode mode = SceneMode::Single, bool activate = true);
+/// Finished at once when a single load has closed it already.
+Task<> UnloadScene(SceneLoad load);
+Scene* ActiveScene();
+void SetActiveScene(Scene& scene);
+const std::vector<Scene*>& LoadedScenes();
+/// True while a switch runs the disable and destroy hooks of the old scenes: no time for effects and loot.
+bool IsSceneClosing();
+/// With the name of the scene that a single load opened.
+extern Event<const std::string&> activeSceneChanged;
+
+}  // namespace Engine
