@@ -1,0 +1,27 @@
+/// Measurements, printed as `name value` lines by ./bench:
+///
+///   BENCH(paths_200_ms) {
+///     Island island;
+///     return MedianMs(50, [&] { island.FindPaths(200); });
+///   }
+#pragma once
+#include "engine/precompiled.h"
+
+namespace Bench {
+
+struct Entry {
+  Entry(const char* name, double (*measure)());
+};
+
+/// Time of one call in milliseconds, in ascending order, after a few that warm up.
+std::vector<double> SortedMs(int calls, const std::function<void()>& work);
+inline double MedianMs(int calls, const std::function<void()>& work) { return SortedMs(calls, work)[calls / 2]; }
+/// What the slowest percent takes at least.
+inline double WorstMs(int calls, const std::function<void()>& work) { return SortedMs(calls, work)[calls * 99 / 100]; }
+
+}  // namespace Bench
+
+#define BENCH(name)                                   \
+  static double name();                               \
+  static const Bench::Entry name##Entry(#name, name); \
+  static double name()

@@ -1,0 +1,52 @@
+#include <cstdio>
+
+#include "tests/bench/bench.h"
+
+namespace Bench {
+
+struct Measurement {
+  std::string name;
+  double (*measure)();
+};
+static std::vector<Measurement>& All() {
+  static std::vector<Measurement> all;
+  return all;
+}
+Entry::Entry(const char* name, double (*measure)()) { All().push_back({name, measure}); }
+
+std::vector<double> SortedMs(int calls, const std::function<void()>& work) {
+  using Clock = std::chrono::steady_clock;
+  for (int i = 0; i < calls / 10 + 1; ++i) work();
+  std::vector<double> times;
+  for (int i = 0; i < calls; ++i) {
+    auto begin = Clock::now();
+    work();
+    times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - begin).count());
+  }
+  std::sort(times.begin(), times.end());
+  return times;
+}
+
+}  // namespace Bench
+
+/// Each in a process of its own, so that none finds the memory that another left behind.
+static bool RunAlone(const char* program, const std::string& name) {
+  return std::system(("'" + std::string(program) + "' " + name).c_str()) == 0;
+}
+
+int main(int count, char** arguments) {
+  auto& all = Bench::All();
+  std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.name < b.name; });
+  if (count < 2) {
+    bool fine = true;
+    for (auto& one : all) fine &= RunAlone(arguments[0], one.name);
+    return !fine;
+  }
+  for (auto& one : all) {
+    if (one.name != arguments[1]) continue;
+    std::printf("%s %.3g\n", one.name.c_str(), one.measure());
+    return 0;
+  }
+  std::fprintf(stderr, "There is no measurement called %s.\n", arguments[1]);
+  return 1;
+}
