@@ -55,6 +55,20 @@ struct Bounds {
   }
 };
 
+/// A rectangle of the screen, of a canvas or of a picture; y up.
+struct Rect {
+  Vec2 min{0}, size{0};
+
+  bool operator==(const Rect&) const = default;
+  Vec2 Max() const { return min + size; }
+  Vec2 Center() const { return min + size * 0.5f; }
+  bool Contains(Vec2 point) const {
+    return point.x >= min.x && point.y >= min.y && point.x < min.x + size.x && point.y < min.y + size.y;
+  }
+  /// Smaller by `edge` on every side.
+  Rect Inset(float edge) const { return {min + edge, size - 2 * edge}; }
+};
+
 struct Ray {
   Vec3 origin{0}, direction{0, 0, 1};
   Vec3 At(float distance) const { return origin + direction * distance; }
