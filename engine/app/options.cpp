@@ -1,0 +1,76 @@
+#include "engine/app/options.h"
+
+#include <charconv>
+
+namespace Engine {
+
+struct Option {
+  const char* name;
+  const char* value;  // none for a switch
+  const char* help;
+  bool (*read)(AppOptions& options, const std::string& value);
+};
+
+template <class T>
+static bool ReadNumber(const std::string& text, T& number) {
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size();
+}
+
+static bool ReadSize(AppOptions& options, const std::string& value) {
+  size_t by = value.find('x');
+  return by != std::string::npos && ReadNumber(value.substr(0, by), options.size.x) &&
+         ReadNumber(value.substr(by + 1), options.size.y) && options.size.x > 0 && options.size.y > 0;
+}
+
+template <auto field>
+static bool Keep(AppOptions& options, const std::string& value) {
+  return options.*field = value, true;
+}
+template <auto field>
+static bool SwitchOn(AppOptions& options, const std::string&) {
+  return options.*field = true;
+}
+
+static const Option known[] = {
+    {"--scene", "NAME", "start in this scene", Keep<&AppOptions::scene>},
+    {"--size", "WIDTHxHEIGHT", "of the picture, in pixels", ReadSize},
+    {"--session", "FILE", "let a file play, step by step", Keep<&AppOptions::session>},
+    {"--offscreen", nullptr, "draw without any display", SwitchOn<&AppOptions::offscreen>},
+    {"--fast", nullptr, "don't wait for the clock: each frame counts as 1/60 s", SwitchOn<&AppOptions::fast>},
+    {"--seed", "NUMBER", "the same random numbers every time",
+     [](AppOptions& options, const std::string& value) { return ReadNumber(value, options.seed.emplace()); }},
+    {"--data", "FOLDER", "keep the player's files there", Keep<&AppOptions::data>},
+    {"--dev", nullptr, "developer tools and their keys", SwitchOn<&AppOptions::developer>},
+};
+
+static const Option* FindOption(std::string_view name) {
+  for (const Option& option : known)
+    if (option.name == name) return &option;
+  return nullptr;
+}
+
+AppOptions ReadOptions(AppOptions options, std::span<char* const> arguments) {
+  for (size_t i = 0; i < arguments.size(); ++i) {
+    std::string name = arguments[i];
+    const Option* option = FindOption(name);
+    if (!option) return options.problem = "There is no option " + name + ".", options;
+    if (option->value && i + 1 == arguments.size()) return options.problem = name + " needs a value.", options;
+    std::string value = option->value ? arguments[++i] : "";
+    if (!option->read(options, value))
+      return options.problem = name + " takes " + option->value + ", not " + value + ".", options;
+  }
+  return options;
+}
+
+std::string DescribeOptions() {
+  std::string text;
+  for (const Option& option : known) {
+    std::string name = std::string("  ") + option.name + (option.value ? std::string(" ") + option.value : "");
+    name.resize(std::max<size_t>(name.size() + 1, 24), ' ');
+    text += name + option.help + "\n";
+  }
+  return text;
+}
+
+}  // namespace Engine

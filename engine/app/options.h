@@ -1,0 +1,24 @@
+/// What can be said on the command line.
+#pragma once
+#include "engine/precompiled.h"
+
+namespace Engine {
+
+struct AppOptions {
+  std::string title;
+  std::string scene;        // where it starts
+  Int2 size{540, 960};      // pixels of the picture
+  bool offscreen = false;   // without any display
+  bool fast = false;        // a frame is 1/60 s for all clocks, however long it took
+  bool developer = false;   // developer tools and their keys
+  std::string data;         // folder for what the game keeps; empty for the player's own
+  std::string session;      // a file of steps that play the game, see session.h
+  std::optional<int> seed;  // of all random numbers
+  std::string problem;      // why the command line can't be understood
+};
+
+/// Starts from `defaults`.
+AppOptions ReadOptions(AppOptions defaults, std::span<char* const> arguments);
+std::string DescribeOptions();
+
+}  // namespace Engine

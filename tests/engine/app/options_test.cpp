@@ -1,0 +1,23 @@
+#include "engine/app/options.h"
+
+#include <doctest/doctest.h>
+
+using namespace Engine;
+
+static AppOptions Read(std::vector<const char*> words) {
+  return ReadOptions({}, {const_cast<char* const*>(words.data()), words.size()});
+}
+
+TEST_CASE("options are read, and a wrong one is named") {
+  AppOptions options = Read({"--size", "1080x1920", "--offscreen", "--seed", "7", "--scene", "home"});
+  CHECK(options.problem.empty());
+  CHECK(options.size == Int2(1080, 1920));
+  CHECK(options.offscreen);
+  CHECK(options.seed == 7);
+  CHECK(options.scene == "home");
+
+  CHECK(Read({"--sise", "1"}).problem == "There is no option --sise.");
+  CHECK(Read({"--size", "1080"}).problem == "--size takes WIDTHxHEIGHT, not 1080.");
+  CHECK(Read({"--size", "0x50"}).problem != "");
+  CHECK(Read({"--seed"}).problem == "--seed needs a value.");
+}
