@@ -1,0 +1,206 @@
+#include "engine/physics/shape.h"
+
+#include "engine/physics/gap.h"
+
+namespace Engine {
+
+namespace {
+
+using Point = glm::dvec3;
+
+Vec3 ToLocal(const Shape& shape, Vec3 point) { return glm::conjugate(shape.turn) * (point - shape.center); }
+
+/// The nearest point of the core box.
+Vec3 ClosestInCore(const Shape& shape, Vec3 point) {
+  if (shape.half == Vec3(0)) return shape.center;
+  return shape.center + shape.turn * glm::clamp(ToLocal(shape, point), -shape.half, shape.half);
+}
+
+bool OverlapSphere(const Shape& sphere, const Shape& other) {
+  float reach = sphere.radius + other.radius;
+  return LengthSquared(ClosestInCore(other, sphere.center) - sphere.center) <= reach * reach;
+}
+
+/// Narrows the part of a ray that is on the inner side of one plane after the other.
+class Clip {
+public:
+  Clip(Point origin, Point direction) : origin(origin), direction(direction) {}
+
+  void Plane(Point normal, double distance) {
+    double height = glm::dot(normal, origin) - distance, slope = glm::dot(normal, direction);
+    if (slope == 0) {
+      if (height > 0) missed = true;
+    } else if (slope < 0) {
+      if (-height / slope > enters) enters = -height / slope, side = normal;
+    } else {
+      leaves = std::min(leaves, -height / slope);
+    }
+  }
+
+  std::optional<SurfaceHit> Result(float most) const {
+    if (missed || enters < 0 || enters > leaves || enters > most) return {};
+    return SurfaceHit{float(enters), Vec3(side)};
+  }
+
+private:
+  Point origin, direction, side{0};
+  double enters = -1, leaves = std::numeric_limits<double>::infinity();
+  bool missed = false;
+};
+
+std::optional<SurfaceHit> RaycastBox(const Shape& box, Point origin, Point direction, float distance) {
+  Clip clip(origin, direction);
+  for (int axis = 0; axis < 3; ++axis)
+    for (int sign : {-1, 1}) {
+      Point normal(0);
+      normal[axis] = sign;
+      clip.Plane(normal, box.half[axis]);
+    }
+  return clip.Result(distance);
+}
+
+std::optional<SurfaceHit> RaycastHull(const Shape& mesh, Point origin, Point direction, float distance) {
+  Point scale(mesh.half);
+  Clip clip(origin / scale, direction / scale);
+  for (const Hull::Face& face : mesh.hull->Faces()) clip.Plane(face.normal, face.distance);
+  auto hit = clip.Result(distance);
+  if (hit) hit->normal = Normalized(hit->normal / mesh.half);
+  return hit;
+}
+
+/// The smaller solution of a t^2 + 2 b t + c = 0, or minus infinity.
+double FirstRoot(double a, double b, double c) {
+  double inside = b * b - a * c;
+  return inside < 0 || a == 0 ? -std::numeric_limits<double>::infinity() : (-b - std::sqrt(inside)) / a;
+}
+
+/// Also spheres: capsules without a middle part.
+std::optional<SurfaceHit> RaycastCapsule(const Shape& capsule, Point origin, Point direction, float distance) {
+  double half = capsule.half.y, radius = capsule.radius, square = radius * radius;
+  auto hitAt = [&](double t) -> std::optional<SurfaceHit> {
+    if (t < 0 || t > distance) return {};
+    Point place = origin + direction * t;
+    place.y -= std::clamp(place.y, -half, half);
+    return SurfaceHit{float(t), Normalized(Vec3(place))};
+  };
+  Point nearest(0, std::clamp(origin.y, -half, half), 0);
+  if (glm::dot(origin - nearest, origin - nearest) < square) return {};
+
+  Point flatOrigin(origin.x, 0, origin.z), flatDirection(direction.x, 0, direction.z);
+  double t = FirstRoot(glm::dot(flatDirection, flatDirection), glm::dot(flatOrigin, flatDirection),
+                       glm::dot(flatOrigin, flatOrigin) - square);
+  if (half > 0 && t >= 0 && std::abs(origin.y + direction.y * t) <= half) return hitAt(t);
+
+  double first = std::numeric_limits<double>::infinity();
+  for (double end : {-half, half}) {
+    Point from = origin - Point(0, end, 0);
+    double root = FirstRoot(glm::dot(direction, direction), glm::dot(from, direction), glm::dot(from, from) - square);
+    if (root >= 0) first = std::min(first, root);
+  }
+  return hitAt(first);
+}
+
+}  // namespace
+
+Bounds BoundsOf(const Shape& shape) {
+  glm::mat3 axes = glm::mat3_cast(shape.turn);
+  if (!shape.hull) {
+    Vec3 reach = glm::abs(axes[0]) * shape.half.x + glm::abs(axes[1]) * shape.half.y +
+                 glm::abs(axes[2]) * shape.half.z + shape.radius;
+    return {shape.center - reach, shape.center + reach};
+  }
+  Bounds bounds{shape.center, shape.center};
+  for (size_t i = 0; i < shape.hull->Points().size(); ++i) {
+    Vec3 point = shape.center + axes * (shape.hull->Points()[i] * shape.half);
+    if (i == 0) bounds = {point, point};
+    bounds.Include({point, point});
+  }
+  return bounds;
+}
+
+bool Overlap(const Shape& a, const Shape& b) {
+  if (a.IsSphere() && !b.hull) return OverlapSphere(a, b);
+  if (b.IsSphere() && !a.hull) return OverlapSphere(b, a);
+  constexpr double touching = 1e-6;
+  double reach = double(a.radius) + b.radius + touching;
+  return GapBetween(a, b, reach).distance <= reach;
+}
+
+Vec3 ClosestPoint(const Shape& shape, Vec3 point) {
+  Vec3 core;
+  if (shape.hull) {
+    Gap gap = GapBetween(Shape::Sphere(point, 0), shape);
+    core = gap.distance > 0 ? Vec3(gap.onB) : point;
+  } else {
+    core = ClosestInCore(shape, point);
+  }
+  Vec3 way = point - core;
+  float distance = glm::length(way);
+  return distance <= shape.radius || distance == 0 ? point : core + way * (shape.radius / distance);
+}
+
+std::optional<SurfaceHit> Raycast(const Shape& shape, const Ray& ray, float distance) {
+  glm::dquat back = glm::conjugate(glm::dquat(shape.turn));
+  Point origin = back * (Point(ray.origin) - Point(shape.center)), direction = back * Point(ray.direction);
+  auto hit = shape.hull         ? RaycastHull(shape, origin, direction, distance)
+             : shape.radius > 0 ? RaycastCapsule(shape, origin, direction, distance)
+                                : RaycastBox(shape, origin, direction, distance);
+  if (hit) hit->normal = shape.turn * hit->normal;
+  return hit;
+}
+
+std::optional<SurfaceHit> Cast(const Shape& moving, Vec3 direction, float distance, const Shape& other) {
+  constexpr int mostRounds = 32;
+  constexpr double touching = 1e-4;
+  double reach = double(moving.radius) + other.radius, gone = 0;
+  Shape shape = moving;
+  for (int round = 0; round < mostRounds; ++round) {
+    Gap gap = GapBetween(shape, other);
+    double left = gap.distance - reach;
+    Vec3 normal = gap.distance > 0 ? Vec3(gap.Direction()) : -direction;
+    if (left <= (round == 0 ? 0 : touching)) return SurfaceHit{float(gone), normal};
+    double approach = -glm::dot(gap.Direction(), Point(direction));
+    if (approach <= 1e-9) return {};
+    gone += left / approach;
+    if (gone > distance) return {};
+    shape.center = moving.center + direction * float(gone);
+  }
+  return {};
+}
+
+/// Out through that face of `other` which is nearest.
+static Vec3 WayOutOfCore(const Shape& shape, const Shape& other) {
+  float least = std::numeric_limits<float>::infinity();
+  Vec3 way = up * (shape.radius + other.radius);
+  auto consider = [&](Vec3 normal, float height) {
+    Shape local = shape;
+    local.center = ToLocal(other, shape.center);
+    local.turn = glm::conjugate(other.turn) * shape.turn;
+    Vec3 reach = glm::abs(glm::conjugate(local.turn) * normal) * local.half;
+    float deep = height - glm::dot(normal, local.center) + reach.x + reach.y + reach.z + shape.radius + other.radius;
+    if (deep < least) least = deep, way = other.turn * normal * deep;
+  };
+  if (other.hull) {
+    for (const Hull::Face& face : other.hull->Faces()) {
+      float stretch = glm::length(face.normal / other.half);
+      consider(face.normal / other.half / stretch, face.distance / stretch);
+    }
+  } else {
+    for (int axis = 0; axis < 3; ++axis)
+      for (float sign : {-1.0f, 1.0f}) {
+        Vec3 normal(0);
+        normal[axis] = sign;
+        consider(normal, other.half[axis]);
+      }
+  }
+  return way;
+}
+
+Vec3 WayOut(const Shape& shape, const Shape& other) {
+  Gap gap = GapBetween(shape, other);
+  if (gap.distance == 0) return WayOutOfCore(shape, other);
+  double deep = double(shape.radius) + other.radius - gap.distance;
+  return Vec3(gap.Direction() * std::max(deep, 0.0));
+}
+
+}  // namespace Engine

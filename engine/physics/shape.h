@@ -1,0 +1,44 @@
+/// Convex bodies in the world and the exact questions about them. Nothing here knows of scenes.
+#pragma once
+#include "engine/physics/hull.h"
+
+namespace Engine {
+
+/// A box, a capsule or a sphere: everything within `radius` of a core box, whose half sizes may be zero. Or a hull.
+struct Shape {
+  Vec3 center{0};
+  float radius = 0;
+  Vec3 half{0};  // of a hull: its scale
+  Quat turn{1, 0, 0, 0};
+  const Hull* hull = nullptr;
+
+  static Shape Sphere(Vec3 center, float radius) { return {center, radius}; }
+  /// Upright before it is turned; `height` includes both round ends.
+  static Shape Capsule(Vec3 center, float radius, float height, Quat turn = Quat(1, 0, 0, 0)) {
+    return {center, radius, {0, std::max(height / 2 - radius, 0.0f), 0}, turn};
+  }
+  static Shape Box(Vec3 center, Vec3 half, Quat turn = Quat(1, 0, 0, 0)) { return {center, 0, half, turn}; }
+  static Shape Mesh(const Hull& hull, Vec3 center, Vec3 scale = Vec3(1), Quat turn = Quat(1, 0, 0, 0)) {
+    return {center, 0, scale, turn, &hull};
+  }
+  bool IsSphere() const { return !hull && half == Vec3(0); }
+};
+
+struct SurfaceHit {
+  float distance = 0;
+  Vec3 normal{0};
+};
+
+Bounds BoundsOf(const Shape& shape);
+/// Touching counts.
+bool Overlap(const Shape& a, const Shape& b);
+/// Of the body, not only of its surface: a point inside is its own.
+Vec3 ClosestPoint(const Shape& shape, Vec3 point);
+/// Where a ray with a direction of length 1 enters; none when it begins inside.
+std::optional<SurfaceHit> Raycast(const Shape& shape, const Ray& ray, float distance);
+/// How far `moving` gets along a direction of length 1 before it touches `other`. Overlapping already: 0.
+std::optional<SurfaceHit> Cast(const Shape& moving, Vec3 direction, float distance, const Shape& other);
+/// The shortest way, more or less, to move `shape` out of `other`; zero when they don't overlap.
+Vec3 WayOut(const Shape& shape, const Shape& other);
+
+}  // namespace Engine
