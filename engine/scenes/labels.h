@@ -47,6 +47,7 @@ struct LayerMask {
 
 /// Whether colliders on these two layers notice each other at all.
 bool LayersMeet(Layer a, Layer b);
+LayerMask LayersThatMeet(Layer layer);
 void SetLayersMeet(Layer a, Layer b, bool meet);
 
 template <>
@@ -59,7 +60,7 @@ struct TextForm<Layer> {
   static std::string ToText(const Layer& layer) { return layer.Name(); }
   static bool FromText(Layer& layer, std::string_view text) { return layer = Layer(text), true; }
 };
-/// "Enemy, Building"
+/// "Enemy, Building", or "All"
 template <>
 struct TextForm<LayerMask> {
   static std::string ToText(const LayerMask& mask);
