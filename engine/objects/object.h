@@ -9,18 +9,21 @@ struct MissingObject : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
+class Object;
+
 /// What an object and all references to it share. Outlives the object.
 struct Life {
-  bool exists = true;   // false as soon as it is destroyed
-  bool usable = true;   // false after the last hook of the flush that took it
-  uint16_t waking = 0;  // grows at every activation, see Object::LifeNumber
-  int references = 1;   // the object itself and every Ref
-  int coroutines = 0;   // running member coroutines, which still read the object's fields
+  bool exists = true;      // false as soon as it is destroyed
+  bool usable = true;      // false after the last hook of the flush that took it
+  uint16_t waking = 0;     // grows at every activation, see Object::LifeNumber
+  int references = 1;      // the object itself and every Ref
+  int coroutines = 0;      // running member coroutines, which still read the object's fields
+  Object* twin = nullptr;  // while a tree is copied: the object's own copy
 };
 
 /// Base of everything that can be destroyed while others still refer to it.
 class Object {
- public:
+public:
   Object();
   Object(const Object&) = delete;
   Object& operator=(const Object&) = delete;
@@ -31,14 +34,14 @@ class Object {
   /// Grows at every activation: compare it after a wait to see whether a pooled object was used anew meanwhile.
   int LifeNumber() const { return life->waking; }
 
- protected:
+protected:
   Life* life;
 
- private:
+private:
   template <class T>
   friend class Ref;
   friend class Pin;
-  friend class ObjectFlush;
+  friend class World;
   static void Drop(Life* life) {
     if (life && --life->references == 0) Free(life);
   }
@@ -49,7 +52,7 @@ class Object {
 /// middle of something may still use it until the frame's flush, then use throws. Testing one is safe for ever.
 template <class T>
 class Ref {
- public:
+public:
   Ref() = default;
   Ref(std::nullptr_t) {}
   Ref(T* target) : target(target) {
@@ -91,7 +94,7 @@ class Ref {
   friend bool operator==(const Ref& a, const Ref& b) { return a.life == b.life; }
   friend bool operator==(const Ref& a, const T* b) { return b ? a.target == b && a.life && a.life->usable : !a.life; }
 
- private:
+private:
   template <class>
   friend class Ref;
   friend struct std::hash<Ref>;
@@ -102,7 +105,7 @@ class Ref {
 
 /// Held by the frame of a member coroutine: keeps the memory of its object.
 class Pin {
- public:
+public:
   Pin() = default;
   explicit Pin(const Object& object) : life(object.life) { ++life->coroutines, ++life->references; }
   Pin(const Pin&) = delete;
@@ -110,7 +113,7 @@ class Pin {
     if (life) --life->coroutines, Object::Drop(life);
   }
 
- private:
+private:
   Life* life = nullptr;
 };
 

@@ -32,7 +32,7 @@ enum Hook : uint32_t {
 };
 
 class FieldList {
- public:
+public:
   FieldList(Type& type, const void* base) : type(type), base(static_cast<const char*>(base)) {}
   template <class... T>
   void Add(const char* names, T&... members) {
@@ -45,7 +45,7 @@ class FieldList {
   /// "a, b = 2, c" as a, b, c.
   static std::vector<std::string> Split(const char* names);
 
- private:
+private:
   void AddOne(const std::string& name, const Type& fieldType, const void* member);
 
   Type& type;
@@ -74,6 +74,7 @@ void* NewRecord(const Type& type, const Type& base);
 void ReadEnumNames(Type& type, const char* text);
 std::string EnumToText(const Type& type, int64_t value);
 std::string CleanTypeName(const std::type_info& id);
+Type* NewType();
 
 struct Access {
   template <class T>
@@ -111,9 +112,8 @@ struct Access {
            bit(HookContactEnter, &T::OnContactEnter, &Base::OnContactEnter) |
            bit(HookContactStay, &T::OnContactStay, &Base::OnContactStay) |
            bit(HookContactExit, &T::OnContactExit, &Base::OnContactExit) |
-           bit(HookParticleHit, &T::OnParticleHit, &Base::OnParticleHit) |
-           bit(HookPause, &T::OnPause, &Base::OnPause) | bit(HookFocus, &T::OnFocus, &Base::OnFocus) |
-           bit(HookQuit, &T::OnQuit, &Base::OnQuit);
+           bit(HookParticleHit, &T::OnParticleHit, &Base::OnParticleHit) | bit(HookPause, &T::OnPause, &Base::OnPause) |
+           bit(HookFocus, &T::OnFocus, &Base::OnFocus) | bit(HookQuit, &T::OnQuit, &Base::OnQuit);
   }
 
   template <class T>
@@ -144,7 +144,10 @@ struct MethodCall<method> {
     }(std::index_sequence_for<Arguments...>());
   }
   static Method Describe(std::string name) {
-    return {std::move(name), {&TypeOf<std::decay_t<Arguments>>()...}, {}, &Call};
+    Method described{std::move(name), {&TypeOf<std::decay_t<Arguments>>()...}, {}, &Call};
+    if constexpr (std::is_same_v<Result, Routine> && sizeof...(Arguments) == 0)
+      described.routine = [](Object* object) { return (static_cast<Class*>(object)->*method)(); };
+    return described;
   }
 };
 template <class Class, class Result, class... Arguments, Result (Class::*method)(Arguments...) const>
@@ -263,8 +266,7 @@ struct Fill<std::vector<T>> {
     static const Type::ListAccess access{
         [](const void* list) { return static_cast<const List*>(list)->size(); },
         [](void* list) { static_cast<List*>(list)->clear(); },
-        [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); },
-        [](void*) {},
+        [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); }, [](void*) {},
         [](void* list, size_t index) -> void* { return &(*static_cast<List*>(list))[index]; }};
     type.list = &access;
   }
@@ -284,8 +286,7 @@ struct Fill<Set<T>> {
     ListOf<Set<T>>(type, TypeOf<T>());
     static const Type::ListAccess access{
         [](const void* set) { return static_cast<const Set<T>*>(set)->Size(); },
-        [](void* set) { static_cast<Set<T>*>(set)->Clear(); },
-        [](void*) -> void* { return &(Waiting() = T()); },
+        [](void* set) { static_cast<Set<T>*>(set)->Clear(); }, [](void*) -> void* { return &(Waiting() = T()); },
         [](void* set) { static_cast<Set<T>*>(set)->Add(Waiting()); },
         [](void* set, size_t index) -> void* { return const_cast<T*>(&static_cast<Set<T>*>(set)->At(index)); }};
     type.list = &access;
@@ -302,8 +303,7 @@ struct Fill<std::optional<T>> {
     static const Type::ListAccess access{
         [](const void* maybe) { return size_t(static_cast<const Maybe*>(maybe)->has_value()); },
         [](void* maybe) { static_cast<Maybe*>(maybe)->reset(); },
-        [](void* maybe) -> void* { return &static_cast<Maybe*>(maybe)->emplace(); },
-        [](void*) {},
+        [](void* maybe) -> void* { return &static_cast<Maybe*>(maybe)->emplace(); }, [](void*) {},
         [](void* maybe, size_t) -> void* { return &**static_cast<Maybe*>(maybe); }};
     type.list = &access;
   }
@@ -363,6 +363,7 @@ struct Fill<Own<T>> {
       T* value = static_cast<const Own<T>*>(own)->Get();
       return value ? dynamic_cast<void*>(value) : nullptr;
     };
+    type.pointerType = [](const void* own) { return FindType(typeid(**static_cast<const Own<T>*>(own))); };
     type.makePointer = [](void* own, const Type& entry) -> void* {
       T* value = static_cast<T*>(NewRecord(entry, TypeOf<T>()));
       *static_cast<Own<T>*>(own) = std::unique_ptr<T>(value);
@@ -377,7 +378,7 @@ template <class T>
 const Type& TypeOf() {
   static Type* type = nullptr;
   if (!type) {  // known before it is filled: types refer to each other in circles
-    type = new Type;
+    type = NewType();
     Describing::Fill<T>::In(*type);
   }
   return *type;
@@ -385,9 +386,9 @@ const Type& TypeOf() {
 
 }  // namespace Engine
 
-#define FIELDS(Class, ...)                                                                             \
-  friend struct Engine::Access;                                                                        \
-  using DescribedClass = Class;                                                                        \
+#define FIELDS(Class, ...)                                                                            \
+  friend struct Engine::Access;                                                                       \
+  using DescribedClass = Class;                                                                       \
   void DescribeFields(Engine::FieldList& list) { list.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); } \
   static inline const bool fieldsAreKnown = Engine::Access::Describe<Class>(#Class);
 
@@ -398,18 +399,19 @@ const Type& TypeOf() {
 #define ENGINE_EXPAND1(...) __VA_ARGS__
 #define ENGINE_PARENTHESES ()
 #define ENGINE_EACH(do, ...) __VA_OPT__(ENGINE_EXPAND(ENGINE_EACH_ONE(do, __VA_ARGS__)))
-#define ENGINE_EACH_ONE(do, one, ...) do (one) __VA_OPT__(ENGINE_EACH_AGAIN ENGINE_PARENTHESES(do, __VA_ARGS__))
+#define ENGINE_EACH_ONE(do, one, ...) \
+  do (one) __VA_OPT__(ENGINE_EACH_AGAIN ENGINE_PARENTHESES(do, __VA_ARGS__))
 #define ENGINE_EACH_AGAIN() ENGINE_EACH_ONE
 #define ENGINE_METHOD(name) Engine::MethodCall<&Self::name>::Describe(#name),
 
-#define METHODS(Class, ...)                                          \
-  static std::vector<Engine::Method> ListMethods() {                 \
-    using Self = Class;                                              \
-    return {ENGINE_EACH(ENGINE_METHOD, __VA_ARGS__)};                \
-  }                                                                  \
+#define METHODS(Class, ...)                           \
+  static std::vector<Engine::Method> ListMethods() {  \
+    using Self = Class;                               \
+    return {ENGINE_EACH(ENGINE_METHOD, __VA_ARGS__)}; \
+  }                                                   \
   static inline const bool methodsAreKnown = Engine::Access::DescribeMethods<Class>();
 
 /// An enumeration whose names are known while the game runs: ENUM(UnitType, HERO, MONSTER, BUILDING = 5)
-#define ENUM(Name, ...)             \
+#define ENUM(Name, ...)                  \
   enum class Name : int { __VA_ARGS__ }; \
   inline const char* NamesOf(Name) { return #__VA_ARGS__; }

@@ -15,6 +15,7 @@
 namespace Engine {
 
 struct Type;
+class Routine;
 class Value;
 
 struct Field {
@@ -35,6 +36,7 @@ struct Method {
   std::vector<std::string> parameterNames;
   /// `arguments` point at values of the parameters' types.
   void (*call)(Object* object, void* const* arguments);
+  Routine (*routine)(Object* object) = nullptr;  // of routines without parameters: not yet started
 };
 
 enum class Kind : uint8_t {
@@ -63,7 +65,9 @@ struct Type {
   Kind kind = Kind::Record;
   size_t size = 0;
   bool isSigned = false;
-  bool hasReferences = false;  // itself or anything inside it: a copy must look at it closely
+  bool hasReferences = false;  // a copy must look at it closely
+  enum Answer : uint8_t { Unknown, Yes, No };
+  mutable Answer plain = Unknown;  // copied by assignment; found out when first asked
   int count = 0;
   const Type* element = nullptr;  // of lists, optionals and map values
   const Type* key = nullptr;
@@ -77,7 +81,7 @@ struct Type {
 
   void (*construct)(void* place) = nullptr;
   void (*destruct)(void* object) = nullptr;
-  void (*assign)(void* to, const void* from) = nullptr;  // none when it can't be copied
+  void (*assign)(void* to, const void* from) = nullptr;   // none when it can't be copied
   bool (*equal)(const void* a, const void* b) = nullptr;  // of single values only
   Object* (*create)() = nullptr;                          // of objects
 
@@ -105,6 +109,7 @@ struct Type {
   bool (*setReference)(void* ref, Object* target) = nullptr;  // false when the object is of another type
   /// Of Own: the entry and its class.
   void* (*getPointer)(const void* own) = nullptr;
+  const Type* (*pointerType)(const void* own) = nullptr;
   void* (*makePointer)(void* own, const Type& type) = nullptr;  // none when `type` does not derive from the target
 
   /// Of enums, and of custom types.
@@ -138,14 +143,14 @@ void Copy(const Type& type, void* to, const void* from, const std::function<Obje
 
 /// Names for JSON and fields to keep out of it. A class declares `static void Mark(Engine::FieldMarks& marks)`.
 class FieldMarks {
- public:
+public:
   explicit FieldMarks(Type& type) : type(type) {}
   /// "userId" becomes "UserId" in JSON, for all fields.
   void UpperCaseNames();
   void Name(std::string_view field, std::string jsonName);
   void Hide(std::string_view field);
 
- private:
+private:
   Type& type;
 };
 

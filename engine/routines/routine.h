@@ -65,7 +65,7 @@ struct CoroutinePromise : PooledFrame {
 
 /// One place in the loop's list of those who wait. Lives in the frame of the one who waits and leaves the list with it.
 class Waiting {
- public:
+public:
   enum class For : uint8_t { NextFrame, EndOfFrame, GameTime, RealTime, Condition, Wake };
 
   Waiting() = default;
@@ -73,10 +73,18 @@ class Waiting {
   ~Waiting() { Leave(); }
   void Enter(For what, Continuation who, double until = 0, std::function<bool()>* condition = nullptr);
   void Leave();
+  /// Passes on what went wrong in the condition.
+  void ThrowError() const {
+    if (error) std::rethrow_exception(error);
+  }
 
- private:
-  friend class RoutineRunner;
+  class List;
+
+private:
+  bool IsOver();
   Continuation who;
+  List* list = nullptr;
+  std::exception_ptr error;
   double until = 0;
   std::function<bool()>* condition = nullptr;
   int slot = -1;
@@ -146,9 +154,9 @@ struct Until {
   void await_suspend(std::coroutine_handle<Promise> caller) {
     waiting.Enter(Waiting::For::Condition, Waits::Who(caller), 0, &holds);
   }
-  void await_resume() const {}
+  void await_resume() const { waiting.ThrowError(); }
 
- private:
+private:
   std::function<bool()> holds;
   Waiting waiting;
 };
@@ -158,7 +166,7 @@ inline Until While(std::function<bool()> holds) {
 
 /// Handed to Component::StartRoutine, or awaited by another routine, whose host it then shares.
 class [[nodiscard]] Routine {
- public:
+public:
   struct promise_type : CoroutinePromise {
     using CoroutinePromise::CoroutinePromise;
     Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
@@ -189,7 +197,7 @@ class [[nodiscard]] Routine {
   bool await_ready() const { return !handle; }
   template <class Promise>
   std::coroutine_handle<> await_suspend(std::coroutine_handle<Promise> caller) {
-    static_assert(requires { caller.promise().isRoutine; } || std::is_same_v<Promise, promise_type>,
+    static_assert(std::is_same_v<Promise, promise_type>,
                   "only a routine awaits a bare routine; a task awaits component->StartRoutine(...)");
     handle.promise().waiting = Waits::Who(caller);
     handle.promise().routine = caller.promise().routine;
@@ -199,18 +207,18 @@ class [[nodiscard]] Routine {
     if (handle && handle.promise().error) std::rethrow_exception(handle.promise().error);
   }
 
- private:
+private:
   friend class RoutineRunner;
   Handle handle;
 };
 
 /// A started routine. Awaited, it ends when the routine does; a task that awaits one that is stopped is cancelled.
 class RoutineHandle {
- public:
+public:
   RoutineHandle() = default;
   explicit RoutineHandle(RunningRoutine* routine);
   RoutineHandle(const RoutineHandle& other);
-  RoutineHandle& operator=(RoutineHandle other) {
+  RoutineHandle& operator=(RoutineHandle other) noexcept {
     std::swap(routine, other.routine);
     return *this;
   }
@@ -224,7 +232,7 @@ class RoutineHandle {
     Waiting waiting;
     Awaiter* next = nullptr;
     Continuation who;
-    explicit Awaiter(RunningRoutine* routine) : routine(routine) {}
+    explicit Awaiter(RunningRoutine* routine);
     Awaiter(const Awaiter&) = delete;
     ~Awaiter();
     bool await_ready() const;
@@ -238,7 +246,7 @@ class RoutineHandle {
   };
   Awaiter operator co_await() const { return Awaiter(routine); }
 
- private:
+private:
   RunningRoutine* routine = nullptr;
 };
 

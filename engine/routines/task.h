@@ -59,7 +59,7 @@ struct TaskResult<void> : TaskPromise {
 /// on alone, and its error is logged.
 template <class T>
 class Task {
- public:
+public:
   using promise_type = TaskResult<T>;
   using Handle = std::coroutine_handle<promise_type>;
 
@@ -100,7 +100,7 @@ class Task {
     return promise.Take();
   }
 
- private:
+private:
   Handle handle;
 };
 
@@ -114,7 +114,7 @@ inline Task<void> TaskResult<void>::get_return_object() { return Task<void>(Task
 
 /// Those who wait for one thing; they go on in the next round of routines and tasks.
 class WaitList {
- public:
+public:
   struct Awaiter {
     WaitList* list;
     Waiting waiting;
@@ -123,7 +123,7 @@ class WaitList {
     explicit Awaiter(WaitList* list) : list(list) {}
     Awaiter(const Awaiter&) = delete;
     ~Awaiter();
-    bool await_ready() const { return list->isOpen; }
+    bool await_ready() const { return list->isOpen; }  // list is none once it let this one go
     template <class Promise>
     void await_suspend(std::coroutine_handle<Promise> caller) {
       who = Waits::Who(caller);
@@ -142,7 +142,7 @@ class WaitList {
   /// Only the one who has waited longest goes on; false when nobody waits.
   bool LetOneGo();
 
- private:
+private:
   void Join(Awaiter& awaiter);
   Awaiter* first = nullptr;
   bool isOpen = false;
@@ -151,11 +151,15 @@ class WaitList {
 /// A result that comes from elsewhere, once; copies are the same source.
 template <class T = std::monostate>
 class Completion {
- public:
+public:
   bool IsDone() const { return shared->list.IsOpen(); }
   /// False when it was done already.
-  bool SetResult(T value = T()) { return Finish([&] { shared->value.emplace(std::move(value)); }); }
-  bool SetError(std::exception_ptr error) { return Finish([&] { shared->error = std::move(error); }); }
+  bool SetResult(T value = T()) {
+    return Finish([&] { shared->value.emplace(std::move(value)); });
+  }
+  bool SetError(std::exception_ptr error) {
+    return Finish([&] { shared->error = std::move(error); });
+  }
   bool Cancel() { return SetError(std::make_exception_ptr(Cancelled())); }
 
   Task<T> Wait() const {
@@ -176,7 +180,7 @@ class Completion {
     return Awaiter(shared);
   }
 
- private:
+private:
   struct Shared {
     std::optional<T> value;
     std::exception_ptr error;
@@ -193,22 +197,22 @@ class Completion {
 
 /// Held by one at a time: `auto hold = co_await lock.Take();`
 class Lock {
- public:
+public:
   class Hold {
-   public:
+  public:
     explicit Hold(Lock* lock) : lock(lock) {}
     Hold(Hold&& other) noexcept : lock(std::exchange(other.lock, nullptr)) {}
     ~Hold() {
       if (lock) lock->Release();
     }
 
-   private:
+  private:
     Lock* lock;
   };
   Task<Hold> Take();
   bool IsTaken() const { return taken; }
 
- private:
+private:
   void Release();
   bool taken = false;
   WaitList waiting;
@@ -216,7 +220,7 @@ class Lock {
 
 /// Callers test it themselves.
 class Cancellation {
- public:
+public:
   bool IsCancelled() const;
   void Cancel() { *cancelled = true; }
   void CancelAfter(float realSeconds);
@@ -224,14 +228,14 @@ class Cancellation {
     if (IsCancelled()) throw Cancelled();
   }
 
- private:
+private:
   std::shared_ptr<bool> cancelled = std::make_shared<bool>(false);
   double deadline = std::numeric_limits<double>::infinity();
 };
 
 /// Runs the last of a burst of actions once it has been quiet for a while, in real time.
 class Debouncer {
- public:
+public:
   explicit Debouncer(int milliseconds) : milliseconds(milliseconds) {}
   ~Debouncer() { Drop(); }
   /// Replaces the action that waits, and the quiet time begins anew.
@@ -241,9 +245,10 @@ class Debouncer {
   void RunNow();
   bool IsWaiting() const { return bool(action); }
 
- private:
-  Task<> WaitForQuiet(std::shared_ptr<int> turn, int mine);
+private:
+  static Task<> WaitForQuiet(Debouncer* self, std::shared_ptr<int> turn, int mine);
   int milliseconds;
+  double quietUntil = 0;
   std::function<void()> action;
   std::shared_ptr<int> turn = std::make_shared<int>(0);
 };
@@ -258,7 +263,7 @@ Task<std::vector<T>> All(std::vector<Task<T>> tasks) {
 
 /// From any thread: runs on the main thread, in the next round of routines and tasks.
 void OnMainThread(std::function<void()> action);
-/// Keeps only this task's waits and OnMainThread going until it ends.
-void RunBlocking(Task<> task);
+/// Comes back when the task has ended; only its own waits go on meanwhile.
+void RunBlocking(std::function<Task<>()> work);
 
 }  // namespace Engine

@@ -10,7 +10,7 @@ class Collider;
 struct ParticleHit;
 
 class Component : public Object {
- public:
+public:
   using BaseComponent = Component;
 
   /// The object it sits on: set before any hook runs, and readable as long as the component is.
@@ -26,12 +26,12 @@ class Component : public Object {
   T* Get() const;
 
   // Hooks, in the order of a life. An exception in one ends only that call.
-  virtual void OnWake() {}     // once, all fields and links in place, children not yet woken
-  virtual void OnEnable() {}   // each time it and its object become active
-  virtual void OnStart() {}    // once, before the first step of any kind; whoever copied it has set it up by then
-  virtual void OnStep() {}     // each physics step of Time::step seconds
-  virtual void OnFrame() {}    // each frame
-  virtual void OnLate() {}     // each frame, after animation
+  virtual void OnWake() {}    // once, all fields and links in place, children not yet woken
+  virtual void OnEnable() {}  // each time it and its object become active
+  virtual void OnStart() {}   // once, before the first step of any kind; whoever copied it has set it up by then
+  virtual void OnStep() {}    // each physics step of Time::step seconds
+  virtual void OnFrame() {}   // each frame
+  virtual void OnLate() {}    // each frame, after animation
   virtual void OnDisable() {}
   virtual void OnDestroy() {}  // once, only if it woke; its whole tree is still there
 
@@ -62,7 +62,7 @@ class Component : public Object {
 
   const Type& GetType() const { return *type; }
 
- private:
+private:
   friend class Node;
   friend class World;
   friend class RoutineRunner;
@@ -77,6 +77,7 @@ class Component : public Object {
   bool started = false;
   bool waitsForStart = false;
   bool hasCalls = false;
+  bool isHeld = false;  // destroyed, but a coroutine still reads it
 };
 
 }  // namespace Engine

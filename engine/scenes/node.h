@@ -8,7 +8,7 @@ namespace Engine {
 class Scene;
 
 class Node final : public Object {
- public:
+public:
   std::string name;
   Tag tag;
   Layer layer;
@@ -19,9 +19,9 @@ class Node final : public Object {
   void SetActive(bool on);
 
   // World place.
-  Vec3 Position() const { return World().position; }
-  Quat Rotation() const { return World().rotation; }
-  Vec3 Scale() const { return World().scale; }
+  Vec3 Position() const { return InWorld().position; }
+  Quat Rotation() const { return InWorld().rotation; }
+  Vec3 Scale() const { return InWorld().scale; }
   Vec3 Degrees() const { return ToDegrees(Rotation()); }
   Vec3 Forward() const { return Rotation() * Engine::forward; }
   Vec3 Right() const { return Rotation() * Engine::right; }
@@ -36,7 +36,7 @@ class Node final : public Object {
   void Turn(Vec3 degrees) { SetLocalRotation(LocalRotation() * FromDegrees(degrees)); }
   void TurnAround(Vec3 point, Vec3 axis, float degrees);
   /// Local points, directions and their sizes to the world and back.
-  Vec3 ToWorld(Vec3 point) const { return World().position + World().rotation * (World().scale * point); }
+  Vec3 ToWorld(Vec3 point) const { return InWorld().position + InWorld().rotation * (InWorld().scale * point); }
   Vec3 ToLocal(Vec3 point) const;
   Mat4 Matrix() const;
 
@@ -97,7 +97,7 @@ class Node final : public Object {
   /// Grows whenever the world place may have changed.
   uint32_t MoveNumber() const { return moveNumber; }
 
- private:
+private:
   friend class World;
   friend class Component;
   friend class MoveWatch;
@@ -108,7 +108,7 @@ class Node final : public Object {
   };
 
   explicit Node(std::string name) : name(std::move(name)) {}
-  const Place& World() const {
+  const Place& InWorld() const {
     if (placeIsOld) UpdateWorld();
     return world;
   }

@@ -6,12 +6,12 @@
 namespace Engine {
 
 class Scene {
- public:
+public:
   explicit Scene(std::string name) : name(std::move(name)) {}
   const std::string& Name() const { return name; }
   const std::vector<Node*>& Roots() const { return roots; }
 
- private:
+private:
   friend class World;
   friend class Node;
   std::string name;
@@ -23,27 +23,33 @@ enum class SceneMode {
   Additive,  // beside them
 };
 
+class SceneLoad;
+/// Never finishes inside the call. Throws when there is no such scene. Of several that are ready, the one with the
+/// highest priority opens first.
+SceneLoad LoadScene(std::string_view name, SceneMode mode = SceneMode::Single, bool activate = true, int priority = 0);
+
 class SceneLoad {
- public:
+public:
   struct Shared;
   bool IsValid() const { return shared != nullptr; }
-  bool IsDone() const;    // its objects have woken
-  bool HasFailed() const; // the scenes before it run on
-  /// Built but asleep: waits for Activate.
-  bool IsReady() const;
-  float Progress() const;
+  bool IsDone() const;     // its objects have woken
+  bool HasFailed() const;  // the scenes before it run on
+  bool IsReady() const;    // loaded, and waits for Activate
   void Activate();
   Scene* Result() const;  // none once it is closed
   /// Goes on right after its enable hooks; gives none when it failed.
   Task<Scene*> Wait() const;
+  Task<Scene*> operator co_await() const { return Wait(); }
+  void Release() { shared.reset(); }
 
- private:
-  friend class World;
+private:
+  friend SceneLoad LoadScene(std::string_view, SceneMode, bool, int);
   std::shared_ptr<Shared> shared;
 };
 
-/// Never finishes inside the call. Throws when there is no such scene.
-SceneLoad LoadScene(std::string_view name, SceneMode mode = SceneMode::Single, bool activate = true);
+bool SceneExists(std::string_view name);
+/// A scene built by code instead of content: `build` puts objects under the node it is given.
+void DefineScene(std::string name, std::function<void(Node&)> build);
 /// Finished at once when a single load has closed it already.
 Task<> UnloadScene(SceneLoad load);
 Scene* ActiveScene();

@@ -1,0 +1,314 @@
+#include "engine/reflection/type.h"
+
+#include <cxxabi.h>
+
+#include "engine/reflection/own.h"
+
+namespace Engine {
+
+// ---- which classes there are
+
+struct Registry {
+  std::unordered_map<std::type_index, ClassRecord> classes;
+  std::unordered_map<std::string, std::vector<const ClassRecord*>> byName;
+  std::unordered_map<std::type_index, MethodRecord> methods;
+};
+static Registry& Known() {
+  static auto* registry = new Registry;
+  return *registry;
+}
+
+bool ClassRecord::Register() {
+  auto [place, isNew] = Known().classes.emplace(*id, *this);
+  if (isNew) Known().byName[name].push_back(&place->second);
+  return true;
+}
+
+bool MethodRecord::Register() { return Known().methods.emplace(*id, *this).second; }
+
+const Type* FindType(std::string_view name) {
+  size_t colon = name.rfind(':');
+  auto found = Known().byName.find(std::string(colon == name.npos ? name : name.substr(colon + 1)));
+  if (found == Known().byName.end()) return nullptr;
+  for (const ClassRecord* record : found->second)
+    if (colon == name.npos || record->type().fullName == name) return &record->type();
+  return nullptr;
+}
+
+const Type* FindType(const std::type_info& id) {
+  auto found = Known().classes.find(id);
+  return found == Known().classes.end() ? nullptr : &found->second.type();
+}
+
+std::vector<const Type*> AllTypes() {
+  std::vector<const Type*> types;
+  for (auto& [name, records] : Known().byName)
+    for (const ClassRecord* record : records) types.push_back(&record->type());
+  std::sort(types.begin(), types.end(), [](const Type* a, const Type* b) { return a->fullName < b->fullName; });
+  return types;
+}
+
+std::string CleanTypeName(const std::type_info& id) {
+  char* clean = abi::__cxa_demangle(id.name(), nullptr, nullptr, nullptr);
+  std::string name = clean ? clean : id.name();
+  std::free(clean);
+  return name;
+}
+
+Type* NewType() {
+  static size_t count = 0;
+  auto* type = new Type;
+  type->number = count++;
+  return type;
+}
+
+// ---- bases, as the compiler's own tables tell them
+
+struct Base {
+  const std::type_info* id;
+  ptrdiff_t offset;
+};
+
+/// The farthest bases first, so that their fields come first.
+static void CollectBases(const std::type_info& id, ptrdiff_t offset, std::vector<Base>& bases) {
+  if (auto* one = dynamic_cast<const abi::__si_class_type_info*>(&id)) {
+    CollectBases(*one->__base_type, offset, bases);
+  } else if (auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&id)) {
+    for (unsigned i = 0; i < several->__base_count; ++i) {
+      const abi::__base_class_type_info& base = several->__base_info[i];
+      if (!(base.__offset_flags & abi::__base_class_type_info::__virtual_mask))
+        CollectBases(*base.__base_type, offset + base.__offset(), bases);
+    }
+  }
+  bases.push_back({&id, offset});
+}
+
+void FinishRecord(Type& type) {
+  type.fullName = CleanTypeName(*type.id);
+  type.name = Known().classes.at(*type.id).name;
+  if (type.create)
+    type.defaults = dynamic_cast<void*>(type.create());
+  else if (type.construct)
+    type.construct(const_cast<void*>(type.defaults = ::operator new(type.size)));
+
+  std::vector<Base> bases;
+  CollectBases(*type.id, 0, bases);
+  for (Base base : bases) {
+    if (base.id != type.id) type.bases.insert(type.bases.begin(), base.id);
+    if (auto methods = Known().methods.find(*base.id); methods != Known().methods.end())
+      for (Method& method : methods->second.list()) {
+        std::erase_if(type.methods, [&](const Method& older) { return older.name == method.name; });
+        type.methods.push_back(std::move(method));
+      }
+    auto record = Known().classes.find(*base.id);
+    if (record == Known().classes.end() || !type.defaults) continue;
+    FieldList list(type, type.defaults);
+    record->second.listFields(static_cast<char*>(const_cast<void*>(type.defaults)) + base.offset, list);
+    if (record->second.mark) {
+      FieldMarks marks(type);
+      record->second.mark(marks);
+    }
+  }
+}
+
+std::vector<std::string> FieldList::Split(const char* names) {
+  std::vector<std::string> split;
+  std::string name;
+  int depth = 0;
+  for (const char* c = names;; ++c) {
+    if (!*c || (*c == ',' && depth == 0)) {
+      if (!name.empty()) split.push_back(std::move(name));
+      name.clear();
+      if (!*c) return split;
+    } else if (!std::isspace(static_cast<unsigned char>(*c))) {
+      depth += *c == '(' ? 1 : *c == ')' ? -1 : 0;
+      name += *c;
+    }
+  }
+}
+
+void FieldList::AddOne(const std::string& name, const Type& fieldType, const void* member) {
+  type.fields.push_back({name, &fieldType, size_t(static_cast<const char*>(member) - base), name});
+}
+
+void FieldMarks::UpperCaseNames() {
+  for (Field& field : type.fields) field.jsonName[0] = char(std::toupper(field.jsonName[0]));
+}
+void FieldMarks::Name(std::string_view field, std::string jsonName) {
+  for (Field& one : type.fields)
+    if (one.name == field) one.jsonName = jsonName;
+}
+void FieldMarks::Hide(std::string_view field) {
+  for (Field& one : type.fields)
+    if (one.name == field) one.hidden = true;
+}
+
+// ---- enums
+
+/// "1 << 3", "0x10", "-1"
+static int64_t ReadEnumValue(const std::string& text) {
+  size_t shift = text.find("<<");
+  if (shift != text.npos) return ReadEnumValue(text.substr(0, shift)) << ReadEnumValue(text.substr(shift + 2));
+  return std::strtoll(text.c_str(), nullptr, 0);
+}
+
+void ReadEnumNames(Type& type, const char* text) {
+  int64_t next = 0;
+  for (const std::string& entry : FieldList::Split(text)) {
+    size_t equals = entry.find('=');
+    std::string name = entry.substr(0, equals);
+    if (equals != entry.npos) {
+      std::string value = entry.substr(equals + 1);
+      auto same = std::find_if(type.names.begin(), type.names.end(), [&](auto& known) { return known.first == value; });
+      next = same == type.names.end() ? ReadEnumValue(value) : same->second;
+    }
+    type.names.emplace_back(name, next++);
+  }
+}
+
+std::string EnumToText(const Type& type, int64_t value) {
+  for (auto& [name, known] : type.names)
+    if (known == value) return name;
+  return std::to_string(value);
+}
+
+// ---- look-ups
+
+const Field* Type::FindField(std::string_view wanted) const {
+  for (const Field& field : fields)
+    if (field.name == wanted) return &field;
+  return nullptr;
+}
+const Method* Type::FindMethod(std::string_view wanted) const {
+  for (const Method& method : methods)
+    if (method.name == wanted) return &method;
+  return nullptr;
+}
+bool Type::DerivesFrom(const Type& base) const {
+  return this == &base ||
+         std::any_of(bases.begin(), bases.end(), [&](const std::type_info* id) { return *id == *base.id; });
+}
+
+const Type& TypeOf(const Object& object) {
+  if (const Type* type = FindType(typeid(object))) return *type;
+  std::vector<Base> bases;
+  CollectBases(typeid(object), 0, bases);
+  for (auto base = bases.rbegin(); base != bases.rend(); ++base)
+    if (const Type* type = FindType(*base->id)) return *type;
+  throw std::logic_error(CleanTypeName(typeid(object)) + " has no FIELDS line");
+}
+
+void* NewRecord(const Type& type, const Type& base) {
+  if (!type.DerivesFrom(base)) return nullptr;
+  std::vector<Base> bases;
+  CollectBases(*type.id, 0, bases);
+  auto found = std::find_if(bases.begin(), bases.end(), [&](Base one) { return *one.id == *base.id; });
+  if (type.create) return static_cast<char*>(dynamic_cast<void*>(type.create())) + found->offset;
+  if (!type.construct) return nullptr;
+  void* record = ::operator new(type.size);
+  type.construct(record);
+  return static_cast<char*>(record) + found->offset;
+}
+
+// ---- equality and copy
+
+bool Equal(const Type& type, const void* a, const void* b) {
+  if (type.equal) return type.equal(a, b);
+  if (type.kind == Kind::Record)
+    return std::all_of(type.fields.begin(), type.fields.end(),
+                       [&](const Field& field) { return Equal(*field.type, field.In(a), field.In(b)); });
+  if (type.list) {
+    size_t size = type.list->size(a);
+    if (size != type.list->size(b)) return false;
+    for (size_t i = 0; i < size; ++i)
+      if (!Equal(*type.element, type.list->at(const_cast<void*>(a), i), type.list->at(const_cast<void*>(b), i)))
+        return false;
+    return true;
+  }
+  if (type.map) {
+    size_t size = type.map->size(a);
+    if (size != type.map->size(b)) return false;
+    for (size_t i = 0; i < size; ++i)
+      if (!Equal(*type.key, type.map->keyAt(a, i), type.map->keyAt(b, i)) ||
+          !Equal(*type.element, type.map->valueAt(const_cast<void*>(a), i), type.map->valueAt(const_cast<void*>(b), i)))
+        return false;
+    return true;
+  }
+  if (type.kind == Kind::Pointer) {
+    const void *left = type.getPointer(a), *right = type.getPointer(b);
+    if (!left || !right) return left == right;
+    const Type &leftType = *type.pointerType(a), &rightType = *type.pointerType(b);
+    return &leftType == &rightType && Equal(leftType, left, right);
+  }
+  return false;
+}
+
+/// Whether references lie anywhere inside, so that a copy has to look.
+static bool HoldsReferences(const Type& type, std::vector<const Type*>& seen) {
+  if (type.hasReferences) return true;
+  if (std::find(seen.begin(), seen.end(), &type) != seen.end()) return false;
+  seen.push_back(&type);
+  if (type.element && HoldsReferences(*type.element, seen)) return true;
+  if (type.key && HoldsReferences(*type.key, seen)) return true;
+  return std::any_of(type.fields.begin(), type.fields.end(),
+                     [&](const Field& field) { return HoldsReferences(*field.type, seen); });
+}
+
+static bool IsPlain(const Type& type) {
+  if (type.plain == Type::Unknown) {
+    std::vector<const Type*> seen;
+    type.plain = type.assign && !HoldsReferences(type, seen) ? Type::Yes : Type::No;
+  }
+  return type.plain == Type::Yes;
+}
+
+void Copy(const Type& type, void* to, const void* from, const std::function<Object*(Object*)>& replace) {
+  if (IsPlain(type) || (!replace && type.assign)) return type.assign(to, from);
+  switch (type.kind) {
+    case Kind::Reference: {
+      Object* target = type.getReference(from);
+      Object* wanted = target ? replace(target) : nullptr;
+      if (wanted == target)
+        type.assign(to, from);
+      else
+        type.setReference(to, wanted);
+      return;
+    }
+    case Kind::Record:
+      for (const Field& field : type.fields) Copy(*field.type, field.In(to), field.In(from), replace);
+      return;
+    case Kind::List:
+    case Kind::Optional:
+      type.list->clear(to);
+      for (size_t i = 0, size = type.list->size(from); i < size; ++i) {
+        Copy(*type.element, type.list->append(to), type.list->at(const_cast<void*>(from), i), replace);
+        type.list->settle(to);
+      }
+      return;
+    case Kind::Map:
+      type.map->clear(to);
+      for (size_t i = 0, size = type.map->size(from); i < size; ++i) {
+        std::vector<char> space;
+        const void* key = type.map->keyAt(from, i);
+        if (type.key->kind == Kind::Reference && replace) {
+          space.resize(type.key->size);
+          type.key->construct(space.data());
+          Copy(*type.key, space.data(), key, replace);
+          key = space.data();
+        }
+        Copy(*type.element, type.map->insert(to, key), type.map->valueAt(const_cast<void*>(from), i), replace);
+        if (!space.empty()) type.key->destruct(space.data());
+      }
+      return;
+    case Kind::Pointer: {
+      const void* entry = type.getPointer(from);
+      if (!entry) return type.assign(to, from);
+      const Type& entryType = *type.pointerType(from);
+      return Copy(entryType, type.makePointer(to, entryType), entry, replace);
+    }
+    default:
+      if (type.assign) type.assign(to, from);
+  }
+}
+
+}  // namespace Engine

@@ -1,0 +1,137 @@
+#include "engine/routines/task.h"
+
+#include <mutex>
+#include <thread>
+
+#include "engine/base/log.h"
+#include "engine/loop/loop.h"
+#include "engine/routines/runner.h"
+
+namespace Engine {
+
+void LogLostError(const std::exception_ptr& error) {
+  try {
+    std::rethrow_exception(error);
+  } catch (const Cancelled&) {  // nobody waits for it: nothing went wrong
+  } catch (...) {
+    LogError("in a task", std::current_exception());
+  }
+}
+
+// ---- lists of those who wait for one thing
+
+WaitList::~WaitList() { Open(); }
+
+void WaitList::Join(Awaiter& awaiter) {
+  Awaiter** last = &first;
+  while (*last) last = &(*last)->next;
+  *last = &awaiter;
+}
+
+WaitList::Awaiter::~Awaiter() {
+  if (!list) return;
+  for (Awaiter** link = &list->first; *link; link = &(*link)->next)
+    if (*link == this) {
+      *link = next;
+      break;
+    }
+}
+
+bool WaitList::LetOneGo() {
+  if (!first) return false;
+  Awaiter& awaiter = *std::exchange(first, first->next);
+  awaiter.list = nullptr;
+  awaiter.waiting.Enter(Waiting::For::Wake, awaiter.who);
+  return true;
+}
+
+void WaitList::Open() {
+  isOpen = true;
+  while (LetOneGo()) {
+  }
+}
+
+// ---- lock
+
+Task<Lock::Hold> Lock::Take() {
+  if (taken) co_await waiting;  // handed over by whoever releases it
+  taken = true;
+  co_return Hold(this);
+}
+
+void Lock::Release() { taken = waiting.LetOneGo(); }
+
+// ---- cancellation, debouncing
+
+bool Cancellation::IsCancelled() const { return *cancelled || Time::Real() >= deadline; }
+void Cancellation::CancelAfter(float realSeconds) { deadline = Time::Real() + realSeconds; }
+
+void Debouncer::Call(std::function<void()> next) {
+  action = std::move(next);
+  ++*turn;
+  quietUntil = Time::Real() + milliseconds / 1000.0;
+  WaitForQuiet(this, turn, *turn);
+}
+
+Task<> Debouncer::WaitForQuiet(Debouncer* self, std::shared_ptr<int> turn, int mine) {
+  double until = self->quietUntil;
+  co_await Until([&] { return *turn != mine || Time::Real() >= until; });
+  if (*turn == mine) self->RunNow();
+}
+
+void Debouncer::Drop() {
+  ++*turn;
+  action = nullptr;
+}
+
+void Debouncer::RunNow() {
+  ++*turn;
+  if (auto waiting = std::exchange(action, nullptr)) waiting();
+}
+
+Task<> All(std::vector<Task<>> tasks) {
+  for (Task<>& task : tasks) co_await task;
+}
+
+// ---- other threads
+
+struct MainThreadActions {
+  std::mutex lock;
+  std::vector<std::function<void()>> actions;
+};
+static MainThreadActions& Posted() {
+  static auto* posted = new MainThreadActions;
+  return *posted;
+}
+
+void OnMainThread(std::function<void()> action) {
+  std::scoped_lock hold(Posted().lock);
+  Posted().actions.push_back(std::move(action));
+}
+
+void RoutineRunner::RunMainThreadActions() {
+  std::vector<std::function<void()>> actions;
+  {
+    std::scoped_lock hold(Posted().lock);
+    if (Posted().actions.empty()) return;
+    actions.swap(Posted().actions);
+  }
+  for (auto& action : actions) try {
+      action();
+    } catch (...) {
+      LogError("in an action for the main thread", std::current_exception());
+    }
+}
+
+void RunBlocking(std::function<Task<>()> work) {
+  RoutineRunner::OwnWaits own;
+  Task<> task = work();
+  while (!task.IsDone()) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Time::BeginFrame();
+    RoutineRunner::RunWaits();
+  }
+  task.await_resume();
+}
+
+}  // namespace Engine

@@ -1,0 +1,44 @@
+#include "engine/time/clock.h"
+
+#include "engine/reflection/static.h"
+
+namespace Engine::Time {
+
+using Device = std::chrono::steady_clock;
+static const Device::time_point start = Device::now();
+
+struct Clocks {
+  float frame = 0, frameUnscaled = 0, scale = 1, fixedFrame = 0;
+  double game = 0, unscaled = 0, stepped = 0;
+  double last = -1;
+  int count = 0;
+};
+static Static<Clocks> clocks;
+
+float Frame() { return clocks->frame; }
+float FrameUnscaled() { return clocks->frameUnscaled; }
+double Game() { return clocks->game; }
+double Unscaled() { return clocks->unscaled; }
+int FrameCount() { return clocks->count; }
+float Scale() { return clocks->scale; }
+void SetScale(float scale) { clocks->scale = std::clamp(scale, 0.0f, 3.0f); }
+void SetFixedFrame(float seconds) { clocks->fixedFrame = seconds; }
+
+double Real() {
+  if (clocks->fixedFrame > 0) return clocks->stepped;
+  return std::chrono::duration<double>(Device::now() - start).count();
+}
+
+void BeginFrame() {
+  Clocks& c = *clocks;
+  ++c.count;
+  c.stepped += c.fixedFrame;
+  double now = Real();
+  c.frameUnscaled = c.last < 0 ? c.fixedFrame : std::min(float(now - c.last), longestFrame);
+  c.last = now;
+  c.frame = c.frameUnscaled * c.scale;
+  c.unscaled += c.frameUnscaled;
+  c.game += c.frame;
+}
+
+}  // namespace Engine::Time

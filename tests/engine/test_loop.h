@@ -1,0 +1,40 @@
+/// A loop that a test steps by hand: everything fresh, clocks of its own.
+#pragma once
+#include <doctest/doctest.h>
+
+#include "engine/base/log.h"
+#include "engine/loop/loop.h"
+#include "engine/reflection/static.h"
+#include "engine/scenes/scenes.h"
+
+namespace Engine {
+
+class TestLoop : LogListener {
+public:
+  TestLoop() {
+    AnyStatic::ResetAll();
+    Time::SetFixedFrame(Time::step);
+    Frame();
+  }
+  ~TestLoop() override { CloseAll(); }
+
+  void Frame(int count = 1) {
+    for (; count > 0; --count) RunFrame();
+  }
+  void Pass(float seconds) { Frame(int(seconds / Time::step + 0.5f)); }
+  /// Loads it and runs until it stands.
+  void Open(std::string name, std::function<void(Node&)> build) {
+    DefineScene(name, std::move(build));
+    SceneLoad load = LoadScene(name);
+    while (!load.IsDone()) Frame();
+  }
+
+  std::vector<std::string> errors;
+
+private:
+  void Hear(LogLevel level, std::string_view message) override {
+    if (level == LogLevel::Error) errors.emplace_back(message);
+  }
+};
+
+}  // namespace Engine
