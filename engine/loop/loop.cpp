@@ -32,10 +32,12 @@ void RunFrame() {
   Time::BeginFrame();
   Run(Phase::Input);
   Run(Phase::Start);
+  Time::SetInStep(true);
   for (; state->stepped + Time::step <= Time::Game() + 1e-9; state->stepped += Time::step) {
     Run(Phase::Step);
     Run(Phase::Contacts);
   }
+  Time::SetInStep(false);
   for (int phase = int(Phase::UiEvents); phase < int(Phase::Count); ++phase) Run(Phase(phase));
 }
 

@@ -143,6 +143,11 @@ void FieldMarks::Hide(std::string_view field) {
     if (one.name == field) one.hidden = true;
 }
 
+void FieldMarks::ParameterNames(std::string_view method, const char* names) {
+  for (Method& one : type.methods)
+    if (one.name == method) one.parameterNames = FieldList::Split(names);
+}
+
 // ---- enums
 
 /// "1 << 3", "0x10", "-1"

@@ -149,6 +149,8 @@ public:
   void UpperCaseNames();
   void Name(std::string_view field, std::string jsonName);
   void Hide(std::string_view field);
+  /// "cardId, customInfo": what the developer menu shows beside the fields for a method's arguments.
+  void ParameterNames(std::string_view method, const char* names);
 
 private:
   Type& type;

@@ -108,6 +108,13 @@ void World::Detach(Node& node) {
   node.parent = nullptr;
 }
 
+/// Whoever still holds it finds it where it was.
+void World::TakeOut(Node& node) {
+  node.local = node.InWorld();
+  Detach(node);
+  spent.push_back(&node);
+}
+
 void World::Collect(const Node& node, std::vector<Component*>& into) {
   into.insert(into.end(), node.components.begin(), node.components.end());
   for (Node* child : node.children) Collect(*child, into);
@@ -319,8 +326,7 @@ void World::DestroyNow(Node& node) {
   Scratch last;
   Collect(node, last.list);
   EndComponents(last.list);
-  Detach(node);
-  spent.push_back(&node);
+  TakeOut(node);
 }
 
 void World::EndComponents(const std::vector<Component*>& components) {
@@ -346,10 +352,7 @@ void World::Flush() {
       std::erase(component->node->components, component);
       spentComponents.push_back(component);
     }
-    for (Node* node : nodes) {
-      Detach(*node);
-      spent.push_back(node);
-    }
+    for (Node* node : nodes) TakeOut(*node);
   }
   FreeMemory();
 }
@@ -445,8 +448,7 @@ void World::CloseScenes(const std::vector<Scene*>& closing) {
       if (std::find(there.begin(), there.end(), root) == there.end()) continue;  // a last hook took it out at once
       MarkAbsent(*root);
       std::erase(dying, root);
-      Detach(*root);
-      spent.push_back(root);
+      TakeOut(*root);
     }
   } while (!roots.empty());
   isClosing = false;

@@ -68,6 +68,7 @@ private:
 
   void Attach(Node& node, Node* parent, Scene* scene);
   void Detach(Node& node);
+  void TakeOut(Node& node);
   std::vector<Node*>& Siblings(Node& node);
   static void SetScene(Node& node, Scene* scene);
   static void Collect(const Node& node, std::vector<Component*>& into);

@@ -12,10 +12,12 @@ struct Clocks {
   double game = 0, unscaled = 0, stepped = 0;
   double last = -1;
   int count = 0;
+  bool inStep = false;
 };
 static Static<Clocks> clocks;
 
-float Frame() { return clocks->frame; }
+float Frame() { return clocks->inStep ? step : clocks->frame; }
+void SetInStep(bool inStep) { clocks->inStep = inStep; }
 float FrameUnscaled() { return clocks->frameUnscaled; }
 double Game() { return clocks->game; }
 double Unscaled() { return clocks->unscaled; }
@@ -36,7 +38,7 @@ void BeginFrame() {
   double now = Real();
   c.frameUnscaled = c.last < 0 ? c.fixedFrame : std::min(float(now - c.last), longestFrame);
   c.last = now;
-  c.frame = c.frameUnscaled * c.scale;
+  c.frame = std::min(c.frameUnscaled * c.scale, longestFrame);
   c.unscaled += c.frameUnscaled;
   c.game += c.frame;
 }

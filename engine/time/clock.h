@@ -7,7 +7,7 @@ namespace Engine::Time {
 constexpr float step = 0.02f;          // of physics
 constexpr float longestFrame = 1 / 3.0f;  // after a stall the clocks go on from where they stood
 
-float Frame();          // length of this frame in game time
+float Frame();          // length of this frame in game time; in a physics step, of the step
 float FrameUnscaled();  // in the player's time
 double Game();          // since the start, in game time
 double Unscaled();      // the sum of FrameUnscaled: what real waits and real tweens count
@@ -21,5 +21,7 @@ void SetScale(float scale);
 void SetFixedFrame(float seconds);
 /// Called once by the loop at the start of each frame.
 void BeginFrame();
+/// Told by the loop around its physics steps.
+void SetInStep(bool inStep);
 
 }  // namespace Engine::Time
