@@ -6,15 +6,15 @@ namespace {
 
 using Point = glm::dvec3;
 
-/// The core of a shape, ready to be asked for its farthest point in a direction.
+/// The core of a body, ready to be asked for its farthest point in a direction.
 class Core {
 public:
-  explicit Core(const Shape& shape)
-      : shape(shape), axes(glm::mat3_cast(glm::dquat(shape.turn))), center(shape.center), half(shape.half) {}
+  explicit Core(const Body& body)
+      : body(body), axes(glm::mat3_cast(glm::dquat(body.turn))), center(body.center), half(body.half) {}
 
   Point Farthest(const Point& direction) const {
     Point local = direction * axes;
-    return center + axes * (shape.hull ? FarthestOfHull(local * half) : CornerToward(local) * half);
+    return center + axes * (body.hull ? FarthestOfHull(local * half) : CornerToward(local) * half);
   }
   const Point& Center() const { return center; }
 
@@ -23,14 +23,14 @@ private:
   Point FarthestOfHull(const Point& direction) const {
     const Vec3* best = nullptr;
     double most = -std::numeric_limits<double>::infinity();
-    for (const Vec3& point : shape.hull->Points()) {
+    for (const Vec3& point : body.hull->Points()) {
       double along = glm::dot(Point(point), direction);
       if (along > most) most = along, best = &point;
     }
     return best ? Point(*best) * half : Point(0);
   }
 
-  const Shape& shape;
+  const Body& body;
   glm::dmat3 axes;
   Point center, half;
 };
@@ -139,7 +139,7 @@ private:
 
 }  // namespace
 
-Gap GapBetween(const Shape& a, const Shape& b, double enough) {
+Gap GapBetween(const Body& a, const Body& b, double enough) {
   constexpr int mostRounds = 64;
   constexpr double precision = 1e-12;
   Core first(a), second(b);

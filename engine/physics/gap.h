@@ -1,6 +1,6 @@
-/// The distance between the cores of two shapes, by walking over the difference of the two bodies.
+/// The distance between the cores of two bodies, by walking over the difference of the two bodies.
 #pragma once
-#include "engine/physics/shape.h"
+#include "engine/physics/body.h"
 
 namespace Engine {
 
@@ -12,6 +12,6 @@ struct Gap {
 };
 
 /// Stops as soon as it is clear that the gap is wider than `enough`, or not.
-Gap GapBetween(const Shape& a, const Shape& b, double enough = -1);
+Gap GapBetween(const Body& a, const Body& b, double enough = -1);
 
 }  // namespace Engine

@@ -9,8 +9,8 @@ public:
   MoveWatch();
   void Watch(Node& node);
   void Forget(Node& node);
-  /// Everything watched that moved since the last call, each once; none are left out as long as the caller reads the
-  /// place of each. The list is good until the next call.
+  /// Everything watched that moved since the last call, or got another layer or component, each once; none are left out
+  /// as long as the caller reads the place of each. The list is good until the next call.
   const std::vector<Node*>& TakeMoved();
 
 private:

@@ -34,8 +34,17 @@ void Node::Moved() {
   else
     world = local;
   ++moveNumber;
-  if (uint8_t news = watchedBy & ~reportedTo) MoveWatch::Report(*this, news);
+  TellWatches();
   for (Node* child : children) child->Moved();
+}
+
+void Node::TellWatches() {
+  if (uint8_t news = watchedBy & ~reportedTo) MoveWatch::Report(*this, news);
+}
+
+void Node::SetLayer(Layer next) {
+  layer = next;
+  TellWatches();
 }
 
 static Vec3 Divided(Vec3 a, Vec3 b) {
@@ -159,6 +168,7 @@ Component* Node::Add(const Type& type) {
   component->node = this;
   component->type = &type;
   components.push_back(component);
+  TellWatches();
   if (activeInTree) World::Get().WakeTree(*this);
   return component;
 }

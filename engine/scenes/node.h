@@ -11,7 +11,8 @@ class Node final : public Object {
 public:
   std::string name;
   Tag tag;
-  Layer layer;
+  Layer GetLayer() const { return layer; }
+  void SetLayer(Layer layer);
 
   // Active: its own flag, and that of all parents too.
   bool ActiveSelf() const { return activeSelf; }
@@ -114,7 +115,9 @@ private:
   }
   void UpdateWorld() const;
   void Moved();
+  void TellWatches();
 
+  Layer layer;
   Place local;
   mutable Place world;
   mutable bool placeIsOld = false;

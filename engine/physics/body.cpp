@@ -1,4 +1,4 @@
-#include "engine/physics/shape.h"
+#include "engine/physics/body.h"
 
 #include "engine/physics/gap.h"
 
@@ -8,15 +8,15 @@ namespace {
 
 using Point = glm::dvec3;
 
-Vec3 ToLocal(const Shape& shape, Vec3 point) { return glm::conjugate(shape.turn) * (point - shape.center); }
+Vec3 ToLocal(const Body& body, Vec3 point) { return glm::conjugate(body.turn) * (point - body.center); }
 
 /// The nearest point of the core box.
-Vec3 ClosestInCore(const Shape& shape, Vec3 point) {
-  if (shape.half == Vec3(0)) return shape.center;
-  return shape.center + shape.turn * glm::clamp(ToLocal(shape, point), -shape.half, shape.half);
+Vec3 ClosestInCore(const Body& body, Vec3 point) {
+  if (body.half == Vec3(0)) return body.center;
+  return body.center + body.turn * glm::clamp(ToLocal(body, point), -body.half, body.half);
 }
 
-bool OverlapSphere(const Shape& sphere, const Shape& other) {
+bool OverlapSphere(const Body& sphere, const Body& other) {
   float reach = sphere.radius + other.radius;
   return LengthSquared(ClosestInCore(other, sphere.center) - sphere.center) <= reach * reach;
 }
@@ -48,7 +48,7 @@ private:
   bool missed = false;
 };
 
-std::optional<SurfaceHit> RaycastBox(const Shape& box, Point origin, Point direction, float distance) {
+std::optional<SurfaceHit> RaycastBox(const Body& box, Point origin, Point direction, float distance) {
   Clip clip(origin, direction);
   for (int axis = 0; axis < 3; ++axis)
     for (int sign : {-1, 1}) {
@@ -59,7 +59,7 @@ std::optional<SurfaceHit> RaycastBox(const Shape& box, Point origin, Point direc
   return clip.Result(distance);
 }
 
-std::optional<SurfaceHit> RaycastHull(const Shape& mesh, Point origin, Point direction, float distance) {
+std::optional<SurfaceHit> RaycastHull(const Body& mesh, Point origin, Point direction, float distance) {
   Point scale(mesh.half);
   Clip clip(origin / scale, direction / scale);
   for (const Hull::Face& face : mesh.hull->Faces()) clip.Plane(face.normal, face.distance);
@@ -75,7 +75,7 @@ double FirstRoot(double a, double b, double c) {
 }
 
 /// Also spheres: capsules without a middle part.
-std::optional<SurfaceHit> RaycastCapsule(const Shape& capsule, Point origin, Point direction, float distance) {
+std::optional<SurfaceHit> RaycastCapsule(const Body& capsule, Point origin, Point direction, float distance) {
   double half = capsule.half.y, radius = capsule.radius, square = radius * radius;
   auto hitAt = [&](double t) -> std::optional<SurfaceHit> {
     if (t < 0 || t > distance) return {};
@@ -102,23 +102,23 @@ std::optional<SurfaceHit> RaycastCapsule(const Shape& capsule, Point origin, Poi
 
 }  // namespace
 
-Bounds BoundsOf(const Shape& shape) {
-  glm::mat3 axes = glm::mat3_cast(shape.turn);
-  if (!shape.hull) {
-    Vec3 reach = glm::abs(axes[0]) * shape.half.x + glm::abs(axes[1]) * shape.half.y +
-                 glm::abs(axes[2]) * shape.half.z + shape.radius;
-    return {shape.center - reach, shape.center + reach};
+Bounds BoundsOf(const Body& body) {
+  glm::mat3 axes = glm::mat3_cast(body.turn);
+  if (!body.hull) {
+    Vec3 reach = glm::abs(axes[0]) * body.half.x + glm::abs(axes[1]) * body.half.y + glm::abs(axes[2]) * body.half.z +
+                 body.radius;
+    return {body.center - reach, body.center + reach};
   }
-  Bounds bounds{shape.center, shape.center};
-  for (size_t i = 0; i < shape.hull->Points().size(); ++i) {
-    Vec3 point = shape.center + axes * (shape.hull->Points()[i] * shape.half);
+  Bounds bounds{body.center, body.center};
+  for (size_t i = 0; i < body.hull->Points().size(); ++i) {
+    Vec3 point = body.center + axes * (body.hull->Points()[i] * body.half);
     if (i == 0) bounds = {point, point};
     bounds.Include({point, point});
   }
   return bounds;
 }
 
-bool Overlap(const Shape& a, const Shape& b) {
+bool Overlap(const Body& a, const Body& b) {
   if (a.IsSphere() && !b.hull) return OverlapSphere(a, b);
   if (b.IsSphere() && !a.hull) return OverlapSphere(b, a);
   constexpr double touching = 1e-6;
@@ -126,36 +126,36 @@ bool Overlap(const Shape& a, const Shape& b) {
   return GapBetween(a, b, reach).distance <= reach;
 }
 
-Vec3 ClosestPoint(const Shape& shape, Vec3 point) {
+Vec3 ClosestPoint(const Body& body, Vec3 point) {
   Vec3 core;
-  if (shape.hull) {
-    Gap gap = GapBetween(Shape::Sphere(point, 0), shape);
+  if (body.hull) {
+    Gap gap = GapBetween(Body::Sphere(point, 0), body);
     core = gap.distance > 0 ? Vec3(gap.onB) : point;
   } else {
-    core = ClosestInCore(shape, point);
+    core = ClosestInCore(body, point);
   }
   Vec3 way = point - core;
   float distance = glm::length(way);
-  return distance <= shape.radius || distance == 0 ? point : core + way * (shape.radius / distance);
+  return distance <= body.radius || distance == 0 ? point : core + way * (body.radius / distance);
 }
 
-std::optional<SurfaceHit> Raycast(const Shape& shape, const Ray& ray, float distance) {
-  glm::dquat back = glm::conjugate(glm::dquat(shape.turn));
-  Point origin = back * (Point(ray.origin) - Point(shape.center)), direction = back * Point(ray.direction);
-  auto hit = shape.hull         ? RaycastHull(shape, origin, direction, distance)
-             : shape.radius > 0 ? RaycastCapsule(shape, origin, direction, distance)
-                                : RaycastBox(shape, origin, direction, distance);
-  if (hit) hit->normal = shape.turn * hit->normal;
+std::optional<SurfaceHit> Raycast(const Body& body, const Ray& ray, float distance) {
+  glm::dquat back = glm::conjugate(glm::dquat(body.turn));
+  Point origin = back * (Point(ray.origin) - Point(body.center)), direction = back * Point(ray.direction);
+  auto hit = body.hull         ? RaycastHull(body, origin, direction, distance)
+             : body.radius > 0 ? RaycastCapsule(body, origin, direction, distance)
+                               : RaycastBox(body, origin, direction, distance);
+  if (hit) hit->normal = body.turn * hit->normal;
   return hit;
 }
 
-std::optional<SurfaceHit> Cast(const Shape& moving, Vec3 direction, float distance, const Shape& other) {
+std::optional<SurfaceHit> Cast(const Body& moving, Vec3 direction, float distance, const Body& other) {
   constexpr int mostRounds = 32;
   constexpr double touching = 1e-4;
   double reach = double(moving.radius) + other.radius, gone = 0;
-  Shape shape = moving;
+  Body body = moving;
   for (int round = 0; round < mostRounds; ++round) {
-    Gap gap = GapBetween(shape, other);
+    Gap gap = GapBetween(body, other);
     double left = gap.distance - reach;
     Vec3 normal = gap.distance > 0 ? Vec3(gap.Direction()) : -direction;
     if (left <= (round == 0 ? 0 : touching)) return SurfaceHit{float(gone), normal};
@@ -163,21 +163,21 @@ std::optional<SurfaceHit> Cast(const Shape& moving, Vec3 direction, float distan
     if (approach <= 1e-9) return {};
     gone += left / approach;
     if (gone > distance) return {};
-    shape.center = moving.center + direction * float(gone);
+    body.center = moving.center + direction * float(gone);
   }
   return {};
 }
 
 /// Out through that face of `other` which is nearest.
-static Vec3 WayOutOfCore(const Shape& shape, const Shape& other) {
+static Vec3 WayOutOfCore(const Body& body, const Body& other) {
   float least = std::numeric_limits<float>::infinity();
-  Vec3 way = up * (shape.radius + other.radius);
+  Vec3 way = up * (body.radius + other.radius);
   auto consider = [&](Vec3 normal, float height) {
-    Shape local = shape;
-    local.center = ToLocal(other, shape.center);
-    local.turn = glm::conjugate(other.turn) * shape.turn;
+    Body local = body;
+    local.center = ToLocal(other, body.center);
+    local.turn = glm::conjugate(other.turn) * body.turn;
     Vec3 reach = glm::abs(glm::conjugate(local.turn) * normal) * local.half;
-    float deep = height - glm::dot(normal, local.center) + reach.x + reach.y + reach.z + shape.radius + other.radius;
+    float deep = height - glm::dot(normal, local.center) + reach.x + reach.y + reach.z + body.radius + other.radius;
     if (deep < least) least = deep, way = other.turn * normal * deep;
   };
   if (other.hull) {
@@ -196,10 +196,10 @@ static Vec3 WayOutOfCore(const Shape& shape, const Shape& other) {
   return way;
 }
 
-Vec3 WayOut(const Shape& shape, const Shape& other) {
-  Gap gap = GapBetween(shape, other);
-  if (gap.distance == 0) return WayOutOfCore(shape, other);
-  double deep = double(shape.radius) + other.radius - gap.distance;
+Vec3 WayOut(const Body& body, const Body& other) {
+  Gap gap = GapBetween(body, other);
+  if (gap.distance == 0) return WayOutOfCore(body, other);
+  double deep = double(body.radius) + other.radius - gap.distance;
   return Vec3(gap.Direction() * std::max(deep, 0.0));
 }
 

@@ -1,25 +1,25 @@
-#include "engine/physics/shape.h"
+#include "engine/physics/body.h"
 
 #include <doctest/doctest.h>
 
-#include "tests/engine/physics/random_shapes.h"
+#include "tests/engine/physics/random_bodies.h"
 
 using namespace Engine;
 
 static bool Near(Vec3 a, Vec3 b, float by = 1e-3f) { return glm::length(a - b) < by; }
 
 /// From one body to the other and back until the way no longer shrinks: slow, and shares nothing with the real test.
-static float SlowDistance(const Shape& a, const Shape& b) {
+static float SlowDistance(const Body& a, const Body& b) {
   Vec3 onA = a.center, onB = b.center;
   for (int i = 0; i < 3000; ++i) onB = ClosestPoint(b, onA), onA = ClosestPoint(a, onB);
   return glm::length(onA - onB);
 }
 
 TEST_CASE("bodies overlap when there is no way between them") {
-  RandomShapes random;
+  RandomBodies random;
   int overlapping = 0;
   for (int i = 0; i < 400; ++i) {
-    Shape a = random.Any(2), b = random.Any(2);
+    Body a = random.Any(2), b = random.Any(2);
     float distance = SlowDistance(a, b);
     if (distance > 1e-5f && distance < 0.01f) continue;  // too close for the slow way to tell
     CAPTURE(i);
@@ -28,25 +28,25 @@ TEST_CASE("bodies overlap when there is no way between them") {
     overlapping += Overlap(a, b);
     if (Overlap(a, b)) {
       Vec3 way = WayOut(a, b);
-      Shape moved = a;
+      Body moved = a;
       moved.center += way + Normalized(way) * 0.001f;
       CHECK_FALSE(Overlap(moved, b));
     }
   }
   CHECK(overlapping > 80);
-  CHECK(Overlap(Shape::Box({0, 0, 0}, Vec3(1)), Shape::Box({2, 0, 0}, Vec3(1))));
-  CHECK(Overlap(Shape::Sphere({0, 0, 0}, 1), Shape::Sphere({2, 0, 0}, 1)));
+  CHECK(Overlap(Body::Box({0, 0, 0}, Vec3(1)), Body::Box({2, 0, 0}, Vec3(1))));
+  CHECK(Overlap(Body::Sphere({0, 0, 0}, 1), Body::Sphere({2, 0, 0}, 1)));
 }
 
 TEST_CASE("a hull around the corners of a box answers like the box") {
-  RandomShapes random;
+  RandomBodies random;
   std::vector<Vec3> corners;
   for (int i = 0; i < 8; ++i) corners.push_back({i & 1 ? 1 : -1, i & 2 ? 1 : -1, i & 4 ? 1 : -1});
   Hull cube(corners);
   for (int i = 0; i < 400; ++i) {
     CAPTURE(i);
-    Shape box = random.Box(1), other = random.Any(3);
-    Shape mesh = Shape::Mesh(cube, box.center, box.half, box.turn);
+    Body box = random.Box(1), other = random.Any(3);
+    Body mesh = Body::Mesh(cube, box.center, box.half, box.turn);
     Ray ray{random.Point(5), random.Direction()};
     CHECK(Overlap(mesh, other) == Overlap(box, other));
     CHECK(Near(ClosestPoint(mesh, ray.origin), ClosestPoint(box, ray.origin)));
@@ -59,36 +59,36 @@ TEST_CASE("a hull around the corners of a box answers like the box") {
 }
 
 TEST_CASE("a ray goes as far as a point that is moved along it") {
-  RandomShapes random;
+  RandomBodies random;
   int hits = 0;
   for (int i = 0; i < 2000; ++i) {
     CAPTURE(i);
-    Shape shape = random.Any(1);
+    Body body = random.Any(1);
     Ray ray{random.Point(4)};
     ray.direction = Normalized(random.Point(1) - ray.origin);
-    if (Overlap(Shape::Sphere(ray.origin, 0), shape)) {
-      CHECK_FALSE(Raycast(shape, ray, 10));
+    if (Overlap(Body::Sphere(ray.origin, 0), body)) {
+      CHECK_FALSE(Raycast(body, ray, 10));
       continue;
     }
-    auto hit = Raycast(shape, ray, 5), slow = Cast(Shape::Sphere(ray.origin, 0), ray.direction, 5, shape);
+    auto hit = Raycast(body, ray, 5), slow = Cast(Body::Sphere(ray.origin, 0), ray.direction, 5, body);
     if (hit.has_value() != slow.has_value()) {  // only where it grazes, or ends
-      Shape larger = shape;
+      Body larger = body;
       larger.radius += 0.002f, larger.half = larger.half * 1.002f;
-      CHECK(Overlap(Shape::Capsule(ray.At(2.5f), 0, 5, LookRotation(ray.direction) * FromDegrees({90, 0, 0})), larger));
+      CHECK(Overlap(Body::Capsule(ray.At(2.5f), 0, 5, LookRotation(ray.direction) * FromDegrees({90, 0, 0})), larger));
       continue;
     }
     if (!hit) continue;
     ++hits;
     CHECK(std::abs(hit->distance - slow->distance) < 0.02f);
-    CHECK(Near(ClosestPoint(shape, ray.At(hit->distance)), ray.At(hit->distance)));
+    CHECK(Near(ClosestPoint(body, ray.At(hit->distance)), ray.At(hit->distance)));
     CHECK(glm::dot(hit->normal, ray.direction) <= 0);
-    CHECK_FALSE(Overlap(Shape::Sphere(ray.At(hit->distance) + hit->normal * 0.001f, 0), shape));
+    CHECK_FALSE(Overlap(Body::Sphere(ray.At(hit->distance) + hit->normal * 0.001f, 0), body));
   }
   CHECK(hits > 200);
 }
 
 TEST_CASE("hulls enclose their points and close without gaps") {
-  RandomShapes random;
+  RandomBodies random;
   auto check = [](const std::vector<Vec3>& points) {
     Hull hull(points);
     for (Vec3 point : points)
@@ -110,7 +110,7 @@ TEST_CASE("hulls enclose their points and close without gaps") {
   for (const std::vector<Vec3>& ground :
        {grid, hill, std::vector<Vec3>{{0, 1, 0}, {5, 1, 0}, {5, 1, 5.3f}, {0, 1, 7}}}) {
     Hull hull = check(ground);
-    auto hit = Raycast(Shape::Mesh(hull, {3, 0, 0}, {1, 0.7f, 1}, FromDegrees({0, 30, 0})), {{7, 30, 2}, -up}, 100);
+    auto hit = Raycast(Body::Mesh(hull, {3, 0, 0}, {1, 0.7f, 1}, FromDegrees({0, 30, 0})), {{7, 30, 2}, -up}, 100);
     REQUIRE(hit);
     CHECK(hit->normal == up);
   }

@@ -5,20 +5,20 @@
 namespace Engine {
 
 /// A box, a capsule or a sphere: everything within `radius` of a core box, whose half sizes may be zero. Or a hull.
-struct Shape {
+struct Body {
   Vec3 center{0};
   float radius = 0;
   Vec3 half{0};  // of a hull: its scale
   Quat turn{1, 0, 0, 0};
   const Hull* hull = nullptr;
 
-  static Shape Sphere(Vec3 center, float radius) { return {center, radius}; }
+  static Body Sphere(Vec3 center, float radius) { return {center, radius}; }
   /// Upright before it is turned; `height` includes both round ends.
-  static Shape Capsule(Vec3 center, float radius, float height, Quat turn = Quat(1, 0, 0, 0)) {
+  static Body Capsule(Vec3 center, float radius, float height, Quat turn = Quat(1, 0, 0, 0)) {
     return {center, radius, {0, std::max(height / 2 - radius, 0.0f), 0}, turn};
   }
-  static Shape Box(Vec3 center, Vec3 half, Quat turn = Quat(1, 0, 0, 0)) { return {center, 0, half, turn}; }
-  static Shape Mesh(const Hull& hull, Vec3 center, Vec3 scale = Vec3(1), Quat turn = Quat(1, 0, 0, 0)) {
+  static Body Box(Vec3 center, Vec3 half, Quat turn = Quat(1, 0, 0, 0)) { return {center, 0, half, turn}; }
+  static Body Mesh(const Hull& hull, Vec3 center, Vec3 scale = Vec3(1), Quat turn = Quat(1, 0, 0, 0)) {
     return {center, 0, scale, turn, &hull};
   }
   bool IsSphere() const { return !hull && half == Vec3(0); }
@@ -29,16 +29,16 @@ struct SurfaceHit {
   Vec3 normal{0};
 };
 
-Bounds BoundsOf(const Shape& shape);
+Bounds BoundsOf(const Body& body);
 /// Touching counts.
-bool Overlap(const Shape& a, const Shape& b);
+bool Overlap(const Body& a, const Body& b);
 /// Of the body, not only of its surface: a point inside is its own.
-Vec3 ClosestPoint(const Shape& shape, Vec3 point);
+Vec3 ClosestPoint(const Body& body, Vec3 point);
 /// Where a ray with a direction of length 1 enters; none when it begins inside.
-std::optional<SurfaceHit> Raycast(const Shape& shape, const Ray& ray, float distance);
+std::optional<SurfaceHit> Raycast(const Body& body, const Ray& ray, float distance);
 /// How far `moving` gets along a direction of length 1 before it touches `other`. Overlapping already: 0.
-std::optional<SurfaceHit> Cast(const Shape& moving, Vec3 direction, float distance, const Shape& other);
-/// The shortest way, more or less, to move `shape` out of `other`; zero when they don't overlap.
-Vec3 WayOut(const Shape& shape, const Shape& other);
+std::optional<SurfaceHit> Cast(const Body& moving, Vec3 direction, float distance, const Body& other);
+/// The shortest way, more or less, to move `body` out of `other`; zero when they don't overlap.
+Vec3 WayOut(const Body& body, const Body& other);
 
 }  // namespace Engine

@@ -2,21 +2,21 @@
 #pragma once
 #include <random>
 
-#include "engine/physics/shape.h"
+#include "engine/physics/body.h"
 
 namespace Engine {
 
-class RandomShapes {
+class RandomBodies {
 public:
   float Number(float from, float to) { return std::uniform_real_distribution<float>(from, to)(source); }
   Vec3 Point(float reach) { return {Number(-reach, reach), Number(-reach, reach), Number(-reach, reach)}; }
   Quat Turn() { return FromDegrees(Point(180)); }
   Vec3 Direction() { return Turn() * forward; }
 
-  Shape Sphere(float reach) { return Shape::Sphere(Point(reach), Number(0.1f, 1)); }
-  Shape Capsule(float reach) { return Shape::Capsule(Point(reach), Number(0.1f, 1), Number(0.5f, 4), Turn()); }
-  Shape Box(float reach) { return Shape::Box(Point(reach), Vec3(1.1f) + Point(1), Turn()); }
-  Shape Any(float reach) {
+  Body Sphere(float reach) { return Body::Sphere(Point(reach), Number(0.1f, 1)); }
+  Body Capsule(float reach) { return Body::Capsule(Point(reach), Number(0.1f, 1), Number(0.5f, 4), Turn()); }
+  Body Box(float reach) { return Body::Box(Point(reach), Vec3(1.1f) + Point(1), Turn()); }
+  Body Any(float reach) {
     switch (source() % 3) {
       case 0:
         return Sphere(reach);
