@@ -15,6 +15,7 @@
 /// sense to go on is asked after every wait: `if (!IsAlive()) co_return;`
 #pragma once
 #include "engine/objects/object.h"
+#include "engine/objects/pool.h"
 
 namespace Engine {
 
@@ -41,13 +42,7 @@ struct Continuation {
   void Resume() const;
 };
 
-/// Memory of coroutine frames: taken from lists of used ones.
-struct PooledFrame {
-  static void* operator new(size_t size);
-  static void operator delete(void* frame, size_t size);
-};
-
-struct CoroutinePromise : PooledFrame {
+struct CoroutinePromise : Pooled {
   CoroutinePromise() = default;
   /// The compiler hands the coroutine's own arguments in; for a member coroutine the first one is its object.
   template <class First, class... Rest>

@@ -6,28 +6,6 @@
 
 namespace Engine {
 
-// ---- memory of coroutine frames
-
-constexpr size_t frameStep = 64, largestPooled = 4096;
-static std::vector<void*>& FreeFrames(size_t size) {
-  static auto* frames = new std::array<std::vector<void*>, largestPooled / frameStep + 1>;
-  return (*frames)[(size + frameStep - 1) / frameStep];
-}
-
-void* PooledFrame::operator new(size_t size) {
-  if (size > largestPooled) return ::operator new(size);
-  std::vector<void*>& free = FreeFrames(size);
-  if (free.empty()) return ::operator new((size + frameStep - 1) / frameStep * frameStep);
-  void* frame = free.back();
-  free.pop_back();
-  return frame;
-}
-
-void PooledFrame::operator delete(void* frame, size_t size) {
-  if (size > largestPooled) return ::operator delete(frame);
-  FreeFrames(size).push_back(frame);
-}
-
 // ---- those who wait
 
 double GameTimeNow() { return Time::Game(); }
@@ -135,7 +113,7 @@ RunningRoutine* RoutineRunner::Start(Component& host, Routine routine, std::stri
     LogWarning(host.GetType().name + " on " + host.node->name + " can't start a routine: the object is not active");
     return nullptr;
   }
-  auto* running = new RunningRoutine{&host, std::move(routine), std::string(name)};
+  auto* running = new RunningRoutine{{}, &host, std::move(routine), std::string(name)};
   running->next = host.routines;
   if (running->next) running->next->previous = running;
   host.routines = running;

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-struct RunningRoutine {
+struct RunningRoutine : Pooled {
   Component* host = nullptr;
   Routine routine;
   std::string name;                                     // when started by name

@@ -9,7 +9,7 @@ class Node;
 class Collider;
 struct ParticleHit;
 
-class Component : public Object {
+class Component : public Object, public Pooled {
 public:
   using BaseComponent = Component;
 

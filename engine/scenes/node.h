@@ -7,7 +7,7 @@ namespace Engine {
 
 class Scene;
 
-class Node final : public Object {
+class Node final : public Object, public Pooled {
 public:
   std::string name;
   Tag tag;
