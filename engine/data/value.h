@@ -5,7 +5,7 @@
 namespace Engine {
 
 class Value {
- public:
+public:
   using List = std::vector<Value>;
   using Table = std::vector<std::pair<std::string, Value>>;
 
@@ -14,7 +14,8 @@ class Value {
   Value(bool value) : content(value) {}
   template <class T>
     requires(std::is_integral_v<T> && !std::is_same_v<T, bool>)
-  Value(T value) : content(int64_t(value)), beyondSigned(std::is_unsigned_v<T> && uint64_t(value) > uint64_t(INT64_MAX)) {}
+  Value(T value)
+      : content(int64_t(value)), beyondSigned(std::is_unsigned_v<T> && uint64_t(value) > uint64_t(INT64_MAX)) {}
   Value(double value) : content(value) {}
   Value(float value);  // the shortest text that reads back as this float
   Value(std::string value) : content(std::move(value)) {}
@@ -38,12 +39,12 @@ class Value {
   std::string Text(std::string otherwise = "") const;
 
   size_t Size() const;
-  const List& Items() const;      // empty when it is no list
-  const Table& Entries() const;   // empty when it is no table
+  const List& Items() const;     // empty when it is no list
+  const Table& Entries() const;  // empty when it is no table
   List& MakeList();
   Table& MakeTable();
 
-  /// Null when it is not there.
+  /// Null when it is not there; the last one when a name is given twice.
   const Value& operator[](std::string_view name) const;
   const Value& operator[](size_t index) const;
   const Value* Find(std::string_view name) const;
@@ -53,16 +54,22 @@ class Value {
   bool Remove(std::string_view name);
   void Add(Value value) { MakeList().push_back(std::move(value)); }
 
-  bool operator==(const Value&) const = default;
+  /// Wherever it was written.
+  bool operator==(const Value& other) const { return content == other.content && beyondSigned == other.beyondSigned; }
 
   bool IsBeyondSigned() const { return beyondSigned; }  // an unsigned 64-bit number stored in Integer's bits
 
   // Where content wrote it: 0 when it did not come from a file that people write.
   uint32_t line = 0;
 
- private:
+private:
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Table> content;
   bool beyondSigned = false;
+};
+
+template <>
+struct Describing::Fill<Value> {
+  static void In(Type& type) { Single<Value>(type, "anything", Kind::Dynamic); }
 };
 
 }  // namespace Engine

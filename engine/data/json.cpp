@@ -1,0 +1,166 @@
+#include "engine/data/json.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/data/numbers.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr size_t deepest = 200;  // nobody nests this far; a hostile text would
+
+/// Builds values while the library reads.
+class Builder {
+public:
+  using Json = nlohmann::json;
+
+  explicit Builder(Value& root) { open.push_back(&root); }
+
+  bool null() { return Put(nullptr); }
+  bool boolean(bool value) { return Put(value); }
+  bool number_integer(Json::number_integer_t value) { return Put(value); }
+  bool number_unsigned(Json::number_unsigned_t value) { return Put(value); }
+  bool number_float(Json::number_float_t value, const std::string&) { return Put(value); }
+  bool string(std::string& value) { return Put(std::move(value)); }
+  bool binary(Json::binary_t&) { return false; }
+
+  bool start_object(size_t) { return Open(Value::Table()); }
+  bool key(std::string& name) {
+    open.push_back(&open.back()->MakeTable().emplace_back(std::move(name), Value()).second);
+    return true;
+  }
+  bool end_object() { return Close(); }
+  bool start_array(size_t) { return Open(Value::List()); }
+  bool end_array() { return Close(); }
+
+  bool parse_error(size_t, const std::string&, const Json::exception& error) {
+    std::string message = error.what();
+    constexpr std::string_view before = "parse error at ";
+    size_t begin = message.find(before);
+    throw DataError(begin == std::string::npos ? message : message.substr(begin + before.size()));
+  }
+
+private:
+  // The last of `open` is what the next value goes into: a list, or the entry that a key has just made.
+  bool Put(Value value) {
+    if (open.back()->IsList()) {
+      open.back()->Add(std::move(value));
+    } else {
+      *open.back() = std::move(value);
+      open.pop_back();
+    }
+    return true;
+  }
+  bool Open(Value container) {
+    if (open.size() > deepest) throw DataError("nested too deeply");
+    if (open.back()->IsList()) {
+      open.back()->Add(std::move(container));
+      open.push_back(&open.back()->MakeList().back());
+    } else {
+      *open.back() = std::move(container);
+    }
+    return true;
+  }
+  bool Close() {
+    open.pop_back();
+    return true;
+  }
+
+  std::vector<Value*> open;
+};
+
+void WriteText(std::string& out, std::string_view text) {
+  out += '"';
+  for (char c : text) {
+    switch (c) {
+      case '"':
+        out += "\\\"";
+        break;
+      case '\\':
+        out += "\\\\";
+        break;
+      case '\n':
+        out += "\\n";
+        break;
+      case '\r':
+        out += "\\r";
+        break;
+      case '\t':
+        out += "\\t";
+        break;
+      default:
+        if (uint8_t(c) >= 0x20) {
+          out += c;
+        } else {
+          constexpr const char* digits = "0123456789abcdef";
+          out += "\\u00", out += digits[c >> 4], out += digits[c & 15];
+        }
+    }
+  }
+  out += '"';
+}
+
+class Writer {
+public:
+  explicit Writer(bool indented) : indented(indented) {}
+
+  void Write(const Value& value) {
+    if (value.IsTable())
+      Write('{', value.Entries(), '}');
+    else if (value.IsList())
+      Write('[', value.Items(), ']');
+    else if (value.IsText())
+      WriteText(out, value.Text());
+    else if (value.IsNull() || (value.IsNumber() && !std::isfinite(value.Number())))
+      out += "null";
+    else
+      out += value.Text();
+  }
+
+  std::string out;
+
+private:
+  void Write(char begin, const auto& entries, char end) {
+    out += begin;
+    ++depth;
+    for (const auto& entry : entries) {
+      if (&entry != &entries.front()) out += ',';
+      NewLine();
+      WriteEntry(entry);
+    }
+    --depth;
+    if (!entries.empty()) NewLine();
+    out += end;
+  }
+  void WriteEntry(const Value& value) { Write(value); }
+  void WriteEntry(const std::pair<std::string, Value>& entry) {
+    WriteText(out, entry.first);
+    out += indented ? ": " : ":";
+    Write(entry.second);
+  }
+  void NewLine() {
+    if (indented) out += '\n', out.append(depth * 2, ' ');
+  }
+
+  bool indented;
+  size_t depth = 0;
+};
+
+}  // namespace
+
+Value ParseJson(std::string_view text) {
+  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // some editors begin a file like this
+  Value value;
+  Builder builder(value);
+  nlohmann::json::sax_parse(text.begin(), text.end(), &builder);
+  return value;
+}
+
+std::string WriteJson(const Value& value, bool indented) {
+  Writer writer(indented);
+  writer.Write(value);
+  return std::move(writer.out);
+}
+
+}  // namespace Engine
