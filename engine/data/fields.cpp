@@ -21,7 +21,11 @@ void ReadPart(const std::string& name, const Type& type, void* place, const Valu
     FromValue(type, place, value);
   } catch (const DataError& error) {
     std::string_view inner = error.what();
-    throw DataError(name + (inner.starts_with("expected ") ? ": " : inner.starts_with('[') ? "" : ".") + std::string(inner));
+    throw DataError(name +
+                    (inner.starts_with("expected ") ? ": "
+                     : inner.starts_with('[')       ? ""
+                                                    : ".") +
+                    std::string(inner));
   }
 }
 

@@ -67,8 +67,9 @@ TEST_CASE("JSON without a fixed shape keeps everything") {
   CHECK(value["a"][3].Text() == "line\n\"quote\" é");
   CHECK(value["big"].Text() == "18446744073709551615");
   CHECK(value["nowhere"]["at"][7].IsNull());
-  CHECK(WriteJson(value) ==
-        R"({"z":1,"a":[true,null,-2.5,"line\n\"quote\" é"],"big":18446744073709551615,"long":-9223372036854775808,"float":0.1,"e":{}})");
+  CHECK(
+      WriteJson(value) ==
+      R"({"z":1,"a":[true,null,-2.5,"line\n\"quote\" é"],"big":18446744073709551615,"long":-9223372036854775808,"float":0.1,"e":{}})");
   CHECK(ParseJson(WriteJson(value, true)) == value);
   CHECK(WriteJson(ParseJson(R"({"a":[1,{"b":[]}]})"), true) ==
         "{\n  \"a\": [\n    1,\n    {\n      \"b\": []\n    }\n  ]\n}");
