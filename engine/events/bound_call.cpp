@@ -78,7 +78,7 @@ void BoundCalls::Run(Node& from, const Type* type, const void* value) const {
       const BoundCall& call = calls[i];
       if (!call.target.IsNone() && !call.target) continue;
       Found found = call.target ? On(call.target.Get(), call.operation) : Upward(&from, call.operation);
-      if (!found.method) throw DataError("no object from there upward can \"" + call.operation + "\"");
+      if (!found.method) throw DataError("no object from there upward has " + call.operation);
       const std::vector<const Type*>& wanted = found.method->parameters;
       if (call.arguments.empty() && wanted.size() == 1 && wanted[0] == type) {
         void* arguments[] = {const_cast<void*>(value)};

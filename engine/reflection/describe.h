@@ -74,6 +74,8 @@ void* NewRecord(const Type& type, const Type& base);
 void ReadEnumNames(Type& type, const char* text);
 std::string EnumToText(const Type& type, int64_t value);
 std::string CleanTypeName(const std::type_info& id);
+/// Names a type that has no FIELDS line to say how people write it.
+void NameAfter(Type& type, const std::type_info& id);
 Type* NewType();
 
 struct Access {
@@ -200,11 +202,12 @@ struct Fill {
       Single<T>(type, "number", Kind::Float);
     } else if constexpr (std::is_enum_v<T>) {
       Single<T>(type, "", Kind::Enum);
-      type.fullName = type.name = CleanTypeName(typeid(T));
+      NameAfter(type, typeid(T));
+      type.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
       if constexpr (requires { NamesOf(T()); }) ReadEnumNames(type, NamesOf(T()));
     } else if constexpr (requires(T& value) { TextForm<T>::FromText(value, ""); }) {
       Single<T>(type, "", Kind::Custom);
-      type.fullName = type.name = CleanTypeName(typeid(T));
+      NameAfter(type, typeid(T));
       type.toText = [](const void* value) { return TextForm<T>::ToText(*static_cast<const T*>(value)); };
       type.fromText = [](void* value, std::string_view text) {
         return TextForm<T>::FromText(*static_cast<T*>(value), text);
@@ -219,7 +222,7 @@ struct Fill {
       FinishRecord(type);
     } else {
       Basics<T>(type);  // nothing but copied; a parameter may be such a type, content can't give it
-      type.fullName = type.name = CleanTypeName(typeid(T));
+      NameAfter(type, typeid(T));
       type.kind = Kind::Custom;
     }
   }
@@ -358,7 +361,7 @@ struct Fill<Own<T>> {
     type.kind = Kind::Pointer;
     type.hasReferences = true;
     type.target = []() -> const Type* { return &TypeOf<T>(); };
-    type.name = type.fullName = CleanTypeName(typeid(T));
+    NameAfter(type, typeid(T));
     type.getPointer = [](const void* own) -> void* {
       T* value = static_cast<const Own<T>*>(own)->Get();
       return value ? dynamic_cast<void*>(value) : nullptr;

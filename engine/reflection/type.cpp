@@ -55,6 +55,11 @@ std::string CleanTypeName(const std::type_info& id) {
   return name;
 }
 
+void NameAfter(Type& type, const std::type_info& id) {
+  type.fullName = CleanTypeName(id);
+  type.name = type.fullName.substr(type.fullName.rfind(':') + 1);
+}
+
 Type* NewType() {
   static size_t count = 0;
   auto* type = new Type;
