@@ -21,6 +21,7 @@ enum Hook : uint32_t {
   HookLate,
   HookDisable,
   HookDestroy,
+  HookChildrenChange,
   HookContactEnter,
   HookContactStay,
   HookContactExit,
@@ -111,6 +112,7 @@ struct Access {
            bit(HookStart, &T::OnStart, &Base::OnStart) | bit(HookStep, &T::OnStep, &Base::OnStep) |
            bit(HookFrame, &T::OnFrame, &Base::OnFrame) | bit(HookLate, &T::OnLate, &Base::OnLate) |
            bit(HookDisable, &T::OnDisable, &Base::OnDisable) | bit(HookDestroy, &T::OnDestroy, &Base::OnDestroy) |
+           bit(HookChildrenChange, &T::OnChildrenChange, &Base::OnChildrenChange) |
            bit(HookContactEnter, &T::OnContactEnter, &Base::OnContactEnter) |
            bit(HookContactStay, &T::OnContactStay, &Base::OnContactStay) |
            bit(HookContactExit, &T::OnContactExit, &Base::OnContactExit) |

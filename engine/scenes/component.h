@@ -35,6 +35,8 @@ public:
   virtual void OnDisable() {}
   virtual void OnDestroy() {}  // once, only if it woke; its whole tree is still there
 
+  virtual void OnChildrenChange() {}  // a child of its object came, left, was switched, or has another number
+
   virtual void OnContactEnter(Collider&) {}
   virtual void OnContactStay(Collider&) {}  // each physics step
   virtual void OnContactExit(Collider&) {}  // not when the other was switched off or destroyed

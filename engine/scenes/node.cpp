@@ -126,6 +126,7 @@ void Node::SetChildIndex(int index) {
     std::rotate(from, from + 1, to + 1);
   else
     std::rotate(to, from, from + 1);
+  World::TellOfChildren(parent);
 }
 
 Node* Node::FindChild(std::string_view path) const {
@@ -141,8 +142,11 @@ Node* Node::FindChild(std::string_view path) const {
 void Node::SetParent(Node* next, bool keepWorldPlace) {
   if (next == parent || (next && next->IsChildOf(*this))) return;
   Place before = InWorld();
+  Node* last = parent;
   World::Get().Detach(*this);
   World::Get().Attach(*this, next, next ? next->scene : scene);
+  World::TellOfChildren(last);
+  World::TellOfChildren(next);  // a parent that places its children does so before this one goes back to its place
   if (keepWorldPlace) {
     local.scale = next ? Divided(before.scale, next->Scale()) : before.scale;
     SetPlace(before.position, before.rotation);
@@ -151,8 +155,10 @@ void Node::SetParent(Node* next, bool keepWorldPlace) {
 }
 
 void Node::SetActive(bool on) {
+  if (activeSelf == on) return;
   activeSelf = on;
   World::Get().ChangeActivity(*this);
+  World::TellOfChildren(parent);
 }
 
 void Node::KeepAcrossScenes() {
@@ -235,6 +241,7 @@ Node* NewNode(std::string name, Node* parent) {
   Node* node = World::NewTemplate(std::move(name));
   world.Attach(*node, parent, parent ? parent->GetScene() : world.active);
   world.ChangeActivity(*node);
+  World::TellOfChildren(parent);
   return node;
 }
 

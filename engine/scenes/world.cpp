@@ -52,6 +52,15 @@ void World::Run(Component& component, void (Component::*hook)(), const char* nam
   }
 }
 
+void World::TellOfChildren(Node* parent) {
+  if (!parent || !parent->IsAlive()) return;
+  for (size_t i = 0; i < parent->components.size(); ++i) {
+    Component& component = *parent->components[i];
+    if (component.type->hooks & 1u << HookChildrenChange && component.woken && component.IsAlive())
+      Run(component, &Component::OnChildrenChange, "OnChildrenChange");
+  }
+}
+
 /// A list for the time of one call, taken from those used before.
 class Scratch {
 public:
@@ -291,6 +300,7 @@ Node* World::Copy(Node& model, Node* parent, const Vec3* position, const Quat* r
   Attach(*copy, parent, parent ? parent->scene : active);
   if (position) copy->SetPlace(*position, *rotation);
   ChangeActivity(*copy);
+  TellOfChildren(parent);
   return copy;
 }
 
@@ -314,6 +324,7 @@ void World::MarkAbsent(Component& component) {
 void World::Destroy(Node& node) {
   MarkAbsent(node);
   dying.push_back(&node);
+  TellOfChildren(node.parent);
 }
 
 void World::Destroy(Component& component) {
@@ -326,7 +337,9 @@ void World::DestroyNow(Node& node) {
   Scratch last;
   Collect(node, last.list);
   EndComponents(last.list);
+  Node* parent = node.parent;
   TakeOut(node);
+  TellOfChildren(parent);
 }
 
 void World::EndComponents(const std::vector<Component*>& components) {

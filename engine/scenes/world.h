@@ -53,6 +53,7 @@ public:
     return component.started && component.IsAlive() && component.node->IsActive();
   }
   static void Run(Component& component, void (Component::*hook)(), const char* name);
+  static void TellOfChildren(Node* parent);
 
   std::vector<Scene*> scenes;
   Scene* active = nullptr;

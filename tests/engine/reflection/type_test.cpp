@@ -18,14 +18,14 @@ struct Burn : Effect {
   FIELDS(Burn, damage)
 };
 
-struct Row {
+struct Price {
   int id = 1;
   Mood mood = Mood::Angry;
-  std::vector<Row> parts;
+  std::vector<Price> parts;
   Map<std::string, float> prices;
   std::optional<int> limit;
   std::vector<Own<Effect>> effects;
-  FIELDS(Row, id, mood, parts, prices, limit, effects)
+  FIELDS(Price, id, mood, parts, prices, limit, effects)
   static void Mark(FieldMarks& marks) { marks.UpperCaseNames(); }
 };
 
@@ -38,7 +38,7 @@ TEST_CASE("a class tells its fields, its bases' first") {
   CHECK(FindType("Burn") == &burn);
   CHECK(FindType("Engine::Burn") == &burn);
   CHECK(FindType("Varnholt::Burn") == nullptr);
-  CHECK(TypeOf<Row>().fields[0].jsonName == "Id");
+  CHECK(TypeOf<Price>().fields[0].jsonName == "Id");
   CHECK(*static_cast<const int*>(burn.FindField("damage")->In(burn.defaults)) == 3);
 }
 
@@ -50,7 +50,7 @@ TEST_CASE("enum names both ways, unknown values as numbers") {
 }
 
 TEST_CASE("copies are deep and equal, down to entries of subclasses") {
-  Row row;
+  Price row;
   row.parts.resize(2);
   row.prices["sword"] = 2.5f;
   row.limit = 4;
@@ -58,7 +58,7 @@ TEST_CASE("copies are deep and equal, down to entries of subclasses") {
   burn->damage = 9;
   row.effects.push_back(std::unique_ptr<Effect>(std::move(burn)));
 
-  Row copy = row;
+  Price copy = row;
   CHECK(Equal(row, copy));
   CHECK(copy.effects[0].Get() != row.effects[0].Get());
   static_cast<Burn&>(*copy.effects[0]).damage = 10;

@@ -36,6 +36,13 @@ public:
   FIELDS(Sleeper, alone)
 };
 
+class Parent : public Component {
+public:
+  void OnChildrenChange() override { ++changes; }
+  int changes = 0;
+  FIELDS(Parent)
+};
+
 class Broken : public Component {
 public:
   void OnFrame() override { throw std::runtime_error("on purpose"); }
@@ -237,4 +244,22 @@ TEST_CASE("places follow their parents") {
   CHECK(glm::distance(child->Position(), Vec3(1, 2, 3)) < 1e-5f);
   parent->SetParent(child);  // into itself: refused
   CHECK(parent->Parent() == nullptr);
+}
+
+TEST_CASE("a parent hears of whatever changes among its children") {
+  TestLoop loop;
+  Node* outer = NewNode("Outer");
+  auto* parent = outer->Add<Parent>();
+  Node* child = NewNode("Child", outer);
+  Copy(*child, outer);
+  Node* other = NewNode("Other");
+  other->SetParent(outer);
+  CHECK(parent->changes == 3);
+  child->SetActive(false);
+  child->SetActive(false);
+  other->SetChildIndex(0);
+  other->SetParent(nullptr);
+  CHECK(parent->changes == 6);
+  Destroy(child);
+  CHECK(parent->changes == 7);
 }
