@@ -31,8 +31,7 @@ void SetBlend(Blend blend) {
   state.blend = int(blend);
   (blend == Blend::Off ? glDisable : glEnable)(GL_BLEND);
   // The alpha of the picture stays what covers it, so that a texture drawn by a camera can be laid over a screen.
-  if (blend == Blend::Alpha)
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  if (blend == Blend::Alpha) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   if (blend == Blend::Add) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
   if (blend == Blend::Multiply) glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
 }

@@ -34,13 +34,13 @@ GLuint WhiteTexture();
 
 /// A buffer that is filled anew each frame.
 class Stream {
- public:
+public:
   void Upload(GLenum target, const void* data, size_t size);
   void Reserve(GLenum target, size_t size);
   void Fill(GLenum target, size_t offset, std::span<const std::byte> data);
   GLuint Name() const { return name; }
 
- private:
+private:
   GLuint name = 0;
   size_t room = 0;
   int context = 0;

@@ -7,6 +7,10 @@ namespace Engine {
 
 constexpr int largestSide = 8192;
 
+void Image::Flip() {
+  for (int y = 0; y < size.y / 2; ++y) std::swap_ranges(Row(y), Row(y + 1), Row(size.y - 1 - y));
+}
+
 static void CheckSize(int64_t width, int64_t height) {
   if (width < 1 || height < 1 || width > largestSide || height > largestSide)
     throw std::runtime_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) +
@@ -21,7 +25,9 @@ static Image DecodePng(std::span<const std::byte> file) {
   std::unique_ptr<png_image, void (*)(png_image*)> closing(&png, [](png_image* image) { png_image_free(image); });
   CheckSize(png.width, png.height);
   png.format = PNG_FORMAT_RGBA;
-  Image image{{png.width, png.height}, std::vector<uint8_t>(PNG_IMAGE_SIZE(png))};
+  Image image;
+  image.size = {png.width, png.height};
+  image.pixels.resize(PNG_IMAGE_SIZE(png));
   if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
     throw std::runtime_error(std::string("damaged PNG: ") + png.message);
   return image;
@@ -47,10 +53,11 @@ static Image DecodeJpeg(std::span<const std::byte> file) {
   CheckSize(jpeg.image_width, jpeg.image_height);
   jpeg.out_color_space = JCS_EXT_RGBA;
   jpeg_start_decompress(&jpeg);
-  Image image{{jpeg.output_width, jpeg.output_height}, {}};
-  image.pixels.resize(size_t(4) * jpeg.output_width * jpeg.output_height);
+  Image image;
+  image.size = {jpeg.output_width, jpeg.output_height};
+  image.pixels.resize(image.RowSize() * jpeg.output_height);
   while (jpeg.output_scanline < jpeg.output_height) {
-    JSAMPROW row = image.pixels.data() + size_t(4) * jpeg.output_width * jpeg.output_scanline;
+    JSAMPROW row = image.Row(int(jpeg.output_scanline));
     jpeg_read_scanlines(&jpeg, &row, 1);
   }
   jpeg_finish_decompress(&jpeg);
@@ -59,8 +66,8 @@ static Image DecodeJpeg(std::span<const std::byte> file) {
 
 Image DecodeImage(std::span<const std::byte> file) {
   auto starts = [&](std::initializer_list<int> bytes) {
-    return file.size() > bytes.size() && std::equal(bytes.begin(), bytes.end(), file.begin(),
-                                                    [](int a, std::byte b) { return std::byte(a) == b; });
+    return file.size() > bytes.size() &&
+           std::equal(bytes.begin(), bytes.end(), file.begin(), [](int a, std::byte b) { return std::byte(a) == b; });
   };
   if (starts({0x89, 'P', 'N', 'G'})) return DecodePng(file);
   if (starts({0xff, 0xd8})) return DecodeJpeg(file);

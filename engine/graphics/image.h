@@ -9,6 +9,10 @@ struct Image {
   std::vector<uint8_t> pixels;  // red, green, blue, alpha; rows from the top
 
   bool IsEmpty() const { return pixels.empty(); }
+  size_t RowSize() const { return size_t(4) * size_t(size.x); }
+  uint8_t* Row(int y) { return pixels.data() + RowSize() * size_t(y); }
+  /// Turns it upside down.
+  void Flip();
 };
 
 /// Throws std::runtime_error that says what is wrong with the data.

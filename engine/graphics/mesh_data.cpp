@@ -25,20 +25,16 @@ void MeshData::Add(const MeshData& other, const Mat4& place, Color tint) {
   }
 }
 
-namespace {
-struct PlaceHash {
-  size_t operator()(Int2 half) const { return std::hash<int64_t>()(int64_t(half.x) << 32 ^ uint32_t(half.y)); }
+/// Corners within a tenth of a millimetre count as one.
+static glm::ivec3 Spot(Vec3 place) { return glm::ivec3(glm::round(place * 1e4f)); }
+struct SpotHash {
+  size_t operator()(glm::ivec3 spot) const {
+    return size_t(spot.x) * 73856093 ^ size_t(spot.y) * 19349663 ^ size_t(spot.z) * 83492791;
+  }
 };
-}  // namespace
-
-/// Corners within a hundredth of a millimetre count as one.
-static Int2 Spot(Vec3 place) {
-  glm::ivec3 fine = glm::ivec3(glm::round(place * 1e4f));
-  return {fine.x * 73856093 ^ fine.y * 19349663, fine.z * 83492791 ^ fine.y};
-}
 
 void MeshData::ComputeNormals() {
-  std::unordered_map<Int2, Vec3, PlaceHash> sums;
+  std::unordered_map<glm::ivec3, Vec3, SpotHash> sums;
   for (size_t i = 0; i + 2 < indices.size(); i += 3) {
     Vec3 a = vertices[indices[i]].place, b = vertices[indices[i + 1]].place, c = vertices[indices[i + 2]].place;
     Vec3 weighted = glm::cross(b - a, c - a);

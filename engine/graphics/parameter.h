@@ -5,7 +5,7 @@
 namespace Engine {
 
 class Parameter {
- public:
+public:
   Parameter(std::string_view name);
   Parameter(const char* name) : Parameter(std::string_view(name)) {}
   Parameter(const std::string& name) : Parameter(std::string_view(name)) {}
@@ -13,7 +13,7 @@ class Parameter {
   int Number() const { return number; }
   bool operator==(const Parameter&) const = default;
 
- private:
+private:
   int number;
 };
 

@@ -6,14 +6,14 @@
 namespace Engine {
 
 class PartPainter {
- public:
+public:
   Parts parts;
 
   void Upload();
   /// `faint` are those that something shines through.
   void Draw(SeenBy seenBy, Pass pass, bool faint);
 
- private:
+private:
   struct ShapeBuffers {
     GLuint vertices = 0;
     int corners = 0, points = 0;

@@ -31,7 +31,7 @@ struct Part {
 };
 
 class Parts {
- public:
+public:
   Parts();
   ~Parts();
 
@@ -49,7 +49,7 @@ class Parts {
 
   struct Batch;
 
- private:
+private:
   friend class PartPainter;
   void ChooseDetail(const Bounds& bounds, uint32_t seenBy);
 

@@ -8,6 +8,7 @@
 #include "engine/graphics/surroundings.h"
 #include "engine/graphics/target.h"
 #include "engine/graphics/window.h"
+#include "engine/time/clock.h"
 
 namespace Engine {
 
@@ -55,12 +56,6 @@ constexpr float narrowest = 540;
 
 static Vec4 ToVector(Color color) { return {color.r, color.g, color.b, color.a}; }
 
-static float Seconds() {
-  using namespace std::chrono;
-  static const auto start = steady_clock::now();
-  return duration<float>(steady_clock::now() - start).count();
-}
-
 static ViewBlock Describe(const View& view, const View& shadows) {
   const Surroundings& air = CurrentSurroundings();
   float outline = 2 * outlineWidth * std::min(view.pixels.x, view.pixels.y) / narrowest;
@@ -74,7 +69,7 @@ static ViewBlock Describe(const View& view, const View& shadows) {
           ToVector(air.fog),
           {air.fogBegin, 1 / std::max(air.fogLength, 0.001f), air.shadeBottom, air.shadeTop},
           {1 / view.pixels.x, 1 / view.pixels.y, outline / view.pixels.x, outline / view.pixels.y},
-          {Seconds(), Seconds(), 0, 0},
+          {float(Time::Game()), float(Time::Real()), 0, 0},
           Vec4(view.turn * right, 0),
           Vec4(view.turn * up, 0)};
 }
@@ -82,10 +77,10 @@ static ViewBlock Describe(const View& view, const View& shadows) {
 // ---- one frame
 
 class Picture {
- public:
+public:
   void Draw(std::span<const View> views);
 
- private:
+private:
   void Gather(std::span<const View> views);
   void UseView(const View& view);
   void DrawShadows(const View& view);

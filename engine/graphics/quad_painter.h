@@ -6,13 +6,13 @@
 namespace Engine {
 
 class QuadPainter {
- public:
+public:
   Quads quads;
 
   void Upload();
   void Draw(SeenBy seenBy);
 
- private:
+private:
   void Prepare();
   void FillIndices(size_t count);
 

@@ -22,9 +22,9 @@ struct QuadLook {
 };
 
 struct Quad {
-  Vec3 at{0};                  // its middle
+  Vec3 at{0};                         // its middle
   Vec3 x{0.5f, 0, 0}, y{0, 0.5f, 0};  // from the middle to the right and to the upper edge
-  bool facesCamera = false;    // then x and y are meant as the camera sees them
+  bool facesCamera = false;           // then x and y are meant as the camera sees them
   Color color;
   Rect region{Vec2(0), Vec2(1)};  // of the texture, from its bottom left
 };
@@ -37,7 +37,7 @@ struct RibbonPoint {
 };
 
 class Quads {
- public:
+public:
   Quads();
   ~Quads();
 
@@ -51,7 +51,7 @@ class Quads {
 
   struct Batch;
 
- private:
+private:
   friend class QuadPainter;
   Batch* batch = nullptr;
   std::vector<std::unique_ptr<Batch>> batches;

@@ -9,12 +9,13 @@ struct Quality {
   int shadowTaps = 4;     // 1, 4 or 9: softer edges
   int detail = 0;         // steps that shapes are coarser than their size on the screen asks for
   bool outlines = true;
-  bool rims = true;       // light at the edges of everything
-  int samples = 4;        // for smooth edges; 1: none
-  float resolution = 1;   // of the world; the interface is always sharp
+  bool rims = true;      // light at the edges of everything
+  int samples = 4;       // for smooth edges; 1: none
+  float resolution = 1;  // of the world; the interface is always sharp
   int framesPerSecond = 60;
 
   bool operator==(const Quality&) const = default;
+  FIELDS(Quality, shadowSize, shadowTaps, detail, outlines, rims, samples, resolution, framesPerSecond)
   static Quality Low() { return {512, 1, 1, false, false, 1, 1, 60}; }
 };
 

@@ -52,7 +52,8 @@ void Shader::Read(std::string_view text) {
     std::string word = line.substr(0, line.find(' '));
     if (word == "each" || (word == "uniform" && line.find(" _") != std::string::npos))
       body += ReadParameter(line);
-    else if (word == "blend" || word == "depth" || word == "faces" || word == "cast" || word == "order" || word == "tag")
+    else if (word == "blend" || word == "depth" || word == "faces" || word == "cast" || word == "order" ||
+             word == "tag")
       ReadDirective(line);
     else
       body += line;
@@ -123,10 +124,8 @@ bool Shader::HasTag(std::string_view tag) const { return std::find(tags.begin(),
 
 /// Where the parameters that every single thing has of its own come from.
 std::string Shader::Declarations(Geometry geometry) const {
-  constexpr std::pair<const char*, const char*> ofParts[] = {{"_IsGetHit", "effects.x"},
-                                                              {"_IsPoisoned", "effects.y"},
-                                                              {"_IsFreezed", "effects.z"},
-                                                              {"_Opacity", "effects.w"}};
+  constexpr std::pair<const char*, const char*> ofParts[] = {
+      {"_IsGetHit", "effects.x"}, {"_IsPoisoned", "effects.y"}, {"_IsFreezed", "effects.z"}, {"_Opacity", "effects.w"}};
   std::string text;
   for (const ShaderParameter& parameter : parameters) {
     if (parameter.slot < 0) continue;
@@ -137,7 +136,8 @@ std::string Shader::Declarations(Geometry geometry) const {
       for (auto [known, place] : ofParts)
         if (called == known) from = place;
     if (geometry == Geometry::Mesh)
-      from = "each" + std::to_string(parameter.slot / 4) + (isFloat ? std::string(".") + "xyzw"[parameter.slot % 4] : "");
+      from =
+          "each" + std::to_string(parameter.slot / 4) + (isFloat ? std::string(".") + "xyzw"[parameter.slot % 4] : "");
     text += from.empty() ? "uniform " + std::string(isFloat ? "float " : "vec4 ") + called + ";\n"
                          : "#define " + called + " " + from + "\n";
   }
@@ -193,8 +193,8 @@ static GLuint CompileStage(GLenum stage, const std::string& text, const std::str
 GLuint Gpu::Link(const std::string& name, const std::string& vertex, const std::string& fragment) {
   const std::string head = "#version 300 es\nprecision highp float;\nprecision highp int;\n" + defines + viewBlock;
   GLuint program = glCreateProgram();
-  for (GLuint stage : {CompileStage(GL_VERTEX_SHADER, head + vertex, name),
-                       CompileStage(GL_FRAGMENT_SHADER, head + fragment, name)})
+  for (GLuint stage :
+       {CompileStage(GL_VERTEX_SHADER, head + vertex, name), CompileStage(GL_FRAGMENT_SHADER, head + fragment, name)})
     glAttachShader(program, stage), glDeleteShader(stage);
   glLinkProgram(program);
   GLint linked;

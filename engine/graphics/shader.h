@@ -1,5 +1,5 @@
-/// How surfaces are painted. A shader is a short text in engine/graphics/shaders/: a few lines that say how it is drawn,
-/// named parameters with their defaults, and a function `vec4 Paint()`.
+/// How surfaces are painted. A shader is a short text in engine/graphics/shaders/: a few lines that say how it is
+/// drawn, named parameters with their defaults, and a function `vec4 Paint()`.
 #pragma once
 #include "engine/graphics/parameter.h"
 
@@ -30,14 +30,14 @@ struct ShaderParameter {
   enum class Kind : uint8_t { Float, Vector, Vectors, Texture };
   Parameter name;
   Kind kind;
-  Vec4 value{0};        // of textures x: 1 is white, 0 black
-  int most = 1;         // of vector lists
-  int slot = -1;        // of `each` parameters: in which of the numbers that come with every single thing
+  Vec4 value{0};  // of textures x: 1 is white, 0 black
+  int most = 1;   // of vector lists
+  int slot = -1;  // of `each` parameters: in which of the numbers that come with every single thing
   int textureSlot = 0;
 };
 
 class Shader {
- public:
+public:
   /// None, with an error in the log, when there is none of that name.
   static const Shader* Find(std::string_view name);
   /// Compiles everything that will be needed, so that nothing stalls at its first use.
@@ -68,7 +68,7 @@ class Shader {
 
   Shader(std::string_view name, std::string_view text);
 
- private:
+private:
   void Read(std::string_view text);
   void ReadDirective(std::string_view line);
   std::string ReadParameter(std::string_view line);

@@ -20,10 +20,12 @@ const char* const quadPixels =
     "void main() { result = texture(picture, uv) * tint; if (result.a < .004) discard; }\n";
 
 const ShaderText shaderTexts[] = {
-    {"unit",
+    {
+        "unit",
 #include "engine/graphics/shaders/unit.glsl"
     },
-    {"ground",
+    {
+        "ground",
 #include "engine/graphics/shaders/ground.glsl"
     },
 };

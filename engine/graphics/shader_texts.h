@@ -7,7 +7,7 @@ struct ShaderText {
   const char* name;
   const char* text;
 };
-extern const char* const viewBlock;    // what every shader knows
+extern const char* const viewBlock;  // what every shader knows
 extern const char* const vertexFrame;
 extern const char* const fragmentFrame;
 extern const char* const quadVertices;

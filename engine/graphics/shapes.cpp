@@ -91,10 +91,14 @@ static MeshData Make(Shape shape, int detail) {
   constexpr int around[] = {20, 12, 8, 6}, half[] = {5, 3, 2, 1}, bands[] = {2, 1, 1, 1};
   int segments = around[detail], rings = half[detail];
   switch (shape) {
-    case Shape::Sphere: return Sphere(segments, detail == 3 ? 3 : rings * 2 + 1);
-    case Shape::Capsule: return Capsule(std::max(segments - 2, 5), rings);
-    case Shape::Box: return detail == 3 ? RoundedBox(0, 1, 0) : RoundedBox(0.18f, 1, bands[detail]);
-    case Shape::Torso: return detail == 3 ? RoundedBox(0, 0.8f, 0) : RoundedBox(0.26f, 0.8f, bands[detail]);
+    case Shape::Sphere:
+      return Sphere(segments, detail == 3 ? 3 : rings * 2 + 1);
+    case Shape::Capsule:
+      return Capsule(std::max(segments - 2, 5), rings);
+    case Shape::Box:
+      return detail == 3 ? RoundedBox(0, 1, 0) : RoundedBox(0.18f, 1, bands[detail]);
+    case Shape::Torso:
+      return detail == 3 ? RoundedBox(0, 0.8f, 0) : RoundedBox(0.26f, 0.8f, bands[detail]);
     case Shape::Cone:
       if (detail == 3) return Turned({{0, -0.5f}, {0.5f, -0.45f}, {0, 0.5f}}, segments);
       return Turned({{0, -0.5f}, {0.5f, -0.5f}, {0.53f, -0.42f}, {0.4f, -0.08f}, {0.2f, 0.3f}, {0, 0.5f}}, segments);
@@ -105,7 +109,8 @@ static MeshData Make(Shape shape, int detail) {
     case Shape::Cylinder:
       if (detail >= 2) return Turned({{0, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {0, 0.5f}}, segments);
       return Turned({{0, -0.5f}, {0.44f, -0.5f}, {0.5f, -0.44f}, {0.5f, 0.44f}, {0.44f, 0.5f}, {0, 0.5f}}, segments);
-    default: return Torus(segments, 4 + rings);
+    default:
+      return Torus(segments, 4 + rings);
   }
 }
 

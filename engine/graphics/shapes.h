@@ -5,15 +5,14 @@
 
 namespace Engine {
 
-ENUM(Shape,
-     Sphere,
+ENUM(Shape, Sphere,
      Capsule,     // upright, half as wide as high
      Box,         // with rounded edges
      Torso,       // a box that is very round and narrower at the top
      Cone,        // with a soft rim, like a hat of straw
      HalfSphere,  // dome over the middle, with a soft rim
      Cylinder,
-     Torus)       // lying flat
+     Torus)  // lying flat
 constexpr int shapeCount = int(Shape::Torus) + 1;
 
 /// Fewer triangles for what is small on the screen.

@@ -6,7 +6,7 @@
 namespace Engine {
 
 class SunShadows {
- public:
+public:
   /// The sun looks at the ground that `view` shows.
   void Aim(const View& view, int size);
   const View& FromSun() const { return fromSun; }
@@ -16,7 +16,7 @@ class SunShadows {
   void End();
   GLuint Texture() const { return texture; }
 
- private:
+private:
   void Prepare(int newSize);
 
   View fromSun;

@@ -5,7 +5,7 @@
 namespace Engine {
 
 class Target {
- public:
+public:
   Target() = default;
   Target(const Target&) = delete;
   ~Target() { Release(); }
@@ -26,7 +26,7 @@ class Target {
   unsigned ColorTexture() const { return color; }
   unsigned DepthTexture() const { return depth; }
 
- private:
+private:
   void MakeSmooth();
 
   Int2 size{0};

@@ -29,7 +29,7 @@ struct View {
 
   const Mat4& ToClip() const { return toClip; }
 
- private:
+private:
   Mat4 toClip{1}, toEye{1};
   std::array<Vec4, 6> sides{};  // planes that look inward
 };

@@ -44,8 +44,15 @@ static void AskForContext() {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the picture has its own
 }
 
-static bool MakeWindow() {
+/// It stays until the program ends: starting it takes longer than anything else here.
+static bool StartDriver() {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) return true;
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   AskForContext();
+  return SDL_GL_LoadLibrary(nullptr) == 0;
+}
+
+static bool MakeWindow() {
   uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   open.window = SDL_CreateWindow(open.settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                  open.settings.size.x, open.settings.size.y, flags);
@@ -64,8 +71,7 @@ bool Open(const WindowSettings& settings) {
   Close();
   open.settings = settings, open.size = settings.size;
   if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-    return LogError(std::string("no display: ") + SDL_GetError() + "; --offscreen runs without one"), false;
+  if (!StartDriver()) return LogError(std::string("no display: ") + SDL_GetError()), false;
   if (MakeWindow()) return BeginFrame();
   Close();
   return false;
@@ -74,7 +80,6 @@ bool Open(const WindowSettings& settings) {
 void Close() {
   if (open.context) Picture().Release(), SDL_GL_DeleteContext(open.context), ++contexts;
   if (open.window) SDL_DestroyWindow(open.window);
-  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
   open = OpenWindow();
 }
 
@@ -90,9 +95,7 @@ void Resize(Int2 size) {
   if (open.window && !open.settings.offscreen) SDL_SetWindowSize(open.window, size.x, size.y);
 }
 
-static bool IsContextLost() {
-  return open.lost || !open.context || SDL_GL_MakeCurrent(open.window, open.context) != 0;
-}
+static bool IsContextLost() { return open.lost || !open.context || SDL_GL_MakeCurrent(open.window, open.context) != 0; }
 
 static bool Renew() {
   LogWarning("the graphics context was lost; making a new one");
@@ -118,14 +121,13 @@ void Present() {
 }
 
 static Image ReadPicture(Int2 from, Int2 size) {
-  Image image{size, std::vector<uint8_t>(size_t(4) * size.x * size.y)};
-  std::vector<uint8_t> row(size_t(4) * size.x);
+  Image image;
+  image.size = size;
+  image.pixels.resize(image.RowSize() * size_t(size.y));
   glBindFramebuffer(GL_READ_FRAMEBUFFER, Picture().Framebuffer());
   glReadPixels(from.x, Picture().Size().y - from.y - size.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE,
                image.pixels.data());
-  for (int y = 0; y < size.y / 2; ++y)  // the rows came from the bottom
-    std::swap_ranges(image.pixels.begin() + y * row.size(), image.pixels.begin() + (y + 1) * row.size(),
-                     image.pixels.end() - (y + 1) * row.size());
+  image.Flip();
   for (size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;
   return image;
 }
