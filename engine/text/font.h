@@ -1,25 +1,37 @@
-/// Letters from one or more files: the first that has a character gives it.
+/// Letters from one or more files: the first that has a letter gives it.
 #pragma once
 #include "engine/assets/asset.h"
 
 namespace Engine {
 
+class Face;
+
 class Font : public Asset {
 public:
-  std::vector<std::string> files;
-  FIELDS(Font, files)
+  std::vector<std::string> files;         // "fonts/latin.ttf"
+  Map<std::string, std::string> sprites;  // what <sprite=0> and <sprite name="lock off"> show: the keys of sprites
+  FIELDS(Font, files, sprites)
 
-  Font();
-  ~Font() override;
+  /// What labels use that name none; see SetDefault.
+  static Font& Default();
+  static void SetDefault(Font* font);
 
-  /// The letters that a language needs, drawn ahead while a loading screen shows.
+  struct Glyph {
+    Face* face = nullptr;  // none when no file has the letter, nor a sign for missing ones
+    uint16_t index = 0;
+  };
+  Glyph Find(uint32_t letter);
+  /// The first file that could be opened; it decides how high lines are.
+  Face* Main();
+
+  /// Draws the letters of a text ahead of their first use, while a loading screen shows.
   void Prepare(std::string_view letters);
 
-  struct Faces;
-  Faces& Opened();
-
 private:
-  std::unique_ptr<Faces> faces;
+  Face* Opened(size_t file);
+
+  std::vector<Face*> faces;
+  size_t openedFiles = 0;
 };
 ASSET_FOLDER(fonts, Font)
 

@@ -1,9 +1,9 @@
-/// Texts with markup, laid out into a room and ready to be drawn:
+/// Texts with markup, laid out into a room and ready to be drawn. These tags are known:
 ///
-///   <color=red> <color="green"> <color=#FFC13B>  <size=41.4> <size=105%>  <b>  <br>  <sprite=0> <sprite name="lock
-///   off">
+///   <color=red> <color="green"> <color=#FFC13B>   <size=41.4> <size=105%>   <b>   <br>
+///   <sprite=0> <sprite name="lock off">           </color> </size> </b>
 ///
-/// and </color>, </size>, </b>. A tag that is not closed runs to the end; what is no tag shows as it is written.
+/// A tag that is not closed runs to the end; what is no tag shows as it is written.
 #pragma once
 #include "engine/text/font.h"
 
@@ -18,7 +18,7 @@ ENUM(Overflow, Show, Cut, Dots)
 
 /// Everything that decides where glyphs stand. Colours and outlines don't: changing them needs no new layout.
 struct TextStyle {
-  Ref<Font> font;      // none: the one of the chosen language
+  Ref<Font> font{};    // none: Font::Default
   float size = 36;     // of the letters, in canvas units
   float smallest = 0;  // above 0: shrinks down to this until the text fits its room
   bool wrap = true;    // at the room's width
@@ -36,39 +36,44 @@ struct TextStyle {
 
 /// A letter or a picture in a text, where it stands. Effects may move and tint it until the next layout.
 struct TextGlyph {
-  Vec2 pen{0};  // left end of its base line
+  Vec2 pen{0};  // left end of its base line; (0, 0) is the bottom left corner of the room
   float size = 0;
-  float width = 0;  // to the next pen
-  uint32_t letter = 0;
-  uint32_t color = 0;  // 0xRRGGBB, when the markup names one
-  bool hasColor = false;
-  uint8_t face = 0;    // of the font's files
-  uint16_t index = 0;  // in that face
-  float heavier = 0;   // <b>
-  const Sprite* sprite = nullptr;
+  float width = 0;      // to the next pen
+  uint32_t letter = 0;  // 0 is a picture
+  uint8_t picture = 0;  // which of the layout's
+  uint8_t face = 0;     // see Face::Numbered
+  uint16_t index = 0;   // in that face
+  bool bold = false;
+  bool isColored = false;  // by markup: keeps its colour whatever that of the text is
+  Color color;             // its alpha always counts
 };
 
-/// A text with every glyph at its place. The room's bottom left corner is (0, 0).
+/// A text with every glyph at its place.
 class TextLayout {
 public:
   /// True when something changed; costs nothing when all is as it was.
   bool Set(std::string_view text, const TextStyle& style, Vec2 room);
 
-  /// The space the lines take, and where it lies in the room.
+  /// The space that its lines take in the room.
   const Rect& Box() const { return box; }
-  float Size() const { return size; }  // that of the style, or smaller when it had to shrink
+  /// The style's size, or less when it had to shrink.
+  float Size() const { return size; }
   int LineCount() const { return lineCount; }
   bool IsCut() const { return isCut; }
+
   std::vector<TextGlyph>& Glyphs() { return glyphs; }
   const std::vector<TextGlyph>& Glyphs() const { return glyphs; }
-  Font& UsedFont() const { return *font; }
+  const std::vector<Ref<Sprite>>& Pictures() const { return pictures; }
 
 private:
+  friend class TextSetter;
   std::string text;
   TextStyle style;
-  Vec2 room{-1};
+  Vec2 room{0};
+  bool isSet = false;
+
   std::vector<TextGlyph> glyphs;
-  Ref<Font> font;
+  std::vector<Ref<Sprite>> pictures;
   Rect box;
   float size = 0;
   int lineCount = 0;
@@ -80,7 +85,7 @@ Vec2 PreferredSize(std::string_view text, const TextStyle& style, float width = 
 /// What can be read: without markup, line breaks as '\n'.
 std::string PlainText(std::string_view text);
 
-/// How glyphs are drawn. A label has its own or shares one; sizes are parts of the letters' size.
+/// How glyphs are drawn. A label has its own or shares one. Sizes are parts of the letters' size.
 class TextLook : public Asset {
 public:
   float outline = 0.07f;

@@ -26,7 +26,7 @@ struct TextForm<Paint> {
 
 /// A rounded box; also a disc, a bar, and their soft shadows.
 struct BoxLook {
-  Paint fill;
+  Paint fill{};
   float radius = 0;  // at most half of the shorter side
   float border = 0;  // lies inside the box
   Color borderColor = Color::Hex(0x1b2340);
@@ -41,7 +41,7 @@ struct BoxLook {
 ENUM(Filled, Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise, Anticlockwise)
 
 struct ImageLook {
-  Paint tint;
+  Paint tint{};
   Filled filled = Filled::Whole;
   float amount = 1;  // how much of it shows, unless it shows whole
   bool grey = false;
