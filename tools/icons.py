@@ -1,0 +1,132 @@
+#!/usr/bin/python3
+"""Draws the icons of content/icons.yaml into one picture, with an index of where each lies."""
+import json
+import re
+import subprocess
+import sys
+from pathlib import Path
+
+import yaml
+
+LIST = Path("content/icons.yaml")
+PACKAGES = Path("build/npm/node_modules/@iconify-json")
+TARGET = Path("build/media/icons")
+WIDTH, CELL, MARGIN = 2048, 128, 2  # pixels; the margin keeps neighbours apart when an icon is drawn small
+OUTLINE, LINE, TILE_LINE = "#1b2340", 7, 5  # colour, and widths in pixels: half of them shows
+PICTURES, SHAPES = "fluent-emoji-flat", "game-icons"
+
+
+class Mistake(Exception):
+    """What is wrong in the list, and where."""
+
+    def __init__(self, node, message):
+        super().__init__(f"{LIST}:{node.start_mark.line + 1}: {message}")
+
+
+def load_set(name):
+    icons = json.loads((PACKAGES / name / "icons.json").read_text())
+    aliases = {alias: icons["icons"][of["parent"]] for alias, of in icons.get("aliases", {}).items()}
+    return icons["icons"] | aliases, icons.get("width", 16)
+
+
+def read_list():
+    """Name and description of every icon, each with its place in the file."""
+    root = yaml.compose(LIST.read_text())
+    sections = {key.value: value for key, value in root.value}
+    tiles = {key.value: [colour.value for colour in value.value] for key, value in sections["tiles"].value}
+    icons = {}
+    for name, icon in sections["icons"].value:
+        if name.value in icons:
+            raise Mistake(name, f'there are two icons "{name.value}"')
+        icons[name.value] = icon
+    return tiles, icons
+
+
+class Artist:
+    def __init__(self, tiles):
+        self.tiles = tiles
+        self.sets = {name: load_set(name) for name in (PICTURES, SHAPES)}
+        self.drawn = 0
+
+    def draw(self, icon):
+        if isinstance(icon, yaml.ScalarNode):
+            return self.outlined(self.body(PICTURES, icon), 6, LINE)
+        parts = {key.value: value for key, value in icon.value}
+        for name, value in parts.items():
+            if name not in ("picture", "shape", "color", "tile", "turn"):
+                raise Mistake(value, f'an icon has no "{name}": it has a picture or a shape, color, tile and turn')
+        if "picture" in parts:
+            drawing = self.body(PICTURES, parts["picture"])
+        else:
+            drawing = self.body(SHAPES, parts["shape"])
+        colour = parts["color"].value if "color" in parts else "#ffffff"
+        drawing = f'<g color="{colour}">{drawing}</g>'
+        if "turn" in parts:
+            drawing = f'<g transform="rotate({parts["turn"].value} {CELL / 2} {CELL / 2})">{drawing}</g>'
+        if "tile" not in parts:
+            return self.outlined(drawing, 6, LINE)
+        return self.tile(parts["tile"]) + self.outlined(drawing, 24, TILE_LINE)
+
+    def body(self, set_name, icon):
+        icons, size = self.sets[set_name]
+        if icon.value not in icons:
+            alike = [name for name in icons if icon.value in name or name in icon.value]
+            hint = f'; there are {", ".join(sorted(alike, key=len)[:6])}' if alike else ""
+            raise Mistake(icon, f'{set_name} has no "{icon.value}"{hint}')
+        self.drawn += 1
+        # What a drawing refers to inside itself gets names of its own in the common picture.
+        body = re.sub(r'(id="|url\(#|href="#)', rf"\g<1>i{self.drawn}-", icons[icon.value]["body"])
+        return f'<g transform="scale({CELL / size})">{body}</g>'
+
+    @staticmethod
+    def outlined(drawing, room, line):
+        """The drawing with `room` pixels around it, on top of its own thick dark silhouette."""
+        scale = (CELL - 2 * room) / CELL
+        line /= scale
+        dark = re.sub(r'scale\(([\d.]+)\)">', lambda m: f'scale({m[1]})" stroke-width="{line / float(m[1])}">', drawing)
+        return (
+            f'<g transform="translate({room},{room}) scale({scale})">'
+            f'<g stroke="{OUTLINE}" stroke-linejoin="round" stroke-linecap="round">{dark}</g>{drawing}</g>'
+        )
+
+    def tile(self, name):
+        if name.value not in self.tiles:
+            raise Mistake(name, f'there is no tile "{name.value}"; there are {", ".join(self.tiles)}')
+        self.drawn += 1
+        top, bottom = self.tiles[name.value]
+        box = f'x="5" y="5" width="{CELL - 10}" height="{CELL - 10}" rx="30"'
+        return (
+            f'<linearGradient id="tile{self.drawn}" x2="0" y2="1"><stop stop-color="{top}"/>'
+            f'<stop offset="1" stop-color="{bottom}"/></linearGradient>'
+            f'<rect {box} fill="url(#tile{self.drawn})" stroke="{OUTLINE}" stroke-width="5"/>'
+            f'<rect x="13" y="12" width="{CELL - 26}" height="40" rx="20" fill="#ffffff" fill-opacity=".22"/>'
+        )
+
+
+def main():
+    tiles, icons = read_list()
+    artist = Artist(tiles)
+    columns = WIDTH // CELL
+    height = -(-len(icons) // columns) * CELL
+    index, drawings, mistakes = {}, [], []
+    for number, (name, icon) in enumerate(icons.items()):
+        x, y = number % columns * CELL, number // columns * CELL
+        index[name] = [x + MARGIN, y + MARGIN, CELL - 2 * MARGIN, CELL - 2 * MARGIN]
+        try:
+            drawings.append(
+                f'<svg x="{x + MARGIN}" y="{y + MARGIN}" width="{CELL - 2 * MARGIN}" height="{CELL - 2 * MARGIN}"'
+                f' viewBox="0 0 {CELL} {CELL}">{artist.draw(icon)}</svg>'
+            )
+        except Mistake as mistake:
+            mistakes.append(str(mistake))
+    if mistakes:
+        sys.exit("\n".join(mistakes))
+    TARGET.mkdir(parents=True, exist_ok=True)
+    drawing = f'<svg xmlns="http://www.w3.org/2000/svg" width="{WIDTH}" height="{height}">{"".join(drawings)}</svg>'
+    subprocess.run(["rsvg-convert", "-o", TARGET / "icons.new"], input=drawing.encode(), check=True)
+    (TARGET / "icons.new").rename(TARGET / "icons.png")
+    (TARGET / "icons.json").write_text(json.dumps(index))
+
+
+if __name__ == "__main__":
+    main()

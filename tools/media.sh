@@ -1,0 +1,18 @@
+#!/bin/bash
+# Makes the fonts, icons and sounds that the game loads, in build/media. A step runs when one of its inputs changed.
+set -e
+cd "$(dirname "$0")/.."
+. tools/set_up.sh
+packages=build/npm/node_modules
+mkdir -p build/media
+
+# step SCRIPT INPUT...
+step() {
+  local seen=build/media/$(basename "$1").seen
+  sha1sum "$@" | cmp -s - "$seen" && return
+  "$1"
+  sha1sum "$@" >"$seen"
+}
+
+step tools/fonts.py $packages/@fontsource/*/package.json
+step tools/icons.py content/icons.yaml $packages/@iconify-json/*/package.json
