@@ -1,0 +1,25 @@
+/// What the game asks of the phone it runs on.
+#pragma once
+#include "engine/precompiled.h"
+
+namespace Engine::Device {
+
+const std::string& Id();             // stays the same on this device, for this data folder
+const std::string& AdvertisingId();  // one that the player may reset
+int SystemMemory();                  // MB
+int VideoMemory();
+std::string Language();  // "en", "vi", ...: of the device's settings
+const std::string& AppVersion();
+const std::string& AppId();
+
+enum class Reachability { None, Carrier, Local };
+Reachability GetReachability();
+/// For tests and the developer menu: pretends; none follows the device again.
+void SetReachability(std::optional<Reachability> pretended);
+
+void OpenAddress(const std::string& address);  // in the browser; only http, https, mailto and market addresses
+void SetSleepless(bool sleepless);             // the screen stays on while the game shows
+/// True where there is nothing to draw on; tests without a display still draw.
+bool IsWithoutGraphics();
+
+}  // namespace Engine::Device

@@ -1,0 +1,112 @@
+#include "engine/files/files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/base/log.h"
+
+namespace Engine::Files {
+
+namespace fs = std::filesystem;
+
+static std::string FromSetting(const char* setting, const char* otherwise) {
+  const char* folder = std::getenv(setting);
+  return folder && *folder ? folder : std::string(std::getenv("HOME") ? std::getenv("HOME") : "/tmp") + otherwise;
+}
+
+static std::string& PersistentFolder() {
+  static std::string folder = FromSetting("XDG_DATA_HOME", "/.local/share") + "/varnholt";
+  return folder;
+}
+const std::string& Persistent() { return PersistentFolder(); }
+void SetPersistent(std::string folder) { PersistentFolder() = fs::absolute(std::move(folder)).string(); }
+
+const std::string& Temporary() {
+  static std::string folder = FromSetting("XDG_CACHE_HOME", "/.cache") + "/varnholt";
+  return folder;
+}
+
+const std::string& Package() {
+  static std::string folder = fs::read_symlink("/proc/self/exe").parent_path().string();
+  return folder;
+}
+
+std::optional<std::string> Read(const std::string& path) {
+  std::error_code error;
+  if (!fs::is_regular_file(path, error)) return std::nullopt;
+  std::ifstream file(path, std::ios::binary);
+  std::string bytes((std::istreambuf_iterator<char>(file)), {});
+  if (!file.good() && !file.eof()) return std::nullopt;
+  return bytes;
+}
+
+static bool WriteAll(int file, std::string_view bytes) {
+  while (!bytes.empty()) {
+    ssize_t written = ::write(file, bytes.data(), bytes.size());
+    if (written < 0 && errno == EINTR) continue;
+    if (written <= 0) return false;
+    bytes.remove_prefix(size_t(written));
+  }
+  return true;
+}
+
+static void FlushFolder(const std::string& folder) {
+  int handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY);
+  if (handle < 0) return;
+  ::fsync(handle);
+  ::close(handle);
+}
+
+bool Write(const std::string& path, std::string_view bytes) {
+  std::string folder = fs::path(path).parent_path().string();
+  if (!folder.empty() && !MakeFolder(folder)) return false;
+  std::string fresh = path + ".new";
+  int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  if (file < 0) return false;
+  bool written = WriteAll(file, bytes) && ::fsync(file) == 0;
+  written = ::close(file) == 0 && written;
+  if (!written || ::rename(fresh.c_str(), path.c_str()) != 0) {
+    LogWarning("could not write " + path + ": " + std::strerror(errno));
+    ::unlink(fresh.c_str());
+    return false;
+  }
+  FlushFolder(folder.empty() ? "." : folder);
+  return true;
+}
+
+bool Exists(const std::string& path) {
+  std::error_code error;
+  return fs::exists(path, error);
+}
+bool IsFolder(const std::string& path) {
+  std::error_code error;
+  return fs::is_directory(path, error);
+}
+bool MakeFolder(const std::string& path) {
+  std::error_code error;
+  fs::create_directories(path, error);
+  return IsFolder(path);
+}
+bool Delete(const std::string& path) {
+  std::error_code error;
+  return fs::remove_all(path, error) > 0 && !error;
+}
+
+std::vector<Entry> List(const std::string& folder) {
+  std::vector<Entry> entries;
+  std::error_code error;
+  for (const fs::directory_entry& entry : fs::directory_iterator(folder, error)) {
+    struct stat info {};
+    if (::lstat(entry.path().c_str(), &info) != 0) continue;
+    entries.push_back({entry.path().filename().string(), S_ISDIR(info.st_mode), uint64_t(info.st_size),
+                       double(info.st_mtim.tv_sec) + info.st_mtim.tv_nsec * 1e-9});
+  }
+  std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.name < b.name; });
+  return entries;
+}
+
+}  // namespace Engine::Files
