@@ -19,8 +19,9 @@ std::string ToBase64(std::string_view bytes) {
 
 std::string FromBase64(std::string_view text) {
   size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
-  bool isClean = text.substr(0, text.size() - padding)
-                     .find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/") == text.npos;
+  bool isClean =
+      text.substr(0, text.size() - padding)
+          .find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/") == text.npos;
   if (text.size() % 4 != 0 || !isClean) throw CodecError("not base64");
   std::string bytes(text.size() / 4 * 3, '\0');
   if (!text.empty() && EVP_DecodeBlock(Bytes(bytes), Bytes(text), int(text.size())) < 0) throw CodecError("not base64");
@@ -114,51 +115,6 @@ std::string ToHex(std::string_view bytes) {
   std::string text;
   for (unsigned char byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
   return text;
-}
-
-// ---- CSV
-
-std::vector<std::vector<std::string>> ParseCsv(std::string_view text) {
-  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-  std::vector<std::vector<std::string>> rows;
-  bool isQuoted = false, isNewRow = true;
-  for (size_t i = 0; i < text.size(); ++i) {
-    char c = text[i];
-    if (isNewRow) rows.emplace_back(1), isNewRow = false;
-    std::string& cell = rows.back().back();
-    if (isQuoted) {
-      if (c != '"')
-        cell += c;
-      else if (i + 1 < text.size() && text[i + 1] == '"')
-        cell += text[++i];
-      else
-        isQuoted = false;
-    } else if (c == '"' && cell.empty()) {
-      isQuoted = true;
-    } else if (c == ',') {
-      rows.back().emplace_back();
-    } else if (c == '\n') {
-      isNewRow = true;
-    } else if (c != '\r') {
-      cell += c;
-    }
-  }
-  return rows;
-}
-
-std::string WriteCsvRow(const std::vector<std::string>& cells) {
-  std::string row;
-  for (const std::string& cell : cells) {
-    if (&cell != &cells.front()) row += ',';
-    if (cell.find_first_of(",\"\r\n") == cell.npos) {
-      row += cell;
-      continue;
-    }
-    row += '"';
-    for (char c : cell) row += c == '"' ? std::string("\"\"") : std::string(1, c);
-    row += '"';
-  }
-  return row + "\r\n";
 }
 
 }  // namespace Engine

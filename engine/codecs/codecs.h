@@ -24,8 +24,4 @@ std::string Md5(std::string_view bytes);     // 16 bytes
 std::string Sha256(std::string_view bytes);  // 32 bytes
 std::string ToHex(std::string_view bytes);   // lower case
 
-/// Rows of cells: quoted cells may hold commas, line breaks and doubled quotes.
-std::vector<std::vector<std::string>> ParseCsv(std::string_view text);
-std::string WriteCsvRow(const std::vector<std::string>& cells);
-
 }  // namespace Engine

@@ -9,5 +9,6 @@ using CsvRow = std::vector<std::string>;
 
 /// Rows may have different lengths. Empty lines are left out.
 std::vector<CsvRow> ParseCsv(std::string_view text);
+std::string WriteCsvRow(const CsvRow& row);
 
 }  // namespace Engine
