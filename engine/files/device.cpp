@@ -9,6 +9,7 @@
 #include <random>
 
 #include "engine/base/log.h"
+#include "engine/base/map.h"
 #include "engine/files/files.h"
 #include "engine/reflection/static.h"
 
@@ -47,7 +48,7 @@ const std::string& AdvertisingId() {
 }
 
 int SystemMemory() {
-  struct sysinfo info {};
+  struct sysinfo info{};
   return ::sysinfo(&info) == 0 ? int(uint64_t(info.totalram) * info.mem_unit >> 20) : 0;
 }
 int VideoMemory() { return SystemMemory() / 4; }  // phones share one memory
@@ -93,6 +94,11 @@ void OpenAddress(const std::string& address) {
 }
 
 void SetSleepless(bool sleepless) { sleepless ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+Task<> RequestReview() {
+  Log("the store asks for a rating");  // no store on this platform
+  co_await NextFrame();
+}
 bool IsWithoutGraphics() { return false; }
 
 }  // namespace Engine::Device

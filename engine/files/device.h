@@ -1,6 +1,6 @@
 /// What the game asks of the phone it runs on.
 #pragma once
-#include "engine/precompiled.h"
+#include "engine/routines/task.h"
 
 namespace Engine::Device {
 
@@ -19,6 +19,8 @@ void SetReachability(std::optional<Reachability> pretended);
 
 void OpenAddress(const std::string& address);  // in the browser; only http, https, mailto and market addresses
 void SetSleepless(bool sleepless);             // the screen stays on while the game shows
+/// The store's own question for a rating; nobody learns what the player answered.
+Task<> RequestReview();
 /// True where there is nothing to draw on; tests without a display still draw.
 bool IsWithoutGraphics();
 

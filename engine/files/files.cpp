@@ -100,7 +100,7 @@ std::vector<Entry> List(const std::string& folder) {
   std::vector<Entry> entries;
   std::error_code error;
   for (const fs::directory_entry& entry : fs::directory_iterator(folder, error)) {
-    struct stat info {};
+    struct stat info{};
     if (::lstat(entry.path().c_str(), &info) != 0) continue;
     entries.push_back({entry.path().filename().string(), S_ISDIR(info.st_mode), uint64_t(info.st_size),
                        double(info.st_mtim.tv_sec) + info.st_mtim.tv_nsec * 1e-9});

@@ -1,0 +1,70 @@
+#include "engine/files/preferences.h"
+
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/files/files.h"
+
+namespace Engine::Preferences {
+
+/// As they stand in the file of the current data folder, with what was changed since.
+struct Store {
+  std::string path;
+  Value values;
+  bool isChanged = false;
+};
+
+static Store& Current() {
+  static Store store;
+  std::string path = Files::Persistent() + "/preferences.json";
+  if (store.path == path) return store;
+  store = {path, Value(Value::Table()), false};
+  if (auto text = Files::Read(path)) try {
+      Value read = ParseJson(*text);
+      if (read.IsTable()) store.values = std::move(read);
+    } catch (const DataError& error) {
+      LogWarning(path + " can't be read and begins anew: " + error.what());
+    }
+  return store;
+}
+
+static const Value& Find(std::string_view key) { return Current().values[key]; }
+
+static void Set(std::string_view key, Value value) {
+  Value& place = Current().values.Set(key);
+  if (place == value) return;
+  place = std::move(value);
+  Current().isChanged = true;
+}
+
+int GetInt(std::string_view key, int otherwise) {
+  const Value& value = Find(key);
+  return value.IsInteger() ? int(value.Integer()) : otherwise;
+}
+float GetFloat(std::string_view key, float otherwise) {
+  const Value& value = Find(key);
+  return value.IsTable() ? float(value["float"].Number(otherwise)) : otherwise;
+}
+std::string GetText(std::string_view key, std::string otherwise) {
+  const Value& value = Find(key);
+  return value.IsText() ? value.Text() : otherwise;
+}
+
+void SetInt(std::string_view key, int value) { Set(key, value); }
+void SetFloat(std::string_view key, float value) { Set(key, Value::Table{{"float", Value(value)}}); }
+void SetText(std::string_view key, std::string value) { Set(key, std::move(value)); }
+
+bool Has(std::string_view key) { return Current().values.Find(key) != nullptr; }
+void Delete(std::string_view key) { Current().isChanged |= Current().values.Remove(key); }
+void DeleteAll() {
+  Current().values = Value(Value::Table());
+  Current().isChanged = true;
+}
+
+bool Flush() {
+  Store& store = Current();
+  if (store.isChanged && !Files::Write(store.path, WriteJson(store.values))) return false;
+  store.isChanged = false;
+  return true;
+}
+
+}  // namespace Engine::Preferences
