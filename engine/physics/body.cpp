@@ -39,7 +39,7 @@ public:
 
   std::optional<SurfaceHit> Result(float most) const {
     if (missed || enters < 0 || enters > leaves || enters > most) return {};
-    return SurfaceHit{float(enters), Vec3(side)};
+    return SurfaceHit{float(enters), {}, Vec3(side)};
   }
 
 private:
@@ -81,7 +81,7 @@ std::optional<SurfaceHit> RaycastCapsule(const Body& capsule, Point origin, Poin
     if (t < 0 || t > distance) return {};
     Point place = origin + direction * t;
     place.y -= std::clamp(place.y, -half, half);
-    return SurfaceHit{float(t), Normalized(Vec3(place))};
+    return SurfaceHit{float(t), {}, Normalized(Vec3(place))};
   };
   Point nearest(0, std::clamp(origin.y, -half, half), 0);
   if (glm::dot(origin - nearest, origin - nearest) < square) return {};
@@ -145,7 +145,7 @@ std::optional<SurfaceHit> Raycast(const Body& body, const Ray& ray, float distan
   auto hit = body.hull         ? RaycastHull(body, origin, direction, distance)
              : body.radius > 0 ? RaycastCapsule(body, origin, direction, distance)
                                : RaycastBox(body, origin, direction, distance);
-  if (hit) hit->normal = body.turn * hit->normal;
+  if (hit) hit->normal = body.turn * hit->normal, hit->point = ray.At(hit->distance);
   return hit;
 }
 
@@ -157,8 +157,10 @@ std::optional<SurfaceHit> Cast(const Body& moving, Vec3 direction, float distanc
   for (int round = 0; round < mostRounds; ++round) {
     Gap gap = GapBetween(body, other);
     double left = gap.distance - reach;
-    Vec3 normal = gap.distance > 0 ? Vec3(gap.Direction()) : -direction;
-    if (left <= (round == 0 ? 0 : touching)) return SurfaceHit{float(gone), normal};
+    if (left <= (round == 0 ? 0 : touching)) {
+      if (gap.distance == 0) return SurfaceHit{float(gone), ClosestPoint(other, body.center), -direction};
+      return SurfaceHit{float(gone), gap.onB + gap.Direction() * double(other.radius), gap.Direction()};
+    }
     double approach = -glm::dot(gap.Direction(), Point(direction));
     if (approach <= 1e-9) return {};
     gone += left / approach;

@@ -26,7 +26,7 @@ struct Body {
 
 struct SurfaceHit {
   float distance = 0;
-  Vec3 normal{0};
+  Vec3 point{0}, normal{0};
 };
 
 Bounds BoundsOf(const Body& body);

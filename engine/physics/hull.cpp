@@ -19,7 +19,8 @@ public:
   explicit HullBuilder(std::span<const Vec3> given) : points(given.begin(), given.end()) {
     for (const Point& point : points) size = std::max({size, std::abs(point.x), std::abs(point.y), std::abs(point.z)});
     tolerance = size * 1e-6;
-    if (!points.empty()) Build();
+    if (points.empty()) points.push_back(Point(0));
+    Build();
   }
 
   std::vector<Point> points;

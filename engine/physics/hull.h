@@ -11,11 +11,9 @@ public:
     float distance;  // along the normal, from the origin
   };
 
-  Hull() = default;
-  /// Points that lie in one plane or on one line get a hair of thickness.
+  /// What lies in one plane, on one line or in one point gets a hair of thickness.
   explicit Hull(std::span<const Vec3> points);
 
-  bool IsEmpty() const { return points.empty(); }
   const std::vector<Vec3>& Points() const { return points; }
   const std::vector<Face>& Faces() const { return faces; }
   /// Three places in Points for each triangle, seen from outside anticlockwise.

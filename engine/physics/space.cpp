@@ -20,9 +20,9 @@ Space::Id Space::Add(const Member& member) {
 void Space::Change(Id id, const Member& member) {
   Place& place = places[id];
   assert(member.isTrigger == place.member.isTrigger);
+  for (Layer layer : {place.member.layer, member.layer}) changedLayers.bits |= 1u << layer.Number();
   place.member = member;
   place.isChanged = true;
-  changedLayers.bits |= 1u << member.layer.Number();
   grid.Put(id, BoundsOf(member.body), member.layer);
 }
 
