@@ -1,0 +1,45 @@
+/// What is gathered for a frame: shared by the files that fill and draw it.
+#pragma once
+#include "engine/graphics/parts.h"
+#include "engine/graphics/quads.h"
+
+namespace Engine {
+
+/// One bit for each camera, and one for the shadows.
+using SeenBy = uint32_t;
+constexpr SeenBy byShadows = 1u << 31;
+
+/// The views of the frame that is being gathered.
+struct Onlookers {
+  std::span<const View> views;
+  const View* shadows = nullptr;  // from the sun; none without shadows
+  int coarser = 0;                // steps of detail taken off everything
+
+  SeenBy WhoSees(const Bounds& bounds, Layer layer, bool castsShadow) const;
+};
+extern Onlookers onlookers;
+
+struct Parts::Batch {
+  SeenBy seenBy = 0;
+  const Material* material = nullptr;
+  // Opaque ones by shape and detail, then those that shine through.
+  using Lists = std::array<std::vector<Part>, 2 * shapeCount * detailCount>;
+  Lists lists;
+  std::array<size_t, std::tuple_size_v<Lists>> offsets{};  // in the buffer of this frame
+};
+
+struct Quads::Batch {
+  SeenBy seenBy = 0;
+  QuadLook look;
+  struct Corner {
+    Vec3 at;
+    Vec2 side;  // in the camera's plane, or how far to the side of `along`
+    Vec3 along;
+    Vec2 uv;
+    uint32_t color;
+  };
+  std::vector<Corner> corners;  // four to a quad
+  size_t first = 0;             // in the buffer of this frame
+};
+
+}  // namespace Engine

@@ -1,0 +1,49 @@
+/// For the .cpp files that talk to the graphics library themselves.
+#pragma once
+#include <GLES3/gl3.h>
+
+#include "engine/graphics/mesh_data.h"
+#include "engine/graphics/shader.h"
+
+namespace Engine::Gpu {
+
+/// Grows when the device took the graphics context away: what was made for an older number has to be made again.
+int Context();
+
+/// What the frame cost so far.
+void CountDraw(int vertices, int triangles, int instances = 1);
+
+// Each changes only what differs from before.
+void SetBlend(Blend blend);
+void SetDepth(bool test, bool write);
+void SetFaces(Faces drawn);
+void BindTexture(int slot, GLuint texture, GLenum kind = GL_TEXTURE_2D);
+void UseProgram(GLuint program);
+void UseVertices(GLuint vertexArray);
+/// Whoever changed state past these functions calls this afterwards.
+void ForgetState();
+
+constexpr int shadowSlot = 7;  // the texture that holds the shadows
+
+/// 0, with an error in the log, when the text has faults.
+GLuint Link(const std::string& name, const std::string& vertex, const std::string& fragment);
+
+/// Buffers for a mesh: 16-bit indices, places and normals at 0 and 1, room for numbers of each thing at 4 to 11.
+GLuint MakeVertices(std::span<const Vertex> vertices, std::span<const std::byte> indices);
+GLuint WhiteTexture();
+
+/// A buffer that is filled anew each frame.
+class Stream {
+public:
+  void Upload(GLenum target, const void* data, size_t size);
+  void Reserve(GLenum target, size_t size);
+  void Fill(GLenum target, size_t offset, std::span<const std::byte> data);
+  GLuint Name() const { return name; }
+
+private:
+  GLuint name = 0;
+  size_t room = 0;
+  int context = 0;
+};
+
+}  // namespace Engine::Gpu

@@ -1,0 +1,22 @@
+/// Pictures as plain pixels: PNG and JPEG in, PNG out.
+#pragma once
+#include "engine/precompiled.h"
+
+namespace Engine {
+
+struct Image {
+  Int2 size{0};
+  std::vector<uint8_t> pixels;  // red, green, blue, alpha; rows from the top
+
+  bool IsEmpty() const { return pixels.empty(); }
+  size_t RowSize() const { return size_t(4) * size_t(size.x); }
+  uint8_t* Row(int y) { return pixels.data() + RowSize() * size_t(y); }
+  /// Turns it upside down.
+  void Flip();
+};
+
+/// Throws std::runtime_error that says what is wrong with the data.
+Image DecodeImage(std::span<const std::byte> file);
+std::vector<std::byte> EncodePng(const Image& image);
+
+}  // namespace Engine

@@ -1,0 +1,62 @@
+/// Thousands of rounded parts, drawn with one call for each basic shape. Figures fill it anew every frame:
+///
+///   static const AtCollect figures([](Parts& parts) {
+///     for (...) {
+///       if (!parts.Begin(bounds, layer)) continue;   // nobody sees it
+///       parts.Add(Shape::Sphere, {x, y, z, at, Pack(color)});
+///     }
+///   });
+#pragma once
+#include "engine/graphics/shapes.h"
+#include "engine/graphics/view.h"
+
+namespace Engine {
+
+class Material;
+
+/// Painted on the front of a part, where z points; made for spheres.
+ENUM(Face, None, Friendly, Angry, Sad, Tired, Surprised, Evil, OneEye, Skull)
+
+struct Part {
+  Vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1};  // where the sides of the shape's unit cube point, and how long they are
+  Vec3 at{0};                               // its middle
+  uint32_t color = ~0u;                     // packed, see Pack
+  uint32_t accent = 0xff33191f;             // of eyes
+  uint8_t face = 0;                         // a Face
+  uint8_t rim = 200;                        // light at the edges
+  uint8_t glow = 0;                         // shines by itself, without light and shadow
+  uint8_t gloss = 0;                        // a small highlight, as on metal
+  uint8_t hit = 0, poisoned = 0, frozen = 0;
+  uint8_t opacity = 255;
+};
+
+class Parts {
+public:
+  Parts();
+  ~Parts();
+
+  /// What follows belongs to one thing. False when no camera shows it and no shadow of it can be seen: skip it.
+  /// `material` paints it in another way than usual and has to last for the frame.
+  bool Begin(const Bounds& bounds, Layer layer, const Material* material = nullptr, bool castsShadow = true);
+  void Add(Shape shape, const Part& part) {
+    float size = LengthSquared(part.x) + LengthSquared(part.y) + LengthSquared(part.z);
+    int detail = (size < detailLimits[0]) + (size < detailLimits[1]) + (size < detailLimits[2]);
+    int shinesThrough = part.opacity < 255;
+    lists[(shinesThrough * shapeCount + int(shape)) * detailCount + detail].push_back(part);
+  }
+
+  void Clear() { used = 0; }
+
+  struct Batch;
+
+private:
+  friend class PartPainter;
+  void ChooseDetail(const Bounds& bounds, uint32_t seenBy);
+
+  std::vector<Part>* lists = nullptr;  // of the batch that was begun last
+  std::array<float, 3> detailLimits{};
+  std::vector<std::unique_ptr<Batch>> batches;
+  size_t used = 0;
+};
+
+}  // namespace Engine

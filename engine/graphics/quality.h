@@ -1,0 +1,25 @@
+/// How much drawing a device can afford. The game chooses; the numbers are its data.
+#pragma once
+#include "engine/graphics/shapes.h"
+
+namespace Engine {
+
+struct Quality {
+  int shadowSize = 1024;  // of the shadow picture; 0: no shadows
+  int shadowTaps = 4;     // 1, 4 or 9: softer edges
+  int detail = 0;         // steps that shapes are coarser than their size on the screen asks for
+  bool outlines = true;
+  bool rims = true;      // light at the edges of everything
+  int samples = 4;       // for smooth edges; 1: none
+  float resolution = 1;  // of the world; the interface is always sharp
+  int framesPerSecond = 60;
+
+  bool operator==(const Quality&) const = default;
+  FIELDS(Quality, shadowSize, shadowTaps, detail, outlines, rims, samples, resolution, framesPerSecond)
+  static Quality Low() { return {512, 1, 1, false, false, 1, 1, 60}; }
+};
+
+const Quality& CurrentQuality();
+void SetQuality(const Quality& quality);
+
+}  // namespace Engine

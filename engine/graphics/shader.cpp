@@ -1,0 +1,253 @@
+#include "engine/graphics/shader.h"
+
+#include <sstream>
+
+#include "engine/base/log.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/shader_texts.h"
+
+namespace Engine {
+
+// ---- names of parameters
+
+struct ParameterNames {
+  std::unordered_map<std::string, int> numbers;
+  std::vector<const std::string*> names;
+};
+static ParameterNames& Names() {
+  static ParameterNames names;
+  return names;
+}
+
+Parameter::Parameter(std::string_view name) {
+  auto [entry, isNew] = Names().numbers.emplace(name, int(Names().names.size()));
+  if (isNew) Names().names.push_back(&entry->first);
+  number = entry->second;
+}
+const std::string& Parameter::Name() const { return *Names().names[size_t(number)]; }
+
+// ---- reading the text
+
+static std::vector<std::unique_ptr<Shader>>& AllShaders() {
+  static std::vector<std::unique_ptr<Shader>> shaders = [] {
+    std::vector<std::unique_ptr<Shader>> made;
+    for (const ShaderText& text : shaderTexts) made.push_back(std::make_unique<Shader>(text.name, text.text));
+    return made;
+  }();
+  return shaders;
+}
+
+const Shader* Shader::Find(std::string_view name) {
+  for (const auto& shader : AllShaders())
+    if (shader->name == name) return shader.get();
+  LogError("there is no shader \"" + std::string(name) + "\"");
+  return nullptr;
+}
+
+Shader::Shader(std::string_view name, std::string_view text) : name(name) { Read(text); }
+
+void Shader::Read(std::string_view text) {
+  std::istringstream lines{std::string(text)};
+  for (std::string line; std::getline(lines, line);) {
+    std::string word = line.substr(0, line.find(' '));
+    if (word == "each" || (word == "uniform" && line.find(" _") != std::string::npos))
+      body += ReadParameter(line);
+    else if (word == "blend" || word == "depth" || word == "faces" || word == "cast" || word == "order" ||
+             word == "tag")
+      ReadDirective(line);
+    else
+      body += line;
+    body += '\n';
+  }
+}
+
+void Shader::ReadDirective(std::string_view line) {
+  std::string_view word = line.substr(0, line.find(' ')), value = line.substr(line.find(' ') + 1);
+  if (word == "blend") {
+    blend = value == "alpha" ? Blend::Alpha : value == "add" ? Blend::Add : Blend::Multiply;
+    writesDepth = castsShadow = false;
+    if (order == 0) order = 1000;
+  }
+  if (word == "depth") readsDepth = value != "none", writesDepth = value == "write";
+  if (word == "faces") faces = value == "both" ? Faces::Both : Faces::Back;
+  if (word == "cast") castsShadow = value != "no";
+  if (word == "order") order = std::stoi(std::string(value));
+  if (word == "tag") tags.emplace_back(value);
+}
+
+/// "uniform vec4 _Areas[16]" or "each float _Progress = 1". Gives the line as the compiler wants it; `each` parameters
+/// are declared by Declarations.
+std::string Shader::ReadParameter(std::string_view line) {
+  std::istringstream words{std::string(line)};
+  std::string kind, type, called, equals;
+  words >> kind >> type >> called >> equals;
+  size_t bracket = called.find('[');
+  ShaderParameter parameter{Parameter(std::string_view(called).substr(0, bracket)), ShaderParameter::Kind::Vector};
+  if (type == "float") parameter.kind = ShaderParameter::Kind::Float;
+  if (type == "sampler2D") {
+    parameter.kind = ShaderParameter::Kind::Texture;
+    std::string filling;
+    words >> filling;
+    parameter.value.x = filling == "white" ? 1 : 0;
+    for (const ShaderParameter& other : parameters) parameter.textureSlot += other.kind == parameter.kind;
+  } else {
+    for (int i = 0; i < 4 && words >> parameter.value[i];) ++i;
+  }
+  if (bracket != std::string::npos) {
+    parameter.kind = ShaderParameter::Kind::Vectors;
+    parameter.most = std::stoi(called.substr(bracket + 1));
+  }
+  if (kind == "each") {
+    int next = 0;
+    for (const ShaderParameter& other : parameters)
+      if (other.slot >= 0) next = other.slot + (other.kind == ShaderParameter::Kind::Float ? 1 : 4);
+    if (parameter.kind == ShaderParameter::Kind::Vector) next = (next + 3) / 4 * 4;
+    parameter.slot = next;
+    if (next >= eachSlots * 4) LogError("shader " + name + " has too many `each` parameters");
+  }
+  parameters.push_back(parameter);
+  if (kind == "each") return "";
+  std::string declared = "uniform " + type + " " + called + ";";
+  if (parameter.kind == ShaderParameter::Kind::Vectors) declared += " uniform int " + parameter.name.Name() + "Count;";
+  return declared;
+}
+
+const ShaderParameter* Shader::Find(Parameter name) const {
+  for (const ShaderParameter& parameter : parameters)
+    if (parameter.name == name) return &parameter;
+  return nullptr;
+}
+
+bool Shader::HasTag(std::string_view tag) const { return std::find(tags.begin(), tags.end(), tag) != tags.end(); }
+
+// ---- compiling
+
+/// Where the parameters that every single thing has of its own come from.
+std::string Shader::Declarations(Geometry geometry) const {
+  constexpr std::pair<const char*, const char*> ofParts[] = {
+      {"_IsGetHit", "effects.x"}, {"_IsPoisoned", "effects.y"}, {"_IsFreezed", "effects.z"}, {"_Opacity", "effects.w"}};
+  std::string text;
+  for (const ShaderParameter& parameter : parameters) {
+    if (parameter.slot < 0) continue;
+    const std::string& called = parameter.name.Name();
+    bool isFloat = parameter.kind == ShaderParameter::Kind::Float;
+    std::string from;
+    if (geometry == Geometry::Part)
+      for (auto [known, place] : ofParts)
+        if (called == known) from = place;
+    if (geometry == Geometry::Mesh)
+      from =
+          "each" + std::to_string(parameter.slot / 4) + (isFloat ? std::string(".") + "xyzw"[parameter.slot % 4] : "");
+    text += from.empty() ? "uniform " + std::string(isFloat ? "float " : "vec4 ") + called + ";\n"
+                         : "#define " + called + " " + from + "\n";
+  }
+  return text;
+}
+
+static std::string defines;
+static int definesNumber = 0;
+
+void Shader::SetDefines(std::string newDefines) {
+  if (defines == newDefines) return;
+  defines = std::move(newDefines);
+  ++definesNumber;
+}
+
+struct Passed {
+  std::string attributes, out, in, copy;
+};
+
+/// Numbers of every single thing, handed from the vertex to the pixels.
+static Passed PassedOn(Geometry geometry, int eachCount) {
+  Passed passed;
+  auto add = [&, slot = 8](const std::string& name) mutable {
+    passed.attributes += "layout(location = " + std::to_string(slot++) + ") in vec4 " + name + "In;\n";
+    passed.out += "flat out vec4 " + name + ";\n";
+    passed.in += "flat in vec4 " + name + ";\n";
+    passed.copy += name + " = " + name + "In;";
+  };
+  if (geometry == Geometry::Part)
+    for (const char* name : {"tint", "accent", "look", "effects"}) add(name);
+  if (geometry == Geometry::Mesh) {
+    for (int i = 0; i < eachCount; ++i) add("each" + std::to_string(i));
+    passed.out += "out vec4 tint;\n", passed.in += "in vec4 tint;\n", passed.copy += "tint = vertexColor;";
+  }
+  return passed;
+}
+
+static GLuint CompileStage(GLenum stage, const std::string& text, const std::string& name) {
+  GLuint shader = glCreateShader(stage);
+  const char* source = text.c_str();
+  glShaderSource(shader, 1, &source, nullptr);
+  glCompileShader(shader);
+  GLint compiled;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+  if (!compiled) {
+    char message[2048];
+    glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+    LogError("shader " + name + ": " + message);
+  }
+  return shader;
+}
+
+GLuint Gpu::Link(const std::string& name, const std::string& vertex, const std::string& fragment) {
+  const std::string head = "#version 300 es\nprecision highp float;\nprecision highp int;\n" + defines + viewBlock;
+  GLuint program = glCreateProgram();
+  for (GLuint stage :
+       {CompileStage(GL_VERTEX_SHADER, head + vertex, name), CompileStage(GL_FRAGMENT_SHADER, head + fragment, name)})
+    glAttachShader(program, stage), glDeleteShader(stage);
+  glLinkProgram(program);
+  GLint linked;
+  glGetProgramiv(program, GL_LINK_STATUS, &linked);
+  if (!linked) {
+    char message[2048];
+    glGetProgramInfoLog(program, sizeof message, nullptr, message);
+    LogError("shader " + name + ": " + message);
+  }
+  UseProgram(program);
+  glUniformBlockBinding(program, glGetUniformBlockIndex(program, "View"), 0);
+  glUniform1i(glGetUniformLocation(program, "shadowMap"), shadowSlot);
+  return program;
+}
+
+Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
+  constexpr const char* ofGeometry[] = {"#define MESH\n", "#define PART\n", "#define SCREEN\n"};
+  constexpr const char* ofPass[] = {"", "#define SHADOW_PASS\n", "#define OUTLINE_PASS\n", "#define MASK_PASS\n"};
+  std::string head = std::string(ofGeometry[size_t(geometry)]) + ofPass[size_t(pass)];
+  int eachCount = 0;
+  for (const ShaderParameter& parameter : parameters)
+    if (parameter.slot >= 0) eachCount = std::max(eachCount, parameter.slot / 4 + 1);
+  Passed passed = PassedOn(geometry, eachCount);
+
+  std::string vertex = head + passed.attributes + passed.out + "#define PASS_ON " + passed.copy + "\n" + vertexFrame;
+  std::string fragment = head + passed.in;
+  if (pass == Pass::Color)
+    fragment += fragmentFrame + Declarations(geometry) + "#line 1\n" + body + "void main() { result = Paint(); }\n";
+  else if (pass == Pass::Outline)
+    fragment += "out vec4 result;\nvoid main() { result = vec4(tint.rgb * vec3(.22, .2, .34), 1); }\n";
+  else if (pass == Pass::Mask)
+    fragment += "out vec4 result;\nvoid main() { result = vec4(1); }\n";
+  else
+    fragment += "void main() {}\n";
+
+  Program program{Gpu::Link(name, vertex, fragment), {}, {}};
+  for (const ShaderParameter& parameter : parameters) {
+    const std::string& called = parameter.name.Name();
+    program.places.push_back(glGetUniformLocation(program.name, called.c_str()));
+    program.countPlaces.push_back(parameter.kind == ShaderParameter::Kind::Vectors
+                                      ? glGetUniformLocation(program.name, (called + "Count").c_str())
+                                      : -1);
+    if (parameter.kind == ShaderParameter::Kind::Texture) glUniform1i(program.places.back(), parameter.textureSlot);
+  }
+  return program;
+}
+
+const Shader::Program& Shader::For(Geometry geometry, Pass pass) const {
+  Compiled& known = compiled[size_t(geometry)][size_t(pass)];
+  if (known.context == Gpu::Context() && known.defines == definesNumber) return known.program;
+  if (known.context == Gpu::Context()) glDeleteProgram(known.program.name);
+  known = {Compile(geometry, pass), Gpu::Context(), definesNumber};
+  return known.program;
+}
+
+}  // namespace Engine

@@ -1,0 +1,88 @@
+/// How surfaces are painted. A shader is a short text in engine/graphics/shaders/: a few lines that say how it is
+/// drawn, named parameters with their defaults, and a function `vec4 Paint()`.
+#pragma once
+#include "engine/graphics/parameter.h"
+
+namespace Engine {
+
+enum class Blend : uint8_t {
+  Off,
+  Alpha,     // over what is there
+  Add,       // light on top
+  Multiply,  // darkens
+};
+enum class Faces : uint8_t { Front, Back, Both };
+
+/// What a program is fed with, and what it is for.
+enum class Geometry : uint8_t {
+  Mesh,    // many of one mesh, each with its own place and `each` parameters
+  Part,    // many of one basic shape
+  Screen,  // one triangle over the whole picture
+};
+enum class Pass : uint8_t {
+  Color,
+  Shadow,   // depth alone
+  Outline,  // the back, grown a little
+  Mask,     // white, for the outline around chosen things
+};
+
+struct ShaderParameter {
+  enum class Kind : uint8_t { Float, Vector, Vectors, Texture };
+  Parameter name;
+  Kind kind;
+  Vec4 value{0};  // of textures x: 1 is white, 0 black
+  int most = 1;   // of vector lists
+  int slot = -1;  // of `each` parameters: in which of the numbers that come with every single thing
+  int textureSlot = 0;
+};
+
+class Shader {
+public:
+  /// None, with an error in the log, when there is none of that name.
+  static const Shader* Find(std::string_view name);
+  /// Compiles everything that will be needed, so that nothing stalls at its first use.
+  static void WarmUp();
+  /// Lines put before every shader; what is compiled already is compiled anew at its next use.
+  static void SetDefines(std::string defines);
+
+  const std::string& Name() const { return name; }
+  const ShaderParameter* Find(Parameter name) const;
+  const std::vector<ShaderParameter>& Parameters() const { return parameters; }
+  bool HasTag(std::string_view tag) const;
+
+  Blend blend = Blend::Off;
+  Faces faces = Faces::Front;
+  bool readsDepth = true, writesDepth = true;
+  bool castsShadow = true;
+  int order = 0;  // within the frame: higher ones later
+
+  static constexpr int eachSlots = 4;  // numbers of 4 that come with every single thing
+
+  /// For the .cpp files that draw.
+  struct Program {
+    unsigned name = 0;
+    std::vector<int> places;  // of the parameters, in their order; -1 when unused
+    std::vector<int> countPlaces;
+  };
+  const Program& For(Geometry geometry, Pass pass) const;
+
+  Shader(std::string_view name, std::string_view text);
+
+private:
+  void Read(std::string_view text);
+  void ReadDirective(std::string_view line);
+  std::string ReadParameter(std::string_view line);
+  std::string Declarations(Geometry geometry) const;
+  Program Compile(Geometry geometry, Pass pass) const;
+
+  std::string name, body;
+  std::vector<std::string> tags;
+  std::vector<ShaderParameter> parameters;
+  struct Compiled {
+    Program program;
+    int context = 0, defines = 0;
+  };
+  mutable std::array<std::array<Compiled, 4>, 3> compiled;
+};
+
+}  // namespace Engine

@@ -1,0 +1,55 @@
+R"glsl(
+#ifdef SCREEN
+out vec2 uv;
+void main() {
+  vec2 corner = vec2(gl_VertexID == 1 ? 3. : -1., gl_VertexID == 2 ? 3. : -1.);
+  uv = corner * .5 + .5;
+  gl_Position = vec4(corner, 0, 1);
+}
+#else
+layout(location = 0) in vec3 vertexPlace;
+layout(location = 1) in vec3 vertexNormal;
+layout(location = 2) in vec2 vertexUv;
+layout(location = 3) in vec4 vertexColor;
+// Of each thing: where the sides of its unit cube point, and its middle.
+layout(location = 4) in vec3 axisX;
+layout(location = 5) in vec3 axisY;
+layout(location = 6) in vec3 axisZ;
+layout(location = 7) in vec3 middle;
+
+out vec3 place, normal, local, inShadow;
+out vec2 uv;
+
+vec3 ToWorld(vec3 p) { return axisX * p.x + axisY * p.y + axisZ * p.z + middle; }
+vec3 TurnNormal(vec3 n) {
+  n /= vec3(dot(axisX, axisX), dot(axisY, axisY), dot(axisZ, axisZ)) + 1e-12;
+  return normalize(axisX * n.x + axisY * n.y + axisZ * n.z);
+}
+#ifdef MOVES
+vec3 Move(vec3 place);
+#endif
+
+void main() {
+  PASS_ON
+  local = vertexPlace;
+  place = ToWorld(vertexPlace);
+#ifdef MOVES
+  place = Move(place);
+#endif
+#ifdef SHADOW_PASS
+  gl_Position = toShadow * vec4(place, 1);
+#else
+  normal = TurnNormal(vertexNormal);
+  uv = vertexUv;
+  gl_Position = toClip * vec4(place, 1);
+#ifdef OUTLINE_PASS
+  vec2 outward = (toClip * vec4(normal, 0)).xy;
+  gl_Position.xy += normalize(outward + 1e-6) * pixel.zw * gl_Position.w;
+  gl_Position.z += .0006 * gl_Position.w;
+#else
+  inShadow = (toShadow * vec4(place + normal * .05, 1)).xyz * .5 + .5;
+#endif
+#endif
+}
+#endif
+)glsl"

@@ -1,0 +1,60 @@
+#include "engine/graphics/texture.h"
+
+#include "engine/graphics/gl.h"
+
+namespace Engine {
+
+Texture::~Texture() {
+  if (number && context == Gpu::Context()) glDeleteTextures(1, &number), Gpu::ForgetState();
+}
+
+void Texture::Set(Image newImage) {
+  size = newImage.size;
+  image = std::move(newImage);
+  image.Flip();  // here the first row is the lowest
+  context = 0;
+}
+
+void Texture::SetPart(Int2 from, Image part) {
+  part.Flip();
+  from.y = size.y - from.y - part.size.y;
+  for (int y = 0; y < part.size.y; ++y)
+    std::copy_n(part.Row(y), part.RowSize(), image.Row(from.y + y) + ptrdiff_t(4) * from.x);
+  if (!number || context != Gpu::Context()) return;
+  Gpu::BindTexture(0, number);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, part.size.x, part.size.y, GL_RGBA, GL_UNSIGNED_BYTE,
+                  part.pixels.data());
+  if (shrinks) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::Upload() const {
+  context = Gpu::Context();
+  glGenTextures(1, &number);
+  Gpu::BindTexture(0, number);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+  if (shrinks) glGenerateMipmap(GL_TEXTURE_2D);
+  GLint large = smooth ? GL_LINEAR : GL_NEAREST, edge = repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, large);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, shrinks ? GL_LINEAR_MIPMAP_LINEAR : large);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+}
+
+unsigned Texture::Number() const {
+  if (image.IsEmpty()) return Gpu::WhiteTexture();
+  if (context != Gpu::Context()) Upload();
+  return number;
+}
+
+Vec2 Sprite::Pixels() const {
+  if (region.size != Vec2(0)) return region.size;
+  return texture ? Vec2(texture->Size()) : Vec2(0);
+}
+
+Rect Sprite::Region() const {
+  if (!texture || region.size == Vec2(0)) return {Vec2(0), Vec2(1)};
+  Vec2 whole = texture->Size();
+  return {{region.min.x / whole.x, 1 - region.Max().y / whole.y}, region.size / whole};
+}
+
+}  // namespace Engine

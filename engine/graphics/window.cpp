@@ -1,0 +1,153 @@
+#include "engine/graphics/window.h"
+
+#include <SDL2/SDL.h>
+
+#include <cstdio>
+
+#include "engine/base/log.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/target.h"
+
+namespace Engine {
+
+struct OpenWindow {
+  WindowSettings settings;
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  Int2 size{0};
+  Window::Edges safe;
+  bool lost = false;
+};
+static OpenWindow open;
+static int contexts = 0;
+
+int Gpu::Context() { return contexts; }
+
+static bool MakeContext() {
+  open.context = SDL_GL_CreateContext(open.window);
+  if (!open.context) return LogError(std::string("can't draw: ") + SDL_GetError()), false;
+  ++contexts;
+  open.lost = false;
+  SDL_GL_SetSwapInterval(1);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  Gpu::ForgetState();
+  return true;
+}
+
+static void AskForContext() {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the picture has its own
+}
+
+/// It stays until the program ends: starting it takes longer than anything else here.
+static bool StartDriver() {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) return true;
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  AskForContext();
+  return SDL_GL_LoadLibrary(nullptr) == 0;
+}
+
+static bool MakeWindow() {
+  uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  open.window = SDL_CreateWindow(open.settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                 open.settings.size.x, open.settings.size.y, flags);
+  if (!open.window) return LogError(std::string("can't open a window: ") + SDL_GetError()), false;
+  return MakeContext();
+}
+
+namespace Window {
+
+Target& Picture() {
+  static Target picture;
+  return picture;
+}
+
+bool Open(const WindowSettings& settings) {
+  Close();
+  open.settings = settings, open.size = settings.size;
+  if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (!StartDriver()) return LogError(std::string("no display: ") + SDL_GetError()), false;
+  if (MakeWindow()) return BeginFrame();
+  Close();
+  return false;
+}
+
+void Close() {
+  if (open.context) Picture().Release(), SDL_GL_DeleteContext(open.context), ++contexts;
+  if (open.window) SDL_DestroyWindow(open.window);
+  open = OpenWindow();
+}
+
+bool IsOpen() { return open.context != nullptr; }
+Int2 Size() { return open.size; }
+Edges SafeEdges() { return open.safe; }
+void SetSafeEdges(const Edges& edges) { open.safe = edges; }
+SDL_Window* Handle() { return open.window; }
+void LoseContext() { open.lost = true; }
+
+void Resize(Int2 size) {
+  open.size = size;
+  if (open.window && !open.settings.offscreen) SDL_SetWindowSize(open.window, size.x, size.y);
+}
+
+static bool IsContextLost() { return open.lost || !open.context || SDL_GL_MakeCurrent(open.window, open.context) != 0; }
+
+static bool Renew() {
+  LogWarning("the graphics context was lost; making a new one");
+  if (open.context) SDL_GL_DeleteContext(open.context);
+  open.context = nullptr;
+  return MakeContext();
+}
+
+bool BeginFrame() {
+  if (!open.window || (IsContextLost() && !Renew())) return false;
+  if (!open.settings.offscreen) SDL_GL_GetDrawableSize(open.window, &open.size.x, &open.size.y);
+  if (open.size.x < 1 || open.size.y < 1) return false;  // minimised
+  Picture().Prepare(open.size);
+  return true;
+}
+
+void Present() {
+  if (open.settings.offscreen) return glFlush();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, Picture().Framebuffer());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, open.size.x, open.size.y, 0, 0, open.size.x, open.size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  SDL_GL_SwapWindow(open.window);
+}
+
+static Image ReadPicture(Int2 from, Int2 size) {
+  Image image;
+  image.size = size;
+  image.pixels.resize(image.RowSize() * size_t(size.y));
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, Picture().Framebuffer());
+  glReadPixels(from.x, Picture().Size().y - from.y - size.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE,
+               image.pixels.data());
+  image.Flip();
+  for (size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;
+  return image;
+}
+
+Color PixelAt(Int2 place) {
+  Image pixel = ReadPicture(place, {1, 1});
+  return {pixel.pixels[0] / 255.0f, pixel.pixels[1] / 255.0f, pixel.pixels[2] / 255.0f, 1};
+}
+
+bool SavePicture(const std::string& file) {
+  std::vector<std::byte> png = EncodePng(ReadPicture({0, 0}, Picture().Size()));
+  std::string unfinished = file + ".part";
+  FILE* out = std::fopen(unfinished.c_str(), "wb");
+  bool written = out && std::fwrite(png.data(), 1, png.size(), out) == png.size();
+  written = out && std::fclose(out) == 0 && written;
+  if (written && std::rename(unfinished.c_str(), file.c_str()) == 0) return true;
+  std::remove(unfinished.c_str());
+  LogError("can't write the picture " + file);
+  return false;
+}
+
+}  // namespace Window
+}  // namespace Engine

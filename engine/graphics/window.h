@@ -1,0 +1,55 @@
+/// The picture that the player looks at: a window of the device, or a surface without any display. Everything is drawn
+/// into a framebuffer of our own, so the picture has the size we ask for wherever it ends up.
+#pragma once
+#include "engine/precompiled.h"
+
+struct SDL_Window;
+
+namespace Engine {
+
+class Target;
+
+struct WindowSettings {
+  std::string title;
+  Int2 size{540, 960};     // pixels
+  bool offscreen = false;  // no display needed
+};
+
+namespace Window {
+
+/// False, with an error in the log, when this device can't draw.
+bool Open(const WindowSettings& settings);
+void Close();
+bool IsOpen();
+
+/// Pixels of the picture.
+Int2 Size();
+/// What a player does by dragging the border.
+void Resize(Int2 size);
+/// Pixels from each edge of the picture that a notch, rounded corners or a system bar may cover.
+struct Edges {
+  float left = 0, top = 0, right = 0, bottom = 0;
+  bool operator==(const Edges&) const = default;
+};
+Edges SafeEdges();
+void SetSafeEdges(const Edges& edges);
+
+/// Takes over a new size, and makes a new context when the old one was lost. False when there is nothing to draw on.
+bool BeginFrame();
+/// Where everything is drawn.
+Target& Picture();
+/// Shows the picture.
+void Present();
+
+/// The picture as it was drawn last; false when the file can't be written.
+bool SavePicture(const std::string& file);
+/// What one pixel shows, from the top left.
+Color PixelAt(Int2 place);
+
+/// For the input, which reads its events.
+SDL_Window* Handle();
+/// Acts as if the device had taken the graphics context away.
+void LoseContext();
+
+}  // namespace Window
+}  // namespace Engine

@@ -1,0 +1,52 @@
+#include "engine/graphics/window.h"
+
+#include <doctest/doctest.h>
+
+#include "engine/graphics/image.h"
+#include "engine/graphics/picture.h"
+#include "engine/graphics/quality.h"
+
+using namespace Engine;
+
+static const AtCollect redBall([](Parts& parts) {
+  if (parts.Begin({Vec3(-1), Vec3(1)}, Layer())) parts.Add(Shape::Sphere, {.color = Pack(Color::Hex(0xff0000))});
+});
+
+static bool ShowsBall() {
+  View view;
+  view.eye = {0, 0, -3}, view.pixels = Window::Size();
+  view.Update();
+  DrawPicture({&view, 1});
+  Color middle = Window::PixelAt(Window::Size() / 2), corner = Window::PixelAt({1, 1});
+  return middle.r > 0.5f && middle.g < 0.4f && corner.b > 0.5f;
+}
+
+TEST_CASE("draws without a display, in any size, and goes on after the context was lost") {
+  SetQuality(Quality::Low());
+  REQUIRE(Window::Open({"", {90, 160}, true}));
+  CHECK(ShowsBall());
+  Window::Resize({200, 300});
+  CHECK(ShowsBall());
+  Window::LoseContext();
+  CHECK(ShowsBall());
+  SetQuality(Quality());
+  CHECK(ShowsBall());
+  Window::Close();
+  CHECK_FALSE(Window::IsOpen());
+  CHECK_FALSE(Window::BeginFrame());
+}
+
+TEST_CASE("pictures survive being written and read; damaged ones say so") {
+  Image image;
+  image.size = {3, 2};
+  for (int i = 0; i < 24; ++i) image.pixels.push_back(uint8_t(i * 10));
+  std::vector<std::byte> file = EncodePng(image);
+  CHECK(DecodeImage(file).pixels == image.pixels);
+
+  std::vector<std::byte> cut(file.begin(), file.begin() + 40);
+  CHECK_THROWS_WITH_AS(DecodeImage(cut), doctest::Contains("damaged PNG"), std::runtime_error);
+  std::vector<std::byte> jpeg(64, std::byte(0xff));
+  jpeg[1] = std::byte(0xd8);
+  CHECK_THROWS_WITH_AS(DecodeImage(jpeg), doctest::Contains("damaged JPEG"), std::runtime_error);
+  CHECK_THROWS_WITH(DecodeImage(std::vector<std::byte>(8)), "neither a PNG nor a JPEG");
+}
