@@ -1,0 +1,61 @@
+"""What the makers of sounds and music share: they read recipes, and make anew only what has changed."""
+import hashlib
+import json
+import os
+import sys
+from concurrent.futures import ThreadPoolExecutor
+from pathlib import Path
+
+import yaml
+
+
+class Mistake(Exception):
+    """Something that the writer of a recipe can mend."""
+
+
+def read_recipes(folder):
+    """Name, recipe and place of every entry of the files in a folder of content/."""
+    found = {}
+    for file in sorted(Path("content", folder).glob("*.yaml")):
+        try:
+            top = yaml.compose(file.read_text())
+        except yaml.YAMLError as error:
+            sys.exit(f"{file}:{error.problem_mark.line + 1}: {error.problem}")
+        for key, value in top.value if top else []:
+            place = f"{file}:{key.start_mark.line + 1}"
+            if key.value in found:
+                sys.exit(f"{place}: there is a {key.value} at {found[key.value][1]} already")
+            found[key.value] = value.value, place
+    return found
+
+
+def make_all(script, recipes, folder, make):
+    """Calls make(recipe, file) for each that changed since the last time, on all cores. Each is `name: recipe, place`."""
+    folder.mkdir(parents=True, exist_ok=True)
+    memory = folder / ".made"
+    made = json.loads(memory.read_text()) if memory.exists() else {}
+    maker = Path(script).read_bytes()
+    wanted, mistakes = {}, []
+
+    def make_one(name):
+        recipe, place = recipes[name]
+        file = folder / (name if "." in name else name + ".ogg")
+        state = hashlib.sha256(maker + repr(recipe).encode()).hexdigest()
+        if made.get(file.name) != state or not file.exists():
+            unfinished = file.with_stem(".new." + file.stem)
+            try:
+                make(recipe, unfinished)
+            except Mistake as mistake:
+                mistakes.append(f"{place}: {mistake}")
+                return
+            unfinished.rename(file)
+        wanted[file.name] = state
+
+    with ThreadPoolExecutor(os.cpu_count()) as workers:
+        list(workers.map(make_one, recipes))
+    for file in folder.iterdir():
+        if file.name not in wanted and file != memory:
+            file.unlink()
+    memory.write_text(json.dumps(wanted))
+    if mistakes:
+        sys.exit("\n".join(sorted(mistakes)))
