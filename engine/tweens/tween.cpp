@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "engine/base/log.h"
+#include "engine/data/curve.h"
 #include "engine/loop/loop.h"
 #include "engine/reflection/static.h"
 
@@ -29,7 +30,7 @@ struct Tween::Record {
   bool inSequence = false;  // which moves it
   Record *next = nullptr, *previous = nullptr;
   Record *firstChild = nullptr, *lastChild = nullptr;  // of a sequence
-  std::function<float(float)> curve;
+  Curve curve;                                         // in place of the ease, unless it is empty
   std::function<void()> onStep, onEnd;
 
   ~Record() {
@@ -79,7 +80,7 @@ struct Tween::Record {
 
   void Show(float share) {
     if (backAndForth && lap % 2) share = 1 - share;
-    motion->Show(curve ? curve(share) : Eased(ease, share));
+    motion->Show(curve.IsEmpty() ? Eased(ease, share) : curve.At(share));
   }
 };
 
@@ -167,8 +168,8 @@ Tween Tween::With(Ease ease) const {
   return *this;
 }
 
-Tween Tween::With(std::function<float(float)> curve) const {
-  if (Record* record = Find()) record->curve = std::move(curve);
+Tween Tween::With(const Curve& curve) const {
+  if (Record* record = Find()) record->curve = curve;
   return *this;
 }
 

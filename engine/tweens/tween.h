@@ -12,6 +12,7 @@
 
 namespace Engine {
 
+class Curve;
 class Node;
 
 class Tween {
@@ -46,7 +47,8 @@ public:
 
   // How it runs. Without a word: once, evenly, at once, in game time.
   Tween With(Ease ease) const;
-  Tween With(std::function<float(float)> curve) const;
+  /// From (0, 0) to (1, 1), or wherever it leads.
+  Tween With(const Curve& curve) const;
   Tween After(float seconds) const;
   static constexpr int endless = 0;
   Tween Loop(int times = endless) const;

@@ -1,0 +1,44 @@
+#include "engine/cameras/camera_rig.h"
+
+#include "engine/loop/loop.h"
+#include "engine/reflection/static.h"
+#include "engine/tweens/ease.h"
+
+namespace Engine {
+
+class CameraRigs {
+public:
+  void Show() {
+    for (CameraRig* rig : all) rig->Show();
+  }
+  std::vector<CameraRig*> all;
+};
+static Static<CameraRigs> rigs;
+static const AtPhase show(Phase::Cameras, [] { rigs->Show(); });
+
+void CameraRig::OnEnable() { rigs->all.push_back(this); }
+void CameraRig::OnDisable() { std::erase(rigs->all, this); }
+
+void CameraRig::TakeOver(VirtualCamera* next) {
+  before = IsBlending() ? nullptr : live;
+  left = shown;
+  blendLength = live.IsNone() ? 0 : blendSeconds;  // the first one is there at once
+  blended = 0;
+  live = next;
+}
+
+void CameraRig::Show() {
+  VirtualCamera* next = VirtualCamera::Live();
+  if (!next) return;
+  if (!(live == next)) TakeOver(next);
+  shown = next->Look();
+  if (IsBlending()) {
+    blended += Time::Frame();
+    if (before) left = before->Look();
+    float share = blended < blendLength ? blended / blendLength : 1;
+    shown = Shot::Between(left, shown, Eased(Ease::InOutSine, share));
+  }
+  node->SetPlace(shown.position, shown.rotation);
+}
+
+}  // namespace Engine
