@@ -3,6 +3,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <dlfcn.h>
 
 #include <atomic>
 #include <condition_variable>
@@ -85,6 +86,16 @@ private:
   ALuint buffers[chunks];
   bool atEnd = false;
 };
+
+void Ignore(const char*, int, const char*, int, const char*, ...) {}
+
+/// A computer without sound is no error, but the libraries below would fill the terminal with it.
+void KeepLibrariesQuiet() {
+  setenv("ALSOFT_LOGLEVEL", "0", 0);
+  void* alsa = dlopen("libasound.so.2", RTLD_LAZY);
+  void* setHandler = alsa ? dlsym(alsa, "snd_lib_error_set_handler") : nullptr;
+  if (setHandler) reinterpret_cast<int (*)(decltype(&Ignore))>(setHandler)(&Ignore);
+}
 
 /// The device and all that it holds; used by the speakers' own thread only.
 class Device {
@@ -249,10 +260,13 @@ public:
 
 private:
   void Work() {
+    KeepLibrariesQuiet();
     auto device = std::make_unique<Device>();
     auto looked = std::chrono::steady_clock::now();
     std::vector<Order> taken;
     Order hush{Order::Wake};
+    const bool canReturn = device->IsThere();
+    if (!canReturn) LogWarning("no sound device: the game is silent");
     for (bool streaming = false; !closing;) {
       WaitForOrders(taken, streaming ? std::chrono::milliseconds(feedEvery) : lookAfterDevice);
       for (const Order& order : taken) {
@@ -261,7 +275,7 @@ private:
       }
       taken.clear();
       Try([&] { streaming = device->Feed(); });
-      if (std::chrono::steady_clock::now() - looked < lookAfterDevice) continue;
+      if (!canReturn || std::chrono::steady_clock::now() - looked < lookAfterDevice) continue;
       looked = std::chrono::steady_clock::now();
       if (device->IsThere()) continue;
       device.reset();  // before the new one: a thread has one device at a time
