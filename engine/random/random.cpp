@@ -1,10 +1,16 @@
 #include "engine/random/random.h"
 
+#include <random>
+
 #include "engine/reflection/static.h"
 
 namespace Engine {
 
-constexpr uint64_t firstSeed = 1;  // of tests; the game seeds anew at its start
+/// Another one each time the program runs, yet the same whenever a test begins afresh.
+static uint64_t FirstSeed() {
+  static uint64_t next = std::random_device()();
+  return std::exchange(next, 1);
+}
 
 /// A step of "splitmix64": every state gives a good number, so neighbouring seeds do no harm.
 static uint64_t Next(uint64_t& state) {
@@ -16,7 +22,7 @@ static uint64_t Next(uint64_t& state) {
 
 class RandomSources {
 public:
-  RandomSources() { Seed(firstSeed); }
+  RandomSources() { Seed(FirstSeed()); }
 
   void Seed(uint64_t seed) {
     engine = RandomSource(RandomKind::Engine, Next(seed));

@@ -1,3 +1,4 @@
+#include "engine/cameras/camera_confiner.h"
 #include "engine/cameras/camera_group.h"
 #include "engine/cameras/camera_path.h"
 #include "engine/cameras/camera_rig.h"
@@ -73,6 +74,18 @@ TEST_CASE("a virtual camera follows, is held back by stages, and never jumps but
   fence->SetEnabled(false);
   film.loop.Frame();
   CHECK(film.X() > 4);
+
+  auto* volume = NewNode("Volume")->Add<BoxCollider>();
+  volume->SetSize({6, 20, 20});
+  volume->SetEnabled(false);
+  camera->node->Add<CameraConfiner>()->volume = volume;
+  film.loop.Frame();
+  CHECK(film.X() == 3);
+  volume->node->SetPosition({50, 0, 0});
+  film.loop.Frame();
+  CHECK(film.X() == 47);
+  volume->node->SetActive(false);
+  Destroy(volume);
 
   camera->lookAt = film.hero;
   film.loop.Pass(2);
