@@ -64,7 +64,12 @@ void Lock::Release() { taken = waiting.LetOneGo(); }
 // ---- cancellation, debouncing
 
 bool Cancellation::IsCancelled() const { return *cancelled || Time::Real() >= deadline; }
-void Cancellation::CancelAfter(float realSeconds) { deadline = Time::Real() + realSeconds; }
+void Cancellation::CancelAfter(float realSeconds) { deadline = std::min(deadline, Time::Real() + realSeconds); }
+Cancellation Cancellation::Within(float realSeconds) const {
+  Cancellation limited = *this;
+  if (realSeconds > 0) limited.CancelAfter(realSeconds);
+  return limited;
+}
 
 void Debouncer::Call(std::function<void()> next) {
   action = std::move(next);

@@ -224,6 +224,8 @@ public:
   bool IsCancelled() const;
   void Cancel() { *cancelled = true; }
   void CancelAfter(float realSeconds);
+  /// The same one with a time limit of its own; 0 for none.
+  Cancellation Within(float realSeconds) const;
   void ThrowIfCancelled() const {
     if (IsCancelled()) throw Cancelled();
   }

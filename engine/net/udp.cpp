@@ -1,0 +1,191 @@
+#include "engine/net/udp.h"
+
+#include <enet/enet.h>
+
+#include <future>
+
+#include "engine/base/log.h"
+
+namespace Engine {
+
+constexpr uint32_t protocol = 0x564E4831;           // both sides name it when they connect
+constexpr auto patience = std::chrono::seconds(5);  // with whoever connects and then says nothing
+constexpr size_t largestMessage = size_t(1) << 20;
+enum Code : uint32_t { CodeLost, CodeClosed, CodeRejected, CodeInvalidProtocol };
+
+class UdpPeer {
+public:
+  enum State { Resolving, Connecting, Asking, Connected, Leaving };
+  ENetPeer* enet = nullptr;
+  State state = Resolving;
+  bool isIncoming = false;
+  std::string connectionData;
+  std::future<std::optional<ENetAddress>> address;
+  std::chrono::steady_clock::time_point since = std::chrono::steady_clock::now();
+};
+
+struct UdpHost::Implementation {
+  UdpListener& listener;
+  ENetHost* host = nullptr;
+  std::vector<std::unique_ptr<UdpPeer>> peers;
+
+  explicit Implementation(UdpListener& listener) : listener(listener) {}
+
+  bool Open(const ENetAddress* address, size_t most) {
+    static const bool isReady = enet_initialize() == 0;
+    if (isReady && !host) host = enet_host_create(address, most, 1, 0, 0);
+    if (!host) return false;
+    host->checksum = enet_crc32;
+    host->maximumPacketSize = largestMessage;
+    return true;
+  }
+
+  UdpPeer& Add(ENetPeer* enet) {
+    UdpPeer& peer = *peers.emplace_back(std::make_unique<UdpPeer>());
+    Bind(peer, enet);
+    return peer;
+  }
+  static void Bind(UdpPeer& peer, ENetPeer* enet) {
+    peer.enet = enet;
+    if (enet) enet->data = &peer;
+  }
+
+  void End(UdpPeer& peer, DisconnectReason reason) {
+    Call([&] { listener.OnDisconnected(peer, reason); });
+    if (peer.enet) peer.enet->data = nullptr;
+    std::erase_if(peers, [&](const auto& one) { return one.get() == &peer; });
+  }
+
+  void Call(auto&& tell) {
+    try {
+      tell();
+    } catch (...) {
+      LogError("in a network listener", std::current_exception());
+    }
+  }
+
+  static void SendBytes(UdpPeer& peer, std::string_view bytes) {
+    enet_peer_send(peer.enet, 0, enet_packet_create(bytes.data(), bytes.size(), ENET_PACKET_FLAG_RELIABLE));
+  }
+
+  void OnConnect(ENetPeer* enet, uint32_t theirs, int timeout) {
+    enet_peer_timeout(enet, 0, uint32_t(timeout), uint32_t(timeout));
+    if (auto* peer = static_cast<UdpPeer*>(enet->data)) {
+      peer->state = UdpPeer::Asking;
+      SendBytes(*peer, peer->connectionData);
+      return;
+    }
+    UdpPeer& peer = Add(enet);
+    peer.isIncoming = true;
+    peer.state = UdpPeer::Asking;
+    if (theirs != protocol) Leave(peer, CodeInvalidProtocol);
+  }
+
+  void OnReceive(UdpPeer& peer, std::string_view bytes) {
+    if (peer.state == UdpPeer::Connected) return Call([&] { listener.OnMessage(peer, MessageReader(bytes)); });
+    if (peer.state != UdpPeer::Asking) return;
+    bool isIn = !peer.isIncoming;
+    if (peer.isIncoming) Call([&] { isIn = listener.Accepts(peer, MessageReader(bytes)); });
+    if (!isIn) return Leave(peer, CodeRejected);
+    peer.state = UdpPeer::Connected;
+    if (peer.isIncoming) SendBytes(peer, "welcome");
+    Call([&] { listener.OnConnected(peer); });
+  }
+
+  void OnDisconnect(UdpPeer& peer, uint32_t code) {
+    DisconnectReason reason = peer.state == UdpPeer::Leaving ? DisconnectReason::ClosedHere
+                              : code == CodeClosed           ? DisconnectReason::Closed
+                              : code == CodeRejected         ? DisconnectReason::Rejected
+                              : code == CodeInvalidProtocol  ? DisconnectReason::InvalidProtocol
+                                                             : DisconnectReason::Timeout;
+    End(peer, reason);
+  }
+
+  void Leave(UdpPeer& peer, Code code) {
+    if (peer.state == UdpPeer::Leaving) return;
+    peer.state = UdpPeer::Leaving;
+    if (peer.enet) enet_peer_disconnect_later(peer.enet, code);
+  }
+
+  /// Names are looked up by another thread; here the answers are taken up.
+  void ConnectResolved(int timeout) {
+    for (size_t i = 0; i < peers.size(); ++i) {
+      UdpPeer& peer = *peers[i];
+      if (peer.enet) {
+        if (peer.isIncoming && peer.state == UdpPeer::Asking &&
+            std::chrono::steady_clock::now() - peer.since > patience)
+          Leave(peer, CodeRejected);
+        continue;
+      }
+      if (peer.state == UdpPeer::Leaving) {
+        End(peer, DisconnectReason::ClosedHere), --i;
+      } else if (peer.address.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+        std::optional<ENetAddress> address = peer.address.get();
+        if (address) Bind(peer, enet_host_connect(host, &*address, 1, protocol));
+        peer.state = UdpPeer::Connecting;
+        if (peer.enet)
+          enet_peer_timeout(peer.enet, 0, uint32_t(timeout), uint32_t(timeout));
+        else
+          End(peer, address ? DisconnectReason::Timeout : DisconnectReason::UnknownHost), --i;
+      }
+    }
+  }
+};
+
+UdpHost::UdpHost(UdpListener& listener) : implementation(new Implementation(listener)) {}
+
+UdpHost::~UdpHost() {
+  if (!implementation->host) return;
+  for (auto& peer : implementation->peers)
+    if (peer->enet) enet_peer_disconnect_now(peer->enet, CodeClosed);
+  enet_host_flush(implementation->host);
+  enet_host_destroy(implementation->host);
+}
+
+bool UdpHost::Listen(int port, int mostPeers) {
+  ENetAddress address{ENET_HOST_ANY, uint16_t(port)};
+  return implementation->Open(&address, size_t(mostPeers));
+}
+int UdpHost::Port() const {
+  ENetAddress address{};
+  return enet_socket_get_address(implementation->host->socket, &address) == 0 ? address.port : 0;
+}
+
+UdpPeer& UdpHost::Connect(const std::string& host, int port, std::string_view connectionData) {
+  implementation->Open(nullptr, 8);
+  UdpPeer& peer = implementation->Add(nullptr);
+  peer.connectionData = connectionData;
+  peer.address = std::async(std::launch::async, [host, port]() -> std::optional<ENetAddress> {
+    ENetAddress address{0, uint16_t(port)};
+    return enet_address_set_host(&address, host.c_str()) == 0 ? std::optional(address) : std::nullopt;
+  });
+  return peer;
+}
+
+void UdpHost::Send(UdpPeer& peer, const MessageWriter& message) {
+  if (peer.state == UdpPeer::Connected) Implementation::SendBytes(peer, message.Bytes());
+}
+void UdpHost::Disconnect(UdpPeer& peer) { implementation->Leave(peer, CodeClosed); }
+void UdpHost::DisconnectAll() {
+  for (auto& peer : implementation->peers) Disconnect(*peer);
+}
+
+void UdpHost::Poll() {
+  Implementation& self = *implementation;
+  if (!self.host) return;
+  self.ConnectResolved(timeout);
+  ENetEvent event;
+  while (enet_host_service(self.host, &event, 0) > 0) {
+    auto* peer = static_cast<UdpPeer*>(event.peer->data);
+    if (event.type == ENET_EVENT_TYPE_CONNECT) {
+      self.OnConnect(event.peer, event.data, timeout);
+    } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+      if (peer) self.OnReceive(*peer, {reinterpret_cast<char*>(event.packet->data), event.packet->dataLength});
+      enet_packet_destroy(event.packet);
+    } else if (event.type == ENET_EVENT_TYPE_DISCONNECT && peer) {
+      self.OnDisconnect(*peer, event.data);
+    }
+  }
+}
+
+}  // namespace Engine

@@ -1,0 +1,119 @@
+#include "engine/net/http_client.h"
+
+#include <httplib.h>
+
+#include <thread>
+
+#include "tests/engine/test_loop.h"
+
+using namespace Engine;
+
+/// A server of its own on a free port, and a loop that follows the wall clock.
+struct HttpTest : TestLoop {
+  httplib::Server server;
+  std::thread thread;
+  std::string root;
+
+  HttpTest() {
+    Time::SetFixedFrame(0);
+    server.Get("/hello", [](const httplib::Request& request, httplib::Response& response) {
+      response.set_header("X-Mood", "sunny");
+      response.set_content("hello " + request.get_header_value("ApiKey") + request.body, "text/plain");
+    });
+    server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
+      response.set_content(request.body, "text/plain");
+    });
+    server.Get("/moved", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/hello"); });
+    server.Get("/slow", [](const httplib::Request&, httplib::Response& response) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(400));
+      response.set_content("late", "text/plain");
+    });
+    int port = server.bind_to_any_port("127.0.0.1");
+    root = "http://127.0.0.1:" + std::to_string(port);
+    thread = std::thread([this] { server.listen_after_bind(); });
+  }
+  ~HttpTest() override {
+    server.stop();
+    thread.join();
+  }
+  void Run(const Task<>& task) {
+    while (!task.IsDone()) {
+      Frame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  }
+};
+
+TEST_CASE_FIXTURE(HttpTest, "a web request tells what became of it") {
+  struct Case {
+    const char *method, *path;
+    float timeout;
+    WebResult result;
+    int status;
+    const char* text;
+  };
+  for (const Case& one : {Case{"GET", "/hello", 0, WebResult::Success, 200, "hello k"},
+                          {"GET", "/moved", 0, WebResult::Success, 200, "hello k"},
+                          {"POST", "/echo", 0, WebResult::Success, 200, "body"},
+                          {"HEAD", "/hello", 0, WebResult::Success, 200, ""},
+                          {"GET", "/nowhere", 0, WebResult::ProtocolError, 404, ""},
+                          {"GET", "/slow", 0.1f, WebResult::ConnectionError, 0, ""}}) {
+    CAPTURE(one.path);
+    WebRequest request(root + one.path, one.method, "body");
+    request.SetHeader("ApiKey", "k");
+    request.timeout = one.timeout;
+    Run(request.Send());
+    CHECK(request.Result() == one.result);
+    CHECK(request.Status() == one.status);
+    CHECK(request.Text() == one.text);
+  }
+  WebRequest injecting(root + "/hello");
+  injecting.SetHeader("ApiKey", "k\r\nApiKey: other");
+  Run(injecting.Send());
+  CHECK(injecting.Text() == "hello kApiKey: other");
+  CHECK(injecting.Header("x-mood") == "sunny");
+  WebRequest nobody("http://127.0.0.1:1/");
+  Run(nobody.Send());
+  CHECK(nobody.Failure() == WebFailure::Socket);
+  WebRequest file("file:///etc/hostname");
+  Run(file.Send());
+  CHECK(file.Result() == WebResult::ConnectionError);
+}
+
+TEST_CASE_FIXTURE(HttpTest, "an HTTP client throws a failure of its own kind") {
+  std::string outcome;
+  auto ask = [&](HttpClient client, std::string address, Cancellation cancellation) -> Task<> {
+    try {
+      HttpAnswer answer = co_await client.Send({"GET", address, "", {}}, cancellation);
+      outcome = std::to_string(answer.status);
+    } catch (const HttpTimeout&) {
+      outcome = "timeout";
+    } catch (const SocketFailure&) {
+      outcome = "socket";
+    } catch (const Cancelled&) {
+      outcome = "cancelled";
+    }
+  };
+  HttpClient client;
+  Run(ask(client, root + "/nowhere", {}));
+  CHECK(outcome == "404");
+  Run(ask(client, "http://127.0.0.1:1/", {}));
+  CHECK(outcome == "socket");
+  client.timeout = 0.1f;
+  Run(ask(client, root + "/slow", {}));
+  CHECK(outcome == "timeout");
+  Cancellation cancellation;
+  cancellation.Cancel();
+  Run(ask(client, root + "/hello", cancellation));
+  CHECK(outcome == "cancelled");
+  try {
+    try {
+      throw SocketFailure("cut");
+    } catch (...) {
+      std::throw_with_nested(std::logic_error("while loading"));
+    }
+  } catch (...) {
+    CHECK(IsNetworkError(std::current_exception()));
+  }
+  CHECK(!IsNetworkError(std::make_exception_ptr(std::logic_error("own mistake"))));
+}

@@ -1,0 +1,75 @@
+#include "engine/net/udp.h"
+
+#include <doctest/doctest.h>
+
+#include <thread>
+
+using namespace Engine;
+
+/// Writes down what it is told, and answers "ping" with "pong".
+struct Side : UdpListener {
+  std::string story;
+  UdpHost host{*this};
+  bool Accepts(UdpPeer&, MessageReader reader) override { return reader.GetText() == "key" && reader.GetInt64() == -7; }
+  void OnConnected(UdpPeer&) override { story += "connected "; }
+  void OnDisconnected(UdpPeer&, DisconnectReason reason) override {
+    story += "ended " + std::to_string(int(reason)) + " ";
+  }
+  void OnMessage(UdpPeer& peer, MessageReader reader) override {
+    std::string text = reader.GetText();
+    story += text + " ";
+    MessageWriter answer;
+    answer.PutText("pong");
+    if (text == "ping") host.Send(peer, answer);
+  }
+};
+
+static void Until(Side& a, Side& b, const std::string& story) {
+  for (int i = 0; i < 3000 && a.story != story; ++i) {
+    a.host.Poll(), b.host.Poll();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  CHECK(a.story == story);
+}
+
+TEST_CASE("messages arrive in order between those who know the key") {
+  Side server, client;
+  REQUIRE(server.host.Listen(0));
+  MessageWriter data, ping;
+  data.PutText("key");
+  data.PutInt64(-7);
+  ping.PutText("ping");
+  UdpPeer& peer = client.host.Connect("localhost", server.host.Port(), data.Bytes());
+  Until(client, server, "connected ");
+  client.host.Send(peer, ping);
+  client.host.Send(peer, ping);
+  Until(client, server, "connected pong pong ");
+  server.host.DisconnectAll();
+  Until(client, server, "connected pong pong ended 0 ");
+
+  client.story = "";
+  client.host.Connect("localhost", server.host.Port(), "wrong");
+  Until(client, server, "ended 3 ");
+  client.story = "";
+  client.host.Connect("no-such-host.invalid", 9, "");
+  Until(client, server, "ended 5 ");
+}
+
+TEST_CASE("a cut message reads as empty and says so") {
+  MessageWriter writer;
+  writer.PutText("Đảo");
+  writer.PutText(std::string(70'000, 'x'));
+  writer.PutInt64(INT64_MIN);
+  std::string bytes = writer.Bytes();
+  CHECK(uint8_t(bytes[0]) == std::string("Đảo").size() + 1);
+  MessageReader reader(bytes);
+  CHECK(reader.GetText() == "Đảo");
+  CHECK(reader.GetText() == "");
+  CHECK(reader.GetInt64() == INT64_MIN);
+  CHECK(!reader.HasFailed());
+  for (size_t cut = 0; cut < bytes.size(); ++cut) {
+    MessageReader damaged(std::string_view(bytes).substr(0, cut));
+    damaged.GetText(), damaged.GetText(), damaged.GetInt64();
+    CHECK(damaged.HasFailed());
+  }
+}
