@@ -2,7 +2,7 @@
 /// triggers too, but nothing that is switched off, inactive or destroyed; an object once for each of its colliders.
 #pragma once
 #include "engine/physics/collider.h"
-#include "engine/physics/found.h"
+#include "engine/base/found.h"
 
 namespace Engine {
 

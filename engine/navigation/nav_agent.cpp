@@ -1,0 +1,70 @@
+#include "engine/navigation/nav_agent.h"
+
+#include "engine/navigation/navigation.h"
+#include "engine/time/clock.h"
+
+namespace Engine {
+
+constexpr float besideGround = 0.5f;     // who stands on the rim is drawn onto the ground by the first step
+constexpr float besideDestination = 10;  // from where the nearest ground is taken instead
+constexpr float atCorner = 0.05f;
+
+/// Whether it is on the ground, after following whatever happened to its object and to the ground.
+bool NavAgent::Locate() {
+  const Ground& ground = CurrentGround();
+  if (!IsActive() || !ground.mesh) return false;
+  bool isNewGround = std::exchange(groundNumber, ground.number) != ground.number;
+  if (isNewGround) spot = {}, way.clear();
+  if (!isNewGround && moveNumber == node->MoveNumber()) return bool(spot);
+  moveNumber = node->MoveNumber();
+  spot = ground.mesh->Follow(spot, node->Position(), besideGround, way);
+  cornersFrom = 0;
+  if (spot && destination && way.empty()) FindWay();
+  return bool(spot);
+}
+
+bool NavAgent::IsOnGround() { return Locate(); }
+
+void NavAgent::Move(Vec3 step) {
+  if (!Locate()) return;
+  spot = CurrentGround().mesh->Move(spot, step, way);
+  node->SetPosition(spot.place);
+  moveNumber = node->MoveNumber();
+}
+
+void NavAgent::SetDestination(Vec3 place) {
+  if (!IsActive()) return;
+  askedInFrame = Time::FrameCount();
+  bool isOnGround = Locate();
+  destination = place;
+  way.clear();
+  if (isOnGround) FindWay();
+}
+
+void NavAgent::FindWay() {
+  const NavMesh& mesh = *CurrentGround().mesh;
+  cornersFrom = 0;
+  if (NavMesh::Spot goal = mesh.Nearest(*destination, besideDestination)) end = mesh.FindWay(spot, goal, way).place;
+}
+
+bool NavAgent::IsPathPending() const { return askedInFrame == Time::FrameCount(); }
+
+std::span<const Vec3> NavAgent::Corners() {
+  if (!Locate() || way.empty()) return {};
+  auto isAt = [this](Vec3 corner) { return LengthSquared(corner - spot.place) < atCorner * atCorner; };
+  if (cornersFrom != spot.polygon || corners.size() < 2 || isAt(corners[1])) {
+    CurrentGround().mesh->FindCorners(spot, end, way, corners);
+    while (corners.size() > 2 && isAt(corners[1])) corners.erase(corners.begin() + 1);
+    cornersFrom = spot.polygon;
+  }
+  if (!corners.empty()) corners[0] = node->Position();
+  return corners;
+}
+
+void NavAgent::ResetPath() {
+  destination.reset();
+  way.clear();
+  askedInFrame = -1;
+}
+
+}  // namespace Engine

@@ -1,0 +1,145 @@
+#include "engine/navigation/nav_mesh.h"
+
+#include <recastnavigation/DetourNavMesh.h>
+#include <recastnavigation/DetourNavMeshQuery.h>
+
+namespace Engine {
+
+constexpr int longestWay = 512;  // polygons
+constexpr int mostNodes = 4096;  // looked at for one way
+static const dtQueryFilter everywhere;
+
+/// What is needed to walk about inside one polygon without asking anybody.
+struct NavMesh::Floor {
+  std::array<Vec2, DT_VERTS_PER_POLYGON> corners;
+  int count;
+  bool isLevel;
+  float y;
+
+  bool Contains(Vec3 point) const {
+    bool left = false, right = false;
+    for (int i = 0; i < count; ++i) {
+      Vec2 from = corners[i], edge = corners[i + 1 < count ? i + 1 : 0] - from;
+      float side = edge.x * (point.z - from.y) - edge.y * (point.x - from.x);
+      left |= side > 0, right |= side < 0;
+    }
+    return !(left && right);
+  }
+};
+
+NavMesh::NavMesh(std::span<const NavSolid> solids, const NavSettings& settings)
+    : height(settings.height), mesh(BakeNavMesh(solids, settings)), query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {
+  if (!mesh) return;
+  query->init(mesh.get(), mostNodes);
+  ReadFloors();
+}
+
+NavMesh::~NavMesh() = default;
+
+void NavMesh::ReadFloors() {
+  const dtMeshTile& tile = *const_cast<const dtNavMesh&>(*mesh).getTile(0);
+  for (int i = 0; i < tile.header->polyCount; ++i) {
+    const dtPoly& polygon = tile.polys[i];
+    const dtPolyDetail& detail = tile.detailMeshes[i];
+    Floor& floor = floors.emplace_back();
+    floor.count = polygon.vertCount;
+    floor.y = tile.verts[polygon.verts[0] * 3 + 1];
+    floor.isLevel = true;
+    for (int j = 0; j < floor.count; ++j) {
+      const float* corner = &tile.verts[polygon.verts[j] * 3];
+      floor.corners[j] = {corner[0], corner[2]};
+      floor.isLevel &= corner[1] == floor.y;
+    }
+    for (uint32_t j = 0; j < detail.vertCount; ++j)
+      floor.isLevel &= tile.detailVerts[(detail.vertBase + j) * 3 + 1] == floor.y;
+  }
+}
+
+const NavMesh::Floor& NavMesh::FloorOf(uint32_t polygon) const { return floors[mesh->decodePolyIdPoly(polygon)]; }
+
+Vec3 NavMesh::OnGround(uint32_t polygon, Vec3 point) const {
+  const Floor& floor = FloorOf(polygon);
+  if (floor.isLevel)
+    point.y = floor.y;
+  else
+    query->getPolyHeight(polygon, &point.x, &point.y);
+  return point;
+}
+
+NavMesh::Spot NavMesh::Nearest(Vec3 point, float within) const {
+  if (!mesh) return {};
+  for (float reach = 1;; reach *= 8) {  // most are near: look there first
+    reach = std::min(reach, within);
+    Vec3 half(reach);
+    Spot spot;
+    query->findNearestPoly(&point.x, &half.x, &everywhere, &spot.polygon, &spot.place.x);
+    if (spot && glm::distance(spot.place, point) <= reach) return spot;
+    if (reach >= within) return {};
+  }
+}
+
+NavMesh::Spot NavMesh::Under(Vec3 point, float aside) const {
+  if (!mesh) return {};
+  Vec3 half{aside, height, aside};
+  Spot spot;
+  query->findNearestPoly(&point.x, &half.x, &everywhere, &spot.polygon, &spot.place.x);
+  return spot && glm::length(Flat(spot.place - point)) <= aside ? spot : Spot();
+}
+
+/// The polygons just walked through, first to last, come before those that are still ahead.
+static void KeepUp(NavMesh::Way& way, std::span<const dtPolyRef> walked) {
+  for (size_t back = 0; back < walked.size(); ++back) {
+    auto known = std::find(way.begin(), way.end(), walked[walked.size() - 1 - back]);
+    if (known == way.end()) continue;
+    way.erase(way.begin(), known);
+    way.insert(way.begin(), walked.rbegin(), walked.rbegin() + ptrdiff_t(back));
+    return;
+  }
+}
+
+NavMesh::Spot NavMesh::Move(const Spot& from, Vec3 step, Way& way) const {
+  Vec3 to = from.place + step;
+  if (FloorOf(from.polygon).Contains(to)) return {OnGround(from.polygon, to), from.polygon};
+  std::array<dtPolyRef, 32> walked;
+  int count = 0;
+  Spot spot = from;
+  query->moveAlongSurface(from.polygon, &from.place.x, &to.x, &everywhere, &spot.place.x, walked.data(), &count,
+                          int(walked.size()));
+  if (count == 0) return from;
+  spot.polygon = walked[count - 1];
+  spot.place = OnGround(spot.polygon, spot.place);
+  KeepUp(way, {walked.data(), size_t(count)});
+  return spot;
+}
+
+NavMesh::Spot NavMesh::Follow(const Spot& from, Vec3 place, float aside, Way& way) const {
+  if (from && std::abs(place.y - from.place.y) < height && FloorOf(from.polygon).Contains(place))
+    return {OnGround(from.polygon, place), from.polygon};
+  Spot spot = Under(place, aside);
+  way.erase(way.begin(), std::find(way.begin(), way.end(), spot.polygon));
+  return spot;
+}
+
+NavMesh::Spot NavMesh::FindWay(const Spot& from, const Spot& to, Way& way) const {
+  std::array<dtPolyRef, longestWay> found;
+  int count = 0;
+  query->findPath(from.polygon, to.polygon, &from.place.x, &to.place.x, &everywhere, found.data(), &count, longestWay);
+  way.assign(found.begin(), found.begin() + count);
+  if (way.empty()) return {};
+  if (way.back() == to.polygon) return to;
+  Spot end{to.place, way.back()};
+  query->closestPointOnPoly(end.polygon, &to.place.x, &end.place.x, nullptr);
+  return end;
+}
+
+void NavMesh::FindCorners(const Spot& from, Vec3 to, const Way& way, std::vector<Vec3>& corners) const {
+  std::array<float, longestWay * 3> found;
+  int count = 0;
+  if (!way.empty())
+    query->findStraightPath(&from.place.x, &to.x, way.data(), int(way.size()), found.data(), nullptr, nullptr, &count,
+                            longestWay);
+  corners.clear();
+  for (int i = 0; i < count; ++i) corners.push_back({found[i * 3], found[i * 3 + 1], found[i * 3 + 2]});
+}
+
+}  // namespace Engine

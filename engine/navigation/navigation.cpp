@@ -1,0 +1,54 @@
+#include "engine/navigation/navigation.h"
+
+#include "engine/physics/touching.h"
+#include "engine/reflection/static.h"
+
+namespace Engine {
+
+constexpr float besideGround = 0.5f;  // who stands on the rim, where no mesh is, still stands on the ground
+
+static Static<Ground> ground;
+
+static void SetGround(std::shared_ptr<const NavMesh> mesh) { *ground = {std::move(mesh), ground->number + 1}; }
+const Ground& CurrentGround() { return *ground; }
+
+void NavSurface::Build() {
+  std::vector<std::pair<uint32_t, NavSolid>> found;
+  Bounds everywhere{Vec3(-1e6f), Vec3(1e6f)};
+  Touching::Get().Near(everywhere, LayerMask::All(), [&](Collider& collider, const Body& body) {
+    bool isObstacle = collider.Get<NavObstacle>();
+    if (!collider.IsTrigger() && (isObstacle || layers.Has(collider.node->GetLayer())))
+      found.push_back({Touching::AgeOf(collider), {body, !isObstacle}});
+  });
+  std::sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+  std::vector<NavSolid> solids;
+  for (auto& [age, solid] : found) solids.push_back(solid);
+  mesh = std::make_shared<NavMesh>(solids, settings);
+  SetGround(mesh);
+}
+
+void NavSurface::OnDisable() {
+  if (mesh && ground->mesh == mesh) SetGround(nullptr);
+  mesh = nullptr;
+}
+
+std::optional<Vec3> NearestGround(Vec3 point, float within) {
+  NavMesh::Spot spot = ground->mesh ? ground->mesh->Nearest(point, within) : NavMesh::Spot();
+  return spot ? std::optional(spot.place) : std::nullopt;
+}
+
+bool IsOnGround(Vec3 point) { return ground->mesh && ground->mesh->Under(point, besideGround); }
+
+Found<Vec3> FindPath(Vec3 from, Vec3 to) {
+  static NavMesh::Way way;
+  Found<Vec3> corners;
+  if (!ground->mesh) return corners;
+  const NavMesh& mesh = *ground->mesh;
+  NavMesh::Spot start = mesh.Under(from, besideGround), end = mesh.Nearest(to, 10);
+  if (!start || !end) return corners;
+  end = mesh.FindWay(start, end, way);
+  mesh.FindCorners(start, end.place, way, corners);
+  return corners;
+}
+
+}  // namespace Engine
