@@ -1,8 +1,12 @@
 #include "engine/text/font.h"
 
-#include "engine/text/face.h"
+#include <charconv>
+
+#include "engine/base/log.h"
+#include "engine/graphics/texture.h"
 #include "engine/text/glyph_pages.h"
 #include "engine/text/letters.h"
+#include "engine/text/typeface.h"
 
 namespace Engine {
 
@@ -23,22 +27,35 @@ Font& Font::Default() {
   return plain;
 }
 
-Face* Font::Opened(size_t file) {
-  while (openedFiles <= file) faces.push_back(Face::Open(files[openedFiles++]));
+Typeface* Font::Opened(size_t file) {
+  while (openedFiles <= file) faces.push_back(Typeface::Open(files[openedFiles++]));
   return faces[file];
 }
 
-Face* Font::Main() {
+Typeface* Font::Main() {
   for (size_t i = 0; i < files.size(); ++i)
-    if (Face* face = Opened(i)) return face;
+    if (Typeface* face = Opened(i)) return face;
   return nullptr;
 }
 
 Font::Glyph Font::Find(uint32_t letter) {
   for (size_t i = 0; i < files.size(); ++i)
-    if (Face* face = Opened(i))
+    if (Typeface* face = Opened(i))
       if (uint16_t glyph = face->Find(letter)) return {face, glyph};
   return {Main(), 0};
+}
+
+Sprite* Font::FindSprite(std::string_view name) const {
+  size_t number = sprites.Size();
+  std::from_chars(name.data(), name.data() + name.size(), number);
+  const std::string* known =
+      number < sprites.Size() ? &(sprites.begin() + ptrdiff_t(number))->second : sprites.Find(std::string(name));
+  try {
+    return &GetAsset<Sprite>(known ? *known : std::string(name));
+  } catch (...) {
+    LogError("showing a picture in a text", std::current_exception());
+    return nullptr;
+  }
 }
 
 void Font::Prepare(std::string_view letters) {

@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-class Face;
+class Typeface;
+class Sprite;
 
 class Font : public Asset {
 public:
@@ -17,20 +18,24 @@ public:
   static void SetDefault(Font* font);
 
   struct Glyph {
-    Face* face = nullptr;  // none when no file has the letter, nor a sign for missing ones
+    Typeface* face = nullptr;  // none when no file has the letter, nor a sign for missing ones
     uint16_t index = 0;
   };
   Glyph Find(uint32_t letter);
   /// The first file that could be opened; it decides how high lines are.
-  Face* Main();
+  Typeface* Main();
+
+  /// What a <sprite> tag names: by the names in `sprites`, by number in their order, or by its own key. None, with an
+  /// error in the log, when there is none.
+  Sprite* FindSprite(std::string_view name) const;
 
   /// Draws the letters of a text ahead of their first use, while a loading screen shows.
   void Prepare(std::string_view letters);
 
 private:
-  Face* Opened(size_t file);
+  Typeface* Opened(size_t file);
 
-  std::vector<Face*> faces;
+  std::vector<Typeface*> faces;
   size_t openedFiles = 0;
 };
 ASSET_FOLDER(fonts, Font)

@@ -9,7 +9,7 @@ GlyphPages& GlyphPages::All() {
   return pages;
 }
 
-const GlyphPicture& GlyphPages::Find(Face& face, uint16_t glyph) {
+const GlyphPicture& GlyphPages::Find(Typeface& face, uint16_t glyph) {
   size_t number = size_t(face.Number());
   if (number >= places.size()) places.resize(number + 1);
   std::vector<int>& placesOfFace = places[number];
@@ -22,7 +22,7 @@ const GlyphPicture& GlyphPages::Find(Face& face, uint16_t glyph) {
   return pictures[size_t(place)];
 }
 
-const GlyphPicture& GlyphPages::FindSmall(Face& face, uint16_t glyph, int pixels, int shift) {
+const GlyphPicture& GlyphPages::FindSmall(Typeface& face, uint16_t glyph, int pixels, int shift) {
   uint64_t key = uint64_t(face.Number()) << 32 | uint64_t(glyph) << 16 | uint64_t(pixels) << 4 | uint64_t(shift);
   auto [place, isNew] = small.try_emplace(key);
   if (isNew) place->second = Place(face, glyph, pixels, shift);
@@ -31,9 +31,9 @@ const GlyphPicture& GlyphPages::FindSmall(Face& face, uint16_t glyph, int pixels
 
 static int HalfDown(int value) { return value >> 1; }
 
-GlyphPicture GlyphPages::Place(Face& face, uint16_t glyph, int pixels, int shift) {
+GlyphPicture GlyphPages::Place(Typeface& face, uint16_t glyph, int pixels, int shift) {
   GlyphPicture picture;
-  Face::Drawing drawing = face.Measure(glyph, pixels ? pixels : 2 * size, shift);
+  Typeface::Drawing drawing = face.Measure(glyph, pixels ? pixels : 2 * size, shift);
   if (drawing.size.x <= 0 || drawing.size.y <= 0) return picture;
   Int2 min{drawing.from.x, drawing.from.y - drawing.size.y}, max{drawing.from.x + drawing.size.x, drawing.from.y};
   if (!pixels) {  // drawn at double size, then halved
@@ -74,7 +74,7 @@ void GlyphPages::Draw(const Waiting& next) {
   page.changedTo = std::max(page.changedTo, picture.from.y + picture.size.y);
   if (!next.pixels) return DrawDistances(next);
 
-  Face::Drawing drawing = next.face->Draw(next.glyph, next.pixels, next.shift);
+  Typeface::Drawing drawing = next.face->Draw(next.glyph, next.pixels, next.shift);
   Int2 size = glm::min(drawing.size, Int2(picture.size));
   for (int y = 0; y < size.y; ++y)
     std::copy_n(drawing.pixels + y * drawing.pitch, size.x,
@@ -83,7 +83,7 @@ void GlyphPages::Draw(const Waiting& next) {
 
 void GlyphPages::DrawDistances(const Waiting& next) {
   const GlyphPicture& picture = next.picture;
-  Face::Drawing drawing = next.face->Draw(next.glyph, 2 * size, 0);
+  Typeface::Drawing drawing = next.face->Draw(next.glyph, 2 * size, 0);
   if (!drawing.pixels) return;
   std::span<const uint8_t> large = distances.Make(drawing.pixels, drawing.pitch, drawing.size, 2 * spread);
   Int2 largeSize = drawing.size + 4 * spread;

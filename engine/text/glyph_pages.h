@@ -1,7 +1,7 @@
 /// Pictures of all glyphs in use, side by side on pages that grow in number.
 #pragma once
 #include "engine/text/distance.h"
-#include "engine/text/face.h"
+#include "engine/text/typeface.h"
 
 namespace Engine {
 
@@ -20,9 +20,9 @@ public:
   static GlyphPages& All();
 
   /// Where a glyph is or soon will be: its picture is drawn by one of the next calls of DrawWaiting.
-  const GlyphPicture& Find(Face& face, uint16_t glyph);
+  const GlyphPicture& Find(Typeface& face, uint16_t glyph);
   /// Small ones look crisp only when drawn at their exact size. `shift` moves them to the right by quarters of a pixel.
-  const GlyphPicture& FindSmall(Face& face, uint16_t glyph, int pixels, int shift);
+  const GlyphPicture& FindSmall(Typeface& face, uint16_t glyph, int pixels, int shift);
 
   /// At most so many, the oldest first.
   void DrawWaiting(size_t most = SIZE_MAX);
@@ -36,12 +36,12 @@ public:
 
 private:
   struct Waiting {
-    Face* face;
+    Typeface* face;
     uint16_t glyph;
     int pixels, shift;  // 0 pixels: with distances
     GlyphPicture picture;
   };
-  GlyphPicture Place(Face& face, uint16_t glyph, int pixels, int shift);
+  GlyphPicture Place(Typeface& face, uint16_t glyph, int pixels, int shift);
   void Reserve(GlyphPicture& picture);
   void Draw(const Waiting& next);
   void DrawDistances(const Waiting& next);

@@ -41,7 +41,7 @@ struct TextGlyph {
   float width = 0;      // to the next pen
   uint32_t letter = 0;  // 0 is a picture
   uint8_t picture = 0;  // which of the layout's
-  uint8_t face = 0;     // see Face::Numbered
+  uint8_t face = 0;     // see Typeface::Numbered
   uint16_t index = 0;   // in that face
   bool bold = false;
   bool isColored = false;  // by markup: keeps its colour whatever that of the text is

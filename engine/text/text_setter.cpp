@@ -1,8 +1,9 @@
 #include "engine/text/text_setter.h"
 
-#include "engine/text/face.h"
+#include "engine/graphics/texture.h"
 #include "engine/text/letters.h"
 #include "engine/text/markup.h"
+#include "engine/text/typeface.h"
 
 namespace Engine {
 
@@ -51,7 +52,7 @@ void TextSetter::FindGlyphs() {
   for (bool more = markup.Next(next); more; next = following) {
     // Accents that come as letters of their own join the one before.
     while ((more = markup.Next(following))) {
-      uint32_t joined = Face::Join(next.letter, following.letter);
+      uint32_t joined = Typeface::Join(next.letter, following.letter);
       if (!joined) break;
       next.letter = joined;
     }
@@ -86,13 +87,17 @@ void TextSetter::SetGlyph(TextGlyph& glyph) {
 
 void TextSetter::Kern(TextGlyph& before, const TextGlyph& glyph) {
   if (before.letter <= ' ' || glyph.letter <= ' ' || before.face != glyph.face || before.size != glyph.size) return;
-  before.width += Face::Numbered(glyph.face).Kerning(before.letter, glyph.letter) * glyph.size;
+  before.width += Typeface::Numbered(glyph.face).Kerning(before.letter, glyph.letter) * glyph.size;
 }
 
 void TextSetter::AddPicture(const MarkupLetter& next) {
+  Sprite* sprite = font.FindSprite(next.sprite);
   TextGlyph& glyph = glyphs.emplace_back();
   glyph.size = next.size;
-  glyph.width = pictureSize * glyph.size;
+  if (!sprite) return;
+  glyph.width = pictureSize * glyph.size * sprite->Pixels().x / sprite->Pixels().y;
+  glyph.picture = uint8_t(layout.pictures.size());
+  layout.pictures.push_back(sprite);
 }
 
 // ---- from glyphs to lines

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-class Face;
+class Typeface;
 struct MarkupLetter;
 
 class TextSetter {
@@ -39,7 +39,7 @@ private:
   const TextStyle& style;
   std::vector<TextGlyph>& glyphs;
   Font& font;
-  Face* face;  // the main one; none when no file of the font can be read
+  Typeface* face;  // the main one; none when no file of the font can be read
 
   static inline std::vector<Line> lines;
 };

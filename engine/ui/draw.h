@@ -9,6 +9,7 @@ class Sprite;
 class Texture;
 class TextLayout;
 class TextLook;
+struct DrawItem;
 
 /// One colour, or two that blend from top to bottom. In content: "#FFC13B", "white", or both "white #DFE9FF".
 struct Paint {
@@ -68,6 +69,8 @@ public:
   Mat4 place{1};    // from an element's own units to those of the canvas
   float alpha = 1;  // of the groups it is in
   MaskNumber mask = 0;
+  /// Of the canvas, if its units lie straight on the screen: small letters are then drawn exactly for their pixels.
+  float pixelsPerUnit = 0;
 
   /// Shows what lies in `box` and in `within`. Valid until Clear.
   MaskNumber AddMask(const Rect& box, float radius = 0, MaskNumber within = 0);
@@ -84,7 +87,11 @@ public:
   void Draw(const Mat4& toClip, Int2 pixels);
 
 private:
+  friend class TextPainter;
   struct Content;
+  DrawItem& Add(const Rect& box);
+  float Scale() const;
+
   std::unique_ptr<Content> content;
 };
 

@@ -9,11 +9,11 @@ struct hb_buffer_t;
 
 namespace Engine {
 
-class Face {
+class Typeface {
 public:
   /// Opened once, and kept. None, with an error in the log, when it can't be read.
-  static Face* Open(const std::string& file);
-  static Face& Numbered(int number);
+  static Typeface* Open(const std::string& file);
+  static Typeface& Numbered(int number);
   /// A letter and the accent that follows it as one letter; 0 when they are none.
   static uint32_t Join(uint32_t letter, uint32_t accent);
 
@@ -42,7 +42,7 @@ public:
   Drawing Measure(uint16_t glyph, int pixels, int shift);
 
 private:
-  Face(const std::string& file, std::span<const std::byte> data);
+  Typeface(const std::string& file, std::span<const std::byte> data);
   bool Load(uint16_t glyph, int pixels, int shift);
 
   std::string file;

@@ -1,4 +1,4 @@
-#include "engine/text/face.h"
+#include "engine/text/typeface.h"
 
 #include <ft2build.h>
 #include <hb-ot.h>
@@ -12,8 +12,8 @@
 
 namespace Engine {
 
-static std::vector<Face*>& Opened() {
-  static std::vector<Face*> faces;
+static std::vector<Typeface*>& Opened() {
+  static std::vector<Typeface*> faces;
   return faces;
 }
 
@@ -34,8 +34,8 @@ static std::optional<std::span<const std::byte>> FontData(const std::string& fil
   return std::as_bytes(std::span(*read.back()));
 }
 
-Face* Face::Open(const std::string& file) {
-  for (Face* face : Opened())
+Typeface* Typeface::Open(const std::string& file) {
+  for (Typeface* face : Opened())
     if (face->file == file) return face;
   auto data = FontData(file);
   if (!data) {
@@ -43,16 +43,17 @@ Face* Face::Open(const std::string& file) {
     return nullptr;
   }
   try {
-    return new Face(file, *data);
+    return new Typeface(file, *data);
   } catch (...) {
     LogError("opening the font " + file, std::current_exception());
     return nullptr;
   }
 }
 
-Face& Face::Numbered(int number) { return *Opened()[size_t(number)]; }
+Typeface& Typeface::Numbered(int number) { return *Opened()[size_t(number)]; }
 
-Face::Face(const std::string& file, std::span<const std::byte> data) : file(file), number(int(Opened().size())) {
+Typeface::Typeface(const std::string& file, std::span<const std::byte> data)
+    : file(file), number(int(Opened().size())) {
   auto* bytes = reinterpret_cast<const FT_Byte*>(data.data());
   if (FT_New_Memory_Face(Library(), bytes, FT_Long(data.size()), 0, &outlines) || !FT_IS_SCALABLE(outlines))
     throw std::runtime_error("it is damaged, or no font");
@@ -71,14 +72,14 @@ Face::Face(const std::string& file, std::span<const std::byte> data) : file(file
   Opened().push_back(this);
 }
 
-uint16_t Face::Find(uint32_t letter) const {
+uint16_t Typeface::Find(uint32_t letter) const {
   hb_codepoint_t glyph = 0;
   return hb_font_get_nominal_glyph(shaper, letter, &glyph) ? uint16_t(glyph) : 0;
 }
 
-float Face::Width(uint16_t glyph) const { return float(hb_font_get_glyph_h_advance(shaper, glyph)) * unit; }
+float Typeface::Width(uint16_t glyph) const { return float(hb_font_get_glyph_h_advance(shaper, glyph)) * unit; }
 
-float Face::Kerning(uint32_t first, uint32_t second) {
+float Typeface::Kerning(uint32_t first, uint32_t second) {
   auto [pair, isNew] = kerning.try_emplace(uint64_t(first) << 32 | second, 0.0f);
   if (!isNew) return pair->second;
   uint32_t letters[] = {first, second};
@@ -92,13 +93,13 @@ float Face::Kerning(uint32_t first, uint32_t second) {
   return pair->second;
 }
 
-uint32_t Face::Join(uint32_t letter, uint32_t accent) {
+uint32_t Typeface::Join(uint32_t letter, uint32_t accent) {
   hb_codepoint_t joined = 0;
   if (accent < 0x300 || accent >= 0x370) return 0;
   return hb_unicode_compose(hb_unicode_funcs_get_default(), letter, accent, &joined) ? joined : 0;
 }
 
-bool Face::Load(uint16_t glyph, int pixels, int shift) {
+bool Typeface::Load(uint16_t glyph, int pixels, int shift) {
   if (loadedPixels != pixels && FT_Set_Pixel_Sizes(outlines, 0, FT_UInt(pixels))) return false;
   loadedPixels = pixels;
   constexpr auto how = FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP;
@@ -107,7 +108,7 @@ bool Face::Load(uint16_t glyph, int pixels, int shift) {
   return true;
 }
 
-Face::Drawing Face::Measure(uint16_t glyph, int pixels, int shift) {
+Typeface::Drawing Typeface::Measure(uint16_t glyph, int pixels, int shift) {
   if (!Load(glyph, pixels, shift)) return {};
   FT_BBox box;
   FT_Outline_Get_CBox(&outlines->glyph->outline, &box);
@@ -115,7 +116,7 @@ Face::Drawing Face::Measure(uint16_t glyph, int pixels, int shift) {
   return {nullptr, 0, max - min, {min.x, max.y}};
 }
 
-Face::Drawing Face::Draw(uint16_t glyph, int pixels, int shift) {
+Typeface::Drawing Typeface::Draw(uint16_t glyph, int pixels, int shift) {
   if (!Load(glyph, pixels, shift) || FT_Render_Glyph(outlines->glyph, FT_RENDER_MODE_NORMAL)) return {};
   const FT_GlyphSlot drawn = outlines->glyph;
   const FT_Bitmap& bitmap = drawn->bitmap;

@@ -1,0 +1,55 @@
+/// What a DrawList holds, as the graphics processor takes it; see draw.glsl.
+#pragma once
+#include "engine/graphics/mesh_data.h"
+#include "engine/graphics/texture.h"
+#include "engine/ui/draw.h"
+
+namespace Engine {
+
+constexpr size_t imageSlots = 6;   // textures in one draw call; the glyphs come behind them
+constexpr size_t mostMasks = 256;  // in one list
+
+enum class Shown : uint8_t { Box, Image, Glyph, GlyphRim, SmallGlyph };
+
+struct DrawItem {
+  Vec3 corner{0}, across{0}, upright{0};  // on the canvas: its bottom left corner, and its sides
+  glm::u16vec4 region{0};                 // of the texture: left, bottom, right, top
+  uint32_t topLeft = 0, topRight = 0, bottomLeft = 0, bottomRight = 0;
+  uint32_t edge = 0;
+  Vec4 numbers{0};
+  Shown shown = Shown::Box;
+  uint8_t texture = 0;  // its slot, or the page of a glyph
+  uint8_t mask = 0;
+  uint8_t how = 0;  // a Filled, and 8 for grey
+
+  void SetRegion(const Rect& part);
+  void SetColors(const Paint& paint, float alpha);
+};
+
+struct MaskShape {
+  Vec2 middle{0}, half{0}, direction{1, 0};
+  float radius = 0, within = 0;
+};
+
+struct DrawList::Content {
+  /// One draw call.
+  struct Batch {
+    size_t first = 0;
+    std::vector<Ref<const Texture>> textures;
+  };
+
+  std::vector<DrawItem> items;
+  std::vector<MaskShape> masks{1};
+  std::vector<Batch> batches{1};
+
+  // On the graphics processor, since the last change.
+  unsigned itemBuffer = 0, maskBuffer = 0;
+  int context = 0;
+  bool isUploaded = false;
+
+  ~Content();
+  uint8_t SlotOf(const Texture& texture);
+  void Upload();
+};
+
+}  // namespace Engine

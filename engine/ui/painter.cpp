@@ -1,0 +1,168 @@
+/// Takes a DrawList to the graphics processor.
+#include "engine/base/log.h"
+#include "engine/graphics/gl.h"
+#include "engine/text/glyph_pages.h"
+#include "engine/ui/draw_items.h"
+
+namespace Engine {
+
+constexpr int glyphSlot = imageSlots;
+constexpr size_t glyphsPerFrame = 24;  // drawn for the first time: each takes about 0.2 ms
+
+static const char* const shaderText =
+#include "engine/ui/draw.glsl"
+    ;
+
+/// The pages of all glyphs as one texture.
+class GlyphTexture {
+public:
+  void Update() {
+    GlyphPages& glyphs = GlyphPages::All();
+    bool isFirst = glyphs.Pages().size() > 0 && context == 0;
+    glyphs.DrawWaiting(isFirst ? SIZE_MAX : glyphsPerFrame);
+    if (context != Gpu::Context() || glyphs.Pages().size() > size_t(room))
+      Make(std::max<int>(1, int(glyphs.Pages().size())));
+    Gpu::BindTexture(glyphSlot, texture, GL_TEXTURE_2D_ARRAY);
+    for (size_t page = 0; page < glyphs.Pages().size(); ++page) Upload(int(page), glyphs.Pages()[page]);
+  }
+
+private:
+  void Make(int pages) {
+    if (context == Gpu::Context()) glDeleteTextures(1, &texture);
+    context = Gpu::Context();
+    for (room = 1; room < pages;) room *= 2;
+    glGenTextures(1, &texture);
+    Gpu::BindTexture(glyphSlot, texture, GL_TEXTURE_2D_ARRAY);
+    glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_R8, GlyphPages::pageSize, GlyphPages::pageSize, room, 0, GL_RED,
+                 GL_UNSIGNED_BYTE, nullptr);
+    for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+      glTexParameteri(GL_TEXTURE_2D_ARRAY, filter, GL_LINEAR);
+    for (GlyphPages::Page& page : GlyphPages::All().Pages())
+      page.changedFrom = 0, page.changedTo = GlyphPages::pageSize;
+  }
+
+  static void Upload(int number, GlyphPages::Page& page) {
+    if (page.changedFrom >= page.changedTo) return;
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, page.changedFrom, number, GlyphPages::pageSize,
+                    page.changedTo - page.changedFrom, 1, GL_RED, GL_UNSIGNED_BYTE,
+                    &page.pixels[size_t(page.changedFrom * GlyphPages::pageSize)]);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    page.changedFrom = GlyphPages::pageSize, page.changedTo = 0;
+  }
+
+  GLuint texture = 0;
+  int room = 0, context = 0;
+};
+
+/// What all lists are drawn with.
+struct InterfaceProgram {
+  GLuint program = 0, vertices = 0;
+  GLint toClip = 0, pixels = 0;
+  int context = 0;
+
+  void Use() {
+    if (context != Gpu::Context()) Make();
+    Gpu::UseProgram(program);
+    Gpu::UseVertices(vertices);
+  }
+
+private:
+  void Make() {
+    context = Gpu::Context();
+    program = Gpu::Link("interface", std::string("#define VERTEX\n") + shaderText,
+                        std::string("#define FRAGMENT\n") + shaderText);
+    toClip = glGetUniformLocation(program, "canvasToClip");
+    pixels = glGetUniformLocation(program, "pixels");
+    glUniform1i(glGetUniformLocation(program, "glyphs"), glyphSlot);
+    for (size_t i = 0; i < imageSlots; ++i)
+      glUniform1i(glGetUniformLocation(program, ("image" + std::to_string(i)).c_str()), int(i));
+    glUniformBlockBinding(program, glGetUniformBlockIndex(program, "Masks"), 1);
+    glGenVertexArrays(1, &vertices);
+  }
+};
+
+DrawList::Content::~Content() {
+  GLuint buffers[] = {itemBuffer, maskBuffer};
+  if (itemBuffer && context == Gpu::Context()) glDeleteBuffers(2, buffers);
+}
+
+void DrawList::Content::Upload() {
+  if (isUploaded && context == Gpu::Context()) return;
+  if (context != Gpu::Context()) {
+    context = Gpu::Context();
+    glGenBuffers(1, &itemBuffer);
+    glGenBuffers(1, &maskBuffer);
+  }
+  isUploaded = true;
+  glBindBuffer(GL_ARRAY_BUFFER, itemBuffer);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(items.size() * sizeof(DrawItem)), items.data(), GL_DYNAMIC_DRAW);
+  glBindBuffer(GL_UNIFORM_BUFFER, maskBuffer);
+  glBufferData(GL_UNIFORM_BUFFER, mostMasks * sizeof(MaskShape), nullptr, GL_DYNAMIC_DRAW);
+  glBufferSubData(GL_UNIFORM_BUFFER, 0, GLsizeiptr(masks.size() * sizeof(MaskShape)), masks.data());
+}
+
+static void PointAt(size_t firstItem) {
+  struct Attribute {
+    GLint count;
+    GLenum type;
+    size_t offset;
+  };
+  constexpr GLenum decimal = GL_FLOAT, byte = GL_UNSIGNED_BYTE;
+  constexpr Attribute attributes[] = {
+      {3, decimal, offsetof(DrawItem, corner)},
+      {3, decimal, offsetof(DrawItem, across)},
+      {3, decimal, offsetof(DrawItem, upright)},
+      {4, GL_UNSIGNED_SHORT, offsetof(DrawItem, region)},
+      {4, byte, offsetof(DrawItem, topLeft)},
+      {4, byte, offsetof(DrawItem, topRight)},
+      {4, byte, offsetof(DrawItem, bottomLeft)},
+      {4, byte, offsetof(DrawItem, bottomRight)},
+      {4, byte, offsetof(DrawItem, edge)},
+      {4, decimal, offsetof(DrawItem, numbers)},
+      {4, GL_UNSIGNED_INT, offsetof(DrawItem, shown)},  // four bytes as whole numbers
+  };
+  for (GLuint i = 0; i < std::size(attributes); ++i) {
+    auto [count, type, offset] = attributes[i];
+    auto* place = reinterpret_cast<void*>(firstItem * sizeof(DrawItem) + offset);
+    glEnableVertexAttribArray(i);
+    glVertexAttribDivisor(i, 1);
+    if (type == GL_UNSIGNED_INT)
+      glVertexAttribIPointer(i, count, GL_UNSIGNED_BYTE, sizeof(DrawItem), place);
+    else
+      glVertexAttribPointer(i, count, type, type != GL_FLOAT, sizeof(DrawItem), place);
+  }
+}
+
+void DrawList::Draw(const Mat4& toClip, Int2 pixels) {
+  static GlyphTexture glyphs;
+  static InterfaceProgram program;
+  if (content->items.empty()) return;
+  program.Use();
+  glyphs.Update();
+  content->Upload();
+  glUniformMatrix4fv(program.toClip, 1, GL_FALSE, &toClip[0][0]);
+  glUniform2f(program.pixels, float(pixels.x), float(pixels.y));
+  glBindBufferBase(GL_UNIFORM_BUFFER, 1, content->maskBuffer);
+  glBindBuffer(GL_ARRAY_BUFFER, content->itemBuffer);
+  Gpu::SetBlend(Blend::Alpha);
+  Gpu::SetDepth(false, false);
+  Gpu::SetFaces(Faces::Both);
+  for (size_t i = 0; i < content->batches.size(); ++i) {
+    const Content::Batch& batch = content->batches[i];
+    size_t end = i + 1 < content->batches.size() ? content->batches[i + 1].first : content->items.size();
+    if (batch.first == end) continue;
+    // First all of them, as one that is new passes through slot 0 on its way.
+    std::array<GLuint, imageSlots> numbers{};
+    for (size_t slot = 0; slot < batch.textures.size(); ++slot) {
+      const Texture* texture = batch.textures[slot].Get();
+      numbers[slot] = texture ? texture->Number() : Gpu::WhiteTexture();
+    }
+    for (size_t slot = 0; slot < batch.textures.size(); ++slot) Gpu::BindTexture(int(slot), numbers[slot]);
+    PointAt(batch.first);
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, GLsizei(end - batch.first));
+    Gpu::CountDraw(4, 2, int(end - batch.first));
+  }
+}
+
+}  // namespace Engine
