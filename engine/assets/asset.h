@@ -19,7 +19,7 @@ namespace Engine {
 class Node;
 
 class Asset : public Object {
- public:
+public:
   std::string key;
   /// Once its fields are read: the place to build meshes or decode pictures.
   virtual void OnLoaded() {}
@@ -29,26 +29,27 @@ class Asset : public Object {
 enum class LoadState { Pending, Done, Failed, Released };
 
 /// One load of one asset. Two loads of one key give two handles on the same asset; it goes when the last is released
-/// and nobody holds it. Copies of a handle are the same load.
+/// and nobody refers to it any more. Copies of a handle are the same load, and forgetting all of them releases it too,
+/// though the asset then stays until the next scene switch.
 class AnyLoad {
- public:
+public:
+  struct Shared;
+  AnyLoad() = default;
+  explicit AnyLoad(std::shared_ptr<Shared> shared) : shared(std::move(shared)) {}
   LoadState State() const;
   bool IsValid() const { return shared && State() != LoadState::Released; }
   bool IsDone() const { return State() == LoadState::Done; }
   bool HasFailed() const { return State() == LoadState::Failed; }
   void Release();
 
-  struct Shared;
-
- protected:
+protected:
   Object* Loaded() const;
   std::shared_ptr<Shared> shared;
-  friend class AssetStore;
 };
 
 template <class T>
 class Load : public AnyLoad {
- public:
+public:
   Load() = default;
   explicit Load(AnyLoad load) : AnyLoad(std::move(load)) {}
   /// None while pending, and when it failed.
@@ -84,7 +85,7 @@ T& GetAsset(std::string_view key) {
 /// Names an asset without loading it. May be empty.
 template <class T>
 class AssetId {
- public:
+public:
   AssetId() = default;
   AssetId(std::string key) : key(std::move(key)) {}
   const std::string& Key() const { return key; }
@@ -99,13 +100,30 @@ class AssetId {
   const Load<T>& Current() const { return load; }
   void Release() { load.Release(); }
 
- private:
+private:
   std::string key;
   Load<T> load;
 };
 
-/// Lets go of every asset that nobody holds.
+/// Lets go of every asset that nobody refers to; happens by itself after each scene switch.
 void UnloadUnusedAssets();
+
+// ---- assets made while the game runs; they go like the others, or when they are destroyed
+
+Asset* NewAsset(const Type& type);
+/// With all fields of the model, or with fresh ones and only those that are named.
+Asset* CloneAsset(const Asset& model);
+Asset* CloneAsset(const Asset& model, std::initializer_list<std::string_view> fields);
+void Destroy(Asset* asset);
+
+template <class T>
+T* NewAsset() {
+  return static_cast<T*>(NewAsset(TypeOf<T>()));
+}
+template <class T, class... Fields>
+T* Clone(const T& model, Fields&&... fields) {
+  return static_cast<T*>(CloneAsset(model, std::forward<Fields>(fields)...));
+}
 
 namespace Describing {
 template <class T>
@@ -122,12 +140,22 @@ struct Fill<AssetId<T>> {
 };
 }  // namespace Describing
 
+/// Says which class the files of a folder of content/ fill. With a maker, the assets of that folder are made from
+/// something else than a file each: icons of one picture, sounds, fonts.
 struct AssetFolder {
   const char* folder;
   const Type& (*type)();
-  static bool Register(const char* folder, const Type& (*type)());
+  bool (*exists)(std::string_view key) = nullptr;
+  Asset* (*make)(std::string_view key) = nullptr;
+
+  static bool Register(AssetFolder folder);
+  static const std::vector<AssetFolder>& All();
+  /// None for settings, which name their class themselves.
+  static const AssetFolder* Of(const Type& type);
 };
 #define ASSET_FOLDER(folder, Class) \
-  static const bool folder##IsKnown = Engine::AssetFolder::Register(#folder, &Engine::TypeOf<Class>);
+  static const bool folder##IsKnown = Engine::AssetFolder::Register({#folder, &Engine::TypeOf<Class>});
+#define ASSET_MAKER(folder, Class, exists, make) \
+  static const bool folder##IsKnown = Engine::AssetFolder::Register({#folder, &Engine::TypeOf<Class>, exists, make});
 
 }  // namespace Engine

@@ -1,10 +1,9 @@
 #include "engine/assets/pack.h"
 
-#include <fcntl.h>
 #include <sys/mman.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
+#include "engine/assets/files.h"
 #include "engine/data/json.h"
 
 namespace Engine {
@@ -67,18 +66,6 @@ Pack& Pack::Game() {
 }
 
 void Pack::OpenGame(std::string path) { GamePack() = path.empty() ? nullptr : std::make_unique<Pack>(std::move(path)); }
-
-static Bytes MapFile(const std::string& path) {
-  int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  if (file < 0) return {};
-  struct stat about;
-  void* place = MAP_FAILED;
-  if (fstat(file, &about) == 0 && about.st_size > 0)
-    place = mmap(nullptr, size_t(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
-  close(file);
-  if (place == MAP_FAILED) return {};
-  return {static_cast<const std::byte*>(place), size_t(about.st_size)};
-}
 
 Pack::Pack(std::string path) : path(std::move(path)), all(MapFile(this->path)) {
   try {

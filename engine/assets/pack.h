@@ -1,10 +1,9 @@
 /// The one file with everything baked from content. It is mapped: only what is used is ever read.
 #pragma once
+#include "engine/assets/files.h"
 #include "engine/reflection/type.h"
 
 namespace Engine {
-
-using Bytes = std::span<const std::byte>;
 
 /// How the file begins and what its index holds. All numbers lie as the processor has them; every part has a checksum.
 namespace PackFormat {

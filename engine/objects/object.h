@@ -42,6 +42,7 @@ private:
   friend class Ref;
   friend class Pin;
   friend class World;
+  friend class AssetStore;
   static void Drop(Life* life) {
     if (life && --life->references == 0) Free(life);
   }

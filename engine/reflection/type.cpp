@@ -264,7 +264,7 @@ static bool HoldsReferences(const Type& type, std::vector<const Type*>& seen) {
                      [&](const Field& field) { return HoldsReferences(*field.type, seen); });
 }
 
-static bool IsPlain(const Type& type) {
+bool IsPlain(const Type& type) {
   if (type.plain == Type::Unknown) {
     std::vector<const Type*> seen;
     type.plain = type.assign && !HoldsReferences(type, seen) ? Type::Yes : Type::No;

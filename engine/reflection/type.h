@@ -138,6 +138,8 @@ template <class T>
 bool Equal(const T& a, const T& b) {
   return Equal(TypeOf<T>(), &a, &b);
 }
+/// Copied by assignment: nothing in it refers to objects.
+bool IsPlain(const Type& type);
 /// Copies field by field. `replace` is asked for every referenced object and answers with the one to refer to.
 void Copy(const Type& type, void* to, const void* from, const std::function<Object*(Object*)>& replace = {});
 

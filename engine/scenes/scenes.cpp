@@ -106,6 +106,7 @@ static void Open(const Loading& load) {
   }
   world.Fill(*load->scene, built ? *built : *load->description.Result());
   if (built) World::DeleteTemplate(built);
+  load->description.Release();
   changes->open.push_back(load);
   if (load->mode == SceneMode::Single) activeSceneChanged(load->name);
   load->opened.Open();

@@ -1,0 +1,52 @@
+/// Every template and asset in memory. Game code uses asset.h.
+#pragma once
+#include "engine/assets/asset.h"
+
+namespace Engine {
+
+class AssetStore {
+public:
+  static AssetStore& Get();
+
+  static bool Exists(const std::string& path);
+  /// Reads it unless it is in memory; throws DataError.
+  Object& Load(const std::string& path);
+  Object& Load(const Type& type, const std::string& path);
+  AnyLoad Begin(const Type& type, std::string path);
+  void FinishLoads();
+  void CountLoad(const Object* object, int change);
+  /// Frees it if nobody refers to it from outside.
+  void TryToFree(const Object* object);
+
+  void Adopt(Object* object, std::string path);
+  /// Frees at the end of the frame.
+  void Destroy(Asset& asset);
+  void FreeDestroyed();
+  void UnloadUnused();
+  void Clear();
+
+private:
+  struct Held {
+    std::string path;  // none: made while the game runs
+    int loads = 0;
+    // While looking for those that nobody uses:
+    int references = 0;
+    bool isUsed = false;
+    std::vector<Held*> refersTo;
+  };
+  using HeldMap = std::unordered_map<Object*, Held>;
+
+  Object* Read(const std::string& path);
+  Held* OwnerOf(Object* object);
+  void CountReferences(Object* object, Held& held);
+  static void MarkUsed(Held& held);
+  static bool IsRead(Object* object);
+  void Free(HeldMap::iterator place);
+
+  HeldMap held;
+  std::unordered_map<std::string, Object*> byPath;
+  std::vector<std::shared_ptr<AnyLoad::Shared>> pending;
+  std::vector<Asset*> destroyed;
+};
+
+}  // namespace Engine
