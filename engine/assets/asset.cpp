@@ -22,21 +22,21 @@ const AssetFolder* AssetFolder::Of(const Type& type) {
   return nullptr;
 }
 
-static std::string PathOf(const Type& type, std::string_view key) {
+std::string AssetPath(const Type& type, std::string_view key) {
   if (*type.id == typeid(Node)) return std::string(key);
   const AssetFolder* folder = AssetFolder::Of(type);
   return std::string(folder ? folder->folder : "settings") + "/" + std::string(key);
 }
 
-bool AssetExists(const Type& type, std::string_view key) { return AssetStore::Exists(PathOf(type, key)); }
+bool AssetExists(const Type& type, std::string_view key) { return AssetStore::Exists(AssetPath(type, key)); }
 
 AnyLoad BeginLoad(const Type& type, std::string_view key) {
-  std::string path = PathOf(type, key);
+  std::string path = AssetPath(type, key);
   if (!AssetStore::Exists(path)) throw DataError("there is no " + type.name + " \"" + std::string(key) + "\"");
   return AssetStore::Get().Begin(type, std::move(path));
 }
 
-Object& GetAsset(const Type& type, std::string_view key) { return AssetStore::Get().Load(type, PathOf(type, key)); }
+Object& GetAsset(const Type& type, std::string_view key) { return AssetStore::Get().Load(type, AssetPath(type, key)); }
 
 void UnloadUnusedAssets() { AssetStore::Get().UnloadUnused(); }
 

@@ -4,6 +4,9 @@
 
 namespace Engine {
 
+/// Where an asset lies in the pack: "figures/heroes/arthur". Templates lie where their key says.
+std::string AssetPath(const Type& type, std::string_view key);
+
 class AssetStore {
 public:
   static AssetStore& Get();

@@ -1,0 +1,17 @@
+/// Turns content/ into the pack that the game loads.
+#pragma once
+#include "tools/content/encoder.h"
+#include "tools/content/pack_writer.h"
+
+namespace Content {
+
+struct Baking {
+  std::string content;  // the folder that people write
+  std::string media;    // what other tools made: pictures, fonts, sounds; may be missing
+  std::string pack;
+};
+
+/// What is wrong, a line each; the pack is only written when nothing is.
+std::vector<std::string> Bake(const Baking& baking);
+
+}  // namespace Content
