@@ -32,6 +32,7 @@ static void AddMedia(PackWriter& pack, const std::string& folder) {
 }
 
 std::vector<std::string> Bake(const Baking& baking) {
+  fs::file_time_type begin = fs::file_time_type::clock::now();
   Problems::Get().Clear();
   Engine::UseLooseFiles(baking.media);
   Sources sources;
@@ -44,13 +45,21 @@ std::vector<std::string> Bake(const Baking& baking) {
       case SourceKind::Template:
         pack.Add(source->path, EntryKind::Template, encoder.Template(drafts.Get(*source)));
         break;
-      case SourceKind::Asset: pack.Add(source->path, EntryKind::Asset, encoder.Asset(*source)); break;
-      case SourceKind::Table: pack.Add(source->path, EntryKind::File, ReadTable(*source)); break;
-      case SourceKind::Text: pack.Add(source->path, EntryKind::File, ReadFile(source->file)); break;
+      case SourceKind::Asset:
+        pack.Add(source->path, EntryKind::Asset, encoder.Asset(*source));
+        break;
+      case SourceKind::Table:
+        pack.Add(source->path, EntryKind::File, ReadTable(*source));
+        break;
+      case SourceKind::Text:
+        pack.Add(source->path, EntryKind::File, ReadFile(source->file));
+        break;
     }
   AddMedia(pack, baking.media);
-  if (Problems::Get().Lines().empty()) pack.Write(baking.pack, classes.All());
-  return Problems::Get().Lines();
+  if (!Problems::Get().Lines().empty()) return Problems::Get().Lines();
+  pack.Write(baking.pack, classes.All());
+  fs::last_write_time(baking.pack, begin);  // what changes from then on is newer
+  return {};
 }
 
 }  // namespace Content

@@ -9,8 +9,19 @@ namespace Content {
 using Engine::Kind;
 using Engine::Type;
 
+/// A record that was written as a list, by the names of its fields.
+static void NameFields(const Type& type, Value& value) {
+  if (type.kind != Kind::Record || type.fields.size() < 2 || value.Size() > type.fields.size()) return;
+  Value::Table table;
+  for (const Value& item : value.Items()) table.emplace_back(type.fields[table.size()].name, item);
+  uint32_t line = value.line;
+  value = std::move(table);
+  value.line = line;
+}
+
 void Merge(const Type& type, Value& base, const Value& over) {
   const Type& inner = type.kind == Kind::Optional ? *type.element : type;
+  if (base.IsList() && over.IsTable()) NameFields(inner, base);
   bool mixes = (inner.kind == Kind::Record || inner.kind == Kind::Map) && base.IsTable() && over.IsTable();
   if (!mixes) {
     base = over;
@@ -136,8 +147,8 @@ std::vector<std::string> NamesIn(const DraftNode& top) {
 const DraftNode* Drafts::Get(const std::string& path, const Value& where) {
   Source* source = sources.Find(path);
   if (!source || source->kind != SourceKind::Template) {
-    Report(where, "there is no template \"" + path + "\"" +
-                      Suggest(path, sources.KeysOf(Engine::TypeOf<Engine::Node>())));
+    Report(where,
+           "there is no template \"" + path + "\"" + Suggest(path, sources.KeysOf(Engine::TypeOf<Engine::Node>())));
     return nullptr;
   }
   if (std::find(open.begin(), open.end(), source) != open.end()) {

@@ -8,8 +8,8 @@ namespace Content {
 using Engine::Field;
 using Engine::Type;
 
-constexpr const char* objectKeys[] = {"name",  "extends", "tag",        "layer",    "active", "static",    "place",
-                                      "turn",  "scale",   "components", "children", "remove", "parameters"};
+constexpr const char* objectKeys[] = {"name", "extends", "tag",        "layer",    "active", "static",    "place",
+                                      "turn", "scale",   "components", "children", "remove", "parameters"};
 
 static const char* ShapeOf(const Value& value) {
   return value.IsTable() ? "a table" : value.IsList() ? "a list" : value.IsNull() ? "nothing" : "a word";
@@ -53,7 +53,9 @@ std::unique_ptr<DraftNode> DraftBuilder::BuildChild(const Value& value) {
   if (auto* named = NamedEntry(value)) {
     node = CopyOf(named->first, named->second);
   } else if (value.IsText() && !value.Text().empty()) {
-    node = CopyOf(value.Text(), Value());
+    Value nothing;
+    nothing.line = value.line;
+    node = CopyOf(value.Text(), nothing);
   } else if (value.IsTable()) {
     const Value* base = value.Find("extends");
     node = Extend(base ? drafts.Get(base->Text(), *base) : nullptr, value);
@@ -61,8 +63,8 @@ std::unique_ptr<DraftNode> DraftBuilder::BuildChild(const Value& value) {
     if (node->name.empty()) node->name = "Object";
     Apply(*node, value);
   } else {
-    Report(value, std::string("an object is written as `Template`, `Template: {...}` or a table, not as ") +
-                      ShapeOf(value));
+    Report(value,
+           std::string("an object is written as `Template`, `Template: {...}` or a table, not as ") + ShapeOf(value));
     node = std::make_unique<DraftNode>();
   }
   return node;
@@ -293,7 +295,7 @@ DraftBuilder::Target DraftBuilder::FindTarget(DraftNode& node, std::vector<std::
   std::string first = parts.front();
   parts.erase(parts.begin());
   if (parts.empty()) {
-    if (first == "children") return {Target::Children, &node};
+    if (first == "children") return {Target::Children, &node, {}};
     if (ParameterOf(node, first)) return {Target::Parameter, &node, {first}};
     if (std::find(std::begin(objectKeys), std::end(objectKeys), first) != std::end(objectKeys))
       return {Target::Property, &node, {first}};
@@ -310,12 +312,19 @@ DraftBuilder::Target DraftBuilder::FindTarget(DraftNode& node, std::vector<std::
 void DraftBuilder::SetTarget(DraftNode& node, const Value& where, const Value& value, const DraftNode& writtenIn) {
   Target target = FindTarget(node, SplitAtDots(where.Text()), where);
   switch (target.what) {
-    case Target::None: return;  // reported where the parameter stands
-    case Target::Children: return AddChildren(*target.node, value);
-    case Target::Property: SetProperty(*target.node, target.names[0], value); return;
-    case Target::Parameter: return SetParameter(*target.node, target.names[0], value, writtenIn);
-    case Target::Enabled: return ReadInto(target.component->enabled, value, "enabled");
-    case Target::Field: break;
+    case Target::None:
+      return;  // reported where the parameter stands
+    case Target::Children:
+      return AddChildren(*target.node, value);
+    case Target::Property:
+      SetProperty(*target.node, target.names[0], value);
+      return;
+    case Target::Parameter:
+      return SetParameter(*target.node, target.names[0], value, writtenIn);
+    case Target::Enabled:
+      return ReadInto(target.component->enabled, value, "enabled");
+    case Target::Field:
+      break;
   }
   Value whole = value;  // "style.size" is { style: { size: value } }
   for (size_t i = target.names.size() - 1; i > 0; --i) {

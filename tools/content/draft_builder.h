@@ -6,8 +6,7 @@ namespace Content {
 
 class DraftBuilder {
 public:
-  DraftBuilder(Sources& sources, Drafts& drafts, Source& source)
-      : sources(sources), drafts(drafts), source(source) {}
+  DraftBuilder(Sources& sources, Drafts& drafts, Source& source) : sources(sources), drafts(drafts), source(source) {}
   std::unique_ptr<DraftNode> Build();
 
 private:

@@ -22,7 +22,7 @@ uint32_t ClassTable::Number(const Type& type) {
 }
 
 void PackBytes::Number(uint32_t number) {
-  for (; number >= 128; number >>= 7) bytes += char(number & 127 | 128);
+  for (; number >= 128; number >>= 7) bytes += char((number & 127) | 128);
   bytes += char(number);
 }
 
@@ -150,18 +150,26 @@ void Encoder::Misfit(const Type& type, const Value& value) {
 void Encoder::Write(const Type& type, const Value& value) {
   if (*type.id == typeid(Engine::BoundCalls)) return Calls(value);
   switch (type.kind) {
-    case Kind::Record: return Record(type, value);
-    case Kind::List: return List(type, value);
-    case Kind::Map: return Map(type, value);
-    case Kind::Pointer: return Pointer(type, value);
-    case Kind::Reference: return Reference(type, value);
-    case Kind::AssetKey: return AssetKey(type, value);
-    case Kind::Dynamic: return out.Text(Engine::WriteJson(value));
+    case Kind::Record:
+      return Record(type, value);
+    case Kind::List:
+      return List(type, value);
+    case Kind::Map:
+      return Map(type, value);
+    case Kind::Pointer:
+      return Pointer(type, value);
+    case Kind::Reference:
+      return Reference(type, value);
+    case Kind::AssetKey:
+      return AssetKey(type, value);
+    case Kind::Dynamic:
+      return out.Text(Engine::WriteJson(value));
     case Kind::Optional:
       out.Number(!value.IsNull());
       if (!value.IsNull()) Write(*type.element, value);
       return;
-    default: return Single(type, value);
+    default:
+      return Single(type, value);
   }
 }
 
@@ -187,8 +195,9 @@ void Encoder::Single(const Type& type, const Value& value) {
 void Encoder::Record(const Type& type, const Value& value) {
   std::vector<std::pair<const Field*, const Value*>> settings;
   const std::vector<Field>& fields = type.fields;
-  bool isWhole = fields.size() == 1 && (!value.IsTable() || (fields[0].type->kind == Kind::Map && !value.Find(fields[0].name)));
-  if (isWhole) {
+  bool isWhole =
+      fields.size() == 1 && (!value.IsTable() || (fields[0].type->kind == Kind::Map && !value.Find(fields[0].name)));
+  if (isWhole && !value.IsNull()) {
     settings.emplace_back(&fields[0], &value);
   } else if (value.IsList() && value.Size() <= fields.size()) {
     for (size_t i = 0; i < value.Size(); ++i) settings.emplace_back(&fields[i], &value.Items()[i]);
@@ -255,8 +264,8 @@ void Encoder::Pointer(const Type& type, const Value& value) {
     std::vector<std::string> known;
     for (const Type* one : Engine::AllTypes())
       if (one->DerivesFrom(base)) known.push_back(one->name);
-    return Report(value, "there is no " + base.name + " called " + (name.empty() ? ShapeOf(value) : name) +
-                             Suggest(name, known));
+    return Report(
+        value, "there is no " + base.name + " called " + (name.empty() ? ShapeOf(value) : name) + Suggest(name, known));
   }
   out.Number(classes.Number(*entry) + 1);
   Record(*entry, value.IsTable() ? value.Entries()[0].second : Value());

@@ -26,8 +26,7 @@ public:
 
 class Encoder {
 public:
-  Encoder(Sources& sources, Drafts& drafts, ClassTable& classes)
-      : sources(sources), drafts(drafts), classes(classes) {}
+  Encoder(Sources& sources, Drafts& drafts, ClassTable& classes) : sources(sources), drafts(drafts), classes(classes) {}
 
   std::string Template(const DraftNode& top);
   std::string Asset(Source& source);

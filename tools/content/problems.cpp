@@ -6,9 +6,7 @@ namespace Content {
 
 constexpr uint32_t lineBits = 14, lastLine = (1 << lineBits) - 1;
 
-uint32_t PlaceOf(size_t file, int line) {
-  return uint32_t(file) << lineBits | std::min(uint32_t(line), lastLine);
-}
+uint32_t PlaceOf(size_t file, int line) { return uint32_t(file) << lineBits | std::min(uint32_t(line), lastLine); }
 size_t FileOf(const Value& value) { return value.line >> lineBits; }
 int LineOf(const Value& value) { return int(value.line & lastLine); }
 
@@ -47,7 +45,7 @@ static size_t Distance(std::string_view a, std::string_view b) {
 }
 
 std::string Suggest(std::string_view wrong, const std::vector<std::string>& known) {
-  size_t nearest = wrong.size() / 3 + 2;
+  size_t nearest = std::max<size_t>(wrong.size() / 3 + 1, 2);
   const std::string* best = nullptr;
   for (const std::string& name : known)
     if (size_t distance = Distance(wrong, name); distance < nearest) nearest = distance, best = &name;

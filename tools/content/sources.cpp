@@ -45,12 +45,10 @@ void Sources::Add(const std::string& file, const std::string& inside) {
     source->type = &known.type();
   }
   const char* wanted = source->kind == SourceKind::Table ? ".json" : source->kind == SourceKind::Text ? "" : ".yaml";
-  if (*wanted && ending != wanted)
-    return Problems::Get().AddLine(file + ": files of this folder end in " + wanted);
+  if (*wanted && ending != wanted) return Problems::Get().AddLine(file + ": files of this folder end in " + wanted);
 
   source->number = Problems::Get().AddFile(file);
-  if (Source* same = Find(source->path))
-    return Problems::Get().AddLine(file + ": has the same key as " + same->file);
+  if (Source* same = Find(source->path)) return Problems::Get().AddLine(file + ": has the same key as " + same->file);
   byPath[source->path] = source.get();
   if (source->kind == SourceKind::Template) templatesByName[source->name].push_back(source.get());
   all.push_back(std::move(source));
