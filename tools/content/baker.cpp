@@ -28,7 +28,8 @@ static std::string ReadTable(const Source& source) {
 static void AddMedia(PackWriter& pack, const std::string& folder) {
   std::error_code missing;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, missing))
-    if (entry.is_regular_file()) pack.AddFile(entry.path().lexically_relative(folder), entry.path());
+    if (entry.is_regular_file() && entry.path().parent_path() != folder)  // notes of those tools lie beside
+      pack.AddFile(entry.path().lexically_relative(folder), entry.path());
 }
 
 std::vector<std::string> Bake(const Baking& baking) {
