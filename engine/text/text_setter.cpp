@@ -7,9 +7,9 @@
 
 namespace Engine {
 
-constexpr float smallestStep = 0.01f;  // of the scale that makes a text fit
-constexpr float roundingRoom = 0.02f;  // canvas units: a room of just the preferred size is large enough
-constexpr float pictureSize = 1.1f;    // of pictures in texts, in parts of the letters' size
+constexpr float smallestStep = 0.01f;   // of the scale that makes a text fit
+constexpr float roundingRoom = 0.001f;  // of the letters' size: a room of just the preferred size is large enough
+constexpr float pictureSize = 1.1f;     // of pictures in texts, in parts of the letters' size
 constexpr uint32_t dots = 0x2026;
 constexpr float endless = 1e9f;
 
@@ -28,7 +28,8 @@ TextSetter::TextSetter(TextLayout& layout)
       style(layout.style),
       glyphs(layout.glyphs),
       font(style.font ? *style.font : Font::Default()),
-      face(font.Main()) {}
+      face(font.Main()),
+      rounding(style.size * roundingRoom) {}
 
 void TextSetter::Run() {
   FindGlyphs();
@@ -123,7 +124,7 @@ bool TextSetter::Break(float width) {
       lastChance = i + 1;
       continue;
     }
-    if (used <= width + roundingRoom || i == first) continue;
+    if (used <= width + rounding || i == first) continue;
     if (lastChance <= first) lastChance = i, wordsAreWhole = false;
     EndLine(first, lastChance);
     first = i = lastChance;
@@ -161,7 +162,7 @@ Vec2 TextSetter::SizeOfLines() const {
 
 /// Shrinking the letters does the same as growing the room.
 bool TextSetter::Fits(float scale) {
-  Vec2 room = layout.room / scale + roundingRoom;
+  Vec2 room = layout.room / scale + rounding;
   bool wordsAreWhole = Break(style.wrap ? room.x : endless);
   Vec2 size = SizeOfLines();
   return wordsAreWhole && size.x <= room.x && size.y <= room.y;
@@ -182,13 +183,13 @@ void TextSetter::Shrink() {
 void TextSetter::CutLines() {
   float height = 0;
   size_t count = 0;
-  while (count < lines.size() && (height += HeightOf(lines[count])) <= layout.room.y + roundingRoom) ++count;
+  while (count < lines.size() && (height += HeightOf(lines[count])) <= layout.room.y + rounding) ++count;
   count = std::max<size_t>(count, 1);
   layout.isCut = count < lines.size();
   lines.resize(count);
   for (Line& line : lines) {
     bool isLast = &line == &lines.back();
-    if (line.width <= layout.room.x + roundingRoom && !(isLast && layout.isCut)) continue;
+    if (line.width <= layout.room.x + rounding && !(isLast && layout.isCut)) continue;
     layout.isCut = true;
     CutLine(line);
   }
@@ -203,7 +204,7 @@ void TextSetter::CutLine(Line& line) {
   if (style.overflow == Overflow::Dots) SetGlyph(end);
   size_t last = line.first;
   float width = 0;
-  while (last < line.last && width + glyphs[last].width + end.width <= layout.room.x + roundingRoom)
+  while (last < line.last && width + glyphs[last].width + end.width <= layout.room.x + rounding)
     width += glyphs[last++].width;
   if (style.overflow == Overflow::Dots) {
     while (last > line.first && IsSpace(glyphs[last - 1].letter)) width -= glyphs[--last].width;

@@ -40,6 +40,7 @@ private:
   std::vector<TextGlyph>& glyphs;
   Font& font;
   Typeface* face;  // the main one; none when no file of the font can be read
+  float rounding;
 
   static inline std::vector<Line> lines;
 };

@@ -28,9 +28,11 @@ void DrawItem::SetRegion(const Rect& part) {
   region = glm::u16vec4(sides * 65535.0f + 0.5f);
 }
 
-void DrawItem::SetColors(const Paint& paint, float alpha) {
-  topLeft = topRight = Pack(paint.top.Faded(alpha));
-  bottomLeft = bottomRight = Pack(paint.bottom.Faded(alpha));
+void DrawItem::SetColors(const Corners& colors, float alpha) {
+  topLeft = Pack(colors.topLeft.Faded(alpha));
+  topRight = colors.topRight == colors.topLeft ? topLeft : Pack(colors.topRight.Faded(alpha));
+  bottomLeft = Pack(colors.bottomLeft.Faded(alpha));
+  bottomRight = colors.bottomRight == colors.bottomLeft ? bottomLeft : Pack(colors.bottomRight.Faded(alpha));
 }
 
 uint8_t DrawList::Content::SlotOf(const Texture& texture) {

@@ -25,6 +25,17 @@ struct TextForm<Paint> {
   static bool FromText(Paint& paint, std::string_view text);
 };
 
+/// A colour for each corner of what is painted.
+struct Corners {
+  Color topLeft, topRight, bottomLeft, bottomRight;
+
+  Corners(Color color = {}) : Corners(Paint(color)) {}
+  Corners(const Paint& paint)
+      : topLeft(paint.top), topRight(paint.top), bottomLeft(paint.bottom), bottomRight(paint.bottom) {}
+  bool operator==(const Corners&) const = default;
+  FIELDS(Corners, topLeft, topRight, bottomLeft, bottomRight)
+};
+
 /// A rounded box; also a disc, a bar, and their soft shadows.
 struct BoxLook {
   Paint fill{};
@@ -81,7 +92,8 @@ public:
   void Image(const Rect& box, const Texture& texture, const ImageLook& look = {},
              const Rect& region = {Vec2(0), Vec2(1)});
   /// `corner` is the bottom left one of the room that the text was laid out into.
-  void Text(Vec2 corner, const TextLayout& text, const TextLook& look, const Paint& color = {});
+  /// Each letter is painted from its top to its base line.
+  void Text(Vec2 corner, const TextLayout& text, const TextLook& look, const Corners& colors = {});
 
   /// `toClip` takes canvas units to the screen's -1 to 1; `pixels` is the size of what is drawn into.
   void Draw(const Mat4& toClip, Int2 pixels);

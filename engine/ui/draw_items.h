@@ -23,7 +23,7 @@ struct DrawItem {
   uint8_t how = 0;  // a Filled, and 8 for grey
 
   void SetRegion(const Rect& part);
-  void SetColors(const Paint& paint, float alpha);
+  void SetColors(const Corners& colors, float alpha);
 };
 
 struct MaskShape {

@@ -15,8 +15,8 @@ constexpr int largestSmallSize = 16;  // pixels: up to there a letter is drawn f
 /// its neighbour.
 class TextPainter {
 public:
-  TextPainter(DrawList& list, DrawList::Content& content, Vec2 corner, const TextLook& look, const Paint& paint)
-      : list(list), content(content), corner(corner), look(look), paint(paint) {
+  TextPainter(DrawList& list, DrawList::Content& content, Vec2 corner, const TextLook& look, const Corners& colors)
+      : list(list), content(content), corner(corner), look(look), colors(colors) {
     origin = Vec3(list.place * Vec4(corner, 0, 1));
     across = Vec3(list.place[0]), upright = Vec3(list.place[1]);
     scale = glm::length(upright);
@@ -87,7 +87,7 @@ private:
     if (pixels > 0 && pixels <= largestSmallSize) return AddSmall(glyph, pixels);
     DrawItem& item = Place(glyph);
     item.shown = Shown::Glyph;
-    item.SetColors(PaintOf(glyph), list.alpha);
+    SetColors(item, glyph);
   }
 
   /// On whole pixels, so that nothing between them blurs it.
@@ -104,7 +104,7 @@ private:
     item.upright.y = float(picture.size.y) / list.pixelsPerUnit;
     item.shown = Shown::SmallGlyph;
     SetPicture(item, picture);
-    item.SetColors(PaintOf(glyph), list.alpha);
+    SetColors(item, glyph);
   }
 
   void AddSprite(const TextLayout& text, const TextGlyph& glyph) {
@@ -113,33 +113,34 @@ private:
     Vec2 size{glyph.width, glyph.width * sprite->Pixels().y / sprite->Pixels().x};
     Vec2 corner = glyph.pen + Vec2(0, (capitalHeight * glyph.size - size.y) / 2);
     ImageLook white;
-    white.tint = Color(1, 1, 1, paint.top.a * glyph.color.a);
+    white.tint = Color(1, 1, 1, colors.topLeft.a * glyph.color.a);
     list.Image({this->corner + corner, size}, *sprite, white);
   }
 
   /// Of what lies under a letter.
-  float Opacity(const TextGlyph& glyph) const { return list.alpha * paint.top.a * glyph.color.a; }
+  float Opacity(const TextGlyph& glyph) const { return list.alpha * colors.topLeft.a * glyph.color.a; }
   /// Goes together with a letter that is thinned to nothing.
   float OutlineOf(const TextGlyph& glyph) const { return look.outline * (1 + look.dilation) * glyph.size * scale; }
-  Paint PaintOf(const TextGlyph& glyph) const {
-    float shines = glyph.color.a;
-    if (!glyph.isColored) return {paint.top.Faded(shines), paint.bottom.Faded(shines)};
-    return {glyph.color.Faded(paint.top.a), glyph.color.Faded(paint.bottom.a)};
+  void SetColors(DrawItem& item, const TextGlyph& glyph) const {
+    if (glyph.isColored)
+      item.SetColors(glyph.color, list.alpha * colors.topLeft.a);
+    else
+      item.SetColors(colors, list.alpha * glyph.color.a);
   }
 
   DrawList& list;
   DrawList::Content& content;
   Vec2 corner;
   const TextLook& look;
-  const Paint& paint;
+  const Corners& colors;
   Vec3 origin, across, upright;
   float scale = 1;       // canvas units to one of the text
   float smallScale = 0;  // pixels to one of the text, where small letters are drawn for their pixels
 };
 
-void DrawList::Text(Vec2 corner, const TextLayout& text, const TextLook& look, const Paint& color) {
+void DrawList::Text(Vec2 corner, const TextLayout& text, const TextLook& look, const Corners& colors) {
   content->isUploaded = false;
-  TextPainter(*this, *content, corner, look, color).Add(text);
+  TextPainter(*this, *content, corner, look, colors).Add(text);
 }
 
 }  // namespace Engine
