@@ -1,4 +1,5 @@
-/// A sound that can be played: "click" from content/sounds, "music/island" from content/music.
+/// A sound that can be played. Its key is its name in content/sounds, or that of a piece in content/music: "coin",
+/// "music/island".
 #pragma once
 #include "engine/assets/asset.h"
 #include "engine/audio/recording.h"
@@ -12,6 +13,11 @@ public:
   /// Lets go of the samples; whoever plays it falls silent.
   void Release();
 
+  /// Ogg Vorbis or MP3, from the web or from the package of the game: "jar:file:///game!/assets/coin.ogg" is the coin
+  /// of content/sounds. Throws when it can't be had.
+  static Task<AudioClip*> Download(std::string address);
+
+  void OnLoaded() override;
   ~AudioClip() override { Release(); }
   FIELDS(AudioClip)
 };

@@ -5,13 +5,13 @@
 namespace Engine {
 
 struct Recording {
-  std::vector<std::byte> own;  // empty when the bytes lie in the game's pack
+  std::string own;  // empty when the bytes lie in the game's pack
   std::span<const std::byte> bytes;
   double seconds = 0;
 
-  /// Throws DataError when they are no sound.
+  // Both throw DataError when it is no sound.
   static std::shared_ptr<const Recording> Of(std::span<const std::byte> packed);
-  static std::shared_ptr<const Recording> Of(std::vector<std::byte> downloaded);
+  static std::shared_ptr<const Recording> Of(std::string downloaded);
 };
 
 using RecordingRef = std::shared_ptr<const Recording>;
