@@ -2,10 +2,16 @@
 
 namespace Engine {
 
-BodyGrid::BodyGrid() {
-  float size = 4;  // a few figures wide
-  for (Level& level : levels) level.size = size, size *= 4;
-  levels.back().size = std::numeric_limits<float>::max();
+BodyGrid::Grid& BodyGrid::GridFor(const Bounds& bounds, Layer layer) {
+  constexpr float finest = 4, coarser = 4, coarsest = 1024;
+  Vec3 extent = bounds.Size();
+  float size = finest, widest = std::max(extent.x, extent.z);
+  while (size < coarsest && !(widest <= size)) size *= coarser;
+  if (!(widest <= size)) size = std::numeric_limits<float>::max();
+  for (auto& grid : grids)
+    if (grid->layer == layer && grid->size == size) return *grid;
+  grids.push_back(std::make_unique<Grid>(Grid{layer, size, 0, {}}));
+  return *grids.back();
 }
 
 uint32_t BodyGrid::NewBlock() {
@@ -18,12 +24,10 @@ uint32_t BodyGrid::NewBlock() {
 
 void BodyGrid::Put(uint32_t body, const Bounds& bounds, Layer layer) {
   if (body >= places.size()) places.resize(body + 1);
-  Vec3 size = bounds.Size(), center = bounds.Center();
-  float widest = std::max(size.x, size.z);
-  Level* level = &levels[0];
-  while (level != &levels.back() && !(widest <= level->size)) ++level;
-  auto along = [&](float place) { return Level::Wrapped(std::floor(place / level->size)); };
-  Cell* cell = &level->cells[along(center.z) * width + along(center.x)];
+  Grid& grid = GridFor(bounds, layer);
+  Vec3 center = bounds.Center();
+  auto along = [&](float place) { return Grid::Wrapped(std::floor(place / grid.size)); };
+  Cell* cell = &grid.cells[along(center.z) * width + along(center.x)];
 
   Place& place = places[body];
   if (place.cell != cell) {
@@ -33,15 +37,16 @@ void BodyGrid::Put(uint32_t body, const Bounds& bounds, Layer layer) {
       uint32_t block = NewBlock();
       blocks[block].next = std::exchange(cell->first, block);
     }
-    place = {cell, level, cell->first, slot};
-    ++level->bodies;
+    place = {&grid, cell, cell->first, slot};
+    ++grid.bodies;
   }
-  blocks[place.block].entries[place.slot] = {bounds, 1u << layer.Number(), body};
+  blocks[place.block].entries[place.slot] = {
+      {bounds.min.x, bounds.min.z, -bounds.max.x, -bounds.max.z}, bounds.min.y, bounds.max.y, body};
 }
 
 void BodyGrid::Remove(uint32_t body) {
   Place place = std::exchange(places[body], {});
-  --place.level->bodies;
+  --place.grid->bodies;
   uint32_t last = --place.cell->count % roomInBlock;
   Block& first = blocks[place.cell->first];
   if (place.block != place.cell->first || place.slot != last) {  // the last one moves into the gap

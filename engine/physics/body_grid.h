@@ -4,26 +4,23 @@
 
 namespace Engine {
 
-/// Each body lies in one cell of one of several grids, the finest whose cells are as large as the body. The grids
-/// repeat themselves, so the world has no edge; what lies a whole grid away only costs a look.
+/// Each layer has a few grids, and each body lies in one cell of the finest whose cells are as large as the body. The
+/// grids repeat themselves, so the world has no edge; what lies a whole grid away only costs a look.
 class BodyGrid {
 public:
-  BodyGrid();
-  BodyGrid(const BodyGrid&) = delete;
-
   /// Adds it, or moves it.
   void Put(uint32_t body, const Bounds& bounds, Layer layer);
   void Remove(uint32_t body);
-  const Bounds& BoundsOf(uint32_t body) const { return EntryOf(body).bounds; }
 
   /// Each body on these layers whose bounds overlap the area, once, in no order. `visit` must not change the grid.
   template <class Visit>
   void Near(const Bounds& area, LayerMask layers, Visit&& visit) const {
-    for (const Level& level : levels) {
-      if (level.bodies == 0) continue;
-      Span columns = level.Cells(area.min.x, area.max.x), rows = level.Cells(area.min.z, area.max.z);
+    Reach reach{{area.max.x, area.max.z, -area.min.x, -area.min.z}, area.min.y, area.max.y};
+    for (const auto& grid : grids) {
+      if (grid->bodies == 0 || !layers.Has(grid->layer)) continue;
+      Span columns = grid->Cells(area.min.x, area.max.x), rows = grid->Cells(area.min.z, area.max.z);
       for (int z = rows.from; z <= rows.to; ++z)
-        for (int x = columns.from; x <= columns.to; ++x) VisitCell(level.At(x, z), area, layers, visit);
+        for (int x = columns.from; x <= columns.to; ++x) VisitCell(grid->At(x, z), reach, visit);
     }
   }
 
@@ -32,9 +29,19 @@ private:
   static constexpr uint32_t roomInBlock = 8;
   static constexpr uint32_t none = UINT32_MAX;
 
+  /// Four numbers that are compared at once: which of them tells two bodies apart can't be foreseen.
+  using Four = float __attribute__((vector_size(16)));
   struct Entry {
-    Bounds bounds;
-    uint32_t layer, body;
+    Four sides;  // least x and z, greatest x and z with the sign turned
+    float low, high;
+    uint32_t body;
+  };
+  struct Reach {
+    Four sides;  // what the sides of an entry must not exceed
+    float low, high;
+    bool Has(const Entry& entry) const {
+      return __builtin_reduce_and(entry.sides <= sides) && entry.low <= high && entry.high >= low;
+    }
   };
   /// Some of the bodies of one cell. Blocks go from cell to cell, so that nothing is allocated when bodies wander.
   struct Block {
@@ -48,7 +55,8 @@ private:
   struct Span {
     int from, to;
   };
-  struct Level {
+  struct Grid {
+    Layer layer;
     float size;  // of a cell
     uint32_t bodies = 0;
     std::array<Cell, width * width> cells;
@@ -63,24 +71,24 @@ private:
     const Cell& At(int x, int z) const { return cells[(z & (width - 1)) * width + (x & (width - 1))]; }
   };
   struct Place {
+    Grid* grid = nullptr;
     Cell* cell = nullptr;
-    Level* level = nullptr;
     uint32_t block = none, slot = 0;
   };
 
   template <class Visit>
-  void VisitCell(const Cell& cell, const Bounds& area, LayerMask layers, Visit& visit) const {
-    uint32_t count = cell.count == 0 ? 0 : (cell.count - 1) % roomInBlock + 1;
+  void VisitCell(const Cell& cell, const Reach& reach, Visit& visit) const {
+    uint32_t count = (cell.count - 1) % roomInBlock + 1;
     for (uint32_t at = cell.first; at != none; at = blocks[at].next, count = roomInBlock)
       for (uint32_t i = 0; i < count; ++i) {
         const Entry& entry = blocks[at].entries[i];
-        if (layers.bits & entry.layer && entry.bounds.Overlaps(area)) visit(entry.body);
+        if (reach.Has(entry)) visit(entry.body);
       }
   }
-  const Entry& EntryOf(uint32_t body) const { return blocks[places[body].block].entries[places[body].slot]; }
+  Grid& GridFor(const Bounds& bounds, Layer layer);
   uint32_t NewBlock();
 
-  std::array<Level, 5> levels;
+  std::vector<std::unique_ptr<Grid>> grids;
   std::vector<Block> blocks;
   uint32_t freeBlock = none;
   std::vector<Place> places;  // by body

@@ -1,8 +1,8 @@
 /// Asking what is where. Queries see whatever was made, moved or changed before them, also in the same call. They find
 /// triggers too, but nothing that is switched off, inactive or destroyed; an object once for each of its colliders.
 #pragma once
-#include "engine/physics/collider.h"
 #include "engine/base/found.h"
+#include "engine/physics/collider.h"
 
 namespace Engine {
 

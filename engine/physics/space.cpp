@@ -61,7 +61,7 @@ void Space::Refresh(Id id) {
     if (places[touch.other].life == touch.life) places[touch.other].mark = before;
 
   size_t known = touched.size(), kept = 0;
-  Near(grid.BoundsOf(id), LayersThatMeet(places[id].member.layer), [&](Id other) {
+  Near(BoundsOf(places[id].member.body), LayersThatMeet(places[id].member.layer), [&](Id other) {
     if (!Touches(id, other)) return;
     if (places[other].mark == before)
       places[other].mark = still;
