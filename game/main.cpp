@@ -1,1 +1,5 @@
-int main() { return 0; }
+#include "engine/app/app.h"
+
+int main(int count, char** arguments) {
+  return Engine::RunApp({.title = "Varnholt", .scene = "start"}, count, arguments);
+}

@@ -50,9 +50,9 @@ static const Option* FindOption(std::string_view name) {
   return nullptr;
 }
 
-AppOptions ReadOptions(AppOptions options, std::span<char* const> arguments) {
+AppOptions ReadOptions(AppOptions options, const std::vector<std::string>& arguments) {
   for (size_t i = 0; i < arguments.size(); ++i) {
-    std::string name = arguments[i];
+    const std::string& name = arguments[i];
     const Option* option = FindOption(name);
     if (!option) return options.problem = "There is no option " + name + ".", options;
     if (option->value && i + 1 == arguments.size()) return options.problem = name + " needs a value.", options;

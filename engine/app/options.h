@@ -11,14 +11,14 @@ struct AppOptions {
   bool offscreen = false;   // without any display
   bool fast = false;        // a frame is 1/60 s for all clocks, however long it took
   bool developer = false;   // developer tools and their keys
-  std::string data;         // folder for what the game keeps; empty for the player's own
+  std::string data;         // folder for what the game keeps; empty for the player's own, or a session's new one
   std::string session;      // a file of steps that play the game, see session.h
   std::optional<int> seed;  // of all random numbers
   std::string problem;      // why the command line can't be understood
 };
 
 /// Starts from `defaults`.
-AppOptions ReadOptions(AppOptions defaults, std::span<char* const> arguments);
+AppOptions ReadOptions(AppOptions defaults, const std::vector<std::string>& arguments);
 std::string DescribeOptions();
 
 }  // namespace Engine

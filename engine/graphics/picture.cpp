@@ -17,7 +17,7 @@ namespace Engine {
 struct Participants {
   std::vector<void (*)(Parts&)> parts;
   std::vector<void (*)(Quads&)> quads;
-  std::vector<void (*)(const View*)> canvases;
+  std::vector<std::pair<int, void (*)(const View*)>> canvases;  // with their order
 };
 static Participants& Everybody() {
   static Participants participants;
@@ -25,7 +25,11 @@ static Participants& Everybody() {
 }
 AtCollect::AtCollect(void (*fill)(Parts&)) { Everybody().parts.push_back(fill); }
 AtCollect::AtCollect(void (*fill)(Quads&)) { Everybody().quads.push_back(fill); }
-AtCanvases::AtCanvases(void (*draw)(const View*)) { Everybody().canvases.push_back(draw); }
+AtCanvases::AtCanvases(void (*draw)(const View*), int order) {
+  auto& canvases = Everybody().canvases;
+  auto above = std::find_if(canvases.begin(), canvases.end(), [&](auto& other) { return other.first > order; });
+  canvases.insert(above, {order, draw});
+}
 
 Surroundings& CurrentSurroundings() {
   static Surroundings surroundings;
@@ -129,7 +133,7 @@ void Picture::DrawView(const View& view, SeenBy seenBy) {
     parts.Draw(seenBy, Pass::Outline, false);
   }
   quads.Draw(seenBy);
-  for (auto draw : Everybody().canvases) draw(&view);
+  for (auto& [order, draw] : Everybody().canvases) draw(&view);
 }
 
 /// In their own size and with smooth edges where the quality asks for it, else straight into the picture.
@@ -156,7 +160,7 @@ void Picture::Draw(std::span<const View> views) {
   if (shadows.AreOn() && !views.empty()) DrawShadows(views[0]);
   DrawViews(views);
   Window::Picture().Use();
-  for (auto draw : Everybody().canvases) draw(nullptr);
+  for (auto& [order, draw] : Everybody().canvases) draw(nullptr);
   Window::Present();
 }
 

@@ -16,9 +16,10 @@ struct AtCollect {
   AtCollect(void (*fill)(Quads& quads));
 };
 
-/// Draws canvases: once after each camera's own things, with its view, and at last without one.
+/// Draws canvases: once after each camera's own things, with its view, and at last without one. Higher orders
+/// lie on top.
 struct AtCanvases {
-  AtCanvases(void (*draw)(const View* view));
+  AtCanvases(void (*draw)(const View* view), int order = 0);
 };
 
 /// Draws the world as these views show it, one over the other. The loop does it with the cameras of the scenes.

@@ -4,9 +4,7 @@
 
 using namespace Engine;
 
-static AppOptions Read(std::vector<const char*> words) {
-  return ReadOptions({}, {const_cast<char* const*>(words.data()), words.size()});
-}
+static AppOptions Read(std::vector<std::string> words) { return ReadOptions({}, words); }
 
 TEST_CASE("options are read, and a wrong one is named") {
   AppOptions options = Read({"--size", "1080x1920", "--offscreen", "--seed", "7", "--scene", "home"});

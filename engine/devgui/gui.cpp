@@ -1,0 +1,177 @@
+#include "engine/devgui/gui.h"
+
+#include <imgui/imgui.h>
+
+#include "engine/devgui/painter.h"
+#include "engine/graphics/picture.h"
+#include "engine/graphics/window.h"
+#include "engine/input/keys.h"
+#include "engine/input/touch.h"
+#include "engine/loop/loop.h"
+#include "engine/reflection/static.h"
+
+namespace Engine::Gui {
+
+constexpr float fontPixels = 40;  // as drawn once; every size is made of it
+constexpr float padding = 8;
+constexpr ImGuiWindowFlags bare = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
+                                  ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoSavedSettings;
+
+struct State {
+  Skin skin;
+  int frame = -1;               // the last one in which somebody drew
+  std::optional<Vec2> focused;  // place of the text field that is typed into
+  bool isTyping = false;        // some field was, in this frame
+};
+static Static<State> state;
+
+Skin& GetSkin() { return state->skin; }
+
+// ---- a frame
+
+static void Create() {
+  ImGui::CreateContext();
+  ImGuiIO& io = ImGui::GetIO();
+  io.IniFilename = nullptr;
+  ImFontConfig font;
+  font.SizePixels = fontPixels;
+  io.Fonts->AddFontDefault(&font);
+  io.Fonts->Build();
+  ImGui::GetStyle().WindowPadding = {0, 0};
+}
+
+static void PassOnTouch(ImGuiIO& io) {
+  const Touch* touch = FindTouch(0);
+  io.MousePos = {-FLT_MAX, -FLT_MAX};
+  io.MouseDown[0] = touch && !touch->IsOver();
+  if (touch && touch->phase != TouchPhase::Cancel)
+    io.MousePos = {touch->position.x, io.DisplaySize.y - touch->position.y};
+}
+
+/// The first call in a frame opens it.
+static ImDrawList& Open() {
+  if (!ImGui::GetCurrentContext()) Create();
+  if (state->frame != Time::FrameCount()) {
+    state->frame = Time::FrameCount();
+    state->isTyping = false;
+    ImGuiIO& io = ImGui::GetIO();
+    io.DisplaySize = {float(Window::Size().x), float(Window::Size().y)};
+    io.DeltaTime = std::max(Time::FrameUnscaled(), 1e-4f);
+    PassOnTouch(io);
+    ImGui::NewFrame();
+    ImGui::SetNextWindowPos({0, 0});
+    ImGui::SetNextWindowSize(io.DisplaySize);
+    ImGui::Begin("all", nullptr, bare);
+  }
+  return *ImGui::GetWindowDrawList();
+}
+
+static void Show() {
+  bool wasUsed = state->frame == Time::FrameCount();
+  if (state->focused && !(wasUsed && state->isTyping)) {
+    state->focused.reset();
+    Typing::End();
+  }
+  if (!wasUsed) return;
+  ImGui::End();
+  ImGui::Render();
+  Paint(*ImGui::GetDrawData());
+}
+
+static const AtCanvases overAll(
+    [](const View* view) {
+      if (!view) Show();
+    },
+    100);
+
+// ---- drawing
+
+static ImVec2 Corner(Vec2 place) { return {place.x, place.y}; }
+static ImU32 ToNumber(const Color& color) {
+  return ImGui::ColorConvertFloat4ToU32({color.r, color.g, color.b, color.a});
+}
+
+static void DrawBack(const Rect& place, float bright = 0) {
+  Color color = state->skin.background;
+  color.r += bright, color.g += bright, color.b += bright;
+  Open().AddRectFilled(Corner(place.min), Corner(place.Max()), ToNumber(color), padding);
+}
+
+static void DrawText(const Rect& place, std::string_view text, const Style& style) {
+  const char *begin = text.data(), *end = begin + text.size();
+  ImDrawList& list = Open();
+  ImFont* font = ImGui::GetFont();
+  ImVec2 size = font->CalcTextSizeA(float(style.fontSize), FLT_MAX, place.size.x, begin, end);
+  Vec2 corner = place.min, room = place.size - Vec2(size.x, size.y);
+  if (style.align == Align::TopCenter || style.align == Align::Center) corner.x += room.x / 2;
+  if (style.align == Align::MiddleLeft || style.align == Align::Center) corner.y += room.y / 2;
+  list.AddText(font, float(style.fontSize), Corner(corner), ToNumber(style.text), begin, end, place.size.x);
+}
+
+// ---- elements
+
+/// What lies at one place is one element from frame to frame.
+static bool Touched(const Rect& place) {
+  Open();
+  ImGui::SetCursorScreenPos(Corner(place.min));
+  ImGui::PushID(int(place.min.x));
+  ImGui::PushID(int(place.min.y));
+  bool clicked = ImGui::InvisibleButton("element", Corner(glm::max(place.size, Vec2(1))));
+  ImGui::PopID();
+  ImGui::PopID();
+  return clicked;
+}
+
+void Box(const Rect& place, std::string_view title) {
+  DrawBack(place);
+  DrawText(place, title, state->skin.box);
+}
+
+void Label(const Rect& place, std::string_view text, const Style& style) { DrawText(place, text, style); }
+
+bool Button(const Rect& place, std::string_view text, const Style& style) {
+  bool clicked = Touched(place);
+  DrawBack(place, ImGui::IsItemActive() ? 0.3f : 0.1f);
+  DrawText(place, text, style);
+  return clicked;
+}
+
+bool Toggle(const Rect& place, bool on, std::string_view text, const Style& style) {
+  if (Touched(place)) on = !on;
+  float side = std::min(place.size.y, float(style.fontSize));
+  Rect square{{place.min.x, place.Center().y - side / 2}, Vec2(side)};
+  DrawBack(square, 0.1f);
+  Rect tick = square.Inset(side / 4);
+  if (on) Open().AddRectFilled(Corner(tick.min), Corner(tick.Max()), ToNumber(style.text), side / 8);
+  Vec2 beside(side + padding, 0);
+  DrawText({place.min + beside, place.size - beside}, text, style);
+  return on;
+}
+
+/// True when Return was among what was typed.
+static bool TakeStrokes(std::string& text) {
+  for (const Typing::Stroke& stroke : Typing::Strokes()) {
+    text += stroke.text;
+    if (stroke.key == Key::Return) return true;
+    if (stroke.key != Key::Backspace) continue;
+    while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();  // the rest of a longer character
+    if (!text.empty()) text.pop_back();
+  }
+  return false;
+}
+
+bool TextField(const Rect& place, std::string& text, bool takesFocus, const Style& style) {
+  bool clicked = Touched(place);
+  if ((clicked || takesFocus) && state->focused != place.min) {
+    state->focused = place.min;
+    Typing::Begin();
+  }
+  bool isFocused = state->focused == place.min;
+  bool hasReturned = isFocused && TakeStrokes(text);
+  state->isTyping |= isFocused && !hasReturned;
+  DrawBack(place, isFocused ? 0.2f : 0.1f);
+  DrawText({place.min + Vec2(padding, 0), place.size - Vec2(2 * padding, 0)}, text + (isFocused ? "_" : ""), style);
+  return hasReturned;
+}
+
+}  // namespace Engine::Gui
