@@ -1,0 +1,124 @@
+#include "engine/animation/controller.h"
+
+#include "engine/data/json.h"
+#include "engine/data/numbers.h"
+
+namespace Engine {
+
+using Term = AnimationCondition::Term;
+
+// ---- parameters as text
+
+std::string TextForm<AnimationParameter>::ToText(const AnimationParameter& parameter) {
+  switch (parameter.kind) {
+    case AnimationParameter::Kind::Trigger:
+      return "trigger";
+    case AnimationParameter::Kind::Bool:
+      return parameter.value != 0 ? "yes" : "no";
+    case AnimationParameter::Kind::Int:
+      return NumberToText(int(parameter.value));
+    case AnimationParameter::Kind::Float:
+      break;
+  }
+  std::string text = NumberToText(parameter.value);
+  return text.find('.') == text.npos ? text + ".0" : text;
+}
+
+bool TextForm<AnimationParameter>::FromText(AnimationParameter& parameter, std::string_view text) {
+  using Kind = AnimationParameter::Kind;
+  if (text == "trigger") return parameter = {Kind::Trigger, 0}, true;
+  if (text == "yes" || text == "true") return parameter = {Kind::Bool, 1}, true;
+  if (text == "no" || text == "false") return parameter = {Kind::Bool, 0}, true;
+  std::optional<float> number = TextToNumber<float>(text);
+  if (!number) return false;
+  parameter = {text.find('.') == text.npos ? Kind::Int : Kind::Float, *number};
+  return true;
+}
+
+// ---- conditions as text
+
+constexpr std::pair<std::string_view, Term::Test> comparisons[] = {
+    {"==", Term::Test::Equal}, {"!=", Term::Test::NotEqual}, {">", Term::Test::Greater}, {"<", Term::Test::Less}};
+
+static std::vector<std::string> Words(std::string_view text) {
+  std::vector<std::string> words;
+  for (size_t at = 0; at < text.size();) {
+    size_t end = std::min(text.find(' ', at), text.size());
+    if (end > at) words.emplace_back(text.substr(at, end - at));
+    at = end + 1;
+  }
+  return words;
+}
+
+static bool ReadTerm(std::span<const std::string> words, Term& term) {
+  if (words.size() == 1) {
+    term = {words[0], AnimationId(words[0]), Term::Test::IsSet};
+    return true;
+  }
+  if (words.size() == 2 && words[0] == "not") {
+    term = {words[1], AnimationId(words[1]), Term::Test::IsNotSet};
+    return true;
+  }
+  std::optional<float> number = words.empty() ? std::nullopt : TextToNumber<float>(words.back());
+  if (!number) return false;
+  if (words.size() == 2 && words[0] == "after") {
+    term = {"", 0, Term::Test::After, *number};
+    return true;
+  }
+  for (auto [sign, test] : comparisons)
+    if (words.size() == 3 && words[1] == sign) {
+      term = {words[0], AnimationId(words[0]), test, *number};
+      return true;
+    }
+  return false;
+}
+
+bool TextForm<AnimationCondition>::FromText(AnimationCondition& condition, std::string_view text) {
+  std::vector<std::string> words = Words(text);
+  condition.terms.clear();
+  for (auto begin = words.begin(); begin < words.end();) {
+    auto end = std::find(begin, words.end(), "and");
+    if (!ReadTerm({begin, end}, condition.terms.emplace_back())) return false;
+    begin = end == words.end() ? end : end + 1;
+  }
+  return !condition.terms.empty();
+}
+
+static std::string Written(const Term& term) {
+  switch (term.test) {
+    case Term::Test::After:
+      return "after " + NumberToText(term.value);
+    case Term::Test::IsSet:
+      return term.parameter;
+    case Term::Test::IsNotSet:
+      return "not " + term.parameter;
+    default:
+      break;
+  }
+  for (auto [sign, test] : comparisons)
+    if (test == term.test) return term.parameter + " " + std::string(sign) + " " + NumberToText(term.value);
+  return "";
+}
+
+std::string TextForm<AnimationCondition>::ToText(const AnimationCondition& condition) {
+  std::string text;
+  for (const Term& term : condition.terms) text += (text.empty() ? "" : " and ") + Written(term);
+  return text;
+}
+
+// ---- the whole
+
+void AnimationController::OnLoaded() {
+  auto check = [this](const std::string& from, const Map<std::string, AnimationCondition>& ways) {
+    for (auto& [state, condition] : ways) {
+      if (!states.Contains(state)) throw DataError(from + " goes to " + state + ", which is no state");
+      for (const Term& term : condition.terms)
+        if (!term.parameter.empty() && !parameters.Contains(term.parameter))
+          throw DataError(from + " waits for " + term.parameter + ", which is no parameter");
+    }
+  };
+  for (auto& [name, state] : states) check("the state " + name, state.go);
+  check("any state", any);
+}
+
+}  // namespace Engine

@@ -1,0 +1,87 @@
+#include "engine/figures/figure.h"
+
+#include "engine/assets/pack.h"
+#include "engine/figures/on_joint.h"
+#include "tests/engine/animation/written_asset.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Engine;
+
+TEST_CASE("a body is built from joints on joints, on both sides where there are two") {
+  TestLoop loop;
+  auto& model = WrittenAsset<FigureModel>(R"({
+    "scale": 2, "colors": { "cloth": "#ff0000" },
+    "joints": { "hand": { "on": "arm", "at": [0, -1, 0], "pair": true }, "arm": { "at": [1, 2, 0], "pair": true } },
+    "parts": { "palm": { "on": "hand", "color": "cloth", "size": 1 }, "ring": { "on": "handLeft", "color": "cloth dark" },
+               "glove": { "on": "hand", "hidden": true } } })");
+  CHECK(model.Body().size() == 3);
+  CHECK(model.Skeleton()[size_t(model.FindJoint("handLeft"))].at.x == 0);
+  CHECK(model.FindJoint("hand") == model.FindJoint("handRight"));
+  CHECK(model.FindJoint("foot") == -1);
+  CHECK(model.Size().max.x == doctest::Approx(3));  // (1 + 0.5) * 2
+  CHECK(model.Size().min.x == doctest::Approx(-3));
+  CHECK(model.Body()[0].look.color == 0xff0000ff);
+
+  for (const char* wrong : {R"({ "parts": { "hat": { "on": "head" } } })", R"({ "joints": { "a": { "on": "b" } } })",
+                            R"({ "joints": { "a": { "on": "b" }, "b": { "on": "a" } } })",
+                            R"({ "parts": { "hat": { "color": "loud" } } })"}) {
+    CAPTURE(wrong);
+    CHECK_THROWS_AS(WrittenAsset<FigureModel>(wrong), DataError);
+  }
+}
+
+TEST_CASE("a figure plays what it is asked for, also while nobody sees it") {
+  TestLoop loop;
+  auto* figure = NewNode("Slime")->Add<Figure>();
+  figure->SetModel(&GetAsset<FigureModel>("monsters/slime"));
+  CHECK(figure->IsReady());
+  CHECK(figure->Play("Attack") == 0.7f);
+  CHECK(figure->Play("Sing") == 0);
+  CHECK(figure->CurrentClip() == "Attack");
+
+  figure->node->SetActive(false);
+  figure->Play("Run");
+  loop.Pass(1);
+  figure->node->SetActive(true);
+  CHECK(figure->CurrentClip() == "Run");
+  figure->Stop();
+  CHECK(figure->CurrentClip().empty());
+}
+
+TEST_CASE("a paused figure stands, and what hangs on its joints stands with it") {
+  TestLoop loop;
+  auto* figure = NewNode("Hero")->Add<Figure>();
+  figure->SetModel(&GetAsset<FigureModel>("heroes/arthur"));
+  figure->node->SetPosition({5, 0, 0});
+  Node* sword = NewNode("Glow", figure->node);
+  auto* holder = sword->Add<OnJoint>();
+  holder->SetJoint("handRight");
+  figure->Play("Run");
+  loop.Pass(0.1f);
+  Vec3 before = sword->Position();
+  CHECK(before.x > 5);  // on its right side
+  loop.Pass(0.1f);
+  CHECK(sword->Position() != before);
+  figure->Pause();
+  loop.Frame();
+  before = sword->Position();
+  loop.Pass(0.2f);
+  CHECK(sword->Position() == before);
+}
+
+TEST_CASE("every figure and clip of the content is whole") {
+  TestLoop loop;
+  auto& pack = Pack::Game();
+  for (const Pack::Entry& entry : pack.Entries()) {
+    std::string path(pack.PathOf(entry));
+    if (!path.starts_with("figures/")) continue;
+    CAPTURE(path);
+    auto& model = GetAsset<FigureModel>(path.substr(strlen("figures/")));
+    REQUIRE(model.clips);
+    for (auto& [name, clip] : model.clips->clips) {
+      CAPTURE(name);
+      bool moves = clip.poses.IsEmpty() || !model.Bind(clip).empty() || model.clips->key == "building";
+      CHECK(moves);
+    }
+  }
+}
