@@ -1,0 +1,173 @@
+#include "engine/particles/particles.h"
+
+#include "engine/base/log.h"
+#include "engine/graphics/picture.h"
+#include "engine/loop/loop.h"
+#include "engine/particles/particle_hit.h"
+
+namespace Engine {
+
+static std::vector<Particles*>& ActiveOnes() {
+  static auto& list = *new std::vector<Particles*>;
+  return list;
+}
+
+static Affine PlaceOf(const Node& node) { return {node.Position(), node.Rotation(), node.Scale()}; }
+
+// ---- playing
+
+void Particles::ForChildren(bool wanted, void (Particles::*action)(bool)) {
+  if (!wanted) return;
+  for (Particles* other : node->GetAllInChildren<Particles>())
+    if (other != this) (other->*action)(false);
+}
+
+void Particles::Play(bool childrenToo) {
+  Prepare();
+  time = 0;
+  isEmitting = true;
+  lastPlace = node->Position();
+  ForChildren(childrenToo, &Particles::Play);
+}
+
+void Particles::Stop(bool childrenToo) {
+  isEmitting = false;
+  ForChildren(childrenToo, &Particles::Stop);
+}
+
+void Particles::Clear(bool childrenToo) {
+  for (Cloud& cloud : clouds) cloud.Clear();
+  ForChildren(childrenToo, &Particles::Clear);
+}
+
+bool Particles::IsPlaying() const {
+  return isEmitting ||
+         std::any_of(clouds.begin(), clouds.end(), [](const Cloud& one) { return !one.particles.empty(); });
+}
+
+// ---- what differs from the content
+
+void Particles::SetEffect(const Ref<ParticleEffect>& other) {
+  effect = other;
+  clouds.clear();
+  Prepare();
+}
+
+void Particles::Prepare() {
+  if (!effect || !clouds.empty()) return;
+  duration = effect->duration, loops = effect->loop;
+  for (auto& [name, emitter] : effect->emitters) clouds.emplace_back(emitter);
+}
+
+Cloud* Particles::Main() {
+  Prepare();
+  return clouds.empty() ? nullptr : &clouds[0];
+}
+
+/// All ranges times what the first one grows by.
+static void Rescale(std::vector<Cloud>& clouds, Range Cloud::* range, Range wanted) {
+  if (clouds.empty()) return;
+  float before = (clouds[0].*range).most, factor = before > 0 ? wanted.most / before : 1;
+  for (Cloud& cloud : clouds) cloud.*range = cloud.*range * factor;
+  clouds[0].*range = wanted;
+}
+
+Range Particles::StartSize() { return Main() ? Main()->size : Range(); }
+Range Particles::Lifetime() { return Main() ? Main()->life : Range(); }
+int Particles::BurstCount() { return Main() ? Main()->burst : 0; }
+
+void Particles::SetStartSize(Range size) { Prepare(), Rescale(clouds, &Cloud::size, size); }
+void Particles::SetLifetime(Range seconds) { Prepare(), Rescale(clouds, &Cloud::life, seconds); }
+void Particles::SetBurstCount(int count) {
+  if (Main()) Main()->burst = count;
+}
+void Particles::SetRate(float perSecond) {
+  if (Main()) Main()->rate = perSecond;
+}
+void Particles::SetRatePerMetre(float count) {
+  if (Main()) Main()->perMetre = count;
+}
+void Particles::SetOriginSize(Vec3 size) {
+  if (Main()) Main()->originSize = size;
+}
+void Particles::SetSprite(const Ref<Sprite>& sprite) {
+  if (Main()) Main()->sprite = sprite;
+}
+std::span<Particle> Particles::Live() { return Main() ? std::span(Main()->particles) : std::span<Particle>(); }
+
+// ---- each frame
+
+/// One call for each thing that was hit, with all places on it.
+static void TellHits(Node& node, std::vector<ParticleTouch>& touches) {
+  static std::vector<ParticleHit::Place> places;
+  while (!touches.empty()) {
+    Ref<Collider> collider = touches.front().collider;
+    places.clear();
+    std::erase_if(touches, [&](const ParticleTouch& touch) {
+      if (touch.collider != collider.Get()) return false;
+      places.push_back({touch.point, touch.normal});
+      return true;
+    });
+    for (size_t i = 0; collider && i < node.Components().size(); ++i) {
+      Component* component = node.Components()[i];
+      if (!component->IsAlive()) continue;
+      try {
+        component->OnParticleHit({*collider, places});
+      } catch (...) {
+        LogError("when particles hit " + collider->node->name, std::current_exception());
+      }
+    }
+  }
+}
+
+void Particles::Move(float step) {
+  Affine place = PlaceOf(*node);
+  if (isEmitting) {
+    float next = time + step;
+    for (Cloud& cloud : clouds) cloud.Emit(time, std::min(next, duration), place, place.at - lastPlace);
+    if (loops && duration > 0) {
+      for (; next >= duration; next -= duration)
+        for (Cloud& cloud : clouds) cloud.Emit(0, std::min(next - duration, duration), place, Vec3(0));
+    } else if (next >= duration) {
+      isEmitting = false;
+    }
+    time = next;
+  }
+  lastPlace = place.at;
+  static std::vector<ParticleTouch> touches;
+  touches.clear();
+  for (Cloud& cloud : clouds) cloud.Move(step, touches);
+  if (!touches.empty()) TellHits(*node, touches);
+}
+
+void Particles::MoveAll(float gameTime, float realTime) {
+  std::vector<Particles*>& all = ActiveOnes();
+  for (size_t i = 0; i < all.size(); ++i)
+    if (float step = all[i]->inRealTime ? realTime : gameTime; step > 0 && all[i]->IsPlaying()) all[i]->Move(step);
+}
+
+static const AtPhase particlesMove(Phase::Particles, [] { Particles::MoveAll(Time::Frame(), Time::FrameUnscaled()); });
+
+template <class Batch>
+void Particles::ShowAll(Batch& batch) {
+  for (const Particles* one : ActiveOnes())
+    for (const Cloud& cloud : one->clouds) cloud.Show(PlaceOf(*one->node), one->node->GetLayer(), batch);
+}
+static const AtCollect quadsShow([](Quads& quads) { Particles::ShowAll(quads); });
+static const AtCollect solidsShow([](Parts& parts) { Particles::ShowAll(parts); });
+
+// ---- its life
+
+void Particles::OnEnable() {
+  ActiveOnes().push_back(this);
+  lastPlace = node->Position();
+  if (playsByItself) Play(false);
+}
+
+void Particles::OnDisable() {
+  std::erase(ActiveOnes(), this);
+  Stop(false);
+  Clear(false);
+}
+
+}  // namespace Engine

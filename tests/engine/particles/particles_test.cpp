@@ -1,0 +1,119 @@
+#include "engine/particles/particles.h"
+
+#include "engine/particles/particle_hit.h"
+#include "engine/particles/trail.h"
+#include "tests/engine/animation/written_asset.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Engine;
+
+namespace {
+
+Particles* Run(const char* json, Node* parent = nullptr) {
+  auto* particles = NewNode("Effect", parent)->Add<Particles>();
+  particles->SetEffect(&WrittenAsset<ParticleEffect>(json));
+  particles->Play();
+  return particles;
+}
+
+class HitCounter : public Component {
+public:
+  void OnParticleHit(const ParticleHit& hit) override {
+    ++calls;
+    for (const ParticleHit::Place& place : hit.places) {
+      ++places;
+      lowest = std::min(lowest, place.point.y);
+      CHECK(place.normal.y == doctest::Approx(1));
+    }
+  }
+  int calls = 0, places = 0;
+  float lowest = 99;
+  FIELDS(HitCounter)
+};
+
+}  // namespace
+
+TEST_CASE("particles come as often as their emitter says, and live as long") {
+  TestLoop loop;
+  Particles* effect = Run(R"({ "duration": 0.5, "emitters": { "a": { "burst": 3, "rate": 10, "life": 0.2 } } })");
+  loop.Frame(2);
+  CHECK(effect->Live().size() == 3);
+  loop.Pass(0.1f);
+  CHECK(effect->Live().size() == 4);
+  loop.Pass(0.12f);
+  CHECK(effect->Live().size() == 2);  // the burst is over
+  loop.Pass(0.5f);
+  CHECK(effect->Live().empty());
+  CHECK_FALSE(effect->IsPlaying());
+
+  effect->SetBurstCount(7);
+  effect->SetRate(0);
+  effect->SetLifetime(1);
+  effect->Play();
+  loop.Pass(0.6f);
+  CHECK(effect->Live().size() == 7);
+  for (Particle& particle : effect->Live()) particle.color.a = 0;
+  loop.Frame();
+  CHECK(effect->Live()[0].color.a == 0);
+  effect->Clear();
+  CHECK(effect->Live().empty());
+}
+
+TEST_CASE("an effect starts over with its object, and takes its children along") {
+  TestLoop loop;
+  constexpr const char* endless = R"({ "loop": true, "duration": 1, "emitters": { "a": { "rate": 50, "life": 9 } } })";
+  Particles* parent = Run(endless);
+  Particles* child = Run(endless, parent->node);
+  loop.Pass(0.2f);
+  CHECK(child->Live().size() > 5);
+  parent->node->SetActive(false);
+  CHECK(child->Live().empty());
+  parent->node->SetActive(true);
+  loop.Pass(0.2f);
+  CHECK(child->Live().size() > 5);
+
+  parent->Stop();
+  parent->Clear();
+  loop.Pass(0.2f);
+  CHECK(child->Live().empty());
+  parent->Play();
+  loop.Pass(0.1f);
+  CHECK_FALSE(child->Live().empty());
+}
+
+TEST_CASE("sizes and lifetimes of all emitters keep their proportion to the first one") {
+  TestLoop loop;
+  Particles* effect =
+      Run(R"({ "emitters": { "main": { "size": [1, 2], "life": 1 }, "other": { "size": 4, "burst": 1 } } })");
+  CHECK(effect->StartSize() == Range(1, 2));
+  effect->SetStartSize(effect->StartSize() * 3);
+  CHECK(effect->StartSize() == Range(3, 6));
+  CHECK(effect->Lifetime().most == 1);
+}
+
+TEST_CASE("falling particles tell whom they hit, one call for each thing") {
+  TestLoop loop;
+  Node* floor = NewNode("Floor");
+  floor->Add<BoxCollider>()->SetSize({10, 1, 10});
+  Particles* rain =
+      Run(R"({ "duration": 0.02, "emitters": { "drops": { "burst": 5, "life": 9, "speed": 0, "gravity": 20,
+      "hits": "Default", "from": { "shape": "Disc", "size": [1, 0, 1] } } } })");
+  rain->node->SetPosition({0, 3, 0});
+  auto* counter = rain->node->Add<HitCounter>();
+  loop.Pass(1);
+  CHECK(counter->calls == 1);  // all fell together
+  CHECK(counter->places == 5);
+  CHECK(counter->lowest == doctest::Approx(0.5f));
+  CHECK(rain->Live().empty());
+}
+
+TEST_CASE("every effect of the content runs") {
+  TestLoop loop;
+  for (const char* key : {"explosion", "confetti", "ice"}) {
+    auto* particles = NewNode(key)->Add<Particles>();
+    particles->SetEffect(&GetAsset<ParticleEffect>(key));
+    particles->Play();
+    loop.Pass(0.1f);
+    CHECK(particles->IsPlaying());
+  }
+}
