@@ -82,7 +82,8 @@ private:
 };
 
 static FigureCrowd crowd;
-static const AtCollect figuresShow([](Parts& parts) { crowd.Collect(parts); });
+void Figure::ShowAll(Parts& parts) { crowd.Collect(parts); }
+static const AtCollect figuresShow([](Parts& parts) { Figure::ShowAll(parts); });
 
 static Bounds BoundsAt(const Affine& place, const Bounds& size) {
   Vec3 half = size.Size() * (0.5f + reachOfClips);

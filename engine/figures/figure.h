@@ -40,6 +40,7 @@ public:
   /// The middle of a joint in the world, with its axes: `node.SetPlace(joint.at, ...)`. The figure's own without one.
   Affine JointPlace(std::string_view joint);
 
+  static void ShowAll(Parts& parts);
   void OnWake() override;
   void OnEnable() override;
   void OnDisable() override;
