@@ -1,0 +1,91 @@
+#pragma once
+#include "engine/events/event.h"
+#include "engine/services/service.h"
+
+namespace Engine {
+
+/// Learns where installs come from and what they earn.
+class Attribution : public Service {
+public:
+  using Values = Map<std::string, std::string>;
+  struct AdRevenue {
+    std::string network, mediation, currency;
+    double revenue = 0;
+  };
+  struct Entry {
+    std::string event;
+    Values values;
+  };
+
+  Attribution() : Service("attribution") {}
+  static Attribution& Get();
+
+  bool isDebug = false;
+  void Initialize(std::string key, std::string appId);
+  void Start() { hasStarted = true; }
+  void SendEvent(std::string event, Values values = {});
+  void SendAdRevenue(const AdRevenue& revenue, Values extra);
+  void SetUninstallToken(std::string token) { uninstallToken = std::move(token); }
+  std::string DeviceId() const;
+
+  const std::vector<Entry>& Events() const { return events; }
+
+private:
+  bool hasStarted = false;
+  std::string uninstallToken;
+  std::vector<Entry> events;
+};
+
+/// Messages that reach the phone while the game is closed.
+class PushMessages : public Service {
+public:
+  PushMessages() : Service("push messages") {}
+  static PushMessages& Get();
+  /// Asks for this phone's address; `tokenReceived` brings it.
+  void Register();
+  Event<const std::string&> tokenReceived;
+
+private:
+  Task<> Answer();
+};
+
+/// Ads of many networks. What was asked to load is ready a moment later; a video shown here is watched to its end.
+class AdMediation : public Service {
+public:
+  struct Info {
+    std::string unit, format, network, networkPlacement, placement;
+    double revenue = 0;
+  };
+  enum class Format { Interstitial, Rewarded, Banner };
+
+  AdMediation() : Service("ads") {}
+  static AdMediation& Get();
+
+  void SetKey(std::string key) { sdkKey = std::move(key); }
+  void SetUser(std::string id) { user = std::move(id); }
+  void Initialize();
+  void Load(Format format, const std::string& unit);
+  bool IsReady(const std::string& unit) const { return ready.Contains(unit); }
+  /// Throws when nothing is ready.
+  void Show(Format format, const std::string& unit, const std::string& placement = "");
+  /// The networks' own screens for developers.
+  void ShowDebugger(bool ofCreatives = false);
+
+  // A rewarded video that plays to its end: displayed, revenue paid, rewarded, hidden.
+  Event<> initialized;
+  Event<const Info&> loaded, displayed, clicked, revenuePaid, rewarded, hidden;
+  Event<const std::string&, const std::string&> loadFailed;  // unit, error
+  Event<const Info&, const std::string&> displayFailed;
+
+  float secondsOfVideo = 1;
+  bool playerSkips = false;  // closes videos before their reward
+
+private:
+  Task<> Start();
+  Task<> Fetch(Format format, std::string unit);
+  Task<> Play(Format format, Info info);
+  std::string sdkKey, user;
+  Set<std::string> ready;
+};
+
+}  // namespace Engine

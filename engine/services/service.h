@@ -1,0 +1,36 @@
+/// Services of other companies, as far as the game calls them. On a phone each stands in front of that company's own
+/// library; here they are played by these small classes, which behave as they are told: in tests, and in the settings
+/// of a developer build. All of them answer on the main thread.
+#pragma once
+#include "engine/reflection/type.h"
+#include "engine/routines/task.h"
+
+namespace Engine {
+
+ENUM(ServiceMood, Works, Refuses, Slow, Offline)
+
+class Service {
+public:
+  explicit Service(std::string name) : name(std::move(name)) {}
+  virtual ~Service() = default;
+  const std::string& Name() const { return name; }
+
+  ServiceMood mood = ServiceMood::Works;
+  float secondsWhenSlow = 4;
+
+protected:
+  /// Passes the time an answer takes; false when there will be none. Refusing is for each service to play.
+  Task<bool> Reach();
+
+private:
+  std::string name;
+};
+
+struct ServiceFailure : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
+/// All of them, for the developer settings.
+std::vector<Service*> AllServices();
+
+}  // namespace Engine
