@@ -16,27 +16,37 @@ bool AssetFolder::Register(AssetFolder folder) {
 }
 const std::vector<AssetFolder>& AssetFolder::All() { return Folders(); }
 
-const AssetFolder* AssetFolder::Of(const Type& type) {
+std::vector<const AssetFolder*> AssetFolder::Of(const Type& type) {
+  std::vector<const AssetFolder*> found;
   for (const AssetFolder& folder : Folders())
-    if (type.DerivesFrom(folder.type())) return &folder;
-  return nullptr;
+    if (type.DerivesFrom(folder.type())) found.push_back(&folder);
+  return found;
 }
 
-std::string AssetPath(const Type& type, std::string_view key) {
+std::string AssetPath(const Type& type, std::string_view key, const std::function<bool(const std::string&)>& exists) {
   if (*type.id == typeid(Node)) return std::string(key);
-  const AssetFolder* folder = AssetFolder::Of(type);
-  return std::string(folder ? folder->folder : "settings") + "/" + std::string(key);
+  std::vector<const AssetFolder*> folders = AssetFolder::Of(type);
+  std::string first;
+  for (const AssetFolder* folder : folders) {
+    std::string path = std::string(folder->folder) + "/" + std::string(key);
+    if (folders.size() == 1 || exists(path)) return path;
+    if (first.empty()) first = path;
+  }
+  return folders.empty() ? "settings/" + std::string(key) : first;
+}
+static std::string PathOf(const Type& type, std::string_view key) {
+  return AssetPath(type, key, &AssetStore::Exists);
 }
 
-bool AssetExists(const Type& type, std::string_view key) { return AssetStore::Exists(AssetPath(type, key)); }
+bool AssetExists(const Type& type, std::string_view key) { return AssetStore::Exists(PathOf(type, key)); }
 
 AnyLoad BeginLoad(const Type& type, std::string_view key) {
-  std::string path = AssetPath(type, key);
+  std::string path = PathOf(type, key);
   if (!AssetStore::Exists(path)) throw DataError("there is no " + type.name + " \"" + std::string(key) + "\"");
   return AssetStore::Get().Begin(type, std::move(path));
 }
 
-Object& GetAsset(const Type& type, std::string_view key) { return AssetStore::Get().Load(type, AssetPath(type, key)); }
+Object& GetAsset(const Type& type, std::string_view key) { return AssetStore::Get().Load(type, PathOf(type, key)); }
 
 void UnloadUnusedAssets() { AssetStore::Get().UnloadUnused(); }
 

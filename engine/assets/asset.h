@@ -120,9 +120,13 @@ template <class T>
 T* NewAsset() {
   return static_cast<T*>(NewAsset(TypeOf<T>()));
 }
-template <class T, class... Fields>
-T* Clone(const T& model, Fields&&... fields) {
-  return static_cast<T*>(CloneAsset(model, std::forward<Fields>(fields)...));
+template <class T>
+T* Clone(const T& model) {
+  return static_cast<T*>(CloneAsset(model));
+}
+template <class T>
+T* Clone(const T& model, std::initializer_list<std::string_view> fields) {
+  return static_cast<T*>(CloneAsset(model, fields));
 }
 
 namespace Describing {
@@ -150,8 +154,8 @@ struct AssetFolder {
 
   static bool Register(AssetFolder folder);
   static const std::vector<AssetFolder>& All();
-  /// None for settings, which name their class themselves.
-  static const AssetFolder* Of(const Type& type);
+  /// Where assets of that class may lie; settings, which name their class themselves, in none of them.
+  static std::vector<const AssetFolder*> Of(const Type& type);
 };
 #define ASSET_FOLDER(folder, Class) \
   static const bool folder##IsKnown = Engine::AssetFolder::Register({#folder, &Engine::TypeOf<Class>});

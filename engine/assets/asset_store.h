@@ -5,7 +5,7 @@
 namespace Engine {
 
 /// Where an asset lies in the pack: "figures/heroes/arthur". Templates lie where their key says.
-std::string AssetPath(const Type& type, std::string_view key);
+std::string AssetPath(const Type& type, std::string_view key, const std::function<bool(const std::string&)>& exists);
 
 class AssetStore {
 public:

@@ -1,5 +1,5 @@
 /// Tags and layers: short names for kinds of objects. A name gets its number when it is first mentioned; which layers
-/// meet each other stands in content/layers.yaml.
+/// meet each other stands in content/settings/layers.yaml.
 #pragma once
 #include "engine/reflection/type.h"
 
@@ -68,3 +68,8 @@ struct TextForm<LayerMask> {
 };
 
 }  // namespace Engine
+
+template <>
+struct std::hash<Engine::Layer> {
+  size_t operator()(Engine::Layer layer) const { return size_t(layer.Number()); }
+};

@@ -1,18 +1,11 @@
-#include "tools/content/baker.h"
-
-#include <unistd.h>
-
-#include <filesystem>
-#include <fstream>
-
-#include "engine/assets/text_asset.h"
+#include "engine/assets/asset.h"
 #include "engine/data/curve.h"
 #include "engine/events/bound_call.h"
 #include "engine/reflection/own.h"
 #include "tests/engine/test_loop.h"
+#include "tests/tools/test_content.h"
 
 using namespace Engine;
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -97,35 +90,6 @@ public:
   int left = 0;
   FIELDS(Menu)
   METHODS(Menu, Leave)
-};
-
-/// A folder of content that lasts as long as a test.
-class TestContent {
-public:
-  TestContent() { fs::create_directories(folder + "/media"); }
-  ~TestContent() {
-    Pack::OpenGame("");
-    UseLooseFiles("");
-    fs::remove_all(folder);
-  }
-  void Write(const std::string& file, std::string_view text) {
-    fs::create_directories(fs::path(folder + "/content/" + file).parent_path());
-    std::ofstream(folder + "/content/" + file) << text;
-  }
-  std::vector<std::string> Bake() {
-    std::vector<std::string> problems = Content::Bake({folder + "/content", folder + "/media", Pack()});
-    for (std::string& problem : problems)
-      if (problem.starts_with(folder)) problem.erase(0, folder.size() + 1);
-    UseLooseFiles("");
-    return problems;
-  }
-  void Open() {
-    for (const std::string& problem : Bake()) FAIL_CHECK(problem);
-    Engine::Pack::OpenGame(Pack());
-  }
-  std::string Pack() const { return folder + "/content.pack"; }
-
-  std::string folder = "/tmp/bake_test_" + std::to_string(getpid());
 };
 
 constexpr const char* towerYaml = R"(
@@ -298,6 +262,7 @@ TEST_CASE("mistakes are told with their place and a cure") {
   content.Write("buildings/tower.yaml", towerYaml);
   content.Write("bows/long.yaml", "range: 7");
   content.Write("settings/rules.yaml", "TowerRules: { most: 4 }");
+  content.Write("settings/layers.yaml", "LayerTable: { tags: [Player, Enemy], layers: [Player, Building] }");
   struct {
     const char* yaml;
     const char* problem;
@@ -319,6 +284,8 @@ TEST_CASE("mistakes are told with their place and a cure") {
       {"components:\n  - Bar: { color: #ff0000 }\n    }",
        "2: nothing stands after \"color\"; a colour needs quotes: \"#ff8800\""},
       {"components:\n  - Knob: { click: Shot }", "2: no component has the operation Shot; did you mean \"Shoot\"?"},
+      {"layer: Bilding", "1: there is no layer \"Bilding\" in"},
+      {"components:\n  - Tower: { targets: [Building, Plyer] }", "2: there is no layer \"Plyer\" in"},
       {"plce: [1, 2, 3]", "1: an object has no \"plce\"; did you mean \"place\"?"},
       {"place: [1, 2]", "1: \"place\" should be 3 numbers"},
       {"extends: buildings/tower\n\nlook: gren", "3: there is no look \"gren\"; there is red, blue"},

@@ -22,7 +22,8 @@ struct DraftComponent {
 };
 
 struct DraftNode {
-  std::string name, tag, layer;
+  std::string name;
+  Value tag, layer;  // null: those that every object has
   bool active = true, isStatic = false;
   Engine::Vec3 place{0}, scale{1};
   Engine::Quat turn{1, 0, 0, 0};

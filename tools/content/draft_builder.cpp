@@ -125,9 +125,9 @@ bool DraftBuilder::SetProperty(DraftNode& node, const std::string& name, const V
   if (name == "name")
     node.name = value.Text();
   else if (name == "tag")
-    node.tag = value.Text();
+    node.tag = value;
   else if (name == "layer")
-    node.layer = value.Text();
+    node.layer = value;
   else if (name == "active")
     ReadInto(node.active, value, name);
   else if (name == "static")

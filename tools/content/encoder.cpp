@@ -1,6 +1,5 @@
 #include "tools/content/encoder.h"
 
-#include "engine/assets/asset_store.h"
 #include "engine/data/convert.h"
 #include "engine/data/json.h"
 #include "engine/events/bound_call.h"
@@ -46,12 +45,12 @@ void Encoder::Structure(const DraftNode& node) {
   bool isPlaced = node.place != Engine::Vec3(0), isTurned = node.turn != Engine::Quat(1, 0, 0, 0);
   bool isScaled = node.scale != Engine::Vec3(1);
   out.Number((node.active ? 0 : Engine::BakedInactive) | (node.isStatic ? Engine::BakedStatic : 0) |
-             (node.tag.empty() ? 0 : Engine::BakedTag) | (node.layer.empty() ? 0 : Engine::BakedLayer) |
+             (node.tag.IsNull() ? 0 : Engine::BakedTag) | (node.layer.IsNull() ? 0 : Engine::BakedLayer) |
              (isPlaced ? Engine::BakedPlace : 0) | (isTurned ? Engine::BakedTurn : 0) |
              (isScaled ? Engine::BakedScale : 0));
   out.Text(node.name);
-  if (!node.tag.empty()) out.Text(node.tag);
-  if (!node.layer.empty()) out.Text(node.layer);
+  if (!node.tag.IsNull()) CheckLabels("tag", node.tag), out.Text(node.tag.Text());
+  if (!node.layer.IsNull()) CheckLabels("layer", node.layer), out.Text(node.layer.Text());
   if (isPlaced) out.Raw(&node.place, sizeof(node.place));
   if (isTurned) out.Raw(&node.turn, sizeof(node.turn));
   if (isScaled) out.Raw(&node.scale, sizeof(node.scale));
@@ -87,7 +86,7 @@ const Type* ClassOf(Source& source) {
   if (type && type->DerivesFrom(TypeOf<Engine::Asset>())) return type;
   std::vector<std::string> known;
   for (const Type* one : Engine::AllTypes())
-    if (one->DerivesFrom(TypeOf<Engine::Asset>()) && !Engine::AssetFolder::Of(*one)) known.push_back(one->name);
+    if (one->DerivesFrom(TypeOf<Engine::Asset>()) && Engine::AssetFolder::Of(*one).empty()) known.push_back(one->name);
   if (name.empty())
     Report(yaml, "settings are written as `Class: { field: value }`");
   else
@@ -101,7 +100,7 @@ static Value FieldsOf(Sources& sources, Source& source, const Type& type, int de
   const Value* extends = type.FindField("extends") ? nullptr : fields.Find("extends");
   if (!extends) return fields;
   std::string key = extends->Text();
-  Source* base = sources.Find(Engine::AssetPath(type, key));
+  Source* base = sources.Find(sources.PathOf(type, key));
   if (!base) Report(*extends, "there is no " + type.name + " \"" + key + "\"" + Suggest(key, sources.KeysOf(type)));
   if (depth == 50) Report(*extends, "this extends itself");
   if (!base || depth == 50 || !ClassOf(*base)) return fields;
@@ -183,12 +182,26 @@ void Encoder::Single(const Type& type, const Value& value) {
     return Report(value, "\"" + fieldName + "\": " + error.what());
   }
   if (!fits) return Misfit(type, value);
+  if (*type.id == typeid(Engine::Tag)) CheckLabels("tag", value);
+  if (*type.id == typeid(Engine::Layer) || *type.id == typeid(Engine::LayerMask)) CheckLabels("layer", value);
   if (type.kind == Kind::Text)
     out.Text(*static_cast<std::string*>(read.Get()));
   else if (type.kind == Kind::Custom)
     out.Text(type.toText(read.Get()));
   else
     out.Raw(read.Get(), type.size);
+}
+
+/// Tags and layers have to stand in the table of all of them, if there is one.
+void Encoder::CheckLabels(const char* kind, const Value& names) {
+  Source* table = sources.Find("settings/layers");
+  if (!table || names.Text() == "All") return;
+  std::vector<std::string> known;
+  for (const Value& name : table->Yaml()["LayerTable"][kind + std::string("s")].Items()) known.push_back(name.Text());
+  for (const Value& name : names.IsList() ? names.Items() : Value::List{names})
+    if (std::find(known.begin(), known.end(), name.Text()) == known.end())
+      Report(names, std::string("there is no ") + kind + " \"" + name.Text() + "\" in " + table->file +
+                        Suggest(name.Text(), known));
 }
 
 /// { by: name }, or a list in the order of the fields; a record with a single field is written as that.
@@ -323,7 +336,7 @@ bool Encoder::ReferToObject(const Type& target, const Value& value) {
 bool Encoder::ReferToAsset(const Type& target, const Value& value) {
   std::string key = value.Text();
   bool wantsAsset = target.DerivesFrom(TypeOf<Engine::Asset>());
-  std::string path = wantsAsset && sources.Exists(target, key) ? Engine::AssetPath(target, key) : key;
+  std::string path = wantsAsset && sources.Exists(target, key) ? sources.PathOf(target, key) : key;
   Source* source = sources.Find(path);
   if (!source && !(wantsAsset && path != key)) return false;
   if (source && (source->kind == SourceKind::Template) == wantsAsset) return false;

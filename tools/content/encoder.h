@@ -49,6 +49,7 @@ private:
 
   void Calls(const Value& value);
   void Call(const Value& value);
+  void CheckLabels(const char* kind, const Value& names);
   void Misfit(const Engine::Type& type, const Value& value);
 
   Sources& sources;

@@ -91,19 +91,25 @@ Source* Sources::FindByClassName(std::string_view name, const Source& from, cons
   return nullptr;
 }
 
-bool Sources::Exists(const Type& type, const std::string& key) const {
-  std::string path = Engine::AssetPath(type, key);
+std::string Sources::PathOf(const Type& type, const std::string& key) const {
+  return Engine::AssetPath(type, key, [this](const std::string& path) { return Exists(path); });
+}
+
+bool Sources::Exists(const std::string& path) const {
   if (Find(path)) return true;
-  const AssetFolder* folder = AssetFolder::Of(type);
-  return folder && folder->make && folder->exists(key);
+  size_t slash = path.find('/');
+  for (const AssetFolder& folder : AssetFolder::All())
+    if (folder.make && path.substr(0, slash) == folder.folder && folder.exists(path.substr(slash + 1))) return true;
+  return false;
 }
 
 std::vector<std::string> Sources::KeysOf(const Type& type) const {
   std::vector<std::string> keys;
-  std::string start = Engine::AssetPath(type, "");
-  for (auto& source : all)
-    if (source->path.starts_with(start) && (!start.empty() || source->kind == SourceKind::Template))
-      keys.push_back(source->path.substr(start.size()));
+  for (auto& source : all) {
+    size_t slash = source->path.find('/');
+    std::string key = source->kind == SourceKind::Template ? source->path : source->path.substr(slash + 1);
+    if (Find(PathOf(type, key)) == source.get()) keys.push_back(key);
+  }
   return keys;
 }
 

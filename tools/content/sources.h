@@ -29,7 +29,10 @@ public:
   /// The template that `ArcherTower` means in a file of this folder.
   Source* FindByClassName(std::string_view name, const Source& from, const Value& where) const;
   /// Whether an asset of this type could be loaded by this key.
-  bool Exists(const Engine::Type& type, const std::string& key) const;
+  bool Exists(const Engine::Type& type, const std::string& key) const { return Exists(PathOf(type, key)); }
+  /// Also for assets that are made from something else than a file here.
+  bool Exists(const std::string& path) const;
+  std::string PathOf(const Engine::Type& type, const std::string& key) const;
   std::vector<std::string> KeysOf(const Engine::Type& type) const;
 
 private:
