@@ -7,6 +7,7 @@
 #include <iostream>
 
 #include "engine/app/session.h"
+#include "engine/audio/speakers.h"
 #include "engine/base/log.h"
 #include "engine/files/files.h"
 #include "engine/graphics/window.h"
@@ -54,6 +55,7 @@ int App::Run() {
     Complain(error.what());
   }
   CloseAll();
+  Speakers::Close();
   Window::Close();
   if (!options.session.empty() && options.data.empty()) Files::Delete(DataFolder());
   return hasFailed;
@@ -67,6 +69,7 @@ std::string App::DataFolder() const {
 
 void App::Prepare() {
   if (options.fast) Time::SetFixedFrame(fastFrame);
+  if (!options.fast && !options.offscreen) Speakers::Open();
   if (options.seed) SeedRandom(uint64_t(*options.seed));
   if (!options.data.empty() || !options.session.empty()) Files::SetPersistent(DataFolder());
   Keyboard::AnswerShortcuts(options.developer);

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include "engine/audio/speakers.h"
 #include "engine/graphics/window.h"
 #include "engine/input/keys.h"
 #include "engine/input/touch.h"
@@ -110,6 +111,7 @@ static void SetPaused(bool paused) {
   Fingers::CancelAll();
   Keyboard::ReleaseAll();
   TellPause(paused);
+  Speakers::Hush(paused);
 }
 
 static void HearWindow(const SDL_WindowEvent& event) {
