@@ -16,22 +16,6 @@ Vec3 ClosestInCore(const Body& body, Vec3 point) {
   return body.center + body.turn * glm::clamp(ToLocal(body, point), -body.half, body.half);
 }
 
-/// From the core to a point, squared: the shortest test there is, as most are of this kind.
-float SquareFromCore(const Body& body, Vec3 point) {
-  Vec3 way = point - body.center;
-  if (body.half.x == 0 && body.half.z == 0) {
-    bool isUpright = body.turn.x == 0 && body.turn.z == 0;
-    Vec3 axis = isUpright ? up : body.turn * up;
-    return LengthSquared(way - axis * std::clamp(glm::dot(way, axis), -body.half.y, body.half.y));
-  }
-  return LengthSquared(glm::max(glm::abs(glm::conjugate(body.turn) * way) - body.half, Vec3(0)));
-}
-
-bool OverlapSphere(const Body& sphere, const Body& other) {
-  float reach = sphere.radius + other.radius;
-  return SquareFromCore(other, sphere.center) <= reach * reach;
-}
-
 /// Narrows the part of a ray that is on the inner side of one plane after the other.
 class Clip {
 public:
@@ -129,9 +113,7 @@ Bounds BoundsOf(const Body& body) {
   return bounds;
 }
 
-bool Overlap(const Body& a, const Body& b) {
-  if (a.IsSphere() && !b.hull) return OverlapSphere(a, b);
-  if (b.IsSphere() && !a.hull) return OverlapSphere(b, a);
+bool OverlapAny(const Body& a, const Body& b) {
   constexpr double touching = 1e-6;
   double reach = double(a.radius) + b.radius + touching;
   return GapBetween(a, b, reach).distance <= reach;

@@ -30,8 +30,25 @@ struct SurfaceHit {
 };
 
 Bounds BoundsOf(const Body& body);
+/// From the core to a point, squared. Not of a hull.
+inline float SquareFromCore(const Body& body, Vec3 point) {
+  Vec3 way = point - body.center;
+  if (body.half.x == 0 && body.half.z == 0) {
+    bool isUpright = body.turn.x == 0 && body.turn.z == 0;
+    Vec3 axis = isUpright ? up : body.turn * up;
+    return LengthSquared(way - axis * std::clamp(glm::dot(way, axis), -body.half.y, body.half.y));
+  }
+  return LengthSquared(glm::max(glm::abs(glm::conjugate(body.turn) * way) - body.half, Vec3(0)));
+}
+
+bool OverlapAny(const Body& a, const Body& b);
 /// Touching counts.
-bool Overlap(const Body& a, const Body& b);
+inline bool Overlap(const Body& a, const Body& b) {
+  float reach = a.radius + b.radius;
+  if (a.IsSphere() && !b.hull) return SquareFromCore(b, a.center) <= reach * reach;
+  if (b.IsSphere() && !a.hull) return SquareFromCore(a, b.center) <= reach * reach;
+  return OverlapAny(a, b);
+}
 /// Of the body, not only of its surface: a point inside is its own.
 Vec3 ClosestPoint(const Body& body, Vec3 point);
 /// Where a ray with a direction of length 1 enters; none when it begins inside.

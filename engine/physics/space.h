@@ -8,7 +8,6 @@ namespace Engine {
 class Space {
 public:
   using Id = uint32_t;
-  static constexpr Id none = UINT32_MAX;
 
   struct Member {
     Body body;
@@ -16,6 +15,7 @@ public:
     bool isTrigger = false;
     bool makesContacts = true;
     bool hearsStays = false;
+    uint32_t life = 0;             // given by the space: tells whether a number is still the same member
     uint32_t age = 0;              // answers come in this order
     const void* object = nullptr;  // two members of one object never touch each other
     void* owner = nullptr;
@@ -30,17 +30,17 @@ public:
   };
 
   Id Add(const Member& member);
-  /// Anything but whether it is a trigger.
+  /// Its body, layer and flags, but not whether it is a trigger.
   void Change(Id id, const Member& member);
   /// Its contacts end without a word; added again, it enters anew.
   void Remove(Id id);
   const Member& operator[](Id id) const { return places[id].member; }
   /// False once one of the two was taken out, even if it is back.
   bool Holds(const Contact& contact) const {
-    return places[contact.trigger].life == contact.triggerLife && places[contact.other].life == contact.otherLife;
+    return IsStill(contact.trigger, contact.triggerLife) && IsStill(contact.other, contact.otherLife);
   }
 
-  /// Everybody on these layers whose bounds overlap the area, in no order.
+  /// Everybody on these layers whose bounds overlap the area, and some who are close to it, in no order.
   template <class Visit>
   void Near(const Bounds& area, LayerMask layers, Visit&& visit) const {
     grid.Near(area, layers, visit);
@@ -51,27 +51,36 @@ public:
   const Changes& FindContacts();
 
 private:
-  struct Touch {
-    Id other;
-    uint32_t life;
+  /// Somebody whom a trigger touches, or may touch soon.
+  struct Neighbour {
+    Id id;
+    uint32_t life : 31, touches : 1;
   };
-  struct Place {
-    uint64_t mark = 0;
-    uint32_t life = 0;
-    bool isChanged = false;
+  struct alignas(64) Place {
     Member member;
-    std::vector<Touch> touched;  // of triggers; where two touch, of the one with the lower number
+    Bounds reach;       // it lies somewhere in here; when it gets out, its neighbours are looked for anew
+    Bounds knownReach;  // where it was when its neighbours were last looked for
+    bool isChanged = false, isOut = false;
+    uint64_t mark = 0;
+    std::vector<Neighbour> neighbours;  // of triggers; where two meet, of the one with the lower number
   };
 
-  bool Touches(Id trigger, Id other) const;
-  void Refresh(Id id);
-  void TellStay(Id id, const Touch& touch);
+  bool IsStill(Id id, uint32_t life) const { return places[id].member.life == life; }
   std::vector<Id>::iterator TriggerPlace(uint32_t age);
-  Contact ContactOf(Id id, const Touch& touch) const { return {id, touch.other, places[id].life, touch.life}; }
+  void GetOut(Id id, const Bounds& reach);
+  bool Keeps(Id id, Id other) const;
+  void FindNeighbours(Id id);
+  void BecomeKnown(Id id, Id trigger);
+  void ForgetDistant(Id trigger);
+  void Refresh(Id id);
+  void TellStay(Id trigger, const Neighbour& other);
+  void Tell(std::vector<Contact>& contacts, Id trigger, const Neighbour& other) const {
+    contacts.push_back({trigger, other.id, places[trigger].member.life, other.life});
+  }
 
   BodyGrid grid;
   std::vector<Place> places;
-  std::vector<Id> unused, triggers;  // triggers by age
+  std::vector<Id> unused, out, triggers;  // triggers by age
   LayerMask changedLayers;
   uint64_t lastMark = 0;
   Changes changes;

@@ -84,7 +84,7 @@ static double CrowdContacts(int count) {
   Island island;
   std::vector<Wanderer> crowd(count);
   RunFrame();
-  return Bench::MedianMs(300, [&] {
+  return Bench::MedianMs(500, [&] {
     for (size_t i = 0; i < crowd.size(); ++i) {
       crowd[i].Move();
       if (i % (crowd.size() / 100) == 0) OverlapSphere(crowd[i].Place(), 3, {"Enemy"});
@@ -94,3 +94,23 @@ static double CrowdContacts(int count) {
 }
 BENCH(contacts_300_ms) { return CrowdContacts(300); }
 BENCH(contacts_1000_ms) { return CrowdContacts(1000); }
+
+/// As many agents on their ways, each with a new goal now and then.
+BENCH(agents_1000_ms) {
+  Island island;
+  std::vector<NavAgent*> agents;
+  for (int i = 0; i < 1000; ++i) {
+    Node* node = NewNode("walker");
+    node->SetPosition(*NearestGround(RandomPlace(), 100));
+    agents.push_back(node->Add<NavAgent>());
+  }
+  size_t next = 0;
+  return Bench::MedianMs(500, [&] {
+    for (int i = 0; i < 10; ++i) agents[next++ % agents.size()]->SetDestination(RandomPlace());
+    for (NavAgent* agent : agents) {
+      std::span<const Vec3> corners = agent->Corners();
+      if (corners.size() > 1) agent->Move(Normalized(corners[1] - corners[0]) * 3.0f * Time::step);
+    }
+    RunFrame();
+  });
+}

@@ -40,7 +40,7 @@ struct Crowd {
       if (chance < 0.05f) {
         Remove(id), Add();
       } else if (chance < 0.5f) {
-        members[id].body.center += random.Point(2);
+        members[id].body.center += random.Point(chance < 0.2f ? 2 : 0.2f);
         if (chance < 0.1f) members[id].layer = Layer::Numbered(int(random.Number(3, 6)));
         space.Change(id, members[id]);
       }
@@ -51,13 +51,17 @@ struct Crowd {
 TEST_CASE("the space finds whoever is near, wherever that is") {
   Crowd crowd;
   for (int i = 0; i < 300; ++i) crowd.Add();
-  for (int round = 0; round < 50; ++round) {
+  for (int round = 0; round < 200; ++round) {
     crowd.Shuffle();
     Vec3 half{crowd.random.Number(0, 80), 10, crowd.random.Number(0, 5)}, center = crowd.random.Point(30);
     Bounds area{center - half, center + half};
     LayerMask layers{Layer::Numbered(3), Layer::Numbered(5)};
     std::multiset<Space::Id> found, expected;
-    crowd.space.Near(area, layers, [&](Space::Id id) { found.insert(id); });
+    crowd.space.Near(area, layers, [&](Space::Id id) {
+      const Space::Member& member = crowd.members.at(id);
+      CHECK(layers.Has(member.layer));
+      if (BoundsOf(member.body).Overlaps(area)) found.insert(id);
+    });
     for (auto& [id, member] : crowd.members)
       if (layers.Has(member.layer) && BoundsOf(member.body).Overlaps(area)) expected.insert(id);
     REQUIRE(found == expected);
@@ -71,7 +75,7 @@ TEST_CASE("each contact is told once when it begins and once when it ends") {
   using Pair = std::pair<uint32_t, uint32_t>;  // of ages: no two members ever share one
   std::set<Pair> touching;
   size_t told = 0;
-  for (int round = 0; round < 50; ++round) {
+  for (int round = 0; round < 200; ++round) {
     crowd.Shuffle();
     auto pairOf = [&](const Space::Contact& contact) {
       CHECK(crowd.space.Holds(contact));
