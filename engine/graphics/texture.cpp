@@ -1,11 +1,19 @@
 #include "engine/graphics/texture.h"
 
+#include "engine/assets/files.h"
 #include "engine/graphics/gl.h"
 
 namespace Engine {
 
 Texture::~Texture() {
   if (number && context == Gpu::Context()) glDeleteTextures(1, &number), Gpu::ForgetState();
+}
+
+void Texture::OnLoaded() {
+  if (file.empty()) return;
+  auto data = PackedFile(file);
+  if (!data) throw std::runtime_error("there is no picture " + file);
+  Set(DecodeImage(*data));
 }
 
 void Texture::Set(Image newImage) {

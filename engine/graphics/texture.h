@@ -14,6 +14,7 @@ public:
   FIELDS(Texture, file, smooth, repeats, shrinks)
 
   ~Texture() override;
+  void OnLoaded() override;
   void Set(Image image);
   /// Changes a part of it, in pixels from the top left.
   void SetPart(Int2 from, Image part);
@@ -33,7 +34,10 @@ private:
   mutable int context = 0;
 };
 
-/// A part of a texture. Without a size of its own it measures 100 of its pixels to one unit.
+ASSET_FOLDER(textures, Texture)
+
+/// A part of a texture; the icons of content/icons.yaml are sprites too. Without a size of its own it measures 100 of
+/// its pixels to one unit.
 class Sprite : public Asset {
 public:
   Ref<Texture> texture;
@@ -48,5 +52,6 @@ public:
   /// In parts of the texture, from its bottom left.
   Rect Region() const;
 };
+ASSET_FOLDER(sprites, Sprite)
 
 }  // namespace Engine

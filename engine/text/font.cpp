@@ -3,7 +3,6 @@
 #include <charconv>
 
 #include "engine/base/log.h"
-#include "engine/graphics/texture.h"
 #include "engine/text/glyph_pages.h"
 #include "engine/text/letters.h"
 #include "engine/text/typeface.h"
@@ -18,13 +17,8 @@ static Ref<Font>& Chosen() {
 void Font::SetDefault(Font* font) { Chosen() = font; }
 
 Font& Font::Default() {
-  if (Font* chosen = Chosen().Get()) return *chosen;
-  static Font& plain = *[] {
-    auto* font = new Font;
-    font->files = {"fonts/latin.ttf", "fonts/japanese.ttf", "fonts/chinese.ttf"};
-    return font;
-  }();
-  return plain;
+  if (!Chosen()) Chosen() = &GetAsset<Font>("main");
+  return *Chosen();
 }
 
 Typeface* Font::Opened(size_t file) {
@@ -45,13 +39,12 @@ Font::Glyph Font::Find(uint32_t letter) {
   return {Main(), 0};
 }
 
-Sprite* Font::FindSprite(std::string_view name) const {
+Sprite* Font::FindSprite(std::string_view name) {
   size_t number = sprites.Size();
   std::from_chars(name.data(), name.data() + name.size(), number);
-  const std::string* known =
-      number < sprites.Size() ? &(sprites.begin() + ptrdiff_t(number))->second : sprites.Find(std::string(name));
+  const AssetId<Sprite>* known = number < sprites.Size() ? &sprites.At(number).second : sprites.Find(std::string(name));
   try {
-    return &GetAsset<Sprite>(known ? *known : std::string(name));
+    return &GetAsset<Sprite>(known ? known->Key() : name);
   } catch (...) {
     LogError("showing a picture in a text", std::current_exception());
     return nullptr;

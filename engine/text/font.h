@@ -1,19 +1,18 @@
 /// Letters from one or more files: the first that has a letter gives it.
 #pragma once
-#include "engine/assets/asset.h"
+#include "engine/graphics/texture.h"
 
 namespace Engine {
 
 class Typeface;
-class Sprite;
 
 class Font : public Asset {
 public:
-  std::vector<std::string> files;         // "fonts/latin.ttf"
-  Map<std::string, std::string> sprites;  // what <sprite=0> and <sprite name="lock off"> show: the keys of sprites
+  std::vector<std::string> files;             // "fonts/latin.ttf"
+  Map<std::string, AssetId<Sprite>> sprites;  // what <sprite=0> and <sprite name="lock off"> show
   FIELDS(Font, files, sprites)
 
-  /// What labels use that name none; see SetDefault.
+  /// What labels use that name none: "main", unless another one was chosen.
   static Font& Default();
   static void SetDefault(Font* font);
 
@@ -27,7 +26,7 @@ public:
 
   /// What a <sprite> tag names: by the names in `sprites`, by number in their order, or by its own key. None, with an
   /// error in the log, when there is none.
-  Sprite* FindSprite(std::string_view name) const;
+  Sprite* FindSprite(std::string_view name);
 
   /// Draws the letters of a text ahead of their first use, while a loading screen shows.
   void Prepare(std::string_view letters);

@@ -3,7 +3,6 @@
 #include <ft2build.h>
 #include <hb-ot.h>
 #include <hb.h>
-#include <fstream>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
@@ -13,8 +12,8 @@
 namespace Engine {
 
 static std::vector<Typeface*>& Opened() {
-  static std::vector<Typeface*> faces;
-  return faces;
+  static auto* faces = new std::vector<Typeface*>;  // outlive whoever still shows a text when the program ends
+  return *faces;
 }
 
 static FT_Library Library() {
@@ -26,28 +25,16 @@ static FT_Library Library() {
   return library;
 }
 
-static std::optional<std::span<const std::byte>> FontData(const std::string& file) {
-  std::ifstream in("build/media/" + file, std::ios::binary);
-  if (!in) return std::nullopt;
-  static std::vector<std::unique_ptr<std::string>> read;
-  read.push_back(std::make_unique<std::string>(std::istreambuf_iterator<char>(in), std::istreambuf_iterator<char>()));
-  return std::as_bytes(std::span(*read.back()));
-}
-
 Typeface* Typeface::Open(const std::string& file) {
   for (Typeface* face : Opened())
     if (face->file == file) return face;
-  auto data = FontData(file);
-  if (!data) {
-    LogError("there is no font " + file);
-    return nullptr;
-  }
   try {
-    return new Typeface(file, *data);
+    if (auto data = PackedFile(file)) return new Typeface(file, *data);
+    LogError("there is no font " + file);
   } catch (...) {
     LogError("opening the font " + file, std::current_exception());
-    return nullptr;
   }
+  return nullptr;
 }
 
 Typeface& Typeface::Numbered(int number) { return *Opened()[size_t(number)]; }

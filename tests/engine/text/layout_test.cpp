@@ -121,3 +121,12 @@ TEST_CASE("a text without any readable font takes room and shows nothing") {
   TextLayout layout = Lay("Hello\nworld", style, {100, 100});
   CHECK(layout.LineCount() == 2);
 }
+
+TEST_CASE("pictures stand in a text by number, by name or by their own key") {
+  TextLayout layout = Lay("1/3 <sprite=0> <sprite name=\"lock off\"><sprite name=\"gem\">", TextStyle(), {500, 100});
+  REQUIRE(layout.Pictures().size() == 3);
+  CHECK(layout.Pictures()[1]->key == "lock");
+  CHECK(layout.Pictures()[2]->key == "gem");
+  CHECK(layout.Glyphs().back().letter == 0);
+  CHECK(layout.Glyphs().back().width > 30);
+}
