@@ -1,7 +1,6 @@
 /// What is gathered for a frame: shared by the files that fill and draw it.
 #pragma once
-#include "engine/graphics/parts.h"
-#include "engine/graphics/quads.h"
+#include "engine/graphics/picture.h"
 
 namespace Engine {
 
@@ -11,7 +10,7 @@ constexpr SeenBy byShadows = 1u << 31;
 
 /// The views of the frame that is being gathered.
 struct Onlookers {
-  std::span<const View> views;
+  std::span<const Shot> shots;
   const View* shadows = nullptr;  // from the sun; none without shadows
   int coarser = 0;                // steps of detail taken off everything
 
@@ -19,9 +18,13 @@ struct Onlookers {
 };
 extern Onlookers onlookers;
 
+/// Each once, and only those that are on.
+void AddOutline(const OutlineRenderer* outline, std::vector<const OutlineRenderer*>& to);
+
 struct Parts::Batch {
   SeenBy seenBy = 0;
-  const Material* material = nullptr;
+  PartLook look;
+  Vec3 at{0};  // of the first thing in it
   // Opaque ones by shape and detail, then those that shine through.
   using Lists = std::array<std::vector<Part>, 2 * shapeCount * detailCount>;
   Lists lists;

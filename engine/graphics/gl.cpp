@@ -107,17 +107,85 @@ GLuint MakeVertices(std::span<const Vertex> vertices, std::span<const std::byte>
   return array;
 }
 
-GLuint WhiteTexture() {
-  static GLuint texture = 0;
-  static int context = 0;
+Line line;
+
+static GLuint OnePixel(GLuint& texture, int& context, uint32_t color) {
   if (context == Context()) return texture;
   context = Context();
   glGenTextures(1, &texture);
   BindTexture(0, texture);
-  constexpr uint32_t white = ~0u;
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &white);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &color);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
   return texture;
+}
+
+GLuint WhiteTexture() {
+  static GLuint texture;
+  static int context = 0;
+  return OnePixel(texture, context, 0xffffffff);
+}
+
+GLuint BlackTexture() {
+  static GLuint texture;
+  static int context = 0;
+  return OnePixel(texture, context, 0xff000000);
+}
+
+GLuint MakeShadowTexture(int size) {
+  GLuint texture;
+  glGenTextures(1, &texture);
+  BindTexture(shadowSlot, texture);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+  constexpr std::pair<GLenum, GLenum> settings[] = {{GL_TEXTURE_MIN_FILTER, GL_LINEAR},
+                                                    {GL_TEXTURE_MAG_FILTER, GL_LINEAR},
+                                                    {GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE},
+                                                    {GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE},
+                                                    {GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE},
+                                                    {GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL}};
+  for (auto [parameter, value] : settings) glTexParameteri(GL_TEXTURE_2D, parameter, GLint(value));
+  return texture;
+}
+
+GLuint SunlitTexture() {
+  static GLuint texture;
+  static int context = 0;
+  if (context == Context()) return texture;
+  context = Context();
+  texture = MakeShadowTexture(1);
+  constexpr uint32_t farthest = ~0u;
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 1, 1, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, &farthest);
+  return texture;
+}
+
+SunlitOnly::SunlitOnly(bool on) {
+  if (!on) return;
+  shadows = state.textures[shadowSlot];
+  BindTexture(shadowSlot, SunlitTexture());
+}
+SunlitOnly::~SunlitOnly() {
+  if (shadows) BindTexture(shadowSlot, shadows);
+}
+
+void DrawWithoutVertices(GLenum kind, int corners) {
+  static GLuint none;
+  static int context = 0;
+  if (context != Context()) glGenVertexArrays(1, &none), context = Context();
+  UseVertices(none);
+  glDrawArrays(kind, 0, corners);
+  CountDraw(corners, corners - 2);
+}
+
+void DeleteVertices(GLuint array) {
+  GLint buffers[2];
+  UseVertices(array);
+  glGetVertexAttribiv(0, GL_VERTEX_ATTRIB_ARRAY_BUFFER_BINDING, &buffers[0]);
+  glGetIntegerv(GL_ELEMENT_ARRAY_BUFFER_BINDING, &buffers[1]);
+  glDeleteVertexArrays(1, &array);
+  for (GLint buffer : buffers) {
+    GLuint name = GLuint(buffer);
+    glDeleteBuffers(1, &name);
+  }
+  ForgetState();
 }
 
 }  // namespace Gpu

@@ -17,6 +17,14 @@ void CountDraw(int vertices, int triangles, int instances = 1);
 void SetBlend(Blend blend);
 void SetDepth(bool test, bool write);
 void SetFaces(Faces drawn);
+/// What is drawn in there hides what lies behind it, but can't be seen itself.
+template <class Draw>
+void DrawOnlyDepth(Draw&& draw) {
+  SetDepth(true, true);
+  glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+  draw();
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
 void BindTexture(int slot, GLuint texture, GLenum kind = GL_TEXTURE_2D);
 void UseProgram(GLuint program);
 void UseVertices(GLuint vertexArray);
@@ -28,9 +36,33 @@ constexpr int shadowSlot = 7;  // the texture that holds the shadows
 /// 0, with an error in the log, when the text has faults.
 GLuint Link(const std::string& name, const std::string& vertex, const std::string& fragment);
 
-/// Buffers for a mesh: 16-bit indices, places and normals at 0 and 1, room for numbers of each thing at 4 to 11.
+/// Buffers for a mesh: places and normals at 0 and 1, room for numbers of each thing at 4 to 11.
 GLuint MakeVertices(std::span<const Vertex> vertices, std::span<const std::byte> indices);
+void DeleteVertices(GLuint array);
+/// For shaders that make the corners themselves.
+void DrawWithoutVertices(GLenum kind, int corners);
+/// What Pass::Mask paints with, and how far everything grows in it.
+struct Line {
+  Vec4 color{0};
+  Vec2 width{0};
+};
+extern Line line;
+
 GLuint WhiteTexture();
+GLuint BlackTexture();
+GLuint MakeShadowTexture(int size);
+GLuint SunlitTexture();  // shadows without any shadow
+
+/// While it is there and `on`, no shadow falls on anything.
+class SunlitOnly {
+public:
+  explicit SunlitOnly(bool on);
+  ~SunlitOnly();
+  SunlitOnly(const SunlitOnly&) = delete;
+
+private:
+  GLuint shadows = 0;
+};
 
 /// A buffer that is filled anew each frame.
 class Stream {

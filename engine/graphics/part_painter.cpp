@@ -1,5 +1,7 @@
 #include "engine/graphics/part_painter.h"
 
+#include "engine/graphics/material.h"
+
 namespace Engine {
 
 void PartPainter::Upload() {
@@ -37,19 +39,71 @@ void PartPainter::DrawList(const ShapeBuffers& shape, size_t offset, size_t coun
   Gpu::CountDraw(shape.points, shape.corners / 3, int(count));
 }
 
-void PartPainter::Draw(SeenBy seenBy, Pass pass, bool faint) {
-  static const Shader* usual = Shader::Find("unit");
+void PartPainter::Draw(const Parts::Batch& batch, Pass pass, bool faint) {
+  (batch.look.material ? *batch.look.material : Material::Usual()).Use(Geometry::Part, pass);
+  Gpu::SunlitOnly onlySun(!batch.look.receivesShadow && pass == Pass::Color);
+  constexpr int lists = shapeCount * detailCount;
+  for (int i = 0; i < lists; ++i) {
+    size_t list = size_t(i + faint * lists);
+    if (batch.lists[list].empty()) continue;
+    int detail = pass == Pass::Shadow ? int(Detail::Lowest) : i % detailCount;
+    DrawList(Buffers(i / detailCount, detail), batch.offsets[list], batch.lists[list].size());
+  }
+}
+
+static bool IsSheet(const Material* material) { return material && material->GetShader().blend != Blend::Off; }
+
+void PartPainter::DrawSolid(SeenBy seenBy, Pass pass) {
+  for (size_t b = 0; b < parts.used; ++b) {
+    const Parts::Batch& batch = *parts.batches[b];
+    if (!(batch.seenBy & seenBy) || IsSheet(batch.look.material)) continue;
+    if (pass == Pass::Outline && batch.look.material && !batch.look.material->GetShader().hasOutline) continue;
+    Draw(batch, pass, false);
+    if (pass == Pass::Shadow) Draw(batch, pass, true);
+  }
+}
+
+void PartPainter::AddOutlines(SeenBy seenBy, std::vector<const OutlineRenderer*>& outlines) const {
+  for (size_t b = 0; b < parts.used; ++b)
+    if (parts.batches[b]->seenBy & seenBy) AddOutline(parts.batches[b]->look.outline, outlines);
+}
+
+void PartPainter::DrawChosen(SeenBy seenBy, const OutlineRenderer* outline) {
+  for (size_t b = 0; b < parts.used; ++b) {
+    const Parts::Batch& batch = *parts.batches[b];
+    if (!(batch.seenBy & seenBy) || batch.look.outline != outline) continue;
+    Draw(batch, Pass::Mask, false);
+    Draw(batch, Pass::Mask, true);
+  }
+}
+
+void PartPainter::AddSheets(SeenBy seenBy, Vec3 eye, std::vector<Sheet>& sheets) {
+  constexpr size_t lists = shapeCount * detailCount;
   for (size_t b = 0; b < parts.used; ++b) {
     const Parts::Batch& batch = *parts.batches[b];
     if (!(batch.seenBy & seenBy)) continue;
-    Gpu::UseProgram(usual->For(Geometry::Part, pass).name);
-    for (int i = 0; i < shapeCount * detailCount; ++i) {
-      size_t list = size_t(i + faint * shapeCount * detailCount);
-      if (batch.lists[list].empty()) continue;
-      int detail = pass == Pass::Shadow ? int(Detail::Lowest) : i % detailCount;
-      DrawList(Buffers(i / detailCount, detail), batch.offsets[list], batch.lists[list].size());
-    }
+    bool isSheet = IsSheet(batch.look.material);
+    bool hasFaint =
+        std::any_of(batch.lists.begin() + lists, batch.lists.end(), [](auto& list) { return !list.empty(); });
+    int order = isSheet ? batch.look.material->GetShader().order : 0;
+    if (isSheet || hasFaint) sheets.push_back({order, glm::distance(batch.at, eye), this, b});
   }
+}
+
+void PartPainter::DrawSheet(size_t index) {
+  const Parts::Batch& batch = *parts.batches[index];
+  bool isSheet = IsSheet(batch.look.material);
+  Gpu::SetFaces(Faces::Front);
+  if (isSheet) {
+    Gpu::SetBlend(batch.look.material->GetShader().blend);
+    Gpu::SetDepth(true, false);
+    Draw(batch, Pass::Color, false);
+  } else {  // its own back must not show through its front
+    Gpu::DrawOnlyDepth([&] { Draw(batch, Pass::Mask, true); });
+    Gpu::SetBlend(Blend::Alpha);
+    Gpu::SetDepth(true, false);
+  }
+  Draw(batch, Pass::Color, true);
 }
 
 }  // namespace Engine

@@ -2,16 +2,21 @@
 #pragma once
 #include "engine/graphics/batches.h"
 #include "engine/graphics/gl.h"
+#include "engine/graphics/sheets.h"
 
 namespace Engine {
 
-class PartPainter {
+class PartPainter : public SheetPainter {
 public:
   Parts parts;
 
   void Upload();
-  /// `faint` are those that something shines through.
-  void Draw(SeenBy seenBy, Pass pass, bool faint);
+  void DrawSolid(SeenBy seenBy, Pass pass);
+  /// Adds those that are not in the list yet.
+  void AddOutlines(SeenBy seenBy, std::vector<const OutlineRenderer*>& outlines) const;
+  void DrawChosen(SeenBy seenBy, const OutlineRenderer* outline);
+  void AddSheets(SeenBy seenBy, Vec3 eye, std::vector<Sheet>& sheets);
+  void DrawSheet(size_t index) override;
 
 private:
   struct ShapeBuffers {
@@ -19,6 +24,8 @@ private:
     int corners = 0, points = 0;
     int context = 0;
   };
+  /// `faint` are those that something shines through.
+  void Draw(const Parts::Batch& batch, Pass pass, bool faint);
   void DrawList(const ShapeBuffers& shape, size_t offset, size_t count);
   const ShapeBuffers& Buffers(int shape, int detail);
 

@@ -1,6 +1,7 @@
 #include "engine/graphics/parts.h"
 
 #include "engine/graphics/batches.h"
+#include "engine/graphics/renderer.h"
 
 namespace Engine {
 
@@ -8,8 +9,8 @@ Onlookers onlookers;
 
 SeenBy Onlookers::WhoSees(const Bounds& bounds, Layer layer, bool castsShadow) const {
   SeenBy seenBy = 0;
-  for (size_t i = 0; i < views.size(); ++i)
-    if (views[i].layers.Has(layer) && views[i].Sees(bounds)) seenBy |= 1u << i;
+  for (size_t i = 0; i < shots.size(); ++i)
+    if (shots[i].view.layers.Has(layer) && shots[i].view.Sees(bounds)) seenBy |= 1u << i;
   if (castsShadow && shadows && shadows->layers.Has(layer) && shadows->Sees(bounds)) seenBy |= byShadows;
   return seenBy;
 }
@@ -22,8 +23,8 @@ constexpr float detailSizes[] = {0.12f, 0.035f, 0.012f};
 
 void Parts::ChooseDetail(const Bounds& bounds, SeenBy seenBy) {
   float share = 0;  // of the screen's height that one unit takes
-  for (size_t i = 0; i < onlookers.views.size(); ++i)
-    if (seenBy >> i & 1) share = std::max(share, onlookers.views[i].Share(bounds.Center(), 1));
+  for (size_t i = 0; i < onlookers.shots.size(); ++i)
+    if (seenBy >> i & 1) share = std::max(share, onlookers.shots[i].view.Share(bounds.Center(), 1));
   for (int i = 0; i < 3; ++i) {
     int step = i - onlookers.coarser;
     float size = step < 0 ? 1e9f : detailSizes[step] / std::max(share, 1e-6f);
@@ -31,20 +32,57 @@ void Parts::ChooseDetail(const Bounds& bounds, SeenBy seenBy) {
   }
 }
 
-bool Parts::Begin(const Bounds& bounds, Layer layer, const Material* material, bool castsShadow) {
-  SeenBy seenBy = onlookers.WhoSees(bounds, layer, castsShadow);
+bool Parts::Begin(const Bounds& bounds, Layer layer, const PartLook& look) {
+  SeenBy seenBy = onlookers.WhoSees(bounds, layer, look.castsShadow);
   if (!seenBy) return false;
+  worn = Part(), isWorn = false;
   ChooseDetail(bounds, seenBy);
   for (size_t i = 0; i < used; ++i)
-    if (batches[i]->seenBy == seenBy && batches[i]->material == material) {
+    if (batches[i]->seenBy == seenBy && batches[i]->look == look) {
       lists = batches[i]->lists.data();
       return true;
     }
   if (used == batches.size()) batches.push_back(std::make_unique<Batch>());
   Batch& batch = *batches[used++];
-  batch.seenBy = seenBy, batch.material = material;
+  batch.seenBy = seenBy, batch.look = look, batch.at = bounds.Center();
   for (auto& list : batch.lists) list.clear();
   lists = batch.lists.data();
+  return true;
+}
+
+bool PartLook::operator==(const PartLook& other) const {
+  auto family = [](const Material* material) { return material ? material->PartFamily() : 0; };
+  return family(material) == family(other.material) && castsShadow == other.castsShadow &&
+         receivesShadow == other.receivesShadow && outline == other.outline;
+}
+
+void Parts::ReadWorn(const Renderer& renderer) {
+  static const Parameter hit("_IsGetHit"), poisoned("_IsPoisoned"), frozen("_IsFreezed"), opacity("_Opacity");
+  const ParameterValues &own = renderer.Values(), &shared = renderer.GetMaterial().Values();
+  isWorn = !own.IsEmpty() || !shared.IsEmpty();
+  worn = Part();
+  if (!isWorn) return;
+  auto read = [&](Parameter name, uint8_t& byte) {
+    const ParameterValues::Value* value = own.Find(name);
+    if (!value) value = shared.Find(name);
+    if (value) byte = uint8_t(std::clamp(value->vector.x, 0.0f, 1.0f) * 255 + 0.5f);
+  };
+  read(hit, worn.hit), read(poisoned, worn.poisoned), read(frozen, worn.frozen), read(opacity, worn.opacity);
+}
+
+void Parts::Wear(Part& part) const {
+  part.hit = std::max(part.hit, worn.hit);
+  part.poisoned = std::max(part.poisoned, worn.poisoned);
+  part.frozen = std::max(part.frozen, worn.frozen);
+  part.opacity = uint8_t(part.opacity * worn.opacity / 255);
+}
+
+bool Parts::Begin(const Bounds& bounds, const Renderer& renderer) {
+  const Material* material = &renderer.GetMaterial();
+  if (material->PartFamily() == Material::Usual().PartFamily()) material = nullptr;
+  PartLook look{material, renderer.CastsShadow(), renderer.ReceivesShadow(), renderer.Outline()};
+  if (!renderer.IsVisible() || !Begin(bounds, renderer.node->GetLayer(), look)) return false;
+  ReadWorn(renderer);
   return true;
 }
 

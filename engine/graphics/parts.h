@@ -13,6 +13,8 @@
 namespace Engine {
 
 class Material;
+class OutlineRenderer;
+class Renderer;
 
 /// Painted on the front of a part, where z points; made for spheres.
 ENUM(Face, None, Friendly, Angry, Sad, Tired, Surprised, Evil, OneEye, Skull)
@@ -30,19 +32,32 @@ struct Part {
   uint8_t opacity = 255;
 };
 
+/// What the parts of one thing have in common.
+struct PartLook {
+  const Material* material = nullptr;  // none: painted as everything solid is
+  bool castsShadow = true;
+  bool receivesShadow = true;
+  const OutlineRenderer* outline = nullptr;
+
+  bool operator==(const PartLook& other) const;
+};
+
 class Parts {
 public:
   Parts();
   ~Parts();
 
   /// What follows belongs to one thing. False when no camera shows it and no shadow of it can be seen: skip it.
-  /// `material` paints it in another way than usual and has to last for the frame.
-  bool Begin(const Bounds& bounds, Layer layer, const Material* material = nullptr, bool castsShadow = true);
+  bool Begin(const Bounds& bounds, Layer layer, const PartLook& look = {});
+  /// Looks as the renderer says; false also when that is invisible.
+  bool Begin(const Bounds& bounds, const Renderer& renderer);
   void Add(Shape shape, const Part& part) {
     float size = LengthSquared(part.x) + LengthSquared(part.y) + LengthSquared(part.z);
     int detail = (size < detailLimits[0]) + (size < detailLimits[1]) + (size < detailLimits[2]);
-    int shinesThrough = part.opacity < 255;
-    lists[(shinesThrough * shapeCount + int(shape)) * detailCount + detail].push_back(part);
+    int shinesThrough = part.opacity < 255 || worn.opacity < 255;
+    std::vector<Part>& list = lists[(shinesThrough * shapeCount + int(shape)) * detailCount + detail];
+    list.push_back(part);
+    if (isWorn) Wear(list.back());
   }
 
   void Clear() { used = 0; }
@@ -51,10 +66,14 @@ public:
 
 private:
   friend class PartPainter;
+  void Wear(Part& part) const;
+  void ReadWorn(const Renderer& renderer);
   void ChooseDetail(const Bounds& bounds, uint32_t seenBy);
 
   std::vector<Part>* lists = nullptr;  // of the batch that was begun last
   std::array<float, 3> detailLimits{};
+  Part worn;  // what the renderer's material says of hits, poison, frost and opacity
+  bool isWorn = false;
   std::vector<std::unique_ptr<Batch>> batches;
   size_t used = 0;
 };

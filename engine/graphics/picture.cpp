@@ -1,11 +1,14 @@
 #include "engine/graphics/picture.h"
 
+#include "engine/graphics/camera.h"
 #include "engine/graphics/frame_costs.h"
+#include "engine/graphics/light.h"
+#include "engine/graphics/mesh_painter.h"
+#include "engine/graphics/outline_renderer.h"
 #include "engine/graphics/part_painter.h"
 #include "engine/graphics/quad_painter.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/sun_shadows.h"
-#include "engine/graphics/surroundings.h"
 #include "engine/graphics/target.h"
 #include "engine/graphics/window.h"
 #include "engine/time/clock.h"
@@ -31,11 +34,6 @@ AtCanvases::AtCanvases(void (*draw)(const View*), int order) {
   canvases.insert(above, {order, draw});
 }
 
-Surroundings& CurrentSurroundings() {
-  static Surroundings surroundings;
-  return surroundings;
-}
-
 // ---- quality
 
 static Quality quality;
@@ -55,24 +53,29 @@ struct ViewBlock {
   Mat4 toClip, toShadow;
   Vec4 eye, sun, sunColor, skyColor, groundColor, fogColor, fogRange, pixel, time, rightward, upward;
 };
-constexpr float outlineWidth = 1.3f;  // in pixels of a picture 540 wide
-constexpr float narrowest = 540;
+constexpr float outlineWidth = 1.3f;  // in pixels of a picture that is 540 wide
+constexpr float fullSun = 0.82f;
+constexpr float coolBelow = 0, warmAbove = 1.5f;  // feet are cool and dark, heads warm and bright
 
 static Vec4 ToVector(Color color) { return {color.r, color.g, color.b, color.a}; }
 
-static ViewBlock Describe(const View& view, const View& shadows) {
-  const Surroundings& air = CurrentSurroundings();
-  float outline = 2 * outlineWidth * std::min(view.pixels.x, view.pixels.y) / narrowest;
+/// How wide a line is that would take so many pixels of a picture 540 wide, from one side of the screen to its middle.
+static Vec2 LineWidth(const View& view, float width) {
+  return width * 2 * std::min(view.pixels.x, view.pixels.y) / 540 / view.pixels;
+}
+
+static ViewBlock Describe(const View& view, const View& fromSun) {
+  Surroundings air = CurrentSurroundings();
   return {view.ToClip(),
-          shadows.ToClip(),
+          fromSun.ToClip(),
           Vec4(view.eye, view.isFlat ? 0 : 1),
-          Vec4(air.towardSun, air.sunStrength),
+          Vec4(air.towardSun, air.sunlight * fullSun),
           ToVector(air.sun),
           ToVector(air.sky),
           ToVector(air.ground),
           ToVector(air.fog),
-          {air.fogBegin, 1 / std::max(air.fogLength, 0.001f), air.shadeBottom, air.shadeTop},
-          {1 / view.pixels.x, 1 / view.pixels.y, outline / view.pixels.x, outline / view.pixels.y},
+          {air.fogBegin, 1 / std::max(air.fogLength, 0.001f), coolBelow, warmAbove},
+          Vec4(1.0f / view.pixels, LineWidth(view, outlineWidth)),
           {float(Time::Game()), float(Time::Real()), 0, 0},
           Vec4(view.turn * right, 0),
           Vec4(view.turn * up, 0)};
@@ -82,30 +85,38 @@ static ViewBlock Describe(const View& view, const View& shadows) {
 
 class Picture {
 public:
-  void Draw(std::span<const View> views);
+  void Draw(std::span<const Shot> shots);
 
 private:
-  void Gather(std::span<const View> views);
+  void Gather(std::span<const Shot> shots);
   void UseView(const View& view);
   void DrawShadows(const View& view);
-  void DrawView(const View& view, SeenBy seenBy);
-  void DrawViews(std::span<const View> views);
+  void Clear(const Shot& shot, bool isFirst);
+  void DrawShot(const Shot& shot, SeenBy seenBy, const Target& into);
+  void DrawSolid(SeenBy seenBy);
+  void DrawSheets(SeenBy seenBy, Vec3 eye);
+  void DrawChosen(const View& view, SeenBy seenBy);
+  void PaintAnew(const Camera& camera, const Target& picture);
+  Target& World();
 
   PartPainter parts;
   QuadPainter quads;
   SunShadows shadows;
-  Target world;
+  std::vector<Sheet> sheets;
+  std::vector<const OutlineRenderer*> outlines;
+  Target world, finished;
   Gpu::Stream viewStream;
 };
 
-void Picture::Gather(std::span<const View> views) {
-  onlookers = {views, shadows.AreOn() ? &shadows.FromSun() : nullptr, quality.detail};
+void Picture::Gather(std::span<const Shot> shots) {
+  onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.detail};
   parts.parts.Clear();
   quads.quads.Clear();
   for (auto fill : Everybody().parts) fill(parts.parts);
   for (auto fill : Everybody().quads) fill(quads.quads);
   parts.Upload();
   quads.Upload();
+  MeshPainter::Get().Gather();
 }
 
 void Picture::UseView(const View& view) {
@@ -117,56 +128,158 @@ void Picture::UseView(const View& view) {
 void Picture::DrawShadows(const View& view) {
   UseView(view);
   shadows.Begin();
-  parts.Draw(byShadows, Pass::Shadow, false);
+  MeshPainter::Get().DrawSolid(byShadows, Pass::Shadow);
+  parts.DrawSolid(byShadows, Pass::Shadow);
   shadows.End();
 }
 
-void Picture::DrawView(const View& view, SeenBy seenBy) {
-  UseView(view);
-  Gpu::BindTexture(Gpu::shadowSlot, shadows.Texture());
+void Picture::Clear(const Shot& shot, bool isFirst) {
+  Clearing clearing = shot.camera && !isFirst ? shot.camera->clearing : Clearing::Everything;
+  if (clearing == Clearing::Nothing) return;
+  Surroundings air = CurrentSurroundings();
+  Color back = shot.camera ? shot.camera->background : air.fog.Faded(1 / air.fog.a);
   Gpu::SetDepth(true, true);
-  Gpu::SetBlend(Blend::Off);
-  Gpu::SetFaces(Faces::Front);
-  parts.Draw(seenBy, Pass::Color, false);
-  if (quality.outlines) {
-    Gpu::SetFaces(Faces::Back);
-    parts.Draw(seenBy, Pass::Outline, false);
-  }
-  quads.Draw(seenBy);
-  for (auto& [order, draw] : Everybody().canvases) draw(&view);
+  glClearColor(back.r, back.g, back.b, back.a);
+  glClear(GLbitfield(clearing == Clearing::Everything ? GL_COLOR_BUFFER_BIT : 0) | GL_DEPTH_BUFFER_BIT |
+          GL_STENCIL_BUFFER_BIT);
 }
 
-/// In their own size and with smooth edges where the quality asks for it, else straight into the picture.
-void Picture::DrawViews(std::span<const View> views) {
+void Picture::DrawSolid(SeenBy seenBy) {
+  MeshPainter& meshes = MeshPainter::Get();
+  Gpu::SetBlend(Blend::Off);
+  Gpu::SetDepth(true, true);
+  meshes.DrawSolid(seenBy, Pass::Color);
+  Gpu::SetFaces(Faces::Front);
+  parts.DrawSolid(seenBy, Pass::Color);
+  if (quality.outlines && !Material::Replacement()) {
+    Gpu::SetFaces(Faces::Back);
+    meshes.DrawSolid(seenBy, Pass::Outline);
+    parts.DrawSolid(seenBy, Pass::Outline);
+  }
+  meshes.DrawSolid(seenBy, Pass::Color, MeshPainter::Which::Late);
+}
+
+void Picture::DrawSheets(SeenBy seenBy, Vec3 eye) {
+  sheets.clear();
+  MeshPainter::Get().AddSheets(seenBy, sheets);
+  parts.AddSheets(seenBy, eye, sheets);
+  quads.AddSheets(seenBy, sheets);
+  std::sort(sheets.begin(), sheets.end());
+  for (const Sheet& sheet : sheets) sheet.painter->DrawSheet(sheet.index);
+}
+
+/// First the chosen things are marked in the stencil, then everything of them that reaches beyond, grown a little.
+void Picture::DrawChosen(const View& view, SeenBy seenBy) {
+  outlines.clear();
+  MeshPainter::Get().AddOutlines(seenBy, outlines);
+  parts.AddOutlines(seenBy, outlines);
+  if (outlines.empty()) return;
+  Gpu::SetDepth(false, false);
+  Gpu::SetBlend(Blend::Alpha);
+  Gpu::SetFaces(Faces::Both);
+  glEnable(GL_STENCIL_TEST);
+  for (size_t i = 0; i < outlines.size(); ++i) {
+    auto draw = [&](const Gpu::Line& line) {
+      Gpu::line = line;
+      MeshPainter::Get().DrawChosen(seenBy, outlines[i]);
+      parts.DrawChosen(seenBy, outlines[i]);
+    };
+    GLint mark = GLint(i % 255) + 1;
+    glStencilFunc(GL_ALWAYS, mark, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+    draw({Vec4(0), Vec2(0)});
+    glStencilFunc(GL_NOTEQUAL, mark, 0xff);
+    draw({ToVector(outlines[i]->color), LineWidth(view, outlines[i]->width)});
+  }
+  glDisable(GL_STENCIL_TEST);
+  Gpu::line = {};
+}
+
+void Picture::PaintAnew(const Camera& camera, const Target& picture) {
+  static const Parameter image("_MainTex"), depth("_DepthTex");
+  const Material& effect = *camera.effect;
+  finished.Prepare(picture.Size());
+  picture.CopyTo(finished, camera.keepsDepth);
+  picture.Use();
+  Gpu::SetDepth(false, false);
+  Gpu::SetBlend(Blend::Off);
+  Gpu::SetFaces(Faces::Both);
+  effect.Use(Geometry::Screen, Pass::Color);
+  if (const ShaderParameter* slot = effect.GetShader().FindParameter(image))
+    Gpu::BindTexture(slot->textureSlot, finished.ColorTexture());
+  if (const ShaderParameter* slot = effect.GetShader().FindParameter(depth); slot && camera.keepsDepth)
+    Gpu::BindTexture(slot->textureSlot, finished.DepthTexture());
+  Gpu::DrawWithoutVertices(GL_TRIANGLES, 3);
+}
+
+void Picture::DrawShot(const Shot& shot, SeenBy seenBy, const Target& into) {
+  const Camera* camera = shot.camera;
+  UseView(shot.view);
+  Gpu::BindTexture(Gpu::shadowSlot, shadows.Texture());
+  if (camera && !camera->replacement.empty()) Material::Replace(camera->replacement, camera->replacementTag);
+  DrawSolid(seenBy);
+  DrawSheets(seenBy, shot.view.eye);
+  Material::Replace("", "");
+  DrawChosen(shot.view, seenBy);
+  for (auto& [order, draw] : Everybody().canvases) {
+    draw(&shot.view);
+    Gpu::ForgetState();
+  }
+  if (camera && camera->effect) PaintAnew(*camera, into);
+}
+
+/// Where cameras draw that show on the screen: in its own size and with smooth edges where the quality asks for it,
+/// else the picture itself.
+Target& Picture::World() {
   Target& picture = Window::Picture();
   Int2 size = glm::max(Int2(Vec2(picture.Size()) * quality.resolution), Int2(1));
-  bool direct = quality.samples <= 1 && size == picture.Size();
-  if (!direct) world.Prepare(size, quality.samples);
-  (direct ? picture : world).Use();
-  Gpu::SetDepth(true, true);
-  Color back = CurrentSurroundings().fog;
-  glClearColor(back.r, back.g, back.b, 1);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-  for (size_t i = 0; i < views.size(); ++i) DrawView(views[i], 1u << i);
-  if (!direct) world.CopyTo(picture);
+  if (quality.samples <= 1 && size == picture.Size()) return picture;
+  world.Prepare(size, quality.samples);
+  return world;
 }
 
-void Picture::Draw(std::span<const View> views) {
+void Picture::Draw(std::span<const Shot> shots) {
   if (!Window::BeginFrame()) return;
   StartCounting();
   DefineQuality();
-  if (!views.empty()) shadows.Aim(views[0], quality.shadowSize);
-  Gather(views);
-  if (shadows.AreOn() && !views.empty()) DrawShadows(views[0]);
-  DrawViews(views);
+  auto onScreen =
+      std::find_if(shots.begin(), shots.end(), [](const Shot& shot) { return !shot.camera || !shot.camera->texture; });
+  const View* main = onScreen != shots.end() ? &onScreen->view : nullptr;
+  if (main) shadows.Aim(*main, quality.shadowSize);
+  Gather(shots.first(std::min<size_t>(shots.size(), 31)));
+  if (shadows.AreOn() && main) DrawShadows(*main);
+
+  Target& screen = World();
+  bool screenIsEmpty = true;
+  for (size_t i = 0; i < onlookers.shots.size(); ++i) {
+    const Shot& shot = shots[i];
+    bool isOnScreen = !shot.camera || !shot.camera->texture;
+    const Target& into = isOnScreen ? screen : shot.camera->texture->Prepare();
+    into.Use();
+    Clear(shot, !isOnScreen || screenIsEmpty);
+    if (isOnScreen) screenIsEmpty = false;
+    DrawShot(shot, 1u << i, into);
+  }
+  if (screenIsEmpty) screen.Use(), Clear({}, true);
+  if (&screen != &Window::Picture()) screen.CopyTo(Window::Picture());
   Window::Picture().Use();
+  Gpu::ForgetState();
   for (auto& [order, draw] : Everybody().canvases) draw(nullptr);
+  Gpu::ForgetState();
   Window::Present();
 }
 
-void DrawPicture(std::span<const View> views) {
-  static Picture picture;
-  picture.Draw(views);
+static Picture& OnlyPicture() {
+  static auto* picture = new Picture;
+  return *picture;
+}
+
+void DrawPicture(std::span<const Shot> shots) { OnlyPicture().Draw(shots); }
+
+void WarmUpDrawing() {
+  if (!Window::BeginFrame()) return;
+  DefineQuality();
+  Shader::WarmUp();
 }
 
 }  // namespace Engine

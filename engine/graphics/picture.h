@@ -2,13 +2,15 @@
 ///
 ///   1. parts and quads are collected, while every camera stands at its place of this frame
 ///   2. shadows
-///   3. each camera, the lowest depth first: solid things, outlines, what shines through, its canvases, its own effects
+///   3. each camera, the lowest depth first: solid things, outlines, what shines through, its canvases, its own effect
 ///   4. canvases that lie over everything
 #pragma once
 #include "engine/graphics/parts.h"
 #include "engine/graphics/quads.h"
 
 namespace Engine {
+
+class Camera;
 
 /// Fills the batches of this frame.
 struct AtCollect {
@@ -22,7 +24,15 @@ struct AtCanvases {
   AtCanvases(void (*draw)(const View* view), int order = 0);
 };
 
-/// Draws the world as these views show it, one over the other. The loop does it with the cameras of the scenes.
-void DrawPicture(std::span<const View> views);
+/// One look at the world. Without a camera it goes to the screen.
+struct Shot {
+  View view;
+  const Camera* camera = nullptr;
+};
+/// The loop does this with the cameras of all scenes.
+void DrawPicture(std::span<const Shot> shots);
+
+/// Compiles and uploads what drawing needs, so that nothing stalls at its first use. For loading screens.
+void WarmUpDrawing();
 
 }  // namespace Engine

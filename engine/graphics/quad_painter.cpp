@@ -30,51 +30,52 @@ void QuadPainter::Upload() {
   if (quads.used == 0) return;
   Prepare();
   size_t corners = 0, most = 0;
-  order.clear();
   for (size_t i = 0; i < quads.used; ++i) {
     Quads::Batch& batch = *quads.batches[i];
     batch.first = corners;
     corners += batch.corners.size();
     most = std::max(most, batch.corners.size());
-    order.push_back(&batch);
   }
-  std::sort(order.begin(), order.end(), [](const Quads::Batch* a, const Quads::Batch* b) {
-    return a->look.order != b->look.order ? a->look.order < b->look.order : a->first < b->first;
-  });
   Gpu::UseVertices(vertices);
   FillIndices(most / 4);
   stream.Reserve(GL_ARRAY_BUFFER, corners * sizeof(Corner));
-  for (const Quads::Batch* batch : order)
-    stream.Fill(GL_ARRAY_BUFFER, batch->first * sizeof(Corner), std::as_bytes(std::span(batch->corners)));
+  for (size_t i = 0; i < quads.used; ++i) {
+    const Quads::Batch& batch = *quads.batches[i];
+    stream.Fill(GL_ARRAY_BUFFER, batch.first * sizeof(Corner), std::as_bytes(std::span(batch.corners)));
+  }
 }
 
-void QuadPainter::Draw(SeenBy seenBy) {
+void QuadPainter::AddSheets(SeenBy seenBy, std::vector<Sheet>& sheets) {
+  for (size_t i = 0; i < quads.used; ++i) {
+    const Quads::Batch& batch = *quads.batches[i];
+    if (batch.seenBy & seenBy && !batch.corners.empty()) sheets.push_back({batch.look.order, 0, this, i});
+  }
+}
+
+void QuadPainter::DrawSheet(size_t index) {
   using Corner = Quads::Batch::Corner;
   constexpr std::tuple<GLint, GLenum, size_t> attributes[] = {{3, GL_FLOAT, offsetof(Corner, at)},
                                                               {2, GL_FLOAT, offsetof(Corner, side)},
                                                               {3, GL_FLOAT, offsetof(Corner, along)},
                                                               {2, GL_FLOAT, offsetof(Corner, uv)},
                                                               {4, GL_UNSIGNED_BYTE, offsetof(Corner, color)}};
-  if (quads.used == 0) return;
+  const Quads::Batch& batch = *quads.batches[index];
   Gpu::UseProgram(program);
   Gpu::UseVertices(vertices);
   Gpu::SetFaces(Faces::Both);
+  Gpu::SetBlend(batch.look.blend);
+  Gpu::SetDepth(!batch.look.throughWalls, false);
+  Gpu::BindTexture(0, batch.look.texture ? batch.look.texture->Number() : Gpu::WhiteTexture());
   glBindBuffer(GL_ARRAY_BUFFER, stream.Name());
-  for (const Quads::Batch* batch : order) {
-    if (!(batch->seenBy & seenBy) || batch->corners.empty()) continue;
-    for (GLuint i = 0; i < std::size(attributes); ++i) {
-      auto [count, type, offset] = attributes[i];
-      glEnableVertexAttribArray(i);
-      glVertexAttribPointer(i, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
-                            reinterpret_cast<void*>(batch->first * sizeof(Corner) + offset));
-    }
-    Gpu::SetBlend(batch->look.blend);
-    Gpu::SetDepth(!batch->look.throughWalls, false);
-    Gpu::BindTexture(0, batch->look.texture ? batch->look.texture->Number() : Gpu::WhiteTexture());
-    int count = int(batch->corners.size());
-    glDrawElements(GL_TRIANGLES, count / 4 * 6, GL_UNSIGNED_INT, nullptr);
-    Gpu::CountDraw(count, count / 2);
+  for (GLuint i = 0; i < std::size(attributes); ++i) {
+    auto [count, type, offset] = attributes[i];
+    glEnableVertexAttribArray(i);
+    glVertexAttribPointer(i, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+                          reinterpret_cast<void*>(batch.first * sizeof(Corner) + offset));
   }
+  int count = int(batch.corners.size());
+  glDrawElements(GL_TRIANGLES, count / 4 * 6, GL_UNSIGNED_INT, nullptr);
+  Gpu::CountDraw(count, count / 2);
 }
 
 }  // namespace Engine

@@ -2,22 +2,23 @@
 #pragma once
 #include "engine/graphics/batches.h"
 #include "engine/graphics/gl.h"
+#include "engine/graphics/sheets.h"
 
 namespace Engine {
 
-class QuadPainter {
+class QuadPainter : public SheetPainter {
 public:
   Quads quads;
 
   void Upload();
-  void Draw(SeenBy seenBy);
+  void AddSheets(SeenBy seenBy, std::vector<Sheet>& sheets);
+  void DrawSheet(size_t index) override;
 
 private:
   void Prepare();
   void FillIndices(size_t count);
 
   Gpu::Stream stream;
-  std::vector<Quads::Batch*> order;
   GLuint program = 0, vertices = 0, indices = 0;
   size_t indexedQuads = 0;
   int context = 0;

@@ -8,30 +8,12 @@
 
 namespace Engine {
 
-// ---- names of parameters
-
-struct ParameterNames {
-  std::unordered_map<std::string, int> numbers;
-  std::vector<const std::string*> names;
-};
-static ParameterNames& Names() {
-  static ParameterNames names;
-  return names;
-}
-
-Parameter::Parameter(std::string_view name) {
-  auto [entry, isNew] = Names().numbers.emplace(name, int(Names().names.size()));
-  if (isNew) Names().names.push_back(&entry->first);
-  number = entry->second;
-}
-const std::string& Parameter::Name() const { return *Names().names[size_t(number)]; }
-
 // ---- reading the text
 
 static std::vector<std::unique_ptr<Shader>>& AllShaders() {
   static std::vector<std::unique_ptr<Shader>> shaders = [] {
     std::vector<std::unique_ptr<Shader>> made;
-    for (const ShaderText& text : shaderTexts) made.push_back(std::make_unique<Shader>(text.name, text.text));
+    for (const ShaderText& text : ShaderTexts()) made.push_back(std::make_unique<Shader>(text.name, text.text));
     return made;
   }();
   return shaders;
@@ -52,8 +34,8 @@ void Shader::Read(std::string_view text) {
     std::string word = line.substr(0, line.find(' '));
     if (word == "each" || (word == "uniform" && line.find(" _") != std::string::npos))
       body += ReadParameter(line);
-    else if (word == "blend" || word == "depth" || word == "faces" || word == "cast" || word == "order" ||
-             word == "tag")
+    else if (word == "blend" || word == "depth" || word == "faces" || word == "cast" || word == "outline" ||
+             word == "cuts" || word == "paints" || word == "order" || word == "tag")
       ReadDirective(line);
     else
       body += line;
@@ -66,14 +48,20 @@ void Shader::ReadDirective(std::string_view line) {
   if (word == "blend") {
     blend = value == "alpha" ? Blend::Alpha : value == "add" ? Blend::Add : Blend::Multiply;
     writesDepth = castsShadow = false;
-    if (order == 0) order = 1000;
   }
   if (word == "depth") readsDepth = value != "none", writesDepth = value == "write";
   if (word == "faces") faces = value == "both" ? Faces::Both : Faces::Back;
   if (word == "cast") castsShadow = value != "no";
+  if (word == "cuts") hasHoles = value == "yes";
+  if (word == "paints") paints = value == "screen" ? Geometry::Screen : Geometry::Image;
+  if (word == "outline") hasOutline = value == "yes";
   if (word == "order") order = std::stoi(std::string(value));
   if (word == "tag") tags.emplace_back(value);
 }
+
+/// Every single part carries these in a byte each.
+constexpr std::pair<const char*, const char*> ofParts[] = {
+    {"_IsGetHit", "effects.x"}, {"_IsPoisoned", "effects.y"}, {"_IsFreezed", "effects.z"}, {"_Opacity", "effects.w"}};
 
 /// "uniform vec4 _Areas[16]" or "each float _Progress = 1". Gives the line as the compiler wants it; `each` parameters
 /// are declared by Declarations.
@@ -103,6 +91,8 @@ std::string Shader::ReadParameter(std::string_view line) {
       if (other.slot >= 0) next = other.slot + (other.kind == ShaderParameter::Kind::Float ? 1 : 4);
     if (parameter.kind == ShaderParameter::Kind::Vector) next = (next + 3) / 4 * 4;
     parameter.slot = next;
+    for (auto [known, place] : ofParts)
+      if (parameter.name == known) parameter.ofParts = place;
     if (next >= eachSlots * 4) LogError("shader " + name + " has too many `each` parameters");
   }
   parameters.push_back(parameter);
@@ -112,7 +102,7 @@ std::string Shader::ReadParameter(std::string_view line) {
   return declared;
 }
 
-const ShaderParameter* Shader::Find(Parameter name) const {
+const ShaderParameter* Shader::FindParameter(Parameter name) const {
   for (const ShaderParameter& parameter : parameters)
     if (parameter.name == name) return &parameter;
   return nullptr;
@@ -124,17 +114,13 @@ bool Shader::HasTag(std::string_view tag) const { return std::find(tags.begin(),
 
 /// Where the parameters that every single thing has of its own come from.
 std::string Shader::Declarations(Geometry geometry) const {
-  constexpr std::pair<const char*, const char*> ofParts[] = {
-      {"_IsGetHit", "effects.x"}, {"_IsPoisoned", "effects.y"}, {"_IsFreezed", "effects.z"}, {"_Opacity", "effects.w"}};
   std::string text;
   for (const ShaderParameter& parameter : parameters) {
     if (parameter.slot < 0) continue;
     const std::string& called = parameter.name.Name();
     bool isFloat = parameter.kind == ShaderParameter::Kind::Float;
     std::string from;
-    if (geometry == Geometry::Part)
-      for (auto [known, place] : ofParts)
-        if (called == known) from = place;
+    if (geometry == Geometry::Part && parameter.ofParts) from = parameter.ofParts;
     if (geometry == Geometry::Mesh)
       from =
           "each" + std::to_string(parameter.slot / 4) + (isFloat ? std::string(".") + "xyzw"[parameter.slot % 4] : "");
@@ -211,7 +197,7 @@ GLuint Gpu::Link(const std::string& name, const std::string& vertex, const std::
 }
 
 Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
-  constexpr const char* ofGeometry[] = {"#define MESH\n", "#define PART\n", "#define SCREEN\n"};
+  constexpr const char* ofGeometry[] = {"#define MESH\n", "#define PART\n", "#define SCREEN\n", "#define IMAGE\n"};
   constexpr const char* ofPass[] = {"", "#define SHADOW_PASS\n", "#define OUTLINE_PASS\n", "#define MASK_PASS\n"};
   std::string head = std::string(ofGeometry[size_t(geometry)]) + ofPass[size_t(pass)];
   int eachCount = 0;
@@ -221,16 +207,22 @@ Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
 
   std::string vertex = head + passed.attributes + passed.out + "#define PASS_ON " + passed.copy + "\n" + vertexFrame;
   std::string fragment = head + passed.in;
-  if (pass == Pass::Color)
-    fragment += fragmentFrame + Declarations(geometry) + "#line 1\n" + body + "void main() { result = Paint(); }\n";
-  else if (pass == Pass::Outline)
-    fragment += "out vec4 result;\nvoid main() { result = vec4(tint.rgb * vec3(.22, .2, .34), 1); }\n";
-  else if (pass == Pass::Mask)
-    fragment += "out vec4 result;\nvoid main() { result = vec4(1); }\n";
-  else
-    fragment += "void main() {}\n";
+  constexpr const char* results[] = {"Paint()", "", "vec4(tint.rgb * vec3(.22, .2, .34), 1)", "lineColor"};
+  if (pass == Pass::Color || hasHoles)
+    fragment += fragmentFrame + Declarations(geometry) + "#line 1\n" + body;
+  else if (pass != Pass::Shadow)
+    fragment += "out vec4 result;\n";
+  if (pass == Pass::Mask) fragment += "uniform vec4 lineColor;\n";
+  fragment += std::string("void main() {\n") + (hasHoles ? "Cut();\n" : "") +
+              (pass == Pass::Shadow ? "" : std::string("result = ") + results[size_t(pass)] + ";\n") + "}\n";
 
-  Program program{Gpu::Link(name, vertex, fragment), {}, {}};
+  Program program;
+  program.name = Gpu::Link(name, vertex, fragment);
+  program.lineColor = glGetUniformLocation(program.name, "lineColor");
+  program.lineWidth = glGetUniformLocation(program.name, "lineWidth");
+  program.isTagged = glGetUniformLocation(program.name, "isTagged");
+  constexpr const char* ofImages[] = {"toPicture", "box", "region", "imageTint"};
+  for (size_t i = 0; i < 4; ++i) program.image[i] = glGetUniformLocation(program.name, ofImages[i]);
   for (const ShaderParameter& parameter : parameters) {
     const std::string& called = parameter.name.Name();
     program.places.push_back(glGetUniformLocation(program.name, called.c_str()));
@@ -240,6 +232,14 @@ Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
     if (parameter.kind == ShaderParameter::Kind::Texture) glUniform1i(program.places.back(), parameter.textureSlot);
   }
   return program;
+}
+
+void Shader::WarmUp() {
+  for (const auto& shader : AllShaders()) {
+    shader->For(shader->paints, Pass::Color);
+    if (!shader->hasOutline) continue;  // what has one is also painted on figures
+    shader->For(Geometry::Part, Pass::Color);
+  }
 }
 
 const Shader::Program& Shader::For(Geometry geometry, Pass pass) const {

@@ -1,7 +1,7 @@
 /// How surfaces are painted. A shader is a short text in engine/graphics/shaders/: a few lines that say how it is
 /// drawn, named parameters with their defaults, and a function `vec4 Paint()`.
 #pragma once
-#include "engine/graphics/parameter.h"
+#include "engine/graphics/parameters.h"
 
 namespace Engine {
 
@@ -18,12 +18,13 @@ enum class Geometry : uint8_t {
   Mesh,    // many of one mesh, each with its own place and `each` parameters
   Part,    // many of one basic shape
   Screen,  // one triangle over the whole picture
+  Image,   // a rectangle of the interface
 };
 enum class Pass : uint8_t {
   Color,
   Shadow,   // depth alone
   Outline,  // the back, grown a little
-  Mask,     // white, for the outline around chosen things
+  Mask,     // one colour, grown as far as somebody says
 };
 
 struct ShaderParameter {
@@ -34,6 +35,7 @@ struct ShaderParameter {
   int most = 1;   // of vector lists
   int slot = -1;  // of `each` parameters: in which of the numbers that come with every single thing
   int textureSlot = 0;
+  const char* ofParts = nullptr;  // where parts have it, if every single one does
 };
 
 class Shader {
@@ -46,7 +48,7 @@ public:
   static void SetDefines(std::string defines);
 
   const std::string& Name() const { return name; }
-  const ShaderParameter* Find(Parameter name) const;
+  const ShaderParameter* FindParameter(Parameter name) const;
   const std::vector<ShaderParameter>& Parameters() const { return parameters; }
   bool HasTag(std::string_view tag) const;
 
@@ -54,7 +56,10 @@ public:
   Faces faces = Faces::Front;
   bool readsDepth = true, writesDepth = true;
   bool castsShadow = true;
-  int order = 0;  // within the frame: higher ones later
+  bool hasOutline = false;
+  bool hasHoles = false;             // which its function Cut leaves open
+  Geometry paints = Geometry::Mesh;  // and parts, or something of the interface or the whole screen
+  int order = 0;                     // within the frame: higher ones later
 
   static constexpr int eachSlots = 4;  // numbers of 4 that come with every single thing
 
@@ -63,6 +68,9 @@ public:
     unsigned name = 0;
     std::vector<int> places;  // of the parameters, in their order; -1 when unused
     std::vector<int> countPlaces;
+    int lineColor = -1, lineWidth = -1, isTagged = -1;
+    std::array<int, 4> image{};
+    mutable uint32_t family = 0, globals = 0;  // whose values it holds
   };
   const Program& For(Geometry geometry, Pass pass) const;
 
@@ -82,7 +90,7 @@ private:
     Program program;
     int context = 0, defines = 0;
   };
-  mutable std::array<std::array<Compiled, 4>, 3> compiled;
+  mutable std::array<std::array<Compiled, 4>, 4> compiled;
 };
 
 }  // namespace Engine

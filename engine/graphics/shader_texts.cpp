@@ -11,7 +11,6 @@ const char* const vertexFrame =
 const char* const fragmentFrame =
 #include "engine/graphics/shaders/fragment.glsl"
     ;
-
 const char* const quadVertices =
 #include "engine/graphics/shaders/quads.glsl"
     ;
@@ -19,15 +18,96 @@ const char* const quadPixels =
     "in vec2 uv; in vec4 tint; uniform sampler2D picture; out vec4 result;\n"
     "void main() { result = texture(picture, uv) * tint; if (result.a < .004) discard; }\n";
 
-const ShaderText shaderTexts[] = {
+// Several texts in one entry follow each other.
+static const ShaderText texts[] = {
     {
         "unit",
+#include "engine/graphics/shaders/face.glsl"
 #include "engine/graphics/shaders/unit.glsl"
+    },
+    {
+        "dissolve",
+#include "engine/graphics/shaders/dissolve.glsl"
+#include "engine/graphics/shaders/face.glsl"
+#include "engine/graphics/shaders/unit.glsl"
+    },
+    {
+        "tree",
+#include "engine/graphics/shaders/face.glsl"
+#include "engine/graphics/shaders/tree.glsl"
+#include "engine/graphics/shaders/unit.glsl"
+    },
+    {
+        "glow",
+#include "engine/graphics/shaders/glow.glsl"
+    },
+    {
+        "preview",
+#include "engine/graphics/shaders/preview.glsl"
     },
     {
         "ground",
 #include "engine/graphics/shaders/ground.glsl"
+#include "engine/graphics/shaders/shore.glsl"
+    },
+    {
+        "water",
+#include "engine/graphics/shaders/shore.glsl"
+#include "engine/graphics/shaders/water.glsl"
+    },
+    {
+        "decal",
+#include "engine/graphics/shaders/decal.glsl"
+    },
+    {
+        "placement_grid",
+#include "engine/graphics/shaders/placement_grid.glsl"
+    },
+    {
+        "telegraph",
+#include "engine/graphics/shaders/telegraph.glsl"
+    },
+    {
+        "picture",
+#include "engine/graphics/shaders/picture.glsl"
+    },
+    {
+        "light",
+#include "engine/graphics/shaders/light.glsl"
+    },
+    {
+        "portal",
+#include "engine/graphics/shaders/portal.glsl"
+    },
+    {
+        "portal_simple",
+#include "engine/graphics/shaders/portal_simple.glsl"
+    },
+    {
+        "health_bar",
+#include "engine/graphics/shaders/health_bar.glsl"
+    },
+    {
+        "screen_outline",
+#include "engine/graphics/shaders/screen_outline.glsl"
+    },
+    {
+        "occlusion",
+#include "engine/graphics/shaders/occlusion.glsl"
+    },
+    {
+        "image_blend",
+#include "engine/graphics/shaders/image_blend.glsl"
+    },
+    {
+        "image_shine",
+#include "engine/graphics/shaders/image_shine.glsl"
+    },
+    {
+        "image_grey",
+#include "engine/graphics/shaders/image_grey.glsl"
     },
 };
+std::span<const ShaderText> ShaderTexts() { return texts; }
 
 }  // namespace Engine

@@ -1,5 +1,6 @@
 /// The texts in engine/graphics/shaders/, built into the program.
 #pragma once
+#include <span>
 
 namespace Engine {
 
@@ -7,11 +8,12 @@ struct ShaderText {
   const char* name;
   const char* text;
 };
+std::span<const ShaderText> ShaderTexts();
+
 extern const char* const viewBlock;  // what every shader knows
 extern const char* const vertexFrame;
 extern const char* const fragmentFrame;
 extern const char* const quadVertices;
 extern const char* const quadPixels;
-extern const ShaderText shaderTexts[2];
 
 }  // namespace Engine

@@ -86,39 +86,110 @@ static MeshData RoundedBox(float round, float top, int steps) {
   return mesh;
 }
 
-/// What stands furthest out of the plain shape stays; only the number of corners changes with the detail.
-static MeshData Make(Shape shape, int detail) {
-  constexpr int around[] = {20, 12, 8, 6}, half[] = {5, 3, 2, 1}, bands[] = {2, 1, 1, 1};
-  int segments = around[detail], rings = half[detail];
+/// A cube with its edges and corners cut off by `cut`: 24 corners, and still round when it is small.
+static MeshData CutBox(float cut, float top) {
+  MeshData mesh;
+  auto side = [](uint32_t corner, int axis) { return corner >> axis & 1 ? 1.0f : -1.0f; };
+  for (uint32_t corner = 0; corner < 8; ++corner)
+    for (int axis = 0; axis < 3; ++axis) {  // that of the side it belongs to
+      Vec3 point = Vec3(side(corner, 0), side(corner, 1), side(corner, 2)) * (0.5f - cut);
+      point[axis] = side(corner, axis) * 0.5f;
+      float width = 1 + (top - 1) * (point.y + 0.5f);
+      mesh.vertices.push_back({{point.x * width, point.y, point.z * width}});
+    }
+  auto add = [&](uint32_t a, uint32_t b, uint32_t c) {
+    Vec3 from = mesh.vertices[a].place;
+    bool outward = glm::dot(glm::cross(mesh.vertices[b].place - from, mesh.vertices[c].place - from), from) > 0;
+    mesh.AddTriangle(a, outward ? b : c, outward ? c : b);
+  };
+  for (uint32_t corner = 0; corner < 8; ++corner) {
+    add(corner * 3, corner * 3 + 1, corner * 3 + 2);
+    for (uint32_t axis = 0; axis < 3; ++axis) {
+      uint32_t next = corner | 1u << axis, second = (axis + 1) % 3, third = (axis + 2) % 3;
+      if (next == corner) continue;
+      add(corner * 3 + second, next * 3 + second, corner * 3 + third);  // the edge along this axis
+      add(next * 3 + second, next * 3 + third, corner * 3 + third);
+      uint32_t opposite = next | 1u << second;
+      if (corner >> second & 1) continue;
+      add(corner * 3 + third, next * 3 + third, (corner | 1u << second) * 3 + third);  // half of a side, and the other
+      add(next * 3 + third, opposite * 3 + third, (corner | 1u << second) * 3 + third);
+    }
+  }
+  return mesh;
+}
+
+static MeshData Quad() {
+  MeshData mesh;
+  for (Vec2 corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 0), Vec2(1, 1)})
+    mesh.vertices.push_back({Vec3(corner - 0.5f, 0), {0, 0, -1}, corner});
+  mesh.indices = {0, 1, 2, 2, 1, 3};
+  return mesh;
+}
+
+using Outline = std::vector<Vec2>;
+
+/// With another point on the curve between each two, where it does not reach the axis.
+static Outline Finer(const Outline& outline) {
+  Outline finer{outline[0]};
+  for (size_t i = 0; i + 1 < outline.size(); ++i) {
+    if (i > 0 && i + 2 < outline.size())
+      finer.push_back((9.0f * (outline[i] + outline[i + 1]) - outline[i - 1] - outline[i + 2]) / 16.0f);
+    finer.push_back(outline[i + 1]);
+  }
+  return finer;
+}
+
+// Whatever the detail, the same points stand furthest out.
+static Outline ConeOutline(Detail detail) {
+  if (detail == Detail::Lowest) return {{0, -0.5f}, {0.53f, -0.45f}, {0, 0.5f}};
+  if (detail == Detail::Low) return {{0, -0.5f}, {0.53f, -0.45f}, {0.3f, 0.12f}, {0, 0.5f}};
+  Outline outline{{0, -0.5f}, {0.5f, -0.5f}, {0.53f, -0.42f}, {0.4f, -0.08f}, {0.2f, 0.3f}, {0, 0.5f}};
+  return detail == Detail::High ? Finer(outline) : outline;
+}
+
+static Outline HalfSphereOutline(Detail detail) {
+  if (detail == Detail::Lowest) return {{0, -0.06f}, {0.53f, 0}, {0.38f, 0.34f}, {0, 0.5f}};
+  if (detail == Detail::Low) return {{0, -0.06f}, {0.53f, 0}, {0.45f, 0.24f}, {0.22f, 0.45f}, {0, 0.5f}};
+  Outline outline{{0, -0.06f}, {0.5f, -0.06f}, {0.53f, 0}, {0.47f, 0.2f}, {0.33f, 0.38f}, {0.15f, 0.48f}, {0, 0.5f}};
+  return detail == Detail::High ? Finer(outline) : outline;
+}
+
+static Outline CylinderOutline(Detail detail) {
+  if (detail >= Detail::Low) return {{0, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {0, 0.5f}};
+  return {{0, -0.5f}, {0.44f, -0.5f}, {0.5f, -0.44f}, {0.5f, 0.44f}, {0.44f, 0.5f}, {0, 0.5f}};
+}
+
+static MeshData Make(Shape shape, Detail detail) {
+  constexpr int around[] = {24, 12, 8, 6}, rings[] = {14, 8, 5, 3}, ends[] = {6, 3, 2, 1}, bands[] = {3, 1, 0, 0};
+  int segments = around[int(detail)], end = ends[int(detail)], band = bands[int(detail)];
   switch (shape) {
     case Shape::Sphere:
-      return Sphere(segments, detail == 3 ? 3 : rings * 2 + 1);
+      return Sphere(segments, rings[int(detail)]);
     case Shape::Capsule:
-      return Capsule(std::max(segments - 2, 5), rings);
+      return Capsule(std::max(segments - 2, 5), end);
     case Shape::Box:
-      return detail == 3 ? RoundedBox(0, 1, 0) : RoundedBox(0.18f, 1, bands[detail]);
+      return detail == Detail::Low ? CutBox(0.12f, 1) : RoundedBox(band ? 0.18f : 0, 1, band);
     case Shape::Torso:
-      return detail == 3 ? RoundedBox(0, 0.8f, 0) : RoundedBox(0.26f, 0.8f, bands[detail]);
+      return detail == Detail::Low ? CutBox(0.17f, 0.8f) : RoundedBox(band ? 0.26f : 0, 0.8f, band);
     case Shape::Cone:
-      if (detail == 3) return Turned({{0, -0.5f}, {0.5f, -0.45f}, {0, 0.5f}}, segments);
-      return Turned({{0, -0.5f}, {0.5f, -0.5f}, {0.53f, -0.42f}, {0.4f, -0.08f}, {0.2f, 0.3f}, {0, 0.5f}}, segments);
+      return Turned(ConeOutline(detail), segments);
     case Shape::HalfSphere:
-      if (detail == 3) return Turned({{0, -0.06f}, {0.5f, -0.06f}, {0.38f, 0.34f}, {0, 0.5f}}, segments);
-      return Turned({{0, -0.06f}, {0.5f, -0.06f}, {0.53f, 0}, {0.47f, 0.2f}, {0.33f, 0.38f}, {0.15f, 0.48f}, {0, 0.5f}},
-                    segments);
+      return Turned(HalfSphereOutline(detail), segments);
     case Shape::Cylinder:
-      if (detail >= 2) return Turned({{0, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {0, 0.5f}}, segments);
-      return Turned({{0, -0.5f}, {0.44f, -0.5f}, {0.5f, -0.44f}, {0.5f, 0.44f}, {0.44f, 0.5f}, {0, 0.5f}}, segments);
-    default:
-      return Torus(segments, 4 + rings);
+      return Turned(CylinderOutline(detail), segments);
+    case Shape::Torus:
+      return Torus(segments, 4 + end);
+    case Shape::Quad:
+      return Quad();
   }
+  return {};
 }
 
 const MeshData& ShapeMesh(Shape shape, Detail detail) {
   static std::array<std::array<MeshData, detailCount>, shapeCount> meshes;
   MeshData& mesh = meshes[size_t(shape)][size_t(detail)];
   if (mesh.vertices.empty()) {
-    mesh = Make(shape, int(detail));
+    mesh = Make(shape, detail);
     mesh.ComputeNormals();
   }
   return mesh;

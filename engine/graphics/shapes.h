@@ -12,8 +12,9 @@ ENUM(Shape, Sphere,
      Cone,        // with a soft rim, like a hat of straw
      HalfSphere,  // dome over the middle, with a soft rim
      Cylinder,
-     Torus)  // lying flat
-constexpr int shapeCount = int(Shape::Torus) + 1;
+     Torus,  // lying flat
+     Quad)   // upright, without thickness, seen by who looks along z
+constexpr int shapeCount = int(Shape::Quad) + 1;
 
 /// Fewer triangles for what is small on the screen.
 enum class Detail : uint8_t { High, Middle, Low, Lowest };

@@ -1,6 +1,6 @@
 #include "engine/graphics/sun_shadows.h"
 
-#include "engine/graphics/surroundings.h"
+#include "engine/graphics/light.h"
 
 namespace Engine {
 
@@ -46,16 +46,7 @@ void SunShadows::Prepare(int newSize) {
   context = Gpu::Context(), size = newSize;
   texture = frame = 0;
   if (size < 1) return;
-  glGenTextures(1, &texture);
-  Gpu::BindTexture(Gpu::shadowSlot, texture);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
-  constexpr std::pair<GLenum, GLenum> settings[] = {{GL_TEXTURE_MIN_FILTER, GL_LINEAR},
-                                                    {GL_TEXTURE_MAG_FILTER, GL_LINEAR},
-                                                    {GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE},
-                                                    {GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE},
-                                                    {GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE},
-                                                    {GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL}};
-  for (auto [parameter, value] : settings) glTexParameteri(GL_TEXTURE_2D, parameter, GLint(value));
+  texture = Gpu::MakeShadowTexture(size);
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
@@ -70,10 +61,15 @@ void SunShadows::Begin() {
   Gpu::SetBlend(Blend::Off);
   Gpu::SetFaces(Faces::Front);
   glClear(GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_SCISSOR_TEST);  // the border stays in the sun, and with it all that lies beyond
+  glScissor(1, 1, size - 2, size - 2);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
 }
 
-void SunShadows::End() { glDisable(GL_POLYGON_OFFSET_FILL); }
+void SunShadows::End() {
+  glDisable(GL_POLYGON_OFFSET_FILL);
+  glDisable(GL_SCISSOR_TEST);
+}
 
 }  // namespace Engine

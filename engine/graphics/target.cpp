@@ -65,19 +65,16 @@ void Target::Use() const {
   glViewport(0, 0, size.x, size.y);
 }
 
-void Target::Resolve() const {
-  if (samples <= 1) return;
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, smooth);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, plain);
-  glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-}
-
-void Target::CopyTo(const Target& other) const {
-  Resolve();
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, plain);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other.Framebuffer());
-  glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, other.size.x, other.size.y, GL_COLOR_BUFFER_BIT,
-                    size == other.size ? GL_NEAREST : GL_LINEAR);
+void Target::CopyTo(const Target& other, bool depthToo) const {
+  auto copy = [](GLuint from, Int2 size, GLuint to, Int2 newSize, GLbitfield what) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, newSize.x, newSize.y, what, size == newSize ? GL_NEAREST : GL_LINEAR);
+  };
+  GLbitfield what = GLbitfield(depthToo ? GL_DEPTH_BUFFER_BIT : 0) | GL_COLOR_BUFFER_BIT;
+  bool inTwoSteps = samples > 1 && size != other.size;  // several samples can't be stretched
+  if (inTwoSteps) copy(smooth, size, plain, size, what);
+  copy(inTwoSteps ? plain : Framebuffer(), size, other.plain, other.size, what);
 }
 
 }  // namespace Engine

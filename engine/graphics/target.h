@@ -15,10 +15,8 @@ public:
   void Release();
   /// All drawing goes here from now on.
   void Use() const;
-  /// Copies the picture into another one, stretched when that has another size.
-  void CopyTo(const Target& other) const;
-  /// With more than one sample: what the textures show is up to date after this.
-  void Resolve() const;
+  /// Copies the picture into another one without smooth edges, stretched when that has another size.
+  void CopyTo(const Target& other, bool depthToo = false) const;
 
   Int2 Size() const { return size; }
   bool IsReady() const;

@@ -21,7 +21,7 @@ public:
   Int2 Size() const { return size; }
 
   /// For the .cpp files that draw.
-  unsigned Number() const;
+  virtual unsigned Number() const;
 
 protected:
   Int2 size{0};

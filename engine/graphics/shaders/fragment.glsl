@@ -2,7 +2,11 @@ R"glsl(
 uniform highp sampler2DShadow shadowMap;
 out vec4 result;
 in vec2 uv;
-#ifndef SCREEN
+#ifdef IMAGE
+in vec2 spot;  // from the lower left corner to the upper right
+in vec4 tint;
+#elif !defined(SCREEN)
+flat in vec3 scale;  // of the thing
 in vec3 place, normal, local, inShadow;
 
 /// 1 in the sun, 0 in the shadow.

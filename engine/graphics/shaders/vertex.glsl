@@ -6,6 +6,17 @@ void main() {
   uv = corner * .5 + .5;
   gl_Position = vec4(corner, 0, 1);
 }
+#elif defined(IMAGE)
+uniform mat4 toPicture;
+uniform vec4 box, region, imageTint;
+out vec2 uv, spot;
+out vec4 tint;
+void main() {
+  spot = vec2(gl_VertexID & 1, gl_VertexID >> 1);
+  uv = region.xy + region.zw * spot;
+  tint = imageTint;
+  gl_Position = toPicture * vec4(box.xy + box.zw * spot, 0, 1);
+}
 #else
 layout(location = 0) in vec3 vertexPlace;
 layout(location = 1) in vec3 vertexNormal;
@@ -19,33 +30,37 @@ layout(location = 7) in vec3 middle;
 
 out vec3 place, normal, local, inShadow;
 out vec2 uv;
+flat out vec3 scale;
 
 vec3 ToWorld(vec3 p) { return axisX * p.x + axisY * p.y + axisZ * p.z + middle; }
 vec3 TurnNormal(vec3 n) {
   n /= vec3(dot(axisX, axisX), dot(axisY, axisY), dot(axisZ, axisZ)) + 1e-12;
   return normalize(axisX * n.x + axisY * n.y + axisZ * n.z);
 }
-#ifdef MOVES
-vec3 Move(vec3 place);
+#ifdef MASK_PASS
+uniform vec2 lineWidth;
 #endif
+invariant gl_Position;
 
 void main() {
   PASS_ON
   local = vertexPlace;
   place = ToWorld(vertexPlace);
-#ifdef MOVES
-  place = Move(place);
-#endif
 #ifdef SHADOW_PASS
   gl_Position = toShadow * vec4(place, 1);
 #else
   normal = TurnNormal(vertexNormal);
   uv = vertexUv;
+  scale = vec3(length(axisX), length(axisY), length(axisZ));
   gl_Position = toClip * vec4(place, 1);
+#if defined(OUTLINE_PASS) || defined(MASK_PASS)
+  vec2 outward = normalize((toClip * vec4(normal, 0)).xy + 1e-6);
+#endif
 #ifdef OUTLINE_PASS
-  vec2 outward = (toClip * vec4(normal, 0)).xy;
-  gl_Position.xy += normalize(outward + 1e-6) * pixel.zw * gl_Position.w;
+  gl_Position.xy += outward * pixel.zw * gl_Position.w;
   gl_Position.z += .0006 * gl_Position.w;
+#elif defined(MASK_PASS)
+  gl_Position.xy += outward * lineWidth * gl_Position.w;
 #else
   inShadow = (toShadow * vec4(place + normal * .05, 1)).xyz * .5 + .5;
 #endif

@@ -8,20 +8,23 @@
 
 using namespace Engine;
 
+static bool hasBall = false;
 static const AtCollect redBall([](Parts& parts) {
-  if (parts.Begin({Vec3(-1), Vec3(1)}, Layer())) parts.Add(Shape::Sphere, {.color = Pack(Color::Hex(0xff0000))});
+  if (hasBall && parts.Begin({Vec3(-1), Vec3(1)}, Layer())) parts.Add(Shape::Sphere, {.color = Pack(Color::Hex(0xff0000))});
 });
 
 static bool ShowsBall() {
   View view;
   view.eye = {0, 0, -3}, view.pixels = Window::Size();
   view.Update();
-  DrawPicture({&view, 1});
+  Shot shot{view};
+  DrawPicture({&shot, 1});
   Color middle = Window::PixelAt(Window::Size() / 2), corner = Window::PixelAt({1, 1});
   return middle.r > 0.5f && middle.g < 0.4f && corner.b > 0.5f;
 }
 
 TEST_CASE("draws without a display, in any size, and goes on after the context was lost") {
+  hasBall = true;
   SetQuality(Quality::Low());
   REQUIRE(Window::Open({"", {90, 160}, true}));
   CHECK(ShowsBall());
@@ -31,6 +34,7 @@ TEST_CASE("draws without a display, in any size, and goes on after the context w
   CHECK(ShowsBall());
   SetQuality(Quality());
   CHECK(ShowsBall());
+  hasBall = false;
   Window::Close();
   CHECK_FALSE(Window::IsOpen());
   CHECK_FALSE(Window::BeginFrame());

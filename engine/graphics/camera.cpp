@@ -1,0 +1,63 @@
+#include "engine/graphics/camera.h"
+
+#include "engine/graphics/picture.h"
+#include "engine/graphics/target.h"
+#include "engine/graphics/window.h"
+#include "engine/loop/loop.h"
+#include "engine/scenes/node.h"
+
+namespace Engine {
+
+CameraTexture::CameraTexture() : target(std::make_unique<Target>()) {}
+CameraTexture::~CameraTexture() = default;
+
+void CameraTexture::Resize(Int2 wanted) {
+  Int2 screen = Window::Size();
+  size = {wanted.x > 0 ? wanted.x : screen.x, wanted.y > 0 ? wanted.y : screen.y};
+}
+
+const Target& CameraTexture::Prepare() const {
+  target->Prepare(size.x > 0 ? size : Window::Size());
+  return *target;
+}
+
+unsigned CameraTexture::Number() const { return Prepare().ColorTexture(); }
+
+static std::vector<Camera*>& Cameras() {
+  static auto* cameras = new std::vector<Camera*>;
+  return *cameras;
+}
+
+void Camera::OnEnable() { Cameras().push_back(this); }
+void Camera::OnDisable() { std::erase(Cameras(), this); }
+
+Camera* MainCamera() {
+  for (Camera* camera : Cameras())
+    if (camera->main) return camera;
+  return nullptr;
+}
+
+View Camera::GetView() const {
+  View view;
+  view.eye = node->Position(), view.turn = node->Rotation();
+  view.isFlat = isFlat, view.angle = angle, view.halfHeight = halfHeight, view.near = near, view.far = far;
+  view.pixels = texture ? texture->Size() : Window::Size();
+  view.layers = layers;
+  view.Update();
+  return view;
+}
+
+/// Those that draw into textures come first, as the others may show these.
+static void DrawCameras() {
+  static std::vector<Camera*> order;
+  static std::vector<Shot> shots;
+  order = Cameras(), shots.clear();
+  std::stable_sort(order.begin(), order.end(), [](const Camera* a, const Camera* b) {
+    return std::pair(!a->texture, a->depth) < std::pair(!b->texture, b->depth);
+  });
+  for (Camera* camera : order) shots.push_back({camera->GetView(), camera});
+  DrawPicture(shots);
+}
+static const AtPhase drawing(Phase::Draw, DrawCameras);
+
+}  // namespace Engine

@@ -1,0 +1,41 @@
+R"glsl(
+#ifdef PART
+/// Eyes and cheeks on the front of a head, without any texture. `kind` is a Face.
+vec3 PaintFace(vec3 color, int kind) {
+  if (local.z < 0.) return color;
+  vec2 p = vec2(abs(local.x), local.y);  // both sides are alike
+  float soft = fwidth(local.x) + fwidth(local.y) + 1e-4;
+  #define INSIDE(distance) (1. - smoothstep(-soft, soft, distance))
+
+  if (kind == 7) {  // one eye
+    float eye = length(local.xy - vec2(0, .02));
+    color = mix(color, vec3(1.15), INSIDE(eye - .25));
+    color = mix(color, accent.rgb * 1.6, INSIDE(eye - .14));
+    color = mix(color, vec3(.08, .06, .12), INSIDE(eye - .08));
+    return mix(color, vec3(1.6), INSIDE(length(local.xy - vec2(.06, .09)) - .035));
+  }
+  if (kind == 8) {  // skull
+    vec3 dark = color * .16;
+    color = mix(color, dark, INSIDE(length((p - vec2(.17, .0)) * vec2(1., .85)) - .115));
+    color = mix(color, accent.rgb * 1.5, INSIDE(length(p - vec2(.17, .0)) - .035));
+    color = mix(color, dark, INSIDE(max(p.x * 1.6 + (local.y + .13) * .6 - .06, -(local.y + .19))));
+    return mix(color, dark, INSIDE(abs(p.x - .06) - .012) * step(local.y, -.25) * step(-.36, local.y));
+  }
+
+  const vec2 at = vec2(.17, -.05);
+  float size = kind == 5 ? .115 : .092;
+  float eye = length((p - at) * vec2(1.2, .8)) - size;
+  // A lid covers what lies above a line: angry ones fall toward the nose, sad ones away from it.
+  float slope = kind == 2 || kind == 6 ? .7 : kind == 3 ? -.6 : 0.;
+  float lid = p.y - at.y - (kind == 2 || kind == 6 ? .03 : kind == 3 ? .05 : kind == 4 ? .0 : 1.) - (p.x - at.x) * slope;
+  float open = max(eye, lid);
+  if (kind != 6) color = mix(color, vec3(1, .52, .48), .55 * (1. - smoothstep(.05, .11, length(p - vec2(.30, -.19)))));
+  if (kind == 5) color = mix(color, vec3(1.15), INSIDE(open));
+  color = mix(color, kind == 6 ? accent.rgb * 1.8 : accent.rgb, INSIDE(kind == 5 ? eye + .05 : open));
+  if (kind >= 2 && kind <= 4) color = mix(color, accent.rgb, INSIDE(abs(lid) - .018) * INSIDE(eye - .03));
+  if (kind == 5) color = mix(color, vec3(.35, .12, .15), INSIDE(length((local.xy - vec2(0, -.27)) * vec2(1., .8)) - .05));
+  float shine = length(local.xy - vec2(local.x > 0. ? .20 : -.14, .0)) - .026;
+  return kind == 6 ? color : mix(color, vec3(1.6), INSIDE(shine) * INSIDE(lid + .02));
+}
+#endif
+)glsl"

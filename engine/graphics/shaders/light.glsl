@@ -1,0 +1,15 @@
+R"glsl(
+// Light that lies on everything behind it: beams, halos, flashes.
+blend add
+faces both
+order 5
+each vec4 _Color = 1 1 1 1
+each vec4 _MainTex_ST = 1 1 0 0
+each float _Opacity = 1
+uniform sampler2D _MainTex = white
+
+vec4 Paint() {
+  vec4 color = tint * _Color * texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);
+  return vec4(color.rgb, color.a * _Opacity);
+}
+)glsl"

@@ -1,0 +1,209 @@
+#include "engine/graphics/renderer.h"
+
+#include "engine/graphics/camera.h"
+#include "engine/graphics/frame_costs.h"
+#include "engine/graphics/outline_renderer.h"
+#include "engine/graphics/quality.h"
+#include "engine/graphics/static_batch.h"
+#include "engine/graphics/window.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Engine;
+
+/// A small window whose camera looks along z at the origin, four units high.
+struct Studio {
+  Studio() {
+    Quality quality = Quality::Low();
+    quality.shadowSize = 0;
+    SetQuality(quality);
+    Window::Open({"", {80, 80}, true});
+    camera = NewNode("Camera")->Add<Camera>();
+    camera->node->SetPosition({0, 0, -10});
+    camera->isFlat = true, camera->halfHeight = 2, camera->main = true;
+    camera->background = Color::Hex(0x000000);
+  }
+  ~Studio() { Window::Close(); }
+
+  MeshRenderer* Show(Vec3 at, Color color) {
+    auto* renderer = NewNode("Thing")->Add<MeshRenderer>();
+    renderer->node->SetPosition(at);
+    renderer->SetMesh(&Mesh::Quad());
+    renderer->OwnMaterial().SetShader("picture");
+    renderer->OwnMaterial().SetColor("_Color", color);
+    return renderer;
+  }
+  /// What shows at a place in the world.
+  uint32_t At(float x, float y) {
+    Vec3 pixel = camera->ToScreen({x, y, 0});
+    Color color = Window::PixelAt({int(pixel.x), 79 - int(pixel.y)});
+    return Pack(color) & 0xffffff;
+  }
+
+  TestLoop loop;
+  Camera* camera;
+};
+constexpr uint32_t red = 0x0000ff, green = 0x00ff00, blue = 0xff0000, black = 0;
+const Color redPaint{1, 0, 0}, greenPaint{0, 1, 0}, bluePaint{0, 0, 1};
+
+TEST_CASE("renderers show what their object, flag and layer say, in the frame in which it changes") {
+  Studio studio;
+  MeshRenderer* left = studio.Show({-1, 0, 0}, redPaint);
+  MeshRenderer* right = studio.Show({1, 0, 0}, greenPaint);
+  studio.loop.Frame();
+  CHECK(studio.At(-1, 0) == red);
+  CHECK(studio.At(1, 0) == green);
+  CHECK(studio.At(0, 0) == black);
+
+  left->SetVisible(false);
+  right->node->SetPosition({1, 1, 0});
+  studio.loop.Frame();
+  CHECK(studio.At(-1, 0) == black);
+  CHECK(studio.At(1, 0) == black);
+  CHECK(studio.At(1, 1) == green);
+
+  left->SetVisible(true);
+  studio.camera->layers = LayerMask{"Default"};
+  right->node->SetLayer("Enemy");
+  studio.loop.Frame();
+  CHECK(studio.At(-1, 0) == red);
+  CHECK(studio.At(1, 1) == black);
+
+  left->node->SetActive(false);
+  studio.loop.Frame();
+  CHECK(studio.At(-1, 0) == black);
+}
+
+TEST_CASE("an own material, a shared one and values of one renderer stand beside each other") {
+  Studio studio;
+  MeshRenderer *a = studio.Show({-1, 0, 0}, redPaint), *b = studio.Show({0, 0, 0}, redPaint),
+               *c = studio.Show({1, 0, 0}, redPaint);
+  Material& shared = a->GetMaterial();
+  b->SetMaterial(shared), c->SetMaterial(shared);
+  ParameterValues values;
+  values.SetColor("_Color", greenPaint);
+  b->SetValues(values);
+  c->OwnMaterial().SetColor("_Color", bluePaint);
+  studio.loop.Frame();
+  CHECK(studio.At(-1, 0) == red);
+  CHECK(studio.At(0, 0) == green);
+  CHECK(studio.At(1, 0) == blue);
+  CHECK(&b->GetMaterial() == &shared);
+  CHECK(&c->OwnMaterial() == &c->GetMaterial());
+
+  shared.SetColor("_Color", bluePaint);
+  b->SetValues({});
+  studio.loop.Frame();
+  CHECK(studio.At(-1, 0) == blue);
+  CHECK(studio.At(0, 0) == blue);
+}
+
+TEST_CASE("materials answer for the parameters of their shader") {
+  Material water;
+  water.SetShader("water");
+  CHECK(water.Has("_ColorA"));
+  CHECK_FALSE(water.Has("_Progress"));
+  CHECK(water.GetColor("_TopFoamColor") == Color{1, 1, 1, 1});
+  Vec4 areas[] = {{0, 0, 3, 4}, {5, 0, 1, 1}};
+  water.SetVectors("_Areas", areas);
+  CHECK(water.GetVectors("_Areas").size() == 2);
+
+  Material unit;
+  CHECK(unit.TextureScale("_MainTex") == Vec2(1));
+  unit.SetTextureOffset("_MainTex", {0.5f, 0.25f});
+  CHECK(unit.GetVector("_MainTex_ST") == Vec4(1, 1, 0.5f, 0.25f));
+}
+
+TEST_CASE("a batch of static meshes is one draw, and its members hide, show and move") {
+  Studio studio;
+  Node* root = NewNode("Island");
+  root->isStatic = true;
+  std::vector<MeshRenderer*> tiles;
+  for (int x = -1; x <= 1; ++x) {
+    tiles.push_back(studio.Show({float(x), 0, 0}, greenPaint));
+    tiles.back()->node->SetParent(root);
+    tiles.back()->SetMaterial(Material::Usual());
+    MeshData own;  // not the same mesh for any two
+    own.Add(Mesh::Quad().Data(), Mat4(1), x == 0 ? redPaint : greenPaint);
+    tiles.back()->SetMesh(std::move(own));
+  }
+  auto shown = [&] {
+    studio.loop.Frame();
+    std::string text;
+    for (int x = -1; x <= 1; ++x) text += studio.At(float(x), 0) == black ? '-' : '#';
+    return text + " " + std::to_string(CostsOfFrame().drawCalls);
+  };
+  CHECK(shown() == "### 3");
+  BatchStatic(*root);
+  CHECK(shown() == "### 1");
+  tiles[1]->SetVisible(false);
+  CHECK(shown() == "#-# 2");
+  tiles[1]->SetVisible(true);
+  CHECK(shown() == "### 1");
+  tiles[0]->node->SetPosition({-1, 5, 0});
+  CHECK(shown() == "-## 1");
+  Destroy(tiles[2]->node);
+  CHECK(shown() == "-#- 1");
+}
+
+TEST_CASE("cameras draw in the order of their depths, or into textures that others show") {
+  Studio studio;
+  studio.Show({0, 0, 0}, redPaint)->node->SetLayer("Enemy");
+  studio.Show({0, 0, 0}, greenPaint)->node->SetLayer("Player");
+  auto* over = NewNode("Second")->Add<Camera>();
+  over->node->SetPosition({0, 0, -10});
+  over->isFlat = true, over->halfHeight = 2, over->clearing = Clearing::Depth, over->layers = LayerMask{"Enemy"};
+  studio.camera->layers = LayerMask{"Player"};
+  for (int depth : {1, -1}) {
+    over->depth = depth;
+    over->clearing = depth > 0 ? Clearing::Depth : Clearing::Everything;
+    studio.camera->clearing = depth > 0 ? Clearing::Everything : Clearing::Depth;
+    studio.loop.Frame();
+    CHECK(studio.At(0, 0) == (depth > 0 ? red : green));
+  }
+
+  CameraTexture picture;
+  picture.Resize({16, 16});
+  over->texture = &picture, over->halfHeight = 0.4f;
+  MeshRenderer* screen = studio.Show({1, 1, 0}, {1, 1, 1});
+  screen->node->SetLayer("Player");
+  screen->OwnMaterial().SetTexture("_MainTex", &picture);
+  studio.loop.Frame();
+  CHECK(studio.At(1, 1) == red);
+
+  CHECK(MainCamera() == studio.camera);
+  studio.camera->node->SetActive(false);
+  CHECK(MainCamera() == nullptr);
+  over->texture = nullptr;
+}
+
+TEST_CASE("an outline surrounds its targets, also behind other things") {
+  Studio studio;
+  MeshRenderer* target = studio.Show({0, 0, 0}, greenPaint);
+  auto* outline = NewNode("Outline")->Add<OutlineRenderer>();
+  outline->color = bluePaint, outline->width = 40;
+  target->SetMesh([] {
+    MeshData ball = ShapeMesh(Shape::Sphere, Detail::High);
+    return ball;
+  }());
+  outline->AddTarget(*target);
+  studio.loop.Frame();
+  CHECK(studio.At(0, 0) == green);
+  CHECK(studio.At(0.6f, 0) == blue);
+  outline->RemoveTarget(*target);
+  studio.loop.Frame();
+  CHECK(studio.At(0.6f, 0) == black);
+}
+
+TEST_CASE("a camera paints its picture anew, or everything with one shader") {
+  Studio studio;
+  studio.Show({0, 0, 0}, greenPaint);
+  studio.camera->replacement = "occlusion", studio.camera->replacementTag = "DisableOutline";
+  studio.loop.Frame();
+  CHECK(studio.At(0, 0) == 0xffffff);
+  studio.camera->replacement = "";
+  Material lines;
+  lines.SetShader("screen_outline");
+  studio.camera->effect = &lines, studio.camera->keepsDepth = true;
+  studio.loop.Frame();
+  CHECK(studio.At(0, 0) == green);
+}
