@@ -276,6 +276,12 @@ static Picture& OnlyPicture() {
 
 void DrawPicture(std::span<const Shot> shots) { OnlyPicture().Draw(shots); }
 
+void DrawPicture(std::span<const View> views) {
+  std::vector<Shot> shots;
+  for (const View& view : views) shots.push_back({view});
+  DrawPicture(shots);
+}
+
 void WarmUpDrawing() {
   if (!Window::BeginFrame()) return;
   DefineQuality();

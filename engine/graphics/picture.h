@@ -31,6 +31,7 @@ struct Shot {
 };
 /// The loop does this with the cameras of all scenes.
 void DrawPicture(std::span<const Shot> shots);
+void DrawPicture(std::span<const View> views);
 
 /// Compiles and uploads what drawing needs, so that nothing stalls at its first use. For loading screens.
 void WarmUpDrawing();

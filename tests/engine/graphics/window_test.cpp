@@ -10,15 +10,15 @@ using namespace Engine;
 
 static bool hasBall = false;
 static const AtCollect redBall([](Parts& parts) {
-  if (hasBall && parts.Begin({Vec3(-1), Vec3(1)}, Layer())) parts.Add(Shape::Sphere, {.color = Pack(Color::Hex(0xff0000))});
+  if (hasBall && parts.Begin({Vec3(-1), Vec3(1)}, Layer()))
+    parts.Add(Shape::Sphere, {.color = Pack(Color::Hex(0xff0000))});
 });
 
 static bool ShowsBall() {
   View view;
   view.eye = {0, 0, -3}, view.pixels = Window::Size();
   view.Update();
-  Shot shot{view};
-  DrawPicture({&shot, 1});
+  DrawPicture({&view, 1});
   Color middle = Window::PixelAt(Window::Size() / 2), corner = Window::PixelAt({1, 1});
   return middle.r > 0.5f && middle.g < 0.4f && corner.b > 0.5f;
 }
