@@ -104,7 +104,7 @@ static uint32_t Tinted(uint32_t color, const Color& tint) {
 void FigureCrowd::Show(Figure& figure, Parts& parts) {
   const FigureModel& model = *figure.model;
   Affine place = figure.Place();
-  if (!parts.Begin(BoundsAt(place, model.Size()), figure.node->GetLayer(), nullptr, figure.castsShadow)) return;
+  if (!parts.Begin(BoundsAt(place, model.Size()), figure.node->GetLayer(), {.castsShadow = figure.castsShadow})) return;
   LooseEnds* looseEnds = model.HasLooseJoints() ? &figure.looseEnds : nullptr;
   if (looseEnds) looseEnds->Begin(Time::FrameCount(), Time::Frame());
   stance.Take(model, figure.Now(), place, looseEnds);

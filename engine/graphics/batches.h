@@ -10,7 +10,7 @@ constexpr SeenBy byShadows = 1u << 31;
 
 /// The views of the frame that is being gathered.
 struct Onlookers {
-  std::span<const Shot> shots;
+  std::span<const CameraShot> shots;
   const View* shadows = nullptr;  // from the sun; none without shadows
   int coarser = 0;                // steps of detail taken off everything
 

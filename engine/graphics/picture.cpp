@@ -85,14 +85,14 @@ static ViewBlock Describe(const View& view, const View& fromSun) {
 
 class Picture {
 public:
-  void Draw(std::span<const Shot> shots);
+  void Draw(std::span<const CameraShot> shots);
 
 private:
-  void Gather(std::span<const Shot> shots);
+  void Gather(std::span<const CameraShot> shots);
   void UseView(const View& view);
   void DrawShadows(const View& view);
-  void Clear(const Shot& shot, bool isFirst);
-  void DrawShot(const Shot& shot, SeenBy seenBy, const Target& into);
+  void Clear(const CameraShot& shot, bool isFirst);
+  void DrawShot(const CameraShot& shot, SeenBy seenBy, const Target& into);
   void DrawSolid(SeenBy seenBy);
   void DrawSheets(SeenBy seenBy, Vec3 eye);
   void DrawChosen(const View& view, SeenBy seenBy);
@@ -108,7 +108,7 @@ private:
   Gpu::Stream viewStream;
 };
 
-void Picture::Gather(std::span<const Shot> shots) {
+void Picture::Gather(std::span<const CameraShot> shots) {
   onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.detail};
   parts.parts.Clear();
   quads.quads.Clear();
@@ -133,7 +133,7 @@ void Picture::DrawShadows(const View& view) {
   shadows.End();
 }
 
-void Picture::Clear(const Shot& shot, bool isFirst) {
+void Picture::Clear(const CameraShot& shot, bool isFirst) {
   Clearing clearing = shot.camera && !isFirst ? shot.camera->clearing : Clearing::Everything;
   if (clearing == Clearing::Nothing) return;
   Surroundings air = CurrentSurroundings();
@@ -212,7 +212,7 @@ void Picture::PaintAnew(const Camera& camera, const Target& picture) {
   Gpu::DrawWithoutVertices(GL_TRIANGLES, 3);
 }
 
-void Picture::DrawShot(const Shot& shot, SeenBy seenBy, const Target& into) {
+void Picture::DrawShot(const CameraShot& shot, SeenBy seenBy, const Target& into) {
   const Camera* camera = shot.camera;
   UseView(shot.view);
   Gpu::BindTexture(Gpu::shadowSlot, shadows.Texture());
@@ -238,12 +238,12 @@ Target& Picture::World() {
   return world;
 }
 
-void Picture::Draw(std::span<const Shot> shots) {
+void Picture::Draw(std::span<const CameraShot> shots) {
   if (!Window::BeginFrame()) return;
   StartCounting();
   DefineQuality();
-  auto onScreen =
-      std::find_if(shots.begin(), shots.end(), [](const Shot& shot) { return !shot.camera || !shot.camera->texture; });
+  auto onScreen = std::find_if(shots.begin(), shots.end(),
+                               [](const CameraShot& shot) { return !shot.camera || !shot.camera->texture; });
   const View* main = onScreen != shots.end() ? &onScreen->view : nullptr;
   if (main) shadows.Aim(*main, quality.shadowSize);
   Gather(shots.first(std::min<size_t>(shots.size(), 31)));
@@ -252,7 +252,7 @@ void Picture::Draw(std::span<const Shot> shots) {
   Target& screen = World();
   bool screenIsEmpty = true;
   for (size_t i = 0; i < onlookers.shots.size(); ++i) {
-    const Shot& shot = shots[i];
+    const CameraShot& shot = shots[i];
     bool isOnScreen = !shot.camera || !shot.camera->texture;
     const Target& into = isOnScreen ? screen : shot.camera->texture->Prepare();
     into.Use();
@@ -274,12 +274,12 @@ static Picture& OnlyPicture() {
   return *picture;
 }
 
-void DrawPicture(std::span<const Shot> shots) { OnlyPicture().Draw(shots); }
+void DrawShots(std::span<const CameraShot> shots) { OnlyPicture().Draw(shots); }
 
 void DrawPicture(std::span<const View> views) {
-  std::vector<Shot> shots;
+  std::vector<CameraShot> shots;
   for (const View& view : views) shots.push_back({view});
-  DrawPicture(shots);
+  DrawShots(shots);
 }
 
 void WarmUpDrawing() {

@@ -25,12 +25,12 @@ struct AtCanvases {
 };
 
 /// One look at the world. Without a camera it goes to the screen.
-struct Shot {
+struct CameraShot {
   View view;
   const Camera* camera = nullptr;
 };
 /// The loop does this with the cameras of all scenes.
-void DrawPicture(std::span<const Shot> shots);
+void DrawShots(std::span<const CameraShot> shots);
 void DrawPicture(std::span<const View> views);
 
 /// Compiles and uploads what drawing needs, so that nothing stalls at its first use. For loading screens.

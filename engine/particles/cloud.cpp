@@ -226,7 +226,7 @@ void Cloud::ShowTail(const Tail& tail, float size, Color color, const Affine& sp
 void Cloud::Show(const Affine& object, Layer layer, Parts& parts) const {
   if (particles.empty() || !emitter->solid) return;
   const Affine space = emitter->follows ? object : Affine();
-  if (!parts.Begin(Reach(space), layer, nullptr, false)) return;
+  if (!parts.Begin(Reach(space), layer, {.castsShadow = false})) return;
   for (const Particle& particle : particles) {
     // Each tumbles about an axis of its own.
     Vec3 axis = Normalized(Vec3(particle.life * 37 - std::floor(particle.life * 37), 0.6f,

@@ -33,7 +33,8 @@ BENCH(figures_300_ms) {
   view.eye = {12, 50, 6};
   view.turn = FromDegrees({90, 0, 0});
   view.Update();
-  onlookers.views = {&view, 1};
+  CameraShot shot{view};
+  onlookers.shots = {&shot, 1};
   return Bench::MedianMs(300, [] {
     Playback::MoveAll(1 / 60.0f, 1 / 60.0f);
     static Parts parts;
