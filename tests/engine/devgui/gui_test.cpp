@@ -2,7 +2,6 @@
 
 #include <doctest/doctest.h>
 
-#include "engine/graphics/picture.h"
 #include "engine/graphics/window.h"
 #include "engine/input/keys.h"
 #include "engine/input/touch.h"
@@ -16,22 +15,21 @@ struct GuiPage {
   int clicks = 0;
   bool on = false, hasReturned = false;
   std::string text = "a";
+  bool isShown = true, takesFocus = false;
 
-  GuiPage() {
-    AnyStatic::ResetAll();
-    REQUIRE(Window::Open({"", {400, 300}, true}));
-  }
-  ~GuiPage() { Window::Close(); }
+  GuiPage();
+  ~GuiPage();
 
-  void Frame(bool isShown = true, bool takesFocus = false) {
+  void Frame(bool show = true, bool focus = false) {
+    isShown = show, takesFocus = focus;
     RunFrame();
-    if (isShown) {
-      Gui::Box({{0, 0}, {400, 150}}, "Test");
-      clicks += Gui::Button({{10, 40}, {100, 30}}, "Win");
-      on = Gui::Toggle({{10, 80}, {100, 30}}, on, "Fast");
-      hasReturned = Gui::TextField({{150, 40}, {200, 30}}, text, takesFocus);
-    }
-    DrawPicture({});
+  }
+  void Show() {
+    if (!isShown) return;
+    Gui::Box({{0, 0}, {400, 150}}, "Test");
+    clicks += Gui::Button({{10, 40}, {100, 30}}, "Win");
+    on = Gui::Toggle({{10, 80}, {100, 30}}, on, "Fast");
+    hasReturned = Gui::TextField({{150, 40}, {200, 30}}, text, takesFocus);
   }
   void Tap(Vec2 place) {
     Fingers::Press(0, place);
@@ -41,6 +39,21 @@ struct GuiPage {
     Frame();
   }
 };
+
+static GuiPage* open = nullptr;
+static const AtPhase showPage(Phase::Frame, [] {
+  if (open) open->Show();
+});
+
+GuiPage::GuiPage() {
+  AnyStatic::ResetAll();
+  REQUIRE(Window::Open({"", {400, 300}, true}));
+  open = this;
+}
+GuiPage::~GuiPage() {
+  open = nullptr;
+  Window::Close();
+}
 
 TEST_CASE("developer elements are touched from the top left") {
   GuiPage page;
