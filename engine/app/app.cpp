@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <iostream>
+#include <thread>
 
 #include "engine/app/session.h"
 #include "engine/audio/speakers.h"
@@ -14,12 +15,13 @@
 #include "engine/input/keys.h"
 #include "engine/input/listen.h"
 #include "engine/loop/loop.h"
+#include "engine/net/web_request.h"
 #include "engine/random/random.h"
 #include "engine/scenes/scenes.h"
 
 namespace Engine {
 
-constexpr float fastFrame = 1 / 60.0f;
+constexpr std::chrono::duration<float> frame(1 / 60.0f);  // of fast play
 
 class App {
 public:
@@ -68,7 +70,7 @@ std::string App::DataFolder() const {
 }
 
 void App::Prepare() {
-  if (options.fast) Time::SetFixedFrame(fastFrame);
+  if (options.fast) Time::SetFixedFrame(frame.count());
   if (!options.fast && !options.offscreen) Speakers::Open();
   if (options.seed) SeedRandom(uint64_t(*options.seed));
   if (!options.data.empty() || !options.session.empty()) Files::SetPersistent(DataFolder());
@@ -81,6 +83,7 @@ bool App::RunOneFrame() {
   ListenToDevice();
   if (IsQuitting()) return false;
   RunFrame();
+  if (options.fast && RequestsUnderWay() > 0) std::this_thread::sleep_for(frame);  // nobody can hurry the network
   if (firstScene.HasFailed()) throw std::runtime_error("The scene " + options.scene + " can't be shown.");
   return !IsQuitting();
 }

@@ -34,6 +34,9 @@ struct WebRequest::Transfer {
 };
 using Transfer = WebRequest::Transfer;
 
+static int underWay = 0;
+int RequestsUnderWay() { return underWay; }
+
 // ---- the thread that all requests share
 
 class TransferThread {
@@ -196,6 +199,7 @@ private:
       transfer.error = *transfer.details ? transfer.details : curl_easy_strerror(transfer.code);
       transfer.status = isDamaged ? transfer.status : 0;
     }
+    --underWay;
     transfer.done.SetResult();
   }
 
@@ -226,6 +230,7 @@ Task<> WebRequest::Send() {
   sent->address = address, sent->method = method, sent->timeout = timeout, sent->largest = largestAnswer;
   if (method != "GET" && method != "HEAD") sent->body = body;
   for (auto& [name, value] : headers) sent->headers.push_back(name + ": " + value);
+  ++underWay;
   TransferThread::Get().Add(sent);
   co_await sent->done;
 }

@@ -50,4 +50,7 @@ private:
   std::shared_ptr<Transfer> transfer;
 };
 
+/// Sent and not yet answered.
+int RequestsUnderWay();
+
 }  // namespace Engine

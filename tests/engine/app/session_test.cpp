@@ -22,13 +22,10 @@ struct ButtonGame {
   ButtonGame() {
     AnyStatic::ResetAll();
     Time::SetFixedFrame(1 / 60.0f);
-    REQUIRE(Window::Open({"", {108, 192}, true}));
+    if (!Window::IsOpen()) REQUIRE(Window::Open({"", {108, 192}, true}));
     now = this;
   }
-  ~ButtonGame() {
-    now = nullptr;
-    Window::Close();
-  }
+  ~ButtonGame() { now = nullptr; }
 
   bool RunFrame() {
     Engine::RunFrame();
