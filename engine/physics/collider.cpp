@@ -1,5 +1,6 @@
 #include "engine/physics/collider.h"
 
+#include "engine/graphics/mesh_data.h"
 #include "engine/physics/touching.h"
 
 namespace Engine {
@@ -35,6 +36,12 @@ void BoxCollider::SetSize(Vec3 next) { size = next, Changed(); }
 void MeshCollider::SetPoints(std::span<const Vec3> corners) {
   hull = std::make_shared<Hull>(corners);
   Changed();
+}
+
+void MeshCollider::SetMesh(const MeshData& mesh) {
+  std::vector<Vec3> corners;
+  for (const Vertex& vertex : mesh.vertices) corners.push_back(vertex.place);
+  SetPoints(corners);
 }
 
 const Hull& MeshCollider::GetHull() const {

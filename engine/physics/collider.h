@@ -5,6 +5,8 @@
 
 namespace Engine {
 
+struct MeshData;
+
 /// Queries find it; contacts are told when it or the other one is a trigger.
 class Collider : public Component {
 public:
@@ -82,8 +84,10 @@ private:
 class MeshCollider : public Collider {
 public:
   void SetPoints(std::span<const Vec3> points);
+  void SetMesh(const MeshData& mesh);
   const Hull& GetHull() const;
   Body WorldBody() const override;
+  static void Mark(FieldMarks& marks) { marks.Hide("hull"); }
 
 private:
   std::vector<Vec3> points;                  // as authored
