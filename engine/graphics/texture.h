@@ -1,7 +1,7 @@
 /// A picture on the graphics processor. Its pixels come from a PNG or JPEG that lies with the content, or from code.
 #pragma once
 #include "engine/assets/asset.h"
-#include "engine/graphics/image.h"
+#include "engine/graphics/ready_picture.h"
 
 namespace Engine {
 
@@ -27,11 +27,17 @@ protected:
   Int2 size{0};
 
 private:
+  int CopiesToSkip() const;
   void Upload() const;
+  void UploadImage() const;
+  void UploadCopies() const;
 
-  mutable Image image;
+  ReadyPicture ready;   // as it lies in the game's files
+  mutable Image image;  // or as it was set
   mutable unsigned number = 0;
   mutable int context = 0;
+  mutable bool isShown = false;  // what the graphics processor has is what we have
+  mutable int skipped = 0;       // of the copies of `ready`, the largest first
 };
 
 ASSET_FOLDER(textures, Texture)

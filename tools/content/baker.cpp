@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "engine/data/json.h"
+#include "engine/graphics/ready_picture.h"
 
 namespace Content {
 
@@ -25,11 +26,26 @@ static std::string ReadTable(const Source& source) {
   return text;
 }
 
-static void AddMedia(PackWriter& pack, const std::string& folder) {
+/// Pictures are kept as the graphics processor wants them, beside the pack, until they change.
+static std::string ReadyPictureOf(const fs::path& file, const fs::path& ready) {
+  std::error_code missing;
+  if (fs::last_write_time(ready, missing) == fs::last_write_time(file) && !missing) return ready;
+  std::string data = ReadFile(file);
+  std::vector<std::byte> made = Engine::ReadyPicture::Make(Engine::DecodeImage(std::as_bytes(std::span(data))));
+  fs::create_directories(ready.parent_path());
+  std::ofstream(ready, std::ios::binary).write(reinterpret_cast<char*>(made.data()), std::streamsize(made.size()));
+  fs::last_write_time(ready, fs::last_write_time(file));
+  return ready;
+}
+
+static void AddMedia(PackWriter& pack, const std::string& folder, const fs::path& pictures) {
   std::error_code missing;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, missing))
-    if (entry.is_regular_file() && entry.path().parent_path() != folder)  // notes of those tools lie beside
-      pack.AddFile(entry.path().lexically_relative(folder), entry.path());
+    if (entry.is_regular_file() && entry.path().parent_path() != folder) {  // notes of those tools lie beside
+      fs::path path = entry.path().lexically_relative(folder);
+      bool isPicture = path.extension() == ".png" || path.extension() == ".jpg";
+      pack.AddFile(path, isPicture ? ReadyPictureOf(entry.path(), pictures / path) : entry.path().string());
+    }
 }
 
 std::vector<std::string> Bake(const Baking& baking) {
@@ -56,7 +72,7 @@ std::vector<std::string> Bake(const Baking& baking) {
         pack.Add(source->path, EntryKind::File, ReadFile(source->file));
         break;
     }
-  AddMedia(pack, baking.media);
+  AddMedia(pack, baking.media, fs::path(baking.pack).parent_path() / "pictures");
   if (!Problems::Get().Lines().empty()) return Problems::Get().Lines();
   pack.Write(baking.pack, classes.All());
   fs::last_write_time(baking.pack, begin);  // what changes from then on is newer

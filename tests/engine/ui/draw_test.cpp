@@ -120,6 +120,17 @@ TEST_CASE("images show their part of a texture, whole, filled or in nine pieces,
   CHECK(screen.At(65, 80) == "black");
 }
 
+TEST_CASE("icons lie in one picture, which keeps its sharpest copy for wide screens") {
+  Screen screen;
+  screen.list.Image({{0, 0}, {100, 100}}, GetAsset<Sprite>("plus"));
+  for (int width : {100, 1080, 100}) {
+    Window::Resize({width, 100});
+    screen.Draw();
+    CHECK(screen.At(width / 2, 50) == "redgreenblue");
+    CHECK(screen.At(width / 10, 90) == "black");
+  }
+}
+
 TEST_CASE("letters show in their colour, thinned to nothing, small, and after the graphics context was lost") {
   Screen screen;
   TextLayout bar;
