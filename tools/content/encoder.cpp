@@ -204,7 +204,8 @@ void Encoder::CheckLabels(const char* kind, const Value& names) {
                         Suggest(name.Text(), known));
 }
 
-/// { by: name }, or a list in the order of the fields; a record with a single field is written as that.
+/// { by: name }, or a list in the order of the fields, or only the first of them. A record with a single field is
+/// written as that field.
 void Encoder::Record(const Type& type, const Value& value) {
   std::vector<std::pair<const Field*, const Value*>> settings;
   const std::vector<Field>& fields = type.fields;
@@ -226,6 +227,8 @@ void Encoder::Record(const Type& type, const Value& value) {
         if (!one.hidden) known.push_back(one.name);
       Report(part, type.name + " has no field \"" + name + "\"" + Suggest(name, known));
     }
+  } else if (value.IsText() && !fields.empty()) {
+    settings.emplace_back(&fields[0], &value);
   } else if (!value.IsNull()) {
     return Misfit(type, value);
   }
