@@ -151,6 +151,7 @@ struct AssetFolder {
   const Type& (*type)();
   bool (*exists)(std::string_view key) = nullptr;
   Asset* (*make)(std::string_view key) = nullptr;
+  std::vector<std::string> (*keys)() = nullptr;  // all there are, to find what a misspelt one meant
 
   static bool Register(AssetFolder folder);
   static const std::vector<AssetFolder>& All();
@@ -159,7 +160,8 @@ struct AssetFolder {
 };
 #define ASSET_FOLDER(folder, Class) \
   static const bool folder##IsKnown = Engine::AssetFolder::Register({#folder, &Engine::TypeOf<Class>});
-#define ASSET_MAKER(folder, Class, exists, make) \
-  static const bool folder##IsKnown = Engine::AssetFolder::Register({#folder, &Engine::TypeOf<Class>, exists, make});
+/// ASSET_MAKER(icons, Sprite, exists, make, keys)
+#define ASSET_MAKER(folder, Class, ...) \
+  static const bool folder##IsKnown = Engine::AssetFolder::Register({#folder, &Engine::TypeOf<Class>, __VA_ARGS__});
 
 }  // namespace Engine

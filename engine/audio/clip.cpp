@@ -32,7 +32,12 @@ static Asset* Open(std::string_view key) {
   clip->recording = Recording::Of(*FindSound(key));
   return clip.release();
 }
-ASSET_MAKER(sounds, AudioClip, Exists, Open)
+static std::vector<std::string> Names() {
+  std::vector<std::string> names;
+  for (const std::string& file : PackedFiles("sounds")) names.push_back(file.substr(7, file.rfind('.') - 7));
+  return names;
+}
+ASSET_MAKER(sounds, AudioClip, Exists, Open, Names)
 
 // Whoever wants any kind of asset names a piece by its folder too.
 static std::string InMusic(std::string_view key) { return "music/" + std::string(key); }

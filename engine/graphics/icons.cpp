@@ -36,6 +36,12 @@ static Asset* Make(std::string_view name) {
   return icon;
 }
 
-ASSET_MAKER(icons, Sprite, Exists, Make)
+static std::vector<std::string> Names() {
+  std::vector<std::string> names;
+  for (const auto& [name, place] : Places().Entries()) names.push_back(name);
+  return names;
+}
+
+ASSET_MAKER(icons, Sprite, Exists, Make, Names)
 
 }  // namespace Engine

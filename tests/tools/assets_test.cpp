@@ -96,7 +96,8 @@ TEST_CASE("loads by key") {
     UnloadUnusedAssets();
     CHECK(kept->next->power == 7);
     kept = nullptr;
-    UnloadUnusedAssets();
+    loop.Open("next", [](Node&) {});
+    loop.Frame();
     CHECK(Spell::count == before);
 
     Node* wizard = Copy(GetAsset<Node>("wizards/gray"));

@@ -365,71 +365,91 @@ void Encoder::Calls(const Value& value) {
   for (const Value& item : value.Items()) Call(item);
 }
 
-static const Engine::Method* FindOperation(const DraftNode& node, const std::string& name,
-                                           const DraftComponent*& component) {
-  for (const DraftComponent& one : node.components)
-    if (const Engine::Method* method = one.type->FindMethod(name)) {
-      component = &one;
-      return method;
-    }
-  return Engine::FindNodeOperation(name);
+/// Whoever runs an operation: a component, or an object itself.
+struct Performer {
+  const DraftNode* node = nullptr;
+  const DraftComponent* component = nullptr;
+  const Engine::Method* method = nullptr;
+};
+
+static Performer FindOn(const DraftNode& node, const std::string& operation) {
+  for (const DraftComponent& component : node.components)
+    if (const Engine::Method* method = component.type->FindMethod(operation)) return {&node, &component, method};
+  return {&node, nullptr, Engine::FindNodeOperation(operation)};
 }
 
-static std::vector<std::string> Operations(const DraftNode* node) {
+static Performer FindUpward(const DraftNode* node, const std::string& operation) {
+  for (; node; node = node->parent)
+    if (Performer found = FindOn(*node, operation); found.method) return found;
+  return {};
+}
+
+static std::vector<std::string> OperationsOf(const std::vector<const Type*>& types) {
   std::vector<std::string> names{"SetActive", "Destroy"};
-  auto add = [&](const Type& type) {
-    for (const Engine::Method& method : type.methods) names.push_back(method.name);
-  };
-  if (node)
-    for (const DraftComponent& component : node->components) add(*component.type);
-  else
-    for (const Type* type : Engine::AllTypes()) add(*type);
+  for (const Type* type : types)
+    for (const Engine::Method& method : type->methods) names.push_back(method.name);
   return names;
 }
 
-/// "Operation", "Object.Operation", "Object.Operation(argument)"
-void Encoder::Call(const Value& value) {
-  std::string text = value.Text(), arguments;
-  size_t bracket = text.find('(');
-  if (bracket != text.npos && text.ends_with(')')) {
-    arguments = text.substr(bracket + 1, text.size() - bracket - 2);
-    text.resize(bracket);
+/// "Operation", "Object.Operation" or "Object.Operation(arguments)", in parts.
+struct WrittenCall {
+  explicit WrittenCall(std::string text) {
+    size_t bracket = text.find('(');
+    if (bracket != text.npos && text.ends_with(')')) {
+      arguments = text.substr(bracket + 1, text.size() - bracket - 2);
+      text.resize(bracket);
+    }
+    size_t dot = text.rfind('.');
+    if (dot != text.npos) object = text.substr(0, dot);
+    operation = dot == text.npos ? text : text.substr(dot + 1);
   }
-  size_t dot = text.rfind('.');
-  std::string objectName = dot == text.npos ? "" : text.substr(0, dot);
-  std::string operation = dot == text.npos ? text : text.substr(dot + 1);
-  if (!node || operation.empty() || !value.IsText())
-    return Report(value, "an event is written as `Operation`, `Object.Operation` or `Object.Operation(argument)`");
+  std::string object, operation, arguments;
+};
 
-  const DraftNode* object = objectName.empty() ? node : FindObject(*node, *writtenIn, objectName, value);
-  if (!object)
-    return Report(value, "there is no object \"" + objectName + "\"" + Suggest(objectName, NamesIn(*writtenIn)));
-  const DraftComponent* component = nullptr;
-  const Engine::Method* method = nullptr;
-  for (; object && !method; object = objectName.empty() ? object->parent : nullptr) {
-    method = FindOperation(*object, operation, component);
-    if (method) break;
+/// None, and reported, when nobody can; without a method when somebody above whoever copies this template may.
+static std::optional<Performer> FindPerformer(const WrittenCall& call, const DraftNode& from,
+                                              const DraftNode& writtenIn, const Value& where) {
+  std::vector<const Type*> asked;
+  Performer found;
+  if (call.object.empty()) {
+    found = FindUpward(&from, call.operation);
+    if (!found.method) asked = Engine::AllTypes();
+  } else {
+    const DraftNode* object = FindObject(from, writtenIn, call.object, where);
+    if (!object) {
+      Report(where, "there is no object \"" + call.object + "\"" + Suggest(call.object, NamesIn(writtenIn)));
+      return std::nullopt;
+    }
+    found = FindOn(*object, call.operation);
+    for (const DraftComponent& component : object->components) asked.push_back(component.type);
   }
-  if (!method) {
-    const DraftNode* asked = objectName.empty() ? nullptr : FindObject(*node, *writtenIn, objectName, value);
-    std::vector<std::string> known = Operations(asked);
-    if (asked || std::find(known.begin(), known.end(), operation) == known.end())
-      Report(value, (asked ? "\"" + objectName + "\"" : "no component") + " has the operation " + operation +
-                        Suggest(operation, known));
-  } else if (!arguments.empty() && method->parameters.empty()) {
-    Report(value, operation + " takes no argument");
-  }
+  if (found.method) return found;
+  std::vector<std::string> known = OperationsOf(asked);
+  if (call.object.empty() && std::find(known.begin(), known.end(), call.operation) != known.end()) return Performer();
+  Report(where, (call.object.empty() ? "no component" : "\"" + call.object + "\"") + " has the operation " +
+                    call.operation + Suggest(call.operation, known));
+  return std::nullopt;
+}
+
+void Encoder::Call(const Value& value) {
+  WrittenCall call(value.Text());
+  if (!node || call.operation.empty())
+    return Report(value, "an event is written as `Operation`, `Object.Operation` or `Object.Operation(argument)`");
+  std::optional<Performer> found = FindPerformer(call, *node, *writtenIn, value);
+  if (!found) return;
+  if (found->method && found->method->parameters.empty() && !call.arguments.empty())
+    Report(value, call.operation + " takes no argument");
 
   out.Number(3);
   out.Number(0);
-  if (component)
-    out.Number(uint32_t(BakedReference::Component)), out.Number(componentNumbers.at(component));
-  else if (method)
-    out.Number(uint32_t(BakedReference::Node)), out.Number(nodeNumbers.at(object));
+  if (found->component)
+    out.Number(uint32_t(BakedReference::Component)), out.Number(componentNumbers.at(found->component));
+  else if (found->method)
+    out.Number(uint32_t(BakedReference::Node)), out.Number(nodeNumbers.at(found->node));
   else
-    out.Number(uint32_t(BakedReference::None));  // somebody above whoever copies this template
-  out.Number(1), out.Text(operation);
-  out.Number(2), out.Text(arguments);
+    out.Number(uint32_t(BakedReference::None));
+  out.Number(1), out.Text(call.operation);
+  out.Number(2), out.Text(call.arguments);
 }
 
 }  // namespace Content

@@ -110,6 +110,9 @@ std::vector<std::string> Sources::KeysOf(const Type& type) const {
     std::string key = source->kind == SourceKind::Template ? source->path : source->path.substr(slash + 1);
     if (Find(PathOf(type, key)) == source.get()) keys.push_back(key);
   }
+  for (const AssetFolder* folder : AssetFolder::Of(type))
+    if (folder->keys)
+      for (std::string& key : folder->keys()) keys.push_back(std::move(key));
   return keys;
 }
 
