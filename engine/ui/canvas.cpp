@@ -1,0 +1,177 @@
+#include "engine/ui/canvas.h"
+
+#include "engine/graphics/picture.h"
+#include "engine/graphics/window.h"
+#include "engine/loop/loop.h"
+#include "engine/scenes/move_watch.h"
+
+namespace Engine {
+
+static MoveWatch moves;
+
+// ---- who draws what
+
+Canvas* Canvas::Of(const Node& node) {
+  for (const Node* outer = &node; outer; outer = outer->Parent()) {
+    Canvas* canvas = outer->Get<Canvas>();
+    if (canvas && (canvas->order || !canvas->IsInside())) return canvas;
+  }
+  return nullptr;
+}
+
+bool Canvas::IsInside() const { return node->Parent() && node->Parent()->GetInParents<Canvas>(); }
+
+void Canvas::Redraw(const Node& node) {
+  if (Canvas* canvas = Of(node)) canvas->isOld = true;
+}
+
+void Canvas::SetOrder(std::optional<int> next) {
+  if (order == next) return;
+  order = next;
+  OnEnable();
+}
+
+void Canvas::OnWake() {
+  if (!IsInside()) FitScreen();
+}
+
+void Canvas::OnEnable() {
+  if (std::find(Canvases::all.begin(), Canvases::all.end(), this) == Canvases::all.end()) Canvases::all.push_back(this);
+  Canvases::isSorted = false;
+  isOld = true;
+  if (node->Parent()) Redraw(*node->Parent());
+}
+
+void Canvas::OnDisable() {
+  std::erase(Canvases::all, this);
+  if (node->Parent()) Redraw(*node->Parent());
+}
+
+/// The objects from the root down to this one.
+static std::vector<const Node*> PathTo(const Node& node) {
+  std::vector<const Node*> path;
+  for (const Node* one = &node; one; one = one->Parent()) path.insert(path.begin(), one);
+  return path;
+}
+
+static bool ComesBefore(const Node& a, const Node& b) {
+  std::vector<const Node*> pathA = PathTo(a), pathB = PathTo(b);
+  size_t same = 0;
+  while (same < pathA.size() && same < pathB.size() && pathA[same] == pathB[same]) ++same;
+  if (same == pathA.size() || same == pathB.size()) return pathA.size() < pathB.size();
+  return pathA[same]->ChildIndex() < pathB[same]->ChildIndex();
+}
+
+void Canvases::Sort() {
+  if (std::exchange(isSorted, true)) return;
+  std::stable_sort(all.begin(), all.end(), [](const Canvas* a, const Canvas* b) {
+    if (a->surface != b->surface) return a->surface > b->surface;
+    int orderA = a->order.value_or(0), orderB = b->order.value_or(0);
+    return orderA != orderB ? orderA < orderB : ComesBefore(*a->node, *b->node);
+  });
+}
+
+// ---- the screen
+
+static Vec2 fittedTo{0};
+static Window::Edges fittedEdges;
+
+void Canvas::FitScreen() {
+  if (surface != Surface::Screen) return;
+  Vec2 screen = Window::Size(), fit = screen / reference;
+  float scale = match ? std::exp2(glm::mix(std::log2(fit.x), std::log2(fit.y), *match)) : std::min(fit.x, fit.y);
+  node->SetLocalScale(scale);
+  node->SetPlace({screen / 2.0f, 0}, Quat(1, 0, 0, 0));
+  if (Rectangle* area = Get<Rectangle>()) area->SetSize(screen / scale);
+}
+
+void SafeArea::Fit() {
+  Canvas* canvas = node->GetInParents<Canvas>();
+  Window::Edges edges = Window::SafeEdges();
+  float unit = canvas ? canvas->PixelsPerUnit() : 1;
+  Get<Rectangle>()->SetMargin({edges.left / unit, edges.top / unit, edges.right / unit, edges.bottom / unit});
+}
+
+void Canvases::FitScreens() {
+  Vec2 screen = Window::Size();
+  if (screen == fittedTo && Window::SafeEdges() == fittedEdges) return;
+  fittedTo = screen, fittedEdges = Window::SafeEdges();
+  for (Canvas* canvas : FindAll<Canvas>(true))
+    if (!canvas->IsInside()) canvas->FitScreen();
+  for (SafeArea* area : FindAll<SafeArea>(true)) area->Fit();
+}
+
+static const AtPhase fitting(Phase::Cameras, &Canvases::FitScreens);
+
+// ---- drawing
+
+static float AlphaAround(const Node& node) {
+  float alpha = 1;
+  for (const Node* outer = node.Parent(); outer; outer = outer->Parent())
+    if (AlphaGroup* group = outer->Get<AlphaGroup>(); group && group->IsEnabled()) alpha *= group->Alpha();
+  return alpha;
+}
+
+void Canvas::Fill() {
+  isOld = false;
+  list.Clear();
+  shown.clear();
+  list.mask = 0;
+  Show(*node, AlphaAround(*node));
+}
+
+void Canvas::Show(Node& one, float alpha) {
+  Canvas* inner = &one == node ? nullptr : one.Get<Canvas>();
+  if (inner && (inner->order || !inner->IsEnabled())) return;
+  if (AlphaGroup* group = one.Get<AlphaGroup>(); group && group->IsEnabled()) alpha *= group->Alpha();
+  MaskNumber outerMask = list.mask;
+  list.place = one.Matrix();
+  list.alpha = alpha;
+  for (Component* component : one.Components())
+    if (Graphic* graphic = component->IsActive() ? CastTable<Graphic>::Cast(component) : nullptr) {
+      shown.push_back(graphic);
+      if (alpha > 0) graphic->Draw(list);
+    }
+  if (Mask* mask = one.Get<Mask>(); mask && mask->IsEnabled())
+    list.mask = list.AddMask(mask->Opening(), mask->radius, outerMask);
+  for (int i = 0; i < one.ChildCount(); ++i) {
+    Node& child = *one.Child(i);
+    if (child.IsAlive() && child.ActiveSelf()) Show(child, alpha);
+  }
+  list.mask = outerMask;
+}
+
+const std::vector<Canvas*>& Canvases::All() {
+  for (Node* node : moves.TakeMoved()) {
+    node->Position();  // asked for, it tells of its next move too
+    Canvas::Redraw(*node);
+  }
+  for (size_t i = all.size(); i-- > 0;)
+    if (!all[i]->IsAlive()) all[i]->OnDisable();  // its last hooks come later
+  Sort();
+  for (Canvas* canvas : all)
+    if (canvas->isOld) canvas->Fill();
+  return all;
+}
+
+std::optional<Ray> Canvases::RayThrough(const Canvas& canvas, Vec2 pixel) {
+  if (canvas.surface == Surface::Screen) return Ray{{pixel, -1}, forward};
+  return std::nullopt;
+}
+
+std::optional<Vec2> Canvases::ToPixel(const Canvas& canvas, Vec3 point) {
+  if (canvas.surface == Surface::Screen) return Vec2(point);
+  return std::nullopt;
+}
+
+void Canvases::Draw(const View* view) {
+  if (view) return;
+  Vec2 screen = Window::Size();
+  Mat4 toClip = glm::scale(glm::translate(Mat4(1), Vec3(-1, -1, 0)), Vec3(2.0f / screen, 0));
+  for (Canvas* canvas : All())
+    if (canvas->surface == Surface::Screen) canvas->list.Draw(toClip, Window::Size());
+}
+
+static const AtCanvases drawing(&Canvases::Draw);
+
+}  // namespace Engine

@@ -1,0 +1,84 @@
+/// The surfaces on which elements show. On those that lie over the screen one unit of the world is a pixel: the
+/// position of an element is where it is seen, from the bottom left.
+#pragma once
+#include "engine/ui/graphic.h"
+
+namespace Engine {
+
+struct View;
+
+ENUM(Surface,
+     Screen,  // over everything else
+     Camera,  // fills what a camera shows, over the things in front of it
+     World)   // stands in the scene like any object
+
+/// What is inside is drawn in the order of the tree, later ones on top. Switched off it shows nothing, while its
+/// objects stay active. A canvas inside another one keeps its place there, unless it has an order of its own.
+class Canvas : public Component {
+public:
+  /// Larger ones lie in front of smaller ones, whatever the tree says.
+  std::optional<int> Order() const { return order; }
+  void SetOrder(std::optional<int> order);
+  /// Pixels to a unit of its elements.
+  float PixelsPerUnit() const { return node->Scale().x; }
+
+  /// The one that draws an object; none outside of all.
+  static Canvas* Of(const Node& node);
+  /// Something that this object shows has changed.
+  static void Redraw(const Node& node);
+
+  void OnWake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+private:
+  friend class Canvases;
+  bool IsInside() const;  // another one
+  void FitScreen();
+  void Fill();
+  void Show(Node& shownNode, float alpha);
+
+  Surface surface = Surface::Screen;
+  Vec2 reference{1080, 1920};  // units that always fit on the screen
+  std::optional<float> match;  // 0: the width always fits, 1: the height
+  std::optional<int> order;
+
+  DrawList list;
+  std::vector<Graphic*> shown;  // from back to front
+  bool isOld = true;
+  FIELDS(Canvas, surface, reference, match, order)
+};
+
+/// All canvases that draw for themselves.
+class Canvases {
+public:
+  /// From back to front, and filled with what they show now.
+  static const std::vector<Canvas*>& All();
+  /// What lies on it, from back to front.
+  static const std::vector<Graphic*>& ShownOn(const Canvas& canvas) { return canvas.shown; }
+  /// The line of sight through a pixel. None when the canvas can't be seen.
+  static std::optional<Ray> RayThrough(const Canvas& canvas, Vec2 pixel);
+  /// Where a point of the world shows on it. None behind the camera.
+  static std::optional<Vec2> ToPixel(const Canvas& canvas, Vec3 point);
+
+  // At their time in the frame.
+  static void FitScreens();
+  static void Draw(const View* view);
+
+private:
+  friend class Canvas;
+  static void Sort();
+
+  static inline std::vector<Canvas*> all;
+  static inline bool isSorted = true;
+};
+
+/// Keeps its rectangle clear of notches and rounded corners of the screen; put it right below a canvas.
+class SafeArea : public Component {
+public:
+  void OnEnable() override { Fit(); }
+  void Fit();
+  FIELDS(SafeArea)
+};
+
+}  // namespace Engine

@@ -1,0 +1,66 @@
+#include "engine/ui/drop_down.h"
+
+namespace Engine {
+
+void DropDown::OnWake() {
+  Control::OnWake();
+  if (model) model->node->SetActive(false);
+  if (list) list->SetActive(false);
+  SetOptions(std::move(options));
+}
+
+void DropDown::SetOptions(std::vector<std::string> next) {
+  options = std::move(next);
+  value = std::clamp(value, 0, std::max(int(options.size()) - 1, 0));
+  if (label) label->SetText(options.empty() ? "" : options[value]);
+  if (IsOpen()) Open();
+}
+
+void DropDown::SetValue(int option) {
+  option = std::clamp(option, 0, std::max(int(options.size()) - 1, 0));
+  if (std::exchange(value, option) == option) return;
+  if (label) label->SetText(options[value]);
+  change.Run(*node, value);
+  changed(value);
+}
+
+void DropDown::Open() {
+  if (!list || !model) return;
+  for (const Ref<Button>& line : lines)
+    if (line) Destroy(line->node);
+  lines.clear();
+  for (int i = 0; i < int(options.size()); ++i) {
+    Button* line = Copy(model, model->node->Parent());
+    line->node->SetActive(true);
+    if (Label* text = line->node->GetInChildren<Label>(true)) text->SetText(options[i]);
+    line->clicked.Add(this, [this, i] { Choose(i); });
+    lines.push_back(line);
+  }
+  list->SetActive(true);
+}
+
+void DropDown::Close() {
+  if (list) list->SetActive(false);
+}
+
+void DropDown::Choose(int option) {
+  Close();
+  SetValue(option);
+}
+
+void DropDown::OnClick(const Pointer&) {
+  if (!IsInteractable()) return;
+  if (IsOpen())
+    Close();
+  else
+    Open();
+}
+
+/// A tap elsewhere closes the list.
+void DropDown::OnFrame() {
+  if (!IsOpen()) return;
+  Node* selected = SelectedElement();
+  if (selected != node && !(selected && selected->IsChildOf(*list))) Close();
+}
+
+}  // namespace Engine

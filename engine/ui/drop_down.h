@@ -1,0 +1,39 @@
+/// One choice out of a list that opens on a tap.
+#pragma once
+#include "engine/ui/control.h"
+#include "engine/ui/label.h"
+
+namespace Engine {
+
+class DropDown : public Control {
+public:
+  int Value() const { return value; }
+  void SetValue(int option);
+  const std::vector<std::string>& Options() const { return options; }
+  /// Keeps the value if there are enough of them.
+  void SetOptions(std::vector<std::string> options);
+  bool IsOpen() const { return list && list->ActiveSelf(); }
+  void Open();
+  void Close();
+  /// With the number of the option.
+  Event<int> changed;
+
+  void OnWake() override;
+  void OnClick(const Pointer&) override;
+  void OnFrame() override;
+
+private:
+  void Choose(int option);
+
+  std::vector<std::string> options;
+  int value = 0;
+  Ref<Label> label;   // shows the chosen option
+  Ref<Node> list;     // there while it is open
+  Ref<Button> model;  // of a line in the list
+  BoundCalls change;
+  FIELDS(DropDown, options, value, label, list, model, change)
+
+  std::vector<Ref<Button>> lines;
+};
+
+}  // namespace Engine

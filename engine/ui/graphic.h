@@ -1,0 +1,75 @@
+/// Elements that show something, and what they share.
+#pragma once
+#include "engine/ui/draw.h"
+#include "engine/ui/rectangle.h"
+
+namespace Engine {
+
+class Graphic : public Component {
+public:
+  const Paint& GetPaint() const { return paint; }
+  void SetPaint(const Paint& paint);
+  Color GetColor() const { return paint.top; }
+  void SetColor(Color color) { SetPaint(color); }
+  float Alpha() const { return paint.top.a; }
+  void SetAlpha(float alpha);
+
+  /// Whether a finger meets it, or reaches through to what lies behind. One with a control on its object always does.
+  bool StopsTouches() const { return stopsTouches; }
+  void SetStopsTouches(bool stops);
+
+  /// In its own units: its rectangle is `Box()`.
+  virtual void Draw(DrawList& list) = 0;
+
+  Rectangle& Area() const { return *Get<Rectangle>(); }
+  Rect Box() const { return Area().Box(); }
+
+  void OnEnable() override { Redraw(); }
+  void OnDisable() override { Redraw(); }
+
+protected:
+  /// Something that it shows has changed.
+  void Redraw();
+
+  Paint paint;
+  bool stopsTouches = false;
+  FIELDS(Graphic, paint, stopsTouches)
+};
+
+/// Shows nothing and stops every touch: nothing behind it can be reached while it is active.
+class Blocker : public Graphic {
+public:
+  Blocker() { stopsTouches = true; }
+  void Draw(DrawList&) override {}
+  FIELDS(Blocker)
+};
+
+/// Fades everything in it, and can keep fingers away from it.
+class AlphaGroup : public Component {
+public:
+  float Alpha() const { return alpha; }
+  void SetAlpha(float alpha);
+  bool interactable = true;  // its controls answer
+  bool stopsTouches = true;  // else fingers reach through all of it
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+private:
+  float alpha = 1;
+  FIELDS(AlphaGroup, alpha, interactable, stopsTouches)
+};
+
+/// Cuts off what its children show outside of its rectangle; a finger does not reach them there either.
+class Mask : public Component {
+public:
+  void OnEnable() override;
+  void OnDisable() override;
+
+  float radius = 0;  // of its corners
+  Edges margin;      // left free along its edges
+  Rect Opening() const;
+  FIELDS(Mask, radius, margin)
+};
+
+}  // namespace Engine

@@ -1,0 +1,120 @@
+#include "engine/ui/hits.h"
+
+#include <unordered_set>
+
+#include "engine/graphics/window.h"
+#include "engine/input/sight.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
+#include "engine/ui/pointer.h"
+
+namespace Engine {
+
+/// Where a line of sight meets the plane of an object, in its own units. None when it is too flat to be seen.
+static std::optional<Vec2> PointOn(const Node& node, const Ray& ray) {
+  Vec3 scale = node.Scale();
+  if (scale.x == 0 || scale.y == 0 || scale.z == 0) return std::nullopt;
+  Vec3 from = node.ToLocal(ray.origin), way = node.ToLocal(ray.origin + ray.direction) - from;
+  if (std::abs(way.z) < 1e-6f) return std::nullopt;
+  return Vec2(from - way * (from.z / way.z));
+}
+
+/// Not cut off by a mask, and not in a group that fingers reach through.
+static bool IsOpenAt(const Node& node, const Ray& ray) {
+  for (const Node* outer = node.Parent(); outer; outer = outer->Parent()) {
+    if (Mask* mask = outer->Get<Mask>(); mask && mask->IsEnabled()) {
+      std::optional<Vec2> point = PointOn(*outer, ray);
+      if (!point || !mask->Opening().Contains(*point)) return false;
+    }
+    if (AlphaGroup* group = outer->Get<AlphaGroup>(); group && group->IsEnabled() && !group->stopsTouches) return false;
+    if (Canvas* canvas = outer->Get<Canvas>(); canvas && canvas->Order()) return true;
+  }
+  return true;
+}
+
+static bool IsMet(const Graphic& element, const Ray& ray) {
+  if (!element.IsActive() || !(element.StopsTouches() || element.Get<Pressable>())) return false;
+  std::optional<Vec2> point = PointOn(*element.node, ray);
+  return point && element.Box().Contains(*point) && IsOpenAt(*element.node, ray);
+}
+
+/// From the front to the back until `visit` answers true.
+static void WalkHits(Vec2 pixel, auto&& visit) {
+  const std::vector<Canvas*>& canvases = Canvases::All();
+  for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
+    std::optional<Ray> ray = Canvases::RayThrough(**canvas, pixel);
+    if (!ray) continue;
+    const std::vector<Graphic*>& shown = Canvases::ShownOn(**canvas);
+    for (auto element = shown.rbegin(); element != shown.rend(); ++element)
+      if (IsMet(**element, *ray) && visit(**element)) return;
+  }
+}
+
+std::vector<Graphic*> HitsAt(Vec2 pixel) {
+  std::vector<Graphic*> hits;
+  WalkHits(pixel, [&](Graphic& element) {
+    hits.push_back(&element);
+    return false;
+  });
+  return hits;
+}
+
+Graphic* FrontAt(Vec2 pixel) {
+  Graphic* front = nullptr;
+  WalkHits(pixel, [&](Graphic& element) { return front = &element, true; });
+  return front;
+}
+
+std::optional<Vec2> PointUnder(const Node& node, Vec2 pixel) {
+  Canvas* canvas = Canvas::Of(node);
+  std::optional<Ray> ray = canvas ? Canvases::RayThrough(*canvas, pixel) : std::nullopt;
+  return ray ? PointOn(node, *ray) : std::nullopt;
+}
+
+// ---- what sessions of play and tests see
+
+/// The smallest upright rectangle on the screen around a box on an object.
+static Rect PixelsOf(const Canvas& canvas, const Node& node, const Rect& box) {
+  Vec2 least(1e9f), most(-1e9f);
+  for (Vec2 corner : {box.min, box.Max(), Vec2(box.min.x, box.Max().y), Vec2(box.Max().x, box.min.y)})
+    if (std::optional<Vec2> pixel = Canvases::ToPixel(canvas, node.ToWorld({corner, 0})))
+      least = glm::min(least, *pixel), most = glm::max(most, *pixel);
+  return {least, glm::max(most - least, Vec2(0))};
+}
+
+static Rect Common(const Rect& a, const Rect& b) {
+  Vec2 least = glm::max(a.min, b.min), most = glm::min(a.Max(), b.Max());
+  return {least, glm::max(most - least, Vec2(0))};
+}
+
+/// What is left of an element after the edges of the screen and the masks around it.
+static Rect VisiblePart(const Canvas& canvas, const Graphic& element, const Rect& box) {
+  Rect part = Common(PixelsOf(canvas, *element.node, box), {Vec2(0), Vec2(Window::Size())});
+  for (const Node* outer = element.node->Parent(); outer; outer = outer->Parent())
+    if (Mask* mask = outer->Get<Mask>(); mask && mask->IsEnabled())
+      part = Common(part, PixelsOf(canvas, *outer, mask->Opening()));
+  return part;
+}
+
+static void TellSights(std::vector<Sight>& sights) {
+  std::unordered_set<const Graphic*> inFront;
+  const std::vector<Canvas*>& canvases = Canvases::All();
+  for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
+    const std::vector<Graphic*>& shown = Canvases::ShownOn(**canvas);
+    for (auto one = shown.rbegin(); one != shown.rend(); ++one) {
+      Graphic& element = **one;
+      auto* label = dynamic_cast<Label*>(&element);
+      Rect part = VisiblePart(**canvas, element, label ? label->TextBox() : element.Box());
+      if (part.size.x > 0 && part.size.y > 0) {
+        Graphic* front = FrontAt(part.Center());
+        bool isCovered = front && inFront.contains(front) && !front->node->IsChildOf(*element.node);
+        sights.push_back({element.node, label ? PlainText(label->Text()) : "", part.Center(), !isCovered});
+      }
+      inFront.insert(&element);
+    }
+  }
+}
+
+static const SightSource elements(0, &TellSights);
+
+}  // namespace Engine

@@ -1,0 +1,124 @@
+#include "engine/ui/pointer.h"
+
+#include "engine/base/log.h"
+#include "engine/graphics/window.h"
+#include "engine/input/touch.h"
+#include "engine/loop/loop.h"
+#include "engine/reflection/static.h"
+#include "engine/ui/hits.h"
+
+namespace Engine {
+
+constexpr float dragBegins = 0.015f;  // of the screen's width: a finger that means a tap trembles less
+
+struct Grip {
+  Pointer pointer;
+  Ref<Pressable> pressed;
+  Ref<Draggable> dragged;
+  bool isOnInterface = false;
+};
+
+struct Hands {
+  std::vector<Grip> fingers;
+  Ref<Node> selected;
+};
+static Static<Hands> hands;
+
+Node* SelectedElement() { return hands->selected.Get(); }
+void SelectElement(Node* node) { hands->selected = node; }
+
+static Grip* FindFinger(int id) {
+  for (Grip& finger : hands->fingers)
+    if (finger.pointer.finger == id) return &finger;
+  return nullptr;
+}
+
+bool IsOnInterface(int id) {
+  Grip* finger = FindFinger(id);
+  return finger && finger->isOnInterface;
+}
+
+/// The nearest active component of that kind, on the object or around it.
+template <class T>
+static T* FindAround(Node* node, auto&& fits) {
+  for (; node; node = node->Parent())
+    for (Component* component : node->Components()) {
+      T* found = component->IsActive() ? CastTable<T>::Cast(component) : nullptr;
+      if (found && fits(*found)) return found;
+    }
+  return nullptr;
+}
+
+static Pressable* FindPressable(Node* node) {
+  return FindAround<Pressable>(node, [](Pressable&) { return true; });
+}
+
+template <class T>
+static void Tell(const Ref<T>& receiver, void (T::*hook)(const Pointer&), const Pointer& pointer) {
+  if (!receiver) return;
+  try {
+    ((*receiver).*hook)(pointer);
+  } catch (...) {
+    LogError("while a finger touched something", std::current_exception());
+  }
+}
+
+static Node* Meet(Vec2 pixel) {
+  Graphic* front = FrontAt(pixel);
+  return front ? front->node : nullptr;
+}
+
+static void Press(const Touch& touch) {
+  Grip finger{{touch.id, touch.position, touch.position, Vec2(0), Meet(touch.position)}, {}, {}, false};
+  finger.isOnInterface = bool(finger.pointer.met);
+  finger.pressed = FindPressable(finger.pointer.met.Get());
+  auto* control = dynamic_cast<Component*>(finger.pressed.Get());
+  hands->selected = control ? control->node : nullptr;
+  hands->fingers.push_back(finger);
+  FindAround<Draggable>(finger.pointer.met.Get(), [&](Draggable& around) {
+    Tell(Ref<Draggable>(&around), &Draggable::OnTouch, finger.pointer);
+    return false;
+  });
+  Tell(finger.pressed, &Pressable::OnPress, finger.pointer);
+}
+
+static void TryDrag(Grip& finger) {
+  Vec2 way = finger.pointer.place - finger.pointer.start;
+  if (finger.dragged || glm::length(way) < dragBegins * float(Window::Size().x)) return;
+  if (finger.pressed && finger.pressed->KeepsFinger()) return;
+  Node* met = finger.pointer.met.Get();
+  finger.dragged = FindAround<Draggable>(met, [&](Draggable& around) { return around.TakesDrag(way); });
+  if (!finger.dragged) finger.dragged = FindAround<Draggable>(met, [](Draggable&) { return true; });
+  if (!finger.dragged) return;
+  Tell(std::exchange(finger.pressed, nullptr), &Pressable::OnRelease, finger.pointer);
+  Tell(finger.dragged, &Draggable::OnDragBegin, finger.pointer);
+}
+
+static void Lift(const Grip& finger, bool isClick) {
+  Tell(finger.dragged, &Draggable::OnDragEnd, finger.pointer);
+  Tell(finger.pressed, &Pressable::OnRelease, finger.pointer);
+  if (isClick && finger.pressed && FindPressable(Meet(finger.pointer.place)) == finger.pressed.Get())
+    Tell(finger.pressed, &Pressable::OnClick, finger.pointer);
+}
+
+static void FollowTouches() {
+  for (const Touch& touch : Touches()) {
+    if (touch.phase == TouchPhase::Begin) Press(touch);
+    Grip* known = FindFinger(touch.id);
+    if (!known) continue;
+    known->pointer.place = touch.position, known->pointer.delta = touch.delta;
+    if (touch.phase == TouchPhase::Move) TryDrag(*known);
+    Grip finger = *known;  // whoever is told may bring new fingers about
+    if (touch.IsOver()) {
+      std::erase_if(hands->fingers, [&](const Grip& one) { return one.pointer.finger == touch.id; });
+      Lift(finger, touch.phase == TouchPhase::End);
+    } else {
+      Tell(finger.dragged, &Draggable::OnDrag, finger.pointer);
+      Tell(finger.pressed, &Pressable::OnMove, finger.pointer);
+    }
+  }
+}
+
+static const AtPhase following(Phase::UiEvents, &FollowTouches);
+
+}  // namespace Engine

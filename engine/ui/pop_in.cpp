@@ -1,0 +1,30 @@
+#include "engine/ui/pop_in.h"
+
+#include "engine/ui/graphic.h"
+
+namespace Engine {
+
+constexpr float closingTime = 0.12f;
+
+void PopIn::Show(float progress) {
+  if (AlphaGroup* group = Get<AlphaGroup>()) group->SetAlpha(std::clamp(progress * 2, 0.0f, 1.0f));
+  Node& springing = body ? *body : *node;
+  springing.SetLocalScale(smallest + (1 - smallest) * progress);
+}
+
+void PopIn::OnEnable() {
+  running.Stop();
+  running = Tween::Value(this, 0.0f, 1.0f, seconds, [this](float now) { Show(now); }).With(Ease::OutBack).InRealTime();
+  Show(0);
+}
+
+void PopIn::Close() {
+  if (!node->IsActive()) return;
+  running.Stop();
+  running = Tween::Value(this, 1.0f, 0.0f, closingTime, [this](float now) { Show(now); })
+                .With(Ease::InQuad)
+                .InRealTime()
+                .OnEnd([this] { node->SetActive(false); });
+}
+
+}  // namespace Engine

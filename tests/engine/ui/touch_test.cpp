@@ -1,0 +1,181 @@
+#include "engine/ui/hits.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "tests/engine/ui/interface.h"
+
+using namespace Engine;
+
+/// What content binds to a button.
+class Visitor : public Component {
+public:
+  void Enter() { ++visits; }
+  int visits = 0;
+  FIELDS(Visitor)
+  METHODS(Visitor, Enter)
+};
+
+static std::vector<std::string> NamesAt(Vec2 pixel) {
+  std::vector<std::string> names;
+  for (Graphic* hit : HitsAt(pixel)) names.push_back(hit->node->name);
+  return names;
+}
+
+using Names = std::vector<std::string>;
+
+TEST_CASE("a finger meets what lies in front, over all canvases") {
+  TestInterface ui;
+  Vec2 middle{540, 960};
+  Panel& low = ui.Add("low", {200, 200});
+  ui.Add("high", {100, 100});
+  CHECK(NamesAt(middle) == Names{"high", "low"});
+  CHECK(NamesAt(middle + Vec2(80, 0)) == Names{"low"});
+  CHECK(NamesAt(middle + Vec2(101, 0)).empty());
+
+  SUBCASE("a canvas with a higher order lies over the others, and one in it can rise above all") {
+    Node* behind = ui.AddCanvas(-5);
+    ui.Add("behind", {100, 100}, {}, behind);
+    ui.Add("before", {100, 100}, {}, ui.AddCanvas(5));
+    CHECK(NamesAt(middle) == Names{"before", "high", "low", "behind"});
+    low.node->Add<Canvas>()->SetOrder(31000);
+    CHECK(NamesAt(middle) == Names{"low", "before", "high", "behind"});
+    Destroy(low.Get<Canvas>());
+    CHECK(NamesAt(middle) == Names{"before", "high", "low", "behind"});
+    behind->Get<Canvas>()->SetEnabled(false);
+    CHECK(NamesAt(middle) == Names{"before", "high", "low"});
+    CHECK(behind->IsActive());
+  }
+  SUBCASE("masks and groups") {
+    Panel& window = ui.Add("window", {50, 50});
+    ui.Add("inside", {300, 50}, {}, window.node);
+    window.node->Add<Mask>();
+    CHECK(NamesAt(middle) == Names{"inside", "window", "high", "low"});
+    CHECK(NamesAt(middle + Vec2(40, 0)) == Names{"high", "low"});
+    window.node->Add<AlphaGroup>()->stopsTouches = false;
+    CHECK(NamesAt(middle) == Names{"window", "high", "low"});
+  }
+  SUBCASE("what is scaled away or inactive can't be met") {
+    low.node->SetLocalScale(0);
+    CHECK(NamesAt(middle) == Names{"high"});
+    low.node->SetLocalScale(1);
+    low.node->SetActive(false);
+    CHECK(NamesAt(middle) == Names{"high"});
+    low.node->SetActive(true);
+    CHECK(NamesAt(middle) == Names{"high", "low"});
+    Destroy(low.node);
+    CHECK(NamesAt(middle) == Names{"high"});
+  }
+}
+
+TEST_CASE("a button clicks when it is pressed and released") {
+  TestInterface ui;
+  auto& button = ui.Add<Button>("button", {200, 100});
+  ui.Add("icon", {50, 50}, {}, button.node);  // lies on it and belongs to it
+  int clicks = 0;
+  button.clicked.Add(&button, [&] { ++clicks; });
+
+  ui.Tap({540, 960});
+  CHECK(clicks == 1);
+  CHECK(SelectedElement() == button.node);
+  ui.Drag({540, 960}, {70, 0});  // still on it
+  CHECK(clicks == 2);
+  ui.Drag({540, 960}, {300, 0});
+  ui.Drag({840, 960}, {-300, 0});
+  CHECK(clicks == 2);
+  CHECK(SelectedElement() == nullptr);
+  Fingers::Press(0, {540, 960});
+  ui.Frame();
+  Fingers::Cancel(0);
+  ui.Frame();
+  CHECK(clicks == 2);
+
+  SUBCASE("not while it is off, but code can") {
+    button.SetInteractable(false);
+    ui.Tap({540, 960});
+    CHECK(clicks == 2);
+    button.Click();
+    CHECK(clicks == 3);
+  }
+  SUBCASE("nor while its group is off, or something lies before it") {
+    auto* group = ui.canvas->Add<AlphaGroup>();
+    group->interactable = false;
+    ui.Tap({540, 960});
+    group->interactable = true;
+    auto& blocker = ui.Add<Blocker>("blocker", {1080, 1920});
+    ui.Tap({540, 960});
+    CHECK(clicks == 2);
+    blocker.node->SetActive(false);
+    ui.Tap({540, 960});
+    CHECK(clicks == 3);
+  }
+}
+
+TEST_CASE("a button keeps the listeners of content apart from those added later") {
+  TestInterface ui;
+  auto& button = ui.Add<Button>("button", {200, 100});
+  auto* visitor = ui.canvas->Add<Visitor>();
+  button.Bind({nullptr, "Enter", ""});
+  int clicks = 0;
+  button.clicked.Add(&button, [&] { ++clicks; });
+  button.Click();
+  button.clicked.RemoveAll();
+  button.Click();
+  CHECK(clicks == 1);
+  CHECK(visitor->visits == 2);
+}
+
+TEST_CASE("a scroll view follows the finger, runs on, and takes the click away") {
+  TestInterface ui;
+  auto& view = ui.Add<ScrollView>("view", {400, 400});
+  auto& content = ui.Add("content", {400, 1000}, {}, view.node);
+  view.SetContent(content.Get<Rectangle>());
+  auto& button = ui.Add<Button>("button", {400, 1000}, {}, content.node);
+  int clicks = 0;
+  button.clicked.Add(&button, [&] { ++clicks; });
+  view.SetNormalizedPosition({0, 1});
+  CHECK(view.NormalizedPosition() == Vec2(0, 1));
+  CHECK(ui.MiddleOf(content).y == 960 + 200 - 500);
+
+  ui.Drag({540, 900}, {0, 150});
+  CHECK(clicks == 0);
+  CHECK(view.NormalizedPosition().y == doctest::Approx(0.75));
+  ui.Tap({540, 960});
+  CHECK(clicks == 1);
+
+  SUBCASE("beyond an end it gives way, then comes back") {
+    ui.Drag({540, 800}, {0, 900}, false);
+    CHECK(view.NormalizedPosition().y < 0);
+    CHECK(view.NormalizedPosition().y > -0.5f);
+    Fingers::Lift(0);
+    ui.Pass(1);
+    CHECK(view.NormalizedPosition().y == doctest::Approx(0));
+  }
+  SUBCASE("flicked, it runs on and comes to rest") {
+    view.SetSpeed({0, 500});
+    ui.Pass(0.2f);
+    float soon = view.NormalizedPosition().y;
+    CHECK(soon < 0.7f);
+    ui.Pass(5);
+    CHECK(view.NormalizedPosition().y < soon);
+    CHECK(view.Speed() == Vec2(0));
+  }
+  SUBCASE("switched off it stands") {
+    view.SetEnabled(false);
+    ui.Drag({540, 900}, {0, 150});
+    CHECK(view.NormalizedPosition().y == doctest::Approx(0.75));
+  }
+}
+
+TEST_CASE("a slider takes its value from the finger") {
+  TestInterface ui;
+  auto& slider = ui.Add<Slider>("slider", {400, 50});
+  slider.SetRange(10, 20);
+  std::vector<float> told;
+  slider.changed.Add(&slider, [&](float value) { told.push_back(value); });
+  ui.Tap({540, 960});
+  CHECK(slider.Value() == 15);
+  ui.Drag({540, 960}, {400, 300});
+  CHECK(slider.Value() == 20);
+  slider.SetValue(20);
+  CHECK(told.back() == 20);
+  CHECK(std::is_sorted(told.begin(), told.end()));
+}
