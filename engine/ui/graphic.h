@@ -18,6 +18,8 @@ public:
   bool StopsTouches() const { return stopsTouches; }
   void SetStopsTouches(bool stops);
 
+  /// Groups leave no gap for what has nothing to show.
+  virtual bool TakesRoom() const { return true; }
   /// In its own units: its rectangle is `Box()`.
   virtual void Draw(DrawList& list) = 0;
 

@@ -1,15 +1,21 @@
 #include "engine/ui/image_view.h"
 
+#include "engine/ui/layout.h"
+
 namespace Engine {
 
 void ImageView::SetSprite(const Ref<Sprite>& next) {
   if (sprite == next) return;
+  bool tookRoom = TakesRoom();
   sprite = next;
+  if (tookRoom != TakesRoom()) Layout::Remeasure(Area());
   Redraw();
 }
 void ImageView::SetTexture(const Ref<Texture>& next) {
   if (texture == next) return;
+  bool tookRoom = TakesRoom();
   texture = next;
+  if (tookRoom != TakesRoom()) Layout::Remeasure(Area());
   Redraw();
 }
 void ImageView::SetFilled(Filled from) {

@@ -23,6 +23,7 @@ public:
   /// Makes its rectangle as large as the picture, one unit to a pixel.
   void SetNativeSize();
 
+  bool TakesRoom() const override { return sprite || texture; }
   void Draw(DrawList& list) override;
 
 private:

@@ -33,6 +33,7 @@ public:
   /// After its text has changed, before the layout and the drawing of that frame.
   Event<> beforeDrawing;
 
+  bool TakesRoom() const override { return !text.empty() || Layout::HasOwnSize(Area(), Axis::Horizontal); }
   float WantedSize(Axis axis) override;
   void Draw(DrawList& list) override;
 

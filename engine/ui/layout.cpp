@@ -1,6 +1,7 @@
 #include "engine/ui/layout.h"
 
 #include "engine/loop/loop.h"
+#include "engine/ui/graphic.h"
 
 namespace Engine {
 
@@ -13,7 +14,9 @@ const std::vector<Rectangle*>& Group::FindHeld() {
   for (int i = 0; i < node->ChildCount(); ++i) {
     Node& child = *node->Child(i);
     Rectangle* element = child.ActiveSelf() ? child.Get<Rectangle>() : nullptr;
-    if (element && !element->IsFloating()) held.push_back(element);
+    if (!element || element->IsFloating()) continue;
+    Graphic* shown = child.Get<Graphic>();
+    if (!shown || shown->TakesRoom()) held.push_back(element);
   }
   return held;
 }
@@ -145,6 +148,11 @@ bool Layout::Fits(const Rectangle& element, Axis axis) {
   return fitter && fitter->IsEnabled() && (axis == Axis::Horizontal ? fitter->width : fitter->height);
 }
 
+bool Layout::HasOwnSize(const Rectangle& element, Axis axis) {
+  int a = int(axis);
+  return element.size[a] > 0 || element.IsStretched(a);
+}
+
 void Layout::Wait(Rectangle& element) {
   element.isArranged = false;
   if (!std::exchange(element.isWaiting, true)) waiting.push_back(&element);
@@ -154,7 +162,7 @@ void Layout::Remeasure(Rectangle& element) {
   element.isMeasured[0] = element.isMeasured[1] = element.isArranged = false;
   if (Rectangle* holder = HolderOf(element))
     Remeasure(*holder);
-  else if (GroupOf(element) || element.Get<FitSize>())
+  else if (element.Get<Measured>())
     Wait(element);
 }
 
@@ -176,11 +184,11 @@ float Layout::WantedContent(Rectangle& element, Axis axis) {
 }
 
 bool Layout::HasBreadth(const Rectangle& child, Axis axis) {
-  return (child.size[int(axis)] > 0 && !child.IsStretched(int(axis))) || Fits(child, axis);
+  return Fits(child, axis) || (HasOwnSize(child, axis) && !child.IsStretched(int(axis)));
 }
 
 float Layout::Wanted(Rectangle& child, Axis axis) {
-  bool hasOwn = child.size[int(axis)] > 0 && !child.IsStretched(int(axis)) && !Fits(child, axis);
+  bool hasOwn = HasOwnSize(child, axis) && !child.IsStretched(int(axis)) && !Fits(child, axis);
   return hasOwn ? child.size[int(axis)] : WantedContent(child, axis);
 }
 
@@ -200,7 +208,8 @@ void Layout::Give(Rectangle& child, Axis axis, float least, float size) {
 }
 
 void Layout::Arrange(Rectangle& element, Axis axis) {
-  if (!HolderOf(element) && Fits(element, axis)) SetLength(element, axis, WantedContent(element, axis));
+  bool hugs = Fits(element, axis) || (element.Get<Measured>() && !HasOwnSize(element, axis));
+  if (hugs && !HolderOf(element)) SetLength(element, axis, WantedContent(element, axis));
   if (Group* group = GroupOf(element)) {
     group->Arrange(axis);
     for (Rectangle* child : group->held)

@@ -1,7 +1,8 @@
-/// Elements that find their own place: rows, columns and grids hold their children, fitters hug what they show.
+/// Elements that find their own place and size: rows, columns and grids hold their children.
 ///
-/// A child wants the size that it is given in content; along a direction where that is 0, it wants the size of what it
-/// shows. Across a row or column such a child takes all the room there is.
+/// An element has the size that content gives it. In a direction where that is 0, it is as large as the text or the
+/// group that it shows; only across a row or column it takes all the room there is. FitSize makes it hug what it shows
+/// anyway.
 ///
 /// What changed is laid out anew before the frame is drawn, and nothing else. `Layout::Rebuild` does it in the call.
 #pragma once
@@ -18,7 +19,7 @@ public:
   virtual float WantedSize(Axis axis) = 0;
 };
 
-/// Gives its children their places, except those that are inactive, destroyed or floating.
+/// Gives its children their places, except those that are inactive, destroyed or floating, or have nothing to show.
 class Group : public Component, public Measured {
 public:
   const Edges& Padding() const { return padding; }
@@ -96,7 +97,7 @@ private:
   FIELDS(Grid, cell, spacing, columns)
 };
 
-/// Keeps its own rectangle as large as what it shows.
+/// Keeps its own rectangle as large as what it shows, whatever its size in content.
 class FitSize : public Component {
 public:
   bool width = true, height = true;
@@ -117,6 +118,9 @@ public:
   /// What it shows wants another size now: those who depend on that follow before the frame is drawn.
   static void Remeasure(Rectangle& element);
   static void Resized(Rectangle& element);
+
+  /// Content, or code, gives it a size; else it is as large as what it shows.
+  static bool HasOwnSize(const Rectangle& element, Axis axis);
 
   // For groups.
   static float Wanted(Rectangle& child, Axis axis);
