@@ -391,10 +391,10 @@ const Type& TypeOf() {
 
 }  // namespace Engine
 
-#define FIELDS(Class, ...)                                                                            \
-  friend struct Engine::Access;                                                                       \
-  using DescribedClass = Class;                                                                       \
-  void DescribeFields(Engine::FieldList& list) { list.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); } \
+#define FIELDS(Class, ...)                                                                                  \
+  friend struct Engine::Access;                                                                             \
+  using DescribedClass = Class;                                                                             \
+  void DescribeFields(Engine::FieldList& fields_) { fields_.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); } \
   static inline const bool fieldsAreKnown = Engine::Access::Describe<Class>(#Class);
 
 // Applies `do` to each argument.

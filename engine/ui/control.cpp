@@ -84,7 +84,7 @@ void Toggle::SetOnSilently(bool isOn) {
 
 void Toggle::Show(bool atOnce) {
   if (mark) mark->SetActive(on);
-  if (track) track->SetLook(on ? onLook : offLook);
+  if (Panel* surface = Get<Panel>(); surface && onLook) surface->SetLook(on ? onLook : offLook);
   if (!knob) return;
   float place = on ? 1 : 0;
   auto put = [this](float at) { knob->SetAnchors({{at, 0.5f}, {at, 0.5f}}); };

@@ -66,12 +66,12 @@ private:
   void Show(bool atOnce);
 
   bool on = false;
-  Ref<Node> mark;       // there only while it is on
-  Ref<Rectangle> knob;  // slides from the left to the right end
-  Ref<Panel> track;     // wears one of these looks
-  Ref<PanelLook> onLook, offLook;
+  Ref<Node> mark;                  // there only while it is on
+  Ref<Rectangle> knob;             // slides from the left to the right end
+  Ref<PanelLook> onLook, offLook;  // of its surface
   BoundCalls change;
-  FIELDS(Toggle, on, mark, knob, track, onLook, offLook, change)
+  FIELDS(Toggle, on, mark, knob, onLook, offLook, change)
+  METHODS(Toggle, SetOn)
 };
 
 }  // namespace Engine

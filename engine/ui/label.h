@@ -46,6 +46,7 @@ private:
   std::shared_ptr<TextLook> own;
   TextLayout letters;
   FIELDS(Label, text, style, look)
+  METHODS(Label, SetText)
 };
 
 }  // namespace Engine

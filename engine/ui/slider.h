@@ -32,6 +32,7 @@ private:
   bool upward = false;
   BoundCalls change;
   FIELDS(Bar, least, most, value, wholeNumbers, fill, knob, upward, change)
+  METHODS(Bar, SetValue)
   friend class Slider;
 };
 

@@ -349,12 +349,13 @@ void DraftBuilder::CheckTarget(DraftNode& node, const Value& target) {
 
 void DraftBuilder::CheckParameters(DraftNode& node, const Value& table) {
   if (!table.IsTable()) return Report(table, "parameters are written as `name: what it sets`");
+  size_t own = 0;  // come before inherited ones, so that the first is what this template is mainly about
   for (const auto& [name, target] : table.Entries()) {
     if (std::find(std::begin(objectKeys), std::end(objectKeys), name) != std::end(objectKeys))
       Report(target, "a parameter can't be called \"" + name + "\": every object has that already");
     std::erase_if(node.parameters, [&](auto& known) { return known.first == name; });
     CheckTarget(node, target);
-    node.parameters.emplace_back(name, target);
+    node.parameters.emplace(node.parameters.begin() + ptrdiff_t(own++), name, target);
   }
 }
 
