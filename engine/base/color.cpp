@@ -10,7 +10,7 @@ struct NamedColor {
   uint32_t rgb;
 };
 constexpr NamedColor namedColors[] = {
-    {"white", 0xffffff},  {"black", 0x000000},  {"red", 0xff0000},  {"green", 0x008000}, {"blue", 0x0000ff},
+    {"white", 0xffffff},  {"black", 0x000000},  {"red", 0xff0000},  {"green", 0x3ce65a}, {"blue", 0x0000ff},
     {"yellow", 0xffff00}, {"orange", 0xff8000}, {"grey", 0x808080}, {"gray", 0x808080},  {"purple", 0xa020f0},
 };
 }  // namespace

@@ -33,12 +33,12 @@ void Group::SetPadding(const Edges& next) {
 /// How much of the free room lies before the children, counted from the left and from the bottom.
 float Group::Aligned(Axis axis) const { return axis == Axis::Horizontal ? float(alignX) / 2 : 1 - float(alignY) / 2; }
 
-void Line::SetSpacing(float next) {
+void LineGroup::SetSpacing(float next) {
   spacing = next;
   Changed();
 }
 
-float Line::WantedSize(Axis axis) {
+float LineGroup::WantedSize(Axis axis) {
   float wanted = 0;
   for (Rectangle* child : FindHeld()) {
     float one = Layout::Wanted(*child, axis);
@@ -48,7 +48,7 @@ float Line::WantedSize(Axis axis) {
   return wanted + padding.Sum()[int(axis)];
 }
 
-void Line::Arrange(Axis axis) {
+void LineGroup::Arrange(Axis axis) {
   FindHeld();
   if (held.empty()) return;
   if (axis == direction)
@@ -57,7 +57,7 @@ void Line::Arrange(Axis axis) {
     ArrangeAcross();
 }
 
-void Line::ArrangeAlong() {
+void LineGroup::ArrangeAlong() {
   int axis = int(direction);
   float left = Room()[axis] - spacing * float(held.size() - 1), growth = 0;
   for (Rectangle* child : held) {
@@ -75,7 +75,7 @@ void Line::ArrangeAlong() {
   }
 }
 
-void Line::ArrangeAcross() {
+void LineGroup::ArrangeAcross() {
   Axis across = direction == Axis::Horizontal ? Axis::Vertical : Axis::Horizontal;
   float room = Room()[int(across)], least = Least()[int(across)];
   for (Rectangle* child : held) {

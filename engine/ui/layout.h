@@ -47,7 +47,7 @@ protected:
 };
 
 /// Children in one line, the first at the left or at the top.
-class Line : public Group {
+class LineGroup : public Group {
 public:
   float Spacing() const { return spacing; }
   void SetSpacing(float spacing);
@@ -56,7 +56,7 @@ public:
   void Arrange(Axis axis) override;
 
 protected:
-  explicit Line(Axis direction) : direction(direction) {}
+  explicit LineGroup(Axis direction) : direction(direction) {}
 
 private:
   void ArrangeAlong();
@@ -65,18 +65,18 @@ private:
   Axis direction;
   float spacing = 0;
   bool fill = false;  // the children share all the room, whatever their own sizes
-  FIELDS(Line, spacing, fill)
+  FIELDS(LineGroup, spacing, fill)
 };
 
-class Row : public Line {
+class Row : public LineGroup {
 public:
-  Row() : Line(Axis::Horizontal) {}
+  Row() : LineGroup(Axis::Horizontal) {}
   FIELDS(Row)
 };
 
-class Column : public Line {
+class Column : public LineGroup {
 public:
-  Column() : Line(Axis::Vertical) {}
+  Column() : LineGroup(Axis::Vertical) {}
   FIELDS(Column)
 };
 

@@ -44,11 +44,11 @@ public:
   FIELDS(TowerRules, most)
 };
 
-class Bar : public Component {
+class Gauge : public Component {
 public:
   Color color;
   std::string text;
-  FIELDS(Bar, color, text)
+  FIELDS(Gauge, color, text)
 };
 
 class Tower : public Component {
@@ -61,7 +61,7 @@ public:
   Vec3 muzzle{0};
   Quat aim{1, 0, 0, 0};
   Ref<Node> top;
-  Ref<Bar> bar;
+  Ref<Gauge> bar;
   Ref<Tower> bullet;
   Ref<Bow> bow;
   Ref<TowerRules> rules;
@@ -101,9 +101,9 @@ children:
   - name: Roof
     place: [0, 2, 0]
   - name: Bar
-    components: [Bar]
+    components: [Gauge]
 parameters:
-  color: Bar.Bar.color
+  color: Bar.Gauge.color
   look:
     red: { color: "#ff0000" }
     blue: { color: "#0000ff" }
@@ -165,7 +165,7 @@ children:
   CHECK(tower.muzzle == Vec3(0, 1.5f, 0.25f));
   CHECK(glm::distance(tower.aim * forward, right) < 1e-5f);
   CHECK(tower.top.Get() == node.FindChild("Roof"));
-  CHECK(tower.bar.Get() == node.FindChild("Bar")->Get<Bar>());
+  CHECK(tower.bar.Get() == node.FindChild("Bar")->Get<Gauge>());
   CHECK(tower.bar->color == Color{0, 0, 1, 1});
   CHECK(tower.bullet.Get() == GetAsset<Node>("buildings/tower").Get<Tower>());
   CHECK(tower.bow->title == "Longer");
@@ -201,7 +201,7 @@ children:
 
 TEST_CASE("screens are assembled from a kit") {
   TestContent content;
-  content.Write("ui/label.yaml", "{ components: [Bar], parameters: { text: Bar.text } }");
+  content.Write("ui/label.yaml", "{ components: [Gauge], parameters: { text: Gauge.text } }");
   content.Write("ui/button.yaml", R"(
 components: [Knob]
 children:
@@ -209,7 +209,7 @@ children:
 parameters:
   text: Label.text
   click: Knob.click
-  color: [Label.Bar.color]
+  color: [Label.Gauge.color]
   look: { red: { color: red } }
 )");
   content.Write("ui/row.yaml", "parameters: { content: children }");
@@ -233,13 +233,13 @@ content:
   TestLoop loop;
   content.Open();
   Node& pause = GetAsset<Node>("battle/pause");
-  CHECK(pause.FindChild("Title")->Get<Bar>()->text == "PAUSE");
+  CHECK(pause.FindChild("Title")->Get<Gauge>()->text == "PAUSE");
   Node* row = pause.FindChild("Body")->Child(0);
   REQUIRE(row->ChildCount() == 2);
   CHECK(row->Child(0)->name == "Ok");
-  CHECK(row->Child(0)->GetInChildren<Bar>(true)->text == "OK");
-  CHECK(row->Child(0)->GetInChildren<Bar>(true)->color == Color{1, 0, 0, 1});
-  CHECK(row->Child(1)->GetInChildren<Bar>(true)->text == "Resume");
+  CHECK(row->Child(0)->GetInChildren<Gauge>(true)->text == "OK");
+  CHECK(row->Child(0)->GetInChildren<Gauge>(true)->color == Color{1, 0, 0, 1});
+  CHECK(row->Child(1)->GetInChildren<Gauge>(true)->text == "Resume");
   CHECK(pause.FindChild("Body")->Child(1)->name == "Button");
 
   SceneLoad load = LoadScene("menu");
@@ -275,13 +275,13 @@ TEST_CASE("mistakes are told with their place and a cure") {
       {"components:\n  - Tower: { top: Rof }\nchildren: [{ name: Roof }]",
        "2: there is no object or template \"Rof\"; did you mean \"Roof\"?"},
       {"components:\n  - Tower: { bar: Roof }\nchildren: [{ name: Roof }]",
-       "2: \"Roof\" has no Bar, which \"bar\" refers to"},
+       "2: \"Roof\" has no Gauge, which \"bar\" refers to"},
       {"components:\n  - Tower: { bow: lang }", "2: there is no Bow \"lang\"; did you mean \"long\"?"},
       {"components:\n  - Tower: { spare: short }", "2: there is no Bow \"short\"; there is long"},
       {"components:\n  - Tower: { rules: rule }", "2: there is no TowerRules \"rule\"; did you mean \"rules\"?"},
       {"components:\n  - Tower: { bullet: buildings/towr }",
        "2: there is no object or template \"buildings/towr\"; did you mean \"buildings/tower\"?"},
-      {"components:\n  - Bar: { color: #ff0000 }\n    }",
+      {"components:\n  - Gauge: { color: #ff0000 }\n    }",
        "2: nothing stands after \"color\"; a colour needs quotes: \"#ff8800\""},
       {"components:\n  - Knob: { click: Shot }", "2: no component has the operation Shot; did you mean \"Shoot\"?"},
       {"layer: Bilding", "1: there is no layer \"Bilding\" in"},

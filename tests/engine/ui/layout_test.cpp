@@ -4,7 +4,7 @@
 
 using namespace Engine;
 
-struct Screen : TestLoop {
+struct Desk : TestLoop {
   Rectangle& Add(Node* parent, Vec2 size, std::string_view anchors = "center") {
     auto* element = NewNode("element", parent)->Add<Rectangle>();
     Anchors read;
@@ -23,8 +23,8 @@ static Vec2 Least(const Rectangle& element) { return element.WorldPoint({0, 0});
 static Vec2 Most(const Rectangle& element) { return element.WorldPoint({1, 1}); }
 
 TEST_CASE("an element stays where its anchors hold it") {
-  Screen screen;
-  Rectangle& outer = screen.Add(nullptr, {400, 200});
+  Desk desk;
+  Rectangle& outer = desk.Add(nullptr, {400, 200});
   outer.node->SetPosition({200, 100, 0});
 
   struct Case {
@@ -38,7 +38,7 @@ TEST_CASE("an element stays where its anchors hold it") {
                         Case{"fill top", "10", {380, 50}, {10, 140}, {390, 190}, {490, 190}},
                         Case{"0.5 0 1 0.5", "0", {200, 100}, {200, 0}, {400, 100}, {500, 100}}}) {
     CAPTURE(c.anchors);
-    Rectangle& element = screen.Add(outer.node, c.size, c.anchors);
+    Rectangle& element = desk.Add(outer.node, c.size, c.anchors);
     Edges margin;
     REQUIRE(TextForm<Edges>::FromText(margin, c.margin));
     element.SetMargin(margin);
@@ -55,9 +55,9 @@ TEST_CASE("an element stays where its anchors hold it") {
 }
 
 TEST_CASE("moving the object of an element moves the element") {
-  Screen screen;
-  Rectangle& outer = screen.Add(nullptr, {400, 200});
-  Rectangle& element = screen.Add(outer.node, {100, 100}, "left");
+  Desk desk;
+  Rectangle& outer = desk.Add(nullptr, {400, 200});
+  Rectangle& element = desk.Add(outer.node, {100, 100}, "left");
   element.SetAnchoredPosition({30, 0});
   element.node->SetLocalPosition(element.node->LocalPosition() + Vec3(5, 7, 0));
   CHECK(element.AnchoredPosition() == Vec2(35, 7));
@@ -65,14 +65,14 @@ TEST_CASE("moving the object of an element moves the element") {
   CHECK(element.AnchoredPosition() == Vec2(35, 7));
 
   SUBCASE("laid over another one with a different pivot") {
-    Rectangle& target = screen.Add(outer.node, {80, 40}, "bottom right");
+    Rectangle& target = desk.Add(outer.node, {80, 40}, "bottom right");
     element.node->SetPosition(target.node->Position());
     element.SetAnchoredPosition(element.AnchoredPosition() + (0.5f - target.Pivot()) * target.Size());
     element.SetPivot(Vec2(0.5f));
     element.SetSize(target.Size());
   }
   SUBCASE("a copy keeps its position, but under another parent it counts from there") {
-    Rectangle& wide = screen.Add(nullptr, {1000, 200});
+    Rectangle& wide = desk.Add(nullptr, {1000, 200});
     Rectangle& copy = *Copy(*element.node, wide.node)->Get<Rectangle>();
     CHECK(copy.AnchoredPosition() == Vec2(35, 7));
     CHECK(copy.node->LocalPosition().x == -500 + 35);
@@ -85,58 +85,58 @@ TEST_CASE("moving the object of an element moves the element") {
 }
 
 TEST_CASE("a column holds living, active children and follows them") {
-  Screen screen;
-  Column& column = screen.AddGroup<Column>(nullptr, {200, 0});
+  Desk desk;
+  Column& column = desk.AddGroup<Column>(nullptr, {200, 0});
   column.SetSpacing(10);
   column.node->Add<FitSize>()->width = false;
   Rectangle& own = *column.node->Get<Rectangle>();
   std::vector<Ref<Rectangle>> rows;
-  for (int i = 0; i < 3; ++i) rows.push_back(&screen.Add(column.node, {100, 40}));
-  screen.Frame();
+  for (int i = 0; i < 3; ++i) rows.push_back(&desk.Add(column.node, {100, 40}));
+  desk.Frame();
   CHECK(own.Height() == 140);
   CHECK(rows[0]->node->LocalPosition().y == 50);
 
   SUBCASE("destroyed ones take no room, in the same call") {
     for (const Ref<Rectangle>& row : rows) Destroy(row->node);
-    screen.Add(column.node, {100, 40});
-    screen.Add(column.node, {100, 40});
+    desk.Add(column.node, {100, 40});
+    desk.Add(column.node, {100, 40});
     CHECK(column.node->ChildCount() == 5);
     Layout::Rebuild(own);
     CHECK(own.Height() == 90);
   }
   SUBCASE("what changes follows before the frame ends") {
     rows[1]->node->SetActive(false);
-    screen.Frame();
+    desk.Frame();
     CHECK(own.Height() == 90);
     Destroy(rows[0]->node);
-    screen.Frame();
+    desk.Frame();
     CHECK(own.Height() == 40);
     rows[1]->node->SetActive(true);
     rows[1]->SetHeight(100);
-    screen.Frame();
+    desk.Frame();
     CHECK(own.Height() == 150);
     rows[1]->node->SetChildIndex(2);
-    screen.Frame();
+    desk.Frame();
     CHECK(rows[1]->node->LocalPosition().y < rows[2]->node->LocalPosition().y);
   }
   SUBCASE("a group that is off leaves everything in place") {
     column.SetEnabled(false);
     rows[0]->SetHeight(300);
-    screen.Frame();
+    desk.Frame();
     CHECK(own.Height() == 140);
     column.SetEnabled(true);
-    screen.Frame();
+    desk.Frame();
     CHECK(own.Height() == 400);
   }
 }
 
 TEST_CASE("nested groups measure from the inside and give room from the outside") {
-  Screen screen;
-  Column& column = screen.AddGroup<Column>(nullptr, {600, 400});
-  Row& row = screen.AddGroup<Row>(column.node, {0, 0});
+  Desk desk;
+  Column& column = desk.AddGroup<Column>(nullptr, {600, 400});
+  Row& row = desk.AddGroup<Row>(column.node, {0, 0});
   row.SetSpacing(20);
-  Rectangle& icon = screen.Add(row.node, {80, 80});
-  Rectangle& name = screen.Add(row.node, {0, 60});
+  Rectangle& icon = desk.Add(row.node, {80, 80});
+  Rectangle& name = desk.Add(row.node, {0, 60});
   name.SetGrow(1);
   Layout::Rebuild(*column.Get<Rectangle>());
   CHECK(row.Get<Rectangle>()->Size() == Vec2(600, 80));
@@ -144,19 +144,19 @@ TEST_CASE("nested groups measure from the inside and give room from the outside"
   CHECK(Least(icon).x == -300);
 
   icon.SetSize({100, 120});  // the change goes up to the column and down again
-  screen.Frame();
+  desk.Frame();
   CHECK(row.Get<Rectangle>()->Height() == 120);
   CHECK(name.Width() == 480);
 }
 
 TEST_CASE("a grid fills its lines from the top left") {
-  Screen screen;
-  Grid& grid = screen.AddGroup<Grid>(nullptr, {350, 0});  // room for three cells of 100 and a half
+  Desk desk;
+  Grid& grid = desk.AddGroup<Grid>(nullptr, {350, 0});  // room for three cells of 100 and a half
   auto* fitter = grid.node->Add<FitSize>();
   fitter->width = false;
   std::vector<Rectangle*> cells;
-  for (int i = 0; i < 5; ++i) cells.push_back(&screen.Add(grid.node, {10, 10}));
-  screen.Frame();
+  for (int i = 0; i < 5; ++i) cells.push_back(&desk.Add(grid.node, {10, 10}));
+  desk.Frame();
   CHECK(grid.ColumnCount() == 3);
   CHECK(grid.Get<Rectangle>()->Size() == Vec2(350, 200));
   CHECK(Vec2(cells[0]->node->LocalPosition()) == Vec2(-100, 50));
@@ -164,12 +164,12 @@ TEST_CASE("a grid fills its lines from the top left") {
 }
 
 TEST_CASE("a fitter measures one direction in the call and leaves the other") {
-  Screen screen;
-  Row& row = screen.AddGroup<Row>(nullptr, {0, 50});
+  Desk desk;
+  Row& row = desk.AddGroup<Row>(nullptr, {0, 50});
   auto* fitter = row.node->Add<FitSize>();
-  screen.Add(row.node, {100, 40});
-  screen.Frame();
-  screen.Add(row.node, {70, 90});
+  desk.Add(row.node, {100, 40});
+  desk.Frame();
+  desk.Add(row.node, {70, 90});
   fitter->Apply(Axis::Horizontal);
   CHECK(row.Get<Rectangle>()->Size() == Vec2(170, 40));
 }
