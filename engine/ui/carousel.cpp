@@ -44,7 +44,9 @@ Rect Carousel::Limits() const {
 
 void Carousel::Choose(int page) {
   page = std::clamp(page, 0, std::max(PageCount() - 1, 0));
-  if (std::exchange(current, page) != page) pageChanged(page);
+  if (std::exchange(current, page) == page) return;
+  change.Run(*node, page);
+  pageChanged(page);
 }
 
 void Carousel::JumpTo(int page) {

@@ -1,5 +1,6 @@
 /// Pages side by side, one of which comes to rest in the middle.
 #pragma once
+#include "engine/events/bound_call.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/scroll_view.h"
 
@@ -32,7 +33,8 @@ private:
 
   int current = 0;
   float snapTime = 0.12f;  // seconds
-  FIELDS(Carousel, current, snapTime)
+  BoundCalls change;
+  FIELDS(Carousel, current, snapTime, change)
 
   Tween moving;
   float speedNow = 0;

@@ -40,7 +40,7 @@ void InputField::SetText(std::string next) {
 
 void InputField::Show() {
   if (label) label->SetText(text);
-  if (hint) hint->node->SetActive(text.empty());
+  if (hint) hint->node->SetActive(text.empty() && !isFocused);
   blink = 0;
   ShowCaret();
 }

@@ -21,6 +21,8 @@ public:
   Event<const std::string&> ended;    // when the typing is over
 
   void OnWake() override;
+  void OnPress(const Pointer&) override {}  // it does not give way
+  void OnRelease(const Pointer&) override {}
   void OnClick(const Pointer&) override;
   void OnFrame() override;
   void OnDisable() override { Leave(); }

@@ -10,11 +10,11 @@ static Color Grey(Color c) {
 }
 
 void PanelLook::Draw(DrawList& list, const Rect& box, const Paint& tint, float pressed) const {
-  if (shadow > 0) {
-    Color color = shadowColor.Faded(tint.top.a);
-    list.Box({box.min - Vec2(0, shadowFall), box.size}, {.fill = color, .radius = radius + shadow, .soft = shadow});
-  }
   float sunk = lip * pressed;
+  if (shadow > 0) {
+    Rect fallen{box.min - Vec2(0, shadowFall), box.size - Vec2(0, sunk)};
+    list.Box(fallen, {.fill = shadowColor.Faded(tint.top.a), .radius = radius + shadow, .soft = shadow});
+  }
   Rect body{box.min + Vec2(0, lip - sunk), box.size - Vec2(0, lip)};
   Color edge = Tinted(borderColor, tint.top);
   if (lip > 0)
