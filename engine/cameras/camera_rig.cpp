@@ -1,5 +1,6 @@
 #include "engine/cameras/camera_rig.h"
 
+#include "engine/graphics/camera.h"
 #include "engine/loop/loop.h"
 #include "engine/reflection/static.h"
 #include "engine/tweens/ease.h"
@@ -39,6 +40,7 @@ void CameraRig::Show() {
     shown = Shot::Between(left, shown, Eased(Ease::InOutSine, share));
   }
   node->SetPlace(shown.position, shown.rotation);
+  if (auto* camera = Get<Camera>()) camera->angle = shown.angle;
 }
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include "engine/reflection/static.h"
 #include "engine/time/clock.h"
+#include "engine/tweens/tween.h"
 
 namespace Engine {
 
@@ -56,6 +57,10 @@ static float Noise(float time, uint32_t line) {
   float whole = std::floor(time), rest = time - whole;
   float share = rest * rest * (3 - 2 * rest);
   return value(int(whole)) * (1 - share) + value(int(whole) + 1) * share;
+}
+
+void VirtualCamera::Shake(float amplitude, float seconds) {
+  Tween::Value(this, amplitude, 0.0f, seconds, [this](float left) { noiseAmplitude = left; });
 }
 
 void VirtualCamera::Stray() {

@@ -20,9 +20,11 @@ public:
 
   float angle = 35;  // of the lens, in degrees from bottom to top
 
-  // A shake: how far it strays, in units, and how often it turns round in a second.
+  // How far it strays all the time, in units, and how often it turns round in a second.
   float noiseAmplitude = 0;
-  float noiseFrequency = 1;
+  float noiseFrequency = 8;
+  /// Strays so far, and then less and less.
+  void Shake(float amplitude, float seconds);
 
   /// Where it stands in this frame.
   const Shot& Look();
@@ -35,6 +37,7 @@ public:
   void OnDisable() override;
 
   FIELDS(VirtualCamera, follow, offset, damping, lookAt, path, pathPlace, angle, noiseAmplitude, noiseFrequency)
+  METHODS(VirtualCamera, Shake)
 
 private:
   Vec3 NextPosition() const;
