@@ -17,6 +17,7 @@
 #include "engine/loop/loop.h"
 #include "engine/net/web_request.h"
 #include "engine/random/random.h"
+#include "engine/scenes/layer_table.h"
 #include "engine/scenes/scenes.h"
 
 namespace Engine {
@@ -75,6 +76,7 @@ void App::Prepare() {
   if (options.seed) SeedRandom(uint64_t(*options.seed));
   if (!options.data.empty() || !options.session.empty()) Files::SetPersistent(DataFolder());
   Keyboard::AnswerShortcuts(options.developer);
+  GetAsset<LayerTable>("layers");
   if (!SceneExists(options.scene)) throw std::runtime_error("There is no scene " + options.scene + ".");
   firstScene = LoadScene(options.scene);
 }

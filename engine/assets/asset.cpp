@@ -32,21 +32,26 @@ std::string AssetPath(const Type& type, std::string_view key, const std::functio
     if (folders.size() == 1 || exists(path)) return path;
     if (first.empty()) first = path;
   }
-  return folders.empty() ? "settings/" + std::string(key) : first;
+  if (!folders.empty()) return first;
+  std::string setting = "settings/" + std::string(key);
+  return exists(setting) ? setting
+                         : std::string(key);  // where any kind of asset will do, its folder is part of its key
 }
-static std::string PathOf(const Type& type, std::string_view key) {
-  return AssetPath(type, key, &AssetStore::Exists);
-}
+static std::string PathOf(const Type& type, std::string_view key) { return AssetPath(type, key, &AssetStore::Exists); }
 
 bool AssetExists(const Type& type, std::string_view key) { return AssetStore::Exists(PathOf(type, key)); }
 
-AnyLoad BeginLoad(const Type& type, std::string_view key) {
+static std::string ExistingPath(const Type& type, std::string_view key) {
   std::string path = PathOf(type, key);
   if (!AssetStore::Exists(path)) throw DataError("there is no " + type.name + " \"" + std::string(key) + "\"");
-  return AssetStore::Get().Begin(type, std::move(path));
+  return path;
 }
-
-Object& GetAsset(const Type& type, std::string_view key) { return AssetStore::Get().Load(type, PathOf(type, key)); }
+AnyLoad BeginLoad(const Type& type, std::string_view key) {
+  return AssetStore::Get().Begin(type, ExistingPath(type, key));
+}
+Object& GetAsset(const Type& type, std::string_view key) {
+  return AssetStore::Get().Load(type, ExistingPath(type, key));
+}
 
 void UnloadUnusedAssets() { AssetStore::Get().UnloadUnused(); }
 

@@ -63,11 +63,13 @@ bool ReadFloats(const Type& type, void* place, const Value& value) {
     if (color) *static_cast<Color*>(place) = *color;
     return color.has_value();
   }
-  if (*type.id == typeid(Quat) && count == 3) {
-    *static_cast<Quat*>(place) = FromDegrees({numbers[0], numbers[1], numbers[2]});
-    return true;
+  if (*type.id == typeid(Quat)) {
+    if (!value.IsList() && ReadSingle(TypeOf<float>(), &numbers[1], value)) numbers[0] = numbers[2] = 0, count = 3;
+    if (count == 3) *static_cast<Quat*>(place) = FromDegrees({numbers[0], numbers[1], numbers[2]});
+    if (count == 4) std::memcpy(place, numbers, type.size);
+    return count >= 3;
   }
-  bool sameForAll = *type.id != typeid(Quat) && !value.IsList() && ReadSingle(TypeOf<float>(), &numbers[0], value);
+  bool sameForAll = !value.IsList() && ReadSingle(TypeOf<float>(), &numbers[0], value);
   if (sameForAll) std::fill(numbers + 1, numbers + 4, numbers[0]);
   if (!sameForAll && count != size_t(type.count)) return false;
   std::memcpy(place, numbers, type.size);

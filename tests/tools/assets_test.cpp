@@ -67,6 +67,7 @@ TEST_CASE("loads by key") {
   CHECK(AssetExists<Spell>("fire"));
   CHECK(!AssetExists<Spell>("water"));
   CHECK_THROWS_WITH(LoadAsset<Spell>("water"), "there is no Spell \"water\"");
+  CHECK_THROWS_WITH(GetAsset<Spell>("water"), "there is no Spell \"water\"");
 
   SUBCASE("never end inside the call, and share one asset") {
     int frame = Time::FrameCount(), doneIn = 0;
@@ -93,6 +94,7 @@ TEST_CASE("loads by key") {
   }
   SUBCASE("last as long as somebody refers to them") {
     Ref<Spell> kept = &GetAsset<Spell>("ice");
+    CHECK(&GetAsset<Asset>("spells/ice") == kept.Get());  // any kind of asset, by its folder too
     UnloadUnusedAssets();
     CHECK(kept->next->power == 7);
     kept = nullptr;

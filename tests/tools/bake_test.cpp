@@ -66,6 +66,7 @@ public:
   Ref<Bow> bow;
   Ref<TowerRules> rules;
   AssetId<Bow> spare;
+  Ref<Asset> anything;
   Range reach;
   std::vector<Own<Effect>> effects;
   Map<Mood, int> weights;
@@ -73,8 +74,8 @@ public:
   LayerMask targets;
   std::vector<Ref<Node>> all;
   Value extra;
-  FIELDS(Tower, health, mood, muzzle, aim, top, bar, bullet, bow, rules, spare, reach, effects, weights, growth,
-         targets, all, extra)
+  FIELDS(Tower, health, mood, muzzle, aim, top, bar, bullet, bow, rules, spare, anything, reach, effects, weights,
+         growth, targets, all, extra)
   METHODS(Tower, Shoot)
 };
 
@@ -126,11 +127,12 @@ components:
   - Tower:
       mood: angry
       muzzle: [0, 1.5, 0.25]
-      aim: [0, 90, 0]
+      aim: 90
       bullet: buildings/tower
       bow: longer
       rules: rules
       spare: long
+      anything: bows/long
       reach: { max: 8 }
       effects:
         - Burn: { damage: 4, chance: 0.5 }
@@ -177,6 +179,7 @@ children:
   CHECK(tower.bow->loads == 1);
   CHECK(tower.rules->most == 4);
   CHECK(tower.spare.Key() == "long");
+  CHECK(tower.anything.Get() == &GetAsset<Bow>("long"));
   CHECK(tower.reach.min == 1);
   CHECK(tower.reach.max == 8);
   REQUIRE(tower.effects.size() == 2);

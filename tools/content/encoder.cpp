@@ -339,10 +339,10 @@ bool Encoder::ReferToObject(const Type& target, const Value& value) {
 bool Encoder::ReferToAsset(const Type& target, const Value& value) {
   std::string key = value.Text();
   bool wantsAsset = target.DerivesFrom(TypeOf<Engine::Asset>());
-  std::string path = wantsAsset && sources.Exists(target, key) ? sources.PathOf(target, key) : key;
+  std::string path = wantsAsset ? sources.PathOf(target, key) : key;
+  if (!sources.Exists(path)) return false;
   Source* source = sources.Find(path);
-  if (!source && !(wantsAsset && path != key)) return false;
-  if (source && (source->kind == SourceKind::Template) == wantsAsset) return false;
+  if ((source && source->kind == SourceKind::Template) == wantsAsset) return false;
   if (source && wantsAsset && source->kind == SourceKind::Asset)
     if (const Type* type = ClassOf(*source); type && !type->DerivesFrom(target))
       Report(value, "\"" + key + "\" is a " + type->name + ", not a " + target.name);
