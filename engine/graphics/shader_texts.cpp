@@ -18,96 +18,78 @@ const char* const quadPixels =
     "in vec2 uv; in vec4 tint; uniform sampler2D picture; out vec4 result;\n"
     "void main() { result = texture(picture, uv) * tint; if (result.a < .004) discard; }\n";
 
-// Several texts in one entry follow each other.
+// Several texts in one entry follow each other in this order.
+// clang-format off
 static const ShaderText texts[] = {
-    {
-        "unit",
+    {"unit",
 #include "engine/graphics/shaders/face.glsl"
 #include "engine/graphics/shaders/unit.glsl"
     },
-    {
-        "dissolve",
+    {"dissolve",
 #include "engine/graphics/shaders/dissolve.glsl"
 #include "engine/graphics/shaders/face.glsl"
 #include "engine/graphics/shaders/unit.glsl"
     },
-    {
-        "tree",
-#include "engine/graphics/shaders/face.glsl"
+    {"tree",
 #include "engine/graphics/shaders/tree.glsl"
+#include "engine/graphics/shaders/face.glsl"
 #include "engine/graphics/shaders/unit.glsl"
     },
-    {
-        "glow",
+    {"glow",
 #include "engine/graphics/shaders/glow.glsl"
     },
-    {
-        "preview",
+    {"preview",
 #include "engine/graphics/shaders/preview.glsl"
     },
-    {
-        "ground",
-#include "engine/graphics/shaders/ground.glsl"
+    {"ground",
 #include "engine/graphics/shaders/shore.glsl"
+#include "engine/graphics/shaders/ground.glsl"
     },
-    {
-        "water",
+    {"water",
 #include "engine/graphics/shaders/shore.glsl"
 #include "engine/graphics/shaders/water.glsl"
     },
-    {
-        "decal",
+    {"decal",
 #include "engine/graphics/shaders/decal.glsl"
     },
-    {
-        "placement_grid",
+    {"placement_grid",
 #include "engine/graphics/shaders/placement_grid.glsl"
     },
-    {
-        "telegraph",
+    {"telegraph",
 #include "engine/graphics/shaders/telegraph.glsl"
     },
-    {
-        "picture",
+    {"picture",
 #include "engine/graphics/shaders/picture.glsl"
     },
-    {
-        "light",
+    {"light",
 #include "engine/graphics/shaders/light.glsl"
     },
-    {
-        "portal",
+    {"portal",
 #include "engine/graphics/shaders/portal.glsl"
     },
-    {
-        "portal_simple",
+    {"portal_simple",
 #include "engine/graphics/shaders/portal_simple.glsl"
     },
-    {
-        "health_bar",
+    {"health_bar",
 #include "engine/graphics/shaders/health_bar.glsl"
     },
-    {
-        "screen_outline",
+    {"screen_outline",
 #include "engine/graphics/shaders/screen_outline.glsl"
     },
-    {
-        "occlusion",
+    {"occlusion",
 #include "engine/graphics/shaders/occlusion.glsl"
     },
-    {
-        "image_blend",
+    {"image_blend",
 #include "engine/graphics/shaders/image_blend.glsl"
     },
-    {
-        "image_shine",
+    {"image_shine",
 #include "engine/graphics/shaders/image_shine.glsl"
     },
-    {
-        "image_grey",
+    {"image_grey",
 #include "engine/graphics/shaders/image_grey.glsl"
     },
 };
+// clang-format on
 std::span<const ShaderText> ShaderTexts() { return texts; }
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/base/log.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
@@ -38,6 +39,22 @@ TEST_CASE("draws without a display, in any size, and goes on after the context w
   Window::Close();
   CHECK_FALSE(Window::IsOpen());
   CHECK_FALSE(Window::BeginFrame());
+}
+
+TEST_CASE("all shaders compile in every quality") {
+  struct Listener : LogListener {
+    std::string heard;
+    void Hear(LogLevel, std::string_view message) override { heard += message; }
+  } listener;
+  REQUIRE(Window::Open({"", {16, 16}, true}));
+  for (int taps : {0, 1, 4, 9}) {
+    Quality quality;
+    quality.shadowSize = taps ? 64 : 0, quality.shadowTaps = taps, quality.rims = taps > 1;
+    SetQuality(quality);
+    WarmUpDrawing();
+  }
+  CHECK(listener.heard == "");
+  Window::Close();
 }
 
 TEST_CASE("pictures survive being written and read; damaged ones say so") {
