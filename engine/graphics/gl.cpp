@@ -85,7 +85,7 @@ void Stream::Upload(GLenum target, const void* data, size_t size) {
   Fill(target, 0, {static_cast<const std::byte*>(data), size});
 }
 
-GLuint MakeVertices(std::span<const Vertex> vertices, std::span<const std::byte> indices) {
+GLuint MakeVertices(std::span<const Vertex> vertices, std::span<const std::byte> indices, GLuint ofEachThing) {
   GLuint array, buffers[2];
   glGenVertexArrays(1, &array);
   glGenBuffers(2, buffers);
@@ -103,7 +103,7 @@ GLuint MakeVertices(std::span<const Vertex> vertices, std::span<const std::byte>
     glEnableVertexAttribArray(i);
     glVertexAttribPointer(i, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<void*>(offset));
   }
-  for (GLuint i = 4; i < 12; ++i) glEnableVertexAttribArray(i), glVertexAttribDivisor(i, 1);
+  for (GLuint i = 4; i < 4 + ofEachThing; ++i) glEnableVertexAttribArray(i), glVertexAttribDivisor(i, 1);
   return array;
 }
 

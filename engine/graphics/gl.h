@@ -36,8 +36,8 @@ constexpr int shadowSlot = 7;  // the texture that holds the shadows
 /// 0, with an error in the log, when the text has faults.
 GLuint Link(const std::string& name, const std::string& vertex, const std::string& fragment);
 
-/// Buffers for a mesh: places and normals at 0 and 1, room for numbers of each thing at 4 to 11.
-GLuint MakeVertices(std::span<const Vertex> vertices, std::span<const std::byte> indices);
+/// Buffers for a mesh: its corners at 0 to 3, then room for so many numbers that each single thing has of its own.
+GLuint MakeVertices(std::span<const Vertex> vertices, std::span<const std::byte> indices, GLuint ofEachThing);
 void DeleteVertices(GLuint array);
 /// For shaders that make the corners themselves.
 void DrawWithoutVertices(GLenum kind, int corners);

@@ -1,6 +1,7 @@
 #include "engine/graphics/mesh.h"
 
 #include "engine/graphics/gl.h"
+#include "engine/graphics/shader.h"
 
 namespace Engine {
 
@@ -46,7 +47,7 @@ Mesh& Mesh::Plane() {
 unsigned Mesh::Vertices() const {
   if (vertices && context == Gpu::Context()) return vertices;
   context = Gpu::Context();
-  return vertices = Gpu::MakeVertices(data.vertices, std::as_bytes(std::span(data.indices)));
+  return vertices = Gpu::MakeVertices(data.vertices, std::as_bytes(std::span(data.indices)), 4 + Shader::eachSlots);
 }
 
 }  // namespace Engine

@@ -46,6 +46,25 @@ void MeshData::ComputeNormals() {
   }
 }
 
+void MeshData::Weld() {
+  struct Hash {
+    size_t operator()(const Vertex& v) const { return SpotHash()(Spot(v.place)) * 31 + SpotHash()(Spot(v.normal)); }
+  };
+  struct Same {
+    bool operator()(const Vertex& a, const Vertex& b) const {
+      return Spot(a.place) == Spot(b.place) && Spot(a.normal) == Spot(b.normal) && a.uv == b.uv && a.color == b.color;
+    }
+  };
+  std::unordered_map<Vertex, uint32_t, Hash, Same> numbers;
+  std::vector<Vertex> kept;
+  for (uint32_t& index : indices) {
+    auto [entry, isNew] = numbers.try_emplace(vertices[index], uint32_t(kept.size()));
+    if (isNew) kept.push_back(vertices[index]);
+    index = entry->second;
+  }
+  vertices = std::move(kept);
+}
+
 Bounds MeshData::GetBounds() const {
   if (vertices.empty()) return {};
   Bounds bounds{vertices[0].place, vertices[0].place};

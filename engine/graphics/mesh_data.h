@@ -27,6 +27,8 @@ struct MeshData {
   void AddTriangle(uint32_t a, uint32_t b, uint32_t c) { indices.insert(indices.end(), {a, b, c}); }
   /// Smooth ones, shared by all corners at one place.
   void ComputeNormals();
+  /// One corner in place of all that are alike.
+  void Weld();
   Bounds GetBounds() const;
 };
 

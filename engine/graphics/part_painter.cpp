@@ -22,7 +22,7 @@ const PartPainter::ShapeBuffers& PartPainter::Buffers(int shape, int detail) {
   if (buffers.context == Gpu::Context()) return buffers;
   const MeshData& mesh = ShapeMesh(Shape(shape), Detail(detail));
   std::vector<uint16_t> indices(mesh.indices.begin(), mesh.indices.end());
-  buffers = {Gpu::MakeVertices(mesh.vertices, std::as_bytes(std::span(indices))), int(indices.size()),
+  buffers = {Gpu::MakeVertices(mesh.vertices, std::as_bytes(std::span(indices)), 5), int(indices.size()),
              int(mesh.vertices.size()), Gpu::Context()};
   return buffers;
 }
@@ -31,10 +31,9 @@ void PartPainter::DrawList(const ShapeBuffers& shape, size_t offset, size_t coun
   Gpu::UseVertices(shape.vertices);
   glBindBuffer(GL_ARRAY_BUFFER, stream.Name());
   auto at = [&](size_t place) { return reinterpret_cast<void*>(offset + place); };
-  for (GLuint i = 0; i < 4; ++i) {
+  for (GLuint i = 0; i < 4; ++i)
     glVertexAttribPointer(4 + i, 3, GL_FLOAT, GL_FALSE, sizeof(Part), at(i * sizeof(Vec3)));
-    glVertexAttribPointer(8 + i, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Part), at(offsetof(Part, color) + i * 4));
-  }
+  glVertexAttribIPointer(8, 4, GL_UNSIGNED_INT, sizeof(Part), at(offsetof(Part, color)));
   glDrawElementsInstanced(GL_TRIANGLES, shape.corners, GL_UNSIGNED_SHORT, nullptr, GLsizei(count));
   Gpu::CountDraw(shape.points, shape.corners / 3, int(count));
 }

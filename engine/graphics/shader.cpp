@@ -146,16 +146,21 @@ struct Passed {
 /// Numbers of every single thing, handed from the vertex to the pixels.
 static Passed PassedOn(Geometry geometry, int eachCount) {
   Passed passed;
-  auto add = [&, slot = 8](const std::string& name) mutable {
-    passed.attributes += "layout(location = " + std::to_string(slot++) + ") in vec4 " + name + "In;\n";
-    passed.out += "flat out vec4 " + name + ";\n";
-    passed.in += "flat in vec4 " + name + ";\n";
+  auto add = [&, slot = 8](const std::string& type, const std::string& name) mutable {
+    passed.attributes += "layout(location = " + std::to_string(slot++) + ") in " + type + name + "In;\n";
+    passed.out += "flat out " + type + name + ";\n";
+    passed.in += "flat in " + type + name + ";\n";
     passed.copy += name + " = " + name + "In;";
   };
-  if (geometry == Geometry::Part)
-    for (const char* name : {"tint", "accent", "look", "effects"}) add(name);
+  if (geometry == Geometry::Part) {
+    add("uvec4 ", "bytes");
+    passed.in +=
+        "vec4 Unpack(uint b) { return vec4(b & 255u, b >> 8 & 255u, b >> 16 & 255u, b >> 24) / 255.; }\n"
+        "#define tint Unpack(bytes.x)\n#define accent Unpack(bytes.y)\n"
+        "#define look Unpack(bytes.z)\n#define effects Unpack(bytes.w)\n";
+  }
   if (geometry == Geometry::Mesh) {
-    for (int i = 0; i < eachCount; ++i) add("each" + std::to_string(i));
+    for (int i = 0; i < eachCount; ++i) add("vec4 ", "each" + std::to_string(i));
     passed.out += "out vec4 tint;\n", passed.in += "in vec4 tint;\n", passed.copy += "tint = vertexColor;";
   }
   return passed;

@@ -191,6 +191,7 @@ const MeshData& ShapeMesh(Shape shape, Detail detail) {
   if (mesh.vertices.empty()) {
     mesh = Make(shape, detail);
     mesh.ComputeNormals();
+    mesh.Weld();
   }
   return mesh;
 }

@@ -1,12 +1,19 @@
 R"glsl(
 uniform highp sampler2DShadow shadowMap;
 out vec4 result;
+#ifndef PART
 in vec2 uv;
+#endif
 #ifdef IMAGE
 in vec2 spot;  // from the lower left corner to the upper right
 in vec4 tint;
 #elif !defined(SCREEN)
+#ifdef PART
+const vec2 uv = vec2(0);
+const vec3 scale = vec3(1);
+#else
 flat in vec3 scale;  // of the thing
+#endif
 in vec3 place, normal, local, inShadow;
 
 /// 1 in the sun, 0 in the shadow.

@@ -15,7 +15,7 @@ vec4 Paint() {
   } else {
     vec2 field = floor(p / 2.);
     vec3 grass = mix(_GrassA.rgb, _GrassB.rgb, mod(field.x + field.y, 2.));
-    float patches = sin(p.x * .31 + sin(p.y * .23) * 2.) * sin(p.y * .27 + 1.3);
+    float patches = Wave(p.x * .31 + Wave(p.y * .23) * 2.) * Wave(p.y * .27 + 1.3);
     grass = mix(grass, vec3(.66, .80, .40), smoothstep(.2, .9, patches) * .55);
     grass = mix(grass, vec3(.33, .62, .42), smoothstep(.2, .9, -patches) * .55);
     vec3 land = mix(mix(_Sand.rgb, _Sand.rgb * vec3(.93, .87, .79), smoothstep(0., 2.4, reach)), grass,

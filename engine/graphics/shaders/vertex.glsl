@@ -29,8 +29,10 @@ layout(location = 6) in vec3 axisZ;
 layout(location = 7) in vec3 middle;
 
 out vec3 place, normal, local, inShadow;
+#ifndef PART
 out vec2 uv;
 flat out vec3 scale;
+#endif
 
 vec3 ToWorld(vec3 p) { return axisX * p.x + axisY * p.y + axisZ * p.z + middle; }
 vec3 TurnNormal(vec3 n) {
@@ -50,8 +52,10 @@ void main() {
   gl_Position = toShadow * vec4(place, 1);
 #else
   normal = TurnNormal(vertexNormal);
+#ifndef PART
   uv = vertexUv;
   scale = vec3(length(axisX), length(axisY), length(axisZ));
+#endif
   gl_Position = toClip * vec4(place, 1);
 #if defined(OUTLINE_PASS) || defined(MASK_PASS)
   vec2 outward = normalize((toClip * vec4(normal, 0)).xy + 1e-6);
