@@ -37,7 +37,15 @@ float Animator::Get(std::string_view name) const {
 
 // ---- states
 
+/// A controller without clips of its own is there for the figure.
+void Animator::LeadFigure() {
+  if (figure) figure->Follow(nullptr);
+  figure = controller && !controller->clips ? node->GetInChildren<Figure>(true) : nullptr;
+  if (figure) figure->Follow(&playback);
+}
+
 void Animator::Restart() {
+  LeadFigure();
   values.clear();
   for (auto& [name, parameter] : Parameters()) values.push_back(parameter.value);
   hasState = controller && !controller->states.IsEmpty();
@@ -74,7 +82,7 @@ int Animator::StateId() const { return hasState ? AnimationId(StateName()) : 0; 
 bool Animator::Holds(const AnimationCondition& condition) const {
   using Test = AnimationCondition::Term::Test;
   for (const AnimationCondition::Term& term : condition.terms) {
-    float value = term.test == Test::After ? Progress() : Get(term.parameter);
+    float value = term.test == Test::After ? Progress() : values[size_t(term.number)];
     bool holds = term.test == Test::After      ? value >= term.value
                  : term.test == Test::IsSet    ? value != 0
                  : term.test == Test::IsNotSet ? value == 0
@@ -91,10 +99,11 @@ bool Animator::Holds(const AnimationCondition& condition) const {
 bool Animator::UseTriggers(const AnimationCondition& condition) {
   bool found = false;
   for (const AnimationCondition::Term& term : condition.terms) {
-    const AnimationParameter* parameter = controller->parameters.Find(term.parameter);
-    if (!parameter || parameter->kind != AnimationParameter::Kind::Trigger) continue;
+    if (term.number < 0) continue;
+    auto& [name, parameter] = controller->parameters.At(size_t(term.number));
+    if (parameter.kind != AnimationParameter::Kind::Trigger) continue;
+    values[size_t(term.number)] = 0;
     found = true;
-    ResetTrigger(term.id);
   }
   return found;
 }
@@ -113,6 +122,7 @@ bool Animator::Follow(const Ways& ways, bool fromAnywhere) {
 
 void Animator::Think() {
   if (!hasState) Restart();
+  if (!figure.IsNone() && !figure) LeadFigure();  // another one took its place
   if (!hasState || speed == 0) return;
   if (!Follow(controller->any, true)) Follow(controller->states.At(state).second.go, false);
 }
@@ -166,11 +176,7 @@ void Animator::SetController(const Ref<AnimationController>& other) {
 
 // ---- its life
 
-void Animator::OnWake() {
-  playback.SetRealTime(inRealTime);
-  figure = node->GetInChildren<Figure>(true);
-  if (figure) figure->Follow(&playback);
-}
+void Animator::OnWake() { playback.SetRealTime(inRealTime); }
 
 void Animator::OnEnable() {
   if (!hasState) Restart();

@@ -61,6 +61,7 @@ private:
   void Set(int id, AnimationParameter::Kind kind, float value);
   float Get(std::string_view name) const;
   const ClipSet* ClipsInUse() const;
+  void LeadFigure();
   void Think();
   bool Follow(const Ways& ways, bool fromAnywhere);
   bool Holds(const AnimationCondition& condition) const;

@@ -52,22 +52,22 @@ static std::vector<std::string> Words(std::string_view text) {
 
 static bool ReadTerm(std::span<const std::string> words, Term& term) {
   if (words.size() == 1) {
-    term = {words[0], AnimationId(words[0]), Term::Test::IsSet};
+    term = {words[0], Term::Test::IsSet};
     return true;
   }
   if (words.size() == 2 && words[0] == "not") {
-    term = {words[1], AnimationId(words[1]), Term::Test::IsNotSet};
+    term = {words[1], Term::Test::IsNotSet};
     return true;
   }
   std::optional<float> number = words.empty() ? std::nullopt : TextToNumber<float>(words.back());
   if (!number) return false;
   if (words.size() == 2 && words[0] == "after") {
-    term = {"", 0, Term::Test::After, *number};
+    term = {"", Term::Test::After, *number};
     return true;
   }
   for (auto [sign, test] : comparisons)
     if (words.size() == 3 && words[1] == sign) {
-      term = {words[0], AnimationId(words[0]), test, *number};
+      term = {words[0], test, *number};
       return true;
     }
   return false;
@@ -108,17 +108,22 @@ std::string TextForm<AnimationCondition>::ToText(const AnimationCondition& condi
 
 // ---- the whole
 
-void AnimationController::OnLoaded() {
-  auto check = [this](const std::string& from, const Map<std::string, AnimationCondition>& ways) {
-    for (auto& [state, condition] : ways) {
-      if (!states.Contains(state)) throw DataError(from + " goes to " + state + ", which is no state");
-      for (const Term& term : condition.terms)
-        if (!term.parameter.empty() && !parameters.Contains(term.parameter))
-          throw DataError(from + " waits for " + term.parameter + ", which is no parameter");
+void AnimationController::CheckWays(const std::string& from, Map<std::string, AnimationCondition>& ways) {
+  for (auto& [state, condition] : ways) {
+    if (!states.Contains(state)) throw DataError(from + " goes to " + state + ", which is no state");
+    for (Term& term : condition.terms) {
+      if (term.test == Term::Test::After) continue;
+      auto known = std::find_if(parameters.begin(), parameters.end(),
+                                [&](const auto& parameter) { return parameter.first == term.parameter; });
+      if (known == parameters.end()) throw DataError(from + " waits for " + term.parameter + ", which is no parameter");
+      term.number = int(known - parameters.begin());
     }
-  };
-  for (auto& [name, state] : states) check("the state " + name, state.go);
-  check("any state", any);
+  }
+}
+
+void AnimationController::OnLoaded() {
+  for (auto& [name, state] : states) CheckWays("the state " + name, state.go);
+  CheckWays("any state", any);
 }
 
 }  // namespace Engine

@@ -40,9 +40,9 @@ struct TextForm<AnimationParameter> {
 struct AnimationCondition {
   struct Term {
     std::string parameter;  // none: the part of the clip that has to be over
-    int id = 0;
     enum class Test : uint8_t { After, IsSet, IsNotSet, Equal, NotEqual, Greater, Less } test = Test::IsSet;
     float value = 0;
+    int number = -1;  // of the parameter, in the order of the controller: filled when that is loaded
     bool operator==(const Term&) const = default;
   };
   std::vector<Term> terms;
@@ -64,15 +64,18 @@ struct AnimationState {
 
 class AnimationController : public Asset {
 public:
-  /// Those of the figure when it names none.
+  /// When it names none it plays those of the figure on its object or below, and moves its joints.
   Ref<ClipSet> clips;
   Map<std::string, AnimationParameter> parameters;
   Map<std::string, AnimationState> states;
   Map<std::string, AnimationCondition> any;
   FIELDS(AnimationController, clips, parameters, states, any)
 
-  /// Throws DataError when a condition names a parameter or a state that does not exist.
+  /// Throws DataError when a way names a parameter or a state that does not exist.
   void OnLoaded() override;
+
+private:
+  void CheckWays(const std::string& from, Map<std::string, AnimationCondition>& ways);
 };
 ASSET_FOLDER(controllers, AnimationController)
 

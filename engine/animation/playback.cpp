@@ -47,6 +47,7 @@ void Playback::Play(const Clip& clip, float fade, float from) {
   own.fadeSpeed = fade > 0 ? 1 / fade : 0;
   own.now.clip = &clip;
   own.now.time = from;
+  own.loops = clip.loop;
   own.nextEvent = 0;
   for (const ClipMark& mark : clip.marks) own.nextEvent += mark.time < from;
   own.rounds = 0;
@@ -54,9 +55,10 @@ void Playback::Play(const Clip& clip, float fade, float from) {
   FindDue(own);
 }
 
-void Playback::Stop() {
+void Playback::Stop(float fade) {
   Record& own = Own();
-  own.now = Moment();
+  own.now = fade > 0 ? Moment{nullptr, 0, own.now.clip, own.now.time, 0} : Moment();
+  own.fadeSpeed = fade > 0 ? 1 / fade : 0;
   own.due = never;
   ++own.plays;
 }
@@ -69,14 +71,14 @@ float Playback::Progress() const {
 
 bool Playback::HasEnded() const {
   const Record& own = Own();
-  return own.now.clip && !own.now.clip->loop && own.due == never;
+  return own.now.clip && own.due == never;
 }
 
 void Playback::MoveAll(float gameTime, float realTime) {
   Records& all = All();
   for (uint32_t slot = 0; slot < all.list.size(); ++slot) {
     Record& record = all.list[slot];
-    if (!record.isOn || !record.now.clip) continue;
+    if (!record.isOn || !(record.now.clip || record.now.before)) continue;
     float step = record.inRealTime ? realTime : gameTime;
     if (record.now.before) {
       record.now.share += step * record.fadeSpeed;
@@ -100,7 +102,7 @@ void Playback::Reach(uint32_t slot) {
       const std::string& operation = clip.marks[own.nextEvent++].operation;
       FindDue(own);
       own.listener->OnClipEvent(operation);
-    } else if (clip.loop && clip.length > 0) {
+    } else if (own.loops && clip.length > 0) {
       own.now.time -= clip.length;
       own.nextEvent = 0;
       ++own.rounds;

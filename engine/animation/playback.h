@@ -33,7 +33,9 @@ public:
   ~Playback();
 
   void Play(const Clip& clip, float fade = 0, float from = 0);
-  void Stop();
+  /// Whatever the clip itself says.
+  void SetLoops(bool on) { Own().loops = on; }
+  void Stop(float fade = 0);
   const Clip* Current() const { return Own().now.clip; }
   float Time() const { return Own().now.time; }
   /// 0 at the start, 1 at the end; looping clips count on: 2.5 is in the middle of the third round.
@@ -57,7 +59,7 @@ private:
     float speed = 1;
     float due = 0;  // the next event, or the end
     float fadeSpeed = 0;
-    bool isOn = false, inRealTime = false, tellsMoves = false;
+    bool isOn = false, loops = false, inRealTime = false, tellsMoves = false;
     uint16_t nextEvent = 0;
     uint32_t plays = 0;   // grows with every Play and Stop
     uint32_t rounds = 0;  // of a looping clip

@@ -71,7 +71,7 @@ public:
   }
   void Collect(Parts& parts) {
     for (Figure* figure : figures)
-      if (figure->isVisible && figure->model && figure->opacity > 0) Show(*figure, parts);
+      if (figure->model && figure->opacity > 0) Show(*figure, parts);
   }
 
 private:
@@ -85,11 +85,10 @@ static FigureCrowd crowd;
 void Figure::ShowAll(Parts& parts) { crowd.Collect(parts); }
 static const AtCollect figuresShow([](Parts& parts) { Figure::ShowAll(parts); });
 
-static Bounds BoundsAt(const Affine& place, const Bounds& size) {
-  Vec3 half = size.Size() * (0.5f + reachOfClips);
-  Vec3 reach = glm::abs(place.x) * half.x + glm::abs(place.y) * half.y + glm::abs(place.z) * half.z;
-  Vec3 middle = place.Point(size.Center());
-  return {middle - reach, middle + reach};
+/// With room for limbs that swing.
+static Bounds Widened(const Bounds& bounds) {
+  Vec3 room = bounds.Size() * reachOfClips;
+  return {bounds.min - room, bounds.max + room};
 }
 
 static uint8_t Byte(float share) { return uint8_t(std::clamp(share, 0.0f, 1.0f) * 255); }
@@ -103,11 +102,13 @@ static uint32_t Tinted(uint32_t color, const Color& tint) {
 
 void FigureCrowd::Show(Figure& figure, Parts& parts) {
   const FigureModel& model = *figure.model;
+  if (!parts.Begin(Widened(figure.WorldBounds()), figure)) return;
   Affine place = figure.Place();
-  if (!parts.Begin(BoundsAt(place, model.Size()), figure.node->GetLayer(), {.castsShadow = figure.castsShadow})) return;
   LooseEnds* looseEnds = model.HasLooseJoints() ? &figure.looseEnds : nullptr;
   if (looseEnds) looseEnds->Begin(Time::FrameCount(), Time::Frame());
-  stance.Take(model, figure.Now(), place, looseEnds);
+  stance.Begin(model);
+  stance.Add(figure.Now());
+  stance.Settle(place, looseEnds);
 
   const bool isTinted = !(figure.tint == Color());
   const uint8_t hit = Byte(figure.hit), poisoned = Byte(figure.poisoned), frozen = Byte(figure.frozen),
@@ -145,11 +146,21 @@ Affine Figure::Place() const {
   return {node->Position(), node->Rotation(), node->Scale() * (model ? model->scale : 1)};
 }
 
+Bounds Figure::WorldBounds() const {
+  Affine place(node->Position(), node->Rotation(), node->Scale());
+  Bounds size = model ? model->Size() : Bounds();
+  Vec3 half = size.Size() * 0.5f, middle = place.Point(size.Center());
+  Vec3 reach = glm::abs(place.x) * half.x + glm::abs(place.y) * half.y + glm::abs(place.z) * half.z;
+  return {middle - reach, middle + reach};
+}
+
 Affine Figure::JointPlace(std::string_view joint) {
   int number = model ? model->FindJoint(joint) : -1;
   if (number < 0) return Place();
   static Stance stance;
-  stance.Take(*model, Now(), Place(), nullptr);
+  stance.Begin(*model);
+  stance.Add(Now());
+  stance.Settle(Place());
   return stance.Joints()[size_t(number)];
 }
 

@@ -2,10 +2,11 @@
 /// that a camera sees get their joints set.
 #pragma once
 #include "engine/figures/stance.h"
+#include "engine/graphics/renderer.h"
 
 namespace Engine {
 
-class Figure : public Component, ClipListener {
+class Figure : public Renderer, ClipListener {
 public:
   // How this one differs from others of its kind; all from 0 to 1.
   Color tint;
@@ -13,8 +14,6 @@ public:
   float poisoned = 0;
   float frozen = 0;
   float opacity = 1;
-  bool isVisible = true;
-  bool castsShadow = true;
 
   const FigureModel* Model() const { return model.Get(); }
   /// Keeps the clip, when the new one has it too.
@@ -40,6 +39,9 @@ public:
   /// The middle of a joint in the world, with its axes: `node.SetPlace(joint.at, ...)`. The figure's own without one.
   Affine JointPlace(std::string_view joint);
 
+  /// Of the resting body.
+  Bounds WorldBounds() const override;
+
   static void ShowAll(Parts& parts);
   void OnWake() override;
   void OnEnable() override;
@@ -56,7 +58,7 @@ private:
   std::string clip = "Idle";  // that it begins with
   float speed = 1;
   bool inRealTime = false;
-  FIELDS(Figure, model, clip, speed, tint, opacity, isVisible, castsShadow, inRealTime)
+  FIELDS(Figure, model, clip, speed, tint, opacity, inRealTime)
   METHODS(Figure, Play, Stop, Pause, Resume, SetSpeed)
 
   Playback playback{*this};

@@ -2,12 +2,18 @@
 
 namespace Engine {
 
-void Stance::Take(const FigureModel& model, const Playback::Moment& moment, const Affine& place, LooseEnds* looseEnds) {
-  const std::vector<FigureModel::Joint>& skeleton = model.Skeleton();
-  offsets.assign(skeleton.size(), {});
-  if (moment.before) Mix(model, *moment.before, moment.timeBefore, 1 - moment.share);
-  if (moment.clip) Mix(model, *moment.clip, moment.time, moment.share);
+void Stance::Begin(const FigureModel& body) {
+  model = &body;
+  offsets.assign(body.Skeleton().size(), {});
+}
 
+void Stance::Add(const Playback::Moment& moment) {
+  if (moment.before) Add(*moment.before, moment.timeBefore, 1 - moment.share);
+  if (moment.clip) Add(*moment.clip, moment.time, moment.share);
+}
+
+void Stance::Settle(const Affine& place, LooseEnds* looseEnds) {
+  const std::vector<FigureModel::Joint>& skeleton = model->Skeleton();
   joints.resize(skeleton.size());
   size_t loose = 0;
   for (size_t i = 0; i < skeleton.size(); ++i) {
@@ -25,13 +31,13 @@ static Quat Part(const Quat& turn, float share) {
   return glm::normalize(Quat(1 - share + turn.w * side, turn.x * side, turn.y * side, turn.z * side));
 }
 
-void Stance::Mix(const FigureModel& model, const Clip& clip, float time, float share) {
+void Stance::Add(const Clip& clip, float time, float share) {
   if (clip.table.Joints().empty()) return;
   sampled.resize(clip.table.Joints().size());
   clip.table.Sample(time, sampled.data());
-  for (auto [number, joint] : model.Bind(clip)) {
+  for (auto [number, joint] : model->Bind(clip)) {
     PoseTable::Offset add = sampled[size_t(number)];
-    if (model.Skeleton()[size_t(joint)].isLeft) {
+    if (model->Skeleton()[size_t(joint)].isLeft) {
       add.turn = {add.turn.w, add.turn.x, -add.turn.y, -add.turn.z};
       add.move.x = -add.move.x;
     }

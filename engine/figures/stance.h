@@ -7,13 +7,17 @@ namespace Engine {
 
 class Stance {
 public:
+  /// At rest; then each clip adds what it moves.
+  void Begin(const FigureModel& model);
+  void Add(const Playback::Moment& moment);
   /// In the space in which the figure stands at `place`.
-  void Take(const FigureModel& model, const Playback::Moment& moment, const Affine& place, LooseEnds* looseEnds);
+  void Settle(const Affine& place, LooseEnds* looseEnds = nullptr);
   const std::vector<Affine>& Joints() const { return joints; }
 
 private:
-  void Mix(const FigureModel& model, const Clip& clip, float time, float share);
+  void Add(const Clip& clip, float time, float share);
 
+  const FigureModel* model = nullptr;
   std::vector<PoseTable::Offset> offsets, sampled;
   std::vector<Affine> joints;
 };

@@ -6,6 +6,7 @@
 namespace Engine {
 
 class Collider;
+class DrawList;
 class Quads;
 
 struct Particle {
@@ -27,9 +28,11 @@ public:
 
   /// What comes between two moments of the effect, in seconds since it began; `way` is how far the object moved.
   void Emit(float from, float to, const Affine& place, Vec3 way);
-  void Move(float step, std::vector<ParticleTouch>& touches);
+  void Move(float step, Vec3 object, std::vector<ParticleTouch>& touches);
   void Show(const Affine& object, Layer layer, Quads& quads) const;
   void Show(const Affine& object, Layer layer, Parts& parts) const;
+  /// Flat, one unit to a metre; without tails.
+  void Show(DrawList& list, Color tint) const;
 
   void Clear() { particles.clear(), tails.clear(); }
 
@@ -43,16 +46,21 @@ public:
   std::vector<Particle> particles;
 
 private:
+  static constexpr int tailPoints = 8;
   struct Tail {
-    std::array<Vec3, 8> points;  // from the particle backward
+    std::array<Vec3, tailPoints> points;  // from the particle backward
+    void Follow(Vec3 head, float closer);
   };
   void Make(const Affine& place, Vec3 at);
+  bool Fly(Particle& particle, float step, std::vector<ParticleTouch>& touches) const;
+  void Remove(size_t number);
   bool Touch(Particle& particle, Vec3 way, std::vector<ParticleTouch>& touches) const;
   Color ColorOf(const Particle& particle) const;
   float SizeOf(const Particle& particle) const;
   Bounds Reach(const Affine& space) const;
-  void ShowStreak(const Particle& particle, float size, const Affine& space, Quads& quads) const;
-  void ShowTail(const Tail& tail, float size, Color color, const Affine& space, Quads& quads) const;
+  void ShowPictures(const Affine& space, Quads& quads) const;
+  void ShowStreaks(const Affine& space, Quads& quads) const;
+  void ShowTails(const Affine& space, Quads& quads) const;
 
   const Emitter* emitter = nullptr;
   float owed = 0;           // parts of a particle that the rate has not made yet

@@ -44,9 +44,9 @@ ENUM(Origin, Sphere, Dome, Rim, Cone, Disc, Box, Jet)
 
 struct ParticleOrigin {
   Origin shape = Origin::Cone;
-  Vec3 size{0};
+  Vec3 size{0}, at{0};
   float angle = 25;  // of Cone and Jet, in degrees to each side
-  FIELDS(ParticleOrigin, shape, size, angle)
+  FIELDS(ParticleOrigin, shape, size, at, angle)
 };
 
 struct ParticleTail {

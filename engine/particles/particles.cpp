@@ -12,32 +12,31 @@ static std::vector<Particles*>& ActiveOnes() {
   return list;
 }
 
-static Affine PlaceOf(const Node& node) { return {node.Position(), node.Rotation(), node.Scale()}; }
+Affine Particles::Place() const {
+  return isOnCanvas ? Affine() : Affine(node->Position(), node->Rotation(), node->Scale());
+}
 
 // ---- playing
 
-void Particles::ForChildren(bool wanted, void (Particles::*action)(bool)) {
-  if (!wanted) return;
+void Particles::ForAll(void (Particles::*action)()) {
+  (this->*action)();
   for (Particles* other : node->GetAllInChildren<Particles>())
-    if (other != this) (other->*action)(false);
+    if (other != this) (other->*action)();
 }
 
-void Particles::Play(bool childrenToo) {
+void Particles::Play() { ForAll(&Particles::PlayOwn); }
+void Particles::Stop() { ForAll(&Particles::StopOwn); }
+void Particles::Clear() { ForAll(&Particles::ClearOwn); }
+
+void Particles::PlayOwn() {
   Prepare();
   time = 0;
   isEmitting = true;
-  lastPlace = node->Position();
-  ForChildren(childrenToo, &Particles::Play);
+  lastPlace = Place().at;
 }
 
-void Particles::Stop(bool childrenToo) {
-  isEmitting = false;
-  ForChildren(childrenToo, &Particles::Stop);
-}
-
-void Particles::Clear(bool childrenToo) {
+void Particles::ClearOwn() {
   for (Cloud& cloud : clouds) cloud.Clear();
-  ForChildren(childrenToo, &Particles::Clear);
 }
 
 bool Particles::IsPlaying() const {
@@ -121,7 +120,7 @@ static void TellHits(Node& node, std::vector<ParticleTouch>& touches) {
 }
 
 void Particles::Move(float step) {
-  Affine place = PlaceOf(*node);
+  Affine place = Place();
   if (isEmitting) {
     float next = time + step;
     for (Cloud& cloud : clouds) cloud.Emit(time, std::min(next, duration), place, place.at - lastPlace);
@@ -136,7 +135,7 @@ void Particles::Move(float step) {
   lastPlace = place.at;
   static std::vector<ParticleTouch> touches;
   touches.clear();
-  for (Cloud& cloud : clouds) cloud.Move(step, touches);
+  for (Cloud& cloud : clouds) cloud.Move(step, place.at, touches);
   if (!touches.empty()) TellHits(*node, touches);
 }
 
@@ -150,24 +149,30 @@ static const AtPhase particlesMove(Phase::Particles, [] { Particles::MoveAll(Tim
 
 template <class Batch>
 void Particles::ShowAll(Batch& batch) {
-  for (const Particles* one : ActiveOnes())
-    for (const Cloud& cloud : one->clouds) cloud.Show(PlaceOf(*one->node), one->node->GetLayer(), batch);
+  for (const Particles* one : ActiveOnes()) {
+    if (one->isOnCanvas) continue;
+    for (const Cloud& cloud : one->clouds) cloud.Show(one->Place(), one->node->GetLayer(), batch);
+  }
 }
 static const AtCollect quadsShow([](Quads& quads) { Particles::ShowAll(quads); });
 static const AtCollect solidsShow([](Parts& parts) { Particles::ShowAll(parts); });
+
+void Particles::Show(DrawList& list, Color tint) const {
+  for (const Cloud& cloud : clouds) cloud.Show(list, tint);
+}
 
 // ---- its life
 
 void Particles::OnEnable() {
   ActiveOnes().push_back(this);
-  lastPlace = node->Position();
-  if (playsByItself) Play(false);
+  lastPlace = Place().at;
+  if (playsByItself) PlayOwn();
 }
 
 void Particles::OnDisable() {
   std::erase(ActiveOnes(), this);
-  Stop(false);
-  Clear(false);
+  StopOwn();
+  ClearOwn();
 }
 
 }  // namespace Engine

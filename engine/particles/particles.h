@@ -5,12 +5,14 @@
 
 namespace Engine {
 
+class DrawList;
+
 class Particles : public Component {
 public:
-  // With the effects on all children, unless told otherwise.
-  void Play(bool childrenToo = true);   // from its beginning; what flies already flies on
-  void Stop(bool childrenToo = true);   // nothing new comes
-  void Clear(bool childrenToo = true);  // what flies is gone
+  // With the effects on all children.
+  void Play();   // from its beginning; what flies already flies on
+  void Stop();   // nothing new comes
+  void Clear();  // what flies is gone
   /// Emits, or something of it still flies.
   bool IsPlaying() const;
   const ParticleEffect* Effect() const { return effect.Get(); }
@@ -36,6 +38,10 @@ public:
   /// Those of the main emitter that live now; change them as you like. Valid until the next frame.
   std::span<Particle> Live();
 
+  /// It flies around its object, in metres, and no camera shows it: see ParticleView.
+  void SetOnCanvas() { isOnCanvas = true; }
+  void Show(DrawList& list, Color tint) const;
+
   void OnEnable() override;
   void OnDisable() override;
 
@@ -44,10 +50,14 @@ public:
   static void ShowAll(Batch& batch);
 
 private:
-  void ForChildren(bool wanted, void (Particles::*action)(bool));
+  void ForAll(void (Particles::*action)());
+  void PlayOwn();
+  void StopOwn() { isEmitting = false; }
+  void ClearOwn();
   void Prepare();
   Cloud* Main();  // none without an effect
   void Move(float step);
+  Affine Place() const;
 
   Ref<ParticleEffect> effect;
   bool playsByItself = true;  // at every activation
@@ -57,7 +67,7 @@ private:
 
   std::vector<Cloud> clouds;  // one for each emitter
   float duration = 1, time = 0;
-  bool loops = false, isEmitting = false;
+  bool loops = false, isEmitting = false, isOnCanvas = false;
   Vec3 lastPlace{0};
 };
 

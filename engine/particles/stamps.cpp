@@ -3,7 +3,7 @@
 namespace Engine {
 
 constexpr int side = 128, across = 5, down = 4;  // pixels of a stamp, stamps on the texture
-constexpr int stampCount = int(Stamp::Cross) + 1;
+constexpr int stampCount = int(Stamp::Dome) + 1;
 static_assert(stampCount <= across * down);
 
 // Each shape is described by the distance to its edge, negative inside, from -1 to 1 both ways with y upward.
@@ -61,6 +61,16 @@ float Heart(Vec2 p) {
   return p.y < 0.4f && p.x - p.y < 1.1f ? std::max(point, p.y - 0.5f) : lobe;
 }
 
+/// As a cone with a soft rim looks from the side.
+float Peak(Vec2 p) {
+  float height = std::clamp((p.y + 0.95f) / 1.9f, 0.0f, 1.0f);
+  float width = height < 0.08f ? 0.9f + height : 0.98f * std::pow(1 - height, 0.85f);
+  return std::max(std::abs(p.x) - width, std::abs(p.y) - 0.95f) * 0.8f;
+}
+
+/// The upper half of a ball, with a little below the middle.
+float Dome(Vec2 p) { return std::max(Circle(p, Vec2(0), 0.97f), -0.12f - p.y); }
+
 /// Two rings with a star of six points between them, and marks at the rim.
 float MagicCircle(Vec2 p) {
   float edge = std::min(Band(p, 0.93f, 0.05f), Band(p, 0.76f, 0.03f));
@@ -107,6 +117,10 @@ float Distance(Stamp stamp, Vec2 p) {
       return (std::abs(p.x) * 2.2f + std::abs(p.y - 0.15f * (1 - std::abs(p.y))) - 0.95f) * 0.45f;
     case Stamp::Cross:
       return std::min(RoundBox(p, {0.28f, 0.9f}, 0.16f), RoundBox(p, {0.9f, 0.28f}, 0.16f));
+    case Stamp::Peak:
+      return Peak(p);
+    case Stamp::Dome:
+      return Dome(p);
     case Stamp::Glow:
       break;
   }

@@ -5,7 +5,8 @@
 namespace Engine {
 
 /// Drawn white, so that they take any colour.
-ENUM(Stamp, Glow, Disc, Ring, Star, Streak, Puff, Flame, Drop, Slash, Bolt, Leaf, Square, Heart, Circle, Shard, Cross)
+ENUM(Stamp, Glow, Disc, Ring, Star, Streak, Puff, Flame, Drop, Slash, Bolt, Leaf, Square, Heart, Circle, Shard, Cross,
+     Peak, Dome)
 
 /// All of them together.
 const Texture& StampTexture();

@@ -21,7 +21,7 @@ vec4 Paint() {
   float rim = .6, glow = 0., gloss = 0.;
 #endif
   // Feet cool and dark, heads warm and bright.
-  color *= mix(vec3(.70, .66, .86), vec3(1.08, 1.06, 1.), smoothstep(fogRange.z, fogRange.w, place.y));
+  color *= mix(vec3(.70, .66, .86), vec3(1.08, 1.06, 1.), max(glow, smoothstep(fogRange.z, fogRange.w, place.y)));
   color = mix(color, vec3(.45, .85, .25), _IsPoisoned * .6);
   color = mix(color, vec3(.55, .85, 1.2), _IsFreezed * .65);
   float sunlit = Sunlit();
