@@ -12,8 +12,12 @@
 
 namespace Engine {
 
+class AlphaGroup;
+class Bar;
 class Curve;
+class Graphic;
 class Node;
+class Rectangle;
 
 class Tween {
 public:
@@ -37,6 +41,18 @@ public:
   /// Its local place; it ends where it began.
   static Tween Shake(const Ref<Node>& node, Vec3 strength, float seconds, Shaking how);
   static Tween Shake(const Ref<Node>& node, Vec3 strength, float seconds) { return Shake(node, strength, seconds, {}); }
+
+  // Of the interface.
+  static Tween MoveAnchored(const Ref<Rectangle>& area, Vec2 to, float seconds);
+  static Tween Resize(const Ref<Rectangle>& area, Vec2 to, float seconds);
+  static Tween Shake(const Ref<Rectangle>& area, Vec2 strength, float seconds, Shaking how);
+  static Tween Shake(const Ref<Rectangle>& area, Vec2 strength, float seconds) {
+    return Shake(area, strength, seconds, {});
+  }
+  static Tween Tint(const Ref<Graphic>& shown, Color to, float seconds);
+  static Tween Fade(const Ref<Graphic>& shown, float to, float seconds);
+  static Tween Fade(const Ref<AlphaGroup>& shown, float to, float seconds);
+  static Tween Slide(const Ref<Bar>& bar, float to, float seconds);
 
   /// `write` gets every value on the way, `to` last; of numbers, vectors, rotations and colours. Ends with its owner.
   template <class T, class Write>

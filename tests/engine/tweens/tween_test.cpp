@@ -1,5 +1,6 @@
 #include "engine/tweens/tween.h"
 
+#include "engine/ui/image_view.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Engine;
@@ -231,4 +232,32 @@ TEST_CASE("tweens can be awaited") {
   Task<> task = Wait(NewNode("Box"), ended);
   loop.Pass(0.3f);
   CHECK(ended - start == doctest::Approx(0.24f));
+}
+
+TEST_CASE("elements of the interface move, grow, fade and are shaken") {
+  TestLoop loop;
+  Node* screen = NewNode("Screen");
+  screen->Add<Rectangle>()->SetSize({1000, 1000});
+  Node* badge = NewNode("Badge", screen);
+  auto* area = badge->Add<Rectangle>();
+  auto* image = badge->Add<ImageView>();
+  auto* group = badge->Add<AlphaGroup>();
+  Tween::MoveAnchored(area, {100, 50}, 0.2f);
+  Tween::Resize(area, {40, 80}, 0.2f);
+  Tween::Tint(image, {0, 0, 1, 1}, 0.2f);
+  Tween::Fade(group, 0, 0.2f);
+  loop.Pass(0.1f);
+  CHECK(area->AnchoredPosition().x == doctest::Approx(50));
+  CHECK(image->GetColor().r == doctest::Approx(0.5f));
+  CHECK(group->Alpha() == doctest::Approx(0.5f));
+  loop.Pass(0.1f);
+  CHECK(area->Size() == Vec2(40, 80));
+  CHECK(badge->LocalPosition().x == doctest::Approx(100));
+
+  Tween::Shake(area, {10, 0}, 0.3f);
+  loop.Pass(0.1f);
+  CHECK(area->AnchoredPosition().x != doctest::Approx(100));
+  CHECK(area->AnchoredPosition().y == doctest::Approx(50));
+  loop.Pass(0.2f);
+  CHECK(area->AnchoredPosition() == Vec2(100, 50));
 }
