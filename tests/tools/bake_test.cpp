@@ -73,9 +73,10 @@ public:
   Curve growth;
   LayerMask targets;
   std::vector<Ref<Node>> all;
+  Map<Ref<Node>, int> ranks;
   Value extra;
   FIELDS(Tower, health, mood, muzzle, aim, top, bar, bullet, bow, rules, spare, anything, reach, effects, weights,
-         growth, targets, all, extra)
+         growth, targets, all, ranks, extra)
   METHODS(Tower, Shoot)
 };
 
@@ -140,6 +141,7 @@ components:
       growth: [[0, 1], [2, 3]]
       targets: [Player, Building]
       all: [Roof, Roof/Flag, archer_tower]
+      ranks: { Bar: 2, Roof: 1 }
       extra: { any: [1, two] }
 children:
   - name: Roof
@@ -190,6 +192,7 @@ children:
   CHECK(tower.targets == LayerMask{"Player", "Building"});
   REQUIRE(tower.all.size() == 3);
   CHECK(tower.all[2].Get() == &node);
+  CHECK(tower.ranks.Get(node.FindChild("Roof")) == 1);
   CHECK(tower.extra["any"][1].Text() == "two");
   Node* flag = tower.all[1].Get();
   REQUIRE(flag == node.FindChild("Roof/Flag"));

@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/data/guid.h"
 #include "engine/reflection/own.h"
 
 using namespace Engine;
@@ -144,4 +145,13 @@ TEST_CASE("a value of another shape is an error that names its place") {
     std::string error = ErrorOf([&] { FromJson<Profile>(one.text); });
     CHECK(error == one.error);
   }
+}
+
+TEST_CASE("ids that are like no other") {
+  Guid guid = FromJson<Guid>("\"0B5C3F3E-7c8a-4f0e-9d59-3b1f2c6a7e10\"");
+  CHECK(ToJson(guid) == "\"0b5c3f3e-7c8a-4f0e-9d59-3b1f2c6a7e10\"");
+  CHECK(ToJson(Guid()) == "\"00000000-0000-0000-0000-000000000000\"");
+  CHECK(Guid::New() != Guid::New());
+  for (const char* wrong : {"", "0b5c3f3e7c8a4f0e9d593b1f2c6a7e10", "0b5c3f3e-7c8a-4f0e-9d59-3b1f2c6a7e1x"})
+    CHECK(ErrorOf([&] { FromValue(TypeOf<Guid>(), &guid, wrong); }).starts_with("expected Guid"));
 }
