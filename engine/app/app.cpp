@@ -11,6 +11,7 @@
 #include "engine/audio/speakers.h"
 #include "engine/base/log.h"
 #include "engine/files/files.h"
+#include "engine/graphics/quality.h"
 #include "engine/graphics/window.h"
 #include "engine/input/keys.h"
 #include "engine/input/listen.h"
@@ -22,7 +23,7 @@
 
 namespace Engine {
 
-constexpr std::chrono::duration<float> frame(1 / 60.0f);  // of fast play
+constexpr float fastFrame = 1 / 60.0f;
 
 class App {
 public:
@@ -31,14 +32,18 @@ public:
 
 private:
   void Prepare();
+  void Play();
   std::string DataFolder() const;
   /// False once the game has ended.
   bool RunOneFrame();
+  void WaitForNextFrame();
   /// For the player: a box on the screen, or a line in the terminal when there is no screen.
   void Complain(const std::string& problem);
 
   const AppOptions& options;
   SceneLoad firstScene;
+  std::chrono::steady_clock::time_point nextFrame{};
+  bool isShown = false;
   bool hasFailed = false;
 };
 
@@ -49,11 +54,7 @@ int App::Run() {
   }
   try {
     Prepare();
-    if (options.session.empty())
-      while (RunOneFrame()) {
-      }
-    else
-      hasFailed |= !PlaySession(options.session, [this] { return RunOneFrame(); });
+    Play();
   } catch (const std::exception& error) {
     Complain(error.what());
   }
@@ -64,6 +65,14 @@ int App::Run() {
   return hasFailed;
 }
 
+void App::Play() {
+  auto runFrame = [this] { return RunOneFrame(); };
+  bool isSession = !options.session.empty();
+  while ((!isSession || !isShown) && runFrame()) {
+  }
+  if (isSession && !PlaySession(options.session, runFrame)) hasFailed = true;
+}
+
 /// A session plays as a new player, whoever plays beside it.
 std::string App::DataFolder() const {
   if (!options.data.empty()) return options.data;
@@ -71,10 +80,12 @@ std::string App::DataFolder() const {
 }
 
 void App::Prepare() {
-  if (options.fast) Time::SetFixedFrame(frame.count());
+  if (options.fast) Time::SetFixedFrame(fastFrame);
   if (!options.fast && !options.offscreen) Speakers::Open();
   if (options.seed) SeedRandom(uint64_t(*options.seed));
   if (!options.data.empty() || !options.session.empty()) Files::SetPersistent(DataFolder());
+  if (options.quality == "low" || (options.quality.empty() && !Window::HasGraphicsProcessor()))
+    SetQuality(Quality::Low());
   Keyboard::AnswerShortcuts(options.developer);
   GetAsset<LayerTable>("layers");
   if (!SceneExists(options.scene)) throw std::runtime_error("There is no scene " + options.scene + ".");
@@ -84,10 +95,21 @@ void App::Prepare() {
 bool App::RunOneFrame() {
   ListenToDevice();
   if (IsQuitting()) return false;
+  bool isOpen = firstScene.IsDone();
   RunFrame();
-  if (options.fast && RequestsUnderWay() > 0) std::this_thread::sleep_for(frame);  // nobody can hurry the network
+  if (isOpen && !std::exchange(isShown, true)) Log("first picture of the scene " + options.scene);
+  if (!options.fast || RequestsUnderWay() > 0) WaitForNextFrame();  // nobody hurries the network
   if (firstScene.HasFailed()) throw std::runtime_error("The scene " + options.scene + " can't be shown.");
   return !IsQuitting();
+}
+
+/// Sleeps through what is left of this frame's time, less a little: a screen with a rhythm of its own is not kept
+/// waiting.
+void App::WaitForNextFrame() {
+  using namespace std::chrono;
+  std::this_thread::sleep_until(nextFrame - 1ms);
+  duration<double> length(1.0 / std::max(CurrentQuality().framesPerSecond, 1));
+  nextFrame = std::max(nextFrame, steady_clock::now()) + duration_cast<steady_clock::duration>(length);
 }
 
 void App::Complain(const std::string& problem) {

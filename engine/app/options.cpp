@@ -35,6 +35,11 @@ static bool SwitchOn(AppOptions& options, const std::string&) {
 static const Option known[] = {
     {"--scene", "NAME", "start in this scene", Keep<&AppOptions::scene>},
     {"--size", "WIDTHxHEIGHT", "of the picture, in pixels", ReadSize},
+    {"--quality", "low|high", "of the picture, instead of what the device can afford",
+     [](AppOptions& options, const std::string& value) {
+       options.quality = value;
+       return value == "low" || value == "high";
+     }},
     {"--session", "FILE", "let a file play, step by step", Keep<&AppOptions::session>},
     {"--offscreen", nullptr, "draw without any display", SwitchOn<&AppOptions::offscreen>},
     {"--fast", nullptr, "don't wait for the clock: each frame counts as 1/60 s", SwitchOn<&AppOptions::fast>},

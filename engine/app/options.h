@@ -9,6 +9,7 @@ struct AppOptions {
   std::string scene;        // where it starts
   Int2 size{540, 960};      // pixels of the picture
   bool offscreen = false;   // without any display
+  std::string quality;      // "low" or "high"; empty for what the device can afford
   bool fast = false;        // a frame is 1/60 s for all clocks, however long it took
   bool developer = false;   // developer tools and their keys
   std::string data;         // folder for what the game keeps; empty for the player's own, or a session's new one

@@ -84,6 +84,12 @@ void Close() {
 }
 
 bool IsOpen() { return open.context != nullptr; }
+
+bool HasGraphicsProcessor() {
+  std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
+}
+
 Int2 Size() { return open.size; }
 Edges SafeEdges() { return open.safe; }
 void SetSafeEdges(const Edges& edges) { open.safe = edges; }

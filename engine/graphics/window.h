@@ -21,6 +21,8 @@ namespace Window {
 bool Open(const WindowSettings& settings);
 void Close();
 bool IsOpen();
+/// False where the device's main processor does all the drawing: better ask it for less.
+bool HasGraphicsProcessor();
 
 /// Pixels of the picture.
 Int2 Size();
