@@ -2,6 +2,8 @@
 #
 # build/packages.txt is a copy of the list as of the last time, so that all this costs one comparison.
 
+set -e
+
 as_root() { if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi; }
 
 install_debian_packages() {

@@ -68,9 +68,10 @@ int App::Run() {
 void App::Play() {
   auto runFrame = [this] { return RunOneFrame(); };
   bool isSession = !options.session.empty();
+  int drawEvery = options.fast && options.offscreen ? 10 : 1;
   while ((!isSession || !isShown) && runFrame()) {
   }
-  if (isSession && !PlaySession(options.session, runFrame)) hasFailed = true;
+  if (isSession && !PlaySession(options.session, runFrame, drawEvery)) hasFailed = true;
 }
 
 /// A session plays as a new player, whoever plays beside it.

@@ -12,22 +12,18 @@
 #include "engine/input/sight.h"
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
+#include "engine/ui/hits.h"
+#include "engine/ui/joystick.h"
 
 namespace Engine {
 
 constexpr int tapFrames = 3;     // that a finger stays down
 constexpr int swipeFrames = 15;  // from one place to another
 constexpr float designWidth = 1080;
-constexpr float joystickReach = 150;  // design pixels from its middle to its edge
 
 struct Problem : std::runtime_error {
   using runtime_error::runtime_error;
 };
-
-static bool SavePicture(const std::filesystem::path& file) {
-  return Window::IsOpen() && Files::MakeFolder(std::filesystem::absolute(file).parent_path()) &&
-         Window::SavePicture(file);
-}
 
 struct Step {
   int line = 0;
@@ -38,8 +34,11 @@ struct Step {
 
 class SessionHand {
 public:
-  explicit SessionHand(const std::function<bool()>& runFrame) : runFrame(runFrame) {}
+  SessionHand(const std::function<bool()>& runFrame, int drawEvery) : runFrame(runFrame), drawEvery(drawEvery) {}
+  ~SessionHand() { Window::SetWatched(true); }
   void Do(const Step& step);
+  /// Of one more frame.
+  bool TakePicture(const std::filesystem::path& file);
 
   struct Verb {
     const char* name;
@@ -50,10 +49,9 @@ public:
   static const Verb* FindVerb(std::string_view name);
 
 private:
-  void Tap(const Step& step) { Touch(Find(step.what), tapFrames); }
+  void Tap(const Step& step) { Touch(PlaceOf(step.what), tapFrames); }
   void Hold(const Step& step);
   void Drag(const Step& step);
-  void DragTo(const Step& step);
   void Steer(const Step& step);
   void Wait(const Step& step);
   void Gone(const Step& step);
@@ -63,7 +61,7 @@ private:
   void Back(const Step& step);
   void Shot(const Step& step);
 
-  Vec2 Find(const std::string& what);
+  Vec2 PlaceOf(const std::string& what);
   void Touch(Vec2 place, int frames);
   void Swipe(Vec2 from, Vec2 to);
   void RunFrames(int count = 1);
@@ -74,6 +72,8 @@ private:
   }
 
   const std::function<bool()>& runFrame;
+  const int drawEvery;
+  int frames = 0;
 };
 
 const SessionHand::Verb* SessionHand::FindVerb(std::string_view name) {
@@ -95,7 +95,7 @@ void SessionHand::Do(const Step& step) { (this->*FindVerb(step.verb)->act)(step)
 // ---- steps
 
 void SessionHand::Hold(const Step& step) {
-  Fingers::Press(0, Find(step.what));
+  Fingers::Press(0, PlaceOf(step.what));
   RunFor(step.numbers[0]);
   Fingers::Lift(0);
   RunFrames(2);
@@ -103,17 +103,21 @@ void SessionHand::Hold(const Step& step) {
 
 void SessionHand::Drag(const Step& step) {
   size_t to = step.what.find(" to ");
-  if (to != std::string::npos) return Swipe(Find(step.what.substr(0, to)), Find(step.what.substr(to + 4)));
-  Vec2 from = Find(step.what);
+  if (to != std::string::npos) return Swipe(PlaceOf(step.what.substr(0, to)), PlaceOf(step.what.substr(to + 4)));
+  Vec2 from = PlaceOf(step.what);
   Swipe(from, from + Vec2(step.numbers[0], step.numbers[1]) * (Window::Size().x / designWidth));
 }
 
 void SessionHand::Steer(const Step& step) {
-  Vec2 middle = Find("Joystick");
-  Vec2 way = Vec2(step.numbers[0], step.numbers[1]) * joystickReach * (Window::Size().x / designWidth);
-  Fingers::Press(0, middle);
+  Joystick* joystick = Find<Joystick>();
+  auto middle = joystick ? joystick->PixelFor(Vec2(0)) : std::nullopt;
+  if (!middle) throw Problem("there is no joystick");
+  Graphic* front = FrontAt(*middle);
+  if (!front || !front->node->IsChildOf(*joystick->node)) throw Problem("a finger can't reach the joystick");
+  Vec2 way = *joystick->PixelFor({step.numbers[0], step.numbers[1]}) - *middle;
+  Fingers::Press(0, *middle);
   RunFrames();
-  Fingers::Move(0, middle + way);
+  Fingers::Move(0, *middle + way);
   RunFor(step.numbers[2]);
   Fingers::Lift(0);
   RunFrames(2);
@@ -143,13 +147,20 @@ void SessionHand::Back(const Step&) {
 }
 
 void SessionHand::Shot(const Step& step) {
-  if (!SavePicture(step.what)) throw Problem("the picture can't be written");
+  if (!TakePicture(step.what)) throw Problem("the picture can't be written");
 }
 
 // ---- what they are made of
 
+bool SessionHand::TakePicture(const std::filesystem::path& file) {
+  Window::SetWatched(true);
+  runFrame();
+  return Window::IsOpen() && Files::MakeFolder(std::filesystem::absolute(file).parent_path()) &&
+         Window::SavePicture(file);
+}
+
 /// "Buy #2" is the second "Buy".
-Vec2 SessionHand::Find(const std::string& what) {
+Vec2 SessionHand::PlaceOf(const std::string& what) {
   std::string name = what;
   int number = 1;
   size_t mark = name.rfind(" #");
@@ -180,8 +191,10 @@ void SessionHand::Swipe(Vec2 from, Vec2 to) {
 }
 
 void SessionHand::RunFrames(int count) {
-  for (int frame = 0; frame < count; ++frame)
+  for (; count > 0; --count) {
+    Window::SetWatched(++frames % drawEvery == 0);
     if (!runFrame()) throw Problem("the game has ended");
+  }
 }
 
 bool SessionHand::RunUntil(const std::function<bool()>& holds, float seconds) {
@@ -235,12 +248,12 @@ static void Tell(const std::string& file, int line, const std::string& words, co
   std::cerr << file << ":" << line << ": " << words << ": " << problem << "\n";
 }
 
-static void TellScreen(const std::string& file) {
+static void TellScreen(SessionHand& hand, const std::string& file) {
   std::cerr << "On the screen:\n";
   for (const Sight& sight : LookAtScreen())
     if (!sight.text.empty()) std::cerr << "  " << sight.text << (sight.isReachable ? "" : "  (out of reach)") << "\n";
   std::string picture = "build/failed/" + std::filesystem::path(file).stem().string() + ".png";
-  if (SavePicture(picture)) std::cerr << "Picture: " << picture << "\n";
+  if (hand.TakePicture(picture)) std::cerr << "Picture: " << picture << "\n";
 }
 
 /// Reads all of it first: a mistake at the end shows before anything is played.
@@ -274,16 +287,16 @@ std::vector<std::string> ReadSessionOptions(const std::string& file) {
   return options;
 }
 
-bool PlaySession(const std::string& file, const std::function<bool()>& runFrame) {
+bool PlaySession(const std::string& file, const std::function<bool()>& runFrame, int drawEvery) {
   auto steps = ReadSteps(file);
   if (!steps) return false;
-  SessionHand hand(runFrame);
+  SessionHand hand(runFrame, drawEvery);
   for (const Step& step : *steps) {
     try {
       hand.Do(step);
     } catch (const Problem& problem) {
       Tell(file, step.line, step.words, problem.what());
-      TellScreen(file);
+      TellScreen(hand, file);
       return false;
     }
   }

@@ -24,7 +24,7 @@ namespace Engine {
 std::vector<std::string> ReadSessionOptions(const std::string& file);
 
 /// `runFrame` answers false when the game has ended. When a step fails, this tells its line, what is on the screen and
-/// where a picture of it lies, and gives false.
-bool PlaySession(const std::string& file, const std::function<bool()>& runFrame);
+/// where a picture of it lies, and gives false. Drawing only some frames saves time; pictures are drawn in any case.
+bool PlaySession(const std::string& file, const std::function<bool()>& runFrame, int drawEvery = 1);
 
 }  // namespace Engine

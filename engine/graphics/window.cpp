@@ -17,7 +17,7 @@ struct OpenWindow {
   SDL_GLContext context = nullptr;
   Int2 size{0};
   Window::Edges safe;
-  bool lost = false;
+  bool lost = false, watched = true;
 };
 static OpenWindow open;
 static int contexts = 0;
@@ -95,6 +95,7 @@ Edges SafeEdges() { return open.safe; }
 void SetSafeEdges(const Edges& edges) { open.safe = edges; }
 SDL_Window* Handle() { return open.window; }
 void LoseContext() { open.lost = true; }
+void SetWatched(bool watched) { open.watched = watched; }
 
 void Resize(Int2 size) {
   open.size = size;
@@ -111,7 +112,7 @@ static bool Renew() {
 }
 
 bool BeginFrame() {
-  if (!open.window || (IsContextLost() && !Renew())) return false;
+  if (!open.window || !open.watched || (IsContextLost() && !Renew())) return false;
   if (!open.settings.offscreen) SDL_GL_GetDrawableSize(open.window, &open.size.x, &open.size.y);
   if (open.size.x < 1 || open.size.y < 1) return false;  // minimised
   Picture().Prepare(open.size);

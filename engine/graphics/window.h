@@ -36,6 +36,8 @@ struct Edges {
 Edges SafeEdges();
 void SetSafeEdges(const Edges& edges);
 
+/// While nobody watches, nothing is drawn.
+void SetWatched(bool watched);
 /// Takes over a new size, and makes a new context when the old one was lost. False when there is nothing to draw on.
 bool BeginFrame();
 /// Where everything is drawn.

@@ -1,5 +1,6 @@
 #include "engine/ui/joystick.h"
 
+#include "engine/ui/canvas.h"
 #include "engine/ui/hits.h"
 
 namespace Engine {
@@ -27,6 +28,12 @@ void Joystick::Rest() {
   stick->SetAnchoredPosition(Vec2(0));
   plate->node->SetLocalPosition({home, 0});
   plate->node->SetActive(!hidesAtRest);
+}
+
+std::optional<Vec2> Joystick::PixelFor(Vec2 wanted) const {
+  Canvas* canvas = Canvas::Of(*node);
+  Vec3 place(Vec2(plate->node->LocalPosition()) + wanted * reach, 0);
+  return canvas ? Canvases::ToPixel(*canvas, node->ToWorld(place)) : std::nullopt;
 }
 
 void Joystick::OnPress(const Pointer& pointer) {

@@ -16,6 +16,8 @@ public:
   bool IsHeld() const { return finger >= 0; }
   const Ref<Rectangle>& Plate() const { return plate; }
   void SetParts(const Ref<Rectangle>& plate, const Ref<Rectangle>& stick, float reach);
+  /// Where on the screen a finger holds it like this; none when it can't be seen.
+  std::optional<Vec2> PixelFor(Vec2 axes) const;
   Event<> pointerDown, pointerUp;
 
   bool KeepsFinger() const override { return true; }

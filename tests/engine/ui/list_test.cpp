@@ -140,10 +140,18 @@ TEST_CASE("a joystick appears under the finger and tells where it points") {
   CHECK(ui.MiddleOf(plate) == Vec2(540, 760));
   CHECK(told == "down up ");
 
+  Fingers::Press(0, *joystick.PixelFor({0, 0}));
+  ui.Frame();
+  Fingers::Move(0, *joystick.PixelFor({0.6f, -0.5f}));
+  ui.Frame();
+  CHECK(glm::distance(joystick.Axes(), Vec2(0.6f, -0.5f)) < 1e-3f);
+  Fingers::Lift(0);
+  ui.Frame();
+
   Fingers::Press(0, {300, 800});
   ui.Frame();
   joystick.node->SetActive(false);
-  CHECK(told == "down up down up ");
+  CHECK(told == "down up down up down up ");
 }
 
 TEST_CASE("tabs show one page at a time") {
