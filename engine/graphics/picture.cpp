@@ -212,8 +212,11 @@ void Picture::PaintAnew(const Camera& camera, const Target& picture) {
   Gpu::DrawWithoutVertices(GL_TRIANGLES, 3);
 }
 
+static const Camera* drawnCamera = nullptr;
+const Camera* DrawnCamera() { return drawnCamera; }
+
 void Picture::DrawShot(const CameraShot& shot, SeenBy seenBy, const Target& into) {
-  const Camera* camera = shot.camera;
+  const Camera* camera = drawnCamera = shot.camera;
   UseView(shot.view);
   Gpu::BindTexture(Gpu::shadowSlot, shadows.Texture());
   if (camera && !camera->replacement.empty()) Material::Replace(camera->replacement, camera->replacementTag);
@@ -226,6 +229,7 @@ void Picture::DrawShot(const CameraShot& shot, SeenBy seenBy, const Target& into
     Gpu::ForgetState();
   }
   if (camera && camera->effect) PaintAnew(*camera, into);
+  drawnCamera = nullptr;
 }
 
 /// Where cameras draw that show on the screen: in its own size and with smooth edges where the quality asks for it,

@@ -33,6 +33,9 @@ struct CameraShot {
 void DrawShots(std::span<const CameraShot> shots);
 void DrawPicture(std::span<const View> views);
 
+/// Whose shot is being drawn; none when that has no camera, and for what lies over everything.
+const Camera* DrawnCamera();
+
 /// Compiles and uploads what drawing needs, so that nothing stalls at its first use. For loading screens.
 void WarmUpDrawing();
 

@@ -21,6 +21,18 @@ Canvas* Canvas::Of(const Node& node) {
 
 bool Canvas::IsInside() const { return node->Parent() && node->Parent()->GetInParents<Canvas>(); }
 
+const Canvas& Canvas::Root() const {
+  const Canvas* outer = node->Parent() ? node->Parent()->GetInParents<Canvas>() : nullptr;
+  return outer ? outer->Root() : *this;
+}
+
+const Camera* Canvas::SeenBy() const {
+  const Canvas& root = Root();
+  if (root.surface == Surface::Screen) return nullptr;
+  const Camera* one = root.camera ? root.camera.Get() : MainCamera();
+  return one && one->IsActive() ? one : nullptr;
+}
+
 void Canvas::Redraw(const Node& node) {
   if (Canvas* canvas = Of(node)) canvas->isOld = true;
 }
@@ -28,6 +40,12 @@ void Canvas::Redraw(const Node& node) {
 void Canvas::SetOrder(std::optional<int> next) {
   if (order == next) return;
   order = next;
+  OnEnable();
+}
+
+void Canvas::SetSurface(Surface next) {
+  surface = next;
+  FitScreen();
   OnEnable();
 }
 
@@ -65,7 +83,8 @@ static bool ComesBefore(const Node& a, const Node& b) {
 void Canvases::Sort() {
   if (std::exchange(isSorted, true)) return;
   std::stable_sort(all.begin(), all.end(), [](const Canvas* a, const Canvas* b) {
-    if (a->surface != b->surface) return a->surface > b->surface;
+    Surface surfaceA = a->Root().surface, surfaceB = b->Root().surface;
+    if (surfaceA != surfaceB) return surfaceA > surfaceB;
     int orderA = a->order.value_or(0), orderB = b->order.value_or(0);
     return orderA != orderB ? orderA < orderB : ComesBefore(*a->node, *b->node);
   });
@@ -77,12 +96,25 @@ static Vec2 fittedTo{0};
 static Window::Edges fittedEdges;
 
 void Canvas::FitScreen() {
-  if (surface != Surface::Screen) return;
+  if (surface == Surface::World) return;
   Vec2 screen = Window::Size(), fit = screen / reference;
-  float scale = match ? std::exp2(glm::mix(std::log2(fit.x), std::log2(fit.y), *match)) : std::min(fit.x, fit.y);
-  node->SetLocalScale(scale);
+  pixelsPerUnit = match ? std::exp2(glm::mix(std::log2(fit.x), std::log2(fit.y), *match)) : std::min(fit.x, fit.y);
+  if (Rectangle* area = Get<Rectangle>()) area->SetSize(screen / pixelsPerUnit);
+  if (surface == Surface::Camera) return FollowCamera();
+  node->SetLocalScale(pixelsPerUnit);
   node->SetPlace({screen / 2.0f, 0}, Quat(1, 0, 0, 0));
-  if (Rectangle* area = Get<Rectangle>()) area->SetSize(screen / scale);
+}
+
+/// Fills its picture, wherever it looks.
+void Canvas::FollowCamera() {
+  const Camera* one = SeenBy();
+  if (surface != Surface::Camera || !one) return;
+  View view = one->GetView();
+  float height = 2 * (view.isFlat ? view.halfHeight : std::tan(view.angle * toRadians / 2) * distance);
+  float scale = height / view.pixels.y * pixelsPerUnit;
+  Vec3 place = view.eye + view.turn * forward * distance;
+  if (node->Scale().x != scale) node->SetLocalScale(scale);
+  if (node->Position() != place || node->Rotation() != view.turn) node->SetPlace(place, view.turn);
 }
 
 void SafeArea::Fit() {
@@ -101,7 +133,13 @@ void Canvases::FitScreens() {
   for (SafeArea* area : FindAll<SafeArea>(true)) area->Fit();
 }
 
+void Canvases::FollowCameras() {
+  for (Canvas* canvas : all)
+    if (canvas->surface == Surface::Camera && !canvas->IsInside()) canvas->FollowCamera();
+}
+
 static const AtPhase fitting(Phase::Cameras, &Canvases::FitScreens);
+static const AtPhase followingCameras(Phase::Layout, &Canvases::FollowCameras);
 
 // ---- drawing
 
@@ -117,6 +155,7 @@ void Canvas::Fill() {
   list.Clear();
   shown.clear();
   list.mask = 0;
+  list.pixelsPerUnit = Root().surface == Surface::Screen ? 1 : 0;
   Show(*node, AlphaAround(*node));
 }
 
@@ -155,21 +194,29 @@ const std::vector<Canvas*>& Canvases::All() {
 }
 
 std::optional<Ray> Canvases::RayThrough(const Canvas& canvas, Vec2 pixel) {
-  if (canvas.surface == Surface::Screen) return Ray{{pixel, -1}, forward};
-  return std::nullopt;
+  if (canvas.Root().surface == Surface::Screen) return Ray{{pixel, -1}, forward};
+  const Camera* camera = canvas.SeenBy();
+  return camera && !camera->texture ? std::optional(camera->ToRay(pixel)) : std::nullopt;
 }
 
 std::optional<Vec2> Canvases::ToPixel(const Canvas& canvas, Vec3 point) {
-  if (canvas.surface == Surface::Screen) return Vec2(point);
-  return std::nullopt;
+  if (canvas.Root().surface == Surface::Screen) return Vec2(point);
+  const Camera* camera = canvas.SeenBy();
+  Vec3 pixel = camera && !camera->texture ? camera->ToScreen(point) : Vec3(-1);
+  return pixel.z > 0 ? std::optional(Vec2(pixel)) : std::nullopt;
+}
+
+/// A canvas in the world shows to every camera that sees its layer; the others have one camera, or none.
+static bool Shows(const Canvas& canvas, Surface surface, const View* view) {
+  if (surface == Surface::Screen || !view) return surface == Surface::Screen && !view;
+  return surface == Surface::World ? view->layers.Has(canvas.node->GetLayer()) : canvas.SeenBy() == DrawnCamera();
 }
 
 void Canvases::Draw(const View* view) {
-  if (view) return;
-  Vec2 screen = Window::Size();
-  Mat4 toClip = glm::scale(glm::translate(Mat4(1), Vec3(-1, -1, 0)), Vec3(2.0f / screen, 0));
+  Vec2 pixels = view ? view->pixels : Vec2(Window::Size());
+  Mat4 toClip = view ? view->ToClip() : glm::scale(glm::translate(Mat4(1), Vec3(-1, -1, 0)), Vec3(2.0f / pixels, 0));
   for (Canvas* canvas : All())
-    if (canvas->surface == Surface::Screen) canvas->list.Draw(toClip, Window::Size());
+    if (Shows(*canvas, canvas->Root().surface, view)) canvas->list.Draw(toClip, pixels);
 }
 
 static const AtCanvases drawing(&Canvases::Draw);

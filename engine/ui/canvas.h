@@ -1,15 +1,14 @@
 /// The surfaces on which elements show. On those that lie over the screen one unit of the world is a pixel: the
 /// position of an element is where it is seen, from the bottom left.
 #pragma once
+#include "engine/graphics/camera.h"
 #include "engine/ui/graphic.h"
 
 namespace Engine {
 
-struct View;
-
 ENUM(Surface,
      Screen,  // over everything else
-     Camera,  // fills what a camera shows, over the things in front of it
+     Camera,  // fills what a camera shows: over its own things, and below those of cameras that draw later
      World)   // stands in the scene like any object
 
 /// What is inside is drawn in the order of the tree, later ones on top. Switched off it shows nothing, while its
@@ -19,8 +18,12 @@ public:
   /// Larger ones lie in front of smaller ones, whatever the tree says.
   std::optional<int> Order() const { return order; }
   void SetOrder(std::optional<int> order);
+  void SetSurface(Surface surface);
   /// Pixels to a unit of its elements.
-  float PixelsPerUnit() const { return node->Scale().x; }
+  float PixelsPerUnit() const { return Root().pixelsPerUnit; }
+
+  /// The camera that shows it; none for those that lie over everything, or while it is off.
+  const Camera* SeenBy() const;
 
   /// The one that draws an object; none outside of all.
   static Canvas* Of(const Node& node);
@@ -34,7 +37,9 @@ public:
 private:
   friend class Canvases;
   bool IsInside() const;  // another one
+  const Canvas& Root() const;
   void FitScreen();
+  void FollowCamera();
   void Fill();
   void Show(Node& shownNode, float alpha);
 
@@ -42,11 +47,14 @@ private:
   Vec2 reference{1080, 1920};  // units that always fit on the screen
   std::optional<float> match;  // 0: the width always fits, 1: the height
   std::optional<int> order;
+  Ref<Camera> camera;   // none: the main one
+  float distance = 10;  // in front of that camera
 
+  float pixelsPerUnit = 1;
   DrawList list;
   std::vector<Graphic*> shown;  // from back to front
   bool isOld = true;
-  FIELDS(Canvas, surface, reference, match, order)
+  FIELDS(Canvas, surface, reference, match, order, camera, distance)
 };
 
 /// All canvases that draw for themselves.
@@ -63,6 +71,7 @@ public:
 
   // At their time in the frame.
   static void FitScreens();
+  static void FollowCameras();
   static void Draw(const View* view);
 
 private:

@@ -1,9 +1,11 @@
 #include "engine/ui/pointer.h"
 
 #include "engine/base/log.h"
+#include "engine/graphics/camera.h"
 #include "engine/graphics/window.h"
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
+#include "engine/physics/physics.h"
 #include "engine/reflection/static.h"
 #include "engine/ui/hits.h"
 
@@ -63,14 +65,24 @@ static void Tell(const Ref<T>& receiver, void (T::*hook)(const Pointer&), const 
   }
 }
 
+/// The nearest thing that answers to taps. Solid things before it hide it, zones don't.
+static Node* MeetInWorld(Vec2 pixel) {
+  Camera* camera = MainCamera();
+  if (!camera) return nullptr;
+  for (const RayHit& hit : RaycastAll(camera->ToRay(pixel), endless, camera->layers))
+    if (!hit.collider->IsTrigger() || FindPressable(hit.collider->node)) return hit.collider->node;
+  return nullptr;
+}
+
 static Node* Meet(Vec2 pixel) {
   Graphic* front = FrontAt(pixel);
-  return front ? front->node : nullptr;
+  return front ? front->node : MeetInWorld(pixel);
 }
 
 static void Press(const Touch& touch) {
-  Grip finger{{touch.id, touch.position, touch.position, Vec2(0), Meet(touch.position)}, {}, {}, false};
-  finger.isOnInterface = bool(finger.pointer.met);
+  Grip finger{{touch.id, touch.position, touch.position, Vec2(0), {}}, {}, {}, false};
+  finger.isOnInterface = FrontAt(touch.position);
+  finger.pointer.met = Meet(touch.position);
   finger.pressed = FindPressable(finger.pointer.met.Get());
   auto* control = dynamic_cast<Component*>(finger.pressed.Get());
   hands->selected = control ? control->node : nullptr;

@@ -1,3 +1,4 @@
+#include "engine/physics/collider.h"
 #include "engine/ui/hits.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
@@ -178,4 +179,87 @@ TEST_CASE("a slider takes its value from the finger") {
   slider.SetValue(20);
   CHECK(told.back() == 20);
   CHECK(std::is_sorted(told.begin(), told.end()));
+}
+
+/// Something in the world that a tap opens.
+class Chest : public Component, public Pressable {
+public:
+  void OnClick(const Pointer&) override { ++opened; }
+  int opened = 0;
+  FIELDS(Chest)
+};
+
+TEST_CASE("taps reach things in the world, unless the interface or a wall is in front") {
+  TestInterface ui;
+  auto* camera = NewNode("Camera")->Add<Camera>();
+  camera->main = true;
+  auto addBox = [&](float distance, bool trigger) {
+    auto* box = NewNode("Box")->Add<BoxCollider>();
+    box->SetTrigger(trigger);
+    box->node->SetPosition({0, 0, distance});
+    return box->node;
+  };
+  auto* chest = addBox(10, false)->Add<Chest>();
+  Node* zone = addBox(7, true);
+  ui.Tap({540, 960});
+  CHECK(chest->opened == 1);
+  CHECK(!IsOnInterface(0));
+  Node* wall = addBox(5, false);
+  ui.Tap({540, 960});
+  Destroy(wall);
+  zone->SetActive(false);
+  auto& panel = ui.Add("panel", {200, 200});
+  ui.Tap({540, 960});
+  CHECK(chest->opened == 1);
+  panel.SetStopsTouches(false);
+  ui.Tap({540, 960});
+  CHECK(chest->opened == 2);
+}
+
+TEST_CASE("canvases in the world are touched where the camera shows them") {
+  TestInterface ui;
+  auto* camera = NewNode("Camera")->Add<Camera>();
+  camera->main = true;
+  camera->isFlat = true;
+  camera->halfHeight = 9.6f;  // 100 pixels to a unit
+  Node* sign = NewNode("sign");
+  sign->Add<Rectangle>();
+  SUBCASE("standing like any object") {
+    sign->Add<Canvas>()->SetSurface(Surface::World);
+    sign->SetPosition({1, 2, 10});
+    auto& button = ui.Add<Button>("button", {2, 1}, {}, sign);
+    CHECK(FrontAt({640 + 90, 1160}) == button.Get<Panel>());
+    CHECK(FrontAt({640 + 110, 1160}) == nullptr);
+    sign->Turn({0, 60, 0});  // half as wide, seen from the side
+    CHECK(FrontAt({640 + 45, 1160}) == button.Get<Panel>());
+    CHECK(FrontAt({640 + 60, 1160}) == nullptr);
+  }
+  SUBCASE("filling what the camera shows, wherever it goes") {
+    sign->Add<Canvas>()->SetSurface(Surface::Camera);
+    auto& button = ui.Add<Button>("button", {200, 100}, {300, 0}, sign);
+    camera->node->SetPlace({5, 5, 5}, TurnAbout(up, 30));
+    ui.Frame();
+    CHECK(FrontAt({840 + 95, 960}) == button.Get<Panel>());
+    CHECK(FrontAt({840 + 105, 960}) == nullptr);
+    CHECK(sign->Get<Canvas>()->PixelsPerUnit() == 1);
+  }
+}
+
+TEST_CASE("a canvas fits every screen") {
+  TestInterface ui;
+  auto& corner = ui.Add("corner", {100, 100});
+  corner.Get<Rectangle>()->SetAnchors({Vec2(1), Vec2(1)});
+  corner.Get<Rectangle>()->SetAnchoredPosition(Vec2(0));
+  struct Case {
+    Int2 pixels;
+    Vec2 units;
+  };
+  for (const Case& c :
+       {Case{{540, 960}, {1080, 1920}}, Case{{1200, 1600}, {1440, 1920}}, Case{{900, 2100}, {1080, 2520}}}) {
+    CAPTURE(c.pixels.x);
+    Window::Resize(c.pixels);
+    ui.Frame();
+    CHECK(glm::distance(ui.canvas->Get<Rectangle>()->Size(), c.units) < 0.01f);
+    CHECK(glm::distance(Vec2(corner.Area().WorldPoint(Vec2(1))), Vec2(c.pixels)) < 0.01f);
+  }
 }
