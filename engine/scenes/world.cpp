@@ -348,7 +348,8 @@ void World::EndComponents(const std::vector<Component*>& components) {
     Component& component = *components[i];
     if (std::exchange(component.woken, false) && component.type->hooks & 1u << HookDestroy)
       Run(component, &Component::OnDestroy, "OnDestroy");
-    if (component.IsAlive()) MarkAbsent(component);  // when its scene closes, it is there until now
+    if (!isClosing) continue;
+    MarkAbsent(component);  // when its scene closes, it is there until now, and so is its object
     if (i + 1 == components.size() || components[i + 1]->node != component.node) component.node->life->exists = false;
   }
 }

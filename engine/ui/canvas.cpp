@@ -37,6 +37,8 @@ void Canvas::Redraw(const Node& node) {
   if (Canvas* canvas = Of(node)) canvas->isOld = true;
 }
 
+void Canvas::Follow(Node& node) { moves.Watch(node); }
+
 void Canvas::SetOrder(std::optional<int> next) {
   if (order == next) return;
   order = next;
@@ -47,6 +49,11 @@ void Canvas::SetSurface(Surface next) {
   surface = next;
   FitScreen();
   OnEnable();
+}
+
+void Canvas::SetReference(Vec2 units) {
+  reference = units;
+  FitScreen();
 }
 
 void Canvas::OnWake() {

@@ -19,6 +19,8 @@ public:
   std::optional<int> Order() const { return order; }
   void SetOrder(std::optional<int> order);
   void SetSurface(Surface surface);
+  /// Units that always fit on the screen.
+  void SetReference(Vec2 units);
   /// Pixels to a unit of its elements.
   float PixelsPerUnit() const { return Root().pixelsPerUnit; }
 
@@ -29,6 +31,8 @@ public:
   static Canvas* Of(const Node& node);
   /// Something that this object shows has changed.
   static void Redraw(const Node& node);
+  /// From now on this object is drawn anew whenever it moves, with whatever moves it.
+  static void Follow(Node& node);
 
   void OnWake() override;
   void OnEnable() override;
@@ -44,7 +48,7 @@ private:
   void Show(Node& shownNode, float alpha);
 
   Surface surface = Surface::Screen;
-  Vec2 reference{1080, 1920};  // units that always fit on the screen
+  Vec2 reference{1080, 1920};
   std::optional<float> match;  // 0: the width always fits, 1: the height
   std::optional<int> order;
   Ref<Camera> camera;   // none: the main one

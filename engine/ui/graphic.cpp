@@ -4,6 +4,11 @@
 
 namespace Engine {
 
+void Graphic::OnEnable() {
+  Canvas::Follow(*node);
+  Redraw();
+}
+
 void Graphic::Redraw() { Canvas::Redraw(*node); }
 
 void Graphic::SetPaint(const Paint& next) {
@@ -26,7 +31,10 @@ void AlphaGroup::SetAlpha(float next) {
 void AlphaGroup::OnEnable() { Canvas::Redraw(*node); }
 void AlphaGroup::OnDisable() { Canvas::Redraw(*node); }
 
-void Mask::OnEnable() { Canvas::Redraw(*node); }
+void Mask::OnEnable() {
+  Canvas::Follow(*node);
+  Canvas::Redraw(*node);
+}
 void Mask::OnDisable() { Canvas::Redraw(*node); }
 Rect Mask::Opening() const {
   Rect box = Get<Rectangle>()->Box();

@@ -26,7 +26,7 @@ public:
   Rectangle& Area() const { return *Get<Rectangle>(); }
   Rect Box() const { return Area().Box(); }
 
-  void OnEnable() override { Redraw(); }
+  void OnEnable() override;
   void OnDisable() override { Redraw(); }
 
 protected:

@@ -263,3 +263,16 @@ TEST_CASE("a parent hears of whatever changes among its children") {
   Destroy(child);
   CHECK(parent->changes == 7);
 }
+
+TEST_CASE("a component goes alone") {
+  TestLoop loop;
+  Node* node = NewNode("Node");
+  Ref<Diary> diary = node->Add<Diary>();
+  auto* parent = node->Add<Parent>();
+  Destroy(parent);
+  CHECK(node->Get<Parent>() == nullptr);
+  loop.Frame();
+  CHECK(node->IsAlive());
+  CHECK(node->Components().size() == 1);
+  CHECK(node->Get<Diary>() == diary.Get());
+}
