@@ -190,7 +190,7 @@ void Animator::OnDisable() {
   if (!keepState) hasState = false;  // whoever sets a parameter from now on means the next life
 }
 
-void Animator::OnDestroy() {
+Animator::~Animator() {
   if (figure) figure->Follow(nullptr);
 }
 

@@ -51,7 +51,7 @@ public:
   void OnWake() override;
   void OnEnable() override;
   void OnDisable() override;
-  void OnDestroy() override;
+  ~Animator() override;
 
   static void ThinkAll(float gameTime, float realTime);
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/figures/affine.h"
 #include "engine/particles/effect.h"
+#include "engine/base/found.h"
 
 namespace Engine {
 
@@ -43,7 +44,7 @@ public:
   Vec3 originSize{0};
   Ref<Sprite> sprite;
 
-  std::vector<Particle> particles;
+  Found<Particle> particles;
 
 private:
   static constexpr int tailPoints = 8;
@@ -64,7 +65,7 @@ private:
 
   const Emitter* emitter = nullptr;
   float owed = 0;           // parts of a particle that the rate has not made yet
-  std::vector<Tail> tails;  // beside the particles, when the emitter has them
+  Found<Tail> tails;  // beside the particles, when the emitter has them
 };
 
 }  // namespace Engine

@@ -65,7 +65,7 @@ private:
   FIELDS(Particles, effect, playsByItself, inRealTime)
   METHODS(Particles, Play, Stop, Clear)
 
-  std::vector<Cloud> clouds;  // one for each emitter
+  Found<Cloud> clouds;  // one for each emitter
   float duration = 1, time = 0;
   bool loops = false, isEmitting = false, isOnCanvas = false;
   Vec3 lastPlace{0};
