@@ -3,6 +3,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/frame_costs.h"
 #include "engine/graphics/outline_renderer.h"
+#include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/static_batch.h"
 #include "engine/graphics/window.h"
@@ -48,7 +49,7 @@ const Color redPaint{1, 0, 0}, greenPaint{0, 1, 0}, bluePaint{0, 0, 1};
 TEST_CASE("every shader can be used") {
   Studio studio;
   studio.loop.errors.clear();
-  Shader::WarmUp();
+  WarmUpDrawing();
   CHECK(studio.loop.errors.empty());
 }
 

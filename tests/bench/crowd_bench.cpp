@@ -1,0 +1,37 @@
+#include "engine/graphics/quality.h"
+#include "engine/graphics/window.h"
+#include "engine/loop/loop.h"
+#include "engine/scenes/scenes.h"
+#include "tests/bench/bench.h"
+
+using namespace Engine;
+
+/// The island of the example scene, with as many fighters, after two seconds of battle.
+static void MeetOnIsland(int count) {
+  Time::SetFixedFrame(1 / 60.0f);
+  SceneLoad load = LoadScene("crowd_" + std::to_string(count));
+  while (!load.IsDone()) RunFrame();
+  for (int i = 0; i < 120; ++i) RunFrame();
+}
+
+// Without a window nothing is drawn: what is left is the simulation.
+BENCH(crowd_300_ms) {
+  MeetOnIsland(300);
+  return Bench::MedianMs(1200, &RunFrame);
+}
+BENCH(crowd_300_worst_ms) {
+  MeetOnIsland(300);
+  return Bench::WorstMs(1200, &RunFrame);
+}
+BENCH(crowd_1000_ms) {
+  MeetOnIsland(1000);
+  return Bench::MedianMs(600, &RunFrame);
+}
+
+/// The whole frame: simulation, figures and shadows, by the software renderer.
+BENCH(draw_540_ms) {
+  Window::Open({"", {540, 960}, true});
+  SetQuality(Quality::Low());
+  MeetOnIsland(300);
+  return Bench::MedianMs(60, &RunFrame);
+}
