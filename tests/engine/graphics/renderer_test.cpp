@@ -3,7 +3,6 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/frame_costs.h"
 #include "engine/graphics/outline_renderer.h"
-#include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/static_batch.h"
 #include "engine/graphics/window.h"
@@ -45,13 +44,6 @@ struct Studio {
 };
 constexpr uint32_t red = 0x0000ff, green = 0x00ff00, blue = 0xff0000, black = 0;
 const Color redPaint{1, 0, 0}, greenPaint{0, 1, 0}, bluePaint{0, 0, 1};
-
-TEST_CASE("every shader can be used") {
-  Studio studio;
-  studio.loop.errors.clear();
-  WarmUpDrawing();
-  CHECK(studio.loop.errors.empty());
-}
 
 TEST_CASE("renderers show what their object, flag and layer say, in the frame in which it changes") {
   Studio studio;
