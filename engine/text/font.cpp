@@ -56,7 +56,6 @@ void Font::Prepare(std::string_view letters) {
     Glyph glyph = Find(TakeLetter(letters, place));
     if (glyph.face) GlyphPages::All().Find(*glyph.face, glyph.index);
   }
-  GlyphPages::All().DrawWaiting();
 }
 
 }  // namespace Engine

@@ -10,7 +10,8 @@ class Font : public Asset {
 public:
   std::vector<std::string> files;             // "fonts/latin.ttf"
   Map<std::string, AssetId<Sprite>> sprites;  // what <sprite=0> and <sprite name="lock off"> show
-  FIELDS(Font, files, sprites)
+  std::string common;                         // letters that are drawn before anybody needs them
+  FIELDS(Font, files, sprites, common)
 
   /// What labels use that name none: "main", unless another one was chosen.
   static Font& Default();
@@ -28,8 +29,9 @@ public:
   /// error in the log, when there is none.
   Sprite* FindSprite(std::string_view name);
 
-  /// Draws the letters of a text ahead of their first use, while a loading screen shows.
+  /// Has letters drawn ahead of their first use: the texts of a language, while a loading screen shows.
   void Prepare(std::string_view letters);
+  void OnLoaded() override { Prepare(common); }
 
 private:
   Typeface* Opened(size_t file);

@@ -85,15 +85,21 @@ Vec2 PreferredSize(std::string_view text, const TextStyle& style, float width = 
 /// What can be read: without markup, line breaks as '\n'.
 std::string PlainText(std::string_view text);
 
-/// How glyphs are drawn. A label has its own or shares one. Sizes are parts of the letters' size.
-class TextLook : public Asset {
-public:
+/// How letters are drawn. Sizes are parts of theirs.
+struct LetterLook {
   float outline = 0.07f;
   Color outlineColor = Color::Hex(0x1b2340);
-  float dilation = 0;  // -1 thins the glyphs to nothing, 0 is their normal weight
+  float dilation = 0;  // -1 thins the letters to nothing, 0 is their normal weight
   Vec2 shadow{0};      // how far it falls; none at 0
   float shadowSoftness = 0;
   Color shadowColor{0, 0, 0, 0.5f};
+
+  bool operator==(const LetterLook&) const = default;
+};
+
+/// The same as an asset, to be shared by many labels or owned by one. What is written to it shows in the next frame.
+class TextLook : public Asset, public LetterLook {
+public:
   FIELDS(TextLook, outline, outlineColor, dilation, shadow, shadowSoftness, shadowColor)
 };
 

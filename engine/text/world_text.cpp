@@ -9,14 +9,19 @@ class WorldTexts {
 public:
   static void Draw(const View* view) {
     static DrawList list;
+    static std::vector<std::pair<float, size_t>> order;  // the farthest first
     if (!view || all.empty()) return;
+    order.clear();
+    Vec3 ahead = view->turn * forward;
+    for (size_t i = 0; i < all.size(); ++i)
+      if (view->layers.Has(all[i]->node->GetLayer())) order.emplace_back(-glm::dot(all[i]->node->Position(), ahead), i);
+    std::sort(order.begin(), order.end());
     list.Clear();
-    for (WorldText* text : all)
-      if (view->layers.Has(text->node->GetLayer())) Add(list, *text, *view);
+    for (auto [distance, i] : order) Add(list, *all[i], *view);
     list.Draw(view->ToClip(), Int2(view->pixels));
   }
 
-  static inline std::vector<WorldText*> all;  // the last one that was switched on lies on top
+  static inline std::vector<WorldText*> all;
 
 private:
   static void Add(DrawList& list, WorldText& text, const View& view) {

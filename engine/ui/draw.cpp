@@ -56,6 +56,7 @@ void DrawList::Clear() {
   content->masks.resize(1);
   content->batches.resize(1);
   content->batches[0].textures.clear();
+  content->looks.clear();
   content->isUploaded = false;
   place = Mat4(1);
   alpha = 1;

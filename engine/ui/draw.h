@@ -95,6 +95,9 @@ public:
   /// Each letter is painted from its top to its base line.
   void Text(Vec2 corner, const TextLayout& text, const TextLook& look, const Corners& colors = {});
 
+  /// A look that texts were drawn with has changed since: it is time to fill the list anew.
+  bool IsOld() const;
+
   /// `toClip` takes canvas units to the screen's -1 to 1; `pixels` is the size of what is drawn into.
   void Draw(const Mat4& toClip, Int2 pixels);
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/graphics/mesh_data.h"
 #include "engine/graphics/texture.h"
+#include "engine/text/text.h"
 #include "engine/ui/draw.h"
 
 namespace Engine {
@@ -41,6 +42,7 @@ struct DrawList::Content {
   std::vector<DrawItem> items;
   std::vector<MaskShape> masks{1};
   std::vector<Batch> batches{1};
+  std::vector<std::pair<Ref<const TextLook>, LetterLook>> looks;  // in use, and what they were then
 
   // On the graphics processor, since the last change.
   unsigned itemBuffer = 0, maskBuffer = 0;

@@ -9,7 +9,9 @@ constexpr float fullThinning = 0.12f;  // half of the thickest stroke
 constexpr float boldGrowth = 0.015f;
 constexpr float capitalHeight = 0.7f;  // colours blend from there down to the base line
 
-constexpr int largestSmallSize = 16;  // pixels: up to there a letter is drawn for exactly this size
+// In pixels.
+constexpr int largestSmallSize = 16;  // up to there a letter is drawn for exactly this size
+constexpr float thinnestOutline = 1.25f;
 
 /// Adds the glyphs of one text. Shadows lie under all outlines, and these under all letters, so that no letter covers
 /// its neighbour.
@@ -120,7 +122,10 @@ private:
   /// Of what lies under a letter.
   float Opacity(const TextGlyph& glyph) const { return list.alpha * colors.topLeft.a * glyph.color.a; }
   /// Goes together with a letter that is thinned to nothing.
-  float OutlineOf(const TextGlyph& glyph) const { return look.outline * (1 + look.dilation) * glyph.size * scale; }
+  float OutlineOf(const TextGlyph& glyph) const {
+    float least = list.pixelsPerUnit > 0 ? thinnestOutline / list.pixelsPerUnit : 0;
+    return std::max(look.outline * glyph.size * scale, least) * (1 + look.dilation);
+  }
   void SetColors(DrawItem& item, const TextGlyph& glyph) const {
     if (glyph.isColored)
       item.SetColors(glyph.color, list.alpha * colors.topLeft.a);
@@ -140,7 +145,15 @@ private:
 
 void DrawList::Text(Vec2 corner, const TextLayout& text, const TextLook& look, const Corners& colors) {
   content->isUploaded = false;
+  auto& looks = content->looks;
+  if (std::none_of(looks.begin(), looks.end(), [&](auto& used) { return used.first == &look; }))
+    looks.emplace_back(&look, look);
   TextPainter(*this, *content, corner, look, colors).Add(text);
+}
+
+bool DrawList::IsOld() const {
+  return std::any_of(content->looks.begin(), content->looks.end(),
+                     [](auto& used) { return used.first && *used.first != used.second; });
 }
 
 }  // namespace Engine

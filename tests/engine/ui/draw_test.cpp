@@ -158,4 +158,7 @@ TEST_CASE("letters show in their colour, thinned to nothing, small, and after th
     for (int x = 60; x < 100; ++x) blueOnes += screen.At(x, 50) == "blue";
     CHECK(blueOnes > 5);
   }
+  CHECK_FALSE(screen.list.IsOld());
+  plain.dilation = -0.5f;
+  CHECK(screen.list.IsOld());
 }
