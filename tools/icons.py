@@ -12,7 +12,7 @@ LIST = Path("content/icons.yaml")
 PACKAGES = Path("build/npm/node_modules/@iconify-json")
 TARGET = Path("build/media/icons")
 WIDTH, CELL, MARGIN = 2048, 128, 2  # pixels; the margin keeps neighbours apart when an icon is drawn small
-OUTLINE, LINE, TILE_LINE = "#1b2340", 7, 5  # colour, and widths in pixels: half of them shows
+OUTLINE, LINE, TILE_LINE = "#1b2340", 9, 6  # colour, and widths in pixels: half of them shows
 PICTURES, SHAPES = "fluent-emoji-flat", "game-icons"
 
 

@@ -54,7 +54,7 @@ Sprite* Font::FindSprite(std::string_view name) {
 void Font::Prepare(std::string_view letters) {
   for (size_t place = 0; place < letters.size();) {
     Glyph glyph = Find(TakeLetter(letters, place));
-    if (glyph.face) GlyphPages::All().Find(*glyph.face, glyph.index);
+    if (glyph.face) GlyphPages::All().Prepare(*glyph.face, glyph.index);
   }
 }
 

@@ -62,9 +62,19 @@ void GlyphPages::Reserve(GlyphPicture& picture) {
 }
 
 void GlyphPages::DrawWaiting(size_t most) {
-  size_t end = most < WaitingCount() ? drawn + most : waiting.size();
-  for (; drawn < end; ++drawn) Draw(waiting[drawn]);
-  if (drawn == waiting.size()) waiting.clear(), drawn = 0;
+  for (; most > 0 && (drawn < waiting.size() || TakeOneAhead()); --most) Draw(waiting[drawn++]);
+}
+
+/// Lets the next prepared one wait, unless it was needed before.
+bool GlyphPages::TakeOneAhead() {
+  waiting.clear();
+  drawn = 0;
+  while (waiting.empty() && !ahead.empty()) {
+    auto [face, glyph] = ahead.back();
+    ahead.pop_back();
+    Find(*face, glyph);
+  }
+  return !waiting.empty();
 }
 
 void GlyphPages::Draw(const Waiting& next) {

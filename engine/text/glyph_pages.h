@@ -24,9 +24,10 @@ public:
   /// Small ones look crisp only when drawn at their exact size. `shift` moves them to the right by quarters of a pixel.
   const GlyphPicture& FindSmall(Typeface& face, uint16_t glyph, int pixels, int shift);
 
+  /// Will be drawn when no other one waits.
+  void Prepare(Typeface& face, uint16_t glyph) { ahead.emplace_back(&face, glyph); }
   /// At most so many, the oldest first.
   void DrawWaiting(size_t most = SIZE_MAX);
-  size_t WaitingCount() const { return waiting.size() - drawn; }
 
   struct Page {
     std::vector<uint8_t> pixels = std::vector<uint8_t>(pageSize * pageSize);
@@ -43,6 +44,7 @@ private:
   };
   GlyphPicture Place(Typeface& face, uint16_t glyph, int pixels, int shift);
   void Reserve(GlyphPicture& picture);
+  bool TakeOneAhead();
   void Draw(const Waiting& next);
   void DrawDistances(const Waiting& next);
 
@@ -55,8 +57,8 @@ private:
   std::unordered_map<uint64_t, GlyphPicture> small;
   std::vector<Waiting> waiting;
   size_t drawn = 0;
+  std::vector<std::pair<Typeface*, uint16_t>> ahead;
   DistanceMaker distances;
-  std::vector<uint8_t> halved;
 };
 
 }  // namespace Engine

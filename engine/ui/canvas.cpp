@@ -161,7 +161,6 @@ void Canvas::Fill() {
   isOld = false;
   list.Clear();
   shown.clear();
-  list.mask = 0;
   list.pixelsPerUnit = Root().surface == Surface::Screen ? 1 : 0;
   Show(*node, AlphaAround(*node));
 }
@@ -196,7 +195,7 @@ const std::vector<Canvas*>& Canvases::All() {
     if (!all[i]->IsAlive()) all[i]->OnDisable();  // its last hooks come later
   Sort();
   for (Canvas* canvas : all)
-    if (canvas->isOld) canvas->Fill();
+    if (canvas->isOld || canvas->list.IsOld()) canvas->Fill();
   return all;
 }
 

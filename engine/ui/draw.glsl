@@ -94,13 +94,14 @@ float Unmasked() {
 }
 
 vec4 Image() {
+  const float sharper = -.6;  // takes a larger copy of the picture than its size on the screen asks for
   uint slot = what.y;
-  if (slot == 0u) return texture(image0, uv);
-  if (slot == 1u) return texture(image1, uv);
-  if (slot == 2u) return texture(image2, uv);
-  if (slot == 3u) return texture(image3, uv);
-  if (slot == 4u) return texture(image4, uv);
-  return texture(image5, uv);
+  if (slot == 0u) return texture(image0, uv, sharper);
+  if (slot == 1u) return texture(image1, uv, sharper);
+  if (slot == 2u) return texture(image2, uv, sharper);
+  if (slot == 3u) return texture(image3, uv, sharper);
+  if (slot == 4u) return texture(image4, uv, sharper);
+  return texture(image5, uv, sharper);
 }
 
 /// How much of this pixel shows of an image that is filled in part. The order is that of Filled.

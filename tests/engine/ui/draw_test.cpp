@@ -140,9 +140,9 @@ TEST_CASE("letters show in their colour, thinned to nothing, small, and after th
   TextLook look;
   look.outlineColor = green;
   screen.list.Text({0, 0}, bar, look, red);
-  look.dilation = -1;
-  screen.list.Text({30, 0}, bar, look, red);
-  TextLook plain;
+  TextLook thinned, plain;
+  thinned.dilation = -1;
+  screen.list.Text({30, 0}, bar, thinned, red);
   plain.outline = 0;
   style.size = 16;
   screen.list.pixelsPerUnit = 1;
