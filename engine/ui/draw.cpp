@@ -35,13 +35,19 @@ void DrawItem::SetColors(const Corners& colors, float alpha) {
   bottomRight = colors.bottomRight == colors.bottomLeft ? bottomLeft : Pack(colors.bottomRight.Faded(alpha));
 }
 
+DrawList::Content::Batch& DrawList::Content::BeginBatch() {
+  Batch& batch = batches.emplace_back();
+  batch.first = items.size();
+  return batch;
+}
+
 uint8_t DrawList::Content::SlotOf(const Texture& texture) {
-  auto& known = batches.back().textures;
-  for (size_t i = 0; i < known.size(); ++i)
-    if (known[i] == &texture) return uint8_t(i);
-  if (known.size() == imageSlots) batches.push_back({items.size(), {}});
-  batches.back().textures.push_back(&texture);
-  return uint8_t(batches.back().textures.size() - 1);
+  Batch* batch = &batches.back();
+  for (size_t i = 0; i < batch->textureCount; ++i)
+    if (batch->textures[i] == &texture) return uint8_t(i);
+  if (batch->textureCount == imageSlots) batch = &BeginBatch();
+  batch->textures[batch->textureCount] = &texture;
+  return uint8_t(batch->textureCount++);
 }
 
 // ---- the list
@@ -54,8 +60,8 @@ DrawList& DrawList::operator=(DrawList&&) noexcept = default;
 void DrawList::Clear() {
   content->items.clear();
   content->masks.resize(1);
-  content->batches.resize(1);
-  content->batches[0].textures.clear();
+  content->batches.clear();
+  content->BeginBatch();
   content->looks.clear();
   content->isUploaded = false;
   place = Mat4(1);
@@ -111,6 +117,24 @@ void DrawList::Image(const Rect& box, const Texture& texture, const ImageLook& l
   item.how = uint8_t(int(look.filled) | (look.grey ? 8 : 0));
   float radius = look.radius * Scale();
   item.numbers = {radius, radius, look.amount, 0};
+}
+
+void DrawList::Image(const Rect& box, const Texture& texture, const Material& material, Color tint,
+                     const Rect& region) {
+  if (material.GetShader().paints != Geometry::Image) {
+    LogError("the material " + material.key + " is not made for the interface");
+    ImageLook plain;
+    plain.tint = tint;
+    return Image(box, texture, plain, region);
+  }
+  Content::Batch& batch = content->BeginBatch();
+  batch.textures[0] = &texture;
+  batch.material = &material;
+  batch.place = place;
+  batch.box = box;
+  batch.region = region;
+  batch.tint = tint.Faded(alpha);
+  content->BeginBatch();
 }
 
 void DrawList::Image(const Rect& box, const Sprite& sprite, const ImageLook& look) {

@@ -5,6 +5,7 @@
 
 namespace Engine {
 
+class Material;
 class Sprite;
 class Texture;
 class TextLayout;
@@ -69,6 +70,8 @@ using MaskNumber = int;
 
 class DrawList {
 public:
+  struct Content;
+
   DrawList();
   ~DrawList();
   DrawList(DrawList&&) noexcept;
@@ -92,6 +95,9 @@ public:
   void Image(const Rect& box, const Texture& texture, const ImageLook& look = {},
              const Rect& region = {Vec2(0), Vec2(1)});
   /// `corner` is the bottom left one of the room that the text was laid out into.
+  /// Painted by a material made for images, in its colours of that moment. Masks do not cut it.
+  void Image(const Rect& box, const Texture& texture, const Material& material, Color tint = {},
+             const Rect& region = {Vec2(0), Vec2(1)});
   /// Each letter is painted from its top to its base line.
   void Text(Vec2 corner, const TextLayout& text, const TextLook& look, const Corners& colors = {});
 
@@ -103,7 +109,6 @@ public:
 
 private:
   friend class TextPainter;
-  struct Content;
   DrawItem& Add(const Rect& box);
   float Scale() const;
 

@@ -1,5 +1,6 @@
 /// What a DrawList holds, as the graphics processor takes it; see draw.glsl.
 #pragma once
+#include "engine/graphics/material.h"
 #include "engine/graphics/mesh_data.h"
 #include "engine/graphics/texture.h"
 #include "engine/text/text.h"
@@ -36,7 +37,14 @@ struct DrawList::Content {
   /// One draw call.
   struct Batch {
     size_t first = 0;
-    std::vector<Ref<const Texture>> textures;
+    std::array<Ref<const Texture>, imageSlots> textures;
+    size_t textureCount = 0;
+
+    // A single image that is painted by its own material.
+    Ref<const Material> material;
+    Mat4 place{1};
+    Rect box, region;
+    Color tint;
   };
 
   std::vector<DrawItem> items;
@@ -50,6 +58,7 @@ struct DrawList::Content {
   bool isUploaded = false;
 
   ~Content();
+  Batch& BeginBatch();
   uint8_t SlotOf(const Texture& texture);
   void Upload();
 };

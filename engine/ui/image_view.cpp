@@ -34,6 +34,11 @@ void ImageView::SetGrey(bool isGrey) {
   grey = isGrey;
   Redraw();
 }
+void ImageView::SetMaterial(const Ref<Material>& next) {
+  if (material == next) return;
+  material = next;
+  Redraw();
+}
 void ImageView::KeepShape(bool keep) {
   if (keepShape == keep) return;
   keepShape = keep;
@@ -54,6 +59,11 @@ void ImageView::Draw(DrawList& list) {
   if (keepShape && (!sprite || sprite->edges == Vec4(0))) {
     Vec2 fit = pixels * std::min(box.size.x / pixels.x, box.size.y / pixels.y);
     box = {box.Center() - fit * 0.5f, fit};
+  }
+  if (material) {
+    const Texture* picture = sprite ? sprite->texture.Get() : texture.Get();
+    if (picture) list.Image(box, *picture, *material, paint.top, sprite ? sprite->Region() : Rect{Vec2(0), Vec2(1)});
+    return;
   }
   ImageLook look{paint, filled, amount, grey, radius, 1};
   if (sprite)

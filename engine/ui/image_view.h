@@ -1,5 +1,6 @@
 /// Pictures of the interface.
 #pragma once
+#include "engine/graphics/material.h"
 #include "engine/graphics/texture.h"
 #include "engine/ui/graphic.h"
 
@@ -18,6 +19,10 @@ public:
   float Amount() const { return amount; }
   void SetAmount(float part);
   void SetGrey(bool isGrey);
+  /// Paints it in a way of its own, such as `paints image` shaders do; none for the usual way. What is written to it
+  /// shows at once.
+  void SetMaterial(const Ref<Material>& material);
+  const Ref<Material>& GetMaterial() const { return material; }
   /// Fits into its rectangle with the proportions of its picture.
   void KeepShape(bool keep);
   /// Makes its rectangle as large as the picture, one unit to a pixel.
@@ -31,12 +36,13 @@ private:
 
   Ref<Sprite> sprite;
   Ref<Texture> texture;
+  Ref<Material> material;
   Filled filled = Filled::Whole;
   float amount = 1;
   bool grey = false;
   bool keepShape = true;
   float radius = 0;  // of its corners
-  FIELDS(ImageView, sprite, texture, filled, amount, grey, keepShape, radius)
+  FIELDS(ImageView, sprite, texture, material, filled, amount, grey, keepShape, radius)
 };
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 /// Takes a DrawList to the graphics processor.
 #include "engine/base/log.h"
 #include "engine/graphics/gl.h"
+#include "engine/graphics/image_painter.h"
 #include "engine/text/glyph_pages.h"
 #include "engine/ui/draw_items.h"
 
@@ -134,31 +135,41 @@ static void PointAt(size_t firstItem) {
   }
 }
 
+static void DrawOwn(const DrawList::Content::Batch& batch, const Mat4& toClip) {
+  if (!batch.textures[0]) return;
+  DrawImage(*batch.material, *batch.textures[0], toClip * batch.place, batch.box, batch.region, batch.tint);
+}
+
+static void BindTextures(const DrawList::Content::Batch& batch) {
+  // First all of them, as one that is new passes through slot 0 on its way.
+  std::array<GLuint, imageSlots> numbers{};
+  for (size_t slot = 0; slot < batch.textureCount; ++slot) {
+    const Texture* texture = batch.textures[slot].Get();
+    numbers[slot] = texture ? texture->Number() : Gpu::WhiteTexture();
+  }
+  for (size_t slot = 0; slot < batch.textureCount; ++slot) Gpu::BindTexture(int(slot), numbers[slot]);
+}
+
 void DrawList::Draw(const Mat4& toClip, Int2 pixels) {
   static GlyphTexture glyphs;
   static InterfaceProgram program;
-  if (content->items.empty()) return;
   program.Use();
   glyphs.Update();
   content->Upload();
   glUniformMatrix4fv(program.toClip, 1, GL_FALSE, &toClip[0][0]);
   glUniform2f(program.pixels, float(pixels.x), float(pixels.y));
-  glBindBufferBase(GL_UNIFORM_BUFFER, 1, content->maskBuffer);
-  glBindBuffer(GL_ARRAY_BUFFER, content->itemBuffer);
-  Gpu::SetBlend(Blend::Alpha);
-  Gpu::SetDepth(false, false);
-  Gpu::SetFaces(Faces::Both);
   for (size_t i = 0; i < content->batches.size(); ++i) {
     const Content::Batch& batch = content->batches[i];
+    if (batch.material) DrawOwn(batch, toClip);
     size_t end = i + 1 < content->batches.size() ? content->batches[i + 1].first : content->items.size();
     if (batch.first == end) continue;
-    // First all of them, as one that is new passes through slot 0 on its way.
-    std::array<GLuint, imageSlots> numbers{};
-    for (size_t slot = 0; slot < batch.textures.size(); ++slot) {
-      const Texture* texture = batch.textures[slot].Get();
-      numbers[slot] = texture ? texture->Number() : Gpu::WhiteTexture();
-    }
-    for (size_t slot = 0; slot < batch.textures.size(); ++slot) Gpu::BindTexture(int(slot), numbers[slot]);
+    program.Use();
+    BindTextures(batch);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 1, content->maskBuffer);
+    glBindBuffer(GL_ARRAY_BUFFER, content->itemBuffer);
+    Gpu::SetBlend(Blend::Alpha);
+    Gpu::SetDepth(false, false);
+    Gpu::SetFaces(Faces::Both);
     PointAt(batch.first);
     glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, GLsizei(end - batch.first));
     Gpu::CountDraw(4, 2, int(end - batch.first));

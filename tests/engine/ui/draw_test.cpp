@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/graphics/material.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/texture.h"
 #include "engine/graphics/window.h"
@@ -118,6 +119,26 @@ TEST_CASE("images show their part of a texture, whole, filled or in nine pieces,
   CHECK(screen.At(10, 90) == "black");
   CHECK(screen.At(55, 80) == "blue");
   CHECK(screen.At(65, 80) == "black");
+}
+
+TEST_CASE("an image with a material of its own lies between what comes before and after it") {
+  Screen screen;
+  Texture white;
+  white.Set({{1, 1}, {255, 255, 255, 255}});
+  Material night;
+  night.SetShader("image_blend");
+  night.SetColor("_NightColor", red);
+  screen.list.Image({{0, 0}, {60, 60}}, white);
+  screen.list.Image({{20, 20}, {60, 60}}, white, night);
+  screen.list.Image({{40, 40}, {60, 60}}, white, ImageLook{.tint = green});
+  screen.Draw();
+  CHECK(screen.At(10, 10) == "redgreenblue");
+  CHECK(screen.At(30, 30) == "redgreenblue");
+  CHECK(screen.At(50, 50) == "green");
+  night.SetFloat("_BlendValue", 1);
+  screen.Draw();
+  CHECK(screen.At(30, 30) == "red");
+  CHECK(screen.At(50, 50) == "green");
 }
 
 TEST_CASE("icons lie in one picture, which keeps its sharpest copy for wide screens") {
