@@ -103,10 +103,9 @@ struct ComponentTarget final : FieldTrack::Target {
   }
   void Write(void* value) override {
     if (!component) return;
-    if (setter)
-      setter->call(component.Get(), &value);
-    else
-      type->assign(place, value);
+    if (setter) return setter->call(component.Get(), &value);
+    type->assign(place, value);
+    component->OnEdited();
   }
 
   void Enter(const std::string& word, bool isLast) {

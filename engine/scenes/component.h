@@ -37,6 +37,8 @@ public:
 
   virtual void OnChildrenChange() {}  // a child of its object came, left, was switched, or has another number
 
+  virtual void OnEdited() {}  // a clip or a developer wrote to its fields
+
   virtual void OnContactEnter(Collider&) {}
   virtual void OnContactStay(Collider&) {}  // each physics step
   virtual void OnContactExit(Collider&) {}  // not when the other was switched off or destroyed

@@ -30,6 +30,7 @@ void AlphaGroup::SetAlpha(float next) {
 }
 void AlphaGroup::OnEnable() { Canvas::Redraw(*node); }
 void AlphaGroup::OnDisable() { Canvas::Redraw(*node); }
+void AlphaGroup::OnEdited() { Canvas::Redraw(*node); }
 
 void Mask::OnEnable() {
   Canvas::Follow(*node);

@@ -28,6 +28,7 @@ public:
 
   void OnEnable() override;
   void OnDisable() override { Redraw(); }
+  void OnEdited() override { Redraw(); }
 
 protected:
   /// Something that it shows has changed.
@@ -56,6 +57,7 @@ public:
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnEdited() override;
 
 private:
   float alpha = 1;

@@ -36,6 +36,7 @@ public:
   bool TakesRoom() const override { return !text.empty() || Layout::HasOwnSize(Area(), Axis::Horizontal); }
   float WantedSize(Axis axis) override;
   void Draw(DrawList& list) override;
+  void OnEdited() override { Changed(); }
 
 private:
   void Changed();

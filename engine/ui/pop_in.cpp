@@ -16,6 +16,12 @@ void PopIn::OnEnable() {
   running.Stop();
   running = Tween::Value(this, 0.0f, 1.0f, seconds, [this](float now) { Show(now); }).With(Ease::OutBack).InRealTime();
   Show(0);
+  if (stays > 0) StartRoutine(Leave());
+}
+
+Routine PopIn::Leave() {
+  co_await RealSeconds(stays);
+  Close();
 }
 
 void PopIn::Close() {

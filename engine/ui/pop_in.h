@@ -7,7 +7,7 @@ namespace Engine {
 
 class AlphaGroup;
 
-/// Springs in whenever its object is activated, in the player's time.
+/// Springs in whenever its object is activated, and may leave by itself; in the player's time.
 class PopIn : public Component {
 public:
   /// Shrinks away, then deactivates its object.
@@ -17,11 +17,13 @@ public:
 
 private:
   void Show(float progress);
+  Routine Leave();
 
   Ref<Node> body;  // what springs; all of it fades
   float seconds = 0.28f;
   float smallest = 0.7f;
-  FIELDS(PopIn, body, seconds, smallest)
+  float stays = 0;  // seconds until it closes by itself; 0 waits for Close
+  FIELDS(PopIn, body, seconds, smallest, stays)
   METHODS(PopIn, Close)
 
   Tween running;

@@ -214,6 +214,11 @@ void Rectangle::OnEnable() {
   Canvas::Redraw(*node);
 }
 
+void Rectangle::OnEdited() {
+  Place();
+  Layout::Remeasure(*this);
+}
+
 void Rectangle::OnDisable() { Canvas::Redraw(*node); }
 
 void Rectangle::OnChildrenChange() {

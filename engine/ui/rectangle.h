@@ -72,6 +72,7 @@ public:
   void OnEnable() override;
   void OnDisable() override;
   void OnChildrenChange() override;
+  void OnEdited() override;
 
 private:
   friend class Layout;

@@ -20,6 +20,7 @@ public:
   Event<float> changed;
 
   void OnWake() override { Show(); }
+  void OnEdited() override { SetValueSilently(value); }
 
 protected:
   void Show();
