@@ -129,7 +129,7 @@ void AnyLoad::Release() {
   if (!shared) return;
   Object* object = Loaded();
   shared->End();
-  if (object) AssetStore::Get().TryToFree(object);
+  if (object) AssetStore::Get().Release(object);
 }
 
 // ---- which ones nobody uses
@@ -208,8 +208,8 @@ void AssetStore::UnloadUnused() {
   }
 }
 
-void AssetStore::TryToFree(const Object* object) {
-  auto place = held.find(const_cast<Object*>(object));
+void AssetStore::TryToFree(Object* object) {
+  auto place = held.find(object);
   if (place == held.end() || place->second.loads > 0 || IsSetting(place->second.path) || IsRead(place->first)) return;
   Held& one = place->second;
   one.references = 0, one.refersTo.clear();
@@ -233,7 +233,9 @@ void AssetStore::Destroy(Asset& asset) {
   destroyed.push_back(&asset);
 }
 
-void AssetStore::FreeDestroyed() {
+void AssetStore::EndFrame() {
+  for (Object* object : released) TryToFree(object);
+  released.clear();
   for (Asset* asset : std::exchange(destroyed, {}))
     if (asset->life->coroutines > 0)
       destroyed.push_back(asset);
@@ -244,13 +246,14 @@ void AssetStore::FreeDestroyed() {
 void AssetStore::Clear() {
   pending.clear();
   destroyed.clear();
+  released.clear();
   while (!held.empty()) Free(held.begin());
 }
 
 // ---- when
 
 static const AtPhase loads(Phase::Input, [] { AssetStore::Get().FinishLoads(); });
-static const AtPhase frees(Phase::EndOfFrame, [] { AssetStore::Get().FreeDestroyed(); });
+static const AtPhase frees(Phase::EndOfFrame, [] { AssetStore::Get().EndFrame(); });
 
 /// After a switch, what only the old scene needed goes.
 static const AtPhase unloads(Phase::Input, [] {

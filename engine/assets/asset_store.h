@@ -18,13 +18,13 @@ public:
   AnyLoad Begin(const Type& type, std::string path);
   void FinishLoads();
   void CountLoad(const Object* object, int change);
-  /// Frees it if nobody refers to it from outside.
-  void TryToFree(const Object* object);
+  /// Frees it at the end of the frame if nobody refers to it from outside.
+  void Release(Object* object) { released.push_back(object); }
 
   void Adopt(Object* object, std::string path);
   /// Frees at the end of the frame.
   void Destroy(Asset& asset);
-  void FreeDestroyed();
+  void EndFrame();
   void UnloadUnused();
   void Clear();
 
@@ -43,6 +43,7 @@ private:
   Held* OwnerOf(Object* object);
   void CountReferences(Object* object, Held& held);
   static void MarkUsed(Held& held);
+  void TryToFree(Object* object);
   static bool IsRead(Object* object);
   void Free(HeldMap::iterator place);
 
@@ -50,6 +51,7 @@ private:
   std::unordered_map<std::string, Object*> byPath;
   std::vector<std::shared_ptr<AnyLoad::Shared>> pending;
   std::vector<Asset*> destroyed;
+  std::vector<Object*> released;
 };
 
 }  // namespace Engine

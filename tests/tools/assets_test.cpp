@@ -61,6 +61,7 @@ TEST_CASE("loads by key") {
   content.Write("spells/broken.yaml", "breaks: true");
   content.Write("wizards/gray.yaml", "components: [Wizard: { spell: fire, teacher: wizards/white }]");
   content.Write("wizards/white.yaml", "components: [Wizard: { spell: ice, teacher: wizards/gray }]");
+  content.Write("spells/lone.yaml", "power: 5");
   TestLoop loop;
   content.Open();
   int before = Spell::count;  // defaults of the class
@@ -108,6 +109,23 @@ TEST_CASE("loads by key") {
     DestroyNow(wizard);
     loop.Frame();
     UnloadUnusedAssets();
+    CHECK(Spell::count == before);
+  }
+  SUBCASE("go with the last release") {
+    Load<Spell> first = LoadAsset<Spell>("lone"), second = LoadAsset<Spell>("lone");
+    loop.Frame();
+    Ref<Spell> kept = first.Result();
+    Spell* spell = first.Result();
+    first.Release();
+    second.Release();
+    CHECK(spell->power == 5);  // readable for the rest of the frame
+    loop.Frame();
+    CHECK(kept->power == 5);  // and as long as somebody refers to it
+    first = LoadAsset<Spell>("lone");
+    loop.Frame();
+    kept = nullptr;
+    first.Release();
+    loop.Frame();
     CHECK(Spell::count == before);
   }
   SUBCASE("fail without harm") {
