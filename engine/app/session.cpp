@@ -125,6 +125,7 @@ void SessionHand::Steer(const Step& step) {
 
 void SessionHand::Wait(const Step& step) {
   if (!RunUntil([&] { return IsTextOnScreen(step.what); }, step.numbers[0])) throw Problem("the text did not come");
+  RunFrames();  // a text that has just come is not yet drawn, and may not stand at its place
 }
 void SessionHand::Gone(const Step& step) {
   if (!RunUntil([&] { return !IsTextOnScreen(step.what); }, step.numbers[0])) throw Problem("the text is still there");

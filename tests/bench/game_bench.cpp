@@ -32,13 +32,13 @@ private:
 BENCH(first_frame_ms) {
   std::vector<double> times;
   for (int i = 0; i < 5; ++i)
-    times.push_back(RunningGame("--scene bare --session tests/bench/one_second.txt").UntilLine("first picture"));
+    times.push_back(RunningGame("--session tests/bench/one_second.txt").UntilLine("first picture"));
   std::sort(times.begin(), times.end());
   return times[times.size() / 2];
 }
 
 BENCH(peak_memory_mb) {
-  RunningGame("--scene bare --fast --session tests/bench/one_second.txt");
+  RunningGame("--scene crowd --fast --session tests/bench/one_second.txt");
   rusage used;
   getrusage(RUSAGE_CHILDREN, &used);
   return used.ru_maxrss / 1024.0;
