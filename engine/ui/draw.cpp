@@ -75,14 +75,11 @@ MaskNumber DrawList::AddMask(const Rect& box, float radius, MaskNumber within) {
     LogWarning("a canvas has more than " + std::to_string(mostMasks - 1) + " masks: the rest cuts nothing");
     return within;
   }
-  Vec2 across(place[0]), upright(place[1]);
+  Vec3 across(place[0]), upright(place[1]);
   float width = glm::length(across), height = glm::length(upright);
-  MaskShape& shape = masks.emplace_back();
-  shape.middle = Vec2(place * Vec4(box.Center(), 0, 1));
-  shape.half = box.size / 2.0f * Vec2(width, height);
-  if (width > 0) shape.direction = across / width;
-  shape.radius = radius * height;
-  shape.within = float(within);
+  Vec3 middle(place * Vec4(box.Center(), 0, 1));
+  masks.push_back({middle, radius * height, Normalized(across), box.size.x / 2 * width, Normalized(upright),
+                   box.size.y / 2 * height, Vec4(within, 0, 0, 0)});
   return MaskNumber(masks.size() - 1);
 }
 

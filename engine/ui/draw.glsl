@@ -22,7 +22,8 @@ layout(location = 10) in uvec4 kinds;  // kind, texture or page, mask, how an im
 uniform mat4 canvasToClip;
 uniform vec2 pixels;
 
-out vec2 fromMiddle, uv, onCanvas;
+out vec2 fromMiddle, uv;
+out vec3 onCanvas;
 out vec4 tint;
 out float pixelsPerUnit;
 flat out vec2 half_;
@@ -47,7 +48,7 @@ void main() {
 
   vec3 place = corner + across * spread.x + upright * spread.y;
   gl_Position = canvasToClip * vec4(place, 1);
-  onCanvas = place.xy;
+  onCanvas = place;
   half_ = size * .5;
   fromMiddle = (spread - .5) * size;
   uv = mix(region.xy, region.zw, spread);
@@ -60,7 +61,8 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
-in vec2 fromMiddle, uv, onCanvas;
+in vec2 fromMiddle, uv;
+in vec3 onCanvas;
 in vec4 tint;
 in float pixelsPerUnit;
 flat in vec2 half_;
@@ -69,9 +71,11 @@ flat in uvec4 what;
 
 uniform highp sampler2DArray glyphs;
 uniform sampler2D image0, image1, image2, image3, image4, image5;
-layout(std140) uniform Masks {
-  vec4 masks[512];  // two for each: middle and half size; direction, radius, and the mask it lies within
+struct Mask {
+  vec4 middle, across, upright;  // w: radius; half of the width and of the height
+  vec4 within;                   // x: the mask it lies in
 };
+layout(std140) uniform Masks { Mask masks[256]; };
 out vec4 color;
 
 float ToEdge(vec2 from, vec2 halfSize, float radius) {
@@ -84,11 +88,11 @@ float ToEdge(vec2 from, vec2 halfSize, float radius) {
 float Unmasked() {
   float left = 1.;
   for (int mask = int(what.z); mask > 0;) {
-    vec4 box = masks[mask * 2], more = masks[mask * 2 + 1];
-    vec2 from = onCanvas - box.xy;
-    from = vec2(dot(from, more.xy), dot(from, vec2(-more.y, more.x)));
-    left *= clamp(.5 - ToEdge(from, box.zw, more.z) * pixelsPerUnit, 0., 1.);
-    mask = int(more.w);
+    Mask box = masks[mask];
+    vec3 from = onCanvas - box.middle.xyz;
+    vec2 inBox = vec2(dot(from, box.across.xyz), dot(from, box.upright.xyz));
+    left *= clamp(.5 - ToEdge(inBox, vec2(box.across.w, box.upright.w), box.middle.w) * pixelsPerUnit, 0., 1.);
+    mask = int(box.within.x);
   }
   return left;
 }

@@ -29,8 +29,13 @@ struct DrawItem {
 };
 
 struct MaskShape {
-  Vec2 middle{0}, half{0}, direction{1, 0};
-  float radius = 0, within = 0;
+  Vec3 middle{0};
+  float radius = 0;
+  Vec3 across{1, 0, 0};  // with a length of 1, as `upright`
+  float halfWidth = 0;
+  Vec3 upright{0, 1, 0};
+  float halfHeight = 0;
+  Vec4 within{0};
 };
 
 struct DrawList::Content {

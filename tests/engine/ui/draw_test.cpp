@@ -13,7 +13,7 @@ using namespace Engine;
 static DrawList* shown = nullptr;
 static const AtCanvases canvas([](const View* view) {
   Mat4 toClip(1);  // one unit to a pixel, from the bottom left
-  toClip[0][0] = toClip[1][1] = 2.0f / 100;
+  toClip[0][0] = toClip[1][1] = 2.0f / 100, toClip[2][2] = 0;
   toClip[3] = Vec4(-1, -1, 0, 1);
   if (!view && shown) shown->Draw(toClip, Window::Size());
 });
@@ -77,7 +77,13 @@ TEST_CASE("masks cut off what lies outside of them, and of those they lie in") {
   screen.Box({Vec2(0), Vec2(100)}, red);
   screen.list.mask = 0;
   screen.Box({{90, 0}, {10, 10}}, green);
+  // Turned away from the screen it is narrower, like what it cuts.
+  screen.list.place = glm::rotate(glm::translate(Mat4(1), Vec3(90, 50, 0)), pi / 3, up);
+  screen.list.mask = screen.list.AddMask({Vec2(-10), Vec2(20)});
+  screen.Box({Vec2(-20), Vec2(40)}, blue);
   screen.Draw();
+  CHECK(screen.At(94, 50) == "blue");
+  CHECK(screen.At(97, 50) == "black");
   CHECK(screen.At(45, 50) == "red");
   CHECK(screen.At(55, 50) == "black");  // outside of the outer one
   CHECK(screen.At(22, 22) == "black");  // in the rounded corner of the inner one
