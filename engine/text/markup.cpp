@@ -18,7 +18,7 @@ static std::string_view WithoutQuotes(std::string_view value) {
 bool Markup::Next(MarkupLetter& next) {
   next = {};
   bool isLetter = false;
-  while (place < text.size() && text[place] == '<' && TakeTag(next, isLetter))
+  while (readsTags && place < text.size() && text[place] == '<' && TakeTag(next, isLetter))
     if (isLetter) break;
   if (!isLetter) {
     if (place >= text.size()) return false;

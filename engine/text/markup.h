@@ -15,7 +15,7 @@ struct MarkupLetter {
 
 class Markup {
 public:
-  Markup(std::string_view text, float size) : text(text), size(size) {}
+  Markup(std::string_view text, float size, bool readsTags = true) : text(text), size(size), readsTags(readsTags) {}
   /// False at the end.
   bool Next(MarkupLetter& next);
 
@@ -39,6 +39,7 @@ private:
 
   std::string_view text;
   float size;
+  bool readsTags;
   size_t place = 0;
   Open<Color> colors;
   Open<float> sizes;

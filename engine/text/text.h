@@ -22,6 +22,7 @@ struct TextStyle {
   float size = 36;     // of the letters, in canvas units
   float smallest = 0;  // above 0: shrinks down to this until the text fits its room
   bool wrap = true;    // at the room's width
+  bool markup = true;  // else tags show as they are written, as in what a player types
   bool bold = false;
   bool upperCase = false;
   AlignX alignX = AlignX::Center;
@@ -31,7 +32,8 @@ struct TextStyle {
   float letterSpacing = 0;  // in parts of the size
 
   bool operator==(const TextStyle&) const = default;
-  FIELDS(TextStyle, font, size, smallest, wrap, bold, upperCase, alignX, alignY, overflow, lineSpacing, letterSpacing)
+  FIELDS(TextStyle, font, size, smallest, wrap, markup, bold, upperCase, alignX, alignY, overflow, lineSpacing,
+         letterSpacing)
 };
 
 /// A letter or a picture in a text, where it stands. Effects may move and tint it until the next layout.

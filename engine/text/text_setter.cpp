@@ -48,7 +48,7 @@ void TextSetter::Run() {
 void TextSetter::FindGlyphs() {
   glyphs.clear();
   layout.pictures.clear();
-  Markup markup(layout.text, style.size);
+  Markup markup(layout.text, style.size, style.markup);
   MarkupLetter next, following;
   for (bool more = markup.Next(next); more; next = following) {
     // Accents that come as letters of their own join the one before.

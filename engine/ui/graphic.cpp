@@ -16,11 +16,15 @@ void Graphic::SetPaint(const Paint& next) {
   paint = next;
   Redraw();
 }
-void Graphic::SetAlpha(float alpha) {
-  Paint next = paint;
-  next.top.a = next.bottom.a = alpha;
-  SetPaint(next);
+void Graphic::SetColor(Color next) {
+  if (color == next) return;
+  color = next;
+  Redraw();
 }
+
+static Color Tinted(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+Paint Graphic::GetPaint() const { return {Tinted(paint.top, color), Tinted(paint.bottom, color)}; }
+
 void Graphic::SetStopsTouches(bool stops) { stopsTouches = stops; }
 
 void AlphaGroup::SetAlpha(float next) {

@@ -7,12 +7,14 @@ namespace Engine {
 
 class Graphic : public Component {
 public:
-  const Paint& GetPaint() const { return paint; }
+  /// What it is painted with, tinted by its colour.
+  Paint GetPaint() const;
   void SetPaint(const Paint& paint);
-  Color GetColor() const { return paint.top; }
-  void SetColor(Color color) { SetPaint(color); }
-  float Alpha() const { return paint.top.a; }
-  void SetAlpha(float alpha);
+  /// White leaves its paint as it is.
+  Color GetColor() const { return color; }
+  void SetColor(Color color);
+  float Alpha() const { return color.a; }
+  void SetAlpha(float alpha) { SetColor({color.r, color.g, color.b, alpha}); }
 
   /// Whether a finger meets it, or reaches through to what lies behind. One with a control on its object always does.
   bool StopsTouches() const { return stopsTouches; }
@@ -35,8 +37,10 @@ protected:
   void Redraw();
 
   Paint paint;
+  Color color;
   bool stopsTouches = false;
-  FIELDS(Graphic, paint, stopsTouches)
+  FIELDS(Graphic, paint, color, stopsTouches)
+  METHODS(Graphic, SetColor, SetAlpha)
 };
 
 /// Shows nothing and stops every touch: nothing behind it can be reached while it is active.
@@ -62,6 +66,7 @@ public:
 private:
   float alpha = 1;
   FIELDS(AlphaGroup, alpha, interactable, stopsTouches)
+  METHODS(AlphaGroup, SetAlpha)
 };
 
 /// Cuts off what its children show outside of its rectangle; a finger does not reach them there either.

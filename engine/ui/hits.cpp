@@ -96,6 +96,15 @@ static Rect VisiblePart(const Canvas& canvas, const Graphic& element, const Rect
   return part;
 }
 
+constexpr float faintest = 0.05f;  // that a player notices
+
+static bool IsVisible(const Graphic& element) {
+  float alpha = element.GetPaint().top.a;
+  for (const Node* outer = element.node; outer; outer = outer->Parent())
+    if (AlphaGroup* group = outer->Get<AlphaGroup>(); group && group->IsEnabled()) alpha *= group->Alpha();
+  return alpha >= faintest;
+}
+
 static void TellSights(std::vector<Sight>& sights) {
   std::unordered_set<const Graphic*> inFront;
   const std::vector<Canvas*>& canvases = Canvases::All();
@@ -105,7 +114,7 @@ static void TellSights(std::vector<Sight>& sights) {
       Graphic& element = **one;
       auto* label = dynamic_cast<Label*>(&element);
       Rect part = VisiblePart(**canvas, element, label ? label->TextBox() : element.Box());
-      if (part.size.x > 0 && part.size.y > 0) {
+      if (part.size.x > 0 && part.size.y > 0 && IsVisible(element)) {
         Graphic* front = FrontAt(part.Center());
         bool isCovered = front && inFront.contains(front) && !front->node->IsChildOf(*element.node);
         sights.push_back({element.node, label ? PlainText(label->Text()) : "", part.Center(), !isCovered});

@@ -62,10 +62,11 @@ void ImageView::Draw(DrawList& list) {
   }
   if (material) {
     const Texture* picture = sprite ? sprite->texture.Get() : texture.Get();
-    if (picture) list.Image(box, *picture, *material, paint.top, sprite ? sprite->Region() : Rect{Vec2(0), Vec2(1)});
+    if (picture)
+      list.Image(box, *picture, *material, GetPaint().top, sprite ? sprite->Region() : Rect{Vec2(0), Vec2(1)});
     return;
   }
-  ImageLook look{paint, filled, amount, grey, radius, 1};
+  ImageLook look{GetPaint(), filled, amount, grey, radius, 1};
   if (sprite)
     list.Image(box, *sprite, look);
   else

@@ -74,7 +74,7 @@ const TextLayout& Label::Letters() {
 void Label::Draw(DrawList& list) {
   static const TextLook plain;
   if (text.empty()) return;
-  list.Text(Box().min, Letters(), own ? *own : look ? *look : plain, paint);
+  list.Text(Box().min, Letters(), own ? *own : look ? *look : plain, GetPaint());
 }
 
 }  // namespace Engine

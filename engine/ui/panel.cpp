@@ -56,12 +56,12 @@ void Panel::SetGrey(bool isGrey) {
 }
 
 void Panel::Draw(DrawList& list) {
-  if (!look) return list.Box(Box(), {.fill = paint});
-  if (!grey) return look->Draw(list, Box(), paint, pressed);
+  if (!look) return list.Box(Box(), {.fill = GetPaint()});
+  if (!grey) return look->Draw(list, Box(), GetPaint(), pressed);
   PanelLook dull;
   Copy(TypeOf<PanelLook>(), &dull, look.Get());
   for (Paint* one : {&dull.fill, &dull.lipColor}) *one = {Grey(one->top), Grey(one->bottom)};
-  dull.Draw(list, Box(), paint, pressed);
+  dull.Draw(list, Box(), GetPaint(), pressed);
 }
 
 }  // namespace Engine

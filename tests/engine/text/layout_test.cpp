@@ -95,6 +95,13 @@ TEST_CASE("a text stands where its style says, whatever its room") {
   CHECK(PreferredSize("a\nb", style).y == doctest::Approx(size.y * 3));
 }
 
+TEST_CASE("what a player types shows as it is, tags too") {
+  TextStyle style;
+  CHECK(Shown(Lay("<b>o", style, Vec2(500))) == "o");
+  style.markup = false;
+  CHECK(Shown(Lay("<b>o", style, Vec2(500))) == "<b>o");
+}
+
 TEST_CASE("accents that come by themselves join their letter") {
   TextStyle style;
   TextLayout joined = Lay("Te\xCC\x82\xCC\x81t", style, {300, 100});

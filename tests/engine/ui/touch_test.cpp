@@ -1,5 +1,7 @@
+#include "engine/input/sight.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/hits.h"
+#include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "tests/engine/ui/interface.h"
@@ -262,4 +264,28 @@ TEST_CASE("a canvas fits every screen") {
     CHECK(glm::distance(ui.canvas->Get<Rectangle>()->Size(), c.units) < 0.01f);
     CHECK(glm::distance(Vec2(corner.Area().WorldPoint(Vec2(1))), Vec2(c.pixels)) < 0.01f);
   }
+}
+
+TEST_CASE("a session of play sees what a player sees, and reaches what a finger could") {
+  TestInterface ui;
+  auto& button = ui.Add<Button>("Start", {300, 100});
+  auto addLabel = [&](const char* text, Vec2 offset, Node* parent) {
+    auto& label = ui.Add<Label>("label", {280, 60}, offset, parent);
+    Destroy(label.Get<Panel>());
+    label.SetText(text);
+    return &label;
+  };
+  addLabel("<color=red>Play</color>", {}, button.node);
+  Label* hidden = addLabel("Below", {0, -400}, nullptr);
+  CHECK(FindToTouch("Play"));
+  CHECK(FindToTouch("Start")->node == button.node);
+  CHECK(IsTextOnScreen("Below"));
+  hidden->node->Add<AlphaGroup>()->SetAlpha(0);
+  CHECK(!IsTextOnScreen("Below"));
+  auto& cover = ui.Add("cover", {400, 400});
+  CHECK(!FindToTouch("Play"));
+  CHECK(IsTextOnScreen("Play"));
+  cover.Get<Rectangle>()->SetAnchoredPosition({500, 0});  // only its left half lies on the screen
+  CHECK(FindToTouch("cover")->place.x == doctest::Approx((840 + 1080) / 2));
+  CHECK(FindToTouch("Play"));
 }
