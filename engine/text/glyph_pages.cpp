@@ -1,8 +1,11 @@
 #include "engine/text/glyph_pages.h"
 
+#include "engine/loop/loop.h"
+
 namespace Engine {
 
-constexpr int gap = 1;  // pixels between neighbours
+constexpr int gap = 1;                  // pixels between neighbours
+constexpr size_t preparedPerFrame = 8;  // each takes about 0.2 ms
 
 GlyphPages& GlyphPages::All() {
   static GlyphPages pages;
@@ -62,20 +65,21 @@ void GlyphPages::Reserve(GlyphPicture& picture) {
 }
 
 void GlyphPages::DrawWaiting(size_t most) {
-  for (; most > 0 && (drawn < waiting.size() || TakeOneAhead()); --most) Draw(waiting[drawn++]);
+  for (; most > 0 && drawn < waiting.size(); --most) Draw(waiting[drawn++]);
+  if (drawn == waiting.size()) waiting.clear(), drawn = 0;
 }
 
-/// Lets the next prepared one wait, unless it was needed before.
-bool GlyphPages::TakeOneAhead() {
-  waiting.clear();
-  drawn = 0;
-  while (waiting.empty() && !ahead.empty()) {
-    auto [face, glyph] = ahead.back();
-    ahead.pop_back();
-    Find(*face, glyph);
+void GlyphPages::DrawPrepared(size_t most) {
+  if (!waiting.empty()) return;
+  for (; most > 0 && !ahead.empty(); ahead.pop_back()) {
+    size_t known = pictures.size();
+    Find(*ahead.back().first, ahead.back().second);
+    most -= pictures.size() - known;
   }
-  return !waiting.empty();
+  DrawWaiting();
 }
+
+static const AtPhase preparing(Phase::EndOfFrame, [] { GlyphPages::All().DrawPrepared(preparedPerFrame); });
 
 void GlyphPages::Draw(const Waiting& next) {
   const GlyphPicture& picture = next.picture;

@@ -24,10 +24,12 @@ public:
   /// Small ones look crisp only when drawn at their exact size. `shift` moves them to the right by quarters of a pixel.
   const GlyphPicture& FindSmall(Typeface& face, uint16_t glyph, int pixels, int shift);
 
-  /// Will be drawn when no other one waits.
+  /// Will be drawn in one of the next frames, a few in each.
   void Prepare(Typeface& face, uint16_t glyph) { ahead.emplace_back(&face, glyph); }
   /// At most so many, the oldest first.
   void DrawWaiting(size_t most = SIZE_MAX);
+  /// Unless others wait.
+  void DrawPrepared(size_t most);
 
   struct Page {
     std::vector<uint8_t> pixels = std::vector<uint8_t>(pageSize * pageSize);
@@ -44,7 +46,6 @@ private:
   };
   GlyphPicture Place(Typeface& face, uint16_t glyph, int pixels, int shift);
   void Reserve(GlyphPicture& picture);
-  bool TakeOneAhead();
   void Draw(const Waiting& next);
   void DrawDistances(const Waiting& next);
 

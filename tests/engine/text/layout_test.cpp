@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/base/log.h"
 #include "engine/text/letters.h"
 #include "engine/text/text.h"
 
@@ -121,12 +122,18 @@ TEST_CASE("a layout is done again only when something changed") {
   CHECK(layout.Set("Ready!", style, {201, 50}));
 }
 
-TEST_CASE("a text without any readable font takes room and shows nothing") {
+TEST_CASE("fonts that can't be read are named, and the text takes room without them") {
+  struct Listener : LogListener {
+    void Hear(LogLevel, std::string_view message) override { heard += message; }
+    std::string heard;
+  } listener;
   Font broken;
-  broken.files = {"fonts/missing.ttf"};
+  broken.files = {"fonts/missing.ttf", "icons/icons.json"};
   TextStyle style{.font = Ref<Font>(&broken)};
   TextLayout layout = Lay("Hello\nworld", style, {100, 100});
   CHECK(layout.LineCount() == 2);
+  CHECK(listener.heard.find("fonts/missing.ttf") != std::string::npos);
+  CHECK(listener.heard.find("icons/icons.json: it is damaged") != std::string::npos);
 }
 
 TEST_CASE("pictures stand in a text by number, by name or by their own key") {
