@@ -1,6 +1,7 @@
 #include "engine/scenes/calls.h"
 
 #include "engine/base/log.h"
+#include "engine/base/sort.h"
 #include "engine/reflection/static.h"
 #include "engine/time/clock.h"
 
@@ -59,7 +60,7 @@ void DelayedCalls::Run() {
     if (isDue) due.push_back(call);
     return isDue;
   });
-  std::stable_sort(due.begin(), due.end(), [](const DelayedCall& a, const DelayedCall& b) { return a.due < b.due; });
+  SortShort(due, [](const DelayedCall& a, const DelayedCall& b) { return a.due < b.due; });
   for (size_t i = 0; i < due.size(); ++i) {
     DelayedCall call = due[i];
     due[i].target = nullptr;

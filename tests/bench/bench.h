@@ -19,6 +19,9 @@ inline double MedianMs(int calls, const std::function<void()>& work) { return So
 /// What the slowest percent takes at least.
 inline double WorstMs(int calls, const std::function<void()>& work) { return SortedMs(calls, work)[calls * 99 / 100]; }
 
+/// How often memory was asked for since the start.
+long Allocations();
+
 }  // namespace Bench
 
 #define BENCH(name)                                   \

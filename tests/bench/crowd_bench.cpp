@@ -28,6 +28,15 @@ BENCH(crowd_1000_ms) {
   return Bench::MedianMs(600, &RunFrame);
 }
 
+/// Of a frame of battle, once everything has been used before.
+BENCH(crowd_300_allocations) {
+  MeetOnIsland(300);
+  for (int i = 0; i < 3000; ++i) RunFrame();
+  long before = Bench::Allocations();
+  for (int i = 0; i < 1000; ++i) RunFrame();
+  return double(Bench::Allocations() - before) / 1000;
+}
+
 /// The whole frame: simulation, figures and shadows, by the software renderer.
 BENCH(draw_540_ms) {
   Window::Open({"", {540, 960}, true});

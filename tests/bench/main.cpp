@@ -1,8 +1,20 @@
 #include <cstdio>
+#include <cstdlib>
 
 #include "tests/bench/bench.h"
 
+static long allocations = 0;
+void* operator new(size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
 namespace Bench {
+
+long Allocations() { return allocations; }
 
 struct Measurement {
   std::string name;
