@@ -1,5 +1,6 @@
 #include "engine/ui/canvas.h"
 
+#include "engine/base/log.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/window.h"
 #include "engine/loop/loop.h"
@@ -128,7 +129,7 @@ void SafeArea::Fit() {
   Canvas* canvas = node->GetInParents<Canvas>();
   Window::Edges edges = Window::SafeEdges();
   float unit = canvas ? canvas->PixelsPerUnit() : 1;
-  Get<Rectangle>()->SetMargin({edges.left / unit, edges.top / unit, edges.right / unit, edges.bottom / unit});
+  AreaOf(*node).SetMargin({edges.left / unit, edges.top / unit, edges.right / unit, edges.bottom / unit});
 }
 
 void Canvases::FitScreens() {
@@ -165,6 +166,15 @@ void Canvas::Fill() {
   Show(*node, AlphaAround(*node));
 }
 
+/// A fault in one element leaves the others on the screen.
+static void DrawAlone(Graphic& element, DrawList& list) {
+  try {
+    element.Draw(list);
+  } catch (...) {
+    LogError("drawing " + element.node->name, std::current_exception());
+  }
+}
+
 void Canvas::Show(Node& one, float alpha) {
   Canvas* inner = &one == node ? nullptr : one.Get<Canvas>();
   if (inner && (inner->order || !inner->IsEnabled())) return;
@@ -175,7 +185,7 @@ void Canvas::Show(Node& one, float alpha) {
   for (Component* component : one.Components())
     if (Graphic* graphic = component->IsActive() ? CastTable<Graphic>::Cast(component) : nullptr) {
       shown.push_back(graphic);
-      if (alpha > 0) graphic->Draw(list);
+      if (alpha > 0) DrawAlone(*graphic, list);
     }
   if (Mask* mask = one.Get<Mask>(); mask && mask->IsEnabled())
     list.mask = list.AddMask(mask->Opening(), mask->radius, outerMask);

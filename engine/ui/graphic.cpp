@@ -42,7 +42,7 @@ void Mask::OnEnable() {
 }
 void Mask::OnDisable() { Canvas::Redraw(*node); }
 Rect Mask::Opening() const {
-  Rect box = Get<Rectangle>()->Box();
+  Rect box = AreaOf(*node).Box();
   return {box.min + margin.Least(), box.size - margin.Sum()};
 }
 

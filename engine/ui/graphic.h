@@ -25,7 +25,7 @@ public:
   /// In its own units: its rectangle is `Box()`.
   virtual void Draw(DrawList& list) = 0;
 
-  Rectangle& Area() const { return *Get<Rectangle>(); }
+  Rectangle& Area() const { return AreaOf(*node); }
   Rect Box() const { return Area().Box(); }
 
   void OnEnable() override;

@@ -1,5 +1,6 @@
 #include "engine/ui/layout.h"
 
+#include "engine/base/log.h"
 #include "engine/loop/loop.h"
 #include "engine/ui/graphic.h"
 
@@ -122,7 +123,7 @@ void FitSize::OnEnable() {
 }
 
 void FitSize::Apply(Axis axis) {
-  Rectangle& own = *Get<Rectangle>();
+  Rectangle& own = AreaOf(*node);
   Layout::Forget(own);
   Layout::SetLength(own, axis, Layout::WantedContent(own, axis));
   Layout::Arrange(own, axis);
@@ -226,8 +227,12 @@ void Layout::Run() {
       if (!element) continue;
       element->isWaiting = false;
       if (element->isArranged) continue;
-      Arrange(*element, Axis::Horizontal);
-      Arrange(*element, Axis::Vertical);
+      try {
+        Arrange(*element, Axis::Horizontal);
+        Arrange(*element, Axis::Vertical);
+      } catch (...) {
+        LogError("laying out " + element->node->name, std::current_exception());
+      }
     }
   }
 }

@@ -33,7 +33,7 @@ protected:
   friend class Layout;
   const std::vector<Rectangle*>& FindHeld();
   void Changed();
-  Rectangle& Own() const { return *Get<Rectangle>(); }
+  Rectangle& Own() const { return AreaOf(*node); }
   /// Where the room for the children begins and ends, in its own units.
   Vec2 Least() const { return Own().Box().min + padding.Least(); }
   Vec2 Room() const { return Own().Size() - padding.Sum(); }

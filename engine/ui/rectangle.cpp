@@ -89,6 +89,11 @@ bool TextForm<Edges>::FromText(Edges& edges, std::string_view text) {
 
 // ---- place
 
+Rectangle& AreaOf(const Node& node) {
+  if (Rectangle* area = node.Get<Rectangle>()) return *area;
+  throw std::logic_error(node.name + " is no element of the interface: it needs a Rectangle");
+}
+
 Rectangle* Rectangle::Parent() const { return node->Parent() ? node->Parent()->Get<Rectangle>() : nullptr; }
 
 /// Placed under the parent that it has now.

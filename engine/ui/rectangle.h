@@ -113,4 +113,7 @@ private:
   FIELDS(Rectangle, anchors, pivot, position, size, margin, grow, floating, put)
 };
 
+/// Throws when the object has none, and so is no element.
+Rectangle& AreaOf(const Node& node);
+
 }  // namespace Engine

@@ -47,7 +47,7 @@ AnyRecyclingGrid::Made& AnyRecyclingGrid::TakeCell() {
 void AnyRecyclingGrid::ShowItem(int item, int columns) {
   Made& taken = TakeCell();
   taken.item = item;
-  Rectangle& place = *taken.node->Get<Rectangle>();
+  Rectangle& place = AreaOf(*taken.node);
   float unused = ViewportSize().x - padding.Sum().x - float(columns) * Step().x + spacing.x;
   place.SetAnchors({{0, 1}, {0, 1}});
   place.SetSize(cellSize);

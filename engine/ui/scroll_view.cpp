@@ -19,12 +19,12 @@ Rect ScrollView::Limits() const {
 
 Vec2 ScrollView::Offset() const {
   if (!content) return Vec2(0);
-  return Vec2(content->node->LocalPosition()) + content->Box().min - Get<Rectangle>()->Box().min;
+  return Vec2(content->node->LocalPosition()) + content->Box().min - AreaOf(*node).Box().min;
 }
 
 void ScrollView::SetOffset(Vec2 offset) {
   if (!content || offset == Offset()) return;
-  Vec2 place = offset + Get<Rectangle>()->Box().min - content->Box().min;
+  Vec2 place = offset + AreaOf(*node).Box().min - content->Box().min;
   content->node->SetLocalPosition({place, content->node->LocalPosition().z});
   moved(NormalizedPosition());
 }

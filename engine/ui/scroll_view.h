@@ -16,7 +16,7 @@ public:
   /// Units a second; positive when the content moves to the right or upward.
   Vec2 Speed() const { return speed; }
   void SetSpeed(Vec2 unitsPerSecond) { speed = unitsPerSecond; }
-  Vec2 ViewportSize() const { return Get<Rectangle>()->Size(); }
+  Vec2 ViewportSize() const { return AreaOf(*node).Size(); }
   Vec2 ContentSize() const { return content ? content->Size() : Vec2(0); }
   const Ref<Rectangle>& Content() const { return content; }
   void SetContent(const Ref<Rectangle>& next) { content = next; }

@@ -33,7 +33,7 @@ void Slider::Follow(const Pointer& pointer) {
   if (!interactable) return;
   std::optional<Vec2> point = PointUnder(*node, pointer.place);
   if (!point) return;
-  Rect track = Get<Rectangle>()->Box();
+  Rect track = AreaOf(*node).Box();
   Vec2 part = (*point - track.min) / glm::max(track.size, Vec2(1));
   SetValue(Least() + (upward ? part.y : part.x) * (Most() - Least()));
 }
