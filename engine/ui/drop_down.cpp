@@ -1,5 +1,7 @@
 #include "engine/ui/drop_down.h"
 
+#include "engine/ui/canvas.h"
+
 namespace Engine {
 
 void DropDown::OnWake() {
@@ -37,6 +39,23 @@ void DropDown::Open() {
     lines.push_back(line);
   }
   list->SetActive(true);
+  PlaceList();
+}
+
+/// As high as its lines, or as it may be; above the field when it would end below the screen.
+void DropDown::PlaceList() {
+  Rectangle &area = AreaOf(*list), &column = AreaOf(*model->node->Parent());
+  Layout::Rebuild(column);
+  float edges = area.Height() - column.Parent()->Height();
+  area.SetHeight(std::min(column.Height() + edges, highest));
+  if (!below) below = area.AnchoredPosition();
+  area.SetPivot({0.5f, 1});
+  area.SetAnchoredPosition(*below);
+  Canvas* canvas = Canvas::Of(*node);
+  std::optional<Vec2> end = canvas ? Canvases::ToPixel(*canvas, area.WorldPoint(Vec2(0))) : std::nullopt;
+  if (!end || end->y >= 0) return;
+  area.SetPivot({0.5f, 0});
+  area.SetAnchoredPosition({below->x, -below->y - AreaOf(*node).Height()});
 }
 
 void DropDown::Close() {
