@@ -15,6 +15,7 @@ public:
 
   /// What labels use that name none: "main", unless another one was chosen.
   static Font& Default();
+  /// For another language. Texts follow when they are drawn anew.
   static void SetDefault(Font* font);
 
   struct Glyph {

@@ -72,7 +72,7 @@ private:
   std::string text;
   TextStyle style;
   Vec2 room{0};
-  bool isSet = false;
+  Ref<Font> font;  // none: not set yet
 
   std::vector<TextGlyph> glyphs;
   std::vector<Ref<Sprite>> pictures;

@@ -27,7 +27,7 @@ TextSetter::TextSetter(TextLayout& layout)
     : layout(layout),
       style(layout.style),
       glyphs(layout.glyphs),
-      font(style.font ? *style.font : Font::Default()),
+      font(*layout.font),
       face(font.Main()),
       rounding(style.size * roundingRoom) {}
 
@@ -242,8 +242,9 @@ void TextSetter::Place() {
 // ---- what others see
 
 bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Vec2 newRoom) {
-  if (isSet && text == newText && room == newRoom && style == newStyle) return false;
-  isSet = true;
+  Font* newFont = newStyle.font ? newStyle.font.Get() : &Font::Default();
+  if (font == newFont && text == newText && room == newRoom && style == newStyle) return false;
+  font = newFont;
   text = newText;
   style = newStyle;
   room = newRoom;

@@ -120,6 +120,9 @@ TEST_CASE("a layout is done again only when something changed") {
   CHECK(layout.Set("Ready", style, {200, 50}));
   CHECK(layout.Set("Ready!", style, {200, 50}));
   CHECK(layout.Set("Ready!", style, {201, 50}));
+  Font::SetDefault(&GetAsset<Font>("chinese"));
+  CHECK(layout.Set("Ready!", style, {201, 50}));
+  Font::SetDefault(nullptr);
 }
 
 TEST_CASE("fonts that can't be read are named, and the text takes room without them") {
