@@ -16,16 +16,18 @@ bool AssetFolder::Register(AssetFolder folder) {
 }
 const std::vector<AssetFolder>& AssetFolder::All() { return Folders(); }
 
-std::vector<const AssetFolder*> AssetFolder::Of(const Type& type) {
-  std::vector<const AssetFolder*> found;
-  for (const AssetFolder& folder : Folders())
-    if (type.DerivesFrom(folder.type())) found.push_back(&folder);
-  return found;
+const std::vector<const AssetFolder*>& AssetFolder::Of(const Type& type) {
+  static std::unordered_map<const Type*, std::vector<const AssetFolder*>> known;
+  auto [place, isNew] = known.try_emplace(&type);
+  if (isNew)
+    for (const AssetFolder& folder : Folders())
+      if (type.DerivesFrom(folder.type())) place->second.push_back(&folder);
+  return place->second;
 }
 
 std::string AssetPath(const Type& type, std::string_view key, const std::function<bool(const std::string&)>& exists) {
   if (*type.id == typeid(Node)) return std::string(key);
-  std::vector<const AssetFolder*> folders = AssetFolder::Of(type);
+  const std::vector<const AssetFolder*>& folders = AssetFolder::Of(type);
   std::string first;
   for (const AssetFolder* folder : folders) {
     std::string path = std::string(folder->folder) + "/" + std::string(key);
@@ -34,9 +36,10 @@ std::string AssetPath(const Type& type, std::string_view key, const std::functio
   }
   if (!folders.empty()) return first;
   std::string setting = "settings/" + std::string(key);
-  return exists(setting) ? setting
-                         : std::string(key);  // where any kind of asset will do, its folder is part of its key
+  if (exists(setting)) return setting;
+  return std::string(key);  // where any kind of asset will do, the folder is part of the key
 }
+
 static std::string PathOf(const Type& type, std::string_view key) { return AssetPath(type, key, &AssetStore::Exists); }
 
 bool AssetExists(const Type& type, std::string_view key) { return AssetStore::Exists(PathOf(type, key)); }

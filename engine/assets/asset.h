@@ -156,7 +156,7 @@ struct AssetFolder {
   static bool Register(AssetFolder folder);
   static const std::vector<AssetFolder>& All();
   /// Where assets of that class may lie; settings, which name their class themselves, in none of them.
-  static std::vector<const AssetFolder*> Of(const Type& type);
+  static const std::vector<const AssetFolder*>& Of(const Type& type);
 };
 #define ASSET_FOLDER(folder, Class) \
   static const bool folder##IsKnown = Engine::AssetFolder::Register({#folder, &Engine::TypeOf<Class>});
