@@ -35,6 +35,10 @@ struct LongList {
     RunFrame();
     Canvases::All();
   }
+  void Scroll() {
+    content->SetAnchoredPosition(content->AnchoredPosition() + Vec2(0, 3));
+    Frame();
+  }
 };
 
 BENCH(interface_still_ms) {
@@ -44,10 +48,16 @@ BENCH(interface_still_ms) {
 
 BENCH(interface_scroll_ms) {
   LongList list;
-  return Bench::MedianMs(200, [&] {
-    list.content->SetAnchoredPosition(list.content->AnchoredPosition() + Vec2(0, 3));
-    list.Frame();
-  });
+  return Bench::MedianMs(200, [&] { list.Scroll(); });
+}
+
+/// Of a frame that fills its canvas anew.
+BENCH(interface_allocations) {
+  LongList list;
+  for (int i = 0; i < 100; ++i) list.Scroll();
+  long before = Bench::Allocations();
+  for (int i = 0; i < 100; ++i) list.Scroll();
+  return double(Bench::Allocations() - before) / 100;
 }
 
 // One text among them changes, and with it its own size and that of its line.
