@@ -7,13 +7,16 @@
 #include <sstream>
 
 #include "engine/files/files.h"
+#include "engine/graphics/camera.h"
 #include "engine/graphics/window.h"
 #include "engine/input/keys.h"
 #include "engine/input/sight.h"
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
+#include "engine/physics/collider.h"
 #include "engine/ui/hits.h"
 #include "engine/ui/joystick.h"
+#include "engine/ui/pointer.h"
 
 namespace Engine {
 
@@ -160,6 +163,21 @@ bool SessionHand::TakePicture(const std::filesystem::path& file) {
          Window::SavePicture(file);
 }
 
+/// An object of the world is touched in the middle of one of its colliders.
+static std::optional<Vec2> FindInWorld(std::string_view name, int number) {
+  Camera* camera = MainCamera();
+  Set<Node*> found;
+  for (Collider* collider : FindAll<Collider>()) {
+    Node* named = collider->node;
+    while (named && named->name != name) named = named->Parent();
+    if (!camera || !named || found.Contains(named)) continue;
+    Vec2 pixel = camera->ToScreen(collider->WorldBounds().Center());
+    Node* met = MetAt(pixel);
+    if (met && met->IsChildOf(*named) && found.Add(named) && int(found.Size()) == number) return pixel;
+  }
+  return {};
+}
+
 /// "Buy #2" is the second "Buy".
 Vec2 SessionHand::PlaceOf(const std::string& what) {
   std::string name = what;
@@ -170,6 +188,7 @@ Vec2 SessionHand::PlaceOf(const std::string& what) {
     name.resize(mark);
   }
   if (auto sight = FindToTouch(name, number)) return sight->place;
+  if (auto place = FindInWorld(name, number)) return *place;
   throw Problem(IsTextOnScreen(name) ? "a finger can't reach it" : "there is no such thing on the screen");
 }
 

@@ -7,7 +7,7 @@ namespace Engine {
 
 template <class K, class V>
 class Map {
- public:
+public:
   struct Entry {
     K first;
     V second;
@@ -53,14 +53,14 @@ class Map {
   auto begin() const { return entries.begin(); }
   auto end() const { return entries.end(); }
 
- private:
+private:
   std::vector<Entry> entries;
   std::unordered_map<K, size_t> places;
 };
 
 template <class K>
 class Set {
- public:
+public:
   Set() = default;
   Set(std::initializer_list<K> list) {
     for (const K& key : list) Add(key);
@@ -90,7 +90,7 @@ class Set {
   auto begin() const { return entries.begin(); }
   auto end() const { return entries.end(); }
 
- private:
+private:
   std::vector<K> entries;
   std::unordered_map<K, size_t> places;
 };

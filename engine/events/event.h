@@ -8,7 +8,7 @@ namespace Engine {
 
 template <class... Arguments>
 class Event {
- public:
+public:
   Event() = default;
   Event(const Event&) {}  // copies of an object have listeners of their own
   Event& operator=(const Event&) { return *this; }
@@ -67,7 +67,7 @@ class Event {
     Tidy();
   }
 
- private:
+private:
   struct Listener {
     Ref<const Object> owner;
     bool owned = false;

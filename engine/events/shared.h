@@ -8,7 +8,7 @@ namespace Engine {
 /// For one with a payload, derive from `SharedEvent<Payload>`.
 template <class... Payload>
 class SharedEvent : public Asset {
- public:
+public:
   void Raise(Payload... payload) { listeners(payload...); }
   template <class Receiver, class Class>
   void AddListener(Receiver* receiver, void (Class::*method)(Payload...)) {
@@ -22,18 +22,18 @@ class SharedEvent : public Asset {
   void RemoveListeners(const Object* owner) { listeners.RemoveAll(owner); }
   void RemoveAll() { listeners.RemoveAll(); }
 
- private:
+private:
   Event<Payload...> listeners;
 };
 
 class GameEvent : public SharedEvent<> {
- public:
+public:
   FIELDS(GameEvent)
 };
 
 template <class T>
 class SharedVariable : public Asset {
- public:
+public:
   T Value() const { return value; }
   /// Tells of it only when it changes.
   void SetValue(T next) {
@@ -43,16 +43,16 @@ class SharedVariable : public Asset {
   }
   Event<T> changed;
 
- protected:
+protected:
   T value{};
 };
 
 class FloatVariable : public SharedVariable<float> {
- public:
+public:
   FIELDS(FloatVariable, value)
 };
 class BoolVariable : public SharedVariable<bool> {
- public:
+public:
   FIELDS(BoolVariable, value)
 };
 

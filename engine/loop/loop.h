@@ -7,20 +7,20 @@
 namespace Engine {
 
 enum class Phase {
-  Input,       // touches and keys of this frame; the clocks have moved
-  Start,       // waiting start hooks
-  Step,        // 0 to n times: step hooks
-  Contacts,    //               then contacts
-  UiEvents,    // clicks, drags, changed values
-  Frame,       // frame hooks
-  Calls,       // delayed calls, routines, tasks
+  Input,     // touches and keys of this frame; the clocks have moved
+  Start,     // waiting start hooks
+  Step,      // 0 to n times: step hooks
+  Contacts,  //               then contacts
+  UiEvents,  // clicks, drags, changed values
+  Frame,     // frame hooks
+  Calls,     // delayed calls, routines, tasks
   Tweens,
-  Animation,   // state machines, clips and their events
+  Animation,  // state machines, clips and their events
   Particles,
-  Late,        // late hooks
+  Late,  // late hooks
   Cameras,
-  Layout,      // of the interface
-  Flush,       // destroyed objects run their last hooks and go
+  Layout,  // of the interface
+  Flush,   // destroyed objects run their last hooks and go
   Draw,
   EndOfFrame,  // whoever waited for it, and a second flush
   SceneSwitch,

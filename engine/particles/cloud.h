@@ -1,8 +1,8 @@
 /// All particles of one emitter: what it makes, how they fly, how they look.
 #pragma once
+#include "engine/base/found.h"
 #include "engine/figures/affine.h"
 #include "engine/particles/effect.h"
-#include "engine/base/found.h"
 
 namespace Engine {
 
@@ -64,7 +64,7 @@ private:
   void ShowTails(const Affine& space, Quads& quads) const;
 
   const Emitter* emitter = nullptr;
-  float owed = 0;           // parts of a particle that the rate has not made yet
+  float owed = 0;     // parts of a particle that the rate has not made yet
   Found<Tail> tails;  // beside the particles, when the emitter has them
 };
 

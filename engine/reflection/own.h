@@ -6,7 +6,7 @@ namespace Engine {
 
 template <class Base>
 class Own {
- public:
+public:
   Own() = default;
   Own(std::unique_ptr<Base> value) : value(std::move(value)) {}
   Own(const Own& other) : value(other.Clone()) {}
@@ -21,7 +21,7 @@ class Own {
   Base& operator*() const { return *value; }
   Base* Get() const { return value.get(); }
 
- private:
+private:
   std::unique_ptr<Base> Clone() const {
     if (!value) return nullptr;
     const Type& type = *FindType(typeid(*value));

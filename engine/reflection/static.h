@@ -5,18 +5,18 @@
 namespace Engine {
 
 class AnyStatic {
- public:
+public:
   /// Every one of them as it was before the program did anything.
   static void ResetAll();
 
- protected:
+protected:
   explicit AnyStatic(void (*reset)(AnyStatic&));
 };
 
 /// `static inline Static<T> table;` then `table->...`
 template <class T>
 class Static : AnyStatic {
- public:
+public:
   Static() : AnyStatic([](AnyStatic& self) { static_cast<Static&>(self).value.emplace(); }), value(std::in_place) {}
   T* operator->() { return &*value; }
   T& operator*() { return *value; }
@@ -25,7 +25,7 @@ class Static : AnyStatic {
     return *this;
   }
 
- private:
+private:
   std::optional<T> value;
 };
 

@@ -6,19 +6,19 @@
 namespace Engine {
 
 class Tag {
- public:
+public:
   Tag() = default;  // "Untagged"
   Tag(std::string_view name);
   Tag(const char* name) : Tag(std::string_view(name)) {}
   const std::string& Name() const;
   bool operator==(const Tag&) const = default;
 
- private:
+private:
   uint8_t number = 0;
 };
 
 class Layer {
- public:
+public:
   Layer() = default;  // "Default"
   Layer(std::string_view name);
   Layer(const char* name) : Layer(std::string_view(name)) {}
@@ -27,7 +27,7 @@ class Layer {
   int Number() const { return number; }
   bool operator==(const Layer&) const = default;
 
- private:
+private:
   uint8_t number = 0;  // 0 to 31
 };
 

@@ -7,7 +7,7 @@ namespace Engine {
 /// Where a `T` lies inside each component class: asked of the compiler's own tables once, then remembered.
 template <class T>
 class CastTable {
- public:
+public:
   static T* Cast(Component* component) {
     static std::vector<ptrdiff_t> offsets;
     constexpr ptrdiff_t unknown = PTRDIFF_MIN, none = PTRDIFF_MAX;

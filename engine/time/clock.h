@@ -4,7 +4,7 @@
 
 namespace Engine::Time {
 
-constexpr float step = 0.02f;          // of physics
+constexpr float step = 0.02f;             // of physics
 constexpr float longestFrame = 1 / 3.0f;  // after a stall the clocks go on from where they stood
 
 float Frame();          // length of this frame in game time; in a physics step, of the step

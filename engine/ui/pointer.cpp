@@ -74,7 +74,7 @@ static Node* MeetInWorld(Vec2 pixel) {
   return nullptr;
 }
 
-static Node* Meet(Vec2 pixel) {
+Node* MetAt(Vec2 pixel) {
   Graphic* front = FrontAt(pixel);
   return front ? front->node : MeetInWorld(pixel);
 }
@@ -82,7 +82,7 @@ static Node* Meet(Vec2 pixel) {
 static void Press(const Touch& touch) {
   Grip finger{{touch.id, touch.position, touch.position, Vec2(0), {}}, {}, {}, false};
   finger.isOnInterface = FrontAt(touch.position);
-  finger.pointer.met = Meet(touch.position);
+  finger.pointer.met = MetAt(touch.position);
   finger.pressed = FindPressable(finger.pointer.met.Get());
   auto* control = dynamic_cast<Component*>(finger.pressed.Get());
   hands->selected = control ? control->node : nullptr;
@@ -109,7 +109,7 @@ static void TryDrag(Grip& finger) {
 static void Lift(const Grip& finger, bool isClick) {
   Tell(finger.dragged, &Draggable::OnDragEnd, finger.pointer);
   Tell(finger.pressed, &Pressable::OnRelease, finger.pointer);
-  if (isClick && finger.pressed && FindPressable(Meet(finger.pointer.place)) == finger.pressed.Get())
+  if (isClick && finger.pressed && FindPressable(MetAt(finger.pointer.place)) == finger.pressed.Get())
     Tell(finger.pressed, &Pressable::OnClick, finger.pointer);
 }
 

@@ -39,6 +39,9 @@ public:
   virtual void OnDragEnd(const Pointer&) {}
 };
 
+/// The object that a finger would meet at this pixel, on the interface or in the world.
+Node* MetAt(Vec2 pixel);
+
 /// The control that was pressed last; none once a finger has met something else.
 Node* SelectedElement();
 void SelectElement(Node* node);

@@ -6,7 +6,7 @@
 using namespace Engine;
 
 class Listener : public Component {
- public:
+public:
   void Hear(int number) { heard += std::to_string(number); }
   void RemoveOther(int) { event->Remove(other, &Listener::Hear); }
   void AddAnother(int) { event->Add(this, &Listener::Hear); }
