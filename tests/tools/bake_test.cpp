@@ -309,3 +309,18 @@ TEST_CASE("mistakes are told with their place and a cure") {
     CHECK_MESSAGE(problems[0].starts_with("content/buildings/test.yaml:" + std::string(one.problem)), problems[0]);
   }
 }
+
+TEST_CASE("files that did not change still know their lines") {
+  TestContent content;
+  content.Write("bows/long.yaml", "range: 7");
+  content.Write("buildings/test.yaml", "components:\n  - Tower:\n      health: 5\n      bow: long");
+  CHECK(content.Bake().empty());
+  content.Write("bows/long.yaml", "range: 8");
+  content.Open();
+  CHECK(GetAsset<Bow>("long").range == 8);
+  std::filesystem::rename(content.folder + "/content/bows/long.yaml", content.folder + "/content/bows/lang.yaml");
+  std::vector<std::string> expected{"content/buildings/test.yaml:4: there is no Bow \"long\"; did you mean \"lang\"?"};
+  CHECK(content.Bake() == expected);
+  std::ofstream(content.Pack() + ".yaml") << "damaged";
+  CHECK(content.Bake() == expected);
+}

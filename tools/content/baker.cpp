@@ -5,6 +5,7 @@
 
 #include "engine/data/json.h"
 #include "engine/graphics/ready_picture.h"
+#include "tools/content/yaml_cache.h"
 
 namespace Content {
 
@@ -49,10 +50,11 @@ static void AddMedia(PackWriter& pack, const std::string& folder, const fs::path
 }
 
 std::vector<std::string> Bake(const Baking& baking) {
-  fs::file_time_type begin = fs::file_time_type::clock::now();
+  auto begin = fs::file_time_type::clock::now() - std::chrono::milliseconds(10);  // files know their time less exactly
   Problems::Get().Clear();
   Engine::UseLooseFiles(baking.media);
-  Sources sources;
+  YamlCache cache(baking.pack + ".yaml");
+  Sources sources(cache);
   sources.Read(baking.content);
   Drafts drafts(sources);
   ClassTable classes;
@@ -73,6 +75,7 @@ std::vector<std::string> Bake(const Baking& baking) {
         break;
     }
   AddMedia(pack, baking.media, fs::path(baking.pack).parent_path() / "pictures");
+  cache.Write();
   if (!Problems::Get().Lines().empty()) return Problems::Get().Lines();
   pack.Write(baking.pack, classes.All());
   fs::last_write_time(baking.pack, begin);  // what changes from then on is newer

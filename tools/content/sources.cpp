@@ -4,6 +4,7 @@
 
 #include "engine/assets/asset_store.h"
 #include "engine/scenes/node.h"
+#include "tools/content/yaml_cache.h"
 
 namespace Content {
 
@@ -12,7 +13,10 @@ using Engine::AssetFolder;
 using Engine::Type;
 
 const Value& Source::Yaml() {
-  if (!yaml) yaml = ReadYaml(file, number);
+  if (yaml || (yaml = cache->Find(*this))) return *yaml;
+  size_t problems = Problems::Get().Lines().size();
+  yaml = ReadYaml(file, number);
+  if (Problems::Get().Lines().size() == problems) cache->Keep(*this, *yaml);
   return *yaml;
 }
 
@@ -30,6 +34,7 @@ void Sources::Add(const std::string& file, const std::string& inside) {
   if (slash == inside.npos || fs::path(file).filename().string().starts_with('.')) return;
   auto source = std::make_unique<Source>();
   source->file = file;
+  source->cache = &cache;
   source->path = inside.substr(0, dot);
   source->name = fs::path(source->path).filename();
   source->kind = SourceKind::Template;

@@ -5,6 +5,8 @@
 
 namespace Content {
 
+class YamlCache;
+
 enum class SourceKind { Template, Asset, Text, Table };
 
 struct Source {
@@ -14,6 +16,7 @@ struct Source {
   SourceKind kind;
   const Engine::Type* type = nullptr;  // of assets; settings say it themselves, see ClassOf
   size_t number = 0;                   // for problems
+  YamlCache* cache = nullptr;
 
   const Value& Yaml();
 
@@ -23,6 +26,7 @@ private:
 
 class Sources {
 public:
+  explicit Sources(YamlCache& cache) : cache(cache) {}
   void Read(const std::string& folder);
   std::vector<std::unique_ptr<Source>>& All() { return all; }
   Source* Find(std::string_view path) const;
@@ -37,6 +41,7 @@ public:
 
 private:
   void Add(const std::string& file, const std::string& inside);
+  YamlCache& cache;
   std::vector<std::unique_ptr<Source>> all;
   std::unordered_map<std::string, Source*> byPath;
   std::unordered_map<std::string, std::vector<Source*>> templatesByName;
