@@ -79,7 +79,9 @@ Pack::Pack(std::string path) : path(std::move(path)), all(MapFile(this->path)) {
 
 Pack::~Pack() { munmap(const_cast<std::byte*>(all.data()), all.size()); }
 
-void Pack::Fail(const std::string& why) const { throw DataError(path + " " + why + ": ./play makes it anew"); }
+void Pack::Fail(const std::string& why) const {
+  throw DataError(path + " " + why + (all.empty() ? ": " : ": delete it, and ") + "./play makes it anew");
+}
 
 void Pack::CheckHeader() const {
   if (all.empty()) Fail("is missing");
