@@ -1,5 +1,6 @@
 #include "engine/figures/sticker.h"
 
+#include "engine/base/sort.h"
 #include "engine/particles/stamps.h"
 
 namespace Engine {
@@ -218,8 +219,7 @@ void DrawStickers(const FigureModel& model, const Stance& stance, const StickerL
   stickers.clear();
   for (const FigureModel::BodyPart& part : model.Body())
     stickers.push_back(Look(part, stance.Joints()[size_t(part.joint)] * part.place));
-  std::stable_sort(stickers.begin(), stickers.end(),
-                   [](const Sticker& a, const Sticker& b) { return a.depth > b.depth; });
+  SortShort(stickers, [](const Sticker& a, const Sticker& b) { return a.depth > b.depth; });
   for (Stamp stamp : {Stamp::Disc, Stamp::Peak, Stamp::Dome, Stamp::Ring}) PaintStamp(stamp);
 
   StickerPainter painter(look, list);

@@ -6,46 +6,29 @@
 #include <sys/sysinfo.h>
 #include <unistd.h>
 
-#include <random>
-
 #include "engine/base/log.h"
-#include "engine/base/map.h"
+#include "engine/data/guid.h"
 #include "engine/files/files.h"
 #include "engine/reflection/static.h"
 
 namespace Engine::Device {
 
-static std::string NewGuid() {
-  std::random_device device;
-  std::string guid;
-  for (int i = 0; i < 36; ++i) {
-    bool isDash = i == 8 || i == 13 || i == 18 || i == 23;
-    guid += isDash ? '-' : i == 14 ? '4' : "0123456789abcdef"[i == 19 ? 8 + device() % 4 : device() % 16];
-  }
-  return guid;
-}
-
 /// Made once for each data folder.
-static std::string KeptGuid(const std::string& name) {
+static std::string KeptId(const std::string& name) {
+  static Map<std::string, std::string> ids;
   std::string path = Files::Persistent() + "/" + name;
-  if (auto kept = Files::Read(path); kept && kept->size() == 36) return *kept;
-  std::string guid = NewGuid();
-  Files::Write(path, guid);
-  return guid;
+  std::string& id = ids[path];
+  if (!id.empty()) return id;
+  Guid guid;
+  if (!TextForm<Guid>::FromText(guid, Files::Read(path).value_or(""))) {
+    guid = Guid::New();
+    Files::Write(path, TextForm<Guid>::ToText(guid));
+  }
+  return id = TextForm<Guid>::ToText(guid);
 }
 
-const std::string& Id() {
-  static Map<std::string, std::string> ids;
-  std::string& id = ids[Files::Persistent()];
-  if (id.empty()) id = KeptGuid("device_id");
-  return id;
-}
-const std::string& AdvertisingId() {
-  static Map<std::string, std::string> ids;
-  std::string& id = ids[Files::Persistent()];
-  if (id.empty()) id = KeptGuid("advertising_id");
-  return id;
-}
+std::string Id() { return KeptId("device_id"); }
+std::string AdvertisingId() { return KeptId("advertising_id"); }
 
 int SystemMemory() {
   struct sysinfo info{};

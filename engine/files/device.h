@@ -4,9 +4,9 @@
 
 namespace Engine::Device {
 
-const std::string& Id();             // stays the same on this device, for this data folder
-const std::string& AdvertisingId();  // one that the player may reset
-int SystemMemory();                  // MB
+std::string Id();             // stays the same on this device, for this data folder
+std::string AdvertisingId();  // one that the player may reset
+int SystemMemory();           // MB
 int VideoMemory();
 std::string Language();  // "en", "vi", ...: of the device's settings
 const std::string& AppVersion();

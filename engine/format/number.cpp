@@ -4,6 +4,7 @@
 #include <clocale>
 #include <cwctype>
 
+#include "engine/data/numbers.h"
 #include "engine/reflection/static.h"
 
 namespace Engine {
@@ -26,8 +27,7 @@ Culture Culture::OfLanguage(std::string_view language) {
 
 template <class T>
 static std::string Shortest(T number, const Culture& culture) {
-  char buffer[64];
-  std::string text(buffer, std::to_chars(buffer, buffer + sizeof(buffer), number).ptr);
+  std::string text = NumberToText(number);
   std::replace(text.begin(), text.end(), '.', culture.decimal);
   return text;
 }
@@ -162,24 +162,15 @@ static std::string_view Trimmed(std::string_view text) {
   return text;
 }
 
-template <class T>
-static std::optional<T> Parse(std::string_view text) {
-  if (text.starts_with('+')) text.remove_prefix(1);
-  T number{};
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return number;
-}
-
 std::optional<double> ParseNumber(std::string_view text, const Culture& culture) {
   std::string plain(Trimmed(text));
   std::erase(plain, culture.group);
   std::replace(plain.begin(), plain.end(), culture.decimal, '.');
-  std::optional<double> number = Parse<double>(plain);
+  std::optional<double> number = TextToNumber<double>(plain);
   return number && std::isfinite(*number) ? number : std::nullopt;
 }
 
-std::optional<int64_t> ParseInteger(std::string_view text) { return Parse<int64_t>(Trimmed(text)); }
+std::optional<int64_t> ParseInteger(std::string_view text) { return TextToNumber<int64_t>(Trimmed(text)); }
 
 std::optional<Version> Version::Parse(std::string_view text) {
   Version version;
