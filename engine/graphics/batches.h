@@ -25,8 +25,9 @@ struct Parts::Batch {
   SeenBy seenBy = 0;
   PartLook look;
   Vec3 at{0};  // of the first thing in it
-  // Opaque ones by shape and detail, then those that shine through.
-  using Lists = std::array<std::vector<Part>, 2 * shapeCount * detailCount>;
+  // By shape and detail: solid ones, solid ones with faces, and the same of those that shine through.
+  static constexpr size_t kindsOfList = size_t(shapeCount) * detailCount;
+  using Lists = std::array<std::vector<Part>, 4 * kindsOfList>;
   Lists lists;
   std::array<size_t, std::tuple_size_v<Lists>> offsets{};  // in the buffer of this frame
 };

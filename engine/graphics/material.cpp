@@ -122,6 +122,8 @@ void Material::Replace(std::string_view shader, std::string_view tag) {
 
 void Material::Use(Geometry geometry, Pass pass) const {
   const Shader& shown = replacement && pass == Pass::Color ? *replacement : *used;
+  if (geometry == Geometry::Mesh && pass == Pass::Color && shown.canBePlain && !set.HasTextures())
+    geometry = Geometry::Plain;
   const Shader::Program& program = shown.For(geometry, pass);
   Gpu::UseProgram(program.name);
   if (pass == Pass::Mask) {

@@ -38,6 +38,10 @@ ParameterValues::Value& ParameterValues::Make(Parameter name) {
   return value ? const_cast<Value&>(*value) : values.emplace_back(Value{name, {}, {}, {}});
 }
 
+bool ParameterValues::HasTextures() const {
+  return std::any_of(values.begin(), values.end(), [](const Value& value) { return bool(value.texture); });
+}
+
 void ParameterValues::Clear() {
   values.clear();
   version = NextVersion();

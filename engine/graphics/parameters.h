@@ -25,6 +25,7 @@ class ParameterValues {
 public:
   bool Holds(Parameter name) const { return Find(name) != nullptr; }
   bool IsEmpty() const { return values.empty(); }
+  bool HasTextures() const;
   void Clear();
 
   void SetFloat(Parameter name, float value) { SetVector(name, Vec4(value, 0, 0, 0)); }

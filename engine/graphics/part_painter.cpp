@@ -39,14 +39,18 @@ void PartPainter::DrawList(const ShapeBuffers& shape, size_t offset, size_t coun
 }
 
 void PartPainter::Draw(const Parts::Batch& batch, Pass pass, bool faint) {
-  (batch.look.material ? *batch.look.material : Material::Usual()).Use(Geometry::Part, pass);
   Gpu::SunlitOnly onlySun(!batch.look.receivesShadow && pass == Pass::Color);
-  constexpr int lists = shapeCount * detailCount;
-  for (int i = 0; i < lists; ++i) {
-    size_t list = size_t(i + faint * lists);
-    if (batch.lists[list].empty()) continue;
-    int detail = pass == Pass::Shadow ? int(Detail::Lowest) : i % detailCount;
-    DrawList(Buffers(i / detailCount, detail), batch.offsets[list], batch.lists[list].size());
+  for (size_t withFaces = 0; withFaces < 2; ++withFaces) {
+    bool isReady = false;
+    for (size_t i = 0; i < Parts::Batch::kindsOfList; ++i) {
+      size_t list = i + (faint * 2 + withFaces) * Parts::Batch::kindsOfList;
+      if (batch.lists[list].empty()) continue;
+      if (!std::exchange(isReady, true))
+        (batch.look.material ? *batch.look.material : Material::Usual())
+            .Use(withFaces && pass == Pass::Color ? Geometry::Face : Geometry::Part, pass);
+      int detail = pass == Pass::Shadow ? int(Detail::Lowest) : int(i) % detailCount;
+      DrawList(Buffers(int(i) / detailCount, detail), batch.offsets[list], batch.lists[list].size());
+    }
   }
 }
 
@@ -77,13 +81,12 @@ void PartPainter::DrawChosen(SeenBy seenBy, const OutlineRenderer* outline) {
 }
 
 void PartPainter::AddSheets(SeenBy seenBy, Vec3 eye, std::vector<Sheet>& sheets) {
-  constexpr size_t lists = shapeCount * detailCount;
   for (size_t b = 0; b < parts.used; ++b) {
     const Parts::Batch& batch = *parts.batches[b];
     if (!(batch.seenBy & seenBy)) continue;
     bool isSheet = IsSheet(batch.look.material);
-    bool hasFaint =
-        std::any_of(batch.lists.begin() + lists, batch.lists.end(), [](auto& list) { return !list.empty(); });
+    bool hasFaint = std::any_of(batch.lists.begin() + 2 * Parts::Batch::kindsOfList, batch.lists.end(),
+                                [](auto& list) { return !list.empty(); });
     int order = isSheet ? batch.look.material->GetShader().order : 0;
     if (isSheet || hasFaint) sheets.push_back({order, glm::distance(batch.at, eye), this, b});
   }

@@ -54,8 +54,8 @@ public:
   void Add(Shape shape, const Part& part) {
     float size = LengthSquared(part.x) + LengthSquared(part.y) + LengthSquared(part.z);
     int detail = (size < detailLimits[0]) + (size < detailLimits[1]) + (size < detailLimits[2]);
-    int shinesThrough = part.opacity < 255 || worn.opacity < 255;
-    std::vector<Part>& list = lists[(shinesThrough * shapeCount + int(shape)) * detailCount + detail];
+    int shinesThrough = part.opacity < 255 || worn.opacity < 255, hasFace = part.face || part.gloss;
+    std::vector<Part>& list = lists[((shinesThrough * 2 + hasFace) * shapeCount + int(shape)) * detailCount + detail];
     list.push_back(part);
     if (isWorn) Wear(list.back());
   }

@@ -26,7 +26,10 @@ const Shader* Shader::Find(std::string_view name) {
   return nullptr;
 }
 
-Shader::Shader(std::string_view name, std::string_view text) : name(name) { Read(text); }
+Shader::Shader(std::string_view name, std::string_view text) : name(name) {
+  Read(text);
+  canBePlain = body.find("Picture(") != std::string::npos;
+}
 
 void Shader::Read(std::string_view text) {
   std::istringstream lines{std::string(text)};
@@ -112,6 +115,8 @@ bool Shader::HasTag(std::string_view tag) const { return std::find(tags.begin(),
 
 // ---- compiling
 
+static bool IsMesh(Geometry geometry) { return geometry == Geometry::Mesh || geometry == Geometry::Plain; }
+
 /// Where the parameters that every single thing has of its own come from.
 std::string Shader::Declarations(Geometry geometry) const {
   std::string text;
@@ -120,8 +125,8 @@ std::string Shader::Declarations(Geometry geometry) const {
     const std::string& called = parameter.name.Name();
     bool isFloat = parameter.kind == ShaderParameter::Kind::Float;
     std::string from;
-    if (geometry == Geometry::Part && parameter.ofParts) from = parameter.ofParts;
-    if (geometry == Geometry::Mesh)
+    if (!IsMesh(geometry) && parameter.ofParts) from = parameter.ofParts;
+    if (IsMesh(geometry))
       from =
           "each" + std::to_string(parameter.slot / 4) + (isFloat ? std::string(".") + "xyzw"[parameter.slot % 4] : "");
     text += from.empty() ? "uniform " + std::string(isFloat ? "float " : "vec4 ") + called + ";\n"
@@ -152,14 +157,14 @@ static Passed PassedOn(Geometry geometry, int eachCount) {
     passed.in += "flat in " + type + name + ";\n";
     passed.copy += name + " = " + name + "In;";
   };
-  if (geometry == Geometry::Part) {
+  if (geometry == Geometry::Part || geometry == Geometry::Face) {
     add("uvec4 ", "bytes");
     passed.in +=
         "vec4 Unpack(uint b) { return vec4(b & 255u, b >> 8 & 255u, b >> 16 & 255u, b >> 24) / 255.; }\n"
         "#define tint Unpack(bytes.x)\n#define accent Unpack(bytes.y)\n"
         "#define look Unpack(bytes.z)\n#define effects Unpack(bytes.w)\n";
   }
-  if (geometry == Geometry::Mesh) {
+  if (IsMesh(geometry)) {
     for (int i = 0; i < eachCount; ++i) add("vec4 ", "each" + std::to_string(i));
     passed.out += "out vec4 tint;\n", passed.in += "in vec4 tint;\n", passed.copy += "tint = vertexColor;";
   }
@@ -202,7 +207,9 @@ GLuint Gpu::Link(const std::string& name, const std::string& vertex, const std::
 }
 
 Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
-  constexpr const char* ofGeometry[] = {"#define MESH\n", "#define PART\n", "#define SCREEN\n", "#define IMAGE\n"};
+  constexpr const char* ofGeometry[] = {"#define MESH\n",   "#define MESH\n#define PLAIN\n",
+                                        "#define PART\n",   "#define PART\n#define FACE\n",
+                                        "#define SCREEN\n", "#define IMAGE\n"};
   constexpr const char* ofPass[] = {"", "#define SHADOW_PASS\n", "#define OUTLINE_PASS\n", "#define MASK_PASS\n"};
   std::string head = std::string(ofGeometry[size_t(geometry)]) + ofPass[size_t(pass)];
   int eachCount = 0;
@@ -242,8 +249,9 @@ Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
 void Shader::WarmUp() {
   for (const auto& shader : AllShaders()) {
     shader->For(shader->paints, Pass::Color);
+    if (shader->canBePlain) shader->For(Geometry::Plain, Pass::Color);
     if (!shader->hasOutline) continue;  // what has one is also painted on figures
-    shader->For(Geometry::Part, Pass::Color);
+    shader->For(Geometry::Part, Pass::Color), shader->For(Geometry::Face, Pass::Color);
   }
 }
 

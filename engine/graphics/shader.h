@@ -16,7 +16,9 @@ enum class Faces : uint8_t { Front, Back, Both };
 /// What a program is fed with, and what it is for.
 enum class Geometry : uint8_t {
   Mesh,    // many of one mesh, each with its own place and `each` parameters
+  Plain,   // the same where all textures are white
   Part,    // many of one basic shape
+  Face,    // the same with faces or gloss on them
   Screen,  // one triangle over the whole picture
   Image,   // a rectangle of the interface
 };
@@ -58,6 +60,7 @@ public:
   bool castsShadow = true;
   bool hasOutline = false;
   bool hasHoles = false;             // which its function Cut leaves open
+  bool canBePlain = false;           // has a cheaper form without textures
   Geometry paints = Geometry::Mesh;  // and parts, or something of the interface or the whole screen
   int order = 0;                     // within the frame: higher ones later
 
@@ -90,7 +93,7 @@ private:
     Program program;
     int context = 0, defines = 0;
   };
-  mutable std::array<std::array<Compiled, 4>, 4> compiled;
+  mutable std::array<std::array<Compiled, 4>, 6> compiled;
 };
 
 }  // namespace Engine

@@ -16,6 +16,12 @@ flat in vec3 scale;  // of the thing
 #endif
 in vec3 place, normal, local, inShadow;
 
+#ifdef PLAIN
+#define Picture(texture_, at) vec4(1)
+#else
+#define Picture(texture_, at) texture(texture_, at)
+#endif
+
 /// 1 in the sun, 0 in the shadow.
 float Sunlit() {
 #if SHADOW_TAPS == 0

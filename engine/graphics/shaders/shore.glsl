@@ -1,7 +1,7 @@
 R"glsl(
-// Where land is: rounded rectangles (centre x, z, half size x, z), or a disc of _Radius when there are none.
-uniform vec4 _Areas[16]
-uniform float _Radius = 19
+// How far each place lies off the land, as Shore has drawn it; without one there is a round island.
+uniform sampler2D _ShoreMap = white
+uniform vec4 _ShoreArea = 0 0 0 0
 
 /// Nearly a sine, for a fraction of its price: the ground fills most of the picture.
 float Wave(float x) {
@@ -9,14 +9,10 @@ float Wave(float x) {
   return 4. * u * (abs(u) - 1.);
 }
 
-/// Distance to the border of the land; below 0 inside.
+/// Below 0 on land.
 float Offshore(vec2 p) {
-  float nearest = _AreasCount > 0 ? 1e9 : length(p) - _Radius;
-  for (int i = 0; i < _AreasCount; i++) {
-    vec2 q = abs(p - _Areas[i].xy) - _Areas[i].zw + 3.;
-    nearest = min(nearest, length(max(q, 0.)) + min(max(q.x, q.y), 0.) - 3.);
-  }
-  return nearest + Wave(p.x * .27 + p.y * .11 + .7) * Wave(p.y * .23 - p.x * .07 + 2.) * (_AreasCount > 0 ? .5 : 1.3);
+  float island = length(p) - 19. + Wave(p.x * .27 + p.y * .11 + .7) * Wave(p.y * .23 - p.x * .07 + 2.) * 1.3;
+  return _ShoreArea.z > 0. ? texture(_ShoreMap, (p - _ShoreArea.xy) * _ShoreArea.zw).r : island;
 }
 
 vec3 Sea(vec3 shallow, vec3 deep, vec3 foam, float out_, vec2 p, float clock) {

@@ -13,12 +13,13 @@ vec4 Paint() {
   vec3 facing = normalize(normal);
 #ifdef PART
   vec3 color = tint.rgb * _Color.rgb;
-  int face = int(look.x * 255. + .5);
-  if (face > 0) color = PaintFace(color, face);
-  float rim = look.y, glow = look.z, gloss = look.w;
+#ifdef FACE
+  color = PaintFace(color, int(look.x * 255. + .5));
+#endif
+  float rim = look.y, glow = look.z;
 #else
-  vec3 color = tint.rgb * _Color.rgb * texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw).rgb;
-  float rim = .6, glow = 0., gloss = 0.;
+  vec3 color = tint.rgb * _Color.rgb * Picture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw).rgb;
+  float rim = .6, glow = 0.;
 #endif
   // Feet cool and dark, heads warm and bright.
   color *= mix(vec3(.70, .66, .86), vec3(1.08, 1.06, 1.), max(glow, smoothstep(fogRange.z, fogRange.w, place.y)));
@@ -26,11 +27,9 @@ vec4 Paint() {
   color = mix(color, vec3(.55, .85, 1.2), _IsFreezed * .65);
   float sunlit = Sunlit();
   vec3 lit = Light(color, facing, rim + _IsFreezed, sunlit);
-#if RIM
-  if (gloss > 0.) {
-    vec3 halfway = normalize(sun.xyz + normalize(eye.xyz - place));
-    lit += gloss * sunlit * pow(max(dot(facing, halfway), 0.), 24.);
-  }
+#if defined(FACE) && RIM
+  vec3 halfway = normalize(sun.xyz + normalize(eye.xyz - place));
+  lit += look.w * sunlit * pow(max(dot(facing, halfway), 0.), 24.);
 #endif
   lit = mix(mix(lit, color, glow), vec3(1), _IsGetHit * .7);
 #ifdef DISSOLVES

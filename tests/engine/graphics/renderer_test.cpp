@@ -4,6 +4,7 @@
 #include "engine/graphics/frame_costs.h"
 #include "engine/graphics/outline_renderer.h"
 #include "engine/graphics/quality.h"
+#include "engine/graphics/shore.h"
 #include "engine/graphics/static_batch.h"
 #include "engine/graphics/window.h"
 #include "tests/engine/test_loop.h"
@@ -103,9 +104,12 @@ TEST_CASE("materials answer for the parameters of their shader") {
   CHECK(water.Has("_ColorA"));
   CHECK_FALSE(water.Has("_Progress"));
   CHECK(water.GetColor("_TopFoamColor") == Color{1, 1, 1, 1});
-  Vec4 areas[] = {{0, 0, 3, 4}, {5, 0, 1, 1}};
-  water.SetVectors("_Areas", areas);
-  CHECK(water.GetVectors("_Areas").size() == 2);
+
+  Material grid;
+  grid.SetShader("placement_grid");
+  Vec4 areas[] = {{0, 1, 3, 4}, {5, 6, 1, 2}};
+  grid.SetVectors("_Bounds", areas);
+  CHECK(grid.GetVectors("_Bounds").size() == 2);
 
   Material unit;
   CHECK(unit.TextureScale("_MainTex") == Vec2(1));
@@ -206,4 +210,22 @@ TEST_CASE("a camera paints its picture anew, or everything with one shader") {
   studio.camera->effect = &lines, studio.camera->keepsDepth = true;
   studio.loop.Frame();
   CHECK(studio.At(0, 0) == green);
+}
+
+TEST_CASE("the sea begins where the land ends") {
+  Studio studio;
+  auto* shore = NewNode("Shore")->Add<Shore>();
+  shore->SetLand({{{-20, -20}, {20, 60}}});
+  CHECK(shore->Distance({-10, 0}) < -5);
+  CHECK(shore->Distance({6, 0}) > 4);
+  auto* ground = NewNode("Ground")->Add<MeshRenderer>();
+  ground->SetMesh(&Mesh::Plane());
+  ground->node->SetLocalScale(100);
+  ground->OwnMaterial().SetShader("ground");
+  studio.camera->node->SetPlace({0, 50, 0}, FromDegrees({90, 0, 0}));
+  studio.camera->halfHeight = 10;
+  studio.loop.Frame();
+  Color land = Window::PixelAt({4, 40}), sea = Window::PixelAt({76, 40});
+  CHECK(land.g > land.b);
+  CHECK(sea.b > sea.r + 0.3f);
 }
