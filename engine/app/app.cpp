@@ -11,6 +11,7 @@
 #include "engine/audio/speakers.h"
 #include "engine/base/log.h"
 #include "engine/files/files.h"
+#include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/window.h"
 #include "engine/input/keys.h"
@@ -98,7 +99,10 @@ bool App::RunOneFrame() {
   if (IsQuitting()) return false;
   bool isOpen = firstScene.IsDone();
   RunFrame();
-  if (isOpen && !std::exchange(isShown, true)) Log("first picture of the scene " + options.scene);
+  if (isOpen && !std::exchange(isShown, true)) {
+    Log("first picture of the scene " + options.scene);
+    WarmUpDrawing();
+  }
   if (!options.fast || RequestsUnderWay() > 0) WaitForNextFrame();  // nobody hurries the network
   if (firstScene.HasFailed()) throw std::runtime_error("The scene " + options.scene + " can't be shown.");
   return !IsQuitting();

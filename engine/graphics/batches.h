@@ -12,7 +12,7 @@ constexpr SeenBy byShadows = 1u << 31;
 struct Onlookers {
   std::span<const CameraShot> shots;
   const View* shadows = nullptr;  // from the sun; none without shadows
-  int coarser = 0;                // steps of detail taken off everything
+  float coarseness = 1;
 
   SeenBy WhoSees(const Bounds& bounds, Layer layer, bool castsShadow) const;
 };
@@ -26,7 +26,7 @@ struct Parts::Batch {
   PartLook look;
   Vec3 at{0};  // of the first thing in it
   // By shape and detail: solid ones, solid ones with faces, and the same of those that shine through.
-  static constexpr size_t kindsOfList = size_t(shapeCount) * detailCount;
+  static constexpr size_t kindsOfList = size_t(shapeCount) * detailSteps;
   using Lists = std::array<std::vector<Part>, 4 * kindsOfList>;
   Lists lists;
   std::array<size_t, std::tuple_size_v<Lists>> offsets{};  // in the buffer of this frame

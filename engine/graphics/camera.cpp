@@ -49,13 +49,13 @@ View Camera::GetView() const {
 
 /// Those that draw into textures come first, as the others may show these.
 static void DrawCameras() {
-  static std::vector<Camera*> order;
   static std::vector<CameraShot> shots;
-  order = Cameras(), shots.clear();
-  std::stable_sort(order.begin(), order.end(), [](const Camera* a, const Camera* b) {
-    return std::pair(!a->texture, a->depth) < std::pair(!b->texture, b->depth);
-  });
-  for (Camera* camera : order) shots.push_back({camera->GetView(), camera});
+  shots.clear();
+  auto rank = [](const Camera* camera) { return std::pair(!camera->texture, camera->depth); };
+  for (Camera* camera : Cameras()) {
+    auto above = std::find_if(shots.begin(), shots.end(), [&](auto& shot) { return rank(camera) < rank(shot.camera); });
+    shots.insert(above, {camera->GetView(), camera});
+  }
   DrawShots(shots);
 }
 static const AtPhase drawing(Phase::Draw, DrawCameras);

@@ -44,12 +44,14 @@ void PartPainter::Draw(const Parts::Batch& batch, Pass pass, bool faint) {
     bool isReady = false;
     for (size_t i = 0; i < Parts::Batch::kindsOfList; ++i) {
       size_t list = i + (faint * 2 + withFaces) * Parts::Batch::kindsOfList;
-      if (batch.lists[list].empty()) continue;
+      int step = int(i) % Parts::detailSteps;
+      bool isTooSmall = step >= detailCount && (pass == Pass::Shadow || pass == Pass::Outline);
+      if (batch.lists[list].empty() || isTooSmall) continue;
       if (!std::exchange(isReady, true))
         (batch.look.material ? *batch.look.material : Material::Usual())
             .Use(withFaces && pass == Pass::Color ? Geometry::Face : Geometry::Part, pass);
-      int detail = pass == Pass::Shadow ? int(Detail::Lowest) : int(i) % detailCount;
-      DrawList(Buffers(int(i) / detailCount, detail), batch.offsets[list], batch.lists[list].size());
+      int detail = pass == Pass::Shadow ? int(Detail::Lowest) : std::min(step, int(Detail::Lowest));
+      DrawList(Buffers(int(i) / Parts::detailSteps, detail), batch.offsets[list], batch.lists[list].size());
     }
   }
 }

@@ -53,9 +53,10 @@ public:
   bool Begin(const Bounds& bounds, const Renderer& renderer);
   void Add(Shape shape, const Part& part) {
     float size = LengthSquared(part.x) + LengthSquared(part.y) + LengthSquared(part.z);
-    int detail = (size < detailLimits[0]) + (size < detailLimits[1]) + (size < detailLimits[2]);
+    if (size < limits[4]) return;  // less than a pixel
+    int step = (size < limits[0]) + (size < limits[1]) + (size < limits[2]) + (size < limits[3]);
     int shinesThrough = part.opacity < 255 || worn.opacity < 255, hasFace = part.face || part.gloss;
-    std::vector<Part>& list = lists[((shinesThrough * 2 + hasFace) * shapeCount + int(shape)) * detailCount + detail];
+    std::vector<Part>& list = lists[((shinesThrough * 2 + hasFace) * shapeCount + int(shape)) * detailSteps + step];
     list.push_back(part);
     if (isWorn) Wear(list.back());
   }
@@ -70,8 +71,9 @@ private:
   void ReadWorn(const Renderer& renderer);
   void ChooseDetail(const Bounds& bounds, uint32_t seenBy);
 
-  std::vector<Part>* lists = nullptr;  // of the batch that was begun last
-  std::array<float, 3> detailLimits{};
+  std::vector<Part>* lists = nullptr;                  // of the batch that was begun last
+  static constexpr int detailSteps = detailCount + 1;  // the last is too small for a shadow
+  std::array<float, 5> limits{};                       // sizes below which the next step will do
   Part worn;  // what the renderer's material says of hits, poison, frost and opacity
   bool isWorn = false;
   std::vector<std::unique_ptr<Batch>> batches;

@@ -37,10 +37,12 @@ AtCanvases::AtCanvases(void (*draw)(const View*), int order) {
 // ---- quality
 
 static Quality quality;
+static bool qualityIsNew = true;
 const Quality& CurrentQuality() { return quality; }
-void SetQuality(const Quality& wanted) { quality = wanted; }
+void SetQuality(const Quality& wanted) { quality = wanted, qualityIsNew = true; }
 
 static void DefineQuality() {
+  if (!std::exchange(qualityIsNew, false)) return;
   int size = quality.shadowSize;
   Shader::SetDefines("#define SHADOW_TAPS " + std::to_string(size > 0 ? quality.shadowTaps : 0) +
                      "\n#define SHADOW_TEXEL " + std::to_string(1.0 / std::max(size, 1)) + "\n#define RIM " +
@@ -109,7 +111,7 @@ private:
 };
 
 void Picture::Gather(std::span<const CameraShot> shots) {
-  onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.detail};
+  onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.coarseness};
   parts.parts.Clear();
   quads.quads.Clear();
   for (auto fill : Everybody().parts) fill(parts.parts);

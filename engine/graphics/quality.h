@@ -7,7 +7,7 @@ namespace Engine {
 struct Quality {
   int shadowSize = 1024;  // of the shadow picture; 0: no shadows
   int shadowTaps = 4;     // 1, 4 or 9: softer edges
-  int detail = 0;         // steps that shapes are coarser than their size on the screen asks for
+  float coarseness = 1;   // above 1: shapes get fewer corners than their size on the screen asks for
   bool outlines = true;
   bool rims = true;      // light at the edges of everything
   int samples = 4;       // for smooth edges; 1: none
@@ -15,8 +15,8 @@ struct Quality {
   int framesPerSecond = 60;
 
   bool operator==(const Quality&) const = default;
-  FIELDS(Quality, shadowSize, shadowTaps, detail, outlines, rims, samples, resolution, framesPerSecond)
-  static Quality Low() { return {512, 1, 1, false, false, 1, 1, 60}; }
+  FIELDS(Quality, shadowSize, shadowTaps, coarseness, outlines, rims, samples, resolution, framesPerSecond)
+  static Quality Low() { return {512, 1, 1.5f, false, false, 1, 1, 60}; }
 };
 
 const Quality& CurrentQuality();

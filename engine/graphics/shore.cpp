@@ -36,11 +36,18 @@ private:
 
 static const Parameter mapName("_ShoreMap"), areaName("_ShoreArea");
 
+/// The nearer of two, with a round bay where both are near.
+static float Joined(float a, float b) {
+  constexpr float bay = 4;
+  float both = std::max(bay - std::abs(a - b), 0.0f) / bay;
+  return std::min(a, b) - both * both * bay / 4;
+}
+
 float Shore::Distance(Vec2 place) const {
-  float nearest = around;
+  float nearest = 2 * around;
   for (const Rect& area : land) {
     Vec2 out = glm::abs(place - area.Center()) - area.size * 0.5f + round;
-    nearest = std::min(nearest, glm::length(glm::max(out, 0.0f)) + std::min(std::max(out.x, out.y), 0.0f) - round);
+    nearest = Joined(nearest, glm::length(glm::max(out, 0.0f)) + std::min(std::max(out.x, out.y), 0.0f) - round);
   }
   return nearest + std::sin(place.x * 0.53f + 0.4f) * std::sin(place.y * 0.47f) * wobble;
 }

@@ -30,6 +30,7 @@ static bool MakeContext() {
   ++contexts;
   open.lost = false;
   SDL_GL_SetSwapInterval(1);
+  glDepthFunc(GL_LEQUAL);  // things are painted again where they lie
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   Gpu::ForgetState();

@@ -246,6 +246,11 @@ template <>
 struct Fill<Vec4> {
   static void In(Type& type) { Single<Vec4>(type, "4 numbers", Kind::Floats, 4); }
 };
+/// The corner with the lowest numbers, then the size.
+template <>
+struct Fill<Rect> {
+  static void In(Type& type) { Single<Rect>(type, "4 numbers", Kind::Floats, 4); }
+};
 template <>
 struct Fill<Quat> {
   static void In(Type& type) { Single<Quat>(type, "rotation", Kind::Floats, 4); }

@@ -4,7 +4,7 @@ blend alpha
 faces both
 each vec4 _Color = .55 .45 1 1
 each float _Opacity = 1
-uniform sampler2D _ParallaxTexture = white
+uniform sampler2D _ParallaxTexture = black
 
 vec4 Paint() {
   vec2 p = uv - .5;

@@ -98,6 +98,21 @@ TEST_CASE("an own material, a shared one and values of one renderer stand beside
   CHECK(studio.At(0, 0) == blue);
 }
 
+TEST_CASE("what is half transparent mixes once with what lies behind it") {
+  Studio studio;
+  studio.Show({0, 0, 2}, {1, 1, 1})->node->SetLocalScale(4);
+  auto* ball = studio.Show({0, 0, 0}, redPaint);
+  ball->SetMaterial(Material::Usual());
+  ball->SetMesh(MeshData(ShapeMesh(Shape::Sphere, Detail::High)));
+  ball->OwnMaterial().SetColor("_Color", redPaint);
+  studio.loop.Frame();
+  uint32_t solid = studio.At(0, 0) >> 8 & 255;
+  ball->OwnMaterial().SetFloat("_Opacity", 0.5f);
+  studio.loop.Frame();
+  uint32_t faint = studio.At(0, 0) >> 8 & 255;
+  CHECK(std::abs(int(faint) - int(solid + 255) / 2) < 12);
+}
+
 TEST_CASE("materials answer for the parameters of their shader") {
   Material water;
   water.SetShader("water");
