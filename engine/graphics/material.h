@@ -13,6 +13,7 @@ namespace Engine {
 class Material : public Asset {
 public:
   Material();
+  explicit Material(std::string_view shader) : Material() { SetShader(shader); }
   /// What everything solid is painted with that names no material.
   static Material& Usual();
 

@@ -1,6 +1,7 @@
 #include "engine/graphics/part_painter.h"
 
 #include "engine/graphics/material.h"
+#include "engine/graphics/quality.h"
 
 namespace Engine {
 
@@ -17,10 +18,10 @@ void PartPainter::Upload() {
   if (!packed.empty()) stream.Upload(GL_ARRAY_BUFFER, packed.data(), packed.size());
 }
 
-const PartPainter::ShapeBuffers& PartPainter::Buffers(int shape, int detail) {
+const PartPainter::ShapeBuffers& PartPainter::Buffers(int shape, Detail detail) {
   ShapeBuffers& buffers = shapes[size_t(shape)][size_t(detail)];
   if (buffers.context == Gpu::Context()) return buffers;
-  const MeshData& mesh = ShapeMesh(Shape(shape), Detail(detail));
+  const MeshData& mesh = ShapeMesh(Shape(shape), detail);
   std::vector<uint16_t> indices(mesh.indices.begin(), mesh.indices.end());
   buffers = {Gpu::MakeVertices(mesh.vertices, std::as_bytes(std::span(indices)), 5), int(indices.size()),
              int(mesh.vertices.size()), Gpu::Context()};
@@ -38,6 +39,12 @@ void PartPainter::DrawList(const ShapeBuffers& shape, size_t offset, size_t coun
   Gpu::CountDraw(shape.points, shape.corners / 3, int(count));
 }
 
+static const Material& Painted(const Parts::Batch& batch) {
+  static const Material& crowd = *new Material("crowd");
+  if (batch.look.material) return *batch.look.material;
+  return CurrentQuality().fineLight ? Material::Usual() : crowd;
+}
+
 void PartPainter::Draw(const Parts::Batch& batch, Pass pass, bool faint) {
   Gpu::SunlitOnly onlySun(!batch.look.receivesShadow && pass == Pass::Color);
   for (size_t withFaces = 0; withFaces < 2; ++withFaces) {
@@ -45,12 +52,12 @@ void PartPainter::Draw(const Parts::Batch& batch, Pass pass, bool faint) {
     for (size_t i = 0; i < Parts::Batch::kindsOfList; ++i) {
       size_t list = i + (faint * 2 + withFaces) * Parts::Batch::kindsOfList;
       int step = int(i) % Parts::detailSteps;
-      bool isTooSmall = step >= detailCount && (pass == Pass::Shadow || pass == Pass::Outline);
+      bool isTooSmall = step > int(Detail::Lowest) && (pass == Pass::Shadow || pass == Pass::Outline);
       if (batch.lists[list].empty() || isTooSmall) continue;
       if (!std::exchange(isReady, true))
-        (batch.look.material ? *batch.look.material : Material::Usual())
-            .Use(withFaces && pass == Pass::Color ? Geometry::Face : Geometry::Part, pass);
-      int detail = pass == Pass::Shadow ? int(Detail::Lowest) : std::min(step, int(Detail::Lowest));
+        Painted(batch).Use(withFaces && pass == Pass::Color ? Geometry::Face : Geometry::Part, pass);
+      Detail detail = std::min(Detail(step), Detail::Lowest);
+      if (pass == Pass::Shadow) detail = detail < Detail::Low ? Detail::Lowest : Detail::Shadow;
       DrawList(Buffers(int(i) / Parts::detailSteps, detail), batch.offsets[list], batch.lists[list].size());
     }
   }

@@ -27,7 +27,7 @@ private:
   /// `faint` are those that something shines through.
   void Draw(const Parts::Batch& batch, Pass pass, bool faint);
   void DrawList(const ShapeBuffers& shape, size_t offset, size_t count);
-  const ShapeBuffers& Buffers(int shape, int detail);
+  const ShapeBuffers& Buffers(int shape, Detail detail);
 
   Gpu::Stream stream;
   std::vector<std::byte> packed;

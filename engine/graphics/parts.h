@@ -71,10 +71,10 @@ private:
   void ReadWorn(const Renderer& renderer);
   void ChooseDetail(const Bounds& bounds, uint32_t seenBy);
 
-  std::vector<Part>* lists = nullptr;                  // of the batch that was begun last
-  static constexpr int detailSteps = detailCount + 1;  // the last is too small for a shadow
-  std::array<float, 5> limits{};                       // sizes below which the next step will do
-  Part worn;  // what the renderer's material says of hits, poison, frost and opacity
+  std::vector<Part>* lists = nullptr;    // of the batch that was begun last
+  static constexpr int detailSteps = 5;  // the last is too small for a shadow
+  std::array<float, 5> limits{};         // sizes below which the next step will do
+  Part worn;                             // what the renderer's material says of hits, poison, frost and opacity
   bool isWorn = false;
   std::vector<std::unique_ptr<Batch>> batches;
   size_t used = 0;

@@ -45,8 +45,8 @@ static void DefineQuality() {
   if (!std::exchange(qualityIsNew, false)) return;
   int size = quality.shadowSize;
   Shader::SetDefines("#define SHADOW_TAPS " + std::to_string(size > 0 ? quality.shadowTaps : 0) +
-                     "\n#define SHADOW_TEXEL " + std::to_string(1.0 / std::max(size, 1)) + "\n#define RIM " +
-                     std::to_string(quality.rims) + "\n");
+                     "\n#define SHADOW_TEXEL " + std::to_string(1.0 / std::max(size, 1)) + "\n#define FINE_LIGHT " +
+                     std::to_string(quality.fineLight) + "\n");
 }
 
 // ---- what every shader knows; the same as in shaders/view.glsl

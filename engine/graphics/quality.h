@@ -9,13 +9,13 @@ struct Quality {
   int shadowTaps = 4;     // 1, 4 or 9: softer edges
   float coarseness = 1;   // above 1: shapes get fewer corners than their size on the screen asks for
   bool outlines = true;
-  bool rims = true;      // light at the edges of everything
-  int samples = 4;       // for smooth edges; 1: none
-  float resolution = 1;  // of the world; the interface is always sharp
+  bool fineLight = true;  // for every pixel, with bright edges
+  int samples = 4;        // for smooth edges; 1: none
+  float resolution = 1;   // of the world; the interface is always sharp
   int framesPerSecond = 60;
 
   bool operator==(const Quality&) const = default;
-  FIELDS(Quality, shadowSize, shadowTaps, coarseness, outlines, rims, samples, resolution, framesPerSecond)
+  FIELDS(Quality, shadowSize, shadowTaps, coarseness, outlines, fineLight, samples, resolution, framesPerSecond)
   static Quality Low() { return {512, 1, 1.5f, false, false, 1, 1, 60}; }
 };
 

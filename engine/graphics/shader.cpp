@@ -38,7 +38,7 @@ void Shader::Read(std::string_view text) {
     if (word == "each" || (word == "uniform" && line.find(" _") != std::string::npos))
       body += ReadParameter(line);
     else if (word == "blend" || word == "depth" || word == "faces" || word == "cast" || word == "outline" ||
-             word == "cuts" || word == "paints" || word == "order" || word == "tag")
+             word == "light" || word == "cuts" || word == "paints" || word == "order" || word == "tag")
       ReadDirective(line);
     else
       body += line;
@@ -55,6 +55,7 @@ void Shader::ReadDirective(std::string_view line) {
   if (word == "depth") readsDepth = value != "none", writesDepth = value == "write";
   if (word == "faces") faces = value == "both" ? Faces::Both : Faces::Back;
   if (word == "cast") castsShadow = value != "no";
+  if (word == "light") isLitAtCorners = value == "corners";
   if (word == "cuts") hasHoles = value == "yes";
   if (word == "paints") paints = value == "screen" ? Geometry::Screen : Geometry::Image;
   if (word == "outline") hasOutline = value == "yes";
@@ -159,10 +160,11 @@ static Passed PassedOn(Geometry geometry, int eachCount) {
   };
   if (geometry == Geometry::Part || geometry == Geometry::Face) {
     add("uvec4 ", "bytes");
-    passed.in +=
+    constexpr const char* unpacking =
         "vec4 Unpack(uint b) { return vec4(b & 255u, b >> 8 & 255u, b >> 16 & 255u, b >> 24) / 255.; }\n"
         "#define tint Unpack(bytes.x)\n#define accent Unpack(bytes.y)\n"
         "#define look Unpack(bytes.z)\n#define effects Unpack(bytes.w)\n";
+    passed.out += unpacking, passed.in += unpacking;
   }
   if (IsMesh(geometry)) {
     for (int i = 0; i < eachCount; ++i) add("vec4 ", "each" + std::to_string(i));
@@ -211,7 +213,8 @@ Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
                                         "#define PART\n",   "#define PART\n#define FACE\n",
                                         "#define SCREEN\n", "#define IMAGE\n"};
   constexpr const char* ofPass[] = {"", "#define SHADOW_PASS\n", "#define OUTLINE_PASS\n", "#define MASK_PASS\n"};
-  std::string head = std::string(ofGeometry[size_t(geometry)]) + ofPass[size_t(pass)];
+  std::string head = std::string(ofGeometry[size_t(geometry)]) + ofPass[size_t(pass)] + shading;
+  if (isLitAtCorners) head += "#define LIT_AT_CORNERS\n";
   int eachCount = 0;
   for (const ShaderParameter& parameter : parameters)
     if (parameter.slot >= 0) eachCount = std::max(eachCount, parameter.slot / 4 + 1);
@@ -248,7 +251,7 @@ Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
 
 void Shader::WarmUp() {
   for (const auto& shader : AllShaders()) {
-    shader->For(shader->paints, Pass::Color);
+    if (!shader->isLitAtCorners) shader->For(shader->paints, Pass::Color);
     if (shader->canBePlain) shader->For(Geometry::Plain, Pass::Color);
     if (!shader->hasOutline) continue;  // what has one is also painted on figures
     shader->For(Geometry::Part, Pass::Color), shader->For(Geometry::Face, Pass::Color);

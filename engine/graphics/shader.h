@@ -59,7 +59,8 @@ public:
   bool readsDepth = true, writesDepth = true;
   bool castsShadow = true;
   bool hasOutline = false;
-  bool hasHoles = false;             // which its function Cut leaves open
+  bool hasHoles = false;  // which its function Cut leaves open
+  bool isLitAtCorners = false;
   bool canBePlain = false;           // has a cheaper form without textures
   Geometry paints = Geometry::Mesh;  // and parts, or something of the interface or the whole screen
   int order = 0;                     // within the frame: higher ones later

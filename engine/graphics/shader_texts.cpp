@@ -5,6 +5,9 @@ namespace Engine {
 const char* const viewBlock =
 #include "engine/graphics/shaders/view.glsl"
     ;
+const char* const shading =
+#include "engine/graphics/shaders/shading.glsl"
+    ;
 const char* const vertexFrame =
 #include "engine/graphics/shaders/vertex.glsl"
     ;
@@ -24,6 +27,9 @@ static const ShaderText texts[] = {
     {"unit",
 #include "engine/graphics/shaders/face.glsl"
 #include "engine/graphics/shaders/unit.glsl"
+    },
+    {"crowd",
+#include "engine/graphics/shaders/crowd.glsl"
     },
     {"dissolve",
 #include "engine/graphics/shaders/dissolve.glsl"

@@ -11,6 +11,7 @@ struct ShaderText {
 std::span<const ShaderText> ShaderTexts();
 
 extern const char* const viewBlock;  // what every shader knows
+extern const char* const shading;    // light, for both stages
 extern const char* const vertexFrame;
 extern const char* const fragmentFrame;
 extern const char* const quadVertices;

@@ -159,7 +159,26 @@ static Outline CylinderOutline(Detail detail) {
   return {{0, -0.5f}, {0.44f, -0.5f}, {0.5f, -0.44f}, {0.5f, 0.44f}, {0.44f, 0.5f}, {0, 0.5f}};
 }
 
+static MeshData Make(Shape shape, Detail detail);
+
+/// Four sides around, pointed at both ends, a little too wide: its blurred shadow has the right size.
+static MeshData MakeShadow(Shape shape) {
+  switch (shape) {
+    case Shape::Capsule:
+      return Turned({{0, -0.5f}, {0.33f, 0}, {0, 0.5f}}, 4);
+    case Shape::Cone:
+      return Turned({{0, -0.5f}, {0.6f, -0.42f}, {0, 0.5f}}, 4);
+    case Shape::HalfSphere:
+      return Turned({{0, -0.06f}, {0.6f, 0.06f}, {0, 0.5f}}, 4);
+    case Shape::Sphere:
+      return Turned({{0, -0.5f}, {0.6f, 0}, {0, 0.5f}}, 4);
+    default:
+      return Make(shape, Detail::Lowest);
+  }
+}
+
 static MeshData Make(Shape shape, Detail detail) {
+  if (detail == Detail::Shadow) return MakeShadow(shape);
   constexpr int around[] = {24, 12, 8, 6}, rings[] = {14, 8, 5, 3}, ends[] = {6, 3, 2, 1}, bands[] = {3, 1, 0, 0};
   int segments = around[int(detail)], end = ends[int(detail)], band = bands[int(detail)];
   switch (shape) {

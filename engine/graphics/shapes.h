@@ -17,8 +17,14 @@ ENUM(Shape, Sphere,
 constexpr int shapeCount = int(Shape::Quad) + 1;
 
 /// Fewer triangles for what is small on the screen.
-enum class Detail : uint8_t { High, Middle, Low, Lowest };
-constexpr int detailCount = 4;
+enum class Detail : uint8_t {
+  High,
+  Middle,
+  Low,
+  Lowest,
+  Shadow,  // enough for what small things throw on the ground
+};
+constexpr int detailCount = 5;
 
 const MeshData& ShapeMesh(Shape shape, Detail detail);
 

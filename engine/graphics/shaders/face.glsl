@@ -6,9 +6,6 @@ vec3 PaintFace(vec3 color, int kind) {
   vec2 p = vec2(abs(local.x), local.y);  // both sides are alike
   float soft = fwidth(local.x) + fwidth(local.y) + 1e-4;
   #define INSIDE(distance) (1. - smoothstep(-soft, soft, distance))
-#if !RIM  // for weak devices: all have the same eyes
-  return mix(color, accent.rgb, INSIDE(length((p - vec2(.17, -.05)) * vec2(1.2, .8)) - .1));
-#endif
 
   if (kind == 7) {  // one eye
     float eye = length(local.xy - vec2(0, .02));

@@ -15,6 +15,10 @@ const vec3 scale = vec3(1);
 flat in vec3 scale;  // of the thing
 #endif
 in vec3 place, normal, local, inShadow;
+#ifdef LIT_AT_CORNERS
+in vec4 shaded;  // w: haze
+in vec3 sunny;   // what the sun adds where there is no shadow
+#endif
 
 #ifdef PLAIN
 #define Picture(texture_, at) vec4(1)
@@ -40,28 +44,24 @@ float Sunlit() {
 #endif
 }
 
-/// Sun that wraps around the surface, sky from above, warm light back from the ground, and a rim.
+/// With a bright rim, where the device can afford it.
 vec3 Light(vec3 color, vec3 facing, float rim, float sunlit) {
-  color *= color;
-  float sunny = smoothstep(-.15, .75, dot(facing, sun.xyz)) * sunlit;
-  vec3 around = mix(groundColor.rgb, skyColor.rgb, facing.y * .5 + .5);
-  vec3 lit = color * (around * .62 + sunColor.rgb * (sunny * sun.w));
-#if RIM
+  vec3 lit = color * color * (Around(facing) + Sunshine(facing) * sunlit);
+#if FINE_LIGHT
   float edge = 1. - max(dot(facing, normalize(eye.xyz - place)), 0.);
   lit += edge * edge * edge * (.35 + .65 * max(facing.y, 0.)) * rim * .9 * skyColor.rgb;
 #endif
   return sqrt(lit);
 }
 
-/// Distance, contrast and a darker border of the picture.
-vec3 Finish(vec3 color) {
-  float far = clamp((length(eye.xyz - place) - fogRange.x) * fogRange.y, 0., 1.);
-  color = mix(color, fogColor.rgb, far * far * fogColor.a);
+/// Contrast, and a darker border of the picture.
+vec3 Tone(vec3 color) {
   color = clamp(color, 0., 1.);
   color = mix(color, color * color * (3. - 2. * color), .35);
   color = mix(vec3(dot(color, vec3(.3, .59, .11))), color, 1.08);
   vec2 off = gl_FragCoord.xy * pixel.xy - .5;
   return color * (1. - dot(off, off) * .34);
 }
+vec3 Finish(vec3 color) { return Tone(mix(color, fogColor.rgb, Haze(place))); }
 #endif
 )glsl"

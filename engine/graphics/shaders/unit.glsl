@@ -21,13 +21,10 @@ vec4 Paint() {
   vec3 color = tint.rgb * _Color.rgb * Picture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw).rgb;
   float rim = .6, glow = 0.;
 #endif
-  // Feet cool and dark, heads warm and bright.
-  color *= mix(vec3(.70, .66, .86), vec3(1.08, 1.06, 1.), max(glow, smoothstep(fogRange.z, fogRange.w, place.y)));
-  color = mix(color, vec3(.45, .85, .25), _IsPoisoned * .6);
-  color = mix(color, vec3(.55, .85, 1.2), _IsFreezed * .65);
+  color = Affected(Graded(color, place.y, glow), _IsPoisoned, _IsFreezed);
   float sunlit = Sunlit();
   vec3 lit = Light(color, facing, rim + _IsFreezed, sunlit);
-#if defined(FACE) && RIM
+#if defined(FACE) && FINE_LIGHT
   vec3 halfway = normalize(sun.xyz + normalize(eye.xyz - place));
   lit += look.w * sunlit * pow(max(dot(facing, halfway), 0.), 24.);
 #endif

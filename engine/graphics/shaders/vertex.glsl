@@ -34,6 +34,18 @@ out vec2 uv;
 flat out vec3 scale;
 #endif
 
+#ifdef LIT_AT_CORNERS
+out vec4 shaded;
+out vec3 sunny;
+void LightCorner() {
+  vec3 color = Affected(Graded(tint.rgb, place.y, look.z), effects.y, effects.z);
+  color *= color;
+  float shining = max(look.z, effects.x * .7);
+  shaded = vec4(mix(color * Around(normal), mix(color, vec3(1), effects.x), shining), Haze(place));
+  sunny = color * Sunshine(normal) * (1. - shining);
+}
+#endif
+
 vec3 ToWorld(vec3 p) { return axisX * p.x + axisY * p.y + axisZ * p.z + middle; }
 vec3 TurnNormal(vec3 n) {
   n /= vec3(dot(axisX, axisX), dot(axisY, axisY), dot(axisZ, axisZ)) + 1e-12;
@@ -67,6 +79,9 @@ void main() {
   gl_Position.xy += outward * lineWidth * gl_Position.w;
 #else
   inShadow = (toShadow * vec4(place + normal * .05, 1)).xyz * .5 + .5;
+#ifdef LIT_AT_CORNERS
+  LightCorner();
+#endif
 #endif
 #endif
 }

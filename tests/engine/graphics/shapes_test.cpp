@@ -19,7 +19,7 @@ TEST_CASE("every shape is closed, faces outward and keeps its size in all detail
     float fine = Volume(ShapeMesh(Shape(shape), Detail::High));
     CHECK(fine > 0.09f);
     size_t corners = 1e6;
-    for (int detail = 0; detail < detailCount; ++detail) {
+    for (int detail = 0; detail <= int(Detail::Lowest); ++detail) {
       CAPTURE(shape);
       CAPTURE(detail);
       const MeshData& mesh = ShapeMesh(Shape(shape), Detail(detail));

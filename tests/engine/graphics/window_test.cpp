@@ -49,7 +49,7 @@ TEST_CASE("all shaders compile in every quality") {
   REQUIRE(Window::Open({"", {16, 16}, true}));
   for (int taps : {0, 1, 4, 9}) {
     Quality quality;
-    quality.shadowSize = taps ? 64 : 0, quality.shadowTaps = taps, quality.rims = taps > 1;
+    quality.shadowSize = taps ? 64 : 0, quality.shadowTaps = taps, quality.fineLight = taps > 1;
     SetQuality(quality);
     WarmUpDrawing();
   }
