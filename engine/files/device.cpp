@@ -6,6 +6,8 @@
 #include <sys/sysinfo.h>
 #include <unistd.h>
 
+#include <fstream>
+
 #include "engine/base/log.h"
 #include "engine/data/guid.h"
 #include "engine/files/files.h"
@@ -35,6 +37,12 @@ int SystemMemory() {
   return ::sysinfo(&info) == 0 ? int(uint64_t(info.totalram) * info.mem_unit >> 20) : 0;
 }
 int VideoMemory() { return SystemMemory() / 4; }  // phones share one memory
+
+int UsedMemory() {
+  long all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return int(resident * ::sysconf(_SC_PAGESIZE) >> 20);
+}
 
 std::string Language() {
   std::string language = "en";
