@@ -25,11 +25,11 @@ struct Side : UdpListener {
 };
 
 static void Until(Side& a, Side& b, const std::string& story) {
-  for (int i = 0; i < 3000 && a.story != story; ++i) {
+  for (int i = 0; i < 30'000 && a.story != story; ++i) {  // asking for a name may take long without a network
     a.host.Poll(), b.host.Poll();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
-  CHECK(a.story == story);
+  REQUIRE(a.story == story);
 }
 
 TEST_CASE("messages arrive in order between those who know the key") {
@@ -39,7 +39,7 @@ TEST_CASE("messages arrive in order between those who know the key") {
   data.PutText("key");
   data.PutInt64(-7);
   ping.PutText("ping");
-  UdpPeer& peer = client.host.Connect("localhost", server.host.Port(), data.Bytes());
+  UdpPeer& peer = client.host.Connect("127.0.0.1", server.host.Port(), data.Bytes());
   Until(client, server, "connected ");
   client.host.Send(peer, ping);
   client.host.Send(peer, ping);
@@ -48,7 +48,7 @@ TEST_CASE("messages arrive in order between those who know the key") {
   Until(client, server, "connected pong pong ended 0 ");
 
   client.story = "";
-  client.host.Connect("localhost", server.host.Port(), "wrong");
+  client.host.Connect("127.0.0.1", server.host.Port(), "wrong");
   Until(client, server, "ended 3 ");
   client.story = "";
   client.host.Connect("no-such-host.invalid", 9, "");
