@@ -8,7 +8,7 @@ std::string Id();             // stays the same on this device, for this data fo
 std::string AdvertisingId();  // one that the player may reset
 int SystemMemory();           // MB
 int VideoMemory();
-int UsedMemory();  // MB that the game takes now
+int UsedMemory();        // MB that the game takes now
 std::string Language();  // "en", "vi", ...: of the device's settings
 const std::string& AppVersion();
 const std::string& AppId();
