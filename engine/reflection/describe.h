@@ -55,9 +55,8 @@ private:
 
 /// What one FIELDS line leaves behind at start; the table is built when somebody asks for it.
 struct ClassRecord {
-  const char* name;
   const std::type_info* id;
-  const Type& (*type)();
+  void (*fill)(Type& type);
   void (*listFields)(void* object, FieldList& list) = nullptr;
   void (*mark)(FieldMarks& marks) = nullptr;
   bool Register();
@@ -67,6 +66,19 @@ struct MethodRecord {
   std::vector<Method> (*list)();
   bool Register();
 };
+
+/// Of a class with a FIELDS line.
+const Type& DescribedType(const std::type_info& id);
+
+/// Everything about a class is compiled once, together with the .cpp that belongs to its header: whoever else includes
+/// the header compiles quickly.
+constexpr bool IsHome(std::string_view header, std::string_view source) {
+  auto name = [](std::string_view path) {  // folder and file, without the ending
+    size_t folder = path.rfind('/', path.rfind('/') - 1);
+    return path.substr(folder + 1, path.rfind('.') - folder - 1);
+  };
+  return name(header) == name(source);
+}
 
 /// Reads base classes, their fields and methods into `type`, whose defaults are in place.
 void FinishRecord(Type& type);
@@ -81,8 +93,8 @@ Type* NewType();
 
 struct Access {
   template <class T>
-  static bool Describe(const char* name) {
-    ClassRecord record{name, &typeid(T), &TypeOf<T>};
+  static bool Describe() {
+    ClassRecord record{&typeid(T), &FillRecord<T>};
     record.listFields = [](void* object, FieldList& list) { static_cast<T*>(object)->T::DescribeFields(list); };
     if constexpr (requires(FieldMarks& marks) { T::Mark(marks); })
       record.mark = [](FieldMarks& marks) { T::Mark(marks); };
@@ -91,8 +103,11 @@ struct Access {
 
   template <class T>
   static bool DescribeMethods() {
-    return MethodRecord{&typeid(T), &T::ListMethods}.Register();
+    return MethodRecord{&typeid(T), &T::template ListMethods<Method>}.Register();
   }
+
+  template <class T>
+  static void FillRecord(Type& type);
 
   template <class T>
   static constexpr bool IsDescribed() {
@@ -132,6 +147,23 @@ struct Access {
   static constexpr bool CanConstruct() {
     return requires { new T; };
   }
+};
+
+template <class T, bool isHome>
+struct ClassAtHome {
+  static inline bool isKnown = Access::Describe<T>();
+};
+template <class T, bool isHome>
+struct MethodsAtHome {
+  static inline bool areKnown = Access::DescribeMethods<T>();
+};
+template <class T>
+struct ClassAtHome<T, false> {
+  static constexpr bool isKnown = false;
+};
+template <class T>
+struct MethodsAtHome<T, false> {
+  static constexpr bool areKnown = false;
 };
 
 template <auto method>
@@ -214,14 +246,6 @@ struct Fill {
       type.fromText = [](void* value, std::string_view text) {
         return TextForm<T>::FromText(*static_cast<T*>(value), text);
       };
-    } else if constexpr (Access::IsDescribed<T>()) {
-      Basics<T>(type);
-      type.kind = Kind::Record;
-      if constexpr (std::is_base_of_v<Object, T>) {
-        if constexpr (Access::CanConstruct<T>()) type.create = &Access::Create<T>;
-        if constexpr (requires { typename T::BaseComponent; }) type.hooks = Access::HooksOf<T>();
-      }
-      FinishRecord(type);
     } else {
       Basics<T>(type);  // nothing but copied; a parameter may be such a type, content can't give it
       NameAfter(type, typeid(T));
@@ -385,22 +409,40 @@ struct Fill<Own<T>> {
 }  // namespace Describing
 
 template <class T>
+void Access::FillRecord(Type& type) {
+  Describing::Basics<T>(type);
+  type.kind = Kind::Record;
+  if constexpr (std::is_base_of_v<Object, T>) {
+    if constexpr (CanConstruct<T>()) type.create = &Create<T>;
+    if constexpr (requires { typename T::BaseComponent; }) type.hooks = HooksOf<T>();
+  }
+  FinishRecord(type);
+}
+
+template <class T>
 const Type& TypeOf() {
-  static Type* type = nullptr;
-  if (!type) {  // known before it is filled: types refer to each other in circles
-    type = NewType();
-    Describing::Fill<T>::In(*type);
+  static const Type* type = nullptr;  // not set in one go: types refer to each other in circles
+  if constexpr (Access::IsDescribed<T>()) {
+    if (!type) type = &DescribedType(typeid(T));
+  } else if (!type) {
+    Type* fresh = NewType();
+    type = fresh;
+    Describing::Fill<T>::In(*fresh);
   }
   return *type;
 }
 
 }  // namespace Engine
 
-#define FIELDS(Class, ...)                                                                                  \
-  friend struct Engine::Access;                                                                             \
-  using DescribedClass = Class;                                                                             \
-  void DescribeFields(Engine::FieldList& fields_) { fields_.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); } \
-  static inline const bool fieldsAreKnown = Engine::Access::Describe<Class>(#Class);
+#define FIELDS(Class, ...)                                       \
+  friend struct Engine::Access;                                  \
+  using DescribedClass = Class;                                  \
+  template <class List>                                          \
+  void DescribeFields(List& fields_) {                           \
+    fields_.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);        \
+  }                                                              \
+  [[maybe_unused]] static constexpr const bool* fieldsAreKnown = \
+      &Engine::ClassAtHome<Class, Engine::IsHome(__FILE__, __BASE_FILE__)>::isKnown;
 
 // Applies `do` to each argument.
 #define ENGINE_EXPAND(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
@@ -414,12 +456,14 @@ const Type& TypeOf() {
 #define ENGINE_EACH_AGAIN() ENGINE_EACH_ONE
 #define ENGINE_METHOD(name) Engine::MethodCall<&Self::name>::Describe(#name),
 
-#define METHODS(Class, ...)                           \
-  static std::vector<Engine::Method> ListMethods() {  \
-    using Self = Class;                               \
-    return {ENGINE_EACH(ENGINE_METHOD, __VA_ARGS__)}; \
-  }                                                   \
-  static inline const bool methodsAreKnown = Engine::Access::DescribeMethods<Class>();
+#define METHODS(Class, ...)                                       \
+  template <class Method>                                         \
+  static std::vector<Method> ListMethods() {                      \
+    using Self = Class;                                           \
+    return {ENGINE_EACH(ENGINE_METHOD, __VA_ARGS__)};             \
+  }                                                               \
+  [[maybe_unused]] static constexpr const bool* methodsAreKnown = \
+      &Engine::MethodsAtHome<Class, Engine::IsHome(__FILE__, __BASE_FILE__)>::areKnown;
 
 /// An enumeration whose names are known while the game runs: ENUM(UnitType, HERO, MONSTER, BUILDING = 5)
 #define ENUM(Name, ...)                  \

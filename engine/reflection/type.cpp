@@ -8,9 +8,20 @@ namespace Engine {
 
 // ---- which classes there are
 
+struct KnownClass {
+  ClassRecord record;
+  Type* type = nullptr;
+
+  const Type& Described() {
+    if (type) return *type;
+    type = NewType();  // known before it is filled: types refer to each other in circles
+    record.fill(*type);
+    return *type;
+  }
+};
 struct Registry {
-  std::unordered_map<std::type_index, ClassRecord> classes;
-  std::unordered_map<std::string, std::vector<const ClassRecord*>> byName;
+  std::unordered_map<std::type_index, KnownClass> classes;
+  std::unordered_map<std::string, std::vector<KnownClass*>> byName;
   std::unordered_map<std::type_index, MethodRecord> methods;
 };
 static Registry& Known() {
@@ -18,32 +29,38 @@ static Registry& Known() {
   return *registry;
 }
 
+static std::string ShortName(const std::string& fullName) { return fullName.substr(fullName.rfind(':') + 1); }
+
 bool ClassRecord::Register() {
-  auto [place, isNew] = Known().classes.emplace(*id, *this);
-  if (isNew) Known().byName[name].push_back(&place->second);
+  auto [place, isNew] = Known().classes.emplace(*id, KnownClass{*this});
+  if (isNew) Known().byName[ShortName(CleanTypeName(*id))].push_back(&place->second);
   return true;
 }
 
 bool MethodRecord::Register() { return Known().methods.emplace(*id, *this).second; }
 
+const Type& DescribedType(const std::type_info& id) {
+  auto found = Known().classes.find(id);
+  if (found != Known().classes.end()) return found->second.Described();
+  throw std::logic_error(CleanTypeName(id) + " is not known: its header needs a .cpp file of the same name");
+}
+
 const Type* FindType(std::string_view name) {
-  size_t colon = name.rfind(':');
-  auto found = Known().byName.find(std::string(colon == name.npos ? name : name.substr(colon + 1)));
+  auto found = Known().byName.find(ShortName(std::string(name)));
   if (found == Known().byName.end()) return nullptr;
-  for (const ClassRecord* record : found->second)
-    if (colon == name.npos || record->type().fullName == name) return &record->type();
+  for (KnownClass* known : found->second)
+    if (name.find(':') == name.npos || known->Described().fullName == name) return &known->Described();
   return nullptr;
 }
 
 const Type* FindType(const std::type_info& id) {
   auto found = Known().classes.find(id);
-  return found == Known().classes.end() ? nullptr : &found->second.type();
+  return found == Known().classes.end() ? nullptr : &found->second.Described();
 }
 
 std::vector<const Type*> AllTypes() {
   std::vector<const Type*> types;
-  for (auto& [name, records] : Known().byName)
-    for (const ClassRecord* record : records) types.push_back(&record->type());
+  for (auto& [id, known] : Known().classes) types.push_back(&known.Described());
   std::sort(types.begin(), types.end(), [](const Type* a, const Type* b) { return a->fullName < b->fullName; });
   return types;
 }
@@ -57,7 +74,7 @@ std::string CleanTypeName(const std::type_info& id) {
 
 void NameAfter(Type& type, const std::type_info& id) {
   type.fullName = CleanTypeName(id);
-  type.name = type.fullName.substr(type.fullName.rfind(':') + 1);
+  type.name = ShortName(type.fullName);
 }
 
 Type* NewType() {
@@ -89,8 +106,7 @@ static void CollectBases(const std::type_info& id, ptrdiff_t offset, std::vector
 }
 
 void FinishRecord(Type& type) {
-  type.fullName = CleanTypeName(*type.id);
-  type.name = Known().classes.at(*type.id).name;
+  NameAfter(type, *type.id);
   if (type.create)
     type.defaults = dynamic_cast<void*>(type.create());
   else if (type.construct)
@@ -108,10 +124,10 @@ void FinishRecord(Type& type) {
     auto record = Known().classes.find(*base.id);
     if (record == Known().classes.end() || !type.defaults) continue;
     FieldList list(type, type.defaults);
-    record->second.listFields(static_cast<char*>(const_cast<void*>(type.defaults)) + base.offset, list);
-    if (record->second.mark) {
+    record->second.record.listFields(static_cast<char*>(const_cast<void*>(type.defaults)) + base.offset, list);
+    if (record->second.record.mark) {
       FieldMarks marks(type);
-      record->second.mark(marks);
+      record->second.record.mark(marks);
     }
   }
 }

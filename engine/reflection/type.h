@@ -8,7 +8,8 @@
 ///   };
 ///
 /// Authored data, JSON, deep copy, equality and the developer menu all work from that table. Fields that it does not
-/// name start with their defaults in every copy. A class inherits the fields and methods of its bases.
+/// name start with their defaults in every copy. A class inherits the fields and methods of its bases. Its header needs
+/// a .cpp of the same name, if only to include it: that is where the table is compiled.
 #pragma once
 #include "engine/objects/object.h"
 

@@ -1,0 +1,1 @@
+#include "engine/events/shared.h"

@@ -1,0 +1,1 @@
+#include "engine/graphics/quality.h"
