@@ -7,6 +7,7 @@ namespace Engine {
 /// One bit for each camera, and one for the shadows.
 using SeenBy = uint32_t;
 constexpr SeenBy byShadows = 1u << 31;
+constexpr size_t mostShots = 31;
 
 /// The views of the frame that is being gathered.
 struct Onlookers {

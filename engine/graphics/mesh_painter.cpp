@@ -62,7 +62,6 @@ void MeshPainter::FillEach(size_t place) {
     if (parameter.slot < 0) continue;
     const ParameterValues::Value* value = thing.renderer->Values().Find(parameter.name);
     if (!value) value = thing.material->Values().Find(parameter.name);
-    if (!value) value = GlobalValues().Find(parameter.name);
     const Vec4& vector = value ? value->vector : parameter.value;
     int count = parameter.kind == ShaderParameter::Kind::Float ? 1 : 4;
     std::copy_n(&vector.x, count, numbers + parameter.slot);
@@ -209,7 +208,7 @@ void MeshPainter::DrawSheet(size_t index) {
   // Its own back must not show through its front.
   if (group.isFaint) Gpu::DrawOnlyDepth([&] { Draw(group, Pass::Mask); });
   Gpu::SetBlend(group.isFaint ? Blend::Alpha : shader.blend);
-  Gpu::SetDepth(shader.readsDepth, false);
+  Gpu::SetDepth(true, false);
   Draw(group, Pass::Color);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/graphics/picture.h"
 
+#include "engine/base/log.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/frame_costs.h"
 #include "engine/graphics/light.h"
@@ -32,6 +33,23 @@ AtCanvases::AtCanvases(void (*draw)(const View*), int order) {
   auto& canvases = Everybody().canvases;
   auto above = std::find_if(canvases.begin(), canvases.end(), [&](auto& other) { return other.first > order; });
   canvases.insert(above, {order, draw});
+}
+
+/// An exception in one ends only that one.
+template <class Argument>
+static void Call(void (*work)(Argument), std::type_identity_t<Argument> argument) {
+  try {
+    work(argument);
+  } catch (...) {
+    LogError("while drawing", std::current_exception());
+  }
+}
+
+static void DrawCanvases(const View* view) {
+  for (auto& [order, draw] : Everybody().canvases) {
+    Call(draw, view);
+    Gpu::ForgetState();  // they may have told the graphics library anything
+  }
 }
 
 // ---- quality
@@ -94,6 +112,7 @@ private:
   void UseView(const View& view);
   void DrawShadows(const View& view);
   void Clear(const CameraShot& shot, bool isFirst);
+  void DrawWorld(std::span<const CameraShot> shots);
   void DrawShot(const CameraShot& shot, SeenBy seenBy, const Target& into);
   void DrawSolid(SeenBy seenBy);
   void DrawSheets(SeenBy seenBy, Vec3 eye);
@@ -114,8 +133,8 @@ void Picture::Gather(std::span<const CameraShot> shots) {
   onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.coarseness};
   parts.parts.Clear();
   quads.quads.Clear();
-  for (auto fill : Everybody().parts) fill(parts.parts);
-  for (auto fill : Everybody().quads) fill(quads.quads);
+  for (auto fill : Everybody().parts) Call(fill, parts.parts);
+  for (auto fill : Everybody().quads) Call(fill, quads.quads);
   parts.Upload();
   quads.Upload();
   MeshPainter::Get().Gather();
@@ -226,10 +245,7 @@ void Picture::DrawShot(const CameraShot& shot, SeenBy seenBy, const Target& into
   DrawSheets(seenBy, shot.view.eye);
   Material::Replace("", "");
   DrawChosen(shot.view, seenBy);
-  for (auto& [order, draw] : Everybody().canvases) {
-    draw(&shot.view);
-    Gpu::ForgetState();
-  }
+  DrawCanvases(&shot.view);
   if (camera && camera->effect) PaintAnew(*camera, into);
   drawnCamera = nullptr;
 }
@@ -244,34 +260,36 @@ Target& Picture::World() {
   return world;
 }
 
+static bool IsOnScreen(const CameraShot& shot) { return !shot.camera || !shot.camera->texture; }
+
+void Picture::DrawWorld(std::span<const CameraShot> shots) {
+  const Target& screen = World();
+  bool screenIsEmpty = true;
+  for (size_t i = 0; i < shots.size(); ++i) {
+    bool isOnScreen = IsOnScreen(shots[i]);
+    const Target& into = isOnScreen ? screen : shots[i].camera->texture->Prepare();
+    into.Use();
+    Clear(shots[i], !isOnScreen || screenIsEmpty);
+    screenIsEmpty &= !isOnScreen;
+    DrawShot(shots[i], 1u << i, into);
+  }
+  if (screenIsEmpty) screen.Use(), Clear({}, true);
+  if (&screen != &Window::Picture()) screen.CopyTo(Window::Picture());
+}
+
 void Picture::Draw(std::span<const CameraShot> shots) {
   if (!Window::BeginFrame()) return;
   StartCounting();
   DefineQuality();
-  auto onScreen = std::find_if(shots.begin(), shots.end(),
-                               [](const CameraShot& shot) { return !shot.camera || !shot.camera->texture; });
-  const View* main = onScreen != shots.end() ? &onScreen->view : nullptr;
-  if (main) shadows.Aim(*main, quality.shadowSize);
-  Gather(shots.first(std::min<size_t>(shots.size(), 31)));
-  if (shadows.AreOn() && main) DrawShadows(*main);
-
-  Target& screen = World();
-  bool screenIsEmpty = true;
-  for (size_t i = 0; i < onlookers.shots.size(); ++i) {
-    const CameraShot& shot = shots[i];
-    bool isOnScreen = !shot.camera || !shot.camera->texture;
-    const Target& into = isOnScreen ? screen : shot.camera->texture->Prepare();
-    into.Use();
-    Clear(shot, !isOnScreen || screenIsEmpty);
-    if (isOnScreen) screenIsEmpty = false;
-    DrawShot(shot, 1u << i, into);
-  }
-  if (screenIsEmpty) screen.Use(), Clear({}, true);
-  if (&screen != &Window::Picture()) screen.CopyTo(Window::Picture());
+  shots = shots.first(std::min(shots.size(), mostShots));
+  auto main = std::find_if(shots.begin(), shots.end(), IsOnScreen);
+  if (main != shots.end()) shadows.Aim(main->view, quality.shadowSize);
+  Gather(shots);
+  if (main != shots.end() && shadows.AreOn()) DrawShadows(main->view);
+  DrawWorld(shots);
   Window::Picture().Use();
   Gpu::ForgetState();
-  for (auto& [order, draw] : Everybody().canvases) draw(nullptr);
-  Gpu::ForgetState();
+  DrawCanvases(nullptr);
   Window::Present();
 }
 

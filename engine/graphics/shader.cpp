@@ -1,14 +1,10 @@
 #include "engine/graphics/shader.h"
 
-#include <sstream>
-
 #include "engine/base/log.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/shader_texts.h"
 
 namespace Engine {
-
-// ---- reading the text
 
 static std::vector<std::unique_ptr<Shader>>& AllShaders() {
   static std::vector<std::unique_ptr<Shader>> shaders = [] {
@@ -24,86 +20,6 @@ const Shader* Shader::Find(std::string_view name) {
     if (shader->name == name) return shader.get();
   LogError("there is no shader \"" + std::string(name) + "\"");
   return nullptr;
-}
-
-Shader::Shader(std::string_view name, std::string_view text) : name(name) {
-  Read(text);
-  canBePlain = body.find("Picture(") != std::string::npos;
-}
-
-void Shader::Read(std::string_view text) {
-  std::istringstream lines{std::string(text)};
-  for (std::string line; std::getline(lines, line);) {
-    std::string word = line.substr(0, line.find(' '));
-    if (word == "each" || (word == "uniform" && line.find(" _") != std::string::npos))
-      body += ReadParameter(line);
-    else if (word == "blend" || word == "depth" || word == "faces" || word == "cast" || word == "outline" ||
-             word == "light" || word == "cuts" || word == "paints" || word == "order" || word == "tag")
-      ReadDirective(line);
-    else
-      body += line;
-    body += '\n';
-  }
-}
-
-void Shader::ReadDirective(std::string_view line) {
-  std::string_view word = line.substr(0, line.find(' ')), value = line.substr(line.find(' ') + 1);
-  if (word == "blend") {
-    blend = value == "alpha" ? Blend::Alpha : value == "add" ? Blend::Add : Blend::Multiply;
-    writesDepth = castsShadow = false;
-  }
-  if (word == "depth") readsDepth = value != "none", writesDepth = value == "write";
-  if (word == "faces") faces = value == "both" ? Faces::Both : Faces::Back;
-  if (word == "cast") castsShadow = value != "no";
-  if (word == "light") isLitAtCorners = value == "corners";
-  if (word == "cuts") hasHoles = value == "yes";
-  if (word == "paints") paints = value == "screen" ? Geometry::Screen : Geometry::Image;
-  if (word == "outline") hasOutline = value == "yes";
-  if (word == "order") order = std::stoi(std::string(value));
-  if (word == "tag") tags.emplace_back(value);
-}
-
-/// Every single part carries these in a byte each.
-constexpr std::pair<const char*, const char*> ofParts[] = {
-    {"_IsGetHit", "effects.x"}, {"_IsPoisoned", "effects.y"}, {"_IsFreezed", "effects.z"}, {"_Opacity", "effects.w"}};
-
-/// "uniform vec4 _Areas[16]" or "each float _Progress = 1". Gives the line as the compiler wants it; `each` parameters
-/// are declared by Declarations.
-std::string Shader::ReadParameter(std::string_view line) {
-  std::istringstream words{std::string(line)};
-  std::string kind, type, called, equals;
-  words >> kind >> type >> called >> equals;
-  size_t bracket = called.find('[');
-  ShaderParameter parameter{Parameter(std::string_view(called).substr(0, bracket)), ShaderParameter::Kind::Vector};
-  if (type == "float") parameter.kind = ShaderParameter::Kind::Float;
-  if (type == "sampler2D") {
-    parameter.kind = ShaderParameter::Kind::Texture;
-    std::string filling;
-    words >> filling;
-    parameter.value.x = filling == "white" ? 1 : 0;
-    for (const ShaderParameter& other : parameters) parameter.textureSlot += other.kind == parameter.kind;
-  } else {
-    for (int i = 0; i < 4 && words >> parameter.value[i];) ++i;
-  }
-  if (bracket != std::string::npos) {
-    parameter.kind = ShaderParameter::Kind::Vectors;
-    parameter.most = std::stoi(called.substr(bracket + 1));
-  }
-  if (kind == "each") {
-    int next = 0;
-    for (const ShaderParameter& other : parameters)
-      if (other.slot >= 0) next = other.slot + (other.kind == ShaderParameter::Kind::Float ? 1 : 4);
-    if (parameter.kind == ShaderParameter::Kind::Vector) next = (next + 3) / 4 * 4;
-    parameter.slot = next;
-    for (auto [known, place] : ofParts)
-      if (parameter.name == known) parameter.ofParts = place;
-    if (next >= eachSlots * 4) LogError("shader " + name + " has too many `each` parameters");
-  }
-  parameters.push_back(parameter);
-  if (kind == "each") return "";
-  std::string declared = "uniform " + type + " " + called + ";";
-  if (parameter.kind == ShaderParameter::Kind::Vectors) declared += " uniform int " + parameter.name.Name() + "Count;";
-  return declared;
 }
 
 const ShaderParameter* Shader::FindParameter(Parameter name) const {
@@ -208,6 +124,33 @@ GLuint Gpu::Link(const std::string& name, const std::string& vertex, const std::
   return program;
 }
 
+std::string Shader::PixelText(Geometry geometry, Pass pass) const {
+  constexpr const char* results[] = {"Paint()", "", "vec4(tint.rgb * vec3(.22, .2, .34), 1)", "lineColor"};
+  std::string text;
+  if (pass == Pass::Color || hasHoles)
+    text = fragmentFrame + Declarations(geometry) + "#line 1\n" + body;
+  else if (pass != Pass::Shadow)
+    text = "out vec4 result;\n";
+  if (pass == Pass::Mask) text += "uniform vec4 lineColor;\n";
+  text += "void main() {\n";
+  if (hasHoles) text += "Cut();\n";
+  if (pass != Pass::Shadow) text += std::string("result = ") + results[size_t(pass)] + ";\n";
+  return text + "}\n";
+}
+
+void Shader::FindPlaces(Program& program) const {
+  auto find = [&](const std::string& called) { return glGetUniformLocation(program.name, called.c_str()); };
+  program.lineColor = find("lineColor"), program.lineWidth = find("lineWidth"), program.isTagged = find("isTagged");
+  program.image = {find("toPicture"), find("box"), find("region"), find("imageTint")};
+  for (const ShaderParameter& parameter : parameters) {
+    const std::string& called = parameter.name.Name();
+    bool isList = parameter.kind == ShaderParameter::Kind::Vectors;
+    program.places.push_back(find(called));
+    program.countPlaces.push_back(isList ? find(called + "Count") : -1);
+    if (parameter.kind == ShaderParameter::Kind::Texture) glUniform1i(program.places.back(), parameter.textureSlot);
+  }
+}
+
 Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
   constexpr const char* ofGeometry[] = {"#define MESH\n",   "#define MESH\n#define PLAIN\n",
                                         "#define PART\n",   "#define PART\n#define FACE\n",
@@ -219,33 +162,11 @@ Shader::Program Shader::Compile(Geometry geometry, Pass pass) const {
   for (const ShaderParameter& parameter : parameters)
     if (parameter.slot >= 0) eachCount = std::max(eachCount, parameter.slot / 4 + 1);
   Passed passed = PassedOn(geometry, eachCount);
-
-  std::string vertex = head + passed.attributes + passed.out + "#define PASS_ON " + passed.copy + "\n" + vertexFrame;
-  std::string fragment = head + passed.in;
-  constexpr const char* results[] = {"Paint()", "", "vec4(tint.rgb * vec3(.22, .2, .34), 1)", "lineColor"};
-  if (pass == Pass::Color || hasHoles)
-    fragment += fragmentFrame + Declarations(geometry) + "#line 1\n" + body;
-  else if (pass != Pass::Shadow)
-    fragment += "out vec4 result;\n";
-  if (pass == Pass::Mask) fragment += "uniform vec4 lineColor;\n";
-  fragment += std::string("void main() {\n") + (hasHoles ? "Cut();\n" : "") +
-              (pass == Pass::Shadow ? "" : std::string("result = ") + results[size_t(pass)] + ";\n") + "}\n";
-
   Program program;
-  program.name = Gpu::Link(name, vertex, fragment);
-  program.lineColor = glGetUniformLocation(program.name, "lineColor");
-  program.lineWidth = glGetUniformLocation(program.name, "lineWidth");
-  program.isTagged = glGetUniformLocation(program.name, "isTagged");
-  constexpr const char* ofImages[] = {"toPicture", "box", "region", "imageTint"};
-  for (size_t i = 0; i < 4; ++i) program.image[i] = glGetUniformLocation(program.name, ofImages[i]);
-  for (const ShaderParameter& parameter : parameters) {
-    const std::string& called = parameter.name.Name();
-    program.places.push_back(glGetUniformLocation(program.name, called.c_str()));
-    program.countPlaces.push_back(parameter.kind == ShaderParameter::Kind::Vectors
-                                      ? glGetUniformLocation(program.name, (called + "Count").c_str())
-                                      : -1);
-    if (parameter.kind == ShaderParameter::Kind::Texture) glUniform1i(program.places.back(), parameter.textureSlot);
-  }
+  program.name =
+      Gpu::Link(name, head + passed.attributes + passed.out + "#define PASS_ON " + passed.copy + "\n" + vertexFrame,
+                head + passed.in + PixelText(geometry, pass));
+  FindPlaces(program);
   return program;
 }
 

@@ -1,5 +1,15 @@
-/// How surfaces are painted. A shader is a short text in engine/graphics/shaders/: a few lines that say how it is
-/// drawn, named parameters with their defaults, and a function `vec4 Paint()`.
+/// How surfaces are painted. A shader is a short text in engine/graphics/shaders/:
+///
+///   // A picture that lies on the ground.
+///   blend alpha                             // or add, multiply; without it nothing shows through
+///   order -30                               // the higher ones later
+///   each float _Opacity = 1                 // every single thing has its own; all are still drawn together
+///   uniform sampler2D _MainTex = white      // shared by all that are painted with one material
+///   vec4 Paint() { return texture(_MainTex, uv) * vec4(1, 1, 1, _Opacity); }
+///
+/// Also: `faces both`, `cast no` shadow, `outline yes`, `cuts yes` with a function Cut() that leaves holes, `tag NAME`,
+/// `paints screen` or `paints image` for what is no thing in the world. Paint() knows place, normal, uv, tint and all
+/// that fragment.glsl offers.
 #pragma once
 #include "engine/graphics/parameters.h"
 
@@ -56,7 +66,6 @@ public:
 
   Blend blend = Blend::Off;
   Faces faces = Faces::Front;
-  bool readsDepth = true, writesDepth = true;
   bool castsShadow = true;
   bool hasOutline = false;
   bool hasHoles = false;  // which its function Cut leaves open
@@ -81,10 +90,13 @@ public:
   Shader(std::string_view name, std::string_view text);
 
 private:
-  void Read(std::string_view text);
-  void ReadDirective(std::string_view line);
+  struct Directive;
+  static const Directive directives[];
   std::string ReadParameter(std::string_view line);
+  void PlaceEach(ShaderParameter& parameter);
   std::string Declarations(Geometry geometry) const;
+  std::string PixelText(Geometry geometry, Pass pass) const;
+  void FindPlaces(Program& program) const;
   Program Compile(Geometry geometry, Pass pass) const;
 
   std::string name, body;
