@@ -13,7 +13,7 @@ namespace Gpu {
 struct State {
   int blend = -1, depthTest = -1, depthWrite = -1, faces = -1;
   GLuint program = ~0u, vertices = ~0u;
-  std::array<GLuint, 8> textures;
+  std::array<GLuint, 16> textures;
   State() { textures.fill(~0u); }
 };
 static State state;
@@ -113,7 +113,7 @@ static GLuint OnePixel(GLuint& texture, int& context, uint32_t color) {
   if (context == Context()) return texture;
   context = Context();
   glGenTextures(1, &texture);
-  BindTexture(0, texture);
+  BindTexture(uploadSlot, texture);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &color);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
   return texture;

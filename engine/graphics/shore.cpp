@@ -19,7 +19,7 @@ public:
     if (context == Gpu::Context()) return number;
     context = Gpu::Context();
     glGenTextures(1, &number);
-    Gpu::BindTexture(0, number);
+    Gpu::BindTexture(Gpu::uploadSlot, number);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R16F, size.x, size.y, 0, GL_RED, GL_FLOAT, distances.data());
     for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
       glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);

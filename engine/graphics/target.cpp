@@ -7,7 +7,7 @@ namespace Engine {
 static GLuint MakeTexture(GLenum inner, GLenum format, GLenum type, Int2 size, GLenum filter) {
   GLuint texture;
   glGenTextures(1, &texture);
-  Gpu::BindTexture(0, texture);
+  Gpu::BindTexture(Gpu::uploadSlot, texture);
   glTexImage2D(GL_TEXTURE_2D, 0, GLint(inner), size.x, size.y, 0, format, type, nullptr);
   for (GLenum parameter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
     glTexParameteri(GL_TEXTURE_2D, parameter, GLint(filter));

@@ -34,7 +34,7 @@ void Texture::SetPart(Int2 from, Image part) {
   for (int y = 0; y < part.size.y; ++y)
     std::copy_n(part.Row(y), part.RowSize(), image.Row(from.y + y) + ptrdiff_t(4) * from.x);
   if (!isShown || context != Gpu::Context()) return;
-  Gpu::BindTexture(0, number);
+  Gpu::BindTexture(Gpu::uploadSlot, number);
   glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, part.size.x, part.size.y, GL_RGBA, GL_UNSIGNED_BYTE,
                   part.pixels.data());
   if (shrinks) glGenerateMipmap(GL_TEXTURE_2D);
@@ -52,7 +52,7 @@ void Texture::Upload() const {
   skipped = CopiesToSkip();
   isShown = true;
   glGenTextures(1, &number);
-  Gpu::BindTexture(0, number);
+  Gpu::BindTexture(Gpu::uploadSlot, number);
   if (ready.IsEmpty())
     UploadImage();
   else

@@ -141,13 +141,10 @@ static void DrawOwn(const DrawList::Content::Batch& batch, const Mat4& toClip) {
 }
 
 static void BindTextures(const DrawList::Content::Batch& batch) {
-  // First all of them, as one that is new passes through slot 0 on its way.
-  std::array<GLuint, imageSlots> numbers{};
   for (size_t slot = 0; slot < batch.textureCount; ++slot) {
     const Texture* texture = batch.textures[slot].Get();
-    numbers[slot] = texture ? texture->Number() : Gpu::WhiteTexture();
+    Gpu::BindTexture(int(slot), texture ? texture->Number() : Gpu::WhiteTexture());
   }
-  for (size_t slot = 0; slot < batch.textureCount; ++slot) Gpu::BindTexture(int(slot), numbers[slot]);
 }
 
 void DrawList::Draw(const Mat4& toClip, Int2 pixels) {
