@@ -1,21 +1,23 @@
 #include "engine/graphics/light.h"
 
-#include "engine/scenes/scenes.h"
+#include "engine/scenes/node.h"
 
 namespace Engine {
 
-static std::vector<DirectionalLight*> suns;
+static std::vector<DirectionalLight*> suns;  // that are on
+static int sunCount = 0;
 static std::vector<Atmosphere*> airs;
-static bool sunIsOff = false;  // on purpose, not because nobody has put one up
 
-void DirectionalLight::OnEnable() { suns.push_back(this), sunIsOff = false; }
-void DirectionalLight::OnDisable() { std::erase(suns, this), sunIsOff = suns.empty() && !IsSceneClosing(); }
+void DirectionalLight::OnWake() { ++sunCount; }
+void DirectionalLight::OnEnable() { suns.push_back(this); }
+void DirectionalLight::OnDisable() { std::erase(suns, this); }
+void DirectionalLight::OnDestroy() { --sunCount; }
 void Atmosphere::OnEnable() { airs.push_back(this); }
 void Atmosphere::OnDisable() { std::erase(airs, this); }
 
 Surroundings CurrentSurroundings() {
   Surroundings now;
-  if (sunIsOff) now.sunlight = 0;
+  if (sunCount > 0 && suns.empty()) now.sunlight = 0;
   if (!suns.empty()) {
     const DirectionalLight& sun = *suns.back();
     now.towardSun = -sun.node->Forward(), now.sunlight = sun.intensity, now.sun = sun.color;

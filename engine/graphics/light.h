@@ -11,8 +11,10 @@ public:
   Color color{1.12f, 1, 0.78f};
   FIELDS(DirectionalLight, intensity, color)
 
+  void OnWake() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnDestroy() override;
 };
 
 /// Where none is on, it is a clear day.

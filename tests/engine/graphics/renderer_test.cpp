@@ -2,6 +2,7 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/frame_costs.h"
+#include "engine/graphics/light.h"
 #include "engine/graphics/outline_renderer.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/shore.h"
@@ -243,4 +244,35 @@ TEST_CASE("the sea begins where the land ends") {
   Color land = Window::PixelAt({4, 40}), sea = Window::PixelAt({76, 40});
   CHECK(land.g > land.b);
   CHECK(sea.b > sea.r + 0.3f);
+}
+
+TEST_CASE("things stand in the shadow of others while the sun is on") {
+  Studio studio;
+  Quality quality = Quality::Low();
+  quality.shadowSize = 256;
+  SetQuality(quality);
+  auto solid = [&](Vec3 at, float size) {
+    auto* renderer = NewNode("Solid")->Add<MeshRenderer>();
+    renderer->node->SetPosition(at);
+    renderer->node->SetLocalScale(size);
+    renderer->SetMesh(MeshData(ShapeMesh(Shape::Box, Detail::Low)));
+    return renderer;
+  };
+  MeshRenderer *floor = solid({0, -10, 0}, 20), *roof = solid({3, 3, 0}, 2);
+  auto* sun = NewNode("Sun")->Add<DirectionalLight>();
+  sun->node->SetForward({-1, -1, 0});  // the shadow falls beside the roof
+  studio.camera->node->SetPlace({0, 20, 0}, FromDegrees({90, 0, 0}));
+  auto bright = [&] {
+    studio.loop.Frame();
+    return Window::PixelAt({40, 40}).g;
+  };
+  float inShadow = bright();
+  roof->SetCastsShadow(false);
+  float inSun = bright();
+  CHECK(inSun > inShadow + 0.1f);
+  roof->SetCastsShadow(true);
+  floor->SetReceivesShadow(false);
+  CHECK(bright() == doctest::Approx(inSun));
+  sun->node->SetActive(false);
+  CHECK(bright() == doctest::Approx(inShadow).epsilon(0.05));
 }
