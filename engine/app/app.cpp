@@ -133,6 +133,7 @@ static AppOptions ReadAllOptions(const AppOptions& defaults, const std::vector<s
 
 int RunApp(AppOptions defaults, int argumentCount, char** arguments) {
   AppOptions options = ReadAllOptions(defaults, {arguments + 1, arguments + argumentCount});
+  if (options.wantsHelp) return std::cout << DescribeOptions(), 0;
   if (options.problem.empty()) return App(options).Run();
   std::cerr << options.problem << "\n" << DescribeOptions();
   return 2;

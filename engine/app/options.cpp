@@ -58,6 +58,7 @@ static const Option* FindOption(std::string_view name) {
 AppOptions ReadOptions(AppOptions options, const std::vector<std::string>& arguments) {
   for (size_t i = 0; i < arguments.size(); ++i) {
     const std::string& name = arguments[i];
+    if (name == "--help") return options.wantsHelp = true, options;
     const Option* option = FindOption(name);
     if (!option) return options.problem = "There is no option " + name + ".", options;
     if (option->value && i + 1 == arguments.size()) return options.problem = name + " needs a value.", options;

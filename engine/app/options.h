@@ -15,7 +15,8 @@ struct AppOptions {
   std::string data;         // folder for what the game keeps; empty for the player's own, or a session's new one
   std::string session;      // a file of steps that play the game, see session.h
   std::optional<int> seed;  // of all random numbers
-  std::string problem;      // why the command line can't be understood
+  bool wantsHelp = false;
+  std::string problem;  // why the command line can't be understood
 };
 
 /// Starts from `defaults`.
