@@ -2,6 +2,7 @@
 
 #include <imgui/imgui.h>
 
+#include "engine/assets/files.h"
 #include "engine/devgui/painter.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/window.h"
@@ -29,13 +30,26 @@ Skin& GetSkin() { return state->skin; }
 
 // ---- a frame
 
+/// That of the game where there is one, else the library's own.
+static void AddFont(ImFontAtlas& fonts) {
+  ImFontConfig look;
+  look.SizePixels = fontPixels;
+  look.FontDataOwnedByAtlas = false;
+  std::optional<Bytes> file = PackedFile("fonts/latin.ttf");
+  if (!file) return void(fonts.AddFontDefault(&look));
+  static ImVector<ImWchar> letters;
+  ImFontGlyphRangesBuilder ranges;
+  ranges.AddRanges(fonts.GetGlyphRangesVietnamese());
+  ranges.AddRanges(fonts.GetGlyphRangesCyrillic());
+  ranges.BuildRanges(&letters);
+  fonts.AddFontFromMemoryTTF(const_cast<std::byte*>(file->data()), int(file->size()), fontPixels, &look, letters.Data);
+}
+
 static void Create() {
   ImGui::CreateContext();
   ImGuiIO& io = ImGui::GetIO();
   io.IniFilename = nullptr;
-  ImFontConfig font;
-  font.SizePixels = fontPixels;
-  io.Fonts->AddFontDefault(&font);
+  AddFont(*io.Fonts);
   io.Fonts->Build();
   ImGui::GetStyle().WindowPadding = {0, 0};
 }

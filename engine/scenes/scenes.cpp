@@ -92,11 +92,30 @@ static void Close(const std::vector<Scene*>& scenes) {
   world.active = world.scenes.front();
 }
 
+static void Fail(const Loading& load) {
+  load->failed = true;
+  load->opened.Open();
+}
+
+/// None when the code that builds it throws.
+static Node* Build(const std::string& name, const std::function<void(Node&)>& build) {
+  Node* built = World::NewTemplate(name);
+  try {
+    build(*built);
+    return built;
+  } catch (...) {
+    LogError("while building the scene " + name, std::current_exception());
+    World::DeleteTemplate(built);
+    return nullptr;
+  }
+}
+
 /// The old scenes go first, whole; only then anything of the new one wakes.
 static void Open(const Loading& load) {
   World& world = World::Get();
   Node* built = nullptr;
-  if (auto* build = changes->builtByCode.Find(load->name)) (*build)(*(built = World::NewTemplate(load->name)));
+  if (auto* build = changes->builtByCode.Find(load->name))
+    if (!(built = Build(load->name, *build))) return Fail(load);
   std::vector<Scene*> old = world.scenes;
   old.pop_back();  // all but the persistent one
   load->scene = &world.NewScene(load->name);
@@ -126,8 +145,7 @@ static void SwitchScenes() {
     Loading load = loading[i];
     bool isCode = !load->description.IsValid();
     if (load->description.HasFailed()) {
-      load->failed = true;
-      load->opened.Open();
+      Fail(load);
     } else if (!load->activate || load->begunIn == Time::FrameCount() || (!isCode && !load->description.IsDone())) {
       ++i;
       continue;

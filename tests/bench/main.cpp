@@ -56,7 +56,8 @@ int main(int count, char** arguments) {
   }
   for (auto& one : all) {
     if (one.name != arguments[1]) continue;
-    std::printf("%s %.3g\n", one.name.c_str(), one.measure());
+    double value = one.measure();
+    std::printf(value < 100 ? "%s %.3g\n" : "%s %.0f\n", one.name.c_str(), value);
     return 0;
   }
   std::fprintf(stderr, "There is no measurement called %s.\n", arguments[1]);
