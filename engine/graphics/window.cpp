@@ -68,11 +68,18 @@ Target& Picture() {
   return picture;
 }
 
+/// Without a display the library would quietly draw for nobody.
+static bool HasDisplay() {
+  std::string_view driver = SDL_GetCurrentVideoDriver();
+  return driver != "offscreen" && driver != "dummy";
+}
+
 bool Open(const WindowSettings& settings) {
   Close();
   open.settings = settings, open.size = settings.size;
   if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   if (!StartDriver()) return LogError(std::string("no display: ") + SDL_GetError()), false;
+  if (!settings.offscreen && !HasDisplay()) return LogError("no display; --offscreen draws without one"), false;
   if (MakeWindow()) return BeginFrame();
   Close();
   return false;
