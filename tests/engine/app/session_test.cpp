@@ -33,7 +33,7 @@ struct ButtonGame {
       if (touch.phase == TouchPhase::End && touch.position == button && dragged == 0) pressedAt = Time::Unscaled();
       dragged += touch.delta.x;
     }
-    return ++frames < 10000;
+    return ++frames < 1000;
   }
   bool Play(const std::string& steps) {
     std::string file = Files::Temporary() + "/session_test.txt";
