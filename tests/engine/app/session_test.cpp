@@ -54,14 +54,17 @@ TEST_CASE("a session plays as a hand would") {
   ButtonGame game;
   CHECK(game.Play("# the first battle\n\nsee Start\nnot Wave 1\ntap Start\nwait Wave 1 3\nsee Wave...\n"));
   CHECK(game.pressedAt >= 0);
+  double now = Time::Unscaled();
+  CHECK(game.Play("hold Start 1"));
+  CHECK(game.pressedAt >= now + 1);
   CHECK(game.Play("drag Start 100 0\nback\npass 1\nshot build/test/session.png"));
   CHECK(game.dragged == doctest::Approx(10));
   CHECK(Files::Exists("build/test/session.png"));
 }
 
 TEST_CASE("a session ends at the first step that fails") {
-  for (const char* steps : {"tap Stop", "tap Hidden", "tap Start #2", "wait Wave 1 1", "see Stop", "not Start",
-                            "gone Start 1", "pass 1000"}) {
+  for (const char* steps : {"tap Stop", "tap Hidden", "tap Start #2", "drag Start to Hidden", "wait Wave 1 1",
+                            "see Stop", "not Start", "gone Start 1", "pass 1000"}) {
     CAPTURE(steps);
     ButtonGame game;
     CHECK_FALSE(game.Play(std::string(steps) + "\ntap Start"));
