@@ -5,9 +5,11 @@
 #include <cstdio>
 
 #include "engine/base/log.h"
+#include "engine/graphics/display.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/target.h"
+#include "engine/loop/loop.h"
 
 namespace Engine {
 
@@ -58,6 +60,10 @@ static bool MakeWindow() {
   open.window = SDL_CreateWindow(open.settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                  open.settings.size.x, open.settings.size.y, flags);
   if (!open.window) return LogError(std::string("can't open a window: ") + SDL_GetError()), false;
+  OnDisplayGone([] {
+    LogError("the display has gone; the game saves and ends");
+    CloseAll();
+  });
   return MakeContext();
 }
 

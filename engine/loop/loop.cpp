@@ -1,6 +1,7 @@
 #include "engine/loop/loop.h"
 
 #include "engine/base/log.h"
+#include "engine/files/preferences.h"
 #include "engine/reflection/static.h"
 #include "engine/scenes/world.h"
 
@@ -41,9 +42,13 @@ void RunFrame() {
   for (int phase = int(Phase::UiEvents); phase < int(Phase::Count); ++phase) Run(Phase(phase));
 }
 
-void CloseAll() { World::Get().Quit(); }
+void CloseAll() {
+  World::Get().Quit();
+  Preferences::Flush();
+}
 void TellPause(bool paused) {
   World::Get().Tell(HookPause, [=](Component& component) { component.OnPause(paused); });
+  if (paused) Preferences::Flush();  // the device may end an app in the background without a word
 }
 void TellFocus(bool focused) {
   World::Get().Tell(HookFocus, [=](Component& component) { component.OnFocus(focused); });

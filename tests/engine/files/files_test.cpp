@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "engine/files/preferences.h"
+#include "engine/loop/loop.h"
 
 using namespace Engine;
 
@@ -65,6 +66,10 @@ TEST_CASE_FIXTURE(DataFolder, "preferences are kept by flushing, and damage only
   CHECK(Preferences::GetInt("lives") == 3);
   CHECK(Preferences::GetFloat("volume") == 0.7f);
   CHECK(Preferences::GetText("name") == "Đảo");
+  Preferences::SetInt("lives", 7);
+  TellPause(true);
+  reload();
+  CHECK(Preferences::GetInt("lives") == 7);
   Preferences::Delete("lives");
   CHECK(!Preferences::Has("lives"));
 
