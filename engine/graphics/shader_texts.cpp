@@ -56,6 +56,7 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/water.glsl"
     },
     {"decal",
+#include "engine/graphics/shaders/texture.glsl"
 #include "engine/graphics/shaders/decal.glsl"
     },
     {"placement_grid",
@@ -65,9 +66,11 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/telegraph.glsl"
     },
     {"picture",
+#include "engine/graphics/shaders/texture.glsl"
 #include "engine/graphics/shaders/picture.glsl"
     },
     {"light",
+#include "engine/graphics/shaders/texture.glsl"
 #include "engine/graphics/shaders/light.glsl"
     },
     {"portal",

@@ -2,13 +2,9 @@ R"glsl(
 // A picture that lies on the ground and takes its light.
 blend alpha
 order -30
-each vec4 _Color = 1 1 1 1
-each vec4 _MainTex_ST = 1 1 0 0
-each float _Opacity = 1
-uniform sampler2D _MainTex = white
 
 vec4 Paint() {
-  vec4 color = tint * _Color * texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);
-  return vec4(Finish(Light(color.rgb, normalize(normal), 0., Sunlit())), color.a * _Opacity);
+  vec4 color = TextureColor();
+  return vec4(Finish(Light(color.rgb, normalize(normal), 0., Sunlit())), color.a);
 }
 )glsl"
