@@ -306,9 +306,7 @@ struct Fill<std::vector<T>> {
   }
 };
 template <>
-struct Fill<std::vector<bool>> {
-  static_assert(true, "use std::vector<uint8_t>");
-};
+struct Fill<std::vector<bool>>;  // its elements have no places of their own: use std::vector<uint8_t>
 
 template <class T>
 struct Fill<Set<T>> {
