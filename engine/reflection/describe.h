@@ -305,8 +305,27 @@ struct Fill<std::vector<T>> {
     type.list = &access;
   }
 };
+/// Its elements have no places of their own.
 template <>
-struct Fill<std::vector<bool>>;  // its elements have no places of their own: use std::vector<uint8_t>
+struct Fill<std::vector<bool>> {
+  using List = std::vector<bool>;
+  static bool& Waiting() {
+    static bool value;
+    return value;
+  }
+  static void In(Type& type) {
+    ListOf<List>(type, TypeOf<bool>());
+    static const Type::ListAccess access{[](const void* list) { return static_cast<const List*>(list)->size(); },
+                                         [](void* list) { static_cast<List*>(list)->clear(); },
+                                         [](void*) -> void* { return &(Waiting() = false); },
+                                         [](void* list) { static_cast<List*>(list)->push_back(Waiting()); },
+                                         [](void* list, size_t index) -> void* {
+                                           static constexpr bool values[] = {false, true};
+                                           return const_cast<bool*>(&values[(*static_cast<List*>(list))[index]]);
+                                         }};
+    type.list = &access;
+  }
+};
 
 template <class T>
 struct Fill<Set<T>> {
@@ -337,6 +356,24 @@ struct Fill<std::optional<T>> {
         [](void* maybe) { static_cast<Maybe*>(maybe)->reset(); },
         [](void* maybe) -> void* { return &static_cast<Maybe*>(maybe)->emplace(); }, [](void*) {},
         [](void* maybe, size_t) -> void* { return &**static_cast<Maybe*>(maybe); }};
+    type.list = &access;
+  }
+};
+
+/// None or one, and copies mean the same one.
+template <class T>
+  requires(Access::IsDescribed<T>())
+struct Fill<std::shared_ptr<T>> {
+  using Shared = std::shared_ptr<T>;
+  static void In(Type& type) {
+    ListOf<Shared>(type, TypeOf<T>());
+    type.kind = Kind::Optional;
+    type.name = type.fullName = type.element->name;
+    static const Type::ListAccess access{
+        [](const void* shared) { return size_t(*static_cast<const Shared*>(shared) != nullptr); },
+        [](void* shared) { static_cast<Shared*>(shared)->reset(); },
+        [](void* shared) -> void* { return (*static_cast<Shared*>(shared) = std::make_shared<T>()).get(); },
+        [](void*) {}, [](void* shared, size_t) -> void* { return static_cast<Shared*>(shared)->get(); }};
     type.list = &access;
   }
 };

@@ -152,8 +152,10 @@ void FieldList::AddOne(const std::string& name, const Type& fieldType, const voi
   type.fields.push_back({name, &fieldType, size_t(static_cast<const char*>(member) - base), name});
 }
 
-void FieldMarks::UpperCaseNames() {
-  for (Field& field : type.fields) field.jsonName[0] = char(std::toupper(field.jsonName[0]));
+void FieldMarks::UpperCaseNames(std::initializer_list<std::string_view> butNot) {
+  for (Field& field : type.fields)
+    if (std::find(butNot.begin(), butNot.end(), field.name) == butNot.end())
+      field.jsonName[0] = char(std::toupper(field.jsonName[0]));
 }
 void FieldMarks::Name(std::string_view field, std::string jsonName) {
   for (Field& one : type.fields)

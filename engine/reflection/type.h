@@ -148,8 +148,8 @@ void Copy(const Type& type, void* to, const void* from, const std::function<Obje
 class FieldMarks {
 public:
   explicit FieldMarks(Type& type) : type(type) {}
-  /// "userId" becomes "UserId" in JSON, for all fields.
-  void UpperCaseNames();
+  /// "userId" becomes "UserId" in JSON, for all fields but those named.
+  void UpperCaseNames(std::initializer_list<std::string_view> butNot = {});
   void Name(std::string_view field, std::string jsonName);
   void Hide(std::string_view field);
   /// "cardId, customInfo": what the developer menu shows beside the fields for a method's arguments.

@@ -1,0 +1,20 @@
+#pragma once
+#include "game/backend/remote_config_data.h"
+#include "game/core/singleton.h"
+
+namespace Qov {
+
+/// Brings the remote values into the game. Without one, the built-in values hold.
+class RemoteConfigSDK : public Singleton<RemoteConfigSDK> {
+public:
+  bool loaded = false;  // loading has ended, well or not
+  RemoteConfigData remoteConfigData;
+
+  /// Those of the instance, or the built-in ones.
+  static const RemoteConfigData& Values();
+
+private:
+  FIELDS(RemoteConfigSDK, remoteConfigData)
+};
+
+}  // namespace Qov

@@ -1,0 +1,1 @@
+#include "game/combat/skill_effect.h"

@@ -1,0 +1,1 @@
+#include "game/data/currency_type.h"

@@ -1,0 +1,42 @@
+#pragma once
+#include "game/data/currency_type.h"
+#include "game/data/shared_types.h"
+
+namespace Varnholt {
+
+struct PlayerGearViewModel;
+
+ENUM(ItemCategory, Currency, Character, Building, Gear, Theme, Frame, Title, Chest, Pack, Gacha)
+
+/// Anything that can be a reward or a price: a currency, a hero, a gear, a chest.
+struct GameResource {
+  ItemCategory itemCategory = ItemCategory::Currency;
+  int id = 0;
+  int amount = 0;
+  std::optional<std::string> imageKey;
+  std::shared_ptr<PlayerGearViewModel> gear;  // the owned item, once a gear reward has become one
+  bool processed = false;                     // it has
+
+  /// Cut off toward zero.
+  GameResource Multiply(float value) const;
+  friend GameResource operator*(GameResource resource, int factor) {
+    resource.amount *= factor;
+    return resource;
+  }
+  /// "Currency - 2: 50"
+  std::string ToString() const;
+
+  FIELDS(GameResource, itemCategory, id, amount, imageKey, gear, processed)
+};
+
+struct GameResourceAnalyticData {
+  std::string rarity, name;
+};
+
+/// Comes with the event UpdateCurrencyText.
+struct CurrencyTextMsg {
+  CurrencyType type{};
+  int amount = 0;
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,46 @@
+#include "game/data/gear_configs.h"
+
+#include "game/combat/skill_effect.h"
+#include "game/data/profile_records.h"
+
+namespace Varnholt {
+
+GamePowerFormular GearPowerCoefficients() {
+  GamePowerFormular formular;
+  formular.levelCoefficient = 1.05f;
+  formular.commonCoefficient = 1;
+  formular.rareCoefficient = 1.4f;
+  formular.epicCoefficient = 1.8f;
+  formular.legendaryCoefficient = 2.2f;
+  return formular;
+}
+
+GearCostPowerFormular GearCostCoefficients() {
+  GearCostPowerFormular formular;
+  formular.target = FormularTarget::Equipment;
+  formular.levelCoefficient = formular.commonCoefficient = 1;
+  formular.rareCoefficient = 1.1f;
+  formular.epicCoefficient = 1.2f;
+  formular.legendaryCoefficient = 1.3f;
+  formular.awakeningCoefficient = 2.6f;
+  return formular;
+}
+
+float GearBuffModel::GetBuffRarity(GameRarity rarity) const {
+  switch (rarity) {
+    case GameRarity::Common:
+      return commonValue;
+    case GameRarity::Rare:
+      return rareValue;
+    case GameRarity::Epic:
+      return epicValue;
+    case GameRarity::Legendary:
+      return legendaryValue;
+    case GameRarity::Mythic:
+      return mythicValue;
+    default:
+      return 0;
+  }
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/data/map_data.h"

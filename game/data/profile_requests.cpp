@@ -1,0 +1,1 @@
+#include "game/data/profile_requests.h"

@@ -1,0 +1,3 @@
+#include "game/data/service_container.h"
+
+#include "game/pve/campaign_data.h"

@@ -1,0 +1,1 @@
+#include "game/data/shared_types.h"

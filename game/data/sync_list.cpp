@@ -1,0 +1,23 @@
+#include "game/data/sync_list.h"
+
+#include "game/data/carnival_quest.h"
+#include "game/data/daily_reward.h"
+#include "game/data/profile_records.h"
+#include "game/data/training_records.h"
+
+namespace Varnholt {
+
+// Everything that is synced by its differences.
+template struct SyncListDto<PlayerCurrencyViewModel>;
+template struct SyncListDto<PlayerChestBoxViewModel>;
+template struct SyncListDto<PlayerGachaBoxViewModel>;
+template struct SyncListDto<PlayerGearViewModel>;
+template struct SyncListDto<PlayerHeroViewModel>;
+template struct SyncListDto<PlayerRelicDto>;
+template struct SyncListDto<PlayerTrainingHeroDto>;
+template struct SyncListDto<PlayerQuestItem>;
+template struct SyncListDto<PlayerQuestCarnivalItem>;
+template struct SyncListDto<PlayerQuestCarnivalProgress>;
+template struct SyncListDto<PlayerCarnivalPackBuyedDto>;
+
+}  // namespace Varnholt

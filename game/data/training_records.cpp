@@ -1,0 +1,1 @@
+#include "game/data/training_records.h"

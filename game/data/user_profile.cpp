@@ -1,0 +1,1 @@
+#include "game/data/user_profile.h"

@@ -1,0 +1,1 @@
+#include "game/data/version_metadata.h"

@@ -1,0 +1,47 @@
+#pragma once
+#include "game/data/level_configs.h"
+#include "game/data/rpg_index.h"
+
+namespace Varnholt {
+
+struct DataRound {
+  std::string name;
+  bool isLastRound = false;
+  CampaignMapType mapType = CampaignMapType::Explorer;
+  std::string mapName;
+  int matchTime = 0;  // seconds of a survival stage
+  std::vector<GameResource> winRewards, loseRewards, firstWinRewards;
+  FIELDS(DataRound, name, isLastRound, mapType, mapName, matchTime, winRewards, loseRewards, firstWinRewards)
+};
+struct PVELevelData {
+  std::vector<DataRound> listRound;
+  FIELDS(PVELevelData, listRound)
+};
+struct PVELevel {
+  int level = 0;
+  std::string name;
+  bool replayable = false;
+  PVELevelData levelData;
+  FIELDS(PVELevel, level, name, replayable, levelData)
+};
+
+/// The chapters of the campaign with their stages, and the count that runs through all of them.
+class CampaignData : public Asset {
+public:
+  std::vector<PVELevel> levelData;
+
+  void ParseData(std::vector<GameRPGLevelDto> levels);
+  /// Counts the stages anew.
+  void OnLoadData();
+  int HighestLevel() const { return int(levelData.size()); }
+
+  RpgIndex GetRpgIndex(int chapter, int stage) const;
+  RpgIndex GetRpgIndexByIndex(int index) const;
+
+private:
+  std::vector<RpgIndex> rpgIndexes;
+  RpgIndex minRpgIndex{-1, -1, 1, 0}, maxRpgIndex{0, 0, 0, 1};
+  FIELDS(CampaignData, levelData)
+};
+
+}  // namespace Varnholt

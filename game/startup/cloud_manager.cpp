@@ -1,0 +1,1 @@
+#include "game/startup/cloud_manager.h"
