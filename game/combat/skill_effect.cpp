@@ -1,1 +1,0 @@
-#include "game/combat/skill_effect.h"

@@ -1,1 +1,0 @@
-#include "game/data/currency_type.h"
