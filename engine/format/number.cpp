@@ -126,7 +126,7 @@ std::string FormatNumber(double number, std::string_view pattern, const Culture&
   return (minus ? "-" : "") + Localized(text, culture);
 }
 
-std::string Format(std::string_view pattern, std::initializer_list<FormatArgument> arguments) {
+std::string Format(std::string_view pattern, std::initializer_list<FormatArgument> arguments, const Culture& culture) {
   std::string text;
   for (size_t i = 0; i < pattern.size(); ++i) {
     char c = pattern[i];
@@ -147,8 +147,10 @@ std::string Format(std::string_view pattern, std::initializer_list<FormatArgumen
       continue;
     }
     const FormatArgument& argument = arguments.begin()[*index];
-    bool plain = colon == place.size() || !argument.number;
-    text += plain ? argument.text : FormatNumber(*argument.number, place.substr(colon + 1), Culture::Current());
+    if (argument.number && colon < place.size())
+      text += FormatNumber(*argument.number, place.substr(colon + 1), culture);
+    else
+      text += argument.decimals ? argument.decimals(*argument.number, culture) : argument.text;
     i = end;
   }
   return text;

@@ -34,17 +34,20 @@ public:
   template <class T>
     requires(std::is_integral_v<T> && !std::is_same_v<T, bool>)
   FormatArgument(T value) : text(std::to_string(value)), number(double(value)) {}
-  FormatArgument(float value) : text(ToText(value, Culture::Current())), number(value) {}
-  FormatArgument(double value) : text(ToText(value, Culture::Current())), number(value) {}
+  FormatArgument(float value)
+      : number(value), decimals([](double n, const Culture& c) { return ToText(float(n), c); }) {}
+  FormatArgument(double value) : number(value), decimals([](double n, const Culture& c) { return ToText(n, c); }) {}
 
 private:
-  friend std::string Format(std::string_view, std::initializer_list<FormatArgument>);
+  friend std::string Format(std::string_view, std::initializer_list<FormatArgument>, const Culture&);
   std::string text;
   std::optional<double> number;
+  std::string (*decimals)(double, const Culture&) = nullptr;  // writes what is no whole number
 };
 
 /// "{0} of {1:00}": places named by their number; `{{` is a brace. A place without an argument stays as it is.
-std::string Format(std::string_view pattern, std::initializer_list<FormatArgument> arguments);
+std::string Format(std::string_view pattern, std::initializer_list<FormatArgument> arguments,
+                   const Culture& culture = Culture::Current());
 
 /// Reads the whole text; none when it is not a number. Blanks around it and group separators are allowed.
 std::optional<double> ParseNumber(std::string_view text, const Culture& culture = Culture::invariant);

@@ -1,27 +1,14 @@
 #include "engine/files/files.h"
 
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include <filesystem>
 
 #include "engine/files/preferences.h"
 #include "engine/loop/loop.h"
+#include "tests/engine/data_folder.h"
 
 using namespace Engine;
-
-/// A data folder of its own, gone afterwards.
-struct DataFolder {
-  std::string before = Files::Persistent();
-  DataFolder() {
-    char name[] = "/tmp/files_test_XXXXXX";
-    Files::SetPersistent(mkdtemp(name));
-  }
-  ~DataFolder() {
-    Files::Delete(Files::Persistent());
-    Files::SetPersistent(before);
-  }
-};
 
 TEST_CASE_FIXTURE(DataFolder, "a file is written whole or not at all") {
   std::string path = Files::Persistent() + "/deep/save";

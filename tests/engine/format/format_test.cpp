@@ -36,6 +36,7 @@ TEST_CASE("numbers by pattern") {
   CHECK(ToText(0.1f) == "0.1");
   CHECK(ToText(1.5f, {',', '.'}) == "1,5");
   CHECK(Format("{1:00}:{0} {{x}} {5}", {"a", 7}) == "07:a {x} {5}");
+  CHECK(Format("{0} {0:0.00}", {0.1f}, {',', '.'}) == "0,1 0,10");
   CHECK(ParseNumber(" 1,234.5 ") == 1234.5);
   CHECK(!ParseNumber("12a"));
 }

@@ -1,0 +1,21 @@
+#pragma once
+#include <unistd.h>
+
+#include "engine/files/files.h"
+
+namespace Engine {
+
+/// A data folder of its own for one test, gone afterwards.
+struct DataFolder {
+  std::string before = Files::Persistent();
+  DataFolder() {
+    char name[] = "/tmp/varnholt_test_XXXXXX";
+    Files::SetPersistent(mkdtemp(name));
+  }
+  ~DataFolder() {
+    Files::Delete(Files::Persistent());
+    Files::SetPersistent(before);
+  }
+};
+
+}  // namespace Engine
