@@ -1,0 +1,18 @@
+#pragma once
+#include "game/battle/battle_mode.h"
+#include "game/core/singleton.h"
+
+namespace Varnholt {
+
+/// Leads a battle from its first wave to its end; what listened to the battle is forgotten with it.
+class BattleController : public FastSingleton<BattleController> {
+public:
+  BattleMode battleMode = BattleMode::Campaign;
+
+  void OnDestroy() override;
+
+private:
+  FIELDS(BattleController, battleMode)
+};
+
+}  // namespace Varnholt

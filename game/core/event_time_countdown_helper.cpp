@@ -1,0 +1,32 @@
+#include "game/core/event_time_countdown_helper.h"
+
+#include "game/startup/world_time_api.h"
+
+namespace Varnholt::EventTimeCountdownHelper {
+
+static Routine Countdown(Label& label, double left, FomatTime format, int interval, std::string frame,
+                         std::function<void()> callback) {
+  auto show = [&](const std::string& time) { label.SetText(frame.empty() ? time : Format(frame, {time})); };
+  for (; left > 0; left -= interval) {
+    show(StringFormat::FormatTime(format, int64_t(left)));
+    co_await Seconds(float(interval));
+  }
+  show("00:00:00");
+  if (callback) callback();
+}
+
+RoutineHandle CountdownTime(const DateTime& timeEnd, Label* txtShow, FomatTime formatTime, int countDownInterval,
+                            std::string formatText, std::function<void()> callback) {
+  double left = (timeEnd - WorldTimeAPI::GetCurrentDateTime()).TotalSeconds();
+  return txtShow->StartRoutine(
+      Countdown(*txtShow, left, formatTime, countDownInterval, std::move(formatText), std::move(callback)));
+}
+
+RoutineHandle CountdownUTCTime(const DateTime& timeEnd, Label* txtShow, FomatTime formatTime, int countDownInterval,
+                               std::string formatText, std::function<void()> callback) {
+  double left = (timeEnd - WorldTimeAPI::GetCurrentUtcDateTime()).TotalSeconds();
+  return txtShow->StartRoutine(
+      Countdown(*txtShow, left, formatTime, countDownInterval, std::move(formatText), std::move(callback)));
+}
+
+}  // namespace Varnholt::EventTimeCountdownHelper

@@ -1,0 +1,1 @@
+#include "game/economy/shop_data_manager.h"
