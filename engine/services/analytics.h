@@ -16,6 +16,7 @@ public:
   Analytics() : Service("analytics") {}
   static Analytics& Get();
 
+  // Both throw when refused.
   void LogEvent(std::string event, Parameters parameters = {});
   void SetUserProperty(const std::string& property, std::string value);
   /// What tells this installation from others; fails when out of reach.
@@ -26,6 +27,7 @@ public:
   std::string UserProperty(const std::string& property) const { return properties.Get(property); }
 
 private:
+  void Take() const;  // throws when it refuses
   std::vector<Entry> events;
   Map<std::string, std::string> properties;
 };

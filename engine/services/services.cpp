@@ -49,14 +49,20 @@ static void Keep(auto& list, auto entry) {
 
 // ---- analytics, crash reports
 
+void Analytics::Take() const {
+  if (mood == ServiceMood::Refuses) throw ServiceFailure("analytics takes nothing");
+}
 void Analytics::LogEvent(std::string event, Parameters parameters) {
+  Take();
   Keep(events, Entry{std::move(event), std::move(parameters)});
 }
 void Analytics::SetUserProperty(const std::string& property, std::string value) {
+  Take();
   properties[property] = std::move(value);
 }
 Task<std::string> Analytics::InstanceId() {
   if (!co_await Reach()) throw ServiceFailure("analytics can't be reached");
+  Take();
   co_return "instance-" + Device::Id().substr(0, 8);
 }
 

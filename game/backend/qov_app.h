@@ -1,4 +1,5 @@
 #pragma once
+#include "game/backend/profile_service.h"
 #include "game/data/user_profile.h"
 
 namespace Qov {
@@ -16,6 +17,7 @@ public:
   std::shared_ptr<VnUserProfile> profile;
   bool isLoggedIn = false;
   int star = 0;  // after the last raid
+  ProfileService profileService;
 
   /// To be uploaded with the next sync. `saved` also writes the local file soon, whenever it was last written.
   void MarkProfileChange(ProfileSyncTag tag, bool saved);

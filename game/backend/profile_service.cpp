@@ -1,0 +1,24 @@
+#include "game/backend/profile_service.h"
+
+#include "engine/data/json.h"
+#include "engine/files/device.h"
+#include "engine/format/date_time.h"
+#include "engine/net/web_request.h"
+#include "game/backend/qov_http_path_const.h"
+
+namespace Qov {
+
+static Task<> Post(std::string route, std::string body) {
+  if (QovHttpPathConst::RootUrl->empty()) co_return;
+  WebRequest request("https://" + *QovHttpPathConst::RootUrl + "/" + route, "POST", std::move(body));
+  request.SetHeader("Content-Type", "application/json");
+  co_await request.Send();
+}
+
+void ProfileService::LogEvent(const std::string& event) {
+  Value body(
+      Value::Table{{"DeviceId", Device::Id()}, {"Event", event}, {"ClientCreatedAt", DateTime::UtcNow().ToIso()}});
+  Post(QovHttpPathConst::PostAnonymousLogs, WriteJson(body));
+}
+
+}  // namespace Qov

@@ -1,0 +1,1 @@
+#include "game/core/time_tracking.h"
