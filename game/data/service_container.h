@@ -4,14 +4,16 @@
 namespace Varnholt {
 
 class CampaignData;
+class CardDB;
 
 /// Hands out the player's data services and the shared configuration assets.
 class ServiceContainer : public FastSingleton<ServiceContainer> {
 public:
   Ref<CampaignData> campaignData;
+  Ref<CardDB> cardDb;
 
 private:
-  FIELDS(ServiceContainer, campaignData)
+  FIELDS(ServiceContainer, campaignData, cardDb)
 };
 
 }  // namespace Varnholt

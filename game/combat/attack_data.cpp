@@ -1,0 +1,1 @@
+#include "game/combat/attack_data.h"
