@@ -1,0 +1,1 @@
+#include "game/core/localization_data.h"
