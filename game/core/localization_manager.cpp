@@ -5,16 +5,15 @@
 #include "engine/files/preferences.h"
 #include "engine/net/web_request.h"
 #include "game/core/kept_downloads.h"
+#include "game/data/const_string.h"
 
 namespace Varnholt {
-
-static constexpr const char* languagePreference = "language";
 
 void LocalizationManager::OnWake() {
   FastSingleton::OnWake();
   if (instance != this) return;
   node->KeepAcrossScenes();
-  curLangID = Preferences::GetText(languagePreference, defaultLanguage);
+  curLangID = Preferences::GetText(ConstString::PLAYERPREFS_LANGUAGE, defaultLanguage);
   GetDictionary();
 }
 
@@ -32,7 +31,7 @@ std::vector<std::string> LocalizationManager::GetLocalizedValuesStartWith(std::s
 
 void LocalizationManager::LoadDictionary(const std::string& langID) {
   curLangID = langID;
-  Preferences::SetText(languagePreference, langID);
+  Preferences::SetText(ConstString::PLAYERPREFS_LANGUAGE, langID);
   GetDictionary();
 }
 
@@ -81,11 +80,18 @@ void LocalizationManager::ReadRemoteTexts() {
     localizedDict[remoteLocalizationText.keys[i]] = (*texts)[i];
 }
 
+/// Throws when it is none.
+static RemoteLocalizationText ParseRemoteTexts(const std::string& text) {
+  auto texts = FromJson<RemoteLocalizationText>(text);
+  if (texts.version.empty() && texts.keys.empty()) throw DataError("this is no table of texts");
+  return texts;
+}
+
 static std::optional<RemoteLocalizationText> ReadKeptTexts(const std::string& file) {
   std::optional<std::string> text = file.empty() ? std::nullopt : Files::Read(file);
   if (!text) return std::nullopt;
   try {
-    return FromJson<RemoteLocalizationText>(*text);
+    return ParseRemoteTexts(*text);
   } catch (const DataError& error) {
     LogWarning("texts are fetched again, " + file + " is damaged: " + error.what());
     return std::nullopt;
@@ -96,7 +102,7 @@ static Task<RemoteLocalizationText> FetchTexts(std::string url, std::string file
   WebRequest request(url);
   co_await request.Send();
   if (request.Result() != WebResult::Success) throw std::runtime_error("no texts from " + url + ": " + request.Error());
-  auto texts = FromJson<RemoteLocalizationText>(request.Text());
+  RemoteLocalizationText texts = ParseRemoteTexts(request.Text());
   if (!file.empty()) Files::Write(file, request.Text());
   co_return texts;
 }

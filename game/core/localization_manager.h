@@ -32,6 +32,9 @@ public:
 
   Event<> onLanguageChange;  // or when other texts have come
 
+  Ref<TextAsset> localizedTextData;          // a column for each language
+  std::vector<std::string> unusedLanguages;  // columns that are not offered
+
   void OnWake() override;
 
 private:
@@ -42,8 +45,6 @@ private:
   void ReadRemoteTexts();
   Font* ByLanguage(const Ref<Font>& normal, const Ref<Font>& vietnamese, const Ref<Font>& russian) const;
 
-  Ref<TextAsset> localizedTextData;
-  std::vector<std::string> unusedLanguages;
   Ref<Font> normalFont, vietnameseFont, russianFont, normalRichFont, vietnameseRichFont, russianRichFont;
   FIELDS(LocalizationManager, localizedTextData, unusedLanguages, normalFont, vietnameseFont, russianFont,
          normalRichFont, vietnameseRichFont, russianRichFont)

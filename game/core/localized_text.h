@@ -12,6 +12,8 @@ namespace Varnholt {
 /// Keeps the label beside it in the player's language. Content has it on every label whose text is "@KEY".
 class LocalizedText : public Component {
 public:
+  std::string key;
+
   void OnWake() override;
   void OnEnable() override;
   void OnDisable() override;
@@ -19,7 +21,6 @@ public:
 private:
   void Refresh();
 
-  std::string key;
   FIELDS(LocalizedText, key)
 
   Ref<Label> text;

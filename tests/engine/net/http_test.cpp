@@ -1,21 +1,11 @@
 #include "engine/net/http_client.h"
 
-#include <httplib.h>
-
-#include <thread>
-
-#include "tests/engine/test_loop.h"
+#include "tests/engine/test_server.h"
 
 using namespace Engine;
 
-/// A server of its own on a free port, and a loop that follows the wall clock.
-struct HttpTest : TestLoop {
-  httplib::Server server;
-  std::thread thread;
-  std::string root;
-
+struct HttpTest : TestServer {
   HttpTest() {
-    Time::SetFixedFrame(0);
     server.Get("/hello", [](const httplib::Request& request, httplib::Response& response) {
       response.set_header("X-Mood", "sunny");
       response.set_content("hello " + request.get_header_value("ApiKey") + request.body, "text/plain");
@@ -28,19 +18,6 @@ struct HttpTest : TestLoop {
       std::this_thread::sleep_for(std::chrono::milliseconds(400));
       response.set_content("late", "text/plain");
     });
-    int port = server.bind_to_any_port("127.0.0.1");
-    root = "http://127.0.0.1:" + std::to_string(port);
-    thread = std::thread([this] { server.listen_after_bind(); });
-  }
-  ~HttpTest() override {
-    server.stop();
-    thread.join();
-  }
-  void Run(const Task<>& task) {
-    while (!task.IsDone()) {
-      Frame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
   }
 };
 

@@ -1,0 +1,33 @@
+/// A web server for a test, on a free port of this machine, and a loop that follows the wall clock.
+#pragma once
+#include <httplib.h>
+
+#include <thread>
+
+#include "tests/engine/test_loop.h"
+
+namespace Engine {
+
+struct TestServer : TestLoop {
+  httplib::Server server;
+  std::thread thread;
+  std::string root;
+
+  TestServer() {
+    Time::SetFixedFrame(0);
+    root = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
+    thread = std::thread([this] { server.listen_after_bind(); });
+  }
+  ~TestServer() override {
+    server.stop();
+    thread.join();
+  }
+  void Run(const Task<>& task) {
+    while (!task.IsDone()) {
+      Frame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  }
+};
+
+}  // namespace Engine
