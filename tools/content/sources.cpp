@@ -40,6 +40,7 @@ void Sources::Add(const std::string& file, const std::string& inside) {
   source->kind = SourceKind::Template;
 
   std::string top = inside.substr(0, slash), ending = dot == inside.npos ? "" : inside.substr(dot);
+  if (top == "balance") return;  // tools/tables.py makes tables of it
   if (top == "settings") source->kind = SourceKind::Asset;
   if (top == "texts") source->kind = SourceKind::Text;
   if (top == "tables") source->kind = SourceKind::Table;
