@@ -54,8 +54,8 @@ private:
 };
 
 /// A single instance read directly through `instance`. A duplicate loses only this component.
-template <class T>
-class FastSingleton : public SingleInstance {
+template <class T, class Base = SingleInstance>
+class FastSingleton : public Base {
 public:
   static inline Ref<T> instance;
 
@@ -63,7 +63,7 @@ public:
   /// Also finds inactive ones, and makes one where there is none.
   static T* InstanceSafe() {
     if (!instance) instance = Find<T>(true);
-    if (!instance) instance = NewObject(typeid(T))->template Add<T>();
+    if (!instance) instance = Base::NewObject(typeid(T))->template Add<T>();
     return instance.Get();
   }
 
@@ -88,7 +88,7 @@ protected:
     if (!instance)
       instance = static_cast<T*>(this);
     else if (instance != static_cast<T*>(this))
-      Destroy(node);
+      Destroy(this->node);
   }
 };
 

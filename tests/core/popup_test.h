@@ -1,0 +1,13 @@
+#pragma once
+#include "game/core/base_popup.h"
+#include "game/core/popup_ui.h"
+
+namespace Varnholt {
+
+struct TestPopup : PopupUI<TestPopup> {
+  using AnimatedPopup::animate, AnimatedPopup::autoCloseTime, AnimatedPopup::backGround, AnimatedPopup::window,
+      AnimatedPopup::destroyOnClose, AnimatedPopup::isHideObjectWhenClose;
+  FIELDS(TestPopup)
+};
+
+}  // namespace Varnholt
