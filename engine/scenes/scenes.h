@@ -41,6 +41,7 @@ public:
   Task<Scene*> Wait() const;
   Task<Scene*> operator co_await() const { return Wait(); }
   void Release() { shared.reset(); }
+  bool operator==(const SceneLoad&) const = default;  // the same load
 
 private:
   friend SceneLoad LoadScene(std::string_view, SceneMode, bool, int);
