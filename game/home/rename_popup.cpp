@@ -1,0 +1,31 @@
+#include "game/home/rename_popup.h"
+
+#include "engine/ui/input_field.h"
+#include "game/backend/qov_app.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+
+void RenamePopup::Show(std::function<void()> done) {
+  cb = std::move(done);
+  node->SetActive(true);
+}
+
+void RenamePopup::OnStart() {
+  setNameButton->clicked.Add(this, &RenamePopup::OnBtnSetNameClick);
+  if (auto profile = QovApp::Instance().profile) inputName->SetText(profile->nickName.value_or(""));
+}
+
+void RenamePopup::OnFrame() { setNameButton->SetInteractable(!inputName->Text().empty()); }
+
+void RenamePopup::OnBtnSetNameClick() {
+  if (auto profile = QovApp::Instance().profile) {
+    profile->nickName = inputName->Text();
+    QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
+  }
+  Close();
+  if (auto done = std::exchange(cb, nullptr)) done();
+}
+
+}  // namespace Varnholt
