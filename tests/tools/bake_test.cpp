@@ -2,6 +2,7 @@
 #include "engine/data/curve.h"
 #include "engine/events/bound_call.h"
 #include "engine/reflection/own.h"
+#include "engine/ui/label.h"
 #include "tests/engine/test_loop.h"
 #include "tests/tools/test_content.h"
 
@@ -24,6 +25,11 @@ struct Effect {
 struct Burn : Effect {
   float damage = 1;
   FIELDS(Burn, damage)
+};
+
+struct LocalizedText : Component {
+  std::string key;
+  FIELDS(LocalizedText, key)
 };
 
 class Bow : public Asset {
@@ -261,6 +267,27 @@ content:
   CHECK(!shown->FindChild("Title")->IsActive());
   CHECK(shown->Get<Tower>()->shot == 1);
   CHECK(menu->left == 1);
+}
+
+TEST_CASE("labels name their texts by key") {
+  TestContent content;
+  content.Write("texts/localization.csv", "KEY,EN,French\nPAUSE,Pause,Pause\nRESUME,\"Go on\",Reprendre\n");
+  content.Write("ui/button.yaml", "{ components: [Label: { text: $PAUSE }], parameters: { text: Label.text } }");
+  content.Write("ui/menu.yaml", "children: [Button, Button: $RESUME, Button: $4.99]");
+  TestLoop loop;
+  content.Open();
+  Node& menu = GetAsset<Node>("ui/menu");
+  auto read = [&](int child) {
+    auto* key = menu.Child(child)->Get<LocalizedText>();
+    return menu.Child(child)->Get<Label>()->Text() + "/" + (key ? key->key : "");
+  };
+  CHECK(read(0) == "Pause/PAUSE");
+  CHECK(read(1) == "Go on/RESUME");
+  CHECK(read(2) == "$4.99/");
+
+  content.Write("ui/menu.yaml", "children:\n  - Button: $RESUM");
+  CHECK(content.Bake() == std::vector<std::string>{"content/ui/menu.yaml:2: content/texts/localization.csv has no text "
+                                                   "RESUM; did you mean \"RESUME\"?"});
 }
 
 TEST_CASE("mistakes are told with their place and a cure") {

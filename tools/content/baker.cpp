@@ -5,6 +5,7 @@
 
 #include "engine/data/json.h"
 #include "engine/graphics/ready_picture.h"
+#include "tools/content/text_keys.h"
 #include "tools/content/yaml_cache.h"
 
 namespace Content {
@@ -57,13 +58,17 @@ std::vector<std::string> Bake(const Baking& baking) {
   Sources sources(cache);
   sources.Read(baking.content);
   Drafts drafts(sources);
+  TextKeys textKeys(sources);
   ClassTable classes;
   Encoder encoder(sources, drafts, classes);
   PackWriter pack;
   for (auto& source : sources.All()) switch (source->kind) {
-      case SourceKind::Template:
-        pack.Add(source->path, EntryKind::Template, encoder.Template(drafts.Get(*source)));
+      case SourceKind::Template: {
+        std::unique_ptr<DraftNode> whole = drafts.Get(*source).Copy();
+        textKeys.Localize(*whole);
+        pack.Add(source->path, EntryKind::Template, encoder.Template(*whole));
         break;
+      }
       case SourceKind::Asset:
         pack.Add(source->path, EntryKind::Asset, encoder.Asset(*source));
         break;
