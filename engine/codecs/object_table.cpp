@@ -49,6 +49,7 @@ enum Primitive : uint8_t {
   UInt64 = 16,
 };
 constexpr int deepest = 64;
+constexpr int mostValues = 1 << 20;  // a few bytes can claim to hold any number of them
 constexpr const char* tableName = "System.Collections.Hashtable";
 
 // ---- writing
@@ -113,8 +114,18 @@ private:
       Put(TypedPrimitive), Put(Int32), Put32(int32_t(value.Integer()));
     else if (value.IsNumber())
       Put(TypedPrimitive), Put(Single), PutFloat(float(value.Number()));
+    else if (value.Entries().size() == 1 && value.Entries()[0].second.IsInteger())
+      PutEnum(value.Entries()[0].first, int32_t(value.Entries()[0].second.Integer()));
     else
       throw CodecError("only simple values and lists fit into an object table");
+  }
+
+  /// An object of a class of its own, from a library that it names.
+  void PutEnum(std::string_view name, int32_t number) {
+    int library = ++lastId;
+    Put(Library), Put32(library), PutText("Game");
+    Put(ClassWithTypes), Put32(++lastId), PutText(name), Put32(1), PutText("value__");
+    Put(MemberPrimitive), Put(Int32), Put32(library), Put32(number);
   }
 
   std::string bytes;
@@ -149,6 +160,9 @@ private:
   };
 
   [[noreturn]] static void Fail() { throw CodecError("damaged object table"); }
+  void Spend(int values) {
+    if ((valuesLeft -= values) < 0) Fail();
+  }
   std::string_view Take(size_t size) {
     if (rest.size() < size) Fail();
     std::string_view taken = rest.substr(0, size);
@@ -255,6 +269,7 @@ private:
       uint8_t kind = Byte();
       int nulls = kind == NullMultiple256 ? Byte() : kind == NullMultiple ? Number<int32_t>() : 0;
       if (nulls < 0 || nulls > count) Fail();
+      Spend(nulls);
       for (int i = 0; i < nulls; ++i) items.Add(nullptr);
       if (kind != NullMultiple256 && kind != NullMultiple) items.Add(ReadRecord(kind, depth + 1)), nulls = 1;
       count -= nulls;
@@ -292,6 +307,7 @@ private:
   /// With everything it refers to in place; an enumeration as its number, a list object as its items.
   Value Resolved(const Value& value, int depth) {
     if (depth > deepest) Fail();
+    Spend(1);
     if (const Value* id = value.Find("@")) {
       const Value* target = objects.Find(int(id->Integer()));
       return target ? Resolved(*target, depth + 1) : Value();
@@ -309,6 +325,7 @@ private:
   }
 
   std::string_view rest;
+  int valuesLeft = mostValues;
   Map<int, Value> objects;
   Map<int, std::vector<Member>> classes;
 };

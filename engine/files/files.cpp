@@ -54,6 +54,12 @@ static bool WriteAll(int file, std::string_view bytes) {
   return true;
 }
 
+static std::string ParentOf(const std::string& path) {
+  std::string folder = fs::path(path).parent_path().string();
+  return folder.empty() ? "." : folder;
+}
+
+/// What was created, renamed or deleted in it stays so.
 static void FlushFolder(const std::string& folder) {
   int handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY);
   if (handle < 0) return;
@@ -61,20 +67,21 @@ static void FlushFolder(const std::string& folder) {
   ::close(handle);
 }
 
-bool Write(const std::string& path, std::string_view bytes) {
-  std::string folder = fs::path(path).parent_path().string();
-  if (!folder.empty() && !MakeFolder(folder)) return false;
-  std::string fresh = path + ".new";
-  int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+static bool WriteFlushed(const std::string& path, std::string_view bytes) {
+  int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
   if (file < 0) return false;
   bool written = WriteAll(file, bytes) && ::fsync(file) == 0;
-  written = ::close(file) == 0 && written;
-  if (!written || ::rename(fresh.c_str(), path.c_str()) != 0) {
+  return ::close(file) == 0 && written;
+}
+
+bool Write(const std::string& path, std::string_view bytes) {
+  std::string folder = ParentOf(path), fresh = path + ".new";
+  if (!MakeFolder(folder) || !WriteFlushed(fresh, bytes) || ::rename(fresh.c_str(), path.c_str()) != 0) {
     LogWarning("could not write " + path + ": " + std::strerror(errno));
     ::unlink(fresh.c_str());
     return false;
   }
-  FlushFolder(folder.empty() ? "." : folder);
+  FlushFolder(folder);
   return true;
 }
 
@@ -87,9 +94,11 @@ bool IsFolder(const std::string& path) {
   return fs::is_directory(path, error);
 }
 bool MakeFolder(const std::string& path) {
-  std::error_code error;
-  fs::create_directories(path, error);
-  return IsFolder(path);
+  if (IsFolder(path)) return true;
+  std::string parent = ParentOf(path);
+  if (!MakeFolder(parent) || (::mkdir(path.c_str(), 0755) != 0 && !IsFolder(path))) return false;
+  FlushFolder(parent);
+  return true;
 }
 bool Delete(const std::string& path) {
   std::error_code error;

@@ -5,11 +5,11 @@
 
 namespace Engine {
 
-/// A data folder of its own for one test, gone afterwards.
+/// A data folder of its own for one test, gone afterwards. In memory, where flushing takes no time.
 struct DataFolder {
   std::string before = Files::Persistent();
   DataFolder() {
-    char name[] = "/tmp/varnholt_test_XXXXXX";
+    char name[] = "/dev/shm/varnholt_test_XXXXXX";
     Files::SetPersistent(mkdtemp(name));
   }
   ~DataFolder() {

@@ -35,6 +35,11 @@ TEST_CASE("a table of objects comes back as it went, and damage is refused") {
   }
 }
 
+TEST_CASE("an enumeration is written as an object of its class") {
+  Value enums = Value::Table{{"first", Value::Table{{"Mood", 5}}}, {"second", Value::Table{{"Mood", -1}}}};
+  CHECK(ReadObjectTable(WriteObjectTable(enums)) == Value(Value::Table{{"first", 5}, {"second", -1}}));
+}
+
 TEST_CASE("an enumeration and a list object that another writer made") {
   auto text = [](std::string_view content) { return char(content.size()) + std::string(content); };
   auto number = [](int value) { return std::string(reinterpret_cast<char*>(&value), 4); };

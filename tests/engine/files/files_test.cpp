@@ -7,6 +7,7 @@
 #include "engine/files/preferences.h"
 #include "engine/loop/loop.h"
 #include "tests/engine/data_folder.h"
+#include "tests/engine/power_cut.h"
 
 using namespace Engine;
 
@@ -22,6 +23,38 @@ TEST_CASE_FIXTURE(DataFolder, "a file is written whole or not at all") {
   Files::Delete(path + ".new");
   CHECK(Files::Write(path, "next"));
   CHECK(Files::List(Files::Persistent() + "/deep").size() == 1);
+}
+
+TEST_CASE_FIXTURE(DataFolder, "a power cut leaves the old file or the new one, whole") {
+  std::string before(9000, 'a'), after(5000, 'b');
+  Files::Write(Files::Persistent() + "/save", before);
+  auto found = LoadAfterPowerCuts([&] { Files::Write(Files::Persistent() + "/save", after); },
+                                  [] { return Files::Read(Files::Persistent() + "/save").value_or("none"); });
+  CHECK(found.size() == 5);  // before writing, flushing, renaming and flushing the folder, and after it
+  CHECK(found.front() == before);
+  CHECK(found.back() == after);
+  for (const std::string& bytes : found) CHECK((bytes == before || bytes == after));
+}
+
+TEST_CASE_FIXTURE(DataFolder, "preferences outlive a power cut and damage in any byte") {
+  Preferences::SetText("name", "old");
+  Preferences::Flush();
+  auto name = [] { return Preferences::GetText("name"); };
+  auto found = LoadAfterPowerCuts([] { Preferences::SetText("name", "new"), Preferences::Flush(); }, name);
+  CHECK(found.front() == "old");
+  CHECK(found.back() == "new");
+  for (const std::string& one : found) CHECK((one == "old" || one == "new"));
+
+  std::string whole = *Files::Read(Files::Persistent() + "/preferences.json"), folder = Files::Persistent();
+  for (size_t i = 0; i < whole.size(); ++i)
+    for (char byte : {'\0', '"', '}', '\xFF'}) {
+      std::string damaged = whole;
+      damaged[i] = byte;
+      Files::SetPersistent(folder + "/" + std::to_string(i) + "_" + std::to_string(byte));
+      Files::Write(Files::Persistent() + "/preferences.json", damaged);
+      CHECK_NOTHROW(name());
+    }
+  Files::SetPersistent(folder);
 }
 
 TEST_CASE_FIXTURE(DataFolder, "deleting a folder never follows links") {
