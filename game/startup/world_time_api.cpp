@@ -2,6 +2,7 @@
 
 #include "engine/reflection/static.h"
 #include "engine/time/clock.h"
+#include "game/data/core_data.h"
 
 namespace Varnholt {
 
@@ -16,7 +17,8 @@ Static<std::optional<ServerTime>> server;
 }  // namespace
 
 DateTime WorldTimeAPI::GetCurrentUtcDateTime() {
-  if (!*server) return DateTime::UtcNow();
+  bool isDebug = CoreData::Exists() && CoreData::Instance()->globalData.isDebug;
+  if (isDebug || !*server) return DateTime::UtcNow();
   return (*server)->fetched + TimeSpan::FromSeconds(Time::Real() - (*server)->fetchedAt);
 }
 

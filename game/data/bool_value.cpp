@@ -1,0 +1,1 @@
+#include "game/data/bool_value.h"

@@ -1,0 +1,56 @@
+#include "game/data/core_data.h"
+
+#include "engine/base/log.h"
+#include "engine/files/device.h"
+#include "engine/files/preferences.h"
+#include "engine/format/date_time.h"
+#include "game/data/const_string.h"
+#include "game/home/tut_in_home_manager.h"
+
+namespace Varnholt {
+
+constexpr const char* lastUserIdKey = "developerLocalUserId";  // fills the login panel of developers
+
+void CoreData::OnWake() {
+  Singleton::OnWake();
+  if (IsSingleton()) ResetData();
+}
+
+void CoreData::ResetData() {
+  LoadGlobalData();
+  if (!Preferences::Has(PlayerPrefsKey::LOCAL_USER_ID)) CreateUserId();
+}
+
+// The local id alone signs its account in, so no id is ever logged.
+void CoreData::CreateUserId() {
+  std::string id = Device::Id() + DateTime::Now().ToText("yyyyMMddhhmmss");
+  Log("CreateUserId");
+  SetLocalUserId(id);
+  SetRemoteUserId(id);
+  Preferences::Flush();
+}
+
+std::string CoreData::GetLocalUserId() const { return Preferences::GetText(PlayerPrefsKey::LOCAL_USER_ID); }
+void CoreData::SetLocalUserId(const std::string& id) { Preferences::SetText(PlayerPrefsKey::LOCAL_USER_ID, id); }
+std::string CoreData::GetRemoteUserId() const { return Preferences::GetText(PlayerPrefsKey::REMOTE_USER_ID); }
+void CoreData::SetRemoteUserId(const std::string& id) { Preferences::SetText(PlayerPrefsKey::REMOTE_USER_ID, id); }
+
+void CoreData::MigrateRemoteData(LoginMethod loginMethod, const std::string& remoteUserId,
+                                 const std::string& localUserId, int ftueStep) {
+  if (remoteUserId != GetRemoteUserId() || globalData.ftueStep < ftueStep)
+    TutInHomeManager::SetFtueStepBattle(ftueStep, false);
+  if (loginMethod != LoginMethod::Guest) globalData.CompleteSetName();
+  globalData.userId = remoteUserId;
+  globalData.loginMethod = loginMethod;
+  Log("MigrateRemoteData");
+  SetLocalUserId(localUserId);
+  Preferences::SetText(lastUserIdKey, localUserId);
+  globalData.Save();
+}
+
+void CoreData::OnMigrateUserSuccess() {
+  globalData.isAccountLinked = true;
+  globalData.Save();
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/data/global_game_setting.h"

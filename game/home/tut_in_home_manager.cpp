@@ -1,0 +1,16 @@
+#include "game/home/tut_in_home_manager.h"
+
+#include "game/data/core_data.h"
+#include "game/data/player_prefs_data.h"
+
+namespace Varnholt {
+
+void TutInHomeManager::SetFtueStepBattle(int step, bool) {
+  PlayerPrefsData::SetFtueStep("Battle", step);
+  CoreData* core = CoreData::Instance();
+  if (!core) return;
+  core->globalData.ftueStep = step;
+  core->globalData.Save();
+}
+
+}  // namespace Varnholt

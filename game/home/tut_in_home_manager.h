@@ -1,0 +1,13 @@
+#pragma once
+#include "game/core/names.h"
+
+namespace Varnholt {
+
+/// Leads a new player through the first battles and the home screen.
+class TutInHomeManager {
+public:
+  /// Remembered on the device and told to the backend.
+  static void SetFtueStepBattle(int step, bool isCompleted = false);
+};
+
+}  // namespace Varnholt
