@@ -42,8 +42,8 @@ private:
 struct WaitLists {
   Waiting::List routines, tasks, endOfFrame;
 };
-static WaitLists everybody;
-static WaitLists* current = &everybody;
+// Never taken down: whoever still waits when the program ends stays known.
+static WaitLists* current = new WaitLists;
 
 RoutineRunner::OwnWaits::OwnWaits() : lists(new WaitLists), before(std::exchange(current, lists)) {}
 RoutineRunner::OwnWaits::~OwnWaits() {

@@ -1,29 +1,135 @@
 #include "game/backend/qov_app.h"
 
 #include "engine/base/log.h"
+#include "engine/codecs/codecs.h"
 #include "engine/data/json.h"
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
 #include "engine/reflection/static.h"
+#include "game/backend/remote_config_sdk.h"
+#include "game/data/currency_type.h"
 
 namespace Qov {
+
+namespace {
+
+constexpr float secondsBetweenSaves = 15;  // of changes that don't ask for one
+
+std::string ProfilePath(const std::string& id) { return Files::Persistent() + "/profile_" + id + ".json"; }
+std::string ExtendPath(const std::string& id) { return Files::Persistent() + "/extend_profile_" + id + ".json"; }
+
+template <class T>
+std::shared_ptr<T> ReadRecord(const std::string& path, const std::string& id) {
+  Log("Load local profile");
+  if (!Files::Exists(path)) return nullptr;
+  try {
+    return std::make_shared<T>(FromJson<T>(Gunzip(Files::Read(path).value())));
+  } catch (const std::exception& error) {
+    LogWarning("Could not load local profile " + id + ", use remote profile");
+    return nullptr;
+  }
+}
+
+template <class T>
+void WriteRecord(const std::string& path, const T& record, const std::string& failure) {
+  if (!Files::Write(path, Gzip(ToJson(record)))) LogWarning(failure + " to " + path);
+}
+
+VnUserProfile NewProfile() {
+  VnUserProfile profile;
+  profile.nickName = "Hero";
+  profile.star = 0;
+  profile.avatarId = profile.themeId = profile.mapType = 1;
+  profile.themeIds = {1};
+  profile.currencies = {{{}, int(CurrencyType::LeaguePoint), 50},
+                        {{}, int(CurrencyType::Stamina), RemoteConfigSDK::Values().maxStamina}};
+  PlayerHeroViewModel& hero = profile.heroes.emplace_back();
+  hero.heroId = hero.level = 1;
+  profile.team.emplace().slot1HeroId = 1;
+  profile.etag = DateTime::UtcNow();
+  return profile;
+}
+
+}  // namespace
 
 QovApp& QovApp::Instance() {
   static Static<QovApp> app;
   return *app;
 }
 
-void QovApp::MarkProfileChange(ProfileSyncTag tag, bool) {
-  if (!isLoggedIn || !profile) return;
+// ---- changes
+
+bool QovApp::NoteChange(ProfileSyncTag tag) {
+  if (!isLoggedIn || !profile) return false;
   Log("SyncChangedTag: " + EnumToText(TypeOf<ProfileSyncTag>(), int64_t(tag)));
   profile->etag = DateTime::UtcNow();
-  pendingTags.Add(tag);
+  syncTags.Add(tag);
+  return true;
 }
 
-void QovApp::SyncChangedData() {}
+void QovApp::MarkProfileChange(ProfileSyncTag tag, bool saved) {
+  if (!NoteChange(tag)) return;
+  if (tag == ProfileSyncTag::BattlePass) SaveExtendLocalProfile();
+  DateTime now = DateTime::UtcNow();
+  if (!saved && std::abs((now - lastSaveCount).TotalSeconds()) <= secondsBetweenSaves) return;
+  lastSaveCount = now;
+  SaveLocalProfile();
+}
 
 void QovApp::SyncChangedData(ProfileSyncTag tag) {
-  MarkProfileChange(tag, true);
+  if (!NoteChange(tag)) return;
+  SaveLocalProfile();
   SyncChangedData();
 }
+
+void QovApp::SyncChangedData() {
+  syncDebounce.Call([this] { SyncChangedTag(); });
+}
+
+void QovApp::SyncChangedTag() {
+  if (!isLoggedIn || syncTags.IsEmpty() || !upload) return;
+  upload(std::exchange(syncTags, {}));
+}
+
+// ---- local files
+
+std::shared_ptr<VnUserProfile> QovApp::LoadLocalProfile(const std::string& id) const {
+  return ReadRecord<VnUserProfile>(ProfilePath(id), id);
+}
+
+VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const {
+  auto kept = ReadRecord<VnExtendPlayerProfile>(ExtendPath(id), id);
+  return kept ? *kept : VnExtendPlayerProfile();
+}
+
+void QovApp::SaveLocalProfile(const std::string& id) {
+  localProfileDebounce.Call([this, id] {
+    if (profile) WriteRecord(ProfilePath(id), *profile, "Could not write local profile " + id);
+  });
+}
+
+void QovApp::SaveExtendLocalProfile() {
+  extendLocalProfileDebounce.Call(
+      [this] { WriteRecord(ExtendPath(id), extendPlayerProfile, "Could not write extend local profile " + id); });
+}
+
+void QovApp::FinishSaves() {
+  localProfileDebounce.RunNow();
+  extendLocalProfileDebounce.RunNow();
+}
+
+void QovApp::CreateDefaultProfile() {
+  id = Preferences::GetText("remoteuserid");
+  nickName = "Hero";
+  extendPlayerProfile = LoadExtendProfile(id);
+  profile = LoadLocalProfile(id);
+  if (profile) return;
+  profile = std::make_shared<VnUserProfile>(NewProfile());
+  extendPlayerProfile = {};
+  SaveLocalProfile();
+}
+
+// ---- small values
 
 std::string QovApp::GetString(const std::string& key, std::string defaultValue) const {
   return profile ? profile->datas.Get(key, std::move(defaultValue)) : defaultValue;

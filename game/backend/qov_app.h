@@ -1,4 +1,6 @@
 #pragma once
+#include "game/backend/extend_player_profile.h"
+#include "game/backend/hero_service.h"
 #include "game/backend/profile_service.h"
 #include "game/data/user_profile.h"
 
@@ -13,17 +15,36 @@ class QovApp {
 public:
   static QovApp& Instance();
 
-  /// None until somebody signed in; replaced as a whole by the next sign-in, so what keeps a part of it keeps it alive.
+  std::string id;  // of the player; before a sign-in, of the device
+  std::string nickName;
+  /// None until there is a player; replaced as a whole by a sign-in, so what keeps a part of it keeps it alive.
   std::shared_ptr<VnUserProfile> profile;
+  VnExtendPlayerProfile extendPlayerProfile;
   bool isLoggedIn = false;
-  int star = 0;  // after the last raid
+  std::optional<int> star;  // after the last raid
+
+  HeroService heroService;
   ProfileService profileService;
 
   /// To be uploaded with the next sync. `saved` also writes the local file soon, whenever it was last written.
   void MarkProfileChange(ProfileSyncTag tag, bool saved);
+  /// Uploads what is pending once nobody has asked for two seconds.
   void SyncChangedData();
   void SyncChangedData(ProfileSyncTag tag);
-  const Set<ProfileSyncTag>& PendingTags() const { return pendingTags; }
+  const Set<ProfileSyncTag>& SyncTags() const { return syncTags; }
+  /// Uploads these parts, in the order in which they were marked. While there is none they stay pending.
+  std::function<void(const Set<ProfileSyncTag>&)> upload;
+
+  // The local files. Damaged ones count as missing; writes wait for a quiet second.
+  std::shared_ptr<VnUserProfile> LoadLocalProfile(const std::string& id) const;
+  VnExtendPlayerProfile LoadExtendProfile(const std::string& id) const;
+  void SaveLocalProfile() { SaveLocalProfile(id); }
+  void SaveLocalProfile(const std::string& id);
+  void SaveExtendLocalProfile();
+  /// Whatever waits to be written, at once: the device may end the app.
+  void FinishSaves();
+  /// The profile of somebody who plays on this device without an account.
+  void CreateDefaultProfile();
 
   // Small values in the profile; kept only while a player is signed in.
   std::string GetString(const std::string& key, std::string defaultValue = "") const;
@@ -36,10 +57,14 @@ public:
   }
 
 private:
+  bool NoteChange(ProfileSyncTag tag);
+  void SyncChangedTag();
   void SetJson(const std::string& key, const Type& type, const void* value, bool save);
   void Changed(const std::string& key, std::string value, bool save);
 
-  Set<ProfileSyncTag> pendingTags;
+  Set<ProfileSyncTag> syncTags;
+  DateTime lastSaveCount;  // when a change last asked for a local save
+  Debouncer localProfileDebounce{1000}, extendLocalProfileDebounce{500}, syncDebounce{2000};
 };
 
 }  // namespace Qov

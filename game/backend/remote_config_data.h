@@ -15,6 +15,7 @@ struct RemoteConfigData {
       levelRpgUnlockTraining = 6, levelRpgUnlockSlot3 = 8, levelRpgUnlockGameMode = 10,
       levelRpgUnlockTowerDefender = 12;
 
+  int maxStamina = 30;
   int roundPlayToRepairCastle = 3;
   std::string defaultMatchData;  // JSON: opponents for raids without a connection
   std::string LocalizationUrl;   // of texts that replace the built-in ones
@@ -22,7 +23,7 @@ struct RemoteConfigData {
 
   FIELDS(RemoteConfigData, heroLimitBreakStep, enableRareBuff, gearLevelCoefficient, levelRpgUnlockHeroManagement,
          levelRpgUnlockBattlePass, levelRpgUnlockRelic, levelRpgUnlockShop, levelRpgUnlockTraining, levelRpgUnlockSlot3,
-         levelRpgUnlockGameMode, levelRpgUnlockTowerDefender, roundPlayToRepairCastle, defaultMatchData,
+         levelRpgUnlockGameMode, levelRpgUnlockTowerDefender, maxStamina, roundPlayToRepairCastle, defaultMatchData,
          LocalizationUrl, qualitySettings)
 };
 

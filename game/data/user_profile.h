@@ -89,12 +89,12 @@ struct VnUserProfile {
   void HandleGearOwnerChanged(int64_t gearId, int ownerId, GearType slot);
   void SetOpenGachaCount(int gachaBoxId, int openCount);
 
-  /// The value kept under the key; the default, which is then kept there, when there is none.
+  /// The value kept under the key. Without one it is the default, which is then kept there; the default also stands in
+  /// for a text that can't be read.
   template <class T>
   T GetSerialize(const std::string& key, const T& defaultValue) const {
-    T value = defaultValue;
-    ReadData(key, TypeOf<T>(), &value);
-    return value;
+    T value{};
+    return ReadData(key, TypeOf<T>(), &value, &defaultValue) ? value : defaultValue;
   }
 
   static void Mark(FieldMarks& marks) { marks.UpperCaseNames(); }
@@ -107,7 +107,7 @@ struct VnUserProfile {
          traningHeroes)
 
 private:
-  void ReadData(const std::string& key, const Type& type, void* value) const;
+  bool ReadData(const std::string& key, const Type& type, void* value, const void* defaultValue) const;
   void HandeUpdateRpgLevel(int level, int round);
 };
 

@@ -1,0 +1,1 @@
+#include "game/backend/extend_player_profile.h"
