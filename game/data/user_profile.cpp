@@ -2,11 +2,13 @@
 
 #include "engine/base/log.h"
 #include "engine/data/json.h"
-#include "engine/files/preferences.h"
-#include "engine/services/analytics.h"
 #include "game/backend/qov_app.h"
+#include "game/core/core_analytic.h"
 #include "game/core/event_dispatcher.h"
 #include "game/data/cache_game_configs.h"
+#include "game/data/player_prefs_data.h"
+#include "game/data/service_container.h"
+#include "game/pve/defender_data.h"
 
 namespace Varnholt {
 
@@ -19,7 +21,9 @@ constexpr const char* touchedKey = "TouchedRpgLevel";
 
 void MarkRpg() { QovApp::Instance().MarkProfileChange(ProfileSyncTag::Rpg, true); }
 
-void ReportChapter(int level) { Analytics::Get().SetUserProperty("current_chapter", std::to_string(level)); }
+void ReportChapter(int level) {
+  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty("current_chapter", level);
+}
 
 }  // namespace
 
@@ -38,8 +42,7 @@ void VnUserProfile::HandeUpdateRpgLevel(int level, int round) {
   if (std::pair(level, round) <= std::pair(rpgLevel, rpgRound)) return;
   if (level > rpgLevel) {
     ReportChapter(level);
-    Preferences::SetInt("FirstTimePlayingChapter", 0);
-    Preferences::Flush();
+    PlayerPrefsData::SetFirstTimePlayingChapter(true);
   }
   rpgLevel = level, rpgRound = round;
   MarkRpg();
@@ -81,6 +84,10 @@ void VnUserProfile::UpdateMaxPlayerRound(int level, int round) {
   auto furthest = std::max(std::pair(level, round), std::pair(maxClaimRewardRpgLevel, maxClaimRewardRpgRound));
   std::tie(maxClaimRewardRpgLevel, maxClaimRewardRpgRound) = furthest;
   UpdateTouchedRpg(maxClaimRewardRpgLevel, maxClaimRewardRpgRound);
+}
+
+int VnUserProfile::ClampDefenderRound() const {
+  return std::min(defenderRound, int(ServiceContainer::instance->defenderData->defenderRoundDatas.size()));
 }
 
 std::string VnUserProfile::GetCurrentRpgString() const {

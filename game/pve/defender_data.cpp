@@ -1,0 +1,3 @@
+#include "game/pve/defender_data.h"
+
+#include "game/data/profile_records.h"
