@@ -4,6 +4,7 @@
 #include "game/data/cache_game_configs.h"
 #include "game/data/hero_data.h"
 #include "game/data/service_container.h"
+#include "game/gear/gear_manager.h"
 #include "game/roguelike/card_db.h"
 
 namespace Varnholt {
@@ -102,6 +103,15 @@ std::optional<CharacterStasConfig> HeroCollectionDB::GetFinalStatsConfig(const H
   if (hero->limitBreak >= GameLimitBreak::LB2) bonus.Add(CardOf(character->limitBreak2SkillSlug));
   if (hero->limitBreak >= GameLimitBreak::LB4) bonus.Add(CardOf(character->limitBreak4SkillSlug));
   return bonus.On(std::move(*stats));
+}
+
+int HeroCollectionDB::GetHeroPower(const HeroData* hero) const {
+  if (CacheGameConfigs::Get().dontLoadConfigInEditor || hero->id == -1) return 0;
+  const std::optional<CharacterStasConfig> stats = GetFinalStatsConfig(hero);
+  if (!stats) return 0;
+  BonusStasData bonus;
+  for (const auto& gear : GearManager::Instance()->GetGearByOwner(hero->id)) bonus = bonus + gear->LoadBonusStats();
+  return WholePower(bonus.GetPower(hero->id, *stats) + stats->summonPower);
 }
 
 const CharacterStasConfig* HeroCollectionDB::GetRarityStatsConfig(int id, GameRarity rarity) const {

@@ -33,6 +33,8 @@ public:
   int GetIdHero(const CharacterStasConfig* config) const;
   /// At its level, with the cards that its limit breaks granted.
   std::optional<CharacterStasConfig> GetFinalStatsConfig(const HeroData* hero) const;
+  /// With what it wears; 0 for nobody.
+  int GetHeroPower(const HeroData* hero) const;
   const CharacterStasConfig* GetRarityStatsConfig(int id, GameRarity rarity) const;
   /// As many as the hero can have stars.
   const Levels* GetListStarStatsConfigs(int id) const;

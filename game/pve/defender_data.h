@@ -21,4 +21,16 @@ public:
   FIELDS(DefenderData, countLeveToSave, defenderRoundDatas)
 };
 
+struct DefenderTowerLevel {
+  int level = 0, hp = 0;
+  std::vector<GameResource> resourceUpdate;  // the price of reaching it
+  FIELDS(DefenderTowerLevel, level, hp, resourceUpdate)
+};
+/// What is defended, by its level.
+class DataDefenderTower : public Asset {
+public:
+  std::vector<DefenderTowerLevel> dataTowerLevel;
+  FIELDS(DataDefenderTower, dataTowerLevel)
+};
+
 }  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/data/hero_detail_config.h"

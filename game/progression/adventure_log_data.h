@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/assets/asset.h"
+#include "game/data/game_resource.h"
+
+namespace Varnholt {
+
+/// A reward for reaching a chapter, with the features that it announces.
+struct AdventureLogLevelData {
+  int level = 0;
+  int unlockChapter = 0, unlockStage = 0;  // from 0
+  int amountMedal = 0;
+  std::vector<GameResource> listReward;
+  std::vector<std::string> featureEnables;
+  FIELDS(AdventureLogLevelData, level, unlockChapter, unlockStage, amountMedal, listReward, featureEnables)
+};
+
+class AdventureLogData : public Asset {
+public:
+  std::vector<AdventureLogLevelData> adventureLogLevelData;
+  FIELDS(AdventureLogData, adventureLogLevelData)
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/roguelike/roguelike_config.h"
