@@ -26,7 +26,7 @@ struct GearAwakeningData {
   int shard = 0, awakeningStone = 0;
 };
 
-class GearLevelUpData : public Asset {
+class GearLevelUpData {
 public:
   std::vector<GearLevelData> listLevelGear;
 
@@ -38,21 +38,17 @@ public:
 
 private:
   Map<GameRarity, Map<int, GearLevelData>> levelGear;
-  FIELDS(GearLevelUpData)
 };
 
-class GearEvolveUpData : public Asset {
+class GearEvolveUpData {
 public:
   std::vector<GearEvolveData> listEvolveGear;
 
   void Setup(const std::vector<GearUpgradeRarityConfig>& rows, const GearCostPowerFormular& costFormular);
   static GearEvolveData GenerateGearLevelData(const GearUpgradeRarityConfig& row, GameRarity rarity, float costCoeff);
-
-private:
-  FIELDS(GearEvolveUpData)
 };
 
-class GearLimitBreakUpData : public Asset {
+class GearLimitBreakUpData {
 public:
   std::vector<GearLimitBreakData> listLimitBreakGear;
 
@@ -65,19 +61,15 @@ public:
 
 private:
   Map<GameRarity, Map<GameLimitBreak, GearLimitBreakData>> limitBreakGear;
-  FIELDS(GearLimitBreakUpData)
 };
 
-class GearAwakeningUpData : public Asset {
+class GearAwakeningUpData {
 public:
   std::vector<GearAwakeningData> listAwakeningGear;
 
   void Setup(const std::vector<GameGearUpgradeAwakeningConfig>& rows, const GearCostPowerFormular& costFormular);
   static GearAwakeningData GenerateGearLevelData(const GameGearUpgradeAwakeningConfig& row, GameRarity rarity,
                                                  float costCoeff);
-
-private:
-  FIELDS(GearAwakeningUpData)
 };
 
 /// What one merge multiplies the stats of gear by.

@@ -18,9 +18,7 @@ const T* EntryOf(const std::vector<T>& list, int index) {
 }
 
 const BaseCard* CardOf(const std::string& slug) {
-  const auto* services = ServiceContainer::instance.Get();
-  if (!services || !services->cardDb) return nullptr;
-  for (const Ref<BaseCard>& card : services->cardDb->HeroUpgradeCards())
+  for (const Ref<BaseCard>& card : ServiceContainer::instance->cardDb->HeroUpgradeCards())
     if (card && card->slug == slug) return card.Get();
   return nullptr;
 }

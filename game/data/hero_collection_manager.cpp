@@ -7,6 +7,7 @@
 #include "game/data/hero_collection_db.h"
 #include "game/data/hero_collection_service.h"
 #include "game/data/hero_detail_config.h"
+#include "game/data/service_container.h"
 #include "game/data/user_profile.h"
 
 namespace Varnholt {
@@ -18,6 +19,11 @@ constexpr int framesPerSecond = 60;
 template <class... Arguments>
 void Call(const std::function<void(Arguments...)>& callback, std::type_identity_t<Arguments>... arguments) {
   if (callback) callback(std::move(arguments)...);
+}
+
+/// By the skill's position.
+const std::vector<SkillUpgradeData>& SkillUpgrades() {
+  return ServiceContainer::instance->heroDetailConfig->skillsUpgradeData;
 }
 
 std::shared_ptr<HeroData> NewHero(int id, std::string name, GameRarity rarity) {
@@ -144,12 +150,12 @@ int HeroCollectionManager::GetTeamPower() const {
 }
 
 int HeroCollectionManager::GetLevelUpgradeSkill(int skillId, int skillLevel) const {
-  return heroDetailConfig->skillsUpgradeData.at(skillId).upgradeLevels.at(skillLevel - 1);
+  return SkillUpgrades().at(skillId).upgradeLevels.at(skillLevel - 1);
 }
 
 int HeroCollectionManager::GetSkillLevel(int skillId, int heroLevel) const {
   int level = 0;
-  for (int threshold : heroDetailConfig->skillsUpgradeData.at(skillId).upgradeLevels) {
+  for (int threshold : SkillUpgrades().at(skillId).upgradeLevels) {
     if (threshold <= heroLevel) ++level;
     if (threshold >= heroLevel) break;
   }
@@ -157,7 +163,7 @@ int HeroCollectionManager::GetSkillLevel(int skillId, int heroLevel) const {
 }
 
 SkillStep HeroCollectionManager::GetSkillIdAndLevel(int heroLevel) const {
-  const auto& skills = heroDetailConfig->skillsUpgradeData;
+  const std::vector<SkillUpgradeData>& skills = SkillUpgrades();
   for (size_t skill = 0; skill < skills.size(); ++skill) {
     int level = 0;
     for (int threshold : skills[skill].upgradeLevels) {

@@ -6,7 +6,6 @@
 
 namespace Varnholt {
 
-class HeroDetailConfig;
 class IHeroCollectionDataManagementService;
 struct VnUserProfile;
 
@@ -35,7 +34,6 @@ class HeroCollectionManager : public Singleton<HeroCollectionManager> {
 public:
   std::shared_ptr<UnlockedHeroCollectionData> unlockedHeroCollectionData =  // empty before the sign-in
       std::make_shared<UnlockedHeroCollectionData>();
-  Ref<HeroDetailConfig> heroDetailConfig;
 
   const HeroList& MyHeroes() const { return *unlockedHeroCollectionData->listHero; }
   void SetHeroCollectionData(std::shared_ptr<UnlockedHeroCollectionData> data);
@@ -75,7 +73,7 @@ public:
 private:
   std::shared_ptr<HeroData> Owned(int id) const;
   IHeroCollectionDataManagementService& Service() const;
-  FIELDS(HeroCollectionManager, heroDetailConfig)
+  FIELDS(HeroCollectionManager)
 };
 
 }  // namespace Varnholt

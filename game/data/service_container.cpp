@@ -46,7 +46,20 @@ std::optional<int> UnlockChapter(std::string_view feature) {
 
 int ReachedChapter() { return Qov::QovApp::Instance().profile->TouchedRpgIndex().chapter; }
 
+template <class... Tables>
+void MakeMissing(Ref<Tables>&... tables) {
+  ((tables ? void() : void(tables = NewAsset<Tables>())), ...);
+}
+
 }  // namespace
+
+void ServiceContainer::OnWake() {
+  FastSingleton::OnWake();
+  MakeMissing(buildingDataManager, heroDetailConfig, characterLimitBreakBonus, chestItemDropRateConfig, campaignData,
+              bossTowerData, farmCoinData, farmSoulData, cardDb, dropChestInBattleConfig, defenderData, dataTowerLevel,
+              dataDropRateItemOnObjectDestroyed, dataDropRateItemOnBossDie, dataDropRateItemOnTowerBossDie,
+              rogueLikeConfig, adventureLogData, embedShopConfigs);
+}
 
 bool ServiceContainer::IsFeatureUnlock(std::string_view feature) const {
   const std::optional<int> chapter = UnlockChapter(feature);

@@ -36,6 +36,7 @@ public:
   std::shared_ptr<IMapManagementService> mapService;
   std::shared_ptr<IHeroCollectionDataManagementService> heroCollectionDataManagementService;
 
+  // Those that content doesn't give begin empty, for the configuration tables to fill.
   Ref<BuildingDataManager> buildingDataManager;
   Ref<HeroDetailConfig> heroDetailConfig;
   Ref<CharacterLimitBreakBonusConfig> characterLimitBreakBonus;
@@ -67,6 +68,8 @@ public:
 
   const BuildingDataEntry* GetEntryById(int id) const;
   const BuildingConfig* GetBuildingConfigByIdAndLevel(int id, int level) const;
+
+  void OnWake() override;
 
 private:
   FIELDS(ServiceContainer, buildingDataManager, heroDetailConfig, characterLimitBreakBonus, chestItemDropRateConfig,

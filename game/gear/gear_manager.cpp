@@ -6,7 +6,6 @@
 #include "game/backend/remote_config_sdk.h"
 #include "game/data/cache_game_configs.h"
 #include "game/data/game_limit_break_config.h"
-#include "game/data/gear_upgrade_data.h"
 #include "game/data/user_profile.h"
 
 namespace Varnholt {
@@ -67,10 +66,10 @@ void GearManager::SetupConfig(std::vector<GearSetModel> sets, std::vector<GearBu
   gearItemModels = std::move(models);
   formular = powerFormular;
   costPowerFormular = costFormular;
-  gearLevelUpData->Setup(levelRows, costFormular);
-  gearEvolveUpData->Setup(rarityRows, costFormular);
-  gearLimitBreakUpData->Setup(limitBreakRows, costFormular);
-  gearAwakeningUpData->Setup(awakeningRows, costFormular);
+  gearLevelUpData.Setup(levelRows, costFormular);
+  gearEvolveUpData.Setup(rarityRows, costFormular);
+  gearLimitBreakUpData.Setup(limitBreakRows, costFormular);
+  gearAwakeningUpData.Setup(awakeningRows, costFormular);
 }
 
 void GearManager::Setup(const VnUserProfile& profile) {
@@ -138,35 +137,35 @@ GearList GearManager::GetGearByOwner(int heroId) const {
 GameRarity GearManager::GetModelInitialRarity(int modelId) const { return ModelOf(modelId).initialRarity; }
 
 const GearLevelData* GearManager::GetGearLevelData(GameRarity rarity, int level) const {
-  return EntryOf(gearLevelUpData->listLevelGear, std::pair(&GearLevelData::rarity, rarity),
+  return EntryOf(gearLevelUpData.listLevelGear, std::pair(&GearLevelData::rarity, rarity),
                  std::pair(&GearLevelData::level, level));
 }
 
 const GearEvolveData* GearManager::GetGearEvolveData(GameRarity rarity) const {
-  return EntryOf(gearEvolveUpData->listEvolveGear, std::pair(&GearEvolveData::rarity, rarity));
+  return EntryOf(gearEvolveUpData.listEvolveGear, std::pair(&GearEvolveData::rarity, rarity));
 }
 
 const GearLimitBreakData* GearManager::GetGearLimitBreakData(GameRarity rarity, GameLimitBreak limitBreak) const {
-  return EntryOf(gearLimitBreakUpData->listLimitBreakGear, std::pair(&GearLimitBreakData::rarity, rarity),
+  return EntryOf(gearLimitBreakUpData.listLimitBreakGear, std::pair(&GearLimitBreakData::rarity, rarity),
                  std::pair(&GearLimitBreakData::limitBreak, limitBreak));
 }
 
 const GearAwakeningData* GearManager::GetGearAwakeningData(GameRarity rarity, GameAwakening awakening) const {
-  return EntryOf(gearAwakeningUpData->listAwakeningGear, std::pair(&GearAwakeningData::rarity, rarity),
+  return EntryOf(gearAwakeningUpData.listAwakeningGear, std::pair(&GearAwakeningData::rarity, rarity),
                  std::pair(&GearAwakeningData::awakening, awakening));
 }
 
 std::vector<GameResource> GearManager::GetCostUpgradeToLevel(const GearData& gear) const {
   const int slot = int(gear.gearType);
   GameResource shards{.id = int(CurrencyType::ShardGear) + slot}, scrolls{.id = int(CurrencyType::ScrollSmith) + slot};
-  const auto& levels = gearLevelUpData->GetUpgradeDataForRarity(gear.initialRarity);
+  const auto& levels = gearLevelUpData.GetUpgradeDataForRarity(gear.initialRarity);
   for (int level = 1; level <= gear.level; ++level) {
     const GearLevelData* cost = levels.Find(level);
     if (!cost) continue;
     scrolls.amount += cost->amountScrollSmith;
     Log(Format("Cost upgrade for level {0} is {1} scroll", {level, cost->amountScrollSmith}));
   }
-  const auto& limitBreaks = gearLimitBreakUpData->GetUpgradeDataForRarity(gear.initialRarity);
+  const auto& limitBreaks = gearLimitBreakUpData.GetUpgradeDataForRarity(gear.initialRarity);
   for (int step = 0; step <= int(gear.limitBreak); ++step) {
     const GearLimitBreakData* cost = limitBreaks.Find(GameLimitBreak(step));
     if (!cost) continue;

@@ -1,19 +1,10 @@
 #pragma once
 #include "game/core/singleton.h"
-#include "game/data/gear_configs.h"
 #include "game/data/gear_data.h"
+#include "game/data/gear_upgrade_data.h"
 
 namespace Varnholt {
 
-class GearLevelUpData;
-class GearEvolveUpData;
-class GearLimitBreakUpData;
-class GearAwakeningUpData;
-class GearRarityStatScaleDatas;
-struct GearLevelData;
-struct GearEvolveData;
-struct GearLimitBreakData;
-struct GearAwakeningData;
 struct CharacterGear;
 struct PlayerGearViewModel;
 struct VnUserProfile;
@@ -27,10 +18,10 @@ struct GearBuffData {
 /// The gear that the player owns, who wears it, and what it costs to raise.
 class GearManager : public Singleton<GearManager> {
 public:
-  Ref<GearLevelUpData> gearLevelUpData;
-  Ref<GearEvolveUpData> gearEvolveUpData;
-  Ref<GearLimitBreakUpData> gearLimitBreakUpData;
-  Ref<GearAwakeningUpData> gearAwakeningUpData;
+  GearLevelUpData gearLevelUpData;
+  GearEvolveUpData gearEvolveUpData;
+  GearLimitBreakUpData gearLimitBreakUpData;
+  GearAwakeningUpData gearAwakeningUpData;
   Ref<GearRarityStatScaleDatas> statScaleDatas;
 
   void SetupConfig(std::vector<GearSetModel> sets, std::vector<GearBuffModel> buffs, std::vector<GearModel> models,
@@ -69,7 +60,7 @@ private:
   std::vector<GearModel> gearItemModels;
   GamePowerFormular formular;
   GearCostPowerFormular costPowerFormular;
-  FIELDS(GearManager, gearLevelUpData, gearEvolveUpData, gearLimitBreakUpData, gearAwakeningUpData, statScaleDatas)
+  FIELDS(GearManager, statScaleDatas)
 };
 
 }  // namespace Varnholt

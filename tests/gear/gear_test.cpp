@@ -1,0 +1,215 @@
+#include "game/backend/remote_config_sdk.h"
+#include "game/data/cache_game_configs.h"
+#include "game/data/game_limit_break_config.h"
+#include "game/data/user_profile.h"
+#include "game/gear/gear_manager.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Varnholt;
+
+namespace {
+
+/// A manager that knows one sword, whose lines add a hundredth of evasion, a tenth, ...; each merge doubles its stats.
+struct Smithy {
+  TestLoop loop;
+  GearManager& manager = *NewNode("gear")->Add<GearManager>();
+
+  Smithy() {
+    manager.statScaleDatas = NewAsset<GearRarityStatScaleDatas>();
+    for (const auto& [name, tier] : TypeOf<GearMergeRarity>().names)
+      if (tier >= 0)
+        manager.statScaleDatas->gearRarityStatScales.push_back({GearMergeRarity(tier), tier ? 2.0f : 1.0f});
+    std::vector<GearBuffModel> buffs;
+    for (int line = 0; line < 5; ++line)
+      buffs.push_back({.id = line + 1,
+                       .typeGearBuff = TypeGearBuff(int(TypeGearBuff::ExpCollectInBattle) + line),
+                       .commonValue = 1,
+                       .rareValue = 2,
+                       .epicValue = 3,
+                       .legendaryValue = 4,
+                       .mythicValue = 5});
+    const GearModel sword{.id = 11,
+                          .name = "Sword",
+                          .slot = GearType::Weapon,
+                          .baseAttackDamage = 9.5f,
+                          .baseHp = 20,
+                          .increasePower = 2,
+                          .increaseEffectiveHP = 1,
+                          .initialRarity = GameRarity::Rare,
+                          .rareBuffId = 2,
+                          .epicBuffId = 3,
+                          .legendaryBuffId = 4,
+                          .commonBuffId = 1,
+                          .mythicBuffId = 5};
+    GearUpgradeLevelConfig first, second;
+    first.level = 1, first.scroll = 3, first.resource.amount = 100;
+    second.level = 2, second.scroll = 7;
+    GameGearUpgradeLimitBreakConfig limitBreak;
+    limitBreak.shard = 10, limitBreak.scroll = 20;
+    manager.SetupConfig({}, buffs, {sword}, {{}}, {first, second}, {limitBreak}, {{}}, {}, GearCostCoefficients());
+    loop.Frame();
+  }
+
+  std::shared_ptr<GearData> Sword(GearMergeRarity tier, int level = 1, int id = 1) {
+    PlayerGearViewModel gear;
+    gear.id = id, gear.gearId = 11, gear.level = level, gear.mergeRarity = tier;
+    return manager.CreateGearFromRemote({{3, 1}}, gear);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("merge tiers: rarity, steps, names, and the one before") {
+  using namespace GameLimitBreakConfig;
+  using enum GearMergeRarity;
+  struct Case {
+    GearMergeRarity tier;
+    GameRarity rarity;
+    int steps;
+    std::string name;
+    GearMergeRarity before;
+  };
+  for (const Case& c :
+       {Case{Common, GameRarity::Common, 0, "Common", Common}, Case{Rare, GameRarity::Rare, 0, "Rare", Common},
+        Case{Epic2, GameRarity::Epic, 2, "Epic+2", Epic1},
+        Case{Legendary, GameRarity::Legendary, 0, "Legendary", Epic2},
+        Case{Legendary3, GameRarity::Legendary, 3, "Legendary+3", Legendary2},
+        Case{Mythic, GameRarity::Mythic, 0, "Mythic", Legendary3},
+        Case{Mythic4, GameRarity::Mythic, 4, "Mythic+4", Mythic3}}) {
+    CAPTURE(c.name);
+    CHECK(ToGameRarity(c.tier) == c.rarity);
+    CHECK(ToRarityRanking(c.tier) == c.steps);
+    CHECK(IsRarityUnlockSkill(c.tier) == (c.steps == 0));
+    CHECK(GameRarityExtensions::ToDisplayName(c.tier) == c.name);
+    CHECK(GetPrevGameRarity(c.tier) == c.before);
+  }
+  CHECK(ToGameRarity(GearMergeRarity(250)) == GameRarity::Epic);
+  CHECK(ToGameRarity(GearMergeRarity::None) == GameRarity::None);
+  CHECK_THROWS(GetPrevGameRarity(GearMergeRarity::None));
+  CHECK(!IsRarityUnlockSkill(GearMergeRarity::None));
+  CHECK(GameRarityExtensions::ToDisplayName(GameRarity::None) == "Unknown");
+  CHECK(GameRarityExtensions::ToDisplayName(GameLimitBreak::LB11) == "LB11");
+  CHECK(GameRarityExtensions::ToDisplayName(GameLimitBreak(12)) == "Unknown");
+}
+
+TEST_CASE("gear of a rarity opens these buff lines") {
+  TestLoop loop;
+  auto* remote = NewNode("remote")->Add<Qov::RemoteConfigSDK>();
+  loop.Frame();
+  auto opens = [](GameRarity gear) {
+    std::string lines;
+    for (auto [line, letter] : {std::pair(GameRarity::Rare, 'r'),
+                                {GameRarity::Epic, 'e'},
+                                {GameRarity::Legendary, 'l'},
+                                {GameRarity::Mythic, 'm'}})
+      if (GameLimitBreakConfig::CouldUnlockBuffLine(gear, line)) lines += letter;
+    return lines;
+  };
+  using enum GameRarity;
+  CHECK(opens(Common) + "," + opens(Rare) + "," + opens(Epic) + "," + opens(Legendary) + "," + opens(Mythic) ==
+        ",,e,relm,e");
+  remote->remoteConfigData.enableRareBuff = true;
+  CHECK(opens(Common) + "," + opens(Rare) + "," + opens(Epic) + "," + opens(Legendary) + "," + opens(Mythic) ==
+        ",r,re,relm,re");
+}
+
+TEST_CASE("gear grows by level and by merging") {
+  Smithy smithy;
+  auto sword = smithy.Sword(GearMergeRarity::Common);
+  CHECK(sword->atkBuff.levelBuffs.size() == 121);
+  CHECK(sword->CurrentAtk() == 10);    // rounded up
+  CHECK(sword->NextLevelAtk() == 11);  // 10.5
+  CHECK(sword->CurrentHp() == 20);
+  CHECK(sword->CurrentPower() == 10 * 2 + 20 / 10);
+  CHECK(sword->ownerId == 3);
+  CHECK(smithy.Sword(GearMergeRarity::Epic1)->CurrentAtk() == 10 * 2 * 2 * 2);
+  CHECK_THROWS(smithy.Sword(GearMergeRarity::None)->CurrentAtk());
+  CHECK_NOTHROW(smithy.Sword(GearMergeRarity::Common, 120)->NextLevelHp());
+
+  // Each rarity opens one line more, and every line keeps its own value.
+  BonusStasData bonus = sword->LoadBonusStats();
+  CHECK(bonus.dmg == 10);
+  CHECK(bonus.expDrop == 1);
+  CHECK(bonus.evasion == 0);
+  bonus = smithy.Sword(GearMergeRarity::Epic1)->LoadBonusStats();
+  CHECK(bonus.evasion == 2);
+  CHECK(bonus.blockRate == 3);
+  CHECK(bonus.crit == 0);
+  CHECK(smithy.Sword(GearMergeRarity::Mythic4)->LoadBonusStats().crit == 5);
+
+  for (auto [level, isMax, isLevelUpable, oneMore] : {std::tuple(119, false, true, true), {120, true, true, false}}) {
+    const GearData gear{.level = level};
+    CHECK(GearDataExtensions::IsMaxLevel(gear) == isMax);
+    CHECK(GearDataExtensions::IsLevelUpable(gear) == isLevelUpable);
+    CHECK(GearDataExtensions::IsLevelUpable(gear, 1) == oneMore);
+    CHECK((GearDataExtensions::ShouldShowUpgradeType(gear) == UpgradeBtnType::LevelMax) == isMax);
+  }
+}
+
+TEST_CASE("a buff line as players read it") {
+  auto shown = [](TypeGearBuff type, float value) {
+    GearBuff buff({.typeGearBuff = type, .value = 0.3f, .epicValue = value}, GameRarity::Epic);
+    return TypeGearBuffFormatter::ToDisplayName(type) + ": " + buff.ToDisplay(GameRarity::Common, 1);
+  };
+  CHECK(shown(TypeGearBuff::Evasion, 0.125f) == "Evasion: 12.5%");
+  CHECK(shown(TypeGearBuff::HealthPoint, 250) == "Health: 250");
+  CHECK(shown(TypeGearBuff::CritChance, 0.05f) == "Critical Chance : 5.0%");
+  CHECK(shown(TypeGearBuff::Skill, 1) == "Dmg: 30.0%");
+  CHECK_THROWS(GearBuff({}, GameRarity::Epic).GetBuffValue(GameRarity::None));
+}
+
+TEST_CASE("gear prices are written out for every rarity") {
+  Smithy smithy;
+  GearManager& gear = smithy.manager;
+  const auto& list = gear.gearLevelUpData.listLevelGear;
+  REQUIRE(list.size() == 10);
+  for (size_t rarity = 0; rarity < 5; ++rarity) CHECK(list[5 + rarity].rarity == GameRarity(rarity));
+  std::vector<int> scrolls;
+  for (const GearLevelData& entry : list) scrolls.push_back(entry.amountScrollSmith);
+  CHECK(scrolls == std::vector{3, 3, 3, 3, 0, 7, 7, 8, 9, 0});
+  CHECK(gear.GetGearLevelData(GameRarity::Rare, 1)->resource.amount == 110);
+  CHECK(!gear.GetGearLevelData(GameRarity::Rare, 3));
+  CHECK(gear.GetGearEvolveData(GameRarity::Mythic));
+  CHECK(gear.GetGearLimitBreakData(GameRarity::Epic, GameLimitBreak::LB0)->scroll == 24);
+  CHECK(!gear.GetGearAwakeningData(GameRarity::Epic, GameAwakening::Awakening));
+  CHECK(gear.gearLevelUpData.GetUpgradeDataForRarity(GameRarity::Legendary).Size() == 2);
+  CHECK_THROWS(gear.gearLevelUpData.GetUpgradeDataForRarity(GameRarity::Mythic));
+
+  const auto spent = gear.GetCostUpgradeToLevel(*smithy.Sword(GearMergeRarity::Common, 2));
+  CHECK(spent[0].ToString() == "Currency - 20001: 11");
+  CHECK(spent[1].ToString() == "Currency - 30001: 32");  // 3 + 7 for the levels, 22 for the limit break
+
+  GearUpgradeLevelConfig twice;
+  CHECK_THROWS(gear.gearLevelUpData.Setup({twice, twice}, {}));
+  gear.gearLevelUpData.Setup({twice}, {});
+  CHECK(gear.gearLevelUpData.listLevelGear.size() == 5);
+}
+
+TEST_CASE("the player's gear comes from the profile, and can be merged when there is enough of it") {
+  Smithy smithy;
+  VnUserProfile profile;
+  auto add = [&](int id, int model) {
+    PlayerGearViewModel& gear = profile.gears.emplace_back();
+    gear.id = id, gear.gearId = model, gear.level = 1;
+  };
+  add(1, 11), add(2, 11), add(3, 99);
+  PlayerHeroViewModel& hero = profile.heroes.emplace_back();
+  hero.heroId = 5, hero.weaponGearId = 2;
+  smithy.manager.Setup(profile);
+  CHECK(smithy.loop.errors.size() == 1);  // no such model
+  REQUIRE(smithy.manager.GetGearByOwner(5).size() == 1);
+  CHECK(smithy.manager.GetGearByOwner(5)[0]->uniqueID == 2);
+  CHECK(smithy.manager.GetModelInitialRarity(11) == GameRarity::Rare);
+  CHECK_THROWS(smithy.manager.GetModelInitialRarity(99));
+
+  GameGearMergeFormular& formular = CacheGameConfigs::Get().gearConfigs.mergeFomulars.emplace_back();
+  CHECK(smithy.manager.IsMergeable(1));
+  CHECK(!smithy.manager.IsMergeable(9));
+  formular.slot2 = GearMergeRarity::Common;
+  CHECK(!smithy.manager.IsMergeable(1));  // needs a third
+  add(4, 11);
+  smithy.manager.Setup(profile);
+  CHECK(smithy.manager.IsMergeable(1));
+  formular.slot1 = GearMergeRarity::Rare;
+  CHECK(!smithy.manager.IsMergeable(1));
+}
