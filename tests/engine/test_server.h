@@ -15,6 +15,7 @@ struct TestServer : TestLoop {
 
   TestServer() {
     Time::SetFixedFrame(0);
+    server.set_keep_alive_max_count(1);  // else it waits for idle connections when it stops
     root = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
     thread = std::thread([this] { server.listen_after_bind(); });
   }
