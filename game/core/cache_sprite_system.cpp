@@ -1,0 +1,1 @@
+#include "game/core/cache_sprite_system.h"

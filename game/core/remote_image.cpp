@@ -1,0 +1,23 @@
+#include "game/core/remote_image.h"
+
+#include "game/core/download_helper.h"
+
+namespace Varnholt {
+
+void RemoteImage::SetUrl(std::string address) {
+  url = std::move(address);
+  if (url.empty())
+    image->SetSprite(nullptr);
+  else
+    Show();
+}
+
+Task<> RemoteImage::Show() {
+  std::string asked = url;
+  Ref<Sprite> sprite = co_await DownloadHelper::Instance()->GetImage(asked);
+  if (!image || asked != url) co_return;  // another picture was wanted meanwhile
+  image->SetSprite(sprite);
+  if (sprite) image->SetNativeSize();
+}
+
+}  // namespace Varnholt
