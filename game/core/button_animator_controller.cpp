@@ -1,0 +1,40 @@
+#include "game/core/button_animator_controller.h"
+
+#include "engine/animation/animator.h"
+#include "engine/ui/control.h"
+#include "engine/ui/image_view.h"
+#include "game/home/home_ui.h"
+
+namespace Varnholt {
+
+void ButtonAnimatorController::AddListener(std::function<void()> action) {
+  _button->clicked.Add(this, std::move(action));
+}
+void ButtonAnimatorController::Invoke() { _button->Click(); }
+
+void ButtonAnimatorController::Click() {
+  _button->SetInteractable(false);
+  if (_animator) _animator->SetTrigger("Click");
+  if (auto* home = HomeUI::Instance()) home->SetArrowsPosition(_rectTF);
+}
+
+void ButtonAnimatorController::UnClick() {
+  _button->SetInteractable(true);
+  if (_animator) _animator->SetTrigger("UnClick");
+}
+
+void ButtonAnimatorController::EnableButton() { Show(true); }
+void ButtonAnimatorController::LockButton() { Show(false); }
+
+void ButtonAnimatorController::Show(bool isUnlocked) {
+  _button->SetInteractable(true);
+  imgIcon->node->SetActive(isUnlocked);
+  lockObj->SetActive(!isUnlocked);
+  hasUnlocked = isUnlocked;
+}
+
+void ButtonAnimatorController::OnDestroy() {
+  if (_button) _button->clicked.RemoveAll();
+}
+
+}  // namespace Varnholt

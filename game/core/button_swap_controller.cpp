@@ -1,0 +1,25 @@
+#include "game/core/button_swap_controller.h"
+
+#include "engine/ui/control.h"
+#include "engine/ui/image_view.h"
+
+namespace Varnholt {
+
+void ButtonSwapController::OnWake() {
+  if (!_button) _button = node->GetInChildren<Engine::Button>();
+}
+
+void ButtonSwapController::AddListener(std::function<void()> action) { _button->clicked.Add(this, std::move(action)); }
+void ButtonSwapController::Invoke() { _button->Click(); }
+void ButtonSwapController::Click() { _button->SetInteractable(false); }
+void ButtonSwapController::UnClick() { _button->SetInteractable(true); }
+void ButtonSwapController::DisableButton() { Show(disableSprite, false); }
+void ButtonSwapController::EnableButton() { Show(enableSprite, true); }
+void ButtonSwapController::EnableInteraction() { Show(disableSprite, true); }
+
+void ButtonSwapController::Show(const Ref<Sprite>& icon, bool isInteractable) {
+  _button->SetInteractable(isInteractable);
+  if (icon) imgIcon->SetSprite(icon);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/tweens/tween.h"
+#include "game/core/singleton.h"
+
+namespace Engine {
+class Rectangle;
+}
+
+namespace Varnholt {
+
+/// The home screen.
+class HomeUI : public Singleton<HomeUI> {
+public:
+  static constexpr float ARROWS_MOVE_TIME = 0.4f;  // seconds
+
+  /// Lets the arrows around the chosen button of the bottom bar glide to another one.
+  void SetArrowsPosition(const Ref<Rectangle>& buttonRect);
+
+private:
+  Routine MoveArrows(Ref<Rectangle> buttonRect);
+
+  Ref<Rectangle> arrows;
+  FIELDS(HomeUI, arrows)
+
+  RoutineHandle moving;
+};
+
+}  // namespace Varnholt
