@@ -14,6 +14,11 @@ namespace {
 
 CacheGameConfigs& Cache() { return CacheGameConfigs::Get(); }
 
+void LoadCharacters(std::string_view json) {
+  Cache().characters = FromJson<std::vector<GameCharacterConfig>>(json);
+  DataLoader::ApplyCharactersData(Cache().characters);
+}
+
 void LoadHeroUpgrades(std::string_view json) {
   auto table = FromJson<HeroUpgradeConfigModel>(json);
   Cache().heroUpgradeLevelConfigs = std::move(table.levelUpConfigs);
@@ -47,7 +52,7 @@ struct Table {
 };
 
 constexpr Table tables[] = {
-    {"characters", Keep<&CacheGameConfigs::characters>},
+    {"characters", LoadCharacters},
     {"buildings", Keep<&CacheGameConfigs::buildings>},
     {"building_upgrade_levels", Keep<&CacheGameConfigs::buildingUpgradeLevelConfigs>},
     {"hero_upgrade", LoadHeroUpgrades},
@@ -61,7 +66,7 @@ constexpr Table tables[] = {
 
 }  // namespace
 
-void DataLoader::HandleConfig(std::string_view name, std::string_view jsonText, bool) {
+void DataLoader::HandleConfig(std::string_view name, std::string_view jsonText) {
   Log("handleConfig " + std::string(name));
   for (const Table& table : tables)
     if (table.name == name) return table.load(jsonText);

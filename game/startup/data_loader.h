@@ -1,12 +1,19 @@
 #pragma once
-#include "game/core/names.h"
+#include "game/data/character_configs.h"
 
 namespace Varnholt {
 
-/// Reads the configuration tables and hands each to whoever needs it.
+struct SkillData;
+
+/// Reads the configuration tables and hands each to those who need it.
 struct DataLoader {
-  /// Unknown names are left alone. Throws DataError when the text doesn't fit the table.
-  static void HandleConfig(std::string_view name, std::string_view jsonText, bool dontLoadConfigInEditor = false);
+  /// Unknown names are left alone. Throws when the text doesn't fit the table, or nobody is there to take it.
+  static void HandleConfig(std::string_view name, std::string_view jsonText);
+
+  /// Gives the hero database the stats and skills of everybody who fights.
+  static void ApplyCharactersData(const std::vector<GameCharacterConfig>& characters);
+  static SkillData UpdateGameCharacterSkillData(int idxHero, const GameCharacterSkillLevelConfig& level,
+                                                const GameCharacterSkillConfig& skill);
 };
 
 }  // namespace Varnholt

@@ -1,5 +1,6 @@
 #include "engine/assets/text_asset.h"
 #include "game/data/cache_game_configs.h"
+#include "game/data/hero_collection_db.h"
 #include "game/data/service_container.h"
 #include "game/pve/campaign_data.h"
 #include "game/startup/data_loader.h"
@@ -9,7 +10,9 @@ using namespace Varnholt;
 
 TEST_CASE("the tables that come with the game fill the caches") {
   TestLoop loop;
-  NewNode("services")->Add<ServiceContainer>()->campaignData = NewAsset<CampaignData>();
+  Node* root = NewNode("root");
+  root->Add<HeroCollectionDB>();
+  root->Add<ServiceContainer>()->campaignData = NewAsset<CampaignData>();
   for (const char* table : {"characters", "hero_upgrade", "generals", "gears", "campaigns"})
     DataLoader::HandleConfig(table, GetAsset<TextAsset>(table).text);
 

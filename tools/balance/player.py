@@ -1,0 +1,81 @@
+"""The player of content/balance/player.yaml at any point of the campaign, counted in chapters won."""
+import math
+
+from balance.rules import TIERS, rules
+
+
+def from_chapter(steps, chapter):
+    return [value for start, value in steps.items() if start <= chapter][-1]
+
+
+def between(levels, progress):
+    return levels[0] + (levels[1] - levels[0]) * progress
+
+
+class Player:
+    def __init__(self, chapters):
+        self.plan = rules("player")
+        self.gear = rules("gears")
+        self.chapters = chapters
+        pace = self.plan["pace"]
+        self.runs = pace["runs"]
+        self.slowing = self.find_slowing(pace["first_day"], pace["days"])
+        self.start = 1 / (math.exp(self.slowing * pace["first_day"]) - 1)
+        self.curves = {}
+
+    def find_slowing(self, first_day, days):
+        """How much longer each chapter takes than the one before, so that both dates come out."""
+        low, high = 1e-6, 2
+        for _ in range(60):
+            middle = (low + high) / 2
+            ratio = (math.exp(self.chapters * middle) - 1) / (math.exp(first_day * middle) - 1)
+            low, high = (low, middle) if ratio > days else (middle, high)
+        return low
+
+    # ---- when, and how far
+
+    def day(self, chapter):
+        return self.start * (math.exp(self.slowing * chapter) - 1)
+
+    def days_in(self, chapter):
+        return self.day(chapter + 0.5) - self.day(chapter - 0.5)
+
+    def level(self, kind, chapter):
+        return between(self.plan[f"{kind}_levels"], min(chapter / (self.chapters - 1), 1))
+
+    def squad(self, chapter):
+        return from_chapter(self.plan["squad"], chapter)
+
+    # ---- how strong
+
+    def hero_growth(self, level):
+        return self.plan["hero"]["growth"] ** (level - 1)
+
+    def gear_stat(self, base, level):
+        """As the game computes it: rounded up with each level."""
+        if base not in self.curves:
+            curve = [math.ceil(base)]
+            while len(curve) <= 121:
+                curve.append(math.ceil(curve[-1] * 1.05))
+            self.curves[base] = curve
+        curve, whole = self.curves[base], int(level)
+        return curve[whole - 1] + (curve[whole] - curve[whole - 1]) * (level - whole)
+
+    def gear_factor(self, tier):
+        return math.prod(factor for step, factor in self.gear["steps"].items() if TIERS[step] <= TIERS[tier])
+
+    def smooth_gear_factor(self, chapter):
+        """Pieces rise one by one, so the way from one rarity to the next has no step."""
+        steps = list(self.plan["gear"].items()) + [(self.chapters + 4, list(self.plan["gear"].values())[-1])]
+        for (start, tier), (end, next_tier) in zip(steps, steps[1:]):
+            if chapter < end:
+                share = (chapter - start) / (end - start)
+                return self.gear_factor(tier) ** (1 - share) * self.gear_factor(next_tier) ** share
+        return self.gear_factor(steps[-1][1])
+
+    def strength(self, chapter, stat):
+        """Health or damage of an average hero with what it wears."""
+        worn = sum(self.gear_stat(slot[{"damage": "attack"}.get(stat, stat)], self.level("gear", chapter))
+                   for slot in self.gear["slots"].values())
+        return (self.plan["hero"][stat] * self.hero_growth(self.level("hero", chapter))
+                + worn * self.smooth_gear_factor(chapter))

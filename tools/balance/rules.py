@@ -1,0 +1,51 @@
+"""Reads content/balance, and has what all tables need: names to numbers, prices, JSON records."""
+from pathlib import Path
+
+import yaml
+
+FOLDER = Path("content/balance")
+RARITIES = ["Common", "Rare", "Epic", "Legendary", "Mythic"]
+TIERS = {
+    "Common": 0, "Rare": 100, "Epic": 200, "Epic1": 201, "Epic2": 202, "Legendary": 300, "Legendary1": 301,
+    "Legendary2": 302, "Legendary3": 303, "Mythic": 400, "Mythic1": 401, "Mythic2": 402, "Mythic3": 403, "Mythic4": 404,
+}  # fmt: skip
+GEAR_SLOTS = {"Weapon": 1, "Helmet": 2, "Armor": 3, "Boot": 4}
+CURRENCIES = {
+    "Coin": 1, "Gem": 2, "Wood": 3, "Soul": 4, "Stamina": 6, "TowerTicket": 7, "GoldRushTicket": 8, "SoulRushTicket": 9,
+    "PvpTicket": 10, "Star": 1000, "LeaguePoint": 1001, "AdventurePoint": 1003, "RandomShard": 10000,
+    "GearShard": 20000, "Scroll": 30000, "SilverKey": 40001, "ObsidianKey": 40002,
+}  # fmt: skip
+
+
+class Mistake(Exception):
+    """What is wrong in the rules, and what would be right."""
+
+
+def rules(name):
+    return yaml.load((FOLDER / f"{name}.yaml").read_text(), yaml.CSafeLoader)
+
+
+def number_of(name, names, where):
+    if name not in names:
+        raise Mistake(f'{FOLDER}/{where}: there is no "{name}"; there are {", ".join(names)}')
+    return names.index(name) if isinstance(names, list) else names[name]
+
+
+def slug(name):
+    """ "Hunter's Bow" as hunters_bow"""
+    return name.lower().replace(" ", "_").replace("'", "")
+
+
+def currency(name, amount):
+    return {"itemCategory": 0, "id": CURRENCIES[name], "amount": round(amount)}
+
+
+def nice(amount):
+    """A price that is easy to read: its first two digits count, the rest are zeros."""
+    unit = 10 ** max(0, len(str(round(amount))) - 2)
+    return round(amount / unit) * unit
+
+
+def upper(record):
+    """With the names as the tables have them: rateDamage as RateDamage."""
+    return {key[0].upper() + key[1:]: value for key, value in record.items()}
