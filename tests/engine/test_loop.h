@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/loop/loop.h"
 #include "engine/reflection/static.h"
+#include "engine/routines/runner.h"
 #include "engine/scenes/scenes.h"
 
 namespace Engine {
@@ -13,6 +14,7 @@ class TestLoop : LogListener {
 public:
   TestLoop() {
     AnyStatic::ResetAll();
+    RoutineRunner::ForgetWaits();
     Time::SetFixedFrame(Time::step);
     Frame();
   }
