@@ -10,6 +10,7 @@
 #include "engine/app/session.h"
 #include "engine/audio/speakers.h"
 #include "engine/base/log.h"
+#include "engine/files/device.h"
 #include "engine/files/files.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
@@ -35,6 +36,7 @@ private:
   void Prepare();
   void Play();
   std::string DataFolder() const;
+  void ChooseQuality();
   /// False once the game has ended.
   bool RunOneFrame();
   void WaitForNextFrame();
@@ -81,13 +83,19 @@ std::string App::DataFolder() const {
   return Files::Temporary() + "/session" + std::to_string(getpid());
 }
 
+/// A game that asks for the memory of the device comes to the same answer.
+void App::ChooseQuality() {
+  bool isHigh = options.quality.empty() ? Window::HasGraphicsProcessor() : options.quality == "high";
+  if (!isHigh) SetQuality(Quality::Low());
+  if (!isHigh || !options.quality.empty()) Device::SetVideoMemory(isHigh ? 16000 : 0);
+}
+
 void App::Prepare() {
   if (options.fast) Time::SetFixedFrame(fastFrame);
   if (!options.fast && !options.offscreen) Speakers::Open();
   if (options.seed) SeedRandom(uint64_t(*options.seed));
   if (!options.data.empty() || !options.session.empty()) Files::SetPersistent(DataFolder());
-  if (options.quality == "low" || (options.quality.empty() && !Window::HasGraphicsProcessor()))
-    SetQuality(Quality::Low());
+  ChooseQuality();
   Keyboard::AnswerShortcuts(options.developer);
   GetAsset<LayerTable>("layers");
   if (!SceneExists(options.scene)) throw std::runtime_error("There is no scene " + options.scene + ".");

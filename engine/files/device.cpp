@@ -30,13 +30,19 @@ static std::string KeptId(const std::string& name) {
 }
 
 std::string Id() { return KeptId("device_id"); }
-std::string AdvertisingId() { return KeptId("advertising_id"); }
+
+static Static<std::optional<std::string>> pretendedAdvertisingId;
+void SetAdvertisingId(std::optional<std::string> pretended) { *pretendedAdvertisingId = std::move(pretended); }
+std::string AdvertisingId() { return *pretendedAdvertisingId ? **pretendedAdvertisingId : KeptId("advertising_id"); }
 
 int SystemMemory() {
   struct sysinfo info{};
   return ::sysinfo(&info) == 0 ? int(uint64_t(info.totalram) * info.mem_unit >> 20) : 0;
 }
-int VideoMemory() { return SystemMemory() / 4; }  // phones share one memory
+
+static Static<std::optional<int>> pretendedVideoMemory;
+void SetVideoMemory(std::optional<int> pretended) { *pretendedVideoMemory = pretended; }
+int VideoMemory() { return pretendedVideoMemory->value_or(SystemMemory() / 4); }  // phones share one memory
 
 int UsedMemory() {
   long all = 0, resident = 0;

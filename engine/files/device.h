@@ -5,18 +5,20 @@
 namespace Engine::Device {
 
 std::string Id();             // stays the same on this device, for this data folder
-std::string AdvertisingId();  // one that the player may reset
+std::string AdvertisingId();  // one that the player may reset; empty when they keep it to themselves
 int SystemMemory();           // MB
-int VideoMemory();
-int UsedMemory();        // MB that the game takes now
-std::string Language();  // "en", "vi", ...: of the device's settings
+int VideoMemory();            // 0 where no graphics processor draws
+int UsedMemory();             // MB that the game takes now
+std::string Language();       // "en", "vi", ...: of the device's settings
 const std::string& AppVersion();
 const std::string& AppId();
 
 enum class Reachability { None, Carrier, Local };
 Reachability GetReachability();
-/// For tests and the developer menu: pretends; none follows the device again.
+// For tests and the developer menu: pretends; none follows the device again.
 void SetReachability(std::optional<Reachability> pretended);
+void SetVideoMemory(std::optional<int> pretended);
+void SetAdvertisingId(std::optional<std::string> pretended);
 
 void OpenAddress(const std::string& address);  // in the browser; only http, https, mailto and market addresses
 void SetSleepless(bool sleepless);             // the screen stays on while the game shows

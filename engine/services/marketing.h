@@ -22,15 +22,18 @@ public:
 
   bool isDebug = false;
   void Initialize(std::string key, std::string appId);
-  void Start() { hasStarted = true; }
+  void Start();
   void SendEvent(std::string event, Values values = {});
   void SendAdRevenue(const AdRevenue& revenue, Values extra);
   void SetUninstallToken(std::string token) { uninstallToken = std::move(token); }
   std::string DeviceId() const;
+  /// Where this install came from, or that it is not known.
+  Event<const std::string&> sourceHeard;
 
   const std::vector<Entry>& Events() const { return events; }
 
 private:
+  Task<> FindSource();
   bool hasStarted = false;
   std::string uninstallToken;
   std::vector<Entry> events;
@@ -58,9 +61,14 @@ public:
   };
   enum class Format { Interstitial, Rewarded, Banner };
 
+  static constexpr const char* shortName = "mediation";  // as other services know it
+
   AdMediation() : Service("ads") {}
   static AdMediation& Get();
 
+  bool isVerbose = false;
+  /// What its partner may do with the player's data; an empty list means no limits.
+  void SetDataProcessing(std::vector<std::string> options) { dataProcessing = std::move(options); }
   void SetKey(std::string key) { sdkKey = std::move(key); }
   void SetUser(std::string id) { user = std::move(id); }
   void Initialize();
@@ -81,10 +89,12 @@ public:
   bool playerSkips = false;  // closes videos before their reward
 
 private:
+  void Tell(const std::string& what) const;
   Task<> Start();
   Task<> Fetch(Format format, std::string unit);
   Task<> Play(Format format, Info info);
   std::string sdkKey, user;
+  std::vector<std::string> dataProcessing;
   Set<std::string> ready;
 };
 

@@ -26,6 +26,15 @@ private:
   std::string name;
 };
 
+/// What sign-in, remote values and analytics share on a phone; some phones lack parts of it.
+class CloudLibrary : public Service {
+public:
+  CloudLibrary() : Service("cloud library") {}
+  static CloudLibrary& Get();
+  /// Whether everything is there; needs no connection.
+  Task<bool> Check();
+};
+
 struct ServiceFailure : std::runtime_error {
   using runtime_error::runtime_error;
 };

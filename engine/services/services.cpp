@@ -11,6 +11,7 @@
 namespace Engine {
 
 struct Everybody {
+  std::unique_ptr<CloudLibrary> cloud = std::make_unique<CloudLibrary>();
   std::unique_ptr<Analytics> analytics = std::make_unique<Analytics>();
   std::unique_ptr<CrashReports> crashReports = std::make_unique<CrashReports>();
   std::unique_ptr<AccountSignIn> accounts = std::make_unique<AccountSignIn>();
@@ -22,6 +23,7 @@ struct Everybody {
 };
 static Static<Everybody> all;
 
+CloudLibrary& CloudLibrary::Get() { return *all->cloud; }
 Analytics& Analytics::Get() { return *all->analytics; }
 CrashReports& CrashReports::Get() { return *all->crashReports; }
 AccountSignIn& AccountSignIn::Get() { return *all->accounts; }
@@ -32,8 +34,9 @@ AdMediation& AdMediation::Get() { return *all->ads; }
 RemoteValues& RemoteValues::Get() { return *all->values; }
 
 std::vector<Service*> AllServices() {
-  return {&Analytics::Get(),   &CrashReports::Get(), &AccountSignIn::Get(), &SocialNetwork::Get(),
-          &Attribution::Get(), &PushMessages::Get(), &AdMediation::Get(),   &RemoteValues::Get()};
+  return {&CloudLibrary::Get(),  &Analytics::Get(),     &CrashReports::Get(),
+          &AccountSignIn::Get(), &SocialNetwork::Get(), &Attribution::Get(),
+          &PushMessages::Get(),  &AdMediation::Get(),   &RemoteValues::Get()};
 }
 
 Task<bool> Service::Reach() {
@@ -45,6 +48,11 @@ constexpr size_t mostKept = 500;
 static void Keep(auto& list, auto entry) {
   if (list.size() == mostKept) list.erase(list.begin());
   list.push_back(std::move(entry));
+}
+
+Task<bool> CloudLibrary::Check() {
+  co_await Reach();
+  co_return mood != ServiceMood::Refuses;
 }
 
 // ---- analytics, crash reports
@@ -125,6 +133,14 @@ void SocialNetwork::LogOut() { token.reset(); }
 void Attribution::Initialize(std::string key, std::string appId) {
   if (isDebug && (key.empty() || appId.empty())) LogError("attribution needs a key and the id of the app");
 }
+void Attribution::Start() {
+  hasStarted = true;
+  FindSource();
+}
+Task<> Attribution::FindSource() {
+  bool isFound = co_await Reach() && mood != ServiceMood::Refuses;
+  sourceHeard(isFound ? "installed without an advertisement" : "nobody knows where this install came from");
+}
 void Attribution::SendEvent(std::string event, Values values) {
   if (hasStarted) Keep(events, Entry{std::move(event), std::move(values)});
 }
@@ -149,13 +165,19 @@ static const char* NameOf(AdMediation::Format format) {
 }
 
 void AdMediation::Initialize() { Start(); }
+void AdMediation::Tell(const std::string& what) const {
+  if (isVerbose) Log("ads: " + what);
+}
 Task<> AdMediation::Start() {
-  if (co_await Reach()) initialized();
+  if (!co_await Reach()) co_return Tell("no connection");
+  Tell("ready");
+  initialized();
 }
 
 void AdMediation::Load(Format format, const std::string& unit) { Fetch(format, unit); }
 Task<> AdMediation::Fetch(Format format, std::string unit) {
   bool isThere = co_await Reach() && mood != ServiceMood::Refuses;
+  Tell(unit + (isThere ? " is loaded" : " did not load"));
   if (!isThere) {
     loadFailed(unit, "no ad to be had");
     co_return;
