@@ -13,8 +13,15 @@ public:
   /// Those of the instance, or the built-in ones.
   static const RemoteConfigData& Values();
 
+  /// Once the cloud services stand. Nobody waits longer than a few seconds for the answer.
+  void Init();
+  void EndLoad() { loaded = true; }
+
 private:
+  Task<> FetchDataAsync();
+  void MergeLocalKeys();
   FIELDS(RemoteConfigSDK, remoteConfigData)
+  METHODS(RemoteConfigSDK, EndLoad)
 };
 
 }  // namespace Qov

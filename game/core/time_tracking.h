@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/time/clock.h"
 #include "game/core/singleton.h"
 
 namespace Varnholt {
@@ -10,9 +9,10 @@ public:
   float timeOpenApp = 0;
 
   void OnStart() override { timeOpenApp = 0; }
-  void OnFrame() override { timeOpenApp += Time::Frame(); }
+  void OnFrame() override;
 
 private:
+  bool eventFired = false;
   FIELDS(TimeTracking)
 };
 

@@ -8,7 +8,12 @@ class CloudManager : public FastSingleton<CloudManager> {
 public:
   bool initialized = false;
 
+  void OnStart() override { InitCloud(); }
+  Task<> InitCloud();
+
 private:
+  /// The services that can do without the cloud's.
+  void AfterInitCloud();
   FIELDS(CloudManager)
 };
 
