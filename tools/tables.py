@@ -12,6 +12,7 @@ from balance.economy import Economy
 from balance.gear import Gear
 from balance.loot import Loot
 from balance.player import Player
+from balance.report import check, report
 from balance.rules import Mistake
 
 TARGET = Path("build/media/tables")
@@ -59,9 +60,12 @@ def main():
     campaign = Campaign()
     player = Player(campaign.length())
     economy = Economy(player)
+    tables = make_tables(player, economy, campaign)
+    if "--report" in sys.argv:
+        return report(economy, tables)
+    check(economy, tables)
     TARGET.mkdir(parents=True, exist_ok=True)
-    tables = {name: write(name, table) for name, table in make_tables(player, economy, campaign).items()}
-    write("versions", metadata(tables))
+    write("versions", metadata({name: write(name, table) for name, table in tables.items()}))
     write("battle_design", campaign.designs())
 
 

@@ -1,8 +1,10 @@
 #pragma once
-#include "game/data/character_configs.h"
+#include "engine/routines/task.h"
+#include "game/data/building_configs.h"
 
 namespace Varnholt {
 
+struct BuildingConfig;
 struct SkillData;
 
 /// Reads the configuration tables and hands each to those who need it.
@@ -14,6 +16,12 @@ struct DataLoader {
   static void ApplyCharactersData(const std::vector<GameCharacterConfig>& characters);
   static SkillData UpdateGameCharacterSkillData(int idxHero, const GameCharacterSkillLevelConfig& level,
                                                 const GameCharacterSkillConfig& skill);
+
+  /// Gives the building catalogue its levels, as soon as the characters are known. What the catalogue lacks is left
+  /// out.
+  static Task<> ApplyBuildingData(std::vector<GameBuildingConfig> builds);
+  static void ApplyBuildingData(BuildingConfig& level, const GameBuildingLevelConfig& remoteLevelConfig,
+                                const std::vector<GameCharacterConfig>& characters);
 };
 
 }  // namespace Varnholt

@@ -1,6 +1,17 @@
 #include <cstdio>
 
+#include "engine/assets/files.h"
+#include "game/startup/table_check.h"
 #include "tools/content/baker.h"
+
+/// The configuration tables that tools/tables.py made.
+static std::vector<std::string> CheckTables(const char* media) {
+  Engine::UseLooseFiles(media);
+  return Varnholt::CheckTables([](std::string_view name) {
+    Engine::Bytes text = Engine::PackedFile("tables/" + std::string(name)).value_or(Engine::Bytes());
+    return std::string_view(reinterpret_cast<const char*>(text.data()), text.size());
+  });
+}
 
 /// content_tool CONTENT MEDIA PACK
 int main(int count, char** arguments) {
@@ -9,7 +20,8 @@ int main(int count, char** arguments) {
     return 2;
   }
   try {
-    std::vector<std::string> problems = Content::Bake({arguments[1], arguments[2], arguments[3]});
+    std::vector<std::string> problems = CheckTables(arguments[2]);
+    if (problems.empty()) problems = Content::Bake({arguments[1], arguments[2], arguments[3]});
     for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
     return problems.empty() ? 0 : 1;
   } catch (const std::exception& error) {

@@ -1,0 +1,79 @@
+#include "engine/base/log.h"
+#include "game/buildings/building_data_manager.h"
+#include "game/combat/skill_effect.h"
+#include "game/data/cache_game_configs.h"
+#include "game/data/service_container.h"
+#include "game/startup/common_fields.h"
+#include "game/startup/data_loader.h"
+
+namespace Varnholt {
+
+namespace {
+
+std::string WithoutSpaceAround(const std::string& text) {
+  size_t begin = text.find_first_not_of(" \t\r\n"), end = text.find_last_not_of(" \t\r\n");
+  return begin == text.npos ? "" : text.substr(begin, end - begin + 1);
+}
+
+/// The asset key of a character; none when there is no such character.
+std::optional<std::string> KeyOf(int characterId, const std::vector<GameCharacterConfig>& characters) {
+  auto found = std::ranges::find(characters, characterId, &GameCharacterConfig::id);
+  return found == characters.end() ? std::nullopt : std::optional(WithoutSpaceAround(found->prefabKey));
+}
+
+void Apply(const GameBuildingConfig& config, BuildingDataEntry& entry) {
+  entry.name = entry.description = config.name;
+  entry.purchaseable = config.purchaseable;
+  entry.size = {int(config.width), int(config.height)};
+  entry.buildingType = config.buildingType;
+  entry.subBuildingType = config.subBuildingType;
+  entry.gameResourceType = config.gameResourceType;
+  entry.maxNum = config.maxNum;
+  entry.spacePoints = config.spacePoint;
+  entry.buyCost = config.buyCost;
+  entry.buyCostCurrencyType = CurrencyType(config.buyCostCurrencyId);
+  entry.unlockLevel = config.unlockLevel;
+  entry.levelConfigs.clear();
+  for (const GameBuildingLevelConfig& row : config.levels) {
+    BuildingConfig& level = entry.levelConfigs.emplace_back();
+    level.canBeDamaged = entry.config.canBeDamaged;
+    DataLoader::ApplyBuildingData(level, row, CacheGameConfigs::Get().characters);
+    level.expDrop = config.expDrop;
+  }
+}
+
+}  // namespace
+
+Task<> DataLoader::ApplyBuildingData(std::vector<GameBuildingConfig> builds) {
+  co_await Until([] { return !CacheGameConfigs::Get().characters.empty(); });
+  std::vector<BuildingDataEntry>& entries = ServiceContainer::instance->buildingDataManager->entries;
+  Log("buildings: " + std::to_string(entries.size()));
+  for (BuildingDataEntry& entry : entries)
+    if (auto config = std::ranges::find(builds, entry.id, &GameBuildingConfig::id); config != builds.end())
+      Apply(*config, entry);
+    else
+      Log("null config roi BuildingId :" + std::to_string(entry.id));
+}
+
+void DataLoader::ApplyBuildingData(BuildingConfig& level, const GameBuildingLevelConfig& remoteLevelConfig,
+                                   const std::vector<GameCharacterConfig>& characters) {
+  const GameBuildingLevelConfig& row = remoteLevelConfig;
+  CopyCommonFields(level, row);
+  level.health = int(row.hp);
+  level.listModuleSpacePoints = {row.castleSpacePoint, row.outskirtSpacePoint, row.frontierSpacePoint};
+  for (const SpawnUnitConfig& unit : row.unitSpawns)
+    if (auto key = KeyOf(unit.characterId, characters)) {
+      level.unitSpawnPrefabs.push_back(*key);
+      level.unitSpawns[*key] = int(unit.weight);
+    }
+
+  std::vector<ExtendCharacterConfig> defenders = row.unitExtends;
+  std::erase_if(defenders, [](auto& unit) { return unit.extendType != BuildingExtendCharacterType::Attack; });
+  std::ranges::stable_sort(defenders, {}, &ExtendCharacterConfig::siblingIndex);
+  for (const ExtendCharacterConfig& unit : defenders) {
+    level.unitExtendAttackIds.push_back(unit.characterId);
+    if (auto key = KeyOf(unit.characterId, characters)) level.unitExtendAttackPrefabs.push_back(*key);
+  }
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,303 @@
+#include "game/startup/table_check.h"
+
+#include <set>
+
+#include "engine/data/convert.h"
+#include "engine/data/json.h"
+#include "game/combat/skill_effect.h"
+#include "game/data/asset_configs.h"
+#include "game/data/building_configs.h"
+#include "game/data/drop_configs.h"
+#include "game/data/gear_configs.h"
+#include "game/data/level_configs.h"
+#include "game/data/version_metadata.h"
+
+namespace Varnholt {
+
+namespace {
+
+constexpr int rarities = 5, foundRarities = 4;  // nothing is found as Mythic
+constexpr int gearLevels = 120, gearLimitBreaks = 12, skills = 4;
+constexpr int castleId = 1, goldMinePlace = 4;
+
+std::string Text(int number) { return std::to_string(number); }
+
+template <class Enum>
+std::string Text(Enum value) {
+  return EnumToText(TypeOf<Enum>(), int64_t(value));
+}
+
+/// Reads the tables strictly, and collects what is wrong.
+class TableCheck {
+public:
+  using Texts = std::function<std::string_view(std::string_view)>;
+  explicit TableCheck(const Texts& textOf) : textOf(textOf) {}
+
+  std::vector<std::string> Run() {
+    CheckVersions();
+    CheckHeroUpgrades();
+    CheckCharacters();
+    CheckBuildings();
+    CheckGears();
+    CheckChests();
+    CheckCampaigns();
+    CheckAssets();
+    return std::move(problems);
+  }
+
+private:
+  void Expect(bool holds, const std::string& otherwise) {
+    if (!holds && std::ranges::find(problems, otherwise) == problems.end()) problems.push_back(otherwise);
+  }
+
+  template <class T>
+  T Read(const std::string& name) {
+    T table{};
+    try {
+      Value value = ParseJson(textOf(name));
+      ExpectKnownNames(TypeOf<T>(), value, name);
+      FromValue(TypeOf<T>(), &table, value);
+    } catch (const DataError& error) {
+      problems.push_back("content/balance: " + name + ": " + error.what());
+    }
+    return table;
+  }
+
+  /// A misspelt number would silently count as 0.
+  void ExpectKnownNames(const Type& type, const Value& value, const std::string& where) {
+    if (type.kind == Kind::List || type.kind == Kind::Optional)
+      for (const Value& item : value.Items()) ExpectKnownNames(*type.element, item, where);
+    if (type.kind != Kind::Record) return;
+    for (const auto& [name, member] : value.Entries()) {
+      auto field = std::ranges::find_if(type.fields, [&](auto& one) { return SameIgnoringCase(one.jsonName, name); });
+      if (field != type.fields.end())
+        ExpectKnownNames(*field->type, member, where);
+      else if (unknown.insert(type.name + name).second)
+        problems.push_back("content/balance: " + where + ": nobody reads \"" + name + "\"; " + type.name +
+                           " in game/data has the right names");
+    }
+  }
+
+  /// Whoever looks up what is missing gets the last row, so rows are complete and ascending.
+  template <class Row, class Key>
+  void ExpectCount(const std::vector<Row>& rows, Key key, int first, int last, const std::string& what) {
+    int next = first;
+    for (const Row& row : rows)
+      if (int(std::invoke(key, row)) != next++)
+        return Expect(false, what + ": expected " + Text(next - 1) + ", found " + Text(int(std::invoke(key, row))));
+    Expect(next == last + 1, what + " end with " + Text(next - 1) + ": go on to " + Text(last));
+  }
+
+  /// Each price is higher than the one before, but never by more than a player can follow.
+  template <class Row, class Price>
+  void ExpectSteadyPrices(const std::vector<Row>& rows, Price price, const std::string& what) {
+    constexpr float steepest = 1.5f;
+    constexpr int alwaysFair = 20;
+    for (size_t i = 1; i < rows.size(); ++i) {
+      int before = price(rows[i - 1]), now = price(rows[i]);
+      Expect(now >= before,
+             "content/balance/economy.yaml: " + what + " fall from " + Text(before) + " to " + Text(now));
+      Expect(now <= std::max(before * steepest, before + alwaysFair * 1.f), "content/balance/economy.yaml: " + what +
+                                                                                " jump from " + Text(before) + " to " +
+                                                                                Text(now) + ": spread the cost");
+    }
+  }
+
+  void CheckVersions() {
+    std::set<std::string> names;
+    for (const GameVersionConfig& table : Read<GameVersionMetadata>("versions").configs)
+      Expect(names.insert(table.name).second, "tools/tables.py: versions: " + table.name + " is listed twice");
+    Expect(names.contains("characters"),
+           "tools/tables.py: versions: characters are missing; the other tables wait for them");
+  }
+
+  void CheckHeroUpgrades() {
+    auto generals = Read<GeneralConfig>("generals");
+    for (auto* caps : {&generals.upgradeConfigs, &generals.upgradeGearConfigs})
+      ExpectCount(*caps, &GameRarityLimitUpgradeConfigModel::rarity, 0, rarities - 1,
+                  "tools/tables.py: generals: rarities");
+    for (const auto& cap : generals.upgradeConfigs) highestLevel = std::max(highestLevel, cap.maxLevel);
+
+    auto upgrades = Read<HeroUpgradeConfigModel>("hero_upgrade");
+    ExpectCount(upgrades.levelUpConfigs, &HeroUpgradeLevelConfigModel::level, 2, highestLevel,
+                "tools/tables.py: hero_upgrade: levels");
+    ExpectCount(upgrades.rarityUpConfigs, &HeroUpgradeRarityConfigModel::rarity, 1, rarities - 1,
+                "tools/tables.py: hero_upgrade: rarities");
+    int limitBreaks = generals.upgradeConfigs.empty() ? 0 : generals.upgradeConfigs.back().limitBreak;
+    ExpectCount(upgrades.limitBreakUpConfigs, &HeroUpgradeLimitBreakConfigModel::limitBreak, 1, limitBreaks,
+                "tools/tables.py: hero_upgrade: limit breaks");
+    ExpectSteadyPrices(upgrades.levelUpConfigs, [](auto& row) { return row.gold; }, "Coins for hero levels");
+    ExpectSteadyPrices(upgrades.levelUpConfigs, [](auto& row) { return row.soul; }, "Souls for hero levels");
+
+    auto steps = Read<std::vector<HeroSkillUpgradeLevelConfig>>("hero_upgrade_skill_levels");
+    ExpectCount(steps, &HeroSkillUpgradeLevelConfig::internalCharacterSkillId, 0, skills - 1,
+                "tools/tables.py: hero_upgrade_skill_levels: skills");
+  }
+
+  void CheckCharacters() {
+    auto characters = Read<std::vector<GameCharacterConfig>>("characters");
+    ExpectCount(characters, &GameCharacterConfig::id, 1, int(characters.size()),
+                "content/balance/heroes.yaml, monsters.yaml: ids");
+    for (const GameCharacterConfig& character : characters) {
+      characterIds.insert(character.id);
+      if (character.characterType == GameCharacterType::Hero) CheckHero(character);
+      Expect(!character.levelStats.empty(), character.name + " has no stats");
+    }
+    Expect(!characters.empty() && characters.front().initialRarity == GameRarity::Common,
+           "content/balance/heroes.yaml: hero 1 must be Common, because new profiles hold it as that");
+  }
+
+  void CheckHero(const GameCharacterConfig& hero) {
+    const std::string who = "content/balance/heroes.yaml: " + hero.name;
+    ExpectCount(hero.levelStats, &GameCharacterLevelStatConfig::level, 1, highestLevel, who + ": levels");
+    const GameCharacterLevelStatConfig* before = nullptr;
+    for (const GameCharacterLevelStatConfig& level : hero.levelStats) {
+      Expect(level.attackPower > 0 && level.hpPower > 0, who + " has no power at level " + Text(level.level));
+      Expect(!before || (level.hp > before->hp && level.attackDamage > before->attackDamage),
+             who + " gains nothing with level " + Text(level.level) + ": let heroes grow faster in player.yaml");
+      before = &level;
+    }
+    auto isSkill = [](const GameCharacterSkillConfig& skill) {
+      return skill.skillType != GameHeroSkillType::Awake && !skill.levels.empty() && skill.levels.front().level == 1;
+    };
+    Expect(std::ranges::count_if(hero.skills, isSkill) == skills,
+           who + " needs " + Text(skills) + " skills with a level 1");
+    for (int step = 1; step <= 5; ++step)
+      Expect(!hero.GetLimitBreakSkillSlug(GameLimitBreak(step)).empty(),
+             who + " needs a card for limit break " + Text(step));
+  }
+
+  void CheckBuildings() {
+    auto buildings = Read<std::vector<GameBuildingConfig>>("buildings");
+    if (buildings.size() <= goldMinePlace) return Expect(false, "content/balance/buildings.yaml: too few buildings");
+    Expect(buildings.front().id == castleId, "content/balance/buildings.yaml: the castle comes first and has id 1");
+    Expect(buildings[goldMinePlace].gameResourceType == BuildingResourceType::Gold,
+           "content/balance/buildings.yaml: the gold mine must be the fifth");
+    castleLevels = int(buildings.front().levels.size());
+    for (const GameBuildingConfig& building : buildings) {
+      ExpectCount(building.levels, &GameBuildingLevelConfig::level, 1, castleLevels,
+                  "content/balance/buildings.yaml: " + building.name + ": levels");
+      for (const GameBuildingLevelConfig& level : building.levels)
+        for (int unit : level.unitSpawnIds)
+          Expect(characterIds.contains(unit), "content/balance/buildings.yaml: " + building.name + " sends character " +
+                                                  Text(unit) + ", who doesn't exist");
+    }
+    auto prices = Read<std::vector<BuildingUpgradeLevelConfigModel>>("building_upgrade_levels");
+    ExpectCount(prices, &BuildingUpgradeLevelConfigModel::level, 2, castleLevels,
+                "tools/tables.py: building_upgrade_levels: levels");
+    ExpectSteadyPrices(prices, [](auto& row) { return row.gold; }, "Coins for castle levels");
+    ExpectSteadyPrices(prices, [](auto& row) { return row.wood; }, "Wood for castle levels");
+  }
+
+  void CheckGears() {
+    auto gears = Read<GearConfig>("gears");
+    ExpectCount(gears.levelUpConfigs, &GearUpgradeLevelConfig::level, 1, gearLevels, "tools/tables.py: gears: levels");
+    ExpectCount(gears.limitBreakConfigs, &GameGearUpgradeLimitBreakConfig::limitBreak, 0, gearLimitBreaks - 1,
+                "tools/tables.py: gears: limit breaks");
+    ExpectSteadyPrices(gears.levelUpConfigs, [](auto& row) { return row.resource.amount; }, "Coins for gear levels");
+    std::set<int> buffs, sets;
+    for (const GearBuffModel& buff : gears.gearBuffs) buffs.insert(buff.id);
+    for (const GearSetModel& set : gears.gearSet) {
+      sets.insert(set.id);
+      Expect(!set.buffId || buffs.contains(*set.buffId),
+             "content/balance/gears.yaml: the set " + set.name + " has an unknown effect");
+    }
+    std::set<std::pair<GearType, GameRarity>> kinds;
+    for (const GearModel& gear : gears.gears) {
+      const std::string who = "content/balance/gears.yaml: " + gear.name;
+      Expect(gear.initialRarity >= GameRarity::Common && gear.initialRarity <= GameRarity::Legendary,
+             who + " must begin as Common to Legendary; its upgrades have no price otherwise");
+      Expect(sets.contains(gear.gearSetId), who + " belongs to no set");
+      for (int buff : {gear.commonBuffId, gear.rareBuffId, gear.epicBuffId, gear.legendaryBuffId, gear.mythicBuffId})
+        Expect(buffs.contains(buff), who + " has an unknown buff");
+      kinds.emplace(gear.slot, gear.initialRarity);
+      gearIds.insert(gear.id);
+    }
+    Expect(kinds.size() == 4 * foundRarities,
+           "content/balance/gears.yaml: each slot needs a piece of each rarity from Common to Legendary, so that "
+           "chests can hold one");
+    std::set<GearMergeRarity> merged;
+    for (const GameGearMergeFormular& merge : gears.mergeFomulars)
+      Expect(merged.insert(merge.base).second,
+             "content/balance/gears.yaml: " + Text(merge.base) + " has two merges; only the first would count");
+  }
+
+  void CheckChests() {
+    std::set<std::pair<ChestGroup, GameRarity>> kinds;
+    for (const GameChestConfigDto& chest : Read<std::vector<GameChestConfigDto>>("chests")) {
+      kinds.emplace(chest.group, chest.rarity);
+      Expect(!chest.ratioConfigs.empty(), "content/balance/loot.yaml: the " + chest.name + " is empty");
+    }
+    Expect(kinds.size() == 2 * foundRarities,
+           "content/balance/loot.yaml: campaign and raids need a chest of each rarity");
+
+    auto counts = Read<GameMatchDropChestConfig>("match_drop_chest_configs");
+    ExpectCount(counts.dropChestCountConfigs, &GameMatchDropChestByBuildingLevelConfig::level, 1, castleLevels,
+                "content/balance/loot.yaml: chests by castle level");
+    ExpectCount(counts.dropChestRarityConfigs, &GameMatchDropChestByBuildingRarityConfig::rarity, 0, foundRarities - 1,
+                "content/balance/loot.yaml: chests by rarity");
+
+    auto drops = Read<GameDropConfigs>("game_drop_config");
+    Expect(!drops.buildingDrops.empty() && !drops.characterDrops.empty() && !drops.towerCharacterDrops.empty(),
+           "content/balance/loot.yaml: buildings, bosses and bosses of the tower need drops; the first of each stands "
+           "in for unknown "
+           "ones");
+    for (const DropRateItemInLevelDto& drop : drops.buildingDrops) ExpectItems(drop);
+    for (const DropCharacterRateItemInLevelDto& drop : drops.characterDrops) {
+      ExpectItems(drop);
+      Expect(characterIds.contains(drop.characterId),
+             "content/balance/loot.yaml: " + drop.characterName + " drops things but doesn't exist");
+    }
+  }
+  template <class Drop>
+  void ExpectItems(const Drop& drop) {
+    Expect(!drop.dropRateItems.empty(),
+           "content/balance/loot.yaml: nothing can drop from level " + Text(drop.fromLevel) + " on");
+  }
+
+  void CheckCampaigns() {
+    auto chapters = Read<std::vector<GameRPGLevelDto>>("campaigns");
+    ExpectCount(chapters, &GameRPGLevelDto::level, 0, int(chapters.size()) - 1,
+                "content/balance/campaign.yaml: chapters");
+    for (const GameRPGLevelDto& chapter : chapters) {
+      const std::string where = "content/balance/campaign.yaml: " + chapter.name;
+      if (chapter.routes.empty() || chapter.routes.front().rounds.empty())
+        return Expect(false, where + " has no stages");
+      for (const GamePVERoundDto& stage : chapter.routes.front().rounds) {
+        Expect(!stage.mapName.empty() && !stage.winRewards.empty(),
+               where + ": stage " + stage.name + " needs a map and rewards");
+        Expect((stage.survivalTime > 0) == (stage.mapType == CampaignMapType::Survival),
+               where + ": stage " + stage.name + " needs a time exactly when it is for survival");
+      }
+    }
+  }
+
+  void CheckAssets() {
+    std::set<std::pair<ItemCategory, int>> known;
+    for (const GameAssetAnalyticDto& asset : Read<std::vector<GameAssetAnalyticDto>>("game_assets"))
+      Expect(known.emplace(asset.itemCategory, asset.iId).second,
+             "content/balance/currencies.yaml: " + asset.analyticName + " is there twice");
+    for (const auto& [name, id] : TypeOf<CurrencyType>().names)
+      Expect(known.contains({ItemCategory::Currency, int(id)}),
+             "content/balance/currencies.yaml: " + name + " (" + Text(int(id)) + ") is missing");
+    for (int gear : gearIds)
+      Expect(known.contains({ItemCategory::Gear, gear}),
+             "tools/tables.py: game_assets: gear " + Text(gear) + " is missing");
+    ExpectCount(Read<std::vector<GameGachaRateDto>>("game_gacha"), &GameGachaRateDto::id, 1, 2,
+                "content/balance/loot.yaml: gacha chests");
+  }
+
+  const Texts& textOf;
+  std::vector<std::string> problems;
+  std::set<std::string> unknown;
+  std::set<int> characterIds, gearIds;
+  int highestLevel = 0, castleLevels = 0;
+};
+
+}  // namespace
+
+std::vector<std::string> CheckTables(const std::function<std::string_view(std::string_view)>& textOf) {
+  return TableCheck(textOf).Run();
+}
+
+}  // namespace Varnholt
