@@ -11,6 +11,7 @@ from balance.characters import Characters
 from balance.economy import Economy
 from balance.gear import Gear
 from balance.loot import Loot
+from balance.opponents import Opponents
 from balance.player import Player
 from balance.report import check, report
 from balance.rules import Mistake
@@ -67,6 +68,7 @@ def main():
     TARGET.mkdir(parents=True, exist_ok=True)
     write("versions", metadata({name: write(name, table) for name, table in tables.items()}))
     write("battle_design", campaign.designs())
+    write("opponents", Opponents(tables["buildings"]).table())
 
 
 if __name__ == "__main__":

@@ -55,9 +55,10 @@ void LoadGenerals(std::string_view json) {
 
 void LoadGears(std::string_view json) {
   const GearConfig& table = Cache().gearConfigs = FromJson<GearConfig>(json);
-  GearManager::Instance()->SetupConfig(table.gearSet, table.gearBuffs, table.gears, table.rarityUpConfigs,
-                                       table.levelUpConfigs, table.limitBreakConfigs, table.awakeningConfigs,
-                                       GearPowerCoefficients(), GearCostCoefficients());
+  Ref<GearManager> manager = GearManager::Instance();
+  manager->SetupConfig(table.gearSet, table.gearBuffs, table.gears, table.rarityUpConfigs, table.levelUpConfigs,
+                       table.limitBreakConfigs, table.awakeningConfigs, GearPowerCoefficients(),
+                       GearCostCoefficients());
 }
 
 void LoadChests(std::string_view json) {

@@ -3,6 +3,7 @@
 #include "game/data/hero_collection_db.h"
 #include "game/data/service_container.h"
 #include "game/data/version_metadata.h"
+#include "game/gear/gear_manager.h"
 #include "game/pve/campaign_data.h"
 #include "game/startup/data_loader.h"
 #include "tests/bench/bench.h"
@@ -13,6 +14,7 @@ using namespace Varnholt;
 BENCH(tables_load_ms) {
   Node* root = NewNode("root");
   root->Add<HeroCollectionDB>();
+  root->Add<GearManager>();
   root->Add<ServiceContainer>()->campaignData = NewAsset<CampaignData>();
   auto versions = ReadTable<GameVersionMetadata>("versions");
   return Bench::MedianMs(20, [&] {

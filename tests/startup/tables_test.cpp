@@ -1,26 +1,153 @@
+#include <map>
+
 #include "engine/assets/text_asset.h"
+#include "game/buildings/building_data_manager.h"
 #include "game/data/cache_game_configs.h"
+#include "game/data/drop_configs.h"
 #include "game/data/hero_collection_db.h"
+#include "game/data/hero_detail_config.h"
 #include "game/data/service_container.h"
+#include "game/data/version_metadata.h"
+#include "game/gear/gear_manager.h"
 #include "game/pve/campaign_data.h"
+#include "game/pve/drop_tables.h"
+#include "game/roguelike/roguelike_config.h"
 #include "game/startup/data_loader.h"
+#include "game/startup/table_check.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
 
-TEST_CASE("the tables that come with the game fill the caches") {
-  TestLoop loop;
-  Node* root = NewNode("root");
-  root->Add<HeroCollectionDB>();
-  root->Add<ServiceContainer>()->campaignData = NewAsset<CampaignData>();
-  for (const char* table : {"characters", "hero_upgrade", "generals", "gears", "campaigns"})
-    DataLoader::HandleConfig(table, GetAsset<TextAsset>(table).text);
+namespace {
 
-  CacheGameConfigs& tables = CacheGameConfigs::Get();
+/// Everybody who takes a table.
+class Owners : public TestLoop {
+public:
+  Owners() {
+    Node* root = NewNode("root");
+    heroes = root->Add<HeroCollectionDB>();
+    gears = root->Add<GearManager>();
+    services = root->Add<ServiceContainer>();
+  }
+  HeroCollectionDB* heroes;
+  GearManager* gears;
+  ServiceContainer* services;
+};
+
+std::string TextOf(std::string_view table) { return GetAsset<TextAsset>(table).text; }
+
+}  // namespace
+
+TEST_CASE("the tables that come with the game reach those who need them") {
+  Owners owners;
+  owners.services->buildingDataManager = &GetAsset<BuildingDataManager>("buildings");
+  for (const GameVersionConfig& table : ReadTable<GameVersionMetadata>("versions").configs)
+    DataLoader::HandleConfig(table.name, TextOf(table.name));
+
+  const CacheGameConfigs& tables = CacheGameConfigs::Get();
   CHECK(tables.FindCharacter(1)->name == "Arthur");
-  CHECK(tables.FindCharacter(13)->skills.size() == 4);
-  CHECK(tables.GetHeroRarityLimitUpgradeConfig(GameRarity::Common).maxLevel == 120);
+  CHECK(tables.FindCharacter(9)->name == "Skeleton King");
   CHECK(tables.GetUpgradeLevelConfig(500).level == 120);
-  CHECK(tables.gearConfigs.levelUpConfigs.size() == 120);
+  CHECK(tables.GetHeroRarityLimitUpgradeConfig(GameRarity::Mythic).maxLevel == 120);
+  CHECK(tables.GetBuildingUpgradeLevelConfig(51).level == 50);
+  CHECK(tables.GetAnalyticForResource({ItemCategory::Currency, 2}).name == "Gem");
+  CHECK(tables.gameGachaDtos.size() == 2);
+  CHECK(tables.completeFtueRewards.size() > 0);
+
+  CHECK(owners.heroes->GetHeroStatsConfig(13, 120));
+  CHECK(owners.heroes->GetSkillData(10, 3, 1)->skillName == "Ice Missiles");
+  CHECK(owners.gears->GetGearLevelData(GameRarity::Legendary, 120)->amountScrollSmith > 0);
   CHECK(RpgIndex::LoadIndex(28, 4).index == 144);
+  CHECK(owners.services->heroDetailConfig->skillsUpgradeData.at(3).upgradeLevels.size() == 4);
+  CHECK(owners.services->GetBuildingConfigByIdAndLevel(2, 50)->attackDamage > 0);
+  CHECK(owners.services->chestItemDropRateConfig->pvpDataChestDropItem.size() == 4);
+  CHECK(owners.services->dropChestInBattleConfig->dropChestCountConfigs.size() == 50);
+  CHECK(owners.services->GetDataDropRateItemOnBossDie(9, 1).dropRateItems.size() > 0);
+  CHECK(owners.services->rogueLikeConfig->dictValPerOrb[ResourceType::EXP] == 1);
+}
+
+TEST_CASE("a table that the game can't rely on is refused with its cure") {
+  struct {
+    const char *table, *from, *to, *problem;
+  } cases[] = {
+      {"characters", "\"Id\":5,", "\"Id\":50,", "monsters.yaml: ids: expected 5, found 50"},
+      {"characters", "\"RateDamage\"", "\"RateDmg\"", "nobody reads \"RateDmg\"; GameCharacterSkillLevelConfig"},
+      {"characters", "LimitBreak3SkillSlug\":\"wing_slash", "LimitBreak3SkillSlug\":\"",
+       "Arthur needs a card for limit"},
+      {"hero_upgrade", "\"Level\":7,", "\"Level\":8,", "hero_upgrade: levels: expected 7, found 8"},
+      {"gears", "\"initialRarity\":3", "\"initialRarity\":4", "must begin as Common to Legendary"},
+      {"gears", "\"LimitBreak\":0", "\"LimitBreak\":1", "limit breaks: expected 0, found 1"},
+      {"generals", "\"Rarity\":4", "\"Rarity\":3", "generals: rarities: expected 4, found 3"},
+      {"building_upgrade_levels", "\"Gold\":", "\"Gold\":9", "Coins for castle levels fall from"},
+      {"game_assets", "\"IId\":3,", "\"IId\":33,", "currencies.yaml: Wood (3) is missing"},
+      {"versions", "characters", "character", "characters are missing"},
+      {"chests", "[", "", "content/balance: chests: "},
+  };
+  for (const auto& one : cases) {
+    std::map<std::string, std::string, std::less<>> texts;
+    std::vector<std::string> problems = CheckTables([&](std::string_view name) -> std::string_view {
+      std::string& text = texts[std::string(name)] = TextOf(name);
+      if (name == one.table) text.replace(text.find(one.from), std::strlen(one.from), one.to);
+      return text;
+    });
+    CAPTURE(one.problem);
+    REQUIRE(!problems.empty());
+    CHECK(std::ranges::any_of(problems, [&](auto& problem) { return problem.find(one.problem) != problem.npos; }));
+  }
+}
+
+TEST_CASE("characters are applied by their place, with rows in order") {
+  Owners owners;
+  DataLoader::HandleConfig("characters", R"([
+    {"Id": 1, "Name": "A", "ExpDrop": 3, "InitialRarity": 2, "LevelStats": [{"Level": 2, "Hp": 20}, {"Level": 1, "Hp": 10, "AttackPower": 7}],
+     "Skills": [{"InternalCharacterSkillId": 8, "Name": "late", "Levels": [{"Level": 1, "UnitSpawnNo": 2.9, "RateDamage": 1.5}]},
+                {"InternalCharacterSkillId": 5, "Name": "awake", "SkillType": 5, "Levels": [{"Level": 3}]},
+                {"InternalCharacterSkillId": 4, "Name": "early", "Levels": [{"Level": 2, "HpExtra": 1}, {"Level": 1}]}]},
+    {"Id": 2, "LevelStats": [], "StarStats": [{"Star": 2, "AttackSpeed": 4}, {"Star": 1, "AttackSpeed": 3}]}])");
+  const CharacterStasConfig& first = owners.heroes->GetListHeroStatsConfigs(1)->front();
+  CHECK(first.hp == 10);
+  CHECK(first.attackPower == 7);
+  CHECK(first.expDrop == 3);
+  CHECK(first.initialRarity == GameRarity::Epic);
+  CHECK(owners.heroes->GetSkillData(1, 0, 2)->hpExtra == 1);
+  const SkillData& late = *owners.heroes->GetSkillData(1, 1, 1);
+  CHECK(late.skillName == "late");
+  CHECK(late.unitSpawnNo == 2);
+  CHECK(late.rateDamage == 1.5f);
+  CHECK(late.heroId == 1);
+  CHECK(!owners.heroes->GetSkillData(1, 2, 1));
+  CHECK(owners.heroes->GetAwakeSkill(1, 1)->skillName == "awake");
+  CHECK(!owners.heroes->GetAwakeSkill(2, 1));
+  CHECK(owners.heroes->GetListStarStatsConfigs(2)->at(0).asp == 3);
+}
+
+TEST_CASE("buildings wait for the characters, and only those of the catalogue count") {
+  Owners owners;
+  std::vector<BuildingDataEntry>& entries = owners.services->buildingDataManager->entries;
+  entries.resize(2);
+  entries[0].id = 4, entries[0].config.canBeDamaged = true;
+  entries[1].id = 7, entries[1].name = "kept";
+  DataLoader::HandleConfig("buildings",
+                           R"([{"Id": 4, "Name": "Den", "Width": 2.9, "Height": 3, "ExpDrop": 5, "Levels": [
+    {"Level": 1, "Hp": 1234.9, "UnitSpawnNo": 2.5, "OutskirtSpacePoint": 6,
+     "UnitSpawns": [{"CharacterId": 1, "Weight": 2.7}, {"CharacterId": 9, "Weight": 1}],
+     "UnitExtends": [{"CharacterId": 9, "SiblingIndex": 2}, {"CharacterId": 1, "SiblingIndex": 1}]}]}, {"Id": 9}])");
+  owners.Frame(3);
+  CHECK(entries[0].name == "");
+
+  DataLoader::HandleConfig("characters", R"([{"Id": 1, "PrefabKey": " wolf "}])");
+  owners.Frame(2);
+  CHECK(entries.size() == 2);
+  CHECK(entries[1].name == "kept");
+  CHECK(entries[0].size.x == 2);
+  const BuildingConfig& level = entries[0].levelConfigs.at(0);
+  CHECK(level.health == 1234);
+  CHECK(level.canBeDamaged);
+  CHECK(level.expDrop == 5);
+  CHECK(level.unitSpawnNo == 2);
+  CHECK(*level.unitSpawns.Find("wolf") == 2);
+  CHECK(level.unitSpawns.Size() == 1);
+  CHECK(level.unitExtendAttackIds == std::vector{1, 9});
+  CHECK(level.unitExtendAttackPrefabs == std::vector<std::string>{"wolf"});
+  CHECK(level.listModuleSpacePoints == std::vector{0, 6, 0});
 }

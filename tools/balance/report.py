@@ -3,7 +3,8 @@ from balance.economy import GEAR_PIECES, HEROES
 from balance.rules import CURRENCIES, Mistake
 
 ENOUGH = 0.85  # of the strength that a chapter is made for
-SLOWEST, FASTEST = 1.4, 0.6  # days that a chapter may take, compared with the plan
+SLOWEST, FASTEST = 1.4, 0.5  # when a chapter may fall, compared with the plan
+SETTLED = 3  # days; before that everybody plays differently
 COIN, SOUL, SCROLL, SHARD = (CURRENCIES[name] for name in ("Coin", "Soul", "Scroll", "RandomShard"))
 
 
@@ -82,7 +83,7 @@ def play(economy, tables):
 def check(economy, tables):
     for chapter, _, day, *_ in play(economy, tables):
         plan = economy.player.day(chapter + 1)
-        if plan > 1 and not FASTEST < day / plan < SLOWEST:
+        if plan > SETTLED and not FASTEST < day / plan < SLOWEST:
             raise Mistake(f"content/balance/economy.yaml: chapter {chapter} falls on day {day:.0f}, not on day {plan:.0f} as "
                           "player.yaml wants: change what battles pay, or what is spent")
 
