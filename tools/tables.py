@@ -17,7 +17,9 @@ from balance.report import check, report
 from balance.rules import Mistake
 
 TARGET = Path("build/media/tables")
-SKILL_STEPS = [{"InternalCharacterSkillId": skill, "Level1": 1, "Level2": 20, "Level3": 50, "Level4": 90} for skill in range(4)]
+SKILL_STEPS = [
+    {"InternalCharacterSkillId": skill, "Level1": 1, "Level2": 20, "Level3": 50, "Level4": 90} for skill in range(4)
+]
 
 
 def make_tables(player, economy, campaign):

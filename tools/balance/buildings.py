@@ -22,13 +22,24 @@ class Buildings:
         price = self.economy.battle("Coin", one.get("chapter", 0)) * one.get("price", 0)
         levels = range(1, self.player.plan["castle_levels"][1] + 1)
         return {
-            "Id": one["id"], "Name": name, "Slug": slug(name), "Purchaseable": "price" in one,
-            "PrefabKey": f"buildings/{slug(name)}", "Description": one["description"], "BuyCostCurrencyId": 1,
-            "BuyCost": nice(price), "Width": one["size"][0], "Height": one["size"][1], "MaxNum": one.get("max", 1),
-            "BuildingType": number_of(one["type"], TYPES, where), "GameResourceType": int("makes" in one),
+            "Id": one["id"],
+            "Name": name,
+            "Slug": slug(name),
+            "Purchaseable": "price" in one,
+            "PrefabKey": f"buildings/{slug(name)}",
+            "Description": one["description"],
+            "BuyCostCurrencyId": 1,
+            "BuyCost": nice(price),
+            "Width": one["size"][0],
+            "Height": one["size"][1],
+            "MaxNum": one.get("max", 1),
+            "BuildingType": number_of(one["type"], TYPES, where),
+            "GameResourceType": int("makes" in one),
             "SubBuildingType": number_of(one.get("sub", "None"), SUB_TYPES, where),
             "Levels": [without_defaults(self.level(one, level, where)) for level in levels],
-            "SpacePoint": one.get("points", 0), "UnlockLevel": one.get("chapter", 0), "ExpDrop": one["exp"],
+            "SpacePoint": one.get("points", 0),
+            "UnlockLevel": one.get("chapter", 0),
+            "ExpDrop": one["exp"],
         }
 
     def level(self, one, level, where):
@@ -36,9 +47,15 @@ class Buildings:
         health = self.player.strength(chapter, "damage") * one["falls"]
         damage = self.player.strength(chapter, "health") / one["kills"] if "kills" in one else 0
         row = {
-            "Level": level, "Power": round(health / 20 + damage), "Hp": round(health), "AttackDamage": round(damage),
-            "AttackSpeed": one.get("attack", 0), "AttackRange": one.get("range", 0), "DamageRadius": one.get("radius", 0),
-            "TowerProjectileSpeed": one.get("flight", 0), "DelayAttackTimeout": one.get("delay", 0),
+            "Level": level,
+            "Power": round(health / 20 + damage),
+            "Hp": round(health),
+            "AttackDamage": round(damage),
+            "AttackSpeed": one.get("attack", 0),
+            "AttackRange": one.get("range", 0),
+            "DamageRadius": one.get("radius", 0),
+            "TowerProjectileSpeed": one.get("flight", 0),
+            "DelayAttackTimeout": one.get("delay", 0),
             "TowerRotateSpeed": one.get("turns", 0),
         }
         if "spawns" in one or "defenders" in one:
@@ -46,8 +63,10 @@ class Buildings:
         if "makes" in one:
             row |= self.mine(one, chapter)
         if one["id"] == 1:
-            row |= {f"{part.capitalize()}SpacePoint": int(first + more * (level - 1))
-                    for part, (first, more) in self.room.items()}
+            row |= {
+                f"{part.capitalize()}SpacePoint": int(first + more * (level - 1))
+                for part, (first, more) in self.room.items()
+            }
         return row
 
     def units(self, one, chapter, where):
@@ -56,18 +75,31 @@ class Buildings:
                 raise Mistake(f'content/balance/{where}: monsters.yaml has no "{monster}"')
             return self.monsters[monster]
 
-        spawns = [{"CharacterId": id_of(monster), "Weight": weight} for monster, weight in one.get("spawns", {}).items()]
-        defenders = [{"CharacterId": id_of(monster), "SiblingIndex": place}
-                     for place, monster in enumerate(one.get("defenders", []))]
+        spawns = [
+            {"CharacterId": id_of(monster), "Weight": weight} for monster, weight in one.get("spawns", {}).items()
+        ]
+        defenders = [
+            {"CharacterId": id_of(monster), "SiblingIndex": place}
+            for place, monster in enumerate(one.get("defenders", []))
+        ]
         return {
-            "UnitSpawnInterval": one.get("every", 0), "UnitSpawnNo": one.get("at_once", 0),
-            "UnitSpawnMaxNo": one.get("most", 0), "UnitSpawnLevel": 1 + round(2 * chapter),
-            "UnitSpawnIds": [unit["CharacterId"] for unit in spawns + defenders], "UnitSpawns": spawns,
-            "UnitExtends": defenders, "UnitSpawnRadius": 2, "UnitSpawnMinRadius": 2, "UnitSpawnMaxRadius": 5,
+            "UnitSpawnInterval": one.get("every", 0),
+            "UnitSpawnNo": one.get("at_once", 0),
+            "UnitSpawnMaxNo": one.get("most", 0),
+            "UnitSpawnLevel": 1 + round(2 * chapter),
+            "UnitSpawnIds": [unit["CharacterId"] for unit in spawns + defenders],
+            "UnitSpawns": spawns,
+            "UnitExtends": defenders,
+            "UnitSpawnRadius": 2,
+            "UnitSpawnMinRadius": 2,
+            "UnitSpawnMaxRadius": 5,
         }
 
     def mine(self, one, chapter):
         """Full after its hours; worth a walk after a twentieth of them."""
         full = nice(self.economy.battle("Coin", chapter))
-        return {"ResourceGenerateRate": round(full / one["hours"] / SECONDS_AN_HOUR, 5), "UnitSpawnMaxNo": full,
-                "UnitSpawnInterval": max(1, full // 20)}
+        return {
+            "ResourceGenerateRate": round(full / one["hours"] / SECONDS_AN_HOUR, 5),
+            "UnitSpawnMaxNo": full,
+            "UnitSpawnInterval": max(1, full // 20),
+        }

@@ -17,16 +17,30 @@ class Campaign:
         return (turns[(chapter - 1) % len(turns)] if chapter else self.plan["first_stages"]) + ["Boss"]
 
     def table(self, economy):
-        return [{
-            "Level": chapter, "Name": name, "Replayable": True,
-            "Routes": [{"Route": 1, "Name": name, "Rounds": [self.stage(economy, chapter, stage, kind)
-                                                             for stage, kind in enumerate(self.stages_of(chapter))]}],
-        } for chapter, name in enumerate(self.plan["chapters"])]
+        return [
+            {
+                "Level": chapter,
+                "Name": name,
+                "Replayable": True,
+                "Routes": [
+                    {
+                        "Route": 1,
+                        "Name": name,
+                        "Rounds": [
+                            self.stage(economy, chapter, stage, kind)
+                            for stage, kind in enumerate(self.stages_of(chapter))
+                        ],
+                    }
+                ],
+            }
+            for chapter, name in enumerate(self.plan["chapters"])
+        ]
 
     def stage(self, economy, chapter, stage, kind):
         first, more = self.plan["survival"]
         return {
-            "Round": stage + 1, "Name": f"{chapter + 1}-{stage + 1}",
+            "Round": stage + 1,
+            "Name": f"{chapter + 1}-{stage + 1}",
             "MapType": number_of(kind, KINDS, f"campaign.yaml: chapter {chapter}"),
             "MapName": self.map_name(chapter, stage, kind),
             "SurvivalTime": first + more * chapter if kind == "Survival" else 0,
@@ -47,15 +61,34 @@ class Campaign:
         name, level = self.map_name(chapter, stage, kind), 2 * chapter + 1 + (stage > 2)
         theme = self.plan["themes"][list(self.plan["chapters"].values())[chapter]["theme"]]
         boss = list(self.plan["chapters"].values())[chapter]["boss"]
-        entries = [{"characterId": self.monsters[monster], "weight": weight} for monster, weight in theme["monsters"].items()]
-        groups = [{
-            "spawnGroupId": group, "level": level, "expDrop": -1, "spawnEntries": entries, "guaranteedSpawnEntries": [],
-            "spawnPoints": [{"x": 6 * x, "y": 0, "z": 12 * group} for x in (-1, 0, 1)], "numSpawn": 8 + 4 * group,
-        } for group in range(1, 4)]
+        entries = [
+            {"characterId": self.monsters[monster], "weight": weight} for monster, weight in theme["monsters"].items()
+        ]
+        groups = [
+            {
+                "spawnGroupId": group,
+                "level": level,
+                "expDrop": -1,
+                "spawnEntries": entries,
+                "guaranteedSpawnEntries": [],
+                "spawnPoints": [{"x": 6 * x, "y": 0, "z": 12 * group} for x in (-1, 0, 1)],
+                "numSpawn": 8 + 4 * group,
+            }
+            for group in range(1, 4)
+        ]
         return {
-            "mapIdx": chapter * 5 + stage + 1, "mapName": name, "addressName": name, "sceneBuildings": [],
-            "sceneMonsters": [], "spawnMonsters": [], "spawnBuildings": [],
-            "bossSpawners": [{"characterId": self.monsters[boss], "spawnGroupId": 4, "bossConfigJson": "", "level": level}]
-            if kind == "Boss" else [],
-            "spawnGroups": groups, "dropOnBonuses": [],
+            "mapIdx": chapter * 5 + stage + 1,
+            "mapName": name,
+            "addressName": name,
+            "sceneBuildings": [],
+            "sceneMonsters": [],
+            "spawnMonsters": [],
+            "spawnBuildings": [],
+            "bossSpawners": [
+                {"characterId": self.monsters[boss], "spawnGroupId": 4, "bossConfigJson": "", "level": level}
+            ]
+            if kind == "Boss"
+            else [],
+            "spawnGroups": groups,
+            "dropOnBonuses": [],
         }

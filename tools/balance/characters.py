@@ -48,17 +48,31 @@ class Characters:
         role = self.roles["heroes"][hero["role"]]
         base = self.player.plan["hero"]
         levels = range(1, self.player.plan["hero_levels"][1] + 1)
-        stats = [stat_row(level, role, base["health"] * role["health"] * self.player.hero_growth(level),
-                          base["damage"] * role["damage"] * self.player.hero_growth(level)) for level in levels]
+        stats = [
+            stat_row(
+                level,
+                role,
+                base["health"] * role["health"] * self.player.hero_growth(level),
+                base["damage"] * role["damage"] * self.player.hero_growth(level),
+            )
+            for level in levels
+        ]
         return {
-            "Id": hero["id"], "Name": name, "Slug": slug(name), "Title": hero["title"], "Story": hero["story"],
-            "PrefabKey": f"heroes/{slug(name)}", "InitialRarity": number_of(hero["rarity"], RARITIES, where),
-            "CharacterType": HERO, "CharacterClasses": [number_of(one, CLASSES, where) for one in hero["classes"]],
+            "Id": hero["id"],
+            "Name": name,
+            "Slug": slug(name),
+            "Title": hero["title"],
+            "Story": hero["story"],
+            "PrefabKey": f"heroes/{slug(name)}",
+            "InitialRarity": number_of(hero["rarity"], RARITIES, where),
+            "CharacterType": HERO,
+            "CharacterClasses": [number_of(one, CLASSES, where) for one in hero["classes"]],
             "LevelStats": [without_defaults(row) for row in stats],
             "StarStats": [{"Star": star} for star in range(1, 6)],
             "RarityStats": [{"Rarity": rarity} for rarity in range(len(RARITIES))],
             "Skills": self.skills(hero, where),
-            "IncreasePower": 5, "IncreaseEffectiveHP": 0,  # a blow's damage weighs as much as five of health
+            "IncreasePower": 5,
+            "IncreaseEffectiveHP": 0,  # a blow's damage weighs as much as five of health
         } | {f"LimitBreak{step}SkillSlug": card for step, card in enumerate(hero["limit_breaks"], 1)}
 
     def skills(self, hero, where):
@@ -68,8 +82,14 @@ class Characters:
             level = {"level": 1, "heroLevelUnlock": 1} | skill
             if "effects" in skill:
                 level["effects"] = [number_of(one, EFFECTS, where) for one in skill["effects"]]
-            table.append({"Name": name, "InternalCharacterSkillId": hero["id"] * 10 + position,
-                          "SkillType": kinds[position], "Levels": [upper(level)]})
+            table.append(
+                {
+                    "Name": name,
+                    "InternalCharacterSkillId": hero["id"] * 10 + position,
+                    "SkillType": kinds[position],
+                    "Levels": [upper(level)],
+                }
+            )
         return table
 
     def monster(self, name, monster):
@@ -82,7 +102,12 @@ class Characters:
             damage = self.player.strength(chapter, "health") / role["kills"]
             rows.append(without_defaults(stat_row(level, role, health, damage)))
         return {
-            "Id": monster["id"], "Name": name, "Slug": slug(name), "PrefabKey": f"monsters/{slug(name)}",
-            "CharacterType": CREEP, "LevelStats": rows, "ExpDrop": role["exp"],
+            "Id": monster["id"],
+            "Name": name,
+            "Slug": slug(name),
+            "PrefabKey": f"monsters/{slug(name)}",
+            "CharacterType": CREEP,
+            "LevelStats": rows,
+            "ExpDrop": role["exp"],
             "CreepThemeIds": [theme["id"] for theme in self.themes if name in theme["monsters"]],
         }

@@ -28,17 +28,27 @@ class Economy:
         return (level - first) / (last - first) * (self.player.chapters - 1)
 
     def level_price(self, kind, name, level, shared_by=1):
-        return self.price(f"{kind}_levels", name, self.chapter_of(kind, level - 1), self.chapter_of(kind, level), shared_by)
+        return self.price(
+            f"{kind}_levels", name, self.chapter_of(kind, level - 1), self.chapter_of(kind, level), shared_by
+        )
 
     # ---- tables
 
     def hero_upgrade(self):
         levels = self.player.plan["hero_levels"][1]
         return {
-            "LevelUpConfigs": [{"Level": level, "Gold": self.level_price("hero", "Coin", level, HEROES),
-                                "Soul": self.level_price("hero", "Soul", level, HEROES)} for level in range(2, levels + 1)],
-            "RarityUpConfigs": [{"Rarity": rarity, "Gold": 5000 * 5**rarity, "HeroShard": 20 * 2**rarity}
-                                for rarity in range(1, len(RARITIES))],
+            "LevelUpConfigs": [
+                {
+                    "Level": level,
+                    "Gold": self.level_price("hero", "Coin", level, HEROES),
+                    "Soul": self.level_price("hero", "Soul", level, HEROES),
+                }
+                for level in range(2, levels + 1)
+            ],
+            "RarityUpConfigs": [
+                {"Rarity": rarity, "Gold": 5000 * 5**rarity, "HeroShard": 20 * 2**rarity}
+                for rarity in range(1, len(RARITIES))
+            ],
             "LimitBreakUpConfigs": [self.limit_break(step) for step in range(1, levels // LIMIT_BREAK_STEP)],
             "AwakeningUpConfigs": [{"Awakening": 1, "Shard": 200, "GearLegendary": 1}],
         }
@@ -52,26 +62,42 @@ class Economy:
     def generals(self):
         levels = self.player.plan["hero_levels"][1]
         return {
-            "UpgradeConfigs": [{"Rarity": rarity, "LimitBreak": levels // LIMIT_BREAK_STEP - 1, "MaxLevel": levels,
-                                "Awakening": 1} for rarity in range(len(RARITIES))],
-            "UpgradeGearConfigs": [{"Rarity": rarity, "LimitBreak": 11, "MaxLevel": 120, "Awakening": 1}
-                                   for rarity in range(len(RARITIES))],
+            "UpgradeConfigs": [
+                {"Rarity": rarity, "LimitBreak": levels // LIMIT_BREAK_STEP - 1, "MaxLevel": levels, "Awakening": 1}
+                for rarity in range(len(RARITIES))
+            ],
+            "UpgradeGearConfigs": [
+                {"Rarity": rarity, "LimitBreak": 11, "MaxLevel": 120, "Awakening": 1} for rarity in range(len(RARITIES))
+            ],
         }
 
     def building_upgrade_levels(self):
-        return [{"Level": level, "Gold": self.level_price("castle", "Coin", level),
-                 "Wood": self.level_price("castle", "Wood", level)}
-                for level in range(2, self.player.plan["castle_levels"][1] + 1)]
+        return [
+            {
+                "Level": level,
+                "Gold": self.level_price("castle", "Coin", level),
+                "Wood": self.level_price("castle", "Wood", level),
+            }
+            for level in range(2, self.player.plan["castle_levels"][1] + 1)
+        ]
 
     def gear_costs(self):
         """Of common models; the game adds to it for better ones. Level 1 and no limit break are what a piece has for nothing."""
         levels = [{"Level": 1, "Resource": currency("Coin", 0), "Scroll": 0}]
-        levels += [{"Level": level, "Resource": currency("Coin", self.level_price("gear", "Coin", level, GEAR_PIECES)),
-                    "Scroll": self.level_price("gear", "Scroll", level, GEAR_PIECES)} for level in range(2, 121)]
+        levels += [
+            {
+                "Level": level,
+                "Resource": currency("Coin", self.level_price("gear", "Coin", level, GEAR_PIECES)),
+                "Scroll": self.level_price("gear", "Scroll", level, GEAR_PIECES),
+            }
+            for level in range(2, 121)
+        ]
         return {
             "levelUpConfigs": levels,
-            "rarityUpConfigs": [{"Rarity": rarity, "Resource": currency("Coin", 2000 * 5**rarity), "Shard": 10 * 2**rarity}
-                                for rarity in range(len(RARITIES))],
+            "rarityUpConfigs": [
+                {"Rarity": rarity, "Resource": currency("Coin", 2000 * 5**rarity), "Shard": 10 * 2**rarity}
+                for rarity in range(len(RARITIES))
+            ],
             "limitBreakConfigs": [{"LimitBreak": step, "Shard": 5 * step, "Scroll": 10 * step} for step in range(12)],
             "awakeningConfigs": [{"Awakening": 1, "Shard": 200, "AwakeningStone": 10}],
         }

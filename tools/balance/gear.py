@@ -15,40 +15,74 @@ class Gear:
         self.plan = rules("gears")
 
     def table(self, costs):
-        return {"gearSet": self.sets(), "gears": self.models(), "gearBuffs": self.buffs(), "mergeFomulars": self.merges()} | costs
+        return {
+            "gearSet": self.sets(),
+            "gears": self.models(),
+            "gearBuffs": self.buffs(),
+            "mergeFomulars": self.merges(),
+        } | costs
 
     def sets(self):
-        return [{"id": number, "name": name, "buffId": FIRST_SET_BUFF + number,
-                 "rarity": number_of(one["rarity"], RARITIES, f"gears.yaml: {name}")}
-                for number, (name, one) in enumerate(self.plan["sets"].items(), 1)]
+        return [
+            {
+                "id": number,
+                "name": name,
+                "buffId": FIRST_SET_BUFF + number,
+                "rarity": number_of(one["rarity"], RARITIES, f"gears.yaml: {name}"),
+            }
+            for number, (name, one) in enumerate(self.plan["sets"].items(), 1)
+        ]
 
     def models(self):
-        return [self.model(number, slot, piece, one["rarity"])
-                for number, one in enumerate(self.plan["sets"].values(), 1)
-                for slot, piece in zip(self.plan["slots"], one["pieces"], strict=True)]
+        return [
+            self.model(number, slot, piece, one["rarity"])
+            for number, one in enumerate(self.plan["sets"].values(), 1)
+            for slot, piece in zip(self.plan["slots"], one["pieces"], strict=True)
+        ]
 
     def model(self, set_number, slot, name, rarity):
         base, better = self.plan["slots"][slot], self.plan["rarities"][rarity]
         lines = [list(self.plan["buffs"]).index(buff) + 1 for buff in base["buffs"]]
         return {
-            "id": set_number * 10 + GEAR_SLOTS[slot], "name": name, "iconName": f"gear_{slug(name)}",
-            "slot": GEAR_SLOTS[slot], "baseAttackDamage": round(base["attack"] * better, 1),
-            "baseHp": round(base["health"] * better), "increasePower": 5, "increaseEffectiveHP": 10,
-            "initialRarity": RARITIES.index(rarity), "gearSetId": set_number,
+            "id": set_number * 10 + GEAR_SLOTS[slot],
+            "name": name,
+            "iconName": f"gear_{slug(name)}",
+            "slot": GEAR_SLOTS[slot],
+            "baseAttackDamage": round(base["attack"] * better, 1),
+            "baseHp": round(base["health"] * better),
+            "increasePower": 5,
+            "increaseEffectiveHP": 10,
+            "initialRarity": RARITIES.index(rarity),
+            "gearSetId": set_number,
         } | {f"{line.lower()}BuffId": buff for line, buff in zip(RARITIES, lines, strict=True)}
 
     def buffs(self):
-        lines = [{"id": number, "name": buff["name"], "typeGearBuff": number_of(buff["type"], BUFFS, "gears.yaml: buffs")}
-                 | {f"{rarity.lower()}Value": value for rarity, value in zip(RARITIES, buff["values"], strict=True)}
-                 for number, buff in enumerate(self.plan["buffs"].values(), 1)]
-        return lines + [{"id": FIRST_SET_BUFF + number, "name": name, "typeGearBuff": SKILL_BUFF, "value": 1,
-                         "skillSlug": one["effect"]} for number, (name, one) in enumerate(self.plan["sets"].items(), 1)]
+        lines = [
+            {"id": number, "name": buff["name"], "typeGearBuff": number_of(buff["type"], BUFFS, "gears.yaml: buffs")}
+            | {f"{rarity.lower()}Value": value for rarity, value in zip(RARITIES, buff["values"], strict=True)}
+            for number, buff in enumerate(self.plan["buffs"].values(), 1)
+        ]
+        return lines + [
+            {
+                "id": FIRST_SET_BUFF + number,
+                "name": name,
+                "typeGearBuff": SKILL_BUFF,
+                "value": 1,
+                "skillSlug": one["effect"],
+            }
+            for number, (name, one) in enumerate(self.plan["sets"].items(), 1)
+        ]
 
     def merges(self):
         def recipe(base, merged):
             rule = self.plan["merges"][base]
             materials = [number_of(tier, TIERS, f"gears.yaml: merges: {base}") for tier in rule["with"]] + [None]
-            return {"Base": TIERS[base], "Slot1": materials[0], "Slot2": materials[1], "Merge": TIERS[merged],
-                    "SlotRequirement": number_of(rule["same"], SAME, f"gears.yaml: merges: {base}")}
+            return {
+                "Base": TIERS[base],
+                "Slot1": materials[0],
+                "Slot2": materials[1],
+                "Merge": TIERS[merged],
+                "SlotRequirement": number_of(rule["same"], SAME, f"gears.yaml: merges: {base}"),
+            }
 
         return [recipe(base, merged) for base, merged in zip(list(TIERS), list(TIERS)[1:])]

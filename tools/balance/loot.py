@@ -16,27 +16,45 @@ class Loot:
     # ---- chests
 
     def chests(self):
-        return [self.chest(group, kind, rarity) for group, kind in enumerate(("campaign", "raid")) for rarity in range(len(FOUND))]
+        return [
+            self.chest(group, kind, rarity)
+            for group, kind in enumerate(("campaign", "raid"))
+            for rarity in range(len(FOUND))
+        ]
 
     def chest(self, group, kind, rarity):
         plan, more = self.plan["chests"], self.plan["chests"]["better"] ** rarity
 
         def lines(part, rate, amounts):
-            return [{"Item": currency(name, 1), "Rate": rate, "MinAmount": round(least * more), "MaxAmount": round(most * more),
-                     "RewardPartType": part} for name, (least, most) in amounts.items()]
+            return [
+                {
+                    "Item": currency(name, 1),
+                    "Rate": rate,
+                    "MinAmount": round(least * more),
+                    "MaxAmount": round(most * more),
+                    "RewardPartType": part,
+                }
+                for name, (least, most) in amounts.items()
+            ]
 
         contents = lines(MAIN, 100, plan[kind]["certain"]) + lines(BONUS, 10, plan[kind]["maybe"])
-        return {"Id": group * 10 + rarity + 1, "Name": f"{FOUND[rarity]} {kind.capitalize()} Chest", "Rarity": rarity,
-                "Group": group, "RatioConfigs": contents} | {
-            f"Bonus{number}Rate": weight for number, weight in enumerate(plan["extras"][FOUND[rarity]])}
+        return {
+            "Id": group * 10 + rarity + 1,
+            "Name": f"{FOUND[rarity]} {kind.capitalize()} Chest",
+            "Rarity": rarity,
+            "Group": group,
+            "RatioConfigs": contents,
+        } | {f"Bonus{number}Rate": weight for number, weight in enumerate(plan["extras"][FOUND[rarity]])}
 
     def match_drop_chest_configs(self):
         counts, rows = self.plan["raid_chests"], []
         for level in range(1, self.economy.player.plan["castle_levels"][1] + 1):
             least, most = [count for start, count in counts.items() if start <= level][-1]
             rows.append({"level": level, "minDropChest": least, "maxDropChest": most})
-        weights = [{"Rarity": rarity} | {f"dropRate{chest}Chest": weight for chest, weight in zip(FOUND, weights, strict=True)}
-                   for rarity, weights in enumerate(self.plan["raid_chest_weights"].values())]
+        weights = [
+            {"Rarity": rarity} | {f"dropRate{chest}Chest": weight for chest, weight in zip(FOUND, weights, strict=True)}
+            for rarity, weights in enumerate(self.plan["raid_chest_weights"].values())
+        ]
         return {"DropChestRarityConfigs": weights, "DropChestCountConfigs": rows}
 
     # ---- drops
@@ -44,8 +62,11 @@ class Loot:
     def game_drop_config(self, characters):
         bosses = [one for one in characters if one["LevelStats"] and one["Name"] in self.bosses()]
         buildings = [self.drop("building", start) for start in range(1, 51, LEVELS_ALIKE)]
-        of_bosses = [{"characterId": boss["Id"], "characterName": boss["Name"]} | self.drop("boss", start)
-                     for boss in bosses for start in range(1, 61, LEVELS_ALIKE)]
+        of_bosses = [
+            {"characterId": boss["Id"], "characterName": boss["Name"]} | self.drop("boss", start)
+            for boss in bosses
+            for start in range(1, 61, LEVELS_ALIKE)
+        ]
         return {"BuildingDrops": buildings, "CharacterDrops": of_bosses, "TowerCharacterDrops": of_bosses}
 
     def bosses(self):
@@ -59,32 +80,59 @@ class Loot:
         def item(what, rate, least=1, most=2, **more):  # the game never draws the highest amount itself
             return {"item": what, "rate": round(rate * 10), "minAmount": round(least), "maxAmount": round(most)} | more
 
-        items = [item(currency("Coin", 1), plan["coins"], coins, 2 * coins), item(currency("Scroll", 1), plan["scrolls"], 1, 4),
-                 item(currency("Coin", 0), plan["nothing"], isNoting=True)]
+        items = [
+            item(currency("Coin", 1), plan["coins"], coins, 2 * coins),
+            item(currency("Scroll", 1), plan["scrolls"], 1, 4),
+            item(currency("Coin", 0), plan["nothing"], isNoting=True),
+        ]
         for rarity, weight in plan["gear"].items():
-            items += [item({"itemCategory": GEAR, "id": chest, "amount": 1}, weight / 4, rarity=RARITIES.index(rarity))
-                      for chest in CHEST_OF_SLOT.values() if weight]
-        return {"fromLevel": start, "toLevel": end, "minCountDrop": plan["count"][0], "maxCountDrop": plan["count"][1],
-                "dropRateItems": items}
+            items += [
+                item({"itemCategory": GEAR, "id": chest, "amount": 1}, weight / 4, rarity=RARITIES.index(rarity))
+                for chest in CHEST_OF_SLOT.values()
+                if weight
+            ]
+        return {
+            "fromLevel": start,
+            "toLevel": end,
+            "minCountDrop": plan["count"][0],
+            "maxCountDrop": plan["count"][1],
+            "dropRateItems": items,
+        }
 
     def game_gacha(self):
         rows = []
         for name, box in self.plan["gacha"].items():
             [(rarity, draws)] = box["sure"].items()
-            rows.append({"Id": box["id"]} | {f"{one}Rate": chance for one, chance in zip(FOUND, box["chances"], strict=True)}
-                        | {"Description": box["description"], "GuaranteeRarity": RARITIES.index(rarity), "GuaranteeCount": draws,
-                           "GuaranteeDescription": f"{rarity} gear in __remainCount__ draws at the latest"})
+            rows.append(
+                {"Id": box["id"]}
+                | {f"{one}Rate": chance for one, chance in zip(FOUND, box["chances"], strict=True)}
+                | {
+                    "Description": box["description"],
+                    "GuaranteeRarity": RARITIES.index(rarity),
+                    "GuaranteeCount": draws,
+                    "GuaranteeDescription": f"{rarity} gear in __remainCount__ draws at the latest",
+                }
+            )
         return rows
 
     # ---- all there is to own
 
     def game_assets(self, characters, buildings, gears):
-        return [*self.currencies(characters), *self.gear_chests(),
-                *(self.asset(CHARACTER, one["Id"], one["Name"], one["Slug"], one["Title"], one["InitialRarity"])
-                  for one in characters if "Title" in one),
-                *(self.asset(BUILDING, one["Id"], one["Name"], one["Slug"], one["Description"], 0) for one in buildings),
-                *(self.asset(GEAR, one["id"], one["name"], one["iconName"], "Wear it.", one["initialRarity"])
-                  | {"Gachable": True} for one in gears["gears"])]
+        return [
+            *self.currencies(characters),
+            *self.gear_chests(),
+            *(
+                self.asset(CHARACTER, one["Id"], one["Name"], one["Slug"], one["Title"], one["InitialRarity"])
+                for one in characters
+                if "Title" in one
+            ),
+            *(self.asset(BUILDING, one["Id"], one["Name"], one["Slug"], one["Description"], 0) for one in buildings),
+            *(
+                self.asset(GEAR, one["id"], one["name"], one["iconName"], "Wear it.", one["initialRarity"])
+                | {"Gachable": True}
+                for one in gears["gears"]
+            ),
+        ]
 
     def currencies(self, characters):
         for name, one in rules("currencies").items():
@@ -92,7 +140,9 @@ class Loot:
         for hero in characters:
             if "Title" in hero:
                 name = f"{hero['Name']} Shard"
-                yield self.asset(CURRENCY, 10000 + hero["Id"], name, "shard", f"A piece of {hero['Name']}.", hero["InitialRarity"])
+                yield self.asset(
+                    CURRENCY, 10000 + hero["Id"], name, "shard", f"A piece of {hero['Name']}.", hero["InitialRarity"]
+                )
 
     def gear_chests(self):
         icons = ["chest", "chest_rare", "chest_epic", "chest_legendary"]
@@ -100,15 +150,29 @@ class Loot:
         for slot, chest in CHEST_OF_SLOT.items():
             yield self.asset(CURRENCY, chest, f"{slot} Chest", "chest", f"Holds gear: {slot.lower()}.", 0)
         for rarity, name in enumerate(FOUND):
-            yield self.asset(CURRENCY, 50011 + rarity, f"{name} Gear Chest", icons[rarity], f"Holds {name.lower()} gear.", rarity)
+            yield self.asset(
+                CURRENCY, 50011 + rarity, f"{name} Gear Chest", icons[rarity], f"Holds {name.lower()} gear.", rarity
+            )
             for slot, number in GEAR_SLOTS.items():
-                yield self.asset(CURRENCY, 50001 + 100 * number + rarity, f"{name} {slot} Chest", icons[rarity],
-                                 f"Holds {name.lower()} gear: {slot.lower()}.", rarity)
+                yield self.asset(
+                    CURRENCY,
+                    50001 + 100 * number + rarity,
+                    f"{name} {slot} Chest",
+                    icons[rarity],
+                    f"Holds {name.lower()} gear: {slot.lower()}.",
+                    rarity,
+                )
 
     def asset(self, category, number, name, icon, about, rarity):
-        return {"ItemCategory": category, "IId": number, "Name": slug(name), "AnalyticDescription": about, "IconName": icon,
-                "AnalyticName": name, "AnalyticRarity": rarity}
+        return {
+            "ItemCategory": category,
+            "IId": number,
+            "Name": slug(name),
+            "AnalyticDescription": about,
+            "IconName": icon,
+            "AnalyticName": name,
+            "AnalyticRarity": rarity,
+        }
 
     def tutorial(self):
         return [currency(name, amount) for name, amount in self.plan["tutorial"].items()]
-

@@ -24,8 +24,13 @@ class Opponents:
         return {
             "MatchId": str(uuid.uuid5(uuid.NAMESPACE_DNS, one["name"])),
             "Defender": {"NickName": one["name"], "AvatarId": 0, "Id": 0, "ThemeId": one["theme"], "Role": NO_PLAYER},
-            "defenderFormation": {"ThemeId": one["theme"], "CastleLevel": one["castle_level"], "Buildings": buildings,
-                                  "Bridges": bridges} | {module.capitalize(): place for module, place in zip(MODULES, places)},
+            "defenderFormation": {
+                "ThemeId": one["theme"],
+                "CastleLevel": one["castle_level"],
+                "Buildings": buildings,
+                "Bridges": bridges,
+            }
+            | {module.capitalize(): place for module, place in zip(MODULES, places)},
         }
 
     def chain(self):
@@ -54,18 +59,23 @@ class Opponents:
                 building = self.buildings[self.plan["letters"][letter]]
                 cells = self.cells(column, row, building)
                 if taken & cells or not all(0 < x < columns - 1 and 0 < y < rows - 1 for x, y in cells):
-                    raise Mistake(f"{where}: {building['Name']} in column {column + 1} from the left, row {row + 1} from below "
-                                  "touches another one or the trees on the rim")
+                    raise Mistake(
+                        f"{where}: {building['Name']} in column {column + 1} from the left, row {row + 1} from below "
+                        "touches another one or the trees on the rim"
+                    )
                 taken |= cells
                 points += building["SpacePoint"]
                 yield {"X": column, "Y": row, "BuildingId": building["Id"], "Module": number}
         room = self.buildings["Castle"]["Levels"][one["castle_level"] - 1][f"{module.capitalize()}SpacePoint"]
         if points > room:
-            raise Mistake(f"{where}: takes {points} points of room, but has {room} at castle level {one['castle_level']}")
+            raise Mistake(
+                f"{where}: takes {points} points of room, but has {room} at castle level {one['castle_level']}"
+            )
 
     @staticmethod
     def cells(column, row, building):
         """The anchor is the middle cell, or the one before the middle."""
+
         def span(anchor, size):
             start = anchor - (size - 1) // 2
             return range(start, start + size)

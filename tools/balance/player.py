@@ -75,7 +75,10 @@ class Player:
 
     def strength(self, chapter, stat):
         """Health or damage of an average hero with what it wears."""
-        worn = sum(self.gear_stat(slot[{"damage": "attack"}.get(stat, stat)], self.level("gear", chapter))
-                   for slot in self.gear["slots"].values())
-        return (self.plan["hero"][stat] * self.hero_growth(self.level("hero", chapter))
-                + worn * self.smooth_gear_factor(chapter))
+        worn = sum(
+            self.gear_stat(slot[{"damage": "attack"}.get(stat, stat)], self.level("gear", chapter))
+            for slot in self.gear["slots"].values()
+        )
+        return self.plan["hero"][stat] * self.hero_growth(self.level("hero", chapter)) + worn * self.smooth_gear_factor(
+            chapter
+        )

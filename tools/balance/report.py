@@ -21,13 +21,19 @@ class Playthrough:
         self.gear_prices = {row["Level"]: row for row in tables["gears"]["levelUpConfigs"]}
 
     def strength(self, chapter, stat):
-        worn = sum(self.player.gear_stat(slot["attack" if stat == "damage" else stat], self.gear)
-                   for slot in self.player.gear["slots"].values())
-        return (self.player.plan["hero"][stat] * self.player.hero_growth(self.hero)
-                + worn * self.player.smooth_gear_factor(chapter))
+        worn = sum(
+            self.player.gear_stat(slot["attack" if stat == "damage" else stat], self.gear)
+            for slot in self.player.gear["slots"].values()
+        )
+        return self.player.plan["hero"][stat] * self.player.hero_growth(
+            self.hero
+        ) + worn * self.player.smooth_gear_factor(chapter)
 
     def is_ready(self, chapter):
-        return all(self.strength(chapter, stat) >= ENOUGH * self.player.strength(chapter, stat) for stat in ("damage", "health"))
+        return all(
+            self.strength(chapter, stat) >= ENOUGH * self.player.strength(chapter, stat)
+            for stat in ("damage", "health")
+        )
 
     def battle(self, chapter, is_first):
         rewards = "FirstWinRewards" if is_first else "WinRewards"
@@ -74,7 +80,9 @@ def play(economy, tables):
         while not squad.is_ready(chapter):
             squad.battle(max(chapter - 1, 0), is_first=False)
             if squad.day() > 3 * player.plan["pace"]["days"]:
-                raise Mistake(f"content/balance/economy.yaml: nobody gets beyond chapter {chapter}: let battles pay more")
+                raise Mistake(
+                    f"content/balance/economy.yaml: nobody gets beyond chapter {chapter}: let battles pay more"
+                )
         squad.battle(chapter, is_first=True)
         lines.append((chapter, begin, squad.day(), squad.hero, squad.gear, squad.strength(chapter, "damage")))
     return lines
@@ -84,8 +92,10 @@ def check(economy, tables):
     for chapter, _, day, *_ in play(economy, tables):
         plan = economy.player.day(chapter + 1)
         if plan > SETTLED and not FASTEST < day / plan < SLOWEST:
-            raise Mistake(f"content/balance/economy.yaml: chapter {chapter} falls on day {day:.0f}, not on day {plan:.0f} as "
-                          "player.yaml wants: change what battles pay, or what is spent")
+            raise Mistake(
+                f"content/balance/economy.yaml: chapter {chapter} falls on day {day:.0f}, not on day {plan:.0f} as "
+                "player.yaml wants: change what battles pay, or what is spent"
+            )
 
 
 def report(economy, tables):
@@ -94,8 +104,14 @@ def report(economy, tables):
     prices = tables["hero_upgrade"]["LevelUpConfigs"]
     for chapter, _, day, hero, gear, damage in play(economy, tables):
         blows = [monsters[name][2 * chapter]["Hp"] / damage for name in ("Footman", "Chopping Bone", "Slime King")]
-        earned = sum(reward["amount"] for stage in tables["campaigns"][chapter]["Routes"][0]["Rounds"]
-                     for reward in stage["WinRewards"] if reward["id"] == COIN)
+        earned = sum(
+            reward["amount"]
+            for stage in tables["campaigns"][chapter]["Routes"][0]["Rounds"]
+            for reward in stage["WinRewards"]
+            if reward["id"] == COIN
+        )
         price = prices[min(hero, len(prices)) - 1]["Gold"] / earned
-        print(f"{chapter:7}  {day:5.1f} ({economy.player.day(chapter + 1):5.1f})  {hero:4}  {gear:4}  {damage:6.0f} |"
-              f"     {blows[0]:9.1f} {blows[1]:5.1f} {blows[2]:4.0f} | {price:6.2f}")
+        print(
+            f"{chapter:7}  {day:5.1f} ({economy.player.day(chapter + 1):5.1f})  {hero:4}  {gear:4}  {damage:6.0f} |"
+            f"     {blows[0]:9.1f} {blows[1]:5.1f} {blows[2]:4.0f} | {price:6.2f}"
+        )
