@@ -18,6 +18,7 @@ struct TestServer : TestLoop {
     server.set_keep_alive_max_count(1);  // else it waits for idle connections when it stops
     root = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
     thread = std::thread([this] { server.listen_after_bind(); });
+    while (!server.is_running()) std::this_thread::yield();  // one that stops before it runs would run for ever
   }
   ~TestServer() override {
     server.stop();
