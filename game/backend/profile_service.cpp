@@ -4,6 +4,7 @@
 #include "engine/files/device.h"
 #include "engine/format/date_time.h"
 #include "engine/net/web_request.h"
+#include "game/backend/qov_app.h"
 #include "game/backend/qov_http_path_const.h"
 
 namespace Qov {
@@ -19,6 +20,15 @@ void ProfileService::LogEvent(const std::string& event) {
   Value body(
       Value::Table{{"DeviceId", Device::Id()}, {"Event", event}, {"ClientCreatedAt", DateTime::UtcNow().ToIso()}});
   Post(QovHttpPathConst::PostAnonymousLogs, WriteJson(body));
+}
+
+void ProfileService::UpdateFtueStep(const UpdateFtueStatusCommand& command) {
+  QovApp& app = QovApp::Instance();
+  if (!app.isLoggedIn) return;
+  app.extendPlayerProfile.ftueStep = command.ftueStep;
+  app.extendPlayerProfile.isCompletedFtue = command.isCompletedFtue;
+  app.SaveExtendLocalProfile();
+  Post(QovHttpPathConst::PostUpdateFtueStep, ToJson(command));
 }
 
 }  // namespace Qov

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/routines/task.h"
-#include "game/core/names.h"
+#include "game/data/profile_requests.h"
 
 namespace Qov {
 
@@ -9,6 +9,8 @@ class ProfileService {
 public:
   /// A first step of somebody who may have no account yet. Nobody waits for the answer.
   void LogEvent(const std::string& event);
+  /// How far the tutorial came; only while a player is signed in.
+  void UpdateFtueStep(const UpdateFtueStatusCommand& command);
 };
 
 }  // namespace Qov

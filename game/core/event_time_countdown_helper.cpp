@@ -4,14 +4,16 @@
 
 namespace Varnholt::EventTimeCountdownHelper {
 
+constexpr const char* over = "00:00:00";
+
 static Routine Countdown(Label& label, double left, FomatTime format, int interval, std::string frame,
                          std::function<void()> callback) {
   auto show = [&](const std::string& time) { label.SetText(frame.empty() ? time : Format(frame, {time})); };
   for (; left > 0; left -= interval) {
-    show(StringFormat::FormatTime(format, int64_t(left)));
+    show(left < 1 ? over : StringFormat::FormatTime(format, int64_t(left)));
     co_await Seconds(float(interval));
   }
-  show("00:00:00");
+  show(over);
   if (callback) callback();
 }
 

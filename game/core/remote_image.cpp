@@ -14,7 +14,9 @@ void RemoteImage::SetUrl(std::string address) {
 
 Task<> RemoteImage::Show() {
   std::string asked = url;
-  Ref<Sprite> sprite = co_await DownloadHelper::Instance()->GetImage(asked);
+  DownloadHelper* downloads = DownloadHelper::Instance();
+  if (!downloads) co_return;
+  Ref<Sprite> sprite = co_await downloads->GetImage(asked);
   if (!image || asked != url) co_return;  // another picture was wanted meanwhile
   image->SetSprite(sprite);
   if (sprite) image->SetNativeSize();

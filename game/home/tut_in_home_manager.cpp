@@ -1,12 +1,17 @@
 #include "game/home/tut_in_home_manager.h"
 
+#include "game/backend/qov_app.h"
 #include "game/data/core_data.h"
 #include "game/data/player_prefs_data.h"
 
 namespace Varnholt {
 
-void TutInHomeManager::SetFtueStepBattle(int step, bool) {
+void TutInHomeManager::SetFtueStepBattle(int step, bool isCompleted) {
   PlayerPrefsData::SetFtueStep("Battle", step);
+  UpdateFtueStatusCommand command;
+  command.ftueStep = step;
+  command.isCompletedFtue = isCompleted;
+  Qov::QovApp::Instance().profileService.UpdateFtueStep(command);
   CoreData* core = CoreData::Instance();
   if (!core) return;
   core->globalData.ftueStep = step;

@@ -65,8 +65,10 @@ TEST_CASE("a countdown follows game time, then calls back") {
   GameHelper::ResetTimeScale();
   loop.Pass(1.1f);
   CHECK(label->Text() == "in 00:01");
-  loop.Pass(2);
+  loop.Pass(1);
   CHECK(label->Text() == "in 00:00:00");
+  CHECK(!isOver);  // half a second is left
+  loop.Pass(1);
   CHECK(isOver);
 
   EventTimeCountdownHelper::CountdownTime(WorldTimeAPI::GetCurrentDateTime() - TimeSpan{1}, label, FomatTime::DaH);

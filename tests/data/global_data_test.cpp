@@ -2,6 +2,7 @@
 
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
+#include "game/backend/qov_app.h"
 #include "game/backend/remote_config_sdk.h"
 #include "game/core/file_helper.h"
 #include "game/data/battle_records.h"
@@ -55,7 +56,10 @@ TEST_CASE_FIXTURE(DataFolder, "signing in moves the settings to that player") {
   CHECK(core->GetLocalUserId() == "phone");
   CHECK(core->globalData.ftueStep == 2);
   CHECK(PlayerPrefsData::GetFtueStep("Battle") == 2);
+  auto& app = Qov::QovApp::Instance();
+  app.isLoggedIn = true;
   core->MigrateRemoteData(LoginMethod::Google, "7", "phone", 3);
+  CHECK(app.extendPlayerProfile.ftueStep == 3);
   core->OnMigrateUserSuccess();
   GlobalData kept = Loaded();
   CHECK(kept.IsRequireLogin());
