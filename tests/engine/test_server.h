@@ -21,6 +21,7 @@ struct TestServer : TestLoop {
     while (!server.is_running()) std::this_thread::yield();  // one that stops before it runs would run for ever
   }
   ~TestServer() override {
+    while (!server.is_running()) std::this_thread::yield();  // one that has not begun can't be stopped
     server.stop();
     thread.join();
   }
