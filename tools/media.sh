@@ -16,6 +16,6 @@ step() {
 
 step tools/fonts.py $packages/@fontsource/*/package.json
 step tools/icons.py content/icons.yaml $packages/@iconify-json/*/package.json
-step tools/sounds.py tools/recipes.py content/sounds/*.yaml
-step tools/music.py tools/recipes.py content/music/*.yaml
+step tools/sounds.py tools/{recipes,synth,orchestra}.py content/sounds/*.yaml
+step tools/music.py tools/{recipes,synth,orchestra}.py content/music/*.yaml
 step tools/tables.py tools/balance/*.py content/balance/*.yaml

@@ -2,68 +2,58 @@
 """Plays the pieces in content/music/*.yaml and records each as build/media/music/NAME.ogg, which loops without a seam.
 
     tempo: 112                       # beats a minute; a bar has four
-    order: [A, A, B]                 # its sections, one after the other
+    swing: 30%                       # how much later every second quaver comes; may be left out
+    order: [A, A, B 110%]            # its sections, one after the other, and how strongly they are played
     chords:                          # one for each bar
       A: C F G C
-      B: Am F C Dm7
+      B: Am F C/E Dm7
     parts:
       - marimba 100:                 # who plays, and how loud
           A: E5 - G5 - | F5 A5 - . | ...
       - bass 90: 1 . . 1 . . 5 .     # the same in all sections
+      - kick 90: { B: x . x . }      # only there
 
-A bar is divided evenly among what stands in it: a note, notes at once (C4+E4), steps of the bar's chord (1, 3, 5, 7, 8),
-x for the whole chord or a beat of a drum, X for a strong one, - to hold on, and . for silence. Bars are parted by |, and
-begin anew when there are fewer than the section has."""
+A bar is divided evenly among what stands in it: a note, notes at once (C4+E4), steps of the bar's chord (1, 3, 5, 7, 8;
+3' is an octave higher, 5, one lower), x for the whole chord or a beat of a drum, X for a strong one, - to hold on, and .
+for silence. Bars are parted by |, and begin anew when there are fewer than the section has."""
 import re
-import struct
-import subprocess
 import sys
 import tempfile
 from itertools import cycle
 from pathlib import Path
 
+import numpy as np
 import yaml
 
+import orchestra
+import synth
+from orchestra import BEAT, DRUM_CHANNEL, DRUMS, PLAYERS, pitch
 from recipes import Mistake, make_all
+from synth import RATE
 
-RATE = 48000
 GRID = 4000       # microseconds of which a beat is a multiple: then it is a whole number of the player's steps
 LATE = 0.0007     # seconds by which all notes come, so that none falls between two steps
-LOUDNESS = -19    # dB, of the whole piece, unless its peaks would rise above this:
-PEAK = -1.5
-BEAT = 480        # ticks
-SOUNDFONT = "/usr/share/sounds/sf3/FluidR3Mono_GM.sf3"
-STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
+LOUDNESS = -17    # dB, on average
+PEAK = 0.85
+LOWEST = 110      # hertz
+QUALITY = 3
+OFF_BEAT = 0.9    # how strong a note is that doesn't fall on a beat
 CHORDS = {"": (0, 4, 7, None), "m": (0, 3, 7, None), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11),
-          "sus": (0, 5, 7, None), "dim": (0, 3, 6, None)}
-# number in the General MIDI list, and the octave in which it plays chords
-PLAYERS = {"piano": (0, 4), "music box": (10, 5), "vibraphone": (11, 4), "marimba": (12, 4), "xylophone": (13, 5),
-           "organ": (16, 4), "accordion": (21, 4), "guitar": (24, 4), "muted guitar": (28, 4), "bass": (33, 3),
-           "strings": (48, 4), "plucked strings": (45, 4), "harp": (46, 4), "timpani": (47, 3), "choir": (52, 4),
-           "trumpet": (56, 4), "horn": (60, 4), "brass": (61, 4), "oboe": (68, 4), "clarinet": (71, 4), "flute": (73, 5),
-           "pan flute": (75, 5), "whistle": (78, 5), "kalimba": (108, 4), "steel drum": (114, 4)}
-DRUMS = {"kick": 36, "stick": 37, "snare": 38, "clap": 39, "hi-hat": 42, "open hi-hat": 46, "tom": 47, "crash": 49,
-         "tambourine": 54, "cowbell": 56, "high bongo": 60, "low bongo": 61, "muted conga": 62, "conga": 63,
-         "low conga": 64, "timbale": 65, "shaker": 70, "clave": 75, "woodblock": 76, "triangle": 81}
-DRUM_CHANNEL = 9
+          "6": (0, 4, 7, 9), "add9": (0, 4, 7, 14), "sus": (0, 5, 7, None), "sus2": (0, 2, 7, None), "dim": (0, 3, 6, None),
+          "5": (0, 7, 12, None)}
 SEATS = 64, 84, 44, 100, 28, 74, 54  # of the players, 64 in the middle; who plays low sits there too
 
 
-def pitch(note):
-    found = re.fullmatch(r"([A-G])([b#]?)(\d)", note)
-    if not found:
-        raise Mistake(f'"{note}" is no note; write C5 or Bb4')
-    return STEPS[found[1]] + {"b": -1, "#": 1, "": 0}[found[2]] + 12 * (int(found[3]) + 1)
-
-
 def chord_steps(chord, octave):
-    """The pitches that 1, 3, 5, 7 and 8 stand for."""
-    found = re.fullmatch(r"([A-G][b#]?)(.*)", chord)
+    """The pitches that 1, 3, 5, 7 and 8 stand for. After a slash comes what the bass plays in place of the root."""
+    found = re.fullmatch(r"([A-G][b#]?)([^/]*)(?:/([A-G][b#]?))?", chord)
     if not found or found[2] not in CHORDS:
-        raise Mistake(f'"{chord}" is no chord; write C, Am or G7')
+        raise Mistake(f'"{chord}" is no chord; write C, Am, G7 or C/E')
     root = pitch(found[1] + str(octave))
     steps = dict(zip("1357", (step if step is None else root + step for step in CHORDS[found[2]])))
-    return steps | {"8": root + 12}
+    if found[3] and octave <= 3:
+        steps["1"] = pitch(found[3] + str(octave))
+    return steps | {"8": steps["1"] + 12}
 
 
 class Part:
@@ -84,9 +74,15 @@ class Part:
         steps = chord_steps(chord, self.octave)
         if word in "xX":
             return [pitch for step, pitch in steps.items() if pitch and step != "8"]
-        return [steps[note] if steps.get(note) else pitch(note) for note in word.split("+")]
+        return [self.tone(note, steps) for note in word.split("+")]
 
-    def play(self, bar, chord, start):
+    @staticmethod
+    def tone(note, steps):
+        step = note.rstrip("',")
+        shift = 12 * (note.count("'") - note.count(","))
+        return (steps.get(step) or pitch(step)) + shift
+
+    def play(self, bar, chord, start, force):
         """Its notes in one bar: start, end, pitch, strength."""
         words, notes, sounding = bar.split(), [], []
         length = 4 * BEAT / len(words)
@@ -98,17 +94,29 @@ class Part:
                 continue
             sounding = []
             if word != ".":
-                strength = min(127, round(self.strength * (1 if word == "X" or self.drum is None else 0.75)))
+                accent = (1 if word == "X" or self.drum is None else 0.75) * (1 if at % BEAT == 0 else OFF_BEAT)
+                strength = min(127, round(self.strength * force * accent))
                 sounding = [[at, at + round(length), tone, strength] for tone in self.pitches(word, chord)]
             notes += sounding
         return notes
+
+
+def sections(piece):
+    """Name, chords and strength of each, in the order in which they are played."""
+    for entry in piece["order"]:
+        name, _, strength = entry.partition(" ")
+        yield name, piece["chords"][name].split(), int(strength.rstrip("%") or 100) / 100
 
 
 def perform(piece):
     """All events of the piece as (tick, order, bytes), and its length in beats."""
     events, seats = [], cycle(SEATS)
     channels = iter(channel for channel in range(16) if channel != DRUM_CHANNEL)
-    sections = [(name, piece["chords"][name].split()) for name in piece["order"]]
+    late = int(str(piece.get("swing", "0")).rstrip("%")) / 100 * BEAT / 3
+
+    def when(tick):
+        return tick + round(late) if tick % BEAT == BEAT // 2 else tick
+
     for entry in piece["parts"]:
         (title, music), = entry.items()
         part = Part(title, channels)
@@ -117,39 +125,24 @@ def perform(piece):
             events.append((0, 0, bytes([0xC0 | part.channel, part.program])))
             events.append((0, 0, bytes([0xB0 | part.channel, 10, seat])))
         start = 0
-        for name, chords in sections:
+        for name, chords, force in sections(piece):
             text = music if isinstance(music, str) else music.get(name)
             bars = text.split("|") if text else []
             for number, chord in enumerate(chords):
-                for begin, end, tone, strength in part.play(bars[number % len(bars)], chord, start) if bars else []:
-                    events.append((begin, 2, bytes([0x90 | part.channel, tone, strength])))
-                    events.append((end, 1, bytes([0x80 | part.channel, tone, 0])))
+                for begin, end, tone, strength in part.play(bars[number % len(bars)], chord, start, force) if bars else []:
+                    events.append((when(begin), 2, bytes([0x90 | part.channel, tone, strength])))
+                    events.append((when(end), 1, bytes([0x80 | part.channel, tone, 0])))
                 start += 4 * BEAT
     return events, start // BEAT
 
 
-def midi(events, beats, beat_length, rounds):
-    def number(value):  # seven bits a byte, the last one without the eighth
-        digits = [value & 127]
-        while value := value >> 7:
-            digits.append(value & 127 | 128)
-        return bytes(reversed(digits))
-
-    late = round(LATE * 1e6 / beat_length * BEAT)
-    track, last = b"\0\xff\x51\x03" + beat_length.to_bytes(3, "big"), 0
-    for tick, _, event in sorted((tick + turn * beats * BEAT + late, order, event)
-                                 for turn in range(rounds) for tick, order, event in events):
-        track += number(tick - last) + event
-        last = tick
-    track += b"\0\xff\x2f\0"
-    return b"MThd" + struct.pack(">IHHH", 6, 0, 1, BEAT) + b"MTrk" + struct.pack(">I", len(track)) + track
-
-
-def run(*command):
-    done = subprocess.run([str(word) for word in command], capture_output=True, text=True)
-    if done.returncode:
-        raise Mistake(f"{command[0]}: {done.stderr.strip()}")
-    return done.stderr
+def master(sound):
+    """As loud as all others, without the depths that no phone plays. Goes round, so it is treated as a ring."""
+    around = RATE
+    sides = [synth.shape(np.pad(side, around, mode="wrap"), synth.high([LOWEST])) for side in sound.T]
+    loudness = 10 * np.log10(np.mean([synth.heard(side) ** 2 for side in sides]))
+    gain = synth.softening(np.abs(sides).max(axis=0) * 10 ** ((LOUDNESS - loudness) / 20), PEAK)
+    return np.stack([side * gain * 10 ** ((LOUDNESS - loudness) / 20) for side in sides], axis=1)[around:-around]
 
 
 def record(recipe, to):
@@ -158,18 +151,18 @@ def record(recipe, to):
     events, beats = perform(piece)
     beat_length = round(60e6 / piece["tempo"] / GRID) * GRID
     length = beats * beat_length * RATE // 1000000
-    with tempfile.TemporaryDirectory() as folder:
-        score, played, loop = (Path(folder, name) for name in ("score.mid", "played.wav", "loop.wav"))
-        score.write_bytes(midi(events, beats, beat_length, 3))
-        run("fluidsynth", "-ni", "-q", "-r", RATE, "-g", 0.4, "-C", 0, "-R", 1, "-o", "synth.reverb.level=0.5",
-            "-o", "synth.reverb.room-size=0.4", "-o", "synth.cpu-cores=1", "-F", played, SOUNDFONT, score)
-        run("sox", "-R", played, loop, "highpass", 110, "trim", f"{length}s", f"{length}s")
-        peak, loudness = map(float, re.findall(r"^(?:Pk|RMS) lev dB +(-?[\d.]+)", run("sox", loop, "-n", "stats"), re.M))
-        run("sox", "-R", loop, "-C", 4, to, "vol", f"{min(LOUDNESS - loudness, PEAK - peak)}dB")
+    late = round(LATE * 1e6 / beat_length * BEAT)
+    twice = [(tick + turn * beats * BEAT + late, order, event) for turn in range(2) for tick, order, event in events]
+    with tempfile.NamedTemporaryFile(suffix=".raw") as played:
+        orchestra.play(twice, beat_length, RATE, played.name, "-g", 0.4, "-R", 1, "-o", "synth.reverb.level=0.5",
+                       "-o", "synth.reverb.room-size=0.4")
+        sound = np.fromfile(played.name, "<f4").reshape(-1, 2)[length:2 * length]
+    orchestra.run("sox", "-R", "-t", "f32", "-r", RATE, "-c", 2, "-", "-C", QUALITY, to,
+                  input=master(sound).astype("<f4").tobytes())
 
 
 if __name__ == "__main__":
     if sys.argv[1:]:
         sys.exit(__doc__)
     pieces = {file.stem: (file.read_text(), file) for file in sorted(Path("content/music").glob("*.yaml"))}
-    make_all(__file__, pieces, Path("build/media/music"), record)
+    make_all([__file__, synth.__file__, orchestra.__file__], pieces, Path("build/media/music"), record)

@@ -29,18 +29,18 @@ def read_recipes(folder):
     return found
 
 
-def make_all(script, recipes, folder, make):
+def make_all(scripts, recipes, folder, make):
     """Calls make(recipe, file) for each that changed since the last time, on all cores. Each is `name: recipe, place`."""
     folder.mkdir(parents=True, exist_ok=True)
     memory = folder / ".made"
     made = json.loads(memory.read_text()) if memory.exists() else {}
-    maker = Path(script).read_bytes()
+    makers = b"".join(Path(script).read_bytes() for script in scripts)
     wanted, mistakes = {}, []
 
     def make_one(name):
         recipe, place = recipes[name]
         file = folder / (name if "." in name else name + ".ogg")
-        state = hashlib.sha256(maker + repr(recipe).encode()).hexdigest()
+        state = hashlib.sha256(makers + repr(recipe).encode()).hexdigest()
         if made.get(file.name) != state or not file.exists():
             unfinished = file.with_stem(".new." + file.stem)
             try:

@@ -3,158 +3,275 @@
 
 A recipe is one line: layers, and then what happens to all of them.
 
-    coin: triangle B5 70ms, then E6 350ms | echo 90ms 30%
+    coin: metal B5 70ms, then E6 350ms | echo 90ms 30%
 
-    layer    WAVE PITCH LENGTH, in any order; what is missing is as in the layer before
-             sine triangle square saw pluck, or noise pink brown
-             900 is in hertz, B5 a note, 900>1400 slides; noise with a pitch is wind at that height
-             350ms or 1.2s
+    layer    VOICE PITCH LENGTH, in any order; what is missing is as in the layer before
+             waves: sine triangle square saw; noise pink brown: with a pitch, what lies around it
+             struck: string wood metal bell glass drum stone
+             instruments: harp, trumpet, taiko, crash ... all that music has, see orchestra.py
+             another sound by its name: thud. up 3, down 5: in half tones
+             900 is in hertz, B5 a note, 900>1400 slides, C5+E5 sounds together; 350ms or 1.2s
+             C5 E5 G5 every 80ms: one after the other, each as long as LENGTH says
+             x5 every 80ms: again and again; x20 within 900ms: by chance, no two quite alike
              then: after the layer before; at 80ms: so long after the beginning; else together with the first
-             50%: softer; in 40ms: swells; hold: keeps its strength; low 800, high 400: only what is below or above
-    after |  echo 90ms 30%, room 40%, drive 10, wobble 8, 60%: softer than other sounds
+             50%: softer; in 40ms: swells; hold: keeps its strength
+             low 800, high 400, around 600: only what is below, above, near; low 300>4000 slides; ah oh ee: as if sung
+    after |  echo 90ms 30%, room 40%, drive 10, wobble 8, 60%: softer than other sounds, loop 20s: goes round for ever
 
 All sounds are as loud as each other and keep above what the small speaker of a phone can play.
 A name may end in .mp3. Only what has changed is made anew."""
 import re
-import subprocess
 import sys
 import tempfile
+import zlib
 from pathlib import Path
 
+import numpy as np
+
+import orchestra
+import synth
 from recipes import Mistake, make_all, read_recipes
+from synth import RATE
 
-RATE = 44100
-LOUDNESS = -15  # dB, of the loudest 50 ms
-PEAK = -2       # dB; what would rise above is pressed down
-WAVES = {w: w for w in "sine triangle square pluck".split()} | {
-    "saw": "sawtooth", "noise": "whitenoise", "pink": "pinknoise", "brown": "brownnoise"}
-PITCH = re.compile(r"(\d+|[A-G]b?#?\d)(?:>(\d+|[A-G]b?#?\d))?")
-TIME = re.compile(r"([\d.]+)(ms|s)")
-SHARE = re.compile(r"(\d+)%")
+LOUDNESS = -14  # dB, of the loudest tenth of a second
+PEAK = 0.8
+LOWEST, HIGHEST = 170, 9000  # hertz; a phone plays nothing below, and ears tire above
+RING, LONGEST_RING = 4, 3  # how long an instrument rings on, as a part of the note, and in seconds
+LATEST_END = 0.001  # what is softer than this part of the loudest moment is cut off
+
+WAVES = "sine triangle square saw".split()
+NOISES = "noise pink brown".split()
+INSTRUMENTS = {*orchestra.PLAYERS, *orchestra.DRUMS} - {*WAVES}
+VOICES = [*WAVES, *NOISES, *synth.STRUCK, *INSTRUMENTS]
+WORD = re.compile("|".join(sorted((re.escape(voice) + r"(?!\S)" for voice in VOICES), key=len, reverse=True)) + r"|\S+")
+NOTE = r"(?:\d+|[A-G]b?#?\d)"
+PITCH = re.compile(rf"{NOTE}(?:[>+]{NOTE})*")
 
 
-def hertz(pitch):
-    if pitch.isdigit():
-        return int(pitch)
-    step = "C D EF G A B".index(pitch[0]) + pitch.count("#") - pitch.count("b")
-    return round(440 * 2 ** ((step - 9) / 12 + int(pitch[-1]) - 4), 2)
+def hertz(note):
+    return float(note) if note.isdigit() else 440 * 2 ** ((orchestra.pitch(note) - 69) / 12)
+
+
+def hertzes(words):
+    if not PITCH.fullmatch(words):
+        raise Mistake(f'"{words}" is no pitch; write 900, B5 or 900>1400')
+    return [hertz(note) for note in words.split(">")]
+
+
+def measure(word, form, example):
+    found = re.fullmatch(form, word)
+    if not found:
+        raise Mistake(f'"{word}" should be like {example}')
+    return float(found[1])
 
 
 def seconds(word):
-    found = TIME.fullmatch(word)
-    if not found:
-        raise Mistake(f'"{word}" is no time; write 80ms or 0.5s')
-    return float(found[1]) / (1000 if found[2] == "ms" else 1)
+    return measure(word, r"([\d.]+)m?s", "80ms or 0.5s") / (1000 if word.endswith("ms") else 1)
 
 
 def share(word):
-    found = SHARE.fullmatch(word)
-    if not found:
-        raise Mistake(f'"{word}" is no share; write 40%')
-    return int(found[1]) / 100
+    return measure(word, r"(\d+)%", "40%") / 100
 
 
 class Layer:
-    """One voice of a sound, as arguments for sox."""
+    """One voice of a sound."""
 
-    def __init__(self, text, before):
-        self.wave, self.pitch, self.length = (before.wave, before.pitch, before.length) if before else (None,) * 3
-        self.start, self.volume, self.swell, self.hold, self.filters = 0, 1, 0.003, False, []
-        words = iter(text.split())
+    def __init__(self, text, before, others):
+        self.voice, self.pitches, self.length = (before.voice, before.pitches, before.length) if before else (None, [], 0)
+        self.others, self.start, self.volume, self.swell, self.hold = others, 0, 1, .002, False
+        self.filters, self.turns, self.every, self.within, self.shift = [], 1, 0, 0, 0
+        words, own_pitches = iter(WORD.findall(text)), []
         for word in words:
-            if word in WAVES:
-                self.wave, self.pitch = WAVES[word], None
+            if word in VOICES or word in others:
+                self.voice, self.pitches = word, []
+                self.length = 0 if word in others else self.length
             elif PITCH.fullmatch(word):
-                self.pitch = [hertz(p) for p in PITCH.fullmatch(word).groups() if p]
-            elif TIME.fullmatch(word):
+                own_pitches.append(word)
+            elif re.match(r"[\d.]+m?s", word):
                 self.length = seconds(word)
-            elif SHARE.fullmatch(word):
+            elif word.endswith("%"):
                 self.volume = share(word)
+            elif re.fullmatch(r"x\d+", word):
+                self.turns = int(word[1:])
             elif word == "then" and before:
-                self.start = before.start + before.length
-            elif word == "at":
-                self.start = seconds(next(words, ""))
-            elif word == "in":
-                self.swell = seconds(next(words, ""))
+                self.start = before.end()
             elif word == "hold":
                 self.hold = True
-            elif word in ("low", "high"):
-                self.filters += [word + "pass", next(words, "")]
+            elif word in ("at", "in", "every", "within"):
+                setattr(self, {"at": "start", "in": "swell"}.get(word, word), seconds(next(words, "")))
+            elif word in ("up", "down"):
+                self.shift = int(next(words, "0")) * (1 if word == "up" else -1)
+            elif word in ("low", "high", "around"):
+                self.filters.append(getattr(synth, word)(hertzes(next(words, ""))))
+            elif word in synth.VOWELS:
+                self.filters.append(synth.vowel(word))
             else:
                 raise Mistake(f'"{word}" means nothing in a layer')
-        if not self.wave or not self.length:
-            raise Mistake('the first layer needs a wave and a length, like "sine 900 60ms"')
+        self.pitches = own_pitches or self.pitches
+        if not self.voice or not self.length and self.voice not in others:
+            raise Mistake('the first layer needs a voice and a length, like "sine 900 60ms"')
 
-    def tone(self):
-        if "noise" not in self.wave:
-            if not self.pitch:
-                raise Mistake("a tone needs a pitch, like 900 or A4")
-            falls = self.pitch[0] > self.pitch[-1]  # sox has no smooth fall but for sines
-            return [self.wave, (":" if falls and self.wave != "sine" else "/").join(map(str, self.pitch))]
-        if not self.pitch:
-            return [self.wave]
-        width = str(max(120, min(self.pitch) / 2))
-        return [self.wave, "lowpass", width, "lowpass", width, "synth", "-n", str(self.length), "sine", "amod",
-                "/".join(map(str, self.pitch)), "gain", "9"]
+    def end(self):
+        return self.start + self.length + self.every * (len(self.pitches) * self.turns - 1) + self.within
 
-    def sox(self):
-        fading = self.length * 0.2 if self.hold else self.length - self.swell
-        fade = ["fade", "t", str(self.swell), str(self.length), str(fading)]
-        if not self.hold:  # dies away like something that was struck
-            fade += ["fade", "t", "0", str(self.length), str(fading)] * 2
-        return ["-R", "-r", str(RATE), "-c", "1", "-n", "-p", "synth", "-n", str(self.length), *self.tone(),
-                *self.filters, *fade, "vol", str(self.volume), "pad", str(self.start), "0.02"]
+    def sounding(self):
+        """How long a real instrument is heard."""
+        return self.length + self.every * max(0, len(self.pitches) - 1) + min(.15 + self.length * RING, LONGEST_RING)
+
+    def times(self, chance):
+        """When each turn begins, and how it differs from the others."""
+        if self.within:
+            return [((turn + chance.uniform()) * self.within / self.turns, chance.uniform(.92, 1.08), chance.uniform(.5, 1))
+                    for turn in range(self.turns)]
+        return [(turn * self.every * max(1, len(self.pitches)), 1, 1) for turn in range(self.turns)]
+
+    def play(self, chance):
+        if self.voice in INSTRUMENTS:
+            once = self.performed
+        elif self.voice in self.others:
+            once = mix(self.others[self.voice], self.others)
+            once = faded(once[:int(self.length * RATE)], .002, True) if self.length else once
+        else:
+            once = together((self.every * number, self.tone(pitch, chance)) for number, pitch in enumerate(self.pitches or [""]))
+        sound = together((self.start + at, changed(once, higher * 2 ** (self.shift / 12)) * volume)
+                         for at, higher, volume in self.times(chance))
+        for passes in self.filters:
+            sound = synth.shape(sound, passes)
+        return sound / max(np.abs(sound).max(), 1e-9) * self.volume
+
+    def tone(self, pitch, chance):
+        count = int(self.length * RATE)
+        if self.voice in NOISES:
+            sound = synth.noise(self.voice, hertzes(pitch) if pitch else [], count, chance)
+        elif not pitch:
+            raise Mistake(f"{self.voice} needs a pitch, like 900 or A4")
+        else:
+            make = synth.wave if self.voice in WAVES else synth.struck
+            sound = sum(make(self.voice, hertzes(note), count) for note in pitch.split("+"))
+        return faded(sound, self.swell, self.hold)
+
+    def score(self, start):
+        """The notes for a real instrument, from that moment on, in ms."""
+        program, drum = orchestra.PLAYERS.get(self.voice, (0, 0))[0], orchestra.DRUMS.get(self.voice)
+        channel, events = (orchestra.DRUM_CHANNEL, []) if drum else (0, [(start, 0, bytes([0xC0, program]))])
+        for number, chord in enumerate(self.pitches or ["C4"]):
+            begin = start + 1 + round(number * self.every * 1000)
+            for note in chord.split("+"):
+                key = drum or orchestra.pitch(note)
+                events += [(begin, 2, bytes([0x90 | channel, key, 110])),
+                           (begin + round(self.length * 1000), 1, bytes([0x80 | channel, key, 0]))]
+        return events
 
 
-def treatment(text):
-    """What happens to all layers: sox effects, and how loud it shall be."""
-    effects, volume, words = [], 1, iter(text.replace("|", " ").split())
+def perform(layers):
+    """Plays those on real instruments, all in one go: fetching an instrument takes longer than playing it."""
+    starts, events = [0], []
+    for layer in layers:
+        events += layer.score(starts[-1])
+        starts.append(starts[-1] + round(layer.sounding() * 1000))
+    if not events:
+        return
+    with tempfile.NamedTemporaryFile(suffix=".raw") as played:
+        orchestra.play(events, orchestra.BEAT * 1000, RATE, played.name, "-g", 1, "-R", 0)
+        sound = np.fromfile(played.name, "<f4").reshape(-1, 2).mean(axis=1)
+    for layer, start, end in zip(layers, starts, starts[1:]):
+        part = without_end(sound[start * RATE // 1000:end * RATE // 1000])
+        layer.performed = faded(part, layer.swell, True)
+
+
+def without_end(sound):
+    """Up to where nothing can be heard any more."""
+    return sound[:np.flatnonzero(np.abs(sound) > LATEST_END * np.abs(sound).max())[-1] + 1]
+
+
+def faded(sound, swell, hold):
+    """Dies away like something that was struck, unless it is held."""
+    count, rise = len(sound), max(1, int(swell * RATE))
+    time = np.arange(count)
+    fall = np.minimum(1, (count - time) / (count * .2)) if hold else np.minimum(1, (count - time) / max(1, count - rise)) ** 3
+    return sound * fall * np.minimum(1, time / rise) ** (1 if swell < .01 else 1.5)
+
+
+def changed(sound, higher):
+    """Higher, and shorter by as much."""
+    if higher == 1:
+        return sound
+    return np.interp(np.arange(0, len(sound) - 1, higher), np.arange(len(sound)), sound)
+
+
+def together(placed):
+    placed = [(int(at * RATE), sound) for at, sound in placed]
+    result = np.zeros(max(at + len(sound) for at, sound in placed))
+    for at, sound in placed:
+        result[at:at + len(sound)] += sound
+    return result
+
+
+def mix(recipe, others):
+    """All layers and what happens to them; its loudest point is 1, or less when it shall be softer."""
+    chance = np.random.default_rng(zlib.crc32(recipe.encode()))
+    first, _, rest = recipe.partition("|")
+    layers = []
+    for text in first.split(","):
+        layers.append(Layer(text, layers[-1] if layers else None, others))
+    perform([layer for layer in layers if layer.voice in INSTRUMENTS])
+    sound, volume = together((0, layer.play(chance)) for layer in layers), 1
+    words = iter(rest.replace("|", " ").split())
     for word in words:
-        if SHARE.fullmatch(word):
+        if word.endswith("%"):
             volume = share(word)
         elif word == "echo":
-            delay, decay = seconds(next(words, "")) * 1000, share(next(words, ""))
-            effects += ["pad", "0", str(delay * 3 / 1000), "echos", "0.8", "0.7", str(delay), str(decay),
-                        str(delay * 2), str(decay ** 2)]
+            sound = synth.echo(sound, seconds(next(words, "")), share(next(words, "")))
         elif word == "room":
-            effects += ["pad", "0", "0.5", "reverb", str(share(next(words, "")) * 100), "60", "50", "100", "0", "0"]
+            sound = synth.room(sound, share(next(words, "")), chance)
         elif word == "drive":
-            effects += ["overdrive", next(words, ""), "10"]
+            sound = synth.drive(sound, float(next(words, "0")))
         elif word == "wobble":
-            effects += ["tremolo", next(words, ""), "80"]
+            sound = sound * (.6 + .4 * np.sin(2 * np.pi * float(next(words, "0")) * np.arange(len(sound)) / RATE))
+        elif word == "loop":
+            count = int(seconds(next(words, "")) * RATE)
+            sound = sum(np.pad(part, (0, count - len(part))) for part in np.split(sound, range(count, len(sound), count)))
         else:
             raise Mistake(f'"{word}" is nothing that can happen to a sound')
-    return effects, volume
-
-
-def run(*command):
-    done = subprocess.run(["sox", *map(str, command)], capture_output=True, text=True)
-    if done.returncode:
-        raise Mistake("sox: " + done.stderr.strip().splitlines()[-1])
-    return done.stderr
+    return sound / np.abs(sound).max() * volume
 
 
 def record(recipe, to):
-    first, _, rest = recipe.partition("|")
-    effects, volume = treatment(rest)
-    layers = []
-    for text in first.split(","):
-        layers.append(Layer(text, layers[-1] if layers else None))
-    with tempfile.TemporaryDirectory() as folder:
-        parts = []
-        for number, layer in enumerate(layers):
-            parts += ["-v", 0.9 / len(layers), f"{folder}/{number}.sox"]
-            run(*[parts[-1] if word == "-p" else word for word in layer.sox()])
-        raw = f"{folder}/raw.sox"
-        mix = ["-m"] if len(layers) > 1 else []
-        quiet_end = ["reverse", "silence", 1, "0.005", "0.15%", "fade", "t", "0.01", "reverse"]
-        run("-R", *mix, *parts, raw, *effects, "highpass", 200, "highpass", 160, "gain", "-n", -3, *quiet_end)
-        loudest = float(re.search(r"RMS Pk dB +(-?[\d.]+)", run(raw, "-n", "stats"))[1])
-        run("-R", raw, "-C", "128.2" if to.suffix == ".mp3" else "4", to, "gain", "-l", LOUDNESS - loudest - PEAK,
-            "vol", f"{PEAK}dB", "vol", volume)
+    text, others = recipe
+    sound = mix(text, others)
+    volume, loops = np.abs(sound).max(), "loop" in text
+    around = RATE if loops else 0  # what goes round is treated with a second of itself on both sides
+    sound = np.pad(sound, around, mode="wrap")
+    sound = synth.shape(synth.shape(sound, synth.high([LOWEST])), synth.low([HIGHEST]))
+    sound *= 10 ** ((LOUDNESS - synth.loudness(sound)) / 20)
+    sound *= synth.softening(np.abs(sound), PEAK) * volume
+    if loops:
+        sound = sound[around:-around]
+    else:
+        sound = without_end(sound)
+        sound[-200:] *= np.linspace(1, 0, len(sound[-200:]))
+    quality = "128.2" if to.suffix == ".mp3" else 1 if loops else 4
+    orchestra.run("sox", "-R", "-t", "f32", "-r", RATE, "-c", 1, "-", "-C", quality, to,
+                  input=sound.astype("<f4").tobytes())
+
+
+def with_others(recipes):
+    """Each recipe together with those that it is made of, so that it is made anew when one of them changes."""
+    texts = {name: text for name, (text, _) in recipes.items() if "." not in name}
+
+    def parts(name, around=()):
+        if name in around:
+            sys.exit(f"{recipes[name][1]}: {name} is a part of itself")
+        found = {}
+        for word in re.findall(r"[\w.]+", recipes[name][0]):
+            if word in texts and word not in VOICES:
+                found |= {word: texts[word]} | parts(word, (*around, name))
+        return found
+
+    return {name: ((text, parts(name)), place) for name, (text, place) in recipes.items()}
 
 
 if __name__ == "__main__":
     if sys.argv[1:]:
         sys.exit(__doc__)
-    make_all(__file__, read_recipes("sounds"), Path("build/media/sounds"), record)
+    make_all([__file__, synth.__file__, orchestra.__file__], with_others(read_recipes("sounds")), Path("build/media/sounds"), record)

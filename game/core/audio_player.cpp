@@ -2,9 +2,9 @@
 
 #include "engine/base/log.h"
 #include "engine/base/map.h"
-#include "engine/files/files.h"
 #include "engine/reflection/static.h"
 #include "engine/time/clock.h"
+#include "game/core/path_helper.h"
 
 namespace Varnholt {
 
@@ -26,7 +26,7 @@ bool IsJustStarted(const std::string& name) {
   return found != pool->quietUntil.end() && Time::Game() <= found->second;
 }
 
-std::string AddressOf(const std::string& name) { return "jar:file://" + Files::Package() + "!/assets/" + name; }
+std::string AddressOf(const std::string& name) { return PathHelper::StreamingURL() + name; }
 
 }  // namespace
 

@@ -41,6 +41,58 @@ struct TestMusic : TestSounds {
   }
 };
 
+constexpr void (SoundManager::* menuEffects[])() = {
+    &SoundManager::PlayButtonX,         &SoundManager::PlayChestOpen,       &SoundManager::PlayUpgradeFail,
+    &SoundManager::PlayUpgrade,         &SoundManager::PlayCurrencyAwarded, &SoundManager::PlayEvolve,
+    &SoundManager::PlayEvolveFail,      &SoundManager::PlayLevelUp,         &SoundManager::PlayLevelUpFail,
+    &SoundManager::PlayLeaguePromotion, &SoundManager::PlayHammerSound1,    &SoundManager::PlayHammerSound2,
+    &SoundManager::PlayHammerSound3};
+constexpr void (SoundManager::* battleEffects[])() = {&SoundManager::PlayArrowRain,
+                                                      &SoundManager::PlayArtilleryAttack,
+                                                      &SoundManager::PlayAvengerShot,
+                                                      &SoundManager::PlayBowAttack,
+                                                      &SoundManager::PlayBowImpact,
+                                                      &SoundManager::PlayBuildingBowAttack,
+                                                      &SoundManager::PlayBuildingBowImpact,
+                                                      &SoundManager::PlayBuildingDestroyed,
+                                                      &SoundManager::PlayCollectXp,
+                                                      &SoundManager::PlayDarkSummon,
+                                                      &SoundManager::PlayDefeat,
+                                                      &SoundManager::PlayExplosion,
+                                                      &SoundManager::PlayFireAttack,
+                                                      &SoundManager::PlayFireBall,
+                                                      &SoundManager::PlayFireImpact,
+                                                      &SoundManager::PlayHeavyStrike,
+                                                      &SoundManager::PlayHolyFlame,
+                                                      &SoundManager::PlayJusticeSword,
+                                                      &SoundManager::PlayBattleLevelUp1,
+                                                      &SoundManager::PlayBattleLevelUp2,
+                                                      &SoundManager::PlayPowerStrike,
+                                                      &SoundManager::PlayRewards,
+                                                      &SoundManager::PlayShipDocking1,
+                                                      &SoundManager::PlayShipDocking2,
+                                                      &SoundManager::PlaySkeletonKingAttack,
+                                                      &SoundManager::PlaySkeletonKingImpact,
+                                                      &SoundManager::PlaySwordAttack,
+                                                      &SoundManager::PlaySwordImpact,
+                                                      &SoundManager::PlayTextFight,
+                                                      &SoundManager::PlayUltimate,
+                                                      &SoundManager::PlayUltimateReady,
+                                                      &SoundManager::PlayVictory,
+                                                      &SoundManager::PlayWingSlash,
+                                                      &SoundManager::PlayNextDialogue,
+                                                      &SoundManager::PlayFlowerShoot,
+                                                      &SoundManager::PlayFlowerExplode,
+                                                      &SoundManager::PlayOverchargeCast,
+                                                      &SoundManager::PlayLightningHit,
+                                                      &SoundManager::PlayTitanFall,
+                                                      &SoundManager::PlayTeslaNormalAttack,
+                                                      &SoundManager::PlayStaticStormCast,
+                                                      &SoundManager::PlayTitanFallExplode,
+                                                      &SoundManager::PlayElectricFieldCast,
+                                                      &SoundManager::PlayRicochetArrowHit,
+                                                      &SoundManager::PlayRicochetArrowCast};
+
 }  // namespace
 
 TEST_CASE("one file can't start twice at once, and effects take the channels in turn") {
@@ -61,28 +113,63 @@ TEST_CASE("one file can't start twice at once, and effects take the channels in 
   CHECK_FALSE(AudioPlayer::IsPlaying(1));
 }
 
+TEST_CASE("every effect of a menu has its sound, and every effect of a battle as long as one is on") {
+  TestSounds game;
+  int channel = 0;
+  auto isHeard = [&](auto play) {
+    game.sounds->StopSound(channel % 64);
+    play();
+    return AudioPlayer::IsPlaying(channel++ % 64);
+  };
+  auto countHeard = [&](std::span<void (SoundManager::* const)()> effects) {
+    return std::count_if(effects.begin(), effects.end(),
+                         [&](auto effect) { return isHeard([&] { (game.sounds->*effect)(); }); });
+  };
+  CHECK(countHeard(menuEffects) == std::size(menuEffects));
+  for (bool isPositive : {true, false}) CHECK(isHeard([&] { game.sounds->PlayButtonSound(isPositive); }));
+  CHECK(isHeard([&] { game.sounds->PlayOpenChest1(0.3f); }));
+  CHECK(isHeard([&] { game.sounds->PlayOpenChest2(0); }));
+  CHECK(isHeard([&] { game.sounds->PlayCountdown(); }));
+  CHECK(isHeard([&] { game.sounds->PlayButtonSound2(true); }));
+  CHECK_FALSE(isHeard([&] { game.sounds->PlayButtonSound2(false); }));  // who needs that one loads it
+  game.sounds->LoadSfx({{"no", "GEN_Menu_ButtonNegative_02.ogg"}});
+  game.Frame(3);
+  CHECK(isHeard([&] { game.sounds->PlayButtonSound2(false); }));
+
+  CHECK(countHeard(battleEffects) == 0);
+  game.sounds->LoadBattleSfx();
+  game.Frame(3);
+  CHECK(countHeard(battleEffects) == std::size(battleEffects));
+  CHECK(isHeard([&] { game.sounds->PlayLandmineCountdown(0.4f); }));
+  CHECK(isHeard([&] { game.sounds->PlayStarPop(0.5f); }));
+  game.sounds->UnloadBattleSfx();
+  game.Pass(0.1f);
+  CHECK(countHeard(battleEffects) == 0);
+  CHECK(game.errors.empty());
+}
+
 TEST_CASE("a screen brings its music, and gives back that of the one below") {
   TestMusic game;
-  MusicChange* home = game.OpenScreen("music/island", "fire");
-  CHECK(game.Heard() == "music/island+fire");
+  MusicChange* home = game.OpenScreen("music/island", "sea");
+  CHECK(game.Heard() == "music/island+sea");
   game.Pass(1);
   CHECK(game.Source("First")->volume == SoundManager::DEFAULT_MUSIC_VOLUME);
 
-  MusicChange* shop = game.OpenScreen("win");
+  MusicChange* shop = game.OpenScreen("night");
   game.Pass(0.3f);
-  CHECK(game.Heard() == "music/island+win");
+  CHECK(game.Heard() == "music/island+night");
   game.Pass(1);
-  CHECK(game.Heard() == "win");
+  CHECK(game.Heard() == "night");
 
-  MusicChange* sameAsShop = game.OpenScreen("win", "fire");
-  CHECK(game.Heard() == "win");  // neither begins anew nor changes what is heard around
+  MusicChange* sameAsShop = game.OpenScreen("night", "sea");
+  CHECK(game.Heard() == "night");  // neither begins anew nor changes what is heard around
   Destroy(sameAsShop->node);
   shop->node->SetActive(false);
   game.Pass(1.5f);
-  CHECK(game.Heard() == "music/island+fire");
+  CHECK(game.Heard() == "music/island+sea");
   Destroy(home->node);
   game.Pass(1.5f);
-  CHECK(game.Heard() == "music/island+fire");  // until somebody else has music
+  CHECK(game.Heard() == "music/island+sea");  // until somebody else has music
 }
 
 TEST_CASE("music ends when it is told to, also while it still fades in, and can begin again") {

@@ -53,7 +53,7 @@ TEST_CASE("the address of a packed sound leads into the game's own package") {
 
 TEST_CASE("sounds of nobody take 64 channels in turn") {
   TestLoop loop;
-  for (int i = 0; i < 64; ++i) CHECK(PlaySound("win") == i);
+  for (int i = 0; i < 64; ++i) CHECK(PlaySound("glitter") == i);
   CHECK(IsSoundPlaying(0));
   CHECK(PlaySound("click") == 0);
   loop.Pass(0.2f);
