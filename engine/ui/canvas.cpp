@@ -57,6 +57,11 @@ void Canvas::SetReference(Vec2 units) {
   FitScreen();
 }
 
+void Canvas::SetMatch(std::optional<float> part) {
+  match = part;
+  FitScreen();
+}
+
 void Canvas::OnWake() {
   if (!IsInside()) FitScreen();
 }

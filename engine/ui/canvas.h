@@ -21,6 +21,8 @@ public:
   void SetSurface(Surface surface);
   /// Units that always fit on the screen.
   void SetReference(Vec2 units);
+  /// 0: the width of those always fits, 1: the height; between them a bit of both. None: whichever is needed.
+  void SetMatch(std::optional<float> part);
   /// Pixels to a unit of its elements.
   float PixelsPerUnit() const { return Root().pixelsPerUnit; }
 
@@ -49,7 +51,7 @@ private:
 
   Surface surface = Surface::Screen;
   Vec2 reference{1080, 1920};
-  std::optional<float> match;  // 0: the width always fits, 1: the height
+  std::optional<float> match;
   std::optional<int> order;
   Ref<Camera> camera;   // none: the main one
   float distance = 10;  // in front of that camera

@@ -1,7 +1,13 @@
 #pragma once
+#include "engine/scenes/labels.h"
 #include "game/core/random_helper.h"
 
 namespace Varnholt::TallowendUtils {
+
+/// Active ones only.
+void DestroyAllObjectsWithTag(Tag tag);
+/// The game's own page in the store of this device.
+void GoToAppStore();
 
 /// Shuffles in place, and gives back the same list.
 template <class T>

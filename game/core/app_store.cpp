@@ -1,0 +1,1 @@
+#include "game/core/app_store.h"
