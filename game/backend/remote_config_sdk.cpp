@@ -1,5 +1,6 @@
 #include "game/backend/remote_config_sdk.h"
 
+#include "engine/assets/text_asset.h"
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/services/remote_values.h"
@@ -11,6 +12,11 @@ constexpr float longestLoad = 5;  // seconds
 const RemoteConfigData& RemoteConfigSDK::Values() {
   static const RemoteConfigData builtIn;
   return Exists() ? Instance()->remoteConfigData : builtIn;
+}
+
+void RemoteConfigSDK::OnWake() {
+  Singleton::OnWake();
+  if (embedMatchData) remoteConfigData.defaultMatchData = embedMatchData->text;
 }
 
 void RemoteConfigSDK::Init() {

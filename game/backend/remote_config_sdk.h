@@ -2,6 +2,10 @@
 #include "game/backend/remote_config_data.h"
 #include "game/core/singleton.h"
 
+namespace Engine {
+class TextAsset;
+}
+
 namespace Qov {
 
 /// Brings the remote values into the game. Without one, the built-in values hold.
@@ -17,10 +21,14 @@ public:
   void Init();
   void EndLoad() { loaded = true; }
 
+  void OnWake() override;
+
 private:
   Task<> FetchDataAsync();
   void MergeLocalKeys();
-  FIELDS(RemoteConfigSDK, remoteConfigData)
+
+  Ref<TextAsset> embedMatchData;  // opponents for raids without a connection, until others come from afar
+  FIELDS(RemoteConfigSDK, remoteConfigData, embedMatchData)
   METHODS(RemoteConfigSDK, EndLoad)
 };
 

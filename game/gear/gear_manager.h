@@ -37,6 +37,7 @@ public:
   /// Throws when the tables lack its model or one of its buffs.
   std::shared_ptr<GearData> CreateGearFromRemote(const std::vector<CharacterGear>& heroGears,
                                                  const PlayerGearViewModel& data) const;
+  const GearList& GetAllItemGear() const { return gearData; }
   GearList GetGearByOwner(int heroId) const;
   /// Throws for an unknown model.
   GameRarity GetModelInitialRarity(int modelId) const;

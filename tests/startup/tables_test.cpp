@@ -1,19 +1,25 @@
 #include <map>
+#include <set>
 
 #include "engine/assets/text_asset.h"
 #include "game/buildings/building_data_manager.h"
+#include "game/data/battle_records.h"
 #include "game/data/cache_game_configs.h"
 #include "game/data/drop_configs.h"
+#include "game/data/global_data.h"
 #include "game/data/hero_collection_db.h"
+#include "game/data/hero_data.h"
 #include "game/data/hero_detail_config.h"
 #include "game/data/service_container.h"
 #include "game/data/version_metadata.h"
 #include "game/gear/gear_manager.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/drop_tables.h"
+#include "game/roguelike/card_db.h"
 #include "game/roguelike/roguelike_config.h"
 #include "game/startup/data_loader.h"
 #include "game/startup/table_check.h"
+#include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -41,6 +47,7 @@ std::string TextOf(std::string_view table) { return GetAsset<TextAsset>(table).t
 TEST_CASE("the tables that come with the game reach those who need them") {
   Owners owners;
   owners.services->buildingDataManager = &GetAsset<BuildingDataManager>("buildings");
+  owners.services->cardDb = &GetAsset<CardDB>("cards");
   for (const GameVersionConfig& table : ReadTable<GameVersionMetadata>("versions").configs)
     DataLoader::HandleConfig(table.name, TextOf(table.name));
 
@@ -54,7 +61,15 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(tables.gameGachaDtos.size() == 2);
   CHECK(tables.completeFtueRewards.size() > 0);
 
-  CHECK(owners.heroes->GetHeroStatsConfig(13, 120));
+  for (int hero : {1, 2, 3, 10, 11, 12, 13}) {
+    auto statsAt = [&](GameLimitBreak limitBreak) {
+      const HeroData data(hero, "", 120, GameRarity::Common, 1, limitBreak, GameAwakening::None);
+      return *owners.heroes->GetFinalStatsConfig(&data);
+    };
+    CAPTURE(hero);
+    CHECK(!Equal(statsAt(GameLimitBreak::LB1), statsAt(GameLimitBreak::LB2)));
+    CHECK(!Equal(statsAt(GameLimitBreak::LB3), statsAt(GameLimitBreak::LB4)));
+  }
   CHECK(owners.heroes->GetSkillData(10, 3, 1)->skillName == "Ice Missiles");
   CHECK(owners.gears->GetGearLevelData(GameRarity::Legendary, 120)->amountScrollSmith > 0);
   CHECK(RpgIndex::LoadIndex(28, 4).index == 144);
@@ -64,6 +79,22 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(owners.services->dropChestInBattleConfig->dropChestCountConfigs.size() == 50);
   CHECK(owners.services->GetDataDropRateItemOnBossDie(9, 1).dropRateItems.size() > 0);
   CHECK(owners.services->rogueLikeConfig->dictValPerOrb[ResourceType::EXP] == 1);
+}
+
+TEST_CASE("raids have opponents without a connection, with bases that can stand") {
+  DataFolder folder;
+  TestLoop loop;
+  Copy(GetAsset<Node>("core/managers"));
+  GlobalData settings;
+  std::set<std::string> names;
+  for (; settings.localMatchIndex < 6; ++settings.localMatchIndex) {
+    const std::optional<MatchMakingResponse> match = settings.GetLocalMatch();
+    REQUIRE(match);
+    names.insert(match->defender->nickName);
+    CHECK(match->playerFormation->castle->variantId == "castle_1");
+    CHECK(match->playerFormation->buildings.size() > 5);
+  }
+  CHECK(names.size() == 6);
 }
 
 TEST_CASE("a table that the game can't rely on is refused with its cure") {
