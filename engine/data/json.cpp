@@ -70,33 +70,33 @@ private:
   std::vector<Value*> open;
 };
 
+/// About as long as its text will be: room made once is cheaper than a text that grows through megabytes.
+size_t LengthOf(const Value& value) {
+  constexpr size_t number = 10, signs = 4;
+  size_t length = value.IsText() ? value.Text().size() : number;
+  for (const Value& item : value.Items()) length += LengthOf(item) + signs;
+  for (const auto& [name, entry] : value.Entries()) length += name.size() + LengthOf(entry) + signs;
+  return length;
+}
+
+bool IsSpecial(char c) { return uint8_t(c) < 0x20 || c == '"' || c == '\\'; }
+
+void WriteSpecial(std::string& out, char c) {
+  constexpr std::string_view special = "\"\\\n\r\t", letters = "\"\\nrt", digits = "0123456789abcdef";
+  size_t known = special.find(c);
+  if (known != special.npos)
+    out += '\\', out += letters[known];
+  else
+    out += "\\u00", out += digits[c >> 4], out += digits[c & 15];
+}
+
 void WriteText(std::string& out, std::string_view text) {
   out += '"';
-  for (char c : text) {
-    switch (c) {
-      case '"':
-        out += "\\\"";
-        break;
-      case '\\':
-        out += "\\\\";
-        break;
-      case '\n':
-        out += "\\n";
-        break;
-      case '\r':
-        out += "\\r";
-        break;
-      case '\t':
-        out += "\\t";
-        break;
-      default:
-        if (uint8_t(c) >= 0x20) {
-          out += c;
-        } else {
-          constexpr const char* digits = "0123456789abcdef";
-          out += "\\u00", out += digits[c >> 4], out += digits[c & 15];
-        }
-    }
+  for (auto next = text.begin(); next != text.end();) {
+    auto special = std::find_if(next, text.end(), IsSpecial);
+    out.append(next, special);
+    if (special != text.end()) WriteSpecial(out, *special++);
+    next = special;
   }
   out += '"';
 }
@@ -159,6 +159,7 @@ Value ParseJson(std::string_view text) {
 
 std::string WriteJson(const Value& value, bool indented) {
   Writer writer(indented);
+  writer.out.reserve(LengthOf(value));
   writer.Write(value);
   return std::move(writer.out);
 }

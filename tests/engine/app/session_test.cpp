@@ -36,7 +36,7 @@ struct ButtonGame {
     return ++frames < 1000;
   }
   bool Play(const std::string& steps) {
-    std::string file = Files::Temporary() + "/session_test.txt";
+    std::string file = "build/test/session_test.txt";
     Files::Write(file, steps);
     return PlaySession(file, [this] { return RunFrame(); });
   }
