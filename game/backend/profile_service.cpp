@@ -22,6 +22,12 @@ void ProfileService::LogEvent(const std::string& event) {
   Post(QovHttpPathConst::PostAnonymousLogs, WriteJson(body));
 }
 
+void ProfileService::SaveBuildingsLocal(std::vector<BuildingPlacementViewModel> buildings) {
+  QovApp& app = QovApp::Instance();
+  app.profile->buildings = std::move(buildings);
+  app.MarkProfileChange(ProfileSyncTag::Map, true);
+}
+
 void ProfileService::UpdateFtueStep(const UpdateFtueStatusCommand& command) {
   QovApp& app = QovApp::Instance();
   if (!app.isLoggedIn) return;

@@ -9,6 +9,9 @@ class ProfileService {
 public:
   /// A first step of somebody who may have no account yet. Nobody waits for the answer.
   void LogEvent(const std::string& event);
+
+  /// Kept on this device at once, and uploaded with the next sync.
+  void SaveBuildingsLocal(std::vector<BuildingPlacementViewModel> buildings);
   /// How far the tutorial came; only while a player is signed in.
   void UpdateFtueStep(const UpdateFtueStatusCommand& command);
 };

@@ -24,15 +24,14 @@ std::shared_ptr<T> ReadRecord(const std::string& path, const std::string& id) {
   if (!Files::Exists(path)) return nullptr;
   try {
     return std::make_shared<T>(FromJson<T>(Gunzip(Files::Read(path).value())));
-  } catch (const std::exception& error) {
+  } catch (const std::exception&) {
     LogWarning("Could not load local profile " + id + ", use remote profile");
     return nullptr;
   }
 }
 
-template <class T>
-void WriteRecord(const std::string& path, const T& record, const std::string& failure) {
-  if (!Files::Write(path, Gzip(ToJson(record)))) LogWarning(failure + " to " + path);
+void WriteDocument(const std::string& path, const Value& document, const std::string& failure) {
+  if (!Files::Write(path, Gzip(WriteJson(document)))) LogWarning(failure + " to " + path);
 }
 
 VnUserProfile NewProfile() {
@@ -104,13 +103,15 @@ VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const {
 
 void QovApp::SaveLocalProfile(const std::string& id) {
   localProfileDebounce.Call([this, id] {
-    if (profile) WriteRecord(ProfilePath(id), *profile, "Could not write local profile " + id);
+    if (profile) WriteDocument(ProfilePath(id), profile->Document(), "Could not write local profile " + id);
   });
 }
 
 void QovApp::SaveExtendLocalProfile() {
-  extendLocalProfileDebounce.Call(
-      [this] { WriteRecord(ExtendPath(id), extendPlayerProfile, "Could not write extend local profile " + id); });
+  extendLocalProfileDebounce.Call([this] {
+    WriteDocument(ExtendPath(id), ToValue(TypeOf<VnExtendPlayerProfile>(), &extendPlayerProfile),
+                  "Could not write extend local profile " + id);
+  });
 }
 
 void QovApp::FinishSaves() {

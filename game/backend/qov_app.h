@@ -1,6 +1,7 @@
 #pragma once
 #include "game/backend/extend_player_profile.h"
 #include "game/backend/hero_service.h"
+#include "game/backend/inventory_service.h"
 #include "game/backend/profile_service.h"
 #include "game/data/user_profile.h"
 
@@ -24,6 +25,7 @@ public:
   std::optional<int> star;  // after the last raid
 
   HeroService heroService;
+  InventoryService inventoryService;
   ProfileService profileService;
 
   /// To be uploaded with the next sync. `saved` also writes the local file soon, whenever it was last written.

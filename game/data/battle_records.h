@@ -16,7 +16,10 @@ struct MatchmakingCommand {
 struct StartPvpWithUserCommand : UpperCaseRecord {
   std::string nickName;
   std::optional<int> id;  // the same text, when it is a number
-  Guid revengeMatchId;
+  Guid revengeMatchId;    // the match that this attack answers, if any
+
+  StartPvpWithUserCommand() = default;
+  StartPvpWithUserCommand(std::string text, Guid revengeMatchId);
   FIELDS(StartPvpWithUserCommand, nickName, id, revengeMatchId)
 };
 

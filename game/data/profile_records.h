@@ -49,6 +49,7 @@ struct PlayerGearViewModel : UpperCaseRecord {
     return id == other.id && level == other.level && rarity == other.rarity && LB == other.LB &&
            awakening == other.awakening && mergeRarity == other.mergeRarity;
   }
+  bool operator==(const PlayerGearViewModel& other) const { return Equals(other); }
   FIELDS(PlayerGearViewModel, id, gearId, level, iconName, mergeRarity, rarity, LB, awakening, rareBuffId, epicBuffId,
          legendaryBuffId, commonBuffId, mythicBuffId, gearSetId)
 };
@@ -78,6 +79,7 @@ struct PlayerHeroViewModel : UpperCaseRecord {
   bool IsSameEntity(const PlayerHeroViewModel& other) const { return heroId == other.heroId; }
   /// Skills don't count.
   bool Equals(const PlayerHeroViewModel& other) const;
+  bool operator==(const PlayerHeroViewModel& other) const { return Equals(other); }
   FIELDS(PlayerHeroViewModel, star, rarity, LB, awakening, level, heroId, storyClaimed, weaponGearId, armorGearId,
          helmetGearId, bootGearId, petGearId, mountGearId, skills)
 

@@ -5,6 +5,7 @@
 
 namespace Varnholt {
 
+/// Puts a new player's island into the backend.
 struct SetupProfileCommand : UpperCaseRecord {
   std::optional<std::string> nickName;
   int mapType = 0;
@@ -12,11 +13,22 @@ struct SetupProfileCommand : UpperCaseRecord {
   std::vector<SerializedVector2> bridgePositions;
   std::vector<BuildingPlacementViewModel> buildings;
   DateTime etag;  // UTC
+
+  SetupProfileCommand() = default;
+  /// Made now; an empty name is none.
+  SetupProfileCommand(std::string nickName, int mapType, std::vector<MapModuleViewModel> moduleDatas,
+                      std::vector<SerializedVector2> bridgePositions,
+                      std::vector<BuildingPlacementViewModel> buildings);
+  bool operator==(const SetupProfileCommand& other) const { return Equal(*this, other); }
+  /// For the log: "SetupProfileCommand { NickName = Hero, MapType = 1, ... }".
+  std::string ToString() const;
   FIELDS(SetupProfileCommand, nickName, mapType, moduleDatas, bridgePositions, buildings, etag)
 };
 
 struct SaveMapBuildingsCommand : UpperCaseRecord {
   std::vector<BuildingPlacementViewModel> buildings;
+  bool operator==(const SaveMapBuildingsCommand& other) const { return Equal(*this, other); }
+  std::string ToString() const;
   FIELDS(SaveMapBuildingsCommand, buildings)
 };
 
@@ -31,3 +43,10 @@ struct UpdateFtueStatusCommand : UpperCaseRecord {
 };
 
 }  // namespace Varnholt
+
+template <class Record>
+  requires(std::same_as<Record, Varnholt::SetupProfileCommand> ||
+           std::same_as<Record, Varnholt::SaveMapBuildingsCommand>)
+struct std::hash<Record> {
+  size_t operator()(const Record& record) const { return std::hash<std::string>()(record.ToString()); }
+};

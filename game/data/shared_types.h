@@ -30,7 +30,11 @@ constexpr float INFITITY_TIME = -1;  // the duration of an effect that lasts unt
 
 /// Begins the names of its fields upper-case in JSON, as backend and tables write them.
 struct UpperCaseRecord {
-  bool operator==(const UpperCaseRecord&) const = default;
+  /// For records that compare by default; those that say nothing of it can't be compared by mistake.
+  template <std::same_as<UpperCaseRecord> Base>
+  bool operator==(const Base&) const {
+    return true;
+  }
   static void Mark(FieldMarks& marks) { marks.UpperCaseNames(); }
 };
 

@@ -21,6 +21,11 @@ constexpr const char* touchedKey = "TouchedRpgLevel";
 
 void MarkRpg() { QovApp::Instance().MarkProfileChange(ProfileSyncTag::Rpg, true); }
 
+template <class T>
+Value JsonOf(const T& record) {
+  return ToValue(TypeOf<T>(), &record);
+}
+
 void ReportChapter(int level) {
   if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty("current_chapter", level);
 }
@@ -128,6 +133,24 @@ void VnUserProfile::SetOpenGachaCount(int gachaBoxId, int openCount) {
       std::find_if(gachaBoxes.begin(), gachaBoxes.end(), [&](auto& box) { return box.gachaBoxId == gachaBoxId; });
   if (box == gachaBoxes.end()) box = gachaBoxes.insert(box, {{}, gachaBoxId, 0});
   box->openCount = openCount;
+}
+
+// ---- as a document
+
+Value VnUserProfile::Document() const {
+  Value::Table following;  // asked for first: that may keep the touched stage
+  if (ServiceContainer::Instantiated())
+    following = {{"ClampDefenderRound", ClampDefenderRound()},
+                 {"CompleteRpgIndex", JsonOf(CompleteRpgIndex())},
+                 {"MaxClaimRpgIndex", JsonOf(MaxClaimRpgIndex())},
+                 {"HighestRpgIndex", JsonOf(HighestRpgIndex())},
+                 {"TouchedRpgIndex", JsonOf(TouchedRpgIndex())}};
+  Value document = JsonOf(*this);
+  for (auto& [name, value] : following) document.Set(name, std::move(value));
+  Value& daily = document.Set("DailyRewardProfile");
+  daily.Set("LocalLatestReceiveAfkCollect", JsonOf(dailyRewardProfile.LocalLatestReceiveAfkCollect()));
+  daily.Set("LocalLatestUseAdsToAfkCollect", JsonOf(dailyRewardProfile.LocalLatestUseAdsToAfkCollect()));
+  return document;
 }
 
 // ---- small values

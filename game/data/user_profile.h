@@ -62,6 +62,8 @@ struct VnUserProfile {
   PlayerTrainingHeroData trainingHeroData;
   std::vector<PlayerTrainingHeroDto> traningHeroes;
 
+  /// As device and backend keep it: all fields, and what follows from them, which nobody reads back.
+  Value Document() const;
   /// The baseline of a sync.
   VnUserProfile Clone() const { return *this; }
 

@@ -1,4 +1,4 @@
-/// A campaign with chapters of as many stages as a test names, and a signed-in player.
+/// A signed-in player, and a campaign with chapters of as many stages as a test names.
 #pragma once
 #include "game/backend/qov_app.h"
 #include "game/data/service_container.h"
@@ -16,17 +16,14 @@ public:
       chapter.level = int(chapters.size());
       chapter.routes.emplace_back().rounds.resize(count);
     }
-    campaign->ParseData(std::move(chapters));
-    campaign->OnLoadData();
-    NewNode("services")->Add<ServiceContainer>()->campaignData = campaign;
-    Qov::QovApp& app = Qov::QovApp::Instance();
+    CampaignData& campaign = *NewNode("services")->Add<ServiceContainer>()->campaignData;
+    campaign.ParseData(std::move(chapters));
+    campaign.OnLoadData();
     app.profile = std::make_shared<VnUserProfile>();
     app.isLoggedIn = true;
   }
-  VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
-
-private:
-  Ref<CampaignData> campaign = NewAsset<CampaignData>();
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  VnUserProfile& Profile() { return *app.profile; }
 };
 
 }  // namespace Varnholt
