@@ -76,6 +76,7 @@ public:
   bool IsReady(const std::string& unit) const { return ready.Contains(unit); }
   /// Throws when nothing is ready.
   void Show(Format format, const std::string& unit, const std::string& placement = "");
+  void SetBannerShown(const std::string& unit, bool isShown);
   /// The networks' own screens for developers.
   void ShowDebugger(bool ofCreatives = false);
 

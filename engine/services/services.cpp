@@ -202,6 +202,9 @@ Task<> AdMediation::Play(Format format, Info info) {
   if (format == Format::Rewarded && !playerSkips) rewarded(info);
   hidden(info);
 }
+void AdMediation::SetBannerShown(const std::string& unit, bool isShown) {
+  Tell("the banner " + unit + (isShown ? " is shown" : " is hidden"));
+}
 void AdMediation::ShowDebugger(bool ofCreatives) {
   Log(ofCreatives ? "the creative debugger would open here" : "the mediation debugger would open here");
 }

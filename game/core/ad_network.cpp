@@ -1,0 +1,1 @@
+#include "game/core/ad_network.h"

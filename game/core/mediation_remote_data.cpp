@@ -1,0 +1,1 @@
+#include "game/core/mediation_remote_data.h"
