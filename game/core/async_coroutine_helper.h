@@ -19,9 +19,7 @@ struct AsyncCoroutineHelper {
 
 struct AsyncHelpers {
   /// The game stands still until the task is done.
-  static void RunSync(const std::function<Task<>()>& task) try {
-    RunBlocking(task);
-  } catch (...) {
+  static void RunSync(const std::function<Task<>()>& task) try { RunBlocking(task); } catch (...) {
     std::throw_with_nested(std::runtime_error("AsyncHelpers.Run method threw an exception."));
   }
   template <class T>

@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 

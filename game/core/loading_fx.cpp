@@ -1,0 +1,31 @@
+#include "game/core/loading_fx.h"
+
+#include "engine/ui/label.h"
+// X#include "game/data/core_data.h"
+
+namespace Varnholt {
+
+static std::string Spelled(bool state) { return state ? "True" : "False"; }
+
+void LoadingFX::OnWake() {
+  Singleton::OnWake();
+  originColor = bg->GetColor();
+}
+
+bool LoadingFX::IsLoading() const { return root->IsActive(); }
+
+void LoadingFX::ToggleLoading(bool state, bool rotateLoadingEnable) {
+  LogError("Toggle loading " + Spelled(state));
+  root->SetActive(state);
+  bg->SetColor(rotateLoadingEnable ? originColor : transparentColor);
+  rotateLoading->SetActive(rotateLoadingEnable);
+}
+
+void LoadingFX::ToggleError(bool state, const std::string& msg) {
+  Log("Toggle Error: " + Spelled(state) + "\n" + msg);
+  bool isDebug = false;
+  error->SetActive(isDebug && state);
+  errorText->SetText(isDebug ? msg : "");
+}
+
+}  // namespace Varnholt

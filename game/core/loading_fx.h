@@ -1,0 +1,31 @@
+#pragma once
+#include "game/core/singleton.h"
+
+namespace Engine {
+class Graphic;
+class Label;
+}  // namespace Engine
+
+namespace Varnholt {
+
+/// Keeps the player from touching anything while the game waits for the backend.
+class LoadingFX : public Singleton<LoadingFX> {
+public:
+  bool IsLoading() const;
+  /// Without the spinner nobody sees it.
+  void ToggleLoading(bool state, bool rotateLoadingEnable = true);
+  /// Only developers get to see errors.
+  void ToggleError(bool state, const std::string& msg);
+
+  void OnWake() override;
+
+private:
+  Ref<Node> root, error, rotateLoading;
+  Ref<Graphic> bg;
+  Ref<Label> errorText;
+  FIELDS(LoadingFX, root, error, rotateLoading, bg, errorText)
+
+  Color originColor, transparentColor{1, 1, 1, 0};
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,17 @@
+#pragma once
+#include "game/core/names.h"
+
+namespace Varnholt {
+
+enum class BattleMode : int;
+
+/// Switches of scenes that the player sees: behind the curtain, and with a question when one fails.
+struct SceneLoaderHelper {
+  /// Replaces all scenes. Without `isFadeOut` the new one opens the curtain.
+  static void LoadSceneAddictive(const std::string& sceneName, bool isFadeOut);
+  /// For callers that have closed the curtain. `onComplete` runs when the battle has its controller.
+  static void LoadBattleScene(BattleMode mode, int mapType, std::function<void()> onComplete);
+  static void LoadBattleSceneAddictive();
+};
+
+}  // namespace Varnholt

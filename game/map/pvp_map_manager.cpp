@@ -1,0 +1,1 @@
+#include "game/map/pvp_map_manager.h"
