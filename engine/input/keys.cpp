@@ -47,6 +47,7 @@ void ReleaseAll() {
     if (board->down[key]) Release(Key(key));
 }
 void AnswerShortcuts(bool on) { board->answersShortcuts = on; }
+bool AnswersShortcuts() { return board->answersShortcuts; }
 
 void BeginFrame() {
   board->pressed.fill(false);

@@ -35,6 +35,7 @@ void Release(Key key);
 void Type(std::string_view text);
 void ReleaseAll();
 void AnswerShortcuts(bool on);
+bool AnswersShortcuts();  // whether the game runs in developer mode
 
 /// Called by the loop at the start of each frame.
 void BeginFrame();

@@ -9,10 +9,14 @@ class BattleController : public FastSingleton<BattleController> {
 public:
   BattleMode battleMode = BattleMode::Campaign;
 
+  void GoHome();
+
+  void OnStart() override;
   void OnDestroy() override;
 
 private:
   FIELDS(BattleController, battleMode)
+  METHODS(BattleController, GoHome)
 };
 
 }  // namespace Varnholt

@@ -1,7 +1,7 @@
 #include "game/core/loading_fx.h"
 
 #include "engine/ui/label.h"
-// X#include "game/data/core_data.h"
+#include "game/data/core_data.h"
 
 namespace Varnholt {
 
@@ -23,7 +23,7 @@ void LoadingFX::ToggleLoading(bool state, bool rotateLoadingEnable) {
 
 void LoadingFX::ToggleError(bool state, const std::string& msg) {
   Log("Toggle Error: " + Spelled(state) + "\n" + msg);
-  bool isDebug = false;
+  bool isDebug = CoreData::Exists() && CoreData::Instance()->globalData.isDebug;
   error->SetActive(isDebug && state);
   errorText->SetText(isDebug ? msg : "");
 }

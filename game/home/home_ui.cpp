@@ -2,6 +2,10 @@
 
 #include "engine/time/clock.h"
 #include "engine/ui/rectangle.h"
+#include "game/battle/battle_mode.h"
+#include "game/core/notification_controller.h"
+#include "game/core/scene_loader_helper.h"
+#include "game/core/transition_fx.h"
 
 namespace Varnholt {
 
@@ -17,6 +21,15 @@ Routine HomeUI::MoveArrows(Ref<Rectangle> buttonRect) {
     arrows->SetSize(buttonRect->Size());
     co_await NextFrame();
   }
+}
+
+void HomeUI::Play() {
+  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
+}
+
+void HomeUI::OpenShop() {
+  NotificationController::instance->ShowPopupNotEnoughResources(
+      [] { NotificationController::instance->ShowToast("The shop opens soon"); });
 }
 
 }  // namespace Varnholt

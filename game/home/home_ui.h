@@ -15,12 +15,16 @@ public:
 
   /// Lets the arrows around the chosen button of the bottom bar glide to another one.
   void SetArrowsPosition(const Ref<Rectangle>& buttonRect);
+  /// Into the next battle of the campaign.
+  void Play();
+  void OpenShop();
 
 private:
   Routine MoveArrows(Ref<Rectangle> buttonRect);
 
   Ref<Rectangle> arrows;
   FIELDS(HomeUI, arrows)
+  METHODS(HomeUI, Play, OpenShop)
 
   RoutineHandle moving;
 };
