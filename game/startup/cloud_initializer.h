@@ -4,12 +4,13 @@
 
 namespace Varnholt {
 
-/// Leads on from the services scene as soon as everything in it stands.
+/// Leads on from the services scene once the remote values are there, or won't come.
 class CloudInitializer : public Component {
 public:
-  void OnStart() override;
+  void OnStart() override { StartRoutine(LeadOn()); }
 
 private:
+  Routine LeadOn();
   FIELDS(CloudInitializer)
 };
 
