@@ -11,6 +11,7 @@ from balance.characters import Characters
 from balance.economy import Economy
 from balance.gear import Gear
 from balance.loot import Loot
+from balance.modes import Modes
 from balance.opponents import Opponents
 from balance.player import Player
 from balance.report import check, report
@@ -26,7 +27,7 @@ def make_tables(player, economy, campaign):
     characters = Characters(player, campaign).table()
     buildings = Buildings(player, economy).table()
     gears = Gear().table(economy.gear_costs())
-    loot = Loot(economy)
+    loot, modes = Loot(economy), Modes(economy)
     return {
         "characters": characters,
         "hero_upgrade": economy.hero_upgrade(),
@@ -39,6 +40,9 @@ def make_tables(player, economy, campaign):
         "match_drop_chest_configs": loot.match_drop_chest_configs(),
         "game_drop_config": loot.game_drop_config(characters),
         "campaigns": campaign.table(economy),
+        "game_mode": modes.game_mode(),
+        "tower_defender": modes.tower_defender(),
+        "adventure_progression": modes.adventure_progression(),
         "rogue_like_config": {"ExpPerOrb": loot.plan["experience_orb"], "Experiments": []},
         "cards": [],
         "game_assets": loot.game_assets(characters, buildings, gears),

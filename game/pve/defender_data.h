@@ -4,6 +4,27 @@
 
 namespace Varnholt {
 
+// As the configuration tables give them.
+struct GameTowerDefenderRoundDto : UpperCaseRecord {
+  int round = 0;
+  std::string name, mapName;
+  int timeAutoNextRound = 0, timeWarning = 0;
+  bool isSaveRound = false;
+  std::vector<GameResource> winRewards, loseRewards;
+  FIELDS(GameTowerDefenderRoundDto, round, name, mapName, timeAutoNextRound, timeWarning, isSaveRound, winRewards,
+         loseRewards)
+};
+struct GameTowerDefenderUpgradeConfigDto : UpperCaseRecord {
+  int level = 0, hp = 0, gold = 0, wood = 0;
+  FIELDS(GameTowerDefenderUpgradeConfigDto, level, hp, gold, wood)
+};
+/// The table "tower_defender".
+struct DefenderConfigDto {
+  std::vector<GameTowerDefenderRoundDto> towerRounds;
+  std::vector<GameTowerDefenderUpgradeConfigDto> towerUpgrades;
+  FIELDS(DefenderConfigDto, towerRounds, towerUpgrades)
+};
+
 struct DefenderRoundData {
   int round = 0;
   std::string name, mapName;
@@ -18,6 +39,7 @@ class DefenderData : public Asset {
 public:
   int countLeveToSave = 5;  // rounds in one game
   std::vector<DefenderRoundData> defenderRoundDatas;
+  void Parse(const std::vector<GameTowerDefenderRoundDto>& dtos);
   FIELDS(DefenderData, countLeveToSave, defenderRoundDatas)
 };
 
@@ -30,6 +52,7 @@ struct DefenderTowerLevel {
 class DataDefenderTower : public Asset {
 public:
   std::vector<DefenderTowerLevel> dataTowerLevel;
+  void Parse(const std::vector<GameTowerDefenderUpgradeConfigDto>& dtos);
   FIELDS(DataDefenderTower, dataTowerLevel)
 };
 

@@ -12,6 +12,12 @@ struct GameModeConfigDto : UpperCaseRecord {
   FIELDS(GameModeConfigDto, level, name, winRewards, loseRewards)
 };
 
+/// The table "game_mode".
+struct AllGameModeConfigDto : UpperCaseRecord {
+  std::vector<GameModeConfigDto> bossTowerModes, soulModes, coinModes;
+  FIELDS(AllGameModeConfigDto, bossTowerModes, soulModes, coinModes)
+};
+
 struct TowerLevel {
   int level = 0;
   std::string name;
@@ -22,17 +28,21 @@ struct TowerLevel {
 class TowerData : public Asset {
 public:
   std::vector<TowerLevel> towerLevelData;
+  /// Names and rewards; rounds and bosses stay as designed. Levels that the design lacks are fought like the first.
+  void ParseData(const std::vector<GameModeConfigDto>& data);
   FIELDS(TowerData, towerLevelData)
 };
 
 class FarmCoinData : public Asset {
 public:
   std::vector<GameModeConfigDto> levelData;
+  void ParseData(std::vector<GameModeConfigDto> data) { levelData = std::move(data); }
   FIELDS(FarmCoinData, levelData)
 };
 class FarmSoulData : public Asset {
 public:
   std::vector<GameModeConfigDto> levelData;
+  void ParseData(std::vector<GameModeConfigDto> data) { levelData = std::move(data); }
   FIELDS(FarmSoulData, levelData)
 };
 

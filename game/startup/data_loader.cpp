@@ -9,8 +9,11 @@
 #include "game/data/profile_records.h"
 #include "game/data/service_container.h"
 #include "game/gear/gear_manager.h"
+#include "game/progression/adventure_log_data.h"
 #include "game/pve/campaign_data.h"
+#include "game/pve/defender_data.h"
 #include "game/pve/drop_tables.h"
+#include "game/pve/game_mode_data.h"
 #include "game/roguelike/roguelike_config.h"
 
 namespace Varnholt {
@@ -87,6 +90,23 @@ void LoadCampaigns(std::string_view json) {
   Services().campaignData->OnLoadData();
 }
 
+void LoadModes(std::string_view json) {
+  auto table = FromJson<AllGameModeConfigDto>(json);
+  Services().bossTowerData->ParseData(table.bossTowerModes);
+  Services().farmCoinData->ParseData(std::move(table.coinModes));
+  Services().farmSoulData->ParseData(std::move(table.soulModes));
+}
+
+void LoadCrystalDefence(std::string_view json) {
+  auto table = FromJson<DefenderConfigDto>(json);
+  Services().dataTowerLevel->Parse(table.towerUpgrades);
+  Services().defenderData->Parse(table.towerRounds);
+}
+
+void LoadAdventureLog(std::string_view json) {
+  Services().adventureLogData->adventureLogLevelData = FromJson<std::vector<AdventureLogLevelData>>(json);
+}
+
 /// Reads a table as it is into a member of the cache.
 template <auto member>
 void Keep(std::string_view json) {
@@ -111,6 +131,9 @@ constexpr Table tables[] = {
     {"match_drop_chest_configs", LoadChestDrops},
     {"game_drop_config", LoadDrops},
     {"campaigns", LoadCampaigns},
+    {"game_mode", LoadModes},
+    {"tower_defender", LoadCrystalDefence},
+    {"adventure_progression", LoadAdventureLog},
     {"rogue_like_config", LoadExperience},
     {"cards", [](std::string_view) {}},  // cards are assets; the table is for other readers
     {"game_assets", Keep<&CacheGameConfigs::gameAssetAnalyticDtos>},

@@ -11,6 +11,9 @@
 #include "game/data/gear_configs.h"
 #include "game/data/level_configs.h"
 #include "game/data/version_metadata.h"
+#include "game/progression/adventure_log_data.h"
+#include "game/pve/defender_data.h"
+#include "game/pve/game_mode_data.h"
 
 namespace Varnholt {
 
@@ -41,6 +44,7 @@ public:
     CheckGears();
     CheckChests();
     CheckCampaigns();
+    CheckModes();
     CheckAssets();
     return std::move(problems);
   }
@@ -106,32 +110,32 @@ private:
   void CheckVersions() {
     std::set<std::string> names;
     for (const GameVersionConfig& table : Read<GameVersionMetadata>("versions").configs)
-      Expect(names.insert(table.name).second, "tools/tables.py: versions: " + table.name + " is listed twice");
+      Expect(names.insert(table.name).second, "content/balance: versions: " + table.name + " is listed twice");
     Expect(names.contains("characters"),
-           "tools/tables.py: versions: characters are missing; the other tables wait for them");
+           "content/balance: versions: characters are missing; the other tables wait for them");
   }
 
   void CheckHeroUpgrades() {
     auto generals = Read<GeneralConfig>("generals");
     for (auto* caps : {&generals.upgradeConfigs, &generals.upgradeGearConfigs})
       ExpectCount(*caps, &GameRarityLimitUpgradeConfigModel::rarity, 0, rarities - 1,
-                  "tools/tables.py: generals: rarities");
+                  "content/balance: generals: rarities");
     for (const auto& cap : generals.upgradeConfigs) highestLevel = std::max(highestLevel, cap.maxLevel);
 
     auto upgrades = Read<HeroUpgradeConfigModel>("hero_upgrade");
     ExpectCount(upgrades.levelUpConfigs, &HeroUpgradeLevelConfigModel::level, 2, highestLevel,
-                "tools/tables.py: hero_upgrade: levels");
+                "content/balance: hero_upgrade: levels");
     ExpectCount(upgrades.rarityUpConfigs, &HeroUpgradeRarityConfigModel::rarity, 1, rarities - 1,
-                "tools/tables.py: hero_upgrade: rarities");
+                "content/balance: hero_upgrade: rarities");
     int limitBreaks = generals.upgradeConfigs.empty() ? 0 : generals.upgradeConfigs.back().limitBreak;
     ExpectCount(upgrades.limitBreakUpConfigs, &HeroUpgradeLimitBreakConfigModel::limitBreak, 1, limitBreaks,
-                "tools/tables.py: hero_upgrade: limit breaks");
+                "content/balance: hero_upgrade: limit breaks");
     ExpectSteadyPrices(upgrades.levelUpConfigs, [](auto& row) { return row.gold; }, "Coins for hero levels");
     ExpectSteadyPrices(upgrades.levelUpConfigs, [](auto& row) { return row.soul; }, "Souls for hero levels");
 
     auto steps = Read<std::vector<HeroSkillUpgradeLevelConfig>>("hero_upgrade_skill_levels");
     ExpectCount(steps, &HeroSkillUpgradeLevelConfig::internalCharacterSkillId, 0, skills - 1,
-                "tools/tables.py: hero_upgrade_skill_levels: skills");
+                "content/balance: hero_upgrade_skill_levels: skills");
   }
 
   void CheckCharacters() {
@@ -184,16 +188,16 @@ private:
     }
     auto prices = Read<std::vector<BuildingUpgradeLevelConfigModel>>("building_upgrade_levels");
     ExpectCount(prices, &BuildingUpgradeLevelConfigModel::level, 2, castleLevels,
-                "tools/tables.py: building_upgrade_levels: levels");
+                "content/balance: building_upgrade_levels: levels");
     ExpectSteadyPrices(prices, [](auto& row) { return row.gold; }, "Coins for castle levels");
     ExpectSteadyPrices(prices, [](auto& row) { return row.wood; }, "Wood for castle levels");
   }
 
   void CheckGears() {
     auto gears = Read<GearConfig>("gears");
-    ExpectCount(gears.levelUpConfigs, &GearUpgradeLevelConfig::level, 1, gearLevels, "tools/tables.py: gears: levels");
+    ExpectCount(gears.levelUpConfigs, &GearUpgradeLevelConfig::level, 1, gearLevels, "content/balance: gears: levels");
     ExpectCount(gears.limitBreakConfigs, &GameGearUpgradeLimitBreakConfig::limitBreak, 0, gearLimitBreaks - 1,
-                "tools/tables.py: gears: limit breaks");
+                "content/balance: gears: limit breaks");
     ExpectSteadyPrices(gears.levelUpConfigs, [](auto& row) { return row.resource.amount; }, "Coins for gear levels");
     std::set<int> buffs, sets;
     for (const GearBuffModel& buff : gears.gearBuffs) buffs.insert(buff.id);
@@ -256,10 +260,10 @@ private:
   }
 
   void CheckCampaigns() {
-    auto chapters = Read<std::vector<GameRPGLevelDto>>("campaigns");
-    ExpectCount(chapters, &GameRPGLevelDto::level, 0, int(chapters.size()) - 1,
-                "content/balance/campaign.yaml: chapters");
-    for (const GameRPGLevelDto& chapter : chapters) {
+    auto campaign = Read<std::vector<GameRPGLevelDto>>("campaigns");
+    chapters = int(campaign.size());
+    ExpectCount(campaign, &GameRPGLevelDto::level, 0, chapters - 1, "content/balance/campaign.yaml: chapters");
+    for (const GameRPGLevelDto& chapter : campaign) {
       const std::string where = "content/balance/campaign.yaml: " + chapter.name;
       if (chapter.routes.empty() || chapter.routes.front().rounds.empty())
         return Expect(false, where + " has no stages");
@@ -272,6 +276,29 @@ private:
     }
   }
 
+  void CheckModes() {
+    auto modes = Read<AllGameModeConfigDto>("game_mode");
+    for (auto* levels : {&modes.bossTowerModes, &modes.coinModes, &modes.soulModes})
+      ExpectCount(*levels, &GameModeConfigDto::level, 1, std::max(1, int(levels->size())),
+                  "content/balance: game_mode: levels");
+    ExpectPaid(modes.coinModes, CurrencyType::Coin);
+    ExpectPaid(modes.soulModes, CurrencyType::Soul);
+
+    auto defence = Read<DefenderConfigDto>("tower_defender");
+    ExpectCount(defence.towerRounds, &GameTowerDefenderRoundDto::round, 0,
+                std::max(0, int(defence.towerRounds.size()) - 1), "content/balance: tower_defender: rounds");
+    ExpectCount(defence.towerUpgrades, &GameTowerDefenderUpgradeConfigDto::level, 1,
+                std::max(1, int(defence.towerUpgrades.size())), "content/balance: tower_defender: levels");
+    ExpectCount(Read<std::vector<AdventureLogLevelData>>("adventure_progression"), &AdventureLogLevelData::level, 1,
+                chapters - 1, "content/balance: adventure_progression: levels");
+  }
+  /// Monsters of a rush drop shares of its reward.
+  void ExpectPaid(const std::vector<GameModeConfigDto>& levels, CurrencyType currency) {
+    for (const GameModeConfigDto& level : levels)
+      Expect(std::ranges::count(level.winRewards, int(currency), &GameResource::id) == 1,
+             "content/balance/modes.yaml: " + level.name + " must pay " + Text(currency));
+  }
+
   void CheckAssets() {
     std::set<std::pair<ItemCategory, int>> known;
     for (const GameAssetAnalyticDto& asset : Read<std::vector<GameAssetAnalyticDto>>("game_assets"))
@@ -282,7 +309,7 @@ private:
              "content/balance/currencies.yaml: " + name + " (" + Text(int(id)) + ") is missing");
     for (int gear : gearIds)
       Expect(known.contains({ItemCategory::Gear, gear}),
-             "tools/tables.py: game_assets: gear " + Text(gear) + " is missing");
+             "content/balance: game_assets: gear " + Text(gear) + " is missing");
     ExpectCount(Read<std::vector<GameGachaRateDto>>("game_gacha"), &GameGachaRateDto::id, 1, 2,
                 "content/balance/loot.yaml: gacha chests");
   }
@@ -291,7 +318,7 @@ private:
   std::vector<std::string> problems;
   std::set<std::string> unknown;
   std::set<int> characterIds, gearIds;
-  int highestLevel = 0, castleLevels = 0;
+  int highestLevel = 0, castleLevels = 0, chapters = 0;
 };
 
 }  // namespace

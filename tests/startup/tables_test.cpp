@@ -13,8 +13,11 @@
 #include "game/data/service_container.h"
 #include "game/data/version_metadata.h"
 #include "game/gear/gear_manager.h"
+#include "game/progression/adventure_log_data.h"
 #include "game/pve/campaign_data.h"
+#include "game/pve/defender_data.h"
 #include "game/pve/drop_tables.h"
+#include "game/pve/game_mode_data.h"
 #include "game/roguelike/card_db.h"
 #include "game/roguelike/roguelike_config.h"
 #include "game/startup/data_loader.h"
@@ -78,6 +81,12 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(owners.services->chestItemDropRateConfig->pvpDataChestDropItem.size() == 4);
   CHECK(owners.services->dropChestInBattleConfig->dropChestCountConfigs.size() == 50);
   CHECK(owners.services->GetDataDropRateItemOnBossDie(9, 1).dropRateItems.size() > 0);
+  CHECK(owners.services->bossTowerData->towerLevelData.at(39).level == 40);
+  CHECK(owners.services->farmCoinData->levelData.at(29).winRewards.at(0).id == int(CurrencyType::Coin));
+  CHECK(owners.services->farmSoulData->levelData.at(29).winRewards.at(0).id == int(CurrencyType::Soul));
+  CHECK(owners.services->defenderData->defenderRoundDatas.at(0).round == 0);
+  CHECK(owners.services->dataTowerLevel->dataTowerLevel.at(1).resourceUpdate.size() == 2);
+  CHECK(owners.services->adventureLogData->adventureLogLevelData.size() == 28);
   CHECK(owners.services->rogueLikeConfig->dictValPerOrb[ResourceType::EXP] == 1);
 }
 

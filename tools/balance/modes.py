@@ -1,0 +1,77 @@
+"""What is played beside the campaign."""
+from balance.rules import currency, nice, rules
+
+
+class Modes:
+    def __init__(self, economy):
+        self.economy = economy
+        self.plan = rules("modes")
+
+    def chapter(self, mode, level, levels):
+        first, last = mode["chapters"]
+        return first + (last - first) * (level - 1) / (levels - 1)
+
+    def rewards(self, mode, chapter):
+        """For a victory and for a defeat."""
+        amounts = {name: self.economy.battle(name, chapter) * battles for name, battles in mode["pays"].items()}
+        win = [currency(name, nice(amount)) for name, amount in amounts.items()]
+        defeat = [currency(name, nice(amount * mode["defeat"])) for name, amount in amounts.items()]
+        if "gems" in mode:
+            win.append(currency("Gem", mode["gems"]))
+        return {"WinRewards": win, "LoseRewards": [reward for reward in defeat if reward["amount"]]}
+
+    def levels(self, name, title):
+        mode = self.plan[name]
+        return [
+            {"Level": level, "Name": title.format(level)}
+            | self.rewards(mode, self.chapter(mode, level, mode["levels"]))
+            for level in range(1, mode["levels"] + 1)
+        ]
+
+    def game_mode(self):
+        return {
+            "BossTowerModes": self.levels("boss_tower", "{0}"),
+            "SoulModes": self.levels("soul_rush", "Soul Rush {0}"),
+            "CoinModes": self.levels("gold_rush", "Gold Rush {0}"),
+        }
+
+    def tower_defender(self):
+        mode = self.plan["crystal_defence"]
+        rounds = [
+            {
+                "Round": number,
+                "Name": f"Round {number}",
+                "MapName": f"Defender_Round_{number}",
+                "TimeWarning": mode["warning"],
+                "IsSaveRound": number % 5 == 4,
+            }
+            | self.rewards(mode, self.chapter(mode, number + 1, mode["rounds"]))
+            for number in range(mode["rounds"])
+        ]
+        levels = range(1, mode["tower"]["levels"] + 1)
+        return {"towerRounds": rounds, "towerUpgrades": [self.tower(mode, level) for level in levels]}
+
+    def tower(self, mode, level):
+        chapter = self.chapter(mode, level, mode["tower"]["levels"])
+        price = mode["tower"]["price"] if level > 1 else 0
+        return {
+            "Level": level,
+            "Hp": nice(self.economy.player.strength(chapter, "damage") * mode["tower"]["falls"]),
+            "Gold": nice(self.economy.battle("Coin", chapter) * price),
+            "Wood": nice(self.economy.battle("Wood", chapter) * price),
+        }
+
+    def adventure_progression(self):
+        plan = dict(self.plan["adventure_log"])
+        medals = plan.pop("medals")
+        return [
+            {
+                "level": chapter,
+                "unlockChapter": chapter,
+                "unlockStage": 0,
+                "amountMedal": medals * chapter,
+                "listReward": [currency(name, amount) for name, amount in plan.items()],
+                "featureEnables": [],
+            }
+            for chapter in range(1, self.economy.player.chapters)
+        ]
