@@ -49,7 +49,7 @@ enum Primitive : uint8_t {
   UInt64 = 16,
 };
 constexpr int deepest = 64;
-constexpr int mostValues = 1 << 20;  // a few bytes can claim to hold any number of them
+constexpr int mostValues = 1 << 17;  // a few bytes can claim to hold any number of them
 constexpr const char* tableName = "System.Collections.Hashtable";
 
 // ---- writing

@@ -40,16 +40,26 @@ TEST_CASE("an enumeration is written as an object of its class") {
   CHECK(ReadObjectTable(WriteObjectTable(enums)) == Value(Value::Table{{"first", 5}, {"second", -1}}));
 }
 
+static std::string Number(int value) { return {reinterpret_cast<char*>(&value), 4}; }
+
+TEST_CASE("a few lists that hold each other many times over are refused") {
+  std::string table = WriteObjectTable(Value::Table{{"lists", nullptr}});
+  table.resize(table.size() - 2);  // without its null and the end
+  table += "\x09" + Number(100);
+  for (int id = 100; id < 125; ++id)
+    table += "\x10" + Number(id) + Number(2) + "\x09" + Number(id + 1) + "\x09" + Number(id + 1);
+  CHECK_THROWS_AS(ReadObjectTable(table + "\x0B"), CodecError);
+}
+
 TEST_CASE("an enumeration and a list object that another writer made") {
   auto text = [](std::string_view content) { return char(content.size()) + std::string(content); };
-  auto number = [](int value) { return std::string(reinterpret_cast<char*>(&value), 4); };
   std::string table = WriteObjectTable(Value::Table{{"mood", nullptr}, {"ids", nullptr}});
   table.resize(table.size() - 3);  // without its two nulls and the end
-  table += "\x0C" + number(9) + text("Game") + "\x05" + number(10) + text("Mood") + number(1) + text("value__") +
-           std::string("\x00\x08", 2) + number(9) + number(5);
-  table += "\x04" + number(11) + text("List") + number(3) + text("_items") + text("_size") + text("_version") +
-           std::string("\x07\x00\x00\x08\x08\x08", 6) + "\x09" + number(12) + number(2) + number(7);
-  table += "\x0F" + number(12) + number(4) + "\x08" + number(21) + number(22) + number(0) + number(0) + "\x0B";
+  table += "\x0C" + Number(9) + text("Game") + "\x05" + Number(10) + text("Mood") + Number(1) + text("value__") +
+           std::string("\x00\x08", 2) + Number(9) + Number(5);
+  table += "\x04" + Number(11) + text("List") + Number(3) + text("_items") + text("_size") + text("_version") +
+           std::string("\x07\x00\x00\x08\x08\x08", 6) + "\x09" + Number(12) + Number(2) + Number(7);
+  table += "\x0F" + Number(12) + Number(4) + "\x08" + Number(21) + Number(22) + Number(0) + Number(0) + "\x0B";
   Value read = ReadObjectTable(table);
   CHECK(read["mood"] == Value(5));
   CHECK(read["ids"] == Value(Value::List{21, 22}));
