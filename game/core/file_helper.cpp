@@ -42,7 +42,8 @@ void SaveDataToBinary(const std::string& fileName, const Type& type, const void*
 static Value Converted(const Value& value, Kind kind) {
   if (kind == Kind::Bool && value.IsNumber()) return value.Number() != 0;
   if (kind == Kind::Float && value.IsBool()) return int(value.Bool());
-  if (kind == Kind::Integer && value.IsNumber()) return int64_t(std::nearbyint(value.Number()));
+  if (kind == Kind::Integer && value.IsNumber() && std::abs(value.Number()) < 0x1p31)
+    return int64_t(std::nearbyint(value.Number()));
   return value;
 }
 
