@@ -66,10 +66,10 @@ TEST_CASE_FIXTURE(PictureServer, "a remote image shows the picture that was aske
   auto* view = node->Add<ImageView>();
   auto* remote = node->Add<RemoteImage>();
   remote->image = view;
-  auto wait = [&] { Run(downloads->PrefetchImages({root + "/9.png"})), Frame(2); };
   remote->SetUrl(root + "/6.png");
   remote->SetUrl(root + "/7.png");
-  wait();
+  while (downloads->remoteImages.Size() < 2) Frame();
+  Frame();
   CHECK(view->GetSprite()->Pixels().x == 7);
   remote->SetUrl("");
   CHECK(!view->GetSprite());
