@@ -35,6 +35,7 @@ public:
 
   bool TakesRoom() const override { return !text.empty() || Layout::HasOwnSize(Area(), Axis::Horizontal); }
   float WantedSize(Axis axis) override;
+  bool CanShrink() const override { return style.smallest > 0; }
   void Draw(DrawList& list) override;
   void OnEdited() override { Changed(); }
 

@@ -61,16 +61,20 @@ void LineGroup::Arrange(Axis axis) {
 void LineGroup::ArrangeAlong() {
   int axis = int(direction);
   float left = Room()[axis] - spacing * float(held.size() - 1), growth = 0;
-  for (Rectangle* child : held) {
+  for (Rectangle* child : held)
     if (!fill) left -= Layout::Wanted(*child, direction);
-    growth += fill ? 1 : child->Grow();
-  }
+  auto shareOf = [&](const Rectangle& child) {
+    if (fill) return 1.0f;
+    const Measured* shown = left < 0 && direction == Axis::Horizontal ? child.Get<Measured>() : nullptr;
+    return std::max(child.Grow(), shown && shown->CanShrink() ? 1.0f : 0);
+  };
+  for (Rectangle* child : held) growth += shareOf(*child);
   bool downward = direction == Axis::Vertical;
   float at = Least()[axis] + (growth > 0 ? 0 : left * Aligned(direction));
   if (downward) at = Least()[axis] + Room()[axis] - (growth > 0 ? 0 : left * (1 - Aligned(direction)));
   for (Rectangle* child : held) {
     float size = fill ? 0 : Layout::Wanted(*child, direction);
-    if (growth > 0) size = std::max(size + left * (fill ? 1 : child->Grow()) / growth, 0.0f);
+    if (growth > 0) size = std::max(size + left * shareOf(*child) / growth, 0.0f);
     Layout::Give(*child, direction, downward ? at - size : at, size);
     at += downward ? -size - spacing : size + spacing;
   }

@@ -17,6 +17,8 @@ public:
   virtual ~Measured() = default;
   /// The height is asked for when the width is known.
   virtual float WantedSize(Axis axis) = 0;
+  /// It gives way in a row that is too short.
+  virtual bool CanShrink() const { return false; }
 };
 
 /// Gives its children their places, except those that are inactive, destroyed or floating, or have nothing to show.

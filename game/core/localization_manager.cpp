@@ -4,6 +4,7 @@
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/net/web_request.h"
+#include "engine/text/letters.h"
 #include "game/core/kept_downloads.h"
 #include "game/data/const_string.h"
 
@@ -40,7 +41,19 @@ void LocalizationManager::GetDictionary() {
   std::vector<CsvRow> rows = localizedTextData ? ParseCsv(localizedTextData->text) : std::vector<CsvRow>();
   if (!rows.empty()) ReadTexts(rows, ChooseColumn(rows.front()));
   ReadRemoteTexts();
+  PrepareLetters();
   onLanguageChange();
+}
+
+/// So that no screen waits for them when it first shows.
+void LocalizationManager::PrepareLetters() const {
+  if (!GetFont()) return;
+  Set<uint32_t> known;
+  std::string letters;
+  for (const auto& [key, text] : localizedDict)
+    for (size_t place = 0; place < text.size();)
+      if (uint32_t letter = TakeLetter(text, place); known.Add(letter)) AddLetter(letters, letter);
+  GetFont()->Prepare(letters);
 }
 
 /// That of the current language, or of the first one, which then is the current language.

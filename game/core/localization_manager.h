@@ -43,6 +43,7 @@ private:
   bool IsUnused(const std::string& language) const;
   void ReadTexts(const std::vector<CsvRow>& rows, size_t column);
   void ReadRemoteTexts();
+  void PrepareLetters() const;
   Font* ByLanguage(const Ref<Font>& normal, const Ref<Font>& vietnamese, const Ref<Font>& russian) const;
 
   Ref<Font> normalFont, vietnameseFont, russianFont, normalRichFont, vietnameseRichFont, russianRichFont;

@@ -1,5 +1,7 @@
 #include "engine/ui/layout.h"
 
+#include "engine/ui/label.h"
+
 #include "tests/engine/test_loop.h"
 
 using namespace Engine;
@@ -147,6 +149,23 @@ TEST_CASE("nested groups measure from the inside and give room from the outside"
   desk.Frame();
   CHECK(row.Get<Rectangle>()->Height() == 120);
   CHECK(name.Width() == 480);
+}
+
+TEST_CASE("a text that may shrink gives way in a row that is too short") {
+  Desk desk;
+  Row& row = desk.AddGroup<Row>(nullptr, {300, 80});
+  Rectangle& icon = desk.Add(row.node, {80, 80});
+  Rectangle& area = desk.Add(row.node, {0, 60});
+  Label& label = *area.node->Add<Label>();
+  label.SetStyle({.smallest = 10, .wrap = false});
+  label.SetText("Go");
+  desk.Frame();
+  CHECK(area.Width() == label.PreferredSize().x);
+  CHECK(Least(icon).x > -150);  // both in the middle
+  label.SetText("Nutzungsbedingungen");
+  desk.Frame();
+  CHECK(icon.Width() == 80);
+  CHECK(area.Width() == 220);
 }
 
 TEST_CASE("a grid fills its lines from the top left") {
