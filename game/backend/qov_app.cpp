@@ -102,8 +102,9 @@ VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const {
 }
 
 void QovApp::SaveLocalProfile(const std::string& id) {
-  localProfileDebounce.Call([this, id] {
-    if (profile) WriteDocument(ProfilePath(id), profile->Document(), "Could not write local profile " + id);
+  // Whoever plays when the second is over, the file gets the profile of its own player.
+  localProfileDebounce.Call([id, kept = profile] {
+    if (kept) WriteDocument(ProfilePath(id), kept->Document(), "Could not write local profile " + id);
   });
 }
 

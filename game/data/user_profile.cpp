@@ -138,15 +138,15 @@ void VnUserProfile::SetOpenGachaCount(int gachaBoxId, int openCount) {
 // ---- as a document
 
 Value VnUserProfile::Document() const {
-  Value::Table following;  // asked for first: that may keep the touched stage
-  if (ServiceContainer::Instantiated())
-    following = {{"ClampDefenderRound", ClampDefenderRound()},
-                 {"CompleteRpgIndex", JsonOf(CompleteRpgIndex())},
-                 {"MaxClaimRpgIndex", JsonOf(MaxClaimRpgIndex())},
-                 {"HighestRpgIndex", JsonOf(HighestRpgIndex())},
-                 {"TouchedRpgIndex", JsonOf(TouchedRpgIndex())}};
   Value document = JsonOf(*this);
-  for (auto& [name, value] : following) document.Set(name, std::move(value));
+  if (ServiceContainer::Instantiated()) {
+    document.Set("ClampDefenderRound", ClampDefenderRound());
+    document.Set("CompleteRpgIndex", JsonOf(CompleteRpgIndex()));
+    document.Set("MaxClaimRpgIndex", JsonOf(MaxClaimRpgIndex()));
+    document.Set("HighestRpgIndex", JsonOf(HighestRpgIndex()));
+    // Never kept from here: a save may come before the campaign is loaded.
+    document.Set("TouchedRpgIndex", JsonOf(datas.Contains(touchedKey) ? TouchedRpgIndex() : HighestRpgIndex()));
+  }
   Value& daily = document.Set("DailyRewardProfile");
   daily.Set("LocalLatestReceiveAfkCollect", JsonOf(dailyRewardProfile.LocalLatestReceiveAfkCollect()));
   daily.Set("LocalLatestUseAdsToAfkCollect", JsonOf(dailyRewardProfile.LocalLatestUseAdsToAfkCollect()));

@@ -57,6 +57,15 @@ TEST_CASE("a profile that is saved reads back equal, field by field") {
   CHECK(!document["DailyRewardProfile"]["LocalLatestReceiveAfkCollect"].IsNull());
 }
 
+TEST_CASE("saving a profile changes nothing in it") {
+  SignedIn player;
+  player.app.profile->rpgLevel = 2;
+  const VnUserProfile before = *player.app.profile;
+  player.app.SaveLocalProfile();
+  player.app.FinishSaves();
+  CHECK(Equal(before, *player.app.profile));
+}
+
 TEST_CASE("a burst of changes is written once, after a quiet second") {
   SignedIn player;
   for (int i = 1; i <= 10; ++i) {
@@ -72,6 +81,16 @@ TEST_CASE("a burst of changes is written once, after a quiet second") {
   player.app.MarkProfileChange(ProfileSyncTag::Profile, false);  // not worth a write so soon after the last one
   player.loop.Pass(2);
   CHECK(player.KeptAvatar() == 10);
+}
+
+TEST_CASE("a player's file never gets the profile of the next one") {
+  SignedIn player;
+  player.app.profile->avatarId = 3;
+  player.app.MarkProfileChange(ProfileSyncTag::Profile, true);
+  player.app.profile = std::make_shared<VnUserProfile>();
+  player.app.id = "8";
+  player.loop.Pass(1.1f);
+  CHECK(player.KeptAvatar() == 3);
 }
 
 TEST_CASE("a change of the last second is kept when the app leaves the screen") {
@@ -144,6 +163,19 @@ TEST_CASE("changed parts are uploaded together once it has been quiet, and stay 
   player.app.isLoggedIn = false;
   player.app.MarkProfileChange(ProfileSyncTag::Map, true);
   CHECK(player.app.SyncTags().IsEmpty());
+}
+
+TEST_CASE("an owned hero climbs step by step") {
+  SignedIn player;
+  HeroService& heroes = player.app.heroService;
+  heroes.UnlockHero(12, 4, GameRarity::Rare);
+  CHECK(heroes.UpgradeHeroLevelLocal(12).level == 5);
+  CHECK(heroes.UpgradeHeroStarLocal(12).star == 2);
+  CHECK(heroes.UpgradeHeroRarityLocal(12).rarity == GameRarity::Epic);
+  CHECK(heroes.UpgradeHeroLimitBreakLocal(12).LB == GameLimitBreak::LB1);
+  CHECK(player.app.profile->heroes.size() == 1);
+  CHECK_THROWS(heroes.UpgradeHeroLevelLocal(13));
+  CHECK(player.app.SyncTags().Contains(ProfileSyncTag::Heroes));
 }
 
 TEST_CASE("small values are kept for those who are signed in") {

@@ -1,6 +1,5 @@
 /// The profile of somebody who has played for a year.
 #pragma once
-#include "engine/data/guid.h"
 #include "game/data/user_profile.h"
 
 namespace Varnholt {

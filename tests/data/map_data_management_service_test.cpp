@@ -59,6 +59,12 @@ TEST_CASE("the island shows the buildings that stand on it, and keeps the others
   CHECK(Shown(island.LoadMapData().second) == "8@1,2 level 1; ");
 }
 
+TEST_CASE("the island's store keeps no team") {
+  MapDataManagementService island;
+  CHECK_THROWS(island.GetTeam());
+  CHECK_THROWS(island.UpdateTeam({}));
+}
+
 TEST_CASE("another player's island has the modules that it came with") {
   PlayerFormation formation;
   formation.castleLevel = 3;

@@ -2,6 +2,7 @@
 
 #include "engine/data/json.h"
 #include "game/data/cache_game_configs.h"
+#include "game/pve/defender_data.h"
 #include "tests/data/filled.h"
 #include "tests/data/test_campaign.h"
 
@@ -122,4 +123,25 @@ TEST_CASE("opened gacha boxes are counted by box") {
   profile.SetOpenGachaCount(5, 1);
   REQUIRE(profile.gachaBoxes.size() == 2);
   CHECK(profile.gachaBoxes[0].openCount == 3);
+}
+
+TEST_CASE("the defence round shown is one that exists") {
+  TestLoop loop;
+  TestCampaign campaign{5};
+  ServiceContainer::instance->defenderData->defenderRoundDatas.resize(20);
+  campaign.Profile().defenderRound = 7;
+  CHECK(campaign.Profile().ClampDefenderRound() == 7);
+  campaign.Profile().defenderRound = 21;
+  CHECK(campaign.Profile().ClampDefenderRound() == 20);
+}
+
+TEST_CASE("idle rewards are collected in the player's time and kept in UTC") {
+  PlayerDailyReward daily;
+  CHECK(!daily.LocalLatestReceiveAfkCollect());
+  const DateTime now = DateTime::Now();
+  daily.SetLocalLatestReceiveAfkCollect(now);
+  daily.SetLocalLatestUseAdsToAfkCollect(now);
+  CHECK(daily.latestReceiveAfkCollect == now.ToUtc());
+  CHECK(daily.latestReceiveAfkCollect->GetKind() == DateTime::Kind::Utc);
+  CHECK(daily.LocalLatestUseAdsToAfkCollect() == now);
 }
