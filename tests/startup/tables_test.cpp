@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/assets/text_asset.h"
+#include "engine/codecs/codecs.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/data/battle_records.h"
 #include "game/data/cache_game_configs.h"
@@ -18,9 +19,11 @@
 #include "game/pve/defender_data.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/game_mode_data.h"
+#include "game/pve/level_design.h"
 #include "game/roguelike/card_db.h"
 #include "game/roguelike/roguelike_config.h"
 #include "game/startup/data_loader.h"
+#include "game/startup/loading_scene.h"
 #include "game/startup/table_check.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
@@ -88,6 +91,32 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(owners.services->dataTowerLevel->dataTowerLevel.at(1).resourceUpdate.size() == 2);
   CHECK(owners.services->adventureLogData->adventureLogLevelData.size() == 28);
   CHECK(owners.services->rogueLikeConfig->dictValPerOrb[ResourceType::EXP] == 1);
+}
+
+TEST_CASE("a list of tables may carry them, and a damaged one doesn't stop the start") {
+  Owners owners;
+  const std::string gems = R"([{"itemCategory": 0, "id": 2, "amount": 7}])";
+  GameVersionConfig table;
+  table.name = "completed_ftue_rewards";
+  table.value = ToBase64(Gzip(gems));
+  const std::vector<GameResource>& rewards = CacheGameConfigs::Get().completeFtueRewards;
+  LoadingScene::CheckAndLoadConfig(2, table);
+  CHECK(rewards.at(0).amount == 7);
+  LoadingScene::CheckAndLoadConfig({}, table);  // an older kind of list
+  CHECK(rewards.at(0).amount != 7);
+
+  CacheGameConfigs::Get().completeFtueRewards.clear();
+  for (const std::string& damaged : {std::string("?"), ToBase64("not zipped"), ToBase64(Gzip("{"))}) {
+    table.value = damaged;
+    LoadingScene::CheckAndLoadConfig(2, table);
+    CHECK(rewards.size() > 1);
+  }
+  CHECK(owners.errors.size() == 3);
+
+  LoadingScene::LoadBattleDesignConfig();
+  const std::vector<MapLevelDesignDto>& designs = CacheGameConfigs::Get().campaignCustomDataMonsterDtos;
+  CHECK(designs.size() == 5);
+  CHECK(designs.back().bossSpawners.at(0).characterId == 34);
 }
 
 TEST_CASE("raids have opponents without a connection, with bases that can stand") {
