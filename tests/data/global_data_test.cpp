@@ -7,7 +7,6 @@
 #include "game/core/file_helper.h"
 #include "game/data/battle_records.h"
 #include "game/data/core_data.h"
-#include "game/data/global_game_setting.h"
 #include "game/data/player_prefs_data.h"
 #include "game/startup/world_time_api.h"
 #include "tests/engine/data_folder.h"

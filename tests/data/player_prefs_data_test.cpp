@@ -10,7 +10,7 @@
 using namespace Varnholt;
 using namespace PlayerPrefsData;
 
-TEST_CASE_FIXTURE(DataFolder, "a fresh device has its defaults, and switches stay as they are set") {
+TEST_CASE_FIXTURE(DataFolder, "a fresh device has its defaults, and a switch is on only at 1") {
   CHECK(GetSoundSetting());
   CHECK(GetMusicSetting());
   CHECK(GetQualitySetting() == -1);
@@ -20,21 +20,58 @@ TEST_CASE_FIXTURE(DataFolder, "a fresh device has its defaults, and switches sta
   CHECK(!CheckNewHeroUnlocked(12));
 
   SetSoundSetting(false);
-  SetFirstTimePlayingChapter(false);
-  SetDoneShowHandCampMap();
-  SetNewHeroUnlocked(12, true);
-  SetShowRatingPopup(3, true);
-  SetRematchCount(true, 2);
   CHECK(!GetSoundSetting());
-  CHECK(!IsFirstTimePlayingChapter());
-  CHECK(!GetShowHandCampMap());
-  CHECK(Preferences::GetInt("newHeroUnlocked12") == 1);
-  CHECK(Preferences::GetInt("ShowRatingPopup_Chapter_3") == 1);
-  CHECK(!GetShowRatingPopup());
-  CHECK(GetRematchCount(false) == 0);
-  CHECK(GetRematchCount(true) == 2);
   Preferences::SetInt("musicSetting", 2);
   CHECK(!GetMusicSetting());
+}
+
+TEST_CASE_FIXTURE(DataFolder, "every state has the name that players' devices know it by") {
+  struct Case {
+    const char* key;
+    std::function<void()> set;  // to 1
+    std::function<int()> get;
+  };
+  for (const Case& one : std::vector<Case>{
+           {"soundSetting", [] { SetSoundSetting(true); }, GetSoundSetting},
+           {"musicSetting", [] { SetMusicSetting(true); }, GetMusicSetting},
+           {"qualitySetting", [] { SetQualitySetting(1); }, GetQualitySetting},
+           {"rematch", [] { SetRematchCount(false, 1); }, [] { return GetRematchCount(false); }},
+           {"rematchAds", [] { SetRematchCount(true, 1); }, [] { return GetRematchCount(true); }},
+           {"reroll", [] { SetRerollCount(1); }, GetRerollCount},
+           {"enableDebug", [] { Preferences::SetInt("enableDebug", 1); }, IsInDebug},
+           {"enableAdsDebug", [] { SetAdsDebug(true); }, GetAdsDebug},
+           {"enableConsole", [] { SetConsoleState(true); }, GetConsoleState},
+           {"newHeroUnlocked12", [] { SetNewHeroUnlocked(12, true); }, [] { return CheckNewHeroUnlocked(12); }},
+           {"timeShowStarterPack", [] { SetTimeShowStater(1); }, GetTimeShowStater},
+           {"countShowStarterPackInDay", [] { SetCountShowStater(1); }, GetCountShowStater},
+           {"showedStarter", [] { SetIsShowStater(true); }, GetIsShowStater},
+           {"timeShowLimitedPack", [] { SetTimeShowLimitPack(1); }, GetTimeShowLimitPack},
+           {"timeShowEventPack_x", [] { SetTimeShowEventPack("x", 1); }, [] { return GetTimeShowEventPack("x"); }},
+           {"countShowEventPackInDay_x", [] { SetCountShowEventPack("x", 1); },
+            [] { return GetCountShowEventPack("x"); }},
+           {"showedEvent_x", [] { SetIsShowEventPack("x", true); }, [] { return GetIsShowEventPack("x"); }},
+           {"FirstTimePlayingChapter", [] { SetFirstTimePlayingChapter(false); },
+            [] { return !IsFirstTimePlayingChapter(); }},
+           {"ShowRatingPopup", [] { SetShowRatingPopup(true); }, [] { return GetShowRatingPopup(); }},
+           {"ShowRatingPopup_Yes", [] { SetClickYesRatingPopup(true); }, GetClickYesRatingPopup},
+           {"ShowRatingPopup_Chapter_3", [] { SetShowRatingPopup(3, true); }, [] { return GetShowRatingPopup(3); }},
+           {"ShowHandCampMap", SetDoneShowHandCampMap, [] { return !GetShowHandCampMap(); }},
+           {"FtueStepShop", [] { SetFtueStep("Shop", 1); }, [] { return GetFtueStep("Shop"); }},
+           {"HasLostLastChapter", [] { SetHasLostLastChapter(true); }, GetHasLostLastChapter},
+       }) {
+    CAPTURE(one.key);
+    CHECK(!Preferences::Has(one.key));
+    one.set();
+    CHECK(Preferences::GetInt(one.key) == 1);
+    CHECK(one.get() == 1);
+  }
+  SetRematchDate("1/5/2025");
+  SetRerollDate("1/6/2025");
+  SetShopCacheDate("1/7/2025");
+  CHECK(Preferences::GetText("rematchDate") == GetRematchDate());
+  CHECK(Preferences::GetText("rerollDate") == GetRerollDate());
+  CHECK(Preferences::GetText("lastShopCache") == GetShopCacheDate());
+  CHECK(GetShopCacheDate() == "1/7/2025");
 }
 
 TEST_CASE_FIXTURE(DataFolder, "daily counts begin anew with the day") {
@@ -67,6 +104,8 @@ TEST_CASE_FIXTURE(DataFolder, "times of free draws travel with the profile of a 
   SetFreeNormalGradeGachaDateTime(last.ToLocal());
   CHECK(GetFreeNormalGradeGachaDateTime() == last.ToLocal());
   CHECK(isNow(GetAdsNormalGradeGachaDateTime()));
+  SetAdsNormalGradeGachaDateTime(last);
+  CHECK(GetAdsNormalGradeGachaDateTime() == last);
 }
 
 TEST_CASE_FIXTURE(DataFolder, "a new day for developers opens all packs that videos pay") {
