@@ -1,5 +1,6 @@
 #include "game/home/home_ui.h"
 
+#include "engine/graphics/outline_renderer.h"
 #include "engine/time/clock.h"
 #include "engine/ui/rectangle.h"
 #include "game/battle/battle_mode.h"

@@ -3,8 +3,9 @@
 #include "game/core/singleton.h"
 
 namespace Engine {
+class OutlineRenderer;
 class Rectangle;
-}
+}  // namespace Engine
 
 namespace Varnholt {
 
@@ -12,6 +13,8 @@ namespace Varnholt {
 class HomeUI : public Singleton<HomeUI> {
 public:
   static constexpr float ARROWS_MOVE_TIME = 0.4f;  // seconds
+
+  Ref<OutlineRenderer> selectionOutlineController;
 
   /// Lets the arrows around the chosen button of the bottom bar glide to another one.
   void SetArrowsPosition(const Ref<Rectangle>& buttonRect);
@@ -23,7 +26,7 @@ private:
   Routine MoveArrows(Ref<Rectangle> buttonRect);
 
   Ref<Rectangle> arrows;
-  FIELDS(HomeUI, arrows)
+  FIELDS(HomeUI, selectionOutlineController, arrows)
   METHODS(HomeUI, Play, OpenShop)
 
   RoutineHandle moving;

@@ -1,0 +1,1 @@
+#include "game/core/auto_destroy_object.h"

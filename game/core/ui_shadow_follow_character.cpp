@@ -1,0 +1,14 @@
+#include "game/core/ui_shadow_follow_character.h"
+
+#include "game/core/move_forward_in_menu.h"
+
+namespace Varnholt {
+
+void UIShadowFollowCharacter::OnFrame() {
+  if (!moveForwardInMenu) return;
+  float depth = moveForwardInMenu->GetPercent();
+  node->SetLocalScale(minScale + depth * (maxScale - minScale));
+  node->SetPosition(minPos + depth * (maxPos - minPos));
+}
+
+}  // namespace Varnholt
