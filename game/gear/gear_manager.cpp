@@ -6,6 +6,7 @@
 #include "game/backend/remote_config_sdk.h"
 #include "game/data/cache_game_configs.h"
 #include "game/data/game_limit_break_config.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/data/user_profile.h"
 
 namespace Varnholt {
@@ -70,6 +71,9 @@ void GearManager::SetupConfig(std::vector<GearSetModel> sets, std::vector<GearBu
   gearEvolveUpData.Setup(rarityRows, costFormular);
   gearLimitBreakUpData.Setup(limitBreakRows, costFormular);
   gearAwakeningUpData.Setup(awakeningRows, costFormular);
+  Map<int, std::string> icons;
+  for (const GearModel& model : gearItemModels) icons[model.id] = model.iconName;
+  if (SpriteDataManager::Exists()) SpriteDataManager::Instance()->LoadGearIcons(std::move(icons));
 }
 
 void GearManager::Setup(const VnUserProfile& profile) {

@@ -1,0 +1,1 @@
+#include "game/data/character_pack.h"
