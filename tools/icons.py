@@ -13,7 +13,8 @@ PACKAGES = Path("build/npm/node_modules/@iconify-json")
 TARGET = Path("build/media/icons")
 WIDTH, CELL, MARGIN = 2048, 128, 2  # pixels; the margin keeps neighbours apart when an icon is drawn small
 OUTLINE, LINE, TILE_LINE = "#1b2340", 9, 6  # colour, and widths in pixels: half of them shows
-PICTURES, SHAPES = "fluent-emoji-flat", "game-icons"
+PICTURES, SHAPES, FLAGS = "fluent-emoji-flat", "game-icons", "circle-flags"
+BADGE = 0.58  # of the icon, in its lower right corner
 
 
 class Mistake(Exception):
@@ -43,9 +44,10 @@ def read_list():
 
 
 class Artist:
-    def __init__(self, tiles):
+    def __init__(self, tiles, icons):
         self.tiles = tiles
-        self.sets = {name: load_set(name) for name in (PICTURES, SHAPES)}
+        self.icons = icons
+        self.sets = {name: load_set(name) for name in (PICTURES, SHAPES, FLAGS)}
         self.drawn = 0
 
     def draw(self, icon):
@@ -53,8 +55,20 @@ class Artist:
             return self.outlined(self.body(PICTURES, icon), 6, LINE)
         parts = {key.value: value for key, value in icon.value}
         for name, value in parts.items():
-            if name not in ("picture", "shape", "color", "tile", "turn"):
-                raise Mistake(value, f'an icon has no "{name}": it has a picture or a shape, color, tile and turn')
+            if name not in ("picture", "shape", "flag", "color", "tile", "turn", "badge"):
+                raise Mistake(value, f'an icon has no "{name}": it has a picture, shape or flag, color, tile, turn, badge')
+        return self.main_drawing(parts) + (self.badge(parts["badge"]) if "badge" in parts else "")
+
+    def badge(self, name):
+        """Another icon of the list, small."""
+        if name.value not in self.icons:
+            raise Mistake(name, f'there is no icon "{name.value}" for a badge')
+        place = CELL * (1 - BADGE)
+        return f'<g transform="translate({place} {place}) scale({BADGE})">{self.draw(self.icons[name.value])}</g>'
+
+    def main_drawing(self, parts):
+        if "flag" in parts:
+            return self.flag(parts["flag"])
         if "picture" in parts:
             drawing = self.body(PICTURES, parts["picture"])
         else:
@@ -77,6 +91,14 @@ class Artist:
         # What a drawing refers to inside itself gets names of its own in the common picture.
         body = re.sub(r'(id="|url\(#|href="#)', rf"\g<1>i{self.drawn}-", icons[icon.value]["body"])
         return f'<g transform="scale({CELL / size})">{body}</g>'
+
+    def flag(self, name):
+        middle, radius = CELL / 2, CELL / 2 - 8
+        drawing = self.body(FLAGS, name)
+        return (
+            f'<g transform="translate(8 8) scale({2 * radius / CELL})">{drawing}</g>'
+            f'<circle cx="{middle}" cy="{middle}" r="{radius}" fill="none" stroke="{OUTLINE}" stroke-width="{LINE}"/>'
+        )
 
     @staticmethod
     def outlined(drawing, room, line):
@@ -105,7 +127,7 @@ class Artist:
 
 def main():
     tiles, icons = read_list()
-    artist = Artist(tiles)
+    artist = Artist(tiles, icons)
     columns = WIDTH // CELL
     height = -(-len(icons) // columns) * CELL
     index, drawings, mistakes = {}, [], []

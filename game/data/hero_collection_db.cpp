@@ -1,8 +1,13 @@
 #include "game/data/hero_collection_db.h"
 
 #include "engine/base/log.h"
+#include "engine/format/number.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/texture.h"
+#include "game/core/in_scene_asset_manager.h"
 #include "game/data/cache_game_configs.h"
 #include "game/data/hero_data.h"
+#include "game/data/hero_data_manager.h"
 #include "game/data/service_container.h"
 #include "game/gear/gear_manager.h"
 #include "game/roguelike/card_db.h"
@@ -13,7 +18,7 @@ namespace {
 
 /// None outside the list.
 template <class T>
-const T* EntryOf(const std::vector<T>& list, int index) {
+const T* At(const std::vector<T>& list, int index) {
   return index >= 0 && index < int(list.size()) ? &list[index] : nullptr;
 }
 
@@ -67,7 +72,7 @@ void HeroCollectionDB::Apply(Map<int, Levels> heroStats, std::vector<MultiArray<
 
 std::optional<CharacterStasConfig> HeroCollectionDB::GetHeroStatsConfig(int id, int level) const {
   const Levels* levels = GetListHeroStatsConfigs(id);
-  if (const CharacterStasConfig* stats = levels ? EntryOf(*levels, level - 1) : nullptr) return stats->Clone();
+  if (const CharacterStasConfig* stats = levels ? At(*levels, level - 1) : nullptr) return stats->Clone();
   Log(std::string("Exception: ") + (levels ? "no such level" : "no such character") + ", id: " + std::to_string(id) +
       ", level: " + std::to_string(level));
   return {};
@@ -113,23 +118,23 @@ int HeroCollectionDB::GetHeroPower(const HeroData* hero) const {
 }
 
 const CharacterStasConfig* HeroCollectionDB::GetRarityStatsConfig(int id, GameRarity rarity) const {
-  const auto* rarities = EntryOf(rarityStatsConfigs, id - 1);
-  return rarities ? EntryOf(rarities->arr, int(rarity)) : nullptr;
+  const auto* rarities = At(rarityStatsConfigs, id - 1);
+  return rarities ? At(rarities->arr, int(rarity)) : nullptr;
 }
 
 const HeroCollectionDB::Levels* HeroCollectionDB::GetListStarStatsConfigs(int id) const {
-  const auto* stars = EntryOf(starStatsConfigs, id - 1);
+  const auto* stars = At(starStatsConfigs, id - 1);
   return stars ? &stars->arr : nullptr;
 }
 
 const SkillData* HeroCollectionDB::GetSkillData(int heroId, int skillId, int skillLevel) const {
   const SkillLevels* levels = GetAllSkillsData(heroId, skillId);
-  return levels ? EntryOf(*levels, skillLevel - 1) : nullptr;
+  return levels ? At(*levels, skillLevel - 1) : nullptr;
 }
 
 const HeroCollectionDB::SkillLevels* HeroCollectionDB::GetAllSkillsData(int heroId, int skillId) const {
-  const auto* skills = EntryOf(skillDatas, heroId - 1);
-  const auto* levels = skills ? EntryOf(skills->arr, skillId) : nullptr;
+  const auto* skills = At(skillDatas, heroId - 1);
+  const auto* levels = skills ? At(skills->arr, skillId) : nullptr;
   return levels ? &levels->arr : nullptr;
 }
 
@@ -137,5 +142,59 @@ const SkillData* HeroCollectionDB::GetAwakeSkill(int heroId, int) const {
   const std::optional<SkillData>* skill = awakeSkillDatas.Find(heroId);
   return skill && *skill ? &**skill : nullptr;
 }
+
+// ---- what they look like
+
+const HeroDataEntry& HeroCollectionDB::EntryOf(int heroId) const {
+  if (const HeroDataEntry* entry = heroDataManager->GetEntryById(heroId)) return *entry;
+  throw std::out_of_range("hero " + std::to_string(heroId) + " has no pictures");
+}
+
+const HeroDataEntry& HeroCollectionDB::EntryOrFirst(int heroId) const {
+  return EntryOf(CheckHeroExist(heroId) ? heroId : 1);
+}
+
+template <class T>
+static Task<T*> Loaded(AssetId<T> reference) {
+  return InSceneAssetManager::Instance()->LoadAssetAsync(std::move(reference));
+}
+
+bool HeroCollectionDB::CheckHeroExist(int heroId) const { return heroDataManager->GetEntryById(heroId); }
+
+Task<Node*> HeroCollectionDB::GetBannerUltimate(int heroId) {
+  co_return co_await Loaded(EntryOf(heroId).ultimateVFXRef);
+}
+Task<Sprite*> HeroCollectionDB::GetIconHero(int heroId) {
+  co_return co_await Loaded(EntryOrFirst(heroId).unlockIconRef);
+}
+Task<Sprite*> HeroCollectionDB::GetCooldownIconHero(int heroId) {
+  co_return co_await Loaded(EntryOrFirst(heroId).cooldownIconRef);
+}
+Task<Sprite*> HeroCollectionDB::GetIconHeroInSkill(int heroId) {
+  co_return co_await Loaded(EntryOrFirst(heroId).skillIconRef);
+}
+Task<Sprite*> HeroCollectionDB::GetUnlockIconHero(int heroId) {
+  if (CheckHeroExist(heroId)) co_return co_await Loaded(EntryOf(heroId).unlockIconRef);
+  LogError(Format("Hero with ID {0} not found.", {heroId}));
+  co_return nullptr;
+}
+Task<Sprite*> HeroCollectionDB::GetIconSkill(int heroId, int skillId) {
+  co_return co_await Loaded(EntryOf(heroId).skillIconRefs.at(skillId));
+}
+Task<Node*> HeroCollectionDB::GetHeroManagementRef(int heroId) {
+  co_return co_await Loaded(EntryOf(heroId).heroManagementRef);
+}
+Task<Node*> HeroCollectionDB::GetHeroVictoryRef(int heroId) {
+  if (heroId == -1) co_return nullptr;
+  co_return co_await Loaded(EntryOf(heroId).heroVictoryRef);
+}
+Task<Node*> HeroCollectionDB::GetHeroHomeRef(int heroId) {
+  if (heroId == -1) co_return nullptr;
+  co_return co_await Loaded(EntryOf(heroId).heroHomeRef);
+}
+Task<Material*> HeroCollectionDB::GetGlowingMaterialRef(int heroId) {
+  co_return co_await Loaded(EntryOf(heroId).glowingMatRef);
+}
+Task<Node*> HeroCollectionDB::GetUnlockVFXRef(int heroId) { co_return co_await Loaded(EntryOf(heroId).unlockVFXRef); }
 
 }  // namespace Varnholt

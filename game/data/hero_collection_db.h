@@ -3,9 +3,16 @@
 #include "game/data/character_stats.h"
 #include "game/data/skill_data.h"
 
+namespace Engine {
+class Material;
+class Sprite;
+}  // namespace Engine
+
 namespace Varnholt {
 
+class HeroDataManager;
 struct HeroData;
+struct HeroDataEntry;
 
 template <class T>
 struct MultiArray {
@@ -44,12 +51,32 @@ public:
   const SkillLevels* GetAllSkillsData(int heroId, int skillId) const;
   const SkillData* GetAwakeSkill(int heroId, int level) const;
 
+  /// Whether it can be shown.
+  bool CheckHeroExist(int heroId) const;
+  // What it looks like. The scene owns what is loaded; a task for a hero without pictures throws, where nothing else is
+  // said.
+  Task<Node*> GetBannerUltimate(int heroId);
+  Task<Sprite*> GetIconHero(int heroId);  // these three: hero 1 stands in
+  Task<Sprite*> GetCooldownIconHero(int heroId);
+  Task<Sprite*> GetIconHeroInSkill(int heroId);
+  Task<Sprite*> GetUnlockIconHero(int heroId);  // or none
+  Task<Sprite*> GetIconSkill(int heroId, int skillId);
+  Task<Node*> GetHeroManagementRef(int heroId);
+  Task<Node*> GetHeroVictoryRef(int heroId);  // these two: none for nobody, who is -1
+  Task<Node*> GetHeroHomeRef(int heroId);
+  Task<Material*> GetGlowingMaterialRef(int heroId);
+  Task<Node*> GetUnlockVFXRef(int heroId);
+
 private:
+  const HeroDataEntry& EntryOf(int heroId) const;
+  const HeroDataEntry& EntryOrFirst(int heroId) const;
+
+  Ref<HeroDataManager> heroDataManager;
   Map<int, Levels> heroStatsConfigs;
   std::vector<MultiArray<CharacterStasConfig>> rarityStatsConfigs, starStatsConfigs;
   std::vector<MultiArray<MultiArray<SkillData>>> skillDatas;
   Map<int, std::optional<SkillData>> awakeSkillDatas;
-  FIELDS(HeroCollectionDB)
+  FIELDS(HeroCollectionDB, heroDataManager)
 };
 
 }  // namespace Varnholt
