@@ -25,6 +25,17 @@ const std::vector<const AssetFolder*>& AssetFolder::Of(const Type& type) {
   return place->second;
 }
 
+const AssetFolder* AssetFolder::MakerOf(std::string_view path, const std::function<bool(const std::string&)>& exists) {
+  const size_t slash = path.find('/');
+  if (slash == path.npos) return nullptr;
+  const std::string_view key = path.substr(slash + 1);
+  for (const AssetFolder& folder : Folders()) {
+    if (!folder.make || path.substr(0, slash) != folder.folder) continue;
+    if (folder.from ? exists(folder.from + std::string("/") + std::string(key)) : folder.exists(key)) return &folder;
+  }
+  return nullptr;
+}
+
 std::string AssetPath(const Type& type, std::string_view key, const std::function<bool(const std::string&)>& exists) {
   if (*type.id == typeid(Node)) return std::string(key);
   const std::vector<const AssetFolder*>& folders = AssetFolder::Of(type);

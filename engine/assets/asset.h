@@ -152,11 +152,14 @@ struct AssetFolder {
   bool (*exists)(std::string_view key) = nullptr;
   Asset* (*make)(std::string_view key) = nullptr;
   std::vector<std::string> (*keys)() = nullptr;  // all there are, to find what a misspelt one meant
+  const char* from = nullptr;                    // another folder: there is one for each of its assets
 
   static bool Register(AssetFolder folder);
   static const std::vector<AssetFolder>& All();
   /// Where assets of that class may lie; settings, which name their class themselves, in none of them.
   static const std::vector<const AssetFolder*>& Of(const Type& type);
+  /// Whose assets are made; none when a file of its own lies at that path, or there is no such thing.
+  static const AssetFolder* MakerOf(std::string_view path, const std::function<bool(const std::string&)>& exists);
 };
 #define ASSET_FOLDER(folder, Class) \
   static const bool folder##IsKnown = Engine::AssetFolder::Register({#folder, &Engine::TypeOf<Class>});

@@ -16,12 +16,7 @@ AssetStore& AssetStore::Get() {
 
 // ---- reading
 
-static const AssetFolder* MakerOf(const std::string& path) {
-  size_t slash = path.find('/');
-  for (const AssetFolder& folder : AssetFolder::All())
-    if (folder.make && path.substr(0, slash) == folder.folder && folder.exists(path.substr(slash + 1))) return &folder;
-  return nullptr;
-}
+static const AssetFolder* MakerOf(const std::string& path) { return AssetFolder::MakerOf(path, &AssetStore::Exists); }
 
 bool AssetStore::Exists(const std::string& path) {
   if (Get().byPath.contains(path) || MakerOf(path)) return true;

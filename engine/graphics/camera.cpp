@@ -1,5 +1,6 @@
 #include "engine/graphics/camera.h"
 
+#include "engine/graphics/gl.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/target.h"
 #include "engine/graphics/window.h"
@@ -19,6 +20,16 @@ void CameraTexture::Resize(Int2 wanted) {
 const Target& CameraTexture::Prepare() const {
   target->Prepare(size.x > 0 ? size : Window::Size());
   return *target;
+}
+
+Image CameraTexture::Read() const {
+  const Target& drawn = Prepare();
+  Image image{drawn.Size(), {}};
+  image.pixels.resize(image.RowSize() * size_t(image.size.y));
+  drawn.Use();
+  glReadPixels(0, 0, image.size.x, image.size.y, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+  image.Flip();  // here the first row is the highest
+  return image;
 }
 
 unsigned CameraTexture::Number() const { return Prepare().ColorTexture(); }

@@ -20,6 +20,8 @@ public:
   unsigned Number() const override;
   /// For drawing into it.
   const Target& Prepare() const;
+  /// What was drawn last.
+  Image Read() const;
   FIELDS(CameraTexture)
 
 private:

@@ -106,6 +106,7 @@ static ViewBlock Describe(const View& view, const View& fromSun) {
 class Picture {
 public:
   void Draw(std::span<const CameraShot> shots);
+  void DrawApart(const CameraShot& shot);
 
 private:
   void Gather(std::span<const CameraShot> shots);
@@ -293,12 +294,24 @@ void Picture::Draw(std::span<const CameraShot> shots) {
   Window::Present();
 }
 
+void Picture::DrawApart(const CameraShot& shot) {
+  if (!Window::BeginFrame()) return;
+  DefineQuality();
+  Gather({&shot, 1});
+  const Target& into = shot.camera->texture->Prepare();
+  into.Use();
+  Clear(shot, true);
+  DrawShot(shot, 1, into);
+}
+
 static Picture& OnlyPicture() {
   static auto* picture = new Picture;
   return *picture;
 }
 
 void DrawShots(std::span<const CameraShot> shots) { OnlyPicture().Draw(shots); }
+
+void DrawApart(const Camera& camera) { OnlyPicture().DrawApart({camera.GetView(), &camera}); }
 
 void DrawPicture(std::span<const View> views) {
   std::vector<CameraShot> shots;

@@ -32,6 +32,8 @@ struct CameraShot {
 /// The loop does this with the cameras of all scenes.
 void DrawShots(std::span<const CameraShot> shots);
 void DrawPicture(std::span<const View> views);
+/// Only what this camera sees, into its texture, before the cameras of the frame have their turn.
+void DrawApart(const Camera& camera);
 
 /// Whose shot is being drawn; none when that has no camera, and for what lies over everything.
 const Camera* DrawnCamera();

@@ -69,7 +69,8 @@ void HeroesAndGear::MakeCards() {
   for (const GameCharacterConfig& character : CacheGameConfigs::Get().characters) {
     if (!HeroCollectionDB::instance->CheckHeroExist(character.id)) continue;
     Node* copy = Copy(*card, cards.Get());
-    copy->name = std::to_string(character.id);
+    copy->name = character.name;
+    heroes.push_back(character.id);
     copy->Get<Button>()->clicked.Add(this, [this, id = character.id] { Choose(id); });
   }
 }
@@ -145,7 +146,7 @@ void HeroesAndGear::Show() {
   ShowFigure().Forget();
   ShowSkills().Forget();
   ShowGear().Forget();
-  for (Node* copy : cards->Children()) ShowCard(*copy, std::stoi(copy->name));
+  for (size_t i = 0; i < heroes.size(); ++i) ShowCard(*cards->Child(int(i)), heroes[i]);
 }
 
 void HeroesAndGear::ShowStats(const HeroData& hero) {
@@ -201,7 +202,8 @@ Task<> HeroesAndGear::ShowGear() {
     Node& cell = *gear->Child(slot);
     const GearList worn = GearManager::Instance()->GetGearByOwner(hero);
     auto piece = std::ranges::find(worn, slot + 1, &GearData::slotEquip);
-    SetText(cell, "Level", piece == worn.end() ? "" : "Lv " + std::to_string((*piece)->level));
+    SetText(cell, "Amount", piece == worn.end() ? "" : "Lv " + std::to_string((*piece)->level));
+    cell.FindChild("Empty")->SetActive(piece == worn.end());
     if (piece == worn.end()) {
       cell.Get<Panel>()->SetLook(Pictures().GetBgGamResource({}));
       SetIcon(cell, nullptr);

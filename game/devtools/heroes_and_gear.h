@@ -36,6 +36,7 @@ private:
   void Say(const std::string& words);
 
   int chosen = 1;
+  std::vector<int> heroes;  // in the order of their cards
 
   Ref<Node> cards, card;  // where the heroes lie, and what each is copied from
   Ref<Node> upgrades, unlock;

@@ -102,11 +102,7 @@ std::string Sources::PathOf(const Type& type, const std::string& key) const {
 }
 
 bool Sources::Exists(const std::string& path) const {
-  if (Find(path)) return true;
-  size_t slash = path.find('/');
-  for (const AssetFolder& folder : AssetFolder::All())
-    if (folder.make && path.substr(0, slash) == folder.folder && folder.exists(path.substr(slash + 1))) return true;
-  return false;
+  return Find(path) || AssetFolder::MakerOf(path, [this](const std::string& other) { return Exists(other); });
 }
 
 std::vector<std::string> Sources::KeysOf(const Type& type) const {
