@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <future>
 
 #include "engine/base/log.h"
 
@@ -103,6 +104,26 @@ bool MakeFolder(const std::string& path) {
 bool Delete(const std::string& path) {
   std::error_code error;
   return fs::remove_all(path, error) > 0 && !error;
+}
+
+static std::future<void>& LastInBackground() {
+  static std::future<void> last;
+  return last;
+}
+
+void InBackground(std::function<void()> work) {
+  LastInBackground() = std::async(std::launch::async, [before = std::move(LastInBackground()), work = std::move(work)] {
+    if (before.valid()) before.wait();
+    try {
+      work();
+    } catch (...) {
+      LogError("in the background", std::current_exception());
+    }
+  });
+}
+
+void FinishBackground() {
+  if (LastInBackground().valid()) LastInBackground().wait();
 }
 
 std::vector<Entry> List(const std::string& folder) {

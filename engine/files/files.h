@@ -21,6 +21,12 @@ bool MakeFolder(const std::string& path);
 /// A file, or a folder with everything in it. Links are removed, never followed.
 bool Delete(const std::string& path);
 
+/// For work that would hold up the game: a phone may take a tenth of a second to flush a file. Runs beside the game,
+/// one after the other, and touches nothing but files and what it owns.
+void InBackground(std::function<void()> work);
+/// Waits until all of it is done.
+void FinishBackground();
+
 struct Entry {
   std::string name;
   bool isFolder;

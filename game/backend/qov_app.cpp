@@ -21,6 +21,7 @@ std::string ExtendPath(const std::string& id) { return Files::Persistent() + "/e
 template <class T>
 std::shared_ptr<T> ReadRecord(const std::string& path, const std::string& id) {
   Log("Load local profile");
+  Files::FinishBackground();
   if (!Files::Exists(path)) return nullptr;
   try {
     return std::make_shared<T>(FromJson<T>(Gunzip(Files::Read(path).value())));
@@ -31,7 +32,9 @@ std::shared_ptr<T> ReadRecord(const std::string& path, const std::string& id) {
 }
 
 void WriteDocument(const std::string& path, const Value& document, const std::string& failure) {
-  if (!Files::Write(path, Gzip(WriteJson(document)))) LogWarning(failure + " to " + path);
+  Files::InBackground([=, text = WriteJson(document)] {
+    if (!Files::Write(path, Gzip(text))) LogWarning(failure + " to " + path);
+  });
 }
 
 VnUserProfile NewProfile() {
@@ -118,6 +121,7 @@ void QovApp::SaveExtendLocalProfile() {
 void QovApp::FinishSaves() {
   localProfileDebounce.RunNow();
   extendLocalProfileDebounce.RunNow();
+  Files::FinishBackground();
 }
 
 void QovApp::CreateDefaultProfile() {

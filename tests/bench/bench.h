@@ -13,9 +13,11 @@ struct Entry {
   Entry(const char* name, double (*measure)());
 };
 
-/// Time of one call in milliseconds, in ascending order, after a few that warm up.
-std::vector<double> SortedMs(int calls, const std::function<void()>& work);
-inline double MedianMs(int calls, const std::function<void()>& work) { return SortedMs(calls, work)[calls / 2]; }
+/// Time of one call in milliseconds, in ascending order, after a few that warm up. `between` them is not counted.
+std::vector<double> SortedMs(int calls, const std::function<void()>& work, const std::function<void()>& between = {});
+inline double MedianMs(int calls, const std::function<void()>& work, const std::function<void()>& between = {}) {
+  return SortedMs(calls, work, between)[calls / 2];
+}
 /// What the slowest percent takes at least.
 inline double WorstMs(int calls, const std::function<void()>& work) { return SortedMs(calls, work)[calls * 99 / 100]; }
 

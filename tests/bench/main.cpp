@@ -26,7 +26,7 @@ static std::vector<Measurement>& All() {
 }
 Entry::Entry(const char* name, double (*measure)()) { All().push_back({name, measure}); }
 
-std::vector<double> SortedMs(int calls, const std::function<void()>& work) {
+std::vector<double> SortedMs(int calls, const std::function<void()>& work, const std::function<void()>& between) {
   using Clock = std::chrono::steady_clock;
   for (int i = 0; i < calls / 10 + 1; ++i) work();
   std::vector<double> times;
@@ -34,6 +34,7 @@ std::vector<double> SortedMs(int calls, const std::function<void()>& work) {
     auto begin = Clock::now();
     work();
     times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - begin).count());
+    if (between) between();
   }
   std::sort(times.begin(), times.end());
   return times;

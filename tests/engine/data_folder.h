@@ -13,6 +13,7 @@ struct DataFolder {
     Files::SetPersistent(mkdtemp(name));
   }
   ~DataFolder() {
+    Files::FinishBackground();
     Files::Delete(Files::Persistent());
     Files::SetPersistent(before);
   }

@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "engine/files/preferences.h"
 #include "engine/loop/loop.h"
@@ -55,6 +56,19 @@ TEST_CASE_FIXTURE(DataFolder, "preferences outlive a power cut and damage in any
       CHECK_NOTHROW(name());
     }
   Files::SetPersistent(folder);
+}
+
+TEST_CASE_FIXTURE(DataFolder, "what is written in the background comes in order, whatever fails") {
+  const std::string path = Files::Persistent() + "/save";
+  for (const char* text : {"first", "second", "last"}) {
+    Files::InBackground([=] {
+      std::this_thread::sleep_for(std::chrono::milliseconds(*text == 'f' ? 20 : 0));
+      Files::Write(path, text);
+    });
+    Files::InBackground([] { throw std::runtime_error("no room"); });
+  }
+  Files::FinishBackground();
+  CHECK(Files::Read(path) == "last");
 }
 
 TEST_CASE_FIXTURE(DataFolder, "deleting a folder never follows links") {
