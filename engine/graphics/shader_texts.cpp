@@ -59,6 +59,9 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/texture.glsl"
 #include "engine/graphics/shaders/decal.glsl"
     },
+    {"painted_shadow",
+#include "engine/graphics/shaders/painted_shadow.glsl"
+    },
     {"placement_grid",
 #include "engine/graphics/shaders/placement_grid.glsl"
     },
