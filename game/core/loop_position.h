@@ -23,6 +23,7 @@ private:
   float spacing = 100;
   float maxVelocity = 1000, acceleration = 1000;  // units per second, and per second again
   FIELDS(LoopPosition, spacing, maxVelocity, acceleration)
+  METHODS(LoopPosition, StartMoving)
 
   Ref<Rectangle> rect;
   float endX = 0, velocity = 0;

@@ -1,16 +1,19 @@
 #include "engine/animation/animator.h"
+#include "engine/animation/clip_player.h"
 #include "engine/figures/figure.h"
 #include "engine/graphics/light.h"
 #include "engine/graphics/outline_renderer.h"
-#include "engine/graphics/static_batch.h"
 #include "engine/ui/image_view.h"
 #include "game/core/day_night_control.h"
 #include "game/core/dissolve_animation.h"
 #include "game/core/environment_custom.h"
+#include "game/core/hero_ship_sync_animation.h"
 #include "game/core/outline_cam_register.h"
+#include "game/core/play_animation.h"
 #include "game/core/set_unscaled_time_in_shader.h"
 #include "game/home/home_ui.h"
 #include "tests/engine/add_with.h"
+#include "tests/engine/animation/written_asset.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -97,4 +100,37 @@ TEST_CASE("the home screen outlines what asks for it, also what was there first"
   CHECK(!figure->Outline());
   hero->SetActive(true);
   CHECK(figure->Outline() == outline);
+}
+
+TEST_CASE("two animations stay in step, and one begins with its object") {
+  TestLoop loop;
+  auto& clips = WrittenAsset<ClipSet>(R"({"clips": {"Sail": {"length": 1, "loop": true}, "Wave": {"length": 1}}})");
+  auto& controller = WrittenAsset<AnimationController>(R"({"states": {"Sail": {}}})");
+  controller.clips = &clips;
+  Animator* ships[2] = {NewNode("hull")->Add<Animator>(), NewNode("sail")->Add<Animator>()};
+  for (Animator* ship : ships) ship->SetController(&controller), loop.Pass(0.3f);
+  Node* both = NewNode("ship");
+  auto* sync = both->Add<HeroShipSyncAnimation>();
+  Link(*sync, "gOb01", ships[0]->node);
+  Link(*sync, "gOb02", ships[1]->node);
+  loop.Pass(0.7f);
+  CHECK(ships[1]->Progress() == Approx(ships[0]->Progress()));
+
+  Node* flag = NewNode("flag");
+  flag->SetActive(false);
+  auto& player = AddWith<ClipPlayer>(*flag, R"({"clip": "Wave", "playsByItself": false})");
+  player.SetClips(&clips);
+  loop.Frame();
+  CHECK(!player.IsPlaying());
+  flag->Add<PlayAnimation>();
+  loop.Frame(2);
+  CHECK(player.IsPlaying());
+}
+
+TEST_CASE("shaders hear of the time that goes on while the game is paused") {
+  TestLoop loop;
+  NewNode("clock")->Add<SetUnscaledTimeInShader>();
+  Time::SetScale(0);
+  loop.Pass(2);
+  CHECK(GlobalValues().GetFloat("_UnScaledTime") == Approx(Time::Real()));
 }

@@ -1,22 +1,15 @@
-#include "engine/data/json.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
 #include "game/core/blink_script.h"
 #include "game/core/number_counter.h"
 #include "game/core/scroll_snap.h"
+#include "tests/engine/add_with.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
 
 namespace {
-
-template <class T>
-T& With(Node& node, const char* json) {
-  T* component = node.Add<T>();
-  FromValue(TypeOf<T>(), component, ParseJson(json));
-  return *component;
-}
 
 /// What a label shows, one entry for each change.
 std::vector<std::string> Watch(TestLoop& loop, const Label& label, int frames) {
@@ -43,7 +36,7 @@ TEST_CASE("a number counts to its next value in even steps") {
     Node* node = NewNode("counter", NewNode("canvas"));
     node->Add<Rectangle>();
     auto* label = node->Add<Label>();
-    auto& counter = With<NumberCounter>(*node, R"({"hasPercent": false})");
+    auto& counter = AddWith<NumberCounter>(*node, R"({"hasPercent": false})");
     loop.Frame();
     counter.SetValue(from);
     counter.Value(to);
@@ -60,7 +53,7 @@ TEST_CASE("a new value stops the count; a hidden number counts once it is shown"
   Node* node = NewNode("counter");
   node->Add<Rectangle>();
   auto* label = node->Add<Label>();
-  auto& counter = With<NumberCounter>(*node, R"({"hasPercent": false})");
+  auto& counter = AddWith<NumberCounter>(*node, R"({"hasPercent": false})");
   loop.Frame();
   counter.Value(100);
   loop.Pass(0.3f);
@@ -109,7 +102,7 @@ TEST_CASE("a pager comes to rest on the nearest page, the first of two") {
 TEST_CASE("what blinks is there again in the end, also when the game was paused") {
   TestLoop loop;
   Node *node = NewNode("alarm"), *light = NewNode("light");
-  auto& blink = With<BlinkScript>(*node, R"({"timeBlink": 2, "blinkInterval": 5})");
+  auto& blink = AddWith<BlinkScript>(*node, R"({"timeBlink": 2, "blinkInterval": 5})");
   *static_cast<Ref<Node>*>(TypeOf<BlinkScript>().FindField("targetObject")->In(&blink)) = light;
   blink.Blink();
   loop.Frame(5);
