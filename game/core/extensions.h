@@ -3,6 +3,10 @@
 #include "engine/scenes/node.h"
 #include "game/core/names.h"
 
+namespace Engine {
+class Sprite;
+}
+
 namespace Varnholt::Extensions {
 
 /// 0.1234 is "12.34%", 0.5 "50%".
@@ -21,5 +25,9 @@ bool IsDestroyed(const T& value) {
   else
     return false;
 }
+
+/// Loaded for the scene: they go with it. Throw when they can't be had.
+Task<Sprite*> LoadIcon(AssetId<Sprite> icon);
+Task<Node*> LoadObject(AssetId<Node> object);  // the template itself
 
 }  // namespace Varnholt::Extensions

@@ -4,6 +4,7 @@
 #include "engine/time/clock.h"
 #include "engine/ui/rectangle.h"
 #include "game/battle/battle_mode.h"
+#include "game/core/localization_manager.h"
 #include "game/core/notification_controller.h"
 #include "game/core/scene_loader_helper.h"
 #include "game/core/transition_fx.h"
@@ -30,7 +31,7 @@ void HomeUI::Play() {
 
 void HomeUI::OpenShop() {
   NotificationController::instance->ShowPopupNotEnoughResources(
-      [] { NotificationController::instance->ShowToast("The shop opens soon"); });
+      [] { NotificationController::instance->ShowToast(LocalizationManager::GetLocalizedValue("SHOP_SOON")); });
 }
 
 }  // namespace Varnholt

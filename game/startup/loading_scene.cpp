@@ -25,7 +25,8 @@ Routine LoadingScene::LoadAllGameConfig() {
   float done = 0;
   for (const GameVersionConfig& table : versions.configs) {
     CheckAndLoadConfig(versions.dataVersion, table);
-    loadingBar->RunToPercent("Loading...", ++done / float(versions.configs.size()));
+    loadingBar->RunToPercent(LocalizationManager::GetLocalizedValue("LOADING_TABLES"),
+                             ++done / float(versions.configs.size()));
     co_await NextFrame();
   }
   LoadBattleDesignConfig();

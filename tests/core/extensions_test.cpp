@@ -3,6 +3,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
+#include "game/core/app_store.h"
 #include "game/core/black_list_manager.h"
 #include "game/core/canvas_follow_device.h"
 #include "game/core/debug_log_helper.h"
@@ -77,6 +78,23 @@ TEST_CASE("objects are found by what they are, and told when they are gone") {
   CHECK(Extensions::IsDestroyed(parent));
   CHECK(Extensions::IsDestroyed(ref));
   CHECK(!Extensions::IsDestroyed(7));
+}
+
+TEST_CASE("what a scene loads, and where the store is") {
+  TestLoop loop;
+  std::string loaded;
+  auto load = [&]() -> Task<> {
+    loaded = (co_await Extensions::LoadIcon(AssetId<Sprite>("coin")))->key;
+    loaded += " " + (co_await Extensions::LoadObject(AssetId<Node>("core/tip_panel")))->name;
+  };
+  Task<> loading = load();
+  loop.Frame(5);
+  CHECK(loaded == "coin tip_panel");
+
+  auto& store = GetAsset<AppStore>("app_store");
+  std::string page = std::exchange(store.page, "file:///etc/hostname");  // which no browser is asked to open
+  TallowendUtils::GoToAppStore();
+  store.page = page;
 }
 
 TEST_CASE("corners of an element are on the screen or not") {

@@ -3,7 +3,9 @@
 #include "engine/ui/label.h"
 #include "game/core/kept_downloads.h"
 #include "game/core/localization_manager.h"
+#include "game/core/localization_utils.h"
 #include "game/core/localized_text.h"
+#include "game/data/core_data.h"
 #include "game/startup/cloud_manager.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_server.h"
@@ -103,4 +105,23 @@ TEST_CASE("downloads are kept under names that are free") {
   for (const char* address :
        {"https://a.example/", "/..", "/a\\b", "/a\nb", "/GlobalData.data", "/profile_7", "/device_id"})
     CHECK_MESSAGE(KeptFileOf(address).empty(), address);
+}
+
+TEST_CASE("the settings file names a language of its own") {
+  DataFolder folder;
+  TestLoop loop;
+  NewNode("settings")->Add<CoreData>();
+  CHECK(!LocalizationUtils::GetLanguageID().empty());  // that of the device
+  LocalizationUtils::SetLanguageID("Vietnamese");
+  LocalizationUtils::SetLanguageVersion("1.1");
+  CoreData::Instance()->LoadGlobalData();
+  CHECK(LocalizationUtils::GetLanguageID() == "Vietnamese");
+  CHECK(LocalizationUtils::GetLanguageVersion() == "1.1");
+
+  TextAsset& own = *TextAsset::From("built in");
+  CHECK(LocalizationUtils::LocalCSVText("texts", own) == "built in");
+  Files::Write(Files::Persistent() + "/texts", "");
+  CHECK(LocalizationUtils::LocalCSVText("texts", own) == "built in");
+  Files::Write(Files::Persistent() + "/texts", "newer");
+  CHECK(LocalizationUtils::LocalCSVText("texts", own) == "newer");
 }

@@ -25,3 +25,23 @@ TEST_CASE("a tip fits the chapter, or any") {
   CHECK(!panel.GetTooltipToShow("1"));
   CHECK(loop.errors == std::vector<std::string>{"Tooltip list is empty!"});
 }
+
+TEST_CASE("each arrow shows another tip") {
+  TestLoop loop;
+  Qov::QovApp::Instance().profile = std::make_shared<VnUserProfile>();
+  Qov::QovApp::Instance().profile->currentRpgLevel = 2;
+  Node* panel = Copy(GetAsset<Node>("core/tip_panel"));
+  auto& tips = *panel->Get<TooltipManager>();
+  Label& shown = *panel->FindChild("Row/Tip")->Get<Label>();
+  std::set<std::string> seen{shown.Text()};
+  for (int i = 0; i < 20; ++i) {
+    panel->FindChild(i % 2 ? "Row/Left" : "Row/Right")->Get<Button>()->Click();
+    seen.insert(shown.Text());
+  }
+  CHECK(seen.size() > 3);
+  for (const std::string& text : seen) {
+    auto tip = std::find_if(tips.tooltips.begin(), tips.tooltips.end(), [&](auto& one) { return one.text == text; });
+    REQUIRE(tip != tips.tooltips.end());
+    CHECK(tip->ContainsChapter("3"));
+  }
+}
