@@ -1,0 +1,1 @@
+#include "game/roguelike/custom_resource_drop_rate.h"
