@@ -3,6 +3,7 @@
 
 #include "engine/assets/text_asset.h"
 #include "engine/codecs/codecs.h"
+#include "engine/graphics/texture.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/data/battle_records.h"
 #include "game/data/cache_game_configs.h"
@@ -91,6 +92,15 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(owners.services->dataTowerLevel->dataTowerLevel.at(1).resourceUpdate.size() == 2);
   CHECK(owners.services->adventureLogData->adventureLogLevelData.size() == 28);
   CHECK(owners.services->rogueLikeConfig->dictValPerOrb[ResourceType::EXP] == 1);
+}
+
+TEST_CASE("everything that a player can own has a picture") {
+  TestLoop loop;
+  for (const GameAssetAnalyticDto& asset : ReadTable<std::vector<GameAssetAnalyticDto>>("game_assets")) {
+    CAPTURE(asset.analyticName);
+    CAPTURE(asset.iconName);
+    CHECK(AssetExists<Sprite>(asset.iconName));
+  }
 }
 
 TEST_CASE("a list of tables may carry them, and a damaged one doesn't stop the start") {

@@ -87,7 +87,7 @@ class Buildings:
             "UnitSpawnNo": one.get("at_once", 0),
             "UnitSpawnMaxNo": one.get("most", 0),
             "UnitSpawnLevel": 1 + round(2 * chapter),
-            "UnitSpawnIds": [unit["CharacterId"] for unit in spawns + defenders],
+            "UnitSpawnIds": list(dict.fromkeys(unit["CharacterId"] for unit in spawns + defenders)),
             "UnitSpawns": spawns,
             "UnitExtends": defenders,
             "UnitSpawnRadius": 2,

@@ -4,6 +4,7 @@ from balance.rules import GEAR_SLOTS, RARITIES, currency, rules, slug
 CURRENCY, CHARACTER, BUILDING, GEAR, CHEST, GACHA = 0, 1, 2, 3, 7, 9
 FOUND = RARITIES[:4]  # nothing is found as Mythic
 CHEST_OF_SLOT = {"Weapon": 50001, "Armor": 50002, "Helmet": 50003, "Boot": 50004}
+SLOT_ICONS = {"Weapon": "weapon", "Helmet": "helmet", "Armor": "armor", "Boot": "boots"}
 MAIN, BONUS = 0, 1
 LEVELS_ALIKE = 10  # drops change every so many levels
 
@@ -78,7 +79,7 @@ class Loot:
         coins = self.economy.battle("Coin", (start + end) / 4) / 20
 
         def item(what, rate, least=1, most=2, **more):  # the game never draws the highest amount itself
-            return {"item": what, "rate": round(rate * 10), "minAmount": round(least), "maxAmount": round(most)} | more
+            return {"item": what, "rate": round(rate * 100), "minAmount": round(least), "maxAmount": round(most)} | more
 
         items = [
             item(currency("Coin", 1), plan["coins"], coins, 2 * coins),
@@ -122,11 +123,11 @@ class Loot:
             *self.currencies(characters),
             *self.gear_chests(),
             *(
-                self.asset(CHARACTER, one["Id"], one["Name"], one["Slug"], one["Title"], one["InitialRarity"])
+                self.asset(CHARACTER, one["Id"], one["Name"], one["PrefabKey"], one["Title"], one["InitialRarity"])
                 for one in characters
                 if "Title" in one
             ),
-            *(self.asset(BUILDING, one["Id"], one["Name"], one["Slug"], one["Description"], 0) for one in buildings),
+            *(self.asset(BUILDING, one["Id"], one["Name"], "build", one["Description"], 0) for one in buildings),
             *(
                 self.asset(GEAR, one["id"], one["name"], one["iconName"], "Wear it.", one["initialRarity"])
                 | {"Gachable": True}
@@ -141,14 +142,20 @@ class Loot:
             if "Title" in hero:
                 name = f"{hero['Name']} Shard"
                 yield self.asset(
-                    CURRENCY, 10000 + hero["Id"], name, "shard", f"A piece of {hero['Name']}.", hero["InitialRarity"]
+                    CURRENCY,
+                    10000 + hero["Id"],
+                    name,
+                    f"shard_{hero['Slug']}",
+                    f"A piece of {hero['Name']}.",
+                    hero["InitialRarity"],
                 )
 
     def gear_chests(self):
         icons = ["chest", "chest_rare", "chest_epic", "chest_legendary"]
         yield self.asset(CURRENCY, 50000, "Gear Chest", "chest", "Holds a piece of gear.", 0)
         for slot, chest in CHEST_OF_SLOT.items():
-            yield self.asset(CURRENCY, chest, f"{slot} Chest", "chest", f"Holds gear: {slot.lower()}.", 0)
+            icon = f"chest_{SLOT_ICONS[slot]}_common"
+            yield self.asset(CURRENCY, chest, f"{slot} Chest", icon, f"Holds gear: {slot.lower()}.", 0)
         for rarity, name in enumerate(FOUND):
             yield self.asset(
                 CURRENCY, 50011 + rarity, f"{name} Gear Chest", icons[rarity], f"Holds {name.lower()} gear.", rarity
@@ -158,7 +165,7 @@ class Loot:
                     CURRENCY,
                     50001 + 100 * number + rarity,
                     f"{name} {slot} Chest",
-                    icons[rarity],
+                    f"chest_{SLOT_ICONS[slot]}_{name.lower()}",
                     f"Holds {name.lower()} gear: {slot.lower()}.",
                     rarity,
                 )

@@ -1,7 +1,7 @@
 """The player of content/balance/player.yaml at any point of the campaign, counted in chapters won."""
 import math
 
-from balance.rules import TIERS, rules
+from balance.rules import TIERS, rules, settings
 
 
 def from_chapter(steps, chapter):
@@ -15,7 +15,9 @@ def between(levels, progress):
 class Player:
     def __init__(self, chapters):
         self.plan = rules("player")
-        self.gear = rules("gears")
+        self.gear_slots = rules("gears")["slots"].values()
+        scales = settings("gear_merge_scale")["GearRarityStatScaleDatas"]["gearRarityStatScales"]
+        self.merge_factors = {TIERS[tier]: factor for tier, factor in scales}
         self.chapters = chapters
         pace = self.plan["pace"]
         self.runs = pace["runs"]
@@ -62,7 +64,7 @@ class Player:
         return curve[whole - 1] + (curve[whole] - curve[whole - 1]) * (level - whole)
 
     def gear_factor(self, tier):
-        return math.prod(factor for step, factor in self.gear["steps"].items() if TIERS[step] <= TIERS[tier])
+        return math.prod(factor for step, factor in self.merge_factors.items() if step <= TIERS[tier])
 
     def smooth_gear_factor(self, chapter):
         """Pieces rise one by one, so the way from one rarity to the next has no step."""
@@ -77,7 +79,7 @@ class Player:
         """Health or damage of an average hero with what it wears."""
         worn = sum(
             self.gear_stat(slot[{"damage": "attack"}.get(stat, stat)], self.level("gear", chapter))
-            for slot in self.gear["slots"].values()
+            for slot in self.gear_slots
         )
         return self.plan["hero"][stat] * self.hero_growth(self.level("hero", chapter)) + worn * self.smooth_gear_factor(
             chapter

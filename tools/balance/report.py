@@ -23,7 +23,7 @@ class Playthrough:
     def strength(self, chapter, stat):
         worn = sum(
             self.player.gear_stat(slot["attack" if stat == "damage" else stat], self.gear)
-            for slot in self.player.gear["slots"].values()
+            for slot in self.player.gear_slots
         )
         return self.player.plan["hero"][stat] * self.player.hero_growth(
             self.hero

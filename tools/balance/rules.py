@@ -21,8 +21,12 @@ class Mistake(Exception):
     """What is wrong in the rules, and what would be right."""
 
 
-def rules(name):
-    return yaml.load((FOLDER / f"{name}.yaml").read_text(), yaml.CSafeLoader)
+def rules(name, folder=FOLDER):
+    return yaml.load((folder / f"{name}.yaml").read_text(), yaml.CSafeLoader)
+
+
+def settings(name):
+    return rules(name, Path("content/settings"))
 
 
 def number_of(name, names, where):
