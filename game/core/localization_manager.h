@@ -34,6 +34,8 @@ public:
 
   Ref<TextAsset> localizedTextData;          // a column for each language
   std::vector<std::string> unusedLanguages;  // columns that are not offered
+  Ref<Font> normalFont, vietnameseFont, russianFont;
+  Ref<Font> normalRichFont, vietnameseRichFont, russianRichFont;  // for texts with markup
 
   void OnWake() override;
 
@@ -46,7 +48,6 @@ private:
   void PrepareLetters() const;
   Font* ByLanguage(const Ref<Font>& normal, const Ref<Font>& vietnamese, const Ref<Font>& russian) const;
 
-  Ref<Font> normalFont, vietnameseFont, russianFont, normalRichFont, vietnameseRichFont, russianRichFont;
   FIELDS(LocalizationManager, localizedTextData, unusedLanguages, normalFont, vietnameseFont, russianFont,
          normalRichFont, vietnameseRichFont, russianRichFont)
 

@@ -78,9 +78,25 @@ TEST_CASE_FIXTURE(TextTest, "texts follow the language, which stays after a rest
   CHECK(Text("OTHER") == "Autre");
   CHECK(texts->GetLocalizedValuesStartWith("HINT") == std::vector<std::string>{"Un, deux"});  // the other has no text
 
+  texts->localizedTextData->text = "KEY,EN,French\nOTHER,Else,Sinon\n";
+  texts->CheckVersions();
+  CHECK(Text("OTHER") == "Sinon");
+
   Preferences::SetText("language", "Klingon");
   Open(table, {"Kling"});
   CHECK(texts->CurLangID() == "EN");
+}
+
+TEST_CASE_FIXTURE(TextTest, "some languages have fonts of their own") {
+  Open("KEY,EN,Vietnamese,Russian\n");
+  Ref<Font>* fonts[] = {&texts->normalFont,     &texts->vietnameseFont,     &texts->russianFont,
+                        &texts->normalRichFont, &texts->vietnameseRichFont, &texts->russianRichFont};
+  for (Ref<Font>* font : fonts) *font = NewAsset<Font>();
+  for (int i = 0; i < 3; ++i) {
+    texts->LoadDictionary(texts->SupportedList()[size_t(i)]);
+    CHECK(texts->GetFont() == fonts[i]->Get());
+    CHECK(texts->GetRichFont() == fonts[i + 3]->Get());
+  }
 }
 
 TEST_CASE_FIXTURE(TextTest, "remote texts replace built-in ones, and are fetched once") {

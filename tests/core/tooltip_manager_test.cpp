@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/assets/files.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/core/tooltip_manager.h"
@@ -24,6 +25,16 @@ TEST_CASE("a tip fits the chapter, or any") {
   panel.tooltips.clear();
   CHECK(!panel.GetTooltipToShow("1"));
   CHECK(loop.errors == std::vector<std::string>{"Tooltip list is empty!"});
+}
+
+TEST_CASE("without the table of tips a panel keeps its text") {
+  TestLoop loop;
+  Node& model = GetAsset<Node>("core/tip_panel");
+  UseLooseFiles("/nowhere");
+  Node* panel = Copy(model);
+  UseLooseFiles("");
+  CHECK(loop.errors == std::vector<std::string>{"Tooltip JSON not found!", "Tooltip not found!"});
+  CHECK(panel->FindChild("Row/Tip")->Get<Label>()->Text().empty());
 }
 
 TEST_CASE("each arrow shows another tip") {
