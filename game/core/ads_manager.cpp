@@ -45,7 +45,11 @@ void AdsManager::Init() {
   StartRoutine(SetTimerAtStart());
   if (!adn) return LogError("init ads failed");
   if (auto* mediation = dynamic_cast<AdsMediation*>(adn.Get())) mediation->remoteData = remoteData;
-  adn->Init();
+  try {
+    adn->Init();
+  } catch (const std::exception& error) {
+    LogError(std::string("Error on ads init: ") + error.what());
+  }
   StartRoutine(IELoadAdData(secondsBeforeFirstLoad, true));
 }
 
