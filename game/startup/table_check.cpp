@@ -109,10 +109,11 @@ private:
 
   void CheckVersions() {
     std::set<std::string> names;
-    for (const GameVersionConfig& table : Read<GameVersionMetadata>("versions").configs)
+    const std::vector<GameVersionConfig> tables = Read<GameVersionMetadata>("versions").configs;
+    for (const GameVersionConfig& table : tables)
       Expect(names.insert(table.name).second, "content/balance: versions: " + table.name + " is listed twice");
-    Expect(names.contains("characters"),
-           "content/balance: versions: characters are missing; the other tables wait for them");
+    Expect(!tables.empty() && tables.front().name == "characters",
+           "content/balance: versions: characters come first, because the other tables speak of them");
   }
 
   void CheckHeroUpgrades() {

@@ -159,7 +159,7 @@ TEST_CASE("a table that the game can't rely on is refused with its cure") {
       {"generals", "\"Rarity\":4", "\"Rarity\":3", "generals: rarities: expected 4, found 3"},
       {"building_upgrade_levels", "\"Gold\":", "\"Gold\":9", "Coins for castle levels fall from"},
       {"game_assets", "\"IId\":3,", "\"IId\":33,", "currencies.yaml: Wood (3) is missing"},
-      {"versions", "characters", "character", "characters are missing"},
+      {"versions", "characters", "character", "characters come first"},
       {"chests", "[", "", "content/balance: chests: "},
   };
   for (const auto& one : cases) {
