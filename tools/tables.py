@@ -16,6 +16,7 @@ from balance.opponents import Opponents
 from balance.player import Player
 from balance.report import check, report
 from balance.rules import Mistake
+from balance.shop import Shop
 
 TARGET = Path("build/media/tables")
 SKILL_STEPS = [
@@ -74,6 +75,7 @@ def main():
     TARGET.mkdir(parents=True, exist_ok=True)
     write("versions", metadata({name: write(name, table) for name, table in tables.items()}))
     write("battle_design", campaign.designs())
+    write("shop", Shop(tables["characters"]).table())
     write("opponents", Opponents(tables["buildings"]).table())
 
 

@@ -1,4 +1,5 @@
-#include "engine/data/json.h"
+#include "engine/assets/text_asset.h"
+#include "engine/format/number.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/texture.h"
 #include "engine/ui/panel.h"
@@ -138,7 +139,14 @@ TEST_CASE("heroes are shown by their own pictures") {
   CHECK(all.KeyOf(heroes.GetUnlockIconHero(13)) == "heroes/tesla");
   CHECK(all.KeyOf(heroes.GetUnlockIconHero(4)) == "");
   CHECK(all.loop.errors.back() == "Hero with ID 4 not found.");
-  CHECK(all.KeyOf(heroes.GetIconSkill(3, 1)) == "scorching_ray");
+  for (const auto& hero : ReadTable<std::vector<GameCharacterConfig>>("characters")) {
+    for (size_t skill = 0; heroes.CheckHeroExist(hero.id) && skill < hero.skills.size(); ++skill) {
+      std::string name = ToLower(hero.skills[skill].name);
+      std::erase(name, '\'');
+      std::ranges::replace(name, ' ', '_');
+      CHECK(all.KeyOf(heroes.GetIconSkill(hero.id, int(skill))) == name);
+    }
+  }
   CHECK(all.KeyOf(heroes.GetIconSkill(3, 4)) == "error");
   for (auto model : {&HeroCollectionDB::GetHeroVictoryRef, &HeroCollectionDB::GetHeroHomeRef}) {
     CHECK(all.KeyOf((heroes.*model)(12)) == "gun_master");
