@@ -84,6 +84,7 @@ void HeroesAndGear::Choose(int heroId) {
 void HeroesAndGear::Unlock() {
   Heroes().AddHero({{.itemCategory = ItemCategory::Character, .id = chosen}});
   Say(Heroes().GetHeroData(chosen)->name + " joins you!");
+  Announce(HeroCollectionDB::instance->GetUnlockVFXRef(chosen)).Forget();
   Show();
 }
 
@@ -98,6 +99,7 @@ void HeroesAndGear::LevelUp(int count) {
 
 void HeroesAndGear::LimitBreak() {
   if (!Heroes().IsLimitBreakHero(chosen)) return Say("Not before the next limit");
+  Announce(HeroCollectionDB::instance->GetBannerUltimate(chosen)).Forget();
   Heroes().LimitBreakHero(chosen,
                           [this](GameLimitBreak before, std::shared_ptr<HeroData> hero) {
                             Say(GameRarityExtensions::ToDisplayName(before) + " → " +
@@ -177,6 +179,13 @@ void HeroesAndGear::ShowCard(Node& copy, int heroId) {
     if (copy) SetIcon(*copy, icon);
   }(&copy, heroId)
                                         .Forget();
+}
+
+Task<> HeroesAndGear::Announce(Task<Node*> loading) {
+  Ref<Node> next = co_await loading;
+  if (!IsAlive()) co_return;
+  Destroy(banner.Get());
+  banner = Copy(*next, node);
 }
 
 Task<> HeroesAndGear::ShowFigure() {

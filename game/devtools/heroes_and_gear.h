@@ -30,6 +30,7 @@ private:
   void Show();
   void ShowStats(const HeroData& hero);
   void ShowCard(Node& card, int heroId);
+  Task<> Announce(Task<Node*> loading);
   Task<> ShowFigure();
   Task<> ShowSkills();
   Task<> ShowGear();
@@ -37,6 +38,7 @@ private:
 
   int chosen = 1;
   std::vector<int> heroes;  // in the order of their cards
+  Ref<Node> banner;
 
   Ref<Node> cards, card;  // where the heroes lie, and what each is copied from
   Ref<Node> upgrades, unlock;
