@@ -3,12 +3,17 @@
 #include "engine/time/clock.h"
 #include "engine/ui/control.h"
 #include "engine/ui/label.h"
+#include "game/core/sound_manager.h"
 #include "game/home/rename_popup.h"
 #include "game/pvp/match_making_panel.h"
 
 namespace Varnholt {
 
 constexpr Vec2 toastSize{1200, 121};
+
+static void PlayCloseSound() {
+  if (SoundManager::instance) SoundManager::instance->PlayButtonX();
+}
 
 // ---- building
 
@@ -115,8 +120,16 @@ void NotificationController::Close() {
   PopupUI::Close();
 }
 
-void NotificationController::CloseWithSound() { Close(); }
-void NotificationController::HideWithSound() { Hide(); }
+void NotificationController::CloseWithSound() {
+  Close();
+  PlayCloseSound();
+}
+
+void NotificationController::HideWithSound() {
+  PlayCloseSound();
+  Hide();
+}
+
 void NotificationController::HideOverlay() { overlay->SetActive(false); }
 
 void NotificationController::HideKeepOverlay() {

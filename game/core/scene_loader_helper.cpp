@@ -5,6 +5,7 @@
 #include "game/core/addressable_scene_manager.h"
 #include "game/core/core_analytic.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/localization_manager.h"
 #include "game/core/notification_controller.h"
 #include "game/core/time_tracking.h"
 #include "game/core/transition_fx.h"
@@ -21,9 +22,9 @@ static void OfferRetry(std::function<void()> retry) {
   if (auto& box = NotificationController::instance)
     box->Initialize()
         .SetErrorTitle()
-        .SetText("This part of the game could not be loaded.")
-        .WithYesButton("Retry", std::move(retry))
-        .WithNoButton("Cancel", nullptr)
+        .SetText(LocalizationManager::GetLocalizedValue("NOTIF_LOAD_FAILED"))
+        .WithYesButton(LocalizationManager::GetLocalizedValue("RETRY"), std::move(retry))
+        .WithNoButton(LocalizationManager::GetLocalizedValue("CANCEL"), nullptr)
         .Show();
 }
 
