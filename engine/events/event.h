@@ -19,14 +19,14 @@ public:
     Listener listener = Make(receiver, method);
     Class* self = receiver;
     listener.call = [self, method](Arguments... arguments) { (self->*method)(arguments...); };
-    listeners.push_back(std::move(listener));
+    Add(std::move(listener));
   }
   /// Runs as long as `owner` lives; removed together with all others of that owner.
   void Add(const Object* owner, std::function<void(Arguments...)> call) {
-    listeners.push_back({Ref<const Object>(owner), true, {}, std::move(call)});
+    Add(Listener{Ref<const Object>(owner), true, {}, std::move(call)});
   }
   /// For as long as the event lives.
-  void Add(std::function<void(Arguments...)> call) { listeners.push_back({{}, false, {}, std::move(call)}); }
+  void Add(std::function<void(Arguments...)> call) { Add(Listener{{}, false, {}, std::move(call)}); }
 
   /// The first equal one: same receiver and method.
   template <class Receiver, class Class>
@@ -82,6 +82,10 @@ private:
     static_assert(sizeof(method) <= sizeof(listener.method));
     std::memcpy(listener.method.data(), &method, sizeof(method));
     return listener;
+  }
+  void Add(Listener listener) {
+    if (listeners.size() == listeners.capacity()) Tidy();  // those whose object is gone make room
+    listeners.push_back(std::move(listener));
   }
   void Tidy() {
     if (calls == 0) std::erase_if(listeners, [](const Listener& l) { return !l.Runs(); });

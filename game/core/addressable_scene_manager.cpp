@@ -1,6 +1,7 @@
 #include "game/core/addressable_scene_manager.h"
 
 #include "engine/assets/asset.h"
+#include "game/core/event_dispatcher.h"
 
 namespace Varnholt {
 
@@ -25,6 +26,7 @@ Task<bool> AddressableSceneManager::LoadNewScene(std::string sceneName) {
   co_await UnloadAllBut(sceneName);
   *loadedScenes = {{sceneName, load}};
   *loadedSceneNames = {sceneName};
+  EventDispatcher::RemoveRedundancies();
 
   Tell("after load: " + sceneName + ", num Scene in cache: " + std::to_string(loadedScenes->Size()));
   for (auto& [name, load] : *loadedScenes) TellLoudly("After load: Scene in cache: " + name);
