@@ -109,7 +109,7 @@ std::optional<CharacterStasConfig> HeroCollectionDB::GetFinalStatsConfig(const H
 }
 
 int HeroCollectionDB::GetHeroPower(const HeroData* hero) const {
-  if (CacheGameConfigs::Get().dontLoadConfigInEditor || hero->id == -1) return 0;
+  if (CacheGameConfigs::Get().dontLoadConfigInEditor || (hero && hero->id == -1)) return 0;
   const std::optional<CharacterStasConfig> stats = GetFinalStatsConfig(hero);
   if (!stats) return 0;
   BonusStasData bonus;

@@ -79,4 +79,9 @@ private:
   FIELDS(HeroCollectionDB, heroDataManager)
 };
 
+/// Stands in scenes of battle.
+class BattleHeroCollectionDB : public FastSingleton<BattleHeroCollectionDB> {
+  FIELDS(BattleHeroCollectionDB)
+};
+
 }  // namespace Varnholt

@@ -44,7 +44,10 @@ std::optional<int> UnlockChapter(std::string_view feature) {
   return {};
 }
 
-int ReachedChapter() { return Qov::QovApp::Instance().profile->TouchedRpgIndex().chapter; }
+int ReachedChapter() {
+  const std::shared_ptr<VnUserProfile>& profile = Qov::QovApp::Instance().profile;
+  return profile ? profile->TouchedRpgIndex().chapter : 0;
+}
 
 template <class... Tables>
 void MakeMissing(Ref<Tables>&... tables) {

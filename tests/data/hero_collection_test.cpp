@@ -135,6 +135,11 @@ TEST_CASE("new heroes begin at level 1") {
   CHECK(all.manager->GetHeroData(4)->name.empty());
   CHECK(all.manager->GetHeroData(4)->rarity == GameRarity::Rare);
 
+  all.manager->unlockedHeroCollectionData->Save();  // all in the profile already
+  all.manager->unlockedHeroCollectionData->DeletePlayerDataFile();
+  all.manager->unlockedHeroCollectionData->UnlockDefaultItems();
+  CHECK(Ids(all.manager->MyHeroes()) == "2593774");
+
   all.Add(6).level = 2;
   all.manager->ReloadProfile(*all.profile);
   CHECK(Ids(all.manager->MyHeroes()) == "25937746");

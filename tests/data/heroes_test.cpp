@@ -1,5 +1,6 @@
 #include "game/backend/remote_config_sdk.h"
 #include "game/data/cache_game_configs.h"
+#include "game/data/game_limit_break_config.h"
 #include "game/data/hero_collection_db.h"
 #include "game/data/hero_data.h"
 #include "game/data/service_container.h"
@@ -76,6 +77,29 @@ TEST_CASE("stat blocks add up") {
   const BonusStasData bonus = BonusStasData{.hp = 10, .percentHp = 0.5f}.Visit({.hp = 200});
   CHECK(bonus.hp == 110);
   CHECK(bonus.percentHp == 0);
+  CHECK((bonus - BonusStasData{.hp = 10, .crit = 0.5f}).hp == 100);
+
+  const CharacterStasConfig far{.range = 3, .detechRange = 5};
+  CHECK(far.ConvertRange() == 6);  // metres
+  CHECK(far.ConvertDetechRange() == 10);
+}
+
+TEST_CASE("a skill is locked at first, and its tiles are two metres wide") {
+  SkillData skill{.rangeAttack = 1,
+                  .projectileRange = 2,
+                  .damageRadius = 3,
+                  .knockbackDistance = 4,
+                  .areaAttackRange = 5,
+                  .distanceBetweenTargets = 6};
+  CHECK(skill.isLock);
+  skill.Unlock();
+  CHECK(!skill.isLock);
+  skill.Lock();
+  CHECK(skill.isLock);
+  const std::array metres{skill.ConvertRangeAttack(),     skill.ConvertProjectileRange(),
+                          skill.ConvertDamageRadius(),    skill.ConvertKnockbackDistance(),
+                          skill.ConvertRangeAreaRadius(), skill.ConvertDistanceBetweenTargets()};
+  CHECK(metres == std::array{2.0f, 4.0f, 6.0f, 8.0f, 10.0f, 12.0f});
 }
 
 TEST_CASE("a hero levels up to the next limit break") {
@@ -111,6 +135,7 @@ TEST_CASE("a hero levels up to the next limit break") {
   CHECK(HeroDataExtensions::IsLevelUpable(Hero(18), 1));
   CHECK(Hero(59).IsLevelUpable(cap, 0));  // no steps, no limit breaks
   CHECK(!Hero(40).IsLimitBreakable(cap, 0));
+  CHECK(GameLimitBreakConfig::RoundHeroLevelToLimitBreak(45) == GameLimitBreak::LB2);
 }
 
 TEST_CASE("the hero database answers by level") {

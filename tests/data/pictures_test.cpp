@@ -4,9 +4,11 @@
 #include "engine/graphics/texture.h"
 #include "engine/ui/panel.h"
 #include "game/data/cache_game_configs.h"
+#include "game/data/character_pack.h"
 #include "game/data/currency_type.h"
 #include "game/data/hero_collection_db.h"
 #include "game/data/profile_records.h"
+#include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/gear/gear_manager.h"
 #include "tests/engine/test_loop.h"
@@ -157,4 +159,14 @@ TEST_CASE("heroes are shown by their own pictures") {
   CHECK(all.KeyOf(heroes.GetBannerUltimate(1)) == "arthur_ultimate");
   CHECK(all.KeyOf(heroes.GetUnlockVFXRef(1)) == "arthur_joins");
   CHECK(all.KeyOf(heroes.GetGlowingMaterialRef(1)) == "glow");
+}
+
+TEST_CASE("every hero's pack that is offered is in the shop") {
+  Gallery all;
+  const std::string& shop = ServiceContainer::instance->embedShopConfigs->text;
+  for (const CharacterPack& pack : GetAsset<DataShowCharacterPack>("character_packs").dataShowPack) {
+    CAPTURE(pack.packId);
+    CHECK(shop.find('"' + pack.packId + '"') != shop.npos);
+    CHECK(all.heroes->CheckHeroExist(pack.characterId));
+  }
 }

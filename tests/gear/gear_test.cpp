@@ -121,7 +121,15 @@ TEST_CASE("gear grows by level and by merging") {
   CHECK(sword->NextLevelAtk() == 11);  // 10.5
   CHECK(sword->CurrentHp() == 20);
   CHECK(sword->CurrentPower() == 10 * 2 + 20 / 10);
+  CHECK(sword->BasePower() == 9.5f * 2 + 20 / 10);
+  CHECK(sword->CurrentRarityAtkStats()[0] == 10);
+  CHECK(sword->CurrentRarityHpStats() == sword->hpBuff.GetBuff(GameRarity::Epic));
   CHECK(sword->ownerId == 3);
+  CHECK(FragmentIdGenerator::GetFragmentId(sword->ownerId) == int(CurrencyType::ShardAriel));
+
+  CacheGameConfigs::Get().characters.emplace_back().id = 3;
+  const CharacterStasConfig hero{.critDmg = 1.5f};  // no power of its own
+  CHECK(GearDataExtensions::LoadPowerForHero(*sword, 3, hero) == 10 + 20 * 2);
   CHECK(smithy.Sword(GearMergeRarity::Epic1)->CurrentAtk() == 10 * 2 * 2 * 2);
   CHECK_THROWS(smithy.Sword(GearMergeRarity::None)->CurrentAtk());
   CHECK_NOTHROW(smithy.Sword(GearMergeRarity::Common, 120)->NextLevelHp());
