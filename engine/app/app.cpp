@@ -20,6 +20,8 @@
 #include "engine/loop/loop.h"
 #include "engine/net/web_request.h"
 #include "engine/random/random.h"
+#include "engine/reflection/static.h"
+#include "engine/routines/runner.h"
 #include "engine/scenes/layer_table.h"
 #include "engine/scenes/scenes.h"
 
@@ -34,7 +36,9 @@ public:
 
 private:
   void Prepare();
+  void ShowFirstScene();
   void Play();
+  void Restart();
   std::string DataFolder() const;
   void ChooseQuality();
   /// False once the game has ended.
@@ -70,11 +74,29 @@ int App::Run() {
 
 void App::Play() {
   auto runFrame = [this] { return RunOneFrame(); };
-  bool isSession = !options.session.empty();
   int drawEvery = options.fast && options.offscreen ? 10 : 1;
-  while ((!isSession || !isShown) && runFrame()) {
+  ShowFirstScene();
+  if (!options.session.empty()) {
+    hasFailed = !PlaySession(options.session, runFrame, drawEvery, [this] { Restart(); });
+    return;
   }
-  if (isSession && !PlaySession(options.session, runFrame, drawEvery)) hasFailed = true;
+  while (runFrame()) {
+  }
+}
+
+void App::ShowFirstScene() {
+  while (!isShown && RunOneFrame()) {
+  }
+}
+
+/// Nothing is left of the run before but what lies in the data folder.
+void App::Restart() {
+  CloseAll();
+  AnyStatic::ResetAll();
+  RoutineRunner::ForgetWaits();
+  isShown = false;
+  Prepare();
+  ShowFirstScene();
 }
 
 /// A session plays as a new player, whoever plays beside it.

@@ -37,7 +37,8 @@ struct Step {
 
 class SessionHand {
 public:
-  SessionHand(const std::function<bool()>& runFrame, int drawEvery) : runFrame(runFrame), drawEvery(drawEvery) {}
+  SessionHand(const std::function<bool()>& runFrame, int drawEvery, const std::function<void()>& restart)
+      : runFrame(runFrame), drawEvery(drawEvery), restart(restart) {}
   ~SessionHand() { Window::SetWatched(true); }
   void Do(const Step& step);
   /// Of one more frame.
@@ -62,6 +63,7 @@ private:
   void Not(const Step& step);
   void Pass(const Step& step) { RunFor(step.numbers[0]); }
   void Back(const Step& step);
+  void Restart(const Step&) { restart(); }
   void Shot(const Step& step);
 
   Vec2 PlaceOf(const std::string& what);
@@ -76,6 +78,7 @@ private:
 
   const std::function<bool()>& runFrame;
   const int drawEvery;
+  const std::function<void()>& restart;
   int frames = 0;
 };
 
@@ -86,7 +89,7 @@ const SessionHand::Verb* SessionHand::FindVerb(std::string_view name) {
       {"wait", true, 1, &SessionHand::Wait},  {"gone", true, 1, &SessionHand::Gone},
       {"see", true, 0, &SessionHand::See},    {"not", true, 0, &SessionHand::Not},
       {"pass", false, 1, &SessionHand::Pass}, {"back", false, 0, &SessionHand::Back},
-      {"shot", true, 0, &SessionHand::Shot},
+      {"shot", true, 0, &SessionHand::Shot},  {"restart", false, 0, &SessionHand::Restart},
   };
   for (const Verb& verb : verbs)
     if (verb.name == name) return &verb;
@@ -307,10 +310,11 @@ std::vector<std::string> ReadSessionOptions(const std::string& file) {
   return options;
 }
 
-bool PlaySession(const std::string& file, const std::function<bool()>& runFrame, int drawEvery) {
+bool PlaySession(const std::string& file, const std::function<bool()>& runFrame, int drawEvery,
+                 const std::function<void()>& restart) {
   auto steps = ReadSteps(file);
   if (!steps) return false;
-  SessionHand hand(runFrame, drawEvery);
+  SessionHand hand(runFrame, drawEvery, restart);
   for (const Step& step : *steps) {
     try {
       hand.Do(step);

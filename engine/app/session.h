@@ -11,6 +11,7 @@
 ///   not Defeat            it isn't
 ///   pass 2                seconds
 ///   back                  the app goes to the background and comes back
+///   restart               the game ends and begins again, with what it kept on the device
 ///   shot build/wave.png   a picture of the screen
 ///
 /// A text is named whole, as it reads; "Wave..." leaves its end open. Things without a text go by their object's name.
@@ -25,6 +26,7 @@ std::vector<std::string> ReadSessionOptions(const std::string& file);
 
 /// `runFrame` answers false when the game has ended. When a step fails, this tells its line, what is on the screen and
 /// where a picture of it lies, and gives false. Drawing only some frames saves time; pictures are drawn in any case.
-bool PlaySession(const std::string& file, const std::function<bool()>& runFrame, int drawEvery = 1);
+bool PlaySession(const std::string& file, const std::function<bool()>& runFrame, int drawEvery = 1,
+                 const std::function<void()>& restart = nullptr);
 
 }  // namespace Engine

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/files.h"
+#include "engine/reflection/static.h"
 
 namespace Engine::Preferences {
 
@@ -13,8 +14,10 @@ struct Store {
   bool isChanged = false;
 };
 
+static Static<Store> kept;
+
 static Store& Current() {
-  static Store store;
+  Store& store = *kept;
   std::string path = Files::Persistent() + "/preferences.json";
   if (store.path == path) return store;
   store = {path, Value(Value::Table()), false};
