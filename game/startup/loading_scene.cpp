@@ -9,6 +9,7 @@
 #include "game/data/cache_game_configs.h"
 #include "game/data/version_metadata.h"
 #include "game/pve/level_design.h"
+#include "game/startup/authentication_manager.h"
 #include "game/startup/data_loader.h"
 
 namespace Varnholt {
@@ -30,6 +31,7 @@ Routine LoadingScene::LoadAllGameConfig() {
     co_await NextFrame();
   }
   LoadBattleDesignConfig();
+  AuthenticationManager::Instance()->LoginLocally();
   loadingBar->RunToPercent(1, [] { SceneLoaderHelper::LoadSceneAddictive("UI_Home", true); });
 }
 

@@ -1,0 +1,36 @@
+#include "game/startup/authentication_manager.h"
+
+#include "game/backend/qov_app.h"
+#include "game/data/hero_collection_manager.h"
+#include "game/data/hero_collection_service.h"
+#include "game/data/map_data_management_service.h"
+#include "game/data/service_container.h"
+#include "game/economy/currency_manager.h"
+#include "game/gear/gear_manager.h"
+
+namespace Varnholt {
+
+void AuthenticationManager::LoginLocally() {
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  app.CreateDefaultProfile();
+  app.isLoggedIn = true;  // else nothing that changes would be kept
+  LoadPlayerProfile(app.profile);
+}
+
+void AuthenticationManager::LoadPlayerProfile(const std::shared_ptr<VnUserProfile>& profile) {
+  auto map = std::make_shared<MapDataManagementService>();
+  auto heroes = std::make_shared<HeroCollectionDataManagementService>();
+  ServiceContainer::instance->mapService = map;
+  map->Setup(profile);
+  heroes->Setup(profile->heroes, {profile, &profile->team});
+  CurrencyManager::Instance()->Setup(*profile);
+  GearManager::Instance()->Setup(*profile);
+
+  ServiceContainer::instance->heroCollectionDataManagementService = heroes;
+  auto collection = std::make_shared<UnlockedHeroCollectionData>();
+  collection->managementService = heroes;
+  collection->LoadLocal();
+  HeroCollectionManager::Instance()->SetHeroCollectionData(collection);
+}
+
+}  // namespace Varnholt
