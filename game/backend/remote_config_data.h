@@ -14,6 +14,9 @@ struct RemoteConfigData {
   int levelRpgUnlockHeroManagement = 0, levelRpgUnlockBattlePass = 1, levelRpgUnlockRelic = 4, levelRpgUnlockShop = 6,
       levelRpgUnlockTraining = 6, levelRpgUnlockSlot3 = 8, levelRpgUnlockGameMode = 10,
       levelRpgUnlockTowerDefender = 12;
+  int levelRpgUnlockAdventureLog = 1, levelRpgUnlockDailyReward = 1, levelRpgUnlockCarnival = 1,
+      levelRpgUnlockWorldMap = 3, levelRpgUnlockExpedition = 6, levelRpgUnlockStarterPack = 6,
+      levelRpgUnlockCharacterPack = 6;
 
   int maxStamina = 30;
   int roundPlayToRepairCastle = 3;
@@ -23,8 +26,10 @@ struct RemoteConfigData {
 
   FIELDS(RemoteConfigData, heroLimitBreakStep, enableRareBuff, gearLevelCoefficient, levelRpgUnlockHeroManagement,
          levelRpgUnlockBattlePass, levelRpgUnlockRelic, levelRpgUnlockShop, levelRpgUnlockTraining, levelRpgUnlockSlot3,
-         levelRpgUnlockGameMode, levelRpgUnlockTowerDefender, maxStamina, roundPlayToRepairCastle, defaultMatchData,
-         LocalizationUrl, qualitySettings)
+         levelRpgUnlockGameMode, levelRpgUnlockTowerDefender, levelRpgUnlockAdventureLog, levelRpgUnlockDailyReward,
+         levelRpgUnlockCarnival, levelRpgUnlockWorldMap, levelRpgUnlockExpedition, levelRpgUnlockStarterPack,
+         levelRpgUnlockCharacterPack, maxStamina, roundPlayToRepairCastle, defaultMatchData, LocalizationUrl,
+         qualitySettings)
 };
 
 }  // namespace Qov

@@ -45,11 +45,7 @@ void AdsManager::Init() {
   StartRoutine(SetTimerAtStart());
   if (!adn) return LogError("init ads failed");
   if (auto* mediation = dynamic_cast<AdsMediation*>(adn.Get())) mediation->remoteData = remoteData;
-  try {
-    adn->Init();
-  } catch (const std::exception& error) {
-    LogError(std::string("Error on ads init: ") + error.what());
-  }
+  adn->Init();
   StartRoutine(IELoadAdData(secondsBeforeFirstLoad, true));
 }
 

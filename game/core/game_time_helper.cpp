@@ -20,14 +20,12 @@ Static<TimePlayed> played;
 
 int GameTimeHelper::TimePlayInSecond() { return played->all; }
 int GameTimeHelper::TimePlayInSecondNoAds() { return played->noAds; }
-int GameTimeHelper::TimeInApp() { return Preferences::GetInt(timeInApp); }
-int GameTimeHelper::TimeInAppNoAds() { return Preferences::GetInt(timeInAppNoAds); }
 
 void GameTimeHelper::OnStart() {
   startTime = Time::Real();
   isPaused = false;
-  earlierTime = TimeInApp();
-  earlierTimeNoAds = TimeInAppNoAds();
+  earlierTime = Preferences::GetInt(timeInApp);
+  earlierTimeNoAds = Preferences::GetInt(timeInAppNoAds);
 }
 
 void GameTimeHelper::OnFrame() {

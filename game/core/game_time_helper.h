@@ -10,9 +10,6 @@ public:
   // Seconds, over all runs.
   static int TimePlayInSecond();
   static int TimePlayInSecondNoAds();
-  // As far as they are saved.
-  static int TimeInApp();
-  static int TimeInAppNoAds();
 
   void OnStart() override;
   void OnFrame() override;

@@ -2,36 +2,290 @@
 
 #include "engine/graphics/outline_renderer.h"
 #include "engine/time/clock.h"
-#include "engine/ui/rectangle.h"
-#include "game/battle/battle_mode.h"
+#include "engine/ui/control.h"
+#include "engine/ui/image_view.h"
+#include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_config_sdk.h"
+#include "game/core/addressable_scene_manager.h"
+#include "game/core/button_animator_controller.h"
+#include "game/core/core_analytic.h"
+#include "game/core/currency_effect_manager.h"
+#include "game/core/event_dispatcher.h"
+#include "game/core/game_event_manager.h"
+#include "game/core/game_helper.h"
+#include "game/core/loading_fx.h"
 #include "game/core/localization_manager.h"
 #include "game/core/notification_controller.h"
-#include "game/core/scene_loader_helper.h"
 #include "game/core/transition_fx.h"
+#include "game/data/cache_game_configs.h"
+#include "game/data/hero_collection_service.h"
+#include "game/data/service_container.h"
+#include "game/data/sprite_data_manager.h"
+#include "game/economy/currency_manager.h"
+#include "game/home/battle_panel.h"
 
 namespace Varnholt {
 
+using Qov::QovApp;
+
+namespace {
+
+constexpr float settlingTime = 0.5f;  // seconds until a new home screen opens what was asked for, or lets gains fly
+constexpr float battleGainHeight = 450;
+constexpr int mostIcons = 10;
+constexpr float iconSize = 30, iconSpread = 250;
+
+void Report(const char* event) { CoreAnalytic::SafeLogEvent(false, event); }
+std::string Localized(const char* key) { return LocalizationManager::GetLocalizedValue(key); }
+bool IsOpen(std::string_view feature) { return ServiceContainer::instance->IsFeatureUnlock(feature); }
+const Qov::RemoteConfigData& Remote() { return Qov::RemoteConfigSDK::Values(); }
+
+bool IsShopOpen() { return QovApp::Instance().profile->TouchedRpgIndex().chapter >= Remote().levelRpgUnlockShop; }
+
+void ShowLock(ButtonAnimatorController& tab, bool isOpen) { isOpen ? tab.EnableButton() : tab.LockButton(); }
+
+void OpenOver(const char* scene) {
+  LoadingFX::Instance()->ToggleLoading(true);
+  AddressableSceneManager::LoadSceneAddictive(scene);
+}
+
+template <class T>
+const T& Choose(CurrencyType type, const T& coin, const T& gem, const T& wood, const T& soul) {
+  return type == CurrencyType::Gem ? gem : type == CurrencyType::Wood ? wood : type == CurrencyType::Soul ? soul : coin;
+}
+
+}  // namespace
+
+// ---- coming and going
+
+void HomeUI::OnEnable() {
+  ShowLock(*shopButton, IsShopOpen());
+  ShowLock(*gameModeBtn, IsOpen("GameMode"));
+  ShowLock(*relicButton, IsOpen("Relic"));
+  battlePanel->ShowTraining(IsOpen("Training"));
+  StartRoutine(IEFadeOutIfNeeded());
+}
+
+void HomeUI::OnStart() {
+  for (ButtonAnimatorController* button : bottomButtonsContainer->GetAllInChildren<ButtonAnimatorController>()) {
+    const int index = int(buttonAnimators.size());
+    buttonAnimators.push_back(button);
+    button->AddListener([this, index] { OnClickedBottomButton(index); });
+  }
+  shopButton->AddListener([this] { OnClickedShopButton(); });
+  heroButton->AddListener([this] { OnClickedHeroButton(); });
+  battleButton->AddListener([this] { OnClickedBattleButton(); });
+  gameModeBtn->AddListener([this] { OnClickedGameModeButton(); });
+  relicButton->AddListener([this] { OnClickedRelicButton(); });
+  EventDispatcher::RegisterListener(EventID::ChangeProfile, this, &HomeUI::ShowAvatar);
+
+  ShowAvatar();
+  SaveChangedProfile();
+  UpdateTeamCombatPower(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
+  battleButton->Invoke();
+  GameHelper::ResetTimeScale();
+  LoadingFX::Instance()->ToggleLoading(false);
+  StartRoutine(IEShowCurrencyEffect());
+}
+
+Routine HomeUI::IEFadeOutIfNeeded() {
+  co_await Seconds(settlingTime);
+  GameEventManager& asked = *GameEventManager::Instance();
+  const bool isCurtainClosed = std::exchange(asked.isNeedFadeOut, false);
+  OpenWhatWasAskedFor();
+  if (!isCurtainClosed) co_return LoadingFX::Instance()->ToggleLoading(false);
+  co_await Until([] { return !LoadingFX::Instance()->IsLoading(); });
+  co_await Seconds(settlingTime);
+  TransitionFX::Instance()->EndFade();
+}
+
+void HomeUI::OpenWhatWasAskedFor() {
+  GameEventManager& asked = *GameEventManager::Instance();
+  if (std::exchange(asked.isNeedOpenShopTab, false))
+    ClickShop();
+  else if (std::exchange(asked.isNeedOpenHeroTab, false))
+    heroButton->Invoke();
+  else if (asked.openGameModeTab)
+    gameModeBtn->Invoke();
+}
+
+void HomeUI::SaveChangedProfile() { QovApp::Instance().SyncChangedData(); }
+
+// ---- panels
+
+void HomeUI::ShowPanel(const Ref<Node>& panel) {
+  if (std::exchange(isShowingGameMode, false)) AddressableSceneManager::UnloadScene(SceneName::GameMode);
+  if (_currentPanel) _currentPanel->SetActive(false);
+  _currentPanel = panel;
+  ShowCurrencyHeroManager(panel == heroManagementPanel);
+  panel->SetActive(true);
+  bgTopbar->SetEnabled(panel == battlePanel->node);
+  SaveChangedProfile();
+}
+
+void HomeUI::ShowBattlePanel() {
+  ToggleTopBotContent(true);
+  battleButton->Invoke();
+}
+
+void HomeUI::ShowCurrencyHeroManager(bool isShow) {
+  soul->SetActive(isShow);
+  gem->SetActive(!isShow);
+}
+
+int HomeUI::UpdateTeamCombatPower(int power) {
+  txtTeamCombatPower->SetText(std::to_string(power));
+  return power;
+}
+
+void HomeUI::ShowAvatar() {
+  btnProfile->SetSprite(SpriteDataManager::Instance()->GetAvatarPlayer(QovApp::Instance().profile->avatarId));
+}
+
+void HomeUI::HideContent() {
+  if (!IsAlive()) return;
+  if (_currentPanel) _currentPanel->SetActive(false);
+  ToggleTopBotContent(false);
+}
+
+void HomeUI::ToggleTopBotContent(bool isEnable) {
+  topBarContent->SetActive(isEnable);
+  bottomButtonsContainer->SetActive(isEnable);
+}
+
+void HomeUI::BackFromBattleLog() {
+  ShowPanel(_currentPanel);
+  ToggleTopBotContent(true);
+}
+
+void HomeUI::BackFromBattlePass() {
+  battlePanel->ToggleBattlePassButton(true);
+  BackFromBattleLog();
+}
+
+// ---- the bottom bar
+
+void HomeUI::OnClickedBottomButton(int index) {
+  const Ref<ButtonAnimatorController>& button = buttonAnimators[index];
+  if (button == chosenBtnAnimator || !button->HasUnlocked()) return;
+  if (chosenBtnAnimator) chosenBtnAnimator->UnClick();
+  chosenBtnAnimator = button;
+  button->Click();
+}
+
+void HomeUI::OnClickedShopButton() {
+  if (!IsShopOpen()) return ShowLockedFeature(Remote().levelRpgUnlockShop);
+  Report(EventName::bc_shop_tab);
+  ShowPanel(shopPanel);
+}
+
+void HomeUI::OnClickedHeroButton() {
+  Report(EventName::bc_heroes_tab);
+  ShowPanel(heroManagementPanel);
+}
+
+void HomeUI::OnClickedBattleButton() { ShowPanel(battlePanel->node); }
+
+void HomeUI::OnClickedGameModeButton() {
+  if (!IsOpen("GameMode")) return ShowLockedFeature(Remote().levelRpgUnlockGameMode);
+  Report(EventName::bc_gameMode);
+  if (isShowingGameMode) return;
+  _currentPanel->SetActive(false);
+  ShowGameModeScene();
+}
+
+void HomeUI::OnClickedRelicButton() {
+  Report(EventName::bc_relic);
+  if (!IsOpen("Relic")) return ShowLockedFeature(Remote().levelRpgUnlockRelic);
+  ShowPanel(relicCardPanel);
+}
+
+void HomeUI::ClickShop() {
+  BackFromBattleLog();
+  shopButton->Invoke();
+}
+
+void HomeUI::ShowLockedFeature(int chapter) {
+  NotificationController::instance->Initialize()
+      .WithTitle(Localized("INFORMATION"), false)
+      .SetText(LocalizationManager::GetLocalizedValue("NOTIF_FEATURE_LOCKED", {chapter + 1}))
+      .WithYesButton(Localized("OK"), nullptr)
+      .Show();
+}
+
 void HomeUI::SetArrowsPosition(const Ref<Rectangle>& buttonRect) {
-  moving.Stop();
-  if (arrows) moving = StartRoutine(MoveArrows(buttonRect));
+  _arrowsMoveCoroutine.Stop();
+  if (arrowsRect) _arrowsMoveCoroutine = StartRoutine(MoveArrows(buttonRect));
 }
 
 Routine HomeUI::MoveArrows(Ref<Rectangle> buttonRect) {
   // Followed frame by frame: the bar lays its buttons out anew while the chosen one swells.
   for (float time = 0; time < ARROWS_MOVE_TIME && buttonRect; time += Time::Frame()) {
-    arrows->SetAnchoredPosition({buttonRect->AnchoredPosition().x, arrows->AnchoredPosition().y});
-    arrows->SetSize(buttonRect->Size());
+    arrowsRect->SetAnchoredPosition({buttonRect->AnchoredPosition().x, arrowsRect->AnchoredPosition().y});
+    arrowsRect->SetSize(buttonRect->Size());
     co_await NextFrame();
   }
 }
 
-void HomeUI::Play() {
-  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
+// ---- what opens over the home screen
+
+Task<> HomeUI::ShowGameModeScene() {
+  bgTopbar->SetEnabled(false);
+  ShowCurrencyHeroManager(false);
+  LoadingFX::Instance()->ToggleLoading(true);
+  isShowingGameMode = true;
+  co_await AddressableSceneManager::LoadSceneAsync(SceneName::GameMode, SceneMode::Additive, true, true);
+  LoadingFX::Instance()->ToggleLoading(false);
 }
 
-void HomeUI::OpenShop() {
-  NotificationController::instance->ShowPopupNotEnoughResources(
-      [] { NotificationController::instance->ShowToast(LocalizationManager::GetLocalizedValue("SHOP_SOON")); });
+void HomeUI::ShowPopupSetting() { popupSetting->SetActive(true); }
+void HomeUI::OpenQuestAndDailyReward() { OpenOver(SceneName::QuestAndDailyReward); }
+void HomeUI::OnAFKCollectBtnClick() { OpenOver(SceneName::AFKCollect); }
+void HomeUI::OnTrainingHeroBtnClick() {
+  Report(EventName::bc_training_home);
+  OpenOver(SceneName::HeroTraining);
+}
+void HomeUI::OnQuest7DayBtnClick() { OpenOver(SceneName::QuestCarnival); }
+
+// ---- gains
+
+const Ref<Label>& HomeUI::GetText(CurrencyType type) const {
+  return Choose(type, goldText, diamondText, woodText, soulText);
+}
+const Ref<Rectangle>& HomeUI::GetTrans(CurrencyType type) const {
+  return Choose(type, goldTransform, diamondTransform, woodTransform, soulTransform);
+}
+const Ref<ImageView>& HomeUI::GetsSprite(CurrencyType type) const {
+  return Choose(type, goldSprite, diamondSprite, woodSprite, soulSprite);
+}
+
+Routine HomeUI::IEShowCurrencyEffect() {
+  co_await Until([] { return !GameEventManager::Instance()->isNeedFadeOut; });
+  co_await Until([] { return CurrencyManager::Instance()->isInitialized; });
+  std::vector<GameResource> won = CacheGameConfigs::Get().listBattleResource;
+  std::erase_if(won, [](const GameResource& one) {
+    return one.amount < 1 || one.id < int(CurrencyType::Coin) || one.id > int(CurrencyType::Soul);
+  });
+  if (won.empty()) co_return;
+  for (const GameResource& one : won) {
+    const auto type = CurrencyType(one.id);
+    GetText(type)->SetText(std::to_string(CurrencyManager::Instance()->GetCurrencyAmount(type) - one.amount));
+  }
+  co_await Seconds(settlingTime);
+  for (const GameResource& one : won) ShowEffCurrency(one);
+  CacheGameConfigs::Get().listBattleResource.clear();
+}
+
+void HomeUI::ShowEffCurrency(const GameResource& won) {
+  const auto type = CurrencyType(won.id);
+  const int wallet = CurrencyManager::Instance()->GetCurrencyAmount(type);
+  const Vec3 start = battlePanel->AdventurePosition() + Vec3(0, battleGainHeight, 0);
+  CurrencyEffectManager::Instance()->AddCurrencyEffCoinTextMesh(
+      start, GetTrans(type)->node->Position(), wallet - won.amount, won.amount, std::min(won.amount, mostIcons),
+      GetsSprite(type)->GetSprite(), iconSize, iconSpread, GetText(type), [this, type, wallet] {
+        EventDispatcher::PostEvent(EventID::UpdateCurrencyText, this, CurrencyTextMsg{type, wallet});
+      });
 }
 
 }  // namespace Varnholt

@@ -1,35 +1,104 @@
 #pragma once
-#include "engine/tweens/tween.h"
 #include "game/core/singleton.h"
 
 namespace Engine {
+class Graphic;
+class ImageView;
+class Label;
 class OutlineRenderer;
 class Rectangle;
 }  // namespace Engine
 
 namespace Varnholt {
 
-/// The home screen.
+class BattlePanel;
+class ButtonAnimatorController;
+enum class CurrencyType : int;
+struct GameResource;
+
+/// The root of the home screen: the bar with what the player owns, the tabs at the bottom, and the panels behind them.
 class HomeUI : public Singleton<HomeUI> {
 public:
   static constexpr float ARROWS_MOVE_TIME = 0.4f;  // seconds
 
-  Ref<OutlineRenderer> selectionOutlineController;
+  bool isShowingGameMode = false;  // its scene lies over the home screen
+  Ref<BattlePanel> battlePanel;
+  Ref<OutlineRenderer> selectionOutlineController;  // around the team
 
-  /// Lets the arrows around the chosen button of the bottom bar glide to another one.
+  void ShowPanel(const Ref<Node>& panel);
+  void ShowBattlePanel();
+  void ClickShop();
+  /// Gem and soul counter take turns.
+  void ShowCurrencyHeroManager(bool isShow);
+  int UpdateTeamCombatPower(int power);
+
+  // For screens that open over this one.
+  void HideContent();
+  void ToggleTopBotContent(bool isEnable);
+  void BackFromBattleLog();
+  void BackFromBattlePass();
+
+  void ShowPopupSetting();
+  static void OpenQuestAndDailyReward();
+  static void OnAFKCollectBtnClick();
+  static void OnTrainingHeroBtnClick();
+  static void OnQuest7DayBtnClick();
+
+  /// Chapters count from 0.
+  static void ShowLockedFeature(int chapter);
+  /// Lets the arrows around the chosen button of the bottom bar move to another one.
   void SetArrowsPosition(const Ref<Rectangle>& buttonRect);
-  /// Into the next battle of the campaign.
-  void Play();
-  void OpenShop();
+
+  const Ref<Label>& GetText(CurrencyType type) const;
+  const Ref<Rectangle>& GetTrans(CurrencyType type) const;
+  const Ref<ImageView>& GetsSprite(CurrencyType type) const;
+
+  void OnEnable() override;
+  void OnStart() override;
 
 private:
+  void OnClickedBottomButton(int index);
+  void OnClickedShopButton();
+  void OnClickedHeroButton();
+  void OnClickedBattleButton();
+  void OnClickedGameModeButton();
+  void OnClickedRelicButton();
+  Task<> ShowGameModeScene();
   Routine MoveArrows(Ref<Rectangle> buttonRect);
 
-  Ref<Rectangle> arrows;
-  FIELDS(HomeUI, selectionOutlineController, arrows)
-  METHODS(HomeUI, Play, OpenShop)
+  void ShowAvatar();
+  void SaveChangedProfile();
+  Routine IEFadeOutIfNeeded();
+  void OpenWhatWasAskedFor();
+  /// What the last battle brought flies to its counters.
+  Routine IEShowCurrencyEffect();
+  void ShowEffCurrency(const GameResource& won);
 
-  RoutineHandle moving;
+  Ref<Node> bottomButtonsContainer;
+  Ref<ButtonAnimatorController> shopButton, heroButton, battleButton, gameModeBtn, relicButton;
+  Ref<Rectangle> arrowsRect;
+  Ref<Node> shopPanel, heroManagementPanel, relicCardPanel;
+  Ref<Node> popupSetting;
+  Ref<Node> topBarContent;
+  Ref<Graphic> bgTopbar;
+  Ref<ImageView> btnProfile;
+  // The counters of the wallet.
+  Ref<Rectangle> goldTransform, diamondTransform, woodTransform, soulTransform;
+  Ref<Label> goldText, diamondText, woodText, soulText;
+  Ref<ImageView> goldSprite, diamondSprite, woodSprite, soulSprite;
+  Ref<Node> soul, gem;  // one of them shows
+  Ref<Label> txtTeamCombatPower;
+  FIELDS(HomeUI, battlePanel, selectionOutlineController, bottomButtonsContainer, shopButton, heroButton, battleButton,
+         gameModeBtn, relicButton, arrowsRect, shopPanel, heroManagementPanel, relicCardPanel, popupSetting,
+         topBarContent, bgTopbar, btnProfile, goldTransform, diamondTransform, woodTransform, soulTransform, goldText,
+         diamondText, woodText, soulText, goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem,
+         txtTeamCombatPower)
+  METHODS(HomeUI, ClickShop, ShowPopupSetting)
+
+  std::vector<Ref<ButtonAnimatorController>> buttonAnimators;
+  Ref<ButtonAnimatorController> chosenBtnAnimator;
+  Ref<Node> _currentPanel;
+  RoutineHandle _arrowsMoveCoroutine;
 };
 
 }  // namespace Varnholt

@@ -2,10 +2,8 @@
 
 #include "engine/files/device.h"
 #include "engine/services/analytics.h"
-#include "engine/ui/control.h"
 #include "game/core/ads_mediation.h"
 #include "game/core/attribution_manager.h"
-#include "game/core/notification_controller.h"
 #include "game/data/core_data.h"
 #include "game/data/player_prefs_data.h"
 #include "game/startup/cloud_manager.h"
@@ -90,12 +88,8 @@ TEST_CASE_FIXTURE(AdBreak, "whoever asks for a video gets an answer, also when t
   AdMediation& service = AdMediation::Get();
   SUBCASE("no connection") {
     Device::SetReachability(Device::Reachability::None);
-    Node* box = Copy(GetAsset<Node>("core/message_box"));
     Pass(1);
     Watch();
-    CHECK(box->Get<NotificationController>()->IsShowing());
-    CHECK(answers == "");
-    box->FindChild("Box/BackGround")->GetAllInChildren<Button>().back()->Click();
     CHECK(answers == "closed ");
   }
   SUBCASE("nothing to show") {

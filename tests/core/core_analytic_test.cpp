@@ -102,6 +102,6 @@ TEST_CASE_FIXTURE(ReportingGame, "play time is counted over all runs, with and w
   Pass(6);
   CHECK(GameTimeHelper::TimePlayInSecond() == 140);
   CHECK(GameTimeHelper::TimePlayInSecondNoAds() == 60);
-  CHECK(GameTimeHelper::TimeInApp() == 139);
-  CHECK(GameTimeHelper::TimeInAppNoAds() == 59);
+  CHECK(Preferences::GetInt("time_in_app") == 139);
+  CHECK(Preferences::GetInt("time_in_app_no_ads") == 59);
 }

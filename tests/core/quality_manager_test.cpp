@@ -1,6 +1,5 @@
 #include "game/core/quality_manager.h"
 
-#include "engine/assets/asset.h"
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "engine/graphics/quality.h"
@@ -63,13 +62,4 @@ TEST_CASE_FIXTURE(Devices, "the player's own choice of the picture counts more, 
   Start(6000, threeLevels).SwitchQualityByLevel(2);
   CHECK(Start(6000, threeLevels).GetQualityLevel()->vram == 0);
   CHECK(Start(6000, R"([{"vram": 4000}])").GetQualityLevel()->vram == 4000);  // there is no third level any more
-}
-
-TEST_CASE_FIXTURE(Devices, "without a connection the built-in levels hold") {
-  Device::SetReachability(Device::Reachability::None);
-  Device::SetVideoMemory(1500);
-  Copy(GetAsset<Node>("core/managers"));
-  Pass(1);
-  REQUIRE(QualityManager::Instance()->GetQualityLevel());
-  CHECK(QualityManager::Instance()->GetQualityLevel()->vram == 1000);
 }

@@ -1,0 +1,38 @@
+#include "game/hero_management/hero_card_ui.h"
+
+#include "engine/ui/image_view.h"
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "game/core/localization_manager.h"
+#include "game/data/cache_game_configs.h"
+#include "game/data/hero_collection_db.h"
+#include "game/data/hero_collection_manager.h"
+#include "game/data/sprite_data_manager.h"
+
+namespace Varnholt {
+
+void HeroCardUI::SetData(int id, bool isOwned) {
+  _id = id;
+  isUnlocked = isOwned;
+  UpdateAllUIs();
+  LoadPortrait();
+}
+
+void HeroCardUI::UpdateAllUIs() {
+  const std::shared_ptr<HeroData> hero = HeroCollectionManager::Instance()->GetHeroData(_id);
+  imgFrame->SetLook(SpriteDataManager::Instance()->listGearBg.Get(hero->rarity));
+  imgFrame->SetGrey(!isUnlocked);
+  icon->SetGrey(!isUnlocked);
+  lockObj->SetActive(!isUnlocked);
+  power->SetActive(isUnlocked);
+  txtName->SetText(LocalizationManager::GetLocalizedValue(CacheGameConfigs::Get().FindCharacter(_id)->slug));
+  txtPower->SetText(std::to_string(HeroCollectionDB::instance->GetHeroPower(hero.get())));
+  txtLevel->SetText(isUnlocked ? LocalizationManager::GetLocalizedValue("LEVEL_SHORT", {hero->level}) : "");
+}
+
+Task<> HeroCardUI::LoadPortrait() {
+  Ref<Sprite> portrait = co_await HeroCollectionDB::instance->GetUnlockIconHero(_id);
+  if (IsAlive()) icon->SetSprite(portrait);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,40 @@
+#include "game/hero_management/hero_management_ui.h"
+
+#include "engine/format/number.h"
+#include "engine/ui/label.h"
+#include "game/data/cache_game_configs.h"
+#include "game/data/hero_collection_db.h"
+#include "game/data/hero_collection_manager.h"
+#include "game/hero_management/hero_card_ui.h"
+
+namespace Varnholt {
+
+constexpr int perLimitBreak = 100;  // levels that one counts as
+
+/// Owned heroes, rare ones and advanced ones come first.
+static std::vector<int> HeroesInOrder() {
+  const HeroCollectionManager& mine = *HeroCollectionManager::Instance();
+  std::vector<int> heroes;
+  for (const GameCharacterConfig& character : CacheGameConfigs::Get().characters)
+    if (HeroCollectionDB::instance->CheckHeroExist(character.id)) heroes.push_back(character.id);
+  std::ranges::stable_sort(heroes, std::greater(), [&](int id) {
+    const std::shared_ptr<HeroData> hero = mine.GetHeroData(id);
+    return std::tuple(mine.IsUnlockedHero(id), CacheGameConfigs::Get().FindCharacter(id)->initialRarity,
+                      hero->level + int(hero->limitBreak) * perLimitBreak, -id);
+  });
+  return heroes;
+}
+
+void HeroManagementUI::SetHeroCollectionUI() {
+  for (Node* card : collectionContent->Children()) Destroy(card);
+  const std::vector<int> heroes = HeroesInOrder();
+  int owned = 0;
+  for (int id : heroes) {
+    const bool isUnlocked = HeroCollectionManager::Instance()->IsUnlockedHero(id);
+    Copy(*heroCardPrefab, collectionContent.Get())->Get<HeroCardUI>()->SetData(id, isUnlocked);
+    owned += isUnlocked;
+  }
+  txtNumHero->SetText(Format("{0}/{1}", {owned, heroes.size()}));
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,22 @@
+#include "game/home/feature_window.h"
+
+#include "game/core/addressable_scene_manager.h"
+#include "game/core/loading_fx.h"
+#include "game/data/cache_game_configs.h"
+#include "game/home/home_ui.h"
+
+namespace Varnholt {
+
+void FeatureWindow::OnStart() {
+  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(false);
+}
+
+void FeatureWindow::Leave() {
+  const std::string scene = node->GetScene()->Name();
+  HomeUI* home = HomeUI::Exists() ? HomeUI::Instance() : nullptr;
+  if (home && scene == SceneName::GameMode) return home->ShowBattlePanel();  // a tab of its own, which ends with it
+  AddressableSceneManager::UnloadScene(scene);
+  if (home && !home->isShowingGameMode) home->BackFromBattlePass();
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,17 @@
+#include "game/home/quality_button.h"
+
+#include "engine/ui/control.h"
+
+namespace Varnholt {
+
+void QualityButton::OnWake() { _button = Get<Button>(); }
+void QualityButton::AddListener(std::function<void()> action) { _button->clicked.Add(this, std::move(action)); }
+void QualityButton::Tick() { tick->SetActive(true); }
+void QualityButton::UnTick() {
+  _button->SetInteractable(true);
+  tick->SetActive(false);
+}
+void QualityButton::ToggleTick() { tick->SetActive(!IsTicked()); }
+bool QualityButton::IsTicked() const { return tick->ActiveSelf(); }
+
+}  // namespace Varnholt

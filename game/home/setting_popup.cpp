@@ -1,0 +1,81 @@
+#include "game/home/setting_popup.h"
+
+#include "engine/animation/animator.h"
+#include "engine/files/device.h"
+#include "engine/ui/control.h"
+#include "engine/ui/label.h"
+#include "game/core/core_analytic.h"
+#include "game/core/localization_manager.h"
+#include "game/core/quality_manager.h"
+#include "game/core/sound_manager.h"
+#include "game/data/core_data.h"
+#include "game/data/player_prefs_data.h"
+#include "game/home/quality_button.h"
+
+namespace Varnholt {
+
+static void Show(const Ref<Animator>& button, bool isOn) { button->SetTrigger(isOn ? "on" : "off"); }
+
+void SettingPopup::OnStart() {
+  toggleUltimateBanner->SetOnSilently(!CoreData::Instance()->globalData.isOffUltimateBanner);
+  toggleUltimateBanner->changed.Add(this, &SettingPopup::SwitchUltimateBanner);
+  LoadData();
+  btnClose->clicked.Add(this, [this] { Close(); });
+  btnMusic->clicked.Add(this, [this] { MusicClick(); });
+  btnSound->clicked.Add(this, [this] { SoundClick(); });
+  for (int i = 0; i < int(qualityButtons.size()); ++i)
+    qualityButtons[i]->AddListener([this, i] { HandleClickBtnQuality(i); });
+  LocalizationManager::instance->onLanguageChange.Add(this, &SettingPopup::ShowVersion);
+}
+
+void SettingPopup::OnEnable() {
+  PopupUI::OnEnable();
+  LoadSound(PlayerPrefsData::GetSoundSetting());
+  LoadMusic(PlayerPrefsData::GetMusicSetting());
+  CoreAnalytic::SafeLogEvent(false, EventName::setting_popup_appear);
+}
+
+void SettingPopup::LoadData() {
+  LoadSound(PlayerPrefsData::GetSoundSetting());
+  LoadMusic(PlayerPrefsData::GetMusicSetting());
+  HandleClickBtnQuality(PlayerPrefsData::GetQualitySetting());
+  ShowVersion();
+}
+
+void SettingPopup::ShowVersion() {
+  txtVersion->SetText(LocalizationManager::GetLocalizedValue("SETTINGS_VERSION", {Device::AppVersion()}));
+}
+
+void SettingPopup::LoadSound(bool isOn) { Show(btnSoundAnimator, isOn); }
+void SettingPopup::LoadMusic(bool isOn) { Show(btnMusicAnimator, isOn); }
+
+void SettingPopup::SoundClick() {
+  const bool isOn = !PlayerPrefsData::GetSoundSetting();
+  PlayerPrefsData::SetSoundSetting(isOn);
+  LoadSound(isOn);
+  SoundManager::instance->TurnSfxBackground(isOn);
+  CoreAnalytic::SafeLogEvent(false, EventName::sound_config, {{EventParam::is_on, isOn}});
+}
+
+void SettingPopup::MusicClick() {
+  const bool isOn = !PlayerPrefsData::GetMusicSetting();
+  PlayerPrefsData::SetMusicSetting(isOn);
+  LoadMusic(isOn);
+  SoundManager::instance->TurnMusicBackground(isOn);
+  CoreAnalytic::SafeLogEvent(false, EventName::music_config, {{EventParam::is_on, isOn}});
+}
+
+void SettingPopup::HandleClickBtnQuality(int index) {
+  if (index < 0 || index >= int(qualityButtons.size())) return;
+  if (_curQualityButton) _curQualityButton->UnTick();
+  _curQualityButton = qualityButtons[index];
+  _curQualityButton->Tick();
+  QualityManager::Instance()->SwitchQualityByLevel(index);
+}
+
+void SettingPopup::SwitchUltimateBanner(bool isOn) {
+  CoreData::Instance()->globalData.isOffUltimateBanner = !isOn;
+  CoreData::Instance()->SaveAllData();
+}
+
+}  // namespace Varnholt
