@@ -68,16 +68,16 @@ static void FlushFolder(const std::string& folder) {
   ::close(handle);
 }
 
-static bool WriteFlushed(const std::string& path, std::string_view bytes) {
-  int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+static bool WriteFlushed(const std::string& path, std::string_view bytes, mode_t mode) {
+  int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, mode);
   if (file < 0) return false;
   bool written = WriteAll(file, bytes) && ::fsync(file) == 0;
   return ::close(file) == 0 && written;
 }
 
-bool Write(const std::string& path, std::string_view bytes) {
+static bool WriteAnew(const std::string& path, std::string_view bytes, mode_t mode) {
   std::string folder = ParentOf(path), fresh = path + ".new";
-  if (!MakeFolder(folder) || !WriteFlushed(fresh, bytes) || ::rename(fresh.c_str(), path.c_str()) != 0) {
+  if (!MakeFolder(folder) || !WriteFlushed(fresh, bytes, mode) || ::rename(fresh.c_str(), path.c_str()) != 0) {
     LogWarning("could not write " + path + ": " + std::strerror(errno));
     ::unlink(fresh.c_str());
     return false;
@@ -85,6 +85,9 @@ bool Write(const std::string& path, std::string_view bytes) {
   FlushFolder(folder);
   return true;
 }
+
+bool Write(const std::string& path, std::string_view bytes) { return WriteAnew(path, bytes, 0644); }
+bool WritePrivate(const std::string& path, std::string_view bytes) { return WriteAnew(path, bytes, 0600); }
 
 bool Exists(const std::string& path) {
   std::error_code error;

@@ -15,7 +15,8 @@ void SetPersistent(std::string folder);
 std::optional<std::string> Read(const std::string& path);  // none when it is missing or unreadable
 /// Makes missing folders. False, and the old file is still there, when it could not be written.
 bool Write(const std::string& path, std::string_view bytes);
-bool Exists(const std::string& path);  // a file or a folder
+bool WritePrivate(const std::string& path, std::string_view bytes);  // nobody else on this device may read it
+bool Exists(const std::string& path);                                // a file or a folder
 bool IsFolder(const std::string& path);
 bool MakeFolder(const std::string& path);
 /// A file, or a folder with everything in it. Links are removed, never followed.

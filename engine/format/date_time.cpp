@@ -1,5 +1,6 @@
 #include "engine/format/date_time.h"
 
+#include <charconv>
 #include <ctime>
 
 namespace Engine {
@@ -248,6 +249,32 @@ std::optional<DateTime> DateTime::ParseIso(std::string_view text) {
   if (!parsed) return std::nullopt;
   if (kind == Kind::Local) return DateTime(parsed->ticks - offset, Kind::Utc).ToLocal();
   return parsed->As(kind);
+}
+
+// ---- spans
+
+std::string TextForm<TimeSpan>::ToText(const TimeSpan& span) {
+  if (span.ticks < 0) return "-" + ToText(-span);
+  const int part = int(span.ticks % TimeSpan::perSecond);
+  std::string text = span.Days() ? std::to_string(span.Days()) + "." : "";
+  text += Padded(span.Hours(), 2) + ":" + Padded(span.Minutes(), 2) + ":" + Padded(span.Seconds(), 2);
+  return part ? text + "." + Padded(part, 7) : text;
+}
+
+bool TextForm<TimeSpan>::FromText(TimeSpan& span, std::string_view text) {
+  const bool isNegative = text.starts_with('-');
+  if (isNegative) text.remove_prefix(1);
+  int days = 0;
+  if (const size_t point = text.find('.'); point < text.find(':')) {
+    auto [end, error] = std::from_chars(text.data(), text.data() + point, days);
+    if (error != std::errc() || end != text.data() + point || days < 0) return false;
+    text.remove_prefix(point + 1);
+  }
+  auto time = DateTime::ParseIso("0001-01-01T" + std::string(text));
+  if (!time) return false;
+  span = TimeSpan{time->Ticks() + days * TimeSpan::perDay};
+  if (isNegative) span = -span;
+  return true;
 }
 
 }  // namespace Engine

@@ -99,4 +99,11 @@ struct TextForm<DateTime> {
   }
 };
 
+/// "1.02:03:04.5": days, hours, minutes and seconds; "-" before all of it.
+template <>
+struct TextForm<TimeSpan> {
+  static std::string ToText(const TimeSpan& span);
+  static bool FromText(TimeSpan& span, std::string_view text);
+};
+
 }  // namespace Engine
