@@ -1,13 +1,9 @@
 #pragma once
 #include "engine/assets/asset.h"
 #include "game/core/singleton.h"
+#include "game/data/shop_records.h"
 
 namespace Varnholt {
-
-struct ShopPackData {
-  std::string name;
-  FIELDS(ShopPackData, name)
-};
 
 /// The sections of the shop.
 class ShopData : public Asset {

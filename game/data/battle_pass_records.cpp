@@ -1,0 +1,1 @@
+#include "game/data/battle_pass_records.h"

@@ -1,0 +1,1 @@
+#include "game/data/league_records.h"
