@@ -1,5 +1,5 @@
 #pragma once
-#include "game/data/shared_types.h"
+#include "game/data/battle_pass_records.h"
 
 namespace Qov {
 
@@ -8,8 +8,11 @@ struct VnExtendPlayerProfile {
   std::vector<int> claimedAdventureLevels;
   int ftueStep = 0;  // of the tutorial
   bool isCompletedFtue = false;
+  std::optional<BattlePassParticipantDto> battlePassParticipant;  // how far the player got in the season
+  std::optional<BattlePassSeasonDto> battlePassSeason;
   static void Mark(FieldMarks& marks) { marks.UpperCaseNames({"claimedAdventureLevels"}); }
-  FIELDS(VnExtendPlayerProfile, claimedAdventureLevels, ftueStep, isCompletedFtue)
+  FIELDS(VnExtendPlayerProfile, claimedAdventureLevels, ftueStep, isCompletedFtue, battlePassParticipant,
+         battlePassSeason)
 };
 
 }  // namespace Qov

@@ -1,40 +1,40 @@
 #include "game/backend/profile_service.h"
 
-#include "engine/data/json.h"
 #include "engine/files/device.h"
-#include "engine/format/date_time.h"
-#include "engine/net/web_request.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/qov_http_path_const.h"
 
 namespace Qov {
 
-static Task<> Post(std::string route, std::string body) {
-  if (QovHttpPathConst::RootUrl->empty()) co_return;
-  WebRequest request("https://" + *QovHttpPathConst::RootUrl + "/" + route, "POST", std::move(body));
-  request.SetHeader("Content-Type", "application/json");
-  co_await request.Send();
-}
+namespace {
+
+/// A first step of somebody who may have no account yet.
+struct AddGameAnonymousLogCommand : UpperCaseRecord {
+  std::string deviceId, event;
+  DateTime clientCreatedAt;
+  FIELDS(AddGameAnonymousLogCommand, deviceId, event, clientCreatedAt)
+};
+
+}  // namespace
 
 void ProfileService::LogEvent(const std::string& event) {
-  Value body(
-      Value::Table{{"DeviceId", Device::Id()}, {"Event", event}, {"ClientCreatedAt", DateTime::UtcNow().ToIso()}});
-  Post(QovHttpPathConst::PostAnonymousLogs, WriteJson(body));
+  _httpClient.GenericRequest<EmptyServiceResponse>(
+      QovHttpPathConst::PostAnonymousLogs, MethodType::Post,
+      AddGameAnonymousLogCommand{{}, Device::Id(), event, DateTime::UtcNow()},
+      {.requireAuth = false, .requireLog = false});
 }
 
 void ProfileService::SaveBuildingsLocal(std::vector<BuildingPlacementViewModel> buildings) {
-  QovApp& app = QovApp::Instance();
-  app.profile->buildings = std::move(buildings);
-  app.MarkProfileChange(ProfileSyncTag::Map, true);
+  _app.profile->buildings = std::move(buildings);
+  _app.MarkProfileChange(ProfileSyncTag::Map, true);
 }
 
 void ProfileService::UpdateFtueStep(const UpdateFtueStatusCommand& command) {
-  QovApp& app = QovApp::Instance();
-  if (!app.isLoggedIn) return;
-  app.extendPlayerProfile.ftueStep = command.ftueStep;
-  app.extendPlayerProfile.isCompletedFtue = command.isCompletedFtue;
-  app.SaveExtendLocalProfile();
-  Post(QovHttpPathConst::PostUpdateFtueStep, ToJson(command));
+  if (!_app.isLoggedIn) return;
+  _app.extendPlayerProfile.ftueStep = command.ftueStep;
+  _app.extendPlayerProfile.isCompletedFtue = command.isCompletedFtue;
+  _app.SaveExtendLocalProfile();
+  _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::PostUpdateFtueStep, MethodType::Post, command);
 }
 
 }  // namespace Qov

@@ -1,12 +1,14 @@
 #pragma once
-#include "engine/routines/task.h"
+#include "game/backend/base_service.h"
 #include "game/data/profile_requests.h"
 
 namespace Qov {
 
 /// Asks the backend about the player's profile, and tells it what changed there.
-class ProfileService {
+class ProfileService : public BaseService {
 public:
+  using BaseService::BaseService;
+
   /// A first step of somebody who may have no account yet. Nobody waits for the answer.
   void LogEvent(const std::string& event);
 

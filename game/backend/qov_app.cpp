@@ -2,7 +2,8 @@
 
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
-#include "engine/data/json.h"
+#include "engine/data/convert.h"
+#include "engine/files/device.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/reflection/static.h"
@@ -57,6 +58,38 @@ VnUserProfile NewProfile() {
 QovApp& QovApp::Instance() {
   static Static<QovApp> app;
   return *app;
+}
+
+const std::string& QovApp::Version() const { return Device::AppVersion(); }
+
+// ---- who plays
+
+void QovApp::SetCredentials(const UserLoginResponse& response) {
+  httpClient.SetAuthenticationCredentials(response);
+  isLoggedIn = true;
+  nickName = response.userName;
+  id = std::to_string(response.id);
+  isUserInitialized = response.initialized;
+  playerFeatureStatus = response.playerFeatureStatus;
+}
+
+void QovApp::LogOut() {
+  SaveLocalProfile();
+  FinishSaves();
+  profile = nullptr;
+  isLoggedIn = false;
+  sessionId = {};
+  httpClient.SetAccessToken("");
+  httpClient.SetRefreshToken("");
+  CreateDefaultProfile();
+  SaveExtendLocalProfile();
+  _isSignInedComplete = false;
+}
+
+void QovApp::HandleDomainServiceError(const ServiceError& error) {
+  Log(error.message);
+  if (error.code == ServiceError::VersionNotValid.code) Log("[QOV] Show please upgrade version");
+  if (error.code == ServiceError::UserIsBan.code) Log("[QOV] User is banned");
 }
 
 // ---- changes
@@ -145,6 +178,12 @@ void QovApp::SetString(const std::string& key, std::string value) {
   if (profile && isLoggedIn) Changed(key, std::move(value), false);
 }
 
+int QovApp::GetInt(const std::string& key, int defaultValue) const {
+  int number = defaultValue;
+  ReadSingle(TypeOf<int>(), &number, GetString(key));
+  return number;
+}
+
 bool QovApp::GetBool(const std::string& key, bool defaultValue) const {
   std::string text = GetString(key);
   for (char& c : text) c = char(std::tolower(c));
@@ -155,11 +194,10 @@ void QovApp::SetBool(const std::string& key, bool value, bool save) {
   if (profile) Changed(key, value ? "True" : "False", save);
 }
 
-void QovApp::SetJson(const std::string& key, const Type& type, const void* value, bool save) {
+void QovApp::SetJson(const std::string& key, std::string json, bool save) {
   if (!profile || !isLoggedIn) return;
-  std::string text = WriteJson(ToValue(type, value));
   const std::string* old = profile->datas.Find(key);
-  if (!old || *old != text) Changed(key, std::move(text), save);
+  if (!old || *old != json) Changed(key, std::move(json), save);
 }
 
 void QovApp::Changed(const std::string& key, std::string value, bool save) {

@@ -1,8 +1,18 @@
 #pragma once
+#include "game/backend/auth_service.h"
+#include "game/backend/battle_pass_service.h"
+#include "game/backend/battle_service.h"
 #include "game/backend/extend_player_profile.h"
+#include "game/backend/game_config_service.h"
+#include "game/backend/gift_code_service.h"
 #include "game/backend/hero_service.h"
 #include "game/backend/inventory_service.h"
+#include "game/backend/leaderboard_service.h"
+#include "game/backend/league_service.h"
+#include "game/backend/notice_board_service.h"
 #include "game/backend/profile_service.h"
+#include "game/backend/review_service.h"
+#include "game/backend/shop_service.h"
 #include "game/data/user_profile.h"
 
 namespace Qov {
@@ -22,11 +32,37 @@ public:
   std::shared_ptr<VnUserProfile> profile;
   VnExtendPlayerProfile extendPlayerProfile;
   bool isLoggedIn = false;
-  std::optional<int> star;  // after the last raid
+  std::optional<int> star;         // after the last raid
+  Guid sessionId;                  // at the backend; empty while nobody is signed in
+  bool isUserInitialized = false;  // the backend has a base of this player
+  PlayerFeatureStatus playerFeatureStatus = PlayerFeatureStatus::None;
+  int AvatarId() const { return profile ? profile->avatarId : 1; }
+  int PlatformId() const { return 1; }
+  const std::string& Version() const;
 
-  HeroService heroService;
-  InventoryService inventoryService;
-  ProfileService profileService;
+  QovHttpClient httpClient{*this};
+  AuthService authService{httpClient, *this};
+  ProfileService profileService{httpClient, *this};
+  HeroService heroService{httpClient, *this};
+  BattleService battleService{httpClient, *this};
+  BattlePassService battlePassService{httpClient, *this};
+  LeagueService leagueService{httpClient, *this};
+  ShopService shopService{httpClient, *this};
+  InventoryService inventoryService{httpClient, *this};
+  ReviewService reviewService{httpClient, *this};
+  GiftCodeService giftCodeService{httpClient, *this};
+  NoticeBoardService noticeBoardService{httpClient, *this};
+  LeaderboardService leaderboardService{httpClient, *this};
+  GameConfigService gameConfigService{httpClient, *this};
+  GameConfigServiceProxy gameConfigServiceProxy{gameConfigService};
+
+  /// Signed in, with the tokens of this answer. The profile is still the one from before.
+  void SetCredentials(const UserLoginResponse& response);
+  /// Back to the profile of whoever plays on this device without an account.
+  void LogOut();
+  void HandleDomainServiceError(const ServiceError& error);
+  /// The backend takes the player's tokens no longer, and gives no others.
+  void HandleServerAuthenticationSessionEnd() {}
 
   /// To be uploaded with the next sync. `saved` also writes the local file soon, whenever it was last written.
   void MarkProfileChange(ProfileSyncTag tag, bool saved);
@@ -48,22 +84,33 @@ public:
   /// The profile of somebody who plays on this device without an account.
   void CreateDefaultProfile();
 
-  // Small values in the profile; kept only while a player is signed in.
+  // Small values in the profile; kept only while a player is signed in. `save` uploads them soon.
   std::string GetString(const std::string& key, std::string defaultValue = "") const;
   void SetString(const std::string& key, std::string value);
+  int GetInt(const std::string& key, int defaultValue) const;
+  void SetInt(const std::string& key, int value) { SetString(key, std::to_string(value)); }
   bool GetBool(const std::string& key, bool defaultValue) const;
-  void SetBool(const std::string& key, bool value, bool save);
+  void SetBool(const std::string& key, bool value, bool save);  // also without a signed-in player
+  /// What is missing is kept with its default from then on. Throws when it can't be read.
+  template <class T>
+  T GetSerialize(const std::string& key, const T& defaultValue = {}) {
+    const std::string kept = GetString(key);
+    if (!kept.empty() && kept != "null") return FromJson<T>(kept);
+    SetSerialize(key, defaultValue, false);
+    return defaultValue;
+  }
   template <class T>
   void SetSerialize(const std::string& key, const T& value, bool save) {
-    SetJson(key, TypeOf<T>(), &value, save);
+    SetJson(key, ToJson(value), save);
   }
 
 private:
   bool NoteChange(ProfileSyncTag tag);
   void SyncChangedTag();
-  void SetJson(const std::string& key, const Type& type, const void* value, bool save);
+  void SetJson(const std::string& key, std::string json, bool save);
   void Changed(const std::string& key, std::string value, bool save);
 
+  bool _isSignInedComplete = false;  // nothing is uploaded before
   Set<ProfileSyncTag> syncTags;
   DateTime lastSaveCount;  // when a change last asked for a local save
   Debouncer localProfileDebounce{1000}, extendLocalProfileDebounce{500}, syncDebounce{2000};

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/assets/asset.h"
+#include "game/core/names.h"
+
+namespace Qov {
+
+/// Where the backend is, and what only it and the game know. One object for the whole run: who starts a backend on this
+/// machine writes its address here.
+class BackendSettings : public Asset {
+public:
+  static BackendSettings& Get();
+  /// "https://play.example.com"
+  std::string Address() const;
+
+  std::string scheme = "https";  // "http" only reaches this machine
+  std::string rootUrl;           // a host, perhaps with a port; nothing is sent while it is empty
+  std::string apiKey;            // comes with every request
+  std::string localToken;        // signs in players without an account elsewhere
+  std::string socketHost;
+  int socketPort = 9095;
+  std::string socketKeyWord;  // comes with every live connection
+  std::string editorSecretKey;
+  std::string adminRootUrl, adminApiKey;  // of the content management, for developer tools
+  std::string dnsResolver;
+  FIELDS(BackendSettings, scheme, rootUrl, apiKey, localToken, socketHost, socketPort, socketKeyWord, editorSecretKey,
+         adminRootUrl, adminApiKey, dnsResolver)
+};
+
+}  // namespace Qov

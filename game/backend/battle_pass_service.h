@@ -1,0 +1,29 @@
+#pragma once
+#include "game/backend/base_service.h"
+#include "game/data/battle_pass_records.h"
+
+namespace Qov {
+
+struct ResetBattlePassCommand : UpperCaseRecord {
+  int seasonId = 0;
+  bool operator==(const ResetBattlePassCommand&) const = default;
+  FIELDS(ResetBattlePassCommand, seasonId)
+};
+
+/// The season of the battle pass, and the player's progress in it.
+class BattlePassService : public BaseService {
+public:
+  using BaseService::BaseService;
+
+  /// Milestones rise.
+  Task<ServiceResult<BattlePassSeasonDto>> GetActiveBattlePass();
+  /// The player's progress.
+  Task<ServiceResult<BattlePassParticipantDto>> GetUserLeague();
+  /// Marked as changed again when it does not arrive.
+  void SyncBattlePass(const std::optional<BattlePassParticipantDto>& dto);
+  void ResetUserBattlePass(int seasonId);
+  /// In the progress kept here; whoever claims marks it as changed.
+  Task<bool> ClaimClaimedAdventureProgressionLevels(std::vector<int> levels, bool isFreemium);
+};
+
+}  // namespace Qov

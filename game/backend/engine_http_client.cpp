@@ -1,0 +1,49 @@
+#include "game/backend/engine_http_client.h"
+
+#include "engine/time/clock.h"
+#include "game/backend/qov_http_path_const.h"
+
+namespace Qov {
+
+constexpr float longestAttempt = 5;  // seconds
+constexpr int attempts = 3;
+
+int GetRetryCount(int attempt) { return attempt == 3 ? 5 : attempt == 2 ? 3 : 1; }
+
+Task<> WaitToRetry(int attempt, float retryScale, Cancellation cancellation) {
+  const int milliseconds = int(retryScale * float(GetRetryCount(attempt)) * 1000);
+  const double until = Time::Real() + milliseconds / 1000.0;
+  co_await Until([=] { return Time::Real() >= until || cancellation.IsCancelled(); });
+  cancellation.ThrowIfCancelled();
+}
+
+void EngineHttpClient::SetRequestHeader(const std::string& key, const std::string& value) {
+  headers["Authorization"] = key + " " + value;
+}
+
+Task<HttpAnswer> EngineHttpClient::PostAsync(std::string uri, std::string content, Cancellation cancellation) {
+  return SendAndRetry(std::move(uri), "POST", std::move(content), cancellation);
+}
+Task<HttpAnswer> EngineHttpClient::GetAsync(std::string url, Cancellation cancellation) {
+  return SendAndRetry(std::move(url), "GET", "", cancellation);
+}
+
+static bool IsHttpCodeErrrorNormal(int status) { return status == 400 || status == 401 || status == 403; }
+
+Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string method, std::string content,
+                                                Cancellation cancellation) {
+  for (int attempt = 1; attempt <= attempts; ++attempt) {
+    WebRequest request(url, method, content);
+    request.timeout = longestAttempt;
+    request.SetHeader("ApiKey", QovHttpPathConst::ApiKey());
+    request.SetHeader("Content-Type", "application/json");
+    for (const auto& [name, value] : headers) request.SetHeader(name, value);
+    co_await request.Send();
+    if (request.Result() == WebResult::Success || IsHttpCodeErrrorNormal(request.Status()))
+      co_return HttpAnswer{request.Status(), request.Text(), request.Headers()};
+    co_await WaitToRetry(attempt, retryScale, cancellation);
+  }
+  throw HttpTimeout("Over 3 time retry");
+}
+
+}  // namespace Qov

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/net/http_client.h"
+#include "game/core/names.h"
+
+namespace Qov {
+
+/// Carries one request to the backend and its answer back. Failures of the network are thrown.
+class IHttpClient {
+public:
+  virtual ~IHttpClient() = default;
+  /// The header "Authorization", for all later requests: "Bearer" and a token.
+  virtual void SetRequestHeader(const std::string& key, const std::string& value) = 0;
+  virtual Task<HttpAnswer> PostAsync(std::string uri, std::string content, Cancellation cancellation) = 0;
+  virtual Task<HttpAnswer> GetAsync(std::string url, Cancellation cancellation) = 0;
+};
+
+/// Patient: while the network or the server fails, it waits longer and longer and tries again. Only refusals that
+/// another try can't change are answers.
+class EngineHttpClient : public IHttpClient {
+public:
+  void SetRequestHeader(const std::string& key, const std::string& value) override;
+  Task<HttpAnswer> PostAsync(std::string uri, std::string content, Cancellation cancellation) override;
+  Task<HttpAnswer> GetAsync(std::string url, Cancellation cancellation) override;
+
+private:
+  Task<HttpAnswer> SendAndRetry(std::string url, std::string method, std::string content, Cancellation cancellation);
+
+  Map<std::string, std::string> headers;
+  float retryScale = 3;  // seconds of the first wait
+};
+
+/// How much longer the wait after this attempt is than the first.
+int GetRetryCount(int attempt);
+/// Throws `Cancelled` when it is cancelled meanwhile.
+Task<> WaitToRetry(int attempt, float retryScale, Cancellation cancellation);
+
+namespace HttpExtensions {
+inline std::string ReadAsStringAsync(const HttpAnswer& answer) { return answer.body; }
+template <class T>
+T ReadFromJsonAsync(const HttpAnswer& answer) {
+  return FromJson<T>(answer.body);
+}
+}  // namespace HttpExtensions
+
+}  // namespace Qov
