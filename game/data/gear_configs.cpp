@@ -27,20 +27,8 @@ GearCostPowerFormular GearCostCoefficients() {
 }
 
 float GearBuffModel::GetBuffRarity(GameRarity rarity) const {
-  switch (rarity) {
-    case GameRarity::Common:
-      return commonValue;
-    case GameRarity::Rare:
-      return rareValue;
-    case GameRarity::Epic:
-      return epicValue;
-    case GameRarity::Legendary:
-      return legendaryValue;
-    case GameRarity::Mythic:
-      return mythicValue;
-    default:
-      return 0;
-  }
+  const float* value = OfRarity(rarity, commonValue, rareValue, epicValue, legendaryValue, mythicValue);
+  return value ? *value : 0;
 }
 
 }  // namespace Varnholt

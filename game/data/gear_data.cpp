@@ -49,20 +49,8 @@ GearBuff::GearBuff(const GearBuffModel& model, GameRarity line)
 
 float GearBuff::GetBuffValue(GameRarity rarity) const {
   if (typeGearBuff == TypeGearBuff::Skill) return valueBuff;
-  switch (rarity) {
-    case GameRarity::Common:
-      return commonBuff;
-    case GameRarity::Rare:
-      return rareBuff;
-    case GameRarity::Epic:
-      return epicBuff;
-    case GameRarity::Legendary:
-      return legendaryBuff;
-    case GameRarity::Mythic:
-      return mythicBuff;
-    default:
-      throw std::out_of_range("no gear buff of rarity " + std::to_string(int(rarity)));
-  }
+  if (const float* value = OfRarity(rarity, commonBuff, rareBuff, epicBuff, legendaryBuff, mythicBuff)) return *value;
+  throw std::out_of_range("no gear buff of rarity " + std::to_string(int(rarity)));
 }
 
 std::string GearBuff::ToDisplay(GameRarity rarity, int) const {
@@ -77,18 +65,8 @@ float GearData::GetAtk(int atLevel, GearMergeRarity rarity) const { return StatA
 float GearData::GetHp(int atLevel, GearMergeRarity rarity) const { return StatAt(hpBuff, atLevel, rarity); }
 
 const GearBuff& GearData::GetRarityBuff(GameRarity rarity) const {
-  switch (rarity) {
-    case GameRarity::Rare:
-      return rareBuff;
-    case GameRarity::Epic:
-      return epicBuff;
-    case GameRarity::Legendary:
-      return legendaryBuff;
-    case GameRarity::Mythic:
-      return mythicBuff;
-    default:
-      return commonBuff;
-  }
+  const GearBuff* line = OfRarity(rarity, commonBuff, rareBuff, epicBuff, legendaryBuff, mythicBuff);
+  return line ? *line : commonBuff;
 }
 
 BonusStasData GearData::LoadBonusStats() const {

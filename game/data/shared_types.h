@@ -23,6 +23,14 @@ ENUM(GameAssetStatus, Live, Hidden)
 ENUM(MapModuleType, Castle, Outskrit, Frontier)
 ENUM(ModuleType, Castle, Outskirt, Frontier)
 
+/// The one of five that belongs to a rarity; none for any other value.
+template <class T>
+const T* OfRarity(GameRarity rarity, const T& common, const T& rare, const T& epic, const T& legendary,
+                  const T& mythic) {
+  const T* all[] = {&common, &rare, &epic, &legendary, &mythic};
+  return rarity < GameRarity::Common || rarity > GameRarity::Mythic ? nullptr : all[int(rarity)];
+}
+
 namespace ConstValue {
 constexpr float TILE_TO_MET = 2;     // every configured distance is multiplied by it where it is used
 constexpr float INFITITY_TIME = -1;  // the duration of an effect that lasts until it is removed

@@ -98,18 +98,8 @@ Ref<Sprite> SpriteDataManager::GetIconFeature(std::string_view nameFeature) cons
 }
 
 Color SpriteDataManager::GetColorByRarity(GameRarity rarity) const {
-  switch (rarity) {
-    case GameRarity::Rare:
-      return colorRare;
-    case GameRarity::Epic:
-      return colorEpic;
-    case GameRarity::Legendary:
-      return colorLegendary;
-    case GameRarity::Mythic:
-      return colorMythic;
-    default:
-      return colorCommon;
-  }
+  const Color* color = OfRarity(rarity, colorCommon, colorRare, colorEpic, colorLegendary, colorMythic);
+  return color ? *color : colorCommon;
 }
 
 Ref<Sprite> SpriteDataManager::GetIconSubRarity(GearMergeRarity mergeRarity) const {
