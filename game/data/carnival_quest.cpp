@@ -9,11 +9,14 @@ void PlayerCarnivalQuest::IncreasePurchasePack(int packId) {
 }
 
 SyncDiffPlayerCarnivalQuest::SyncDiffPlayerCarnivalQuest(const PlayerCarnivalQuest& lastState,
-                                                         const PlayerCarnivalQuest& currentState)
-    : listPlayerQuestItem(lastState.listPlayerQuestItem, currentState.listPlayerQuestItem),
-      listPlayerQuestProgress(lastState.listPlayerQuestProgress, currentState.listPlayerQuestProgress),
+                                                         const PlayerCarnivalQuest& currentState,
+                                                         const SyncDiffPlayerCarnivalQuest& unanswered)
+    : listPlayerQuestItem(lastState.listPlayerQuestItem, currentState.listPlayerQuestItem,
+                          unanswered.listPlayerQuestItem),
+      listPlayerQuestProgress(lastState.listPlayerQuestProgress, currentState.listPlayerQuestProgress,
+                              unanswered.listPlayerQuestProgress),
       listGiftClaim(currentState.listGiftClaim),
-      listPackBuyed(lastState.listPackBuyed, currentState.listPackBuyed),
+      listPackBuyed(lastState.listPackBuyed, currentState.listPackBuyed, unanswered.listPackBuyed),
       totalQuestXp(currentState.totalQuestXp),
       dayInit(currentState.dayInit),
       countingDay(currentState.countingDay) {}

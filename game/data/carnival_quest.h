@@ -55,7 +55,8 @@ struct SyncDiffPlayerCarnivalQuest {
   int totalQuestXp = 0, dayInit = 0, countingDay = 0;
 
   SyncDiffPlayerCarnivalQuest() = default;
-  SyncDiffPlayerCarnivalQuest(const PlayerCarnivalQuest& lastState, const PlayerCarnivalQuest& currentState);
+  SyncDiffPlayerCarnivalQuest(const PlayerCarnivalQuest& lastState, const PlayerCarnivalQuest& currentState,
+                              const SyncDiffPlayerCarnivalQuest& unanswered);
   FIELDS(SyncDiffPlayerCarnivalQuest, listPlayerQuestItem, listPlayerQuestProgress, listGiftClaim, listPackBuyed,
          totalQuestXp, dayInit, countingDay)
 };

@@ -24,7 +24,8 @@ void PlayerDailyReward::SetLocalLatestUseAdsToAfkCollect(const DateTime& local) 
 }
 
 SyncDiffPlayerDailyReward::SyncDiffPlayerDailyReward(const PlayerDailyReward& lastState,
-                                                     const PlayerDailyReward& currentState)
+                                                     const PlayerDailyReward& currentState,
+                                                     const SyncDiffPlayerDailyReward& unanswered)
     : dayClaimDailyReward(currentState.dayClaimDailyReward),
       listClaimedDailyRewards(currentState.listClaimedDailyRewards),
       dateClaimDailyReward(currentState.dateClaimDailyReward),
@@ -35,7 +36,8 @@ SyncDiffPlayerDailyReward::SyncDiffPlayerDailyReward(const PlayerDailyReward& la
       passTutAdvLeague(currentState.passTutAdvLeague),
       passTutAdv(currentState.passTutAdv),
       passTutRelic(currentState.passTutRelic),
-      listPlayerQuestItem(lastState.listPlayerQuestItem, currentState.listPlayerQuestItem),
+      listPlayerQuestItem(lastState.listPlayerQuestItem, currentState.listPlayerQuestItem,
+                          unanswered.listPlayerQuestItem),
       listGiftClaim(currentState.listGiftClaim),
       listGiftClaimWeekly(currentState.listGiftClaimWeekly),
       todayQuestXp(currentState.todayQuestXp),

@@ -74,7 +74,8 @@ struct SyncDiffPlayerDailyReward {
   int dateReceiveResourceRushTicket = 0, numGoldRushAd = 0, numSoulRushAd = 0, numBossTowerAd = 0, passTutGameMode = 0;
 
   SyncDiffPlayerDailyReward() = default;
-  SyncDiffPlayerDailyReward(const PlayerDailyReward& lastState, const PlayerDailyReward& currentState);
+  SyncDiffPlayerDailyReward(const PlayerDailyReward& lastState, const PlayerDailyReward& currentState,
+                            const SyncDiffPlayerDailyReward& unanswered);
 
   static void Mark(FieldMarks& marks) { PlayerDailyReward::Mark(marks); }
   FIELDS(SyncDiffPlayerDailyReward, dayClaimDailyReward, listClaimedDailyRewards, dateClaimDailyReward,

@@ -81,7 +81,7 @@ TEST_CASE("the daily sync carries all values, and of the quests only changes") {
   current.listPlayerQuestItem[1].Reset();
   current.listPlayerQuestItem.push_back({99, 1});
   current.passTutAdvBase = 5, current.passTutAdv = 6;
-  const SyncDiffPlayerDailyReward sync(last, current);
+  const SyncDiffPlayerDailyReward sync(last, current, {});
   CHECK(sync.listPlayerQuestItem.insertValues.size() == 1);
   CHECK(sync.listPlayerQuestItem.updateValues.size() == 2);
   CHECK(sync.listPlayerQuestItem.deleteValues.empty());
@@ -105,7 +105,7 @@ TEST_CASE("the sync of the seven-day event") {
   current.listPlayerQuestProgress.push_back({DayCarnivalQuestType::Login, 1});
   current.listGiftClaim = {true};
   current.countingDay = 2;
-  const SyncDiffPlayerCarnivalQuest sync(last, current);
+  const SyncDiffPlayerCarnivalQuest sync(last, current, {});
   CHECK(Ids(sync.listPackBuyed, &PlayerCarnivalPackBuyedDto::id) == "+4*3");
   CHECK(sync.listPackBuyed.updateValues[0].purchaseCount == 2);
   CHECK(Ids(sync.listPlayerQuestItem, &PlayerQuestCarnivalItem::questCarnivalId) == "*2");
