@@ -114,3 +114,19 @@ TEST_CASE("the sync of the seven-day event") {
   CHECK(sync.countingDay == 2);
   CHECK(sync.dayInit == -1);
 }
+
+TEST_CASE("a list remembers what was done to it") {
+  SyncList<int> list({1, 2, 3});
+  list.Add(4);
+  list.Insert(0, 5);
+  list.Set(1, 6);
+  CHECK(list.Remove(3));
+  CHECK(!list.Remove(3));
+  CHECK(std::vector(list.begin(), list.end()) == std::vector{5, 6, 2, 4});
+  CHECK(list.GetSyncDto().insertItems == std::vector{4, 5});
+  CHECK(list.GetSyncDto().updateItems == std::vector{6});
+  list.Clear();
+  CHECK(list.Count() == 0);
+  CHECK(list.GetSyncDto().removeItems == std::vector{3, 5, 6, 2, 4});
+  CHECK(list.GetSyncDto().insertItems.empty());
+}
