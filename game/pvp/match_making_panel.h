@@ -2,6 +2,10 @@
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 
+namespace Engine {
+class Label;
+}
+
 namespace Varnholt {
 
 /// Finds an opponent, and leads to the battle against them.
@@ -12,7 +16,13 @@ public:
   void CancelFinding();
 
 private:
-  FIELDS(MatchMakingPanel)
+  Routine WaitForMatch();
+
+  Ref<Node> panelFindingMatch, panelFindingSuccess;
+  Ref<Label> targetPlayer, txtTimeMatching;
+  int minSearchingTime = 2, totalTimeMatching = 3;  // seconds
+  FIELDS(MatchMakingPanel, panelFindingMatch, panelFindingSuccess, targetPlayer, txtTimeMatching, minSearchingTime,
+         totalTimeMatching)
   METHODS(MatchMakingPanel, CancelFinding)
 
   Cancellation search;

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/events/event.h"
+#include "game/core/singleton.h"
+#include "game/data/battle_records.h"
+
+namespace Varnholt {
+
+/// Finds the opponent of a raid.
+class MatchMakingManager : public Singleton<MatchMakingManager> {
+public:
+  std::optional<MatchMakingResponse> currentResponse;  // the opponent that was found
+  Event<> onComplete;
+
+  /// By name or id. `onFail` runs when the player has read that there is none.
+  void StartBattleWithUser(const std::string& text, std::function<void()> onFail, const Guid& revengeMatchId = {},
+                           const Cancellation& search = {});
+
+private:
+  static void ShowMatchingErrorNotification(std::function<void()> onFail);
+  FIELDS(MatchMakingManager)
+};
+
+}  // namespace Varnholt
