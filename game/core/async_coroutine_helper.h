@@ -1,5 +1,6 @@
 /// Bridges between routines, tasks and code that can wait for neither.
 #pragma once
+#include "engine/routines/task.h"
 #include "game/core/names.h"
 
 namespace Varnholt {

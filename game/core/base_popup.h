@@ -10,7 +10,7 @@ public:
   void OnStart() override;
   virtual void Close();
 
-private:
+protected:
   std::vector<Ref<Button>> closeButtons;
   FIELDS(BasePopup, closeButtons)
   METHODS(BasePopup, Close)

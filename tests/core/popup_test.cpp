@@ -93,3 +93,14 @@ TEST_CASE_FIXTURE(PopupTest, "a popup that shows again while it leaves stays") {
   CHECK(node->IsActive());
   CHECK(window->LocalScale() == Vec3(1));
 }
+
+TEST_CASE("the buttons of a panel close it in its own way") {
+  TestInterface test;
+  auto* panel = test.canvas->Add<TestPanel>();
+  for (const char* name : {"cross", "back"}) panel->closeButtons.push_back(&test.Add<Button>(name, {100, 100}));
+  test.Frame();
+  for (const Ref<Button>& button : panel->closeButtons) button->Click();
+  CHECK(panel->closes == 2);
+  panel->BasePopup::Close();
+  CHECK(!test.canvas->IsActive());
+}

@@ -9,5 +9,11 @@ struct TestPopup : PopupUI<TestPopup> {
       AnimatedPopup::destroyOnClose, AnimatedPopup::isHideObjectWhenClose;
   FIELDS(TestPopup)
 };
+struct TestPanel : BasePopup {
+  using BasePopup::closeButtons;
+  void Close() override { ++closes; }
+  int closes = 0;
+  FIELDS(TestPanel)
+};
 
 }  // namespace Varnholt

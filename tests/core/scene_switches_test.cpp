@@ -4,9 +4,11 @@
 
 #include "engine/tweens/tween.h"
 #include "game/core/addressable_scene_manager.h"
+#include "game/core/currency_effect_manager.h"
 #include "game/core/event_dispatcher.h"
 #include "game/core/in_scene_asset_manager.h"
 #include "game/core/localization_manager.h"
+#include "game/core/music_change.h"
 #include "game/core/notification_controller.h"
 #include "game/core/popup_scheduler.h"
 #include "game/core/sound_manager.h"
@@ -27,11 +29,18 @@ void BusyScreen::OnStart() {
     EventDispatcher::RegisterListener(id, this, &BusyScreen::Hear);
   LocalizationManager::instance->onLanguageChange.Add(this, &BusyScreen::Hear);
   SoundManager::instance->PlayButtonX();
+  Node* music = NewNode("music", node);
+  music->SetActive(false);
+  music->Add<MusicChange>()->audioClips = {&GetAsset<AudioClip>("island")};
+  music->SetActive(true);
 
   NotificationController& box = *NotificationController::instance;
   box.Initialize().SetText("Wait").WithYesButton("OK", [this] { Hear(); }).WithTimeout(60).Show();
   box.ShowToast("Busy");
   Copy(GetAsset<Node>("core/notice_banner"), node)->Get<PopUpScheduler>()->SchedulePopup("News");
+
+  auto* gains = Copy(GetAsset<Node>("core/gains"), node)->Get<CurrencyEffectManager>();
+  gains->AddCurrencyEff({0, 0, 0}, {500, 500, 0}, 0, 10, nullptr, 30, 250);
 
   AddressableSceneManager::LoadSceneAddictive("feature");
   InSceneAssetManager::Instance()->LoadAssetAsync<Node>("core/popup");
