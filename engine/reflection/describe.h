@@ -310,7 +310,7 @@ template <>
 struct Fill<std::vector<bool>> {
   using List = std::vector<bool>;
   static bool& Waiting() {
-    static bool value;
+    static thread_local bool value;
     return value;
   }
   static void In(Type& type) {
@@ -330,7 +330,7 @@ struct Fill<std::vector<bool>> {
 template <class T>
 struct Fill<Set<T>> {
   static T& Waiting() {
-    static T value;
+    static thread_local T value;
     return value;
   }
   static void In(Type& type) {
@@ -454,17 +454,22 @@ void Access::FillRecord(Type& type) {
   FinishRecord(type);
 }
 
+/// Where one type is remembered.
+struct TypePlace {
+  std::atomic<const Type*> type = nullptr;  // complete, with all that it refers to
+  const Type* begun = nullptr;              // types refer to each other in circles
+};
+/// The first who asks, on whichever thread, has it described.
+const Type& DescribeType(TypePlace& place, const std::type_info* described, void (*fill)(Type& type));
+
 template <class T>
 const Type& TypeOf() {
-  static const Type* type = nullptr;  // not set in one go: types refer to each other in circles
-  if constexpr (Access::IsDescribed<T>()) {
-    if (!type) type = &DescribedType(typeid(T));
-  } else if (!type) {
-    Type* fresh = NewType();
-    type = fresh;
-    Describing::Fill<T>::In(*fresh);
-  }
-  return *type;
+  static constinit TypePlace place;
+  if (const Type* type = place.type.load(std::memory_order_acquire)) return *type;
+  if constexpr (Access::IsDescribed<T>())
+    return DescribeType(place, &typeid(T), nullptr);
+  else
+    return DescribeType(place, nullptr, &Describing::Fill<T>::In);
 }
 
 }  // namespace Engine

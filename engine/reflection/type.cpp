@@ -2,6 +2,8 @@
 
 #include <cxxabi.h>
 
+#include <mutex>
+
 #include "engine/reflection/own.h"
 
 namespace Engine {
@@ -29,6 +31,42 @@ static Registry& Known() {
   return *registry;
 }
 
+/// Held while types are described, also by whoever looks for one: what another thread finds is complete.
+static std::recursive_mutex& DescribingLock() {
+  static std::recursive_mutex mutex;
+  return mutex;
+}
+
+/// Publishes the types described so far once none is half-done: they refer to each other in circles.
+class Description {
+public:
+  Description() : hold(DescribingLock()) { ++depth; }
+  ~Description() {
+    if (--depth > 0) return;
+    for (TypePlace* place : std::exchange(finished, {})) place->type.store(place->begun, std::memory_order_release);
+  }
+  void Finish(TypePlace& place) { finished.push_back(&place); }
+
+private:
+  static inline std::vector<TypePlace*> finished;
+  static inline int depth = 0;
+  std::scoped_lock<std::recursive_mutex> hold;
+};
+
+const Type& DescribeType(TypePlace& place, const std::type_info* described, void (*fill)(Type& type)) {
+  Description description;
+  if (place.begun) return *place.begun;
+  if (described) {
+    place.begun = &DescribedType(*described);
+  } else {
+    Type* fresh = NewType();
+    place.begun = fresh;
+    fill(*fresh);
+  }
+  description.Finish(place);
+  return *place.begun;
+}
+
 static std::string ShortName(const std::string& fullName) { return fullName.substr(fullName.rfind(':') + 1); }
 
 bool ClassRecord::Register() {
@@ -40,12 +78,14 @@ bool ClassRecord::Register() {
 bool MethodRecord::Register() { return Known().methods.emplace(*id, *this).second; }
 
 const Type& DescribedType(const std::type_info& id) {
+  std::scoped_lock hold(DescribingLock());
   auto found = Known().classes.find(id);
   if (found != Known().classes.end()) return found->second.Described();
   throw std::logic_error(CleanTypeName(id) + " is not known: its header needs a .cpp file of the same name");
 }
 
 const Type* FindType(std::string_view name) {
+  std::scoped_lock hold(DescribingLock());
   auto found = Known().byName.find(ShortName(std::string(name)));
   if (found == Known().byName.end()) return nullptr;
   for (KnownClass* known : found->second)
@@ -54,11 +94,13 @@ const Type* FindType(std::string_view name) {
 }
 
 const Type* FindType(const std::type_info& id) {
+  std::scoped_lock hold(DescribingLock());
   auto found = Known().classes.find(id);
   return found == Known().classes.end() ? nullptr : &found->second.Described();
 }
 
 std::vector<const Type*> AllTypes() {
+  std::scoped_lock hold(DescribingLock());
   std::vector<const Type*> types;
   for (auto& [id, known] : Known().classes) types.push_back(&known.Described());
   std::sort(types.begin(), types.end(), [](const Type* a, const Type* b) { return a->fullName < b->fullName; });

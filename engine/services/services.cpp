@@ -88,6 +88,8 @@ void CrashReports::Record(const std::exception_ptr& error) {
 // ---- sign-in
 
 constexpr const char* rememberedAccount = "service.account";
+static std::string IdTokenOf(std::string_view id) { return "id-token-" + std::string(id); }
+static std::string AccessTokenOf(std::string_view id) { return "access-" + std::string(id); }
 
 Task<AccountSignIn::User> AccountSignIn::Answer(bool mayAsk) {
   if (!co_await Reach()) throw ServiceFailure("no connection to the accounts");
@@ -96,11 +98,12 @@ Task<AccountSignIn::User> AccountSignIn::Answer(bool mayAsk) {
   Preferences::SetInt(rememberedAccount, 1);
   std::string id = "account-" + Device::Id().substr(0, 8);
   co_return User{id, configuration.requestEmail ? id + "@example.com" : "",
-                 configuration.requestIdToken ? "id-token-" + id : ""};
+                 configuration.requestIdToken ? IdTokenOf(id) : ""};
 }
 Task<AccountSignIn::User> AccountSignIn::SignInSilently() { return Answer(false); }
 Task<AccountSignIn::User> AccountSignIn::SignIn() { return Answer(true); }
 void AccountSignIn::SignOut() { Preferences::Delete(rememberedAccount); }
+bool AccountSignIn::Confirms(std::string_view id, std::string_view idToken) { return idToken == IdTokenOf(id); }
 
 void SocialNetwork::Initialize(std::function<void()> done) { Start(std::move(done)); }
 Task<> SocialNetwork::Start(std::function<void()> done) {
@@ -116,7 +119,7 @@ Task<SocialNetwork::Result> SocialNetwork::LogIn(std::vector<std::string> permis
   if (!isReached) result.error = "no connection";
   if (isReached && !result.isCancelled) {
     std::string id = "social-" + Device::Id().substr(0, 8);
-    token = result.token = Token{id, "access-" + id};
+    token = result.token = Token{id, AccessTokenOf(id)};
   }
   result.raw = result.isCancelled ? "cancelled" : !result.error.empty() ? result.error : "granted";
   for (const std::string& permission : permissions) result.raw += " " + permission;
@@ -127,6 +130,7 @@ Task<SocialNetwork::Result> SocialNetwork::RetrieveLoginStatus() {
   co_return Result{false, !isReached ? "no connection" : token ? "" : "nobody is signed in", "", token};
 }
 void SocialNetwork::LogOut() { token.reset(); }
+bool SocialNetwork::Confirms(std::string_view userId, std::string_view token) { return token == AccessTokenOf(userId); }
 
 // ---- attribution, push messages
 

@@ -22,6 +22,8 @@ public:
   Task<User> SignInSilently();
   Task<User> SignIn();
   void SignOut();
+  /// What it answers a backend that asks whether a token was given to that user.
+  static bool Confirms(std::string_view id, std::string_view idToken);
 
 private:
   Task<User> Answer(bool mayAsk);
@@ -50,6 +52,7 @@ public:
   /// Of a sign-in on another day; an error when there was none.
   Task<Result> RetrieveLoginStatus();
   void LogOut();
+  static bool Confirms(std::string_view userId, std::string_view token);
   bool IsLoggedIn() const { return token.has_value(); }
   const std::optional<Token>& CurrentToken() const { return token; }
 

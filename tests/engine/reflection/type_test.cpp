@@ -2,6 +2,8 @@
 
 #include <doctest/doctest.h>
 
+#include <thread>
+
 #include "engine/reflection/own.h"
 
 namespace Engine {
@@ -64,6 +66,29 @@ TEST_CASE("copies are deep and equal, down to entries of subclasses") {
   static_cast<Burn&>(*copy.effects[0]).damage = 10;
   CHECK(!Equal(row, copy));
   CHECK(static_cast<Burn&>(*row.effects[0]).damage == 9);
+}
+
+template <int depth>
+struct Nested {
+  using Maybe = std::optional<typename Nested<depth - 1>::Maybe>;
+};
+template <>
+struct Nested<0> {
+  using Maybe = int;
+};
+
+TEST_CASE("types can be asked for on several threads at once") {
+  constexpr int depth = 60;
+  std::atomic<int> complete = 0;
+  std::vector<std::thread> threads;
+  for (int i = 0; i < 8; ++i)
+    threads.emplace_back([&] {
+      const Type* type = &TypeOf<Nested<depth>::Maybe>();
+      while (type->element) type = type->element;
+      complete += type == &TypeOf<int>();
+    });
+  for (std::thread& thread : threads) thread.join();
+  CHECK(complete == 8);
 }
 
 }  // namespace Engine
