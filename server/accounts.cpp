@@ -1,0 +1,155 @@
+/// Who plays: sign-in, sessions, and the accounts of other companies that lead to one of ours.
+#include "server/accounts.h"
+
+#include <openssl/rand.h>
+
+#include "engine/codecs/codecs.h"
+#include "engine/services/sign_in.h"
+#include "game/data/currency_type.h"
+#include "server/keys.h"
+#include "server/profile.h"
+
+namespace Server {
+
+namespace {
+
+constexpr double accessHours = 1, refreshDays = 60;
+constexpr double crossedSeconds = 60;  // two requests may ask for new tokens at once, and one comes second
+
+std::string RandomText() {
+  std::array<unsigned char, 32> bytes;
+  if (RAND_bytes(bytes.data(), int(bytes.size())) != 1) throw std::runtime_error("no random numbers");
+  return ToHex({reinterpret_cast<char*>(bytes.data()), bytes.size()});
+}
+
+/// The store keeps no token that opens anything.
+std::string Fingerprint(std::string_view token) { return ToHex(Sha256(token)); }
+
+std::string GiveToken(Call& call, std::string_view kind, TimeSpan lifetime) {
+  std::string token = RandomText();
+  call.data.Do("INSERT INTO tokens(hash, kind, expires, session) VALUES(?, ?, ?, ?)", Fingerprint(token), kind,
+               (call.now + lifetime).Ticks(), call.session);
+  return token;
+}
+
+/// Tells the session that a token belongs to.
+bool Knows(Call& call, std::string_view token, std::string_view kind) {
+  Rows rows = call.data.Find(
+      "SELECT session, player FROM tokens JOIN sessions ON number = session WHERE hash = ? AND kind = ? AND expires > "
+      "?",
+      Fingerprint(token), kind, call.now.Ticks());
+  if (!rows.Next()) return false;
+  call.session = rows.Number(0), call.player = rows.Number(1);
+  return true;
+}
+
+void FillLogin(Call& call, UserLoginResponse& login) {
+  Rows row = call.data.Find(
+      "SELECT local_id, ftue_step, is_completed_ftue, sessions.id FROM players JOIN sessions ON player = players.id "
+      "WHERE number = ?",
+      call.session);
+  row.Next();
+  Profile profile(call.data, call.player);
+  login.accessToken = GiveToken(call, "access", TimeSpan::FromHours(accessHours));
+  login.refreshToken = GiveToken(call, "refresh", TimeSpan::FromDays(refreshDays));
+  login.localUserId = row.Text(0);
+  login.id = call.player;
+  login.userName = profile.Get(&VnUserProfile::nickName).value_or("");
+  login.initialized = profile.Get(&VnUserProfile::initialized);
+  login.ftueStep = int(row.Number(1));
+  login.isCompletedFtue = row.Number(2) != 0;
+  TextForm<Guid>::FromText(login.sessionId, row.Text(3));
+}
+
+void OpenSession(Call& call) {
+  call.data.Do("DELETE FROM tokens WHERE expires < ? AND session IN (SELECT number FROM sessions WHERE player = ?)",
+               call.now.Ticks(), call.player);
+  call.data.Do("DELETE FROM sessions WHERE player = ? AND number NOT IN (SELECT session FROM tokens)", call.player);
+  call.data.Do("INSERT INTO sessions(id, player) VALUES(?, ?)", TextForm<Guid>::ToText(Guid::New()), call.player);
+  call.session = call.data.LastId();
+}
+
+/// That whoever asks is who they say, by the word of the provider.
+void CheckIdentity(const Call& call, const std::string& provider, const std::string& id, const std::string& token) {
+  bool isTrue = provider == "local"      ? !call.keys.localToken.empty() && token == call.keys.localToken
+                : provider == "google"   ? AccountSignIn::Confirms(id, token)
+                : provider == "facebook" ? SocialNetwork::Confirms(id, token)
+                                         : false;
+  if (!isTrue || id.empty()) throw Refusal{"Credential is not correct", 52};
+}
+
+int64_t PlayerOf(Call& call, std::string_view provider, std::string_view id) {
+  return call.data.Number("SELECT player FROM identities WHERE provider = ? AND id = ?", provider, id).value_or(0);
+}
+void Bind(Call& call, std::string_view provider, std::string_view id) {
+  call.data.Do("INSERT OR REPLACE INTO identities(provider, id, player) VALUES(?, ?, ?)", provider, id, call.player);
+}
+
+/// Known on this device by the id that it sent, unless that is somebody else's.
+void CreatePlayer(Call& call, const std::string& provider, const std::string& id, std::string localId) {
+  if (provider == "local") localId = id;
+  if (localId.empty() || PlayerOf(call, "local", localId)) localId = RandomText();
+  call.data.Do("INSERT INTO players(local_id) VALUES(?)", localId);
+  call.player = call.data.LastId();
+  Bind(call, "local", localId);
+  if (provider != "local") Bind(call, provider, id);
+}
+
+UserLoginResponse NewLogin(Call& call) {
+  OpenSession(call);
+  UserLoginResponse login;
+  FillLogin(call, login);
+  return login;
+}
+
+}  // namespace
+
+bool SignIn(Call& call, std::string_view accessToken) { return Knows(call, accessToken, "access"); }
+
+UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
+  CheckIdentity(call, command.provider, command.cloudPlayerId, command.cloudTokenId);
+  call.player = PlayerOf(call, command.provider, command.cloudPlayerId);
+  if (!call.player) {
+    CreatePlayer(call, command.provider, command.cloudPlayerId, command.localUserId);
+    Profile(call.data, call.player).SetAll(NewProfile());
+  }
+  return NewLogin(call);
+}
+
+UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& command) {
+  const UserLoginCommand& who = command.loginData;
+  CheckIdentity(call, who.provider, who.cloudPlayerId, who.cloudTokenId);
+  call.player = PlayerOf(call, who.provider, who.cloudPlayerId);
+  if (!call.player) {
+    CreatePlayer(call, who.provider, who.cloudPlayerId, "");
+    VnUserProfile profile = command.setupData.value_or(NewProfile());
+    profile.nickName = command.nickName;
+    Profile(call.data, call.player).SetAll(profile);
+    UpdateFtueStep(call, {{}, command.ftueStep, command.isCompletedFtue});
+  }
+  OpenSession(call);
+  UserRegisterResponse answer;
+  FillLogin(call, answer);
+  answer.isSuccess = true;
+  return answer;
+}
+
+UserLoginResponse StartNewSession(Call& call) { return NewLogin(call); }
+
+/// The old token still counts for a moment.
+UserLoginResponse RefreshToken(Call& call, const RefreshTokenCommand& command) {
+  if (!Knows(call, command.refreshToken, "refresh")) throw Refusal{"Credential is not correct", 52, 401};
+  call.data.Do("UPDATE tokens SET expires = min(expires, ?) WHERE hash = ?",
+               (call.now + TimeSpan::FromSeconds(crossedSeconds)).Ticks(), Fingerprint(command.refreshToken));
+  UserLoginResponse login;
+  FillLogin(call, login);
+  return login;
+}
+
+void UpdateFtueStep(Call& call, const UpdateFtueStatusCommand& command) {
+  constexpr int lastStep = 99;
+  call.data.Do("UPDATE players SET ftue_step = ?, is_completed_ftue = ? WHERE id = ?", command.ftueStep,
+               command.isCompletedFtue || command.ftueStep == lastStep, call.player);
+}
+
+}  // namespace Server

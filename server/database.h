@@ -1,0 +1,83 @@
+/// SQLite, the little of it that the server needs: statements stand in the source, values are always bound.
+#pragma once
+#include "engine/precompiled.h"
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace Server {
+
+struct DatabaseError : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
+/// A statement written in the source: none can be put together while the server runs.
+struct Sql {
+  template <size_t length>
+  consteval Sql(const char (&text)[length]) : text(text) {}
+  const char* text;
+};
+
+/// The rows of an answer, one after each `Next`.
+class Rows {
+public:
+  explicit Rows(sqlite3_stmt* statement) : statement(statement) {}
+  ~Rows();
+  Rows(const Rows&) = delete;
+
+  bool Next();
+  int64_t Number(int column) const;
+  std::string Text(int column) const;
+
+private:
+  sqlite3_stmt* statement;
+};
+
+/// One file. What was committed is on the disk, whatever happens next. For one thread at a time.
+class Database {
+public:
+  explicit Database(const std::string& path);
+  ~Database();
+  Database(const Database&) = delete;
+
+  /// Any number of statements without values.
+  void Run(Sql sql);
+  template <class... T>
+  Rows Find(Sql sql, const T&... values) {
+    sqlite3_stmt* statement = Prepare(sql);
+    int place = 0;
+    (Bind(statement, ++place, values), ...);
+    return Rows(statement);
+  }
+  /// How many rows it changed.
+  template <class... T>
+  int Do(Sql sql, const T&... values) {
+    Find(sql, values...).Next();
+    return Changes();
+  }
+  /// Of the first row; none without one.
+  template <class... T>
+  std::optional<int64_t> Number(Sql sql, const T&... values) {
+    Rows rows = Find(sql, values...);
+    return rows.Next() ? std::optional(rows.Number(0)) : std::nullopt;
+  }
+  template <class... T>
+  std::optional<std::string> Text(Sql sql, const T&... values) {
+    Rows rows = Find(sql, values...);
+    return rows.Next() ? std::optional(rows.Text(0)) : std::nullopt;
+  }
+  int64_t LastId() const;
+  /// Undoes a transaction that failed, if there still is one.
+  void GiveUp();
+
+private:
+  sqlite3_stmt* Prepare(Sql sql);
+  int Changes() const;
+  static void Bind(sqlite3_stmt* statement, int place, int64_t number);
+  static void Bind(sqlite3_stmt* statement, int place, std::string_view text);
+
+  sqlite3* database = nullptr;
+  std::unordered_map<const char*, sqlite3_stmt*> statements;  // by the place of their text
+};
+
+}  // namespace Server

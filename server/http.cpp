@@ -1,0 +1,200 @@
+#include "server/http.h"
+
+#include <httplib.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+
+#include <random>
+
+#include "engine/format/date_time.h"
+
+namespace Server {
+
+namespace {
+
+constexpr int patience = 5000, patienceBetween = 60'000;  // milliseconds, within a request and for the next one
+constexpr size_t largestRequest = size_t(8) << 20;
+
+/// One connection, read and written by the library.
+class Connection : public httplib::Stream {
+public:
+  explicit Connection(int handle) : handle(handle) {}
+
+  size_t mostWritten = SIZE_MAX;  // then it breaks off
+
+  bool Wait(int forWhat, int milliseconds) const {
+    pollfd one{handle, short(forWhat), 0};
+    return ::poll(&one, 1, milliseconds) > 0;
+  }
+  bool WaitForRequest() const { return next < end || Wait(POLLIN, patienceBetween); }
+
+  bool is_readable() const override { return next < end || Wait(POLLIN, patience); }
+  bool is_writable() const override { return Wait(POLLOUT, patience); }
+  ssize_t read(char* to, size_t size) override {
+    if (next == end) {
+      ssize_t received = is_readable() ? ::recv(handle, buffer.data(), buffer.size(), 0) : -1;
+      if (received <= 0) return received;
+      next = 0, end = size_t(received);
+    }
+    size = std::min(size, end - next);
+    std::memcpy(to, &buffer[next], size);
+    next += size;
+    return ssize_t(size);
+  }
+  ssize_t write(const char* from, size_t size) override {
+    if (mostWritten == 0 || !is_writable()) return -1;
+    ssize_t sent = ::send(handle, from, std::min(size, mostWritten), MSG_NOSIGNAL);
+    if (sent > 0 && mostWritten != SIZE_MAX) mostWritten -= size_t(sent);
+    return sent;
+  }
+  void get_remote_ip_and_port(std::string&, int&) const override {}
+  void get_local_ip_and_port(std::string&, int&) const override {}
+  socket_t socket() const override { return handle; }
+
+private:
+  int handle;
+  std::array<char, 4096> buffer;
+  size_t next = 0, end = 0;
+};
+
+/// A thread for each connection: one that is kept open between requests holds up nobody else.
+class Threads : public httplib::TaskQueue {
+public:
+  void enqueue(std::function<void()> work) override {
+    std::scoped_lock hold(lock);
+    ++running;
+    std::thread([this, work = std::move(work)] {
+      work();
+      std::scoped_lock hold(lock);
+      --running;
+      ended.notify_all();
+    }).detach();
+  }
+  void shutdown() override {
+    std::unique_lock hold(lock);
+    ended.wait(hold, [this] { return running == 0; });
+  }
+
+private:
+  std::mutex lock;
+  std::condition_variable ended;
+  int running = 0;
+};
+
+}  // namespace
+
+class Http::Listener : public httplib::Server {
+public:
+  explicit Listener(std::function<Reply(const Request&)> answer) : answer(std::move(answer)) {
+    new_task_queue = [] { return new Threads; };
+    set_payload_max_length(largestRequest);
+    set_tcp_nodelay(true);
+    set_keep_alive_max_count(1'000'000);
+    // A port belongs to one server at a time.
+    set_socket_options([](socket_t handle) {
+      int yes = 1;
+      ::setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
+    });
+    auto handle = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
+    Get(".*", handle);
+    Post(".*", handle);
+    // Whatever the library itself refuses is the client's mistake: it would repeat what fails with other numbers.
+    set_error_handler([](const httplib::Request&, httplib::Response& response) {
+      if (response.body.empty()) response.status = 400;
+    });
+  }
+
+  void BreakOff() {
+    std::scoped_lock hold(lock);
+    isClosing = true;
+    for (int handle : open) ::shutdown(handle, SHUT_RDWR);
+  }
+  void SetFaults(const Faults& fresh) {
+    std::scoped_lock hold(lock);
+    faults = fresh;
+    random.seed(fresh.seed);
+  }
+
+private:
+  void Answer(const httplib::Request& request, httplib::Response& response) {
+    constexpr std::string_view bearer = "Bearer ";
+    std::string token = request.get_header_value("Authorization");
+    token.erase(0, token.starts_with(bearer) ? bearer.size() : token.size());
+    Reply reply{500, "", ""};
+    if (Strikes(&Faults::late)) std::this_thread::sleep_for(Delay());
+    if (!Strikes(&Faults::refused))
+      reply = answer({request.method, request.path, request.body, request.get_header_value("ApiKey"), token});
+    response.status = reply.status;
+    response.set_header("Date", Engine::DateTime::UtcNow().ToText(Engine::DateTime::http));
+    response.set_content(reply.body, reply.type);
+  }
+
+  bool process_and_close_socket(socket_t handle) override {
+    if (Enter(handle)) Serve(handle);
+    std::scoped_lock hold(lock);
+    std::erase(open, handle);
+    ::close(handle);
+    return true;
+  }
+  void Serve(int handle) {
+    Connection connection(handle);
+    bool isOver = false;
+    while (!isOver && connection.WaitForRequest()) {
+      if (Strikes(&Faults::dropped)) return;
+      if (Strikes(&Faults::lost)) connection.mostWritten = 0;
+      if (Strikes(&Faults::cut)) connection.mostWritten = Random() % 300;
+      if (!process_request(connection, false, isOver, nullptr) || connection.mostWritten != SIZE_MAX) return;
+    }
+  }
+  bool Enter(int handle) {
+    std::scoped_lock hold(lock);
+    open.push_back(handle);
+    return !isClosing;
+  }
+
+  uint32_t Random() {
+    std::scoped_lock hold(lock);
+    return random();
+  }
+  bool Strikes(double Faults::* fault) {
+    std::scoped_lock hold(lock);
+    return faults.*fault > 0 && random() < faults.*fault * 0x1p32;
+  }
+
+  std::chrono::milliseconds Delay() {
+    std::scoped_lock hold(lock);
+    return std::chrono::milliseconds(faults.delay);
+  }
+
+  std::function<Reply(const Request&)> answer;
+  std::mutex lock;
+  std::vector<int> open;
+  bool isClosing = false;
+  Faults faults;
+  std::mt19937 random;
+};
+
+Http::Http(std::function<Reply(const Request&)> answer) : listener(new Listener(std::move(answer))) {}
+Http::~Http() { Close(); }
+
+void Http::SetFaults(const Faults& faults) { listener->SetFaults(faults); }
+
+bool Http::Open(int wanted) {
+  if (wanted == 0)
+    port = listener->bind_to_any_port("127.0.0.1");
+  else
+    port = listener->bind_to_port("127.0.0.1", wanted) ? wanted : 0;
+  if (port <= 0) return false;
+  thread = std::thread([this] { listener->listen_after_bind(); });
+  while (!listener->is_running()) std::this_thread::yield();  // one that has not begun can't be stopped
+  return true;
+}
+
+void Http::Close() {
+  if (!thread.joinable()) return;
+  listener->BreakOff();
+  listener->stop();
+  thread.join();
+}
+
+}  // namespace Server

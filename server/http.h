@@ -1,0 +1,54 @@
+#pragma once
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+#include "engine/precompiled.h"
+
+namespace httplib {
+class Server;
+}
+
+namespace Server {
+
+struct Request {
+  std::string method, path, body, apiKey, token;
+};
+struct Reply {
+  int status = 200;
+  std::string body;
+  std::string type = "application/json";
+};
+
+/// What a network does to a phone, each with its own probability.
+struct Faults {
+  double dropped = 0;  // the connection breaks before the request is read
+  double lost = 0;     // the request is carried out, and nobody hears of it
+  double cut = 0;      // the answer breaks off
+  double refused = 0;  // 500, and nothing is done
+  double late = 0;     // the answer takes `delay`
+  int delay = 500;     // milliseconds
+  uint32_t seed = 1;
+};
+
+/// Takes requests on a port of this machine, each connection in a thread of its own.
+class Http {
+public:
+  explicit Http(std::function<Reply(const Request&)> answer);
+  ~Http();
+
+  /// False when somebody has that port; 0 takes a free one.
+  bool Open(int port);
+  int Port() const { return port; }
+  /// Breaks off every connection.
+  void Close();
+  void SetFaults(const Faults& faults);
+
+private:
+  class Listener;
+  std::unique_ptr<Listener> listener;
+  std::thread thread;
+  int port = 0;
+};
+
+}  // namespace Server

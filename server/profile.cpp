@@ -1,0 +1,69 @@
+#include "server/profile.h"
+
+#include "game/data/currency_type.h"
+
+namespace Server {
+
+const Value& MemberOf(const Value& part, std::string_view name) {
+  static const Value none;
+  for (const auto& [member, value] : part.Entries())
+    if (SameIgnoringCase(member, name)) return value;
+  return none;
+}
+
+void Profile::Read(const Field& field, void* value) const {
+  auto content = data.Text("SELECT content FROM profiles WHERE player = ? AND member = ?", player, field.jsonName);
+  if (content) FromValue(*field.type, value, ParseJson(*content));
+}
+
+void Profile::Write(const Field& field, const void* value) {
+  data.Do(
+      "INSERT INTO profiles(player, member, content) VALUES(?, ?, ?) "
+      "ON CONFLICT DO UPDATE SET content = excluded.content",
+      player, field.jsonName, WriteJson(ToValue(*field.type, value)));
+}
+
+void Profile::SetAll(const VnUserProfile& profile) {
+  for (const Field& field : TypeOf<VnUserProfile>().fields) Write(field, field.In(&profile));
+}
+
+void Profile::Take(const Value& part, std::initializer_list<std::string_view> members) {
+  VnUserProfile read;
+  for (std::string_view name : members) {
+    const Value& value = MemberOf(part, name);
+    if (value.IsNull()) continue;
+    const Field& field = *TypeOf<VnUserProfile>().FindField(name);
+    FromValue(*field.type, field.In(&read), value);
+    Write(field, field.In(&read));
+  }
+}
+
+std::string Profile::ToJson() const {
+  std::unordered_map<std::string, std::string> kept;
+  for (Rows rows = data.Find("SELECT member, content FROM profiles WHERE player = ?", player); rows.Next();)
+    kept.emplace(rows.Text(0), rows.Text(1));
+  std::string json;
+  for (const Field& field : TypeOf<VnUserProfile>().fields) {
+    auto member = kept.find(field.jsonName);
+    json += (json.empty() ? "{\"" : ",\"") + field.jsonName + "\":" +
+            (member != kept.end() ? member->second
+                                  : WriteJson(ToValue(*field.type, field.In(TypeOf<VnUserProfile>().defaults))));
+  }
+  return json + "}";
+}
+
+VnUserProfile NewProfile() {
+  VnUserProfile profile;
+  profile.nickName = "Hero";
+  profile.star = 0;
+  profile.avatarId = profile.themeId = profile.mapType = 1;
+  profile.themeIds = {1};
+  profile.maxClaimRewardRpgLevel = profile.maxClaimRewardRpgRound = -1;  // not even the first stage
+  profile.currencies = {{{}, int(CurrencyType::LeaguePoint), 50}, {{}, int(CurrencyType::Stamina), 30}};
+  PlayerHeroViewModel& hero = profile.heroes.emplace_back();
+  hero.heroId = hero.level = hero.star = 1;
+  profile.team.emplace().slot1HeroId = 1;
+  return profile;
+}
+
+}  // namespace Server

@@ -1,0 +1,88 @@
+#pragma once
+#include "engine/data/convert.h"
+#include "engine/data/json.h"
+#include "game/data/user_profile.h"
+#include "server/database.h"
+
+namespace Server {
+
+using namespace Varnholt;
+
+/// Of a part that a request brings; null when it doesn't mention it.
+const Value& MemberOf(const Value& part, std::string_view name);
+
+template <class Record, class T>
+const Field& FieldOf(T Record::* member) {
+  static const Record fresh;
+  auto offset = size_t(reinterpret_cast<const char*>(&(fresh.*member)) - reinterpret_cast<const char*>(&fresh));
+  const std::vector<Field>& fields = TypeOf<Record>().fields;
+  return *std::find_if(fields.begin(), fields.end(), [&](const Field& field) { return field.offset == offset; });
+}
+
+/// Takes over a list as it is now, or what changed in it. The same change may come twice.
+template <class T>
+void Merge(std::vector<T>& list, const Value& change) {
+  if (change.IsNull()) return;
+  if (change.IsList()) return FromValue(TypeOf<std::vector<T>>(), &list, change);
+  SyncListDto<T> changes;
+  FromValue(TypeOf<SyncListDto<T>>(), &changes, change);
+  auto same = [&](const T& record) { return [&](const T& other) { return other.IsSameEntity(record); }; };
+  for (const T& gone : changes.deleteValues) std::erase_if(list, same(gone));
+  for (auto* fresh : {&changes.insertValues, &changes.updateValues})
+    for (const T& record : *fresh) {
+      auto old = std::find_if(list.begin(), list.end(), same(record));
+      old == list.end() ? list.push_back(record) : void(*old = record);
+    }
+}
+
+/// The same for the lists of a record; its other members come as they are.
+template <class Record, class... T>
+void MergeRecord(Record& record, const Value& change, std::vector<T> Record::*... lists) {
+  Value::Table others;
+  for (const auto& [name, value] : change.Entries())
+    if (!(SameIgnoringCase(name, FieldOf(lists).jsonName) || ...)) others.emplace_back(name, value);
+  FromValue(TypeOf<Record>(), &record, others);
+  (Merge(record.*lists, MemberOf(change, FieldOf(lists).jsonName)), ...);
+}
+
+/// A player's profile in the store. Each member lies in a row of its own: a sync touches only what it is about.
+class Profile {
+public:
+  Profile(Database& data, int64_t player) : data(data), player(player) {}
+
+  template <class T>
+  T Get(T VnUserProfile::* member) const {
+    T value = VnUserProfile().*member;
+    Read(FieldOf(member), &value);
+    return value;
+  }
+  template <class T>
+  void Set(T VnUserProfile::* member, const T& value) {
+    Write(FieldOf(member), &value);
+  }
+  void SetAll(const VnUserProfile& profile);
+
+  /// Members of a part, as it has them; those that it doesn't mention stay.
+  void Take(const Value& part, std::initializer_list<std::string_view> members);
+  template <class T>
+  void Merge(std::vector<T> VnUserProfile::* member, const Value& change) {
+    if (change.IsNull()) return;
+    std::vector<T> list = Get(member);
+    Server::Merge(list, change);
+    Set(member, list);
+  }
+
+  /// The whole document. What a newer version of the game added has its default in an old profile.
+  std::string ToJson() const;
+
+private:
+  void Read(const Field& field, void* value) const;
+  void Write(const Field& field, const void* value);
+
+  Database& data;
+  int64_t player;
+};
+
+VnUserProfile NewProfile();
+
+}  // namespace Server

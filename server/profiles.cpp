@@ -1,0 +1,124 @@
+/// The player's profile: fetched as a whole, kept in step part by part.
+#include "server/profiles.h"
+
+#include "server/gears.h"
+#include "server/profile.h"
+
+namespace Server {
+
+namespace {
+
+/// Every accepted change brings the time at which it was made.
+Profile Changed(Call& call, const Value& part) {
+  Profile profile(call.data, call.player);
+  profile.Take(part, {"etag"});
+  return profile;
+}
+
+void MergeDatas(Profile& profile, const Value& changes) {
+  auto datas = profile.Get(&VnUserProfile::datas);
+  for (const auto& [key, value] : changes.Entries()) datas[key] = value.Text();
+  profile.Set(&VnUserProfile::datas, datas);
+}
+
+}  // namespace
+
+Json GetAll(Call& call) {
+  return {"{\"Profile\":" + GetProfile(call).text +
+          R"(,"League":{"CurrentPlayer":null,"CurrentPlayerLeaderboard":[],"TopPlayerLeaderboard":[]},)"
+          R"("Shop":{"ListPackFullSize":[],"ListPackGridGroups":[]},"LeagueSeason":{"Ranks":[]},"BattlePass":null,)"
+          R"("BattlePassParticipant":null,"NoticeBoard":{"PlayerNoticeBoards":[],"GlobalNoticeBoards":[]}})"};
+}
+Json GetProfile(Call& call) { return {Profile(call.data, call.player).ToJson()}; }
+
+void SyncProfile(Call& call, const VnUserProfile& profile) {
+  Profile kept(call.data, call.player);
+  VnUserProfile fresh = profile;
+  fresh.gears = KeepGears(call, kept.Get(&VnUserProfile::gears), std::move(fresh.gears));
+  kept.SetAll(fresh);
+}
+
+Json SetupProfile(Call& call, const Value& base) {
+  Profile profile = Changed(call, base);
+  profile.Take(base, {"nickName", "mapType", "moduleDatas", "bridgePositions", "buildings"});
+  profile.Set(&VnUserProfile::initialized, true);
+  return {profile.ToJson()};
+}
+
+void SyncBaseProfile(Call& call, const Value& part) {
+  Changed(call, part)
+      .Take(part, {"avatarId", "themeId", "nickName", "dayOpenApp", "purchaseProfile", "timeGetStamina"});
+}
+
+void SyncAssets(Call& call, const Value& part) {
+  Profile profile = Changed(call, part);
+  profile.Take(part, {"themeIds", "gachaBoxes"});
+  profile.Merge(&VnUserProfile::currencies, MemberOf(part, "Currencies"));
+  profile.Merge(&VnUserProfile::chests, MemberOf(part, "Chests"));
+}
+
+void SyncMap(Call& call, const Value& part) {
+  Changed(call, part)
+      .Take(part, {"moduleDatas", "bridgePositions", "treePositions", "mapType", "castleLevel", "buildings"});
+}
+
+void SyncHeroes(Call& call, const Value& part) {
+  Profile profile = Changed(call, part);
+  profile.Take(part, {"team"});
+  profile.Merge(&VnUserProfile::heroes, MemberOf(part, "Heroes"));
+  if (const Value& change = MemberOf(part, "Gears"); !change.IsNull()) {
+    std::vector<PlayerGearViewModel> before = profile.Get(&VnUserProfile::gears), gears = before;
+    Merge(gears, change);
+    profile.Set(&VnUserProfile::gears, KeepGears(call, before, std::move(gears)));
+  }
+  if (const Value& power = MemberOf(part, "AttackPower"); power.IsNumber())
+    call.data.Do("UPDATE players SET attack_power = ? WHERE id = ?", int64_t(power.Number()), call.player);
+}
+
+void SyncAdventureLog(Call& call, const Value& part) {
+  Changed(call, part).Take(part, {"adventureMedal", "claimedAdventureProgressionLevels"});
+}
+
+void SyncRpg(Call& call, const Value& part) {
+  Profile profile = Changed(call, part);
+  profile.Take(part, {"rpgLevel", "rpgRound", "currentRpgLevel", "currentRpgRound", "maxClaimRewardRpgLevel",
+                      "maxClaimRewardRpgRound", "defenderRound", "defenderTowerLevel", "coinTowerLevel",
+                      "soulTowerLevel", "currentTowerBossRound", "currentTowerBossLevel"});
+  MergeDatas(profile, MemberOf(part, "RpgDatas"));
+}
+
+void SyncDatas(Call& call, const Value& part) {
+  Profile profile = Changed(call, part);
+  MergeDatas(profile, MemberOf(part, "Datas"));
+}
+
+void SyncDaily(Call& call, const Value& part) {
+  Profile profile = Changed(call, part);
+  PlayerDailyReward daily = profile.Get(&VnUserProfile::dailyRewardProfile);
+  MergeRecord(daily, MemberOf(part, "DailyRewardProfile"), &PlayerDailyReward::listPlayerQuestItem);
+  profile.Set(&VnUserProfile::dailyRewardProfile, daily);
+}
+
+void SyncCarnival(Call& call, const Value& part) {
+  Profile profile = Changed(call, part);
+  PlayerCarnivalQuest carnival = profile.Get(&VnUserProfile::carnivalQuest);
+  MergeRecord(carnival, MemberOf(part, "CarnivalQuest"), &PlayerCarnivalQuest::listPlayerQuestItem,
+              &PlayerCarnivalQuest::listPlayerQuestProgress, &PlayerCarnivalQuest::listPackBuyed);
+  profile.Set(&VnUserProfile::carnivalQuest, carnival);
+}
+
+void SyncRelics(Call& call, const Value& part) {
+  Profile profile = Changed(call, part);
+  profile.Take(part, {"relicRoll"});
+  profile.Merge(&VnUserProfile::relics, MemberOf(part, "Relics"));
+}
+
+void SyncTraining(Call& call, const Value& part) {
+  Changed(call, part).Merge(&VnUserProfile::traningHeroes, MemberOf(part, "TrainingHeroes"));
+}
+
+void UpdateTeam(Call& call, const PlayerTeam& team) {
+  Profile(call.data, call.player).Set(&VnUserProfile::team, std::optional(team));
+}
+
+}  // namespace Server

@@ -1,0 +1,52 @@
+/// A backend of its own for a test, and phones that speak with it.
+#pragma once
+#include <httplib.h>
+
+#include "server/backend.h"
+#include "tests/engine/data_folder.h"
+#include "tests/engine/test_loop.h"
+
+namespace Server {
+
+struct TestBackend {
+  TestLoop loop;
+  DataFolder folder;
+  Backend backend{{Files::Persistent() + "/backend", 0, {"key of the game", "word of the game", "local token"}}};
+};
+
+class Phone {
+public:
+  explicit Phone(Backend& backend, std::string id = "") : client("http://" + backend.Address()) {
+    client.set_keep_alive(true);
+    if (!id.empty()) SignIn(std::move(id));
+  }
+
+  std::string accessToken;
+  int status = 0;  // of the last answer; 0 when none came
+
+  /// The whole answer.
+  Value Ask(const std::string& method, const std::string& path, const Value& body = Value::Table()) {
+    httplib::Headers headers{{"ApiKey", "key of the game"}};
+    if (!accessToken.empty()) headers.emplace("Authorization", "Bearer " + accessToken);
+    auto answer = method == "GET" ? client.Get("/" + path, headers)
+                                  : client.Post("/" + path, headers, WriteJson(body), "application/json");
+    status = answer ? answer->status : 0;
+    return answer && !answer->body.empty() ? ParseJson(answer->body) : Value();
+  }
+  /// Its data; null when refused.
+  Value Post(const std::string& path, const Value& body = Value::Table()) { return Ask("POST", path, body)["Data"]; }
+  Value Get(const std::string& path) { return Ask("GET", path)["Data"]; }
+  Value Profile() { return Get("api/v2/game/profile/all")["Profile"]; }
+
+  Value SignIn(std::string id) {
+    Value login = Post("api/v1/game/auth/login",
+                       Value::Table{{"Provider", "local"}, {"CloudPlayerId", id}, {"CloudTokenId", "local token"}});
+    accessToken = login["AccessToken"].Text();
+    return login;
+  }
+
+private:
+  httplib::Client client;
+};
+
+}  // namespace Server

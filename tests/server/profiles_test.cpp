@@ -1,0 +1,92 @@
+#include "tests/server/phone.h"
+
+using namespace Server;
+
+static Value Read(const char* text) { return ParseJson(text); }
+
+TEST_CASE("a new device becomes a player with a first hero") {
+  TestBackend test;
+  Phone phone(test.backend);
+  Value login = phone.SignIn("device 1");
+  CHECK(login["Id"].Integer() > 0);
+  CHECK(login["LocalUserId"].Text() == "device 1");
+  CHECK(login["Initialized"].Bool(true) == false);
+  Value profile = phone.Profile();
+  CHECK(profile["Heroes"][0]["HeroId"].Integer() == 1);
+  CHECK(profile["Currencies"] == Read(R"([{"CurrencyId":1001,"Amount":50},{"CurrencyId":6,"Amount":30}])"));
+  CHECK(profile["MaxClaimRewardRpgLevel"].Integer() == -1);
+
+  CHECK(Phone(test.backend).SignIn("device 1")["Id"] == login["Id"]);
+  CHECK(Phone(test.backend).SignIn("device 2")["Id"] != login["Id"]);
+}
+
+TEST_CASE("strangers are refused") {
+  TestBackend test;
+  Phone phone(test.backend);
+  phone.Get("api/v2/game/profile/all");
+  CHECK(phone.status == 401);
+  phone.accessToken = "guessed";
+  phone.Get("api/v2/game/profile/all");
+  CHECK(phone.status == 401);
+  phone.Post("api/v1/game/auth/login",
+             Read(R"({"Provider":"local","CloudPlayerId":"device 1","CloudTokenId":"guessed"})"));
+  CHECK(phone.status == 400);
+  phone.Get("api/v1/game/no/such/thing");
+  CHECK(phone.status == 400);
+  httplib::Client withoutKey("http://" + test.backend.Address());
+  CHECK(withoutKey.Get("/api/v2/game/profile/all")->status == 403);
+}
+
+TEST_CASE("each part of the profile is kept, whole or by what changed in it") {
+  struct {
+    const char *route, *part, *member, *expected;
+  } const cases[] = {
+      {"v2/game/profile/sync/partial/assets",
+       R"({"Currencies":{"InsertValues":[{"CurrencyId":1,"Amount":300}],"UpdateValues":[{"CurrencyId":6,"Amount":29}],
+           "DeleteValues":[{"CurrencyId":1001,"Amount":50}]},"ThemeIds":[1,2]})",
+       "Currencies", R"([{"CurrencyId":6,"Amount":29},{"CurrencyId":1,"Amount":300}])"},
+      {"v1/game/profile/sync/partial/assets", R"({"Currencies":[{"CurrencyId":2,"Amount":7}]})", "Currencies",
+       R"([{"CurrencyId":2,"Amount":7}])"},
+      {"v1/game/profile/sync/partial/base-profile", R"({"nickname":"Ada","AvatarId":4})", "NickName", R"("Ada")"},
+      {"v1/game/profile/sync/partial/rpg", R"({"RpgLevel":3,"RpgDatas":{"rpg_player_data":"{}"}})", "Datas",
+       R"({"rpg_player_data":"{}"})"},
+      {"v1/game/profile/sync/partial/data", R"({"Datas":{"a":"1"}})", "Datas", R"({"rpg_player_data":"{}","a":"1"})"},
+      {"v1/game/profile/sync/partial/adventure-logs", R"({"ClaimedAdventureProgressionLevels":[1,2]})",
+       "ClaimedAdventureProgressionLevels", "[1,2]"},
+      {"v1/game/profile/sync/partial/relic", R"({"RelicRoll":2,"Relics":{"InsertValues":[{"RelicId":5,"Level":1}]}})",
+       "Relics", R"([{"RelicId":5,"Level":1}])"},
+  };
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  for (const auto& [route, part, member, expected] : cases)
+    for (const char* time : {"first", "again, as its answer was lost"}) {
+      CAPTURE(route);
+      CAPTURE(time);
+      phone.Post(std::string("api/") + route, Read(part));
+      CHECK(phone.status == 200);
+      CHECK(phone.Profile()[member] == Read(expected));
+    }
+}
+
+TEST_CASE("gear is made once, and what has left doesn't come back") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  Value gears = phone.Post("api/v1/shop/gear", Read(R"({"GearIds":[11,11]})"));
+  REQUIRE(gears.Size() == 2);
+  CHECK(gears[0]["Id"] != gears[1]["Id"]);
+  CHECK(gears[0]["Level"].Integer() == 1);
+
+  auto sync = [&](const char* kind, const Value& list) {
+    phone.Post("api/v2/game/profile/sync/partial/heroes", Value::Table{{"Gears", Value::Table{{kind, list}}}});
+  };
+  Value known = Value::Table{{"PlayerGearIds", Value::List{gears[0]["Id"], gears[1]["Id"]}}};
+  sync("InsertValues", gears);
+  CHECK(phone.Profile()["Gears"].Size() == 2);
+  CHECK(phone.Post("api/v1/shop/gear/validate", known) == gears);
+
+  sync("DeleteValues", Value::List{gears[0]});
+  sync("InsertValues", gears);
+  CHECK(phone.Profile()["Gears"] == Value(Value::List{gears[1]}));
+  CHECK(phone.Post("api/v1/shop/gear/validate", known) == Value(Value::List{gears[1]}));
+  CHECK(Phone(test.backend, "device 2").Post("api/v1/shop/gear/validate", known).Size() == 0);
+}
