@@ -36,7 +36,8 @@ LATE = 0.0007     # seconds by which all notes come, so that none falls between 
 LOUDNESS = -17    # dB, on average
 PEAK = 0.85
 LOWEST = 110      # hertz
-QUALITY = 3
+QUALITY = 2
+SEAM = RATE // 20
 OFF_BEAT = 0.9    # how strong a note is that doesn't fall on a beat
 CHORDS = {"": (0, 4, 7, None), "m": (0, 3, 7, None), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11),
           "6": (0, 4, 7, 9), "add9": (0, 4, 7, 14), "sus": (0, 5, 7, None), "sus2": (0, 2, 7, None), "dim": (0, 3, 6, None),
@@ -110,7 +111,7 @@ def sections(piece):
 
 def perform(piece):
     """All events of the piece as (tick, order, bytes), and its length in beats."""
-    events, seats = [], cycle(SEATS)
+    events, seats = [(0, 0, bytes([0xB0 | DRUM_CHANNEL, 7, 127]))], cycle(SEATS)
     channels = iter(channel for channel in range(16) if channel != DRUM_CHANNEL)
     late = int(str(piece.get("swing", "0")).rstrip("%")) / 100 * BEAT / 3
 
@@ -152,13 +153,17 @@ def record(recipe, to):
     beat_length = round(60e6 / piece["tempo"] / GRID) * GRID
     length = beats * beat_length * RATE // 1000000
     late = round(LATE * 1e6 / beat_length * BEAT)
-    twice = [(tick + turn * beats * BEAT + late, order, event) for turn in range(2) for tick, order, event in events]
-    with tempfile.NamedTemporaryFile(suffix=".raw") as played:
-        orchestra.play(twice, beat_length, RATE, played.name, "-g", 0.4, "-R", 1, "-o", "synth.reverb.level=0.5",
+    played = [(tick + turn * beats * BEAT + late, order, event) for turn in range(3) for tick, order, event in events
+              if turn < 2 or tick < BEAT]
+    with tempfile.NamedTemporaryFile(suffix=".raw") as file:
+        orchestra.play(played, beat_length, RATE, file.name, "-g", 0.4, "-R", 1, "-o", "synth.reverb.level=0.5",
                        "-o", "synth.reverb.room-size=0.4")
-        sound = np.fromfile(played.name, "<f4").reshape(-1, 2)[length:2 * length]
+        sound = np.fromfile(file.name, "<f4").reshape(-1, 2)
+    once, again = sound[length:2 * length], sound[2 * length:2 * length + SEAM]
+    fade = np.linspace(0, 1, SEAM)[:, None]  # no two times are quite alike, so the next one turns into this one
+    once[:SEAM] = once[:SEAM] * fade + again * (1 - fade)
     orchestra.run("sox", "-R", "-t", "f32", "-r", RATE, "-c", 2, "-", "-C", QUALITY, to,
-                  input=master(sound).astype("<f4").tobytes())
+                  input=master(once).astype("<f4").tobytes())
 
 
 if __name__ == "__main__":

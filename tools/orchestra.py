@@ -49,6 +49,8 @@ def midi(events, beat_length):
     for tick, _, event in sorted(events):
         track += number(tick - last) + event
         last = tick
+    for channel in range(16):  # a note that nobody ends would be recorded for ever
+        track += bytes([0, 0xB0 | channel, 123, 0])
     track += b"\0\xff\x2f\0"
     return b"MThd" + struct.pack(">IHHH", 6, 0, 1, BEAT) + b"MTrk" + struct.pack(">I", len(track)) + track
 

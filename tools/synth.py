@@ -2,7 +2,7 @@
 import numpy as np
 
 RATE = 48000
-FRAME, HOP = 1024, 256  # of the filters, whose settings may slide
+FRAME, HOP, TOGETHER = 1024, 256, 64  # samples that a filter works on at once; its settings may slide
 
 # Overtones as parts of the pitch, how strong each is, and how long it rings as a part of the whole.
 STRUCK = {
@@ -80,13 +80,14 @@ def vowel(name):
 def shape(sound, passes):
     window = np.hanning(FRAME + 1)[:-1] ** .5
     padded = np.pad(sound, (FRAME, FRAME + HOP))
-    starts = np.arange(0, len(padded) - FRAME + 1, HOP)
-    pieces = np.lib.stride_tricks.sliding_window_view(padded, FRAME)[starts] * window
-    moments = np.clip((starts - FRAME / 2) / max(len(sound), 1), 0, 1)[:, None]
-    pieces = np.fft.irfft(np.fft.rfft(pieces) * passes(np.fft.rfftfreq(FRAME, 1 / RATE)[None, :], moments), FRAME) * window
-    result = np.zeros(len(padded))
-    for start, piece in zip(starts, pieces):
-        result[start:start + FRAME] += piece
+    frames = np.lib.stride_tricks.sliding_window_view(padded, FRAME)[::HOP]
+    hertz, result = np.fft.rfftfreq(FRAME, 1 / RATE)[None, :], np.zeros(len(padded))
+    for first in range(0, len(frames), TOGETHER):
+        starts = np.arange(first, min(first + TOGETHER, len(frames))) * HOP
+        moments = np.clip((starts - FRAME / 2) / max(len(sound), 1), 0, 1)[:, None]
+        spectra = np.fft.rfft(frames[first:first + TOGETHER] * window) * passes(hertz, moments)
+        for start, frame in zip(starts, np.fft.irfft(spectra, FRAME) * window):
+            result[start:start + FRAME] += frame
     return result[FRAME:FRAME + len(sound)] * HOP * 2 / FRAME
 
 
