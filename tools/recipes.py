@@ -32,7 +32,7 @@ def read_recipes(folder):
 def make_all(scripts, recipes, folder, make):
     """Calls make(recipe, file) for each that changed since the last time, on all cores. Each is `name: recipe, place`."""
     folder.mkdir(parents=True, exist_ok=True)
-    memory = folder / ".made"
+    memory = folder.with_suffix(".made")
     made = json.loads(memory.read_text()) if memory.exists() else {}
     makers = b"".join(Path(script).read_bytes() for script in scripts)
     wanted, mistakes = {}, []
@@ -54,7 +54,7 @@ def make_all(scripts, recipes, folder, make):
     with ThreadPoolExecutor(os.cpu_count()) as workers:
         list(workers.map(make_one, recipes))
     for file in folder.iterdir():
-        if file.name not in wanted and file != memory:
+        if file.name not in wanted:
             file.unlink()
     memory.write_text(json.dumps(wanted))
     if mistakes:
