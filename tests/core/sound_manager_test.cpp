@@ -1,25 +1,12 @@
 #include "game/core/sound_manager.h"
 
-#include "engine/files/preferences.h"
-#include "game/core/audio_player.h"
 #include "game/core/music_change.h"
 #include "game/data/player_prefs_data.h"
-#include "tests/engine/data_folder.h"
-#include "tests/engine/test_loop.h"
+#include "tests/core/test_sounds.h"
 
 using namespace Varnholt;
 
 namespace {
-
-/// The sounds of the game on a new device.
-struct TestSounds : DataFolder, TestLoop {
-  TestSounds() {
-    sounds = Copy(GetAsset<Node>("core/sound_manager"))->Get<SoundManager>();
-    Frame(3);
-  }
-
-  SoundManager* sounds;
-};
 
 struct TestMusic : TestSounds {
   MusicChange* OpenScreen(const char* clip, const char* ambience = nullptr) {
@@ -30,7 +17,6 @@ struct TestMusic : TestSounds {
     Pass(0.2f);
     return music;
   }
-  AudioSource* Source(const char* name) const { return sounds->node->FindChild(name)->Get<AudioSource>(); }
   /// What can be heard, the music first.
   std::string Heard() const {
     std::string heard;
@@ -198,4 +184,33 @@ TEST_CASE("music that is switched off runs on in silence") {
   PlayerPrefsData::SetMusicSetting(true);
   game.sounds->TurnMusicBackground(true);
   CHECK(game.Heard() == "music/island");
+}
+
+TEST_CASE("sounds rest while the app is in the background") {
+  TestSounds game;
+  int channel = game.sounds->PlaySingleSound("GEN_ChestOpen_01.ogg");
+  for (bool goesOn : {true, false}) {
+    AudioPlayer::instance->sound = goesOn;
+    TellPause(true);
+    CHECK_FALSE(AudioPlayer::IsPlaying(channel));
+    TellPause(false);
+    CHECK(AudioPlayer::IsPlaying(channel) == goesOn);
+  }
+}
+
+TEST_CASE("the sounds of a battle are gone after it, although they were still playing") {
+  TestSounds game;
+  std::vector<std::weak_ptr<const Recording>> recordings;
+  for (int battle = 0; battle < 20; ++battle) {
+    game.sounds->LoadBattleSfx();
+    game.Frame(3);
+    for (auto effect : battleEffects) (game.sounds->*effect)();
+    for (AudioSource* channel : game.sounds->node->GetAll<AudioSource>())
+      if (channel->IsPlaying()) recordings.push_back(channel->clip->recording);
+    game.sounds->UnloadBattleSfx();
+    game.Open(battle % 2 ? "home" : "battle", [](Node&) {});
+  }
+  CHECK(recordings.size() > 20 * std::size(battleEffects) / 2);
+  game.Pass(10);
+  CHECK(std::all_of(recordings.begin(), recordings.end(), [](auto& recording) { return recording.expired(); }));
 }
