@@ -12,11 +12,21 @@ public:
   /// Whoever calls it has seen that the player doesn't own the hero yet.
   void UnlockHero(int heroId, int level, GameRarity rarity);
 
-  // One step up; the hero must be owned.
-  PlayerHeroViewModel& UpgradeHeroLevelLocal(int heroId);
-  PlayerHeroViewModel& UpgradeHeroStarLocal(int heroId);
-  PlayerHeroViewModel& UpgradeHeroRarityLocal(int heroId);
-  PlayerHeroViewModel& UpgradeHeroLimitBreakLocal(int heroId);
+  // One step up. They give the hero as the profile holds it; none, and nothing changes, when it isn't owned.
+  PlayerHeroViewModel* UpgradeHeroLevelLocal(int heroId);
+  PlayerHeroViewModel* UpgradeHeroStarLocal(int heroId);
+  PlayerHeroViewModel* UpgradeHeroRarityLocal(int heroId);
+  PlayerHeroViewModel* UpgradeHeroLimitBreakLocal(int heroId);
+
+  // The same at the backend, not in the profile here. None when it refuses.
+  Task<std::optional<PlayerHeroViewModel>> UpgradeHeroLevelAsync(int heroId);
+  Task<std::optional<PlayerHeroViewModel>> UpgradeHeroStarAsync(int heroId);
+  Task<std::optional<PlayerHeroViewModel>> UpgradeHeroRarityAsync(int heroId);
+
+private:
+  template <class Number>
+  PlayerHeroViewModel* StepUp(int heroId, Number PlayerHeroViewModel::* what);
+  Task<std::optional<PlayerHeroViewModel>> Ask(std::string route);
 };
 
 }  // namespace Qov

@@ -12,48 +12,7 @@
 
 namespace Qov {
 
-namespace {
-
 constexpr float secondsBetweenSaves = 15;  // of changes that don't ask for one
-
-std::string ProfilePath(const std::string& id) { return Files::Persistent() + "/profile_" + id + ".json"; }
-std::string ExtendPath(const std::string& id) { return Files::Persistent() + "/extend_profile_" + id + ".json"; }
-
-template <class T>
-std::shared_ptr<T> ReadRecord(const std::string& path, const std::string& id) {
-  Log("Load local profile");
-  Files::FinishBackground();
-  if (!Files::Exists(path)) return nullptr;
-  try {
-    return std::make_shared<T>(FromJson<T>(Gunzip(Files::Read(path).value())));
-  } catch (const std::exception&) {
-    LogWarning("Could not load local profile " + id + ", use remote profile");
-    return nullptr;
-  }
-}
-
-void WriteDocument(const std::string& path, const Value& document, const std::string& failure) {
-  Files::InBackground([=, text = WriteJson(document)] {
-    if (!Files::Write(path, Gzip(text))) LogWarning(failure + " to " + path);
-  });
-}
-
-VnUserProfile NewProfile() {
-  VnUserProfile profile;
-  profile.nickName = "Hero";
-  profile.star = 0;
-  profile.avatarId = profile.themeId = profile.mapType = 1;
-  profile.themeIds = {1};
-  profile.currencies = {{{}, int(CurrencyType::LeaguePoint), 50},
-                        {{}, int(CurrencyType::Stamina), RemoteConfigSDK::Values().maxStamina}};
-  PlayerHeroViewModel& hero = profile.heroes.emplace_back();
-  hero.heroId = hero.level = 1;
-  profile.team.emplace().slot1HeroId = 1;
-  profile.etag = DateTime::UtcNow();
-  return profile;
-}
-
-}  // namespace
 
 QovApp& QovApp::Instance() {
   static Static<QovApp> app;
@@ -66,16 +25,22 @@ const std::string& QovApp::Version() const { return Device::AppVersion(); }
 
 void QovApp::SetCredentials(const UserLoginResponse& response) {
   httpClient.SetAuthenticationCredentials(response);
+  BecomePlayer(std::to_string(response.id));
   isLoggedIn = true;
   nickName = response.userName;
-  id = std::to_string(response.id);
   isUserInitialized = response.initialized;
   playerFeatureStatus = response.playerFeatureStatus;
 }
 
+void QovApp::BecomePlayer(std::string newId) {
+  if (newId == id) return;
+  WriteFiles();
+  if (!profileOf) profileOf = id;
+  id = std::move(newId);
+}
+
 void QovApp::LogOut() {
-  SaveLocalProfile();
-  FinishSaves();
+  WriteFiles();
   profile = nullptr;
   isLoggedIn = false;
   sessionId = {};
@@ -124,48 +89,6 @@ void QovApp::SyncChangedData() {
 void QovApp::SyncChangedTag() {
   if (!isLoggedIn || syncTags.IsEmpty() || !upload) return;
   upload(std::exchange(syncTags, {}));
-}
-
-// ---- local files
-
-std::shared_ptr<VnUserProfile> QovApp::LoadLocalProfile(const std::string& id) const {
-  return ReadRecord<VnUserProfile>(ProfilePath(id), id);
-}
-
-VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const {
-  auto kept = ReadRecord<VnExtendPlayerProfile>(ExtendPath(id), id);
-  return kept ? *kept : VnExtendPlayerProfile();
-}
-
-void QovApp::SaveLocalProfile(const std::string& id) {
-  // Whoever plays when the second is over, the file gets the profile of its own player.
-  localProfileDebounce.Call([id, kept = profile] {
-    if (kept) WriteDocument(ProfilePath(id), kept->Document(), "Could not write local profile " + id);
-  });
-}
-
-void QovApp::SaveExtendLocalProfile() {
-  extendLocalProfileDebounce.Call([this] {
-    WriteDocument(ExtendPath(id), ToValue(TypeOf<VnExtendPlayerProfile>(), &extendPlayerProfile),
-                  "Could not write extend local profile " + id);
-  });
-}
-
-void QovApp::FinishSaves() {
-  localProfileDebounce.RunNow();
-  extendLocalProfileDebounce.RunNow();
-  Files::FinishBackground();
-}
-
-void QovApp::CreateDefaultProfile() {
-  id = Preferences::GetText("remoteuserid");
-  nickName = "Hero";
-  extendPlayerProfile = LoadExtendProfile(id);
-  profile = LoadLocalProfile(id);
-  if (profile) return;
-  profile = std::make_shared<VnUserProfile>(NewProfile());
-  extendPlayerProfile = {};
-  SaveLocalProfile();
 }
 
 // ---- small values

@@ -73,14 +73,20 @@ public:
   /// Uploads these parts, in the order in which they were marked. While there is none they stay pending.
   std::function<void(const Set<ProfileSyncTag>&)> upload;
 
-  // The local files. Damaged ones count as missing; writes wait for a quiet second.
+  // The local files, two for each player. Damaged ones count as missing. Nobody's profile gets into another one's file.
   std::shared_ptr<VnUserProfile> LoadLocalProfile(const std::string& id) const;
   VnExtendPlayerProfile LoadExtendProfile(const std::string& id) const;
-  void SaveLocalProfile() { SaveLocalProfile(id); }
+  /// After a quiet second.
+  void SaveLocalProfile() { SaveLocalProfile(Owner()); }
   void SaveLocalProfile(const std::string& id);
   void SaveExtendLocalProfile();
-  /// Whatever waits to be written, at once: the device may end the app.
+  /// At once.
+  void SaveExtendLocalProfile(const std::string& id);
+  /// Both, at once: the device may end the app.
   void FinishSaves();
+  /// Whatever waits will never be written: the files are about to go.
+  void DropSaves();
+
   /// The profile of somebody who plays on this device without an account.
   void CreateDefaultProfile();
 
@@ -105,12 +111,16 @@ public:
   }
 
 private:
+  const std::string& Owner() const { return profileOf ? *profileOf : id; }
+  void BecomePlayer(std::string newId);
+  void WriteFiles();
   bool NoteChange(ProfileSyncTag tag);
   void SyncChangedTag();
   void SetJson(const std::string& key, std::string json, bool save);
   void Changed(const std::string& key, std::string value, bool save);
 
-  bool _isSignInedComplete = false;  // nothing is uploaded before
+  std::optional<std::string> profileOf;  // whose profile this still is, from a login until the next profile is here
+  bool _isSignInedComplete = false;      // nothing is uploaded before
   Set<ProfileSyncTag> syncTags;
   DateTime lastSaveCount;  // when a change last asked for a local save
   Debouncer localProfileDebounce{1000}, extendLocalProfileDebounce{500}, syncDebounce{2000};

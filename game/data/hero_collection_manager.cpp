@@ -112,8 +112,7 @@ void HeroCollectionManager::LevelUpHero(int characterId, const std::function<voi
                                         const std::function<void()>& onFailed) {
   const std::shared_ptr<HeroData> hero = Owned(characterId);
   if (!hero || hero->level == GetMaxLevel(hero->rarity)) return Call(onFailed);
-  Service().UpgradeHeroLevel(characterId);
-  Call(onComplete);
+  Call(Service().UpgradeHeroLevel(characterId) ? onComplete : onFailed);
 }
 
 void HeroCollectionManager::LimitBreakHero(
@@ -122,7 +121,8 @@ void HeroCollectionManager::LimitBreakHero(
   const std::shared_ptr<HeroData> hero = Owned(heroId);
   if (!hero || hero->limitBreak >= GameLimitBreakConfig::HeroMaxLimitBreak) return Call(onFailed);
   const GameLimitBreak before = hero->limitBreak;
-  Call(onComplete, before, Service().UpgradeHeroLimitBreak(heroId));
+  const std::shared_ptr<HeroData> after = Service().UpgradeHeroLimitBreak(heroId);
+  after ? Call(onComplete, before, after) : Call(onFailed);
 }
 
 void HeroCollectionManager::EvolveHero(int heroId,
@@ -131,7 +131,8 @@ void HeroCollectionManager::EvolveHero(int heroId,
   const std::shared_ptr<HeroData> hero = Owned(heroId);
   if (!hero || hero->rarity == GameRarity::Legendary) return Call(onFailed);
   const GameRarity before = hero->rarity;
-  Call(onComplete, before, Service().UpgradeHeroRarity(heroId));
+  const std::shared_ptr<HeroData> after = Service().UpgradeHeroRarity(heroId);
+  after ? Call(onComplete, before, after) : Call(onFailed);
 }
 
 void HeroCollectionManager::AscendHero(int characterId,
@@ -140,7 +141,7 @@ void HeroCollectionManager::AscendHero(int characterId,
   const auto* stars = HeroCollectionDB::instance->GetListStarStatsConfigs(characterId);
   if (!hero || !stars || hero->star == int(stars->size())) return;
   const HeroData before = *hero;
-  Call(onComplete, before, Service().UpgradeHeroStar(characterId));
+  if (const std::shared_ptr<HeroData> after = Service().UpgradeHeroStar(characterId)) Call(onComplete, before, after);
 }
 
 int HeroCollectionManager::GetTeamPower() const {

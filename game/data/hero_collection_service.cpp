@@ -63,8 +63,9 @@ std::shared_ptr<HeroData> HeroCollectionDataManagementService::UpgradeHeroLimitB
   return Replace(Qov::QovApp::Instance().heroService.UpgradeHeroLimitBreakLocal(heroId));
 }
 
-std::shared_ptr<HeroData> HeroCollectionDataManagementService::Replace(const PlayerHeroViewModel& hero) {
-  auto upgraded = std::make_shared<HeroData>(MapServerDataToLocal(hero));
+std::shared_ptr<HeroData> HeroCollectionDataManagementService::Replace(const PlayerHeroViewModel* hero) {
+  if (!hero) return nullptr;
+  auto upgraded = std::make_shared<HeroData>(MapServerDataToLocal(*hero));
   std::ranges::replace_if(*heroDatas, [&](const auto& old) { return old->id == upgraded->id; }, upgraded);
   return upgraded;
 }

@@ -19,7 +19,7 @@ public:
   virtual void DeletePlayerDataFile() = 0;
   virtual void UnlockDefaultItems() = 0;
 
-  // One step up. They give the new record, which has taken the place of the old one.
+  // One step up. They give the new record, which has taken the place of the old one; none when the profile lacks it.
   virtual std::shared_ptr<HeroData> UpgradeHeroLevel(int heroId) = 0;
   virtual std::shared_ptr<HeroData> UpgradeHeroStar(int heroId) = 0;
   virtual std::shared_ptr<HeroData> UpgradeHeroRarity(int heroId) = 0;
@@ -63,7 +63,7 @@ public:
   int GetTeamPower(const HeroList& heroesData) override;
 
 private:
-  std::shared_ptr<HeroData> Replace(const PlayerHeroViewModel& hero);
+  std::shared_ptr<HeroData> Replace(const PlayerHeroViewModel* hero);
 
   std::shared_ptr<HeroList> heroDatas = std::make_shared<HeroList>();
   std::shared_ptr<std::optional<PlayerTeam>> teamData;

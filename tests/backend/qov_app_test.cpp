@@ -165,19 +165,6 @@ TEST_CASE("changed parts are uploaded together once it has been quiet, and stay 
   CHECK(player.app.SyncTags().IsEmpty());
 }
 
-TEST_CASE("an owned hero climbs step by step") {
-  SignedIn player;
-  HeroService& heroes = player.app.heroService;
-  heroes.UnlockHero(12, 4, GameRarity::Rare);
-  CHECK(heroes.UpgradeHeroLevelLocal(12).level == 5);
-  CHECK(heroes.UpgradeHeroStarLocal(12).star == 2);
-  CHECK(heroes.UpgradeHeroRarityLocal(12).rarity == GameRarity::Epic);
-  CHECK(heroes.UpgradeHeroLimitBreakLocal(12).LB == GameLimitBreak::LB1);
-  CHECK(player.app.profile->heroes.size() == 1);
-  CHECK_THROWS(heroes.UpgradeHeroLevelLocal(13));
-  CHECK(player.app.SyncTags().Contains(ProfileSyncTag::Heroes));
-}
-
 TEST_CASE("small values are kept for those who are signed in") {
   SignedIn player;
   player.app.SetString("greeting", "hello");

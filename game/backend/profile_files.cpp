@@ -1,0 +1,116 @@
+#include "engine/base/log.h"
+#include "engine/codecs/codecs.h"
+#include "engine/data/json.h"
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_config_sdk.h"
+#include "game/data/const_string.h"
+#include "game/data/currency_type.h"
+
+namespace Qov {
+
+namespace {
+
+std::string ProfilePath(const std::string& id) { return Files::Persistent() + "/profile_" + id + ".json"; }
+std::string ExtendPath(const std::string& id) { return Files::Persistent() + "/extend_profile_" + id + ".json"; }
+
+template <class T>
+std::shared_ptr<T> ReadRecord(const std::string& path, const std::string& id) {
+  Log("Load local profile");
+  Files::FinishBackground();
+  if (!Files::Exists(path)) return nullptr;
+  try {
+    return std::make_shared<T>(FromJson<T>(Gunzip(Files::Read(path).value())));
+  } catch (const std::exception&) {
+    LogWarning("Could not load local profile " + id + ", use remote profile");
+    return nullptr;
+  }
+}
+
+void WriteDocument(const std::string& path, const Value& document, const std::string& failure) {
+  Files::InBackground([=, text = WriteJson(document)] {
+    if (!Files::Write(path, Gzip(text))) LogWarning(failure + " to " + path);
+  });
+}
+
+void WriteProfile(const std::string& id, const VnUserProfile& profile) {
+  WriteDocument(ProfilePath(id), profile.Document(), "Could not write local profile " + id);
+}
+
+VnUserProfile NewProfile() {
+  VnUserProfile profile;
+  profile.nickName = "Hero";
+  profile.star = 0;
+  profile.avatarId = profile.themeId = profile.mapType = 1;
+  profile.themeIds = {1};
+  profile.currencies = {{{}, int(CurrencyType::LeaguePoint), 50},
+                        {{}, int(CurrencyType::Stamina), RemoteConfigSDK::Values().maxStamina}};
+  PlayerHeroViewModel& hero = profile.heroes.emplace_back();
+  hero.heroId = hero.level = hero.star = 1;
+  profile.team.emplace().slot1HeroId = 1;
+  profile.maxClaimRewardRpgLevel = profile.maxClaimRewardRpgRound = -1;  // not even the first stage
+  profile.etag = DateTime::UtcNow();
+  return profile;
+}
+
+}  // namespace
+
+std::shared_ptr<VnUserProfile> QovApp::LoadLocalProfile(const std::string& id) const {
+  return ReadRecord<VnUserProfile>(ProfilePath(id), id);
+}
+
+VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const {
+  auto kept = ReadRecord<VnExtendPlayerProfile>(ExtendPath(id), id);
+  return kept ? *kept : VnExtendPlayerProfile();
+}
+
+void QovApp::SaveLocalProfile(const std::string& id) {
+  if (id != Owner() || !profile) return;
+  // Whoever plays when the second is over, the file gets the profile of its own player.
+  localProfileDebounce.Call([id, kept = profile] { WriteProfile(id, *kept); });
+}
+
+void QovApp::SaveExtendLocalProfile() {
+  extendLocalProfileDebounce.Call([this, id = Owner()] {
+    if (id == Owner()) SaveExtendLocalProfile(id);
+  });
+}
+
+void QovApp::SaveExtendLocalProfile(const std::string& id) {
+  WriteDocument(ExtendPath(id), ToValue(TypeOf<VnExtendPlayerProfile>(), &extendPlayerProfile),
+                "Could not write extend local profile " + id);
+}
+
+void QovApp::WriteFiles() {
+  if (!profile) return;
+  SaveLocalProfile();
+  SaveExtendLocalProfile();
+  localProfileDebounce.RunNow();
+  extendLocalProfileDebounce.RunNow();
+}
+
+void QovApp::FinishSaves() {
+  WriteFiles();
+  Files::FinishBackground();
+}
+
+void QovApp::DropSaves() {
+  localProfileDebounce.Drop();
+  extendLocalProfileDebounce.Drop();
+  Files::FinishBackground();
+}
+
+void QovApp::CreateDefaultProfile() {
+  id = Preferences::GetText(PlayerPrefsKey::REMOTE_USER_ID);
+  profileOf.reset();
+  nickName = "Hero";
+  extendPlayerProfile = LoadExtendProfile(id);
+  profile = LoadLocalProfile(id);
+  if (profile) return;
+  profile = std::make_shared<VnUserProfile>(NewProfile());
+  extendPlayerProfile = {};
+  SaveLocalProfile();
+}
+
+}  // namespace Qov
