@@ -14,8 +14,8 @@
       - kick 90: { B: x . x . }      # only there
 
 A bar is divided evenly among what stands in it: a note, notes at once (C4+E4), steps of the bar's chord (1, 3, 5, 7, 8;
-3' is an octave higher, 5, one lower), x for the whole chord or a beat of a drum, X for a strong one, - to hold on, and .
-for silence. Bars are parted by |, and begin anew when there are fewer than the section has."""
+3' is an octave higher, 5, one lower), x for the whole chord or a beat of a drum, X for a strong one, - to hold on, and
+. for silence. Bars are parted by |, and begin anew when there are fewer than the section has."""
 import re
 import sys
 import tempfile
@@ -40,8 +40,8 @@ QUALITY = 2
 SEAM = RATE // 20
 OFF_BEAT = 0.9    # how strong a note is that doesn't fall on a beat
 CHORDS = {"": (0, 4, 7, None), "m": (0, 3, 7, None), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11),
-          "6": (0, 4, 7, 9), "add9": (0, 4, 7, 14), "sus": (0, 5, 7, None), "sus2": (0, 2, 7, None), "dim": (0, 3, 6, None),
-          "5": (0, 7, 12, None)}
+          "6": (0, 4, 7, 9), "add9": (0, 4, 7, 14), "sus": (0, 5, 7, None), "sus2": (0, 2, 7, None),
+          "dim": (0, 3, 6, None), "5": (0, 7, 12, None)}
 SEATS = 64, 84, 44, 100, 28, 74, 54  # of the players, 64 in the middle; who plays low sits there too
 
 
@@ -128,9 +128,9 @@ def perform(piece):
         start = 0
         for name, chords, force in sections(piece):
             text = music if isinstance(music, str) else music.get(name)
-            bars = text.split("|") if text else []
+            bars = text.split("|") if text else ["."]
             for number, chord in enumerate(chords):
-                for begin, end, tone, strength in part.play(bars[number % len(bars)], chord, start, force) if bars else []:
+                for begin, end, tone, strength in part.play(bars[number % len(bars)], chord, start, force):
                     events.append((when(begin), 2, bytes([0x90 | part.channel, tone, strength])))
                     events.append((when(end), 1, bytes([0x80 | part.channel, tone, 0])))
                 start += 4 * BEAT

@@ -13,7 +13,7 @@ A recipe is one line: layers, and then what happens to all of them.
              900 is in hertz, B5 a note, 900>1400 slides, C5+E5 sounds together; 350ms or 1.2s
              C5 E5 G5 every 80ms: one after the other, each as long as LENGTH says
              x5 every 80ms: again and again; x20 within 900ms: by chance, no two quite alike
-             then: after the layer before; at 80ms: so long after the beginning; else together with the first
+             then: after the layer before, which needs a length; at 80ms: so long after the beginning
              50%: softer; in 40ms: swells; hold: keeps its strength
              low 800, high 400, around 600: only what is below, above, near; low 300>4000 slides; ah oh ee: as if sung
     after |  echo 90ms 30%, room 40%, drive 10, wobble 8, 60%: softer than other sounds, loop 20s: goes round for ever
@@ -77,7 +77,9 @@ class Layer:
     """One voice of a sound."""
 
     def __init__(self, text, before, others):
-        self.voice, self.pitches, self.length = (before.voice, before.pitches, before.length) if before else (None, [], 0)
+        self.voice, self.pitches, self.length = None, [], 0
+        if before:
+            self.voice, self.pitches, self.length = before.voice, before.pitches, before.length
         self.others, self.start, self.volume, self.swell, self.hold = others, 0, 1, .002, False
         self.filters, self.turns, self.every, self.within, self.shift = [], 1, 0, 0, 0
         words, own_pitches = iter(WORD.findall(text)), []
@@ -93,7 +95,7 @@ class Layer:
                 self.volume = share(word)
             elif re.fullmatch(r"x\d+", word):
                 self.turns = int(word[1:])
-            elif word == "then" and before:
+            elif word == "then" and before and before.length:
                 self.start = before.end()
             elif word == "hold":
                 self.hold = True
@@ -112,17 +114,17 @@ class Layer:
             raise Mistake('the first layer needs a voice and a length, like "sine 900 60ms"')
 
     def end(self):
-        return self.start + self.length + self.every * (len(self.pitches) * self.turns - 1) + self.within
+        return self.start + self.length + self.every * (max(1, len(self.pitches)) * self.turns - 1) + self.within
 
     def sounding(self):
         """How long a real instrument is heard."""
-        return self.length + self.every * max(0, len(self.pitches) - 1) + min(.15 + self.length * RING, LONGEST_RING)
+        return self.length + self.every * max(0, len(self.pitches) - 1) + min(.05 + self.length * RING, LONGEST_RING)
 
     def times(self, chance):
         """When each turn begins, and how it differs from the others."""
         if self.within:
-            return [((turn + chance.uniform()) * self.within / self.turns, chance.uniform(.92, 1.08), chance.uniform(.5, 1))
-                    for turn in range(self.turns)]
+            return [((turn + chance.uniform()) * self.within / self.turns, chance.uniform(.92, 1.08),
+                     chance.uniform(.5, 1)) for turn in range(self.turns)]
         return [(turn * self.every * max(1, len(self.pitches)), 1, 1) for turn in range(self.turns)]
 
     def play(self, chance):
@@ -132,7 +134,8 @@ class Layer:
             once = mix(self.others[self.voice], self.others)
             once = faded(once[:int(self.length * RATE)], .002, True) if self.length else once
         else:
-            once = together((self.every * number, self.tone(pitch, chance)) for number, pitch in enumerate(self.pitches or [""]))
+            once = together((self.every * number, self.tone(pitch, chance))
+                            for number, pitch in enumerate(self.pitches or [""]))
         sound = together((self.start + at, changed(once, higher * 2 ** (self.shift / 12)) * volume)
                          for at, higher, volume in self.times(chance))
         for passes in self.filters:
@@ -188,8 +191,9 @@ def faded(sound, swell, hold):
     """Dies away like something that was struck, unless it is held."""
     count, rise = len(sound), max(1, int(swell * RATE))
     time = np.arange(count)
-    fall = np.minimum(1, (count - time) / (count * .2)) if hold else np.minimum(1, (count - time) / max(1, count - rise)) ** 3
-    return sound * fall * np.minimum(1, time / rise) ** (1 if swell < .01 else 1.5)
+    falls, bend = (count * .2, 1) if hold else (max(1, count - rise), 3)
+    rises = np.minimum(1, time / rise) ** (1 if swell < .01 else 1.5)
+    return sound * rises * np.minimum(1, (count - time) / falls) ** bend
 
 
 def changed(sound, higher):
@@ -230,7 +234,8 @@ def mix(recipe, others):
             sound = sound * (.6 + .4 * np.sin(2 * np.pi * float(next(words, "0")) * np.arange(len(sound)) / RATE))
         elif word == "loop":
             count = int(seconds(next(words, "")) * RATE)
-            sound = sum(np.pad(part, (0, count - len(part))) for part in np.split(sound, range(count, len(sound), count)))
+            rounds = np.split(sound, range(count, len(sound), count))
+            sound = sum(np.pad(part, (0, count - len(part))) for part in rounds)
         else:
             raise Mistake(f'"{word}" is nothing that can happen to a sound')
     return sound / np.abs(sound).max() * volume
@@ -274,4 +279,5 @@ def with_others(recipes):
 if __name__ == "__main__":
     if sys.argv[1:]:
         sys.exit(__doc__)
-    make_all([__file__, synth.__file__, orchestra.__file__], with_others(read_recipes("sounds")), Path("build/media/sounds"), record)
+    recipes = with_others(read_recipes("sounds"))
+    make_all([__file__, synth.__file__, orchestra.__file__], recipes, Path("build/media/sounds"), record)

@@ -6,10 +6,12 @@ FRAME, HOP, TOGETHER = 1024, 256, 64  # samples that a filter works on at once; 
 
 # Overtones as parts of the pitch, how strong each is, and how long it rings as a part of the whole.
 STRUCK = {
-    "string": ([1, 2, 3, 4, 5, 6, 7, 8, 10, 12], [1, .7, .5, .4, .3, .25, .2, .15, .1, .08], [1, .8, .65, .5, .4, .35, .3, .25, .2, .15]),
+    "string": ([1, 2, 3, 4, 5, 6, 7, 8, 10, 12], [1, .7, .5, .4, .3, .25, .2, .15, .1, .08],
+               [1, .8, .65, .5, .4, .35, .3, .25, .2, .15]),
     "wood": ([1, 2.6, 4.2, 6.1], [1, .45, .25, .15], [1, .45, .25, .15]),
     "metal": ([1, 1.51, 2.76, 3.9, 5.4, 6.7, 8.9], [1, .5, .8, .5, .6, .4, .4], [1, .7, .8, .5, .45, .35, .25]),
-    "bell": ([.5, 1, 1.19, 1.5, 2, 2.51, 3.01, 4.2], [.4, 1, .5, .3, .7, .3, .35, .2], [1, .9, .6, .5, .6, .4, .35, .25]),
+    "bell": ([.5, 1, 1.19, 1.5, 2, 2.51, 3.01, 4.2], [.4, 1, .5, .3, .7, .3, .35, .2],
+             [1, .9, .6, .5, .6, .4, .35, .25]),
     "glass": ([1, 2.32, 4.25, 6.63], [1, .5, .35, .2], [1, .6, .4, .25]),
     "drum": ([1, 1.59, 2.14, 2.65, 3.16], [1, .6, .4, .3, .2], [1, .55, .4, .3, .25]),
     "stone": ([1, 1.34, 1.83, 2.41, 3.2, 4.6], [1, .9, .8, .7, .6, .4], [1, .8, .6, .5, .35, .25]),
@@ -74,7 +76,8 @@ def around(pitches):
 
 
 def vowel(name):
-    return lambda hertz, _: .04 + sum(np.exp(-((hertz - f) / (60 + f / 12)) ** 2) / (1 + n) for n, f in enumerate(VOWELS[name]))
+    return lambda hertz, _: .04 + sum(np.exp(-((hertz - middle) / (60 + middle / 12)) ** 2) / (1 + number)
+                                      for number, middle in enumerate(VOWELS[name]))
 
 
 def shape(sound, passes):
@@ -113,7 +116,8 @@ def room(sound, share, chance):
     answer = shape(answer, lambda hertz, moment: low([5000, 1500])(hertz, moment) * high([350])(hertz, moment))
     answer *= 1.1 * share / np.sqrt(np.sum(answer ** 2))
     size = len(sound) + len(answer)
-    return longer(sound, length)[:size - 1] + np.fft.irfft(np.fft.rfft(sound, size) * np.fft.rfft(answer, size), size)[:size - 1]
+    answered = np.fft.irfft(np.fft.rfft(sound, size) * np.fft.rfft(answer, size), size)
+    return longer(sound, length)[:size - 1] + answered[:size - 1]
 
 
 def drive(sound, decibels):
@@ -122,7 +126,10 @@ def drive(sound, decibels):
 
 def heard(sound):
     """As it reaches an ear that misses what a phone can't play."""
-    return shape(sound, lambda hertz, _: high([400])(hertz, 0) * (1 + .6 * np.exp(-np.log2(np.maximum(hertz, 1) / 3500) ** 2)))
+    def passes(hertz, _):
+        return high([400])(hertz, 0) * (1 + .6 * np.exp(-np.log2(np.maximum(hertz, 1) / 3500) ** 2))
+
+    return shape(sound, passes)
 
 
 def loudness(sound):

@@ -58,7 +58,9 @@ void AudioPlayer::Load(const std::string& name) {
 Task<> AudioPlayer::Fetch(std::string name) {
   try {
     AudioClip* clip = co_await AudioClip::Download(AddressOf(name));
-    if (IsAlive()) pool->clips[name] = clip;
+    if (!IsAlive()) co_return;
+    clip->key = name;
+    pool->clips[name] = clip;
   } catch (const std::exception& error) {
     LogError("AudioPlayer Load " + AddressOf(name) + " " + error.what());
   }

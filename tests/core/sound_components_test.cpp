@@ -77,6 +77,13 @@ TEST_CASE("sources of a screen are as loud as the settings say when it opens") {
   }
 }
 
+TEST_CASE("a hammer strikes three times") {
+  TestSounds game;
+  game.sounds->PlayHammerSound();
+  game.Pass(1.1f);
+  CHECK(game.sounds->PlaySingleSound("none") == 3);
+}
+
 TEST_CASE("three strokes of the hammer are heard while it is seen") {
   TestSounds game;
   Node* hammer = Copy(GetAsset<Node>("core/hammer_strokes"), game.canvas);

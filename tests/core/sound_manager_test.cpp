@@ -121,6 +121,9 @@ TEST_CASE("every effect of a menu has its sound, and every effect of a battle as
   game.sounds->LoadSfx({{"no", "GEN_Menu_ButtonNegative_02.ogg"}});
   game.Frame(3);
   CHECK(isHeard([&] { game.sounds->PlayButtonSound2(false); }));
+  game.Pass(0.1f);
+  game.sounds->UnLoadSfx({{"no", "GEN_Menu_ButtonNegative_02.ogg"}});
+  CHECK_FALSE(isHeard([&] { game.sounds->PlayButtonSound2(false); }));
 
   CHECK(countHeard(battleEffects) == 0);
   game.sounds->LoadBattleSfx();
