@@ -30,7 +30,10 @@ NotificationController& NotificationController::Initialize() {
 }
 
 NotificationController& NotificationController::WithTitle(const std::string& title, bool isUpperCase) {
-  titleText->SetUpperCase(isUpperCase);
+  TextStyle style = titleText->Style();
+  style.upperCase = isUpperCase;
+  style.bold = false;
+  titleText->SetStyle(style);
   return SetTitle(title);
 }
 

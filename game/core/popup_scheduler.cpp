@@ -14,16 +14,16 @@ void PopUpScheduler::OnStart() {
 void PopUpScheduler::OnDisable() { popupContainer->node->SetActive(false); }
 
 void PopUpScheduler::SchedulePopup(const std::string& notificationText) {
-  notificationQueue.push_back(notificationText);
+  _notificationQueue.push_back(notificationText);
   if (display.IsRunning()) return;
   popupContainer->node->SetActive(true);
   display = StartRoutine(Display());
 }
 
 Routine PopUpScheduler::Display() {
-  while (!notificationQueue.empty()) {
-    popupText->SetText(notificationQueue.front());
-    notificationQueue.pop_front();
+  while (!_notificationQueue.empty()) {
+    popupText->SetText(_notificationQueue.front());
+    _notificationQueue.pop_front();
     co_await Slide(startPosition, endPosition);
     co_await Seconds(stay);
     co_await Slide(endPosition, startPosition);

@@ -29,7 +29,7 @@ private:
   float animationDuration = 0.5f;         // seconds of each slide
   FIELDS(PopUpScheduler, popupContainer, popupText, startPosition, endPosition, animationDuration)
 
-  std::deque<std::string> notificationQueue;
+  std::deque<std::string> _notificationQueue;
   RoutineHandle display;
 };
 

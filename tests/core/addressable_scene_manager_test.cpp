@@ -47,6 +47,18 @@ TEST_CASE_FIXTURE(SceneTest, "features open over home, and a full switch closes 
   CHECK(Tracked() == "battle ");
   CHECK(Open() == "battle ");
   CHECK(*Scenes::loadedSceneNames == std::vector<std::string>{"battle"});
+  Scenes::ClearAtlasCache();
+}
+
+TEST_CASE_FIXTURE(SceneTest, "tools close a scene without telling the list") {
+  Scenes::LoadSceneAddictive("quests");
+  Frame(3);
+  auto* manager = NewNode("manager")->Add<Scenes>();
+  *static_cast<std::string*>(manager->GetType().FindField("testSceneToUnload")->In(manager)) = "quests";
+  manager->UnloadTestScene();
+  Frame(2);
+  CHECK(Open() == "home ");
+  CHECK(Tracked() == "home quests ");
 }
 
 TEST_CASE_FIXTURE(SceneTest, "a feature asked for again while it loads opens once") {

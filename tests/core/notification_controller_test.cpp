@@ -1,7 +1,10 @@
 #include "game/core/notification_controller.h"
 
-#include "engine/ui/control.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
+#include "game/data/core_data.h"
+#include "game/pvp/match_making_manager.h"
+#include "tests/engine/data_folder.h"
 #include "tests/engine/ui/interface.h"
 
 using namespace Varnholt;
@@ -94,4 +97,59 @@ TEST_CASE_FIXTURE(BoxTest, "a toast fades evenly in game time, and a second one 
   CHECK(Shows("Toast"));
   Pass(0.6f);
   CHECK(!Shows("Toast"));
+}
+
+TEST_CASE_FIXTURE(BoxTest, "touches can stay blocked for what comes after a box") {
+  Ask("Go?", [&] { box.HideKeepOverlay(); }).SetInformationTitle().WithExitButton(nullptr).WithoutExitButton().Show();
+  Pass(0.4f);
+  CHECK(box.IsActive());
+  CHECK(TextOf("Title") == "INFORMATION");
+  CHECK(!Shows("Exit"));
+  Click("Yes");
+  CHECK(!box.IsActive());
+  CHECK(Shows("Overlay"));
+  box.HideOverlay();
+  CHECK(!Shows("Overlay"));
+}
+
+TEST_CASE_FIXTURE(BoxTest, "the cross of a box answers until the box is switched off") {
+  int crossed = 0;
+  Ask("Sure?", nullptr).WithExitButton([&] { ++crossed; }).Show();
+  Pass(0.4f);
+  Click("Exit");
+  CHECK(crossed == 1);
+  CHECK(!box.IsShowing());
+  Ask("Sure?", nullptr).WithExitButton([&] { ++crossed; }).Show();
+  box.node->SetActive(false);
+  box.node->SetActive(true);
+  Click("Exit");
+  CHECK(crossed == 1);
+  CHECK(box.IsShowing());
+}
+
+TEST_CASE_FIXTURE(BoxTest, "a new player is asked for a name, once") {
+  int named = 0;
+  box.ShowSetNamePanel([&] { ++named; });
+  Pass(0.4f);
+  CHECK(!FindNode("SetName")->Get<Button>()->IsInteractable());
+  FindNode("Name")->Get<InputField>()->SetText("Freya");
+  Frame();
+  CHECK(FindNode("SetName")->Get<Button>()->IsInteractable());
+  Click("SetName");
+  Pass(0.4f);
+  CHECK(named == 1);
+  CHECK(!Shows("SetName"));
+}
+
+TEST_CASE_FIXTURE(BoxTest, "who finds no opponent is told so, and the search ends") {
+  DataFolder folder;
+  NewNode("managers")->Add<CoreData>()->node->Add<MatchMakingManager>();
+  box.ShowStartMatchMakingWithUser("Freya");
+  CHECK(box.IsShowingMatchMaking());
+  Pass(0.4f);
+  Click("Yes");
+  CHECK(!box.IsShowingMatchMaking());
+  box.ShowStartMatchMakingWithUser("Freya");
+  box.HideMatchMaking();
+  CHECK(!box.IsShowingMatchMaking());
 }
