@@ -11,6 +11,8 @@
 
 namespace Varnholt {
 
+constexpr Color lockedColor = Color::Hex(0x6478cf);
+
 void HeroCardUI::SetData(int id, bool isOwned) {
   _id = id;
   isUnlocked = isOwned;
@@ -20,9 +22,8 @@ void HeroCardUI::SetData(int id, bool isOwned) {
 
 void HeroCardUI::UpdateAllUIs() {
   const std::shared_ptr<HeroData> hero = HeroCollectionManager::Instance()->GetHeroData(_id);
-  imgFrame->SetLook(SpriteDataManager::Instance()->listGearBg.Get(hero->rarity));
-  imgFrame->SetGrey(!isUnlocked);
-  icon->SetGrey(!isUnlocked);
+  imgFrame->SetLook(isUnlocked ? SpriteDataManager::Instance()->listGearBg.Get(hero->rarity) : lockFrameSprite);
+  icon->SetColor(isUnlocked ? Color() : lockedColor);
   lockObj->SetActive(!isUnlocked);
   power->SetActive(isUnlocked);
   txtName->SetText(LocalizationManager::GetLocalizedValue(CacheGameConfigs::Get().FindCharacter(_id)->slug));

@@ -6,6 +6,7 @@ namespace Engine {
 class ImageView;
 class Label;
 class Panel;
+class PanelLook;
 }  // namespace Engine
 
 namespace Varnholt {
@@ -23,7 +24,8 @@ private:
   Ref<Panel> imgFrame;
   Ref<Label> txtName, txtLevel, txtPower;
   Ref<Node> power, lockObj;
-  FIELDS(HeroCardUI, icon, imgFrame, txtName, txtLevel, txtPower, power, lockObj)
+  Ref<PanelLook> lockFrameSprite;
+  FIELDS(HeroCardUI, icon, imgFrame, txtName, txtLevel, txtPower, power, lockObj, lockFrameSprite)
 
   int _id = 0;
   bool isUnlocked = false;

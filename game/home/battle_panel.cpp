@@ -1,5 +1,6 @@
 #include "game/home/battle_panel.h"
 
+#include "engine/animation/animator.h"
 #include "engine/files/preferences.h"
 #include "engine/ui/control.h"
 #include "engine/ui/label.h"
@@ -147,7 +148,8 @@ Task<> BattlePanel::InitHeroes() {
 Task<> BattlePanel::InitHero(int heroId, Ref<Node> slot) {
   const int build = timesBuilt;
   Ref<Node> model = co_await HeroCollectionDB::instance->GetHeroHomeRef(heroId);
-  if (IsAlive() && build == timesBuilt) Copy(*model, slot.Get());
+  if (!IsAlive() || build != timesBuilt) co_return;
+  if (auto* animator = Copy(*model, slot.Get())->Get<Animator>()) animator->SetTrigger("Intro");
 }
 
 void BattlePanel::DestroyAllHeroes() {
