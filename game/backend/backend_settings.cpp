@@ -14,9 +14,8 @@ static bool IsThisMachine(std::string host) {
          (inet_pton(AF_INET, host.c_str(), &address) == 1 && ntohl(address.s_addr) >> 24 == 127);
 }
 
-std::string BackendSettings::Address() const {
-  const bool isPlain = scheme == "http" && IsThisMachine(rootUrl);
-  return (isPlain ? "http://" : "https://") + rootUrl;
+std::string BackendSettings::AddressOf(const std::string& host) const {
+  return (scheme == "http" && IsThisMachine(host) ? "http://" : "https://") + host;
 }
 
 }  // namespace Qov

@@ -9,8 +9,8 @@ namespace Qov {
 class BackendSettings : public Asset {
 public:
   static BackendSettings& Get();
-  /// "https://play.example.com"
-  std::string Address() const;
+  /// "https://play.example.com", for one of the hosts below.
+  std::string AddressOf(const std::string& host) const;
 
   std::string scheme = "https";  // "http" only reaches this machine
   std::string rootUrl;           // a host, perhaps with a port; nothing is sent while it is empty

@@ -8,8 +8,8 @@ namespace Qov {
 Task<ServiceResult<BattlePassSeasonDto>> BattlePassService::GetActiveBattlePass() {
   auto result = co_await _httpClient.GetDataAsync<BattlePassSeasonDto>(QovHttpPathConst::GetActiveBattlePass,
                                                                        {.requireAuth = false});
-  if (result.Succeeded())
-    std::ranges::stable_sort(result.data.value().milestones, {}, &BattlePassSeasonMilestoneDto::milestone);
+  if (result.Succeeded() && !result.data) result.error = ServiceError::DefaultError;
+  if (result.data) std::ranges::stable_sort(result.data->milestones, {}, &BattlePassSeasonMilestoneDto::milestone);
   co_return result;
 }
 

@@ -15,7 +15,7 @@ class BattlePassService : public BaseService {
 public:
   using BaseService::BaseService;
 
-  /// Milestones rise.
+  /// Milestones rise. Without a season it has failed.
   Task<ServiceResult<BattlePassSeasonDto>> GetActiveBattlePass();
   /// The player's progress.
   Task<ServiceResult<BattlePassParticipantDto>> GetUserLeague();

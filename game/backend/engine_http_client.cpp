@@ -1,21 +1,12 @@
 #include "game/backend/engine_http_client.h"
 
-#include "engine/time/clock.h"
 #include "game/backend/qov_http_path_const.h"
+#include "game/backend/retry_handler.h"
 
 namespace Qov {
 
 constexpr float longestAttempt = 5;  // seconds
 constexpr int attempts = 3;
-
-int GetRetryCount(int attempt) { return attempt == 3 ? 5 : attempt == 2 ? 3 : 1; }
-
-Task<> WaitToRetry(int attempt, float retryScale, Cancellation cancellation) {
-  const int milliseconds = int(retryScale * float(GetRetryCount(attempt)) * 1000);
-  const double until = Time::Real() + milliseconds / 1000.0;
-  co_await Until([=] { return Time::Real() >= until || cancellation.IsCancelled(); });
-  cancellation.ThrowIfCancelled();
-}
 
 void EngineHttpClient::SetRequestHeader(const std::string& key, const std::string& value) {
   headers["Authorization"] = key + " " + value;

@@ -29,11 +29,6 @@ private:
   float retryScale = 3;  // seconds of the first wait
 };
 
-/// How much longer the wait after this attempt is than the first.
-int GetRetryCount(int attempt);
-/// Throws `Cancelled` when it is cancelled meanwhile.
-Task<> WaitToRetry(int attempt, float retryScale, Cancellation cancellation);
-
 namespace HttpExtensions {
 inline std::string ReadAsStringAsync(const HttpAnswer& answer) { return answer.body; }
 template <class T>

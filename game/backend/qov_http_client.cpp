@@ -1,11 +1,8 @@
 #include "game/backend/qov_http_client.h"
 
 #include "engine/base/log.h"
-#include "engine/codecs/codecs.h"
-#include "engine/data/convert.h"
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
-#include "engine/format/number.h"
 #include "engine/time/clock.h"
 #include "game/backend/auth_service.h"
 #include "game/backend/backend_settings.h"
@@ -13,6 +10,7 @@
 #include "game/backend/engine_http_client.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/qov_http_path_const.h"
+#include "game/backend/rest_messages.h"
 #include "game/core/core_analytic.h"
 #include "game/core/debug_log_helper.h"
 #include "game/core/loading_fx.h"
@@ -48,40 +46,13 @@ void QovHttpClient::SetAuthenticationCredentials(const UserLoginResponse& respon
 
 // ---- addresses
 
-static std::string FormText(std::string_view text) {
-  std::string encoded;
-  for (unsigned char c : text)
-    if (std::isalnum(c) || std::strchr("-_.*", c))
-      encoded += char(c);
-    else if (c == ' ')
-      encoded += '+';
-    else
-      encoded += '%' + ToUpper(ToHex(std::string(1, char(c))));
-  return encoded;
-}
-
 std::string QovHttpClient::BuildQueryString(const std::string& path, const Map<std::string, std::string>& queryParams) {
-  std::string address = BackendSettings::Get().Address() + "/" + path;
-  char sign = '?';
-  for (const auto& [key, value] : queryParams) {
-    address += sign + FormText(key) + "=" + FormText(value);
-    sign = '&';
-  }
-  return address;
+  return BackendSettings::Get().AddressOf(QovHttpPathConst::RootUrl()) + "/" + path + QueryOf(queryParams);
 }
 
 std::unique_ptr<IHttpClient> QovHttpClient::GenerateDefaultHttpClient() { return std::make_unique<EngineHttpClient>(); }
 
 // ---- what is told of a call
-
-static std::string NameOf(MethodType method) { return EnumToText(TypeOf<MethodType>(), int64_t(method)); }
-
-static std::string StatusName(int status) {
-  return status == 400   ? "BadRequest"
-         : status == 401 ? "Unauthorized"
-         : status == 403 ? "Forbidden"
-                         : std::to_string(status);
-}
 
 static std::string Reachability() {
   switch (Device::GetReachability()) {
@@ -142,24 +113,6 @@ void QovHttpClient::EndCall(const Request& request, const std::string& error) {
 }
 
 // ---- requests
-
-/// Fills `data` and gives the error that came with it.
-static std::optional<ServiceError> ReadAnswer(const std::string& body, const Type& dataType, void* data) {
-  if (body.find_first_not_of(" \t\r\n") == body.npos) return ServiceError::ServiceProvider;
-  Value answer;
-  try {
-    answer = ParseJson(body);
-  } catch (const DataError&) {
-    throw DataError("the answer is damaged");  // the reader's own words quote it, and it may hold tokens
-  }
-  if (!answer.IsTable()) return ServiceError::ServiceProvider;
-  std::optional<ServiceError> error;
-  for (const auto& [name, value] : answer.Entries()) {
-    if (SameIgnoringCase(name, "Data")) FromValue(dataType, data, value);
-    if (SameIgnoringCase(name, "Error")) FromValue(TypeOf<std::optional<ServiceError>>(), &error, value);
-  }
-  return error;
-}
 
 bool QovHttpClient::MaySend(const RequestOptions& options) const {
   if (!options.requireAuth || options.skipCheckAuth) return true;

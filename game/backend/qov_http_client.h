@@ -1,17 +1,14 @@
 #pragma once
-#include "engine/data/json.h"
 #include "engine/format/date_time.h"
 #include "engine/net/http_client.h"
 #include "engine/time/clock.h"
-#include "game/backend/service_result.h"
+#include "game/backend/rest_messages.h"
 
 namespace Qov {
 
 class IHttpClient;
 class QovApp;
 struct UserLoginResponse;
-
-ENUM(MethodType, Get, Post)
 
 struct RequestOptions {
   bool requireAuth = true;     // comes from the player: without one who is signed in it succeeds unsent, without data
@@ -75,14 +72,6 @@ private:
   struct Failure;
   static void LogApiEvent(const Request& request, int status, const Failure* failure = nullptr);
   static void EndCall(const Request& request, const std::string& error);
-
-  template <class TRequest>
-  static std::string BodyOf(const TRequest& record) {
-    if constexpr (requires { record.Document(); })
-      return WriteJson(record.Document());
-    else
-      return ToJson(record);
-  }
 
   QovApp& _app;
   std::optional<Completion<bool>> refreshing;

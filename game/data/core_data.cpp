@@ -4,6 +4,7 @@
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "engine/format/date_time.h"
+#include "game/backend/qov_app.h"
 #include "game/data/const_string.h"
 #include "game/home/tut_in_home_manager.h"
 
@@ -13,7 +14,10 @@ constexpr const char* lastUserIdKey = "developerLocalUserId";  // fills the logi
 
 void CoreData::OnWake() {
   Singleton::OnWake();
-  if (IsSingleton()) ResetData();
+  if (!IsSingleton()) return;
+  ResetData();
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  if (!app.profile) app.CreateDefaultProfile();  // until somebody signs in
 }
 
 void CoreData::ResetData() {

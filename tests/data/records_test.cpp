@@ -22,7 +22,8 @@ TEST_CASE("a reward multiplied") {
 TEST_CASE("an attack on a chosen player names them as text, and as a number when it is one") {
   const Guid earlier = Guid::New();
   CHECK(StartPvpWithUserCommand("12345", earlier).id == 12345);
-  CHECK(!StartPvpWithUserCommand("Brynhild7", earlier).id);
+  CHECK(StartPvpWithUserCommand(" +12 ", earlier).id == 12);
+  for (const char* name : {"Brynhild7", "", " ", "+"}) CHECK(!StartPvpWithUserCommand(name, earlier).id);
   CHECK(!StartPvpWithUserCommand("12345678901", earlier).id);
   CHECK(StartPvpWithUserCommand("12345678901", earlier).nickName == "12345678901");
 }

@@ -1,0 +1,1 @@
+#include "game/backend/map_service.h"
