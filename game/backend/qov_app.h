@@ -21,6 +21,8 @@ namespace Qov {
 ENUM(ProfileSyncTag, Profile = 1, Assets = 2, Map = 4, Heroes = 8, AdventureLog = 32, Rpg = 64, Data = 128, Daily = 256,
      BattlePass = 512, Carnival = 1024, Relic = 2048, Traning = 4096)
 
+struct RpcLoadResourceEvent;
+
 /// The session: who plays, and everything that is known of them. One for the whole run.
 class QovApp {
 public:
@@ -87,8 +89,20 @@ public:
   /// Whatever waits will never be written: the files are about to go.
   void DropSaves();
 
-  /// The profile of somebody who plays on this device without an account.
+  // The profile.
+  /// Of somebody who plays on this device without an account.
   void CreateDefaultProfile();
+  /// Makes the backend's copy the player's profile, with all that only this device knows. The session keeps the one it
+  /// had until that is done.
+  Task<> SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride = false);
+  /// The backend has exactly this; only what differs from it will be uploaded.
+  void OnProfileSet(const VnUserProfile& profile);
+  /// Whatever either copy has reached is in `remote` afterwards.
+  Task<> MergeProfile(std::shared_ptr<VnUserProfile> remote, std::shared_ptr<const VnUserProfile> local);
+  /// The base, as the backend keeps it since it was set up.
+  void SetMapProfile(const VnUserProfile& answer, bool isOverride = false);
+  /// What changed at the backend while the player plays.
+  void MergeReloadData(const RpcLoadResourceEvent& event);
 
   // Small values in the profile; kept only while a player is signed in. `save` uploads them soon.
   std::string GetString(const std::string& key, std::string defaultValue = "") const;

@@ -1,1 +1,96 @@
 #include "game/economy/shop_data_manager.h"
+
+#include "engine/data/json.h"
+#include "engine/files/preferences.h"
+#include "game/core/string_format.h"
+#include "game/data/currency_type.h"
+#include "game/data/player_prefs_data.h"
+#include "game/startup/world_time_api.h"
+
+namespace Varnholt {
+
+namespace {
+
+struct Section {
+  std::vector<ShopPackData> ShopData::* packs;
+  std::vector<std::string_view> keysAndNames;  // of the groups that fill it
+  std::string ShopData::* groupName = nullptr;
+};
+const Section sections[] = {
+    {&ShopData::listPackGridBundle, {"super_bundle", "Super Bundle"}, &ShopData::groupNameBundle},
+    {&ShopData::listPackGridCharacterPack,
+     {"character_power_pack", "Character Power Up"},
+     &ShopData::groupNameCharacterPack},
+    {&ShopData::listPackGridUnlockCharacterPack, {"character_unlock_pack"}},
+    {&ShopData::listPackGridSupperPack,
+     {"super_pack", "Super Pack", "resource_pack", "Resource Pack"},
+     &ShopData::groupNameSupperPack},
+    {&ShopData::listGachaPack, {"gacha"}},
+    {&ShopData::listChapterPack, {"chapter"}},
+};
+
+const ShopPackGroup* GroupOf(const GetShopDataResponse& catalogue, const std::vector<std::string_view>& keysAndNames) {
+  for (const ShopPackGroup& group : catalogue.listPackGridGroups)
+    for (std::string_view wanted : keysAndNames)
+      if (group.groupKey == wanted || group.name == wanted) return &group;
+  return nullptr;
+}
+
+/// Gems before coins before souls, small amounts first.
+std::pair<int, int> SuperPackOrder(const ShopPackData& pack) {
+  if (pack.listReward.empty()) return {};
+  const GameResource& first = pack.listReward[0];
+  const int rank = first.id == int(CurrencyType::Gem)    ? 3
+                   : first.id == int(CurrencyType::Coin) ? 2
+                   : first.id == int(CurrencyType::Soul) ? 1
+                                                         : first.id;
+  return {-rank, first.amount};
+}
+
+}  // namespace
+
+void ShopDataManager::OnWake() {
+  Singleton::OnWake();
+  if (!shopData) shopData = NewAsset<ShopData>();
+}
+
+void ShopDataManager::LoadData(GetShopDataResponse catalogue) {
+  _packs = std::move(catalogue);
+  LoadFreeResources();
+  for (const Section& section : sections)
+    if (const ShopPackGroup* group = GroupOf(_packs, section.keysAndNames)) {
+      (*shopData).*section.packs = group->packs;
+      if (section.groupName) (*shopData).*section.groupName = group->name;
+    }
+  std::ranges::stable_sort(shopData->listPackGridSupperPack, {}, SuperPackOrder);
+  shopData->listPackFullSize = _packs.listPackFullSize;
+}
+
+static std::vector<GameResource> KeptRewards(const std::string& name) {
+  try {
+    return FromJson<std::vector<GameResource>>(Preferences::GetText(name, "[]"));
+  } catch (const DataError&) {
+    return {};
+  }
+}
+
+/// What they hold is settled for the day, whatever the catalogue says later.
+void ShopDataManager::LoadFreeResources() {
+  const ShopPackGroup* group = GroupOf(_packs, {"free_resources", "Free Resources"});
+  if (!group) return;
+  shopData->listPackGridAds = group->packs;
+  shopData->groupNameAds = group->name;
+  const std::string today =
+      StringFormat::DateTimeToString(WorldTimeAPI::GetCurrentDateTime(), StringFormat::DateTimeFormat::OnlyDate);
+  const bool isNewDay = PlayerPrefsData::GetShopCacheDate() != today;
+  for (ShopPackData& pack : shopData->listPackGridAds) {
+    std::vector<GameResource> kept = isNewDay ? std::vector<GameResource>() : KeptRewards(pack.name);
+    if (kept.empty())
+      Preferences::SetText(pack.name, ToJson(pack.listReward));
+    else
+      pack.claimedReward = pack.listReward = std::move(kept);
+  }
+  if (isNewDay) PlayerPrefsData::SetShopCacheDate(today);
+}
+
+}  // namespace Varnholt

@@ -8,8 +8,14 @@ namespace Varnholt {
 /// The sections of the shop.
 class ShopData : public Asset {
 public:
+  std::vector<ShopPackData> listPackFullSize;
   std::vector<ShopPackData> listPackGridAds;  // paid by watching a video
-  FIELDS(ShopData, listPackGridAds)
+  std::vector<ShopPackData> listPackGridBundle, listPackGridCharacterPack, listPackGridUnlockCharacterPack,
+      listPackGridSupperPack, listGachaPack, listChapterPack;
+  std::string groupNameAds, groupNameBundle, groupNameCharacterPack, groupNameSupperPack;
+  FIELDS(ShopData, listPackFullSize, listPackGridAds, listPackGridBundle, listPackGridCharacterPack,
+         listPackGridUnlockCharacterPack, listPackGridSupperPack, listGachaPack, listChapterPack, groupNameAds,
+         groupNameBundle, groupNameCharacterPack, groupNameSupperPack)
 };
 
 /// What the shop sells today.
@@ -17,7 +23,16 @@ class ShopDataManager : public Singleton<ShopDataManager> {
 public:
   Ref<ShopData> shopData;
 
+  /// Puts its packs into the sections. What it doesn't mention stays on sale.
+  void LoadData(GetShopDataResponse catalogue);
+  const GetShopDataResponse& Packs() const { return _packs; }
+
+  void OnWake() override;
+
 private:
+  void LoadFreeResources();
+
+  GetShopDataResponse _packs;
   FIELDS(ShopDataManager, shopData)
 };
 

@@ -1,0 +1,1 @@
+#include "game/backend/rpc_events.h"

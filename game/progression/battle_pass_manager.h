@@ -1,0 +1,20 @@
+#pragma once
+#include "game/core/singleton.h"
+
+namespace Varnholt {
+
+struct BattlePassParticipantDto;
+struct BattlePassSeasonDto;
+
+/// The player's battle pass. Season and progress are kept with what this device knows of the player.
+class BattlePassManager : public FastSingleton<BattlePassManager> {
+public:
+  /// What came with the profile; none between seasons, and none who has not taken part yet.
+  void LoadData(const std::optional<BattlePassSeasonDto>& season,
+                const std::optional<BattlePassParticipantDto>& participant);
+
+private:
+  FIELDS(BattlePassManager)
+};
+
+}  // namespace Varnholt
