@@ -9,14 +9,17 @@ namespace Qov {
 
 constexpr int lastFtueStep = 99;  // the tutorial is finished
 
-/// The session becomes that of the player who signed in.
+/// The session becomes that of the player who signed in. An answer that names none is a failure.
 template <class Response>
 static std::optional<Response> Adopt(QovApp& app, ServiceResult<Response> result) {
+  const bool isSomebody =
+      result.data && result.data->id > 0 && !result.data->accessToken.empty() && !result.data->refreshToken.empty();
+  if (result.Succeeded() && !isSomebody) result.error = ServiceError::ServiceProvider;
   if (!result.Succeeded()) {
     app.HandleDomainServiceError(*result.error);
     return std::nullopt;
   }
-  app.SetCredentials(result.data.value());
+  app.SetCredentials(*result.data);
   return std::move(result.data);
 }
 

@@ -29,7 +29,7 @@ Task<std::optional<MatchMakingResponse>> BattleService::StartPvpMatchWithUser(st
 Task<std::optional<SubmitBattleResultResponse>> BattleService::SubmitPvpMatch(SubmitBattleResultCommand command) {
   auto result = co_await _httpClient.GenericRequest<SubmitBattleResultResponse>(
       QovHttpPathConst::PostEndPvp(command.matchId), MethodType::Post, command, {.showLoading = true});
-  if (result.Succeeded()) _app.star = result.data.value().star;
+  if (result.Succeeded() && result.data) _app.star = result.data->star;
   co_return std::move(result).Answer();
 }
 

@@ -174,7 +174,11 @@ TEST_CASE("small values are kept for those who are signed in") {
   player.app.profile->datas["hasClaimDiscord"] = "maybe";
   CHECK(player.app.GetBool("hasClaimDiscord", true));
 
-  player.app.SetSerialize("place", RpgIndex(7, 1, 2, 5), false);
+  player.app.SetInt("TowerBoss", 12);
+  CHECK(player.app.GetInt("TowerBoss", 3) == 12);
+  CHECK(player.app.GetInt("greeting", 3) == 3);
+  CHECK(player.app.GetSerialize("place", RpgIndex(7, 1, 2, 5)).chapter == 1);
+  CHECK(player.app.GetSerialize<RpgIndex>("place").chapter == 1);  // from then on
   player.app.profile->etag = {};
   player.app.SetSerialize("place", RpgIndex(7, 1, 2, 5), false);  // nothing new
   CHECK(!player.app.profile->etag);

@@ -109,10 +109,14 @@ TEST_CASE_FIXTURE(ServicesTest, "every service asks the backend in its own words
 }
 
 TEST_CASE_FIXTURE(ServicesTest, "signing in makes the session the player's, and a refusal changes nothing") {
-  answer = [](const Sent&) { return Reply{R"({"Data": {"Id": 8}, "Error": {"Message": "User is ban", "Code": 51}})"}; };
-  CHECK(!Await(app.authService.Login({})));
-  CHECK(app.httpClient.AccessToken() == "access1");
-  CHECK(app.id == "7");
+  for (const char* refusal :
+       {R"({"Data": null, "Error": {"Message": "User is ban", "Code": 51}})", R"({"Data": null})",
+        R"({"Data": {"Id": 8, "AccessToken": "a"}})", R"({"Data": {"AccessToken": "a", "RefreshToken": "r"}})"}) {
+    answer = [&](const Sent&) { return Reply{refusal}; };
+    CHECK(!Await(app.authService.Login({})));
+    CHECK(app.httpClient.AccessToken() == "access1");
+    CHECK(app.id == "7");
+  }
 
   answer = [](const Sent&) {
     return Reply{R"({"Data": {"AccessToken": "a", "RefreshToken": "r", "Id": 5000000000, "UserName": "Ann",
@@ -129,6 +133,25 @@ TEST_CASE_FIXTURE(ServicesTest, "signing in makes the session the player's, and 
   CHECK(int(app.playerFeatureStatus) == 11);
   CHECK(app.httpClient.AccessToken() == "a");
   CHECK(app.httpClient.RefreshToken() == "r");
+}
+
+TEST_CASE_FIXTURE(ServicesTest,
+                  "whoever signs out leaves their profile in its file, and the device goes on with its own") {
+  app.id = "5";
+  app.profile = std::make_shared<VnUserProfile>();
+  app.profile->avatarId = 4;
+  app.extendPlayerProfile.ftueStep = 6;
+  app.SaveExtendLocalProfile();
+  app.sessionId = Match();
+  app.LogOut();
+  CHECK(app.LoadLocalProfile("5")->avatarId == 4);
+  CHECK(app.LoadExtendProfile("5").ftueStep == 6);
+  CHECK(app.id == CoreData::Instance()->GetRemoteUserId());
+  CHECK(app.AvatarId() == 1);
+  CHECK(app.extendPlayerProfile.ftueStep == 0);
+  CHECK(!app.isLoggedIn);
+  CHECK(app.sessionId.IsEmpty());
+  CHECK(app.httpClient.AccessToken() + app.httpClient.RefreshToken() == "");
 }
 
 TEST_CASE_FIXTURE(ServicesTest, "a registration brings what was played so far") {
