@@ -44,7 +44,7 @@ static int Run(const std::string& scene, const std::string& steps) {
     AddBox(root, "Hidden", {-2, 0, 12});  // right behind the barrel
   });
   DefineScene("broken", [](Node&) { throw std::runtime_error("damaged"); });
-  std::string file = Files::Temporary() + "/app_test.txt";
+  std::string file = Files::Temporary() + "/app_test" + std::to_string(getpid()) + ".txt";
   Files::Write(file, "--scene " + scene + " --size 54x96\n" + steps);
   std::vector<const char*> words{"game", "--offscreen", "--fast", "--session", file.c_str()};
   return RunApp({.title = "Test"}, int(words.size()), const_cast<char**>(words.data()));
