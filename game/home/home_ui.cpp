@@ -78,6 +78,10 @@ void HomeUI::OnStart() {
   battleButton->AddListener([this] { OnClickedBattleButton(); });
   gameModeBtn->AddListener([this] { OnClickedGameModeButton(); });
   relicButton->AddListener([this] { OnClickedRelicButton(); });
+  btnProfile->clicked.Add(this, [] {
+    Report(EventName::bc_profile_home);
+    NotificationController::instance->ShowToast(Localized("COMING_SOON"));
+  });
   EventDispatcher::RegisterListener(EventID::ChangeProfile, this, &HomeUI::ShowAvatar);
 
   ShowAvatar();
@@ -116,7 +120,7 @@ void HomeUI::SaveChangedProfile() { QovApp::Instance().SyncChangedData(); }
 
 void HomeUI::ShowPanel(const Ref<Node>& panel) {
   if (std::exchange(isShowingGameMode, false)) AddressableSceneManager::UnloadScene(SceneName::GameMode);
-  if (_currentPanel) _currentPanel->SetActive(false);
+  if (_currentPanel && _currentPanel != panel) _currentPanel->SetActive(false);
   _currentPanel = panel;
   ShowCurrencyHeroManager(panel == heroManagementPanel);
   panel->SetActive(true);
@@ -140,7 +144,8 @@ int HomeUI::UpdateTeamCombatPower(int power) {
 }
 
 void HomeUI::ShowAvatar() {
-  btnProfile->SetSprite(SpriteDataManager::Instance()->GetAvatarPlayer(QovApp::Instance().profile->avatarId));
+  const Ref<Sprite> avatar = SpriteDataManager::Instance()->GetAvatarPlayer(QovApp::Instance().profile->avatarId);
+  btnProfile->node->GetInChildren<ImageView>()->SetSprite(avatar);
 }
 
 void HomeUI::HideContent() {

@@ -2,6 +2,7 @@
 #include "game/core/singleton.h"
 
 namespace Engine {
+class Button;
 class Graphic;
 class ImageView;
 class Label;
@@ -81,7 +82,7 @@ private:
   Ref<Node> popupSetting;
   Ref<Node> topBarContent;
   Ref<Graphic> bgTopbar;
-  Ref<ImageView> btnProfile;
+  Ref<Button> btnProfile;
   // The counters of the wallet.
   Ref<Rectangle> goldTransform, diamondTransform, woodTransform, soulTransform;
   Ref<Label> goldText, diamondText, woodText, soulText;
