@@ -7,6 +7,7 @@ namespace Varnholt {
 class TimeTracking : public Singleton<TimeTracking> {
 public:
   float timeOpenApp = 0;
+  static float SecondsSinceOpen() { return Exists() ? Instance()->timeOpenApp : 0; }
 
   void OnStart() override { timeOpenApp = 0; }
   void OnFrame() override;

@@ -1,6 +1,7 @@
 #include "game/startup/authentication_manager.h"
 
 #include "game/backend/qov_app.h"
+#include "game/data/core_data.h"
 #include "game/data/hero_collection_manager.h"
 #include "game/data/hero_collection_service.h"
 #include "game/data/map_data_management_service.h"
@@ -9,6 +10,17 @@
 #include "game/gear/gear_manager.h"
 
 namespace Varnholt {
+
+Task<> AuthenticationManager::AfterLogin(int64_t id, std::string localUserId, LoginMethod loginMethod, Guid sessionId,
+                                         int ftueStep, bool) {
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  app.sessionId = sessionId;
+  CoreData::Instance()->MigrateRemoteData(loginMethod, std::to_string(id), localUserId, ftueStep);
+  LoadPlayerProfile(app.profile);
+  onUserLoginVerifySuccess(std::to_string(id));
+  onAuthenticationStatusSuccess();
+  co_return;
+}
 
 void AuthenticationManager::LoginLocally() {
   Qov::QovApp& app = Qov::QovApp::Instance();

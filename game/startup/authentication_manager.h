@@ -1,19 +1,86 @@
 #pragma once
+#include "engine/events/event.h"
+#include "game/backend/auth_service.h"
 #include "game/core/singleton.h"
+#include "game/data/global_data.h"
 
 namespace Varnholt {
 
-struct VnUserProfile;
-
-/// Signs the player in, and hands the profile to everybody who works on it.
+/// Signs the player in, and hands the profile to everybody who works on it. One sign-in runs at a time: its overlay
+/// keeps the player from starting another.
 class AuthenticationManager : public Singleton<AuthenticationManager> {
 public:
+  static constexpr int DEFAULT_USER_ID = -1;  // of a guest, whom the backend doesn't know
+
+  /// Who somebody is at Google or Facebook, or on this device.
+  struct Identity {
+    std::string userId, email, token;
+  };
+
+  // What screens show meanwhile. The second comes last; its action completes the sign-in once the bar is full.
+  static inline Event<const std::string&, float> onAuthenticationStatusChanged;
+  static inline Event<const std::string&, float, std::function<void()>> onAuthenticationFinishStatusChanged;
+  static inline Event<> onAuthenticationStatusSuccess, onAuthenticationFailed;
+  Event<const std::string&> onUserLoginVerifySuccess;  // with the player's id
+
+  int retryTime = 0;  // since the last success
+
+  // ---- sign-in
+
+  /// As this player did last time; a new player gets an account of this device.
+  Task<> UniteLogin(bool forceLocal, bool newInstall);
+  Task<> UniteLogin(LoginMethod loginMethod, bool forceLocal);
+  /// True once the account is there and its profile has loaded.
+  Task<bool> UniteRegister(std::string nickName, LoginMethod loginMethod);
+  Task<> OnCloudLoginSuccess(Identity identity, LoginMethod loginMethod);
+  Task<bool> RegisterAccount(Identity identity, std::string nickName, LoginMethod loginMethod);
+  /// With what is still known from last time; false when that is no longer good.
+  Task<bool> StartNewSession();
+
+  // None when the player thinks better of it, or the provider can't be reached.
+  Task<std::optional<Identity>> CallGoogleLogin();
+  Task<std::optional<Identity>> CallFacebookLogin();
+  Task<std::optional<Identity>> CallFbLoginNormal();
+
+  static std::string GetLoginProvider(LoginMethod loginMethod);
+  void HandleAuthenticationFail(bool isRegister);
+  void LogRegisterAccount();
+
+  // ---- other accounts of the same player
+
+  /// Binds a Google or Facebook account to this one. When it belongs to another player the answer says so, and the
+  /// player chooses: ContinueLogin changes over to that one, CancelContinueLogin stays.
+  Task<Qov::LinkAccountResult> LinkAccount(LoginMethod loginMethod);
+  Task<Qov::LinkAccountResult> MigrateUser(Identity identity, LoginMethod loginMethod);
+  Task<> ContinueLogin();
+  void CancelContinueLogin();
+  /// Takes it away from the other player.
+  Task<Qov::LinkAccountResult> LinkOverrideAccount();
+  Task<> ContinueMigrateAcc(std::string token, std::string playerId, LoginMethod loginMethod);
+  Task<> UnlinkAccount(std::function<void()> cb);
+
+  // ---- from an account to its player
+
+  Task<> AfterLogin(int64_t id, std::string localUserId, LoginMethod loginMethod, Guid sessionId, int ftueStep,
+                    bool isCompletedFtue);
   /// Whoever plays on this device without an account: as its own file has them, or new.
   void LoginLocally();
   void LoadPlayerProfile(const std::shared_ptr<VnUserProfile>& profile);
 
+  void OnWake() override;
+
 private:
-  FIELDS(AuthenticationManager)
+  static Identity LocalIdentity();
+  Task<std::optional<Identity>> SignInWith(LoginMethod loginMethod);
+  Task<> MigrateGooglePlay(int oldPlayerId);
+  Task<Qov::LinkAccountResult> Link(Identity identity, bool isOverride, LoginMethod loginMethod);
+  void Fail();
+
+  std::string webClientId;  // Google issues its tokens for it
+  FIELDS(AuthenticationManager, webClientId)
+
+  Identity cached;  // of the last link
+  LoginMethod cacheMethodLogin = LoginMethod::Local;
 };
 
 }  // namespace Varnholt

@@ -1,0 +1,249 @@
+// How AuthenticationManager gets from a tap, or from no tap at all, to an account of the backend.
+#include "engine/services/sign_in.h"
+#include "engine/base/log.h"
+#include "engine/files/device.h"
+#include "engine/format/number.h"
+#include "game/backend/backend_settings.h"
+#include "game/backend/qov_app.h"
+#include "game/core/core_analytic.h"
+#include "game/core/loading_fx.h"
+#include "game/core/time_tracking.h"
+#include "game/data/core_data.h"
+#include "game/data/player_prefs_data.h"
+#include "game/economy/currency_manager.h"
+#include "game/startup/account_link.h"
+#include "game/startup/authentication_manager.h"
+
+namespace Varnholt {
+
+constexpr int finishedTutorial = 99;
+
+namespace {
+
+GlobalData& Settings() { return CoreData::Instance()->globalData; }
+
+void Track(const std::string& event, CoreAnalytic::Parameters parameters, bool includeFirstTime = true) {
+  if (CoreAnalytic::Exists())
+    CoreAnalytic::Instance()->TrackGameFlow(event, std::move(parameters), includeFirstTime, false);
+}
+
+CoreAnalytic::Parameters Connection() {
+  static constexpr const char* names[] = {"NotReachable", "ReachableViaCarrierDataNetwork",
+                                          "ReachableViaLocalAreaNetwork"};
+  return {{"internet_reachability", names[int(Device::GetReachability())]}};
+}
+
+/// How long a step took.
+class Mark {
+public:
+  double Seconds() const { return TimeTracking::SecondsSinceOpen() - start; }
+
+private:
+  double start = TimeTracking::SecondsSinceOpen();
+};
+
+void ToggleOverlay(bool isShown) {
+  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(isShown, true);
+}
+
+}  // namespace
+
+void AuthenticationManager::OnWake() {
+  Singleton::OnWake();
+  if (!IsSingleton()) return;
+  SocialNetwork& network = SocialNetwork::Get();
+  if (network.IsInitialized()) return network.ActivateApp();
+  network.Initialize([&network] {
+    if (network.IsInitialized())
+      network.ActivateApp();
+    else
+      Log("Failed to initialize the social network");
+  });
+}
+
+// ---- which way
+
+Task<> AuthenticationManager::UniteLogin(bool forceLocal, bool newInstall) {
+  if (Settings().IsRequireLogin()) {
+    if (auto oldPlayer = OldGooglePlayPlayer()) co_await MigrateGooglePlay(*oldPlayer);
+    co_return co_await UniteLogin(Settings().loginMethod, forceLocal);
+  }
+  LogRegisterAccount();
+  if (newInstall) co_return co_await UniteLogin(LoginMethod::Local, forceLocal);
+  co_await UniteRegister(NewNickName(), LoginMethod::Local);
+}
+
+Task<> AuthenticationManager::UniteLogin(LoginMethod loginMethod, bool forceLocal) {
+  ToggleOverlay(true);
+  Mark start;
+  Log(Format("UniteLogin: {0}, forceLocal: {1}",
+             {EnumToText(TypeOf<LoginMethod>(), int64_t(loginMethod)), forceLocal}));
+  if (loginMethod == LoginMethod::Guest) {
+    int step = PlayerPrefsData::GetFtueStep("Battle");
+    co_return co_await AfterLogin(DEFAULT_USER_ID, CoreData::Instance()->GetLocalUserId(), loginMethod, {}, step,
+                                  step == finishedTutorial);
+  }
+  if (forceLocal) loginMethod = LoginMethod::Local;
+  std::optional<Identity> identity = co_await SignInWith(loginMethod);
+  if (!identity) co_return Fail();
+  if (loginMethod != LoginMethod::Local)
+    Track("splash_scene_login_provider",
+          {{"login_provider", GetLoginProvider(loginMethod)}, {"duration", start.Seconds()}});
+  co_await OnCloudLoginSuccess(*identity, loginMethod);
+}
+
+std::string AuthenticationManager::GetLoginProvider(LoginMethod loginMethod) {
+  return loginMethod == LoginMethod::Facebook ? "facebook" : loginMethod == LoginMethod::Google ? "google" : "local";
+}
+
+// ---- who it is
+
+AuthenticationManager::Identity AuthenticationManager::LocalIdentity() {
+  return {CoreData::Instance()->GetLocalUserId(), "", Qov::BackendSettings::Get().localToken};
+}
+
+Task<std::optional<AuthenticationManager::Identity>> AuthenticationManager::SignInWith(LoginMethod loginMethod) {
+  if (loginMethod == LoginMethod::Google) co_return co_await CallGoogleLogin();
+  if (loginMethod == LoginMethod::Facebook) co_return co_await CallFacebookLogin();
+  co_return LocalIdentity();
+}
+
+Task<std::optional<AuthenticationManager::Identity>> AuthenticationManager::CallGoogleLogin() {
+  cacheMethodLogin = LoginMethod::Google;
+  AccountSignIn& google = AccountSignIn::Get();
+  google.configuration = {webClientId, true, true, false};
+  Mark start;
+  std::optional<AccountSignIn::User> user;
+  if (Settings().loginMethod == LoginMethod::Google) try {
+      user = co_await google.SignInSilently();
+    } catch (const std::exception& error) {
+      Log(error.what());
+    }
+  if (!user) {
+    Log("Silent sign-in failed, prompting user to sign in interactively.");
+    try {
+      user = co_await google.SignIn();
+    } catch (const std::exception& error) {
+      LogError(error.what());
+      co_return std::nullopt;
+    }
+  }
+  Track("splash_scene_login_provider", {{"login_provider", "google"}, {"duration", start.Seconds()}});
+  co_return Identity{user->id, user->email, user->idToken};
+}
+
+Task<std::optional<AuthenticationManager::Identity>> AuthenticationManager::CallFacebookLogin() {
+  cacheMethodLogin = LoginMethod::Facebook;
+  SocialNetwork& facebook = SocialNetwork::Get();
+  if (Settings().loginMethod != LoginMethod::Facebook) co_return co_await CallFbLoginNormal();
+  if (facebook.IsLoggedIn()) co_return Identity{facebook.CurrentToken()->userId, "", facebook.CurrentToken()->text};
+  SocialNetwork::Result status = co_await facebook.RetrieveLoginStatus();
+  if (status.token) co_return Identity{status.token->userId, "", status.token->text};
+  Log(status.error.empty() ? "Failure: Access Token could not be retrieved" : "Error: " + status.error);
+  co_return co_await CallFbLoginNormal();
+}
+
+Task<std::optional<AuthenticationManager::Identity>> AuthenticationManager::CallFbLoginNormal() {
+  SocialNetwork::Result result = co_await SocialNetwork::Get().LogIn({"public_profile", "email"});
+  if (result.isCancelled || !result.error.empty() || !result.token) {
+    Log("LoginResult: " + (result.isCancelled ? std::string("cancelled") : result.error));
+    co_return std::nullopt;
+  }
+  co_return Identity{result.token->userId, "", result.token->text};
+}
+
+// ---- at the backend
+
+Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod loginMethod) {
+  std::string failure = "no answer";
+  try {
+    Track("db_account_login_in_progress", {});
+    cacheMethodLogin = loginMethod;
+    Mark start;
+    Qov::UserLoginCommand command;
+    command.email = identity.email;
+    command.version = Qov::QovApp::Instance().Version();
+    command.cloudPlayerId = identity.userId;
+    command.cloudTokenId = identity.token;
+    command.provider = GetLoginProvider(loginMethod);
+    command.localUserId = CoreData::Instance()->GetLocalUserId();
+    auto response = co_await Qov::QovApp::Instance().authService.Login(command);
+    Track("splash_scene_login_server", {{"duration", start.Seconds()}, {"success", response.has_value()}});
+    if (loginMethod != LoginMethod::Guest) Settings().CompleteSetName();
+    if (response)
+      co_return co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId,
+                                    response->ftueStep, response->isCompletedFtue);
+  } catch (const std::exception& error) {
+    failure = error.what();
+  }
+  LogError("OnCloudLoginSuccess encountered an error: " + failure);
+  CoreAnalytic::Parameters parameters = Connection();
+  parameters["exception"] = failure;
+  Track("db_account_login_fail", parameters);
+  Fail();
+}
+
+Task<bool> AuthenticationManager::UniteRegister(std::string nickName, LoginMethod loginMethod) {
+  ToggleOverlay(true);
+  std::optional<Identity> identity = co_await SignInWith(loginMethod);
+  if (!identity) {
+    Fail();
+    co_return false;
+  }
+  co_return co_await RegisterAccount(*identity, nickName, loginMethod);
+}
+
+Task<bool> AuthenticationManager::RegisterAccount(Identity identity, std::string nickName, LoginMethod loginMethod) {
+  try {
+    cacheMethodLogin = loginMethod;
+    Mark start;
+    Qov::QovApp& app = Qov::QovApp::Instance();
+    Qov::UserRegisterCommand command;
+    command.version = app.Version();
+    command.cloudPlayerId = identity.userId;
+    command.cloudTokenId = identity.token;
+    command.initialStreak = Settings().localMatchIndex + 1;
+    command.provider = GetLoginProvider(loginMethod);
+    auto response = co_await app.authService.Register(
+        command, CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::LeaguePoint), nickName);
+    Track("register_account", {{"duration", start.Seconds()}, {"success", response.has_value()}});
+    if (response && app.isLoggedIn) {
+      Settings().loginMethod = loginMethod;
+      Settings().CompleteSetName();
+      co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId, response->ftueStep,
+                          response->isCompletedFtue);
+      co_return true;
+    }
+  } catch (const std::exception& error) {
+    LogError(std::string("OnCloudLoginSuccess encountered an error: ") + error.what());
+  }
+  Fail();
+  co_return false;
+}
+
+Task<bool> AuthenticationManager::StartNewSession() {
+  auto response = co_await Qov::QovApp::Instance().authService.StartNewSession();
+  if (!response) co_return false;
+  AfterLogin(response->id, response->localUserId, Settings().loginMethod, response->sessionId, response->ftueStep,
+             response->isCompletedFtue);
+  co_return true;
+}
+
+// ---- how it went
+
+void AuthenticationManager::Fail() {
+  ToggleOverlay(false);  // else the player couldn't reach what the screen says now
+  onAuthenticationFailed();
+}
+
+void AuthenticationManager::HandleAuthenticationFail(bool isRegister) {
+  Track(isRegister ? "authenticated_failed_popup_appear" : "splash_scene_login_failed", Connection(), false);
+  Fail();
+}
+
+void AuthenticationManager::LogRegisterAccount() {
+  CoreAnalytic::SafeLogEvent(false, "first_register_account_start",
+                             {{"loading_time", TimeTracking::SecondsSinceOpen()}});
+}
+
+}  // namespace Varnholt
