@@ -3,6 +3,7 @@
 #include "engine/graphics/window.h"
 #include "engine/random/random.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/core/currency_text.h"
@@ -66,6 +67,8 @@ void CurrencyEffectManager::AddCurrencyEffCoinTextMesh(Vec3 startPos, Vec3 endPo
 void CurrencyEffectManager::Fly(Vec3 startPos, const Ref<Sprite>& sprite, float size, float spread,
                                 const std::shared_ptr<Flight>& flight) {
   if (flight->text) flight->text->SetText(std::to_string(flight->running));
+  const Canvas* canvas = Canvas::Of(*parent);
+  if (canvas) spread *= canvas->PixelsPerUnit();  // as wide on every screen
   for (int i = 0; i < flight->count; ++i) {
     Ref<Node> icon = _currencyIconPool.Spawn(animatedCurrencyPrefab, parent);
     Ref<ImageView> image = icon->Get<ImageView>();

@@ -24,6 +24,7 @@ namespace Varnholt {
 namespace {
 
 constexpr int lastChapter = 28;
+constexpr float gainsHeight = 450;  // above the campaign button
 
 void Report(const char* event) { CoreAnalytic::SafeLogEvent(false, event); }
 const VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
@@ -98,7 +99,7 @@ void BattlePanel::CheckShowButtons() {
 
 void BattlePanel::ShowTraining(bool isShown) { btnTrainingHero->node->SetActive(isShown); }
 void BattlePanel::ToggleBattlePassButton(bool isEnable) { battlePassBtn->SetInteractable(isEnable); }
-Vec3 BattlePanel::AdventurePosition() const { return btnAdventure->node->Position(); }
+Vec3 BattlePanel::GainsPosition() const { return btnAdventure->node->ToWorld({0, gainsHeight, 0}); }
 
 void BattlePanel::AdventureClick() {
   if (Profile().rpgLevel > lastChapter) return Tell("HOME_CAMPAIGN_END", "OK");

@@ -15,8 +15,8 @@ public:
   void CheckShowButtons();
   void ShowTraining(bool isShown);
   void ToggleBattlePassButton(bool isEnable);
-  /// Of the campaign button, in pixels.
-  Vec3 AdventurePosition() const;
+  /// Where what a battle brought comes from, in pixels.
+  Vec3 GainsPosition() const;
 
   void OnStart() override;
   void OnEnable() override;

@@ -32,7 +32,6 @@ using Qov::QovApp;
 namespace {
 
 constexpr float settlingTime = 0.5f;  // seconds until a new home screen opens what was asked for, or lets gains fly
-constexpr float battleGainHeight = 450;
 constexpr int mostIcons = 10;
 constexpr float iconSize = 30, iconSpread = 250;
 
@@ -285,10 +284,10 @@ Routine HomeUI::IEShowCurrencyEffect() {
 void HomeUI::ShowEffCurrency(const GameResource& won) {
   const auto type = CurrencyType(won.id);
   const int wallet = CurrencyManager::Instance()->GetCurrencyAmount(type);
-  const Vec3 start = battlePanel->AdventurePosition() + Vec3(0, battleGainHeight, 0);
   CurrencyEffectManager::Instance()->AddCurrencyEffCoinTextMesh(
-      start, GetTrans(type)->node->Position(), wallet - won.amount, won.amount, std::min(won.amount, mostIcons),
-      GetsSprite(type)->GetSprite(), iconSize, iconSpread, GetText(type), [this, type, wallet] {
+      battlePanel->GainsPosition(), GetTrans(type)->node->Position(), wallet - won.amount, won.amount,
+      std::min(won.amount, mostIcons), GetsSprite(type)->GetSprite(), iconSize, iconSpread, GetText(type),
+      [this, type, wallet] {
         EventDispatcher::PostEvent(EventID::UpdateCurrencyText, this, CurrencyTextMsg{type, wallet});
       });
 }

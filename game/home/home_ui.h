@@ -94,7 +94,7 @@ private:
          topBarContent, bgTopbar, btnProfile, goldTransform, diamondTransform, woodTransform, soulTransform, goldText,
          diamondText, woodText, soulText, goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem,
          txtTeamCombatPower)
-  METHODS(HomeUI, ClickShop, ShowPopupSetting)
+  METHODS(HomeUI, ClickShop)
 
   std::vector<Ref<ButtonAnimatorController>> buttonAnimators;
   Ref<ButtonAnimatorController> chosenBtnAnimator;
