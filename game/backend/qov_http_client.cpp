@@ -123,13 +123,13 @@ Task<std::optional<ServiceError>> QovHttpClient::Send(Request request, const Typ
   if (QovHttpPathConst::RootUrl().empty()) co_return ServiceError::ServiceProvider;
   DebugLogHelper::LogWithColor("call generic request " + request.path, "magenta");
   if (request.options.showLoading && LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(true, true);
-  Log("HttpClient Request: " + request.name);
+  Log("HttpClient Request: " + request.name + " " + request.path);
   try {
     const HttpAnswer answer = co_await Exchange(request);
     const bool isSuccess = answer.IsSuccess();
     std::optional<ServiceError> error =
         isSuccess ? ReadAnswer(answer.body, dataType, data) : ServiceError(answer.body, answer.status);
-    if (isSuccess) Log("HttpClient Response: " + request.name);
+    if (isSuccess) Log("HttpClient Response: " + request.name + " " + request.path);
     EndCall(request, isSuccess ? "" : NameOf(request.method) + " error: " + StatusName(answer.status));
     LogApiEvent(request, answer.status);
     co_return error;

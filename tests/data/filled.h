@@ -1,6 +1,7 @@
 /// Records in which no field holds its default: whatever a copy or a file forgets shows.
 #pragma once
 #include "engine/data/convert.h"
+#include "engine/data/guid.h"
 #include "engine/format/date_time.h"
 
 namespace Varnholt {
@@ -9,6 +10,10 @@ inline void Fill(const Type& type, void* place, int& count) {
   ++count;
   if (*type.id == typeid(DateTime)) {
     *static_cast<DateTime*>(place) = DateTime(2025, 1, 2, 3, 4, 5, DateTime::Kind::Utc) + TimeSpan{count};
+  } else if (*type.id == typeid(TimeSpan)) {
+    static_cast<TimeSpan*>(place)->ticks = count;
+  } else if (*type.id == typeid(Guid)) {
+    static_cast<Guid*>(place)->bytes.fill(uint8_t(count));
   } else if (type.kind == Kind::Record) {
     for (const Field& field : type.fields) Fill(*field.type, field.In(place), count);
   } else if (type.kind == Kind::Map) {
