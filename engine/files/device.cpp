@@ -59,9 +59,11 @@ std::string Language() {
   return language;
 }
 
+static Static<std::optional<std::string>> pretendedAppVersion;
+void SetAppVersion(std::optional<std::string> pretended) { *pretendedAppVersion = std::move(pretended); }
 const std::string& AppVersion() {
   static const std::string version = "1.0.0";
-  return version;
+  return *pretendedAppVersion ? **pretendedAppVersion : version;
 }
 const std::string& AppId() {
   static const std::string id = "com.varnholt.game";
@@ -80,6 +82,8 @@ Reachability GetReachability() {
   ::freeifaddrs(all);
   return isUp ? Reachability::Local : Reachability::None;
 }
+
+std::string ReachabilityName() { return EnumToText(TypeOf<Reachability>(), int64_t(GetReachability())); }
 
 void OpenAddress(const std::string& address) {
   for (const char* allowed : {"https://", "http://", "mailto:", "market://"})

@@ -1,5 +1,6 @@
 /// What the game asks of the phone it runs on.
 #pragma once
+#include "engine/reflection/type.h"
 #include "engine/routines/task.h"
 
 namespace Engine::Device {
@@ -13,11 +14,13 @@ std::string Language();       // "en", "vi", ...: of the device's settings
 const std::string& AppVersion();
 const std::string& AppId();
 
-enum class Reachability { None, Carrier, Local };
+ENUM(Reachability, None, Carrier, Local)
 Reachability GetReachability();
+std::string ReachabilityName();
 // For tests and the developer menu: pretends; none follows the device again.
 void SetReachability(std::optional<Reachability> pretended);
 void SetVideoMemory(std::optional<int> pretended);
+void SetAppVersion(std::optional<std::string> pretended);
 void SetAdvertisingId(std::optional<std::string> pretended);
 
 void OpenAddress(const std::string& address);  // in the browser; only http, https, mailto and market addresses

@@ -26,13 +26,25 @@ private:
   std::string name;
 };
 
+/// One set of cloud services: that of the players, or another one for development.
+struct CloudApp {
+  std::string name, options;  // JSON
+};
+
+ENUM(CloudStatus, Available, Missing, Unknown)
+
 /// What sign-in, remote values and analytics share on a phone; some phones lack parts of it.
 class CloudLibrary : public Service {
 public:
   CloudLibrary() : Service("cloud library") {}
   static CloudLibrary& Get();
   /// Whether everything is there; needs no connection.
-  Task<bool> Check();
+  Task<CloudStatus> Check();
+  /// Beside the one of the players.
+  const CloudApp& AddApp(std::string name, std::string options);
+
+private:
+  Map<std::string, CloudApp> apps;
 };
 
 struct ServiceFailure : std::runtime_error {

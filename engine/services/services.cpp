@@ -50,9 +50,12 @@ static void Keep(auto& list, auto entry) {
   list.push_back(std::move(entry));
 }
 
-Task<bool> CloudLibrary::Check() {
+Task<CloudStatus> CloudLibrary::Check() {
   co_await Reach();
-  co_return mood != ServiceMood::Refuses;
+  co_return mood == ServiceMood::Refuses ? CloudStatus::Missing : CloudStatus::Available;
+}
+const CloudApp& CloudLibrary::AddApp(std::string name, std::string options) {
+  return apps[name] = {name, std::move(options)};
 }
 
 // ---- analytics, crash reports

@@ -1,13 +1,16 @@
 #include "game/startup/cloud_initializer.h"
 
-#include "game/backend/remote_config_sdk.h"
-#include "game/core/addressable_scene_manager.h"
+#include "game/startup/cloud_manager.h"
 
 namespace Varnholt {
 
-Routine CloudInitializer::LeadOn() {
-  co_await Until([] { return Qov::RemoteConfigSDK::Instance()->loaded; });
-  AddressableSceneManager::LoadNewScene("InitialScene");
+Routine CloudInitializer::InitializeInNextFrame() {
+  co_await NextFrame();
+  Initialize();
+}
+
+void CloudInitializer::Initialize() {
+  if (!CloudManager::instance->initialized) CloudManager::instance->InitCloud();
 }
 
 }  // namespace Varnholt

@@ -4,13 +4,23 @@
 
 namespace Varnholt {
 
-/// Leads on from the services scene once the remote values are there, or won't come.
+class CloudManager;
+
+/// Sets the cloud services going when the services scene stands.
 class CloudInitializer : public Component {
 public:
-  void OnStart() override { StartRoutine(LeadOn()); }
+  void OnStart() override { StartRoutine(InitializeInNextFrame()); }
+
+  virtual void Initialize();
+  // For an initializer that has more to do.
+  virtual void OnInitializeFailed() {}
+  virtual void OnCloudReady() {}
+  virtual void OnCloudInitialized(CloudManager* /*obj*/) {}
+  virtual void OnRemoreConfigEndLoad() {}
+  void PreInitialize() {}
 
 private:
-  Routine LeadOn();
+  Routine InitializeInNextFrame();
   FIELDS(CloudInitializer)
 };
 

@@ -1,24 +1,112 @@
 #include "game/startup/cloud_manager.h"
 
-#include "engine/services/service.h"
+#include "engine/assets/text_asset.h"
+#include "engine/base/log.h"
+#include "engine/files/device.h"
+#include "engine/format/number.h"
+#include "engine/loop/loop.h"
+#include "engine/services/remote_values.h"
+#include "engine/services/sign_in.h"
+#include "game/backend/network_checker.h"
 #include "game/backend/remote_config_sdk.h"
+#include "game/core/addressable_scene_manager.h"
+#include "game/core/app_store.h"
 #include "game/core/attribution_manager.h"
 #include "game/core/facebook_init.h"
+#include "game/core/localization_manager.h"
+#include "game/core/notification_controller.h"
+#include "game/core/time_tracking.h"
+#include "game/data/cache_game_configs.h"
 
 namespace Varnholt {
 
+using Qov::RemoteConfigSDK;
+
+static float TimeOpenApp() { return TimeTracking::Exists() ? TimeTracking::Instance()->timeOpenApp : 0; }
+
+static void Track(const char* event, CoreAnalytic::Parameters parameters = {}) {
+  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->TrackGameFlow(event, std::move(parameters), true, true);
+}
+
+void CloudManager::OnWake() {
+  RegisterOrDestroySelf();
+  node->KeepAcrossScenes();
+}
+
+// ---- the services
+
 Task<> CloudManager::InitCloud() {
-  bool isComplete = co_await CloudLibrary::Get().Check();
+  const float start = TimeOpenApp();
+  Track(EventName::splash_scene_init_cloud);
+  CloudStatus status = CloudStatus::Unknown;
+  try {
+    status = co_await CloudLibrary::Get().Check();
+  } catch (const std::exception& error) {
+    LogError(std::string("InitCloud: ") + error.what());
+  }
   if (!IsAlive()) co_return;
-  initialized = isComplete;
-  if (Qov::RemoteConfigSDK::Exists())
-    initialized ? Qov::RemoteConfigSDK::Instance()->Init() : Qov::RemoteConfigSDK::Instance()->EndLoad();
+  const float duration = TimeOpenApp() - start;
+  if (status == CloudStatus::Available)
+    OnCloudReady(duration);
+  else
+    OnCloudMissing(duration, EnumToText(TypeOf<CloudStatus>(), int64_t(status)));
   AfterInitCloud();
+}
+
+void CloudManager::OnCloudReady(float duration) {
+  Track(EventName::splash_scene_init_cloud_done, {{EventParam::duration, duration}});
+  auth = &AccountSignIn::Get();
+  remoteConfig = &RemoteValues::Get();
+  if (RemoteConfigSDK::Exists()) RemoteConfigSDK::Instance()->Init(*remoteConfig);
+  initialized = true;
+}
+
+void CloudManager::OnCloudMissing(float duration, const std::string& status) {
+  Track(EventName::splash_scene_init_cloud_fail,
+        {{EventParam::duration, duration},
+         {EventParam::status, status},
+         {EventParam::internet_reachability, Device::ReachabilityName()},
+         {EventParam::is_network_available,
+          Qov::NetworkChecker::Exists() && Qov::NetworkChecker::Instance()->IsNetworkAvailable()}});
+  if (RemoteConfigSDK::Exists()) RemoteConfigSDK::Instance()->InitWithoutService();
 }
 
 void CloudManager::AfterInitCloud() {
   if (FacebookInit::instance) FacebookInit::instance->InitializeFacebook();
   if (AttributionManager::instance) AttributionManager::instance->OnCloudServicesReady();
+  CheckMaintainance();
 }
+
+const CloudApp& CloudManager::SetDevelopmentEnvironment() {
+  return CloudLibrary::Get().AddApp("Development", developmentConfig->text);
+}
+
+// ---- the gates
+
+Task<> CloudManager::CheckMaintainance() {
+  co_await Until([] { return RemoteConfigSDK::Exists() && RemoteConfigSDK::Instance()->loaded; });
+  if (!IsAlive()) co_return;
+  if (!RemoteConfigSDK::Values().maintainance) co_return CheckVersion();
+  Box("NOTIF_MAINTAIN", "NOTIF_MAINTAIN_NOTE").WithYesButton("QUIT", Quit).Show();
+}
+
+void CloudManager::CheckVersion() {
+  const std::optional<Version> oldest = Version::Parse(RemoteConfigSDK::Values().minVersion);
+  const std::optional<Version> own = Version::Parse(Device::AppVersion());
+  if (!oldest || !own || *own >= *oldest) {
+    AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
+    return;
+  }
+  Box("NOTIF_UPGRADE_TITLE", "NOTIF_UPGRADE_NOTE").WithYesButton("UPGRADE", [this] { GoToAppStore(); }).Show();
+}
+
+NotificationController& CloudManager::Box(const char* title, const char* text) {
+  return NotificationController::instance->Initialize()
+      .WithoutExitButton()
+      .WithTitle(LocalizationManager::GetLocalizedValue(title), false)
+      .SetText(LocalizationManager::GetLocalizedValue(text));
+}
+
+void CloudManager::GoToAppStore() { Device::OpenAddress(GetAsset<AppStore>("app_store").page); }
 
 }  // namespace Varnholt

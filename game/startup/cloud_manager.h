@@ -1,20 +1,45 @@
 #pragma once
-#include "game/core/singleton.h"
+#include "game/core/core_analytic.h"
+
+namespace Engine {
+class AccountSignIn;
+class RemoteValues;
+class TextAsset;
+struct CloudApp;
+}  // namespace Engine
 
 namespace Varnholt {
 
-/// Starts the cloud services of the app; whoever needs them waits for `initialized`.
+class NotificationController;
+
+ENUM(GameEnvironment, DEVELOPMENT, STAGING, PRODUCTION)
+
+/// Starts the cloud services, then lets the player in: not during maintenance, and not with an app that is too old.
 class CloudManager : public FastSingleton<CloudManager> {
 public:
-  bool initialized = false;
+  static constexpr GameEnvironment environment = GameEnvironment::PRODUCTION;
 
-  void OnStart() override { InitCloud(); }
+  AccountSignIn* auth = nullptr;
+  RemoteValues* remoteConfig = nullptr;
+  bool initialized = false;  // once true, for the rest of the run
+
   Task<> InitCloud();
+  /// The services that can do without the cloud's, and on to the gates.
+  void AfterInitCloud();
+  Task<> CheckMaintainance();
+  void CheckVersion();
+  void GoToAppStore();
+  const CloudApp& SetDevelopmentEnvironment();
+
+  void OnWake() override;
 
 private:
-  /// The services that can do without the cloud's.
-  void AfterInitCloud();
-  FIELDS(CloudManager)
+  void OnCloudReady(float duration);
+  void OnCloudMissing(float duration, const std::string& status);
+  static NotificationController& Box(const char* title, const char* text);
+
+  Ref<TextAsset> developmentConfig;  // JSON
+  FIELDS(CloudManager, developmentConfig)
 };
 
 }  // namespace Varnholt

@@ -1,9 +1,14 @@
 #include "game/startup/startup.h"
 
+#include "engine/files/device.h"
 #include "game/core/addressable_scene_manager.h"
+#include "game/data/cache_game_configs.h"
 
 namespace Varnholt {
 
-void Startup::OnStart() { AddressableSceneManager::LoadNewScene("CloudInitializeScene"); }
+void Startup::OnStart() {
+  Device::SetSleepless(true);
+  AddressableSceneManager::LoadNewScene(SceneName::Services_initialize);
+}
 
 }  // namespace Varnholt

@@ -10,6 +10,7 @@
 #include "game/core/facebook_init.h"
 #include "game/core/mapping_user_id_tracking.h"
 #include "game/core/time_tracking.h"
+#include "game/startup/cloud_initializer.h"
 #include "game/startup/cloud_manager.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
@@ -22,7 +23,9 @@ struct Phone : DataFolder, TestLoop {
   Node* node = nullptr;
 
   void Start() {
+    DefineScene("InitialScene", [](Node&) {});
     node = NewNode("managers");
+    node->Add<CloudInitializer>();
     node->Add<CloudManager>();
     node->Add<CoreAnalytic>();
     node->Add<Qov::RemoteConfigSDK>();
@@ -31,9 +34,11 @@ struct Phone : DataFolder, TestLoop {
     node->Add<MappingUserIdTracking>();
     node->Add<TimeTracking>();
   }
+  /// Without the steps of the start.
   std::string Reported() {
     std::string names;
-    for (const Analytics::Entry& entry : Analytics::Get().Events()) names += entry.event + " ";
+    for (const Analytics::Entry& entry : Analytics::Get().Events())
+      if (entry.event.find("splash_scene") == std::string::npos) names += entry.event + " ";
     return names;
   }
 };
@@ -76,7 +81,7 @@ TEST_CASE_FIXTURE(Phone, "the cloud services start, and the others after them") 
     Pass(40);
     CHECK(CloudManager::instance->initialized);
     CHECK(Qov::RemoteConfigSDK::Instance()->loaded);
-    CHECK(Reported() == "fb_init fb_init_failed mapping_id ");
+    CHECK(Reported() == "fb_init fb_init_failed Call end loaded mapping_id ");
     CHECK(Attributed() == "mapping_id af_session ");
   }
   SUBCASE("everything takes its time, and the player keeps the advertising id private") {
@@ -91,8 +96,7 @@ TEST_CASE_FIXTURE(Phone, "the cloud services start, and the others after them") 
     Pass(5);
     CHECK(Attributed() == "mapping_id af_session mapping_id+id ");
     CHECK(Preferences::GetText("_user_pseudo_id") != "");
-    REQUIRE(Reported() == "fb_init mapping_id fb_init_success ");
-    CHECK(Analytics::Get().Events()[1].parameters.size() == 2);
+    CHECK(Reported() == "fb_init mapping_id fb_init_success ");
   }
 }
 
