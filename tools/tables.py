@@ -8,12 +8,15 @@ from pathlib import Path
 from balance.buildings import Buildings
 from balance.campaign import Campaign
 from balance.characters import Characters
+from balance.daily import Daily
 from balance.economy import Economy
+from balance.event import Event
 from balance.gear import Gear
 from balance.loot import Loot
 from balance.modes import Modes
 from balance.opponents import Opponents
 from balance.player import Player
+from balance.relics import Relics
 from balance.report import check, report
 from balance.rules import Mistake
 from balance.shop import Shop
@@ -28,7 +31,7 @@ def make_tables(player, economy, campaign):
     characters = Characters(player, campaign).table()
     buildings = Buildings(player, economy).table()
     gears = Gear().table(economy.gear_costs())
-    loot, modes = Loot(economy), Modes(economy)
+    loot, modes, daily = Loot(economy), Modes(economy), Daily(economy)
     return {
         "characters": characters,
         "hero_upgrade": economy.hero_upgrade(),
@@ -49,6 +52,11 @@ def make_tables(player, economy, campaign):
         "game_assets": loot.game_assets(characters, buildings, gears),
         "game_gacha": loot.game_gacha(),
         "completed_ftue_rewards": loot.tutorial(),
+        "daily_reward": daily.daily_reward(),
+        "game_carnival_quest": Event(player).table(),
+        "game_afk_collect": daily.afk_collect(),
+        "game_relic_config": Relics(economy).table(),
+        "game_traning": daily.training(),
     }
 
 

@@ -11,6 +11,7 @@ namespace Qov {
 constexpr float secondsBetweenProbes = 60;
 
 void NetworkChecker::OnStart() {
+  NetworkUtils::UrlToCheckConnection() = urlToCheckConnection;
   CheckEveryMinute();
   // Shows developers whoever forgets that numbers are written differently elsewhere.
   if (CoreData::Exists() && CoreData::Instance()->globalData.isDebug) Culture::SetCurrent(Culture::OfLanguage("fr"));

@@ -16,10 +16,12 @@ private:
   Task<> CheckEveryMinute();
   Task<> ReportOnce();
 
+  std::string urlToCheckConnection = "/";
+  FIELDS(NetworkChecker, urlToCheckConnection)
+
   bool isNetworkAvailable = false;
   bool logged = false;  // in this run
   Cancellation ct;
-  FIELDS(NetworkChecker)
 };
 
 }  // namespace Qov

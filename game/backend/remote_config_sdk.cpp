@@ -37,11 +37,9 @@ void RemoteConfigSDK::Init(RemoteValues& remoteConfig) {
 
 Routine RemoteConfigSDK::IEInit() {
   if (inited) co_return;
-  CoreAnalytic::Parameters parameters;  // both events tell the time of the first
-  if (TimeTracking::Exists()) parameters[EventParam::loading_time] = TimeTracking::Instance()->timeOpenApp;
-  auto track = [&](const char* event) {
-    if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->TrackGameFlow(event, parameters, true, true);
-  };
+  const CoreAnalytic::Parameters parameters{
+      {EventParam::loading_time, TimeTracking::SecondsSinceOpen()}};  // the same for both
+  auto track = [&](const char* event) { CoreAnalytic::SafeTrackGameFlow(event, parameters, true, true); };
   track(EventName::splash_scene_remote_sdk_init);
   Task<> defaults = SetDefaultRemoteValues();
   do co_await EndOfFrame();

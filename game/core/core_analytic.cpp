@@ -75,13 +75,18 @@ void CoreAnalytic::SafeLogEvent(bool checkOnlyFirstTime, const std::string& even
 void CoreAnalytic::TrackGameFlow(const std::string& eventName, Parameters parameters, bool includeFirstTime,
                                  bool forwardFirstTimeToServer) {
   if (!parameters.Contains(EventParam::loading_time))
-    parameters[EventParam::loading_time] = TimeTracking::Exists() ? TimeTracking::Instance()->timeOpenApp : 0;
+    parameters[EventParam::loading_time] = TimeTracking::SecondsSinceOpen();
   LogEvent(false, eventName, parameters);
   if (!includeFirstTime) return;
   std::string milestone = "first_" + eventName;
   if (forwardFirstTimeToServer && !Preferences::Has(milestone))
     Qov::QovApp::Instance().profileService.LogEvent(milestone);
   LogEvent(true, milestone, parameters);
+}
+
+void CoreAnalytic::SafeTrackGameFlow(const std::string& eventName, Parameters parameters, bool includeFirstTime,
+                                     bool forwardFirstTimeToServer) {
+  if (Exists()) Instance()->TrackGameFlow(eventName, std::move(parameters), includeFirstTime, forwardFirstTimeToServer);
 }
 
 void CoreAnalytic::LogChapterEnter(const std::string& location, const std::string& chapterType) {

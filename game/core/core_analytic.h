@@ -23,6 +23,8 @@ public:
   /// to the backend if asked to.
   void TrackGameFlow(const std::string& eventName, Parameters parameters, bool includeFirstTime,
                      bool forwardFirstTimeToServer);
+  static void SafeTrackGameFlow(const std::string& eventName, Parameters parameters, bool includeFirstTime,
+                                bool forwardFirstTimeToServer);
   void LogChapterEnter(const std::string& location, const std::string& chapterType);
 
   // Properties of the user; lost while the cloud services don't stand.

@@ -2,19 +2,26 @@
 
 #include "engine/base/log.h"
 #include "engine/reflection/static.h"
+#include "game/backend/backend_settings.h"
 
 namespace Varnholt::NetworkUtils {
 
 constexpr float longestWaitForJson = 5;  // seconds
 
 struct Probe {
-  std::string address = "https://example.com";
+  std::string address = "/";
 };
 static Static<Probe> probe;
 std::string& UrlToCheckConnection() { return probe->address; }
 
-static Task<WebRequest> Get(std::string url, float timeout) {
-  WebRequest request(std::move(url));
+std::string FullAddress(const std::string& address) {
+  if (!address.starts_with('/')) return address;
+  const Qov::BackendSettings& backend = Qov::BackendSettings::Get();
+  return backend.rootUrl.empty() ? "" : backend.AddressOf(backend.rootUrl) + address;
+}
+
+static Task<WebRequest> Send(std::string method, std::string url, float timeout = 0) {
+  WebRequest request(FullAddress(url), std::move(method));
   request.timeout = timeout;
   co_await request.Send();
   co_return request;
@@ -22,17 +29,17 @@ static Task<WebRequest> Get(std::string url, float timeout) {
 
 Task<bool> CheckConnectionAsync() {
   std::string address = UrlToCheckConnection();
-  WebRequest request = co_await Get(address, 0);
+  WebRequest request = co_await Send("HEAD", address);
   bool isOnline = request.Result() != WebResult::ConnectionError;
   LogError((isOnline ? "Successful connect to " : "Error When Try Connect To Internet By Ping ") + address);
   co_return isOnline;
 }
 
-Task<WebRequest> GetFromUrl(std::string url) { return Get(std::move(url), 0); }
+Task<WebRequest> GetFromUrl(std::string url) { return Send("GET", std::move(url)); }
 
 Task<std::optional<std::string>> GetJSONFromURl(std::string url) {
   LogError("Get from url: " + url);
-  WebRequest request = co_await Get(url, longestWaitForJson);
+  WebRequest request = co_await Send("GET", url, longestWaitForJson);
   if (request.Result() == WebResult::ConnectionError) {
     LogError("Error When Get JSON from " + url);
     co_return std::nullopt;

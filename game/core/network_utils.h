@@ -5,9 +5,12 @@
 
 namespace Varnholt::NetworkUtils {
 
-/// Of a public web site. Any answer from there means a connection.
+/// Any answer from there means a connection.
 std::string& UrlToCheckConnection();
 Task<bool> CheckConnectionAsync();
+
+/// An address that begins with a slash is on the backend's host; empty while there is none.
+std::string FullAddress(const std::string& address);
 
 /// Finished, whatever came of it; waits without limit.
 Task<WebRequest> GetFromUrl(std::string url);

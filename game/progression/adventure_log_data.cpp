@@ -1,3 +1,12 @@
 #include "game/progression/adventure_log_data.h"
 
-#include "game/data/profile_records.h"
+namespace Varnholt {
+
+void AdventureLogData::BuildFeatureUnlockByChapters() {
+  featureUnlockByChapters.Clear();
+  for (const AdventureLogLevelData& level : adventureLogLevelData)
+    for (const std::string& feature : level.featureEnables)
+      featureUnlockByChapters[feature] = RpgIndex::LoadIndex(level.unlockChapter, level.unlockStage);
+}
+
+}  // namespace Varnholt

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/assets/asset.h"
 #include "game/data/game_resource.h"
+#include "game/data/rpg_index.h"
 
 namespace Varnholt {
 
@@ -17,6 +18,8 @@ struct AdventureLogLevelData {
 class AdventureLogData : public Asset {
 public:
   std::vector<AdventureLogLevelData> adventureLogLevelData;
+  Map<std::string, RpgIndex> featureUnlockByChapters;  // made of it
+  void BuildFeatureUnlockByChapters();
   FIELDS(AdventureLogData, adventureLogLevelData)
 };
 

@@ -21,8 +21,22 @@ std::optional<std::string> KeyOf(int characterId, const std::vector<GameCharacte
   return found == characters.end() ? std::nullopt : std::optional(WithoutSpaceAround(found->prefabKey));
 }
 
-void Apply(const GameBuildingConfig& config, BuildingDataEntry& entry) {
-  entry.name = entry.description = config.name;
+std::vector<BuildingConfig> LevelsOf(const GameBuildingConfig& config, bool canBeDamaged) {
+  if (config.levels.empty()) throw std::runtime_error("it has no levels");
+  std::vector<BuildingConfig> levels;
+  for (const GameBuildingLevelConfig& row : config.levels) {
+    BuildingConfig& level = levels.emplace_back();
+    level.canBeDamaged = canBeDamaged;
+    DataLoader::ApplyBuildingData(level, row, CacheGameConfigs::Get().characters);
+    level.expDrop = config.expDrop;
+  }
+  return levels;
+}
+
+/// One that can't be used leaves the building as it was.
+void Apply(const GameBuildingConfig& config, BuildingDataEntry& entry) try {
+  entry.levelConfigs = LevelsOf(config, entry.config.canBeDamaged);
+  entry.name = config.name;
   entry.purchaseable = config.purchaseable;
   entry.size = {int(config.width), int(config.height)};
   entry.buildingType = config.buildingType;
@@ -33,13 +47,8 @@ void Apply(const GameBuildingConfig& config, BuildingDataEntry& entry) {
   entry.buyCost = config.buyCost;
   entry.buyCostCurrencyType = CurrencyType(config.buyCostCurrencyId);
   entry.unlockLevel = config.unlockLevel;
-  entry.levelConfigs.clear();
-  for (const GameBuildingLevelConfig& row : config.levels) {
-    BuildingConfig& level = entry.levelConfigs.emplace_back();
-    level.canBeDamaged = entry.config.canBeDamaged;
-    DataLoader::ApplyBuildingData(level, row, CacheGameConfigs::Get().characters);
-    level.expDrop = config.expDrop;
-  }
+} catch (const std::exception& error) {
+  LogError("BuildingId " + std::to_string(entry.id) + ": " + error.what());
 }
 
 }  // namespace
@@ -64,7 +73,7 @@ void DataLoader::ApplyBuildingData(BuildingConfig& level, const GameBuildingLeve
   for (const SpawnUnitConfig& unit : row.unitSpawns)
     if (auto key = KeyOf(unit.characterId, characters)) {
       level.unitSpawnPrefabs.push_back(*key);
-      level.unitSpawns[*key] = int(unit.weight);
+      level.unitSpawns[*key] += int(unit.weight);
     }
 
   std::vector<ExtendCharacterConfig> defenders = row.unitExtends;

@@ -22,10 +22,8 @@ namespace Varnholt {
 
 using Qov::RemoteConfigSDK;
 
-static float TimeOpenApp() { return TimeTracking::Exists() ? TimeTracking::Instance()->timeOpenApp : 0; }
-
 static void Track(const char* event, CoreAnalytic::Parameters parameters = {}) {
-  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->TrackGameFlow(event, std::move(parameters), true, true);
+  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), true, true);
 }
 
 void CloudManager::OnWake() {
@@ -36,7 +34,7 @@ void CloudManager::OnWake() {
 // ---- the services
 
 Task<> CloudManager::InitCloud() {
-  const float start = TimeOpenApp();
+  const float start = TimeTracking::SecondsSinceOpen();
   Track(EventName::splash_scene_init_cloud);
   CloudStatus status = CloudStatus::Unknown;
   try {
@@ -45,7 +43,7 @@ Task<> CloudManager::InitCloud() {
     LogError(std::string("InitCloud: ") + error.what());
   }
   if (!IsAlive()) co_return;
-  const float duration = TimeOpenApp() - start;
+  const float duration = TimeTracking::SecondsSinceOpen() - start;
   if (status == CloudStatus::Available)
     OnCloudReady(duration);
   else

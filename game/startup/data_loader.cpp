@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/json.h"
+#include "engine/input/keys.h"
 #include "game/combat/skill_effect.h"
 #include "game/data/cache_game_configs.h"
 #include "game/data/drop_configs.h"
@@ -9,11 +10,18 @@
 #include "game/data/profile_records.h"
 #include "game/data/service_container.h"
 #include "game/gear/gear_manager.h"
+#include "game/hero_management/training_hero_manager.h"
+#include "game/home/afk_collect_controller.h"
 #include "game/progression/adventure_log_data.h"
+#include "game/progression/daily_reward_manager.h"
+#include "game/progression/quest_carnival_controller.h"
+#include "game/progression/quest_controller.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/defender_data.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/game_mode_data.h"
+#include "game/roguelike/relic_card_db.h"
+#include "game/roguelike/relic_database.h"
 #include "game/roguelike/roguelike_config.h"
 
 namespace Varnholt {
@@ -23,15 +31,8 @@ namespace {
 CacheGameConfigs& Cache() { return CacheGameConfigs::Get(); }
 ServiceContainer& Services() { return *ServiceContainer::instance; }
 
-void LoadCharacters(std::string_view json) {
-  Cache().characters = FromJson<std::vector<GameCharacterConfig>>(json);
-  DataLoader::ApplyCharactersData(Cache().characters);
-}
-
-void LoadBuildings(std::string_view json) {
-  Cache().buildings = FromJson<std::vector<GameBuildingConfig>>(json);
-  DataLoader::ApplyBuildingData(Cache().buildings).Forget();
-}
+void ApplyCharacters(std::string_view) { DataLoader::ApplyCharactersData(Cache().characters); }
+void ApplyBuildings(std::string_view) { DataLoader::ApplyBuildingData(Cache().buildings); }
 
 void LoadHeroUpgrades(std::string_view json) {
   auto table = FromJson<HeroUpgradeConfigModel>(json);
@@ -88,6 +89,7 @@ void LoadExperience(std::string_view json) {
 void LoadCampaigns(std::string_view json) {
   Services().campaignData->ParseData(FromJson<std::vector<GameRPGLevelDto>>(json));
   Services().campaignData->OnLoadData();
+  Services().adventureLogData->BuildFeatureUnlockByChapters();  // whichever table comes first
 }
 
 void LoadModes(std::string_view json) {
@@ -105,6 +107,26 @@ void LoadCrystalDefence(std::string_view json) {
 
 void LoadAdventureLog(std::string_view json) {
   Services().adventureLogData->adventureLogLevelData = FromJson<std::vector<AdventureLogLevelData>>(json);
+  Services().adventureLogData->BuildFeatureUnlockByChapters();
+}
+
+void LoadDaily(std::string_view json) {
+  auto table = FromJson<GameDailyData>(json);
+  DailyRewardManager::Instance()->LoadDailyRewardConfigs(std::move(table.dailyRewards));
+  QuestController::Instance()->SetupData(table.dailyQuests, table.dailyQuestPoints, table.weeklyQuestPoints);
+}
+
+void LoadEvent(std::string_view json) {
+  QuestCarnivalController::Instance()->SetupData(FromJson<GameCarnivalConfig>(json));
+}
+void LoadEarningsWhileAway(std::string_view json) {
+  AfkCollectController::instance->Setup(FromJson<std::vector<GameAfkCollectConfig>>(json));
+}
+void LoadRelics(std::string_view json) {
+  RelicDatabase::Instance()->relicCardDB->Setup(FromJson<ExportGameRelicDbModel>(json));
+}
+void LoadTraining(std::string_view json) {
+  TrainingHeroManager::Instance()->LoadConfig(FromJson<ExportGameTraningDto>(json));
 }
 
 /// Reads a table as it is into a member of the cache.
@@ -116,37 +138,49 @@ void Keep(std::string_view json) {
 
 struct Table {
   std::string_view name;
-  void (*load)(std::string_view json);
+  void (*read)(std::string_view json);
+  void (*apply)(std::string_view json) = nullptr;  // changes what designers try out with developer tools
 };
 
+constexpr auto nothing = [](std::string_view) {};
+
 constexpr Table tables[] = {
-    {"characters", LoadCharacters},
+    {"characters", Keep<&CacheGameConfigs::characters>, ApplyCharacters},
     {"hero_upgrade", LoadHeroUpgrades},
     {"hero_upgrade_skill_levels", LoadSkillSteps},
     {"generals", LoadGenerals},
-    {"buildings", LoadBuildings},
+    {"buildings", Keep<&CacheGameConfigs::buildings>, ApplyBuildings},
     {"building_upgrade_levels", Keep<&CacheGameConfigs::buildingUpgradeLevelConfigs>},
     {"gears", LoadGears},
     {"chests", LoadChests},
     {"match_drop_chest_configs", LoadChestDrops},
     {"game_drop_config", LoadDrops},
-    {"campaigns", LoadCampaigns},
-    {"game_mode", LoadModes},
-    {"tower_defender", LoadCrystalDefence},
     {"adventure_progression", LoadAdventureLog},
-    {"rogue_like_config", LoadExperience},
-    {"cards", [](std::string_view) {}},  // cards are assets; the table is for other readers
-    {"game_assets", Keep<&CacheGameConfigs::gameAssetAnalyticDtos>},
-    {"game_gacha", Keep<&CacheGameConfigs::gameGachaDtos>},
     {"completed_ftue_rewards", Keep<&CacheGameConfigs::completeFtueRewards>},
+    {"game_carnival_quest", LoadEvent},
+    {"campaigns", nothing, LoadCampaigns},
+    {"game_mode", nothing, LoadModes},
+    {"tower_defender", nothing, LoadCrystalDefence},
+    {"rogue_like_config", nothing, LoadExperience},
+    {"daily_reward", nothing, LoadDaily},
+    {"game_assets", nothing, Keep<&CacheGameConfigs::gameAssetAnalyticDtos>},
+    {"game_gacha", nothing, Keep<&CacheGameConfigs::gameGachaDtos>},
+    {"game_afk_collect", nothing, LoadEarningsWhileAway},
+    {"game_relic_config", nothing, LoadRelics},
+    {"game_traning", nothing, LoadTraining},
+    {"cards", nothing},  // cards are assets; the table is for other readers
 };
 
 }  // namespace
 
-void DataLoader::HandleConfig(std::string_view name, std::string_view jsonText) {
+void DataLoader::HandleConfig(std::string_view name, std::string_view jsonText, bool dontLoadConfigInEditor) {
   Log("handleConfig " + std::string(name));
-  for (const Table& table : tables)
-    if (table.name == name) return table.load(jsonText);
+  const bool isApplied = !dontLoadConfigInEditor || !Keyboard::AnswersShortcuts();
+  for (const Table& table : tables) {
+    if (table.name != name) continue;
+    table.read(jsonText);
+    if (table.apply && isApplied) table.apply(jsonText);
+  }
 }
 
 }  // namespace Varnholt

@@ -10,7 +10,8 @@ struct SkillData;
 /// Reads the configuration tables and hands each to those who need it.
 struct DataLoader {
   /// Unknown names are left alone. Throws when the text doesn't fit the table, or nobody is there to take it.
-  static void HandleConfig(std::string_view name, std::string_view jsonText);
+  /// With `dontLoadConfigInEditor` developers keep what their content says, as far as a table would change it.
+  static void HandleConfig(std::string_view name, std::string_view jsonText, bool dontLoadConfigInEditor = false);
 
   /// Gives the hero database the stats and skills of everybody who fights.
   static void ApplyCharactersData(const std::vector<GameCharacterConfig>& characters);

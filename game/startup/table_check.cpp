@@ -11,9 +11,14 @@
 #include "game/data/gear_configs.h"
 #include "game/data/level_configs.h"
 #include "game/data/version_metadata.h"
+#include "game/hero_management/training_hero_manager.h"
+#include "game/home/afk_collect_controller.h"
 #include "game/progression/adventure_log_data.h"
+#include "game/progression/carnival_tables.h"
+#include "game/progression/daily_tables.h"
 #include "game/pve/defender_data.h"
 #include "game/pve/game_mode_data.h"
+#include "game/roguelike/relic_card_db.h"
 
 namespace Varnholt {
 
@@ -45,6 +50,9 @@ public:
     CheckChests();
     CheckCampaigns();
     CheckModes();
+    CheckDays();
+    CheckEvent();
+    CheckRelics();
     CheckAssets();
     return std::move(problems);
   }
@@ -298,6 +306,43 @@ private:
     for (const GameModeConfigDto& level : levels)
       Expect(std::ranges::count(level.winRewards, int(currency), &GameResource::id) == 1,
              "content/balance/modes.yaml: " + level.name + " must pay " + Text(currency));
+  }
+
+  void CheckDays() {
+    const std::string where = "content/balance/daily.yaml: ";
+    auto daily = Read<GameDailyData>("daily_reward");
+    ExpectCount(daily.dailyRewards, &DailyRewardDay::day, 1, std::max(1, int(daily.dailyRewards.size())),
+                where + "days");
+    for (auto* points : {&daily.dailyQuestPoints, &daily.weeklyQuestPoints})
+      Expect(points->size() == 5, where + "a day and a week have four presents for points each");
+    ExpectCount(Read<std::vector<GameAfkCollectConfig>>("game_afk_collect"), &GameAfkCollectConfig::level, 1, chapters,
+                where + "chapters while away");
+    auto training = Read<ExportGameTraningDto>("game_traning");
+    ExpectCount(training.levelings, &TrainingHeroData::level, 1, highestLevel - 1, where + "levels of training");
+    ExpectCount(training.slots, &SlotTrainingHeroData::slotId, 1, 3, where + "places for training");
+  }
+
+  void CheckEvent() {
+    const std::string where = "content/balance/event.yaml: ";
+    auto event = Read<GameCarnivalConfig>("game_carnival_quest");
+    ExpectCount(event.questDay, &GameCarnivalQuestDayDto::day, 0, 6, where + "days");
+    Expect(event.questPoints.size() == 6, where + "there are five presents for points");
+    std::set<int> quests, packs;
+    for (const GameCarnivalQuestDayDto& day : event.questDay)
+      for (const GameCarnivalQuestItemDto& quest : day.quests)
+        Expect(quests.insert(quest.id).second, where + "two quests have the id " + Text(quest.id));
+    for (const GameCarnivalPackDto& pack : event.packs)
+      Expect(packs.insert(pack.id).second, where + "two packs have the id " + Text(pack.id));
+  }
+
+  void CheckRelics() {
+    auto relics = Read<ExportGameRelicDbModel>("game_relic_config");
+    std::set<int> ids;
+    for (const ExportGameRelicModel& relic : relics.relics) {
+      const std::string who = "content/balance/relics.yaml: " + relic.title;
+      Expect(ids.insert(relic.id).second, who + " has the id of another relic");
+      Expect(relics.weights.Get(relic.gameRarity) > 0, who + " is never rolled: its rarity has no weight");
+    }
   }
 
   void CheckAssets() {

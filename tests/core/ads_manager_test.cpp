@@ -21,7 +21,7 @@ struct AdBreak : DataFolder, TestLoop {
   std::string answers;
 
   AdBreak() {
-    node->Add<CloudManager>();
+    node->Add<CloudManager>()->InitCloud();
     node->Add<CoreAnalytic>();
     node->Add<AttributionManager>();
     ads = node->Add<AdsManager>();

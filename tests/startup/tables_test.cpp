@@ -4,6 +4,7 @@
 #include "engine/assets/text_asset.h"
 #include "engine/codecs/codecs.h"
 #include "engine/graphics/texture.h"
+#include "engine/input/keys.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/data/battle_records.h"
 #include "game/data/cache_game_configs.h"
@@ -15,13 +16,20 @@
 #include "game/data/service_container.h"
 #include "game/data/version_metadata.h"
 #include "game/gear/gear_manager.h"
+#include "game/hero_management/training_hero_manager.h"
+#include "game/home/afk_collect_controller.h"
 #include "game/progression/adventure_log_data.h"
+#include "game/progression/daily_reward_manager.h"
+#include "game/progression/quest_carnival_controller.h"
+#include "game/progression/quest_controller.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/defender_data.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/game_mode_data.h"
 #include "game/pve/level_design.h"
 #include "game/roguelike/card_db.h"
+#include "game/roguelike/relic_card_db.h"
+#include "game/roguelike/relic_database.h"
 #include "game/roguelike/roguelike_config.h"
 #include "game/startup/data_loader.h"
 #include "game/startup/loading_scene.h"
@@ -41,6 +49,12 @@ public:
     heroes = root->Add<HeroCollectionDB>();
     gears = root->Add<GearManager>();
     services = root->Add<ServiceContainer>();
+    root->Add<DailyRewardManager>();
+    root->Add<QuestController>();
+    root->Add<QuestCarnivalController>();
+    root->Add<AfkCollectController>();
+    root->Add<RelicDatabase>();
+    root->Add<TrainingHeroManager>();
   }
   HeroCollectionDB* heroes;
   GearManager* gears;
@@ -92,6 +106,41 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(owners.services->dataTowerLevel->dataTowerLevel.at(1).resourceUpdate.size() == 2);
   CHECK(owners.services->adventureLogData->adventureLogLevelData.size() == 28);
   CHECK(owners.services->rogueLikeConfig->dictValPerOrb[ResourceType::EXP] == 1);
+
+  CHECK(DailyRewardManager::Instance()->GetDailyRewardData().back().day == 7);
+  CHECK(QuestController::Instance()->QuestDataDefault().front().questType == QuestType::Login);
+  CHECK(QuestController::Instance()->ListQuestPointWeekly().at(4).listReward.size() == 1);
+  CHECK(QuestCarnivalController::Instance()->Config().questDay.at(6).quests.back().valueGet > 0);
+  CHECK(AfkCollectController::instance->MaxLevel() == 29);
+  CHECK(RelicDatabase::Instance()->relicCardDB->rarityWeights.Get(GameRarity::Mythic) == 1);
+  CHECK(TrainingHeroManager::Instance()->SlotDataList().at(1).resourceUnlock.id == int(CurrencyType::Gem));
+}
+
+TEST_CASE("relics take their texts, the log its features, and developers keep what they try out") {
+  Owners owners;
+  auto* egg = NewAsset<BaseRelicCard>();
+  egg->id = 14;
+  RelicDatabase::Instance()->relicCardDB->relicCards = {egg};
+  DataLoader::HandleConfig("game_relic_config", R"({"RootPricesPerBlockes": [100, 200], "NumCardPerBlock": 3,
+    "Weights": {"Rare": 5, "4": 1}, "Relics": [{"Id": 14, "MaxLevel": 6, "Title": "Egg"}, {"Id": 99}]})");
+  CHECK(egg->cardTitle == "Egg");
+  CHECK(egg->maxLevel == 6);
+  CHECK(RelicDatabase::Instance()->relicCardDB->rarityWeights.Get(GameRarity::Mythic) == 1);
+
+  DataLoader::HandleConfig("adventure_progression",
+                           R"([{"level": 3, "unlockChapter": 2, "unlockStage": 1, "featureEnables": ["League"]}])");
+  DataLoader::HandleConfig("campaigns", TextOf("campaigns"));
+  CHECK(owners.services->adventureLogData->featureUnlockByChapters.Get("League").chapter == 2);
+
+  Keyboard::AnswerShortcuts(true);
+  DataLoader::HandleConfig("characters", R"([{"Id": 1, "LevelStats": [{"Level": 1}]}])", true);
+  DataLoader::HandleConfig("game_gacha", R"([{"Id": 1}])", true);
+  CHECK(CacheGameConfigs::Get().characters.size() == 1);
+  CHECK(!owners.heroes->GetListHeroStatsConfigs(1));
+  CHECK(CacheGameConfigs::Get().gameGachaDtos.empty());
+  Keyboard::AnswerShortcuts(false);
+  DataLoader::HandleConfig("game_gacha", R"([{"Id": 1}])", true);
+  CHECK(CacheGameConfigs::Get().gameGachaDtos.front().guaranteeRarity == std::nullopt);
 }
 
 TEST_CASE("everything that a player can own has a picture") {
@@ -203,28 +252,30 @@ TEST_CASE("characters are applied by their place, with rows in order") {
 TEST_CASE("buildings wait for the characters, and only those of the catalogue count") {
   Owners owners;
   std::vector<BuildingDataEntry>& entries = owners.services->buildingDataManager->entries;
-  entries.resize(2);
-  entries[0].id = 4, entries[0].config.canBeDamaged = true;
+  entries.resize(3);
+  entries[0].id = 8, entries[0].name = "kept";
   entries[1].id = 7, entries[1].name = "kept";
+  entries[2].id = 4, entries[2].config.canBeDamaged = true;
   DataLoader::HandleConfig("buildings",
                            R"([{"Id": 4, "Name": "Den", "Width": 2.9, "Height": 3, "ExpDrop": 5, "Levels": [
     {"Level": 1, "Hp": 1234.9, "UnitSpawnNo": 2.5, "OutskirtSpacePoint": 6,
-     "UnitSpawns": [{"CharacterId": 1, "Weight": 2.7}, {"CharacterId": 9, "Weight": 1}],
-     "UnitExtends": [{"CharacterId": 9, "SiblingIndex": 2}, {"CharacterId": 1, "SiblingIndex": 1}]}]}, {"Id": 9}])");
+     "UnitSpawns": [{"CharacterId": 1, "Weight": 2.7}, {"CharacterId": 9, "Weight": 1}, {"CharacterId": 1, "Weight": 3}],
+     "UnitExtends": [{"CharacterId": 9, "SiblingIndex": 2}, {"CharacterId": 1, "SiblingIndex": 1}]}]}, {"Id": 9}, {"Id": 8, "Name": "without levels"}])");
   owners.Frame(3);
-  CHECK(entries[0].name == "");
+  CHECK(entries[2].name == "");
 
   DataLoader::HandleConfig("characters", R"([{"Id": 1, "PrefabKey": " wolf "}])");
   owners.Frame(2);
-  CHECK(entries.size() == 2);
+  CHECK(entries.size() == 3);
+  CHECK(entries[0].name == "kept");
   CHECK(entries[1].name == "kept");
-  CHECK(entries[0].size.x == 2);
-  const BuildingConfig& level = entries[0].levelConfigs.at(0);
+  CHECK(entries[2].size.x == 2);
+  const BuildingConfig& level = entries[2].levelConfigs.at(0);
   CHECK(level.health == 1234);
   CHECK(level.canBeDamaged);
   CHECK(level.expDrop == 5);
   CHECK(level.unitSpawnNo == 2);
-  CHECK(*level.unitSpawns.Find("wolf") == 2);
+  CHECK(*level.unitSpawns.Find("wolf") == 5);
   CHECK(level.unitSpawns.Size() == 1);
   CHECK(level.unitExtendAttackIds == std::vector{1, 9});
   CHECK(level.unitExtendAttackPrefabs == std::vector<std::string>{"wolf"});

@@ -1,0 +1,36 @@
+#pragma once
+#include "game/core/singleton.h"
+#include "game/data/game_resource.h"
+
+namespace Varnholt {
+
+struct TrainingHeroData {
+  int level = 0, requireMinutes = 0;  // from there to the next level
+  FIELDS(TrainingHeroData, level, requireMinutes)
+};
+struct SlotTrainingHeroData {
+  int slotId = 0;               // 1 to 3
+  GameResource resourceUnlock;  // its price
+  FIELDS(SlotTrainingHeroData, slotId, resourceUnlock)
+};
+/// The table "game_traning".
+struct ExportGameTraningDto {
+  std::vector<TrainingHeroData> levelings;
+  std::vector<SlotTrainingHeroData> slots;
+  FIELDS(ExportGameTraningDto, levelings, slots)
+};
+
+/// Heroes who gain levels with time.
+class TrainingHeroManager : public Singleton<TrainingHeroManager> {
+public:
+  void LoadConfig(ExportGameTraningDto config);
+  // By level, and by slot.
+  const std::vector<TrainingHeroData>& TrainingHeroDataList() const { return config.levelings; }
+  const std::vector<SlotTrainingHeroData>& SlotDataList() const { return config.slots; }
+
+private:
+  ExportGameTraningDto config;
+  FIELDS(TrainingHeroManager)
+};
+
+}  // namespace Varnholt

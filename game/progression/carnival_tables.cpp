@@ -1,0 +1,1 @@
+#include "game/progression/carnival_tables.h"

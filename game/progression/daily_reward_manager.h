@@ -1,0 +1,18 @@
+#pragma once
+#include "game/core/singleton.h"
+#include "game/progression/daily_tables.h"
+
+namespace Varnholt {
+
+/// The calendar of rewards for signing in.
+class DailyRewardManager : public Singleton<DailyRewardManager> {
+public:
+  void LoadDailyRewardConfigs(std::vector<DailyRewardDay> days) { dailyRewardData = std::move(days); }
+  const std::vector<DailyRewardDay>& GetDailyRewardData() const { return dailyRewardData; }
+
+private:
+  std::vector<DailyRewardDay> dailyRewardData;
+  FIELDS(DailyRewardManager)
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/progression/daily_tables.h"

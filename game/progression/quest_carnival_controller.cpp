@@ -1,0 +1,1 @@
+#include "game/progression/quest_carnival_controller.h"

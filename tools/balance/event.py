@@ -1,0 +1,55 @@
+"""The seven-day event."""
+from balance.daily import milestones, resources
+from balance.rules import CURRENCIES, nice, number_of, rules
+
+QUESTS = ["ClearChapter", "UpgradeHero", "GetFreeResource", "AfkCollect", "ObtainGear", "Login", "SpendGem"]
+GROWTH = 1.3  # of the coins, from day to day
+
+
+class Event:
+    def __init__(self, player):
+        self.player = player
+        self.plan = rules("event")
+
+    def table(self):
+        days = range(self.plan["days"])
+        return {
+            "Packs": [self.pack(day, place, pack) for day in days for place, pack in enumerate(self.plan["packs"], 1)],
+            "QuestDay": [{"Day": day, "Quests": self.quests(day)} for day in days],
+            "QuestPoints": milestones(self.plan["points"]),
+        }
+
+    def quests(self, day):
+        goals = [(name, often * (day + 1), score) for name, (often, score) in self.plan["quests"].items()]
+        goals.append(("ClearChapter", self.chapter(day + 1), self.plan["chapters"]["points"]))
+        return [
+            {
+                "Id": 100 * day + place,
+                "Score": score,
+                "ValueGet": goal,
+                "Day": day,
+                "Rewards": resources(self.pay(day)),
+                "CarnivalQuestType": number_of(name, QUESTS, "event.yaml"),
+            }
+            for place, (name, goal, score) in enumerate(goals, 1)
+        ]
+
+    def chapter(self, day):
+        won = [chapter for chapter in range(self.player.chapters) if self.player.day(chapter) <= day]
+        return max(1, won[-1] - self.plan["chapters"]["slower"])
+
+    def pay(self, day):
+        return self.plan["pays"] | {"Coin": nice(self.plan["pays"]["Coin"] * GROWTH**day)}
+
+    def pack(self, day, place, plan):
+        return {
+            "Id": 100 * day + place,
+            "Day": day,
+            "LimitTimeBuy": plan["buys"],
+            "PriceType": 0,
+            "CurrencyType": CURRENCIES["Gem"],
+            "Price": plan["price"],
+            "PriceFake": plan["worth"],
+            "PackId": f"event_{day}_{place}",
+            "Rewards": resources(plan["holds"]),
+        }
