@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/remote_config_sdk.h"
 #include "game/core/addressable_scene_manager.h"
 #include "game/core/quality_manager.h"
 #include "game/data/cache_game_configs.h"
@@ -28,6 +29,7 @@ struct StartedGame : TestLoop {
   StartedGame() {
     Window::Resize({1080, 1920});
     Copy(GetAsset<Node>("core/managers"));
+    Qov::RemoteConfigSDK::Instance()->EndLoad();
     Pass(0.5f);
     AuthenticationManager::Instance()->LoginLocally();
   }
