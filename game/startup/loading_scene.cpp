@@ -1,51 +1,175 @@
 #include "game/startup/loading_scene.h"
 
-#include "engine/assets/text_asset.h"
 #include "engine/base/log.h"
-#include "engine/codecs/codecs.h"
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
+#include "engine/input/keys.h"
+#include "engine/services/analytics.h"
+#include "engine/ui/label.h"
 #include "game/backend/remote_config_sdk.h"
+#include "game/backend/retry_handler.h"
+#include "game/core/loading_bar.h"
 #include "game/core/localization_manager.h"
-#include "game/core/scene_loader_helper.h"
+#include "game/core/notification_controller.h"
+#include "game/core/string_format.h"
+#include "game/core/time_tracking.h"
 #include "game/data/cache_game_configs.h"
-#include "game/data/version_metadata.h"
-#include "game/pve/level_design.h"
+#include "game/data/const_string.h"
+#include "game/data/core_data.h"
 #include "game/startup/authentication_manager.h"
-#include "game/startup/data_loader.h"
+#include "game/startup/loading_config.h"
+#include "game/startup/login_scene.h"
 
 namespace Varnholt {
 
-constexpr int carriesTables = 2;  // the data version of a list whose entries may hold their tables
+namespace {
+
+using Qov::RemoteConfigSDK;
+
+constexpr float firstWaitToRetry = 0.3f;  // seconds
+
+float Now() { return TimeTracking::SecondsSinceOpen(); }
+
+/// What it says, and its kind.
+std::pair<std::string, std::string> Describe(const std::exception_ptr& failure) {
+  try {
+    std::rethrow_exception(failure);
+  } catch (const std::exception& error) {
+    return {error.what(), CleanTypeName(typeid(error))};
+  } catch (...) {
+    return {"unknown error", "unknown"};
+  }
+}
+
+void RecordOpenDay() {
+  const std::string today = StringFormat::DateTimeToString(DateTime::Now(), StringFormat::DateTimeFormat::OnlyDate);
+  if (LoadingScene::GetDayOpen() == today) return;
+  const int days = Preferences::GetInt(EventName::day_diff) + 1;
+  Preferences::SetText(PlayerPrefsKey::DAY_OPEN, today);
+  Preferences::SetInt(EventName::day_diff, days);
+  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty(EventName::day_diff, days);
+}
+
+}  // namespace
+
+void LoadingScene::Track(const char* event, CoreAnalytic::Parameters parameters) {
+  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), true, false);
+}
+
+void LoadingScene::Report(const std::exception_ptr& failure) {
+  LogError("Exception", failure);
+  if (!Qov::ExceptionHelper::IsNetworkError(failure)) CrashReports::Get().Record(failure);
+}
+
+// ---- the whole of it
 
 void LoadingScene::OnStart() {
-  LocalizationManager::instance->LoadRemoteLocalizationUrl(Qov::RemoteConfigSDK::Values().LocalizationUrl);
-  StartRoutine(LoadAllGameConfig());
+  ShowUserId(CoreData::Instance()->globalData.userId);
+  AuthenticationManager::Instance()->onUserLoginVerifySuccess.Add(this, &LoadingScene::ShowUserId);
 }
 
-Routine LoadingScene::LoadAllGameConfig() {
-  auto versions = ReadTable<GameVersionMetadata>("versions");
-  float done = 0;
-  for (const GameVersionConfig& table : versions.configs) {
-    CheckAndLoadConfig(versions.dataVersion, table);
-    loadingBar->RunToPercent(LocalizationManager::GetLocalizedValue("LOADING_TABLES"),
-                             ++done / float(versions.configs.size()));
-    co_await NextFrame();
+void LoadingScene::ShowUserId(const std::string& id) { txtUserId->SetText(id.empty() ? "" : "UserId: " + id); }
+
+void LoadingScene::OnQuit() { Track(EventName::splash_scene_application_quit, {}); }
+
+bool LoadingScene::IsNewUser() { return !Preferences::Has(PlayerPrefsKey::DAY_OPEN); }
+std::string LoadingScene::GetDayOpen() { return Preferences::GetText(PlayerPrefsKey::DAY_OPEN); }
+bool LoadingScene::IsPassFtue() { return CoreData::Instance()->globalData.IsPassFTUE(); }
+
+void LoadingScene::Load() {
+  CacheGameConfigs::Get().dontLoadConfigInEditor = loadingConfig->dontLoadConfigInEditor;
+  loginScene = Find<LoginScene>();
+  loadingBar = Find<LoadingBar>();
+  Log("PersistentDataPath: " + Files::Persistent());
+  retryHandler = std::make_shared<Qov::RetryHandler>(std::make_shared<PlainHttpHandler>(), firstWaitToRetry);
+  CoreAnalytic::SafeTrackGameFlow(EventName::splash_scene_appear, {{EventParam::duration, Now()}}, true, true);
+  DownloadMetadata();
+  RecordOpenDay();
+}
+
+Task<> LoadingScene::DownloadMetadata() {
+  const LoadingConfigSet& configSet = loadingConfig->GetConfigSet();
+  const float start = Now();
+  const bool isFirst = !Preferences::Has("FTUE_load");
+  if (isFirst) Preferences::SetInt("FTUE_load", 1);
+  // On later runs only.
+  auto logEvent = [isFirst](const char* event, const CoreAnalytic::Parameters& parameters) {
+    if (!isFirst) CoreAnalytic::SafeLogEvent(false, event, parameters);
+  };
+
+  loadingBar->SetPercent("Update game configs...", 0);
+  loadingBar->RunToPercent(0.2f);
+  metadataUrl = configSet.metadataUrl;
+  battleDesignUrl = configSet.battleDesignUrl;
+  co_await LoadRemoteConfig();
+  if (!IsAlive()) co_return;
+  Track(EventName::splash_scene_load_remote_config, {{EventParam::duration, Now() - start}});
+  logEvent(EventName::FTUE_load_config, {{EventParam::duration, Now() - start}});
+
+  const float remoteDone = Now();
+  const bool useLocalConfig = UseLocalConfig();
+  std::exception_ptr failure;
+  try {
+    std::vector<Task<>> both;
+    both.push_back(LoadAllGameConfig(configSet, metadataUrl, remoteDone, start, useLocalConfig));
+    both.push_back(LoadBattleDesignConfig(configSet, battleDesignUrl, remoteDone, useLocalConfig));
+    co_await All(std::move(both));
+  } catch (...) {
+    failure = std::current_exception();
   }
-  LoadBattleDesignConfig();
-  AuthenticationManager::Instance()->LoginLocally();
-  loadingBar->RunToPercent(1, [] { SceneLoaderHelper::LoadSceneAddictive("UI_Home", true); });
+  if (!IsAlive()) co_return;
+  const float duration = Now() - remoteDone;
+  if (failure) {
+    Report(failure);
+    logEvent(EventName::FTUE_load_config_failed,
+             {{EventParam::exception, Describe(failure).first}, {EventParam::duration, duration}});
+    co_return OfferAnotherTry(Describe(failure).second, Now() - start);
+  }
+  logEvent(EventName::FTUE_load_config_success, {{EventParam::duration, duration}});
+  loadingBar->RunToPercent(1, [this] { HandOver(); });
 }
 
-void LoadingScene::CheckAndLoadConfig(std::optional<int> dataVersion, const GameVersionConfig& versionConfig) {
-  if (dataVersion == carriesTables && !versionConfig.value.empty()) try {
-      return DataLoader::HandleConfig(versionConfig.name, Gunzip(FromBase64(versionConfig.value)));
-    } catch (const std::exception& error) {
-      LogError("Exception: " + versionConfig.name + ": " + error.what());
-    }
-  DataLoader::HandleConfig(versionConfig.name, GetAsset<TextAsset>(versionConfig.name).text);
+void LoadingScene::OfferAnotherTry(const std::string& failure, float duration) {
+  Track(EventName::splash_scene_toast_reload_config,
+        {{EventParam::duration, duration}, {EventParam::exception, failure}});
+  NotificationController::instance->Initialize()
+      .SetErrorTitle()
+      .SetText("Could not check game data. Please try again!")
+      .WithYesButton("OK", [this] { DownloadMetadata(); })
+      .Show();
 }
 
-void LoadingScene::LoadBattleDesignConfig() {
-  CacheGameConfigs::Get().campaignCustomDataMonsterDtos = ReadTable<LevelDesignWrapper>("battle_design").campaigns;
+void LoadingScene::HandOver() {
+  node->SetActive(false);
+  loginScene->node->SetActive(true);
+  loginScene->OnLoadingComplete();
+}
+
+void LoadingScene::RunLoadingBar() {
+  if (loadingBar && IsPassFtue()) loadingBar->RunToPercent(0.8f);
+}
+
+// ---- what the remote values say of it
+
+Task<> LoadingScene::LoadRemoteConfig() {
+  Log("Check metadata...");
+  co_await Until([] { return RemoteConfigSDK::Instance()->loaded; });
+  if (!IsAlive()) co_return;
+  const Qov::RemoteConfigData& values = RemoteConfigSDK::Values();
+  if (values.useRemoteMetadataUrl) {
+    metadataUrl = values.MetadataUrl;
+    battleDesignUrl = values.battleDesignUrl;
+  }
+  Preferences::SetInt(PlayerPrefsKey::ROUND_REPAIR_CASTLE, values.roundPlayToRepairCastle);
+  LocalizationManager::instance->LoadRemoteLocalizationUrl(values.LocalizationUrl);
+}
+
+bool LoadingScene::UseLocalConfig() const {
+  const Qov::RemoteConfigData& values = RemoteConfigSDK::Values();
+  if (loadingConfig->UseLocalMetadata()) return true;
+  if (Keyboard::AnswersShortcuts()) return false;  // developers say so in the settings
+  const bool isFirstLoad = !CoreData::Instance()->globalData.IsRequireLogin();
+  return values.useEmbedConfig || (isFirstLoad && values.useEmbedConfigForFirstLoad);
 }
 
 }  // namespace Varnholt

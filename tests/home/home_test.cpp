@@ -16,7 +16,7 @@
 #include "game/home/feature_window.h"
 #include "game/home/setting_popup.h"
 #include "game/startup/authentication_manager.h"
-#include "game/startup/loading_scene.h"
+#include "game/startup/data_loader.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 
@@ -49,7 +49,7 @@ bool IsShown(std::string_view name) {
 struct AtHome : StartedGame {
   explicit AtHome(int chapter) {
     for (const GameVersionConfig& table : ReadTable<GameVersionMetadata>("versions").configs)
-      LoadingScene::CheckAndLoadConfig({}, table);
+      DataLoader::HandleConfig(table.name, GetAsset<TextAsset>(table.name).text);
     Win(chapter);
     AddressableSceneManager::LoadNewScene("UI_Home");
     Pass(1.5f);

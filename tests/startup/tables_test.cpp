@@ -2,7 +2,6 @@
 #include <set>
 
 #include "engine/assets/text_asset.h"
-#include "engine/codecs/codecs.h"
 #include "engine/graphics/texture.h"
 #include "engine/input/keys.h"
 #include "game/buildings/building_data_manager.h"
@@ -32,7 +31,6 @@
 #include "game/roguelike/relic_database.h"
 #include "game/roguelike/roguelike_config.h"
 #include "game/startup/data_loader.h"
-#include "game/startup/loading_scene.h"
 #include "game/startup/table_check.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
@@ -150,32 +148,6 @@ TEST_CASE("everything that a player can own has a picture") {
     CAPTURE(asset.iconName);
     CHECK(AssetExists<Sprite>(asset.iconName));
   }
-}
-
-TEST_CASE("a list of tables may carry them, and a damaged one doesn't stop the start") {
-  Owners owners;
-  const std::string gems = R"([{"itemCategory": 0, "id": 2, "amount": 7}])";
-  GameVersionConfig table;
-  table.name = "completed_ftue_rewards";
-  table.value = ToBase64(Gzip(gems));
-  const std::vector<GameResource>& rewards = CacheGameConfigs::Get().completeFtueRewards;
-  LoadingScene::CheckAndLoadConfig(2, table);
-  CHECK(rewards.at(0).amount == 7);
-  LoadingScene::CheckAndLoadConfig({}, table);  // an older kind of list
-  CHECK(rewards.at(0).amount != 7);
-
-  CacheGameConfigs::Get().completeFtueRewards.clear();
-  for (const std::string& damaged : {std::string("?"), ToBase64("not zipped"), ToBase64(Gzip("{"))}) {
-    table.value = damaged;
-    LoadingScene::CheckAndLoadConfig(2, table);
-    CHECK(rewards.size() > 1);
-  }
-  CHECK(owners.errors.size() == 3);
-
-  LoadingScene::LoadBattleDesignConfig();
-  const std::vector<MapLevelDesignDto>& designs = CacheGameConfigs::Get().campaignCustomDataMonsterDtos;
-  CHECK(designs.size() == 5);
-  CHECK(designs.back().bossSpawners.at(0).characterId == 34);
 }
 
 TEST_CASE("raids have opponents without a connection, with bases that can stand") {

@@ -1,0 +1,1 @@
+#include "game/startup/loading_config.h"

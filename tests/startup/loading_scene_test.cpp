@@ -1,0 +1,237 @@
+#include "game/startup/loading_scene.h"
+
+#include <map>
+#include <mutex>
+#include <set>
+
+#include "engine/assets/text_asset.h"
+#include "engine/codecs/codecs.h"
+#include "engine/files/device.h"
+#include "engine/files/preferences.h"
+#include "engine/net/web_request.h"
+#include "engine/ui/control.h"
+#include "game/backend/backend_settings.h"
+#include "game/backend/remote_config_sdk.h"
+#include "game/core/notification_controller.h"
+#include "game/core/string_format.h"
+#include "game/data/cache_game_configs.h"
+#include "game/data/version_metadata.h"
+#include "game/pve/level_design.h"
+#include "game/startup/compress_utility.h"
+#include "game/startup/loading_config.h"
+#include "tests/engine/data_folder.h"
+#include "tests/engine/test_server.h"
+
+using namespace Varnholt;
+
+namespace {
+
+std::string TextOf(std::string_view table) { return GetAsset<TextAsset>(table).text; }
+
+std::string Encrypted(const std::string& text) {
+  const LoadingConfig& config = GetAsset<LoadingConfig>("loading");
+  return CompressUtility::EncryptString(text, config.AesKey(), config.AesIV());
+}
+
+/// A phone on which the game is started again and again, and what the server has for it by then.
+struct Phone : DataFolder {
+  std::string appVersion = "1.0.0";
+  std::vector<std::string> tables = {"completed_ftue_rewards", "game_gacha"};
+  std::string version = "1", date = "1";  // of the tables
+  std::string design = TextOf("battle_design");
+  std::string rewards = Gems(7);  // the table completed_ftue_rewards
+  bool isOnline = true, carriesTables = false;
+  std::string answer;  // instead of everything
+
+  static std::string Gems(int gems) {
+    return R"([{"itemCategory": 0, "id": 2, "amount": )" + std::to_string(gems) + "}]";
+  }
+  std::string Metadata() const {
+    GameVersionMetadata metadata;
+    metadata.version = version;
+    metadata.dataVersion = 2;
+    for (const std::string& name : tables) metadata.configs.push_back({{}, name, date, "/tables/" + name, ""});
+    if (carriesTables) metadata.configs.front().value = ToBase64(Gzip(rewards));
+    return ToJson(metadata);
+  }
+  std::map<std::string, std::string> Files() const {
+    return {{"0.0.1.json", Encrypted(Metadata())},
+            {"dev.json", Encrypted(design)},
+            {"game_gacha", TextOf("game_gacha")},
+            {"completed_ftue_rewards", Encrypted(rewards)}};
+  }
+};
+
+/// One start of the game, from the loading on.
+struct Start : TestServer {
+  explicit Start(const Phone& phone) {
+    Device::SetAppVersion(phone.appVersion);
+    files = phone.Files();
+    server.Get("/(data|tables)/.*",
+               [this, answer = phone.answer](const httplib::Request& request, httplib::Response& response) {
+                 std::scoped_lock hold(mutex);
+                 const std::string name = request.path.substr(request.path.rfind('/') + 1);
+                 asked.insert(name);
+                 response.set_content(answer.empty() ? files.at(name) : answer, "application/octet-stream");
+               });
+    Qov::BackendSettings& backend = Qov::BackendSettings::Get();
+    backend.scheme = "http";
+    backend.rootUrl = phone.isOnline ? root.substr(root.rfind('/') + 1) : "127.0.0.1:1";
+    DefineScene("UI_Home", [this](Node&) { isHome = true; });
+    Copy(GetAsset<Node>("core/managers"));
+    Qov::RemoteConfigSDK::Instance()->EndLoad();
+    LoadScene("InitialScene");
+    Run();
+  }
+  ~Start() override { Qov::BackendSettings::Get().rootUrl = ""; }
+
+  /// Until the player is home, or asked something. Waits cost no time.
+  void Run() {
+    while (!isHome && !NotificationController::instance->IsShowing()) {
+      const bool isWaiting = RequestsUnderWay() > 0;
+      Time::SetFixedFrame(isWaiting ? 1e-4f : Time::step);
+      Frame();
+      if (isWaiting) std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+  }
+  std::string Asked() {
+    std::scoped_lock hold(mutex);
+    std::string all;
+    for (const std::string& one : asked) all += one + " ";
+    return all;
+  }
+  static int Gems() { return CacheGameConfigs::Get().completeFtueRewards.at(0).amount; }
+  static size_t Designs() { return CacheGameConfigs::Get().campaignCustomDataMonsterDtos.size(); }
+
+  bool isHome = false;
+  std::mutex mutex;
+  std::map<std::string, std::string> files;
+  std::set<std::string> asked;
+};
+
+constexpr const char* everything = "0.0.1.json completed_ftue_rewards dev.json game_gacha ";
+constexpr const char* tables = "0.0.1.json completed_ftue_rewards game_gacha ";
+
+/// As if the last start were so long ago.
+void PassMinutes(int minutes) {
+  const DateTime then = DateTime::UtcNow() - TimeSpan::FromMinutes(minutes);
+  Preferences::SetText("LastFetchMetadata",
+                       StringFormat::DateTimeToString(then, StringFormat::DateTimeFormat::DateAndTime));
+  Preferences::Flush();
+}
+
+}  // namespace
+
+TEST_CASE("balance is downloaded when it is due, and kept in between") {
+  Phone phone;
+  struct {
+    const char* story;
+    std::function<void()> before;
+    std::string asked;
+    int gems;
+  } starts[] = {
+      {"the first one", [] {}, everything, 7},
+      {"soon after", [&] { phone.rewards = Phone::Gems(8); }, "", 7},
+      {"a while later", [] { PassMinutes(16); }, tables, 8},
+      {"the clock was turned back", [&] { PassMinutes(-600), phone.rewards = Phone::Gems(9); }, tables, 9},
+      {"a table changed, but nobody asks yet", [&] { phone.date = "2", phone.rewards = Phone::Gems(10); }, "", 9},
+      {"it is asked for", [] { PassMinutes(16); }, tables, 10},
+      {"the app was updated", [&] { phone.appVersion = "1.0.1"; }, everything, 10},
+      {"the metadata carries a table",
+       [&] { PassMinutes(16), phone.carriesTables = true, phone.rewards = Phone::Gems(11); }, "0.0.1.json game_gacha ",
+       11},
+  };
+  for (const auto& one : starts) {
+    CAPTURE(one.story);
+    one.before();
+    Start start(phone);
+    CHECK(start.isHome);
+    CHECK(start.Asked() == one.asked);
+    CHECK(Start::Gems() == one.gems);
+    CHECK(Start::Designs() == 5);
+  }
+}
+
+TEST_CASE("whatever the network does, the game starts, and nothing bad is kept") {
+  struct {
+    const char* story;
+    std::function<void(Phone&)> spoil;
+  } faults[] = {
+      {"the server is gone", [](Phone& phone) { phone.isOnline = false; }},
+      {"somebody else answers", [](Phone& phone) { phone.answer = "<html>Sign in to this network</html>"; }},
+      {"answers are JSON, but something else", [](Phone& phone) { phone.answer = R"({"Error": "busy"})"; }},
+      {"answers are cut", [](Phone& phone) { phone.answer = Encrypted(phone.Metadata()).substr(0, 120); }},
+      {"a table is damaged", [](Phone& phone) { phone.rewards = "[{]"; }},
+  };
+  for (const auto& fault : faults) {
+    CAPTURE(fault.story);
+    Phone phone, broken;
+    fault.spoil(broken);
+    {
+      const double before = Time::Real();
+      Start start(broken);
+      CHECK(start.isHome);
+      CHECK(Time::Real() - before < 10);
+      CHECK(Start::Designs() == 5);
+      CHECK(Start::Gems() != 7);
+    }
+    Start again(phone);
+    CHECK(again.isHome);
+    CHECK(Start::Gems() == 7);
+    CHECK(Start::Designs() == 5);
+  }
+}
+
+TEST_CASE("what is kept on the device may be damaged anywhere") {
+  Phone phone;
+  {
+    Start first(phone);
+  }
+  std::vector<std::string> kept;
+  for (const char* name : {"/prod_0.0.1.json", "/battle-design-dev.json", "/prod_1/prod_completed_ftue_rewards _ 1"})
+    kept.push_back(Files::Persistent() + name);
+  for (int i = 0; i < 6; ++i) {
+    CAPTURE(i);
+    for (const std::string& path : kept) {
+      std::string bytes = Files::Read(path).value();
+      const size_t place = bytes.size() * i / 6;
+      if (i % 3 == 0)
+        bytes.resize(place);
+      else
+        bytes[place] = char(bytes[place] ^ (1 << i % 7));
+      Files::Write(path, bytes);
+    }
+    Start start(phone);
+    CHECK(start.isHome);
+    CHECK(start.Asked() == "0.0.1.json completed_ftue_rewards dev.json ");
+    CHECK(Start::Gems() == 7);
+    CHECK(Start::Designs() == 5);
+  }
+}
+
+TEST_CASE("names from afar never lead out of the folder") {
+  Phone phone;
+  phone.version = "/../../out";
+  phone.date = "1/../../out";
+  Start start(phone);
+  CHECK(start.isHome);
+  CHECK(Start::Gems() == 7);
+  Files::FinishBackground();
+  for (const Files::Entry& entry : Files::List(Files::Persistent())) CHECK(entry.name.find("out") == std::string::npos);
+  CHECK(!Files::Exists(Files::Persistent() + "/../out"));
+}
+
+TEST_CASE("a table that nobody has stops the loading until it is there") {
+  Phone phone;
+  phone.tables.push_back("brand_new");
+  Start start(phone);
+  CHECK(!start.isHome);
+  {
+    std::scoped_lock hold(start.mutex);
+    start.files["brand_new"] = "{}";
+  }
+  NotificationController::instance->node->GetInChildren<Button>()->Click();
+  start.Pass(0.5f);
+  start.Run();
+  CHECK(start.isHome);
+}
