@@ -1,12 +1,10 @@
 /// Who plays: sign-in, sessions, and the accounts of other companies that lead to one of ours.
-#include "server/accounts.h"
-
 #include <openssl/rand.h>
 
 #include "engine/codecs/codecs.h"
 #include "engine/services/sign_in.h"
 #include "game/data/currency_type.h"
-#include "server/keys.h"
+#include "server/handlers.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -75,7 +73,7 @@ void CheckIdentity(const Call& call, const std::string& provider, const std::str
                 : provider == "google"   ? AccountSignIn::Confirms(id, token)
                 : provider == "facebook" ? SocialNetwork::Confirms(id, token)
                                          : false;
-  if (!isTrue || id.empty()) throw Refusal{"Credential is not correct", 52};
+  if (!isTrue || id.empty()) throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect);
 }
 
 int64_t PlayerOf(Call& call, std::string_view provider, std::string_view id) {
@@ -107,23 +105,26 @@ UserLoginResponse NewLogin(Call& call) {
 bool SignIn(Call& call, std::string_view accessToken) { return Knows(call, accessToken, "access"); }
 
 UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
-  CheckIdentity(call, command.provider, command.cloudPlayerId, command.cloudTokenId);
-  call.player = PlayerOf(call, command.provider, command.cloudPlayerId);
+  std::string provider = command.provider.value_or(""), id = command.cloudPlayerId.value_or("");
+  CheckIdentity(call, provider, id, command.cloudTokenId.value_or(""));
+  call.player = PlayerOf(call, provider, id);
   if (!call.player) {
-    CreatePlayer(call, command.provider, command.cloudPlayerId, command.localUserId);
-    Profile(call.data, call.player).SetAll(NewProfile());
+    CreatePlayer(call, provider, id, command.localUserId.value_or(""));
+    Profile(call.data, call.player).SetAll(NewProfile(call.content));
   }
   return NewLogin(call);
 }
 
 UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& command) {
-  const UserLoginCommand& who = command.loginData;
+  const UserRegisterCommand& who = command.loginData;
   CheckIdentity(call, who.provider, who.cloudPlayerId, who.cloudTokenId);
   call.player = PlayerOf(call, who.provider, who.cloudPlayerId);
   if (!call.player) {
-    CreatePlayer(call, who.provider, who.cloudPlayerId, "");
-    VnUserProfile profile = command.setupData.value_or(NewProfile());
+    VnUserProfile profile = NewProfile(call.content);
+    FromValue(TypeOf<VnUserProfile>(), &profile, command.setupData);
     profile.nickName = command.nickName;
+    profile.claimedAdventureProgressionLevels = command.claimedAdventureProgressionLevels;
+    CreatePlayer(call, who.provider, who.cloudPlayerId, "");
     Profile(call.data, call.player).SetAll(profile);
     UpdateFtueStep(call, {{}, command.ftueStep, command.isCompletedFtue});
   }
@@ -136,15 +137,40 @@ UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& comman
 
 UserLoginResponse StartNewSession(Call& call) { return NewLogin(call); }
 
-/// The old token still counts for a moment.
-UserLoginResponse RefreshToken(Call& call, const RefreshTokenCommand& command) {
-  if (!Knows(call, command.refreshToken, "refresh")) throw Refusal{"Credential is not correct", 52, 401};
+UserLoginResponse RefreshToken(Call& call, const Value& command) {
+  std::string old = MemberOf(command, "RefreshToken").Text();
+  if (!Knows(call, old, "refresh")) throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect, 401);
   call.data.Do("UPDATE tokens SET expires = min(expires, ?) WHERE hash = ?",
-               (call.now + TimeSpan::FromSeconds(crossedSeconds)).Ticks(), Fingerprint(command.refreshToken));
+               (call.now + TimeSpan::FromSeconds(crossedSeconds)).Ticks(), Fingerprint(old));
   UserLoginResponse login;
   FillLogin(call, login);
   return login;
 }
+
+LinkAccountResult LinkAccount(Call& call, const MigrateAccountCommand& command) {
+  const std::string& id = command.targetCloudPlayerId;
+  if (command.provider == "local") throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect);
+  CheckIdentity(call, command.provider, id, command.targetCloudPlayerAccessToken);
+  LinkAccountResult result;
+  const int64_t owner = PlayerOf(call, command.provider, id);
+  if (owner && owner != call.player && !command.override) {
+    Profile other(call.data, owner);
+    result.isAccountLinked = true;
+    result.accountLinkedNickName = other.Get(&VnUserProfile::nickName);
+    result.datas["hero_count"] = std::to_string(other.Get(&VnUserProfile::heroes).size());
+    result.datas["gem"] = std::to_string(AmountOf(other.Get(&VnUserProfile::currencies), CurrencyType::Gem));
+    return result;
+  }
+  Bind(call, command.provider, id);
+  result.isSuccess = true;
+  return result;
+}
+
+void UnlinkAccount(Call& call) {
+  call.data.Do("DELETE FROM identities WHERE player = ? AND provider != 'local'", call.player);
+}
+void MigrateGooglePlayAccount(Call&) { throw Refusal(ServiceError::UserNotFound); }
+bool DeleteAccount(Call& call) { return call.data.Do("DELETE FROM players WHERE id = ?", call.player) == 1; }
 
 void UpdateFtueStep(Call& call, const UpdateFtueStatusCommand& command) {
   constexpr int lastStep = 99;

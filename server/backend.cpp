@@ -1,14 +1,17 @@
 #include "server/backend.h"
 
 #include "engine/base/log.h"
+#include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
-#include "server/accounts.h"
+#include "server/handlers.h"
+#include "server/islands.h"
 
 namespace Server {
 
+constexpr double secondsRemembered = 300;  // the answer to a request that can't be carried out twice
+
 static Reply Refuse(const Refusal& refusal) {
-  Value error = Value::Table{{"Message", refusal.message}, {"Code", refusal.code}, {"TrackCode", nullptr}};
-  return {refusal.status, WriteJson(Value::Table{{"Data", nullptr}, {"Error", std::move(error)}})};
+  return {refusal.status, "{\"Data\":null,\"Error\":" + ToJson(refusal.error) + "}"};
 }
 
 Backend::Backend(Settings settings) : settings(std::move(settings)) { Start(); }
@@ -21,6 +24,10 @@ void Backend::Start() {
   http->SetFaults(faultsNow);
   isRunning = true;
   thread = std::thread([this] { Run(); });
+  store->Do([this](Database& data) {
+    Call call = NewCall(data);
+    SettleIslanders(call);
+  });
   if (!http->Open(settings.port)) {
     Kill();
     throw std::runtime_error("port " + std::to_string(settings.port) + " is taken");
@@ -43,30 +50,46 @@ void Backend::Run() {
 
 std::string Backend::Address() const { return "127.0.0.1:" + std::to_string(settings.port); }
 
+Call Backend::NewCall(Database& data) {
+  return {data, settings.keys, content, random, DateTime::UtcNow() + TimeSpan{ahead.load()}};
+}
+
 Reply Backend::Answer(const Request& request) try {
-  if (request.apiKey != settings.keys.apiKey) return Refuse({"You are not authorized to call this action.", 998, 403});
+  if (request.apiKey != settings.keys.apiKey) throw Refusal(ServiceError::ForbiddenError, 403);
   std::string part;
   const Route* route = FindRoute(request.method, request.path, part);
-  if (!route) return Refuse({"The specified resource was not found.", 990});
-  return {200, "{\"Data\":" + CarryOut(*route, request, part) + ",\"Error\":null}"};
+  if (!route) throw Refusal(ServiceError::NotFound);
+  return {200, "{\"Data\":" + CarryOut(*route, request, std::move(part)) + ",\"Error\":null}"};
 } catch (const Refusal& refusal) {
   return Refuse(refusal);
-} catch (const DataError& error) {
-  return Refuse({"Request object format is not true.", 901});
+} catch (const DataError&) {
+  return Refuse(Refusal(ServiceError::ValidationFormat));
 } catch (const std::exception& error) {
   if (isRunning) LogError(request.path + ": " + error.what());
   return {500, ""};
+}
+
+/// A phone asks again when the answer was lost: it must not hear then that its reward is gone.
+static std::string DoOnce(Call& call, const Request& request, const Work& work) {
+  const std::string key = ToHex(Sha256(request.path + "\n" + request.body));
+  call.data.Do("DELETE FROM answers WHERE player = ? AND given < ?", call.player,
+               (call.now - TimeSpan::FromSeconds(secondsRemembered)).Ticks());
+  if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request = ?", call.player, key))
+    return *answer;
+  std::string answer = work(call);
+  call.data.Do("INSERT INTO answers(player, request, answer, given) VALUES(?, ?, ?, ?)", call.player, key, answer,
+               call.now.Ticks());
+  return answer;
 }
 
 std::string Backend::CarryOut(const Route& route, const Request& request, std::string part) {
   Work work = route.read(request.body);
   std::string answer;
   store->Do([&](Database& data) {
-    Call call{data, settings.keys, content, DateTime::UtcNow() + TimeSpan{ahead.load()}};
+    Call call = NewCall(data);
     call.part = std::move(part);
-    if (route.access == Route::Player && !SignIn(call, request.token))
-      throw Refusal{"You are not authorized to call this action.", 998, 401};
-    answer = work(call);
+    if (route.access != Route::Anyone && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
+    answer = route.access == Route::Once ? DoOnce(call, request, work) : work(call);
   });
   return answer;
 }

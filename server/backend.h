@@ -1,7 +1,6 @@
 #pragma once
 #include "server/content.h"
 #include "server/http.h"
-#include "server/keys.h"
 #include "server/routes.h"
 #include "server/store.h"
 
@@ -35,10 +34,12 @@ public:
 private:
   Reply Answer(const Request& request);
   std::string CarryOut(const Route& route, const Request& request, std::string part);
+  Call NewCall(Database& data);
   void Run();
 
   Settings settings;
-  Content content = Content::Load();
+  Content content;
+  RandomSource random;
   std::atomic<int64_t> ahead = 0;  // ticks before the clock of this machine
   Faults faultsNow;
   std::unique_ptr<Store> store;

@@ -4,10 +4,37 @@
 
 namespace Server {
 
-Content Content::Load() {
-  Content content;
-  for (const GearModel& gear : ReadTable<GearConfig>("gears").gears) content.gears.emplace(gear.id, gear);
-  return content;
+constexpr const char* files[] = {"battle_pass", "gift_codes", "islanders", "league",       "new_players",
+                                 "notices",     "raids",      "shop",      "remote_values"};
+
+Content::Content() {
+  const Type& type = TypeOf<Design>();
+  for (const char* file : files) {
+    const Design& part = GetAsset<DesignFile>(file);
+    for (const Field& field : type.fields)
+      if (!Equal(*field.type, field.In(&part), field.In(type.defaults)))
+        Copy(*field.type, field.In(static_cast<Design*>(this)), field.In(&part));
+  }
+  gears = ReadTable<GearConfig>("gears").gears;
+  gachas = ReadTable<std::vector<GameGachaRateDto>>("game_gacha");
+  buildings = ReadTable<std::vector<GameBuildingConfig>>("buildings");
+  bases = ReadTable<std::vector<MatchMakingResponse>>("opponents");
+}
+
+template <class T>
+static const T* FindById(const std::vector<T>& list, int id) {
+  auto found = std::find_if(list.begin(), list.end(), [&](const T& one) { return one.id == id; });
+  return found == list.end() ? nullptr : &*found;
+}
+const GameGachaRateDto* Content::FindGacha(int id) const { return FindById(gachas, id); }
+const GameBuildingConfig* Content::FindBuilding(int id) const { return FindById(buildings, id); }
+
+Season SeasonAt(const Seasons& seasons, DateTime now) {
+  const TimeSpan length = TimeSpan::FromDays(seasons.days);
+  const int64_t number = std::max<int64_t>((now - seasons.first).ticks / length.ticks, 0);
+  const DateTime start = seasons.first.As(DateTime::Kind::Utc) + TimeSpan{length.ticks * number};
+  const size_t names = seasons.names.size();
+  return {int(number) + 1, start, start + length, names ? seasons.names[size_t(number) % names] : ""};
 }
 
 }  // namespace Server

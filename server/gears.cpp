@@ -1,15 +1,13 @@
-/// Pieces of gear are made here, so that each has an id that no other has.
 #include "server/gears.h"
 
 #include <unordered_set>
 
 #include "server/content.h"
+#include "server/handlers.h"
 
 namespace Server {
 
-constexpr size_t mostAtOnce = 1000;
-
-static PlayerGearViewModel NewGear(const GearModel& model) {
+static PlayerGearViewModel NewGear(Call& call, const GearModel& model) {
   PlayerGearViewModel gear;
   gear.gearId = model.id;
   gear.level = 1;
@@ -22,29 +20,32 @@ static PlayerGearViewModel NewGear(const GearModel& model) {
   gear.legendaryBuffId = model.legendaryBuffId;
   gear.mythicBuffId = model.mythicBuffId;
   gear.gearSetId = model.gearSetId;
+  call.data.Do("INSERT INTO gears(player, content) VALUES(?, '')", call.player);
+  gear.id = int(call.data.LastId());
+  call.data.Do("UPDATE gears SET content = ? WHERE id = ?", ToJson(gear), gear.id);
   return gear;
 }
 
-PlayerGears CreateGears(Call& call, const CreateGearsCommand& command) {
-  if (command.gearIds.size() > mostAtOnce) throw Refusal{"Too many at once"};
-  PlayerGears gears;
-  for (int id : command.gearIds) {
-    auto model = call.content.gears.find(id);
-    if (model == call.content.gears.end()) throw Refusal{"There is no gear " + std::to_string(id)};
-    PlayerGearViewModel& gear = gears.emplace_back(NewGear(model->second));
-    call.data.Do("INSERT INTO gears(player, content) VALUES(?, '')", call.player);
-    gear.id = int(call.data.LastId());
-    call.data.Do("UPDATE gears SET content = ? WHERE id = ?", ToJson(gear), gear.id);
-  }
-  return gears;
+PlayerGearViewModel NewGear(Call& call, int modelId) {
+  for (const GearModel& model : call.content.gears)
+    if (model.id == modelId) return NewGear(call, model);
+  throw Refusal("There is no gear " + std::to_string(modelId));
 }
 
-PlayerGears ValidateGears(Call& call, const ValidateGearsCommand& command) {
+PlayerGearViewModel NewGear(Call& call, GameRarity rarity) {
+  std::vector<const GearModel*> models;
+  for (const GearModel& model : call.content.gears)
+    if (model.initialRarity == rarity) models.push_back(&model);
+  if (models.empty()) throw Refusal("There is no such gear");
+  return NewGear(call, *models[size_t(call.random.Below(int(models.size())))]);
+}
+
+std::vector<PlayerGearViewModel> ValidateGears(Call& call, const ValidateGearsCommand& command) {
   PlayerGears gears;
   for (int id : command.playerGearIds)
-    if (auto content = call.data.Text("SELECT content FROM gears WHERE id = ? AND player = ? AND NOT EXISTS "
-                                      "(SELECT 1 FROM gears_gone WHERE gears_gone.id = gears.id AND player = ?)",
-                                      id, call.player, call.player))
+    if (auto content = call.data.Text("SELECT content FROM gears WHERE id = ?1 AND player = ?2 AND NOT EXISTS "
+                                      "(SELECT 1 FROM gears_gone WHERE id = ?1 AND player = ?2)",
+                                      id, call.player))
       gears.push_back(FromJson<PlayerGearViewModel>(*content));
   return gears;
 }

@@ -1,6 +1,6 @@
 #include "server/profile.h"
 
-#include "game/data/currency_type.h"
+#include "server/content.h"
 
 namespace Server {
 
@@ -24,7 +24,10 @@ void Profile::Write(const Field& field, const void* value) {
 }
 
 void Profile::SetAll(const VnUserProfile& profile) {
-  for (const Field& field : TypeOf<VnUserProfile>().fields) Write(field, field.In(&profile));
+  data.Do("DELETE FROM profiles WHERE player = ?", player);
+  const Type& type = TypeOf<VnUserProfile>();
+  for (const Field& field : type.fields)
+    if (!Equal(*field.type, field.In(&profile), field.In(type.defaults))) Write(field, field.In(&profile));
 }
 
 void Profile::Take(const Value& part, std::initializer_list<std::string_view> members) {
@@ -52,7 +55,7 @@ std::string Profile::ToJson() const {
   return json + "}";
 }
 
-VnUserProfile NewProfile() {
+VnUserProfile NewProfile(const Content& content) {
   VnUserProfile profile;
   profile.nickName = "Hero";
   profile.star = 0;
@@ -63,7 +66,14 @@ VnUserProfile NewProfile() {
   PlayerHeroViewModel& hero = profile.heroes.emplace_back();
   hero.heroId = hero.level = hero.star = 1;
   profile.team.emplace().slot1HeroId = 1;
+  profile.buildings = content.firstBuildings;
   return profile;
+}
+
+int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyType type) {
+  for (const PlayerCurrencyViewModel& currency : currencies)
+    if (currency.currencyId == int(type)) return currency.amount;
+  return 0;
 }
 
 }  // namespace Server

@@ -1,12 +1,15 @@
 #pragma once
 #include "engine/data/convert.h"
 #include "engine/data/json.h"
+#include "game/data/currency_type.h"
 #include "game/data/user_profile.h"
 #include "server/database.h"
 
 namespace Server {
 
-using namespace Varnholt;
+struct Content;
+
+using namespace Qov;
 
 /// Of a part that a request brings; null when it doesn't mention it.
 const Value& MemberOf(const Value& part, std::string_view name);
@@ -19,6 +22,13 @@ const Field& FieldOf(T Record::* member) {
   return *std::find_if(fields.begin(), fields.end(), [&](const Field& field) { return field.offset == offset; });
 }
 
+/// The one in the list that means the same thing; the record itself when there is none.
+template <class T>
+T& FindOrAdd(std::vector<T>& list, const T& record) {
+  auto old = std::find_if(list.begin(), list.end(), [&](const T& other) { return other.IsSameEntity(record); });
+  return old == list.end() ? list.emplace_back(record) : *old;
+}
+
 /// Takes over a list as it is now, or what changed in it. The same change may come twice.
 template <class T>
 void Merge(std::vector<T>& list, const Value& change) {
@@ -26,13 +36,10 @@ void Merge(std::vector<T>& list, const Value& change) {
   if (change.IsList()) return FromValue(TypeOf<std::vector<T>>(), &list, change);
   SyncListDto<T> changes;
   FromValue(TypeOf<SyncListDto<T>>(), &changes, change);
-  auto same = [&](const T& record) { return [&](const T& other) { return other.IsSameEntity(record); }; };
-  for (const T& gone : changes.deleteValues) std::erase_if(list, same(gone));
-  for (auto* fresh : {&changes.insertValues, &changes.updateValues})
-    for (const T& record : *fresh) {
-      auto old = std::find_if(list.begin(), list.end(), same(record));
-      old == list.end() ? list.push_back(record) : void(*old = record);
-    }
+  for (const T& gone : changes.deleteValues)
+    std::erase_if(list, [&](const T& other) { return other.IsSameEntity(gone); });
+  for (const T& record : changes.insertValues) FindOrAdd(list, record) = record;
+  for (const T& record : changes.updateValues) FindOrAdd(list, record) = record;
 }
 
 /// The same for the lists of a record; its other members come as they are.
@@ -60,6 +67,7 @@ public:
   void Set(T VnUserProfile::* member, const T& value) {
     Write(FieldOf(member), &value);
   }
+  /// Instead of whatever there was.
   void SetAll(const VnUserProfile& profile);
 
   /// Members of a part, as it has them; those that it doesn't mention stay.
@@ -72,7 +80,7 @@ public:
     Set(member, list);
   }
 
-  /// The whole document. What a newer version of the game added has its default in an old profile.
+  /// The whole document. What has no row has its default.
   std::string ToJson() const;
 
 private:
@@ -83,6 +91,8 @@ private:
   int64_t player;
 };
 
-VnUserProfile NewProfile();
+/// Of somebody who plays for the first time.
+VnUserProfile NewProfile(const Content& content);
+int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyType type);
 
 }  // namespace Server

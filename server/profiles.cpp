@@ -1,7 +1,7 @@
 /// The player's profile: fetched as a whole, kept in step part by part.
-#include "server/profiles.h"
-
+#include "server/content.h"
 #include "server/gears.h"
+#include "server/handlers.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -24,10 +24,10 @@ void MergeDatas(Profile& profile, const Value& changes) {
 }  // namespace
 
 Json GetAll(Call& call) {
-  return {"{\"Profile\":" + GetProfile(call).text +
-          R"(,"League":{"CurrentPlayer":null,"CurrentPlayerLeaderboard":[],"TopPlayerLeaderboard":[]},)"
-          R"("Shop":{"ListPackFullSize":[],"ListPackGridGroups":[]},"LeagueSeason":{"Ranks":[]},"BattlePass":null,)"
-          R"("BattlePassParticipant":null,"NoticeBoard":{"PlayerNoticeBoards":[],"GlobalNoticeBoards":[]}})"};
+  return {"{\"Profile\":" + GetProfile(call).text + ",\"League\":" + ToJson(GetStanding(call)) +
+          ",\"Shop\":" + ToJson(GetShop(call)) + ",\"LeagueSeason\":" + ToJson(GetLeague(call)) +
+          ",\"BattlePass\":" + ToJson(GetBattlePass(call)) + ",\"BattlePassParticipant\":" + ToJson(GetProgress(call)) +
+          ",\"NoticeBoard\":" + ToJson(GetNotices(call)) + "}"};
 }
 Json GetProfile(Call& call) { return {Profile(call.data, call.player).ToJson()}; }
 

@@ -1,21 +1,22 @@
 #include "server/routes.h"
 
-#include "server/accounts.h"
-#include "server/gears.h"
-#include "server/profiles.h"
+#include "server/handlers.h"
 
 namespace Server {
 
 template <auto handler>
 constexpr auto Do = &Handled<handler>::Read;
 
-static constexpr Route::Access Anyone = Route::Anyone, Player = Route::Player;
+static constexpr Route::Access Anyone = Route::Anyone, Player = Route::Player, Once = Route::Once;
 
 static constexpr Route routes[] = {
     {"POST", "/api/v1/game/auth/login", Anyone, Do<&Login>},
     {"POST", "/api/v1/game/auth/register", Anyone, Do<&Register>},
     {"POST", "/api/v1/game/auth/new-session", Player, Do<&StartNewSession>},
     {"POST", "/api/v1/game/auth/refresh-token", Anyone, Do<&RefreshToken>},
+    {"POST", "/api/v1/game/auth/link-account", Player, Do<&LinkAccount>},
+    {"POST", "/api/v1/game/auth/unlink-account", Player, Do<&UnlinkAccount>},
+    {"POST", "/api/v1/game/auth/migrate-account/google-play", Anyone, Do<&MigrateGooglePlayAccount>},
 
     {"GET", "/api/v2/game/profile/all", Player, Do<&GetAll>},
     {"GET", "/api/v1/game/profile/all", Player, Do<&GetProfile>},
@@ -38,9 +39,43 @@ static constexpr Route routes[] = {
     {"POST", "/api/v2/game/profile/sync/partial/training-heroes", Player, Do<&SyncTraining>},
     {"POST", "/api/v1/game/profile/ftuestep", Player, Do<&UpdateFtueStep>},
     {"POST", "/api/v1/game/profile/team", Player, Do<&UpdateTeam>},
+    {"POST", "/api/v1/game/profile/delete", Player, Do<&DeleteAccount>},
 
+    {"GET", "/api/v1/shop/", Player, Do<&GetShop>},
     {"POST", "/api/v1/shop/gear", Player, Do<&CreateGears>},
     {"POST", "/api/v1/shop/gear/validate", Player, Do<&ValidateGears>},
+    {"POST", "/api/v2/shop/gacha/consume", Player, Do<&OpenGachaBox>},
+    {"POST", "/api/v1/shop/purchase/building", Player, Do<&PurchaseBuilding>},
+
+    {"POST", "/api/v1/game/battle/pve/submit", Player, Do<&SubmitPve>},
+    {"POST", "/api/v1/game/battle/pvp/start", Player, Do<&StartPvp>},
+    {"POST", "/api/v1/game/battle/pvp/start/user-specific", Player, Do<&StartPvpWithUser>},
+    {"POST", "/api/v3/game/battle/pvp/{}/submit", Once, Do<&SubmitPvp>},
+    {"GET", "/api/v1/game/battle/opponents/availables", Player, Do<&GetOpponents>},
+    {"GET", "/api/v1/game/battle/pvp/history/attack", Player, Do<&GetAttacks>},
+    {"GET", "/api/v3/game/battle/pvp/history/defense", Player, Do<&GetDefenses>},
+    {"POST", "/api/v1/game/battle/pvp/history/claimed", Player, Do<&ClaimDefenses>},
+    {"GET", "/api/v1/game/battle/pvp/history/collected-souls", Player, Do<&GetSouls>},
+    {"POST", "/api/v1/game/battle/pvp/history/collected-souls", Once, Do<&ClaimSouls>},
+
+    {"GET", "/api/v1/game/leagues/active", Player, Do<&GetLeague>},
+    {"GET", "/api/v1/game/leagues/active/self", Player, Do<&GetStanding>},
+    {"POST", "/api/v1/game/leagues/claims", Once, Do<&ClaimRanks>},
+    {"GET", "/api/v1/game/leaderboard/attack-power", Player, Do<&GetStrongest>},
+
+    {"GET", "/api/v1/game/battle-passes/active", Anyone, Do<&GetBattlePass>},
+    {"GET", "/api/v1/game/battle-passes/active/self", Player, Do<&GetProgress>},
+    {"POST", "/api/v1/game/battle-passes/active/self", Player, Do<&SyncProgress>},
+    {"POST", "/api/v1/game/battle-passes/active/reset", Player, Do<&ResetProgress>},
+
+    {"POST", "/api/v1/game/notice-board/claim-player", Once, Do<&ClaimPlayerNotice>},
+    {"POST", "/api/v1/game/notice-board/claim-global", Once, Do<&ClaimGlobalNotice>},
+    {"POST", "/api/v1/game/giftcode/check", Player, Do<&CheckGiftCode>},
+    {"POST", "/api/v1/game/giftcode/{}/mark-claim", Once, Do<&ClaimGiftCode>},
+    {"POST", "/api/v1/game/reviews/", Player, Do<&TakeReview>},
+    {"POST", "/api/v1/game/log-ingression/actions", Player, Do<&TakeLogs>},
+    {"POST", "/api/v1/game/log-ingression/resource-changeds", Player, Do<&TakeLogs>},
+    {"POST", "/api/v1/game/log-ingression/guest", Anyone, Do<&TakeLogs>},
 };
 
 /// Whether the path is the route's, whatever stands in it for {}.

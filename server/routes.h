@@ -2,20 +2,29 @@
 #pragma once
 #include "engine/data/json.h"
 #include "engine/format/date_time.h"
+#include "engine/random/random.h"
+#include "game/backend/service_result.h"
 #include "server/database.h"
 
 namespace Server {
 
-using namespace Engine;
+using namespace Qov;
 
-struct Keys;
 struct Content;
+
+/// What every copy of the game knows and strangers don't. Without a value nobody gets in.
+struct Keys {
+  std::string apiKey;         // comes with every request
+  std::string localToken;     // signs in players without an account elsewhere
+  std::string socketKeyWord;  // comes with every live connection
+};
 
 /// Somebody asked for what is not allowed, or not there. They get the reason, and nothing has changed.
 struct Refusal {
-  std::string message;
-  int code = 0;
-  int status = 400;
+  explicit Refusal(ServiceError error, int status = 400) : error(std::move(error)), status(status) {}
+  explicit Refusal(std::string why) : Refusal(ServiceError(std::move(why), ServiceError::Validation.code)) {}
+  ServiceError error;
+  int status;
 };
 
 /// One request, while it is carried out.
@@ -23,6 +32,7 @@ struct Call {
   Database& data;
   const Keys& keys;
   const Content& content;
+  RandomSource& random;
   DateTime now;
   int64_t player = 0;   // who asks; 0 where nobody needs to be signed in
   int64_t session = 0;  // of theirs
@@ -38,7 +48,11 @@ struct Json {
 using Work = std::function<std::string(Call&)>;
 
 struct Route {
-  enum Access { Anyone, Player };
+  enum Access {
+    Anyone,
+    Player,
+    Once,  // a player, who gets the same answer when they ask again because it was lost
+  };
   const char* method;
   const char* path;
   Access access;

@@ -2,14 +2,16 @@
 
 namespace Server {
 
-// Members of a profile, and records of features, are kept as JSON.
+// Members of a profile, and records of features, are kept as JSON. Times are ticks.
 static constexpr Sql schema = R"(
 CREATE TABLE IF NOT EXISTS players(
-  id INTEGER PRIMARY KEY AUTOINCREMENT,
-  local_id TEXT NOT NULL UNIQUE,
-  ftue_step INTEGER NOT NULL DEFAULT 0,
-  is_completed_ftue INTEGER NOT NULL DEFAULT 0,
-  attack_power INTEGER NOT NULL DEFAULT 0);
+  id INTEGER PRIMARY KEY AUTOINCREMENT, local_id TEXT NOT NULL UNIQUE,
+  is_islander INTEGER NOT NULL DEFAULT 0, ftue_step INTEGER NOT NULL DEFAULT 0,
+  is_completed_ftue INTEGER NOT NULL DEFAULT 0, attack_power INTEGER NOT NULL DEFAULT 0,
+  stars INTEGER NOT NULL DEFAULT 0, visited INTEGER NOT NULL DEFAULT 0);
+CREATE INDEX IF NOT EXISTS players_by_stars ON players(stars);
+CREATE INDEX IF NOT EXISTS players_by_power ON players(attack_power);
+
 CREATE TABLE IF NOT EXISTS identities(
   provider TEXT NOT NULL, id TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   PRIMARY KEY(provider, id)) WITHOUT ROWID;
@@ -22,15 +24,56 @@ CREATE TABLE IF NOT EXISTS tokens(
   hash TEXT PRIMARY KEY, kind TEXT NOT NULL, expires INTEGER NOT NULL,
   session INTEGER NOT NULL REFERENCES sessions ON DELETE CASCADE) WITHOUT ROWID;
 CREATE INDEX IF NOT EXISTS tokens_of ON tokens(session);
+CREATE TABLE IF NOT EXISTS answers(
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, request TEXT NOT NULL, answer TEXT NOT NULL,
+  given INTEGER NOT NULL, PRIMARY KEY(player, request)) WITHOUT ROWID;
+
 CREATE TABLE IF NOT EXISTS profiles(
   player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, member TEXT NOT NULL, content TEXT NOT NULL,
   PRIMARY KEY(player, member));
+CREATE INDEX IF NOT EXISTS profiles_by_name ON profiles(content) WHERE member = 'NickName';
+CREATE TRIGGER IF NOT EXISTS new_stars AFTER INSERT ON profiles WHEN new.member = 'Currencies' BEGIN
+  UPDATE players SET stars = coalesce((SELECT value ->> 'Amount' FROM json_each(new.content)
+    WHERE value ->> 'CurrencyId' = 1001), 0) WHERE id = new.player;
+END;
+CREATE TRIGGER IF NOT EXISTS other_stars AFTER UPDATE ON profiles WHEN new.member = 'Currencies' BEGIN
+  UPDATE players SET stars = coalesce((SELECT value ->> 'Amount' FROM json_each(new.content)
+    WHERE value ->> 'CurrencyId' = 1001), 0) WHERE id = new.player;
+END;
+
 CREATE TABLE IF NOT EXISTS gears(
   id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   content TEXT NOT NULL);
+CREATE INDEX IF NOT EXISTS gears_of ON gears(player);
 CREATE TABLE IF NOT EXISTS gears_gone(
   player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, id INTEGER NOT NULL,
   PRIMARY KEY(player, id)) WITHOUT ROWID;
+
+CREATE TABLE IF NOT EXISTS raids(
+  number INTEGER PRIMARY KEY AUTOINCREMENT, id TEXT NOT NULL UNIQUE,
+  attacker INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
+  defender INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
+  answers TEXT NOT NULL DEFAULT '', status INTEGER NOT NULL DEFAULT 0, report TEXT NOT NULL DEFAULT '',
+  is_claimed INTEGER NOT NULL DEFAULT 0, is_revenged INTEGER NOT NULL DEFAULT 0);
+CREATE INDEX IF NOT EXISTS raids_by ON raids(attacker, status);
+CREATE INDEX IF NOT EXISTS raids_on ON raids(defender, status);
+CREATE TABLE IF NOT EXISTS souls(
+  id TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, content TEXT NOT NULL,
+  PRIMARY KEY(player, id)) WITHOUT ROWID;
+
+CREATE TABLE IF NOT EXISTS battle_passes(
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, season INTEGER NOT NULL, content TEXT NOT NULL,
+  PRIMARY KEY(player, season)) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS notices(
+  id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
+  content TEXT NOT NULL);
+CREATE INDEX IF NOT EXISTS notices_of ON notices(player);
+CREATE TABLE IF NOT EXISTS claims(
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, what TEXT NOT NULL, id INTEGER NOT NULL,
+  claimed INTEGER NOT NULL, PRIMARY KEY(player, what, id)) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS reviews(
+  id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
+  message TEXT NOT NULL);
 )";
 
 Store::Store(const std::string& path) : database(path) { database.Run(schema); }

@@ -11,7 +11,7 @@ namespace Server {
 struct TestBackend {
   TestLoop loop;
   DataFolder folder;
-  Backend backend{{Files::Persistent() + "/backend", 0, {"key of the game", "word of the game", "local token"}}};
+  Backend backend{{Files::Persistent() + "/backend", 0, {"key of the game", "local token", "word of the game"}}};
 };
 
 class Phone {

@@ -1,0 +1,103 @@
+/// What players can ask for. Each function carries out one request; who asks stands in the call.
+#pragma once
+#include "game/backend/auth_service.h"
+#include "game/backend/battle_pass_service.h"
+#include "game/backend/battle_service.h"
+#include "game/backend/gift_code_service.h"
+#include "game/backend/leaderboard_service.h"
+#include "game/backend/league_service.h"
+#include "game/backend/notice_board_service.h"
+#include "game/backend/review_service.h"
+#include "game/backend/shop_service.h"
+#include "game/data/profile_requests.h"
+#include "server/routes.h"
+
+namespace Server {
+
+// ---- accounts.cpp
+
+/// Tells the call whose token it came with; false when that opens nothing (any more).
+bool SignIn(Call& call, std::string_view accessToken);
+
+UserLoginResponse Login(Call& call, const UserLoginCommand& command);
+/// With the profile that was played before there was an account.
+UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& command);
+UserLoginResponse StartNewSession(Call& call);
+UserLoginResponse RefreshToken(Call& call, const Value& command);
+LinkAccountResult LinkAccount(Call& call, const MigrateAccountCommand& command);
+void UnlinkAccount(Call& call);
+/// Nobody can prove that such an account is theirs.
+void MigrateGooglePlayAccount(Call& call);
+bool DeleteAccount(Call& call);
+
+// ---- profiles.cpp
+
+/// The profile, and what the home screen needs beside it.
+Json GetAll(Call& call);
+Json GetProfile(Call& call);
+void SyncProfile(Call& call, const VnUserProfile& profile);
+Json SetupProfile(Call& call, const Value& base);
+// One part each: whole, or what changed in its lists.
+void SyncBaseProfile(Call& call, const Value& part);
+void SyncAssets(Call& call, const Value& part);
+void SyncMap(Call& call, const Value& part);
+void SyncHeroes(Call& call, const Value& part);
+void SyncAdventureLog(Call& call, const Value& part);
+void SyncRpg(Call& call, const Value& part);
+void SyncDatas(Call& call, const Value& part);
+void SyncDaily(Call& call, const Value& part);
+void SyncCarnival(Call& call, const Value& part);
+void SyncRelics(Call& call, const Value& part);
+void SyncTraining(Call& call, const Value& part);
+void UpdateFtueStep(Call& call, const UpdateFtueStatusCommand& command);
+void UpdateTeam(Call& call, const PlayerTeam& team);
+
+// ---- shop.cpp
+
+GetShopDataResponse GetShop(Call& call);
+/// One new piece for each model, in order.
+std::vector<PlayerGearViewModel> CreateGears(Call& call, const CreateGearsCommand& command);
+/// Those that were made here for this player, unless they have left the profile since.
+std::vector<PlayerGearViewModel> ValidateGears(Call& call, const ValidateGearsCommand& command);
+ConsumeGachaBoxResponse OpenGachaBox(Call& call, const ConsumeGachaBoxQuery& query);
+/// The price was paid before; all buildings that the player has now.
+std::vector<BuildingPlacementViewModel> PurchaseBuilding(Call& call, const Qov::PurchaseBuilding& command);
+
+// ---- raids.cpp
+
+SubmitBattleResultResponse SubmitPve(Call& call, const SubmitPveBattleResultCommand& command);
+MatchMakingResponse StartPvp(Call& call);
+MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& command);
+SubmitBattleResultResponse SubmitPvp(Call& call, const SubmitBattleResultCommand& command);
+std::vector<GetPlayerBattleReponseItem> GetOpponents(Call& call);
+std::vector<PlayerAttackPvpBattleRecord> GetAttacks(Call& call);
+std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call);
+void ClaimDefenses(Call& call, const SetBattleClaimedCommand& command);
+std::vector<DefenderCollectedHeroSoulViewModel> GetSouls(Call& call);
+void ClaimSouls(Call& call, const ClaimDefenderCollectedSoulsCommand& command);
+
+// ---- league.cpp
+
+LeagueSeasonViewModel GetLeague(Call& call);
+PlayerLeagueResponse GetStanding(Call& call);
+void ClaimRanks(Call& call, const ReceiveRankRewardsCommand& command);
+LeaderboardResponse GetStrongest(Call& call);
+
+// ---- battle_pass.cpp
+
+BattlePassSeasonDto GetBattlePass(Call& call);
+BattlePassParticipantDto GetProgress(Call& call);
+void SyncProgress(Call& call, const Value& progress);
+void ResetProgress(Call& call, const ResetBattlePassCommand& command);
+
+// ---- boards.cpp
+
+PlayerNoticeBoardResponse GetNotices(Call& call);
+void ClaimPlayerNotice(Call& call, const ClaimPlayerNoticeBoardCommand& command);
+void ClaimGlobalNotice(Call& call, const ClaimGlobalNoticeBoardCommand& command);
+RetrieveGiftCodeResponse CheckGiftCode(Call& call, const RetrieveGiftCodeCommand& command);
+void ClaimGiftCode(Call& call);
+void TakeReview(Call& call, const GameReviewModel& review);
+void TakeLogs(Call& call);
+
+}  // namespace Server

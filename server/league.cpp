@@ -1,0 +1,89 @@
+/// The league, and the board of the strongest teams.
+#include "server/claims.h"
+#include "server/content.h"
+#include "server/handlers.h"
+#include "server/islands.h"
+
+namespace Server {
+
+namespace {
+
+constexpr int top = 50, around = 5;  // rows of the boards
+
+/// A rank of a season, as one number.
+int64_t ClaimOf(int season, GameLeagueRank rank) { return season * 100 + int(rank); }
+
+LeagueParticipantViewModel RowOf(Call& call, int64_t player) {
+  const PlayerProfileOverview who = OverviewOf(call, player);
+  Rows counts = call.data.Find(
+      "SELECT (SELECT count(*) FROM players WHERE stars > ?2), (SELECT count(*) FROM raids WHERE attacker = ?1 AND "
+      "status = 1), (SELECT count(*) FROM raids WHERE attacker = ?1 AND status > 1), (SELECT count(*) FROM raids WHERE "
+      "defender = ?1 AND status = 2)",
+      player, *who.star);
+  counts.Next();
+  const int won = int(counts.Number(1)), lost = int(counts.Number(2));
+  return {{},
+          int(counts.Number(0)) + 1,
+          player,
+          who.avatarId,
+          who.nickName,
+          *who.star,
+          won,
+          int(counts.Number(3)),
+          won ? float(won) / float(won + lost) : 0};
+}
+
+std::vector<LeagueParticipantViewModel> RowsOf(Call& call, Rows players) {
+  std::vector<LeagueParticipantViewModel> rows;
+  while (players.Next()) rows.push_back(RowOf(call, players.Number(0)));
+  return rows;
+}
+
+}  // namespace
+
+LeagueSeasonViewModel GetLeague(Call& call) {
+  const Season season = SeasonAt(call.content.leagueSeasons, call.now);
+  return {{}, season.number, season.name, season.start, season.end, call.content.leagueRanks};
+}
+
+PlayerLeagueResponse GetStanding(Call& call) {
+  PlayerLeagueResponse standing;
+  CurrentLeagueParticipantViewModel& own = standing.currentPlayer.emplace();
+  static_cast<LeagueParticipantViewModel&>(own) = RowOf(call, call.player);
+  const int season = SeasonAt(call.content.leagueSeasons, call.now).number;
+  for (const LeagueSeasonRankViewModel& band : call.content.leagueRanks) {
+    if (band.minStar > own.star) break;
+    own.participantRanks.push_back({{}, band.rank, ClaimedAt(call, "rank", ClaimOf(season, band.rank))});
+  }
+  standing.topPlayerLeaderboard =
+      RowsOf(call, call.data.Find("SELECT id FROM players ORDER BY stars DESC, id LIMIT ?", top));
+  standing.currentPlayerLeaderboard =
+      RowsOf(call, call.data.Find("SELECT id FROM players ORDER BY stars DESC, id LIMIT ? OFFSET ?", 2 * around + 1,
+                                  std::max(own.rank - 1 - around, 0)));
+  return standing;
+}
+
+void ClaimRanks(Call& call, const ReceiveRankRewardsCommand& command) {
+  const int season = SeasonAt(call.content.leagueSeasons, call.now).number;
+  const int stars = *OverviewOf(call, call.player).star;
+  if (command.leagueSeasonId != season) throw Refusal(ServiceError::NotFound);
+  for (GameLeagueRank rank : command.ranks) {
+    auto band = std::find_if(call.content.leagueRanks.begin(), call.content.leagueRanks.end(),
+                             [&](const auto& band) { return band.rank == rank; });
+    if (band == call.content.leagueRanks.end() || band->minStar > stars) throw Refusal("That rank is not reached yet");
+    Claim(call, "rank", ClaimOf(season, rank), ServiceError::Validation);
+  }
+}
+
+LeaderboardResponse GetStrongest(Call& call) {
+  LeaderboardResponse board;
+  for (Rows rows = call.data.Find("SELECT id, attack_power FROM players ORDER BY attack_power DESC, id LIMIT ?", top);
+       rows.Next();) {
+    const PlayerProfileOverview who = OverviewOf(call, rows.Number(0));
+    const int rank = int(board.topPlayerLeaderboard.size()) + 1;
+    board.topPlayerLeaderboard.push_back({{}, rank, who.id, who.avatarId, who.nickName, int(rows.Number(1))});
+  }
+  return board;
+}
+
+}  // namespace Server
