@@ -3,8 +3,10 @@
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
+#include "server/documents.h"
 #include "server/handlers.h"
 #include "server/islands.h"
+#include "server/profile.h"
 
 namespace Server {
 
@@ -14,25 +16,29 @@ static Reply Refuse(const Refusal& refusal) {
   return {refusal.status, "{\"Data\":null,\"Error\":" + ToJson(refusal.error) + "}"};
 }
 
-Backend::Backend(Settings settings) : settings(std::move(settings)) { Start(); }
+Backend::Backend(Settings settings) : settings(std::move(settings)) {}
 
-void Backend::Start() {
+bool Backend::Start() {
   Kill();
+  http = std::make_unique<Http>([this](const Request& request) {
+    Reply reply = Answer(request);
+    reply.time = Now();
+    return reply;
+  });
+  sockets = std::make_unique<Sockets>(settings.keys.socketKeyWord);
+  if (!http->Bind(settings.port) || !sockets->Open(settings.socketPort)) return false;
   if (!Files::MakeFolder(settings.folder)) throw std::runtime_error("can't keep anything in " + settings.folder);
+  settings.port = http->Port(), settings.socketPort = sockets->Port();
   store = std::make_unique<Store>(settings.folder + "/backend.db");
-  http = std::make_unique<Http>([this](const Request& request) { return Answer(request); });
-  http->SetFaults(faultsNow);
   isRunning = true;
   thread = std::thread([this] { Run(); });
-  store->Do([this](Database& data) {
+  OnStore([this](Database& data) {
     Call call = NewCall(data);
-    SettleIslanders(call);
+    return SettleIslanders(call), 0;
   });
-  if (!http->Open(settings.port)) {
-    Kill();
-    throw std::runtime_error("port " + std::to_string(settings.port) + " is taken");
-  }
-  settings.port = http->Port();
+  http->SetFaults(faults);
+  http->Open();
+  return true;
 }
 
 void Backend::Kill() {
@@ -41,20 +47,24 @@ void Backend::Kill() {
   store->Abandon();
   thread.join();
   http.reset();
+  sockets.reset();
   store.reset();
 }
 
 void Backend::Run() {
-  while (isRunning) store->DoWaiting(std::chrono::milliseconds(10));
+  while (isRunning) {
+    store->DoWaiting(std::chrono::milliseconds(10));
+    sockets->Poll(store->Data());
+  }
 }
 
-std::string Backend::Address() const { return "127.0.0.1:" + std::to_string(settings.port); }
+// ---- what players ask
 
-Call Backend::NewCall(Database& data) {
-  return {data, settings.keys, content, random, DateTime::UtcNow() + TimeSpan{ahead.load()}};
-}
+Call Backend::NewCall(Database& data) { return {data, settings.keys, content, random, Now()}; }
 
 Reply Backend::Answer(const Request& request) try {
+  if (request.method != "POST")
+    if (auto document = FindDocument(request.path, content, Now())) return *document;
   if (request.apiKey != settings.keys.apiKey) throw Refusal(ServiceError::ForbiddenError, 403);
   std::string part;
   const Route* route = FindRoute(request.method, request.path, part);
@@ -92,6 +102,59 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     answer = route.access == Route::Once ? DoOnce(call, request, work) : work(call);
   });
   return answer;
+}
+
+// ---- what tests and developers do
+
+void Backend::SetFaults(const Faults& fresh) {
+  faults = fresh;
+  if (http) http->SetFaults(fresh);
+}
+
+int Backend::OnStore(const std::function<int(Database&)>& work) {
+  int result = 0;
+  store->Do([&](Database& data) { result = work(data); });
+  return result;
+}
+
+int Backend::GiveResources(int64_t player, const std::vector<GameResource>& resources) {
+  return OnStore([&](Database&) {
+    return sockets->SendList(player, "add-resources", ToValue(TypeOf<std::vector<GameResource>>(), &resources));
+  });
+}
+
+int Backend::ShowMessage(int64_t player, const std::string& text, bool forcesQuit) {
+  const Value message =
+      Value::Table{{"Message", text}, {"Action", forcesQuit ? "force-quit" : ""}, {"Data", Value::Table()}};
+  return OnStore([&](Database&) { return sockets->Send(player, "show-message", message); });
+}
+
+int Backend::ReloadRemoteValues() {
+  const Value action = Value::Table{{"Action", "reload-cloud-config"}, {"Data", Value::Table()}};
+  return OnStore([&](Database&) { return sockets->Send(0, "call-action", action); });
+}
+
+int Backend::ChangeProfile(int64_t player, const std::function<void(VnUserProfile&)>& change) {
+  return OnStore([&](Database& data) {
+    Profile kept(data, player);
+    auto profile = FromJson<VnUserProfile>(kept.ToJson());
+    change(profile);
+    kept.SetAll(profile);
+    const Value document = ToValue(TypeOf<VnUserProfile>(), &profile);
+    sockets->SendList(player, "load-resource", document["Gears"], "CharacterGears");
+    sockets->SendList(player, "load-resource", document["Heroes"], "PlayerHeros");
+    return sockets->SendList(player, "load-resource", document["Currencies"], "PlayerCurrencies");
+  });
+}
+
+int Backend::CountSockets() {
+  return OnStore([&](Database&) { return sockets->Count(); });
+}
+
+void Backend::LeaveNotice(int64_t player, const NoticeBoardViewModel& notice) {
+  OnStore([&](Database& data) {
+    return data.Do("INSERT INTO notices(player, content) VALUES(?, ?)", player, ToJson(notice));
+  });
 }
 
 }  // namespace Server

@@ -1,14 +1,16 @@
 #pragma once
+#include "game/data/user_profile.h"
 #include "server/content.h"
 #include "server/http.h"
 #include "server/routes.h"
+#include "server/sockets.h"
 #include "server/store.h"
 
 namespace Server {
 
 struct Settings {
-  std::string folder;  // of its store
-  int port = 0;        // 0 takes a free one
+  std::string folder;            // of its store
+  int port = 0, socketPort = 0;  // 0 takes a free one
   Keys keys;
 };
 
@@ -18,31 +20,44 @@ public:
   explicit Backend(Settings settings);
   ~Backend() { Kill(); }
 
+  /// False when somebody else has its port. Whatever was ever confirmed is there, and the ports stay the same.
+  bool Start();
   /// "127.0.0.1:18080"
-  std::string Address() const;
+  std::string Address() const { return "127.0.0.1:" + std::to_string(settings.port); }
+  int SocketPort() const { return settings.socketPort; }
 
   // For tests and developers; players have no way to them.
 
-  /// As if the power went: requests under way get no answer. Whatever was confirmed is there after `Start`, which takes
-  /// the same ports again.
+  /// As if the power went: requests under way get no answer.
   void Kill();
-  void Start();
-  void SetFaults(const Faults& faults) { faultsNow = faults, http->SetFaults(faults); }
+  void SetFaults(const Faults& faults);
   /// Its clock goes forward: tokens run out, seasons end.
   void PassTime(TimeSpan span) { ahead += span.ticks; }
+
+  // To the devices of a player, or of everybody for player 0; each gives how many heard it.
+  int GiveResources(int64_t player, const std::vector<GameResource>& resources);
+  int ShowMessage(int64_t player, const std::string& text, bool forcesQuit = false);
+  int ReloadRemoteValues();
+  int ChangeProfile(int64_t player, const std::function<void(VnUserProfile&)>& change);
+  int CountSockets();
+  /// Waits on the player's notice board.
+  void LeaveNotice(int64_t player, const NoticeBoardViewModel& notice);
 
 private:
   Reply Answer(const Request& request);
   std::string CarryOut(const Route& route, const Request& request, std::string part);
   Call NewCall(Database& data);
+  DateTime Now() const { return DateTime::UtcNow() + TimeSpan{ahead.load()}; }
   void Run();
+  int OnStore(const std::function<int(Database&)>& work);
 
   Settings settings;
   Content content;
   RandomSource random;
   std::atomic<int64_t> ahead = 0;  // ticks before the clock of this machine
-  Faults faultsNow;
+  Faults faults;
   std::unique_ptr<Store> store;
+  std::unique_ptr<Sockets> sockets;
   std::unique_ptr<Http> http;
   std::atomic<bool> isRunning = false;
   std::thread thread;

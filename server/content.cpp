@@ -4,8 +4,8 @@
 
 namespace Server {
 
-constexpr const char* files[] = {"battle_pass", "gift_codes", "islanders", "league",       "new_players",
-                                 "notices",     "raids",      "shop",      "remote_values"};
+constexpr const char* files[] = {"battle_pass", "gift_codes", "islanders", "league",        "new_players",
+                                 "notices",     "raids",      "shop",      "remote_values", "texts"};
 
 Content::Content() {
   const Type& type = TypeOf<Design>();

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/assets/asset.h"
 #include "game/backend/notice_board_service.h"
+#include "game/core/localization_data.h"
 #include "game/data/asset_configs.h"
 #include "game/data/battle_pass_records.h"
 #include "game/data/battle_records.h"
@@ -61,8 +62,9 @@ struct Design {
   std::vector<NoticeBoardViewModel> notices;
   std::vector<GiftCode> giftCodes;
   Map<std::string, std::string> remoteValues;
+  RemoteLocalizationText texts;
   FIELDS(Design, firstBuildings, islanders, raids, leagueSeasons, battlePassSeasons, leagueRanks, battlePass, shop,
-         notices, giftCodes, remoteValues)
+         notices, giftCodes, remoteValues, texts)
 };
 
 /// Each file of content/server says a part of it.

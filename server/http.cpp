@@ -6,8 +6,6 @@
 
 #include <random>
 
-#include "engine/format/date_time.h"
-
 namespace Server {
 
 namespace {
@@ -104,10 +102,16 @@ public:
     });
   }
 
+  /// The library lets only a few wait until they are let in.
+  bool LetWait() { return ::listen(svr_sock_, 4096) == 0; }
   void BreakOff() {
     std::scoped_lock hold(lock);
     isClosing = true;
     for (int handle : open) ::shutdown(handle, SHUT_RDWR);
+  }
+  /// The library does so only for a server that ran.
+  void GiveUpPort() {
+    if (socket_t handle = svr_sock_.exchange(INVALID_SOCKET); handle != INVALID_SOCKET) ::close(handle);
   }
   void SetFaults(const Faults& fresh) {
     std::scoped_lock hold(lock);
@@ -125,7 +129,7 @@ private:
     if (!Strikes(&Faults::refused))
       reply = answer({request.method, request.path, request.body, request.get_header_value("ApiKey"), token});
     response.status = reply.status;
-    response.set_header("Date", Engine::DateTime::UtcNow().ToText(Engine::DateTime::http));
+    response.set_header("Date", reply.time.ToText(Engine::DateTime::http));
     response.set_content(reply.body, reply.type);
   }
 
@@ -179,19 +183,21 @@ Http::~Http() { Close(); }
 
 void Http::SetFaults(const Faults& faults) { listener->SetFaults(faults); }
 
-bool Http::Open(int wanted) {
+bool Http::Bind(int wanted) {
   if (wanted == 0)
     port = listener->bind_to_any_port("127.0.0.1");
   else
     port = listener->bind_to_port("127.0.0.1", wanted) ? wanted : 0;
-  if (port <= 0) return false;
+  return port > 0 && listener->LetWait();
+}
+
+void Http::Open() {
   thread = std::thread([this] { listener->listen_after_bind(); });
   while (!listener->is_running()) std::this_thread::yield();  // one that has not begun can't be stopped
-  return true;
 }
 
 void Http::Close() {
-  if (!thread.joinable()) return;
+  if (!thread.joinable()) return listener->GiveUpPort();
   listener->BreakOff();
   listener->stop();
   thread.join();

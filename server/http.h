@@ -3,7 +3,7 @@
 #include <mutex>
 #include <thread>
 
-#include "engine/precompiled.h"
+#include "engine/format/date_time.h"
 
 namespace httplib {
 class Server;
@@ -18,6 +18,7 @@ struct Reply {
   int status = 200;
   std::string body;
   std::string type = "application/json";
+  Engine::DateTime time = Engine::DateTime::UtcNow();
 };
 
 /// What a network does to a phone, each with its own probability.
@@ -37,8 +38,9 @@ public:
   explicit Http(std::function<Reply(const Request&)> answer);
   ~Http();
 
-  /// False when somebody has that port; 0 takes a free one.
-  bool Open(int port);
+  /// False when somebody has that port; 0 takes a free one. Whoever calls waits until it is open.
+  bool Bind(int port);
+  void Open();
   int Port() const { return port; }
   /// Breaks off every connection.
   void Close();

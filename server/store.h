@@ -19,6 +19,8 @@ public:
 
   /// For the one thread that does the work: whatever waits, or nothing after a while.
   void DoWaiting(std::chrono::milliseconds atMost);
+  /// For the same thread.
+  Database& Data() { return database; }
   /// As if the power went: what waits comes to nothing, and so does what is asked later.
   void Abandon();
 

@@ -120,6 +120,7 @@ void App::Prepare() {
   ChooseQuality();
   Keyboard::AnswerShortcuts(options.developer);
   GetAsset<LayerTable>("layers");
+  if (options.prepare) options.prepare(options);
   if (!SceneExists(options.scene)) throw std::runtime_error("There is no scene " + options.scene + ".");
   firstScene = LoadScene(options.scene);
 }

@@ -46,6 +46,7 @@ static const Option known[] = {
     {"--seed", "NUMBER", "the same random numbers every time",
      [](AppOptions& options, const std::string& value) { return ReadNumber(value, options.seed.emplace()); }},
     {"--data", "FOLDER", "keep the player's files there", Keep<&AppOptions::data>},
+    {"--backend", "HOST:PORT", "play there, not on this machine's own", Keep<&AppOptions::backend>},
     {"--dev", nullptr, "developer tools and their keys", SwitchOn<&AppOptions::developer>},
 };
 

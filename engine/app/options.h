@@ -14,9 +14,11 @@ struct AppOptions {
   bool developer = false;   // developer tools and their keys
   std::string data;         // folder for what the game keeps; empty for the player's own, or a session's new one
   std::string session;      // a file of steps that play the game, see session.h
+  std::string backend;      // host and port of the one to play on; empty for whichever the game finds itself
   std::optional<int> seed;  // of all random numbers
   bool wantsHelp = false;
-  std::string problem;  // why the command line can't be understood
+  std::string problem;                             // why the command line can't be understood
+  std::function<void(const AppOptions&)> prepare;  // called once files and settings can be read, before the first scene
 };
 
 /// Starts from `defaults`.

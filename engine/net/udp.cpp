@@ -142,9 +142,10 @@ UdpHost::~UdpHost() {
   enet_host_destroy(implementation->host);
 }
 
-bool UdpHost::Listen(int port, int mostPeers) {
-  ENetAddress address{ENET_HOST_ANY, uint16_t(port)};
-  return implementation->Open(&address, size_t(mostPeers));
+bool UdpHost::Listen(int port, int mostPeers, const char* address) {
+  ENetAddress own{ENET_HOST_ANY, uint16_t(port)};
+  if (address && enet_address_set_host_ip(&own, address) != 0) return false;
+  return implementation->Open(&own, size_t(mostPeers));
 }
 int UdpHost::Port() const {
   ENetAddress address{};

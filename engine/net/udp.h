@@ -34,7 +34,8 @@ public:
 
   int timeout = 20'000;  // milliseconds; for connections made afterwards
 
-  bool Listen(int port, int mostPeers = 1024);  // port 0 takes a free one
+  /// Port 0 takes a free one. With an address, only whoever reaches this machine by it is heard.
+  bool Listen(int port, int mostPeers = 1024, const char* address = nullptr);
   int Port() const;
   UdpPeer& Connect(const std::string& host, int port, std::string_view connectionData);
   void Send(UdpPeer& peer, const MessageWriter& message);

@@ -1,0 +1,44 @@
+#include "server/documents.h"
+
+#include "engine/assets/files.h"
+#include "engine/data/json.h"
+
+namespace Server {
+
+namespace {
+
+constexpr std::string_view tables = "/data/game/config/tables/";
+
+std::optional<std::string> TableText(std::string_view name) {
+  auto bytes = PackedFile("tables/" + std::string(name));
+  if (!bytes) return std::nullopt;
+  return std::string(reinterpret_cast<const char*>(bytes->data()), bytes->size());
+}
+
+/// The list that came with the game, and where each table can be had.
+std::string VersionList() {
+  Value list = ParseJson(TableText("versions").value());
+  for (Value& table : list.Set("Configs").MakeList())
+    table.Set("Path", std::string(tables) + table["Name"].Text() + ".json");
+  return WriteJson(list);
+}
+
+std::string Clock(DateTime now) {
+  return WriteJson(Value::Table{{"utc", now.ToIso()}, {"unix", int64_t(now.ToUnix())}, {"timezone", "UTC"}});
+}
+
+}  // namespace
+
+std::optional<Reply> FindDocument(const std::string& path, const Content& content, DateTime now) {
+  if (path == "/") return Reply{200, "Varnholt", "text/plain"};
+  if (path.ends_with("/getServerTime")) return Reply{200, Clock(now)};
+  if (path == "/data/game/config/versions/0.0.1.json") return Reply{200, VersionList()};
+  if (path == "/data/game/battle-design/versions/dev.json") return Reply{200, TableText("battle_design").value()};
+  if (path == "/data/remote-values.json") return Reply{200, ToJson(content.remoteValues)};
+  if (path == "/data/localization.json") return Reply{200, ToJson(content.texts)};
+  if (!path.starts_with(tables) || !path.ends_with(".json")) return std::nullopt;
+  auto table = TableText(std::string_view(path).substr(tables.size(), path.size() - tables.size() - 5));
+  return table ? std::optional(Reply{200, *table}) : std::nullopt;
+}
+
+}  // namespace Server

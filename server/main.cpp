@@ -1,0 +1,39 @@
+#include <csignal>
+#include <iostream>
+
+#include "engine/base/log.h"
+#include "engine/data/numbers.h"
+#include "engine/files/files.h"
+#include "game/backend/backend_settings.h"
+#include "server/backend.h"
+
+using namespace Server;
+
+static const char* usage =
+    "  --port NUMBER    for requests; live connections take the port of the settings\n"
+    "  --data FOLDER    keep accounts and everything else there\n";
+
+int main(int count, char** arguments) {
+  const BackendSettings& known = BackendSettings::Get();
+  Settings settings{
+      Files::Persistent() + "-backend", 18095, known.socketPort, {known.apiKey, known.localToken, known.socketKeyWord}};
+  for (int i = 1; i < count; i += 2) {
+    const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+    const auto number = TextToNumber<uint16_t>(value);
+    if (name == "--data" && !value.empty())
+      settings.folder = value;
+    else if (name == "--port" && number)
+      settings.port = *number;
+    else
+      return std::cerr << usage, 2;
+  }
+
+  sigset_t ends;
+  sigemptyset(&ends), sigaddset(&ends, SIGINT), sigaddset(&ends, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // threads started from here on leave them to this one
+  Backend backend(settings);
+  if (!backend.Start()) return LogError("another program has port " + std::to_string(settings.port)), 1;
+  Log("players reach the backend at " + backend.Address());
+  int which;
+  sigwait(&ends, &which);
+}
