@@ -1,0 +1,97 @@
+#include "tests/server/phone.h"
+
+using namespace Server;
+
+namespace {
+
+Value Read(const char* text) { return ParseJson(text); }
+
+/// Two players with a base each.
+struct Neighbours : TestBackend {
+  Phone ada{backend, "device 1"}, bo{backend, "device 2"};
+  Neighbours() {
+    for (auto [phone, name] : {std::pair(&ada, "Ada"), std::pair(&bo, "Bo")}) {
+      Value base = Read(
+          R"({"MapType":1,"ModuleDatas":[{"Type":0,"VariantId":"castle_1"},{"Type":1}],"BridgePositions":[{"x":0,"y":-15}],
+          "Buildings":[{"Id":1,"BuildingId":1,"Active":true},{"Id":2,"BuildingId":2,"Active":false}]})");
+      base.Set("NickName", name);
+      CHECK(phone->Post("api/v2/game/profile/initialize", base)["Initialized"].Bool());
+    }
+  }
+  static Value Start(Phone& phone, const char* name, const Value& revenge = nullptr) {
+    return phone.Post("api/v1/game/battle/pvp/start/user-specific",
+                      Value::Table{{"NickName", name}, {"RevengeMatchId", revenge}});
+  }
+  static Value Submit(Phone& phone, const Value& match, const char* result) {
+    Value command = Read(result);
+    command.Set("MatchId", match["MatchId"]);
+    return phone.Post("api/v3/game/battle/pvp/" + match["MatchId"].Text() + "/submit", command);
+  }
+};
+
+constexpr const char* won =
+    R"({"Status":1,"CompletePercentage":0.8,"Heroes":[{"HeroId":1,"Dead":true,"Position":{"x":1,"y":0,"z":2}}]})";
+constexpr const char* lost = R"({"Status":2,"CompletePercentage":0.25,"Heroes":[]})";
+
+}  // namespace
+
+TEST_CASE("an opponent can be found, raided and avenged") {
+  Neighbours test;
+  Value match = test.Start(test.ada, "Bo");
+  CHECK(match["Defender"]["NickName"].Text() == "Bo");
+  CHECK(match["defenderFormation"]["Castle"]["VariantId"].Text() == "castle_1");
+  CHECK(match["defenderFormation"]["Buildings"].Size() == 1);  // the other one is in store
+  CHECK(test.Submit(test.bo, match, won).IsNull());
+  Value result = test.Submit(test.ada, match, won);
+  CHECK(result["Star"].Integer() == 2);
+  CHECK(result["Rewards"][0] ==
+        Read(R"({"itemCategory":0,"id":1,"amount":176,"imageKey":null,"gear":null,"processed":false})"));
+  CHECK(test.Submit(test.ada, match, won) == result);
+  CHECK(test.Submit(test.ada, match, lost).IsNull());
+
+  auto log = [&] { return test.bo.Get("api/v3/game/battle/pvp/history/defense")[0]; };
+  CHECK(log()["Attacker"]["NickName"].Text() == "Ada");
+  CHECK(log()["Revengeable"].Bool());
+  Value soul = test.bo.Get("api/v1/game/battle/pvp/history/collected-souls")[0];
+  CHECK(soul["Position"]["z"].Integer() == 2);
+  test.bo.Post("api/v1/game/battle/pvp/history/collected-souls",
+               Value::Table{{"SoulIds", Value::List{soul["MatchId"].Text() + "_1"}}});
+  CHECK(test.bo.Get("api/v1/game/battle/pvp/history/collected-souls").Size() == 0);
+
+  test.Submit(test.bo, test.Start(test.bo, "Ada", match["MatchId"]), lost);
+  CHECK(log()["IsRevenged"].Bool());
+  Value held = test.ada.Get("api/v3/game/battle/pvp/history/defense")[0];
+  CHECK(held["DefenderRewards"].Size() == 2);
+  test.ada.Post("api/v1/game/battle/pvp/history/claimed", Value::Table{{"MatchIds", Value::List{held["MatchId"]}}});
+  CHECK(test.ada.Get("api/v3/game/battle/pvp/history/defense")[0]["IsReceivedRewards"].Bool());
+  CHECK(test.ada.Get("api/v1/game/battle/pvp/history/attack")[0]["Defender"]["NickName"].Text() == "Bo");
+}
+
+TEST_CASE("whoever looks for a raid finds one, and never themselves") {
+  Neighbours test;
+  std::string last;
+  for (int i = 0; i < 30; ++i) {
+    const std::string name = test.ada.Post("api/v1/game/battle/pvp/start")["Defender"]["NickName"].Text();
+    CHECK(name != "");
+    CHECK(name != "Ada");
+    CHECK(name != std::exchange(last, name));
+  }
+  CHECK(test.Start(test.ada, "Ada").IsNull());
+  CHECK(test.Start(test.ada, "Nobody").IsNull());
+  CHECK(test.ada.status == 400);
+  CHECK(test.ada.Get("api/v1/game/battle/opponents/availables").Size() == 10);
+}
+
+TEST_CASE("islanders come by while a player is away") {
+  Neighbours test;
+  auto visits = [&] { return test.ada.Get("api/v3/game/battle/pvp/history/defense"); };
+  CHECK(visits().Size() == 0);
+  test.backend.PassTime(TimeSpan::FromHours(17));
+  test.ada.SignIn("device 1");
+  CHECK(visits().Size() == 2);
+  CHECK(visits().Size() == 2);
+  test.backend.PassTime(TimeSpan::FromDays(30));
+  test.ada.SignIn("device 1");
+  CHECK(visits().Size() == 5);
+  CHECK(visits()[0]["Attacker"]["Role"].Integer() == 1);
+}

@@ -1,0 +1,113 @@
+#include "tests/server/phone.h"
+
+using namespace Server;
+
+static Value Read(const char* text) { return ParseJson(text); }
+
+TEST_CASE("a reward is claimed once, and not lost when the answer is") {
+  struct {
+    const char *name, *route, *body;
+  } const cases[] = {
+      {"notice for all", "api/v1/game/notice-board/claim-global", R"({"GlobalNoticeBoardId":1})"},
+      {"own notice", "api/v1/game/notice-board/claim-player", R"({"PlayerNoticeBoardId":1})"},
+      {"gift code", "api/v1/game/giftcode/1/mark-claim", "{}"},
+      {"league rank", "api/v1/game/leagues/claims", R"({"LeagueSeasonId":%,"Ranks":[0,1]})"},
+  };
+  TestBackend test;
+  Phone phone(test.backend);
+  const int64_t player = phone.SignIn("device 1")["Id"].Integer();
+  test.backend.LeaveNotice(player, {{}, 0, {}, "Sorry", "We broke something."});
+  const std::string season = phone.Get("api/v1/game/leagues/active")["Id"].Text();
+  for (const auto& [name, route, body] : cases) {
+    CAPTURE(name);
+    std::string text = body;
+    if (size_t hole = text.find('%'); hole != text.npos) text.replace(hole, 1, season);
+    CHECK(phone.Post(route, ParseJson(text)).IsTable());
+    CHECK(phone.Post(route, ParseJson(text)).IsTable());
+    test.backend.PassTime(TimeSpan::FromMinutes(6));
+    CHECK(phone.Post(route, ParseJson(text)).IsNull());
+    CHECK(phone.status == 400);
+  }
+}
+
+TEST_CASE("notices and gift codes that were claimed are gone") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  auto notices = [&] { return phone.Get("api/v2/game/profile/all")["NoticeBoard"]["GlobalNoticeBoards"].Size(); };
+  const size_t before = notices();
+  phone.Post("api/v1/game/notice-board/claim-global", Read(R"({"GlobalNoticeBoardId":1})"));
+  CHECK(notices() == before - 1);
+
+  auto check = [&](const char* code) {
+    return phone.Post("api/v1/game/giftcode/check", Value::Table{{"GiftCode", code}});
+  };
+  Value gift = check("varnholt");
+  CHECK(gift["Consumable"].Bool());
+  CHECK(gift["Rewards"].Size() == 2);
+  phone.Post("api/v1/game/giftcode/" + gift["Id"].Text() + "/mark-claim");
+  CHECK(check("VARNHOLT")["Consumed"].Bool());
+  CHECK(!check("FIRSTWINTER")["Consumable"].Bool(true));
+  CHECK(check("guessed").IsNull());
+}
+
+TEST_CASE("the league counts stars, whoever they were won from") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  auto standing = [&] { return phone.Get("api/v1/game/leagues/active/self"); };
+  CHECK(standing()["CurrentPlayer"]["Star"].Integer() == 50);
+  CHECK(standing()["CurrentPlayer"]["ParticipantRanks"].Size() == 2);
+  phone.Post("api/v2/game/profile/sync/partial/assets",
+             Read(R"({"Currencies":{"UpdateValues":[{"CurrencyId":1001,"Amount":100000}]}})"));
+  CHECK(standing()["CurrentPlayer"]["Rank"].Integer() == 1);
+  CHECK(standing()["TopPlayerLeaderboard"][0]["NickName"].Text() == "Hero");
+  CHECK(standing()["CurrentPlayer"]["ParticipantRanks"].Size() == 29);
+
+  phone.Post("api/v1/game/leagues/claims", Read(R"({"LeagueSeasonId":999,"Ranks":[1]})"));
+  CHECK(phone.status == 400);
+}
+
+TEST_CASE("progress in the battle pass belongs to its season") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  const char* route = "api/v1/game/battle-passes/active/self";
+  Value season = Phone(test.backend).Get("api/v1/game/battle-passes/active");
+  CHECK(season["Milestones"].Size() == 40);
+  Value progress = phone.Get(route);
+  CHECK(progress["SeasonId"] == season["Id"]);
+  progress.Set("Trophy", 70);
+  phone.Post(route, progress);
+  phone.Post(route, Value::Table());
+  CHECK(phone.Get(route)["Trophy"].Integer() == 70);
+  test.backend.PassTime(TimeSpan::FromDays(42));
+  phone.SignIn("device 1");
+  CHECK(phone.Get(route)["Trophy"].Integer() == 0);
+}
+
+TEST_CASE("boxes give gear, and the best for certain after a while") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  int epics = 0;
+  Value opened;
+  for (int i = 0; i < 3; ++i) {
+    opened = phone.Post("api/v2/shop/gacha/consume", Read(R"({"GachaBoxId":1,"Amount":10})"));
+    CHECK(opened["Resources"].Size() == 10);
+    for (const Value& item : opened["Resources"].Items()) epics += item["gear"]["Rarity"].Integer() == 2;
+  }
+  CHECK(epics >= 1);
+  CHECK(opened["OpenCount"].Integer() == 30);
+  CHECK(phone.Profile()["GachaBoxes"] == Read(R"([{"GachaBoxId":1,"OpenCount":30}])"));
+}
+
+TEST_CASE("a new building joins those that the player has, up to its number") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  const size_t before = phone.Profile()["Buildings"].Size();
+  Value owned;
+  int bought = 0;
+  for (Value answer; (answer = phone.Post("api/v1/shop/purchase/building", Read(R"({"BuildingId":2})"))).IsList();
+       ++bought)
+    owned = answer;
+  CHECK(bought == 4);  // with the two of a new player there are six
+  CHECK(owned.Size() == before + 4);
+  CHECK(phone.Profile()["Buildings"] == owned);
+}
