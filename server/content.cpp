@@ -4,8 +4,8 @@
 
 namespace Server {
 
-constexpr const char* files[] = {"battle_pass", "gift_codes", "islanders", "league",        "new_players",
-                                 "notices",     "raids",      "shop",      "remote_values", "texts"};
+constexpr const char* files[] = {"battle_pass", "gift_codes", "islanders",     "league", "new_players",
+                                 "notices",     "raids",      "remote_values", "texts"};
 
 Content::Content() {
   const Type& type = TypeOf<Design>();
@@ -17,6 +17,7 @@ Content::Content() {
   }
   gears = ReadTable<GearConfig>("gears").gears;
   gachas = ReadTable<std::vector<GameGachaRateDto>>("game_gacha");
+  shop = ReadTable<GetShopDataResponse>("shop");
   buildings = ReadTable<std::vector<GameBuildingConfig>>("buildings");
   bases = ReadTable<std::vector<MatchMakingResponse>>("opponents");
 }

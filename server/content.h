@@ -58,13 +58,12 @@ struct Design {
   Seasons leagueSeasons, battlePassSeasons;
   std::vector<LeagueSeasonRankViewModel> leagueRanks;
   BattlePassSeasonDto battlePass;
-  GetShopDataResponse shop;
   std::vector<NoticeBoardViewModel> notices;
   std::vector<GiftCode> giftCodes;
   Map<std::string, std::string> remoteValues;
   RemoteLocalizationText texts;
-  FIELDS(Design, firstBuildings, islanders, raids, leagueSeasons, battlePassSeasons, leagueRanks, battlePass, shop,
-         notices, giftCodes, remoteValues, texts)
+  FIELDS(Design, firstBuildings, islanders, raids, leagueSeasons, battlePassSeasons, leagueRanks, battlePass, notices,
+         giftCodes, remoteValues, texts)
 };
 
 /// Each file of content/server says a part of it.
@@ -77,6 +76,7 @@ ASSET_FOLDER(server, DesignFile)
 struct Content : Design {
   std::vector<GearModel> gears;
   std::vector<GameGachaRateDto> gachas;
+  GetShopDataResponse shop;
   std::vector<GameBuildingConfig> buildings;
   std::vector<MatchMakingResponse> bases;
 

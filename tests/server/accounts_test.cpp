@@ -1,5 +1,5 @@
 #include "engine/data/guid.h"
-#include "tests/server/phone.h"
+#include "tests/server/test_backend.h"
 
 using namespace Server;
 

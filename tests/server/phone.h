@@ -1,19 +1,10 @@
-/// A backend of its own for a test, and phones that speak with it.
+/// A phone, as the backend sees it.
 #pragma once
 #include <httplib.h>
 
 #include "server/backend.h"
-#include "tests/engine/data_folder.h"
-#include "tests/engine/test_loop.h"
 
 namespace Server {
-
-struct TestBackend {
-  TestLoop loop;
-  DataFolder folder;
-  Backend backend{{Files::Persistent() + "/backend", 0, 0, {"key of the game", "local token", "word of the game"}}};
-  TestBackend() { backend.Start(); }
-};
 
 class Phone {
 public:

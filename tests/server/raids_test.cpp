@@ -1,4 +1,4 @@
-#include "tests/server/phone.h"
+#include "tests/server/test_backend.h"
 
 using namespace Server;
 

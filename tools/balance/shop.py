@@ -6,6 +6,7 @@ GEMS, APP_STORE, VIDEO = 0, 1, 2
 NEVER, DAILY = 1, 2  # whether it can be bought again
 CHARACTER, GACHA = 1, 9
 PERIOD = 1
+SHARD = " Shard"
 
 
 class Shop:
@@ -33,27 +34,34 @@ class Shop:
             raise Mistake(f"content/balance/shop.yaml: {name}: the id {plan['id']} is taken")
         self.ids.add(plan["id"])
         kind = VIDEO if "video" in plan else GEMS if "gems" in plan else APP_STORE
-        return {
+        price = currency("Gem", plan.get("gems", 0))
+        pack = {
             "Id": plan["id"],
             "Name": name,
             "ProductId": PRODUCT + plan.get("product", f"pack{plan['id']}"),
             "PriceType": kind,
-            "PriceNormal": currency("Gem", plan.get("gems", 0)),
+            "PriceNormal": currency(plan["key"], 1) if "key" in plan else price,
+            "AltPriceNormal": price,
             "ListReward": self.contents(name, plan),
             "RefreshPeriod": NEVER if "once" in plan else DAILY if kind == VIDEO or "days" in plan else 0,
-            "Limit": 1 if "once" in plan else 0,
+            "Limit": 1 if "once" in plan else plan.get("limit", 0),
             "PeriodDays": plan.get("days", []),
         }
+        if "chapter" in plan:
+            pack |= {"ConditionTrigger": "chapter", "ConditionData": {"chapter": str(plan["chapter"])}}
+        return pack
 
     def contents(self, name, plan):
         if "opens" in plan:
             return [{"itemCategory": GACHA, "id": plan["opens"], "amount": 1}]
-        for what in plan["holds"]:
-            if what not in CURRENCIES and what not in self.heroes:
-                raise Mistake(f'content/balance/shop.yaml: {name}: there is no "{what}"')
-        return [
-            currency(what, amount)
-            if what in CURRENCIES
-            else {"itemCategory": CHARACTER, "id": self.heroes[what], "amount": amount}
-            for what, amount in plan["holds"].items()
-        ]
+        return [self.reward(name, what, amount) for what, amount in plan["holds"].items()]
+
+    def reward(self, pack, what, amount):
+        if what in CURRENCIES:
+            return currency(what, amount)
+        hero = self.heroes.get(what.removesuffix(SHARD))
+        if not hero:
+            raise Mistake(f'content/balance/shop.yaml: {pack}: there is no "{what}"')
+        if what.endswith(SHARD):
+            return {"itemCategory": 0, "id": CURRENCIES["RandomShard"] + hero, "amount": amount}
+        return {"itemCategory": CHARACTER, "id": hero, "amount": amount}

@@ -1,0 +1,75 @@
+#include <unistd.h>
+
+#include "engine/files/files.h"
+#include "tests/bench/bench.h"
+#include "tests/server/device.h"
+
+using namespace Server;
+
+namespace {
+
+constexpr int players = 64, seconds = 5, sockets = 1000;
+
+/// On the disk of this machine, where flushing takes its time.
+struct BusyBackend {
+  std::string folder = "/var/tmp/server_bench_" + std::to_string(getpid());
+  Backend backend{{folder, 0, 0, {"key of the game", "local token", "word of the game"}}};
+  BusyBackend() { backend.Start(); }
+  ~BusyBackend() {
+    backend.Kill();
+    Files::Delete(folder);
+  }
+};
+
+/// What a phone sends in the middle of a game: some currency, a hero that grew, progress.
+constexpr const char* syncs[][2] = {
+    {"api/v2/game/profile/sync/partial/assets",
+     R"({"Currencies":{"UpdateValues":[{"CurrencyId":1,"Amount":%}]},"ThemeIds":[1]})"},
+    {"api/v2/game/profile/sync/partial/heroes",
+     R"({"Heroes":{"UpdateValues":[{"HeroId":1,"Level":%,"Star":1}]},"Team":{"Slot1HeroId":1}})"},
+    {"api/v1/game/profile/sync/partial/rpg", R"({"RpgLevel":%,"RpgDatas":{"rpg_player_data":"{\"Level\":%}"}})"},
+    {"api/v1/game/profile/sync/partial/data", R"({"Datas":{"TouchedRpgLevel":"%"}})"},
+};
+
+}  // namespace
+
+/// Profile syncs that were answered, and would have survived a power cut by then.
+BENCH(syncs_per_s) {
+  BusyBackend busy;
+  std::atomic<int> answered = 0;
+  std::atomic<bool> isOver = false;
+  std::vector<std::thread> phones;
+  for (int i = 0; i < players; ++i)
+    phones.emplace_back([&, i] {
+      Phone phone(busy.backend, "device " + std::to_string(i));
+      for (int number = 1; !isOver; ++number) {
+        const auto& [route, body] = syncs[number % std::size(syncs)];
+        std::string text = body;
+        for (size_t hole; (hole = text.find('%')) != text.npos;) text.replace(hole, 1, std::to_string(number));
+        phone.Post(route, ParseJson(text));
+        answered += phone.status == 200;
+      }
+    });
+  std::this_thread::sleep_for(std::chrono::seconds(1));
+  const int before = answered;
+  std::this_thread::sleep_for(std::chrono::seconds(seconds));
+  const int after = answered;
+  isOver = true;
+  for (std::thread& phone : phones) phone.join();
+  return double(after - before) / seconds;
+}
+
+/// How many of a thousand players are connected at once.
+BENCH(sockets_at_once) {
+  BusyBackend busy;
+  Phone phone(busy.backend);
+  const Value login = phone.SignIn("device");
+  std::vector<std::unique_ptr<Device>> devices;
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+  while (busy.backend.CountSockets() < sockets && std::chrono::steady_clock::now() < end) {
+    for (int i = 0; i < 50 && devices.size() < sockets; ++i)
+      devices.push_back(std::make_unique<Device>(busy.backend, login));
+    for (auto& device : devices) device->Poll();
+  }
+  return busy.backend.CountSockets();
+}
