@@ -35,10 +35,13 @@ public:
   int64_t Integer(const std::string& key) const;
   bool Truth(const std::string& key) const;
 
+  /// Where they are: a JSON object of texts. Empty, it is what was published.
+  std::string source;
   /// What the service holds for everybody; a fetch brings it here.
   void Publish(Map<std::string, std::string> values) { published = std::move(values); }
 
 private:
+  Task<bool> Download();
   Map<std::string, std::string> defaults, published, fetched, active;
   LastFetch lastFetch;
 };

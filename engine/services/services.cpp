@@ -1,7 +1,9 @@
 #include "engine/base/log.h"
+#include "engine/data/json.h"
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "engine/format/number.h"
+#include "engine/net/web_request.h"
 #include "engine/reflection/static.h"
 #include "engine/services/analytics.h"
 #include "engine/services/marketing.h"
@@ -223,9 +225,24 @@ Task<> RemoteValues::SetDefaults(Map<std::string, std::string> values) {
   co_return;
 }
 
+Task<bool> RemoteValues::Download() {
+  WebRequest request(source);
+  request.timeout = float(settings.fetchTimeout) / 1000;
+  co_await request.Send();
+  try {
+    if (request.Result() != WebResult::Success) co_return false;
+    published = FromJson<Map<std::string, std::string>>(request.Text());
+    co_return true;
+  } catch (const DataError& error) {
+    LogWarning(source + ": " + error.what());
+    co_return false;
+  }
+}
+
 Task<> RemoteValues::Fetch() {
   lastFetch.status = Status::Pending;
   bool isReached = co_await Reach();
+  if (isReached && !source.empty()) isReached = co_await Download();
   lastFetch.time = DateTime::UtcNow();
   lastFetch.status = isReached && mood != ServiceMood::Refuses ? Status::Success : Status::Failure;
   lastFetch.reason = mood == ServiceMood::Refuses ? Reason::Throttled : Reason::Other;

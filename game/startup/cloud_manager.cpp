@@ -14,6 +14,7 @@
 #include "game/core/attribution_manager.h"
 #include "game/core/facebook_init.h"
 #include "game/core/localization_manager.h"
+#include "game/core/network_utils.h"
 #include "game/core/notification_controller.h"
 #include "game/core/time_tracking.h"
 #include "game/data/cache_game_configs.h"
@@ -55,6 +56,7 @@ void CloudManager::OnCloudReady(float duration) {
   Track(EventName::splash_scene_init_cloud_done, {{EventParam::duration, duration}});
   auth = &AccountSignIn::Get();
   remoteConfig = &RemoteValues::Get();
+  remoteConfig->source = NetworkUtils::FullAddress(remoteValuesUrl);
   if (RemoteConfigSDK::Exists()) RemoteConfigSDK::Instance()->Init(*remoteConfig);
   initialized = true;
 }

@@ -39,7 +39,8 @@ private:
   static NotificationController& Box(const char* title, const char* text);
 
   Ref<TextAsset> developmentConfig;  // JSON
-  FIELDS(CloudManager, developmentConfig)
+  std::string remoteValuesUrl;       // where the service has them
+  FIELDS(CloudManager, developmentConfig, remoteValuesUrl)
 };
 
 }  // namespace Varnholt

@@ -1,5 +1,8 @@
 #include "game/core/network_utils.h"
 
+#include "engine/ui/label.h"
+#include "game/backend/network_and_game_version_checker.h"
+#include "tests/engine/add_with.h"
 #include "tests/engine/test_server.h"
 
 using namespace Varnholt;
@@ -21,4 +24,27 @@ TEST_CASE_FIXTURE(TestServer, "any answer means a connection; without one there 
   };
   Run(ask(root + "/broken"));
   Run(ask("http://127.0.0.1:1/nobody"));
+}
+
+TEST_CASE_FIXTURE(TestServer, "somebody who waits reads what is being checked") {
+  server.Get("/", [](const httplib::Request&, httplib::Response&) {});
+  for (const std::string& address : {root + "/", std::string("http://127.0.0.1:1/")}) {
+    NetworkUtils::UrlToCheckConnection() = address;
+    Node* node = NewNode("checker");
+    auto* text = node->Add<Label>();
+    node->SetActive(false);
+    auto* checker = node->Add<Qov::NetworkAndGameVersionChecker>();
+    Link(*checker, "txtLoading", text);
+    node->SetActive(true);
+    checker->StartRoutine(checker->IEUpdateCheckingGameVersionTxt());
+    CHECK(text->Text() == "Checking game version .");
+    Frame(2);
+    while (RequestsUnderWay() > 0) Frame();
+    Frame(3);
+    const bool isOnline = address.starts_with(root);
+    CHECK(checker->IsNetworkAvailable() == isOnline);
+    CHECK(checker->DoneCheckingGameVersion() == isOnline);
+    CHECK(text->Text() == (isOnline ? "Checking game version" : "Checking network connection done"));
+    DestroyNow(node);
+  }
 }

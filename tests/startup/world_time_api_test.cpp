@@ -1,6 +1,7 @@
 #include "game/startup/world_time_api.h"
 
 #include "game/data/core_data.h"
+#include "game/startup/cloud_time.h"
 #include "tests/engine/add_with.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_server.h"
@@ -36,6 +37,8 @@ TEST_CASE("the clock asks a web site, then our own function, then believes the d
         *node, R"({"googleUrl": ")" + game.root + R"(/", "cloudTimeFuncUrl": ")" + game.root + R"(/time"})");
     while (!clock->IsTimeLoaded()) game.Frame();
 
+    AddWith<CloudTime>(*NewNode("doubts"), R"({"url": ")" + game.root + R"(/time"})");
+    game.Frame(2);
     const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
     const double ahead = (now - (one.isKnown ? expected : DateTime::UtcNow())).TotalSeconds();
     CHECK(std::abs(ahead - Time::Real()) < 1);

@@ -1,7 +1,7 @@
 #include "engine/services/marketing.h"
 #include "engine/services/remote_values.h"
 #include "engine/services/sign_in.h"
-#include "tests/engine/test_loop.h"
+#include "tests/engine/test_server.h"
 
 using namespace Engine;
 
@@ -47,4 +47,19 @@ TEST_CASE("services behave as told") {
   loop.Pass(0.2f);
   CHECK(refused.IsDone());
   CHECK(!social.IsLoggedIn());
+}
+
+TEST_CASE_FIXTURE(TestServer, "remote values may come from a document") {
+  server.Get("/values", [](const httplib::Request&, httplib::Response& response) {
+    response.set_content(R"({"lives": "5"})", "application/json");
+  });
+  server.Get("/garbled", [](const httplib::Request&, httplib::Response& response) { response.set_content("[", ""); });
+  RemoteValues& values = RemoteValues::Get();
+  for (const char* path : {"/values", "/garbled", "/nothing"}) {
+    values.source = root + path;
+    Run(values.Fetch());
+    values.Activate();
+    CHECK(values.Integer("lives") == 5);
+    CHECK((values.Info().status == RemoteValues::Status::Success) == (path == std::string("/values")));
+  }
 }

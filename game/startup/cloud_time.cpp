@@ -1,0 +1,18 @@
+#include "game/startup/cloud_time.h"
+
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "game/core/network_utils.h"
+#include "game/startup/world_time_api.h"
+
+namespace Varnholt {
+
+Task<> CloudTime::AskOnce() const {
+  const WebRequest request = co_await NetworkUtils::GetFromUrl(url);
+  if (request.Result() == WebResult::Success)
+    Log("UTC Time from Cloud: " + FromJson<ServerTimeResponse>(request.Text()).utc);
+  else
+    LogError("Request failed: " + request.Error());
+}
+
+}  // namespace Varnholt
