@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/json.h"
 #include "engine/net/http_client.h"
 #include "game/core/names.h"
 

@@ -96,6 +96,8 @@ TEST_CASE_FIXTURE(TestBackend, "the second transport hands on every answer") {
   CHECK(requests[0].body == "{}");
   CHECK(requests[1].path == "b");
   CHECK(requests[1].token == "Bearer two");
+  answer = [](const Sent&) { return Reply{R"({"Message": "hello", "Code": 5})"}; };
+  CHECK(HttpExtensions::ReadFromJsonAsync<ServiceError>(Await(client.GetAsync(root, {}))).code == 5);
 }
 
 TEST_CASE_FIXTURE(TestBackend, "developer tools get results, records or plain text") {
