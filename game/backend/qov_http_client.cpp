@@ -8,6 +8,7 @@
 #include "game/backend/backend_settings.h"
 #include "game/backend/device_key.h"
 #include "game/backend/engine_http_client.h"
+#include "game/backend/network_checker.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/qov_http_path_const.h"
 #include "game/backend/rest_messages.h"
@@ -102,7 +103,8 @@ void QovHttpClient::LogApiEvent(const Request& request, int status, const Failur
                               {EventParam::timeout, failure && failure->isTimeout},
                               {EventParam::exception, failure ? failure->text : ""},
                               {EventParam::internet_reachability, Reachability()},
-                              {EventParam::is_network_available, true}});
+                              {EventParam::is_network_available,
+                               !NetworkChecker::Exists() || NetworkChecker::Instance()->IsNetworkAvailable()}});
 }
 
 /// The player can go on; developers see what went wrong.

@@ -1,0 +1,174 @@
+/// The services against the game's own backend: each side understands what the other one says.
+#include "server/backend.h"
+
+#include "engine/net/web_request.h"
+#include "game/backend/backend_settings.h"
+#include "game/backend/qov_app.h"
+#include "game/data/core_data.h"
+#include "tests/engine/data_folder.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Qov;
+
+namespace {
+
+/// A phone at a backend of its own. Waits cost no time, the network gets what it needs.
+class Player : public DataFolder, public TestLoop {
+public:
+  Player() {
+    backend.Start();
+    BackendSettings& settings = BackendSettings::Get();
+    settings.scheme = "http";
+    settings.rootUrl = backend.Address();
+    NewNode("core")->Add<CoreData>()->globalData.hasSetName = true;
+    Frame();
+  }
+  ~Player() { BackendSettings::Get().rootUrl = ""; }
+
+  template <class T>
+  T Await(Task<T> task) {
+    while (!task.IsDone()) {
+      const bool isWaiting = RequestsUnderWay() > 0;
+      Time::SetFixedFrame(isWaiting ? 1e-4f : Time::step);
+      Frame();
+      if (isWaiting) std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+    return task.await_resume();
+  }
+  std::optional<UserLoginResponse> SignIn(const std::string& device) {
+    UserLoginCommand command;
+    command.provider = "local";
+    command.cloudPlayerId = command.localUserId = device;
+    command.cloudTokenId = BackendSettings::Get().localToken;
+    return Await(app.authService.Login(command));
+  }
+
+  Server::Backend backend{{Files::Persistent() + "/backend",
+                           0,
+                           0,
+                           {BackendSettings::Get().apiKey, BackendSettings::Get().localToken, "word"}}};
+  QovApp& app = QovApp::Instance();
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Player, "a player stays signed in for as long as the backend knows them") {
+  const auto login = SignIn("device 1");
+  REQUIRE(login);
+  CHECK(!login->sessionId.IsEmpty());
+  auto isServed = [&] { return Await(app.leagueService.GetUserLeague()).has_value(); };
+  CHECK(isServed());
+
+  backend.PassTime(TimeSpan::FromDays(1));
+  const std::string old = app.httpClient.AccessToken();
+  auto first = app.leagueService.GetUserLeague(), second = app.leagueService.GetUserLeague();
+  CHECK(Await(std::move(first)));
+  CHECK(Await(std::move(second)));
+  CHECK(app.httpClient.AccessToken() != old);
+
+  app.isLoggedIn = false;
+  CHECK(Await(app.authService.StartNewSession())->id == login->id);
+  backend.PassTime(TimeSpan::FromDays(1000));
+  CHECK(!isServed());
+  CHECK(!Await(app.authService.StartNewSession()));
+  CHECK(SignIn("device 1")->id == login->id);
+  CHECK(SignIn("device 2")->id != login->id);
+}
+
+TEST_CASE_FIXTURE(Player, "what was played without an account comes along, and accounts can be linked") {
+  app.profile->currencies = {{{}, int(CurrencyType::LeaguePoint), 70}};
+  UserRegisterCommand command;
+  command.provider = "local";
+  command.cloudPlayerId = "device 1";
+  command.cloudTokenId = BackendSettings::Get().localToken;
+  const auto response = Await(app.authService.Register(command, 70, "Ann"));
+  REQUIRE(response);
+  CHECK(response->isSuccess);
+  CHECK(app.nickName == "Ann");
+  CHECK(Await(app.leagueService.GetUserLeague())->currentPlayer->star == 70);
+  CHECK(!Await(app.authService.MigrateAccount("forged", "somebody", false, "google"))->isSuccess);
+  CHECK(Await(app.authService.UnlinkAccount()));
+  CHECK(!Await(app.authService.MigrateGooglePlayAccount("device 1", 7)));
+}
+
+TEST_CASE_FIXTURE(Player, "the shop sells, and what it makes is the player's") {
+  SignIn("device 1");
+  CHECK(!Await(app.shopService.GetIapPacksAsync())->AllPacks().empty());
+  const auto gears = Await(app.shopService.CreateGears({11, 11}));
+  REQUIRE(gears);
+  REQUIRE(gears->size() == 2);
+  CHECK(Await(app.shopService.ValidateGearStatus({gears->at(0).id, 12345}))->size() == 1);
+  const auto opened = Await(app.shopService.OpenGachaBox(1, 3));
+  REQUIRE(opened);
+  CHECK(opened->resources.size() == 3);
+  CHECK(opened->openCount == 3);
+}
+
+TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
+  SignIn("device 1");
+  Await(app.profileService.SetupProfile("Ann", 1, {{}}, {}, {{{}, 1, 1, {}, ModuleType::Castle, true}}));
+  const auto match = Await(app.battleService.StartPvpMatch());
+  REQUIRE(match);
+  CHECK(match->defender->nickName != "");
+  CHECK(!match->playerFormation->buildings.empty());
+  SubmitBattleResultCommand result;
+  result.matchId = match->matchId;
+  result.status = GameMatchStatus::WIN;
+  result.completePercentage = 1;
+  const auto reward = Await(app.battleService.SubmitPvpMatch(result));
+  REQUIRE(reward);
+  CHECK(!reward->rewards.empty());
+  CHECK(app.star == reward->star);
+  CHECK(Await(app.battleService.GetLatestAttackPvpRecords())->at(0).matchId == match->matchId);
+  CHECK(!Await(app.battleService.GetOpponents())->empty());
+  CHECK(!Await(app.battleService.StartPvpMatchWithUser("Nobody", {})));
+  CHECK(Await(app.battleService.SubmitPveMatch({})));
+
+  CHECK(Await(app.battleService.GetDefenderCollectedSould()).empty());
+  backend.PassTime(TimeSpan::FromHours(17));  // islanders come by
+  const auto defences = Await(app.battleService.GetLatestDefensePvpRecords());
+  REQUIRE(!defences.empty());
+  CHECK(Await(app.battleService.SetClaimDefenseRewardAsync({defences[0].matchId})));
+  CHECK(Await(app.battleService.GetLatestDefensePvpRecords())[0].isReceivedRewards);
+  std::vector<std::string> souls;
+  for (const auto& soul : Await(app.battleService.GetDefenderCollectedSould())) souls.push_back(soul.Id());
+  CHECK(Await(app.battleService.ClaimedDefenderCollectedSould(souls)));
+}
+
+TEST_CASE_FIXTURE(Player, "seasons, boards and codes are understood") {
+  SignIn("device 1");
+  const auto league = Await(app.leagueService.GetActiveLeague());
+  REQUIRE(league);
+  CHECK(Await(app.leagueService.ClaimLeagueRewards(league->id, {GameLeagueRank::Unranked})));
+  CHECK(!Await(app.leagueService.ClaimLeagueRewards(league->id + 1, {GameLeagueRank::Unranked})));
+  CHECK(Await(app.battlePassService.GetActiveBattlePass()).data->milestones.size() > 1);
+  BattlePassParticipantDto progress = Await(app.battlePassService.GetUserLeague()).data.value();
+  progress.trophy = 30;
+  app.battlePassService.SyncBattlePass(progress);
+  CHECK(Await(app.leaderboardService.GetTopPlayer())->topPlayerLeaderboard.size() > 0);
+  CHECK(Await(app.battlePassService.GetUserLeague()).data->trophy == 30);
+}
+
+TEST_CASE_FIXTURE(Player, "a claim whose answer is lost on the way is paid all the same, once") {
+  const int64_t player = SignIn("device 1")->id;
+  backend.LeaveNotice(player, {{}, 0, {}, "Sorry", "We broke something."});
+  const auto code = Await(app.giftCodeService.RetrieveGiftCodeAsync("varnholt"));
+  REQUIRE(code);
+  CHECK(code->consumable);
+  backend.SetFaults({.lost = 0.5, .seed = 4});
+  CHECK(Await(app.giftCodeService.ConsumeGiftCodeAsync(code->id)));
+  CHECK(Await(app.noticeBoardService.ClaimPlayerNoticeBoard(1)));
+  backend.SetFaults({});
+  backend.PassTime(TimeSpan::FromMinutes(6));
+  CHECK(!Await(app.giftCodeService.ConsumeGiftCodeAsync(code->id)));
+  CHECK(!Await(app.noticeBoardService.ClaimPlayerNoticeBoard(1)));
+}
+
+TEST_CASE_FIXTURE(Player, "a backend that comes back is found again") {
+  SignIn("device 1");
+  backend.Kill();
+  auto asked = app.leagueService.GetActiveLeague();
+  while (RequestsUnderWay() > 0) Frame();
+  backend.Start();
+  CHECK(Await(std::move(asked)));
+}
