@@ -5,8 +5,12 @@
 #include "game/core/scene_loader_helper.h"
 #include "game/core/sound_manager.h"
 #include "game/core/transition_fx.h"
+#include "game/data/core_data.h"
+#include "game/home/tut_in_home_manager.h"
 
 namespace Varnholt {
+
+constexpr int finishedTutorial = 99;
 
 void BattleController::OnStart() {
   if (SoundManager::instance) SoundManager::instance->LoadBattleSfx();
@@ -20,6 +24,11 @@ void BattleController::OnDestroy() {
   EventDispatcher::RemoveAllListener(EventID::EndGame);
 }
 
-void BattleController::GoHome() { SceneLoaderHelper::LoadSceneAddictive("UI_Home", true); }
+void BattleController::GoHome() {
+  // A new player's first battle can't be won yet: whoever leaves it has seen it.
+  if (CoreData::Exists() && !CoreData::Instance()->globalData.IsPassFTUE())
+    TutInHomeManager::SetFtueStepBattle(finishedTutorial, true);
+  SceneLoaderHelper::LoadSceneAddictive("UI_Home", true);
+}
 
 }  // namespace Varnholt

@@ -1,19 +1,138 @@
 #include "game/startup/login_scene.h"
 
+#include "engine/files/preferences.h"
+#include "game/backend/backend_settings.h"
+#include "game/backend/qov_app.h"
+#include "game/battle/battle_mode.h"
+#include "game/core/core_analytic.h"
 #include "game/core/loading_bar.h"
+#include "game/core/notification_controller.h"
 #include "game/core/scene_loader_helper.h"
+#include "game/core/time_tracking.h"
+#include "game/core/transition_fx.h"
 #include "game/data/cache_game_configs.h"
+#include "game/data/core_data.h"
+#include "game/data/hero_collection_service.h"
+#include "game/data/player_prefs_data.h"
+#include "game/data/service_container.h"
+#include "game/home/tut_in_home_manager.h"
 #include "game/startup/authentication_manager.h"
 #include "game/startup/loading_scene.h"
+#include "game/startup/select_fist_hero_manager.h"
 
 namespace Varnholt {
 
-void LoginScene::OnStart() { LoadingScene::Instance()->Load(); }
+constexpr const char* hasCheckOldUserKey = "PREFS_HAS_CHECK_OLD_USER";
+
+static AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
+
+void LoginScene::OnStart() {
+  if (editorLoginUI) editorLoginUI->SetActive(false);
+  LoadingScene::Instance()->Load();
+}
+
+void LoginScene::OnEnable() {
+  AuthenticationManager::onAuthenticationFailed.Add(this, &LoginScene::OnAuthenticationFailed);
+  AuthenticationManager::onAuthenticationStatusChanged.Add(this, &LoginScene::UpdateStatus);
+  AuthenticationManager::onAuthenticationFinishStatusChanged.Add(this, &LoginScene::UpdateStatusToEnd);
+  AuthenticationManager::onAuthenticationStatusSuccess.Add(this, &LoginScene::OnAuthenticationStatusSuccess);
+}
+
+void LoginScene::OnDisable() {
+  AuthenticationManager::onAuthenticationFailed.RemoveAll(this);
+  AuthenticationManager::onAuthenticationStatusChanged.RemoveAll(this);
+  AuthenticationManager::onAuthenticationFinishStatusChanged.RemoveAll(this);
+  AuthenticationManager::onAuthenticationStatusSuccess.RemoveAll(this);
+}
+
+// ---- which way in
 
 void LoginScene::OnLoadingComplete() {
   loadingBar->SetPercent("Loading User Information", 0);
-  AuthenticationManager::Instance()->LoginLocally();
+  if (Qov::BackendSettings::Get().rootUrl.empty())
+    PlayWithoutBackend();
+  else
+    HandleLogin();
+}
+
+void LoginScene::PlayWithoutBackend() {
+  Manager().LoginLocally();
   loadingBar->RunToPercent(1, [] { SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, true); });
+}
+
+void LoginScene::HandleLogin() {
+  GlobalData& settings = CoreData::Instance()->globalData;
+  bool isNewInstall = !Preferences::Has(hasCheckOldUserKey);
+  if (isNewInstall) {
+    Preferences::SetInt(hasCheckOldUserKey, 1);
+    Preferences::Flush();
+    if (PlayerPrefsData::GetFtueStep("Battle") > 0) settings.CompleteSetName();
+  }
+  Log(std::string("isRequireLogin: ") + (settings.IsRequireLogin() ? "True" : "False"));
+  if (!settings.IsRequireLogin()) {
+    Manager().UniteLogin(false, isNewInstall);
+  } else if (!settings.isAutoLogin && editorLoginUI) {
+    editorLoginUI->SetActive(true);
+  } else if (settings.loginMethod == LoginMethod::Google &&
+             !Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
+    ReloadLogin();
+  } else {
+    Manager().UniteLogin(false, false);
+  }
+}
+
+Task<> LoginScene::ReloadLogin() {
+  if (!co_await Manager().StartNewSession()) Manager().UniteLogin(false, false);
+}
+
+void LoginScene::OnClickLoginGoogle() { Manager().UniteLogin(LoginMethod::Google, false); }
+void LoginScene::OnClickLoginFacebook() { Manager().UniteLogin(LoginMethod::Facebook, false); }
+void LoginScene::OnClickUniteLogin() { Manager().UniteLogin(false, false); }
+void LoginScene::OnClickLoginAsEditor() { Manager().UniteLogin(true, false); }
+
+// ---- how it goes
+
+void LoginScene::UpdateStatus(const std::string& statusMsg, float percent) {
+  loadingBar->RunToPercent(statusMsg, percent);
+}
+
+void LoginScene::UpdateStatusToEnd(const std::string& statusMsg, float percent, std::function<void()> onComplete) {
+  loadingBar->RunToPercent(statusMsg, percent, std::move(onComplete));
+}
+
+void LoginScene::OnAuthenticationStatusSuccess() {
+  Manager().retryTime = 0;
+  if (CoreData::Instance()->globalData.IsPassFTUE())
+    return SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, true);
+  if (ServiceContainer::instance->heroCollectionDataManagementService->GetTeamData().front()) return StartFirstBattle();
+  SelectFistHeroManager::Instance()->Show([this] { StartFirstBattle(); });
+}
+
+void LoginScene::StartFirstBattle() {
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  app.profile->UpdateCurrentRpg(0);
+  app.SyncChangedData();
+  if (CoreAnalytic::Exists())
+    CoreAnalytic::Instance()->TrackGameFlow("splash_scene_load_ftue_done",
+                                            {{"duration", TimeTracking::Instance()->timeOpenApp}}, true, false);
+  Log("the furthest stage is " + app.profile->TouchedRpgIndex().ToString());
+  TutInHomeManager::SetFtueStepBattle(0);
+  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
+  loadingBar->SetPercent("Loading battle...", 0);
+  loadingBar->RunToPercent(0.99f, 1);
+}
+
+void LoginScene::OnAuthenticationFailed() {
+  CoreAnalytic::SafeLogEvent(false, "popup_try_again_home_loading");
+  NotificationController::instance->Initialize()
+      .SetInformationTitle()
+      .SetText("Authentication failed. Please check your internet connection and try again.")
+      .WithYesButton("OK",
+                     [this] {
+                       ++Manager().retryTime;
+                       HandleLogin();
+                     })
+      .Show();
 }
 
 }  // namespace Varnholt

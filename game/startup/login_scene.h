@@ -5,17 +5,37 @@ namespace Varnholt {
 
 class LoadingBar;
 
-/// Has the game loaded, signs the player in, and leads on.
+/// Has the game loaded and signs the player in, then leads home, or a new player into the first battle.
 class LoginScene : public Singleton<LoginScene> {
 public:
-  /// Called by the loading scene.
   void OnLoadingComplete();
+  void HandleLogin();
+  Task<> ReloadLogin();
+
+  // For players who want to choose.
+  void OnClickLoginGoogle();
+  void OnClickLoginFacebook();
+  void OnClickUniteLogin();
+  void OnClickNewSession() { ReloadLogin(); }
+  void OnClickLoginAsEditor();
 
   void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override;
 
 private:
+  void PlayWithoutBackend();
+  void UpdateStatus(const std::string& statusMsg, float percent);
+  void UpdateStatusToEnd(const std::string& statusMsg, float percent, std::function<void()> onComplete);
+  void OnAuthenticationStatusSuccess();
+  void OnAuthenticationFailed();
+  void StartFirstBattle();
+
   Ref<LoadingBar> loadingBar;
-  FIELDS(LoginScene, loadingBar)
+  Ref<Node> editorLoginUI;  // the buttons above
+  FIELDS(LoginScene, loadingBar, editorLoginUI)
+  METHODS(LoginScene, OnClickLoginGoogle, OnClickLoginFacebook, OnClickUniteLogin, OnClickNewSession,
+          OnClickLoginAsEditor)
 };
 
 }  // namespace Varnholt

@@ -4,6 +4,7 @@
 #include "engine/files/device.h"
 #include "engine/format/number.h"
 #include "game/backend/backend_settings.h"
+#include "game/backend/network_checker.h"
 #include "game/backend/qov_app.h"
 #include "game/core/core_analytic.h"
 #include "game/core/loading_fx.h"
@@ -30,7 +31,9 @@ void Track(const std::string& event, CoreAnalytic::Parameters parameters, bool i
 CoreAnalytic::Parameters Connection() {
   static constexpr const char* names[] = {"NotReachable", "ReachableViaCarrierDataNetwork",
                                           "ReachableViaLocalAreaNetwork"};
-  return {{"internet_reachability", names[int(Device::GetReachability())]}};
+  return {
+      {"internet_reachability", names[int(Device::GetReachability())]},
+      {"is_network_available", Qov::NetworkChecker::Exists() && Qov::NetworkChecker::Instance()->IsNetworkAvailable()}};
 }
 
 /// How long a step took.

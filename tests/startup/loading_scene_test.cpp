@@ -77,7 +77,6 @@ struct Start : TestServer {
     Qov::BackendSettings& backend = Qov::BackendSettings::Get();
     backend.scheme = "http";
     backend.rootUrl = phone.isOnline ? root.substr(root.rfind('/') + 1) : "127.0.0.1:1";
-    DefineScene("UI_Home", [this](Node&) { isHome = true; });
     Copy(GetAsset<Node>("core/managers"));
     Qov::RemoteConfigSDK::Instance()->EndLoad();
     LoadScene("InitialScene");
@@ -85,13 +84,14 @@ struct Start : TestServer {
   }
   ~Start() override { Qov::BackendSettings::Get().rootUrl = ""; }
 
-  /// Until the player is home, or asked something. Waits cost no time.
+  /// Until the login scene takes over, or the player is asked something. Waits cost no time.
   void Run() {
-    while (!isHome && !NotificationController::instance->IsShowing()) {
+    while (!isLoaded && !NotificationController::instance->IsShowing()) {
       const bool isWaiting = RequestsUnderWay() > 0;
       Time::SetFixedFrame(isWaiting ? 1e-4f : Time::step);
       Frame();
       if (isWaiting) std::this_thread::sleep_for(std::chrono::microseconds(100));
+      isLoaded = LoadingScene::Exists() && !LoadingScene::Instance()->node->ActiveSelf();
     }
   }
   std::string Asked() {
@@ -103,7 +103,7 @@ struct Start : TestServer {
   static int Gems() { return CacheGameConfigs::Get().completeFtueRewards.at(0).amount; }
   static size_t Designs() { return CacheGameConfigs::Get().campaignCustomDataMonsterDtos.size(); }
 
-  bool isHome = false;
+  bool isLoaded = false;
   std::mutex mutex;
   std::map<std::string, std::string> files;
   std::set<std::string> asked;
@@ -145,7 +145,7 @@ TEST_CASE("balance is downloaded when it is due, and kept in between") {
     CAPTURE(one.story);
     one.before();
     Start start(phone);
-    CHECK(start.isHome);
+    CHECK(start.isLoaded);
     CHECK(start.Asked() == one.asked);
     CHECK(Start::Gems() == one.gems);
     CHECK(Start::Designs() == 5);
@@ -170,13 +170,13 @@ TEST_CASE("whatever the network does, the game starts, and nothing bad is kept")
     {
       const double before = Time::Real();
       Start start(broken);
-      CHECK(start.isHome);
+      CHECK(start.isLoaded);
       CHECK(Time::Real() - before < 10);
       CHECK(Start::Designs() == 5);
       CHECK(Start::Gems() != 7);
     }
     Start again(phone);
-    CHECK(again.isHome);
+    CHECK(again.isLoaded);
     CHECK(Start::Gems() == 7);
     CHECK(Start::Designs() == 5);
   }
@@ -202,7 +202,7 @@ TEST_CASE("what is kept on the device may be damaged anywhere") {
       Files::Write(path, bytes);
     }
     Start start(phone);
-    CHECK(start.isHome);
+    CHECK(start.isLoaded);
     CHECK(start.Asked() == "0.0.1.json completed_ftue_rewards dev.json ");
     CHECK(Start::Gems() == 7);
     CHECK(Start::Designs() == 5);
@@ -214,7 +214,7 @@ TEST_CASE("names from afar never lead out of the folder") {
   phone.version = "/../../out";
   phone.date = "1/../../out";
   Start start(phone);
-  CHECK(start.isHome);
+  CHECK(start.isLoaded);
   CHECK(Start::Gems() == 7);
   Files::FinishBackground();
   for (const Files::Entry& entry : Files::List(Files::Persistent())) CHECK(entry.name.find("out") == std::string::npos);
@@ -225,7 +225,7 @@ TEST_CASE("a table that nobody has stops the loading until it is there") {
   Phone phone;
   phone.tables.push_back("brand_new");
   Start start(phone);
-  CHECK(!start.isHome);
+  CHECK(!start.isLoaded);
   {
     std::scoped_lock hold(start.mutex);
     start.files["brand_new"] = "{}";
@@ -233,5 +233,5 @@ TEST_CASE("a table that nobody has stops the loading until it is there") {
   NotificationController::instance->node->GetInChildren<Button>()->Click();
   start.Pass(0.5f);
   start.Run();
-  CHECK(start.isHome);
+  CHECK(start.isLoaded);
 }

@@ -1,0 +1,39 @@
+#include "game/startup/select_fist_hero_manager.h"
+
+#include "engine/ui/control.h"
+#include "game/backend/remote_config_sdk.h"
+#include "game/core/game_event_manager.h"
+#include "game/data/hero_collection_manager.h"
+#include "game/data/hero_collection_service.h"
+#include "game/data/service_container.h"
+
+namespace Varnholt {
+
+void SelectFistHeroManager::OnStart() {
+  const std::vector<int>& heroes = Qov::RemoteConfigSDK::Values().listHeroDefaultCanChose;
+  for (size_t i = 0; i < std::min(heroes.size(), listBtn.size()); ++i) listBtn[i]->SetData(heroes[i]);
+}
+
+void SelectFistHeroManager::Show(std::function<void()> onChossed) {
+  onChosenHero = std::move(onChossed);
+  if (Qov::RemoteConfigSDK::Values().isCanChoseHeroOnstart)
+    content->SetActive(true);
+  else
+    ChosenHero(Qov::RemoteConfigSDK::Values().heroDefault);
+}
+
+void SelectFistHeroManager::ChosenHero(int id) {
+  if (content) content->SetActive(false);
+  HeroCollectionManager::Instance()->AddHero({{ItemCategory::Character, id, 1}});
+  if (auto* events = GameEventManager::Instance(); events && events->onHeroListUpdate)
+    events->onHeroListUpdate->Raise();
+  ServiceContainer::instance->heroCollectionDataManagementService->SaveTeamData({id});
+  if (onChosenHero) std::exchange(onChosenHero, nullptr)();
+}
+
+void SelectFistHeroButton::OnStart() {
+  if (auto* button = Get<Button>())
+    button->clicked.Add(this, [this] { SelectFistHeroManager::Instance()->ChosenHero(idHero); });
+}
+
+}  // namespace Varnholt
