@@ -129,6 +129,9 @@ TEST_CASE("somebody without an account plays with one hero, and finds them again
   Preferences::SetText("remoteuserid", "phone20250101");
   player.app.CreateDefaultProfile();
   CHECK(player.app.id == "phone20250101");
+  CHECK(player.app.AvatarId() == 1);
+  CHECK(player.app.PlatformId() == 1);
+  CHECK(player.app.Version() == "1.0.0");
   REQUIRE(player.app.profile->heroes.size() == 1);
   CHECK(player.app.profile->team->slot1HeroId == 1);
   CHECK(player.app.profile->currencies[1].amount == 30);

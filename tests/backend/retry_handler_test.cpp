@@ -100,6 +100,11 @@ TEST_CASE_FIXTURE(TestBackend, "the second transport hands on every answer") {
   CHECK(HttpExtensions::ReadFromJsonAsync<ServiceError>(Await(client.GetAsync(root, {}))).code == 5);
 }
 
+TEST_CASE_FIXTURE(TestBackend, "every host is looked up at the resolver of the settings") {
+  BackendSettings::Get().dnsResolver = "192.0.2.1";
+  CHECK(CustomDnsResolver::Resolve("play.example.com") == "192.0.2.1");
+}
+
 TEST_CASE_FIXTURE(TestBackend, "developer tools get results, records or plain text") {
   BackendSettings& settings = BackendSettings::Get();
   settings.adminRootUrl = settings.rootUrl;

@@ -180,6 +180,21 @@ TEST_CASE_FIXTURE(ServicesTest, "a registration brings what was played so far") 
   CHECK(app.id == "9");
 }
 
+TEST_CASE_FIXTURE(ServicesTest, "the log says why somebody was refused") {
+  struct Listener : ::Engine::LogListener {
+    void Hear(LogLevel, std::string_view message) override { (text += message) += "|"; }
+    std::string text;
+  };
+  for (const auto& [error, lines] :
+       {std::pair(ServiceError::UserIsBan, "User is ban|[QOV] User is banned|"),
+        {ServiceError::VersionNotValid, "Please update game version.|[QOV] Show please upgrade version|"},
+        {ServiceError("no", 400), "no|"}}) {
+    Listener log;
+    app.HandleDomainServiceError(error);
+    CHECK(log.text == lines);
+  }
+}
+
 TEST_CASE_FIXTURE(ServicesTest, "a link that fails is told as one") {
   answer = [](const Sent&) { return Reply{"", 400}; };
   const auto result = Await(app.authService.MigrateAccount("token", "player", false, "google"));
