@@ -42,7 +42,7 @@ std::vector<Service*> AllServices() {
 }
 
 Task<bool> Service::Reach() {
-  co_await RealSeconds(mood == ServiceMood::Slow ? secondsWhenSlow : 0.05f);
+  co_await RealSeconds(mood == ServiceMood::Slow ? secondsWhenSlow : 0);  // a frame at least
   co_return mood != ServiceMood::Offline&& Device::GetReachability() != Device::Reachability::None;
 }
 

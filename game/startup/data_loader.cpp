@@ -31,6 +31,12 @@ namespace {
 CacheGameConfigs& Cache() { return CacheGameConfigs::Get(); }
 ServiceContainer& Services() { return *ServiceContainer::instance; }
 
+/// Using one that isn't there throws.
+template <class T>
+Ref<T> Owner() {
+  return T::Instance();
+}
+
 void ApplyCharacters(std::string_view) { DataLoader::ApplyCharactersData(Cache().characters); }
 void ApplyBuildings(std::string_view) { DataLoader::ApplyBuildingData(Cache().buildings); }
 
@@ -59,10 +65,9 @@ void LoadGenerals(std::string_view json) {
 
 void LoadGears(std::string_view json) {
   const GearConfig& table = Cache().gearConfigs = FromJson<GearConfig>(json);
-  Ref<GearManager> manager = GearManager::Instance();
-  manager->SetupConfig(table.gearSet, table.gearBuffs, table.gears, table.rarityUpConfigs, table.levelUpConfigs,
-                       table.limitBreakConfigs, table.awakeningConfigs, GearPowerCoefficients(),
-                       GearCostCoefficients());
+  Owner<GearManager>()->SetupConfig(table.gearSet, table.gearBuffs, table.gears, table.rarityUpConfigs,
+                                    table.levelUpConfigs, table.limitBreakConfigs, table.awakeningConfigs,
+                                    GearPowerCoefficients(), GearCostCoefficients());
 }
 
 void LoadChests(std::string_view json) {
@@ -112,21 +117,21 @@ void LoadAdventureLog(std::string_view json) {
 
 void LoadDaily(std::string_view json) {
   auto table = FromJson<GameDailyData>(json);
-  DailyRewardManager::Instance()->LoadDailyRewardConfigs(std::move(table.dailyRewards));
-  QuestController::Instance()->SetupData(table.dailyQuests, table.dailyQuestPoints, table.weeklyQuestPoints);
+  Owner<DailyRewardManager>()->LoadDailyRewardConfigs(std::move(table.dailyRewards));
+  Owner<QuestController>()->SetupData(table.dailyQuests, table.dailyQuestPoints, table.weeklyQuestPoints);
 }
 
 void LoadEvent(std::string_view json) {
-  QuestCarnivalController::Instance()->SetupData(FromJson<GameCarnivalConfig>(json));
+  Owner<QuestCarnivalController>()->SetupData(FromJson<GameCarnivalConfig>(json));
 }
 void LoadEarningsWhileAway(std::string_view json) {
   AfkCollectController::instance->Setup(FromJson<std::vector<GameAfkCollectConfig>>(json));
 }
 void LoadRelics(std::string_view json) {
-  RelicDatabase::Instance()->relicCardDB->Setup(FromJson<ExportGameRelicDbModel>(json));
+  Owner<RelicDatabase>()->relicCardDB->Setup(FromJson<ExportGameRelicDbModel>(json));
 }
 void LoadTraining(std::string_view json) {
-  TrainingHeroManager::Instance()->LoadConfig(FromJson<ExportGameTraningDto>(json));
+  Owner<TrainingHeroManager>()->LoadConfig(FromJson<ExportGameTraningDto>(json));
 }
 
 /// Reads a table as it is into a member of the cache.

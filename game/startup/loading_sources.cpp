@@ -195,8 +195,8 @@ Task<> LoadingScene::CheckAndLoadConfig(const LoadingConfigSet& configSet, std::
     else if (dataVersion == carriesTables && !versionConfig.value.empty())
       ApplyInline(versionConfig, path);
     else if (forceReload || !ApplyKept(name, path)) {
-      isLocal = false;
-      co_await ApplyRemote(versionConfig, path);
+      isLocal = versionConfig.path.empty();  // in the metadata that came with the game
+      isLocal ? ApplyBuiltIn(configSet, name) : co_await ApplyRemote(versionConfig, path);
     }
   } catch (...) {
     failure = std::current_exception();

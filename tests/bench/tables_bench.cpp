@@ -1,10 +1,6 @@
 #include "engine/assets/text_asset.h"
 #include "engine/scenes/node.h"
-#include "game/data/hero_collection_db.h"
-#include "game/data/service_container.h"
 #include "game/data/version_metadata.h"
-#include "game/gear/gear_manager.h"
-#include "game/pve/campaign_data.h"
 #include "game/startup/data_loader.h"
 #include "tests/bench/bench.h"
 
@@ -12,10 +8,7 @@ using namespace Varnholt;
 
 /// All configuration tables, from their texts to those who use them.
 BENCH(tables_load_ms) {
-  Node* root = NewNode("root");
-  root->Add<HeroCollectionDB>();
-  root->Add<GearManager>();
-  root->Add<ServiceContainer>()->campaignData = NewAsset<CampaignData>();
+  Copy(GetAsset<Node>("core/managers"));
   auto versions = ReadTable<GameVersionMetadata>("versions");
   return Bench::MedianMs(20, [&] {
     for (const GameVersionConfig& table : versions.configs)
