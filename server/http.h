@@ -17,7 +17,7 @@ struct Request {
 struct Reply {
   int status = 200;
   std::string body;
-  std::string type = "application/json";
+  std::string type = "application/json; charset=utf-8";  // without the charset the library would compress it, slowly
   Engine::DateTime time = Engine::DateTime::UtcNow();
 };
 

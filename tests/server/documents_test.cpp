@@ -1,0 +1,22 @@
+#include "game/data/version_metadata.h"
+#include "tests/server/test_backend.h"
+
+using namespace Server;
+
+TEST_CASE("anybody reads the clock and every table, as they are: squeezing them takes longer than sending them") {
+  TestBackend test;
+  httplib::Client client("http://" + test.backend.Address());
+  auto get = [&](const std::string& path) {
+    auto answer = client.Get(path, {{"Accept-Encoding", "gzip, br"}});
+    REQUIRE(answer);
+    CHECK(answer->status == 200);
+    CHECK(!answer->has_header("Content-Encoding"));
+    return answer->body;
+  };
+  CHECK(client.Head("/")->has_header("Date"));
+  CHECK(ParseJson(get("/getServerTime"))["unix"].Integer() > 1'700'000'000);
+  CHECK(ParseJson(get("/data/remote-values.json")).IsTable());
+  const auto metadata = FromJson<GameVersionMetadata>(get("/data/game/config/versions/0.0.1.json"));
+  CHECK(metadata.configs.size() == 24);
+  for (const GameVersionConfig& table : metadata.configs) CHECK(!ParseJson(get(table.path)).IsNull());
+}
