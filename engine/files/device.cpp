@@ -73,8 +73,7 @@ const std::string& AppId() {
 static Static<std::optional<Reachability>> pretendedReachability;
 void SetReachability(std::optional<Reachability> pretended) { *pretendedReachability = pretended; }
 
-Reachability GetReachability() {
-  if (*pretendedReachability) return **pretendedReachability;
+static Reachability AskForNetwork() {
   ifaddrs* all = nullptr;
   if (::getifaddrs(&all) != 0) return Reachability::None;
   bool isUp = false;  // the loopback counts: the game's own backend may live there
@@ -83,6 +82,14 @@ Reachability GetReachability() {
   return isUp ? Reachability::Local : Reachability::None;
 }
 
+Reachability GetReachability() {
+  if (*pretendedReachability) return **pretendedReachability;
+  constexpr auto lasts = std::chrono::seconds(1);  // the system takes a while to answer, and some ask in every frame
+  static auto askedAt = std::chrono::steady_clock::time_point::min();
+  static Reachability answer;
+  if (const auto now = std::chrono::steady_clock::now(); now - lasts > askedAt) askedAt = now, answer = AskForNetwork();
+  return answer;
+}
 std::string ReachabilityName() { return EnumToText(TypeOf<Reachability>(), int64_t(GetReachability())); }
 
 void OpenAddress(const std::string& address) {

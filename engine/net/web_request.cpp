@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/format/number.h"
+#include "engine/routines/runner.h"
 
 namespace Engine {
 
@@ -36,6 +37,16 @@ using Transfer = WebRequest::Transfer;
 
 static int underWay = 0;
 int RequestsUnderWay() { return underWay; }
+
+void WaitForRequests(float seconds) {
+  using Clock = std::chrono::steady_clock;
+  const auto end = Clock::now() + std::chrono::duration<float>(seconds);
+  while (underWay > 0 && Clock::now() < end) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    RoutineRunner::RunMainThreadActions();
+    RoutineRunner::RunWoken();
+  }
+}
 
 // ---- the thread that all requests share
 

@@ -52,5 +52,7 @@ private:
 
 /// Sent and not yet answered.
 int RequestsUnderWay();
+/// Everything else stands still until all are answered and whoever waited for them went on; at most for so long.
+void WaitForRequests(float seconds);
 
 }  // namespace Engine

@@ -17,14 +17,15 @@ Task<ServiceResult<BattlePassParticipantDto>> BattlePassService::GetUserLeague()
   return _httpClient.GetDataAsync<BattlePassParticipantDto>(QovHttpPathConst::GetUserBattlePass);
 }
 
-static Task<> Upload(QovHttpClient& client, QovApp& app, BattlePassParticipantDto progress) {
-  auto result = co_await client.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::GetUserBattlePass,
-                                                                     MethodType::Post, progress);
-  if (!result.Succeeded()) app.MarkProfileChange(ProfileSyncTag::BattlePass, true);
-}
-
-void BattlePassService::SyncBattlePass(const std::optional<BattlePassParticipantDto>& dto) {
-  if (dto) Upload(_httpClient, _app, *dto);
+Task<> BattlePassService::SyncBattlePass(std::optional<BattlePassParticipantDto> dto) {
+  if (!dto) co_return;
+  latest = std::move(dto);
+  const std::string player = _app.id;
+  const auto hold = co_await turn.Take();
+  if (!hold || _app.id != player) co_return;
+  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::GetUserBattlePass,
+                                                                          MethodType::Post, *latest);
+  if (!result.Succeeded() && _app.id == player) _app.MarkProfileChange(ProfileSyncTag::BattlePass, true);
 }
 
 void BattlePassService::ResetUserBattlePass(int seasonId) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/backend/base_service.h"
+#include "game/backend/sync_turn.h"
 #include "game/data/battle_pass_records.h"
 
 namespace Qov {
@@ -20,10 +21,14 @@ public:
   /// The player's progress.
   Task<ServiceResult<BattlePassParticipantDto>> GetUserLeague();
   /// Marked as changed again when it does not arrive.
-  void SyncBattlePass(const std::optional<BattlePassParticipantDto>& dto);
+  Task<> SyncBattlePass(std::optional<BattlePassParticipantDto> dto);
   void ResetUserBattlePass(int seasonId);
   /// In the progress kept here; whoever claims marks it as changed.
   Task<bool> ClaimClaimedAdventureProgressionLevels(std::vector<int> levels, bool isFreemium);
+
+private:
+  SyncTurn turn;
+  std::optional<BattlePassParticipantDto> latest;  // to be uploaded
 };
 
 }  // namespace Qov

@@ -12,8 +12,6 @@
 
 namespace Qov {
 
-constexpr float secondsBetweenSaves = 15;  // of changes that don't ask for one
-
 QovApp& QovApp::Instance() {
   static Static<QovApp> app;
   return *app;
@@ -55,40 +53,6 @@ void QovApp::HandleDomainServiceError(const ServiceError& error) {
   Log(error.message);
   if (error.code == ServiceError::VersionNotValid.code) Log("[QOV] Show please upgrade version");
   if (error.code == ServiceError::UserIsBan.code) Log("[QOV] User is banned");
-}
-
-// ---- changes
-
-bool QovApp::NoteChange(ProfileSyncTag tag) {
-  if (!isLoggedIn || !profile) return false;
-  Log("SyncChangedTag: " + EnumToText(TypeOf<ProfileSyncTag>(), int64_t(tag)));
-  profile->etag = DateTime::UtcNow();
-  syncTags.Add(tag);
-  return true;
-}
-
-void QovApp::MarkProfileChange(ProfileSyncTag tag, bool saved) {
-  if (!NoteChange(tag)) return;
-  if (tag == ProfileSyncTag::BattlePass) SaveExtendLocalProfile();
-  DateTime now = DateTime::UtcNow();
-  if (!saved && std::abs((now - lastSaveCount).TotalSeconds()) <= secondsBetweenSaves) return;
-  lastSaveCount = now;
-  SaveLocalProfile();
-}
-
-void QovApp::SyncChangedData(ProfileSyncTag tag) {
-  if (!NoteChange(tag)) return;
-  SaveLocalProfile();
-  SyncChangedData();
-}
-
-void QovApp::SyncChangedData() {
-  syncDebounce.Call([this] { SyncChangedTag(); });
-}
-
-void QovApp::SyncChangedTag() {
-  if (!isLoggedIn || syncTags.IsEmpty() || !upload) return;
-  upload(std::exchange(syncTags, {}));
 }
 
 // ---- small values

@@ -18,8 +18,8 @@
 namespace Qov {
 
 /// Parts of the profile that are uploaded by themselves.
-ENUM(ProfileSyncTag, Profile = 1, Assets = 2, Map = 4, Heroes = 8, AdventureLog = 32, Rpg = 64, Data = 128, Daily = 256,
-     BattlePass = 512, Carnival = 1024, Relic = 2048, Traning = 4096)
+ENUM(ProfileSyncTag, None, Profile = 1, Assets = 2, Map = 4, Heroes = 8, AdventureLog = 32, Rpg = 64, Data = 128,
+     Daily = 256, BattlePass = 512, Carnival = 1024, Relic = 2048, Traning = 4096)
 
 struct RpcLoadResourceEvent;
 
@@ -71,9 +71,15 @@ public:
   /// Uploads what is pending once nobody has asked for two seconds.
   void SyncChangedData();
   void SyncChangedData(ProfileSyncTag tag);
+  /// At once. What doesn't arrive is pending again.
+  void SyncChangedTag();
   const Set<ProfileSyncTag>& SyncTags() const { return syncTags; }
-  /// Uploads these parts, in the order in which they were marked. While there is none they stay pending.
-  std::function<void(const Set<ProfileSyncTag>&)> upload;
+  /// Nothing is pending that can't wait for a while.
+  bool IsSyncDailyOnly() const;
+  /// The profile is here, and whoever works on it has it: from now on it is uploaded.
+  void OnCompleteLogin();
+  /// Parts on their way to the backend.
+  int UploadsUnderWay() const { return uploadsUnderWay; }
 
   // The local files, two for each player. Damaged ones count as missing. Nobody's profile gets into another one's file.
   std::shared_ptr<VnUserProfile> LoadLocalProfile(const std::string& id) const;
@@ -129,13 +135,14 @@ private:
   void BecomePlayer(std::string newId);
   void WriteFiles();
   bool NoteChange(ProfileSyncTag tag);
-  void SyncChangedTag();
+  Task<> Upload(ProfileSyncTag tag);
   void SetJson(const std::string& key, std::string json, bool save);
   void Changed(const std::string& key, std::string value, bool save);
 
   std::optional<std::string> profileOf;  // whose profile this still is, from a login until the next profile is here
   bool _isSignInedComplete = false;      // nothing is uploaded before
   Set<ProfileSyncTag> syncTags;
+  int uploadsUnderWay = 0;
   DateTime lastSaveCount;  // when a change last asked for a local save
   Debouncer localProfileDebounce{1000}, extendLocalProfileDebounce{500}, syncDebounce{2000};
 };

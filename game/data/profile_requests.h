@@ -1,6 +1,7 @@
-/// Bodies of requests about the profile.
+/// Bodies of requests about the profile, and of their answers.
 #pragma once
 #include "engine/format/date_time.h"
+#include "game/data/league_records.h"
 #include "game/data/profile_records.h"
 
 namespace Varnholt {
@@ -40,6 +41,29 @@ struct UpdateFtueStatusCommand : UpperCaseRecord {
   int ftueStep = 0;
   bool isCompletedFtue = false;
   FIELDS(UpdateFtueStatusCommand, ftueStep, isCompletedFtue)
+};
+
+struct ClaimAdventureProgressionCommand : UpperCaseRecord {
+  std::vector<int> levels;
+  bool operator==(const ClaimAdventureProgressionCommand&) const = default;
+  FIELDS(ClaimAdventureProgressionCommand, levels)
+};
+
+struct UserClan {
+  std::string clanName, clanRegency, clanIcon;
+  FIELDS(UserClan, clanName, clanRegency, clanIcon)
+};
+/// What players see of each other.
+struct VnPublicUserProfile : UpperCaseRecord {
+  int avatarId = 0, themeId = 0, titleId = 0, frameId = 0, countryId = 0;
+  std::string nickName;
+  float mmrWinRate = 0, mmr = 0, leagueWinRate = 0;
+  std::optional<GameLeagueRank> leagueRank;
+  int attackerPower = 0, defenderPower = 0;
+  std::vector<int> teamHeroIds, activeHeroIds;
+  UserClan clan;
+  FIELDS(VnPublicUserProfile, avatarId, themeId, titleId, frameId, countryId, nickName, mmrWinRate, mmr, leagueWinRate,
+         leagueRank, attackerPower, defenderPower, teamHeroIds, activeHeroIds, clan)
 };
 
 }  // namespace Varnholt

@@ -4,6 +4,7 @@
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/server_log_ingression.h"
 #include "game/core/core_analytic.h"
 #include "game/core/event_dispatcher.h"
 #include "game/core/game_event_manager.h"
@@ -11,6 +12,7 @@
 namespace Varnholt {
 
 using Qov::QovApp;
+using Qov::ServerLogIngression;
 
 namespace {
 
@@ -116,7 +118,7 @@ bool CurrencyManager::AddCurrency(CurrencyType type, int amount, const std::stri
     LogWarning("Couldn't add currency " + NameOf(type) + "!");
     return false;
   }
-  currencyData[type] += amount;
+  Gain(type, amount, eventIc);
   ShowAmount(type);
   Log("Added " + std::to_string(amount) + " to currency " + NameOf(type));
   if (doLogEvent) ReportIncome(type, amount, location, eventIc);
@@ -132,7 +134,7 @@ bool CurrencyManager::AddListCurrency(const std::vector<GameResource>& listRewar
     return false;
   }
   for (const GameResource& reward : listReward) {
-    currencyData[TypeIn(reward)] += reward.amount;
+    Gain(TypeIn(reward), reward.amount, eventIc);
     LogPropertyResource(TypeIn(reward), true, reward.amount);
     ReportIncome(TypeIn(reward), reward.amount, location, eventIc);
   }
@@ -143,12 +145,12 @@ bool CurrencyManager::AddListCurrency(const std::vector<GameResource>& listRewar
 }
 
 bool CurrencyManager::RemoveCurrency(CurrencyType type, int amount, const std::string& location,
-                                     const std::string& eventOc, const std::string&, bool doLogEvent) {
+                                     const std::string& eventOc, const std::string& action, bool doLogEvent) {
   if (!QovApp::Instance().inventoryService.UpdateInventoryLocal({}, {Amount(type, amount)})) {
     LogWarning("Couldn't remove currency " + NameOf(type) + "!");
     return false;
   }
-  currencyData[type] -= amount;
+  Spend(type, amount, action);
   ShowAmount(type);
   LogPropertyResource(type, false, amount);
   Log("Removed " + std::to_string(amount) + " from currency " + NameOf(type));
@@ -165,7 +167,7 @@ bool CurrencyManager::RemoveListCurrency(const std::vector<GameResource>& listRe
     return false;
   }
   for (const GameResource& reward : listReward) {
-    currencyData[TypeIn(reward)] -= reward.amount;
+    Spend(TypeIn(reward), reward.amount, eventOc);
     LogPropertyResource(TypeIn(reward), false, reward.amount);
     ReportOutcome(TypeIn(reward), reward.amount, location, eventOc);
     PostSpendEvent(TypeIn(reward), reward.amount);
@@ -174,6 +176,17 @@ bool CurrencyManager::RemoveListCurrency(const std::vector<GameResource>& listRe
   Log("removed list game resource to currency ");
   TellChange();
   return true;
+}
+
+void CurrencyManager::Gain(CurrencyType type, int amount, const std::string& reason) {
+  const int before = currencyData[type];
+  currencyData[type] += amount;
+  ServerLogIngression::EnqueueCurrencyChangeLog(type, before, amount, currencyData[type], reason);
+}
+void CurrencyManager::Spend(CurrencyType type, int amount, const std::string& reason) {
+  const int before = currencyData[type];
+  currencyData[type] -= amount;
+  ServerLogIngression::EnqueueCurrencyChangeLog(type, before, amount, currencyData[type], reason);
 }
 
 void CurrencyManager::ShowAmount(CurrencyType type) {

@@ -32,6 +32,8 @@ public:
   int GetCurrencyAmount(CurrencyType type) const { return currencyData.Get(type); }
 
 private:
+  void Gain(CurrencyType type, int amount, const std::string& reason);
+  void Spend(CurrencyType type, int amount, const std::string& reason);
   void ShowAmount(CurrencyType type);
   void PostSpendEvent(CurrencyType type, int amount);
   void TellChange();

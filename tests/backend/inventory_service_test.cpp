@@ -45,11 +45,14 @@ TEST_CASE("gear comes, climbs, changes hands and goes") {
   heroes[0].heroId = 1, heroes[1].heroId = 2;
   auto sword = std::make_shared<GearData>();
   sword->uniqueID = 71, sword->id = 3, sword->level = 1, sword->gearType = GearType::Weapon, sword->ownerId = 1;
-  int syncs = 0;
-  campaign.app.upload = [&](const Set<ProfileSyncTag>&) { ++syncs; };
   auto countSyncs = [&] {
-    for (int i = 0; i < 2; ++i) inventory.SyncUpsert(), loop.Pass(2.1f);
-    return std::exchange(syncs, 0);
+    int syncs = 0;
+    for (int i = 0; i < 2; ++i) {
+      campaign.Profile().etag.reset();
+      inventory.SyncUpsert();
+      syncs += campaign.Profile().etag.has_value();
+    }
+    return syncs;
   };
 
   CHECK(!inventory.UpdateGearLocal({}, {sword}, true));

@@ -142,32 +142,6 @@ TEST_CASE("somebody without an account plays with one hero, and finds them again
   CHECK(player.app.profile->heroes[0].level == 9);
 }
 
-TEST_CASE("changed parts are uploaded together once it has been quiet, and stay pending until then") {
-  SignedIn player;
-  std::string sent;
-  auto upload = [&](const Set<ProfileSyncTag>& tags) {
-    for (ProfileSyncTag tag : tags) sent += std::to_string(int(tag)) + " ";
-  };
-  player.app.MarkProfileChange(ProfileSyncTag::Assets, true);
-  player.app.SyncChangedData();
-  player.loop.Pass(3);  // nobody is there to send them
-  CHECK(player.app.SyncTags().Size() == 1);
-
-  player.app.upload = upload;
-  player.app.SyncChangedData(ProfileSyncTag::Heroes);
-  player.loop.Pass(1);
-  player.app.SyncChangedData(ProfileSyncTag::Assets);
-  player.loop.Pass(1.5f);
-  CHECK(sent.empty());
-  player.loop.Pass(1);
-  CHECK(sent == "2 8 ");
-  CHECK(player.app.SyncTags().IsEmpty());
-
-  player.app.isLoggedIn = false;
-  player.app.MarkProfileChange(ProfileSyncTag::Map, true);
-  CHECK(player.app.SyncTags().IsEmpty());
-}
-
 TEST_CASE("small values are kept for those who are signed in") {
   SignedIn player;
   player.app.SetString("greeting", "hello");
