@@ -69,6 +69,7 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
   const std::optional<UserProfileAllViewModel> last = LastAnswer(playerId);
   // The backend may not have heard of what happened since.
   _app.OnProfileSet(last && last->profile ? *last->profile : VnUserProfile());
+  _app.MarkWholeProfile();
   if (last) HandOut(*last);
   co_return _app.profile;
 }
@@ -81,7 +82,10 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfile() {
 }
 
 Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
-  co_await _httpClient.GenericRequest<EmptyServiceResponse>(PostSyncProfileRoute, MethodType::Post, profile);
+  const std::string player = _app.id;
+  const auto result =
+      co_await _httpClient.GenericRequest<EmptyServiceResponse>(PostSyncProfileRoute, MethodType::Post, profile);
+  if (!result.Succeeded() && _app.id == player) _app.MarkWholeProfile();
 }
 
 Task<std::shared_ptr<VnUserProfile>> ProfileService::SetupProfile(std::string nickName, int mapType,

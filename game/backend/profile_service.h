@@ -23,7 +23,7 @@ public:
   /// device kept in the last minutes will do.
   Task<std::shared_ptr<VnUserProfile>> GetProfileV2(int64_t playerId);
   Task<std::shared_ptr<VnUserProfile>> GetProfile();
-  /// In place of the backend's. Nobody learns whether it arrived.
+  /// In place of the backend's. When it doesn't arrive, its parts follow one by one.
   Task<> SyncLocalProfile(const VnUserProfile& profile);
   /// Puts a new player's base there.
   Task<std::shared_ptr<VnUserProfile>> SetupProfile(std::string nickName, int mapType,

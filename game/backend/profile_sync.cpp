@@ -43,6 +43,10 @@ void QovApp::MarkProfileChange(ProfileSyncTag tag, bool saved) {
   SaveLocalProfile();
 }
 
+void QovApp::MarkWholeProfile() {
+  for (const PartUpload& part : partUploads) MarkProfileChange(part.tag, true);
+}
+
 void QovApp::SyncChangedData(ProfileSyncTag tag) {
   if (!NoteChange(tag)) return;
   SaveLocalProfile();
@@ -72,6 +76,12 @@ void QovApp::SyncChangedTag() {
   for (ProfileSyncTag tag : tags) names += (names.empty() ? "" : ",") + NameOf(tag);
   Log("Sync Changed Tag: " + names);
   for (ProfileSyncTag tag : tags) Upload(tag);
+}
+
+void QovApp::SyncAllData() {
+  const Set<ProfileSyncTag> tags = std::exchange(syncTags, {});
+  profileService.SyncLocalProfile(*profile);
+  if (tags.Contains(ProfileSyncTag::BattlePass)) Upload(ProfileSyncTag::BattlePass);
 }
 
 Task<> QovApp::Upload(ProfileSyncTag tag) {

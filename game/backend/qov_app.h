@@ -68,11 +68,15 @@ public:
 
   /// To be uploaded with the next sync. `saved` also writes the local file soon, whenever it was last written.
   void MarkProfileChange(ProfileSyncTag tag, bool saved);
+  /// Nobody knows which parts the backend lacks.
+  void MarkWholeProfile();
   /// Uploads what is pending once nobody has asked for two seconds.
   void SyncChangedData();
   void SyncChangedData(ProfileSyncTag tag);
   /// At once. What doesn't arrive is pending again.
   void SyncChangedTag();
+  /// The whole profile at once, whatever is pending.
+  void SyncAllData();
   const Set<ProfileSyncTag>& SyncTags() const { return syncTags; }
   /// Nothing is pending that can't wait for a while.
   bool IsSyncDailyOnly() const;

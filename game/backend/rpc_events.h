@@ -1,5 +1,6 @@
 /// What the backend tells a connected player.
 #pragma once
+#include "engine/data/guid.h"
 #include "game/data/profile_records.h"
 
 namespace Qov {
@@ -10,6 +11,25 @@ struct RpcLoadResourceEvent : UpperCaseRecord {
   std::vector<PlayerHeroViewModel> playerHeros;
   std::vector<PlayerCurrencyViewModel> playerCurrencies;
   FIELDS(RpcLoadResourceEvent, characterGears, playerHeros, playerCurrencies)
+};
+
+/// Somebody has just come in with this account, perhaps on this very device.
+struct RpcPlayerConnectedEvent : UpperCaseRecord {
+  Guid sessionId;
+  FIELDS(RpcPlayerConnectedEvent, sessionId)
+};
+
+struct RpcShowNotification : UpperCaseRecord {
+  std::string message;
+  std::string action;  // "force-quit" signs the player out
+  Map<std::string, std::string> data;
+  FIELDS(RpcShowNotification, message, action, data)
+};
+
+struct RpcActionEvent : UpperCaseRecord {
+  std::string action;  // "reload-cloud-config"
+  Map<std::string, std::string> data;
+  FIELDS(RpcActionEvent, action, data)
 };
 
 }  // namespace Qov

@@ -32,6 +32,8 @@ public:
                    GearCostPowerFormular costFormular);
   /// The player's gear; what the tables don't know is left out.
   void Setup(const VnUserProfile& profile);
+  /// After the backend changed gear of the profile.
+  void ReloadProfile(const VnUserProfile& profile) { Setup(profile); }
 
   GearBuffData BuildGearBuffModel(int gearId) const;
   /// Throws when the tables lack its model or one of its buffs.

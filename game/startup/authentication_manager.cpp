@@ -1,6 +1,10 @@
 #include "game/startup/authentication_manager.h"
 
+#include "game/backend/net_client.h"
 #include "game/backend/qov_app.h"
+#include "game/core/addressable_scene_manager.h"
+#include "game/core/cache_helper.h"
+#include "game/core/core_analytic.h"
 #include "game/data/core_data.h"
 #include "game/data/hero_collection_manager.h"
 #include "game/data/hero_collection_service.h"
@@ -43,6 +47,26 @@ void AuthenticationManager::LoadPlayerProfile(const std::shared_ptr<VnUserProfil
   collection->managementService = heroes;
   collection->LoadLocal();
   HeroCollectionManager::Instance()->SetHeroCollectionData(collection);
+}
+
+void AuthenticationManager::ReloadProfile(const Qov::RpcLoadResourceEvent& event) {
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  app.MergeReloadData(event);
+  CurrencyManager::Instance()->ReloadProfile(*app.profile);
+  GearManager::Instance()->ReloadProfile(*app.profile);
+  HeroCollectionManager::Instance()->ReloadProfile(*app.profile);
+}
+
+void AuthenticationManager::OnUserSignOut() {
+  CacheHelper::Clear();
+  Qov::QovApp::Instance().LogOut();
+  if (Qov::NetClient::Instantiated()) Qov::NetClient::instance->DisconnectFromClient();
+}
+
+void AuthenticationManager::LogoutSameAccount() {
+  OnUserSignOut();
+  CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device, {});
+  AddressableSceneManager::LoadNewScene("InitialScene");
 }
 
 }  // namespace Varnholt

@@ -4,6 +4,10 @@
 #include "game/core/singleton.h"
 #include "game/data/global_data.h"
 
+namespace Qov {
+struct RpcLoadResourceEvent;
+}
+
 namespace Varnholt {
 
 /// Signs the player in, and hands the profile to everybody who works on it. One sign-in runs at a time: its overlay
@@ -66,6 +70,11 @@ public:
   /// Whoever plays on this device without an account: as its own file has them, or new.
   void LoginLocally();
   void LoadPlayerProfile(const std::shared_ptr<VnUserProfile>& profile);
+  /// After the backend changed what the player owns.
+  void ReloadProfile(const Qov::RpcLoadResourceEvent& event);
+  void OnUserSignOut();
+  /// Back to the sign-in. What this device keeps of the player stays.
+  void LogoutSameAccount();
 
   void OnWake() override;
 

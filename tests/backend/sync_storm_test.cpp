@@ -193,7 +193,6 @@ TEST_CASE("two thousand changes reach a backend that fails in every way") {
   for (int change = 1; change <= 2000; ++change) {
     doings.DoSomething();
     if (doings.Any(10) == 0) player.app.SyncChangedData();
-    if (0) player.backend.PassTime(TimeSpan::FromHours(1));
     if (doings.Any(100) == 0) player.backend.Kill(), isDown = true;
     for (int steps = doings.Any(8); steps > 0; --steps) player.Step();
     if (isDown && doings.Any(20) == 0) player.backend.Start(), isDown = false;
