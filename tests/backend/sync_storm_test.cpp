@@ -194,6 +194,7 @@ TEST_CASE("two thousand changes reach a backend that fails in every way") {
     doings.DoSomething();
     if (doings.Any(10) == 0) player.app.SyncChangedData();
     if (doings.Any(100) == 0) player.backend.Kill(), isDown = true;
+    if (doings.Any(50) == 0) TellPause(true), TellPause(false);
     for (int steps = doings.Any(8); steps > 0; --steps) player.Step();
     if (isDown && doings.Any(20) == 0) player.backend.Start(), isDown = false;
   }
