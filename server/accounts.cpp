@@ -140,8 +140,11 @@ UserLoginResponse StartNewSession(Call& call) { return NewLogin(call); }
 UserLoginResponse RefreshToken(Call& call, const Value& command) {
   std::string old = MemberOf(command, "RefreshToken").Text();
   if (!Knows(call, old, "refresh")) throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect, 401);
-  call.data.Do("UPDATE tokens SET expires = min(expires, ?) WHERE hash = ?",
-               (call.now + TimeSpan::FromSeconds(crossedSeconds)).Ticks(), Fingerprint(old));
+  // Those from before it are over. It stays good itself until one of its successors is used: perhaps none arrives.
+  call.data.Do(
+      "UPDATE tokens SET expires = min(expires, ?) WHERE session = ? AND kind = 'refresh' AND expires < "
+      "(SELECT expires FROM tokens WHERE hash = ?)",
+      (call.now + TimeSpan::FromSeconds(crossedSeconds)).Ticks(), call.session, Fingerprint(old));
   UserLoginResponse login;
   FillLogin(call, login);
   return login;

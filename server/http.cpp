@@ -140,6 +140,9 @@ private:
     ::close(handle);
     return true;
   }
+  /// Packing takes longer than the whole rest of most answers, and they stay on this machine.
+  static void SendUnpacked(httplib::Request& request) { request.headers.erase("Accept-Encoding"); }
+
   void Serve(int handle) {
     Connection connection(handle);
     bool isOver = false;
@@ -147,7 +150,7 @@ private:
       if (Strikes(&Faults::dropped)) return;
       if (Strikes(&Faults::lost)) connection.mostWritten = 0;
       if (Strikes(&Faults::cut)) connection.mostWritten = Random() % 300;
-      if (!process_request(connection, false, isOver, nullptr) || connection.mostWritten != SIZE_MAX) return;
+      if (!process_request(connection, false, isOver, &SendUnpacked) || connection.mostWritten != SIZE_MAX) return;
     }
   }
   bool Enter(int handle) {

@@ -9,16 +9,29 @@
 #include "game/backend/sync_commands.h"
 #include "game/backend/sync_profile_worker.h"
 #include "game/data/core_data.h"
-#include "server/backend.h"
-#include "tests/engine/data_folder.h"
-#include "tests/engine/test_loop.h"
+#include "tests/server/test_backend.h"
 
 using namespace Qov;
 
 namespace {
 
-/// A player who is signed in at a backend of their own.
-class Player {
+/// In any order: a thing that left and came back stands at another place.
+Value Sorted(const Value& value) {
+  if (value.IsTable()) {
+    Value::Table table = value.Entries();
+    for (auto& [name, entry] : table) entry = Sorted(entry);
+    std::ranges::sort(table, {}, &Value::Table::value_type::first);
+    return table;
+  }
+  if (!value.IsList()) return value;
+  Value::List list = value.Items();
+  for (Value& item : list) item = Sorted(item);
+  std::ranges::sort(list, {}, [](const Value& item) { return WriteJson(item); });
+  return list;
+}
+
+/// Signed in at a backend of their own.
+class Player : public Server::TestBackend {
 public:
   Player() {
     Time::SetFixedFrame(0.1f);
@@ -35,6 +48,7 @@ public:
     Await(app.authService.Login(login));
     app.profile = std::make_shared<VnUserProfile>(Kept());
     SetLastStates(*app.profile);
+    app.extendPlayerProfile.battlePassParticipant = Progress();
     app.OnCompleteLogin();
   }
   ~Player() { BackendSettings::Get().rootUrl = ""; }
@@ -55,15 +69,20 @@ public:
       if (app.UploadsUnderWay() > 0 || !app.SyncTags().IsEmpty()) quiet = 0;
     }
   }
+  void CheckBothAreEqual() {
+    CHECK(Equal(Progress(), *app.extendPlayerProfile.battlePassParticipant));
+    const Value here = ParseJson(ToJson(*app.profile)), there = ParseJson(ToJson(Kept()));
+    for (const auto& [name, value] : here.Entries()) {
+      CAPTURE(name);
+      if (name != "Etag") CHECK(WriteJson(Sorted(value)) == WriteJson(Sorted(there[name])));
+    }
+  }
   /// As the backend has it.
   VnUserProfile Kept() {
     return Await(app.httpClient.GetDataAsync<VnUserProfile>(QovHttpPathConst::GetProfileRoute)).data.value();
   }
+  BattlePassParticipantDto Progress() { return Await(app.battlePassService.GetUserLeague()).data.value(); }
 
-  TestLoop loop;
-  DataFolder folder;
-  Server::Backend backend{
-      {Files::Persistent() + "/backend", 0, {"key of the game", "word of the game", "local token"}}};
   QovApp& app = QovApp::Instance();
 };
 
@@ -77,19 +96,14 @@ public:
       ProfileSyncTag tag;
       void (Doings::*change)(VnUserProfile&);
     };
-    static constexpr Doing doings[] = {{ProfileSyncTag::Profile, &Doings::ChangeName},
-                                       {ProfileSyncTag::Assets, &Doings::ChangeWallet},
-                                       {ProfileSyncTag::Assets, &Doings::ChangeChests},
-                                       {ProfileSyncTag::Map, &Doings::Build},
-                                       {ProfileSyncTag::Heroes, &Doings::ChangeHeroes},
-                                       {ProfileSyncTag::Heroes, &Doings::ChangeGears},
-                                       {ProfileSyncTag::AdventureLog, &Doings::Claim},
-                                       {ProfileSyncTag::Rpg, &Doings::Fight},
-                                       {ProfileSyncTag::Data, &Doings::ChangeSmallValues},
-                                       {ProfileSyncTag::Daily, &Doings::ChangeQuests},
-                                       {ProfileSyncTag::Carnival, &Doings::ChangeCarnival},
-                                       {ProfileSyncTag::Relic, &Doings::ChangeRelics},
-                                       {ProfileSyncTag::Traning, &Doings::Train}};
+    static constexpr Doing doings[] = {
+        {ProfileSyncTag::Profile, &Doings::ChangeName},      {ProfileSyncTag::Assets, &Doings::ChangeWallet},
+        {ProfileSyncTag::Assets, &Doings::ChangeChests},     {ProfileSyncTag::Map, &Doings::Build},
+        {ProfileSyncTag::Heroes, &Doings::ChangeHeroes},     {ProfileSyncTag::Heroes, &Doings::ChangeGears},
+        {ProfileSyncTag::AdventureLog, &Doings::Claim},      {ProfileSyncTag::Rpg, &Doings::Fight},
+        {ProfileSyncTag::Data, &Doings::ChangeSmallValues},  {ProfileSyncTag::Daily, &Doings::ChangeQuests},
+        {ProfileSyncTag::Carnival, &Doings::ChangeCarnival}, {ProfileSyncTag::Relic, &Doings::ChangeRelics},
+        {ProfileSyncTag::Traning, &Doings::Train},           {ProfileSyncTag::BattlePass, &Doings::WinTrophies}};
     const Doing& doing = doings[Any(std::size(doings))];
     (this->*doing.change)(*app.profile);
     app.MarkProfileChange(doing.tag, Any(2));
@@ -163,48 +177,34 @@ private:
     for (int slot = 1; PlayerTrainingHeroDto & one : profile.traningHeroes) one.slotId = slot++, one.heroId = Any(3);
   }
 
+  void WinTrophies(VnUserProfile&) { app.extendPlayerProfile.battlePassParticipant->trophy += Any(5); }
+
   QovApp& app;
   std::mt19937 random{7};
   int lastGear = 0;
 };
-
-/// In any order: a thing that left and came back stands at another place.
-Value Sorted(const Value& value) {
-  if (value.IsTable()) {
-    Value::Table table = value.Entries();
-    for (auto& [name, entry] : table) entry = Sorted(entry);
-    std::ranges::sort(table, {}, &Value::Table::value_type::first);
-    return table;
-  }
-  if (!value.IsList()) return value;
-  Value::List list = value.Items();
-  for (Value& item : list) item = Sorted(item);
-  std::ranges::sort(list, {}, [](const Value& item) { return WriteJson(item); });
-  return list;
-}
 
 }  // namespace
 
 TEST_CASE("two thousand changes reach a backend that fails in every way") {
   Player player;
   Doings doings(player.app);
-  player.backend.SetFaults({.dropped = 0.05, .lost = 0.05, .cut = 0.05, .refused = 0.05, .seed = 7});
-  bool isDown = false;
-  for (int change = 1; change <= 2000; ++change) {
-    doings.DoSomething();
-    if (doings.Any(10) == 0) player.app.SyncChangedData();
-    if (doings.Any(100) == 0) player.backend.Kill(), isDown = true;
-    if (doings.Any(50) == 0) TellPause(true), TellPause(false);
-    for (int steps = doings.Any(8); steps > 0; --steps) player.Step();
-    if (isDown && doings.Any(20) == 0) player.backend.Start(), isDown = false;
-  }
-  player.backend.Start();
-  player.backend.SetFaults({});
-  player.Settle();
-
-  const Value here = ParseJson(ToJson(*player.app.profile)), there = ParseJson(ToJson(player.Kept()));
-  for (const auto& [name, value] : here.Entries()) {
-    CAPTURE(name);
-    if (name != "Etag") CHECK(WriteJson(Sorted(value)) == WriteJson(Sorted(there[name])));
+  for (int storm = 1; storm <= 8; ++storm) {
+    CAPTURE(storm);
+    player.backend.SetFaults({.dropped = 0.1, .lost = 0.3, .cut = 0.1, .refused = 0.1, .seed = uint32_t(storm)});
+    bool isDown = false;
+    for (int change = 1; change <= 250; ++change) {
+      doings.DoSomething();
+      if (doings.Any(10) == 0) player.app.SyncChangedData();
+      if (doings.Any(100) == 0) player.backend.Kill(), isDown = true;
+      if (doings.Any(100) == 0) player.backend.PassTime(TimeSpan::FromHours(1));
+      if (doings.Any(50) == 0) TellPause(true), TellPause(false);
+      for (int steps = doings.Any(5); steps > 0; --steps) player.Step();
+      if (isDown && doings.Any(20) == 0) player.backend.Start(), isDown = false;
+    }
+    if (isDown) player.backend.Start();
+    player.backend.SetFaults({});
+    player.Settle();
+    player.CheckBothAreEqual();
   }
 }

@@ -45,9 +45,11 @@ TEST_CASE("tokens run out and are renewed") {
     CHECK(test.one.Profile().IsTable());
   }
   test.backend.PassTime(TimeSpan::FromMinutes(2));
-  CHECK(test.Refresh(login).IsNull());
-  CHECK(test.one.status == 401);
+  CHECK(test.Refresh(login).IsTable());  // perhaps none of the new ones arrived
   CHECK(test.Refresh(crossed).IsTable());
+  test.backend.PassTime(TimeSpan::FromMinutes(2));
+  CHECK(test.Refresh(login).IsNull());  // now it is known that one did
+  CHECK(test.one.status == 401);
 
   Value session = test.one.Post("api/v1/game/auth/new-session");
   CHECK(session["Id"] == login["Id"]);
