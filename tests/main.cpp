@@ -1,2 +1,12 @@
-#define DOCTEST_CONFIG_IMPLEMENT_WITH_MAIN
+#define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
+
+#include "engine/reflection/static.h"
+#include "tests/engine/data_folder.h"
+
+int main(int count, char** arguments) {
+  Engine::DataFolder nobodysOwn;  // whoever plays on this machine keeps what they have
+  int result = doctest::Context(count, arguments).run();
+  Engine::AnyStatic::ResetAll();  // what still wants to be saved goes there too
+  return result;
+}
