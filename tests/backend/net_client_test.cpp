@@ -14,6 +14,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/startup/authentication_manager.h"
+#include "tests/data/damage.h"
 #include "tests/data/test_campaign.h"
 #include "tests/engine/data_folder.h"
 
@@ -181,4 +182,27 @@ TEST_CASE_FIXTURE(PushTest, "messages from the backend are shown; one of them si
   CHECK(client.Status() == SocketConnectionStatus::Disconnected);
   loop.Pass(0.5f);
   CHECK(AddressableSceneManager::IsSceneLoaded("InitialScene"));
+}
+
+TEST_CASE_FIXTURE(PushTest, "three thousand damaged messages do no harm") {
+  const std::pair<const char*, const char*> whole[] = {
+      {"add-resources", R"([{"itemCategory":0,"id":2,"amount":20},{"itemCategory":1,"id":3,"amount":1}])"},
+      {"load-resource", R"({"CharacterGears":[{"Id":7,"GearId":3,"Level":2}],"PlayerHeros":[{"HeroId":12,"Level":3}],)"
+                        R"("PlayerCurrencies":[{"CurrencyId":1,"Amount":9}]})"},
+      {"player-connect", R"({"SessionId":"11111111-7c8a-4f0e-9d59-3b1f2c6a7e10"})"},
+      {"show-message", R"({"Message":"Welcome!","Action":"force-quit","Data":{"a":"b"}})"},
+      {"call-action", R"({"Action":"dance","Data":{}})"}};
+  Damage damage;
+  for (int i = 0; i < 3000; ++i) {
+    MessageWriter message;
+    message.PutText(whole[i % 5].first);
+    message.PutText(damage.To(whole[i % 5].second));
+    socket.host.Send(*socket.peer, message);
+    if (i % 100 == 0) WaitFor([] { return true; });
+  }
+  Push("add-resources", R"([{"itemCategory":0,"id":777,"amount":5}])");
+  WaitFor([] { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(777)) == 5; });
+  CHECK(campaign.app.isLoggedIn);
+  const std::string profile = ToJson(campaign.Profile());
+  CHECK(ToJson(FromJson<VnUserProfile>(profile)) == profile);
 }

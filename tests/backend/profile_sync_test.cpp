@@ -1,4 +1,5 @@
 #include "engine/files/device.h"
+#include "game/backend/rpc_events.h"
 #include "game/backend/server_log_ingression.h"
 #include "game/backend/sync_commands.h"
 #include "game/backend/sync_profile_worker.h"
@@ -131,6 +132,18 @@ TEST_CASE_FIXTURE(SyncTest, "an answer for somebody who has left changes nothing
   while (app.UploadsUnderWay() > 0) Frame();
   CHECK(SyncDiffPlayerAssetCommand::lastState->get()->currencies[0].amount == 100);
   CHECK(app.SyncTags().IsEmpty());
+}
+
+TEST_CASE_FIXTURE(SyncTest, "a gift from the backend in the middle of an upload stays, and so does what was spent") {
+  ChangeCoins(90);
+  app.SyncChangedTag();
+  app.MergeReloadData({{}, {}, {}, {{{}, 1, 150}}});
+  while (app.UploadsUnderWay() > 0) Frame();
+  CHECK(app.profile->currencies[0].amount == 140);
+  TakeSent();
+  app.SyncChangedTag();
+  FinishRequests();
+  CHECK(TakeSent()[0].body.find(R"("UpdateValues":[{"CurrencyId":1,"Amount":140}])") != std::string::npos);
 }
 
 TEST_CASE_FIXTURE(SyncTest, "whole parts leave the differences as they are") {
