@@ -38,6 +38,7 @@ void QovApp::BecomePlayer(std::string newId) {
 }
 
 void QovApp::LogOut() {
+  SyncChangedTag();  // still with this player's tokens
   WriteFiles();
   profile = nullptr;
   isLoggedIn = false;

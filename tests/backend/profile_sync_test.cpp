@@ -125,11 +125,13 @@ TEST_CASE_FIXTURE(SyncTest, "a part that can't be told yet is pending again") {
   CHECK(app.SyncTags().Contains(ProfileSyncTag::Relic));
 }
 
-TEST_CASE_FIXTURE(SyncTest, "an answer for somebody who has left changes nothing") {
+TEST_CASE_FIXTURE(SyncTest, "whoever signs out leaves nothing behind, and is not told of the answer") {
   ChangeCoins(1);
-  app.SyncChangedTag();
   app.LogOut();
   while (app.UploadsUnderWay() > 0) Frame();
+  const auto sent = TakeSent();
+  REQUIRE(sent.size() == 1);
+  CHECK(sent[0].token == "Bearer access1");
   CHECK(SyncDiffPlayerAssetCommand::lastState->get()->currencies[0].amount == 100);
   CHECK(app.SyncTags().IsEmpty());
 }
