@@ -1,6 +1,7 @@
 #include "server/content.h"
 
 #include "engine/assets/text_asset.h"
+#include "game/startup/loading_config.h"
 
 namespace Server {
 
@@ -20,6 +21,8 @@ Content::Content() {
   shop = ReadTable<GetShopDataResponse>("shop");
   buildings = ReadTable<std::vector<GameBuildingConfig>>("buildings");
   bases = ReadTable<std::vector<MatchMakingResponse>>("opponents");
+  const LoadingConfig& loading = GetAsset<LoadingConfig>("loading");
+  tableKey = loading.AesKey(), tableVector = loading.AesIV();
 }
 
 template <class T>

@@ -79,6 +79,7 @@ struct Content : Design {
   GetShopDataResponse shop;
   std::vector<GameBuildingConfig> buildings;
   std::vector<MatchMakingResponse> bases;
+  std::string tableKey, tableVector;  // for what only the game should read
 
   Content();
   // None when there is no such thing.

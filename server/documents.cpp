@@ -2,6 +2,7 @@
 
 #include "engine/assets/files.h"
 #include "engine/data/json.h"
+#include "game/startup/compress_utility.h"
 
 namespace Server {
 
@@ -30,15 +31,19 @@ std::string Clock(DateTime now) {
 }  // namespace
 
 std::optional<Reply> FindDocument(const std::string& path, const Content& content, DateTime now) {
+  auto forTheGame = [&](const std::string& text) {
+    return Reply{200, CompressUtility::EncryptString(text, content.tableKey, content.tableVector),
+                 "application/octet-stream"};
+  };
   if (path == "/") return Reply{200, "Varnholt", "text/plain"};
   if (path.ends_with("/getServerTime")) return Reply{200, Clock(now)};
-  if (path == "/data/game/config/versions/0.0.1.json") return Reply{200, VersionList()};
-  if (path == "/data/game/battle-design/versions/dev.json") return Reply{200, TableText("battle_design").value()};
+  if (path == "/data/game/config/versions/0.0.1.json") return forTheGame(VersionList());
+  if (path == "/data/game/battle-design/versions/dev.json") return forTheGame(TableText("battle_design").value());
   if (path == "/data/remote-values.json") return Reply{200, ToJson(content.remoteValues)};
   if (path == "/data/localization.json") return Reply{200, ToJson(content.texts)};
   if (!path.starts_with(tables) || !path.ends_with(".json")) return std::nullopt;
   auto table = TableText(std::string_view(path).substr(tables.size(), path.size() - tables.size() - 5));
-  return table ? std::optional(Reply{200, *table}) : std::nullopt;
+  return table ? std::optional(forTheGame(*table)) : std::nullopt;
 }
 
 }  // namespace Server

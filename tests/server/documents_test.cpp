@@ -1,4 +1,6 @@
 #include "game/data/version_metadata.h"
+#include "game/startup/compress_utility.h"
+#include "game/startup/loading_config.h"
 #include "tests/server/test_backend.h"
 
 using namespace Server;
@@ -11,7 +13,10 @@ TEST_CASE("anybody reads the clock and every table, as they are: squeezing them 
     REQUIRE(answer);
     CHECK(answer->status == 200);
     CHECK(!answer->has_header("Content-Encoding"));
-    return answer->body;
+    const LoadingConfig& loading = GetAsset<LoadingConfig>("loading");
+    return path.starts_with("/data/game/")
+               ? CompressUtility::DecryptString(answer->body, loading.AesKey(), loading.AesIV())
+               : answer->body;
   };
   CHECK(client.Head("/")->has_header("Date"));
   CHECK(ParseJson(get("/getServerTime"))["unix"].Integer() > 1'700'000'000);
