@@ -11,6 +11,7 @@
 #include "game/core/core_analytic.h"
 #include "game/core/network_utils.h"
 #include "game/core/time_tracking.h"
+#include "game/data/character_pack.h"
 
 namespace Qov {
 
@@ -25,6 +26,7 @@ const RemoteConfigData& RemoteConfigSDK::Values() {
 void RemoteConfigSDK::OnWake() {
   Singleton::OnWake();
   if (embedMatchData) remoteConfigData.defaultMatchData = embedMatchData->text;
+  if (embedCharacterPacks) remoteConfigData.dataShowCharacterPack = ToJson(*embedCharacterPacks);
 }
 
 // ---- from the service

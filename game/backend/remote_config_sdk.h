@@ -8,6 +8,9 @@ class TextAsset;
 class Value;
 class WebRequest;
 }  // namespace Engine
+namespace Varnholt {
+class DataShowCharacterPack;
+}
 
 namespace Qov {
 
@@ -48,8 +51,10 @@ private:
   /// Only what the document holds; false when it can't be read.
   bool MergeToRemoteConfigSDK(std::string_view json);
 
-  Ref<TextAsset> embedMatchData;  // opponents for raids without a connection, until others come from afar
-  FIELDS(RemoteConfigSDK, remoteConfigData, embedMatchData)
+  // What holds until others come from afar: opponents for raids, and packs around heroes.
+  Ref<TextAsset> embedMatchData;
+  Ref<DataShowCharacterPack> embedCharacterPacks;
+  FIELDS(RemoteConfigSDK, remoteConfigData, embedMatchData, embedCharacterPacks)
 
   float timer = 0;
   bool started = false, inited = false;

@@ -125,7 +125,7 @@ Task<> LocalizationManager::LoadRemoteLocalizationUrl(std::string url) {
   std::string file = KeptFileOf(url);
   std::optional<RemoteLocalizationText> texts = ReadKeptTexts(file);
   if (!texts) texts = co_await FetchTexts(url, file);
-  if (!IsAlive()) co_return;
+  if (!IsAlive() || texts->keys.empty()) co_return;
   remoteLocalizationText = *texts;
   GetDictionary();
 }

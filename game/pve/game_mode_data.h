@@ -18,6 +18,15 @@ struct AllGameModeConfigDto : UpperCaseRecord {
   FIELDS(AllGameModeConfigDto, bossTowerModes, soulModes, coinModes)
 };
 
+/// A round of the boss tower, for servers that number them; the game takes the levels above.
+struct GameBossTowerRoundDto : UpperCaseRecord {
+  int round = 0;
+  std::string name, mapName;
+  bool isSaveRound = false;
+  std::vector<GameResource> winRewards, loseRewards;
+  FIELDS(GameBossTowerRoundDto, round, name, mapName, isSaveRound, winRewards, loseRewards)
+};
+
 struct TowerLevel {
   int level = 0;
   std::string name;

@@ -10,6 +10,7 @@
 #include "game/backend/retry_handler.h"
 #include "game/core/loading_bar.h"
 #include "game/core/localization_manager.h"
+#include "game/core/network_utils.h"
 #include "game/core/notification_controller.h"
 #include "game/core/string_format.h"
 #include "game/core/time_tracking.h"
@@ -161,7 +162,7 @@ Task<> LoadingScene::LoadRemoteConfig() {
     battleDesignUrl = values.battleDesignUrl;
   }
   Preferences::SetInt(PlayerPrefsKey::ROUND_REPAIR_CASTLE, values.roundPlayToRepairCastle);
-  LocalizationManager::instance->LoadRemoteLocalizationUrl(values.LocalizationUrl);
+  LocalizationManager::instance->LoadRemoteLocalizationUrl(NetworkUtils::FullAddress(values.LocalizationUrl));
 }
 
 bool LoadingScene::UseLocalConfig() const {

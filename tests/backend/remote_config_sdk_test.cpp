@@ -67,6 +67,9 @@ TEST_CASE_FIXTURE(Document, "without the cloud service a document gives the valu
   PassWithRequests(1);
   CHECK(loader->loaded);
   CHECK(asked == 1);
+  loader->Reset();
+  CHECK(!loader->loaded);
+  CHECK(RemoteConfigSDK::GetParamFromRequest(WebRequest("https://there"))["url"].Text() == "https://there");
 }
 
 TEST_CASE_FIXTURE(Document, "nobody waits longer than five seconds for the values, and late ones still count") {
@@ -93,12 +96,19 @@ TEST_CASE_FIXTURE(Document, "nobody waits longer than five seconds for the value
 }
 
 TEST_CASE("remote values hold lists and records as text") {
+  DataFolder folder;
   using namespace Qov::RemoteConfigUtils;
   CHECK(GetIntArray("4,5", ',', {}) == std::vector{4, 5});
   CHECK(GetIntArray("1,,3", ',', {7}) == std::vector{7});
   CHECK(GetFloatArray("1.0|0.7", '|', {}) == std::vector{1.0f, 0.7f});
   CHECK(GetStringArray(R"({"b": "x", "a": 2})") == std::vector<std::string>{"x", "2"});
   CHECK_THROWS(GetStringArray("[1]"));
+  std::vector<int> list;
+  REQUIRE(IsGenericList(TypeOf<std::vector<int>>()));
+  ParseToList(TypeOf<std::vector<int>>(), &list, "[6, 7]");
+  CHECK(list == std::vector{6, 7});
+  SetIsSetDefaultRemoteValues(true);
+  CHECK(IsSetDefaultRemoteValues());
   const auto level = CastToClass<QualityLevel>(R"({"vram": "12", "enableShadows": {}})");
   CHECK(level.vram == 12);
   CHECK(!level.enableShadows);

@@ -1,5 +1,6 @@
 #include "game/startup/cloud_manager.h"
 
+#include "engine/assets/text_asset.h"
 #include "engine/files/device.h"
 #include "engine/loop/loop.h"
 #include "engine/services/analytics.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/label.h"
 #include "game/core/notification_controller.h"
 #include "game/startup/cloud_initializer.h"
+#include "tests/engine/add_with.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/ui/interface.h"
 
@@ -75,6 +77,8 @@ TEST_CASE_FIXTURE(Start, "a phone without the cloud library gets in, and reports
   LoadScene("CloudInitializeScene");
   Pass(2);
   CHECK(CloudManager::instance->initialized);
+  Link(*CloudManager::instance, "developmentConfig", TextAsset::From(R"({"project": "test"})"));
+  CHECK(CloudManager::instance->SetDevelopmentEnvironment().options == R"({"project": "test"})");
   const auto& events = Analytics::Get().Events();
   auto failure = std::ranges::find(events, "splash_scene_init_cloud_fail", &Analytics::Entry::event);
   REQUIRE(failure != events.end());

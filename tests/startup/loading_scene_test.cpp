@@ -9,6 +9,7 @@
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "engine/net/web_request.h"
+#include "engine/services/analytics.h"
 #include "engine/ui/control.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/remote_config_sdk.h"
@@ -17,6 +18,7 @@
 #include "game/data/cache_game_configs.h"
 #include "game/data/version_metadata.h"
 #include "game/pve/level_design.h"
+#include "game/startup/cloud_manager.h"
 #include "game/startup/compress_utility.h"
 #include "game/startup/loading_config.h"
 #include "tests/engine/data_folder.h"
@@ -67,7 +69,7 @@ struct Start : TestServer {
   explicit Start(const Phone& phone) {
     Device::SetAppVersion(phone.appVersion);
     files = phone.Files();
-    server.Get("/(data|tables)/.*",
+    server.Get("/(data/game|tables)/.*",
                [this, answer = phone.answer](const httplib::Request& request, httplib::Response& response) {
                  std::scoped_lock hold(mutex);
                  const std::string name = request.path.substr(request.path.rfind('/') + 1);
@@ -79,6 +81,7 @@ struct Start : TestServer {
     backend.rootUrl = phone.isOnline ? root.substr(root.rfind('/') + 1) : "127.0.0.1:1";
     Copy(GetAsset<Node>("core/managers"));
     Qov::RemoteConfigSDK::Instance()->EndLoad();
+    CloudManager::instance->initialized = true;  // what is reported goes out
     LoadScene("InitialScene");
     Run();
   }
@@ -100,6 +103,13 @@ struct Start : TestServer {
     for (const std::string& one : asked) all += one + " ";
     return all;
   }
+  /// How often each step of the loading was reported.
+  static std::map<std::string, int> Steps() {
+    std::map<std::string, int> steps;
+    for (const Analytics::Entry& entry : Analytics::Get().Events())
+      if (entry.event.starts_with("splash_scene_load")) ++steps[entry.event.substr(13)];
+    return steps;
+  }
   static int Gems() { return CacheGameConfigs::Get().completeFtueRewards.at(0).amount; }
   static size_t Designs() { return CacheGameConfigs::Get().campaignCustomDataMonsterDtos.size(); }
 
@@ -109,6 +119,11 @@ struct Start : TestServer {
   std::set<std::string> asked;
 };
 
+const std::map<std::string, int> stepsOfStart = {{"load_remote_config", 1},
+                                                 {"load_gameversion_metadata", 1},
+                                                 {"load_battle_design_metadata", 1},
+                                                 {"load_config", 2},
+                                                 {"load_configs_done", 1}};
 constexpr const char* everything = "0.0.1.json completed_ftue_rewards dev.json game_gacha ";
 constexpr const char* tables = "0.0.1.json completed_ftue_rewards game_gacha ";
 
@@ -141,15 +156,18 @@ TEST_CASE("balance is downloaded when it is due, and kept in between") {
        [&] { PassMinutes(16), phone.carriesTables = true, phone.rewards = Phone::Gems(11); }, "0.0.1.json game_gacha ",
        11},
   };
+  CHECK(LoadingScene::IsNewUser());
   for (const auto& one : starts) {
     CAPTURE(one.story);
     one.before();
     Start start(phone);
+    if (&one == starts) CHECK((start.Steps() == stepsOfStart));
     CHECK(start.isLoaded);
     CHECK(start.Asked() == one.asked);
     CHECK(Start::Gems() == one.gems);
     CHECK(Start::Designs() == 5);
   }
+  CHECK(Preferences::GetInt("day_diff") == 1);  // all on one day
 }
 
 TEST_CASE("whatever the network does, the game starts, and nothing bad is kept") {
