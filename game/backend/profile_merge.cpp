@@ -119,10 +119,9 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   isLoggedIn = true;
   nickName = remote->nickName.value_or("");
   star = remote->star;
-  if (isLocalNewer)
-    co_await profileService.SyncLocalProfile(*remote);
-  else
-    SaveLocalProfile();
+  if (!isLocalNewer) co_return SaveLocalProfile();
+  remote->etag = local->etag;  // the newer one until the backend has it
+  co_await profileService.SyncLocalProfile(*remote);
 }
 
 void QovApp::OnProfileSet(const VnUserProfile& profile) { SetLastStates(profile); }

@@ -149,6 +149,7 @@ TEST_CASE("the newer copy, by whole seconds, decides whether the backend hears o
     CHECK(copies.Meet().heroes[0].level == 30);
     REQUIRE(copies.sent.size() == size_t(one.isUploaded));
     if (one.isUploaded) CHECK(copies.sent[0].path == "api/v1/game/profile/sync");
+    if (one.isUploaded) CHECK(copies.backend.app.profile->etag == copies.local.etag);
     copies.backend.Pass(1.1f);
     CHECK(copies.backend.app.LoadLocalProfile("7")->heroes[0].level == 30);
     CHECK(SyncPlayerHeroesV2Command(*copies.backend.app.profile).heroes.updateValues.size() == 1);
