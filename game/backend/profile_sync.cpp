@@ -84,6 +84,14 @@ void QovApp::SyncAllData() {
   if (tags.Contains(ProfileSyncTag::BattlePass)) Upload(ProfileSyncTag::BattlePass);
 }
 
+Task<> QovApp::FinishUploads(float longest) {
+  SyncChangedTag();
+  Cancellation late;
+  late.CancelAfter(longest);
+  co_await Until([this, late] { return uploadsUnderWay == 0 || late.IsCancelled(); });
+  FinishSaves();
+}
+
 Task<> QovApp::Upload(ProfileSyncTag tag) {
   Log("Execute tag: " + NameOf(tag));
   ++uploadsUnderWay;

@@ -24,6 +24,7 @@ const std::string& QovApp::Version() const { return Device::AppVersion(); }
 void QovApp::SetCredentials(const UserLoginResponse& response) {
   httpClient.SetAuthenticationCredentials(response);
   BecomePlayer(std::to_string(response.id));
+  _isSignInedComplete = false;  // until their profile is here
   isLoggedIn = true;
   nickName = response.userName;
   isUserInitialized = response.initialized;

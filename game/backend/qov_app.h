@@ -82,6 +82,8 @@ public:
   bool IsSyncDailyOnly() const;
   /// The profile is here, and whoever works on it has it: from now on it is uploaded.
   void OnCompleteLogin();
+  /// Before somebody else signs in: all that is pending goes to the backend, and into the local files.
+  Task<> FinishUploads(float longest = 30);
   /// Parts on their way to the backend.
   int UploadsUnderWay() const { return uploadsUnderWay; }
 

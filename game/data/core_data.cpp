@@ -10,6 +10,7 @@
 
 namespace Varnholt {
 
+constexpr int finishedTutorial = 99;
 constexpr const char* lastUserIdKey = "developerLocalUserId";  // fills the login panel of developers
 
 void CoreData::OnWake() {
@@ -41,8 +42,9 @@ void CoreData::SetRemoteUserId(const std::string& id) { Preferences::SetText(Pla
 
 void CoreData::MigrateRemoteData(LoginMethod loginMethod, const std::string& remoteUserId,
                                  const std::string& localUserId, int ftueStep) {
-  if (remoteUserId != GetRemoteUserId() || globalData.ftueStep < ftueStep)
-    TutInHomeManager::SetFtueStepBattle(ftueStep, false);
+  const bool isKnown = remoteUserId == GetRemoteUserId() || remoteUserId == globalData.userId;
+  if (!isKnown || globalData.ftueStep < ftueStep)
+    TutInHomeManager::SetFtueStepBattle(ftueStep, ftueStep == finishedTutorial);
   if (loginMethod != LoginMethod::Guest) globalData.CompleteSetName();
   globalData.userId = remoteUserId;
   globalData.loginMethod = loginMethod;

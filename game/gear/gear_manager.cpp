@@ -79,12 +79,26 @@ void GearManager::SetupConfig(std::vector<GearSetModel> sets, std::vector<GearBu
 void GearManager::Setup(const VnUserProfile& profile) {
   gearData.clear();
   const std::vector<CharacterGear> heroGears = profile.GetCharacterGears();
+  for (const PlayerGearViewModel& gear : profile.gears) Add(heroGears, gear);
+}
+
+void GearManager::Add(const std::vector<CharacterGear>& heroGears, const PlayerGearViewModel& gear) try {
+  gearData.push_back(CreateGearFromRemote(heroGears, gear));
+} catch (const std::out_of_range&) {
+  LogError("Could not load gear: " + ToJson(gear), std::current_exception());
+}
+
+void GearManager::ReloadProfile(const VnUserProfile& profile) {
+  const std::vector<CharacterGear> heroGears = profile.GetCharacterGears();
   for (const PlayerGearViewModel& gear : profile.gears) {
-    try {
-      gearData.push_back(CreateGearFromRemote(heroGears, gear));
-    } catch (const std::out_of_range&) {
-      LogError("Could not load gear: " + ToJson(gear), std::current_exception());
+    auto owned = std::ranges::find(gearData, gear.id, &GearData::uniqueID);
+    if (owned == gearData.end()) {
+      Add(heroGears, gear);
+      continue;
     }
+    (*owned)->level = gear.level;
+    (*owned)->limitBreak = gear.LB;
+    (*owned)->awakening = gear.awakening;
   }
 }
 

@@ -33,7 +33,7 @@ public:
   /// The player's gear; what the tables don't know is left out.
   void Setup(const VnUserProfile& profile);
   /// After the backend changed gear of the profile.
-  void ReloadProfile(const VnUserProfile& profile) { Setup(profile); }
+  void ReloadProfile(const VnUserProfile& profile);
 
   GearBuffData BuildGearBuffModel(int gearId) const;
   /// Throws when the tables lack its model or one of its buffs.
@@ -55,6 +55,7 @@ public:
   bool IsMergeable(int uniqueId) const;
 
 private:
+  void Add(const std::vector<CharacterGear>& heroGears, const PlayerGearViewModel& gear);
   const GearModel& ModelOf(int modelId) const;
 
   GearList gearData;

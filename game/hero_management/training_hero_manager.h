@@ -1,6 +1,7 @@
 #pragma once
 #include "game/core/singleton.h"
 #include "game/data/game_resource.h"
+#include "game/data/training_records.h"
 
 namespace Varnholt {
 
@@ -28,8 +29,14 @@ public:
   const std::vector<TrainingHeroData>& TrainingHeroDataList() const { return config.levelings; }
   const std::vector<SlotTrainingHeroData>& SlotDataList() const { return config.slots; }
 
+  /// With the profile of the player who signed in. Slots that it lacks are locked.
+  void Setup();
+  /// None when there is no such slot.
+  const TrainingHeroSlotData* GetSlotData(int slotId) const;
+
 private:
   ExportGameTraningDto config;
+  std::array<TrainingHeroSlotData, 3> slots;
   FIELDS(TrainingHeroManager)
 };
 

@@ -4,6 +4,8 @@
 
 namespace Varnholt {
 
+struct VnUserProfile;
+
 /// A row of the table "game_afk_collect".
 struct GameAfkCollectConfig : UpperCaseRecord {
   int level = 0;
@@ -20,9 +22,17 @@ public:
   int MaxLevel() const { return maxLevel; }
   const std::vector<GameAfkCollectConfig>& Configs() const { return configs; }
 
+  /// With the profile of the player who signed in: their time away goes on, and a new day brings new chances.
+  void Initialize(const VnUserProfile& profile);
+  void OnUserSignOut() { isInitialized = false; }
+  /// Whole periods since the last claim, as far as they count.
+  int TimeStack() const { return localLatestTimeStack; }
+
 private:
   std::vector<GameAfkCollectConfig> configs;
   int maxLevel = 0;
+  bool isInitialized = false;
+  int localLatestTimeStack = 0;
   FIELDS(AfkCollectController)
 };
 

@@ -10,6 +10,10 @@ public:
   void LoadDailyRewardConfigs(std::vector<DailyRewardDay> days) { dailyRewardData = std::move(days); }
   const std::vector<DailyRewardDay>& GetDailyRewardData() const { return dailyRewardData; }
 
+  /// With the profile of the player who signed in: a calendar that was claimed to its end begins anew on another day.
+  Task<> OnLoadProfileSuccess();
+  void ResetProgressDailyReward();
+
 private:
   std::vector<DailyRewardDay> dailyRewardData;
   FIELDS(DailyRewardManager)

@@ -9,8 +9,13 @@ class QuestCarnivalController : public Singleton<QuestCarnivalController> {
 public:
   void SetupData(GameCarnivalConfig carnivalConfig) { config = std::move(carnivalConfig); }
   const GameCarnivalConfig& Config() const { return config; }
+  /// Begins with the player's first sign-in, and counts each day on which they play. `today` is the day of the year.
+  void SetupQuestProfile(int today);
 
 private:
+  void GenerateListQuest();
+  void SaveCarnivalQuest();
+
   GameCarnivalConfig config;
   FIELDS(QuestCarnivalController)
 };

@@ -27,11 +27,16 @@ public:
                  const std::vector<GameDailyQuestPointConfig>& dailyQuestPoints,
                  const std::vector<GameDailyQuestPointConfig>& weeklyQuestPoints);
 
+  /// Of the player who signed in: those of that day, or new ones. `today` is the day of the year.
+  void SetupQuestProfile(int today);
+
   const std::vector<QuestItem>& QuestDataDefault() const { return questDataDefault; }
   const std::vector<QuestPoint>& ListQuestPoint() const { return listQuestPoint; }
   const std::vector<QuestPoint>& ListQuestPointWeekly() const { return listQuestPointWeekly; }
 
 private:
+  void GenerateListQuestToday();
+
   std::vector<QuestItem> questDataDefault;
   std::vector<QuestPoint> listQuestPoint, listQuestPointWeekly;
   FIELDS(QuestController)

@@ -1,5 +1,6 @@
 #include "game/roguelike/relic_database.h"
 
+#include "game/data/user_profile.h"
 #include "game/roguelike/relic_card_db.h"
 
 namespace Varnholt {
@@ -8,5 +9,13 @@ void RelicDatabase::OnWake() {
   Singleton::OnWake();
   if (!relicCardDB) relicCardDB = NewAsset<RelicCardDB>();
 }
+
+void RelicDatabase::Initialize(const VnUserProfile& profile) {
+  numRolled = profile.relicRoll;
+  unlockedRelics.Clear();
+  for (const PlayerRelicDto& relic : profile.relics) unlockedRelics[relic.relicId] = relic.level;
+}
+
+int RelicDatabase::GetRelicUnlockedLevel(int id) const { return unlockedRelics.Get(id); }
 
 }  // namespace Varnholt

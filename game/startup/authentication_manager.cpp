@@ -1,7 +1,16 @@
 #include "game/startup/authentication_manager.h"
 
+#include "engine/assets/text_asset.h"
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
+#include "engine/net/http_client.h"
+#include "engine/services/analytics.h"
+#include "game/backend/backend_settings.h"
 #include "game/backend/net_client.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/rpc_events.h"
 #include "game/core/addressable_scene_manager.h"
 #include "game/core/cache_helper.h"
 #include "game/core/core_analytic.h"
@@ -9,31 +18,102 @@
 #include "game/data/hero_collection_manager.h"
 #include "game/data/hero_collection_service.h"
 #include "game/data/map_data_management_service.h"
+#include "game/data/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/shop_data_manager.h"
+#include "game/economy/stamina_manager.h"
 #include "game/gear/gear_manager.h"
+#include "game/hero_management/training_hero_manager.h"
+#include "game/home/afk_collect_controller.h"
+#include "game/home/character_pack_controller.h"
+#include "game/progression/daily_reward_manager.h"
+#include "game/progression/quest_carnival_controller.h"
+#include "game/progression/quest_controller.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/pvp/data_league_manager.h"
+#include "game/roguelike/relic_database.h"
+#include "game/startup/world_time_api.h"
 
 namespace Varnholt {
 
-Task<> AuthenticationManager::AfterLogin(int64_t id, std::string localUserId, LoginMethod loginMethod, Guid sessionId,
-                                         int ftueStep, bool) {
-  Qov::QovApp& app = Qov::QovApp::Instance();
-  app.sessionId = sessionId;
-  CoreData::Instance()->MigrateRemoteData(loginMethod, std::to_string(id), localUserId, ftueStep);
-  LoadPlayerProfile(app.profile);
-  onUserLoginVerifySuccess(std::to_string(id));
-  onAuthenticationStatusSuccess();
-  co_return;
+using Qov::ProfileSyncTag;
+using Qov::QovApp;
+
+namespace {
+
+constexpr const char* loadingProfile = "Loading Profile Information...";
+constexpr const char* signInScene = "InitialScene";
+constexpr float longestGoodbye = 2;  // seconds in which the backend may still hear of the last changes
+
+void Track(const char* event, CoreAnalytic::Parameters parameters = {}) {
+  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), true, true);
 }
+
+/// What a player without an account sees of shop and league.
+void LoadBuiltInOffers() {
+  ShopDataManager::Instance()->LoadData(
+      FromJson<GetShopDataResponse>(ServiceContainer::instance->embedShopConfigs->text));
+  PlayerLeagueResponse standing;
+  standing.currentPlayer.emplace().star = CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::LeaguePoint);
+  DataLeagueManager::Instance()->LoadData(LeagueSeasonViewModel(), std::move(standing));
+}
+
+}  // namespace
 
 void AuthenticationManager::LoginLocally() {
-  Qov::QovApp& app = Qov::QovApp::Instance();
+  QovApp& app = QovApp::Instance();
   app.CreateDefaultProfile();
   app.isLoggedIn = true;  // else nothing that changes would be kept
-  LoadPlayerProfile(app.profile);
+  LoadPlayerProfile(DEFAULT_USER_ID, app.profile);
 }
 
-void AuthenticationManager::LoadPlayerProfile(const std::shared_ptr<VnUserProfile>& profile) {
+// ---- in
+
+Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId, LoginMethod loginMethod,
+                                         Guid sessionId, int ftueStep, bool isCompletedFtue) {
+  QovApp& app = QovApp::Instance();
+  const bool isGuest = userId == DEFAULT_USER_ID;
+  try {
+    app.sessionId = sessionId;
+    CacheHelper::Clear();
+    CoreData::Instance()->globalData.isAutoLogin = true;
+    onUserLoginVerifySuccess(std::to_string(userId));
+    if (!isGuest && !app.isLoggedIn) {
+      Log("Login Failed");
+      HandleAuthenticationFail(false);
+      co_return;
+    }
+    onAuthenticationStatusChanged(loadingProfile, 0.4f);
+    const DateTime startTime = WorldTimeAPI::GetCurrentDateTime();
+    const std::shared_ptr<VnUserProfile> profile =
+        isGuest ? app.profile : co_await app.profileService.GetProfileV2(userId);
+    if (!profile) throw HttpFailure("there is no profile");
+    LogLoadLocalProfile(userId, startTime);
+    if (!isGuest) {
+      ftueStep = std::max(ftueStep, app.extendPlayerProfile.ftueStep);
+      isCompletedFtue |= app.extendPlayerProfile.isCompletedFtue;
+    }
+    onAuthenticationStatusChanged(loadingProfile, 0.6f);
+    LoadPlayerProfile(userId, profile);
+    CoreData::Instance()->MigrateRemoteData(loginMethod, std::to_string(userId), localUserId, ftueStep);
+    const bool loadFtueScene = !isCompletedFtue && ftueStep == 0;
+    onAuthenticationStatusChanged(loadingProfile, 0.8f);
+    LogAnalyticLoginDone(userId, ftueStep, isCompletedFtue);
+    if (onAuthenticationFinishStatusChanged.IsEmpty())
+      OnLoadProfileComplete(loadFtueScene);
+    else
+      onAuthenticationFinishStatusChanged(loadingProfile, 1, [=, this] { OnLoadProfileComplete(loadFtueScene); });
+  } catch (...) {
+    HandleAuthenticationFail(isGuest);
+    if (onAuthenticationFailed.IsEmpty()) AddressableSceneManager::LoadNewScene(signInScene);  // to try again there
+    LogError("Exception: ", std::current_exception());
+    if (!IsNetworkError(std::current_exception())) CrashReports::Get().Record(std::current_exception());
+  }
+}
+
+void AuthenticationManager::LoadPlayerProfile(int64_t playerId, const std::shared_ptr<VnUserProfile>& profile) {
+  const bool isGuest = playerId == DEFAULT_USER_ID;
   auto map = std::make_shared<MapDataManagementService>();
   auto heroes = std::make_shared<HeroCollectionDataManagementService>();
   ServiceContainer::instance->mapService = map;
@@ -41,32 +121,106 @@ void AuthenticationManager::LoadPlayerProfile(const std::shared_ptr<VnUserProfil
   heroes->Setup(profile->heroes, {profile, &profile->team});
   CurrencyManager::Instance()->Setup(*profile);
   GearManager::Instance()->Setup(*profile);
+  LoadQuests();
+  if (isGuest) LoadBuiltInOffers();
 
   ServiceContainer::instance->heroCollectionDataManagementService = heroes;
   auto collection = std::make_shared<UnlockedHeroCollectionData>();
   collection->managementService = heroes;
   collection->LoadLocal();
   HeroCollectionManager::Instance()->SetHeroCollectionData(collection);
+
+  const Qov::BackendSettings& backend = Qov::BackendSettings::Get();
+  if (!isGuest) Qov::NetClient::InstanceSafe()->Connect(backend.socketHost, backend.socketPort, playerId);
+  StaminaManager::Instance()->SetupStamina();
+  DailyRewardManager::Instance()->OnLoadProfileSuccess();
+  AfkCollectController::instance->Initialize(*profile);
+  RelicDatabase::Instance()->Initialize(*profile);
+  PVEDataManager::Instance()->LoadOldData();
+  QovApp::Instance().SyncChangedData();
 }
 
-void AuthenticationManager::ReloadProfile(const Qov::RpcLoadResourceEvent& event) {
-  Qov::QovApp& app = Qov::QovApp::Instance();
-  app.MergeReloadData(event);
-  CurrencyManager::Instance()->ReloadProfile(*app.profile);
-  GearManager::Instance()->ReloadProfile(*app.profile);
-  HeroCollectionManager::Instance()->ReloadProfile(*app.profile);
+/// What counts by days begins once it is known which day it is.
+Task<> AuthenticationManager::LoadQuests() {
+  const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
+  co_await WorldTimeAPI::Loaded();
+  if (!IsAlive() || QovApp::Instance().profile != profile) co_return;  // somebody else plays by now
+  const int today = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  QuestCarnivalController::Instance()->SetupQuestProfile(today);
+  QuestController::Instance()->SetupQuestProfile(today);
+  CharacterPackController::Instance()->SetupCharacterPack(today);
+  TrainingHeroManager::Instance()->Setup();
+  profile->dayOpenApp = today;
+  QovApp::Instance().MarkProfileChange(ProfileSyncTag::Profile, true);
+  QovApp::Instance().SyncChangedData();
 }
+
+void AuthenticationManager::OnLoadProfileComplete(bool loadFtue) {
+  Track(EventName::splash_scene_done, {{EventParam::load_to_ftue, loadFtue}});
+  onAuthenticationStatusSuccess();
+  QovApp::Instance().OnCompleteLogin();
+}
+
+void AuthenticationManager::LogLoadLocalProfile(int64_t userId, const DateTime& startTime) {
+  if (userId == DEFAULT_USER_ID) return Track(EventName::splash_scene_load_local_profile);
+  Track(EventName::splash_scene_load_profile,
+        {{EventParam::duration, (WorldTimeAPI::GetCurrentDateTime() - startTime).TotalSeconds()}});
+}
+
+void AuthenticationManager::LogAnalyticLoginDone(int64_t userId, int ftueStep, bool isCompletedFtue) {
+  CoreAnalytic::Parameters parameters{{EventParam::ftue_step, ftueStep},
+                                      {EventParam::is_ftue_completed, isCompletedFtue}};
+  const bool isGuest = userId == DEFAULT_USER_ID;
+  if (!isGuest) Track(EventName::db_account_login_done, parameters);
+  parameters[EventParam::is_building_initialized] = QovApp::Instance().isUserInitialized;
+  parameters[EventParam::retry_time] = retryTime;
+  Track(isGuest ? EventName::splash_scene_local_login_done : EventName::splash_scene_login_done, parameters);
+  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty("game_id", int(userId));
+}
+
+// ---- out
 
 void AuthenticationManager::OnUserSignOut() {
+  StaminaManager::Instance()->OnUserSignOut();
+  AfkCollectController::instance->OnUserSignOut();
   CacheHelper::Clear();
-  Qov::QovApp::Instance().LogOut();
-  if (Qov::NetClient::Instantiated()) Qov::NetClient::instance->DisconnectFromClient();
+  QovApp::Instance().LogOut();
+  if (Qov::NetClient::instance) Qov::NetClient::instance->DisconnectFromClient();
+}
+
+Task<> AuthenticationManager::LogoutResetAccount() {
+  const bool isMusicOn = PlayerPrefsData::GetMusicSetting(), isSoundOn = PlayerPrefsData::GetSoundSetting();
+  const int quality = PlayerPrefsData::GetQualitySetting();
+  QovApp& app = QovApp::Instance();
+  co_await app.FinishUploads(longestGoodbye);
+  OnUserSignOut();
+  app.DropSaves();
+  Preferences::DeleteAll();
+  for (const Files::Entry& entry : Files::List(Files::Persistent()))
+    Files::Delete(Files::Persistent() + "/" + entry.name);
+  CoreData::Instance()->ResetData();
+  app.CreateDefaultProfile();  // the one from before belongs to an id that is gone
+  PlayerPrefsData::SetQualitySetting(quality);
+  PlayerPrefsData::SetMusicSetting(isMusicOn);
+  PlayerPrefsData::SetSoundSetting(isSoundOn);
+  CoreAnalytic::SafeLogEvent(false, EventName::logout_done);
+  AddressableSceneManager::LoadNewScene(signInScene);
 }
 
 void AuthenticationManager::LogoutSameAccount() {
   OnUserSignOut();
-  CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device, {});
-  AddressableSceneManager::LoadNewScene("InitialScene");
+  CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device);
+  AddressableSceneManager::LoadNewScene(signInScene);
+}
+
+// ---- meanwhile
+
+void AuthenticationManager::ReloadProfile(const Qov::RpcLoadResourceEvent& event) {
+  QovApp& app = QovApp::Instance();
+  app.MergeReloadData(event);
+  CurrencyManager::Instance()->ReloadProfile(*app.profile);
+  GearManager::Instance()->ReloadProfile(*app.profile);
+  HeroCollectionManager::Instance()->ReloadProfile(*app.profile);
 }
 
 }  // namespace Varnholt

@@ -65,15 +65,21 @@ public:
 
   // ---- from an account to its player
 
-  Task<> AfterLogin(int64_t id, std::string localUserId, LoginMethod loginMethod, Guid sessionId, int ftueStep,
+  /// The backend knows the player: fetches the profile, starts everybody who works on it, and ends in one of the events
+  /// above.
+  Task<> AfterLogin(int64_t userId, std::string localUserId, LoginMethod loginMethod, Guid sessionId, int ftueStep,
                     bool isCompletedFtue);
   /// Whoever plays on this device without an account: as its own file has them, or new.
   void LoginLocally();
-  void LoadPlayerProfile(const std::shared_ptr<VnUserProfile>& profile);
-  /// After the backend changed what the player owns.
+  void LoadPlayerProfile(int64_t playerId, const std::shared_ptr<VnUserProfile>& profile);
+  /// The backend has changed what the player owns.
   void ReloadProfile(const Qov::RpcLoadResourceEvent& event);
-  void OnUserSignOut();
-  /// Back to the sign-in. What this device keeps of the player stays.
+
+  // ---- out
+
+  /// Nothing of the player stays on this device but how it looks and sounds.
+  Task<> LogoutResetAccount();
+  /// Somebody else plays with this account: what is theirs stays.
   void LogoutSameAccount();
 
   void OnWake() override;
@@ -84,6 +90,11 @@ private:
   Task<> MigrateGooglePlay(int oldPlayerId);
   Task<Qov::LinkAccountResult> Link(Identity identity, bool isOverride, LoginMethod loginMethod);
   void Fail();
+  Task<> LoadQuests();
+  void OnLoadProfileComplete(bool loadFtue);
+  void LogLoadLocalProfile(int64_t userId, const DateTime& startTime);
+  void LogAnalyticLoginDone(int64_t userId, int ftueStep, bool isCompletedFtue);
+  void OnUserSignOut();
 
   std::string webClientId;  // Google issues its tokens for it
   FIELDS(AuthenticationManager, webClientId)

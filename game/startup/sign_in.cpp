@@ -54,6 +54,7 @@ void ToggleOverlay(bool isShown) {
 void AuthenticationManager::OnWake() {
   Singleton::OnWake();
   if (!IsSingleton()) return;
+  if (!Qov::QovApp::Instance().profile) Qov::QovApp::Instance().CreateDefaultProfile();
   SocialNetwork& network = SocialNetwork::Get();
   if (network.IsInitialized()) return network.ActivateApp();
   network.Initialize([&network] {
@@ -160,6 +161,7 @@ Task<std::optional<AuthenticationManager::Identity>> AuthenticationManager::Call
 Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod loginMethod) {
   std::string failure = "no answer";
   try {
+    co_await Qov::QovApp::Instance().FinishUploads();
     Track("db_account_login_in_progress", {});
     cacheMethodLogin = loginMethod;
     Mark start;
@@ -201,6 +203,7 @@ Task<bool> AuthenticationManager::RegisterAccount(Identity identity, std::string
     cacheMethodLogin = loginMethod;
     Mark start;
     Qov::QovApp& app = Qov::QovApp::Instance();
+    co_await app.FinishUploads();
     Qov::UserRegisterCommand command;
     command.version = app.Version();
     command.cloudPlayerId = identity.userId;

@@ -23,6 +23,10 @@ public:
 
   /// It won't get any better: nobody else is left to ask.
   bool IsTimeLoaded() const { return isTimeLoaded; }
+  /// For those who need the right day: `co_await WorldTimeAPI::Loaded();`
+  static Until Loaded() {
+    return Until([] { return Exists() && Instance()->IsTimeLoaded(); });
+  }
   /// From the date that a web site sends along.
   Task<> GetFromGoogle();
   /// From a function of our own; the device's clock holds if that fails, too.

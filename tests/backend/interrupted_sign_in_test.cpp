@@ -1,3 +1,4 @@
+#include "engine/net/web_request.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/qov_app.h"
 #include "game/data/core_data.h"
@@ -12,8 +13,9 @@ namespace {
 /// A device on which the game is started again and again, and a real backend.
 struct Device {
   Device() { Start(); }
-  /// The run before ends without a word, wherever it was.
+  /// The run before ends without a word, wherever it was: nobody there hears the answers that are still to come.
   void Start() {
+    for (; RequestsUnderWay() > 0; std::this_thread::yield()) RoutineRunner::RunMainThreadActions();
     run.reset();
     run.emplace();
     BackendSettings& settings = BackendSettings::Get();

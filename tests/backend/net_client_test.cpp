@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/assets/text_asset.h"
 #include "engine/files/preferences.h"
 #include "engine/ui/control.h"
 #include "engine/ui/label.h"
@@ -88,14 +89,9 @@ struct NetTest {
 
 struct PushTest : NetTest {
   PushTest() {
-    Copy(GetAsset<Node>("core/message_box"));
-    Node& managers = *NewNode("managers");
-    managers.Add<CurrencyManager>();
-    managers.Add<ChestDataManager>();
-    managers.Add<GearManager>();
-    managers.Add<HeroCollectionManager>();
-    managers.Add<RemoteConfigSDK>();
-    managers.Add<AuthenticationManager>()->LoadPlayerProfile(campaign.app.profile);
+    Copy(GetAsset<Node>("core/managers"));
+    ServiceContainer::instance->embedShopConfigs = &GetAsset<TextAsset>("shop");
+    AuthenticationManager::Instance()->LoadPlayerProfile(AuthenticationManager::DEFAULT_USER_ID, campaign.app.profile);
     Connect();
   }
   /// What the message box says; empty without one.

@@ -1,0 +1,81 @@
+#include "game/economy/stamina_manager.h"
+
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_config_sdk.h"
+#include "game/core/event_dispatcher.h"
+#include "game/core/string_format.h"
+#include "game/economy/currency_manager.h"
+#include "game/startup/world_time_api.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+using Qov::RemoteConfigSDK;
+using StringFormat::DateTimeFormat;
+
+static int MaxStamina() { return RemoteConfigSDK::Values().maxStamina; }
+static int MinutesPerPoint() { return std::max(int(RemoteConfigSDK::Values().timeAddaStamina) / 60, 1); }
+static int Held() { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Stamina); }
+
+/// Since then the next point grows. Kept in the profile.
+DateTime StaminaManager::TimeGetStamina() const {
+  return StringFormat::StringToDateTime(QovApp::Instance().profile->timeGetStamina.value_or(""),
+                                        DateTimeFormat::DateAndTime);
+}
+void StaminaManager::SetTimeGetStamina(const DateTime& time) {
+  QovApp::Instance().profile->timeGetStamina = StringFormat::DateTimeToString(time, DateTimeFormat::DateAndTime);
+  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
+}
+
+void StaminaManager::SetupStamina() {
+  if (QovApp::Instance().profile->timeGetStamina.value_or("").empty()) {
+    CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, MaxStamina() - Held(), "", "");
+    SetTimeGetStamina(WorldTimeAPI::GetCurrentDateTime());
+  }
+  CalculateStamina();
+  isInitialized = true;
+}
+
+void StaminaManager::CalculateStamina() {
+  const double minutes = (WorldTimeAPI::GetCurrentDateTime() - TimeGetStamina()).TotalMinutes();
+  const int points = Held() < MaxStamina() ? int(minutes / MinutesPerPoint()) : 0;
+  if (points > 0) return UpdateStaminaChange(points, "", "", true);
+  EventDispatcher::PostEvent(EventID::UpdateCountdownTimer, this, Held() < MaxStamina());
+}
+
+void StaminaManager::OnFrame() {
+  if (!isInitialized || Held() >= MaxStamina()) return;
+  const TimeSpan elapsed = WorldTimeAPI::GetCurrentDateTime() - TimeGetStamina();
+  if (elapsed.TotalMinutes() >= MinutesPerPoint())
+    CalculateStamina();
+  else
+    cooldownTime = float(MinutesPerPoint() * 60 - elapsed.TotalSeconds());
+}
+
+bool StaminaManager::EnoughStamina(int requiredStamina) const { return Held() >= requiredStamina; }
+bool StaminaManager::EnoughStaminaToPlay() const { return EnoughStamina(RemoteConfigSDK::Values().staminaMinusOnPlay); }
+void StaminaManager::MinusStamina(int amount, const std::string& location, const std::string& eventOc) {
+  UpdateStaminaChange(-amount, location, eventOc, false);
+}
+void StaminaManager::AddStamina(int amount, const std::string& location, const std::string& eventOc) {
+  UpdateStaminaChange(amount, location, eventOc, false);
+}
+
+void StaminaManager::UpdateStaminaChange(int change, const std::string& location, const std::string& eventOc,
+                                         bool onClock) {
+  const int before = Held(), most = MaxStamina();
+  const int after = onClock ? std::min(before + change, most) : before + change;
+  const bool isDone =
+      change >= 0 ? CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, after - before, location, eventOc)
+                  : after >= 0 &&
+                        CurrencyManager::Instance()->RemoveCurrency(CurrencyType::Stamina, -change, location, eventOc);
+  if (!isDone) return;
+  EventDispatcher::PostEvent(EventID::Stamina, this);
+  if ((before < most) != (after < most))
+    SetTimeGetStamina(WorldTimeAPI::GetCurrentDateTime());
+  else if (onClock && after > before)
+    SetTimeGetStamina(TimeGetStamina() + TimeSpan::FromMinutes((after - before) * MinutesPerPoint()));
+  EventDispatcher::PostEvent(EventID::UpdateCountdownTimer, this, after < most);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/format/date_time.h"
+#include "game/core/singleton.h"
+
+namespace Varnholt {
+
+/// Energy to play with: grows back by the game's clock, up to a maximum, while the game is open or closed. It lies in
+/// the wallet, but whoever spends or gives it comes here, so that the clock knows.
+class StaminaManager : public Singleton<StaminaManager> {
+public:
+  /// With the profile and the wallet of the player who signed in. A new player gets all of it.
+  void SetupStamina();
+  void OnUserSignOut() { isInitialized = false; }
+  /// What has grown back by now.
+  void CalculateStamina();
+
+  bool EnoughStamina(int requiredStamina) const;
+  bool EnoughStaminaToPlay() const;
+  /// Nothing changes when there is not enough.
+  void MinusStamina(int amount, const std::string& location, const std::string& eventOc);
+  /// Beyond the maximum, too.
+  void AddStamina(int amount, const std::string& location = "", const std::string& eventOc = "");
+  /// Seconds until the next point.
+  float CooldownTime() const { return cooldownTime; }
+
+  void OnFrame() override;
+
+private:
+  void UpdateStaminaChange(int change, const std::string& location, const std::string& eventOc, bool onClock);
+  DateTime TimeGetStamina() const;
+  void SetTimeGetStamina(const DateTime& time);
+
+  bool isInitialized = false;
+  float cooldownTime = 0;
+  FIELDS(StaminaManager)
+};
+
+}  // namespace Varnholt
