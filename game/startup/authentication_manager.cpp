@@ -14,6 +14,7 @@
 #include "game/core/addressable_scene_manager.h"
 #include "game/core/cache_helper.h"
 #include "game/core/core_analytic.h"
+#include "game/data/cache_game_configs.h"
 #include "game/data/core_data.h"
 #include "game/data/hero_collection_manager.h"
 #include "game/data/hero_collection_service.h"
@@ -43,11 +44,10 @@ using Qov::QovApp;
 namespace {
 
 constexpr const char* loadingProfile = "Loading Profile Information...";
-constexpr const char* signInScene = "InitialScene";
 constexpr float longestGoodbye = 2;  // seconds in which the backend may still hear of the last changes
 
 void Track(const char* event, CoreAnalytic::Parameters parameters = {}) {
-  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), true, true);
+  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), true, false);
 }
 
 /// What a player without an account sees of shop and league.
@@ -106,7 +106,8 @@ Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId
       onAuthenticationFinishStatusChanged(loadingProfile, 1, [=, this] { OnLoadProfileComplete(loadFtueScene); });
   } catch (...) {
     HandleAuthenticationFail(isGuest);
-    if (onAuthenticationFailed.IsEmpty()) AddressableSceneManager::LoadNewScene(signInScene);  // to try again there
+    if (onAuthenticationFailed.IsEmpty())
+      AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);  // to try again there
     LogError("Exception: ", std::current_exception());
     if (!IsNetworkError(std::current_exception())) CrashReports::Get().Record(std::current_exception());
   }
@@ -204,13 +205,13 @@ Task<> AuthenticationManager::LogoutResetAccount() {
   PlayerPrefsData::SetMusicSetting(isMusicOn);
   PlayerPrefsData::SetSoundSetting(isSoundOn);
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done);
-  AddressableSceneManager::LoadNewScene(signInScene);
+  AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
 }
 
 void AuthenticationManager::LogoutSameAccount() {
   OnUserSignOut();
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device);
-  AddressableSceneManager::LoadNewScene(signInScene);
+  AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
 }
 
 // ---- meanwhile

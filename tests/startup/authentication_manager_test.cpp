@@ -1,0 +1,135 @@
+#include "game/startup/authentication_manager.h"
+
+#include "engine/files/preferences.h"
+#include "game/backend/net_client.h"
+#include "game/data/core_data.h"
+#include "game/data/hero_collection_manager.h"
+#include "game/data/player_prefs_data.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/shop_data_manager.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/pvp/data_league_manager.h"
+#include "game/startup/world_time_api.h"
+#include "tests/backend/played_device.h"
+
+using namespace Varnholt;
+
+namespace {
+
+/// The whole game but for its screens.
+struct Game : Qov::PlayedDevice {
+  Game() { Start(); }
+  void Start() {
+    StartAnew();
+    DefineScene("InitialScene", [this](Node&) { ++signInScenes; });
+    Copy(GetAsset<Node>("core/managers"));
+    run->Frame();
+  }
+  /// What the screens were told meanwhile.
+  std::string SignIn(LoginMethod method = LoginMethod::Local) {
+    std::string told;
+    Node* screen = NewNode("screen");
+    AuthenticationManager::onAuthenticationStatusChanged.Add(
+        screen, [&](const std::string&, float done) { told += std::to_string(int(done * 10)) + " "; });
+    AuthenticationManager::onAuthenticationFinishStatusChanged.Add(
+        screen, [&](const std::string&, float, std::function<void()> end) {
+          told += "end ";
+          end();
+        });
+    AuthenticationManager::onAuthenticationStatusSuccess.Add(screen, [&] { told += "in"; });
+    AuthenticationManager::onAuthenticationFailed.Add(screen, [&] { told += "failed"; });
+    Await(AuthenticationManager::Instance()->UniteLogin(method, false));
+    DestroyNow(screen);
+    return told;
+  }
+  void SignInAs(const char* localId) {
+    CoreData::Instance()->SetLocalUserId(localId);
+    CHECK(SignIn() == "4 6 8 end in");
+    Run([&] { return App().profile->dayOpenApp == WorldTimeAPI::GetCurrentDateTime().DayOfYear(); });
+  }
+  int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
+  void Earn(int coins) { CurrencyManager::Instance()->AddCurrency(CurrencyType::Coin, coins, "", ""); }
+
+  int signInScenes = 0;  // how often the player was led there
+};
+
+}  // namespace
+
+TEST_CASE("whoever signs in finds everything as they left it, also after somebody else") {
+  Game game;
+  game.SignInAs("ada");
+  CHECK(game.Held(CurrencyType::Stamina) == 30);
+  CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 1);
+  CHECK(game.App().profile->dailyRewardProfile.dayInit == game.App().profile->dayOpenApp);
+  game.Run([] { return Qov::NetClient::instance->Status() == Qov::SocketConnectionStatus::Connected; });
+
+  game.Earn(300);
+  HeroCollectionManager::Instance()->AddHero({{ItemCategory::Character, 12, 1}});
+  game.SignInAs("ben");  // in the same second
+  CHECK(game.Held(CurrencyType::Coin) == 0);
+  CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 1);
+  game.Earn(5);
+  CloseAll();  // the player quits
+
+  game.Start();
+  game.SignInAs("ada");
+  CHECK(game.Held(CurrencyType::Coin) == 300);
+  CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 2);
+  AuthenticationManager::Instance()->LogoutSameAccount();
+  game.Run([&] { return game.signInScenes == 1; });
+  CHECK(game.App().id == CoreData::Instance()->GetRemoteUserId());
+  game.SignInAs("ben");
+  CHECK(game.Held(CurrencyType::Coin) == 5);
+}
+
+TEST_CASE("a guest plays without a backend, and takes it all along into an account") {
+  Game game;
+  game.backend.Kill();
+  CHECK(game.SignIn(LoginMethod::Guest) == "4 6 8 end in");
+  CHECK(game.Held(CurrencyType::Stamina) == 30);
+  CHECK(!ShopDataManager::Instance()->Packs().AllPacks().empty());
+  CHECK(DataLeagueManager::Instance()->GetCurrentPlayerTableLeague().star == 50);
+  CHECK(Qov::NetClient::instance->Status() == Qov::SocketConnectionStatus::Initializing);
+  CHECK(!CoreData::Instance()->globalData.IsRequireLogin());
+
+  game.Earn(70);
+  game.backend.Start();
+  CHECK(game.Await(AuthenticationManager::Instance()->UniteRegister("Ada", LoginMethod::Local)));
+  CHECK(game.App().nickName == "Ada");
+  CHECK(game.Held(CurrencyType::Coin) == 70);
+  CHECK(game.Held(CurrencyType::LeaguePoint) == 50);
+}
+
+TEST_CASE("a sign-in that fails can be tried again") {
+  Game game;
+  game.SignInAs("ada");
+  game.Start();
+  game.backend.Kill();
+  CHECK(game.SignIn() == "failed");
+  game.backend.Start();
+  CHECK(game.SignIn() == "4 6 8 end in");
+}
+
+TEST_CASE("resetting leaves nothing of the player on the device but how it looks and sounds") {
+  Game game;
+  game.SignInAs("ada");
+  const std::string id = game.App().id;
+  PlayerPrefsData::SetMusicSetting(false);
+  PlayerPrefsData::SetQualitySetting(2);
+  Preferences::SetText("daily_event_x_count", "7");
+  game.Earn(300);
+  game.Await(AuthenticationManager::Instance()->LogoutResetAccount());
+  game.run->Pass(3);  // whatever still waited to be written
+  Files::FinishBackground();
+  CHECK(!game.App().LoadLocalProfile(id));
+  CHECK(game.App().id == CoreData::Instance()->GetRemoteUserId());
+  CHECK(!PlayerPrefsData::GetMusicSetting());
+  CHECK(PlayerPrefsData::GetSoundSetting());
+  CHECK(PlayerPrefsData::GetQualitySetting() == 2);
+  CHECK(!Preferences::Has("daily_event_x_count"));
+  CHECK(!CoreData::Instance()->globalData.IsRequireLogin());
+  CHECK(game.signInScenes == 1);
+
+  game.SignInAs("ada");
+  CHECK(game.Held(CurrencyType::Coin) == 300);  // it reached the backend before
+}
