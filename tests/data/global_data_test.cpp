@@ -59,6 +59,11 @@ TEST_CASE_FIXTURE(DataFolder, "signing in moves the settings to that player") {
   app.isLoggedIn = true;
   core->MigrateRemoteData(LoginMethod::Google, "7", "phone", 3);
   CHECK(app.extendPlayerProfile.ftueStep == 3);
+  core->MigrateRemoteData(LoginMethod::Google, "7", "phone", 99);
+  CHECK(app.extendPlayerProfile.isCompletedFtue);
+  app.extendPlayerProfile = {};
+  core->MigrateRemoteData(LoginMethod::Google, "7", "phone", 99);  // nothing new to tell
+  CHECK(app.extendPlayerProfile.ftueStep == 0);
   core->OnMigrateUserSuccess();
   GlobalData kept = Loaded();
   CHECK(kept.IsRequireLogin());
