@@ -16,7 +16,8 @@ namespace {
 /// A document of remote values on a server that counts who asks for it.
 struct Document : DataFolder, TestServer {
   std::atomic<int> asked = 0;
-  std::string text = R"({"maxStamina": 40, "minVersion": "0.9", "heroLimitBreakStep": "many", "camFOVBossMode": 7.5})";
+  std::string text = R"({"maxStamina": 40, "minVersion": "0.9", "heroLimitBreakStep": "many", "camFOVBossMode": 7.5,
+                           "enableGiftCode": "true"})";
   RemoteConfigSDK* loader = nullptr;
 
   Document() {
@@ -58,6 +59,7 @@ TEST_CASE_FIXTURE(Document, "without the cloud service a document gives the valu
   CHECK(loader->loaded);
   CHECK(values.maxStamina == 40);
   CHECK(values.camFOVBossMode == 7.5f);
+  CHECK(values.enableGiftCode);
   CHECK(values.heroLimitBreakStep == 20);
   CHECK(values.amountGemToRevive == 200);
   CHECK(values.listHeroDefaultCanChose == std::vector{1, 2, 3});
