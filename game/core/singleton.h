@@ -33,6 +33,11 @@ public:
     }
     return registered.Get();
   }
+  /// For tools: searches without a word.
+  static T* EditorInstance() {
+    if (!registered) registered = Find<T>();
+    return registered.Get();
+  }
   /// Whether there is one, without a search and without a warning.
   static bool Exists() { return bool(registered); }
   bool IsSingleton() const { return registered == static_cast<const T*>(this); }

@@ -26,6 +26,7 @@ TEST_CASE("of two single instances the first stays") {
   DestroyNow(first);
   CHECK(!Watchtower::Instantiated());
   CHECK(!Treasury::Instance());
+  CHECK(!Treasury::EditorInstance());
   CHECK(Watchtower::InstanceSafe()->node->name == "Varnholt::Watchtower");
 }
 
