@@ -1,5 +1,7 @@
 #include "server/backend.h"
 
+#include <unistd.h>
+
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
@@ -18,17 +20,38 @@ static Reply Refuse(const Refusal& refusal) {
 
 Backend::Backend(Settings settings) : settings(std::move(settings)) {}
 
-bool Backend::Start() {
-  Kill();
+bool Backend::TakePorts(int port, int socketPort) {
   http = std::make_unique<Http>([this](const Request& request) {
     Reply reply = Answer(request);
     reply.time = Now();
     return reply;
   });
   sockets = std::make_unique<Sockets>(settings.keys.socketKeyWord);
-  if (!http->Bind(settings.port) || !sockets->Open(settings.socketPort)) return false;
+  if (!http->Bind(port) || !sockets->Open(socketPort)) return http.reset(), sockets.reset(), false;
+  settings.port = port, settings.socketPort = socketPort;
+  return true;
+}
+
+/// Below those that the system gives to clients: one that calls a backend which is just starting again could be given
+/// the very port that it waits for.
+static int NextPort() {
+  constexpr int first = 10'000, count = 20'000;
+  static std::atomic<int> next = getpid() * 64;
+  return first + next++ % count;
+}
+
+bool Backend::FindPorts() {
+  for (int tries = settings.port ? 1 : 100; tries > 0; --tries) {
+    const int port = settings.port ? settings.port : NextPort();
+    if (TakePorts(port, settings.socketPort ? settings.socketPort : port)) return true;
+  }
+  return false;
+}
+
+bool Backend::Start() {
+  Kill();
+  if (!FindPorts()) return false;
   if (!Files::MakeFolder(settings.folder)) throw std::runtime_error("can't keep anything in " + settings.folder);
-  settings.port = http->Port(), settings.socketPort = sockets->Port();
   store = std::make_unique<Store>(settings.folder + "/backend.db");
   isRunning = true;
   thread = std::thread([this] { Run(); });

@@ -10,7 +10,7 @@ namespace Server {
 
 struct Settings {
   std::string folder;            // of its store
-  int port = 0, socketPort = 0;  // 0 takes a free one
+  int port = 0, socketPort = 0;  // for requests and live connections; 0 takes a free one
   Keys keys;
 };
 
@@ -48,6 +48,8 @@ private:
   std::string CarryOut(const Route& route, const Request& request, std::string part);
   Call NewCall(Database& data);
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan{ahead.load()}; }
+  bool TakePorts(int port, int socketPort);
+  bool FindPorts();
   void Run();
   int OnStore(const std::function<int(Database&)>& work);
 

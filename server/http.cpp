@@ -1,8 +1,8 @@
 #include "server/http.h"
 
-#include <httplib.h>
 #include <netinet/tcp.h>
 #include <poll.h>
+#include "engine/net/httplib.h"
 
 #include <random>
 
@@ -10,27 +10,41 @@ namespace Server {
 
 namespace {
 
-constexpr int patience = 5000, patienceBetween = 60'000;  // milliseconds, within a request and for the next one
+constexpr int patience = 5, patienceBetween = 60;  // seconds, within a request and for the next one
 constexpr size_t largestRequest = size_t(8) << 20;
 
-/// One connection, read and written by the library.
+/// One connection, read and written by the library. What it writes goes out in one piece.
 class Connection : public httplib::Stream {
 public:
-  explicit Connection(int handle) : handle(handle) {}
-
-  size_t mostWritten = SIZE_MAX;  // then it breaks off
-
-  bool Wait(int forWhat, int milliseconds) const {
-    pollfd one{handle, short(forWhat), 0};
-    return ::poll(&one, 1, milliseconds) > 0;
+  explicit Connection(int handle) : handle(handle) {
+    const timeval limit{patience, 0};
+    ::setsockopt(handle, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof(limit));
+    ::setsockopt(handle, SOL_SOCKET, SO_SNDTIMEO, &limit, sizeof(limit));
   }
-  bool WaitForRequest() const { return next < end || Wait(POLLIN, patienceBetween); }
 
-  bool is_readable() const override { return next < end || Wait(POLLIN, patience); }
-  bool is_writable() const override { return Wait(POLLOUT, patience); }
+  bool WaitForRequest() const {
+    pollfd one{handle, POLLIN, 0};
+    return next < end || ::poll(&one, 1, patienceBetween * 1000) > 0;
+  }
+  /// False when it broke off, or was to.
+  bool Flush(size_t most = SIZE_MAX) {
+    std::string_view rest = std::string_view(written).substr(0, most);
+    const bool isWhole = rest.size() == written.size();
+    while (!rest.empty()) {
+      const ssize_t sent = ::send(handle, rest.data(), rest.size(), MSG_NOSIGNAL);
+      if (sent <= 0) return false;
+      rest.remove_prefix(size_t(sent));
+    }
+    written.clear();
+    return isWhole;
+  }
+
+  bool is_readable() const override { return true; }
+  bool is_writable() const override { return true; }
   ssize_t read(char* to, size_t size) override {
     if (next == end) {
-      ssize_t received = is_readable() ? ::recv(handle, buffer.data(), buffer.size(), 0) : -1;
+      if (!Flush()) return -1;  // it may wait for word to go on
+      const ssize_t received = ::recv(handle, buffer.data(), buffer.size(), 0);
       if (received <= 0) return received;
       next = 0, end = size_t(received);
     }
@@ -40,10 +54,8 @@ public:
     return ssize_t(size);
   }
   ssize_t write(const char* from, size_t size) override {
-    if (mostWritten == 0 || !is_writable()) return -1;
-    ssize_t sent = ::send(handle, from, std::min(size, mostWritten), MSG_NOSIGNAL);
-    if (sent > 0 && mostWritten != SIZE_MAX) mostWritten -= size_t(sent);
-    return sent;
+    written.append(from, size);
+    return ssize_t(size);
   }
   void get_remote_ip_and_port(std::string&, int&) const override {}
   void get_local_ip_and_port(std::string&, int&) const override {}
@@ -53,6 +65,7 @@ private:
   int handle;
   std::array<char, 4096> buffer;
   size_t next = 0, end = 0;
+  std::string written;
 };
 
 /// A thread for each connection: one that is kept open between requests holds up nobody else.
@@ -147,10 +160,9 @@ private:
     Connection connection(handle);
     bool isOver = false;
     while (!isOver && connection.WaitForRequest()) {
-      if (Strikes(&Faults::dropped)) return;
-      if (Strikes(&Faults::lost)) connection.mostWritten = 0;
-      if (Strikes(&Faults::cut)) connection.mostWritten = Random() % 300;
-      if (!process_request(connection, false, isOver, &SendUnpacked) || connection.mostWritten != SIZE_MAX) return;
+      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, &SendUnpacked)) return;
+      const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
+      if (!connection.Flush(most)) return;
     }
   }
   bool Enter(int handle) {
@@ -186,13 +198,7 @@ Http::~Http() { Close(); }
 
 void Http::SetFaults(const Faults& faults) { listener->SetFaults(faults); }
 
-bool Http::Bind(int wanted) {
-  if (wanted == 0)
-    port = listener->bind_to_any_port("127.0.0.1");
-  else
-    port = listener->bind_to_port("127.0.0.1", wanted) ? wanted : 0;
-  return port > 0 && listener->LetWait();
-}
+bool Http::Bind(int port) { return listener->bind_to_port("127.0.0.1", port) && listener->LetWait(); }
 
 void Http::Open() {
   thread = std::thread([this] { listener->listen_after_bind(); });

@@ -17,7 +17,7 @@ struct Request {
 struct Reply {
   int status = 200;
   std::string body;
-  std::string type = "application/json; charset=utf-8";  // without the charset the library would compress it, slowly
+  std::string type = "application/json";
   Engine::DateTime time = Engine::DateTime::UtcNow();
 };
 
@@ -38,10 +38,9 @@ public:
   explicit Http(std::function<Reply(const Request&)> answer);
   ~Http();
 
-  /// False when somebody has that port; 0 takes a free one. Whoever calls waits until it is open.
+  /// False when somebody has that port. Whoever calls waits until it is open.
   bool Bind(int port);
   void Open();
-  int Port() const { return port; }
   /// Breaks off every connection.
   void Close();
   void SetFaults(const Faults& faults);
@@ -50,7 +49,6 @@ private:
   class Listener;
   std::unique_ptr<Listener> listener;
   std::thread thread;
-  int port = 0;
 };
 
 }  // namespace Server

@@ -13,29 +13,24 @@ constexpr int top = 50, around = 5;  // rows of the boards
 /// A rank of a season, as one number.
 int64_t ClaimOf(int season, GameLeagueRank rank) { return season * 100 + int(rank); }
 
-LeagueParticipantViewModel RowOf(Call& call, int64_t player) {
+LeagueParticipantViewModel RowOf(Call& call, int64_t player, int rank) {
   const PlayerProfileOverview who = OverviewOf(call, player);
   Rows counts = call.data.Find(
-      "SELECT (SELECT count(*) FROM players WHERE stars > ?2), (SELECT count(*) FROM raids WHERE attacker = ?1 AND "
-      "status = 1), (SELECT count(*) FROM raids WHERE attacker = ?1 AND status > 1), (SELECT count(*) FROM raids WHERE "
-      "defender = ?1 AND status = 2)",
-      player, *who.star);
+      "SELECT (SELECT count(*) FROM raids WHERE attacker = ?1 AND status = 1), (SELECT count(*) FROM raids WHERE "
+      "attacker = ?1 AND status > 1), (SELECT count(*) FROM raids WHERE defender = ?1 AND status = 2)",
+      player);
   counts.Next();
-  const int won = int(counts.Number(1)), lost = int(counts.Number(2));
-  return {{},
-          int(counts.Number(0)) + 1,
-          player,
-          who.avatarId,
-          who.nickName,
-          *who.star,
-          won,
-          int(counts.Number(3)),
-          won ? float(won) / float(won + lost) : 0};
+  const int won = int(counts.Number(0)), lost = int(counts.Number(1)), held = int(counts.Number(2));
+  const float rate = won ? float(won) / float(won + lost) : 0;
+  return {{}, rank, player, who.avatarId, who.nickName, *who.star, won, held, rate};
 }
 
-std::vector<LeagueParticipantViewModel> RowsOf(Call& call, Rows players) {
+std::vector<LeagueParticipantViewModel> RowsOf(Call& call, int passedOver, int count) {
   std::vector<LeagueParticipantViewModel> rows;
-  while (players.Next()) rows.push_back(RowOf(call, players.Number(0)));
+  for (Rows players =
+           call.data.Find("SELECT id FROM players ORDER BY stars DESC, id LIMIT ? OFFSET ?", count, passedOver);
+       players.Next();)
+    rows.push_back(RowOf(call, players.Number(0), passedOver + int(rows.size()) + 1));
   return rows;
 }
 
@@ -49,17 +44,18 @@ LeagueSeasonViewModel GetLeague(Call& call) {
 PlayerLeagueResponse GetStanding(Call& call) {
   PlayerLeagueResponse standing;
   CurrentLeagueParticipantViewModel& own = standing.currentPlayer.emplace();
-  static_cast<LeagueParticipantViewModel&>(own) = RowOf(call, call.player);
+  const auto before = call.data.Number(
+      "SELECT count(*) FROM players, (SELECT stars AS own FROM players WHERE id = ?1) "
+      "WHERE stars > own OR (stars = own AND id < ?1)",
+      call.player);
+  static_cast<LeagueParticipantViewModel&>(own) = RowOf(call, call.player, int(*before) + 1);
   const int season = SeasonAt(call.content.leagueSeasons, call.now).number;
   for (const LeagueSeasonRankViewModel& band : call.content.leagueRanks) {
     if (band.minStar > own.star) break;
     own.participantRanks.push_back({{}, band.rank, ClaimedAt(call, "rank", ClaimOf(season, band.rank))});
   }
-  standing.topPlayerLeaderboard =
-      RowsOf(call, call.data.Find("SELECT id FROM players ORDER BY stars DESC, id LIMIT ?", top));
-  standing.currentPlayerLeaderboard =
-      RowsOf(call, call.data.Find("SELECT id FROM players ORDER BY stars DESC, id LIMIT ? OFFSET ?", 2 * around + 1,
-                                  std::max(own.rank - 1 - around, 0)));
+  standing.topPlayerLeaderboard = RowsOf(call, 0, top);
+  standing.currentPlayerLeaderboard = RowsOf(call, std::max(own.rank - 1 - around, 0), 2 * around + 1);
   return standing;
 }
 

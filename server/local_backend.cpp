@@ -5,7 +5,7 @@
 
 namespace Server {
 
-constexpr int port = 18095, socketPort = 9095;  // of the one that games share
+constexpr int port = 9095;  // of the one that games share
 constexpr auto pause = std::chrono::milliseconds(300);
 
 LocalBackend::LocalBackend() = default;
@@ -13,8 +13,10 @@ LocalBackend::LocalBackend() = default;
 void LocalBackend::Open(const AppOptions& options) {
   BackendSettings& settings = BackendSettings::Get();
   if (!options.backend.empty()) {
+    const size_t colon = options.backend.rfind(':');
     settings.rootUrl = options.backend;
-    settings.socketHost = options.backend.substr(0, options.backend.rfind(':'));
+    settings.socketHost = options.backend.substr(0, colon);
+    if (colon != std::string::npos) settings.socketPort = std::atoi(&options.backend[colon + 1]);
   }
   if (!settings.rootUrl.empty()) return;
 
@@ -22,7 +24,7 @@ void LocalBackend::Open(const AppOptions& options) {
   if (isAlone) folder = Files::Persistent() + "-backend";
   isKept = !isAlone || !options.data.empty();
   const Keys keys{settings.apiKey, settings.localToken, settings.socketKeyWord};
-  backend = std::make_unique<Backend>(Settings{folder, isAlone ? 0 : port, isAlone ? 0 : socketPort, keys});
+  backend = std::make_unique<Backend>(Settings{folder, isAlone ? 0 : port, isAlone ? 0 : port, keys});
   if (!backend->Start()) successor = std::thread([this] { TakeOver(); });
   settings.scheme = "http";
   settings.rootUrl = backend->Address();

@@ -10,20 +10,20 @@
 using namespace Server;
 
 static const char* usage =
-    "  --port NUMBER    for requests; live connections take the port of the settings\n"
+    "  --port NUMBER    for requests and live connections, instead of where games look for it\n"
     "  --data FOLDER    keep accounts and everything else there\n";
 
 int main(int count, char** arguments) {
   const BackendSettings& known = BackendSettings::Get();
-  Settings settings{
-      Files::Persistent() + "-backend", 18095, known.socketPort, {known.apiKey, known.localToken, known.socketKeyWord}};
+  const Keys keys{known.apiKey, known.localToken, known.socketKeyWord};
+  Settings settings{Files::Persistent() + "-backend", known.socketPort, known.socketPort, keys};
   for (int i = 1; i < count; i += 2) {
     const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
     const auto number = TextToNumber<uint16_t>(value);
     if (name == "--data" && !value.empty())
       settings.folder = value;
     else if (name == "--port" && number)
-      settings.port = *number;
+      settings.port = settings.socketPort = *number;
     else
       return std::cerr << usage, 2;
   }

@@ -11,7 +11,6 @@ public:
   explicit Sockets(std::string keyWord) : keyWord(std::move(keyWord)) {}
 
   bool Open(int port) { return host.Listen(port, most, "127.0.0.1"); }
-  int Port() const { return host.Port(); }
   void Poll(Database& fromData) { data = &fromData, host.Poll(); }
 
   /// To whom it went; nobody keeps it for those who are away. Player 0 is everybody.

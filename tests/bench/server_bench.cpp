@@ -8,7 +8,7 @@ using namespace Server;
 
 namespace {
 
-constexpr int players = 64, seconds = 5, sockets = 1000;
+constexpr int players = 256, seconds = 5, sockets = 1000;
 
 /// On the disk of this machine, where flushing takes its time.
 struct BusyBackend {
@@ -72,4 +72,12 @@ BENCH(sockets_at_once) {
     for (auto& device : devices) device->Poll();
   }
   return busy.backend.CountSockets();
+}
+
+BENCH(backend_start_ms) {
+  BusyBackend busy;
+  return Bench::MedianMs(5, [&] {
+    Backend another{{busy.folder, 0, 0, {}}};
+    another.Start();
+  });
 }

@@ -13,22 +13,26 @@ namespace {
 
 bool hasDisk = false;  // only in the process that loses power
 int callsLeft = 0;
-std::vector<int> unflushed;  // copies of handles, as the file may be closed and renamed meanwhile
+struct Unflushed {
+  int file;      // a copy of the handle, as the file may be closed and renamed meanwhile
+  off_t safely;  // its size when it was last flushed
+};
+std::vector<Unflushed> unflushed;
 
 constexpr int wasCut = 10, wasDone = 11;
 
-uint64_t FileNumber(int file) {
+struct stat InfoOf(int file) {
   struct stat info{};
   fstat(file, &info);
-  return info.st_ino;
+  return info;
+}
+auto IsFile(int file) {
+  return [number = InfoOf(file).st_ino](const Unflushed& one) { return InfoOf(one.file).st_ino == number; };
 }
 
 [[noreturn]] void LosePower(int result) {
-  for (int file : unflushed) {
-    struct stat info{};
-    fstat(file, &info);
-    if (ftruncate(file, info.st_size / 2) != 0) _exit(1);
-  }
+  for (auto [file, safely] : unflushed)
+    if (off_t grown = InfoOf(file).st_size - safely; grown > 0 && ftruncate(file, safely + grown / 2) != 0) _exit(1);
   _exit(result);
 }
 
@@ -36,21 +40,38 @@ void CountCall() {
   if (hasDisk && callsLeft-- == 0) LosePower(wasCut);
 }
 
+void BeforeWrite(int file) {
+  if (!hasDisk || file <= 2) return;
+  CountCall();
+  if (std::none_of(unflushed.begin(), unflushed.end(), IsFile(file)))
+    unflushed.push_back({dup(file), InfoOf(file).st_size});
+}
+
+void AfterFlush(int file) {
+  if (hasDisk) std::erase_if(unflushed, IsFile(file));
+}
+
 }  // namespace
 
 // These stand in for the system's own, for everything in this program.
 extern "C" ssize_t write(int file, const void* bytes, size_t size) {
-  if (hasDisk && file > 2) {
-    CountCall();
-    unflushed.push_back(dup(file));
-  }
+  BeforeWrite(file);
   return syscall(SYS_write, file, bytes, size);
+}
+extern "C" ssize_t pwrite64(int file, const void* bytes, size_t size, off64_t place) {
+  BeforeWrite(file);
+  return syscall(SYS_pwrite64, file, bytes, size, place);
 }
 
 extern "C" int fsync(int file) {
   CountCall();
-  if (hasDisk) std::erase_if(unflushed, [&](int other) { return FileNumber(other) == FileNumber(file); });
+  AfterFlush(file);
   return int(syscall(SYS_fsync, file));
+}
+extern "C" int fdatasync(int file) {
+  CountCall();
+  AfterFlush(file);
+  return int(syscall(SYS_fdatasync, file));
 }
 
 extern "C" int rename(const char* from, const char* to) noexcept {

@@ -1,6 +1,6 @@
 /// A web server for a test, on a free port of this machine, and a loop that follows the wall clock.
 #pragma once
-#include <httplib.h>
+#include "engine/net/httplib.h"
 
 #include <thread>
 

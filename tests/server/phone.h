@@ -1,6 +1,6 @@
 /// A phone, as the backend sees it.
 #pragma once
-#include <httplib.h>
+#include "engine/net/httplib.h"
 
 #include "server/backend.h"
 
@@ -8,9 +8,13 @@ namespace Server {
 
 class Phone {
 public:
-  explicit Phone(Backend& backend, std::string id = "") : client("http://" + backend.Address()) {
-    client.set_keep_alive(true);
+  explicit Phone(const Backend& backend, std::string id = "")
+      : Phone(backend.Address(), "key of the game", "local token") {
     if (!id.empty()) SignIn(std::move(id));
+  }
+  Phone(const std::string& address, std::string apiKey, std::string localToken)
+      : client("http://" + address), apiKey(std::move(apiKey)), localToken(std::move(localToken)) {
+    client.set_keep_alive(true);
   }
 
   std::string accessToken;
@@ -18,7 +22,7 @@ public:
 
   /// The whole answer.
   Value Ask(const std::string& method, const std::string& path, const Value& body = Value::Table()) {
-    httplib::Headers headers{{"ApiKey", "key of the game"}};
+    httplib::Headers headers{{"ApiKey", apiKey}};
     if (!accessToken.empty()) headers.emplace("Authorization", "Bearer " + accessToken);
     auto answer = method == "GET" ? client.Get("/" + path, headers)
                                   : client.Post("/" + path, headers, WriteJson(body), "application/json");
@@ -32,13 +36,14 @@ public:
 
   Value SignIn(std::string id) {
     Value login = Post("api/v1/game/auth/login",
-                       Value::Table{{"Provider", "local"}, {"CloudPlayerId", id}, {"CloudTokenId", "local token"}});
+                       Value::Table{{"Provider", "local"}, {"CloudPlayerId", id}, {"CloudTokenId", localToken}});
     accessToken = login["AccessToken"].Text();
     return login;
   }
 
 private:
   httplib::Client client;
+  std::string apiKey, localToken;
 };
 
 }  // namespace Server

@@ -1,0 +1,118 @@
+#include <spawn.h>
+#include <sys/mman.h>
+#include <sys/syscall.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "game/backend/backend_settings.h"
+#include "tests/engine/power_cut.h"
+#include "tests/server/test_backend.h"
+
+using namespace Server;
+
+namespace {
+
+/// The store alone, with the thread that does its work.
+struct RunningStore {
+  Store store{Files::Persistent() + "/backend.db"};
+  std::atomic<bool> isOver = false;
+  std::thread thread{[this] {
+    while (!isOver) store.DoWaiting(std::chrono::milliseconds(1));
+  }};
+  ~RunningStore() {
+    isOver = true;
+    thread.join();
+  }
+  int64_t Steps() {
+    int64_t steps = 0;
+    store.Do([&](Database& data) { steps = *data.Number("SELECT max(ftue_step) FROM players"); });
+    return steps;
+  }
+};
+
+/// The program itself, which can be killed like any other.
+class Program {
+public:
+  explicit Program(std::string folder) : folder(std::move(folder)) { Start(); }
+  ~Program() { Kill(); }
+
+  void Start() {
+    const std::string program = Files::Package() + "/serve", number = std::to_string(port);
+    const char* arguments[] = {program.c_str(), "--data", folder.c_str(), "--port", number.c_str(), nullptr};
+    REQUIRE(posix_spawn(&process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ) == 0);
+  }
+  void Kill() {
+    ::kill(process, SIGKILL);
+    ::waitpid(process, nullptr, 0);
+  }
+  std::string Address() const { return "127.0.0.1:" + std::to_string(port); }
+
+private:
+  /// One that a backend found free; not from those that the system gives to clients.
+  static int FreePort(const std::string& folder) {
+    Backend backend({folder, 0, 0, {}});
+    backend.Start();
+    return backend.SocketPort();
+  }
+  std::string folder;
+  int port = FreePort(folder);
+  pid_t process = 0;
+};
+
+}  // namespace
+
+TEST_CASE("whatever was confirmed survives a power cut at any moment") {
+  TestLoop loop;
+  DataFolder folder;
+  RunningStore().store.Do([](Database& data) { data.Do("INSERT INTO players(local_id) VALUES('device')"); });
+  const int note = memfd_create("what the phone was told", 0);
+  auto tell = [&](char step) { CHECK(::syscall(SYS_pwrite64, note, &step, 1, 0) == 1); };  // past the disk
+
+  auto play = [&] {
+    tell(0);
+    RunningStore running;
+    for (char step = 1; step <= 3; ++step) {
+      running.store.Do([&](Database& data) { data.Do("UPDATE players SET ftue_step = ?", step); });
+      tell(step);
+    }
+  };
+  auto look = [&]() -> std::string {
+    char told = 0;
+    CHECK(pread(note, &told, 1, 0) == 1);
+    const int64_t kept = RunningStore().Steps();
+    return kept == told || kept == told + 1 ? "fine" : std::to_string(kept) + " instead of " + std::to_string(told);
+  };
+  const std::vector<std::string> found = LoadAfterPowerCuts(play, look);
+  CHECK(found.size() > 10);
+  for (const std::string& one : found) CHECK(one == "fine");
+  close(note);
+}
+
+TEST_CASE("the backend can be killed at any moment") {
+  TestLoop loop;
+  DataFolder folder;
+  Program program(Files::Persistent() + "/backend");
+  const BackendSettings& known = BackendSettings::Get();
+  std::atomic<bool> isOver = false;
+  auto play = [&](std::string id) {
+    Phone phone(program.Address(), known.apiKey, known.localToken);
+    while (phone.SignIn(id).IsNull()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    int64_t told = 0, asked = 0;
+    while (!isOver) {
+      phone.Post("api/v1/game/profile/sync/partial/adventure-logs", Value::Table{{"AdventureMedal", ++asked}});
+      if (phone.status == 200) told = asked;
+    }
+    while (phone.Profile().IsNull()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    const int64_t kept = phone.Profile()["AdventureMedal"].Integer();
+    return told > 0 && told <= kept && kept <= asked;
+  };
+  std::vector<std::future<bool>> phones;
+  for (const char* id : {"one", "two", "three", "four"}) phones.push_back(std::async(std::launch::async, play, id));
+  for (int kill = 0; kill < 3; ++kill) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1500 + 100 * kill));
+    program.Kill();
+    program.Start();
+  }
+  isOver = true;
+  for (auto& phone : phones) CHECK(phone.get());
+}
