@@ -74,10 +74,11 @@ void MergeDrawTimers(VnUserProfile& remote, const VnUserProfile& local) {
 
 // ---- changes at the backend
 
-/// As the backend has them. Some of what it tells has no id of its own and means the first of that model.
-void TakeIn(VnUserProfile& profile, const RpcLoadResourceEvent& event) {
-  Merge(profile.heroes, event.playerHeros);
-  for (PlayerGearViewModel gear : event.characterGears) {
+/// As the backend has them. What it tells without an id means the first of that model.
+void TakeIn(VnUserProfile& profile, const std::vector<PlayerHeroViewModel>& heroes,
+            const std::vector<PlayerGearViewModel>& gears) {
+  Merge(profile.heroes, heroes);
+  for (PlayerGearViewModel gear : gears) {
     auto first = std::ranges::find(profile.gears, gear.gearId, &PlayerGearViewModel::gearId);
     if (!gear.id && first != profile.gears.end()) gear.id = first->id;
     Merge(profile.gears, {gear});
@@ -156,19 +157,25 @@ void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
 }
 
 void QovApp::MergeReloadData(const RpcLoadResourceEvent& event) {
-  const std::shared_ptr<const VnUserProfile> known = *SyncDiffPlayerAssetCommand::lastState;
+  std::shared_ptr<const VnUserProfile> known = *SyncDiffPlayerAssetCommand::lastState;
   for (const PlayerCurrencyViewModel& pushed : event.playerCurrencies) {
     PlayerCurrencyViewModel& held = Currency(*profile, pushed.currencyId);
     const PlayerCurrencyViewModel* told = known ? Same(known->currencies, pushed) : nullptr;
     const int64_t untold = known ? int64_t(held.amount) - (told ? told->amount : 0) : 0;
     held.amount = int(std::clamp<int64_t>(pushed.amount + untold, 0, std::numeric_limits<int>::max()));
   }
-  TakeIn(*profile, event);
+  known = *SyncPlayerHeroesV2Command::lastState;
+  std::vector<PlayerGearViewModel> gears = event.characterGears;
+  std::erase_if(gears, [&](const PlayerGearViewModel& gear) {  // given away, which the backend doesn't know yet
+    return known && Same(known->gears, gear) && !Same(profile->gears, gear);
+  });
+  TakeIn(*profile, event.playerHeros, gears);
   ChangeBaseline<SyncDiffPlayerAssetCommand>([&](VnUserProfile& baseline) {
     for (const PlayerCurrencyViewModel& pushed : event.playerCurrencies)
       Currency(baseline, pushed.currencyId).amount = pushed.amount;
   });
-  ChangeBaseline<SyncPlayerHeroesV2Command>([&](VnUserProfile& baseline) { TakeIn(baseline, event); });
+  ChangeBaseline<SyncPlayerHeroesV2Command>(
+      [&](VnUserProfile& baseline) { TakeIn(baseline, event.playerHeros, event.characterGears); });
 }
 
 }  // namespace Qov

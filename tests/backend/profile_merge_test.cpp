@@ -195,16 +195,17 @@ TEST_CASE("what the backend changes while the player plays joins what it hasn't 
   TwoCopies copies;
   copies.remote->currencies = {{{}, 1, 100}, {{}, 2, 50}};
   copies.remote->heroes = {Hero(1, 5)};
-  copies.remote->gears = {Gear(71, 1, 3), Gear(72, 6, 3)};
+  copies.remote->gears = {Gear(71, 1, 3), Gear(72, 6, 3), Gear(70, 5, 4)};
   VnUserProfile& profile = copies.Meet();
   profile.currencies[0].amount += 20;  // earned
   profile.currencies[1].amount -= 50;  // spent
   profile.heroes[0].level = 7;
+  profile.gears.pop_back();
 
   RpcLoadResourceEvent pushed;
   pushed.playerCurrencies = {{{}, 1, 150}, {{}, 2, 40}, {{}, 3, 8}};
   pushed.playerHeros = {Hero(1, 6), Hero(2, 1)};
-  pushed.characterGears = {Gear(72, 9, 3), Gear(73, 4, 3), Gear(0, 2, 3)};
+  pushed.characterGears = {Gear(72, 9, 3), Gear(73, 4, 3), Gear(0, 2, 3), Gear(70, 5, 4)};
   copies.backend.app.MergeReloadData(pushed);
   CHECK(profile.currencies[0].amount == 170);
   CHECK(profile.currencies[1].amount == 0);
@@ -221,7 +222,8 @@ TEST_CASE("what the backend changes while the player plays joins what it hasn't 
   CHECK(assets.currencies.insertValues.empty());
   const SyncPlayerHeroesV2Command heroes(profile);
   CHECK(heroes.heroes.updateValues.size() == 1);
-  CHECK(heroes.gears.IsEmpty());
+  CHECK(heroes.gears.updateValues.empty());
+  CHECK(heroes.gears.deleteValues.size() == 1);
 }
 
 TEST_CASE("a base that was set up at the backend is the player's; everything else stays") {
