@@ -67,6 +67,7 @@ VnUserProfile NewProfile(const Content& content) {
   hero.heroId = hero.level = hero.star = 1;
   profile.team.emplace().slot1HeroId = 1;
   profile.buildings = content.firstBuildings;
+  profile.etag = DateTime::UtcNow();
   return profile;
 }
 

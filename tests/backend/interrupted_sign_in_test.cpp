@@ -26,8 +26,6 @@ TEST_CASE("a sign-in may end anywhere: the next one finds everything, and once")
   Device device;
   device.Await(device.SignIn());
   VnUserProfile& profile = *device.App().profile;
-  profile.etag = DateTime::UtcNow();
-  device.Await(device.App().profileService.SyncLocalProfile(profile));
   const size_t heroes = profile.heroes.size();
   profile.gears = device.Await(device.App().shopService.CreateGears({11, 11})).value();
   profile.gears[0].level = 9;
