@@ -20,4 +20,6 @@ template struct SyncListDto<PlayerQuestCarnivalItem>;
 template struct SyncListDto<PlayerQuestCarnivalProgress>;
 template struct SyncListDto<PlayerCarnivalPackBuyedDto>;
 
+template struct SyncToSheetBaseDto<std::vector<std::string>>;
+
 }  // namespace Varnholt

@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/data/json.h"
 #include "game/data/carnival_quest.h"
 #include "game/data/daily_reward.h"
 #include "game/data/profile_records.h"
@@ -129,4 +130,10 @@ TEST_CASE("a list remembers what was done to it") {
   CHECK(list.Count() == 0);
   CHECK(list.GetSyncDto().removeItems == std::vector{3, 5, 6, 2, 4});
   CHECK(list.GetSyncDto().insertItems.empty());
+}
+
+TEST_CASE("rows go to a sheet under the names that its reader knows") {
+  const SyncToSheetBaseDto<std::vector<std::string>> rows{
+      {}, "cards", "GameCards!A2:F3", {{"1", "Fire"}, {"2", "Ice"}}};
+  CHECK(ToJson(rows) == R"({"GSheetId":"cards","Range":"GameCards!A2:F3","Values":[["1","Fire"],["2","Ice"]]})");
 }
