@@ -1,4 +1,6 @@
 /// Who plays: sign-in, sessions, and the accounts of other companies that lead to one of ours.
+#include "server/accounts.h"
+
 #include <openssl/rand.h>
 
 #include "engine/codecs/codecs.h"
@@ -76,21 +78,8 @@ void CheckIdentity(const Call& call, const std::string& provider, const std::str
   if (!isTrue || id.empty()) throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect);
 }
 
-int64_t PlayerOf(Call& call, std::string_view provider, std::string_view id) {
-  return call.data.Number("SELECT player FROM identities WHERE provider = ? AND id = ?", provider, id).value_or(0);
-}
 void Bind(Call& call, std::string_view provider, std::string_view id) {
   call.data.Do("INSERT OR REPLACE INTO identities(provider, id, player) VALUES(?, ?, ?)", provider, id, call.player);
-}
-
-/// Known on this device by the id that it sent, unless that is somebody else's.
-void CreatePlayer(Call& call, const std::string& provider, const std::string& id, std::string localId) {
-  if (provider == "local") localId = id;
-  if (localId.empty() || PlayerOf(call, "local", localId)) localId = RandomText();
-  call.data.Do("INSERT INTO players(local_id) VALUES(?)", localId);
-  call.player = call.data.LastId();
-  Bind(call, "local", localId);
-  if (provider != "local") Bind(call, provider, id);
 }
 
 UserLoginResponse NewLogin(Call& call) {
@@ -104,10 +93,23 @@ UserLoginResponse NewLogin(Call& call) {
 
 bool SignIn(Call& call, std::string_view accessToken) { return Knows(call, accessToken, "access"); }
 
+int64_t FindPlayer(Call& call, std::string_view provider, std::string_view id) {
+  return call.data.Number("SELECT player FROM identities WHERE provider = ? AND id = ?", provider, id).value_or(0);
+}
+
+void CreatePlayer(Call& call, std::string_view provider, std::string_view id, std::string localId) {
+  if (provider == "local") localId = id;
+  if (localId.empty() || FindPlayer(call, "local", localId)) localId = RandomText();
+  call.data.Do("INSERT INTO players(local_id) VALUES(?)", localId);
+  call.player = call.data.LastId();
+  Bind(call, "local", localId);
+  if (provider != "local") Bind(call, provider, id);
+}
+
 UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
   std::string provider = command.provider.value_or(""), id = command.cloudPlayerId.value_or("");
   CheckIdentity(call, provider, id, command.cloudTokenId.value_or(""));
-  call.player = PlayerOf(call, provider, id);
+  call.player = FindPlayer(call, provider, id);
   if (!call.player) {
     CreatePlayer(call, provider, id, command.localUserId.value_or(""));
     Profile(call.data, call.player).SetAll(NewProfile(call.content));
@@ -118,13 +120,13 @@ UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
 UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& command) {
   const UserRegisterCommand& who = command.loginData;
   CheckIdentity(call, who.provider, who.cloudPlayerId, who.cloudTokenId);
-  call.player = PlayerOf(call, who.provider, who.cloudPlayerId);
+  call.player = FindPlayer(call, who.provider, who.cloudPlayerId);
   if (!call.player) {
     VnUserProfile profile = NewProfile(call.content);
     FromValue(TypeOf<VnUserProfile>(), &profile, command.setupData);
     profile.nickName = command.nickName;
     profile.claimedAdventureProgressionLevels = command.claimedAdventureProgressionLevels;
-    CreatePlayer(call, who.provider, who.cloudPlayerId, "");
+    CreatePlayer(call, who.provider, who.cloudPlayerId);
     Profile(call.data, call.player).SetAll(profile);
     UpdateFtueStep(call, {{}, command.ftueStep, command.isCompletedFtue});
   }
@@ -155,7 +157,7 @@ LinkAccountResult LinkAccount(Call& call, const MigrateAccountCommand& command) 
   if (command.provider == "local") throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect);
   CheckIdentity(call, command.provider, id, command.targetCloudPlayerAccessToken);
   LinkAccountResult result;
-  const int64_t owner = PlayerOf(call, command.provider, id);
+  const int64_t owner = FindPlayer(call, command.provider, id);
   if (owner && owner != call.player && !command.override) {
     Profile other(call.data, owner);
     result.isAccountLinked = true;

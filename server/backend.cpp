@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
+#include "server/accounts.h"
 #include "server/documents.h"
 #include "server/handlers.h"
 #include "server/islands.h"

@@ -16,9 +16,6 @@ namespace Server {
 
 // ---- accounts.cpp
 
-/// Tells the call whose token it came with; false when that opens nothing (any more).
-bool SignIn(Call& call, std::string_view accessToken);
-
 UserLoginResponse Login(Call& call, const UserLoginCommand& command);
 /// With the profile that was played before there was an account.
 UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& command);

@@ -1,11 +1,14 @@
 #include "server/islands.h"
 
+#include "server/accounts.h"
 #include "server/content.h"
 #include "server/profile.h"
 
 namespace Server {
 
 namespace {
+
+constexpr int highestCastle = 100;  // whatever a profile says
 
 std::optional<PlayerMapModuleDto> ModuleOf(const std::vector<MapModuleViewModel>& modules, ModuleType type) {
   for (const MapModuleViewModel& module : modules)
@@ -20,7 +23,7 @@ PlayerFormation FormationOf(Call& call, int64_t player) {
   Profile profile(call.data, player);
   PlayerFormation formation;
   formation.themeId = profile.Get(&VnUserProfile::themeId);
-  formation.castleLevel = profile.Get(&VnUserProfile::castleLevel);
+  formation.castleLevel = std::clamp(profile.Get(&VnUserProfile::castleLevel), 1, highestCastle);
   formation.bridges = profile.Get(&VnUserProfile::bridgePositions);
   const auto modules = profile.Get(&VnUserProfile::moduleDatas);
   formation.castle = ModuleOf(modules, ModuleType::Castle);
@@ -69,17 +72,19 @@ PlayerProfileOverview OverviewOf(Call& call, int64_t player) {
 }
 
 void SettleIslanders(Call& call) {
+  call.data.Do("UPDATE players SET is_islander = 2 WHERE is_islander = 1");
   for (const Islander& islander : call.content.islanders) {
     VnUserProfile profile = NewProfile(call.content);
     profile.nickName = islander.name;
     profile.avatarId = islander.avatar;
     profile.currencies = {{{}, int(CurrencyType::LeaguePoint), islander.stars}};
     SetFormation(profile, *call.content.bases.at(size_t(islander.base)).playerFormation);
-    call.data.Do("INSERT INTO players(local_id, is_islander) VALUES(?, 1) ON CONFLICT DO NOTHING", islander.name);
-    const int64_t player = *call.data.Number("SELECT id FROM players WHERE local_id = ?", islander.name);
-    call.data.Do("UPDATE players SET attack_power = ? WHERE id = ?", islander.power, player);
-    Profile(call.data, player).SetAll(profile);
+    call.player = FindPlayer(call, "islander", islander.name);
+    if (!call.player) CreatePlayer(call, "islander", islander.name);
+    call.data.Do("UPDATE players SET is_islander = 1, attack_power = ? WHERE id = ?", islander.power, call.player);
+    Profile(call.data, call.player).SetAll(profile);
   }
+  call.data.Do("DELETE FROM players WHERE is_islander = 2");  // whom nobody mentions any more
 }
 
 }  // namespace Server

@@ -72,7 +72,8 @@ void SyncHeroes(Call& call, const Value& part) {
     profile.Set(&VnUserProfile::gears, KeepGears(call, before, std::move(gears)));
   }
   if (const Value& power = MemberOf(part, "AttackPower"); power.IsNumber())
-    call.data.Do("UPDATE players SET attack_power = ? WHERE id = ?", int64_t(power.Number()), call.player);
+    call.data.Do("UPDATE players SET attack_power = ? WHERE id = ?", int(std::clamp(power.Number(), 0.0, 2e9)),
+                 call.player);
 }
 
 void SyncAdventureLog(Call& call, const Value& part) {

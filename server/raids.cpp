@@ -167,7 +167,7 @@ SubmitBattleResultResponse SubmitPvp(Call& call, const SubmitBattleResultCommand
   Report(call, call.player, defender, std::move(report));
   call.data.Do("UPDATE raids SET is_revenged = 1 WHERE id = ? AND defender = ?", raid.Text(1), call.player);
 
-  const int castleLevel = Profile(call.data, defender).Get(&VnUserProfile::castleLevel);
+  const int castleLevel = FormationOf(call, defender).castleLevel;
   SubmitBattleResultResponse answer{{}, Share(call.content.raids.spoils, share * float(castleLevel)), stars};
   if (isWon)
     answer.rewards.push_back({ItemCategory::Currency, int(CurrencyType::LeaguePoint), call.content.raids.stars});

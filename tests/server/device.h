@@ -7,14 +7,18 @@ namespace Server {
 
 class Device : UdpListener {
 public:
-  Device(const Backend& backend, const Value& login, const char* keyWord = "word of the game")
-      : Device(backend, login["Id"].Integer(), login["SessionId"].Text(), keyWord) {}
-  Device(const Backend& backend, int64_t player, const std::string& session, const char* keyWord) {
+  Device(const Backend& backend, const Value& login, std::string_view keyWord = "word of the game")
+      : Device(backend, Introduction(login["Id"].Integer(), login["SessionId"].Text(), keyWord)) {}
+  Device(const Backend& backend, const std::string& introduction) {
+    host.Connect("127.0.0.1", backend.SocketPort(), introduction);
+  }
+
+  static std::string Introduction(int64_t player, std::string_view session, std::string_view keyWord) {
     MessageWriter introduction;
     introduction.PutText(keyWord);
     introduction.PutInt64(player);
     introduction.PutText(session);
-    host.Connect("127.0.0.1", backend.SocketPort(), introduction.Bytes());
+    return introduction.Bytes();
   }
 
   void Poll() { host.Poll(); }

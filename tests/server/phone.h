@@ -20,17 +20,19 @@ public:
   std::string accessToken;
   int status = 0;  // of the last answer; 0 when none came
 
-  /// The whole answer.
-  Value Ask(const std::string& method, const std::string& path, const Value& body = Value::Table()) {
+  /// The whole answer; null when it is none.
+  Value Ask(const std::string& method, const std::string& path, const std::string& body = "{}") {
     httplib::Headers headers{{"ApiKey", apiKey}};
     if (!accessToken.empty()) headers.emplace("Authorization", "Bearer " + accessToken);
-    auto answer = method == "GET" ? client.Get("/" + path, headers)
-                                  : client.Post("/" + path, headers, WriteJson(body), "application/json");
+    auto answer =
+        method == "GET" ? client.Get("/" + path, headers) : client.Post("/" + path, headers, body, "application/json");
     status = answer ? answer->status : 0;
     return answer && !answer->body.empty() ? ParseJson(answer->body) : Value();
   }
   /// Its data; null when refused.
-  Value Post(const std::string& path, const Value& body = Value::Table()) { return Ask("POST", path, body)["Data"]; }
+  Value Post(const std::string& path, const Value& body = Value::Table()) {
+    return Ask("POST", path, WriteJson(body))["Data"];
+  }
   Value Get(const std::string& path) { return Ask("GET", path)["Data"]; }
   Value Profile() { return Get("api/v2/game/profile/all")["Profile"]; }
 

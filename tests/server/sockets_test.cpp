@@ -9,8 +9,11 @@ TEST_CASE("live connections are for those who signed in") {
   Value ada = phone.SignIn("device 1"), bo = phone.SignIn("device 2");
   CHECK(Device(test.backend, ada).Connect());
   CHECK(!Device(test.backend, ada, "guessed").Connect());
-  CHECK(!Device(test.backend, bo["Id"].Integer(), ada["SessionId"].Text(), "word of the game").Connect());
-  CHECK(!Device(test.backend, ada["Id"].Integer(), "", "word of the game").Connect());
+  auto connects = [&](const Value& player, const std::string& session) {
+    return Device(test.backend, Device::Introduction(player.Integer(), session, "word of the game")).Connect();
+  };
+  CHECK(!connects(bo["Id"], ada["SessionId"].Text()));
+  CHECK(!connects(ada["Id"], ""));
 
   test.backend.Kill();
   test.backend.Start();
