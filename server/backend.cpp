@@ -1,5 +1,6 @@
 #include "server/backend.h"
 
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "engine/base/log.h"
@@ -52,7 +53,9 @@ bool Backend::FindPorts() {
 bool Backend::Start() {
   Kill();
   if (!FindPorts()) return false;
-  if (!Files::MakeFolder(settings.folder)) throw std::runtime_error("can't keep anything in " + settings.folder);
+  // For the owner's eyes only: whoever knows the id of a device gets into its account.
+  if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
+    throw std::runtime_error("can't keep anything in " + settings.folder);
   store = std::make_unique<Store>(settings.folder + "/backend.db");
   isRunning = true;
   thread = std::thread([this] { Run(); });

@@ -32,6 +32,8 @@ bool DeleteAccount(Call& call);
 /// The profile, and what the home screen needs beside it.
 Json GetAll(Call& call);
 Json GetProfile(Call& call);
+/// What others may know.
+VnPublicUserProfile GetPublicProfile(Call& call);
 void SyncProfile(Call& call, const VnUserProfile& profile);
 Json SetupProfile(Call& call, const Value& base);
 // One part each: whole, or what changed in its lists.

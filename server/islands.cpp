@@ -71,6 +71,28 @@ PlayerProfileOverview OverviewOf(Call& call, int64_t player) {
           int(row.Number(1))};
 }
 
+int AttackPower(Call& call, int64_t player) {
+  return int(call.data.Number("SELECT attack_power FROM players WHERE id = ?", player).value_or(0));
+}
+
+int DefencePower(Call& call, const PlayerFormation& formation) {
+  int64_t power = 0;
+  for (const PlayerMapBuildingDto& building : formation.buildings)
+    if (const GameBuildingConfig* kind = call.content.FindBuilding(building.buildingId))
+      for (const GameBuildingLevelConfig& level : kind->levels)
+        if (level.level == formation.castleLevel) power += level.power;
+  return int(std::min<int64_t>(power, INT_MAX));
+}
+
+RaidCounts CountRaids(Call& call, int64_t player) {
+  Rows counts = call.data.Find(
+      "SELECT (SELECT count(*) FROM raids WHERE attacker = ?1 AND status = 1), (SELECT count(*) FROM raids WHERE "
+      "attacker = ?1 AND status > 1), (SELECT count(*) FROM raids WHERE defender = ?1 AND status = 2)",
+      player);
+  counts.Next();
+  return {int(counts.Number(0)), int(counts.Number(1)), int(counts.Number(2))};
+}
+
 void SettleIslanders(Call& call) {
   call.data.Do("UPDATE players SET is_islander = 2 WHERE is_islander = 1");
   for (const Islander& islander : call.content.islanders) {

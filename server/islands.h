@@ -12,6 +12,14 @@ PlayerFormation FormationOf(Call& call, int64_t player);
 void SetFormation(VnUserProfile& profile, const PlayerFormation& formation);
 
 PlayerProfileOverview OverviewOf(Call& call, int64_t player);
+int AttackPower(Call& call, int64_t player);
+int DefencePower(Call& call, const PlayerFormation& formation);
+
+struct RaidCounts {
+  int won = 0, lost = 0, held = 0;  // the last one against others
+  float WinRate() const { return won ? float(won) / float(won + lost) : 0; }
+};
+RaidCounts CountRaids(Call& call, int64_t player);
 
 /// Those who always live near by; made anew when a designer changed them.
 void SettleIslanders(Call& call);

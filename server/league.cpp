@@ -15,14 +15,8 @@ int64_t ClaimOf(int season, GameLeagueRank rank) { return season * 100 + int(ran
 
 LeagueParticipantViewModel RowOf(Call& call, int64_t player, int rank) {
   const PlayerProfileOverview who = OverviewOf(call, player);
-  Rows counts = call.data.Find(
-      "SELECT (SELECT count(*) FROM raids WHERE attacker = ?1 AND status = 1), (SELECT count(*) FROM raids WHERE "
-      "attacker = ?1 AND status > 1), (SELECT count(*) FROM raids WHERE defender = ?1 AND status = 2)",
-      player);
-  counts.Next();
-  const int won = int(counts.Number(0)), lost = int(counts.Number(1)), held = int(counts.Number(2));
-  const float rate = won ? float(won) / float(won + lost) : 0;
-  return {{}, rank, player, who.avatarId, who.nickName, *who.star, won, held, rate};
+  const RaidCounts raids = CountRaids(call, player);
+  return {{}, rank, player, who.avatarId, who.nickName, *who.star, raids.won, raids.held, raids.WinRate()};
 }
 
 std::vector<LeagueParticipantViewModel> RowsOf(Call& call, int passedOver, int count) {

@@ -1,7 +1,9 @@
 /// The player's profile: fetched as a whole, kept in step part by part.
+#include "engine/data/numbers.h"
 #include "server/content.h"
 #include "server/gears.h"
 #include "server/handlers.h"
+#include "server/islands.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -30,6 +32,26 @@ Json GetAll(Call& call) {
           ",\"NoticeBoard\":" + ToJson(GetNotices(call)) + "}"};
 }
 Json GetProfile(Call& call) { return {Profile(call.data, call.player).ToJson()}; }
+
+VnPublicUserProfile GetPublicProfile(Call& call) {
+  const PlayerProfileOverview who = OverviewOf(call, TextToNumber<int64_t>(call.part).value_or(0));
+  const Profile profile(call.data, who.id);
+  VnPublicUserProfile shown;
+  shown.avatarId = who.avatarId, shown.themeId = who.themeId, shown.nickName = who.nickName;
+  shown.titleId = shown.frameId = shown.countryId = 1;  // there are no others
+  shown.mmr = float(*who.star);
+  shown.mmrWinRate = shown.leagueWinRate = CountRaids(call, who.id).WinRate();
+  for (const LeagueSeasonRankViewModel& band : call.content.leagueRanks)
+    if (band.minStar <= *who.star) shown.leagueRank = band.rank;
+  shown.attackerPower = AttackPower(call, who.id);
+  shown.defenderPower = DefencePower(call, FormationOf(call, who.id));
+  for (const PlayerHeroViewModel& hero : profile.Get(&VnUserProfile::heroes))
+    shown.activeHeroIds.push_back(hero.heroId);
+  const PlayerTeam team = profile.Get(&VnUserProfile::team).value_or(PlayerTeam());
+  for (auto hero : {team.slot1HeroId, team.slot2HeroId, team.slot3HeroId, team.slot4HeroId, team.slot5HeroId})
+    if (hero) shown.teamHeroIds.push_back(*hero);
+  return shown;
+}
 
 void SyncProfile(Call& call, const VnUserProfile& profile) {
   Profile kept(call.data, call.player);

@@ -53,19 +53,6 @@ std::vector<GameResource> Share(const std::vector<GameResource>& whole, float sh
   return part;
 }
 
-int DefencePower(Call& call, const PlayerFormation& formation) {
-  int power = 0;
-  for (const PlayerMapBuildingDto& building : formation.buildings)
-    if (const GameBuildingConfig* kind = call.content.FindBuilding(building.buildingId))
-      for (const GameBuildingLevelConfig& level : kind->levels)
-        if (level.level == formation.castleLevel) power += level.power;
-  return power;
-}
-
-int AttackPower(Call& call, int64_t player) {
-  return int(call.data.Number("SELECT attack_power FROM players WHERE id = ?", player).value_or(0));
-}
-
 std::vector<BattleHeroResultDto> WithLevels(Call& call, const std::vector<SubmitBattleHeroDto>& heroes) {
   const auto owned = Profile(call.data, call.player).Get(&VnUserProfile::heroes);
   std::vector<BattleHeroResultDto> results;
@@ -175,16 +162,17 @@ SubmitBattleResultResponse SubmitPvp(Call& call, const SubmitBattleResultCommand
 }
 
 std::vector<GetPlayerBattleReponseItem> GetOpponents(Call& call) {
+  constexpr int count = 10;
   std::vector<GetPlayerBattleReponseItem> opponents;
   for (Rows rows = call.data.Find(
-           "SELECT id, (SELECT count(*) FROM raids WHERE attacker = id AND status = 1), "
-           "(SELECT count(*) FROM raids WHERE defender = id AND status = 2) FROM players WHERE id != ?1 AND EXISTS "
+           "SELECT id FROM players WHERE id != ?1 AND EXISTS "
            "(SELECT 1 FROM profiles WHERE player = players.id AND member = 'Initialized' AND content = 'true') "
-           "ORDER BY abs(stars - ?2) LIMIT 10",
-           call.player, StarsOf(call));
+           "ORDER BY abs(stars - ?2) LIMIT ?3",
+           call.player, StarsOf(call), count);
        rows.Next();) {
     const PlayerProfileOverview who = OverviewOf(call, rows.Number(0));
-    opponents.push_back({{}, who.id, who.nickName, who.avatarId, who.star, int(rows.Number(1)), int(rows.Number(2))});
+    const RaidCounts raids = CountRaids(call, who.id);
+    opponents.push_back({{}, who.id, who.nickName, who.avatarId, who.star, raids.won, raids.held});
   }
   return opponents;
 }

@@ -20,6 +20,7 @@ static constexpr Route routes[] = {
 
     {"GET", "/api/v2/game/profile/all", Player, Do<&GetAll>},
     {"GET", "/api/v1/game/profile/all", Player, Do<&GetProfile>},
+    {"GET", "/api/v1/game/profile/{}", Player, Do<&GetPublicProfile>},
     {"POST", "/api/v1/game/profile/sync", Player, Do<&SyncProfile>},
     {"POST", "/api/v2/game/profile/initialize", Player, Do<&SetupProfile>},
     {"POST", "/api/v1/game/profile/sync/partial/base-profile", Player, Do<&SyncBaseProfile>},

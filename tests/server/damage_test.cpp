@@ -96,7 +96,7 @@ TEST_CASE("damaged requests harm nobody") {
   Together(8, [&](int number) {
     Phone phone(test.backend, "device " + std::to_string(number));
     Damage damage(number);
-    for (int i = 0; i < 900; ++i) {
+    for (int i = 0; i < 1100; ++i) {
       const auto& [route, body] = requests[i % std::size(requests)];
       phone.Ask("POST", route, damage(body));
       refused += phone.status == 400, unanswered += phone.status == 0, failed += phone.status >= 500;

@@ -15,6 +15,7 @@ public:
   Phone(const std::string& address, std::string apiKey, std::string localToken)
       : client("http://" + address), apiKey(std::move(apiKey)), localToken(std::move(localToken)) {
     client.set_keep_alive(true);
+    client.set_tcp_nodelay(true);
   }
 
   std::string accessToken;

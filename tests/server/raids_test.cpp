@@ -65,6 +65,11 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   test.ada.Post("api/v1/game/battle/pvp/history/claimed", Value::Table{{"MatchIds", Value::List{held["MatchId"]}}});
   CHECK(test.ada.Get("api/v3/game/battle/pvp/history/defense")[0]["IsReceivedRewards"].Bool());
   CHECK(test.ada.Get("api/v1/game/battle/pvp/history/attack")[0]["Defender"]["NickName"].Text() == "Bo");
+
+  Value ada = test.bo.Get("api/v1/game/profile/" + held["Attacker"]["Id"].Text());
+  CHECK(ada["NickName"].Text() == "Bo");
+  CHECK(ada["TeamHeroIds"] == Read("[1]"));
+  CHECK(test.bo.Get("api/v1/game/profile/-1").IsNull());
 }
 
 TEST_CASE("whoever looks for a raid finds one, and never themselves") {
