@@ -1,0 +1,11 @@
+#include "game/battle/core_battle_scene_stuff.h"
+
+#include "engine/cameras/virtual_camera.h"
+
+namespace Varnholt {
+
+void CoreBattleSceneStuff::SetCamFollowTarget(Node* target) {
+  if (virtualCamera) virtualCamera->follow = target;
+}
+
+}  // namespace Varnholt

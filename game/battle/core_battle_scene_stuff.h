@@ -1,0 +1,23 @@
+#pragma once
+#include "game/core/singleton.h"
+
+namespace Engine {
+class VirtualCamera;
+}
+
+namespace Varnholt {
+
+/// What every battle scene begins with: the camera that follows the squad, and a place for all that a battle brings
+/// forth.
+class CoreBattleSceneStuff : public FastSingleton<CoreBattleSceneStuff> {
+public:
+  Ref<Node> environmentRoot;  // parent of projectiles, effects and puddles
+
+  void SetCamFollowTarget(Node* target);
+
+private:
+  Ref<VirtualCamera> virtualCamera;
+  FIELDS(CoreBattleSceneStuff, environmentRoot, virtualCamera)
+};
+
+}  // namespace Varnholt
