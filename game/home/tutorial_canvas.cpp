@@ -2,12 +2,34 @@
 
 #include "engine/ui/control.h"
 #include "engine/ui/image_view.h"
+#include "engine/ui/label.h"
+#include "engine/ui/pop_in.h"
 
 namespace Varnholt {
 
+void TutorialCanvas::StopStepHand() {
+  if (Exists() && Instance()->rectTransformHandMove) Instance()->rectTransformHandMove->SetActive(false);
+}
+
+void TutorialCanvas::ShowNoti(const std::string& txt) {
+  if (!Exists()) return;
+  TutorialCanvas& canvas = *Instance();
+  canvas.CancelCalls("TurnOffNoti2");
+  canvas.txtNoti->SetText(txt);
+  canvas.noti->SetActive(false);  // one that is just leaving pops up anew
+  canvas.noti->SetActive(true);
+}
+
+void TutorialCanvas::TurnOffNoti(float time) {
+  if (Exists()) Instance()->After("TurnOffNoti2", time);
+}
+
+void TutorialCanvas::TurnOffNoti2() { noti->Get<PopIn>()->Close(); }
+
 void TutorialCanvas::ClearAllCallBack() {
-  for (const Ref<Button>& button : {btnClick, btnClose, btnCloseFeature}) button->clicked.RemoveAll();
-  iconFeature->SetSprite(nullptr);
+  for (const Ref<Button>& button : {btnClick, btnClose, btnCloseFeature})
+    if (button) button->clicked.RemoveAll();
+  if (iconFeature) iconFeature->SetSprite(nullptr);
 }
 
 }  // namespace Varnholt

@@ -4,6 +4,7 @@
 namespace Engine {
 class Button;
 class ImageView;
+class Label;
 }  // namespace Engine
 
 namespace Varnholt {
@@ -11,12 +12,23 @@ namespace Varnholt {
 /// The overlay through which every guided step of the game is shown.
 class TutorialCanvas : public Singleton<TutorialCanvas> {
 public:
+  // Where no overlay is, these three do nothing.
+  static void StopStepHand();
+  /// One line of advice, which stays until it is turned off.
+  static void ShowNoti(const std::string& txt);
+  static void TurnOffNoti(float time);
+
   void ClearAllCallBack();
 
 private:
+  void TurnOffNoti2();
+
+  Ref<Node> rectTransformHandMove, noti;
+  Ref<Label> txtNoti;
   Ref<Button> btnClick, btnClose, btnCloseFeature;
   Ref<ImageView> iconFeature;
-  FIELDS(TutorialCanvas, btnClick, btnClose, btnCloseFeature, iconFeature)
+  FIELDS(TutorialCanvas, rectTransformHandMove, noti, txtNoti, btnClick, btnClose, btnCloseFeature, iconFeature)
+  METHODS(TutorialCanvas, TurnOffNoti2)
 };
 
 }  // namespace Varnholt

@@ -3,14 +3,13 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "game/backend/qov_app.h"
-#include "game/battle/battle_stats_saver.h"
 
 namespace Varnholt {
 
 using Qov::QovApp;
 
 void PVEDataManager::LoadOldData() {
-  battleStatsData = std::make_shared<BattleStatsData>(BattleStatsSaver::Load());
+  battleStatsData = BattleStatsSaver::Load();
   if (const std::string* kept = QovApp::Instance().profile->datas.Find(PLAYER_DATA_KEY)) try {
       _currentData = FromJson<PVEPlayerData>(*kept);
       return;
@@ -27,8 +26,19 @@ void PVEDataManager::ResetData() {
 }
 
 void PVEDataManager::ResetDataStats() {
-  battleStatsData = std::make_shared<BattleStatsData>();
-  BattleStatsSaver::Save(*battleStatsData);
+  battleStatsData = {};
+  BattleStatsSaver::Save(battleStatsData);
+}
+
+const PVEPlayerData& PVEDataManager::CurrentData() {
+  static const PVEPlayerData fresh;
+  return Exists() ? Instance()->_currentData : fresh;
+}
+
+void PVEDataManager::Count(Map<int, int> BattleStatsData::* sums, int heroId, int amount) {
+  if (!Exists()) return;
+  int& sum = (Instance()->battleStatsData.*sums)[heroId];
+  sum = int(std::clamp<int64_t>(int64_t(sum) + amount, 0, std::numeric_limits<int>::max()));
 }
 
 void PVEDataManager::SaveFile() {

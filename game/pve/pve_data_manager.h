@@ -1,9 +1,8 @@
 #pragma once
+#include "game/battle/battle_stats_saver.h"
 #include "game/core/singleton.h"
 
 namespace Varnholt {
-
-struct BattleStatsData;
 
 struct HeroDataBattle {
   bool isDead = false;
@@ -35,13 +34,21 @@ public:
   void ResetData();
   void ResetDataStats();
   const PVEPlayerData& GetPVEPlayerData() const { return _currentData; }
-  const BattleStatsData& GetBattleStatsData() const { return *battleStatsData; }
+  const BattleStatsData& GetBattleStatsData() const { return battleStatsData; }
+  /// The same run; a fresh one where there is no manager.
+  static const PVEPlayerData& CurrentData();
+
+  // What a hero did; 0 only gives it its entry. Without a manager nothing is counted.
+  static void AddKillCount(int heroId, int n) { Count(&BattleStatsData::HeroKillCount, heroId, n); }
+  static void AddDmgDealt(int heroId, int dmg) { Count(&BattleStatsData::HeroDmgDealt, heroId, dmg); }
+  static void AddDmgTaken(int heroId, int dmg) { Count(&BattleStatsData::HeroDmgTaken, heroId, dmg); }
 
 private:
+  static void Count(Map<int, int> BattleStatsData::* sums, int heroId, int amount);
   void SaveFile();
 
   PVEPlayerData _currentData;
-  std::shared_ptr<BattleStatsData> battleStatsData;
+  BattleStatsData battleStatsData;
   FIELDS(PVEDataManager)
 };
 

@@ -10,6 +10,11 @@ void RelicDatabase::OnWake() {
   if (!relicCardDB) relicCardDB = NewAsset<RelicCardDB>();
 }
 
+const RelicRootData& RelicDatabase::RootData() {
+  static const RelicRootData nothing;
+  return Exists() ? Instance()->rootData : nothing;
+}
+
 void RelicDatabase::Initialize(const VnUserProfile& profile) {
   numRolled = profile.relicRoll;
   unlockedRelics.Clear();

@@ -1,0 +1,35 @@
+#include "game/buildings/base_building.h"
+
+#include "game/battle/battle_text_spawner.h"
+
+namespace Varnholt {
+
+void BaseBuilding::InitOnSpawn(Vec3 position, Quat rotation) {
+  hasDestroyed = false;
+  currentHealth = health;
+  node->SetPlace(position, rotation);
+  node->SetActive(true);
+}
+
+bool BaseBuilding::CheckTakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool, bool,
+                                   DamageData) {
+  if (!canBeDamaged || hasDestroyed) return false;
+  currentHealth -= damage;
+  BattleTextSpawner::SpawnDamageTxt(Position(), int(damage), isSkillDmg, isCrit, 1);
+  if (!isSkillDmg && attacker && attacker->Transform())
+    attacker->CastNormalAttackEffect(this, LookRotation(Position() - attacker->Position()));
+  if (IsDead()) Remove(false);
+  return true;
+}
+
+void BaseBuilding::Remove(bool) {
+  if (std::exchange(hasDestroyed, true)) return;
+  currentHealth = 0;
+  listeners.onDead(this);
+  listeners.onDead.RemoveAll();
+  DeSpawnEnemy();
+}
+
+void BaseBuilding::DeSpawnEnemy() { Destroy(node); }
+
+}  // namespace Varnholt

@@ -1,0 +1,47 @@
+#pragma once
+#include "game/combat/damageable.h"
+
+namespace Varnholt {
+
+/// Whatever stands on a map and can be knocked down.
+class BaseBuilding : public Component, public IDamageable, public IFreezeable {
+public:
+  std::string addressableKey;  // of the pool that it goes back to
+
+  /// Makes one that comes from a pool stand again.
+  virtual void InitOnSpawn(Vec3 position, Quat rotation);
+  /// Once; `isForce` leaves no loot.
+  virtual void Remove(bool isForce);
+
+  bool CanBeTargeted() const override { return true; }
+  bool CheckTakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack = true,
+                       bool deadKnockBack = false, DamageData damageData = {}) override;
+  bool IsDead() const override { return currentHealth <= 0; }
+  UnitType GetUnitType() const override { return UnitType::BUILDING; }
+  Node* Transform() const override { return IsAlive() ? node : nullptr; }
+  Vec3 Position() const override { return node->Position(); }
+  bool IsAttackableObject() const override { return false; }
+  float GetPercentOfMaxHP(float percent) const override { return currentHealth * percent; }
+  bool CanBeAttacked(AttackType) const override { return true; }
+  float GetEvasionIgnore() const override { return 0; }
+  float GetBlockIgnore() const override { return 0; }
+  void CastNormalAttackEffect(IDamageable*, Quat) override {}
+  void Freeze(float) override {}
+  void Unfreeze() override {}
+
+  void OnWake() override { currentHealth = health; }
+
+private:
+  Listeners* GetListeners() override { return &listeners; }
+  void DeSpawnEnemy();
+
+  float health = 100;
+  bool canBeDamaged = true;
+  FIELDS(BaseBuilding, addressableKey, health, canBeDamaged)
+
+  float currentHealth = 0;
+  bool hasDestroyed = false;
+  Listeners listeners;
+};
+
+}  // namespace Varnholt

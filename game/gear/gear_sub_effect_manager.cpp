@@ -1,0 +1,16 @@
+#include "game/gear/gear_sub_effect_manager.h"
+
+#include "game/gear/gear_sub_effect.h"
+
+namespace Varnholt {
+
+GearSubEffect* GearSubEffectManager::AddEffect(std::string_view id, BaseHeroController* owner, float) {
+  GearSubEffect* definition = gearSubEffectDatabase ? gearSubEffectDatabase->GetEffect(id) : nullptr;
+  if (!definition) return nullptr;
+  GearSubEffect* effect = Clone(*definition);
+  liveEffects.push_back(effect);
+  effect->Activate(owner);
+  return effect;
+}
+
+}  // namespace Varnholt
