@@ -55,6 +55,10 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/shore.glsl"
 #include "engine/graphics/shaders/water.glsl"
     },
+    {"patch",
+#include "engine/graphics/shaders/shore.glsl"
+#include "engine/graphics/shaders/patch.glsl"
+    },
     {"decal",
 #include "engine/graphics/shaders/texture.glsl"
 #include "engine/graphics/shaders/decal.glsl"
