@@ -26,6 +26,15 @@ void Animator::Set(int id, AnimationParameter::Kind kind, float value) {
   }
 }
 
+void Animator::ResetTriggers() {
+  if (!hasState) return;
+  size_t number = 0;
+  for (auto& [name, parameter] : Parameters()) {
+    if (parameter.kind == AnimationParameter::Kind::Trigger) values[number] = 0;
+    ++number;
+  }
+}
+
 float Animator::Get(std::string_view name) const {
   size_t number = 0;
   for (auto& [known, parameter] : Parameters()) {

@@ -23,6 +23,7 @@ public:
   void SetFloat(int id, float value) { Set(id, AnimationParameter::Kind::Float, value); }
   void SetTrigger(int id) { Set(id, AnimationParameter::Kind::Trigger, 1); }
   void ResetTrigger(int id) { Set(id, AnimationParameter::Kind::Trigger, 0); }
+  void ResetTriggers();
   bool GetBool(std::string_view name) const { return Get(name) != 0; }
   int GetInt(std::string_view name) const { return int(Get(name)); }
   float GetFloat(std::string_view name) const { return Get(name); }

@@ -59,7 +59,8 @@ Vec3 TurnToward(Vec3 from, Vec3 to, float degreesAtMost, float growAtMost) {
   float angle = DegreesBetween(from, to);
   if (angle <= degreesAtMost) return Normalized(to) * length;
   Vec3 axis = glm::cross(from, to);
-  if (LengthSquared(axis) < 1e-10f) axis = glm::cross(from, std::abs(from.y) < 0.9f * glm::length(from) ? up : right);
+  if (LengthSquared(axis) < 1e-10f)  // right behind: around by the side, as whoever stands on the ground does
+    axis = glm::cross(glm::cross(from, std::abs(from.y) < 0.9f * glm::length(from) ? up : right), from);
   return TurnAbout(axis, degreesAtMost) * Normalized(from) * length;
 }
 
