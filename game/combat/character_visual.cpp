@@ -1,0 +1,110 @@
+#include "game/combat/character_visual.h"
+
+namespace Varnholt {
+
+void CharacterVisual::OnWake() {
+  if (!animatorControl) animatorControl = Get<BaseAnimatorControl>();
+  for (Figure* figure : node->GetAllInChildren<Figure>(true)) renderers.push_back(figure);
+}
+
+// ---- tints
+
+void CharacterVisual::SetAll(float Figure::* tint, float value) {
+  for (const Ref<Figure>& figure : renderers)
+    if (figure) *figure.*tint = value;
+}
+
+void CharacterVisual::SetMaterialFreezedValue(float value) {
+  SetAll(&Figure::frozen, value);
+  if (slowdownVFX) slowdownVFX->SetActive(value == 1);
+}
+
+void CharacterVisual::TriggerGetHitTintColor() {
+  if (timeStopHitConfig) Flash();
+}
+
+Task<> CharacterVisual::Flash() {
+  SetMaterialHitValue(1);
+  co_await Delay(int(timeStopHitConfig->Value() * 1000));
+  SetMaterialHitValue(0);
+}
+
+void CharacterVisual::GetPoisoned(float duration) {
+  StopRoutine(poisonRoutine);
+  if (node->IsActive()) poisonRoutine = StartRoutine(IEPoisoned(duration));
+}
+
+Routine CharacterVisual::IEPoisoned(float duration) {
+  SetMaterialPoisonedValue(1);
+  co_await Seconds(duration);
+  SetMaterialPoisonedValue(0);
+}
+
+Material* CharacterVisual::NormalMaterial() const {
+  return !renderers.empty() && renderers[0] ? &renderers[0]->GetMaterial() : nullptr;
+}
+
+// ---- frozen, stunned, hidden
+
+void CharacterVisual::Freeze() {
+  if (freezeVFX) freezeVFX->SetActive(true);
+  Play(&Control::PauseAnimator);
+}
+
+void CharacterVisual::UnFreeze() {
+  if (freezeVFX) freezeVFX->SetActive(false);
+  ResumeAnimator();
+}
+
+void CharacterVisual::PlayStun(float duration) {
+  if (node->IsActive()) StartRoutine(IEStun(duration));
+}
+
+Routine CharacterVisual::IEStun(float duration) {
+  int deathsBefore = deaths;
+  PlayIdleAnimation();
+  PlayStunAnimation();
+  co_await Seconds(duration);
+  if (deaths == deathsBefore) Play(&Control::EndStunAnimation);  // its trigger would take back that of the death
+}
+
+void CharacterVisual::EnableRenderer() {
+  CancelCalls("DisableRenderer");
+  ToggleRenderer(true);
+  if (renderer) renderer->SetLocalScale(1);
+}
+
+void CharacterVisual::ToggleRenderer(bool isShow) {
+  if (renderer) renderer->SetActive(isShow);
+}
+
+// ---- animation
+
+float CharacterVisual::PlayDeathAnimation(DeathType type) {
+  ++deaths;
+  return animatorControl ? animatorControl->PlayDeathAnimation(type) : 0;
+}
+
+float CharacterVisual::PlaySkillAnim(std::string_view skillName) {
+  float length = SetTrigger(skillName);
+  PlayIdleAnimation();
+  return length;
+}
+
+void CharacterVisual::SetTrigger(int hash) {
+  if (animatorControl) animatorControl->SetTrigger(hash);
+}
+
+void CharacterVisual::SetBool(std::string_view name, bool value) {
+  if (animatorControl) animatorControl->SetBool(name, value);
+}
+
+void CharacterVisual::SetInt(std::string_view name, int value) {
+  if (Animator* animator = StateMachine()) animator->SetInt(name, value);
+}
+
+void CharacterVisual::PlayAnimation(std::string_view name) {
+  if (Animator* animator = StateMachine()) animator->PlayState(name);
+}
+
+}  // namespace Varnholt

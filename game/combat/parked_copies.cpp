@@ -1,0 +1,30 @@
+#include "game/combat/parked_copies.h"
+
+namespace Varnholt {
+
+Node* CopyAsleep(Node& model, Node* parent) {
+  Node* dark = NewNode("", parent);
+  dark->SetActive(false);
+  Node* copy = Copy(model, dark);
+  copy->SetActive(false);
+  copy->SetParent(parent, false);
+  DestroyNow(dark);
+  return copy;
+}
+
+void ParkedCopies::Park(Node& copy) {
+  copy.SetActive(false);
+  if (!Holds(copy)) copies.push_back(&copy);
+}
+
+Ref<Node> ParkedCopies::Take() {
+  Ref<Node> oldest = std::move(copies.front());
+  copies.pop_front();
+  return oldest;
+}
+
+void ParkedCopies::DestroyAll() {
+  for (const Ref<Node>& copy : std::exchange(copies, {})) Destroy(copy);
+}
+
+}  // namespace Varnholt

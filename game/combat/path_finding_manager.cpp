@@ -1,0 +1,49 @@
+#include "game/combat/path_finding_manager.h"
+
+#include "engine/time/clock.h"
+
+namespace Varnholt {
+
+void PathFindingManager::CalculatePath(Mover& controller, Vec3 destination) {
+  bool isUrgent = controller.priority == AgentPriority::High;
+  if (!isUrgent) {
+    if (IsTooSoon(controller)) return;
+    dictLastTime[&controller] = Time::Game();
+  }
+  if (isUrgent || curNumAgent < maxNumAgent)
+    StartRoutine(IESetDestination(&controller, destination));
+  else if (NavmeshAgentData* waiting = GetDataInList(controller))
+    waiting->destination = destination;
+  else
+    listAgentsData.push_back({&controller, destination});
+}
+
+bool PathFindingManager::IsTooSoon(Mover& controller) {
+  const double* last = dictLastTime.Find(&controller);
+  return last && float(Time::Game() - *last) < dictDelayTime.Get(controller.priority);
+}
+
+PathFindingManager::NavmeshAgentData* PathFindingManager::GetDataInList(const Mover& controller) {
+  for (NavmeshAgentData& waiting : listAgentsData)
+    if (waiting.controller == &controller) return &waiting;
+  return nullptr;
+}
+
+void PathFindingManager::OnFrame() {
+  while (curNumAgent < maxNumAgent && !listAgentsData.empty()) {
+    NavmeshAgentData next = std::move(listAgentsData.front());
+    listAgentsData.pop_front();
+    StartRoutine(IESetDestination(next.controller, next.destination));
+  }
+}
+
+Routine PathFindingManager::IESetDestination(Ref<Mover> controller, Vec3 destination) {
+  auto canWalk = [&] { return controller && controller->node->IsActive() && controller->IsControllerEnabled(); };
+  if (!canWalk()) co_return;
+  ++curNumAgent;
+  controller->Agent()->SetDestination(destination);
+  while (canWalk() && controller->Agent()->IsPathPending()) co_await NextFrame();
+  --curNumAgent;
+}
+
+}  // namespace Varnholt
