@@ -82,6 +82,7 @@ void Cloud::Make(const Affine& place, Vec3 at) {
   particle.life = std::max(Draw(life), 0.01f);
   particle.size = Draw(size) * scale;
   particle.turn = Draw(emitter->turn);
+  if (emitter->lies) particle.turn += std::atan2(space.x.z, space.x.x) / toRadians;
   particle.spin = Draw(emitter->spin);
   if (!emitter->choice.empty()) particle.color = emitter->choice[size_t(Chance() * float(emitter->choice.size()))];
   particles.push_back(particle);

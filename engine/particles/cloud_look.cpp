@@ -48,15 +48,17 @@ void Cloud::Show(const Affine& object, Layer layer, Quads& quads) const {
 
 void Cloud::ShowPictures(const Affine& space, Quads& quads) const {
   const float scale = glm::length(space.x);
+  const Vec3 right = emitter->lies ? Normalized(space.x) : Vec3(1, 0, 0);
+  const Vec3 top = emitter->lies ? Normalized(space.z) : Vec3(0, 1, 0);
   Quad quad;
   quad.region = sprite ? sprite->Region() : StampRegion(emitter->look);
   quad.facesCamera = !emitter->lies;
   for (const Particle& particle : particles) {
     float angle = particle.turn * toRadians, half = SizeOf(particle) * scale / 2;
-    Vec3 across(std::cos(angle), std::sin(angle), 0), upward(-across.y, across.x, 0);
-    if (emitter->lies) across = {across.x, 0, across.y}, upward = {upward.x, 0, upward.y};
+    Vec2 across(std::cos(angle), std::sin(angle));
     quad.at = space.Point(particle.at);
-    quad.x = across * (half * emitter->form.x), quad.y = upward * (half * emitter->form.y);
+    quad.x = (right * across.x + top * across.y) * (half * emitter->form.x);
+    quad.y = (top * across.x - right * across.y) * (half * emitter->form.y);
     quad.color = ColorOf(particle);
     quads.Add(quad);
   }
