@@ -1,0 +1,1 @@
+#include "game/combat/trigger_checker.h"

@@ -1,0 +1,1 @@
+#include "tests/combat/arena.h"
