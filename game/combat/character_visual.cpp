@@ -2,9 +2,19 @@
 
 namespace Varnholt {
 
+static void Show(const Ref<Node>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+
 void CharacterVisual::OnWake() {
   if (!animatorControl) animatorControl = Get<BaseAnimatorControl>();
-  for (Figure* figure : node->GetAllInChildren<Figure>(true)) renderers.push_back(figure);
+  for (Figure* figure : node->GetAllInChildren<Figure>(true))
+    if (!freezeVFX || !figure->node->IsChildOf(*freezeVFX)) renderers.push_back(figure);
+}
+
+void CharacterVisual::OnDisable() {
+  ResetVisual();
+  Show(stunVFX, false);
 }
 
 // ---- tints
@@ -16,7 +26,7 @@ void CharacterVisual::SetAll(float Figure::* tint, float value) {
 
 void CharacterVisual::SetMaterialFreezedValue(float value) {
   SetAll(&Figure::frozen, value);
-  if (slowdownVFX) slowdownVFX->SetActive(value == 1);
+  Show(slowdownVFX, value == 1);
 }
 
 void CharacterVisual::TriggerGetHitTintColor() {
@@ -47,12 +57,12 @@ Material* CharacterVisual::NormalMaterial() const {
 // ---- frozen, stunned, hidden
 
 void CharacterVisual::Freeze() {
-  if (freezeVFX) freezeVFX->SetActive(true);
+  Show(freezeVFX, true);
   Play(&Control::PauseAnimator);
 }
 
 void CharacterVisual::UnFreeze() {
-  if (freezeVFX) freezeVFX->SetActive(false);
+  Show(freezeVFX, false);
   ResumeAnimator();
 }
 
@@ -64,8 +74,11 @@ Routine CharacterVisual::IEStun(float duration) {
   int deathsBefore = deaths;
   PlayIdleAnimation();
   PlayStunAnimation();
+  Show(stunVFX, true);
   co_await Seconds(duration);
-  if (deaths == deathsBefore) Play(&Control::EndStunAnimation);  // its trigger would take back that of the death
+  if (deaths != deathsBefore) co_return;  // its trigger would take back that of the death
+  Show(stunVFX, false);
+  Play(&Control::EndStunAnimation);
 }
 
 void CharacterVisual::EnableRenderer() {
@@ -74,14 +87,13 @@ void CharacterVisual::EnableRenderer() {
   if (renderer) renderer->SetLocalScale(1);
 }
 
-void CharacterVisual::ToggleRenderer(bool isShow) {
-  if (renderer) renderer->SetActive(isShow);
-}
+void CharacterVisual::ToggleRenderer(bool isShow) { Show(renderer, isShow); }
 
 // ---- animation
 
 float CharacterVisual::PlayDeathAnimation(DeathType type) {
   ++deaths;
+  Show(stunVFX, false);
   return animatorControl ? animatorControl->PlayDeathAnimation(type) : 0;
 }
 

@@ -26,6 +26,7 @@ public:
 
   void Freeze();
   void UnFreeze();
+  /// With stars around its head.
   void PlayStun(float duration);
 
   /// Also gives the model its size back.
@@ -60,12 +61,12 @@ public:
   void PlayAnimation(std::string_view name);
 
   void OnWake() override;
-  void OnDisable() override { ResetVisual(); }
+  void OnDisable() override;
 
   Ref<Node> renderer;  // the child that holds the model
   Ref<BaseAnimatorControl> animatorControl;
-  Ref<FloatVariable> timeStopHitConfig;  // seconds of a flash
-  Ref<Node> freezeVFX, slowdownVFX;      // children
+  Ref<FloatVariable> timeStopHitConfig;       // seconds of a flash
+  Ref<Node> freezeVFX, slowdownVFX, stunVFX;  // children
 
 private:
   using Control = BaseAnimatorControl;
@@ -79,7 +80,7 @@ private:
   Routine IEPoisoned(float duration);
   Routine IEStun(float duration);
 
-  FIELDS(CharacterVisual, renderer, animatorControl, timeStopHitConfig, freezeVFX, slowdownVFX)
+  FIELDS(CharacterVisual, renderer, animatorControl, timeStopHitConfig, freezeVFX, slowdownVFX, stunVFX)
   METHODS(CharacterVisual, DisableRenderer, TestSetMaterialPoisonedValue)
 
   std::vector<Ref<Figure>> renderers;
