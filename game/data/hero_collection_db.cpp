@@ -22,11 +22,7 @@ const T* At(const std::vector<T>& list, int index) {
   return index >= 0 && index < int(list.size()) ? &list[index] : nullptr;
 }
 
-const BaseCard* CardOf(const std::string& slug) {
-  for (const Ref<BaseCard>& card : ServiceContainer::instance->cardDb->HeroUpgradeCards())
-    if (card && card->slug == slug) return card.Get();
-  return nullptr;
-}
+const BaseCard* CardOf(const std::string& slug) { return ServiceContainer::instance->cardDb->GetCard(slug); }
 
 /// What the cards of limit breaks make of a hero: factors grow by multiplying, rates by adding.
 struct CardBonus {

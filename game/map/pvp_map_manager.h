@@ -7,9 +7,16 @@ namespace Varnholt {
 class PvPMapManager : public Singleton<PvPMapManager> {
 public:
   bool isInitialized = false;  // the island stands
+  Vec3 playerSpawnPos{0};      // where the attackers land
+
+  /// For the props, which give way to the squad.
+  void SetGroupPosition(Vec3 pos) { groupPosition = pos; }
+  Vec3 GroupPosition() const { return groupPosition; }
 
 private:
-  FIELDS(PvPMapManager)
+  FIELDS(PvPMapManager, playerSpawnPos)
+
+  Vec3 groupPosition{0};
 };
 
 }  // namespace Varnholt

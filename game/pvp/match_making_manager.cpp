@@ -1,7 +1,10 @@
 #include "game/pvp/match_making_manager.h"
 
+#include "game/buildings/building_data_manager.h"
 #include "game/core/notification_controller.h"
+#include "game/data/cache_game_configs.h"
 #include "game/data/core_data.h"
+#include "game/data/service_container.h"
 
 namespace Varnholt {
 
@@ -15,6 +18,23 @@ void MatchMakingManager::StartBattleWithUser(const std::string&, std::function<v
     onComplete();
   else
     ShowMatchingErrorNotification(std::move(onFail));
+}
+
+int MatchMakingManager::GetCurrentPowerDefTeam() const {
+  if (!currentResponse || !currentResponse->playerFormation || CacheGameConfigs::Get().dontLoadConfigInEditor) return 0;
+  const PlayerFormation& base = *currentResponse->playerFormation;
+  int power = 0;
+  for (const PlayerMapBuildingDto& building : base.buildings)
+    if (auto* config = ServiceContainer::instance->GetBuildingConfigByIdAndLevel(building.buildingId, base.castleLevel))
+      power += config->power;
+  return power;
+}
+
+void MatchMakingManager::AddOpponentParams(CoreAnalytic::Parameters& params) {
+  if (!Exists() || !Instance()->currentResponse) return;
+  const std::optional<PlayerProfileOverview>& defender = Instance()->currentResponse->defender;
+  params[EventParam::is_real_player] = defender && defender->role == 0;
+  params[EventParam::base_power] = Instance()->GetCurrentPowerDefTeam();
 }
 
 void MatchMakingManager::ShowMatchingErrorNotification(std::function<void()> onFail) {

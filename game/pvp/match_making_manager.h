@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/events/event.h"
-#include "game/core/singleton.h"
+#include "game/core/core_analytic.h"
 #include "game/data/battle_records.h"
 
 namespace Varnholt {
@@ -14,6 +14,10 @@ public:
   /// By name or id. `onFail` runs when the player has read that there is none.
   void StartBattleWithUser(const std::string& text, std::function<void()> onFail, const Guid& revengeMatchId = {},
                            const Cancellation& search = {});
+  /// Of the opponent's buildings; 0 without an opponent.
+  int GetCurrentPowerDefTeam() const;
+  /// For reports: whether the opponent is a real player, and its power. Nothing without an opponent.
+  static void AddOpponentParams(CoreAnalytic::Parameters& params);
 
 private:
   static void ShowMatchingErrorNotification(std::function<void()> onFail);

@@ -8,7 +8,8 @@ class CardDB : public Asset {
 public:
   std::vector<Ref<BaseCard>> heroLimitBreakCards;  // that limit breaks grant
 
-  const std::vector<Ref<BaseCard>>& HeroUpgradeCards() const { return heroLimitBreakCards; }
+  /// None when there is none.
+  BaseCard* GetCard(std::string_view slug) const;
 
 private:
   FIELDS(CardDB, heroLimitBreakCards)

@@ -1,6 +1,19 @@
 #include "game/roguelike/relic_card_db.h"
 
+#include "game/roguelike/relic_database.h"
+
 namespace Varnholt {
+
+void RevivalHero::OnVisit(RelicRootData& relicRootData, int) const {
+  relicRootData.revivalFirstHeroDie = true;
+  relicRootData.revivalFirstHeroHPRate = revivalHPRate;
+}
+
+const BaseRelicCard* RelicCardDB::GetCardConfig(int id) const {
+  for (const Ref<BaseRelicCard>& card : relicCards)
+    if (card->id == id) return card.Get();
+  return nullptr;
+}
 
 void RelicCardDB::Setup(const ExportGameRelicDbModel& model) {
   rarityWeights = model.weights;

@@ -1,9 +1,12 @@
 /// All relics there are, and what a roll for one costs.
 #pragma once
 #include "engine/assets/asset.h"
+#include "engine/graphics/texture.h"
 #include "game/data/shared_types.h"
 
 namespace Varnholt {
+
+struct RelicRootData;
 
 struct ExportGameRelicModel : UpperCaseRecord {
   int id = 0;
@@ -27,12 +30,27 @@ public:
   GameRarity rarity = GameRarity::Common;
   int maxLevel = 1;
   std::string cardTitle, cardDescription;
-  FIELDS(BaseRelicCard, id, rarity, maxLevel, cardTitle, cardDescription)
+  Ref<Sprite> cardIconSprite;
+
+  /// Writes what it gives at that level.
+  virtual void OnVisit(RelicRootData&, int /*level*/) const {}
+  FIELDS(BaseRelicCard, id, rarity, maxLevel, cardTitle, cardDescription, cardIconSprite)
+};
+
+/// The first hero who falls in a battle gets up again.
+class RevivalHero : public BaseRelicCard {
+public:
+  void OnVisit(RelicRootData& relicRootData, int level) const override;
+
+private:
+  float revivalHPRate = 0;
+  FIELDS(RevivalHero, revivalHPRate)
 };
 
 class RelicCardDB : public Asset {
 public:
   std::vector<Ref<BaseRelicCard>> relicCards;
+  Ref<RevivalHero> relicRevivalHero;
   Map<GameRarity, int> rarityWeights;
   int numCardPerBlock = 5;
   int DEFAULT_PRICE = 100;      // after the last block
@@ -40,7 +58,9 @@ public:
 
   /// Relics that have no card here are left out.
   void Setup(const ExportGameRelicDbModel& model);
-  FIELDS(RelicCardDB, relicCards, rarityWeights, numCardPerBlock, DEFAULT_PRICE, roolPrices)
+  /// None when there is none.
+  const BaseRelicCard* GetCardConfig(int id) const;
+  FIELDS(RelicCardDB, relicCards, relicRevivalHero, rarityWeights, numCardPerBlock, DEFAULT_PRICE, roolPrices)
 };
 
 }  // namespace Varnholt

@@ -19,6 +19,13 @@ void RelicDatabase::Initialize(const VnUserProfile& profile) {
   numRolled = profile.relicRoll;
   unlockedRelics.Clear();
   for (const PlayerRelicDto& relic : profile.relics) unlockedRelics[relic.relicId] = relic.level;
+  RebuildRelicRootData();
+}
+
+void RelicDatabase::RebuildRelicRootData() {
+  rootData = {};
+  for (const auto& [id, level] : unlockedRelics)
+    if (const BaseRelicCard* card = relicCardDB->GetCardConfig(id)) card->OnVisit(rootData, level);
 }
 
 int RelicDatabase::GetRelicUnlockedLevel(int id) const { return unlockedRelics.Get(id); }

@@ -33,6 +33,8 @@ public:
   void OnWake() override;
 
 private:
+  void RebuildRelicRootData();
+
   FIELDS(RelicDatabase, relicCardDB)
 
   int numRolled = 0;

@@ -1,20 +1,18 @@
 #pragma once
 #include "engine/assets/asset.h"
-#include "game/core/names.h"
+#include "game/battle/resource_orb_controller.h"
 
 namespace Varnholt {
-
-/// What lies on the ground of a battle to be picked up.
-ENUM(ResourceType, EXP, COIN, WOOD, SOUL, HP, SPEED, REFRESH, ATTACK_SPEED, MAGNET, SHIELD, NOTHING)
 
 /// How heroes grow within a battle.
 class RoguelikeConfig : public Asset {
 public:
-  Map<ResourceType, float> dictValPerOrb;  // what one orb is worth
-  std::vector<float> experiences;          // from each level to the next
+  Map<ResourceType, float> dictValPerOrb;        // what one orb is worth
+  std::vector<float> experiences;                // from each level to the next
+  float expSpawnRadius = 1, expHighestPosY = 1;  // how far and how high orbs are thrown
 
 private:
-  FIELDS(RoguelikeConfig, dictValPerOrb, experiences)
+  FIELDS(RoguelikeConfig, dictValPerOrb, experiences, expSpawnRadius, expHighestPosY)
 };
 
 }  // namespace Varnholt

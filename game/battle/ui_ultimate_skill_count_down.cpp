@@ -1,0 +1,1 @@
+#include "game/battle/ui_ultimate_skill_count_down.h"

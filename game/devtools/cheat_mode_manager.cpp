@@ -1,0 +1,1 @@
+#include "game/devtools/cheat_mode_manager.h"

@@ -1,0 +1,23 @@
+#include "game/pve/battle_item.h"
+
+#include "game/core/sound_manager.h"
+#include "game/roguelike/roguelike_system.h"
+
+namespace Varnholt {
+
+void BattleItem::CollectItemBattle() {
+  if (!node->ActiveSelf()) return;
+  node->SetActive(false);
+  if (SoundManager::instance) SoundManager::instance->PlayCollectXp();
+  if (battleItemType == BattleItemType::HealPoint) return Heal();
+  if (!RoguelikeSystem::instance) return;
+  int amount = int(itemData.amountBuff);
+  if (battleItemType == BattleItemType::GoldChest)
+    RoguelikeSystem::instance->goldCollected += amount;
+  else
+    for (int i = 0; i < amount; ++i) RoguelikeSystem::instance->ForceLevelUp();
+}
+
+void BattleItem::Heal() const {}
+
+}  // namespace Varnholt
