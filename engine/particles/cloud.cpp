@@ -1,12 +1,13 @@
 #include "engine/particles/cloud.h"
 
 #include "engine/physics/physics.h"
+#include "engine/random/random.h"
 
 namespace Engine {
 
 // Chance of its own: how an effect looks never changes what the game draws.
+static uint32_t state = 2463534242u;
 static float Chance() {
-  static uint32_t state = 2463534242u;
   state ^= state << 13, state ^= state >> 17, state ^= state << 5;
   return float(state >> 8) / float(1 << 24);
 }
@@ -97,6 +98,8 @@ void Cloud::Emit(float from, float to, const Affine& place, Vec3 way) {
   if (to > emitter->wait) owed += rate * (to - std::max(from, emitter->wait)) + perMetre * glm::length(way);
   int flowing = int(owed);
   owed -= float(flowing);
+  // What hits things is part of the game, and falls as its seed says.
+  if (emitter->hits != LayerMask() && count + flowing > 0) state = uint32_t(engineRandom.Integer()) * 2654435761u | 1;
   for (int i = 0; i < count; ++i) Make(place, place.at);
   for (int i = 0; i < flowing; ++i) Make(place, place.at - way * Chance());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/particles/particle_hit.h"
 #include "engine/particles/trail.h"
+#include "engine/random/random.h"
 #include "tests/engine/animation/written_asset.h"
 #include "tests/engine/test_loop.h"
 
@@ -105,6 +106,20 @@ TEST_CASE("falling particles tell whom they hit, one call for each thing") {
   CHECK(counter->places == 5);
   CHECK(counter->lowest == doctest::Approx(0.5f));
   CHECK(rain->Live().empty());
+}
+
+TEST_CASE("particles that hit things fall as the seed says, whatever else sparkles") {
+  auto firstDrop = [](int seed) {
+    TestLoop loop;
+    SeedRandom(seed);
+    Run(R"({ "emitters": { "sparks": { "burst": 3 } } })");
+    Particles* rain =
+        Run(R"({ "emitters": { "drops": { "burst": 1, "hits": "Default", "from": { "size": [9, 0, 9] } } } })");
+    loop.Frame();
+    return rain->Live()[0].at;
+  };
+  CHECK(firstDrop(1) == firstDrop(1));
+  CHECK(firstDrop(1) != firstDrop(2));
 }
 
 TEST_CASE("every effect of the content runs") {
