@@ -4,6 +4,8 @@
 
 namespace Varnholt {
 
+constexpr double clockRounding = 1e-6;  // exactly the delay is enough, however the frames added up
+
 void PathFindingManager::CalculatePath(Mover& controller, Vec3 destination) {
   bool isUrgent = controller.priority == AgentPriority::High;
   if (!isUrgent) {
@@ -20,7 +22,7 @@ void PathFindingManager::CalculatePath(Mover& controller, Vec3 destination) {
 
 bool PathFindingManager::IsTooSoon(Mover& controller) {
   const double* last = dictLastTime.Find(&controller);
-  return last && float(Time::Game() - *last) < dictDelayTime.Get(controller.priority);
+  return last && Time::Game() - *last + clockRounding < dictDelayTime.Get(controller.priority);
 }
 
 PathFindingManager::NavmeshAgentData* PathFindingManager::GetDataInList(const Mover& controller) {

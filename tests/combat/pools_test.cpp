@@ -1,0 +1,89 @@
+#include "tests/combat/arena.h"
+
+using namespace Varnholt;
+
+namespace {
+
+const Quat turned = FromDegrees({0, 90, 0});
+
+struct Pools : Arena {
+  VFXPoolManager& effects = *VFXPoolManager::instance;
+  PrefabPoolSpawner& spawner = *PrefabPoolSpawner::instance;
+  Ref<Node> spark = NewNode("Spark");
+  Ref<SphereCollider> arrow = NewNode("Arrow")->Add<SphereCollider>();
+
+  void Register(VFXPoolItem item) {
+    auto* config = NewAsset<VFXPoolItemSO>();
+    config->vfxPoolItems = {item};
+    effects.Register(config);
+  }
+  Node* Spark() { return effects.SpawnVFX(spark, right, turned); }
+  SphereCollider* Shoot() { return spawner.Spawn(arrow, right, turned); }
+};
+
+}  // namespace
+
+TEST_CASE("a pool of effects grows as needed, and gets all of them back in its time") {
+  Pools pools;
+  pools.Register({pools.spark});
+  pools.Register({pools.spark, 9, 20});  // too late
+  std::vector<Node*> sparks;
+  for (int i = 0; i < 6; ++i) sparks.push_back(pools.Spark());
+  CHECK(pools.effects.node->ChildCount() == 6);
+  pools.Pass(0.9f);
+  for (Node* spark : sparks) CHECK((spark->IsActive() && spark->Position() == right && spark->Rotation() == turned));
+  pools.Pass(0.2f);
+  for (Node* spark : sparks) CHECK((!spark->IsActive() && pools.effects.IsParked(*spark)));
+  CHECK(pools.Spark() == sparks[0]);
+  CHECK(pools.errors.empty());
+}
+
+TEST_CASE("an effect without a pool of its name is only to be had as a plain copy, and neither kind is turned") {
+  Pools pools;
+  pools.Register({pools.spark, 1, 5, "Another name"});
+  CHECK(!pools.effects.HasPoolForGameObject(pools.spark));
+  CHECK(!pools.Spark());
+  Ref<Node> plain = pools.effects.SpawnVFXSafe(pools.spark, right, turned);
+  pools.Register({pools.spark});
+  Node* pooled = pools.effects.SpawnVFXSafe(pools.spark, right, turned);
+  CHECK((plain->Forward() == forward && pooled->Forward() == forward));
+  pools.Pass(2);
+  CHECK((plain->IsActive() && !pooled->IsActive()));
+  pools.effects.ReturnObjToPool("Unknown", *plain);
+  CHECK(!plain);
+}
+
+TEST_CASE("a projectile comes out of its pool as its template is") {
+  Pools pools;
+  pools.arrow->node->SetLocalScale(2);
+  Node* bow = NewNode("Bow");
+  bow->SetPosition({5, 5, 5});
+  SphereCollider* shot = pools.spawner.Spawn(pools.arrow, right, turned, 1, bow);
+  CHECK((shot->node->Parent() == bow && shot->node->Position() == right));
+  shot->node->SetLocalScale(7);
+  pools.spawner.Despawn(shot);
+  CHECK((!shot->node->IsActive() && shot->node->Parent() == pools.spawner.node));
+  CHECK(pools.Shoot() == shot);
+  CHECK((shot->node->IsActive() && !shot->node->Parent() && shot->node->LocalScale() == Vec3(2)));
+
+  Ref<SphereCollider> stranger = Copy(pools.arrow);
+  pools.spawner.Despawn(stranger);
+  CHECK(!stranger);
+}
+
+TEST_CASE("no pool hands out a copy twice, or one that is gone") {
+  Pools pools;
+  pools.Register({pools.spark, 1, 1});
+  Node* spark = pools.Spark();
+  SphereCollider* shot = pools.Shoot();
+  for (int i = 0; i < 2; ++i) pools.effects.ReturnObjToPool("Spark", *spark), pools.spawner.Despawn(shot);
+  CHECK((pools.Spark() == spark && pools.Spark() != spark));
+  CHECK((pools.Shoot() == shot && pools.Shoot() != shot));
+
+  pools.effects.ReturnObjToPool("Spark", *spark), pools.spawner.Despawn(shot);
+  Destroy(spark), Destroy(shot->node);
+  pools.Frame();
+  CHECK(pools.Spark()->IsActive());
+  CHECK(pools.Shoot()->node->IsActive());
+  CHECK(pools.errors == std::vector<std::string>{"Please check vfx with id Spark "});
+}
