@@ -27,6 +27,8 @@ public:
   float GetBlockIgnore() const override { return 0; }
   void CastNormalAttackEffect(IDamageable*, Quat) override {}
 
+  void OnContactEnter(Collider& other) override;
+
 private:
   UnitType type = UnitType::MONSTER;
   Ref<BaseCharacterController> owner;

@@ -53,6 +53,11 @@ private:
   std::deque<Pool> pools;
 };
 
+/// Nothing without a template, or outside a battle.
+inline void ShowPooledEffect(const Ref<Node>& prefab, Vec3 position) {
+  if (prefab && VFXPoolManager::instance) VFXPoolManager::instance->SpawnVFXSafe(prefab, position);
+}
+
 /// Declares the pools that a scene needs.
 class VFXPoolRegister : public Component {
 public:

@@ -1,0 +1,1 @@
+#include "game/bosses/griffin_controller.h"

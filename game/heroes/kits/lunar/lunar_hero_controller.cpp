@@ -1,0 +1,1 @@
+#include "game/heroes/kits/lunar/lunar_hero_controller.h"
