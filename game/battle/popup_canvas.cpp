@@ -1,5 +1,6 @@
 #include "game/battle/popup_canvas.h"
 
+#include "game/battle/battle_controller.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/sound_manager.h"
 
@@ -13,6 +14,9 @@ void PopupCanvas::OnStart() {
   if (events.onVictory) events.onVictory->AddListener(this, &PopupCanvas::Victory);
   if (events.onLoose) events.onLoose->AddListener(this, &PopupCanvas::Loose);
 }
+
+void PopupCanvas::GoHome() { BattleController::instance->GoHome(); }
+void PopupCanvas::Retry() { BattleController::instance->Retry(); }
 
 void PopupCanvas::Victory() {
   if (SoundManager::instance) SoundManager::instance->PlayVictory();

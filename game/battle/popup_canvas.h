@@ -8,6 +8,9 @@ class PopupCanvas : public FastSingleton<PopupCanvas> {
 public:
   void TogglePopupRevive(bool state) { popupRevive->SetActive(state); }
 
+  void GoHome();
+  void Retry();
+
   void OnStart() override;
 
 private:
@@ -17,6 +20,7 @@ private:
 
   Ref<Node> popupRevive, winPanel, losePanel;
   FIELDS(PopupCanvas, popupRevive, winPanel, losePanel)
+  METHODS(PopupCanvas, GoHome, Retry)
 };
 
 }  // namespace Varnholt

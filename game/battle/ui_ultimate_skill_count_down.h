@@ -2,19 +2,38 @@
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 
+namespace Engine {
+class ImageView;
+class Label;
+class Panel;
+}  // namespace Engine
+
 namespace Varnholt {
 
 class BaseHeroController;
 
-/// One hero's ultimate: locked, cooling down or ready.
+/// One hero's ultimate: locked, cooling down or ready; grey while the hero lies.
 class UIUltimateSkillCountDown : public Component {
 public:
-  bool IsFree() const { return !node->ActiveSelf(); }
-  void LoadData(BaseHeroController&) {}
-  void UnlockUltimate(int) {}
+  bool IsFree() const { return !hero; }
+  void LoadData(BaseHeroController& owner);
+  /// When it shows that hero.
+  void UnlockUltimate(int heroId);
+
+  void OnLate() override;
 
 private:
-  FIELDS(UIUltimateSkillCountDown)
+  Task<> LoadIcon(int heroId);
+  void Show(bool isUsable, float cooldownLeft, int secondsLeft);
+
+  Ref<Panel> frame;
+  Ref<ImageView> backImg, fillImg;
+  Ref<Label> txtCountdown;
+  Ref<Node> lockObj, vfx;
+  FIELDS(UIUltimateSkillCountDown, frame, backImg, fillImg, txtCountdown, lockObj, vfx)
+
+  Ref<BaseHeroController> hero;
+  bool isUnlocked = false;
 };
 
 }  // namespace Varnholt
