@@ -25,7 +25,8 @@ public:
   static bool IsGamePlaying() { return instance && instance->battleState == BattleState::PLAYING; }
   static bool IsGameEnd() { return instance && instance->battleState == BattleState::END; }
   static bool IsGameOver() { return instance && instance->isGameOver; }
-  static bool IsCheatMode() { return instance && instance->battleMode == BattleMode::CHEAT; }
+  static bool IsMode(BattleMode mode) { return instance && instance->battleMode == mode; }
+  static bool IsCheatMode() { return IsMode(BattleMode::CHEAT); }
   static bool IsBlockUsingSkillAfterChooseCard() { return instance && instance->isBlockUsingSkill; }
 
   /// With those that joined on the way, and the dead; empty without a squad.

@@ -1,0 +1,1 @@
+#include "game/heroes/base_player_controller.h"

@@ -1,0 +1,1 @@
+#include "game/heroes/hero_die_event.h"
