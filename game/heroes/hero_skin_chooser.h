@@ -11,6 +11,10 @@ namespace Varnholt {
 /// Shows a hero outside of battle in the look that it has earned.
 class HeroSkinChooser : public Component {
 public:
+  std::vector<Ref<Node>> listHeroSkins;
+  int heroId = 0;
+  Ref<Node> limitBreakObj;
+
   void UpdateVisual();
   void HideAllVisual();
   /// As it will look after its limit break.
@@ -24,9 +28,6 @@ public:
   void OnWake() override { UpdateVisual(); }
 
 private:
-  std::vector<Ref<Node>> listHeroSkins;
-  int heroId = 0;
-  Ref<Node> limitBreakObj;
   FIELDS(HeroSkinChooser, listHeroSkins, heroId, limitBreakObj)
 
   bool isLoaded = false;

@@ -1,0 +1,32 @@
+/// A battle under way with the game's own services and panels, and nobody in it.
+#pragma once
+#include "engine/assets/asset.h"
+#include "engine/random/random.h"
+#include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/game_event_manager.h"
+#include "tests/engine/data_folder.h"
+#include "tests/engine/test_loop.h"
+
+namespace Varnholt {
+
+struct TestBattle : DataFolder, TestLoop {
+  Ref<GameEventManager> events = NewNode("Events")->Add<GameEventManager>();
+  Ref<BattleController> battle = NewNode("Battle")->Add<BattleController>();
+  Ref<Node> services, panels;
+
+  TestBattle() {
+    SeedRandom(1);
+    for (Ref<GameEvent>* event : {&events->onVictory, &events->onLoose, &events->onBattleStateChangeEvent})
+      *event = NewAsset<GameEvent>();
+    services = Copy(GetAsset<Node>("battle/battle_services"));
+    panels = Copy(GetAsset<Node>("battle/battle_panels"));
+    Frame();
+    battle->ChangeToPlaying();
+  }
+  ~TestBattle() override { CHECK(errors.empty()); }
+
+  bool Shows(std::string_view name) const { return FindNode(name) && FindNode(name)->IsActive(); }
+};
+
+}  // namespace Varnholt
