@@ -66,6 +66,9 @@ static const ShaderText texts[] = {
     {"painted_shadow",
 #include "engine/graphics/shaders/painted_shadow.glsl"
     },
+    {"ring",
+#include "engine/graphics/shaders/ring.glsl"
+    },
     {"placement_grid",
 #include "engine/graphics/shaders/placement_grid.glsl"
     },
