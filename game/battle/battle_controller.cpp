@@ -13,6 +13,8 @@
 #include "game/core/transition_fx.h"
 #include "game/data/core_data.h"
 #include "game/data/player_prefs_data.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/heroes/character_group_controller.h"
 #include "game/home/tut_in_home_manager.h"
 
 namespace Varnholt {
@@ -51,10 +53,16 @@ void BattleController::OnDestroy() {
 
 const std::vector<Ref<BaseHeroController>>& BattleController::ListHeroesAll() {
   static const std::vector<Ref<BaseHeroController>> nobody;
-  return nobody;
+  return CharacterGroupController::instance ? CharacterGroupController::instance->ListHeroesAll() : nobody;
 }
 
-Vec3 BattleController::GetHeroesCenterPoint() const { return node->Position(); }
+Vec3 BattleController::GetHeroesCenterPoint() const {
+  if (!CharacterGroupController::instance) return node->Position();
+  Heroes alive = CharacterGroupController::instance->GetAllHeroAlive();
+  if (alive.empty()) return CharacterGroupController::instance->node->Position();
+  Vec3 center = CharacterGroupController::GetCenterOfHeroes(alive);
+  return {center.x, node->Position().y, center.z};
+}
 
 void BattleController::ChangeGameState(BattleState state) {
   battleState = state;
@@ -98,6 +106,8 @@ void BattleController::GameOver() {
 
 void BattleController::CallEndGame() {
   if (battleState == BattleState::END) return;
+  for (const Ref<BaseHeroController>& hero : ListHeroesAll())
+    if (hero && !hero->IsDead()) hero->RemoveDebuffs();
   RaiseVictoryEvent();
 }
 

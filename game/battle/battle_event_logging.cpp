@@ -2,6 +2,8 @@
 
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/data/cache_game_configs.h"
+#include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {
 
@@ -18,9 +20,11 @@ CoreAnalytic::Parameters BattleEventLogging::BattleParams() const {
   return params;
 }
 
-void BattleEventLogging::LogCharacterDiedEvent(const BaseHeroController&, int numHeroLeft) const {
+void BattleEventLogging::LogCharacterDiedEvent(const BaseHeroController& hero, int numHeroLeft) const {
   CoreAnalytic::Parameters params = BattleParams();
   params[EventParam::time_die] = Get<BattleController>()->timePlay;
+  params[EventParam::killed_by] = hero.LastAttackerName();
+  if (auto* record = CacheGameConfigs::Get().FindCharacter(hero.id)) params[EventParam::hero_name] = record->name;
   params[EventParam::hero_left] = numHeroLeft;
   CoreAnalytic::SafeLogEvent(false, EventName::character_died, params);
 }

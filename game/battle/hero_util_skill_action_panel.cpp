@@ -7,10 +7,10 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/game_helper.h"
 #include "game/core/sound_manager.h"
+#include "game/data/cache_game_configs.h"
 #include "game/data/core_data.h"
 #include "game/data/hero_collection_db.h"
 #include "game/data/hero_collection_manager.h"
-#include "game/data/hero_data.h"
 #include "game/pvp/match_making_manager.h"
 #include "game/roguelike/card_activate_panel.h"
 
@@ -95,12 +95,11 @@ void HeroUtilSkillActionPanel::Hide() {
 void HeroUtilSkillActionPanel::LogFirstUltimate(int heroId) const {
   if (!BattleController::instance || !HeroCollectionManager::Exists()) return;
   const BattleController& battle = *BattleController::instance;
-  const HeroCollectionManager& heroes = *HeroCollectionManager::Instance();
   CoreAnalytic::Parameters params{{EventParam::game_number, battle.gameNumber},
-                                  {EventParam::attacker_power, heroes.GetTeamPower()}};
+                                  {EventParam::attacker_power, HeroCollectionManager::Instance()->GetTeamPower()}};
   if (battle.battleMode == BattleMode::Pvp) MatchMakingManager::AddOpponentParams(params);
   params[EventParam::cast_time] = battle.timePlay;
-  if (auto hero = heroes.GetHeroData(heroId)) params[EventParam::hero_name] = hero->name;
+  if (auto* hero = CacheGameConfigs::Get().FindCharacter(heroId)) params[EventParam::hero_name] = hero->name;
   CoreAnalytic::SafeLogEvent(false, EventName::first_ultimate, params);
 }
 

@@ -7,6 +7,8 @@
 #include "game/battle/battle_controller.h"
 #include "game/core/core_analytic.h"
 #include "game/core/game_helper.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/heroes/character_group_controller.h"
 
 namespace Varnholt {
 
@@ -39,6 +41,11 @@ void PopupRevive::Revive() {
   node->SetActive(false);
   BattleController::instance->hasRevived = true;
   BattleController::instance->ChangeGameState(BattleState::PLAYING);
+  if (CharacterGroupController::instance) CharacterGroupController::instance->ToggleJoystick(true);
+  const Heroes& heroes = BattleController::ListHeroesAll();
+  float share = HealthShare(Qov::RemoteConfigSDK::Values().percentHealthRevivalByHeroCount, int(heroes.size()));
+  for (const Ref<BaseHeroController>& hero : heroes)
+    if (hero) hero->Revival(share);
 }
 
 float PopupRevive::HealthShare(std::string_view shares, int numHeroes) {

@@ -23,8 +23,8 @@ public:
   void OnLate() override;
 
 private:
-  Task<> LoadIcon(int heroId);
-  void Show(bool isUsable, float cooldownLeft, int secondsLeft);
+  Task<> LoadIcon();
+  void Refresh();
 
   Ref<Panel> frame;
   Ref<ImageView> backImg, fillImg;

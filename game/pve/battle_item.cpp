@@ -1,6 +1,8 @@
 #include "game/pve/battle_item.h"
 
+#include "game/battle/battle_controller.h"
 #include "game/core/sound_manager.h"
+#include "game/heroes/base_hero_controller.h"
 #include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
@@ -18,6 +20,16 @@ void BattleItem::CollectItemBattle() {
     for (int i = 0; i < amount; ++i) RoguelikeSystem::instance->ForceLevelUp();
 }
 
-void BattleItem::Heal() const {}
+void BattleItem::Heal() const {
+  BaseHeroController* weakest = nullptr;
+  for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll()) {
+    if (!hero || hero->IsDead()) continue;
+    if (itemData.isBuffAllTeam)
+      hero->RecoverHP(itemData.amountBuff);
+    else if (!weakest || hero->GetCurrentHp() < weakest->GetCurrentHp())
+      weakest = hero.Get();
+  }
+  if (weakest) weakest->RecoverHP(itemData.amountBuff);
+}
 
 }  // namespace Varnholt

@@ -3,6 +3,7 @@
 #include "engine/random/random.h"
 #include "game/battle/battle_controller.h"
 #include "game/core/event_dispatcher.h"
+#include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {
 
@@ -61,7 +62,12 @@ Ref<ResourceOrbController> RoguelikeSystem::TakeFreeOrb() {
   return orb;
 }
 
-void RoguelikeSystem::CollectAllOrbs() {}
+void RoguelikeSystem::CollectAllOrbs() {
+  const auto& heroes = BattleController::ListHeroesAll();
+  auto living = std::ranges::find_if(heroes, [](const auto& hero) { return hero && !hero->IsDead(); });
+  if (living == heroes.end()) return;
+  for (const Ref<ResourceOrbController>& orb : listOrbInMap) orb->FollowEndGame(*(*living)->node);
+}
 
 // ---- gains
 
