@@ -86,6 +86,12 @@ public:
   METHODS(Tower, Shoot)
 };
 
+class Mortar : public Tower {
+public:
+  float arc = 1;
+  FIELDS(Mortar, arc)
+};
+
 class Knob : public Component {
 public:
   BoundCalls click;
@@ -209,6 +215,22 @@ children:
   Node* copy = Copy(node);
   CHECK(copy->Get<Tower>()->top.Get() == copy->FindChild("Roof"));
   CHECK(copy->Get<Tower>()->bow.Get() == tower.bow.Get());
+}
+
+TEST_CASE("a component takes over the inherited one of its base class") {
+  TestContent content;
+  content.Write("buildings/tower.yaml", towerYaml);
+  content.Write("buildings/mortar.yaml",
+                "{ extends: buildings/tower, components: [Mortar: { arc: 3, reach: [2, 9] }] }");
+  content.Open();
+
+  Node& node = GetAsset<Node>("buildings/mortar");
+  REQUIRE(node.Components().size() == 1);
+  Mortar& mortar = *node.Get<Mortar>();
+  CHECK(mortar.arc == 3);
+  CHECK(mortar.reach.max == 9);
+  CHECK(mortar.health == 200);
+  CHECK(mortar.top.Get() == node.FindChild("Roof"));
 }
 
 TEST_CASE("screens are assembled from a kit") {

@@ -50,6 +50,11 @@ void DraftComponent::Set(const Engine::Field& field, const Value& value, const D
   settings.push_back({&field, value, &writtenIn});
 }
 
+void DraftComponent::Become(const Engine::Type& derived) {
+  for (Setting& setting : settings) setting.field = derived.FindField(setting.field->name);
+  type = &derived;
+}
+
 DraftComponent* DraftNode::Find(std::string_view className) {
   for (DraftComponent& component : components)
     if (component.type->name == className) return &component;

@@ -19,6 +19,8 @@ struct DraftComponent {
   std::vector<Setting> settings;
 
   void Set(const Engine::Field& field, const Value& value, const DraftNode& writtenIn);
+  /// Of a class that derives from its own; what is set stays.
+  void Become(const Engine::Type& derived);
 };
 
 struct DraftNode {

@@ -212,6 +212,7 @@ static const Type* FindComponent(const std::string& name, const Value& where) {
 }
 
 /// The first entry of a class changes the first inherited component of that class, the second the second one.
+/// Where there is none, it takes over an inherited component of one of its base classes.
 void DraftBuilder::AddComponents(DraftNode& node, const Value& list) {
   std::vector<DraftComponent*> changed;
   node.components.reserve(node.components.size() + list.Size());
@@ -223,11 +224,14 @@ void DraftBuilder::AddComponents(DraftNode& node, const Value& list) {
     }
     const Type* type = FindComponent(named ? named->first : value.Text(), value);
     if (!type) continue;
-    auto same = std::find_if(node.components.begin(), node.components.end(), [&](DraftComponent& one) {
-      return one.type == type && std::find(changed.begin(), changed.end(), &one) == changed.end();
-    });
+    auto isFree = [&](DraftComponent& one) { return std::ranges::find(changed, &one) == changed.end(); };
+    auto same = std::ranges::find_if(node.components, [&](auto& one) { return one.type == type && isFree(one); });
+    if (same == node.components.end())
+      same =
+          std::ranges::find_if(node.components, [&](auto& one) { return type->DerivesFrom(*one.type) && isFree(one); });
     DraftComponent& component =
         same != node.components.end() ? *same : node.components.emplace_back(DraftComponent{type, true, {}});
+    component.Become(*type);
     changed.push_back(&component);
     if (named) SetFields(component, named->second);
   }
