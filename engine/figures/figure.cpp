@@ -19,10 +19,10 @@ void Figure::SetModel(const Ref<FigureModel>& other) {
   if (model && !current.empty()) Play(current);
 }
 
-float Figure::Play(const std::string& name) {
+float Figure::PlayFrom(const std::string& name, float progress) {
   const Clip* found = model ? FindClip(name) : nullptr;
   if (!found) return 0;
-  playback.Play(*found, isReady && node->IsActive() ? clipFade : 0);
+  playback.Play(*found, isReady && node->IsActive() ? clipFade : 0, progress * found->length);
   return found->length;
 }
 

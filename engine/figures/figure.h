@@ -20,7 +20,9 @@ public:
   void SetModel(const Ref<FigureModel>& other);
 
   /// Gives its length, and 0 when there is no such clip. Asked for while the object is inactive, it shows afterwards.
-  float Play(const std::string& clip);
+  float Play(const std::string& clip) { return PlayFrom(clip, 0); }
+  /// `progress` is the part of it that is over already.
+  float PlayFrom(const std::string& clip, float progress);
   void Stop();  // at rest
   void Pause() { SetPaused(true); }
   void Resume() { SetPaused(false); }
