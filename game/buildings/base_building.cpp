@@ -1,6 +1,7 @@
 #include "game/buildings/base_building.h"
 
 #include "game/battle/battle_text_spawner.h"
+#include "game/combat/enemy_spawner.h"
 
 namespace Varnholt {
 
@@ -30,6 +31,9 @@ void BaseBuilding::Remove(bool) {
   DeSpawnEnemy();
 }
 
-void BaseBuilding::DeSpawnEnemy() { Destroy(node); }
+void BaseBuilding::DeSpawnEnemy() {
+  if (addressableKey.empty() || !EnemySpawner::instance) return Destroy(node);
+  EnemySpawner::instance->DespawnEnemy(addressableKey, *node);
+}
 
 }  // namespace Varnholt

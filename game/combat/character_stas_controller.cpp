@@ -8,6 +8,7 @@
 #include "game/data/global_game_setting.h"
 #include "game/data/hero_collection_db.h"
 #include "game/data/hero_collection_manager.h"
+#include "game/monsters/base_slime_controller.h"
 
 namespace Varnholt {
 
@@ -145,6 +146,7 @@ void BossStasController::LoadCharacterStats(int id, int level, const CharacterSt
 void SlimeStasController::LoadCharacterStats(int id, int level, const CharacterStasConfig* newConfig, bool) {
   MonsterStasController::LoadCharacterStats(id, level, newConfig);
   if (newConfig) Log("Monster range: " + ToText(newConfig->range));
+  if (auto* slime = Get<BaseSlimeController>()) slime->InitSlimeStas();
 }
 
 }  // namespace Varnholt

@@ -14,6 +14,10 @@ Node* CopyAsleep(Node& model, Node* parent) {
 
 void ParkedCopies::Park(Node& copy) {
   copy.SetActive(false);
+  Add(copy);
+}
+
+void ParkedCopies::Add(Node& copy) {
   if (!Holds(copy)) copies.push_back(&copy);
 }
 
@@ -21,6 +25,12 @@ Ref<Node> ParkedCopies::Take() {
   Ref<Node> oldest = std::move(copies.front());
   copies.pop_front();
   return oldest;
+}
+
+Node* ParkedCopies::TakeLiving() {
+  while (!IsEmpty())
+    if (Node* copy = Take().Get()) return copy;
+  return nullptr;
 }
 
 void ParkedCopies::DestroyAll() {

@@ -108,6 +108,10 @@ static const std::vector<std::string> battleSounds = {
     "Tesla_StaticStorm Cast.ogg",
     "Tesla_TitanFall Explode.ogg",
     "Tesla_ElectricField Cast.ogg",
+    "Monster_Swing.ogg",
+    "Monster_Hex.ogg",
+    "Monster_BonesFall.ogg",
+    "Monster_Groan.ogg",
 };
 
 void SoundManager::OnWake() {

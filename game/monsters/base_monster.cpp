@@ -1,0 +1,312 @@
+#include "game/monsters/base_monster.h"
+
+#include "engine/input/keys.h"
+#include "engine/navigation/nav_agent.h"
+#include "engine/random/random.h"
+#include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
+#include "game/combat/attack_data.h"
+#include "game/combat/character_attack_logic.h"
+#include "game/combat/character_movement_by_nav_mesh_controller.h"
+#include "game/combat/character_stas_controller.h"
+#include "game/combat/character_visual.h"
+#include "game/combat/enemy_spawner.h"
+#include "game/combat/health_component.h"
+#include "game/combat/vfx_pool_manager.h"
+#include "game/core/sound_manager.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/monsters/base_simple_monster_skill.h"
+#include "game/monsters/hit_response_component.h"
+#include "game/monsters/monster_freeze_component.h"
+#include "game/monsters/monster_knockback_component.h"
+#include "game/monsters/monster_skill_manager.h"
+#include "game/monsters/monster_states.h"
+#include "game/roguelike/roguelike_system.h"
+
+namespace Varnholt {
+
+constexpr float firstSkillAfter = 0.5f, firstAttackCooldown = 1;  // seconds after it has come
+constexpr float wellWithinReach = 0.5f;
+constexpr float deathSlide = 1.7f, deathSlideTime = 0.34f;
+constexpr float fadeTime = 0.5f;  // seconds in which a body goes, after it has lain
+constexpr float soundVolume = 0.12f, pitchSpread = 0.12f;
+
+static void PlayVaried(const std::string& sound) {
+  if (sound.empty() || !SoundManager::instance) return;
+  SoundManager::instance->PlaySingleSound(sound, soundVolume, 1 + sharedRandom.Float(-pitchSpread, pitchSpread));
+}
+
+// ---- its object
+
+void BaseMonster::OnWake() {
+  BaseCharacterController::OnWake();
+  movementByNavMesh = Get<CharacterMovementByNavMeshController>();
+  freezeComponent = Get<MonsterFreezeComponent>();
+  knockbackComponent = Get<MonsterKnockbackComponent>();
+  hitResponseComponent = Get<HitResponseComponent>();
+  InitState();
+}
+
+void BaseMonster::InitState() {
+  auto own = [this](auto& state) {
+    state = Clone(*state);
+    state->SetMonster(this);
+  };
+  own(idleState), own(attackState), own(followTargetState), own(moveRandomState), own(deadState);
+}
+
+void BaseMonster::OnStart() {
+  BaseCharacterController::OnStart();
+  if (!IsDead()) FillHealth();
+  type = UnitType::MONSTER;
+  characterHeath->onPlayerGetHit.Add(this, &BaseMonster::ShowHeathBar);
+}
+
+void BaseMonster::OnDestroy() {
+  BaseCharacterController::OnDestroy();
+  currentState = nullptr;
+  for (Asset* state : std::initializer_list<Asset*>{idleState.Get(), attackState.Get(), followTargetState.Get(),
+                                                    moveRandomState.Get(), deadState.Get()})
+    Destroy(state);
+}
+
+void BaseMonster::FillHealth() {
+  float hp = characterStasController->generalConfig.hp;
+  characterHeath->SetHP(hp, hp);
+}
+
+// ---- coming
+
+void BaseMonster::ResetForReuse() {
+  BaseCharacterController::ResetForReuse();
+  isPauseSkillCooldown = isControlByBoss = false;
+  listeners.onDead.RemoveAll();  // of one that went back alive
+  if (characterHeath) characterHeath->ToggleHealthBar(false);
+}
+
+void BaseMonster::InitOnSpawn(Vec3 position, Quat rotation) {
+  if (!characterAttackLogic) {  // it came with the scene, and has slept since
+    node->SetActive(true);
+    node->SetActive(false);
+  }
+  node->SetPlace(position, rotation);
+  if (auto* agent = Get<NavAgent>()) agent->SetEnabled(true);
+  ToggleCollider(true);
+  if (sproutFx) sproutFx->SetActive(false);
+  characterVisual->SetMaterialOpacity(1);
+  SetIsAttacking(false);
+  characterAttackLogic->ClearAllTarget();
+  monsterNormalAttackSkill->InstantReadyDelay(firstSkillAfter);
+  if (!BattleController::instance || BattleController::instance->battleMode != BattleMode::Defender)
+    ChangeState(idleState.Get());
+  node->SetActive(true);
+  characterAttackLogic->attackCooldown = firstAttackCooldown;
+}
+
+void BaseMonster::Init(bool isByThrone, int level, ISpawner* sender, std::function<void(BaseMonster&)> onRemove,
+                       const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig) {
+  isInitByThrone = isByThrone;
+  spawner = sender;
+  if (onRemove) listeners.onDead.Add([this, onRemove = std::move(onRemove)](IDamageable*) { onRemove(*this); });
+  LoadCharacterStats(level, GameLimitBreak::LB0, newConfig, false);
+  if (isSetNormalAttackDataFromRemote) {
+    SkillData data = normalAttackData;
+    data.rangeAttack = characterStasController->generalConfig.range;
+    data.timeCountdown = characterStasController->generalConfig.asp;
+    monsterNormalAttackSkill->SetData(data);
+    monsterNormalAttackSkill->monster = this;
+  }
+  if (!isFollowCharacter)
+    ChangeState(moveRandomState.Get());
+  else if (listHeroes)
+    Follow(*listHeroes);
+  else
+    ChangeState(idleState.Get());
+}
+
+void BaseMonster::LoadOverrideConfig(const TextAsset& config) {
+  characterStasController->OverrideStats(config);
+  FillHealth();
+}
+
+// ---- what it is busy with
+
+void BaseMonster::OnFrame() {
+  if (Keyboard::AnswersShortcuts()) AnswerDeveloperKeys();
+  if (CanThink()) currentState->Tick();
+}
+
+bool BaseMonster::CanThink() const {
+  if (!currentState || isManualControl || isControlByBoss || IsStunned || !BattleController::instance) return false;
+  BattleState battle = BattleController::instance->battleState;
+  if (battle != BattleState::LOADING && battle != BattleState::PLAYING) return false;
+  return !(freezeComponent && freezeComponent->IsFrozen()) && !characterMovementController->isSlipping;
+}
+
+void BaseMonster::AnswerDeveloperKeys() {
+  if (IsDead()) return;
+  if (WasKeyPressed(Key::C)) {
+    isManualControl = !isManualControl;
+    ChangeState(idleState.Get());
+  }
+  if (WasKeyPressed(Key::Q)) ChangeToDead(DeathType::Normal);
+}
+
+void BaseMonster::ChangeState(BaseMonsterState* newState) {
+  if (newState == currentState) return;
+  if (currentState) currentState->Exit();
+  currentState = newState;
+  isInDeadState = newState == deadState.Get();
+  if (currentState) currentState->Enter();
+}
+
+void BaseMonster::ChangeRandomState() {
+  if (engineRandom.Chance(0.5f))
+    ChangeState(idleState.Get());
+  else
+    ChangeState(moveRandomState.Get());
+}
+
+void BaseMonster::ChangeStateWhenNoTarget() { ChangeState(moveRandomState.Get()); }
+bool BaseMonster::IsInAttackState() const { return currentState == attackState.Get(); }
+bool BaseMonster::IsInFollowTargetState() const { return currentState == followTargetState.Get(); }
+
+// ---- whom it is after
+
+void BaseMonster::Follow(const Heroes& heroes) {
+  for (const Ref<BaseHeroController>& hero : heroes)
+    if (hero && !hero->IsDead()) characterAttackLogic->AddTargetCanAttack(hero.Get());
+  ChooseTargetAttack();
+  ChangeState(followTargetState.Get());
+}
+
+void BaseMonster::ForceFollowCharacter() { ForceFollowHeroes(); }
+void BaseMonster::ForceFollowHeroes() { Follow(BattleController::ListHeroesAll()); }
+
+void BaseMonster::ForceAddTarget(IDamageable* target) {
+  characterAttackLogic->AddTargetCanAttack(target);
+  characterAttackLogic->targetAttack = target;
+}
+
+void BaseMonster::SetAlwaysChase() { followTargetState->alwaysChase = true; }
+
+void BaseMonster::UpdateTargetDestination() {
+  Vec2 spot = engineRandom.InDisc();
+  currTargetDestinationOffset = Normalized({spot.x, 0, spot.y}) * (GetAttackRange() - wellWithinReach);
+}
+
+bool BaseMonster::HasReachedTarget(Vec3 target) const {
+  return LengthSquared(Flat(target - Position())) < MIN_DISTANCE_REACH_TARGET * MIN_DISTANCE_REACH_TARGET;
+}
+
+void BaseMonster::ClearMovePath() {
+  if (movementByNavMesh) movementByNavMesh->ClearMovePath();
+}
+
+void BaseMonster::UpdateMoveSpeed(float speed) {
+  if (movementByNavMesh) movementByNavMesh->SetSpeed(speed);
+}
+
+// ---- fighting
+
+void BaseMonster::Attack() {
+  BaseSimpleMonsterSkill* skill = BattleController::IsGameEnd() ? nullptr : monsterSkillManager->GetSkillReady();
+  if (!skill) return;
+  ResetCooldown();
+  if (HasTarget()) LookAt(characterAttackLogic->GetTargetAttackPosition());
+  isCancelAllActionByMove = false;
+  skill->UseSkill();
+}
+
+float BaseMonster::GetAttackRange() {
+  const BaseSimpleMonsterSkill* skill = monsterSkillManager->GetSkillReady();
+  return skill && skill->skillData ? skill->skillData->ConvertRangeAttack() : BaseCharacterController::GetAttackRange();
+}
+
+void BaseMonster::BuffNormalAttackSpeed(float speedMultiplier) {
+  monsterNormalAttackSkill->BuffAtkSpeed(speedMultiplier);
+}
+
+void BaseMonster::ProcessLogicNormalAttack() { After("LogicOnAttackFrame", characterAttackLogic->timeAttackFrame); }
+
+void BaseMonster::PlayAttackSound() const { PlayVaried(attackSound); }
+
+void BaseMonster::EndAttackDelay(float delayTime, std::function<void()> onComplete) {
+  StartRoutine(EndAttackAfter(delayTime, std::move(onComplete)));
+}
+
+Routine BaseMonster::EndAttackAfter(float seconds, std::function<void()> onComplete) {
+  co_await Seconds(seconds);
+  EndAttackNew();
+  if (onComplete) onComplete();
+}
+
+void BaseMonster::GetHit(float dmg, bool, bool, IDamageable* attacker, bool applyKnockBack) {
+  characterHeath->GetHit(dmg, false, false, attacker, applyKnockBack);
+}
+
+void BaseMonster::GetStopHit(IDamageable* attacker, bool applyKnockBack) {
+  if (hitResponseComponent) hitResponseComponent->HandleHit(attacker, applyKnockBack);
+}
+
+bool BaseMonster::IsStoppedByHit() const { return hitResponseComponent && hitResponseComponent->isStopByGetHit; }
+
+void BaseMonster::ShowHeathBar(IDamageable*, bool, float) {
+  characterHeath->ShowHeathBar();
+  characterVisual->TriggerGetHitTintColor();
+}
+
+// ---- going
+
+void BaseMonster::ChangeToDead(DeathType deathType) {
+  deadState->deathType = deathType;
+  ChangeState(deadState.Get());
+}
+
+void BaseMonster::Dead(DeathType deathType) {
+  if (isDead) return;
+  if (freezeComponent) freezeComponent->Unfreeze();
+  BaseCharacterController::Dead(deathType);
+  PlayVaried(deathSound);
+  SpawnOrbOnDead();
+}
+
+void BaseMonster::SpawnOrbOnDead() {
+  if (!BattleController::instance) return;
+  BattleMode mode = BattleController::instance->battleMode;
+  if (mode != BattleMode::Campaign && mode != BattleMode::Pvp && mode != BattleMode::Defender) return;
+  float experience = isUseCustomExpDrop ? customExpDrop : characterStasController->generalConfig.expDrop;
+  RoguelikeSystem::SpawnOrb(ResourceType::EXP, Flat(Position()), experience);
+}
+
+void BaseMonster::PlayDeathAnimation(DeathType deathType) {
+  float length = characterVisual->PlayDeathAnimation(deathType);
+  if (deathType == DeathType::Critical) {
+    After("SpawnVfxDieCritical", length);
+    return After("DeSpawnEnemyOnDead", length);
+  }
+  if (auto* pushed = Get<IKnockbackable>(); pushed && deathType == DeathType::KnockBack)
+    pushed->ApplyKnockBack(-node->Forward(), deathSlide, deathSlideTime);
+  if (node->IsActive()) StartRoutine(FadeAway(length + delayHideOnDead));
+  After("DeSpawnEnemyOnDead", length + delayHideOnDead + fadeTime);
+}
+
+Routine BaseMonster::FadeAway(float after) {
+  co_await Seconds(after);
+  for (float left = fadeTime; left > 0; left -= Time::Frame()) {
+    characterVisual->SetMaterialOpacity(left / fadeTime);
+    co_await NextFrame();
+  }
+}
+
+void BaseMonster::SpawnVfxDieCritical() {
+  if (EnemySpawner::instance && EnemySpawner::instance->vfxDieCritical && VFXPoolManager::instance)
+    VFXPoolManager::instance->SpawnVFXSafe(EnemySpawner::instance->vfxDieCritical, Position());
+}
+
+void BaseMonster::DeSpawnEnemyOnDead() {
+  if (EnemySpawner::instance) EnemySpawner::instance->DespawnEnemy(addressableKey, *node);
+  characterAttackLogic->attackCooldown = firstAttackCooldown;
+}
+
+}  // namespace Varnholt

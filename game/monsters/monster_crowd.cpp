@@ -1,0 +1,79 @@
+#include "game/monsters/monster_crowd.h"
+
+#include "engine/time/clock.h"
+#include "game/combat/character_attack_logic.h"
+#include "game/combat/character_movement_controller.h"
+#include "game/monsters/base_monster.h"
+
+namespace Varnholt {
+
+constexpr float firmness = 14;      // the part of an overlap that goes in a second,
+constexpr float mostAtOnce = 0.5f;  // and in one frame at most
+constexpr float fastestPush = 6;    // metres a second
+constexpr float slack = 0.02f;      // an overlap that is nobody's concern
+constexpr float roomOfTarget = 0.35f;
+constexpr Vec2 apart{0.0008f, 0.0006f};  // for two on the very same spot
+
+void CrowdMember::OnWake() { monster = Get<BaseMonster>(); }
+
+void CrowdMember::OnEnable() {
+  if (!std::exchange(isListed, true)) MonsterCrowd::InstanceSafe()->Join(*this);
+}
+
+void MonsterCrowd::Join(CrowdMember& member) { bodies.push_back({&member}); }
+
+/// False for one that has left. The dead take no room.
+bool MonsterCrowd::Look(Body& body) {
+  if (!body.member) return false;
+  if (!body.member->IsActive()) return body.member->isListed = false;
+  const BaseMonster& monster = *body.member->monster;
+  Vec3 place = monster.node->Position();
+  body.place = {place.x, place.z};
+  body.radius = monster.IsDead() ? 0 : body.member->radius * monster.node->LocalScale().x;
+  body.push = Vec2(0);
+  body.wayLeft = 0;
+  IDamageable* target = monster.characterAttackLogic->targetAttack.Get();
+  if (!target || body.radius == 0) return true;
+  Vec3 away = Flat(place - target->Position());
+  float distance = glm::length(away), overlap = body.radius + roomOfTarget - distance;
+  if (monster.IsInFollowTargetState()) body.wayLeft = distance;
+  if (overlap > 0 && distance > 0) body.push = Vec2(away.x, away.z) * (overlap / distance);
+  return true;
+}
+
+/// From one frame to the next they are nearly in order.
+void MonsterCrowd::SortFromLeftToRight() {
+  for (size_t i = 1; i < bodies.size(); ++i)
+    for (size_t k = i; k > 0 && bodies[k].place.x < bodies[k - 1].place.x; --k) std::swap(bodies[k], bodies[k - 1]);
+}
+
+void MonsterCrowd::Part(Body& a, Body& b) {
+  Vec2 between = b.place - a.place;
+  float room = a.radius + b.radius - slack;
+  if (glm::dot(between, between) >= room * room || a.radius == 0 || b.radius == 0) return;
+  if (between == Vec2(0)) between = apart;
+  float distance = glm::length(between);
+  Vec2 overlap = between * ((room + slack - distance) / distance);
+  float shareOfA = a.wayLeft == b.wayLeft ? 0.5f : a.wayLeft > b.wayLeft;
+  a.push -= overlap * shareOfA;
+  b.push += overlap * (1 - shareOfA);
+}
+
+void MonsterCrowd::OnLate() {
+  if (Time::Frame() == 0) return;
+  std::erase_if(bodies, [](Body& body) { return !Look(body); });
+  SortFromLeftToRight();
+  float widest = 0;
+  for (const Body& body : bodies) widest = std::max(widest, body.radius);
+  for (auto a = bodies.begin(); a != bodies.end(); ++a)
+    for (auto b = a + 1; b != bodies.end() && b->place.x - a->place.x < a->radius + widest; ++b) Part(*a, *b);
+
+  float share = std::min(firmness * Time::Frame(), mostAtOnce);
+  for (const Body& body : bodies) {
+    if (body.push == Vec2(0)) continue;
+    Vec3 step = MoveToward(Vec3(0), Vec3(body.push.x, 0, body.push.y) * share, fastestPush * Time::Frame());
+    body.member->monster->characterMovementController->ControllerMove(step);
+  }
+}
+
+}  // namespace Varnholt

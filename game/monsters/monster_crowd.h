@@ -1,0 +1,49 @@
+/// Monsters don't stand inside each other.
+#pragma once
+#include "game/core/singleton.h"
+
+namespace Varnholt {
+
+class BaseMonster;
+
+/// Its monster needs room in a crowd, and leaves room to others.
+class CrowdMember : public Component {
+public:
+  void OnWake() override;
+  void OnEnable() override;
+
+private:
+  friend class MonsterCrowd;
+
+  float radius = 0.45f;  // at scale 1
+  FIELDS(CrowdMember, radius)
+
+  Ref<BaseMonster> monster;
+  bool isListed = false;
+};
+
+/// Moves apart those who are too close, once in a frame. Who runs makes way for who stands, and of two runners the one
+/// behind: so those at the back never press the front row into the heroes, but flow around it.
+class MonsterCrowd : public FastSingleton<MonsterCrowd> {
+public:
+  void Join(CrowdMember& member);
+  void OnLate() override;
+
+private:
+  struct Body {
+    Ref<CrowdMember> member;
+    Vec2 place{0}, push{0};
+    float radius = 0;
+    float wayLeft = 0;  // to its target; 0 for one that isn't running
+  };
+
+  static bool Look(Body& body);
+  static void Part(Body& a, Body& b);
+  void SortFromLeftToRight();
+
+  FIELDS(MonsterCrowd)
+
+  std::vector<Body> bodies;
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/combat/damageable.h"
+
+namespace Varnholt {
+
+class BaseMonster;
+
+/// Lets a monster be pushed.
+class MonsterKnockbackComponent : public Component, public IKnockbackable {
+public:
+  bool isBlockKnockback = false;  // by a skill, while it runs
+
+  /// Nothing while the monster is immortal or the push is blocked.
+  void ApplyKnockBack(Vec3 direction, float dist, float duration, std::function<void()> onComplete = {}) override;
+
+  void OnWake() override;
+  void OnDisable() override { isBlockKnockback = false; }
+
+private:
+  void OnKnockbackEnd();
+
+  FIELDS(MonsterKnockbackComponent)
+
+  Ref<BaseMonster> monster;
+  std::function<void()> onSlideEnd;
+};
+
+}  // namespace Varnholt

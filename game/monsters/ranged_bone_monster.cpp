@@ -1,0 +1,56 @@
+#include "game/monsters/ranged_bone_monster.h"
+
+#include "game/battle/battle_controller.h"
+#include "game/combat/arrow_attack_box.h"
+#include "game/combat/character_attack_logic.h"
+#include "game/combat/character_stas_controller.h"
+#include "game/combat/character_visual.h"
+#include "game/combat/prefab_pool_spawner.h"
+
+namespace Varnholt {
+
+void RangedBoneMonster::NormalAttack() {
+  if (!BattleController::IsGamePlaying()) return;
+  CancelCalls("LogicOnAttackFrame");
+  if (HasTarget()) LookAt(characterAttackLogic->GetTargetAttackPosition());
+  characterAttackLogic->StartAttack();
+  isCancelAllActionByMove = false;
+  PlayAttackAnimation();
+}
+
+bool RangedBoneMonster::IsAttackRanged() const {
+  return !HasTarget() || characterAttackLogic->DistanceToTarget() > rangedCheck;
+}
+
+void RangedBoneMonster::PlayAttackAnimation() {
+  if (IsAttackRanged()) {
+    characterVisual->PlayAttackRangedAnimation();
+    return ProcessLogicNormalAttack();
+  }
+  characterVisual->PlayAttackMeleeAnimation();
+  After("LogicOnAttackFrameMelee", timeAttackFameMelee);
+  EndAttackDelay(timeWaitCallEndAttack, nullptr);
+}
+
+void RangedBoneMonster::LogicOnAttackFrame() {
+  if (!HasTarget()) return;
+  PlayAttackSound();
+  SpawnArrow(Flat(node->Forward()));
+}
+
+void RangedBoneMonster::LogicOnAttackFrameMelee() {
+  if (!HasTarget()) return;
+  LookAt(characterAttackLogic->GetTargetAttackPosition());
+  characterAttackLogic->CastNormalAttack();
+}
+
+ArrowAttackBox* RangedBoneMonster::SpawnArrow(Vec3 direction) {
+  if (!PrefabPoolSpawner::instance) return nullptr;
+  ArrowAttackBox* arrow =
+      PrefabPoolSpawner::instance->Spawn(projectilePrefab, posSpawnArrow->Position(), LookRotation(Flat(direction)));
+  arrow->SetData(1, this, nullptr);
+  arrow->SetMove(characterStasController->generalConfig.attackProjectileSpeed);
+  return arrow;
+}
+
+}  // namespace Varnholt

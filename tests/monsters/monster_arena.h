@@ -1,0 +1,49 @@
+/// The arena with a spawner, and the game's own monsters.
+#pragma once
+#include "game/combat/enemy_spawner.h"
+#include "game/monsters/base_monster.h"
+#include "tests/combat/arena.h"
+
+namespace Varnholt {
+
+constexpr const char *soldier = "monsters/bone_soldier", *shaman = "monsters/shaman";
+
+class MonsterArena : public Arena {
+public:
+  /// Reaches 2 m, runs 4 m a second, and rests for a second between two attacks.
+  CharacterStasConfig monsterStats{
+      .hp = 500, .dmg = 10, .asp = 1, .range = 1, .spd = 4, .attackProjectileSpeed = 10, .expDrop = 2};
+  Ref<EnemySpawner> spawner;
+
+  MonsterArena() {
+    BuildGround();
+    spawner = Copy(GetAsset<Node>("monsters/enemy_spawner"))->Get<EnemySpawner>();
+    Frame();
+  }
+
+  /// Runs frames until it has ended; throws what it throws.
+  template <class T>
+  T Await(Task<T> task) {
+    REQUIRE(Within(5, [&] { return task.IsDone(); }));
+    return task.await_resume();
+  }
+  /// Runs frames until it holds; false when it doesn't in that time.
+  bool Within(float seconds, const std::function<bool()>& holds) {
+    for (; !holds() && seconds > 0; seconds -= Time::step) Frame();
+    return holds();
+  }
+
+  BaseMonster& Take(const char* key) { return *Await(spawner->SpawnEnemy(key, true))->Get<BaseMonster>(); }
+  /// It looks towards -z, and waits for somebody to come within 10 m.
+  BaseMonster& Spawn(const char* key, Vec3 place, std::function<void(BaseMonster&)> onRemove = {}) {
+    BaseMonster& monster = Take(key);
+    monster.InitOnSpawn(place, LookRotation(-forward));
+    monster.Init(false, 1, nullptr, std::move(onRemove), nullptr, true, &monsterStats);
+    return monster;
+  }
+  int Parked(const char* key) { return spawner->FindPool(key)->Count(); }
+};
+
+inline Figure& FigureOf(BaseMonster& monster) { return *monster.characterVisual->Renderers().at(0); }
+
+}  // namespace Varnholt
