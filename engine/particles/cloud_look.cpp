@@ -36,13 +36,14 @@ void Cloud::Show(const Affine& object, Layer layer, Quads& quads) const {
   const Bounds reach = Reach(space);
   QuadLook look{nullptr, emitter->shines ? Blend::Add : Blend::Alpha};
   look.order = emitter->order;
+  look.throughWalls = emitter->inFront;
   if (emitter->tail && quads.Begin(look, reach, layer)) ShowTails(space, quads);
   if (emitter->stretch > 0) {
     if (quads.Begin(look, reach, layer)) ShowStreaks(space, quads);
     return;
   }
   look.texture = sprite ? sprite->texture.Get() : &StampTexture();
-  look.throughWalls = emitter->shines && emitter->look == Stamp::Glow;  // the ground would cut it in two
+  look.throughWalls |= emitter->shines && emitter->look == Stamp::Glow;  // the ground would cut it in two
   if (quads.Begin(look, reach, layer)) ShowPictures(space, quads);
 }
 

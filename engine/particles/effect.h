@@ -80,7 +80,8 @@ struct Emitter {
   Vec3 form{1};          // of it, wide and high
   bool shines = false;   // adds light to what is behind it
   float stretch = 0;     // longer along its way, by that part of a second
-  bool lies = false;     // flat on the ground
+  bool lies = false;     // flat on the ground, turned as its object is
+  bool inFront = false;  // also of what stands before it
   bool follows = false;  // moves with the object after its birth
   int order = 0;
   std::optional<ParticleTail> tail;
@@ -89,8 +90,8 @@ struct Emitter {
   LayerMask hits;
   float bounce = -1;  // how much speed is left after a hit; below 0 it ends there
   FIELDS(Emitter, burst, bursts, rate, perMetre, wait, life, from, speed, size, turn, spin, sizes, speeds, color,
-         colors, anyColor, gravity, drag, swirl, look, sprite, solid, form, shines, stretch, lies, follows, order, tail,
-         hits, bounce)
+         colors, anyColor, gravity, drag, swirl, look, sprite, solid, form, shines, stretch, lies, inFront, follows,
+         order, tail, hits, bounce)
 
   // Looked up in the palette.
   Color plain;
