@@ -50,9 +50,16 @@ static std::vector<std::string> Words(std::string_view text) {
   return words;
 }
 
+/// A name may be several words when each begins with a capital: "Power Strike".
+static bool IsOneName(std::span<const std::string> words) {
+  auto isCapital = [](const std::string& word) { return word[0] >= 'A' && word[0] <= 'Z'; };
+  return words.size() == 1 || (!words.empty() && std::all_of(words.begin(), words.end(), isCapital));
+}
+
 static bool ReadTerm(std::span<const std::string> words, Term& term) {
-  if (words.size() == 1) {
+  if (IsOneName(words)) {
     term = {words[0], Term::Test::IsSet};
+    for (const std::string& word : words.subspan(1)) term.parameter += " " + word;
     return true;
   }
   if (words.size() == 2 && words[0] == "not") {
