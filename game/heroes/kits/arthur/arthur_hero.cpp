@@ -1,0 +1,211 @@
+#include "game/heroes/kits/arthur/arthur_hero.h"
+
+#include "engine/input/keys.h"
+#include "engine/time/clock.h"
+#include "game/combat/attack_box.h"
+#include "game/combat/character_animator_control.h"
+#include "game/combat/character_stas_controller.h"
+#include "game/combat/character_visual.h"
+#include "game/core/sound_manager.h"
+#include "game/data/hero_collection_manager.h"
+#include "game/heroes/kits/arthur/arthur_hero_health_component.h"
+#include "game/heroes/kits/arthur/arthur_holy_aura_skill_config.h"
+#include "game/heroes/kits/arthur/arthur_ultimate_skill_checker.h"
+#include "game/heroes/kits/arthur/grand_cross_skill.h"
+
+namespace Varnholt {
+
+constexpr float longestAttack = 3;  // seconds; one that lasts longer is stuck
+
+GrandCrossSkill& ArthurHero::GetGrandCrossSkill() const { return dynamic_cast<GrandCrossSkill&>(*skill3); }
+
+ArthurUltimateSkillChecker& ArthurHero::UltimateSkillChecker() const {
+  return dynamic_cast<ArthurUltimateSkillChecker&>(*ultimateSkill);
+}
+
+void ArthurHero::LoadCharacterStats(int newLevel, GameLimitBreak limitBreak, const CharacterStasConfig* newConfig,
+                                    bool isNpc) {
+  BaseHeroController::LoadCharacterStats(newLevel, limitBreak, newConfig, isNpc);
+  const HeroAttackLogic& logic = *GetHeroAttackLogic();
+  for (const Ref<AttackBox>& box : attackBoxs) {
+    box->SetData(1, this, nullptr);
+    box->SetImpactVFX(logic.impactVfxPrefab, logic.critImpactVfxPrefab);
+  }
+  heathHero = characterHeath->Get<ArthurHeroHealthComponent>();
+  heathHero->SetData(characterStasController->generalConfig.hp, ultimateSkill->skillData.hpExtra, *this);
+}
+
+void ArthurHero::OnFrame() {
+  if (IsStunned) return;
+  EndStuckAttack();
+  if (WasKeyReleased(Key::E)) NormalAttack();
+  if (WasKeyReleased(Key::R)) UsePowerStrike();
+  if (WasKeyReleased(Key::T)) UseWingSlash();
+  if (WasKeyReleased(Key::Y)) UseGrandCross();
+  if (WasKeyReleased(Key::U)) ManualUseUltiamte();
+}
+
+// ---- his sword
+
+void ArthurHero::NormalAttack() {
+  BaseHeroController::NormalAttack();
+  if (auto* control = dynamic_cast<CharacterAnimatorControl*>(characterVisual->animatorControl.Get()))
+    ShowAnew(control->IndexAttackAnim() != 0 ? *attack2VFX : *attack1VFX);
+}
+
+void ArthurHero::LogicOnAttackFrame() {
+  if (isCancelAllActionByMove) return;
+  CastAttack();
+  if (SoundManager::instance) SoundManager::instance->PlaySwordImpact();
+  After("SetDoneAttack", timeWaitCallEndAttack);
+}
+
+void ArthurHero::CastAttack() {
+  if (GetHeroAttackLogic()->hasUnlockedSignatureAttack) {
+    GetCurrentAttackBox().node->SetActive(true);
+    ShowAnew(*signatureAttackVFX);
+  } else {
+    characterAttackLogic->CastNormalAttack(1, false);
+  }
+}
+
+void ArthurHero::SetDoneAttack() {
+  SetIsAttacking(false);
+  HideAttackBox();
+}
+
+void ArthurHero::EndAttackNew() {
+  BaseHeroController::EndAttackNew();
+  HideAttackBox();
+}
+
+void ArthurHero::EndStuckAttack() {
+  counterInIsAttacking = IsAttacking() ? counterInIsAttacking + Time::Frame() : 0;
+  if (counterInIsAttacking > longestAttack) EndAttackNew();
+}
+
+AttackBox& ArthurHero::GetCurrentAttackBox() const {
+  return *attackBoxs[GetHeroAttackLogic()->hasUnlockedSignatureAttack ? 1 : 0];
+}
+
+void ArthurHero::HideAttackBox() { GetCurrentAttackBox().node->SetActive(false); }
+
+// ---- his place in the squad
+
+void ArthurAttackLogic::OnUpdateTargetAttack(IDamageable* newTarget) {
+  HeroAttackLogic::OnUpdateTargetAttack(newTarget);
+  if (auto* arthur = Get<ArthurHero>()) arthur->TriggerDelayReturnFormation();
+}
+
+void ArthurHero::ReturnToFormation(float returnSpeed) {
+  if (counterBeforeReturnToFormation > 0) counterBeforeReturnToFormation -= Time::Frame();
+  if (counterBeforeReturnToFormation > 0) return Idle();
+  BaseHeroController::ReturnToFormation(returnSpeed);
+}
+
+void ArthurHero::FollowFormation(float returnSpeed, float formationSpeed, bool isFollowFormationPos) {
+  BaseHeroController::FollowFormation(returnSpeed, formationSpeed, isFollowFormationPos);
+  counterBeforeReturnToFormation = 0;
+}
+
+// ---- holy aura, and death
+
+void ArthurHero::CheckAndUnlockAbilitySkill() {
+  BaseHeroController::CheckAndUnlockAbilitySkill();
+  const auto owned = HeroCollectionManager::Exists() ? HeroCollectionManager::Instance()->GetHeroData(id) : nullptr;
+  LearnHolyAura(GetUnlockedAbilityLevel(owned ? owned->level : level));
+}
+
+void ArthurHero::LearnHolyAura(int abilityLevel) {
+  const auto& rows = holyAuraSkillConfig->listArthurHolyAuraSkillLevel;
+  const auto row = std::ranges::find(rows, abilityLevel, &ArthurHolyAuraSkillLevel::level);
+  if (row == rows.end()) return;
+  isUnlockHolyAura = true;
+  isActiveHolyAura = false;
+  rateHealingHp = row->rateHealingHp;
+  timeActiveHolyAura = row->timeActive;
+}
+
+bool ArthurHero::CheckCharacterCanDie() {
+  if (!isUnlockHolyAura || isActiveHolyAura) return BaseHeroController::CheckCharacterCanDie();
+  isImmortal = isActiveHolyAura = true;
+  characterHeath->ResetHp(1);
+  characterHeath->HealingByPercentage(rateHealingHp);
+  After("EndImmortal", timeActiveHolyAura);
+  holyAuraVFX->SetActive(true);
+  return false;
+}
+
+void ArthurHero::EndImmortal() {
+  isImmortal = false;
+  holyAuraVFX->SetActive(false);
+}
+
+/// Death stops his calls and routines: what they would have ended ends here.
+void ArthurHero::Dead(DeathType deathType) {
+  if (isDead) return;
+  HideAttackBox();
+  if (IsCallPending("EndImmortal")) EndImmortal();
+  if (std::exchange(shrinksUnderWay, 0) > 0) {
+    transScale->SetLocalScale(1);
+    ForceEndUltimate();
+  }
+  BaseHeroController::Dead(deathType);
+}
+
+// ---- the ultimate state
+
+void ArthurHero::UseUltimateSkill() {
+  isInUltimateState = true;
+  SetIsAttacking(true);
+  utilSkillVFX->SetActive(true);
+}
+
+void ArthurHero::ScaleUp(float scaleRate) { StartRoutine(ScaleUpRoutine(scaleRate, duration, &ArthurHero::OnGrown)); }
+
+void ArthurHero::OnGrown() {
+  characterAttackLogic->SetDoneActing();
+  characterVisual->SetTrigger(AnimatorParameter::TRIGGER_END_ULT);
+  ResetCooldown();
+  heathHero->UseUltimate();
+}
+
+void ArthurHero::EndUltimate() {
+  ++shrinksUnderWay;
+  StartRoutine(ScaleUpRoutine(1, duration, &ArthurHero::OnShrunk));
+}
+
+void ArthurHero::OnShrunk() {
+  --shrinksUnderWay;
+  ForceEndUltimate();
+}
+
+void ArthurHero::ForceEndUltimate() {
+  isInUltimateState = false;
+  utilSkillVFX->SetActive(false);
+  heathHero->SetNormalHealthBar();
+  skillManager->ClearContinuousSkill();
+  UltimateSkillChecker().HideAuraMythic();
+}
+
+Routine ArthurHero::ScaleUpRoutine(float targetScale, float seconds, void (ArthurHero::*onComplete)()) {
+  const Vec3 start = transScale->LocalScale(), end(targetScale);
+  for (float elapsed = 0; elapsed < seconds;) {
+    elapsed += Time::Frame();
+    transScale->SetLocalScale(start + (end - start) * std::min(elapsed / seconds, 1.0f));
+    co_await NextFrame();
+  }
+  transScale->SetLocalScale(end);
+  (this->*onComplete)();
+}
+
+void ArthurHero::ForceRefreshUltimate() {
+  if (!isInUltimateState) BaseHeroController::ForceRefreshUltimate();
+}
+
+void ArthurHero::UnloadStuffWhenChangeStage() {
+  EndUltimate();
+  BaseHeroController::UnloadStuffWhenChangeStage();
+}
+
+}  // namespace Varnholt
