@@ -174,3 +174,15 @@ TEST_CASE("conditions and parameters say what is wrong with them") {
     CHECK_THROWS_AS(WrittenAsset<AnimationController>(wrong), DataError);
   }
 }
+
+TEST_CASE("a trigger's name may be several words") {
+  TestLoop loop;
+  auto* animator = NewNode("Knight")->Add<Animator>();
+  animator->SetController(&WrittenAsset<AnimationController>(R"({
+    "parameters": { "Power Strike": "trigger", "Running": false },
+    "states": { "Idle": {}, "Power Strike": {} },
+    "any": { "Power Strike": "Power Strike and not Running" } })"));
+  animator->SetTrigger("Power Strike");
+  loop.Frame();
+  CHECK(animator->StateName() == "Power Strike");
+}

@@ -101,7 +101,8 @@ void ArthurHero::UnlockJusticeSwordSignature(float extraHP, float reflectRate) {
 }
 
 void ArthurHero::UpgradeSignatureAttack(float amount) {
-  for (Node* grows : {signatureAttackVFX.Get(), attackBoxs[1]->node}) grows->SetLocalScale(grows->LocalScale() + amount);
+  for (Node* grows : {signatureAttackVFX.Get(), attackBoxs[1]->node})
+    grows->SetLocalScale(grows->LocalScale() + amount);
 }
 
 // ---- without cards

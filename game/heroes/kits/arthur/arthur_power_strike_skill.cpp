@@ -9,7 +9,8 @@ namespace Varnholt {
 
 bool ArthurPowerStrikeSkill::Roll() {
   const bool canUse = ArthurSkill::Roll();
-  LogError(Format("Check skill {0}, rate: {1}, can use: {2}", {skillData.skillName, skillData.rateActiveSkill, canUse}));
+  LogError(
+      Format("Check skill {0}, rate: {1}, can use: {2}", {skillData.skillName, skillData.rateActiveSkill, canUse}));
   return canUse;
 }
 
