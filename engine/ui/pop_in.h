@@ -10,6 +10,7 @@ class AlphaGroup;
 /// Springs in whenever its object is activated, and may leave by itself; in the player's time.
 class PopIn : public Component {
 public:
+  void Open() { node->SetActive(true); }
   /// Shrinks away, then deactivates its object.
   void Close();
 
@@ -24,7 +25,7 @@ private:
   float smallest = 0.7f;
   float stays = 0;  // seconds until it closes by itself; 0 waits for Close
   FIELDS(PopIn, body, seconds, smallest, stays)
-  METHODS(PopIn, Close)
+  METHODS(PopIn, Open, Close)
 
   Tween running;
 };

@@ -1,6 +1,5 @@
 #include "game/devtools/heroes_and_gear.h"
 
-#include "engine/assets/text_asset.h"
 #include "engine/figures/figure.h"
 #include "engine/figures/flat_figure.h"
 #include "engine/format/number.h"
@@ -12,17 +11,12 @@
 #include "game/data/game_limit_break_config.h"
 #include "game/data/hero_collection_db.h"
 #include "game/data/hero_collection_manager.h"
-#include "game/data/hero_collection_service.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/gear/gear_manager.h"
-#include "game/startup/data_loader.h"
 
 namespace Varnholt {
 
 namespace {
-
-constexpr const char* tables[] = {"characters", "hero_upgrade", "hero_upgrade_skill_levels",
-                                  "generals",   "gears",        "game_assets"};
 
 VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
 HeroCollectionManager& Heroes() { return *HeroCollectionManager::Instance(); }
@@ -45,24 +39,8 @@ std::vector<const GearModel*> ModelsFor(int slot) {
 }  // namespace
 
 void HeroesAndGear::OnStart() {
-  for (const char* table : tables) DataLoader::HandleConfig(table, GetAsset<TextAsset>(table).text);
-  Play();
   MakeCards();
   Show();
-}
-
-/// Somebody who is signed in nowhere: what changes is gone with the program.
-void HeroesAndGear::Play() {
-  Qov::QovApp& app = Qov::QovApp::Instance();
-  app.isLoggedIn = false;
-  app.profile = std::make_shared<VnUserProfile>();
-  app.heroService.UnlockHero(chosen, 1, GameRarity::Common);
-  auto service = std::make_shared<HeroCollectionDataManagementService>();
-  service->Setup(app.profile->heroes, {app.profile, &app.profile->team});
-  auto collection = std::make_shared<UnlockedHeroCollectionData>();
-  collection->managementService = service;
-  collection->LoadLocal();
-  Heroes().SetHeroCollectionData(collection);
 }
 
 void HeroesAndGear::MakeCards() {

@@ -25,7 +25,6 @@ public:
   void Wear(int slot);
 
 private:
-  void Play();
   void MakeCards();
   void Show();
   void ShowStats(const HeroData& hero);

@@ -1,0 +1,25 @@
+/// Pages of the developers' panel for every Arthur who stands on his feet.
+#pragma once
+#include "game/devtools/cheat_pages.h"
+
+namespace Varnholt {
+
+/// Each of his moves at once, whether he has learned it or not.
+class ArthurSkillCheats : public CheatPage {
+public:
+  void OnStart() override;
+
+private:
+  FIELDS(ArthurSkillCheats)
+};
+
+/// All that cards and the first battle's script can do to him.
+class ArthurCardCheats : public CheatPage {
+public:
+  void OnStart() override;
+
+private:
+  FIELDS(ArthurCardCheats)
+};
+
+}  // namespace Varnholt
