@@ -7,8 +7,6 @@
 
 namespace Qov {
 
-constexpr int lastFtueStep = 99;  // the tutorial is finished
-
 /// The session becomes that of the player who signed in. An answer that names none is a failure.
 template <class Response>
 static std::optional<Response> Adopt(QovApp& app, ServiceResult<Response> result) {
@@ -42,7 +40,7 @@ Task<std::optional<UserRegisterResponse>> AuthService::Register(UserRegisterComm
         model.claimedAdventureProgressionLevels.end())
       model.claimedAdventureProgressionLevels.push_back(level);
   model.ftueStep = CoreData::Instance()->globalData.ftueStep;
-  model.isCompletedFtue = model.ftueStep == lastFtueStep;
+  model.isCompletedFtue = model.ftueStep == GlobalData::finishedTutorial;
   co_return Adopt(_app, co_await _httpClient.GenericRequest<UserRegisterResponse>(
                             QovHttpPathConst::PostRegisterRoute, MethodType::Post, model, {.requireAuth = false}));
 }

@@ -7,19 +7,14 @@
 
 namespace Varnholt {
 
-void ButtonAnimatorController::AddListener(std::function<void()> action) {
-  _button->clicked.Add(this, std::move(action));
-}
-void ButtonAnimatorController::Invoke() { _button->Click(); }
-
 void ButtonAnimatorController::Click() {
-  _button->SetInteractable(false);
+  IconButtonController::Click();
   if (_animator) _animator->SetTrigger("Click");
   if (auto* home = HomeUI::Instance()) home->SetArrowsPosition(_rectTF);
 }
 
 void ButtonAnimatorController::UnClick() {
-  _button->SetInteractable(true);
+  IconButtonController::UnClick();
   if (_animator) _animator->SetTrigger("UnClick");
 }
 

@@ -1,25 +1,18 @@
 #pragma once
-#include "engine/scenes/component.h"
-#include "game/core/names.h"
+#include "game/core/icon_button_controller.h"
 
 namespace Engine {
 class Animator;
-class Button;
-class ImageView;
 class Rectangle;
 }  // namespace Engine
 
 namespace Varnholt {
 
 /// A button of the bottom bar: the chosen one swells, a feature that is not open yet shows a lock.
-class ButtonAnimatorController : public Component {
+class ButtonAnimatorController : public IconButtonController {
 public:
-  Engine::Button& Button() const { return *_button; }
-  void AddListener(std::function<void()> action);
-  /// As if a finger had clicked it.
-  void Invoke();
-  void Click();
-  void UnClick();
+  void Click() override;
+  void UnClick() override;
   void EnableButton();
   void LockButton();
   bool HasUnlocked() const { return hasUnlocked; }
@@ -29,13 +22,11 @@ public:
 private:
   void Show(bool isUnlocked);
 
-  Ref<ImageView> imgIcon;
   Ref<Node> lockObj;
-  Ref<Engine::Button> _button;
   Ref<Animator> _animator;
   Ref<Rectangle> _rectTF;
   bool hasUnlocked = true;
-  FIELDS(ButtonAnimatorController, imgIcon, lockObj, _button, _animator, _rectTF, hasUnlocked)
+  FIELDS(ButtonAnimatorController, lockObj, _animator, _rectTF, hasUnlocked)
 };
 
 }  // namespace Varnholt

@@ -9,10 +9,6 @@ void ButtonSwapController::OnWake() {
   if (!_button) _button = node->GetInChildren<Engine::Button>();
 }
 
-void ButtonSwapController::AddListener(std::function<void()> action) { _button->clicked.Add(this, std::move(action)); }
-void ButtonSwapController::Invoke() { _button->Click(); }
-void ButtonSwapController::Click() { _button->SetInteractable(false); }
-void ButtonSwapController::UnClick() { _button->SetInteractable(true); }
 void ButtonSwapController::DisableButton() { Show(disableSprite, false); }
 void ButtonSwapController::EnableButton() { Show(enableSprite, true); }
 void ButtonSwapController::EnableInteraction() { Show(disableSprite, true); }

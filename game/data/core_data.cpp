@@ -10,9 +10,6 @@
 
 namespace Varnholt {
 
-constexpr int finishedTutorial = 99;
-constexpr const char* lastUserIdKey = "developerLocalUserId";  // fills the login panel of developers
-
 void CoreData::OnWake() {
   Singleton::OnWake();
   if (!IsSingleton()) return;
@@ -44,13 +41,14 @@ void CoreData::MigrateRemoteData(LoginMethod loginMethod, const std::string& rem
                                  const std::string& localUserId, int ftueStep) {
   const bool isKnown = remoteUserId == GetRemoteUserId() || remoteUserId == globalData.userId;
   if (!isKnown || globalData.ftueStep < ftueStep)
-    TutInHomeManager::SetFtueStepBattle(ftueStep, ftueStep == finishedTutorial);
+    TutInHomeManager::SetFtueStepBattle(ftueStep, ftueStep == GlobalData::finishedTutorial);
   if (loginMethod != LoginMethod::Guest) globalData.CompleteSetName();
   globalData.userId = remoteUserId;
   globalData.loginMethod = loginMethod;
   Log("MigrateRemoteData");
   SetLocalUserId(localUserId);
-  Preferences::SetText(lastUserIdKey, localUserId);
+  Preferences::SetText(lastSignedInKey, localUserId);
+  Preferences::Flush();  // with the id of before, a crash would lead to another account
   globalData.Save();
 }
 

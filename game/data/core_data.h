@@ -7,6 +7,8 @@ namespace Varnholt {
 /// Holds this device's settings, and the ids that its player is known by.
 class CoreData : public Singleton<CoreData> {
 public:
+  static constexpr const char* lastSignedInKey = "EDITOR_CloudPlayerId";  // fills the login panel of developers
+
   GlobalData globalData;
 
   void OnWake() override;

@@ -11,6 +11,8 @@ ENUM(LoginMethod, Local, Guest, Facebook, Google)
 /// Settings and one-time flags of this device, in a file of their own that is written after every change.
 class GlobalData {
 public:
+  static constexpr int finishedTutorial = 99;  // as its step
+
   bool isShowBossIntro = false, isDebugTime = false;
   bool isMusicOn = true, isSoundOn = true;  // only kept; the switches that count are preferences
   bool enableDmgText = true;
