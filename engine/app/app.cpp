@@ -55,6 +55,7 @@ private:
 };
 
 int App::Run() {
+  if (!options.data.empty() || !options.session.empty()) Files::SetPersistent(DataFolder());
   if (!Window::Open({options.title, options.size, options.offscreen})) {
     Complain("This device can't draw the game.");
     return 1;
@@ -68,7 +69,8 @@ int App::Run() {
   CloseAll();
   Speakers::Close();
   Window::Close();
-  if (!options.session.empty() && options.data.empty()) Files::Delete(DataFolder());
+  if (!options.session.empty() && options.data.empty())
+    for (const std::string& folder : {Files::Persistent(), Device::Folder()}) Files::Delete(folder);
   return hasFailed;
 }
 
@@ -116,7 +118,6 @@ void App::Prepare() {
   if (options.fast) Time::SetFixedFrame(fastFrame);
   if (!options.fast && !options.offscreen) Speakers::Open();
   if (options.seed) SeedRandom(uint64_t(*options.seed));
-  if (!options.data.empty() || !options.session.empty()) Files::SetPersistent(DataFolder());
   ChooseQuality();
   Keyboard::AnswerShortcuts(options.developer);
   GetAsset<LayerTable>("layers");

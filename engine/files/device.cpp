@@ -7,33 +7,46 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <random>
 
 #include "engine/base/log.h"
+#include "engine/codecs/codecs.h"
 #include "engine/data/guid.h"
 #include "engine/files/files.h"
 #include "engine/reflection/static.h"
 
 namespace Engine::Device {
 
-/// Made once for each data folder.
-static std::string KeptId(const std::string& name) {
+std::string Folder() { return Files::Persistent() + "-device"; }
+
+/// Made once for each device.
+static std::string KeptId(const std::string& name, std::string (*make)()) {
   static Map<std::string, std::string> ids;
-  std::string path = Files::Persistent() + "/" + name;
+  const std::string path = Folder() + "/" + name;
   std::string& id = ids[path];
   if (!id.empty()) return id;
-  Guid guid;
-  if (!TextForm<Guid>::FromText(guid, Files::Read(path).value_or(""))) {
-    guid = Guid::New();
-    Files::Write(path, TextForm<Guid>::ToText(guid));
-  }
-  return id = TextForm<Guid>::ToText(guid);
+  id = make();
+  const std::string kept = Files::Read(path).value_or("");
+  if (kept.size() == id.size() && kept.find_first_not_of("0123456789abcdef-") == kept.npos) return id = kept;
+  Files::WritePrivate(path, id);
+  return id;
 }
 
-std::string Id() { return KeptId("device_id"); }
+static std::string RandomBits128() {
+  std::random_device device;
+  std::string bytes(16, 0);
+  for (char& byte : bytes) byte = char(device());
+  return ToHex(bytes);
+}
+static std::string RandomGuid() { return TextForm<Guid>::ToText(Guid::New()); }
+
+std::string Id() { return KeptId("device_id", RandomBits128); }
 
 static Static<std::optional<std::string>> pretendedAdvertisingId;
 void SetAdvertisingId(std::optional<std::string> pretended) { *pretendedAdvertisingId = std::move(pretended); }
-std::string AdvertisingId() { return *pretendedAdvertisingId ? **pretendedAdvertisingId : KeptId("advertising_id"); }
+std::string AdvertisingId() {
+  return *pretendedAdvertisingId ? **pretendedAdvertisingId : KeptId("advertising_id", RandomGuid);
+}
 
 int SystemMemory() {
   struct sysinfo info{};

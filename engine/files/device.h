@@ -5,7 +5,10 @@
 
 namespace Engine::Device {
 
-std::string Id();             // stays the same on this device, for this data folder
+/// For what belongs to the device, not to the game: it stays when the player's data is deleted. Each data folder has
+/// one beside it.
+std::string Folder();
+std::string Id();             // stays the same, and is a secret: whoever knows it can sign in as this device
 std::string AdvertisingId();  // one that the player may reset; empty when they keep it to themselves
 int SystemMemory();           // MB
 int VideoMemory();            // 0 where no graphics processor draws

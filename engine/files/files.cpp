@@ -24,7 +24,10 @@ static std::string& PersistentFolder() {
   return folder;
 }
 const std::string& Persistent() { return PersistentFolder(); }
-void SetPersistent(std::string folder) { PersistentFolder() = fs::absolute(std::move(folder)).string(); }
+void SetPersistent(std::string folder) {
+  const fs::path path = fs::absolute(std::move(folder)).lexically_normal();
+  PersistentFolder() = (path.has_filename() ? path : path.parent_path()).string();
+}
 
 const std::string& Temporary() {
   static std::string folder = FromSetting("XDG_CACHE_HOME", "/.cache") + "/varnholt";

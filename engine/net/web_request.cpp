@@ -7,6 +7,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/files/device.h"
 #include "engine/format/number.h"
 #include "engine/routines/runner.h"
 
@@ -62,6 +63,11 @@ public:
       waiting.push_back(std::move(transfer));
     }
     curl_multi_wakeup(multi);
+  }
+  /// One that can't leave the device.
+  static void Refuse(std::shared_ptr<Transfer> transfer) {
+    transfer->code = CURLE_COULDNT_CONNECT;
+    OnMainThread([transfer] { Settle(*transfer); });
   }
   void Wake() { curl_multi_wakeup(multi); }
 
@@ -242,7 +248,10 @@ Task<> WebRequest::Send() {
   if (method != "GET" && method != "HEAD") sent->body = body;
   for (auto& [name, value] : headers) sent->headers.push_back(name + ": " + value);
   ++underWay;
-  TransferThread::Get().Add(sent);
+  if (Device::GetReachability() == Device::Reachability::None)
+    TransferThread::Refuse(sent);
+  else
+    TransferThread::Get().Add(sent);
   co_await sent->done;
 }
 

@@ -55,17 +55,6 @@ std::unique_ptr<IHttpClient> QovHttpClient::GenerateDefaultHttpClient() { return
 
 // ---- what is told of a call
 
-static std::string Reachability() {
-  switch (Device::GetReachability()) {
-    case Device::Reachability::None:
-      return "NotReachable";
-    case Device::Reachability::Carrier:
-      return "ReachableViaCarrierDataNetwork";
-    default:
-      return "ReachableViaLocalAreaNetwork";
-  }
-}
-
 /// How a request failed without an answer.
 struct QovHttpClient::Failure {
   std::string type, text;  // of the exception
@@ -102,7 +91,7 @@ void QovHttpClient::LogApiEvent(const Request& request, int status, const Failur
                               {EventParam::success, !failure && status < 300},
                               {EventParam::timeout, failure && failure->isTimeout},
                               {EventParam::exception, failure ? failure->text : ""},
-                              {EventParam::internet_reachability, Reachability()},
+                              {EventParam::internet_reachability, Device::ReachabilityName()},
                               {EventParam::is_network_available,
                                !NetworkChecker::Exists() || NetworkChecker::Instance()->IsNetworkAvailable()}});
 }

@@ -5,8 +5,7 @@
 namespace Varnholt {
 
 static bool IsOwnFile(std::string_view name) {
-  for (std::string_view own : {"preferences.json", "device_id", "advertising_id"})
-    if (name == own) return true;
+  if (name == "preferences.json" || name == "device_key") return true;
   for (std::string_view own : {"profile_", "extend_profile_", "prod_", "battle-design-"})
     if (name.starts_with(own)) return true;
   return name.ends_with(".data");

@@ -5,16 +5,18 @@
 
 namespace Engine {
 
-/// A data folder of its own for one test, gone afterwards. In memory, where flushing takes no time.
+/// A data folder of its own for one test, gone afterwards with all that lies beside it. In memory, where flushing takes
+/// no time.
 struct DataFolder {
   std::string before = Files::Persistent();
+  std::string around = "/dev/shm/varnholt_test_XXXXXX";
   DataFolder() {
-    char name[] = "/dev/shm/varnholt_test_XXXXXX";
-    Files::SetPersistent(mkdtemp(name));
+    Files::SetPersistent(mkdtemp(around.data()) + std::string("/data"));
+    Files::MakeFolder(Files::Persistent());
   }
   ~DataFolder() {
     Files::FinishBackground();
-    Files::Delete(Files::Persistent());
+    Files::Delete(around);
     Files::SetPersistent(before);
   }
 };
