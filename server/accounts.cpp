@@ -6,6 +6,8 @@
 #include "engine/codecs/codecs.h"
 #include "engine/services/sign_in.h"
 #include "game/data/currency_type.h"
+#include "game/data/global_data.h"
+#include "server/content.h"
 #include "server/handlers.h"
 #include "server/profile.h"
 
@@ -124,6 +126,7 @@ UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& comman
   if (!call.player) {
     VnUserProfile profile = NewProfile(call.content);
     FromValue(TypeOf<VnUserProfile>(), &profile, command.setupData);
+    if (profile.buildings.empty()) profile.buildings = call.content.firstBuildings;  // a device has none to give
     profile.nickName = command.nickName;
     profile.claimedAdventureProgressionLevels = command.claimedAdventureProgressionLevels;
     CreatePlayer(call, who.provider, who.cloudPlayerId);
@@ -178,9 +181,8 @@ void MigrateGooglePlayAccount(Call&) { throw Refusal(ServiceError::UserNotFound)
 bool DeleteAccount(Call& call) { return call.data.Do("DELETE FROM players WHERE id = ?", call.player) == 1; }
 
 void UpdateFtueStep(Call& call, const UpdateFtueStatusCommand& command) {
-  constexpr int lastStep = 99;
   call.data.Do("UPDATE players SET ftue_step = ?, is_completed_ftue = ? WHERE id = ?", command.ftueStep,
-               command.isCompletedFtue || command.ftueStep == lastStep, call.player);
+               command.isCompletedFtue || command.ftueStep == GlobalData::finishedTutorial, call.player);
 }
 
 }  // namespace Server

@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
+#include "game/backend/rpc_events.h"
 #include "server/accounts.h"
 #include "server/documents.h"
 #include "server/handlers.h"
@@ -53,6 +54,11 @@ bool Backend::FindPorts() {
 bool Backend::Start() {
   Kill();
   if (!FindPorts()) return false;
+  Open();
+  return true;
+}
+
+void Backend::Open() {
   // For the owner's eyes only: whoever knows the id of a device gets into its account.
   if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
     throw std::runtime_error("can't keep anything in " + settings.folder);
@@ -65,11 +71,11 @@ bool Backend::Start() {
   });
   http->SetFaults(faults);
   http->Open();
-  return true;
 }
 
 void Backend::Kill() {
   if (!isRunning) return;
+  http->BreakOff();  // first, or they would hear that the store is gone
   isRunning = false;
   store->Abandon();
   thread.join();
@@ -92,7 +98,8 @@ Call Backend::NewCall(Database& data) { return {data, settings.keys, content, ra
 Reply Backend::Answer(const Request& request) try {
   if (request.method != "POST")
     if (auto document = FindDocument(request.path, content, Now())) return *document;
-  if (request.apiKey != settings.keys.apiKey) throw Refusal(ServiceError::ForbiddenError, 403);
+  if (request.apiKey.empty() || request.apiKey != settings.keys.apiKey)
+    throw Refusal(ServiceError::ForbiddenError, 403);
   std::string part;
   const Route* route = FindRoute(request.method, request.path, part);
   if (!route) throw Refusal(ServiceError::NotFound);
@@ -107,8 +114,8 @@ Reply Backend::Answer(const Request& request) try {
 }
 
 /// A phone asks again when the answer was lost: it must not hear then that its reward is gone.
-static std::string DoOnce(Call& call, const Request& request, const Work& work) {
-  const std::string key = ToHex(Sha256(request.path + "\n" + request.body));
+static std::string DoOnce(Call& call, const std::string& request, const Work& work) {
+  const std::string key = ToHex(Sha256(request));
   call.data.Do("DELETE FROM answers WHERE player = ? AND given < ?", call.player,
                (call.now - TimeSpan::FromSeconds(secondsRemembered)).Ticks());
   if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request = ?", call.player, key))
@@ -126,7 +133,12 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     Call call = NewCall(data);
     call.part = std::move(part);
     if (route.access != Route::Anyone && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
-    answer = route.access == Route::Once ? DoOnce(call, request, work) : work(call);
+    if (route.access == Route::Once)
+      answer = DoOnce(call, request.path + "\n" + request.body, work);
+    else if (route.access == Route::Paid && !request.id.empty())
+      answer = DoOnce(call, request.id, work);
+    else
+      answer = work(call);
   });
   return answer;
 }
@@ -161,16 +173,26 @@ int Backend::ReloadRemoteValues() {
   return OnStore([&](Database&) { return sockets->Send(0, "call-action", action); });
 }
 
+int Backend::TellOfAnotherDevice(int64_t player) {
+  const Value session = Value::Table{{"SessionId", TextForm<Guid>::ToText(Guid::New())}};
+  return OnStore([&](Database&) { return sockets->Send(player, "player-connect", session); });
+}
+
 int Backend::ChangeProfile(int64_t player, const std::function<void(VnUserProfile&)>& change) {
   return OnStore([&](Database& data) {
     Profile kept(data, player);
     auto profile = FromJson<VnUserProfile>(kept.ToJson());
+    const std::vector<PlayerCurrencyViewModel> before = profile.currencies;
     change(profile);
     kept.SetAll(profile);
+    std::vector<PushedCurrency> currencies;
+    for (const PlayerCurrencyViewModel& now : profile.currencies)
+      currencies.push_back({{}, now.currencyId, now.amount, AmountOf(before, CurrencyType(now.currencyId))});
     const Value document = ToValue(TypeOf<VnUserProfile>(), &profile);
     sockets->SendList(player, "load-resource", document["Gears"], "CharacterGears");
     sockets->SendList(player, "load-resource", document["Heroes"], "PlayerHeros");
-    return sockets->SendList(player, "load-resource", document["Currencies"], "PlayerCurrencies");
+    return sockets->SendList(player, "load-resource", ToValue(TypeOf<std::vector<PushedCurrency>>(), &currencies),
+                             "PlayerCurrencies");
   });
 }
 

@@ -22,15 +22,20 @@ public:
 
   /// False when somebody else has its port. Whatever was ever confirmed is there, and the ports stay the same.
   bool Start();
+  // The same in two steps, of which the second takes time, on any thread. Whoever asks in between waits.
+  bool FindPorts();
+  void Open();
   /// "127.0.0.1:18080"
   std::string Address() const { return "127.0.0.1:" + std::to_string(settings.port); }
   int SocketPort() const { return settings.socketPort; }
+  bool IsRunning() const { return isRunning; }
 
   // For tests and developers; players have no way to them.
 
   /// As if the power went: requests under way get no answer.
   void Kill();
   void SetFaults(const Faults& faults);
+  const Faults& GetFaults() const { return faults; }
   /// Its clock goes forward: tokens run out, seasons end.
   void PassTime(TimeSpan span) { ahead += span.ticks; }
 
@@ -38,6 +43,8 @@ public:
   int GiveResources(int64_t player, const std::vector<GameResource>& resources);
   int ShowMessage(int64_t player, const std::string& text, bool forcesQuit = false);
   int ReloadRemoteValues();
+  /// As if the player had signed in there.
+  int TellOfAnotherDevice(int64_t player);
   int ChangeProfile(int64_t player, const std::function<void(VnUserProfile&)>& change);
   int CountSockets();
   /// Waits on the player's notice board.
@@ -49,7 +56,6 @@ private:
   Call NewCall(Database& data);
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan{ahead.load()}; }
   bool TakePorts(int port, int socketPort);
-  bool FindPorts();
   void Run();
   int OnStore(const std::function<int(Database&)>& work);
 

@@ -140,7 +140,8 @@ private:
     Reply reply{500, "", ""};
     if (Strikes(&Faults::late)) std::this_thread::sleep_for(Delay());
     if (!Strikes(&Faults::refused))
-      reply = answer({request.method, request.path, request.body, request.get_header_value("ApiKey"), token});
+      reply = answer({request.method, request.path, request.body, request.get_header_value("ApiKey"), token,
+                      request.get_header_value("RequestId")});
     response.status = reply.status;
     response.set_header("Date", reply.time.ToText(Engine::DateTime::http));
     response.set_content(reply.body, reply.type);
@@ -205,9 +206,11 @@ void Http::Open() {
   while (!listener->is_running()) std::this_thread::yield();  // one that has not begun can't be stopped
 }
 
+void Http::BreakOff() { listener->BreakOff(); }
+
 void Http::Close() {
   if (!thread.joinable()) return listener->GiveUpPort();
-  listener->BreakOff();
+  BreakOff();
   listener->stop();
   thread.join();
 }

@@ -13,6 +13,7 @@ namespace Server {
 
 struct Request {
   std::string method, path, body, apiKey, token;
+  std::string id;  // the same when a phone asks again for lack of an answer
 };
 struct Reply {
   int status = 200;
@@ -30,6 +31,7 @@ struct Faults {
   double late = 0;     // the answer takes `delay`
   int delay = 500;     // milliseconds
   uint32_t seed = 1;
+  bool operator==(const Faults&) const = default;
 };
 
 /// Takes requests on a port of this machine, each connection in a thread of its own.
@@ -41,7 +43,8 @@ public:
   /// False when somebody has that port. Whoever calls waits until it is open.
   bool Bind(int port);
   void Open();
-  /// Breaks off every connection.
+  /// Every connection, also those still to come.
+  void BreakOff();
   void Close();
   void SetFaults(const Faults& faults);
 

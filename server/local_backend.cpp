@@ -1,5 +1,6 @@
 #include "server/local_backend.h"
 
+#include "engine/base/log.h"
 #include "game/backend/backend_settings.h"
 #include "server/backend.h"
 
@@ -8,7 +9,9 @@ namespace Server {
 constexpr int port = 9095;  // of the one that games share
 constexpr auto pause = std::chrono::milliseconds(300);
 
-LocalBackend::LocalBackend() = default;
+static std::unique_ptr<Backend> backend;
+
+Backend* LocalBackend::Running() { return backend && backend->IsRunning() ? backend.get() : nullptr; }
 
 void LocalBackend::Open(const AppOptions& options) {
   BackendSettings& settings = BackendSettings::Get();
@@ -24,21 +27,25 @@ void LocalBackend::Open(const AppOptions& options) {
   if (isAlone) folder = Files::Persistent() + "-backend";
   isKept = !isAlone || !options.data.empty();
   const Keys keys{settings.apiKey, settings.localToken, settings.socketKeyWord};
+  if (starter.joinable()) starter.join();  // a session began anew
   backend = std::make_unique<Backend>(Settings{folder, isAlone ? 0 : port, isAlone ? 0 : port, keys});
-  if (!backend->Start()) successor = std::thread([this] { TakeOver(); });
+  starter = std::thread([this, hasPorts = backend->FindPorts()] { Start(hasPorts); });
   settings.scheme = "http";
   settings.rootUrl = backend->Address();
   settings.socketHost = "127.0.0.1";
   settings.socketPort = backend->SocketPort();
 }
 
-void LocalBackend::TakeOver() {
-  while (!isLeaving && !backend->Start()) std::this_thread::sleep_for(pause);
+void LocalBackend::Start(bool hasPorts) try {
+  for (; !hasPorts && !isLeaving; hasPorts = backend->FindPorts()) std::this_thread::sleep_for(pause);
+  if (hasPorts) backend->Open();
+} catch (...) {
+  LogError("the backend of this machine can't start", std::current_exception());
 }
 
 LocalBackend::~LocalBackend() {
   isLeaving = true;
-  if (successor.joinable()) successor.join();
+  if (starter.joinable()) starter.join();
   backend.reset();
   if (!isKept) Files::Delete(folder);
 }

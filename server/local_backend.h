@@ -12,19 +12,20 @@ class Backend;
 /// starts first runs it for all of them; when that one ends, another takes over.
 class LocalBackend {
 public:
-  LocalBackend();
   ~LocalBackend();
   /// Once files and settings can be read.
   void Open(const Engine::AppOptions& options);
+  /// None while another program runs it.
+  static Backend* Running();
 
 private:
-  void TakeOver();
+  /// Beside the game: at once, or when the one that has the ports has ended.
+  void Start(bool hasPorts);
 
   std::string folder = Engine::Files::Persistent() + "-backend";  // outside what a player may reset
   bool isKept = true;
-  std::unique_ptr<Backend> backend;
   std::atomic<bool> isLeaving = false;
-  std::thread successor;
+  std::thread starter;
 };
 
 }  // namespace Server

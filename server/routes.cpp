@@ -7,7 +7,7 @@ namespace Server {
 template <auto handler>
 constexpr auto Do = &Handled<handler>::Read;
 
-static constexpr Route::Access Anyone = Route::Anyone, Player = Route::Player, Once = Route::Once;
+static constexpr Route::Access Anyone = Route::Anyone, Player = Route::Player, Once = Route::Once, Paid = Route::Paid;
 
 static constexpr Route routes[] = {
     {"POST", "/api/v1/game/auth/login", Anyone, Do<&Login>},
@@ -43,10 +43,10 @@ static constexpr Route routes[] = {
     {"POST", "/api/v1/game/profile/delete", Player, Do<&DeleteAccount>},
 
     {"GET", "/api/v1/shop/", Player, Do<&GetShop>},
-    {"POST", "/api/v1/shop/gear", Player, Do<&CreateGears>},
+    {"POST", "/api/v1/shop/gear", Paid, Do<&CreateGears>},
     {"POST", "/api/v1/shop/gear/validate", Player, Do<&ValidateGears>},
-    {"POST", "/api/v2/shop/gacha/consume", Player, Do<&OpenGachaBox>},
-    {"POST", "/api/v1/shop/purchase/building", Player, Do<&PurchaseBuilding>},
+    {"POST", "/api/v2/shop/gacha/consume", Paid, Do<&OpenGachaBox>},
+    {"POST", "/api/v1/shop/purchase/building", Paid, Do<&PurchaseBuilding>},
 
     {"POST", "/api/v1/game/battle/pve/submit", Player, Do<&SubmitPve>},
     {"POST", "/api/v1/game/battle/pvp/start", Player, Do<&StartPvp>},

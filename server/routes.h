@@ -52,6 +52,7 @@ struct Route {
     Anyone,
     Player,
     Once,  // a player, who gets the same answer when they ask again because it was lost
+    Paid,  // the same for what may be asked for again and again: only its id tells that a request came before
   };
   const char* method;
   const char* path;

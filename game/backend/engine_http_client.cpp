@@ -23,10 +23,12 @@ static bool IsHttpCodeErrrorNormal(int status) { return status == 400 || status 
 
 Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string method, std::string content,
                                                 Cancellation cancellation) {
+  const std::string id = TextForm<Guid>::ToText(Guid::New());  // what is sent twice is not bought twice
   for (int attempt = 1; attempt <= attempts; ++attempt) {
     WebRequest request(url, method, content);
     request.timeout = longestAttempt;
     request.SetHeader("ApiKey", QovHttpPathConst::ApiKey());
+    request.SetHeader("RequestId", id);
     request.SetHeader("Content-Type", "application/json");
     for (const auto& [name, value] : headers) request.SetHeader(name, value);
     co_await request.Send();

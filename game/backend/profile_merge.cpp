@@ -72,6 +72,17 @@ void MergeDrawTimers(VnUserProfile& remote, const VnUserProfile& local) {
   }
 }
 
+/// Gear that the backend still has although it was given away here. When nothing has arrived there since, neither has
+/// what the player got for it, and it is theirs again; so it is when another device went on playing with it.
+Map<int, DateTime> StillToGiveAway(const Map<int, DateTime>& givenAway, const VnUserProfile& remote,
+                                   const VnUserProfile& local) {
+  Map<int, DateTime> still;
+  if (!remote.etag || !local.etag || *remote.etag > *local.etag) return still;
+  for (const PlayerGearViewModel& gear : remote.gears)
+    if (const DateTime* when = givenAway.Find(gear.id); when && *when <= *remote.etag) still[gear.id] = *when;
+  return still;
+}
+
 // ---- changes at the backend
 
 /// As the backend has them. What it tells without an id means the first of that model.
@@ -99,6 +110,22 @@ PlayerCurrencyViewModel& Currency(VnUserProfile& profile, int id) {
   return profile.currencies.emplace_back(none);
 }
 
+/// What the backend counted from. Only it can say so for certain: an upload may be under way, and have arrived or not.
+int AmountBefore(const PushedCurrency& pushed, int held) {
+  if (pushed.before) return *pushed.before;
+  const std::shared_ptr<const VnUserProfile>& known = *SyncDiffPlayerAssetCommand::lastState;
+  if (!known) return held;
+  const PlayerCurrencyViewModel* told = Same(known->currencies, PlayerCurrencyViewModel{{}, pushed.currencyId, 0});
+  return told ? told->amount : 0;
+}
+
+/// What was earned and spent here meanwhile stays. Gives the new amount.
+int TakeIn(VnUserProfile& profile, const PushedCurrency& pushed) {
+  int& held = Currency(profile, pushed.currencyId).amount;
+  const int64_t amount = int64_t(held) + pushed.amount - AmountBefore(pushed, held);
+  return held = int(std::clamp<int64_t>(amount, 0, std::numeric_limits<int>::max()));
+}
+
 }  // namespace
 
 Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride) {
@@ -113,6 +140,10 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   if (id != player) throw Cancelled();  // somebody else signed in meanwhile
 
   std::erase_if(remote->heroes, [](const PlayerHeroViewModel& hero) { return hero.heroId >= firstTestHero; });
+  extend.gearsGivenAway = local ? StillToGiveAway(extend.gearsGivenAway, fetched, *local) : Map<int, DateTime>();
+  std::erase_if(remote->gears,
+                [&](const PlayerGearViewModel& gear) { return extend.gearsGivenAway.Contains(gear.id); });
+  if (!extend.gearsGivenAway.IsEmpty()) syncTags.Add(ProfileSyncTag::Heroes);
   profile = remote;
   extendPlayerProfile = std::move(extend);
   profileOf.reset();
@@ -157,21 +188,16 @@ void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
 }
 
 void QovApp::MergeReloadData(const RpcLoadResourceEvent& event) {
-  std::shared_ptr<const VnUserProfile> known = *SyncDiffPlayerAssetCommand::lastState;
-  for (const PlayerCurrencyViewModel& pushed : event.playerCurrencies) {
-    PlayerCurrencyViewModel& held = Currency(*profile, pushed.currencyId);
-    const PlayerCurrencyViewModel* told = known ? Same(known->currencies, pushed) : nullptr;
-    const int64_t untold = known ? int64_t(held.amount) - (told ? told->amount : 0) : 0;
-    held.amount = int(std::clamp<int64_t>(pushed.amount + untold, 0, std::numeric_limits<int>::max()));
-  }
-  known = *SyncPlayerHeroesV2Command::lastState;
+  for (const PushedCurrency& pushed : event.playerCurrencies)
+    if (TakeIn(*profile, pushed) != pushed.amount) MarkProfileChange(ProfileSyncTag::Assets, true);
+  const std::shared_ptr<const VnUserProfile> known = *SyncPlayerHeroesV2Command::lastState;
   std::vector<PlayerGearViewModel> gears = event.characterGears;
   std::erase_if(gears, [&](const PlayerGearViewModel& gear) {  // given away, which the backend doesn't know yet
     return known && Same(known->gears, gear) && !Same(profile->gears, gear);
   });
   TakeIn(*profile, event.playerHeros, gears);
   ChangeBaseline<SyncDiffPlayerAssetCommand>([&](VnUserProfile& baseline) {
-    for (const PlayerCurrencyViewModel& pushed : event.playerCurrencies)
+    for (const PushedCurrency& pushed : event.playerCurrencies)
       Currency(baseline, pushed.currencyId).amount = pushed.amount;
   });
   ChangeBaseline<SyncPlayerHeroesV2Command>(

@@ -5,11 +5,17 @@
 
 namespace Qov {
 
+struct PushedCurrency : UpperCaseRecord {
+  int currencyId = 0, amount = 0;
+  std::optional<int> before;  // what the backend held until it changed it
+  FIELDS(PushedCurrency, currencyId, amount, before)
+};
+
 /// Changed at the backend, as it stands there now. What it doesn't mention stayed as it was.
 struct RpcLoadResourceEvent : UpperCaseRecord {
   std::vector<PlayerGearViewModel> characterGears;
   std::vector<PlayerHeroViewModel> playerHeros;
-  std::vector<PlayerCurrencyViewModel> playerCurrencies;
+  std::vector<PushedCurrency> playerCurrencies;
   FIELDS(RpcLoadResourceEvent, characterGears, playerHeros, playerCurrencies)
 };
 

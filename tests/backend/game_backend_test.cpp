@@ -164,6 +164,17 @@ TEST_CASE_FIXTURE(Player, "a claim whose answer is lost on the way is paid all t
   CHECK(!Await(app.noticeBoardService.ClaimPlayerNoticeBoard(1)));
 }
 
+TEST_CASE_FIXTURE(Player, "a box whose answer is lost on the way is opened once") {
+  SignIn("device 1");
+  for (int bought = 1; bought <= 2; ++bought) {
+    backend.SetFaults({.lost = 1});
+    auto opened = app.shopService.OpenGachaBox(1, 1);
+    while (RequestsUnderWay() > 0) Frame();
+    backend.SetFaults({});
+    CHECK(Await(std::move(opened))->openCount == bought);
+  }
+}
+
 TEST_CASE_FIXTURE(Player, "a backend that comes back is found again") {
   SignIn("device 1");
   backend.Kill();

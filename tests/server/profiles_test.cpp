@@ -35,6 +35,10 @@ TEST_CASE("strangers are refused") {
   CHECK(phone.status == 400);
   httplib::Client withoutKey("http://" + test.backend.Address());
   CHECK(withoutKey.Get("/api/v2/game/profile/all")->status == 403);
+
+  Backend keyless({Files::Persistent() + "/keyless"});  // whose operator forgot them
+  keyless.Start();
+  CHECK(httplib::Client("http://" + keyless.Address()).Get("/api/v1/game/battle-passes/active")->status == 403);
 }
 
 TEST_CASE("each part of the profile is kept, whole or by what changed in it") {
