@@ -1,15 +1,23 @@
 #include "game/core/loading_fx.h"
 
+#include "engine/time/clock.h"
 #include "engine/ui/label.h"
 #include "game/data/core_data.h"
 
 namespace Varnholt {
+
+constexpr float unseenTime = 0.25f, fadeTime = 0.15f;  // seconds: a short wait doesn't make the screen flicker
 
 static std::string Spelled(bool state) { return state ? "True" : "False"; }
 
 void LoadingFX::OnWake() {
   Singleton::OnWake();
   originColor = bg->GetColor();
+}
+
+void LoadingFX::OnLate() {
+  waited = IsLoading() ? waited + Time::FrameUnscaled() : 0;
+  if (fade && IsLoading()) fade->SetAlpha(std::clamp((waited - unseenTime) / fadeTime, 0.0f, 1.0f));
 }
 
 bool LoadingFX::IsLoading() const { return root->IsActive(); }

@@ -2,6 +2,7 @@
 #include "game/core/singleton.h"
 
 namespace Engine {
+class AlphaGroup;
 class Graphic;
 class Label;
 }  // namespace Engine
@@ -18,13 +19,16 @@ public:
   void ToggleError(bool state, const std::string& msg);
 
   void OnWake() override;
+  void OnLate() override;
 
 private:
   Ref<Node> root, error, rotateLoading;
   Ref<Graphic> bg;
   Ref<Label> errorText;
-  FIELDS(LoadingFX, root, error, rotateLoading, bg, errorText)
+  Ref<AlphaGroup> fade;
+  FIELDS(LoadingFX, root, error, rotateLoading, bg, errorText, fade)
 
+  float waited = 0;  // seconds
   Color originColor, transparentColor{1, 1, 1, 0};
 };
 
