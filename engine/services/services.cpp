@@ -92,6 +92,10 @@ void CrashReports::Record(const std::exception_ptr& error) {
 
 // ---- sign-in
 
+static Static<std::string> phoneOwner;
+void SetPhoneOwner(std::string name) { phoneOwner = std::move(name); }
+static std::string Owner() { return phoneOwner->empty() ? Device::Id().substr(0, 8) : *phoneOwner; }
+
 constexpr const char* rememberedAccount = "service.account";
 static std::string IdTokenOf(std::string_view id) { return "id-token-" + std::string(id); }
 static std::string AccessTokenOf(std::string_view id) { return "access-" + std::string(id); }
@@ -101,7 +105,7 @@ Task<AccountSignIn::User> AccountSignIn::Answer(bool mayAsk) {
   if (mood == ServiceMood::Refuses) throw ServiceFailure("the sign-in was cancelled");
   if (!mayAsk && !Preferences::Has(rememberedAccount)) throw ServiceFailure("no account has signed in before");
   Preferences::SetInt(rememberedAccount, 1);
-  std::string id = "account-" + Device::Id().substr(0, 8);
+  std::string id = "account-" + Owner();
   co_return User{id, configuration.requestEmail ? id + "@example.com" : "",
                  configuration.requestIdToken ? IdTokenOf(id) : ""};
 }
@@ -123,7 +127,7 @@ Task<SocialNetwork::Result> SocialNetwork::LogIn(std::vector<std::string> permis
   result.isCancelled = isReached && mood == ServiceMood::Refuses;
   if (!isReached) result.error = "no connection";
   if (isReached && !result.isCancelled) {
-    std::string id = "social-" + Device::Id().substr(0, 8);
+    std::string id = "social-" + Owner();
     token = result.token = Token{id, AccessTokenOf(id)};
   }
   result.raw = result.isCancelled ? "cancelled" : !result.error.empty() ? result.error : "granted";
@@ -247,7 +251,9 @@ Task<> RemoteValues::Fetch() {
   lastFetch.status = isReached && mood != ServiceMood::Refuses ? Status::Success : Status::Failure;
   lastFetch.reason = mood == ServiceMood::Refuses ? Reason::Throttled : Reason::Other;
   lastFetch.throttledUntil = lastFetch.time + TimeSpan::FromMinutes(10);
-  if (lastFetch.status == Status::Success) fetched = published;
+  if (lastFetch.status != Status::Success) co_return;
+  fetched = published;
+  for (const auto& [key, value] : pretended) fetched[key] = value;
 }
 Task<> RemoteValues::Activate() {
   active = fetched;

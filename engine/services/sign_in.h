@@ -3,6 +3,9 @@
 
 namespace Engine {
 
+/// Whose accounts are on this phone: two that name the same person sign in as the same. Empty for its own.
+void SetPhoneOwner(std::string name);
+
 /// Sign-in with the account of the phone.
 class AccountSignIn : public Service {
 public:

@@ -26,10 +26,13 @@ void SettingPopup::OnStart() {
   for (int i = 0; i < int(qualityButtons.size()); ++i)
     qualityButtons[i]->AddListener([this, i] { HandleClickBtnQuality(i); });
   LocalizationManager::instance->onLanguageChange.Add(this, &SettingPopup::ShowVersion);
+  ListenToAccountButtons();
+  HandleLoginChange();
 }
 
 void SettingPopup::OnEnable() {
   PopupUI::OnEnable();
+  messageContainer->SetActive(false);
   LoadSound(PlayerPrefsData::GetSoundSetting());
   LoadMusic(PlayerPrefsData::GetMusicSetting());
   CoreAnalytic::SafeLogEvent(false, EventName::setting_popup_appear);

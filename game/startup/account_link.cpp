@@ -28,8 +28,11 @@ std::string NewNickName() { return Format("Adventure_{0}", {engineRandom.Int(1'0
 // ---- linking
 
 Task<Qov::LinkAccountResult> AuthenticationManager::LinkAccount(LoginMethod loginMethod) {
+  if (loginMethod != LoginMethod::Google && loginMethod != LoginMethod::Facebook) co_return Qov::LinkAccountResult();
+  ToggleOverlay(true);
   std::optional<Identity> identity = co_await SignInWith(loginMethod);
   if (!identity) {
+    ToggleOverlay(false);
     KeepMethod(LoginMethod::Local);
     co_return Qov::LinkAccountResult();
   }
@@ -48,10 +51,14 @@ Task<Qov::LinkAccountResult> AuthenticationManager::MigrateUser(Identity identit
 Task<Qov::LinkAccountResult> AuthenticationManager::Link(Identity identity, bool isOverride, LoginMethod loginMethod) {
   auto result = co_await Qov::QovApp::Instance().authService.MigrateAccount(identity.token, identity.userId, isOverride,
                                                                             GetLoginProvider(loginMethod));
+  ToggleOverlay(false);
   co_return result.value_or(Qov::LinkAccountResult());
 }
 
-Task<> AuthenticationManager::ContinueLogin() { return OnCloudLoginSuccess(cached, cacheMethodLogin); }
+Task<> AuthenticationManager::ContinueLogin() {
+  ToggleOverlay(true);
+  return OnCloudLoginSuccess(cached, cacheMethodLogin);
+}
 
 void AuthenticationManager::CancelContinueLogin() {
   KeepMethod(LoginMethod::Local);
@@ -61,7 +68,9 @@ void AuthenticationManager::CancelContinueLogin() {
 
 Task<Qov::LinkAccountResult> AuthenticationManager::LinkOverrideAccount() {
   Qov::LinkAccountResult result = co_await Link(cached, true, cacheMethodLogin);
-  if (result.isSuccess) CoreData::Instance()->OnMigrateUserSuccess();
+  if (!result.isSuccess) co_return result;
+  KeepMethod(cacheMethodLogin);
+  CoreData::Instance()->OnMigrateUserSuccess();
   co_return result;
 }
 
@@ -71,7 +80,10 @@ Task<> AuthenticationManager::ContinueMigrateAcc(std::string token, std::string 
 }
 
 Task<> AuthenticationManager::UnlinkAccount(std::function<void()> cb) {
-  if (co_await Qov::QovApp::Instance().authService.UnlinkAccount()) {
+  ToggleOverlay(true);
+  const bool isUnlinked = co_await Qov::QovApp::Instance().authService.UnlinkAccount();
+  ToggleOverlay(false);
+  if (isUnlinked) {
     AccountSignIn::Get().SignOut();
     SocialNetwork::Get().LogOut();
     CoreData::Instance()->globalData.isAutoLogin = true;

@@ -11,9 +11,11 @@
 #include "game/backend/net_client.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/rpc_events.h"
+#include "game/backend/server_log_ingression.h"
 #include "game/core/addressable_scene_manager.h"
 #include "game/core/cache_helper.h"
 #include "game/core/core_analytic.h"
+#include "game/core/game_helper.h"
 #include "game/data/cache_game_configs.h"
 #include "game/data/core_data.h"
 #include "game/data/hero_collection_manager.h"
@@ -89,6 +91,7 @@ Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId
     const std::shared_ptr<VnUserProfile> profile =
         isGuest ? app.profile : co_await app.profileService.GetProfileV2(userId);
     if (!profile) throw HttpFailure("there is no profile");
+    ToggleOverlay(false);  // no request has, where a guest signs in
     LogLoadLocalProfile(userId, startTime);
     if (!isGuest) {
       ftueStep = std::max(ftueStep, app.extendPlayerProfile.ftueStep);
@@ -100,14 +103,14 @@ Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId
     const bool loadFtueScene = !isCompletedFtue && ftueStep == 0;
     onAuthenticationStatusChanged(loadingProfile, 0.8f);
     LogAnalyticLoginDone(userId, ftueStep, isCompletedFtue);
+    Log("the player is signed in");
     if (onAuthenticationFinishStatusChanged.IsEmpty())
       OnLoadProfileComplete(loadFtueScene);
     else
       onAuthenticationFinishStatusChanged(loadingProfile, 1, [=, this] { OnLoadProfileComplete(loadFtueScene); });
   } catch (...) {
     HandleAuthenticationFail(isGuest);
-    if (onAuthenticationFailed.IsEmpty())
-      AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);  // to try again there
+    if (onAuthenticationFailed.IsEmpty()) BackToSignIn();  // to try again there
     LogError("Exception: ", std::current_exception());
     if (!IsNetworkError(std::current_exception())) CrashReports::Get().Record(std::current_exception());
   }
@@ -185,6 +188,7 @@ void AuthenticationManager::OnUserSignOut() {
   StaminaManager::Instance()->OnUserSignOut();
   AfkCollectController::instance->OnUserSignOut();
   CacheHelper::Clear();
+  if (auto& logs = Qov::ServerLogIngression::instance) logs->ForwardLog();  // not in the next player's name
   QovApp::Instance().LogOut();
   if (Qov::NetClient::instance) Qov::NetClient::instance->DisconnectFromClient();
 }
@@ -205,12 +209,17 @@ Task<> AuthenticationManager::LogoutResetAccount() {
   PlayerPrefsData::SetMusicSetting(isMusicOn);
   PlayerPrefsData::SetSoundSetting(isSoundOn);
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done);
-  AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
+  BackToSignIn();
 }
 
 void AuthenticationManager::LogoutSameAccount() {
   OnUserSignOut();
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device);
+  BackToSignIn();
+}
+
+void AuthenticationManager::BackToSignIn() {
+  GameHelper::ResetTimeScale();  // the bar there would stand still with a paused battle
   AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
 }
 

@@ -81,10 +81,14 @@ public:
   Task<> LogoutResetAccount();
   /// Somebody else plays with this account: what is theirs stays.
   void LogoutSameAccount();
+  /// Nobody plays any more; the screen stays as it is.
+  void OnUserSignOut();
+  static void BackToSignIn();
 
   void OnWake() override;
 
 private:
+  static void ToggleOverlay(bool isShown);
   static Identity LocalIdentity();
   Task<std::optional<Identity>> SignInWith(LoginMethod loginMethod);
   Task<> MigrateGooglePlay(int oldPlayerId);
@@ -94,7 +98,6 @@ private:
   void OnLoadProfileComplete(bool loadFtue);
   void LogLoadLocalProfile(int64_t userId, const DateTime& startTime);
   void LogAnalyticLoginDone(int64_t userId, int ftueStep, bool isCompletedFtue);
-  void OnUserSignOut();
 
   std::string webClientId;  // Google issues its tokens for it
   FIELDS(AuthenticationManager, webClientId)

@@ -127,6 +127,7 @@ Task<> LoadingScene::DownloadMetadata() {
     co_return OfferAnotherTry(Describe(failure).second, Now() - start);
   }
   logEvent(EventName::FTUE_load_config_success, {{EventParam::duration, duration}});
+  Log("the configuration is loaded");
   loadingBar->RunToPercent(1, [this] { HandOver(); });
 }
 

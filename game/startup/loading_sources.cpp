@@ -85,6 +85,8 @@ Task<std::string> LoadingScene::FetchMetadata(std::string url) {
 }
 
 std::string LoadingScene::Decrypt(const std::string& text) const {
+  const size_t first = text.find_first_not_of(" \t\r\n");
+  if (first != text.npos && (text[first] == '{' || text[first] == '[')) return text;  // served as plain JSON
   return CompressUtility::DecryptString(text, loadingConfig->AesKey(), loadingConfig->AesIV());
 }
 

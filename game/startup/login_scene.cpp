@@ -1,6 +1,8 @@
 #include "game/startup/login_scene.h"
 
 #include "engine/files/preferences.h"
+#include "engine/input/keys.h"
+#include "engine/ui/input_field.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_mode.h"
@@ -16,6 +18,7 @@
 #include "game/data/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/home/tut_in_home_manager.h"
+#include "game/pve/pve_data_manager.h"
 #include "game/startup/authentication_manager.h"
 #include "game/startup/loading_scene.h"
 #include "game/startup/select_fist_hero_manager.h"
@@ -27,7 +30,10 @@ constexpr const char* hasCheckOldUserKey = "PREFS_HAS_CHECK_OLD_USER";
 static AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
 
 void LoginScene::OnStart() {
-  if (editorLoginUI) editorLoginUI->SetActive(false);
+  ShowChoice(false);  // until the game is loaded, and anybody can sign in
+  container->SetActive(Keyboard::AnswersShortcuts());
+  editorCloudPlayerIdInput->SetText(
+      Preferences::GetText(CoreData::lastSignedInKey, CoreData::Instance()->GetLocalUserId()));
   LoadingScene::Instance()->Load();
 }
 
@@ -71,8 +77,8 @@ void LoginScene::HandleLogin() {
   Log(std::string("isRequireLogin: ") + (settings.IsRequireLogin() ? "True" : "False"));
   if (!settings.IsRequireLogin()) {
     Manager().UniteLogin(false, isNewInstall);
-  } else if (!settings.isAutoLogin && editorLoginUI) {
-    editorLoginUI->SetActive(true);
+  } else if (!settings.isAutoLogin || Keyboard::AnswersShortcuts()) {
+    ShowChoice(true);
   } else if (settings.loginMethod == LoginMethod::Google &&
              !Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
     ReloadLogin();
@@ -82,13 +88,24 @@ void LoginScene::HandleLogin() {
 }
 
 Task<> LoginScene::ReloadLogin() {
+  ShowChoice(false);
   if (!co_await Manager().StartNewSession()) Manager().UniteLogin(false, false);
 }
 
-void LoginScene::OnClickLoginGoogle() { Manager().UniteLogin(LoginMethod::Google, false); }
-void LoginScene::OnClickLoginFacebook() { Manager().UniteLogin(LoginMethod::Facebook, false); }
-void LoginScene::OnClickUniteLogin() { Manager().UniteLogin(false, false); }
-void LoginScene::OnClickLoginAsEditor() { Manager().UniteLogin(true, false); }
+void LoginScene::ShowChoice(bool isShown) {
+  editorLoginUI->SetActive(isShown);
+  loadingBar->node->SetActive(!isShown);
+}
+
+AuthenticationManager& LoginScene::Chosen() {
+  ShowChoice(false);
+  return Manager();
+}
+
+void LoginScene::OnClickLoginGoogle() { Chosen().UniteLogin(LoginMethod::Google, false); }
+void LoginScene::OnClickLoginFacebook() { Chosen().UniteLogin(LoginMethod::Facebook, false); }
+void LoginScene::OnClickUniteLogin() { Chosen().UniteLogin(false, false); }
+void LoginScene::OnClickLoginAsEditor() { Chosen().UniteLogin(true, false); }
 
 // ---- how it goes
 
@@ -111,6 +128,8 @@ void LoginScene::OnAuthenticationStatusSuccess() {
 void LoginScene::StartFirstBattle() {
   Qov::QovApp& app = Qov::QovApp::Instance();
   app.profile->UpdateCurrentRpg(0);
+  PVEDataManager::Instance()->ResetData();
+  PVEDataManager::Instance()->ResetDataStats();
   app.SyncChangedData();
   if (CoreAnalytic::Exists())
     CoreAnalytic::Instance()->TrackGameFlow("splash_scene_load_ftue_done",

@@ -1,8 +1,13 @@
 #pragma once
 #include "game/core/singleton.h"
 
+namespace Engine {
+class InputField;
+}
+
 namespace Varnholt {
 
+class AuthenticationManager;
 class LoadingBar;
 
 /// Has the game loaded and signs the player in, then leads home, or a new player into the first battle.
@@ -25,6 +30,10 @@ public:
 
 private:
   void PlayWithoutBackend();
+  /// In place of the bar.
+  void ShowChoice(bool isShown);
+  /// Puts the choice away; the way in is the caller's to say.
+  AuthenticationManager& Chosen();
   void UpdateStatus(const std::string& statusMsg, float percent);
   void UpdateStatusToEnd(const std::string& statusMsg, float percent, std::function<void()> onComplete);
   void OnAuthenticationStatusSuccess();
@@ -33,7 +42,9 @@ private:
 
   Ref<LoadingBar> loadingBar;
   Ref<Node> editorLoginUI;  // the buttons above
-  FIELDS(LoginScene, loadingBar, editorLoginUI)
+  Ref<Node> container;      // those of them that only developers see
+  Ref<InputField> editorCloudPlayerIdInput;
+  FIELDS(LoginScene, loadingBar, editorLoginUI, container, editorCloudPlayerIdInput)
   METHODS(LoginScene, OnClickLoginGoogle, OnClickLoginFacebook, OnClickUniteLogin, OnClickNewSession,
           OnClickLoginAsEditor)
 };

@@ -6,6 +6,7 @@
 #include "game/data/hero_collection_manager.h"
 #include "game/data/hero_collection_service.h"
 #include "game/data/service_container.h"
+#include "game/hero_management/hero_card_ui.h"
 
 namespace Varnholt {
 
@@ -24,7 +25,8 @@ void SelectFistHeroManager::Show(std::function<void()> onChossed) {
 
 void SelectFistHeroManager::ChosenHero(int id) {
   if (content) content->SetActive(false);
-  HeroCollectionManager::Instance()->AddHero({{ItemCategory::Character, id, 1}});
+  HeroCollectionManager& heroes = *HeroCollectionManager::Instance();
+  if (!heroes.IsUnlockedHero(id)) heroes.AddHero({{ItemCategory::Character, id, 1}});
   if (auto* events = GameEventManager::Instance(); events && events->onHeroListUpdate)
     events->onHeroListUpdate->Raise();
   ServiceContainer::instance->heroCollectionDataManagementService->SaveTeamData({id});
@@ -32,6 +34,7 @@ void SelectFistHeroManager::ChosenHero(int id) {
 }
 
 void SelectFistHeroButton::OnStart() {
+  if (auto* card = Get<HeroCardUI>()) card->SetData(idHero, true);
   if (auto* button = Get<Button>())
     button->clicked.Add(this, [this] { SelectFistHeroManager::Instance()->ChosenHero(idHero); });
 }

@@ -17,8 +17,6 @@
 
 namespace Varnholt {
 
-constexpr int finishedTutorial = 99;
-
 namespace {
 
 GlobalData& Settings() { return CoreData::Instance()->globalData; }
@@ -29,10 +27,8 @@ void Track(const std::string& event, CoreAnalytic::Parameters parameters, bool i
 }
 
 CoreAnalytic::Parameters Connection() {
-  static constexpr const char* names[] = {"NotReachable", "ReachableViaCarrierDataNetwork",
-                                          "ReachableViaLocalAreaNetwork"};
   return {
-      {"internet_reachability", names[int(Device::GetReachability())]},
+      {"internet_reachability", Device::ReachabilityName()},
       {"is_network_available", Qov::NetworkChecker::Exists() && Qov::NetworkChecker::Instance()->IsNetworkAvailable()}};
 }
 
@@ -44,10 +40,6 @@ public:
 private:
   double start = TimeTracking::SecondsSinceOpen();
 };
-
-void ToggleOverlay(bool isShown) {
-  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(isShown, true);
-}
 
 }  // namespace
 
@@ -85,7 +77,7 @@ Task<> AuthenticationManager::UniteLogin(LoginMethod loginMethod, bool forceLoca
   if (loginMethod == LoginMethod::Guest) {
     int step = PlayerPrefsData::GetFtueStep("Battle");
     co_return co_await AfterLogin(DEFAULT_USER_ID, CoreData::Instance()->GetLocalUserId(), loginMethod, {}, step,
-                                  step == finishedTutorial);
+                                  step == GlobalData::finishedTutorial);
   }
   if (forceLocal) loginMethod = LoginMethod::Local;
   std::optional<Identity> identity = co_await SignInWith(loginMethod);
@@ -162,6 +154,7 @@ Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod
   std::string failure = "no answer";
   try {
     co_await Qov::QovApp::Instance().FinishUploads();
+    ToggleOverlay(true);  // their answers took it away
     Track("db_account_login_in_progress", {});
     cacheMethodLogin = loginMethod;
     Mark start;
@@ -236,6 +229,10 @@ Task<bool> AuthenticationManager::StartNewSession() {
 }
 
 // ---- how it went
+
+void AuthenticationManager::ToggleOverlay(bool isShown) {
+  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(isShown, true);
+}
 
 void AuthenticationManager::Fail() {
   ToggleOverlay(false);  // else the player couldn't reach what the screen says now

@@ -1,8 +1,13 @@
 #include "game/startup/authentication_manager.h"
 
+#include <sys/stat.h>
+
+#include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "game/backend/net_client.h"
+#include "game/core/loading_fx.h"
 #include "game/data/core_data.h"
+#include "game/data/gear_data.h"
 #include "game/data/hero_collection_manager.h"
 #include "game/data/player_prefs_data.h"
 #include "game/economy/currency_manager.h"
@@ -10,6 +15,7 @@
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/data_league_manager.h"
 #include "game/startup/world_time_api.h"
+#include "server/profile.h"
 #include "tests/backend/played_device.h"
 
 using namespace Varnholt;
@@ -75,8 +81,10 @@ TEST_CASE("whoever signs in finds everything as they left it, also after somebod
   game.SignInAs("ada");
   CHECK(game.Held(CurrencyType::Coin) == 300);
   CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 2);
+  Time::SetScale(0);  // in a battle that is paused
   AuthenticationManager::Instance()->LogoutSameAccount();
   game.Run([&] { return game.signInScenes == 1; });
+  CHECK(Time::Scale() == 1);
   CHECK(game.App().id == CoreData::Instance()->GetRemoteUserId());
   game.SignInAs("ben");
   CHECK(game.Held(CurrencyType::Coin) == 5);
@@ -86,6 +94,7 @@ TEST_CASE("a guest plays without a backend, and takes it all along into an accou
   Game game;
   game.backend.Kill();
   CHECK(game.SignIn(LoginMethod::Guest) == "4 6 8 end in");
+  CHECK(!LoadingFX::Instance()->IsLoading());
   CHECK(game.Held(CurrencyType::Stamina) == 30);
   CHECK(!ShopDataManager::Instance()->Packs().AllPacks().empty());
   CHECK(DataLeagueManager::Instance()->GetCurrentPlayerTableLeague().star == 50);
@@ -96,6 +105,7 @@ TEST_CASE("a guest plays without a backend, and takes it all along into an accou
   game.backend.Start();
   CHECK(game.Await(AuthenticationManager::Instance()->UniteRegister("Ada", LoginMethod::Local)));
   CHECK(game.App().nickName == "Ada");
+  CHECK(!game.App().profile->buildings.empty());  // those of every new player
   CHECK(game.Held(CurrencyType::Coin) == 70);
   CHECK(game.Held(CurrencyType::LeaguePoint) == 50);
 }
@@ -129,7 +139,61 @@ TEST_CASE("resetting leaves nothing of the player on the device but how it looks
   CHECK(!Preferences::Has("daily_event_x_count"));
   CHECK(!CoreData::Instance()->globalData.IsRequireLogin());
   CHECK(game.signInScenes == 1);
+  struct stat idFile{};  // the device is still the same, and only its owner knows which
+  REQUIRE(Files::Read(Device::Folder() + "/device_id") == Device::Id());
+  ::stat((Device::Folder() + "/device_id").c_str(), &idFile);
+  CHECK((idFile.st_mode & 077) == 0);
 
   game.SignInAs("ada");
   CHECK(game.Held(CurrencyType::Coin) == 300);  // it reached the backend before
+}
+
+TEST_CASE("a gift from the backend counts once, whether an upload that crosses it has arrived or not") {
+  for (bool hasArrived : {true, false}) {
+    CAPTURE(hasArrived);
+    Game game;
+    game.SignInAs("ada");
+    game.Run([] { return Qov::NetClient::instance->Status() == Qov::SocketConnectionStatus::Connected; });
+    game.Earn(100);
+    game.backend.SetFaults({.dropped = hasArrived ? 0.0 : 1, .lost = 1});
+    game.App().SyncChangedTag();
+    game.Run([] { return RequestsUnderWay() == 0; });
+    game.backend.SetFaults({});
+    game.backend.ChangeProfile(std::stoll(game.App().id), [](VnUserProfile& profile) {
+      Server::FindOrAdd(profile.currencies, {{}, int(CurrencyType::Coin), 0}).amount += 50;
+    });
+    game.Run([&] { return game.Held(CurrencyType::Coin) != 100; });
+    CHECK(game.Held(CurrencyType::Coin) == 150);
+    game.Run([&] { return game.App().UploadsUnderWay() == 0; });
+    game.SignInAs("ada");
+    CHECK(game.Held(CurrencyType::Coin) == 150);
+  }
+}
+
+TEST_CASE("after a crash, gear that was scrapped is either back or paid for") {
+  for (bool isPaid : {true, false}) {
+    CAPTURE(isPaid);
+    Game game;
+    game.SignInAs("ada");
+    Qov::QovApp* app = &game.App();
+    app->profile->gears = game.Await(app->shopService.CreateGears({11})).value();
+    app->MarkProfileChange(Qov::ProfileSyncTag::Heroes, true);
+    game.Await(app->FinishUploads());
+
+    auto scrapped = std::make_shared<GearData>();
+    scrapped->uniqueID = app->profile->gears[0].id;
+    REQUIRE(app->inventoryService.UpdateGearLocal({}, {scrapped}, true));
+    game.Earn(40);
+    app->FinishSaves();
+    if (isPaid) game.Await(app->profileService.SyncDiffAssets());
+    app->isLoggedIn = false;  // nothing more leaves the device
+
+    for (int start = 0; start < 2; ++start) {
+      game.Start();
+      game.SignInAs("ada");
+      CHECK(game.Held(CurrencyType::Coin) == (isPaid ? 40 : 0));
+      CHECK(game.App().profile->gears.size() == (isPaid ? 0 : 1));
+      game.Await(game.App().FinishUploads());
+    }
+  }
 }

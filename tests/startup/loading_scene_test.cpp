@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/assets/text_asset.h"
+#include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
@@ -156,6 +157,10 @@ TEST_CASE("balance is downloaded when it is due, and kept in between") {
        [&] { PassMinutes(16), phone.carriesTables = true, phone.rewards = Phone::Gems(11); }, "0.0.1.json game_gacha ",
        11},
   };
+  struct : LogListener {
+    int complaints = 0;  // about the table that is served as plain JSON
+    void Hear(LogLevel, std::string_view line) override { complaints += line.starts_with("Cannot decrypt"); }
+  } log;
   CHECK(LoadingScene::IsNewUser());
   for (const auto& one : starts) {
     CAPTURE(one.story);
@@ -168,6 +173,7 @@ TEST_CASE("balance is downloaded when it is due, and kept in between") {
     CHECK(Start::Designs() == 5);
   }
   CHECK(Preferences::GetInt("day_diff") == 1);  // all on one day
+  CHECK(log.complaints == 0);
 }
 
 TEST_CASE("whatever the network does, the game starts, and nothing bad is kept") {

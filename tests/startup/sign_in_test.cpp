@@ -73,4 +73,8 @@ TEST_CASE_FIXTURE(SignInTest, "another account is kept only once it is this play
   TakeSent();
   Await(manager->ContinueLogin());
   CHECK(Provider() == "google");
+  // Or takes it away from the other player.
+  answer = [](const Qov::Sent&) { return Qov::Reply{R"({"Data": {"IsSuccess": true}})"}; };
+  Await(manager->LinkOverrideAccount());
+  CHECK(settings.loginMethod == LoginMethod::Google);
 }

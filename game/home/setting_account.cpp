@@ -1,0 +1,130 @@
+// How SettingPopup ties the player's progress to an account elsewhere, and lets go of it.
+#include "engine/ui/control.h"
+#include "engine/ui/label.h"
+#include "game/core/core_analytic.h"
+#include "game/core/localization_manager.h"
+#include "game/core/notification_controller.h"
+#include "game/data/core_data.h"
+#include "game/home/setting_popup.h"
+#include "game/startup/account_link.h"
+#include "game/startup/authentication_manager.h"
+
+namespace Varnholt {
+
+namespace {
+
+AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
+void Report(const char* event) { CoreAnalytic::SafeLogEvent(false, event); }
+
+void TellThatLinkFailed() {
+  NotificationController::instance->Initialize()
+      .SetErrorTitle()
+      .SetText(LocalizationManager::GetLocalizedValue("ACCOUNT_LINK_FAILED"))
+      .WithYesButton("OK", nullptr)
+      .Show();
+}
+
+}  // namespace
+
+void SettingPopup::ListenToAccountButtons() {
+  btnLoginGoogle->clicked.Add(this, &SettingPopup::HandleClickBtnLinkGoogle);
+  btnLoginFacebook->clicked.Add(this, &SettingPopup::HandleClickBtnLinkFacebook);
+  btnUnlink->clicked.Add(this, &SettingPopup::HandleClickBtnUnlink);
+  btnLogout->clicked.Add(this, &SettingPopup::ShowConfirmLogoutPopup);
+  btnConfirmLogout->clicked.Add(this, &SettingPopup::HandleConfirmLogout);
+  btnConfirmLink->clicked.Add(this, [this] { HandleConfirmLink(); });
+  for (const Ref<Button>& button : {btnCancel, btnCloseMsg})
+    button->clicked.Add(this, &SettingPopup::CloseMessagePopup);
+}
+
+void SettingPopup::HandleLoginChange() {
+  const LoginMethod method = CoreData::Instance()->globalData.loginMethod;
+  const bool isLinked = method == LoginMethod::Google || method == LoginMethod::Facebook;
+  notLinked->SetActive(!isLinked);
+  linked->SetActive(isLinked);
+  if (!std::exchange(isLinkAccountFlow, false)) return;
+  // Everything on the screen is still the other player's.
+  Report(EventName::override_account_done);
+  Manager().OnUserSignOut();
+  AuthenticationManager::BackToSignIn();
+}
+
+// ---- linking
+
+void SettingPopup::HandleClickBtnLinkGoogle() {
+  Report(EventName::bc_google_login_start);
+  Link(LoginMethod::Google);
+}
+
+void SettingPopup::HandleClickBtnLinkFacebook() {
+  Report(EventName::bc_facebook_login_start);
+  Link(LoginMethod::Facebook);
+}
+
+Task<> SettingPopup::Link(LoginMethod method) {
+  loginMethod = method;
+  const bool hasAccount = CoreData::Instance()->globalData.IsRequireLogin();
+  if (!hasAccount && !co_await Manager().UniteRegister(NewNickName(), LoginMethod::Local)) co_return;
+  const Qov::LinkAccountResult result = co_await Manager().LinkAccount(method);
+  if (IsAlive()) HandleLinkAccountResult(result);
+}
+
+void SettingPopup::HandleLinkAccountResult(const Qov::IRegisterResponse& linkResult) {
+  Report(loginMethod == LoginMethod::Facebook ? EventName::facebook_login_done : EventName::google_login_done);
+  if (linkResult.isSuccess == linkResult.isAccountLinked) return TellThatLinkFailed();
+  if (linkResult.isSuccess) return HandleLoginChange();
+  isLinkAccountFlow = true;
+  ShowOverrideMesssage(linkResult.datas);
+}
+
+void SettingPopup::ShowOverrideMesssage(const Map<std::string, std::string>& dict) {
+  ShowMessage(
+      LocalizationManager::GetLocalizedValue("ACCOUNT_FOUND", {dict.Get("hero_count", "3"), dict.Get("gem", "0")}),
+      btnConfirmLink);
+  Report(EventName::setting_override_account_popup_appear);
+}
+
+Task<> SettingPopup::HandleConfirmLink() {
+  Report(EventName::bc_override_account_confirm);
+  messageContainer->SetActive(false);
+  co_await Manager().ContinueLogin();
+  if (!IsAlive()) co_return;
+  if (CoreData::Instance()->globalData.loginMethod == loginMethod) co_return HandleLoginChange();
+  CloseMessagePopup();
+  TellThatLinkFailed();
+}
+
+void SettingPopup::HandleClickBtnUnlink() {
+  Manager().UnlinkAccount([self = Ref(this)] {
+    if (self) self->HandleLoginChange();
+  });
+}
+
+// ---- out
+
+void SettingPopup::ShowConfirmLogoutPopup() {
+  ShowMessage(LocalizationManager::GetLocalizedValue("ACCOUNT_SIGN_OUT_NOTE"), btnConfirmLogout);
+  Report(EventName::bc_logout);
+  Report(EventName::logout_confirmation_popup_appear);
+}
+
+void SettingPopup::HandleConfirmLogout() {
+  Report(EventName::bc_logout_confirm);
+  messageContainer->SetActive(false);
+  Manager().LogoutResetAccount();
+}
+
+// ---- questions
+
+void SettingPopup::ShowMessage(const std::string& text, const Ref<Button>& confirm) {
+  txtMessage->SetText(text);
+  for (const Ref<Button>& button : {btnConfirmLink, btnConfirmLogout}) button->node->SetActive(button == confirm);
+  messageContainer->SetActive(true);
+}
+
+void SettingPopup::CloseMessagePopup() {
+  messageContainer->SetActive(false);
+  if (std::exchange(isLinkAccountFlow, false)) Manager().CancelContinueLogin();
+}
+
+}  // namespace Varnholt
