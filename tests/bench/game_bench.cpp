@@ -1,8 +1,10 @@
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <filesystem>
 
+#include "engine/files/files.h"
 #include "tests/bench/bench.h"
 
 /// Runs the game itself as a player's machine does, and reads its log.
@@ -21,7 +23,11 @@ public:
     throw std::runtime_error("the game did not say: " + wanted);
   }
   /// Waits for its end.
-  ~RunningGame() { pclose(log); }
+  ~RunningGame() {
+    while (std::fgetc(log) != EOF) {
+    }
+    pclose(log);
+  }
 
 private:
   using Clock = std::chrono::steady_clock;
@@ -29,12 +35,37 @@ private:
   FILE* log;
 };
 
+static double MedianOfFive(const std::function<double()>& measure) {
+  std::array<double, 5> times;
+  std::ranges::generate(times, measure);
+  std::ranges::sort(times);
+  return times[2];
+}
+
 BENCH(first_frame_ms) {
-  std::vector<double> times;
-  for (int i = 0; i < 5; ++i)
-    times.push_back(RunningGame("--session tests/bench/one_second.txt").UntilLine("first picture"));
-  std::sort(times.begin(), times.end());
-  return times[times.size() / 2];
+  return MedianOfFive([] { return RunningGame("--session tests/bench/one_second.txt").UntilLine("first picture"); });
+}
+
+/// On a device and a backend that were new before the first run, with their files on the disk. The bar runs to its end
+/// twice, which takes the same time however fast the game is, and doesn't count.
+static double SignedInMs(int run) {
+  const std::string folder = Engine::Files::Temporary() + "/signed_in" + std::to_string(getpid());
+  double time = 0;
+  for (int i = 1; i <= run; ++i) {
+    RunningGame game("--session tests/bench/sign_in.txt --data '" + folder + "/data'");
+    const double loaded = game.UntilLine("the configuration is loaded");
+    const double barIsFull = game.UntilLine("isRequireLogin");
+    time = loaded + game.UntilLine("the player is signed in") - barIsFull;
+  }
+  Engine::Files::Delete(folder);
+  return time;
+}
+
+BENCH(signed_in_first_run_ms) {
+  return MedianOfFive([] { return SignedInMs(1); });
+}
+BENCH(signed_in_ms) {
+  return MedianOfFive([] { return SignedInMs(2); });
 }
 
 BENCH(peak_memory_mb) {
