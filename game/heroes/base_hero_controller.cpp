@@ -45,11 +45,6 @@ void BaseHeroController::OnFrame() {
   if (WasKeyPressed(Key::E) && isInitialized) NormalAttack();
 }
 
-void BaseHeroController::OnDestroy() {
-  BaseCharacterController::OnDestroy();
-  EventDispatcher::RemoveListener(EventID::EndGame, this, &BaseHeroController::CallEndGame);
-}
-
 HeroAttackLogic* BaseHeroController::GetHeroAttackLogic() const { return Get<HeroAttackLogic>(); }
 
 HeroStasController* BaseHeroController::GetHeroStasController() const { return Get<HeroStasController>(); }

@@ -180,7 +180,6 @@ public:
   void OnWake() override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
 private:
   void LoadHeroSkillStat();

@@ -8,6 +8,7 @@
 #include "game/combat/character_attack_checker.h"
 #include "game/core/core_analytic.h"
 #include "game/core/in_scene_asset_manager.h"
+#include "game/core/localization_manager.h"
 #include "game/core/notification_controller.h"
 #include "game/data/hero_collection_manager.h"
 #include "game/data/hero_collection_service.h"
@@ -141,10 +142,10 @@ Task<BaseHeroController*> BattleHeroFactory::InstantiateHero(int id, int level, 
 
 void BattleHeroFactory::LeaveWithoutHeroes() {
   LogError("No hero could join the battle");
-  if (NotificationController::instance)
-    NotificationController::instance->Initialize()
+  if (const auto& box = NotificationController::instance)
+    box->Initialize()
         .SetErrorTitle()
-        .SetText("Your heroes could not join the battle. Please try again.")
+        .SetText(LocalizationManager::GetLocalizedValue("NOTIF_HEROES_NOT_LOADED"))
         .WithYesButton("OK", nullptr)
         .Show();
   if (BattleController::instance) BattleController::instance->GoHome();
