@@ -216,6 +216,7 @@ void AssetStore::Free(HeldMap::iterator place) {
   Object* object = place->first;
   if (!place->second.path.empty()) byPath.erase(place->second.path);
   held.erase(place);
+  std::erase(destroyed, object);
   object->life->exists = object->life->usable = false;
   if (auto* node = dynamic_cast<Node*>(object))
     World::DeleteTemplate(node);

@@ -180,6 +180,12 @@ TEST_CASE("assets are made while the game runs") {
   CHECK(!whole);
   loop.Frame();
   CHECK_THROWS_AS(whole->power = 1, MissingObject);
+  UnloadUnusedAssets();
+  const int before = Spell::count;
+  Destroy(NewAsset<Spell>());
+  UnloadUnusedAssets();  // as after a scene switch, before the frame has ended
+  loop.Frame();
+  CHECK(Spell::count == before);
 
   std::vector<Tip> tips = ReadTable<std::vector<Tip>>("tips");
   REQUIRE(tips.size() == 2);
