@@ -6,6 +6,7 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/popup_canvas.h"
+#include "game/combat/enemy_spawner.h"
 #include "game/core/event_dispatcher.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/scene_loader_helper.h"
@@ -109,6 +110,7 @@ void BattleController::CallEndGame() {
   for (const Ref<BaseHeroController>& hero : ListHeroesAll())
     if (hero && !hero->IsDead()) hero->RemoveDebuffs();
   RaiseVictoryEvent();
+  if (EnemySpawner::instance) EnemySpawner::instance->KillAllOnEndGame();
 }
 
 void BattleController::RaiseVictoryEvent() {

@@ -1,5 +1,6 @@
 #include "game/battle/hero_util_skill_action_panel.h"
 
+#include "engine/tweens/tween.h"
 #include "engine/ui/rectangle.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_event_logging.h"
@@ -15,6 +16,8 @@
 #include "game/roguelike/card_activate_panel.h"
 
 namespace Varnholt {
+
+constexpr float slideWay = 1200, slideTime = 0.45f;  // banners come from the right and the left in turn
 
 void HeroUtilSkillActionPanel::OnStart() {
   if (!GameEventManager::Exists()) return;
@@ -74,7 +77,8 @@ Task<> HeroUtilSkillActionPanel::ShowHero(int index, int heroId) {
   Node* model = co_await HeroCollectionDB::instance->GetBannerUltimate(heroId);
   if (!IsAlive() || !model || currHeroShowingIndex == 0) co_return;
   Node* banner = Copy(*model, heroUtilSkillPanel.Get());
-  AreaOf(*banner).SetAnchoredPosition({0, bannerHeights[index]});
+  AreaOf(*banner).SetAnchoredPosition({index % 2 ? -slideWay : slideWay, bannerHeights[index]});
+  Tween::MoveAnchored(&AreaOf(*banner), {0, bannerHeights[index]}, slideTime).With(Ease::OutQuint).InRealTime();
   banners.push_back(banner);
 }
 

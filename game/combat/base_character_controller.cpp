@@ -25,7 +25,7 @@ void BaseCharacterController::OnWake() {
 void BaseCharacterController::OnStart() {
   if (characterHeath) characterHeath->onPlayerGetHit.Add(this, &BaseCharacterController::OnGetHit);
   if (!sproutFx && GearSubEffectManager::Exists())
-    if (const Ref<Node>& common = GearSubEffectManager::Instance()->sproutFx) sproutFx = Copy(common, node);
+    if (const Ref<Node>& common = GearSubEffectManager::Instance()->lunarSproutPrefab) sproutFx = Copy(common, node);
   if (!sproutFx) return;
   sproutFx->SetLocalScale(characterStasController->GetSizeScale());
   sproutFx->SetActive(ieSprount.IsRunning());

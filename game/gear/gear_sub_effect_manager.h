@@ -10,15 +10,14 @@ class GearSubEffectDatabase;
 /// Gives heroes what their sets of gear do in a battle, and holds the templates that those effects share.
 class GearSubEffectManager : public Singleton<GearSubEffectManager> {
 public:
-  Ref<Node> sproutFx;  // the roots that hold a character
-  Ref<Node> evilSpiritsImpact;
+  Ref<Node> lunarSproutPrefab;  // the roots that hold a character
 
   /// The hero's own copy of the effect with that id or slug, already at work; none when there is no such effect.
   GearSubEffect* AddEffect(std::string_view id, BaseHeroController* owner, float remoteValue = -1);
 
 private:
   Ref<GearSubEffectDatabase> gearSubEffectDatabase;
-  FIELDS(GearSubEffectManager, gearSubEffectDatabase, sproutFx, evilSpiritsImpact)
+  FIELDS(GearSubEffectManager, gearSubEffectDatabase, lunarSproutPrefab)
 
   std::vector<Ref<GearSubEffect>> liveEffects;
 };
