@@ -114,7 +114,7 @@ struct UdpHost::Implementation {
       if (peer.enet) {
         if (peer.isIncoming && peer.state == UdpPeer::Asking &&
             std::chrono::steady_clock::now() - peer.since > patience)
-          Leave(peer, CodeRejected);
+          Leave(peer, CodeClosed);  // only slow, perhaps: whoever is rejected never asks again
         continue;
       }
       if (peer.state == UdpPeer::Leaving) {

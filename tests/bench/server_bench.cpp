@@ -63,12 +63,13 @@ BENCH(syncs_per_s) {
 BENCH(sockets_at_once) {
   BusyBackend busy;
   Phone phone(busy.backend);
-  const Value login = phone.SignIn("device");
+  std::vector<Value> logins;
+  for (int i = 0; i < sockets; ++i) logins.push_back(phone.SignIn("device " + std::to_string(i)));
   std::vector<std::unique_ptr<Device>> devices;
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
   while (busy.backend.CountSockets() < sockets && std::chrono::steady_clock::now() < end) {
     for (int i = 0; i < 50 && devices.size() < sockets; ++i)
-      devices.push_back(std::make_unique<Device>(busy.backend, login));
+      devices.push_back(std::make_unique<Device>(busy.backend, logins[devices.size()]));
     for (auto& device : devices) device->Poll();
   }
   return busy.backend.CountSockets();
