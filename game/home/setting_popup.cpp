@@ -32,7 +32,7 @@ void SettingPopup::OnStart() {
 
 void SettingPopup::OnEnable() {
   PopupUI::OnEnable();
-  messageContainer->SetActive(false);
+  CloseMessagePopup();
   LoadSound(PlayerPrefsData::GetSoundSetting());
   LoadMusic(PlayerPrefsData::GetMusicSetting());
   CoreAnalytic::SafeLogEvent(false, EventName::setting_popup_appear);
