@@ -37,6 +37,8 @@ constexpr Cheat skills[] = {
     {"Holy aura", CallHolyAura},
     {"Shield", [](ArthurHero& a) { a.GetExtraHealth(0.3f); }},
     {"All ready", [](ArthurHero& a) { a.AllSkillReady(); }},
+    {"Refresh sword", [](ArthurHero& a) { a.ForceRefreshUltimate(); }},
+    {"Next stage", [](ArthurHero& a) { a.UnloadStuffWhenChangeStage(); }},
 };
 
 constexpr Cheat cards[] = {

@@ -132,3 +132,11 @@ TEST_CASE("every effect of the content runs") {
     CHECK(particles->IsPlaying());
   }
 }
+
+TEST_CASE("what lies on the ground is born turned as its object is") {
+  TestLoop loop;
+  Particles* effect = Run(R"({ "emitters": { "a": { "burst": 1, "lies": true, "turn": 10 } } })");
+  effect->node->SetDegrees({0, 90, 0});
+  loop.Frame();
+  CHECK(effect->Live()[0].turn == doctest::Approx(-80));  // pictures turn to the left, objects to the right
+}

@@ -35,6 +35,11 @@ void ArthurHero::LoadCharacterStats(int newLevel, GameLimitBreak limitBreak, con
   heathHero->SetData(characterStasController->generalConfig.hp, ultimateSkill->skillData.hpExtra, *this);
 }
 
+void ArthurHero::OnWake() {
+  BaseHeroController::OnWake();
+  placeOfBar = characterHeath->node->LocalPosition();
+}
+
 void ArthurHero::OnFrame() {
   if (IsStunned) return;
   EndStuckAttack();
@@ -147,7 +152,7 @@ void ArthurHero::Dead(DeathType deathType) {
   HideAttackBox();
   if (IsCallPending("EndImmortal")) EndImmortal();
   if (std::exchange(shrinksUnderWay, 0) > 0) {
-    transScale->SetLocalScale(1);
+    SetSize(Vec3(1));
     ForceEndUltimate();
   }
   BaseHeroController::Dead(deathType);
@@ -192,11 +197,17 @@ Routine ArthurHero::ScaleUpRoutine(float targetScale, float seconds, void (Arthu
   const Vec3 start = transScale->LocalScale(), end(targetScale);
   for (float elapsed = 0; elapsed < seconds;) {
     elapsed += Time::Frame();
-    transScale->SetLocalScale(start + (end - start) * std::min(elapsed / seconds, 1.0f));
+    SetSize(start + (end - start) * std::min(elapsed / seconds, 1.0f));
     co_await NextFrame();
   }
-  transScale->SetLocalScale(end);
+  SetSize(end);
   (this->*onComplete)();
+}
+
+/// His bar stays above his head.
+void ArthurHero::SetSize(Vec3 size) {
+  transScale->SetLocalScale(size);
+  characterHeath->node->SetLocalPosition(placeOfBar * size);
 }
 
 void ArthurHero::ForceRefreshUltimate() {

@@ -90,6 +90,7 @@ public:
   void AllSkillReady();
   void SetPrioritySkillForTut() { SetPrioritySkill(*skill1); }
 
+  void OnWake() override;
   void OnFrame() override;
 
 private:
@@ -99,6 +100,7 @@ private:
   void EndStuckAttack();
   void EndImmortal();
   Routine ScaleUpRoutine(float targetScale, float seconds, void (ArthurHero::*onComplete)());
+  void SetSize(Vec3 size);
   void OnGrown();
   void OnShrunk();
   /// With the effect that tells of a card; he uses it next.
@@ -120,6 +122,7 @@ private:
   Ref<ArthurHeroHealthComponent> heathHero;
   bool isInUltimateState = false;
   int shrinksUnderWay = 0;
+  Vec3 placeOfBar{0};  // at his own size
   float counterBeforeReturnToFormation = 0, counterInIsAttacking = 0;  // seconds
 
   bool isUnlockHolyAura = false;
