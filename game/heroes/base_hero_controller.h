@@ -182,7 +182,7 @@ public:
   void OnFrame() override;
 
 private:
-  void LoadHeroSkillStat();
+  void LoadHeroSkillStat(int kitId);
   void LoadHeroSkill();
   void LoadHeroGearData();
   void LoadBuffData(const GearBuff& buff, GameRarity rarity);

@@ -31,8 +31,8 @@ constexpr size_t piecesOfASet = 4;
 
 void BaseHeroController::Init(int heroId, int heroLevel, GameLimitBreak heroLimitBreak,
                               CharacterAttackChecker* atkChecker, bool isNpc) {
+  LoadHeroSkillStat(id != 0 ? id : heroId);  // a kit that stands in for another hero can't use that one's skills
   id = heroId;
-  LoadHeroSkillStat();
   LoadCharacterStats(heroLevel, heroLimitBreak, nullptr, isNpc);
   FillHealth();
   characterHeath->ShowHeathBar();
@@ -100,12 +100,12 @@ static bool KeepsOwnSkillRows() {
   return isLocal && isLocal->value;
 }
 
-void BaseHeroController::LoadHeroSkillStat() {
+void BaseHeroController::LoadHeroSkillStat(int kitId) {
   if (KeepsOwnSkillRows()) return;
   HeroSkillConfig& rows = *heroSkillConfig;
   int slot = 0;
   for (SkillData* own : {&rows.skill1, &rows.skill2, &rows.skill3, &rows.ultimate})
-    if (const SkillData* row = HeroCollectionDB::instance->GetSkillData(id, slot++, 1)) *own = *row;
+    if (const SkillData* row = HeroCollectionDB::instance->GetSkillData(kitId, slot++, 1)) *own = *row;
 }
 
 void BaseHeroController::LoadHeroSkill() {
