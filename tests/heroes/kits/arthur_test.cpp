@@ -1,5 +1,6 @@
 #include "engine/animation/animator.h"
 #include "engine/assets/asset_store.h"
+#include "engine/assets/text_asset.h"
 #include "engine/events/shared.h"
 #include "game/combat/arrow_attack_box.h"
 #include "game/combat/continuous_attack_box.h"
@@ -7,7 +8,8 @@
 #include "game/heroes/kits/arthur/arthur_hero_health_component.h"
 #include "game/heroes/kits/arthur/arthur_ultimate_skill_checker.h"
 #include "game/monsters/base_monster.h"
-#include "tests/combat/arena.h"
+#include "game/startup/data_loader.h"
+#include "tests/heroes/test_squad.h"
 
 using namespace Varnholt;
 using doctest::Approx;
@@ -457,4 +459,44 @@ TEST_CASE("an attack of Arthur's that is stuck ends after three seconds") {
   CHECK(lists.arthur->IsAttacking());
   lists.Pass(0.2f);
   CHECK_FALSE(lists.arthur->IsAttacking());
+}
+
+TEST_CASE("Arthur stands for a moment when his target has changed, before he walks back to his slot") {
+  TestSquad battle;
+  GetAsset<HeroDataManager>("heroes").entries[0].inGameRef = std::string("heroes/arthur/arthur_in_battle");
+  battle.Enter({1, 2, 3});
+  BaseHeroController& arthur = *battle.factory->ListHeroes()[0];
+  battle.Pass(1);
+  const Vec3 slot = arthur.Position();
+  TestUnit& monster = battle.Monster(slot + Vec3(0, 0, 4));
+  battle.Pass(1.5f);
+  const Vec3 fought = arthur.Position();
+  REQUIRE_FALSE(IsNear(fought, slot, 1));
+
+  monster.Dead();
+  arthur.SetIsAttacking(false), arthur.ResetCooldown();
+  battle.Pass(0.5f);
+  CHECK(IsNear(arthur.Position(), fought));
+  battle.Pass(1.5f);
+  CHECK_FALSE(IsNear(arthur.Position(), fought, 0.5f));
+}
+
+TEST_CASE("Arthur has his own rows of the tables, whomever he stands in for, and they are those of his template") {
+  TestSquad battle;
+  DataLoader::HandleConfig("characters", GetAsset<TextAsset>("characters").text);
+  auto& arthur = *Copy(GetAsset<Node>("heroes/arthur/arthur_in_battle"))->Get<ArthurHero>();
+  const HeroSkillConfig& written = GetAsset<HeroSkillConfig>("arthur/skills");
+  arthur.Init(2, 1, GameLimitBreak::LB0, arthur.characterAttackLogic->attackChecker.Get(), arthur.isNPC = true);
+
+  auto numbers = [](const SkillData& row) {
+    return Floats{row.timeCountdown,   row.rateActiveSkill, row.rateDamage,           row.rangeAttack,
+                  row.timeActiveSkill, row.hpExtra,         row.damageProjectileSpeed};
+  };
+  const SkillData* rows[] = {&written.skill3, &written.skill1, &written.skill2, &written.ultimate};
+  for (size_t i = 0; const Ref<BaseHeroSkill>& skill : arthur.GetListSkill()) {
+    const SkillData& row = *rows[i++];
+    CHECK(skill->skillData.skillName == row.skillName);
+    CHECK(skill->skillData.id != row.id);  // only the tables number them
+    CHECK(numbers(skill->skillData) == numbers(row));
+  }
 }

@@ -122,7 +122,7 @@ private:
   Ref<ArthurHeroHealthComponent> heathHero;
   bool isInUltimateState = false;
   int shrinksUnderWay = 0;
-  Vec3 placeOfBar{0};  // at his own size
+  Vec3 placeOfBar{0};                                                  // at his own size
   float counterBeforeReturnToFormation = 0, counterInIsAttacking = 0;  // seconds
 
   bool isUnlockHolyAura = false;
