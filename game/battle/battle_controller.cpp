@@ -5,6 +5,7 @@
 #include "engine/time/clock.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_event_logging.h"
+#include "game/battle/global_game_state_manager.h"
 #include "game/battle/popup_canvas.h"
 #include "game/combat/enemy_spawner.h"
 #include "game/core/event_dispatcher.h"
@@ -134,6 +135,11 @@ void BattleController::GoHome() {
   SceneLoaderHelper::LoadSceneAddictive("UI_Home", true);
 }
 
-void BattleController::Retry() { SceneLoaderHelper::LoadSceneAddictive(node->GetScene()->Name(), false); }
+void BattleController::Retry() {
+  if (GlobalGameStateManager::instance) return SceneLoaderHelper::LoadSceneAddictive(ActiveScene()->Name(), false);
+  TransitionFX::Instance()->StartFade([mode = battleMode] {
+    SceneLoaderHelper::LoadBattleScene(mode, GameEventManager::Instance()->targetMapType, nullptr);
+  });
+}
 
 }  // namespace Varnholt
