@@ -1,5 +1,6 @@
 #include "game/monsters/monster_crowd.h"
 
+#include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "game/combat/character_attack_logic.h"
 #include "game/combat/character_movement_controller.h"
@@ -11,12 +12,16 @@ constexpr float firmness = 14;      // the part of an overlap that goes in a sec
 constexpr float mostAtOnce = 0.5f;  // and in one frame at most
 constexpr float fastestPush = 6;    // metres a second
 constexpr float slack = 0.02f;      // an overlap that is nobody's concern
+constexpr float sidestep = 0.8f;    // how much who is held up goes sideways instead,
+constexpr float courtesy = 0.6f;    // and how much who is in the way
+constexpr float sizeSpread = 0.08f;
 constexpr float roomOfTarget = 0.35f;
 constexpr Vec2 apart{0.0008f, 0.0006f};  // for two on the very same spot
 
 void CrowdMember::OnWake() { monster = Get<BaseMonster>(); }
 
 void CrowdMember::OnEnable() {
+  if (model) model->SetLocalScale(1 + sharedRandom.Float(-sizeSpread, sizeSpread));
   if (!std::exchange(isListed, true)) MonsterCrowd::InstanceSafe()->Join(*this);
 }
 
@@ -30,14 +35,16 @@ bool MonsterCrowd::Look(Body& body) {
   Vec3 place = monster.node->Position();
   body.place = {place.x, place.z};
   body.radius = monster.IsDead() ? 0 : body.member->radius * monster.node->LocalScale().x;
-  body.push = Vec2(0);
-  body.wayLeft = 0;
+  body.push = body.ahead = Vec2(0);
+  body.wayLeft = monster.IsStunned || !monster.characterMovementController->IsControllerEnabled() ? held : 0;
   IDamageable* target = monster.characterAttackLogic->targetAttack.Get();
-  if (!target || body.radius == 0) return true;
+  if (!target || body.radius == 0 || body.wayLeft == held) return true;
   Vec3 away = Flat(place - target->Position());
   float distance = glm::length(away), overlap = body.radius + roomOfTarget - distance;
+  if (distance == 0) return true;
+  body.ahead = Vec2(away.x, away.z) / -distance;
   if (monster.IsInFollowTargetState()) body.wayLeft = distance;
-  if (overlap > 0 && distance > 0) body.push = Vec2(away.x, away.z) * (overlap / distance);
+  if (overlap > 0) body.push = body.ahead * -overlap;
   return true;
 }
 
@@ -47,6 +54,18 @@ void MonsterCrowd::SortFromLeftToRight() {
     for (size_t k = i; k > 0 && bodies[k].place.x < bodies[k - 1].place.x; --k) std::swap(bodies[k], bodies[k - 1]);
 }
 
+/// `push` would end the overlap.
+void MonsterCrowd::MakeWay(Body& body, Vec2 push, float wayLeftOfOther) {
+  Vec2 side{body.ahead.y, -body.ahead.x};
+  float aside = glm::dot(push, side), back = std::max(-glm::dot(push, body.ahead), 0.0f);
+  if (body.wayLeft > wayLeftOfOther)
+    body.push += push + side * std::copysign(back * sidestep, aside);
+  else if (body.wayLeft == wayLeftOfOther)
+    body.push += push * 0.5f;
+  else
+    body.push += side * (aside * courtesy);
+}
+
 void MonsterCrowd::Part(Body& a, Body& b) {
   Vec2 between = b.place - a.place;
   float room = a.radius + b.radius - slack;
@@ -54,9 +73,8 @@ void MonsterCrowd::Part(Body& a, Body& b) {
   if (between == Vec2(0)) between = apart;
   float distance = glm::length(between);
   Vec2 overlap = between * ((room + slack - distance) / distance);
-  float shareOfA = a.wayLeft == b.wayLeft ? 0.5f : a.wayLeft > b.wayLeft;
-  a.push -= overlap * shareOfA;
-  b.push += overlap * (1 - shareOfA);
+  MakeWay(a, -overlap, b.wayLeft);
+  MakeWay(b, overlap, a.wayLeft);
 }
 
 void MonsterCrowd::OnLate() {
@@ -70,7 +88,7 @@ void MonsterCrowd::OnLate() {
 
   float share = std::min(firmness * Time::Frame(), mostAtOnce);
   for (const Body& body : bodies) {
-    if (body.push == Vec2(0)) continue;
+    if (body.push == Vec2(0) || body.wayLeft == held) continue;
     Vec3 step = MoveToward(Vec3(0), Vec3(body.push.x, 0, body.push.y) * share, fastestPush * Time::Frame());
     body.member->monster->characterMovementController->ControllerMove(step);
   }

@@ -16,7 +16,8 @@ private:
   friend class MonsterCrowd;
 
   float radius = 0.45f;  // at scale 1
-  FIELDS(CrowdMember, radius)
+  Ref<Node> model;       // a little larger or smaller in each life, for the eye alone
+  FIELDS(CrowdMember, radius, model)
 
   Ref<BaseMonster> monster;
   bool isListed = false;
@@ -30,14 +31,17 @@ public:
   void OnLate() override;
 
 private:
+  static constexpr float held = -1;
   struct Body {
     Ref<CrowdMember> member;
     Vec2 place{0}, push{0};
     float radius = 0;
-    float wayLeft = 0;  // to its target; 0 for one that isn't running
+    Vec2 ahead{0};      // towards its target
+    float wayLeft = 0;  // 0 for one that stands, `held` for one that can't move
   };
 
   static bool Look(Body& body);
+  static void MakeWay(Body& body, Vec2 push, float wayLeftOfOther);
   static void Part(Body& a, Body& b);
   void SortFromLeftToRight();
 
