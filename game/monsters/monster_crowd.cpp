@@ -8,8 +8,9 @@
 
 namespace Varnholt {
 
-constexpr float firmness = 14;      // the part of an overlap that goes in a second,
-constexpr float mostAtOnce = 0.5f;  // and in one frame at most
+constexpr float longestRound = 0.035f;  // seconds; longer ones would overshoot
+constexpr int mostRounds = 4;
+constexpr float firmness = 14;  // how fast an overlap goes, per second
 constexpr float fastestPush = 6;    // metres a second
 constexpr float slack = 0.02f;      // an overlap that is nobody's concern
 constexpr float sidestep = 0.8f;    // how much who is held up goes sideways instead,
@@ -78,7 +79,11 @@ void MonsterCrowd::Part(Body& a, Body& b) {
 }
 
 void MonsterCrowd::OnLate() {
-  if (Time::Frame() == 0) return;
+  int rounds = std::min(int(std::ceil(Time::Frame() / longestRound)), mostRounds);
+  for (int i = 0; i < rounds; ++i) Spread(std::min(Time::Frame() / float(rounds), longestRound));
+}
+
+void MonsterCrowd::Spread(float seconds) {
   std::erase_if(bodies, [](Body& body) { return !Look(body); });
   SortFromLeftToRight();
   float widest = 0;
@@ -86,10 +91,9 @@ void MonsterCrowd::OnLate() {
   for (auto a = bodies.begin(); a != bodies.end(); ++a)
     for (auto b = a + 1; b != bodies.end() && b->place.x - a->place.x < a->radius + widest; ++b) Part(*a, *b);
 
-  float share = std::min(firmness * Time::Frame(), mostAtOnce);
   for (const Body& body : bodies) {
     if (body.push == Vec2(0) || body.wayLeft == held) continue;
-    Vec3 step = MoveToward(Vec3(0), Vec3(body.push.x, 0, body.push.y) * share, fastestPush * Time::Frame());
+    Vec3 step = MoveToward(Vec3(0), Vec3(body.push.x, 0, body.push.y) * firmness, fastestPush) * seconds;
     body.member->monster->characterMovementController->ControllerMove(step);
   }
 }

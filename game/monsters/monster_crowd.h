@@ -44,6 +44,7 @@ private:
   static void MakeWay(Body& body, Vec2 push, float wayLeftOfOther);
   static void Part(Body& a, Body& b);
   void SortFromLeftToRight();
+  void Spread(float seconds);
 
   FIELDS(MonsterCrowd)
 
