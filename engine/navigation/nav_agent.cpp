@@ -17,6 +17,7 @@ bool NavAgent::Locate() {
   if (isNewGround) spot = {}, way.clear();
   if (!isNewGround && moveNumber == node->MoveNumber()) return bool(spot);
   moveNumber = node->MoveNumber();
+  if (spot && spot.place == node->Position()) return true;  // it has only turned
   spot = ground.mesh->Follow(spot, node->Position(), besideGround, way);
   cornersFrom = 0;
   if (spot && destination && way.empty()) FindWay();

@@ -10,11 +10,11 @@ namespace Varnholt {
 
 constexpr float longestRound = 0.035f;  // seconds; longer ones would overshoot
 constexpr int mostRounds = 4;
-constexpr float firmness = 14;  // how fast an overlap goes, per second
-constexpr float fastestPush = 6;    // metres a second
-constexpr float slack = 0.02f;      // an overlap that is nobody's concern
-constexpr float sidestep = 0.8f;    // how much who is held up goes sideways instead,
-constexpr float courtesy = 0.6f;    // and how much who is in the way
+constexpr float firmness = 14;    // how fast an overlap goes, per second
+constexpr float fastestPush = 6;  // metres a second
+constexpr float slack = 0.02f;    // an overlap that is nobody's concern
+constexpr float sidestep = 0.8f;  // how much who is held up goes sideways instead,
+constexpr float courtesy = 0.6f;  // and how much who is in the way
 constexpr float sizeSpread = 0.08f;
 constexpr float roomOfTarget = 0.35f;
 constexpr Vec2 apart{0.0008f, 0.0006f};  // for two on the very same spot
