@@ -1,10 +1,10 @@
 #pragma once
-#include "game/combat/base_character_controller.h"
+#include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {
 
 /// The archer.
-class LunarHeroController : public BaseCharacterController {
+class LunarHeroController : public BaseHeroController {
 public:
   /// One of her arrows has hit somebody who lives on.
   virtual void CheckTargetOnDeadEyeAttack(IDamageable&) {}
