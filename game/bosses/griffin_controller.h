@@ -1,10 +1,10 @@
 #pragma once
-#include "game/combat/base_character_controller.h"
+#include "game/monsters/base_monster.h"
 
 namespace Varnholt {
 
 /// The boss that sleeps on a building until heroes come near.
-class GriffinController : public BaseCharacterController {
+class GriffinController : public BaseMonster {
   FIELDS(GriffinController)
 };
 
