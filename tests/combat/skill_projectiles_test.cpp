@@ -22,7 +22,7 @@ TEST_CASE("a rocket comes down where its target has gone, or where that died") {
     arena.Pass(1.1f);
     CHECK(glm::distance(end, Vec3(dies ? 2 : 5, 0, 8)) < 0.3f);
     CHECK(monster.Hp() == (dies ? 1000 : 900));
-    CHECK(BoxArena::Shown("rocket_burst") == 1);
+    CHECK(FindNode("Blast") != nullptr);
     CHECK(!rocket);
   }
 }
