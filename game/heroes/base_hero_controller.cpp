@@ -83,12 +83,14 @@ void BaseHeroController::SetTrigger(const std::string& trigger) { characterVisua
 // ---- the end of the fight
 
 void BaseHeroController::Victory() {
+  CollectEverythingInPvp();
+  if (IsDead()) return;
   FaceTheCamera();
   characterVisual->PlayVictoryAnimation();
-  CollectEverythingInPvp();
 }
 
 void BaseHeroController::Lose() {
+  if (IsDead()) return;  // the last one is only just falling
   FaceTheCamera();
   characterVisual->PlayLoseAnim();
 }
