@@ -34,7 +34,10 @@ void HeroMovementInGroupController::ReturnToFormation(float returnSpeed) {
   if (!BattleController::IsGamePlaying()) return;
   Vec3 slot = BaseHeroController::OnGround(GetPosFromGroupPos());
   Vec3 way = Flat(slot - node->Position());
-  if (glm::length(way) < BaseHeroController::MIN_DISTANCE_REACH_TARGET) return owner->Idle();
+  if (glm::length(way) < BaseHeroController::MIN_DISTANCE_REACH_TARGET) {
+    if (Squad().GetNumHeroAlive() > 1) node->SetRotation(Squad().node->Rotation());
+    return owner->Idle();
+  }
   node->SetForward(way);
   owner->MoveToTarget(slot, returnSpeed);
 }

@@ -270,6 +270,14 @@ TEST_CASE_FIXTURE(TestSquad, "the fallen leave a tomb; the revived stand on thei
   CHECK_FALSE(FindNode("tomb(Clone)"));
 }
 
+TEST_CASE_FIXTURE(TestSquad, "the hero whose death loses the battle is seen to fall") {
+  Enter({1});
+  battle->battleMode = BattleMode::Tower;
+  Member(0).Dead();
+  REQUIRE(BattleController::IsGameOver());
+  CHECK(IsNear(Member(0).node->Forward(), forward));
+}
+
 TEST_CASE_FIXTURE(TestSquad, "the end of a raid turns the heroes to the camera and widens their reach twice") {
   stats.itemCollectRange = 2;
   Enter({1, 2, 3});

@@ -36,6 +36,7 @@ TEST_CASE_FIXTURE(TestSquad, "steered heroes walk side by side at once; released
   CHECK(IsNear(Member(0).Position(), {6.5f, 0, 0}));
   CHECK(IsNear(Member(1).Position(), {3.7f, 0, -0.75f}));
   CHECK(IsNear(Member(2).Position(), {3.7f, 0, 0.75f}));
+  CHECK(IsNear(Member(2).node->Forward(), right));
 }
 
 TEST_CASE_FIXTURE(TestSquad, "the farther behind a hero is, the faster it runs after the squad") {
@@ -150,4 +151,23 @@ TEST_CASE_FIXTURE(TestSquad, "the scan stays on when a knight joins the fight, a
   CHECK(squad->node->FindChild("Scan")->IsActive());
   squad->ToggleAttackChecker(false);
   CHECK(squad->node->FindChild("Scan")->IsActive());
+}
+
+TEST_CASE_FIXTURE(TestSquad, "heroes neither pile up nor tremble, in a fight or in a corner") {
+  Enter({1, 2, 3});
+  for (int index : {0, 1, 2}) Member(index).node->SetPosition({0, 0, -float(index)});
+  SUBCASE("one behind the other at one enemy") { Monster({0, 0, 5.5f}).characterHeath->SetHP(1e6f, 1e6f); }
+  SUBCASE("steered along the edge") { Steer({1, 0.5f}); }
+  SUBCASE("steered into a corner") { Steer({1, 1}); }
+  Pass(7);
+  std::array<Vec3, 3> lastSteps{};
+  for (int frame = 0; frame < 50; ++frame) {
+    const std::array before{Member(0).Position(), Member(1).Position(), Member(2).Position()};
+    Frame();
+    for (int index : {0, 1, 2}) {
+      Vec3 step = Member(index).Position() - before[index];
+      REQUIRE(glm::dot(step, std::exchange(lastSteps[index], step)) > -1e-4f);
+      REQUIRE_FALSE(IsNear(Member(index).Position(), Member((index + 1) % 3).Position(), 0.5f));
+    }
+  }
 }
