@@ -83,7 +83,7 @@ TEST_CASE_FIXTURE(TestSquad, "a hero who is pulled doesn't walk back") {
   CHECK(IsNear(Member(1).Position(), {1, 0, 0}));
 }
 
-TEST_CASE_FIXTURE(TestSquad, "the squad is where its last hero is") {
+TEST_CASE_FIXTURE(TestSquad, "the squad is where its last hero is, who makes way when another returns") {
   Enter({1, 2});
   Member(1).Dead();
   Frame();
@@ -93,6 +93,12 @@ TEST_CASE_FIXTURE(TestSquad, "the squad is where its last hero is") {
   CHECK(IsNear(squad->node->Position(), {-1, 0, -5}, 0.2f));
   CHECK(IsNear(squad->LeaderVirtual()->Position(), Member(0).Position()));
   CHECK(squad->Leader() == &Member(0));
+
+  Release();
+  Frame(2);
+  Member(1).Revival(1);
+  Pass(1);
+  CHECK(IsNear(Member(0).Position(), squad->node->ToWorld(-right)));
 }
 
 TEST_CASE_FIXTURE(TestSquad, "nobody is put where there is no ground") {
