@@ -9,7 +9,7 @@ namespace Engine::Preferences {
 
 /// As they stand in the file of the current data folder, with what was changed since.
 struct Store {
-  std::string path;
+  std::string folder, path;
   Value values;
   bool isChanged = false;
 };
@@ -18,9 +18,9 @@ static Static<Store> kept;
 
 static Store& Current() {
   Store& store = *kept;
+  if (store.folder == Files::Persistent()) return store;
   std::string path = Files::Persistent() + "/preferences.json";
-  if (store.path == path) return store;
-  store = {path, Value(Value::Table()), false};
+  store = {Files::Persistent(), path, Value(Value::Table()), false};
   if (auto text = Files::Read(path)) try {
       Value read = ParseJson(*text);
       if (read.IsTable()) store.values = std::move(read);

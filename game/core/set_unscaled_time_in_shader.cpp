@@ -5,6 +5,9 @@
 
 namespace Varnholt {
 
-void SetUnscaledTimeInShader::OnFrame() { GlobalValues().SetFloat("_UnScaledTime", float(Time::Real())); }
+void SetUnscaledTimeInShader::OnFrame() {
+  static const Parameter unscaledTime = "_UnScaledTime";
+  GlobalValues().SetFloat(unscaledTime, float(Time::Real()));
+}
 
 }  // namespace Varnholt

@@ -108,7 +108,8 @@ void CharacterGroupController::DetectEnemies() { PaintMarker(config->dangerColor
 void CharacterGroupController::MakeSafe() { PaintMarker(config->safeColor); }
 
 void CharacterGroupController::PaintMarker(Color color) {
-  if (attackCheckerRenderer) attackCheckerRenderer->OwnMaterial().SetColor("_Color", color);
+  static const Parameter paint = "_Color";
+  if (attackCheckerRenderer) attackCheckerRenderer->OwnMaterial().SetColor(paint, color);
 }
 
 // ---- each frame

@@ -80,7 +80,7 @@ void BaseMonster::FillHealth() {
 void BaseMonster::ResetForReuse() {
   BaseCharacterController::ResetForReuse();
   isPauseSkillCooldown = isControlByBoss = false;
-  listeners.onDead.RemoveAll();  // of one that went back alive
+  listeners.onDead.RemoveAll(this);  // of one that went back alive
   if (characterHeath) characterHeath->ToggleHealthBar(false);
 }
 
@@ -107,7 +107,7 @@ void BaseMonster::Init(bool isByThrone, int level, ISpawner* sender, std::functi
                        const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig) {
   isInitByThrone = isByThrone;
   spawner = sender;
-  if (onRemove) listeners.onDead.Add([this, onRemove = std::move(onRemove)](IDamageable*) { onRemove(*this); });
+  if (onRemove) listeners.onDead.Add(this, [this, onRemove = std::move(onRemove)](IDamageable*) { onRemove(*this); });
   LoadCharacterStats(level, GameLimitBreak::LB0, newConfig, false);
   if (isSetNormalAttackDataFromRemote) {
     SkillData data = normalAttackData;
