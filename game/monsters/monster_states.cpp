@@ -21,11 +21,6 @@ constexpr float secondsUntilStuck = 5;  // of a death that was put off
 
 // ---- standing
 
-void IdleState::ToggleStateLocked(bool isLocked, float delayTime) {
-  stateLocked = isLocked;
-  if (delayTime > 0) timeChangeNextState = timeCounter + delayTime;
-}
-
 void IdleState::Enter() {
   timeChangeNextState = engineRandom.Float(shortestRest, longestRest);
   timeCounter = 0;
@@ -37,9 +32,9 @@ void IdleState::Tick() {
   monster->Idle();
   if (!BattleController::IsGamePlaying()) return;
   monster->ChooseTargetAttack();
-  if (!stateLocked && monster->HasTarget()) return monster->ChangeState(monster->attackState.Get());
+  if (monster->HasTarget()) return monster->ChangeState(monster->attackState.Get());
   timeCounter += Time::Frame();
-  if (!stateLocked && timeCounter >= timeChangeNextState) monster->ChangeRandomState();
+  if (timeCounter >= timeChangeNextState) monster->ChangeRandomState();
 }
 
 // ---- wandering

@@ -7,9 +7,6 @@ namespace Varnholt {
 
 class IdleState : public BaseMonsterState {
 public:
-  /// While it is locked the monster neither attacks nor wanders off; it stays at least `delayTime` longer.
-  void ToggleStateLocked(bool isLocked, float delayTime);
-
   void Enter() override;
   void Tick() override;
   void Exit() override { timeCounter = 0; }
@@ -18,7 +15,6 @@ private:
   FIELDS(IdleState)
 
   float timeChangeNextState = 0, timeCounter = 0;
-  bool stateLocked = false;
 };
 
 /// Walks about until a target turns up.

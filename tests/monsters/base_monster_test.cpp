@@ -1,3 +1,4 @@
+#include "game/battle/resource_orb_controller.h"
 #include "game/combat/attack_data.h"
 #include "game/combat/health_ui.h"
 #include "game/monsters/base_simple_monster_skill.h"
@@ -5,6 +6,7 @@
 #include "game/monsters/monster_freeze_component.h"
 #include "game/monsters/monster_knockback_component.h"
 #include "game/monsters/monster_states.h"
+#include "tests/heroes/test_squad.h"
 #include "tests/monsters/monster_arena.h"
 
 using namespace Varnholt;
@@ -202,6 +204,39 @@ TEST_CASE("each kind of death has its clip and its time, and is told once") {
     CHECK(arena.battle->KillCount() == 1);
     CHECK(arena.errors.empty());
   }
+}
+
+TEST_CASE("a monster drops its experience, except in towers and farms") {
+  for (auto [mode, dropped] : {std::pair{BattleMode::Campaign, 2},
+                               {BattleMode::Pvp, 2},
+                               {BattleMode::Tower, 0},
+                               {BattleMode::FarmResources, 0}}) {
+    MonsterArena arena;
+    arena.battle->battleMode = mode;
+    Copy(GetAsset<Node>("battle/battle_services"));
+    BaseMonster& monster = arena.Spawn(soldier, {0, 0, 5});
+    for (int i = 0; i < 2; ++i) monster.Dead();
+    float experience = 0;
+    for (ResourceOrbController* orb : FindAll<ResourceOrbController>()) experience += orb->val;
+    CHECK(experience == dropped);
+  }
+}
+
+TEST_CASE("a monster that is sent after the squad goes for the nearest who lives, however far") {
+  TestSquad squad;
+  squad.Enter({1, 2, 3});
+  auto* monster = Copy(GetAsset<Node>(soldier))->Get<BaseMonster>();
+  squad.Member(0).node->SetPosition({0, 0, 3});
+  squad.Member(0).Dead();
+  squad.Member(1).node->SetPosition({0, 0, -3});
+  monster->InitOnSpawn({0, 0, 19}, LookRotation(forward));
+  monster->Init(false, 1, nullptr, nullptr, &BattleController::ListHeroesAll(), true, nullptr);
+  CHECK(monster->IsInFollowTargetState());
+  CHECK(monster->TargetAttack() == &squad.Member(2));
+
+  squad.Member(2).Dead();
+  squad.Frame(3);
+  CHECK(monster->TargetAttack() == &squad.Member(1));
 }
 
 TEST_CASE("effects last by a monster's rank") {
