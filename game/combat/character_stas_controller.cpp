@@ -4,7 +4,6 @@
 #include "engine/base/log.h"
 #include "engine/format/number.h"
 #include "engine/random/random.h"
-#include "game/data/cache_game_configs.h"
 #include "game/data/global_game_setting.h"
 #include "game/data/hero_collection_db.h"
 #include "game/data/hero_collection_manager.h"
@@ -17,18 +16,11 @@ static std::optional<CharacterStasConfig> TableRow(int id, int level) {
   return HeroCollectionDB::instance->GetHeroStatsConfig(id, level);
 }
 
-static bool IgnoresCollection() {
-  if (CacheGameConfigs::Get().dontLoadConfigInEditor || !HeroCollectionManager::Exists()) return true;
-  if (!GlobalGameSetting::Exists()) return false;
-  const Ref<BoolValue>& useLocal = GlobalGameSetting::Instance()->isUseLocalConfigForTesting;
-  return useLocal && useLocal->value;
-}
-
 void CharacterStasController::LoadCharacterStats(int id, int level, const CharacterStasConfig* newConfig, bool isNpc) {
   std::optional<CharacterStasConfig> found;
   if (newConfig)
     found = newConfig->Clone();
-  else if (!isNpc && !IgnoresCollection())
+  else if (!isNpc && !GlobalGameSetting::UsesLocalConfig() && HeroCollectionManager::Exists())
     found = HeroCollectionManager::Instance()->GetFinalStats(id);
   else if (level >= 1)
     found = TableRow(id, level);

@@ -11,6 +11,9 @@ public:
   Ref<BoolValue> isUseLocalConfigForTesting;
   std::vector<int> mapUseFtueConfigs{0, 1, 2, 3};
 
+  /// By that switch, or by the one of the tables for development.
+  static bool UsesLocalConfig();
+
 private:
   FIELDS(GlobalGameSetting, isUseLocalConfigForTesting, mapUseFtueConfigs)
 };

@@ -92,16 +92,9 @@ void BaseHeroController::RegisterVFXPool() {
 
 // ---- skills
 
-static bool KeepsOwnSkillRows() {
-  if (!HeroCollectionDB::instance || GlobalGameStateManager::Instantiated()) return true;
-  if (CacheGameConfigs::Get().dontLoadConfigInEditor) return true;
-  if (!GlobalGameSetting::Exists()) return false;
-  const Ref<BoolValue>& isLocal = GlobalGameSetting::Instance()->isUseLocalConfigForTesting;
-  return isLocal && isLocal->value;
-}
-
 void BaseHeroController::LoadHeroSkillStat(int kitId) {
-  if (KeepsOwnSkillRows()) return;
+  if (!HeroCollectionDB::instance || GlobalGameStateManager::Instantiated() || GlobalGameSetting::UsesLocalConfig())
+    return;
   HeroSkillConfig& rows = *heroSkillConfig;
   int slot = 0;
   for (SkillData* own : {&rows.skill1, &rows.skill2, &rows.skill3, &rows.ultimate})
@@ -163,7 +156,7 @@ void BaseHeroController::LoadBuffData(const GearBuff& buff, GameRarity rarity) {
   // clang-format off
   switch (buff.typeGearBuff) {
     using enum TypeGearBuff;
-    case AttackSpeed:         stats.asp *= 1 + value; break;
+    case AttackSpeed:         stats.asp /= 1 + value; break;  // seconds between attacks
     case MovementSpeed:       controller.IncreaseMoveSpd(value); break;
     case CooldownReduce:      controller.cooldownReduce += value; break;
     case CritDamage:          stats.critDmg += value; break;

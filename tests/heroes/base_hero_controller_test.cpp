@@ -80,6 +80,13 @@ TEST_CASE_FIXTURE(Loading, "gear adds its stats, and as many lines as its merges
   CHECK(Member(2).Stats().blockRate == 0.3f);
 }
 
+TEST_CASE_FIXTURE(Loading, "gear with attack speed makes a hero strike more often") {
+  Wear(1).commonBuff = Line(TypeGearBuff::AttackSpeed, 0.25f);
+  Enter({1, 2});
+  CHECK(Member(0).characterAttackLogic->GetAttackTime() ==
+        doctest::Approx(0.8f * Member(1).characterAttackLogic->GetAttackTime()));
+}
+
 TEST_CASE_FIXTURE(Loading, "only four pieces of one set have its effect, once") {
   GearConfig& tables = CacheGameConfigs::Get().gearConfigs;
   tables.gearSet = {{.id = 7, .buffId = 70}};
