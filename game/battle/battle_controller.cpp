@@ -21,7 +21,6 @@
 
 namespace Varnholt {
 
-constexpr int finishedTutorial = 99;
 constexpr float skillBlockTime = 0.5f;  // seconds after a card was chosen
 constexpr float reviveDelay = 2;        // seconds after the last hero fell
 
@@ -131,7 +130,7 @@ void BattleController::RememberLastChapter(bool hasLost) const {
 void BattleController::GoHome() {
   // A new player's first battle can't be won yet: whoever leaves it has seen it.
   if (CoreData::Exists() && !CoreData::Instance()->globalData.IsPassFTUE())
-    TutInHomeManager::SetFtueStepBattle(finishedTutorial, true);
+    TutInHomeManager::SetFtueStepBattle(GlobalData::finishedTutorial, true);
   SceneLoaderHelper::LoadSceneAddictive("UI_Home", true);
 }
 

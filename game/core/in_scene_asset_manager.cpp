@@ -78,7 +78,7 @@ void InSceneAssetManager::TestReleaseAll() {
 void InSceneAssetManager::OnDestroy() {
   ReleaseAll();
   if (_instance == this) _instance = nullptr;
-  if (TutorialCanvas* tutorial = TutorialCanvas::Instance()) tutorial->ClearAllCallBack();
+  if (TutorialCanvas::Exists()) TutorialCanvas::Instance()->ClearAllCallBack();
 }
 
 }  // namespace Varnholt
