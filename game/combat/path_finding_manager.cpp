@@ -40,11 +40,11 @@ void PathFindingManager::OnFrame() {
 }
 
 Routine PathFindingManager::IESetDestination(Ref<Mover> controller, Vec3 destination) {
-  auto canWalk = [&] { return controller && controller->node->IsActive() && controller->IsControllerEnabled(); };
-  if (!canWalk()) co_return;
+  if (!controller || !controller->node->IsActive() || !controller->IsControllerEnabled()) co_return;
   ++curNumAgent;
   controller->Agent()->SetDestination(destination);
-  while (canWalk() && controller->Agent()->IsPathPending()) co_await NextFrame();
+  // A path takes one frame. What is pending then is a later request, which has a place of its own.
+  if (controller->Agent()->IsPathPending()) co_await NextFrame();
   --curNumAgent;
 }
 

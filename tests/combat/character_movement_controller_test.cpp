@@ -203,6 +203,23 @@ TEST_CASE("paths are found a few at a time, in the order of asking") {
   CHECK(arena.errors.empty());
 }
 
+/// Asks for a path in its frame hook, as the squad does.
+struct Steering : Component {
+  void OnFrame() override { Get<CharacterMovementController>()->MoveToTarget({9, 0, 0}, 1); }
+  FIELDS(Steering)
+};
+
+TEST_CASE("a hero who is steered all the time leaves paths for the monsters") {
+  Arena arena;
+  arena.BuildGround();
+  auto &hero = NewMover(arena), &monster = NewMover(arena);
+  hero.priority = AgentPriority::High;
+  hero.node->Add<Steering>();
+  arena.Pass(2);
+  monster.MoveToTarget({0, 0, 9}, 1);
+  CHECK(!monster.Agent()->Corners().empty());
+}
+
 TEST_CASE("whoever asks for a path in every frame gets one for each delay of his priority") {
   Arena arena;
   arena.BuildGround();
