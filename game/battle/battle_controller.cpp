@@ -128,8 +128,8 @@ void BattleController::RememberLastChapter(bool hasLost) const {
 }
 
 void BattleController::GoHome() {
-  // A new player's first battle can't be won yet: whoever leaves it has seen it.
-  if (CoreData::Exists() && !CoreData::Instance()->globalData.IsPassFTUE())
+  // Whoever leaves the first battle has seen it, won or not.
+  if (!GlobalGameStateManager::instance && CoreData::Exists() && !CoreData::Instance()->globalData.IsPassFTUE())
     TutInHomeManager::SetFtueStepBattle(GlobalData::finishedTutorial, true);
   SceneLoaderHelper::LoadSceneAddictive("UI_Home", true);
 }

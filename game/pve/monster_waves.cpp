@@ -8,6 +8,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/character_group_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
 
@@ -123,6 +124,7 @@ void MonsterWaves::Reward(WaveGift gift) {
     hero->RecoverHP(config->healing);
     if (gift != WaveGift::None) hero->ShowAppearVFX();
   }
+  if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectAllOrbs();
   waveBeaten(gift);
 }
 

@@ -42,6 +42,7 @@ void WaveHud::Announce() {
   const std::string name = LocalizationManager::GetLocalizedValue("BATTLE_WAVE", {number});
   wave->SetText(total > 0 ? name + "/" + std::to_string(total) : name);
   bannerText->SetText(number == total ? LocalizationManager::GetLocalizedValue("BATTLE_LAST_WAVE") : name);
+  wavePanel->SetActive(true);
   banner->SetActive(true);
   if (SoundManager::instance) SoundManager::instance->PlayTextFight();
 }

@@ -23,11 +23,11 @@ private:
 
   Ref<Label> wave, kills, bannerText, giftName;
   Ref<Bar> progress;
-  Ref<Node> banner, giftCard;
+  Ref<Node> wavePanel, banner, giftCard;
   Ref<ImageView> giftIcon;
   Ref<Joystick> joystick;
   Ref<Node> hint;  // until the joystick is touched
-  FIELDS(WaveHud, wave, kills, bannerText, giftName, progress, banner, giftCard, giftIcon, joystick, hint)
+  FIELDS(WaveHud, wave, kills, bannerText, giftName, progress, wavePanel, banner, giftCard, giftIcon, joystick, hint)
 
   int shownKills = 0;
 };
