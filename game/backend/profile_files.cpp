@@ -65,6 +65,12 @@ VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const {
   return kept ? *kept : VnExtendPlayerProfile();
 }
 
+void QovApp::UseScratchProfile() {
+  isLoggedIn = false;
+  profileOf = "scratch";
+  profile = std::make_shared<VnUserProfile>();
+}
+
 void QovApp::SaveLocalProfile(const std::string& id) {
   if (id != Owner() || !profile) return;
   // Whoever plays when the second is over, the file gets the profile of its own player.

@@ -93,6 +93,8 @@ public:
   /// After a quiet second.
   void SaveLocalProfile() { SaveLocalProfile(Owner()); }
   void SaveLocalProfile(const std::string& id);
+  /// For tools: a fresh profile of nobody who is signed in, which is saved over no player's.
+  void UseScratchProfile();
   void SaveExtendLocalProfile();
   /// At once.
   void SaveExtendLocalProfile(const std::string& id);

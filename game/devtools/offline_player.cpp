@@ -16,8 +16,7 @@ constexpr const char* tables[] = {"characters", "hero_upgrade", "hero_upgrade_sk
 void OfflinePlayer::OnWake() {
   for (const char* table : tables) DataLoader::HandleConfig(table, GetAsset<TextAsset>(table).text);
   Qov::QovApp& app = Qov::QovApp::Instance();
-  app.isLoggedIn = false;
-  app.profile = std::make_shared<VnUserProfile>();
+  app.UseScratchProfile();
   app.heroService.UnlockHero(firstHero, 1, GameRarity::Common);
   auto service = std::make_shared<HeroCollectionDataManagementService>();
   service->Setup(app.profile->heroes, {app.profile, &app.profile->team});

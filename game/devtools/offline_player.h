@@ -5,7 +5,7 @@
 namespace Varnholt {
 
 /// For scenes that start without a sign-in: reads the tables that come with the game, and plays somebody who has the
-/// first hero and is signed in nowhere. What changes is gone with the program. The managers must have woken before it.
+/// first hero and is signed in nowhere. No real player's progress is touched. The managers must have woken before it.
 class OfflinePlayer : public Component {
 public:
   void OnWake() override;

@@ -69,6 +69,16 @@ TEST_CASE("each player on a device keeps their own profile, however fast they ta
   CHECK(device.Kept("8") == 8);
 }
 
+TEST_CASE("what a tool plays with is saved over nobody's profile") {
+  Device device;
+  device.app.SaveExtendLocalProfile("phone");
+  device.app.UseScratchProfile();
+  device.Be(2);
+  device.app.MarkProfileChange(ProfileSyncTag::Profile, true);
+  device.loop.Pass(1.1f);
+  CHECK(device.Kept("phone") == 1);
+}
+
 TEST_CASE("nothing comes back to a folder that was emptied") {
   Device device;
   device.app.SaveLocalProfile();
