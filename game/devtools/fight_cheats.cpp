@@ -34,10 +34,7 @@ void SquadCheats::OnStart() {
     for (const auto& hero : Factory().GetAllHeroAlive()) hero->SetTo10HP();
   });
   AddButton("Run faster", [] { CharacterGroupController::instance->CheatMaxSpeed(); });
-  AddButton("Win", [] {
-    MonsterWaves::instance->SetRunning(false);
-    BattleController::instance->CallEndGame();
-  });
+  AddButton("Win", [] { BattleController::instance->CallEndGame(); });
 }
 
 /// Heroes have the ids from 1 up.

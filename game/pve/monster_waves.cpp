@@ -66,6 +66,7 @@ Routine MonsterWaves::Run() {
   co_await Seconds(firstWaveDelay);
   for (number = std::max(number, 1);; ++number) {
     const MonsterWave& wave = config->waves[size_t(number - 1 - ExtraWaves())];
+    co_await Until(BattleController::IsGamePlaying);
     co_await Fight(wave);
     co_await Seconds(afterLastBlow);
     co_await Until(BattleController::IsGamePlaying);
@@ -95,7 +96,7 @@ int MonsterWaves::ExtraWaves() const { return std::max(number - int(config->wave
 int MonsterWaves::CountOf(const MonsterPack& pack) const {
   float bySquad = 1 + config->morePerHero * float(Squad().ListHeroesAll().size() - 1);
   float byRepeats = 1 + config->morePerExtraWave * float(ExtraWaves());
-  return std::min(int(float(pack.count) * bySquad * byRepeats), config->mostInPack);
+  return int(float(pack.count) * bySquad * byRepeats);
 }
 
 float MonsterWaves::Progress() const {

@@ -38,8 +38,7 @@ public:
   float healing = 0;           // share of their health that heroes get back after each
   float morePerHero = 0;       // share of monsters that each further hero adds
   float morePerExtraWave = 0;  // and each repetition of the last wave, which is also a level higher
-  int mostInPack = 60;
-  FIELDS(MonsterWavesConfig, waves, distance, breather, healing, morePerHero, morePerExtraWave, mostInPack)
+  FIELDS(MonsterWavesConfig, waves, distance, breather, healing, morePerHero, morePerExtraWave)
 };
 
 /// A battle on open ground: lets the squad in where its object stands, and sends wave after wave until the last is
