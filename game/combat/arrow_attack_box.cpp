@@ -91,7 +91,7 @@ void ArrowAttackBox::Land() {
 // ---- its end
 
 void ArrowAttackBox::SetMaxDistanceMove(float distance) {
-  maxTimeMove = distance / speed;
+  maxTimeMove = speed > 0 ? distance / speed : 0;  // one that can't fly would hang in the air for ever
   maxDistanceMove = distance;
   StopAllRoutines();
   ieMove = StartRoutine(IEDestroyAfterMaxTimeMove(maxTimeMove));

@@ -103,6 +103,15 @@ TEST_CASE("an arrow ends in the first it hits, and serves the next shot as good 
   CHECK(arena.errors.empty());
 }
 
+TEST_CASE("an arrow that has a distance to fly and no speed ends at once") {
+  BoxArena arena;
+  ArrowAttackBox& arrow = Shoot(*arena.hero);
+  arrow.SetMove(0);
+  arrow.SetMaxDistanceMove(5);
+  arena.Frame(2);
+  CHECK(IsParked(arrow));
+}
+
 TEST_CASE("an arrow flies its distance, the next one as long, and one without a limit for ever") {
   BoxArena arena;
   ArrowAttackBox& arrow = Shoot(*arena.hero);
