@@ -309,6 +309,15 @@ TEST_CASE("Arthur, fallen while he lifts his sword, stays down, and has his ulti
   }
 }
 
+TEST_CASE("a justice sword that is over before Arthur has grown leaves him no giant") {
+  Lists lists;
+  lists.arthur->ultimateSkill->skillData.timeActiveSkill = 0;
+  lists.BecomeGiant();
+  lists.Pass(1);
+  CHECK(lists.Size() == 1);
+  CHECK(lists.arthur->GetCurrentHp() == 1000);
+}
+
 TEST_CASE("justice sword's cards: a blow all around, and a burning aura while he is a giant") {
   Lists lists;
   ArthurHero& arthur = *lists.arthur;

@@ -50,7 +50,7 @@ void ArthurUltimateSkillChecker::ActionUtilSkill() {
   hero->UseUltimateSkill();
   hero->PlaySkillAnim(skillData.skillName);
   After("ScaleUp", UltimateSkillStartAnimTime);
-  After("EndSkill", skillData.timeActiveSkill);
+  After("EndSkill", std::max(skillData.timeActiveSkill, UltimateSkillStartAnimTime));  // or he would stay a giant
 }
 
 void ArthurUltimateSkillChecker::ScaleUp() {
