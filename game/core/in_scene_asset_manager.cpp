@@ -40,6 +40,7 @@ Task<AnyLoad> InSceneAssetManager::LoadByKey(const Type& type, std::string key) 
   AnyLoad load = TryToTrack(type, key);
   co_await Finished(load);
   if (load.IsDone()) co_return load;
+  if (!IsAlive()) throw Cancelled();
   throw std::runtime_error("Failed to load addressable asset with key: " + key);
 }
 
@@ -53,6 +54,7 @@ Task<AnyLoad> InSceneAssetManager::LoadReference(const Type& type, std::string k
     loadingAssets.Remove(key);
   }
   if (load.IsDone()) co_return load;
+  if (!IsAlive()) throw Cancelled();  // the scene is gone, and nothing went wrong
   LogError("Failed to load asset from AssetReference: " + key);
   throw std::runtime_error("Failed to load asset from AssetReference.");
 }
