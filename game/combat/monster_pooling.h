@@ -28,6 +28,7 @@ public:
   /// The copies stay where they are.
   void Clear();
   int Count() const { return pool.Count(); }
+  bool Holds(const Node& obj) const { return pool.Holds(obj); }
 
 private:
   Node* Create();

@@ -8,12 +8,7 @@ namespace Varnholt {
 
 namespace {
 
-struct Cheat {
-  const char* text;
-  void (*apply)(ArthurHero& arthur);
-};
-
-void ApplyToAll(const Cheat& cheat) {
+void ApplyToAll(const ArthurCheat& cheat) {
   for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll())
     if (auto* arthur = hero->Get<ArthurHero>(); arthur && !arthur->IsDead()) cheat.apply(*arthur);
 }
@@ -28,7 +23,7 @@ void CastJusticeSword(ArthurHero& arthur) {
   if (!arthur.IsInUltimateState()) arthur.ManualUseUltiamte();
 }
 
-constexpr Cheat skills[] = {
+constexpr ArthurCheat skills[] = {
     {"Normal attack", [](ArthurHero& a) { a.NormalAttack(); }},
     {"Power strike", [](ArthurHero& a) { a.UsePowerStrike(); }},
     {"Wing slash", [](ArthurHero& a) { a.UseWingSlash(); }},
@@ -41,7 +36,7 @@ constexpr Cheat skills[] = {
     {"Next stage", [](ArthurHero& a) { a.UnloadStuffWhenChangeStage(); }},
 };
 
-constexpr Cheat cards[] = {
+constexpr ArthurCheat cards[] = {
     {"Strike: learn", [](ArthurHero& a) { a.UnlockPowerStrike(); }},
     {"Strike: push", [](ArthurHero& a) { a.UnlockPowerStrike2(1.5f, 0.4f); }},
     {"Strike: damage", [](ArthurHero& a) { a.UnlockPowerStrike3(1.3f, AdditionalCardType::Attack); }},
@@ -76,12 +71,15 @@ constexpr Cheat cards[] = {
 
 }  // namespace
 
+std::span<const ArthurCheat> ArthurSkillCheats::All() { return skills; }
+std::span<const ArthurCheat> ArthurCardCheats::All() { return cards; }
+
 void ArthurSkillCheats::OnStart() {
-  for (const Cheat& cheat : skills) AddButton(cheat.text, [&cheat] { ApplyToAll(cheat); });
+  for (const ArthurCheat& cheat : skills) AddButton(cheat.text, [&cheat] { ApplyToAll(cheat); });
 }
 
 void ArthurCardCheats::OnStart() {
-  for (const Cheat& cheat : cards) AddButton(cheat.text, [&cheat] { ApplyToAll(cheat); });
+  for (const ArthurCheat& cheat : cards) AddButton(cheat.text, [&cheat] { ApplyToAll(cheat); });
 }
 
 }  // namespace Varnholt

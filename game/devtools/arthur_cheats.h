@@ -4,9 +4,17 @@
 
 namespace Varnholt {
 
+class ArthurHero;
+
+struct ArthurCheat {
+  const char* text;
+  void (*apply)(ArthurHero& arthur);
+};
+
 /// Each of his moves at once, whether he has learned it or not.
 class ArthurSkillCheats : public CheatPage {
 public:
+  static std::span<const ArthurCheat> All();
   void OnStart() override;
 
 private:
@@ -16,6 +24,7 @@ private:
 /// All that cards and the first battle's script can do to him.
 class ArthurCardCheats : public CheatPage {
 public:
+  static std::span<const ArthurCheat> All();
   void OnStart() override;
 
 private:

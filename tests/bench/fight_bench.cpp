@@ -18,6 +18,7 @@
 #include "game/monsters/base_monster.h"
 #include "game/pve/monster_waves.h"
 #include "tests/bench/bench.h"
+#include "tests/fights/random_fights.h"
 
 using namespace Varnholt;
 
@@ -138,3 +139,6 @@ BENCH(fight_300_growth_kb) {
   fight.Run(10 * minute);
   return inUse() - before;
 }
+
+/// No measure of speed: `./bench fight_digest` and, after ./test, `build/test/benches fight_digest` print the same.
+BENCH(fight_digest) { return DigestOfFights(); }

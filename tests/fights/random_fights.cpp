@@ -1,0 +1,402 @@
+#include "tests/fights/random_fights.h"
+
+#include "engine/graphics/window.h"
+#include "engine/input/touch.h"
+#include "engine/loop/loop.h"
+#include "engine/particles/particles.h"
+#include "engine/reflection/static.h"
+#include "engine/routines/runner.h"
+#include "engine/scenes/layer_table.h"
+#include "engine/scenes/scenes.h"
+#include "engine/time/clock.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/joystick.h"
+#include "game/backend/network_checker.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/effect_pool.h"
+#include "game/battle/global_game_state_manager.h"
+#include "game/battle/popup_revive.h"
+#include "game/combat/attack_data.h"
+#include "game/combat/character_movement_controller.h"
+#include "game/combat/character_stas_controller.h"
+#include "game/combat/character_visual.h"
+#include "game/combat/enemy_spawner.h"
+#include "game/combat/health_component.h"
+#include "game/combat/prefab_pool_spawner.h"
+#include "game/combat/vfx_pool_manager.h"
+#include "game/core/sound_manager.h"
+#include "game/data/core_data.h"
+#include "game/data/hero_collection_service.h"
+#include "game/data/service_container.h"
+#include "game/devtools/arthur_cheats.h"
+#include "game/devtools/offline_player.h"
+#include "game/heroes/character_group_controller.h"
+#include "game/heroes/kits/arthur/arthur_hero.h"
+#include "game/monsters/base_monster.h"
+#include "game/pve/monster_waves.h"
+#include "game/roguelike/relic_database.h"
+#include "game/startup/world_time_api.h"
+
+#include <bit>
+
+namespace Varnholt {
+
+// Seconds.
+constexpr float frameTimes[] = {1 / 60.0f, 1 / 30.0f, 0.05f, 0.07f, 0.1f, 0.1f, 0.1f, 0.125f};
+constexpr float shortestFight = 4, longestFight = 24;
+constexpr float betweenHappenings = 0.2f, longestEffect = 1.5f;
+constexpr float patience = 20;
+
+constexpr const char* kinds[] = {"monsters/bone_soldier", "monsters/shaman", "monsters/bone_runner",
+                                 "monsters/bone_brute"};
+/// Lines that the game writes as errors although nothing is wrong.
+constexpr std::string_view traces[] = {"Register monster pool: ", "Card data: ", "Check skill ",
+                                       "-----die no last attacker"};
+
+constexpr void (*commonCards[])(BaseHeroController&) = {
+    [](BaseHeroController& hero) { hero.IncreaseAtkSpeed(0.5f, true); },
+    [](BaseHeroController& hero) { hero.IncreaseAtkDamage(0.5f, true); },
+    [](BaseHeroController& hero) { hero.IncreaseBlockRate(0.2f, true); },
+    [](BaseHeroController& hero) { hero.IncreaseCooldownReduce(0.3f, true); },
+    [](BaseHeroController& hero) { hero.IncreaseRangeAttack(0.3f); },
+    [](BaseHeroController& hero) { hero.IncreaseMaxHP(0.3f, true); },
+    [](BaseHeroController& hero) { hero.ActiveCrazyMode(*hero.skill3, 2); },
+    [](BaseHeroController& hero) { hero.SetDataReflectDamage(nullptr, 1, 1, 1, 2), hero.EnableReflectDamage(2); },
+    [](BaseHeroController& hero) { hero.UnloadStuffWhenChangeStage(); },
+    [](BaseHeroController&) { CharacterGroupController::instance->BuffMoveSpdToTeam(0.3f); },
+};
+
+namespace {
+
+struct ChosenTeam : HeroCollectionDataManagementService {
+  std::shared_ptr<HeroList> team;
+  HeroList GetTeamData() override { return *team; }
+};
+
+const Heroes& Squad() { return BattleController::ListHeroesAll(); }
+
+std::vector<Ref<BaseCharacterController>> Living() {
+  std::vector<Ref<BaseCharacterController>> units;
+  for (const auto& hero : Squad())
+    if (!hero->IsDead()) units.push_back(hero);
+  for (const auto& monster : MonsterWaves::instance->Living()) units.push_back(monster);
+  return units;
+}
+
+}  // namespace
+
+RandomFights::RandomFights(bool withSound) {
+  AnyStatic::ResetAll();
+  RoutineRunner::ForgetWaits();
+  Time::SetFixedFrame(Time::step);
+  Window::Resize({1080, 1920});
+  GetAsset<LayerTable>("layers");
+  Node& managers = GetAsset<Node>("core/managers");
+  Destroy(managers.Get<Qov::NetworkChecker>());
+  Destroy(managers.Get<WorldTimeAPI>());
+  if (!withSound) Destroy(managers.GetInChildren<SoundManager>(true)->node);
+  Copy(managers);
+  for (const char* key : {"core/managers", "pve/island_fight", "heroes/arthur/arthur_in_battle"})
+    keptLoaded.push_back(&GetAsset<Node>(key));
+  for (const char* key : kinds) keptLoaded.push_back(&GetAsset<Node>(key));
+  NewNode("Player")->Add<OfflinePlayer>();
+  auto service = std::make_shared<ChosenTeam>();
+  service->team = team;
+  ServiceContainer::instance->heroCollectionDataManagementService = service;
+  DefineScene("Fight", [this](Node& root) {
+    if (dice.Chance(0.5f))
+      NewNode("Test", &root)->Add<GlobalGameStateManager>();  // skills of the template, not of the tables
+    Copy(GetAsset<Node>("pve/island_fight"), &root);
+  });
+  RunUntil(1, [] { return false; });
+  outcome = {};  // a first start has its own lines
+}
+
+RandomFights::~RandomFights() {
+  Fingers::Lift(0);
+  CloseAll();
+}
+
+RandomFights::Outcome RandomFights::Play(int seed) {
+  SeedRandom(uint64_t(seed));
+  dice = RandomSource();
+  ChooseSides();
+  if (Open() && Struggle()) {
+    if (meddle) meddle();
+    CheckThatAllMove();
+    CheckThatAllGoesBack();
+  } else {
+    ++seen["left in the middle"];
+  }
+  return std::exchange(outcome, {});
+}
+
+// ---- frames
+
+void RandomFights::Frame() {
+  Time::SetFixedFrame(frameTime * dice.Float(0.8f, 1.2f));
+  RunFrame();
+  if (!MonsterWaves::instance) return;
+  for (const auto& unit : Living())
+    for (float number : {unit->Position().x, unit->Position().z, unit->characterHeath->hp})
+      outcome.digest = (std::rotl(outcome.digest, 5) ^ std::bit_cast<uint32_t>(number)) * 16777619u;
+}
+
+bool RandomFights::RunUntil(float seconds, const std::function<bool()>& holds) {
+  for (; seconds > 0; seconds -= Time::FrameUnscaled()) {
+    if (holds()) return true;
+    Frame();
+  }
+  return holds();
+}
+
+void RandomFights::Hear(LogLevel level, std::string_view message) {
+  bool isTrace = std::ranges::any_of(traces, [&](std::string_view trace) { return message.starts_with(trace); });
+  if (level == LogLevel::Error && !isTrace) outcome.faults.push_back("error: " + std::string(message));
+}
+
+// ---- the beginning
+
+void RandomFights::ChooseSides() {
+  team->clear();
+  for (int id = 1, size = dice.Int(1, 4); id <= size; ++id) {
+    int level = dice.Chance(0.7f) ? 1 : dice.Int(2, 31);
+    team->push_back(
+        std::make_shared<HeroData>(id, "", level, GameRarity::Common, 0, GameLimitBreak::LB0, GameAwakening::None));
+  }
+  RelicRootData& relics = RelicDatabase::Instance()->rootData;
+  relics = {.bonusCritRate = dice.Float(0, 0.5f), .bonusEvasionRate = dice.Float(0, 0.3f)};
+  relics.revivalFirstHeroDie = dice.Chance(0.15f);
+  relics.revivalFirstHeroHPRate = 0.5f;
+  CoreData::Instance()->globalData.isOffUltimateBanner = dice.Chance(0.6f);
+
+  auto& config = GetAsset<MonsterWavesConfig>("pve/island_waves");
+  config.distance = dice.Float(1, 6);
+  config.breather = 0.5f;
+  config.waves.assign(size_t(dice.Int(1, 4)), {});
+  for (MonsterWave& wave : config.waves) {
+    wave.packs = {{AnyOf(kinds), dice.Int(1, 3)}};
+    wave.gift = WaveGift(dice.Below(5));
+  }
+}
+
+/// False when the player leaves before the fight has begun.
+bool RandomFights::Open() {
+  Steer(Vec2(0));
+  SceneLoad load = LoadScene("Fight");
+  RunUntil(patience, [&] { return load.IsDone(); });
+  frameTime = 0.25f;
+  if (dice.Chance(0.03f)) return RunUntil(dice.Float(0, 2), [] { return false; });
+  if (RunUntil(patience, [] { return MonsterWaves::instance->IsRunning() && Time::Scale() > 0; })) return true;
+  outcome.faults.push_back("the fight never begins");
+  return false;
+}
+
+// ---- what befalls them
+
+/// False when the player leaves in the middle.
+bool RandomFights::Struggle() {
+  frameTime = AnyOf(frameTimes);
+  float length = dice.Float(shortestFight, longestFight) * std::min(frameTime * 10, 1.0f);
+  MonsterWaves::instance->Send({AnyOf(kinds), dice.Int(1, 8), 0, 360});
+  for (float time = 0; time < length; time += Time::FrameUnscaled()) {
+    while (dice.Chance(frameTime / (frameTime + betweenHappenings))) Happen();
+    Frame();
+  }
+  seen["monster slain"] += BattleController::instance->KillCount();
+  seen["battle ended"] += BattleController::IsGameEnd();
+  return !dice.Chance(0.2f);
+}
+
+void RandomFights::Happen() {
+  AnswerOffer();
+  auto units = Living();
+  if (units.empty() || !BattleController::IsGamePlaying() || Time::Scale() == 0) return;
+  int roll = dice.Below(100);
+  if (roll < 6) return Steer(dice.InDisc());
+  if (roll < 20) return Steer(Vec2(0));
+  if (roll < 45) return PlayCard();
+  if (roll < 72) return Afflict(*AnyOf(units));
+  if (roll < 83) return Strike(*AnyOf(units));
+  if (roll < 91) return ReviveSomebody();
+  if (roll < 93) return ChangeSquad();
+  if (roll < 99) return MonsterWaves::instance->Send({AnyOf(kinds), dice.Int(1, 4), 0, 120});
+  if (dice.Chance(0.3f)) BattleController::instance->CallEndGame();
+}
+
+void RandomFights::Steer(Vec2 axes) {
+  Joystick* joystick = axes == Vec2(0) ? nullptr : Find<Joystick>();
+  std::optional<Vec2> middle = joystick ? joystick->PixelFor(Vec2(0)) : std::nullopt;
+  if (!middle) return Fingers::Lift(0);
+  if (!joystick->IsHeld()) Fingers::Lift(0), Fingers::Press(0, *middle);
+  Fingers::Move(0, *joystick->PixelFor(axes));
+}
+
+void RandomFights::PlayCard() {
+  auto* arthur = AnyOf(Squad())->Get<ArthurHero>();
+  if (arthur->IsDead()) return;
+  AnyOf(dice.Chance(0.7f) ? ArthurCardCheats::All() : ArthurSkillCheats::All()).apply(*arthur);
+  if (dice.Chance(0.2f)) AnyOf(commonCards)(*arthur);
+  if (dice.Chance(0.3f)) BattleController::instance->BlockUsingSkillAfterChooseCard();
+  ++seen["card"];
+}
+
+void RandomFights::Afflict(Unit& unit) {
+  Ref<AttackData> attack = NewAsset<AttackData>();
+  attack->effect = SkillEffect(dice.Int(int(SkillEffect::Stun), int(SkillEffect::Sprout) + 1));
+  attack->duration = dice.Chance(0.1f) ? 0 : dice.Float(0, longestEffect);
+  attack->effectVal = dice.Float(0.1f, 1);
+  attack->knockbackDistance = dice.Float(0, 6);
+  Node* vfx = &GetAsset<Node>("combat/burning");
+  if (attack->effect == SkillEffect::Freeze && dice.Chance(0.5f))
+    unit.Freeze(attack->duration);  // as skills do
+  else
+    attack->ApplyEffect(*unit.node, *AnyOf(Squad()), vfx, vfx);
+  Destroy(attack.Get());
+  ++seen["effect"];
+}
+
+/// Hard, and twice in one frame.
+void RandomFights::Strike(Unit& unit) {
+  auto others = Living();
+  std::erase_if(others, [&](const auto& other) { return other->node->tag == unit.node->tag; });
+  for (int i = 0; i < 2; ++i) {
+    Unit* attacker = others.empty() ? nullptr : AnyOf(others).Get();
+    float damage = unit.GetPercentOfMaxHP(dice.Float(0.1f, 0.9f));
+    int manner = dice.Below(3);
+    unit.CheckTakeDamage(damage, true, manner == 1, attacker, true, manner == 2);
+  }
+  seen["hero fallen"] += unit.IsDead() && unit.type == UnitType::HERO;
+}
+
+void RandomFights::ReviveSomebody() {
+  for (const auto& hero : Squad()) {
+    if (!hero->IsDead()) continue;
+    ++seen["hero revived"];
+    return hero->Revival(dice.Float(0.1f, 1));
+  }
+}
+
+void RandomFights::ChangeSquad() {
+  BattleHeroFactory& factory = CharacterGroupController::instance->GetBattleHeroFactory();
+  if (factory.GetNumHeroAlive() > 1 && dice.Chance(0.5f))
+    factory.RemoveHeroFromTeam(dice.Below(factory.NumHero()));
+  else if (factory.NumHero() < 3)
+    factory.AddHeroToTeamInCheat(dice.Int(1, 4));
+  ++seen["squad changed"];
+}
+
+void RandomFights::AnswerOffer() {
+  if (BattleController::instance->battleState != BattleState::WAIT_REVIVAL) return;
+  auto* offer = Find<PopupRevive>();
+  if (!offer) return;
+  dice.Chance(0.8f) ? offer->Revive() : offer->OnClose();
+  ++seen["offer answered"];
+}
+
+// ---- the examination
+
+/// Left in peace and led about, each hero has to walk, and each monster to walk or to begin an attack. Being pushed
+/// doesn't count.
+void RandomFights::CheckThatAllMove() {
+  frameTime = 0.125f;
+  struct Watched {
+    Ref<Unit> unit;
+    Vec3 place;
+    bool wasBusy = true;
+    float walked = 0;
+  };
+  std::vector<Watched> watched;
+  for (const auto& unit : Living()) watched.push_back({unit, unit->Position()});
+  auto hasShownLife = [](Watched& one) {
+    const Unit& unit = *one.unit;
+    const CharacterMovementController& mover = *unit.characterMovementController;
+    bool isHeld = unit.IsStunned || mover.isSlipping || !mover.IsControllerEnabled();
+    bool wasBusy = std::exchange(one.wasBusy, isHeld || unit.IsAttacking());
+    float step = glm::length(Flat(unit.Position() - std::exchange(one.place, unit.Position())));
+    if (!wasBusy && !one.wasBusy) one.walked += step;
+    bool strikes = !wasBusy && unit.IsAttacking() && unit.type == UnitType::MONSTER;
+    return unit.IsDead() || strikes || one.walked > 1;
+  };
+  bool isFine = RunUntil(patience, [&] {
+    AnswerOffer();
+    if (Time::FrameCount() % 4 == 0) Steer(TurnAbout(forward, dice.Float(0, 360)) * right);
+    seen["unit examined"] += int(std::erase_if(watched, hasShownLife));
+    return BattleController::IsGameEnd() || (watched.empty() && BattleController::IsGamePlaying());
+  });
+  Steer(Vec2(0));
+  if (isFine) return;
+  if (!BattleController::IsGamePlaying() || Time::Scale() == 0)
+    return outcome.faults.push_back("the battle stands still");
+  for (const Watched& one : watched) outcome.faults.push_back(one.unit->node->name + " stands still");
+}
+
+namespace {
+
+/// What is out of its pool, or lasts although its time is over.
+struct Leftovers : std::vector<std::string> {
+  Leftovers() {
+    for (auto* monster : EnemySpawner::instance->node->GetAllInChildren<BaseMonster>(true)) {
+      ExpectParked(EnemySpawner::instance->FindPool(monster->addressableKey)->Holds(*monster->node), *monster);
+      LookForEffects(*monster);
+    }
+    for (const auto& hero : Squad()) LookAtHero(*hero->Get<ArthurHero>());
+    if (empty()) SearchScene();
+  }
+
+  void Expect(bool isFine, const Component& part, std::string_view fault) {
+    if (!isFine) push_back(part.node->name + " " + std::string(fault));
+  }
+  void ExpectParked(bool isParked, const Component& part) { Expect(isParked, part, "is not in its pool"); }
+
+  void LookForEffects(const BaseCharacterController& unit) {
+    const CharacterVisual& look = *unit.characterVisual;
+    bool showsOne = look.freezeVFX->ActiveSelf() || look.stunVFX->ActiveSelf() || look.slowdownVFX->ActiveSelf();
+    Expect(!showsOne && !unit.IsStunned && unit.characterStasController->GetSlowVal() == 1, unit, "is still afflicted");
+  }
+
+  void LookAtHero(const ArthurHero& hero) {
+    LookForEffects(hero);
+    const Node& model = *hero.characterVisual->renderer;
+    Expect(model.IsActive() != hero.IsDead(), hero, "is seen although dead, or unseen although alive");
+    if (hero.IsDead()) return;
+    Expect(!hero.isImmortal, hero, "is still immortal");
+    Expect(model.LocalScale() == Vec3(1) && !hero.IsInUltimateState(), hero, "is still a giant");
+    const Animator& animator = *hero.characterVisual->animatorControl->animator;
+    const std::string& state = animator.StateName();
+    bool rests = animator.Speed() == 1 && (state == "Idle" || state == "Win" || state == "Lose");
+    Expect(rests && !hero.IsAttacking(), hero, "never comes to rest: " + state);
+  }
+
+  void SearchScene() {
+    for (auto* effect : FindAll<VFXAutoReturnQueueOnDisable>(true))
+      ExpectParked(VFXPoolManager::instance->IsParked(*effect->node), *effect);
+    for (auto* shot : FindAll<PrefabInstance>(true))
+      ExpectParked(PrefabPoolSpawner::instance->IsParked(*shot->node), *shot);
+    for (auto* texts : FindAll<EffectPool>()) ExpectParked(texts->Active().empty(), *texts);
+    for (auto* effect : FindAll<Particles>()) {
+      const std::string& name = effect->node->name;
+      bool mayStay = !name.ends_with("(Clone)") || name.starts_with("tomb") || effect->node->GetInParents<Canvas>();
+      Expect(mayStay, *effect, "lies about");
+    }
+  }
+};
+
+}  // namespace
+
+void RandomFights::CheckThatAllGoesBack() {
+  frameTime = Time::longestFrame;
+  MonsterWaves::instance->SetRunning(false);
+  std::vector<std::string> left;
+  RunUntil(patience, [&] { return AnswerOffer(), (left = Leftovers()).empty(); });
+  outcome.faults.insert(outcome.faults.end(), left.begin(), left.end());
+}
+
+uint32_t DigestOfFights() {
+  RandomFights fights;
+  uint32_t digest = 0;
+  for (int seed = 1; seed <= 20; ++seed) digest = digest * 31 + fights.Play(seed).digest;
+  return digest;
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,100 @@
+#include "tests/fights/random_fights.h"
+
+#include <doctest/doctest.h>
+
+#include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
+#include "game/combat/attack_box.h"
+#include "game/combat/character_movement_controller.h"
+#include "game/combat/character_visual.h"
+#include "game/combat/enemy_spawner.h"
+#include "game/combat/prefab_pool_spawner.h"
+#include "game/combat/vfx_pool_manager.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/pve/monster_waves.h"
+
+using namespace Varnholt;
+
+static void PlaySeeds(RandomFights& fights, int first, int count) {
+  for (int seed = first; seed < first + count; ++seed)
+    for (const std::string& fault : fights.Play(seed).faults) FAIL_CHECK("fight ", seed, ": ", fault);
+}
+
+static void PlayQuarter(int quarter) {
+  RandomFights fights;
+  PlaySeeds(fights, quarter * 250 - 249, 250);
+  for (const char* what : {"card", "effect", "monster slain", "hero fallen", "hero revived", "offer answered",
+                           "squad changed", "battle ended", "left in the middle", "unit examined"})
+    CHECK_MESSAGE(fights.seen[what] >= 15, std::string(what), " is too rare to be tested");
+}
+
+// Each has an entry of its own in CMakeLists.txt, so that they run side by side: ./test fights
+TEST_CASE("a thousand random fights: 1" * doctest::skip()) { PlayQuarter(1); }
+TEST_CASE("a thousand random fights: 2" * doctest::skip()) { PlayQuarter(2); }
+TEST_CASE("a thousand random fights: 3" * doctest::skip()) { PlayQuarter(3); }
+TEST_CASE("a thousand random fights: 4" * doctest::skip()) { PlayQuarter(4); }
+
+TEST_CASE("random fights have all their sounds") {
+  RandomFights fights(true);
+  PlaySeeds(fights, 5000, 15);
+}
+
+TEST_CASE("the same seeds give the same fights, blow for blow") {
+  auto digests = [](int firstSeed) {
+    RandomFights fights;
+    std::vector<uint32_t> all;
+    for (int i = 0; i < 20; ++i) all.push_back(fights.Play(firstSeed + i).digest);
+    return all;
+  };
+  const std::vector<uint32_t> first = digests(1);
+  CHECK(digests(100) != first);
+  CHECK(digests(1) == first);
+}
+
+static void ForHeroes(void (*harm)(BaseHeroController&)) {
+  for (const auto& hero : BattleController::ListHeroesAll()) harm(*hero);
+}
+
+static void ForMonsters(void (*harm)(BaseMonster&)) {
+  for (const auto& monster : MonsterWaves::instance->Living()) harm(*monster);
+}
+
+TEST_CASE("the examination after a random fight finds what is wrong") {
+  static const Quat ahead(1, 0, 0, 0);
+  const std::pair<const char*, void (*)()> faults[] = {
+      {"error: in a task",
+       [] {
+         []() -> Task<> {
+           throw std::runtime_error("broken");
+           co_return;
+         }();
+       }},
+      {"the battle stands still", [] { Time::SetScale(0); }},
+      {"arthur_in_battle(Clone) stands still",
+       [] { ForHeroes([](auto& hero) { hero.node->SetPosition({90, 0, 90}); }); }},
+      {"soldier(Clone) stands still", [] { ForMonsters([](auto& monster) { monster.isManualControl = true; }); }},
+      {"shaman(Clone) is not in its pool", [] { EnemySpawner::instance->SpawnEnemy("monsters/shaman", true); }},
+      {"box_impact(Clone) is not in its pool",
+       [] { VFXPoolManager::instance->SpawnVFXSafe(&GetAsset<Node>("combat/box_impact"), up)->SetActive(false); }},
+      {"slash(Clone) is not in its pool",
+       [] {
+         PrefabPoolSpawner::instance->Spawn(GetAsset<Node>("heroes/arthur/slash").Get<AttackBox>(), up * 9.0f, ahead);
+       }},
+      {"burning(Clone) lies about", [] { Copy(GetAsset<Node>("combat/burning")); }},
+      {"is still afflicted", [] { ForHeroes([](auto& hero) { hero.SlowDown(nullptr, 0.9f, 999); }); }},
+      {"is still immortal", [] { ForHeroes([](auto& hero) { hero.isImmortal = true; }); }},
+      {"is still a giant", [] { ForHeroes([](auto& hero) { hero.characterVisual->renderer->SetLocalScale(2); }); }},
+      {"unseen although alive", [] { ForHeroes([](auto& hero) { hero.characterVisual->DisableRenderer(); }); }},
+      {"never comes to rest",
+       [] { ForHeroes([](auto& hero) { hero.characterVisual->animatorControl->PauseAnimator(); }); }},
+  };
+  RandomFights fights;
+  for (auto [expected, meddle] : faults) {
+    fights.meddle = meddle;
+    bool isFound = false;
+    for (int seed = 1; seed <= 12 && !isFound; ++seed, Time::SetScale(1))  // some end before they come to it
+      for (const std::string& fault : fights.Play(seed).faults) isFound |= fault.find(expected) != fault.npos;
+    CHECK_MESSAGE(isFound, std::string(expected));
+  }
+}
