@@ -88,6 +88,7 @@ std::vector<Ref<BaseCharacterController>> Living() {
 RandomFights::RandomFights(bool withSound) {
   AnyStatic::ResetAll();
   RoutineRunner::ForgetWaits();
+  Seed(0);
   Time::SetFixedFrame(Time::step);
   Window::Resize({1080, 1920});
   GetAsset<LayerTable>("layers");
@@ -117,9 +118,13 @@ RandomFights::~RandomFights() {
   CloseAll();
 }
 
-RandomFights::Outcome RandomFights::Play(int seed) {
+void RandomFights::Seed(int seed) {
   SeedRandom(uint64_t(seed));
   dice = RandomSource();
+}
+
+RandomFights::Outcome RandomFights::Play(int seed) {
+  Seed(seed);
   ChooseSides();
   if (Open() && Struggle()) {
     if (meddle) meddle();
@@ -395,7 +400,7 @@ void RandomFights::CheckThatAllGoesBack() {
 uint32_t DigestOfFights() {
   RandomFights fights;
   uint32_t digest = 0;
-  for (int seed = 1; seed <= 20; ++seed) digest = digest * 31 + fights.Play(seed).digest;
+  for (int seed = 1; seed <= 100; ++seed) digest = digest * 31 + fights.Play(seed).digest;
   return digest;
 }
 

@@ -32,6 +32,7 @@ public:
 private:
   using Unit = BaseCharacterController;
 
+  void Seed(int seed);
   void ChooseSides();
   bool Open();
   bool Struggle();
@@ -63,7 +64,7 @@ private:
   Outcome outcome;
 };
 
-/// Of the first few fights. The same in every run and in every type of build.
+/// Of the first hundred fights. The same in every run and in every type of build.
 uint32_t DigestOfFights();
 
 }  // namespace Varnholt
