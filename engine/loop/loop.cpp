@@ -42,6 +42,8 @@ void RunFrame() {
   for (int phase = int(Phase::UiEvents); phase < int(Phase::Count); ++phase) Run(Phase(phase));
 }
 
+void RestartSteps() { state->stepped = Time::Game(); }
+
 void CloseAll() {
   World::Get().Quit();
   Preferences::Flush();

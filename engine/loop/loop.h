@@ -33,6 +33,8 @@ struct AtPhase {
 
 /// Runs one frame: the clocks, then every phase.
 void RunFrame();
+/// The next physics step comes a whole step from now.
+void RestartSteps();
 /// Quit hooks, then disable and destroy hooks of everything.
 void CloseAll();
 void TellPause(bool paused);

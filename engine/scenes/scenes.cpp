@@ -127,7 +127,10 @@ static void Open(const Loading& load) {
   if (built) World::DeleteTemplate(built);
   load->description.Release();
   changes->open.push_back(load);
-  if (load->mode == SceneMode::Single) activeSceneChanged(load->name);
+  if (load->mode == SceneMode::Single) {
+    RestartSteps();  // a scene runs the same way, however long the one before it lasted
+    activeSceneChanged(load->name);
+  }
   load->opened.Open();
   RoutineRunner::RunWoken();
 }
