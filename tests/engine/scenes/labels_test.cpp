@@ -25,11 +25,11 @@ TEST_CASE("layers are known by name, and a mask is a list of names") {
 }
 
 TEST_CASE("layers meet unless told otherwise, both ways") {
-  CHECK(LayersMeet("Player", "Loot"));
-  SetLayersMeet("Player", "Loot", false);
-  CHECK_FALSE(LayersMeet("Player", "Loot"));
-  CHECK_FALSE(LayersMeet("Loot", "Player"));
-  CHECK(LayersMeet("Loot", "Enemy"));
-  SetLayersMeet("Loot", "Player", true);
-  CHECK(LayersMeet("Player", "Loot"));
+  CHECK(LayersMeet("Player", "Crates"));
+  SetLayersMeet("Player", "Crates", false);
+  CHECK_FALSE(LayersMeet("Player", "Crates"));
+  CHECK_FALSE(LayersMeet("Crates", "Player"));
+  CHECK(LayersMeet("Crates", "Enemy"));
+  SetLayersMeet("Crates", "Player", true);
+  CHECK(LayersMeet("Player", "Crates"));
 }
