@@ -31,9 +31,14 @@ constexpr size_t piecesOfASet = 4;
 
 void BaseHeroController::Init(int heroId, int heroLevel, GameLimitBreak heroLimitBreak,
                               CharacterAttackChecker* atkChecker, bool isNpc) {
-  LoadHeroSkillStat(id != 0 ? id : heroId);  // a kit that stands in for another hero can't use that one's skills
+  // A kit that stands in for another hero keeps its own skills, and the reach of its own weapon.
+  const int kitId = id != 0 ? id : heroId;
   id = heroId;
+  LoadHeroSkillStat(kitId);
   LoadCharacterStats(heroLevel, heroLimitBreak, nullptr, isNpc);
+  if (kitId != id && HeroCollectionDB::instance)
+    if (auto ofKit = HeroCollectionDB::instance->GetHeroStatsConfig(kitId, heroLevel))
+      characterStasController->generalConfig.range = ofKit->range;
   FillHealth();
   characterHeath->ShowHeathBar();
   ChooseAttackChecker(atkChecker);

@@ -496,6 +496,7 @@ TEST_CASE("Arthur has his own rows of the tables, whomever he stands in for, and
   auto& arthur = *Copy(GetAsset<Node>("heroes/arthur/arthur_in_battle"))->Get<ArthurHero>();
   const HeroSkillConfig& written = GetAsset<HeroSkillConfig>("arthur/skills");
   arthur.Init(2, 1, GameLimitBreak::LB0, arthur.characterAttackLogic->attackChecker.Get(), arthur.isNPC = true);
+  CHECK(arthur.GetAttackRange() < 3);  // not that of the bow
 
   auto numbers = [](const SkillData& row) {
     return Floats{row.timeCountdown,   row.rateActiveSkill, row.rateDamage,           row.rangeAttack,
