@@ -37,10 +37,12 @@ Node* VFXPoolManager::SpawnVFX(const Ref<Node>& prefab, Vec3 position, Quat rota
 }
 
 Node* VFXPoolManager::SpawnVFXSafe(const Ref<Node>& prefab, Vec3 position, Quat) {
-  if (!prefab) return nullptr;
-  const Quat unturned(1, 0, 0, 0);
-  Pool* pool = FindPool(prefab->name);
-  return pool ? Show(*pool, position, unturned) : Copy(*prefab, position, unturned);
+  return prefab ? ShowOrCopy(*prefab, position, Quat(1, 0, 0, 0)) : nullptr;
+}
+
+Node* VFXPoolManager::ShowOrCopy(Node& prefab, Vec3 position, Quat rotation, Node* parent) {
+  Pool* pool = instance ? instance->FindPool(prefab.name) : nullptr;
+  return pool ? instance->Show(*pool, position, rotation) : Copy(prefab, position, rotation, parent);
 }
 
 Node* VFXPoolManager::Show(Pool& pool, Vec3 position, Quat rotation) {

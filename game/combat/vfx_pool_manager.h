@@ -30,6 +30,8 @@ public:
   Node* SpawnVFX(const Ref<Node>& prefab, Vec3 position, Quat rotation);
   /// Without a pool a plain copy, which nobody removes. Never turned, whatever `rotation` says.
   Node* SpawnVFXSafe(const Ref<Node>& prefab, Vec3 position, Quat rotation = Quat(1, 0, 0, 0));
+  /// From its pool, or else as a plain copy under `parent`; also where there is no manager.
+  static Node* ShowOrCopy(Node& prefab, Vec3 position, Quat rotation, Node* parent = nullptr);
   /// Destroys it when there is no such pool.
   void ReturnObjToPool(std::string_view id, Node& obj);
   /// A new inactive copy that will find its way back; it is not queued yet.

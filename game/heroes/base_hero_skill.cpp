@@ -173,20 +173,13 @@ BaseHeroSkill::Targets BaseHeroSkill::HitTargets(std::span<Collider* const> coll
 
 void BaseHeroSkill::ShowCastVfx() {
   if (!castVfxPrefab) return;
-  ShowVfx(*castVfxPrefab, (castParent ? *castParent : *node).Position(), node->Rotation(), EnvironmentRoot());
+  VFXPoolManager::ShowOrCopy(*castVfxPrefab, (castParent ? *castParent : *node).Position(), node->Rotation(),
+                             EnvironmentRoot());
 }
 
 void BaseHeroSkill::ShowImpactVFX(Vec3 pos) {
   if (!impactVfxPrefab) return LogError("Missing impact vfx");
-  ShowVfx(*impactVfxPrefab, pos, Quat(1, 0, 0, 0));
-}
-
-void BaseHeroSkill::ShowVfx(Node& prefab, Vec3 position, Quat rotation, Node* parent) {
-  const auto& pools = VFXPoolManager::instance;
-  if (pools && pools->HasPoolForGameObject(&prefab))
-    pools->SpawnVFX(&prefab, position, rotation);
-  else
-    Copy(prefab, position, rotation, parent);
+  VFXPoolManager::ShowOrCopy(*impactVfxPrefab, pos, Quat(1, 0, 0, 0));
 }
 
 Node* BaseHeroSkill::EnvironmentRoot() {

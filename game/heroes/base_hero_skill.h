@@ -88,8 +88,6 @@ public:
   void ShowImpactVFX(Vec3 pos);
   /// Where whatever skills make is put; none outside a battle.
   static Node* EnvironmentRoot();
-  /// From its pool, or else as a plain copy under `parent`.
-  static void ShowVfx(Node& prefab, Vec3 position, Quat rotation, Node* parent = nullptr);
   /// Shows the hero's banner; `onComplete` runs when that has closed, unless the skill is gone by then.
   void CastUltimate(std::function<void()> onComplete);
 

@@ -300,8 +300,7 @@ Routine BaseMonster::FadeAway(float after) {
 }
 
 void BaseMonster::SpawnVfxDieCritical() {
-  if (EnemySpawner::instance && EnemySpawner::instance->vfxDieCritical && VFXPoolManager::instance)
-    VFXPoolManager::instance->SpawnVFXSafe(EnemySpawner::instance->vfxDieCritical, Position());
+  if (EnemySpawner::instance) ShowPooledEffect(EnemySpawner::instance->vfxDieCritical, Position());
 }
 
 void BaseMonster::DeSpawnEnemyOnDead() {

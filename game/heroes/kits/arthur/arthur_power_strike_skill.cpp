@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/format/number.h"
+#include "game/combat/vfx_pool_manager.h"
 #include "game/core/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
 
@@ -34,8 +35,8 @@ Routine ArthurPowerStrikeSkill::Show() {
 
 void ArthurPowerStrikeSkill::ShowCastVfx() {
   if (!castVfxPrefab) return;
-  ShowVfx(isUnlockedMythicLevel ? *mythicPowerStrikeVFX : *castVfxPrefab, castParent->Position(), node->Rotation(),
-          EnvironmentRoot());
+  VFXPoolManager::ShowOrCopy(isUnlockedMythicLevel ? *mythicPowerStrikeVFX : *castVfxPrefab, castParent->Position(),
+                             node->Rotation(), EnvironmentRoot());
 }
 
 }  // namespace Varnholt
