@@ -46,7 +46,7 @@ public:
 
   virtual void LoadCharacterStats(int level, GameLimitBreak limitBreak, const CharacterStasConfig* newConfig = nullptr,
                                   bool isNpc = false);
-  /// For pools: nothing is left of its last life, neither size nor buffs nor wounds of any kind.
+  /// For pools, which give it its size back themselves: no buff and no effect is left of its last life.
   virtual void ResetForReuse();
   /// Scales how long effects last on it.
   virtual MonsterType GetMonsterType() const { return MonsterType::Creep; }

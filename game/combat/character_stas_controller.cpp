@@ -52,7 +52,6 @@ void CharacterStasController::OverrideStats(const TextAsset& config) try {
   block.evasionIgnore = NumberIn(table, "evasionIgnore", block.evasionIgnore);
   const float scale = NumberIn(table, "scale");
 
-  RememberAssembled();
   generalConfig = std::move(block);
   if (scale > 0) Grow(scale);
   baseHp = generalConfig.hp;
@@ -61,19 +60,13 @@ void CharacterStasController::OverrideStats(const TextAsset& config) try {
   LogError(node->name + " keeps its stats, " + config.key + " can't be read: " + error.what());
 }
 
-const CharacterStasController::Assembled& CharacterStasController::RememberAssembled() {
-  if (!assembled) assembled = Assembled{generalConfig, node->LocalScale()};
+const CharacterStasConfig& CharacterStasController::AssembledConfig() {
+  if (!assembled) assembled = generalConfig;
   return *assembled;
-}
-
-void CharacterStasController::Grow(float factor) {
-  RememberAssembled();
-  node->SetLocalScale(node->LocalScale() * factor);
 }
 
 void CharacterStasController::ResetForReuse() {
   generalConfig = AssembledConfig();
-  node->SetLocalScale(assembled->scale);
   buffMoveSpeed = buffAtkDmgRate = cooldownReduce = baseHp = baseDmg = 0;
   ironFistDmgRate = slowDownBuff = 1;
 }

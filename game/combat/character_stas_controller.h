@@ -22,7 +22,7 @@ public:
   virtual void LoadCharacterStats(int id, int level, const CharacterStasConfig* newConfig, bool isNpc = false);
   /// From a JSON object. A text that can't be read is logged and changes nothing.
   void OverrideStats(const TextAsset& config);
-  /// As it was assembled: block, size, no buffs.
+  /// The block that it was assembled with, and no buffs.
   void ResetForReuse();
 
   /// Of one hit; rolls whether it is critical.
@@ -59,27 +59,21 @@ public:
   void BuffHpByBaseHp(float rate) { generalConfig.hp += GetBasicHp() * rate; }
   void SetDmg(float damage) { generalConfig.dmg = damage; }
 
-  void OnWake() override { RememberAssembled(); }
+  void OnWake() override { AssembledConfig(); }
 
 protected:
-  void Grow(float factor);
+  void Grow(float factor) { node->SetLocalScale(node->LocalScale() * factor); }
   /// What content gave it, whatever was loaded since.
-  const CharacterStasConfig& AssembledConfig() { return RememberAssembled().config; }
+  const CharacterStasConfig& AssembledConfig();
 
 private:
-  struct Assembled {
-    CharacterStasConfig config;
-    Vec3 scale;
-  };
-  const Assembled& RememberAssembled();
-
   FIELDS(CharacterStasController, generalConfig)
 
   float buffMoveSpeed = 0;
   float ironFistDmgRate = 1;  // factor on normal attacks
   float slowDownBuff = 1;     // factor on speed
   float baseHp = 0, baseDmg = 0;
-  std::optional<Assembled> assembled;
+  std::optional<CharacterStasConfig> assembled;
 };
 
 /// With what cards add to evasion and critical damage.

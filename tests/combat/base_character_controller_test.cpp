@@ -1,4 +1,5 @@
 #include "game/combat/attack_data.h"
+#include "game/combat/monster_pooling.h"
 #include "tests/combat/arena.h"
 
 using namespace Varnholt;
@@ -164,10 +165,11 @@ TEST_CASE("a body is hidden only while that same death lasts") {
 
 TEST_CASE("a character that is used again has its first size and no buffs") {
   Arena arena;
-  TestUnit& monster = arena.Monster();
-  monster.Get<MonsterStasController>()->customScaleRate = 2;
+  TestUnit& model = arena.Monster();
+  model.Get<MonsterStasController>()->customScaleRate = 2;
+  MonsterPooling pool(*model.node, "monster", 1, nullptr);
   for (int life = 0; life < 2; ++life) {
-    monster.ResetForReuse();
+    TestUnit& monster = *pool.Get(Vec3(0), Quat(1, 0, 0, 0))->Get<TestUnit>();
     monster.node->SetActive(true);
     monster.LoadCharacterStats(1, GameLimitBreak::LB0, &arena.stats);
     bool isCrit;
@@ -184,6 +186,7 @@ TEST_CASE("a character that is used again has its first size and no buffs") {
     monster.characterAttackLogic->SetBuffAtkSpeed(1);
     monster.characterHeath->Buff(0.5f, ConstValue::INFITITY_TIME);
     monster.Stun(9);
-    monster.node->SetActive(false);
+    pool.Return(*monster.node);
+    REQUIRE(pool.Count() == 1);
   }
 }
