@@ -1,8 +1,11 @@
 #include "server/profile.h"
 
+#include "game/data/new_player_profile.h"
 #include "server/content.h"
 
 namespace Server {
+
+constexpr int firstStamina = 30;
 
 const Value& MemberOf(const Value& part, std::string_view name) {
   static const Value none;
@@ -56,18 +59,8 @@ std::string Profile::ToJson() const {
 }
 
 VnUserProfile NewProfile(const Content& content) {
-  VnUserProfile profile;
-  profile.nickName = "Hero";
-  profile.star = 0;
-  profile.avatarId = profile.themeId = profile.mapType = 1;
-  profile.themeIds = {1};
-  profile.maxClaimRewardRpgLevel = profile.maxClaimRewardRpgRound = -1;  // not even the first stage
-  profile.currencies = {{{}, int(CurrencyType::LeaguePoint), 50}, {{}, int(CurrencyType::Stamina), 30}};
-  PlayerHeroViewModel& hero = profile.heroes.emplace_back();
-  hero.heroId = hero.level = hero.star = 1;
-  profile.team.emplace().slot1HeroId = 1;
+  VnUserProfile profile = NewPlayerProfile(firstStamina);
   profile.buildings = content.firstBuildings;
-  profile.etag = DateTime::UtcNow();
   return profile;
 }
 

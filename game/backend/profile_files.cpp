@@ -6,7 +6,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_config_sdk.h"
 #include "game/data/const_string.h"
-#include "game/data/currency_type.h"
+#include "game/data/new_player_profile.h"
 
 namespace Qov {
 
@@ -36,22 +36,6 @@ void WriteDocument(const std::string& path, const Value& document, const std::st
 
 void WriteProfile(const std::string& id, const VnUserProfile& profile) {
   WriteDocument(ProfilePath(id), profile.Document(), "Could not write local profile " + id);
-}
-
-VnUserProfile NewProfile() {
-  VnUserProfile profile;
-  profile.nickName = "Hero";
-  profile.star = 0;
-  profile.avatarId = profile.themeId = profile.mapType = 1;
-  profile.themeIds = {1};
-  profile.currencies = {{{}, int(CurrencyType::LeaguePoint), 50},
-                        {{}, int(CurrencyType::Stamina), RemoteConfigSDK::Values().maxStamina}};
-  PlayerHeroViewModel& hero = profile.heroes.emplace_back();
-  hero.heroId = hero.level = hero.star = 1;
-  profile.team.emplace().slot1HeroId = 1;
-  profile.maxClaimRewardRpgLevel = profile.maxClaimRewardRpgRound = -1;  // not even the first stage
-  profile.etag = DateTime::UtcNow();
-  return profile;
 }
 
 }  // namespace
@@ -114,7 +98,7 @@ void QovApp::CreateDefaultProfile() {
   extendPlayerProfile = LoadExtendProfile(id);
   profile = LoadLocalProfile(id);
   if (profile) return;
-  profile = std::make_shared<VnUserProfile>(NewProfile());
+  profile = std::make_shared<VnUserProfile>(NewPlayerProfile(RemoteConfigSDK::Values().maxStamina));
   extendPlayerProfile = {};
   SaveLocalProfile();
 }
