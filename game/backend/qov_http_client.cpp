@@ -86,7 +86,7 @@ void QovHttpClient::LogApiEvent(const Request& request, int status, const Failur
                              {{EventParam::auth, request.options.requireAuth},
                               {EventParam::api_path, request.path.substr(0, longestReportedPath)},
                               {EventParam::method, NameOf(request.method)},
-                              {"duration", Time::Real() - request.began},
+                              {EventParam::duration, Time::Real() - request.began},
                               {EventParam::status_code, status},
                               {EventParam::success, !failure && status < 300},
                               {EventParam::timeout, failure && failure->isTimeout},

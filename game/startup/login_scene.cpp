@@ -131,9 +131,8 @@ void LoginScene::StartFirstBattle() {
   PVEDataManager::Instance()->ResetData();
   PVEDataManager::Instance()->ResetDataStats();
   app.SyncChangedData();
-  if (CoreAnalytic::Exists())
-    CoreAnalytic::Instance()->TrackGameFlow("splash_scene_load_ftue_done",
-                                            {{"duration", TimeTracking::Instance()->timeOpenApp}}, true, false);
+  CoreAnalytic::SafeTrackGameFlow(EventName::splash_scene_load_ftue_done,
+                                  {{EventParam::duration, TimeTracking::SecondsSinceOpen()}}, true, false);
   Log("the furthest stage is " + app.profile->TouchedRpgIndex().ToString());
   TutInHomeManager::SetFtueStepBattle(0);
   TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
@@ -142,7 +141,7 @@ void LoginScene::StartFirstBattle() {
 }
 
 void LoginScene::OnAuthenticationFailed() {
-  CoreAnalytic::SafeLogEvent(false, "popup_try_again_home_loading");
+  CoreAnalytic::SafeLogEvent(false, EventName::popup_try_again_home_loading);
   NotificationController::instance->Initialize()
       .SetInformationTitle()
       .SetText("Authentication failed. Please check your internet connection and try again.")

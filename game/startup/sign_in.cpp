@@ -22,14 +22,13 @@ namespace {
 GlobalData& Settings() { return CoreData::Instance()->globalData; }
 
 void Track(const std::string& event, CoreAnalytic::Parameters parameters, bool includeFirstTime = true) {
-  if (CoreAnalytic::Exists())
-    CoreAnalytic::Instance()->TrackGameFlow(event, std::move(parameters), includeFirstTime, false);
+  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), includeFirstTime, false);
 }
 
 CoreAnalytic::Parameters Connection() {
-  return {
-      {"internet_reachability", Device::ReachabilityName()},
-      {"is_network_available", Qov::NetworkChecker::Exists() && Qov::NetworkChecker::Instance()->IsNetworkAvailable()}};
+  return {{EventParam::internet_reachability, Device::ReachabilityName()},
+          {EventParam::is_network_available,
+           Qov::NetworkChecker::Exists() && Qov::NetworkChecker::Instance()->IsNetworkAvailable()}};
 }
 
 /// How long a step took.
@@ -83,8 +82,8 @@ Task<> AuthenticationManager::UniteLogin(LoginMethod loginMethod, bool forceLoca
   std::optional<Identity> identity = co_await SignInWith(loginMethod);
   if (!identity) co_return Fail();
   if (loginMethod != LoginMethod::Local)
-    Track("splash_scene_login_provider",
-          {{"login_provider", GetLoginProvider(loginMethod)}, {"duration", start.Seconds()}});
+    Track(EventName::splash_scene_login_provider,
+          {{EventParam::login_provider, GetLoginProvider(loginMethod)}, {EventParam::duration, start.Seconds()}});
   co_await OnCloudLoginSuccess(*identity, loginMethod);
 }
 
@@ -124,7 +123,8 @@ Task<std::optional<AuthenticationManager::Identity>> AuthenticationManager::Call
       co_return std::nullopt;
     }
   }
-  Track("splash_scene_login_provider", {{"login_provider", "google"}, {"duration", start.Seconds()}});
+  Track(EventName::splash_scene_login_provider,
+        {{EventParam::login_provider, "google"}, {EventParam::duration, start.Seconds()}});
   co_return Identity{user->id, user->email, user->idToken};
 }
 
@@ -155,7 +155,7 @@ Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod
   try {
     co_await Qov::QovApp::Instance().FinishUploads();
     ToggleOverlay(true);  // their answers took it away
-    Track("db_account_login_in_progress", {});
+    Track(EventName::db_account_login_in_progress, {});
     cacheMethodLogin = loginMethod;
     Mark start;
     Qov::UserLoginCommand command;
@@ -166,7 +166,8 @@ Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod
     command.provider = GetLoginProvider(loginMethod);
     command.localUserId = CoreData::Instance()->GetLocalUserId();
     auto response = co_await Qov::QovApp::Instance().authService.Login(command);
-    Track("splash_scene_login_server", {{"duration", start.Seconds()}, {"success", response.has_value()}});
+    Track(EventName::splash_scene_login_server,
+          {{EventParam::duration, start.Seconds()}, {EventParam::success, response.has_value()}});
     if (loginMethod != LoginMethod::Guest) Settings().CompleteSetName();
     if (response)
       co_return co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId,
@@ -176,8 +177,8 @@ Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod
   }
   LogError("OnCloudLoginSuccess encountered an error: " + failure);
   CoreAnalytic::Parameters parameters = Connection();
-  parameters["exception"] = failure;
-  Track("db_account_login_fail", parameters);
+  parameters[EventParam::exception] = failure;
+  Track(EventName::db_account_login_fail, parameters);
   Fail();
 }
 
@@ -205,7 +206,8 @@ Task<bool> AuthenticationManager::RegisterAccount(Identity identity, std::string
     command.provider = GetLoginProvider(loginMethod);
     auto response = co_await app.authService.Register(
         command, CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::LeaguePoint), nickName);
-    Track("register_account", {{"duration", start.Seconds()}, {"success", response.has_value()}});
+    Track(EventName::register_account,
+          {{EventParam::duration, start.Seconds()}, {EventParam::success, response.has_value()}});
     if (response && app.isLoggedIn) {
       Settings().loginMethod = loginMethod;
       Settings().CompleteSetName();
@@ -240,13 +242,14 @@ void AuthenticationManager::Fail() {
 }
 
 void AuthenticationManager::HandleAuthenticationFail(bool isRegister) {
-  Track(isRegister ? "authenticated_failed_popup_appear" : "splash_scene_login_failed", Connection(), false);
+  Track(isRegister ? EventName::authenticated_failed_popup_appear : EventName::splash_scene_login_failed, Connection(),
+        false);
   Fail();
 }
 
 void AuthenticationManager::LogRegisterAccount() {
-  CoreAnalytic::SafeLogEvent(false, "first_register_account_start",
-                             {{"loading_time", TimeTracking::SecondsSinceOpen()}});
+  CoreAnalytic::SafeLogEvent(false, EventName::first_register_account_start,
+                             {{EventParam::loading_time, TimeTracking::SecondsSinceOpen()}});
 }
 
 }  // namespace Varnholt
