@@ -9,6 +9,7 @@
 #include "game/backend/rpc_events.h"
 #include "game/core/notification_controller.h"
 #include "game/core/string_format.h"
+#include "game/data/const_string.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/startup/authentication_manager.h"
 
@@ -118,7 +119,7 @@ void OnCallAction(const std::string& payload) {
   if (FromJson<RpcActionEvent>(payload).action != "reload-cloud-config") return;
   RemoteConfigSDK::Instance()->FetchDataAsync();
   // The next start asks for the tables anew.
-  Preferences::SetText("LastFetchMetadata",
+  Preferences::SetText(PlayerPrefsKey::LAST_FETCH_METADATA,
                        StringFormat::DateTimeToString(DateTime(), StringFormat::DateTimeFormat::DateAndTime));
 }
 

@@ -2,12 +2,13 @@
 
 #include "game/data/hero_collection_service.h"
 #include "game/data/service_container.h"
+#include "game/pve/pve_data_manager.h"
 
 namespace Qov {
 
 namespace {
 
-constexpr const char* runKey = "rpg_player_data";  // of the small value that holds the campaign's run in progress
+constexpr const char* runKey = PVEDataManager::PLAYER_DATA_KEY;  // the campaign's run in progress
 
 float TeamPower() {
   if (!ServiceContainer::Instantiated()) return 0;

@@ -24,6 +24,7 @@ constexpr const char* error_random_card_2 = "error_random_card_2";  // none coul
 namespace PlayerPrefsKey {
 constexpr const char* DAY_OPEN = "dayopen";  // date of the last start; a device without it is a new player's
 constexpr const char* ROUND_REPAIR_CASTLE = "roundPlayToRepairCastle";
+constexpr const char* LAST_FETCH_METADATA = "LastFetchMetadata";  // when the tables were last looked for
 constexpr const char* LOCAL_USER_ID = "localuserid";
 constexpr const char* REMOTE_USER_ID = "remoteuserid";
 constexpr const char* REQUIRE_LOGIN = "locallogin";

@@ -8,6 +8,7 @@
 #include "game/core/string_format.h"
 #include "game/core/time_tracking.h"
 #include "game/data/cache_game_configs.h"
+#include "game/data/const_string.h"
 #include "game/data/version_metadata.h"
 #include "game/pve/level_design.h"
 #include "game/startup/compress_utility.h"
@@ -50,7 +51,7 @@ bool IsNewVersion(const char* key) {
 
 bool IsTimeToRefetch() {
   using StringFormat::DateTimeFormat;
-  constexpr const char* key = "LastFetchMetadata";
+  constexpr const char* key = PlayerPrefsKey::LAST_FETCH_METADATA;
   const DateTime now = DateTime::UtcNow();
   const DateTime last = StringFormat::StringToDateTime(
       Preferences::GetText(key,
