@@ -1,14 +1,9 @@
 #include "game/backend/qov_http_path_const.h"
 
+#include "engine/format/number.h"
 #include "game/backend/backend_settings.h"
 
 namespace Qov {
-
-/// The path with its {} filled in, one after the other.
-static std::string Fill(std::string path, std::initializer_list<std::string> arguments) {
-  for (const std::string& argument : arguments) path.replace(path.find("{}"), 2, argument);
-  return path;
-}
 
 namespace QovHttpPathConst {
 
@@ -18,28 +13,23 @@ const std::string& SocketHost() { return BackendSettings::Get().socketHost; }
 int SocketPort() { return BackendSettings::Get().socketPort; }
 const std::string& EditorSecretKey() { return BackendSettings::Get().editorSecretKey; }
 
-std::string GetPublicPlayerProfileRoute(int64_t playerId) {
-  return Fill("api/v1/game/profile/{}", {std::to_string(playerId)});
-}
+std::string GetPublicPlayerProfileRoute(int64_t playerId) { return Format("api/v1/game/profile/{0}", {playerId}); }
 std::string PostUpdateHeroLevelRoute(int heroId) {
-  return Fill("api/v1/game/profile/heroes/{}/upgrade/level", {std::to_string(heroId)});
+  return Format("api/v1/game/profile/heroes/{0}/upgrade/level", {heroId});
 }
 std::string PostUpdateHeroStarRoute(int heroId) {
-  return Fill("api/v1/game/profile/heroes/{}/upgrade/star", {std::to_string(heroId)});
+  return Format("api/v1/game/profile/heroes/{0}/upgrade/star", {heroId});
 }
 std::string PostUpdateHeroRarityRoute(int heroId) {
-  return Fill("api/v1/game/profile/heroes/{}/upgrade/rarity", {std::to_string(heroId)});
+  return Format("api/v1/game/profile/heroes/{0}/upgrade/rarity", {heroId});
 }
 std::string PostUpdateHeroSkillRoute(int heroId, int internalSkillId) {
-  return Fill("api/v1/game/profile/heroes/{}/upgrade/skills/{}",
-              {std::to_string(heroId), std::to_string(internalSkillId)});
+  return Format("api/v1/game/profile/heroes/{0}/upgrade/skills/{1}", {heroId, internalSkillId});
 }
 std::string PostEndPvp(const Guid& matchId) {
-  return Fill("api/v3/game/battle/pvp/{}/submit", {TextForm<Guid>::ToText(matchId)});
+  return Format("api/v3/game/battle/pvp/{0}/submit", {TextForm<Guid>::ToText(matchId)});
 }
-std::string PostCheckClaimGiftCodeRoute(int64_t id) {
-  return Fill("api/v1/game/giftcode/{}/mark-claim", {std::to_string(id)});
-}
+std::string PostCheckClaimGiftCodeRoute(int64_t id) { return Format("api/v1/game/giftcode/{0}/mark-claim", {id}); }
 
 }  // namespace QovHttpPathConst
 
@@ -48,9 +38,9 @@ namespace QovAdminHttpPathConst {
 const std::string& RootUrl() { return BackendSettings::Get().adminRootUrl; }
 const std::string& ApiKey() { return BackendSettings::Get().adminApiKey; }
 
-std::string PostUpdateMapRoute(int64_t id) { return Fill("api/v1/editor/update-map/{}", {std::to_string(id)}); }
+std::string PostUpdateMapRoute(int64_t id) { return Format("api/v1/editor/update-map/{0}", {id}); }
 std::string GetBackgroundJobData(const Guid& id) {
-  return Fill("api/v1/cms/game-configs/import-export-all/background/{}", {TextForm<Guid>::ToText(id)});
+  return Format("api/v1/cms/game-configs/import-export-all/background/{0}", {TextForm<Guid>::ToText(id)});
 }
 
 }  // namespace QovAdminHttpPathConst
