@@ -16,6 +16,19 @@ int StarsOf(Call& call) {
   return int(call.data.Number("SELECT stars FROM players WHERE id = ?", call.player).value_or(0));
 }
 
+/// Others who can be raided, nearest in stars first.
+std::vector<int64_t> NearestWithBase(Call& call, int count) {
+  std::vector<int64_t> players;
+  for (Rows rows = call.data.Find(
+           "SELECT id FROM players WHERE id != ?1 AND EXISTS "
+           "(SELECT 1 FROM profiles WHERE player = players.id AND member = 'Initialized' AND content = 'true') "
+           "ORDER BY abs(stars - ?2) LIMIT ?3",
+           call.player, StarsOf(call), count);
+       rows.Next();)
+    players.push_back(rows.Number(0));
+  return players;
+}
+
 /// Somebody about as good, not the same twice in a row; else whoever comes nearest.
 int64_t FindOpponent(Call& call) {
   const int stars = StarsOf(call), reach = call.content.raids.reach;
@@ -26,12 +39,8 @@ int64_t FindOpponent(Call& call) {
       "ORDER BY random() LIMIT 1",
       call.player, stars - reach, stars + reach);
   if (near) return *near;
-  auto nearest = call.data.Number(
-      "SELECT id FROM players WHERE id != ?1 AND EXISTS "
-      "(SELECT 1 FROM profiles WHERE player = players.id AND member = 'Initialized' AND content = 'true') "
-      "ORDER BY abs(stars - ?2) LIMIT 1",
-      call.player, stars);
-  return nearest ? *nearest : throw Refusal(ServiceError::UserNotFound);
+  const std::vector<int64_t> nearest = NearestWithBase(call, 1);
+  return nearest.empty() ? throw Refusal(ServiceError::UserNotFound) : nearest.front();
 }
 
 bool HasBase(Call& call, int64_t player) { return Profile(call.data, player).Get(&VnUserProfile::initialized); }
@@ -164,13 +173,8 @@ SubmitBattleResultResponse SubmitPvp(Call& call, const SubmitBattleResultCommand
 std::vector<GetPlayerBattleReponseItem> GetOpponents(Call& call) {
   constexpr int count = 10;
   std::vector<GetPlayerBattleReponseItem> opponents;
-  for (Rows rows = call.data.Find(
-           "SELECT id FROM players WHERE id != ?1 AND EXISTS "
-           "(SELECT 1 FROM profiles WHERE player = players.id AND member = 'Initialized' AND content = 'true') "
-           "ORDER BY abs(stars - ?2) LIMIT ?3",
-           call.player, StarsOf(call), count);
-       rows.Next();) {
-    const PlayerProfileOverview who = OverviewOf(call, rows.Number(0));
+  for (int64_t player : NearestWithBase(call, count)) {
+    const PlayerProfileOverview who = OverviewOf(call, player);
     const RaidCounts raids = CountRaids(call, who.id);
     opponents.push_back({{}, who.id, who.nickName, who.avatarId, who.star, raids.won, raids.held});
   }
