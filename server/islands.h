@@ -21,7 +21,7 @@ struct RaidCounts {
 };
 RaidCounts CountRaids(Call& call, int64_t player);
 
-/// Those who always live near by; made anew when a designer changed them.
+/// Those who always live near by; made anew at every start, as the content has them.
 void SettleIslanders(Call& call);
 
 }  // namespace Server

@@ -24,6 +24,7 @@ void LocalBackend::Open(const AppOptions& options) {
   if (!settings.rootUrl.empty()) return;
 
   const bool isAlone = !options.session.empty();  // it meets nobody, and begins with nothing
+  // Not the folder from before the start: by now the game has taken up its own.
   if (isAlone) folder = Files::Persistent() + "-backend";
   isKept = !isAlone || !options.data.empty();
   const Keys keys{settings.apiKey, settings.localToken, settings.socketKeyWord};
