@@ -5,6 +5,7 @@
 #include "game/backend/backend_settings.h"
 #include "game/backend/qov_app.h"
 #include "game/data/core_data.h"
+#include "tests/backend/network_frame.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 
@@ -12,7 +13,7 @@ using namespace Qov;
 
 namespace {
 
-/// A phone at a backend of its own. Waits cost no time, the network gets what it needs.
+/// A phone at a backend of its own.
 class Player : public DataFolder, public TestLoop {
 public:
   Player() {
@@ -27,12 +28,7 @@ public:
 
   template <class T>
   T Await(Task<T> task) {
-    while (!task.IsDone()) {
-      const bool isWaiting = RequestsUnderWay() > 0;
-      Time::SetFixedFrame(isWaiting ? 1e-4f : Time::step);
-      Frame();
-      if (isWaiting) std::this_thread::sleep_for(std::chrono::microseconds(100));
-    }
+    while (!task.IsDone()) RunFrameWithNetwork();
     return task.await_resume();
   }
   std::optional<UserLoginResponse> SignIn(const std::string& device) {

@@ -7,6 +7,7 @@
 #include "game/backend/qov_app.h"
 #include "game/core/loading_fx.h"
 #include "game/data/core_data.h"
+#include "tests/backend/network_frame.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_server.h"
 
@@ -49,16 +50,15 @@ public:
     return response;
   }
 
-  /// Waits cost no time, the network gets what it needs.
   template <class T>
   T Await(Task<T> task) {
-    while (!task.IsDone()) Step();
+    while (!task.IsDone()) RunFrameWithNetwork();
     return task.await_resume();
   }
   void FinishRequests() {
-    do Step();
+    do RunFrameWithNetwork();
     while (RequestsUnderWay() > 0);
-    Step();
+    RunFrameWithNetwork();
   }
 
   std::vector<Sent> TakeSent() {
@@ -71,13 +71,6 @@ public:
   std::function<Reply(const Sent&)> answer = [](const Sent&) { return Reply(); };
 
 private:
-  void Step() {
-    const bool isWaiting = RequestsUnderWay() > 0;
-    Time::SetFixedFrame(isWaiting ? 1e-4f : Time::step);
-    Frame();
-    if (isWaiting) std::this_thread::sleep_for(std::chrono::microseconds(100));
-  }
-
   void Take(const httplib::Request& request, httplib::Response& response) {
     Sent one{request.method, request.target.substr(1), request.body, request.get_header_value("Authorization")};
     if (request.get_header_value("ApiKey") != "key of the game") one.path += " without key";

@@ -22,6 +22,7 @@
 #include "game/startup/cloud_manager.h"
 #include "game/startup/compress_utility.h"
 #include "game/startup/loading_config.h"
+#include "tests/backend/network_frame.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_server.h"
 
@@ -88,13 +89,10 @@ struct Start : TestServer {
   }
   ~Start() override { Qov::BackendSettings::Get().rootUrl = ""; }
 
-  /// Until the login scene takes over, or the player is asked something. Waits cost no time.
+  /// Until the login scene takes over, or the player is asked something.
   void Run() {
     while (!isLoaded && !NotificationController::instance->IsShowing()) {
-      const bool isWaiting = RequestsUnderWay() > 0;
-      Time::SetFixedFrame(isWaiting ? 1e-4f : Time::step);
-      Frame();
-      if (isWaiting) std::this_thread::sleep_for(std::chrono::microseconds(100));
+      RunFrameWithNetwork();
       isLoaded = LoadingScene::Exists() && !LoadingScene::Instance()->node->ActiveSelf();
     }
   }

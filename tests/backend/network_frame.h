@@ -1,0 +1,18 @@
+#pragma once
+#include <thread>
+
+#include "engine/loop/loop.h"
+#include "engine/net/web_request.h"
+#include "engine/time/clock.h"
+
+namespace Engine {
+
+/// One frame of a test in which waits cost no time, and the network gets what it needs.
+inline void RunFrameWithNetwork() {
+  const bool isWaiting = RequestsUnderWay() > 0;
+  Time::SetFixedFrame(isWaiting ? 1e-4f : Time::step);
+  RunFrame();
+  if (isWaiting) std::this_thread::sleep_for(std::chrono::microseconds(100));
+}
+
+}  // namespace Engine
