@@ -1,14 +1,13 @@
 #include "game/data/battle_records.h"
 
-#include "engine/data/numbers.h"
+#include "engine/format/number.h"
 #include "game/data/profile_records.h"
 
 namespace Varnholt {
 
-/// Players type blanks around it.
 static std::optional<int> TypedNumber(std::string_view text) {
-  text.remove_prefix(std::min(text.find_first_not_of(" \t\r\n"), text.size()));
-  return TextToNumber<int>(text.substr(0, text.find_last_not_of(" \t\r\n") + 1));
+  const std::optional<int64_t> number = ParseInteger(text);
+  return number && std::in_range<int>(*number) ? std::optional(int(*number)) : std::nullopt;
 }
 
 StartPvpWithUserCommand::StartPvpWithUserCommand(std::string text, Guid revengeMatchId)
