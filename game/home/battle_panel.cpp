@@ -10,7 +10,6 @@
 #include "game/core/addressable_scene_manager.h"
 #include "game/core/core_analytic.h"
 #include "game/core/localization_manager.h"
-#include "game/core/notification_controller.h"
 #include "game/core/scene_loader_helper.h"
 #include "game/core/transition_fx.h"
 #include "game/data/cache_game_configs.h"
@@ -28,14 +27,6 @@ constexpr float gainsHeight = 450;  // above the campaign button
 
 void Report(const char* event) { CoreAnalytic::SafeLogEvent(false, event); }
 const VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
-
-void Tell(const char* key, const char* answer) {
-  NotificationController::instance->Initialize()
-      .WithTitle(LocalizationManager::GetLocalizedValue("INFORMATION"), false)
-      .SetText(LocalizationManager::GetLocalizedValue(key))
-      .WithYesButton(LocalizationManager::GetLocalizedValue(answer), nullptr)
-      .Show();
-}
 
 /// In place of the home screen's own content.
 void OpenInstead(const char* scene) {
@@ -102,7 +93,7 @@ void BattlePanel::ToggleBattlePassButton(bool isEnable) { battlePassBtn->SetInte
 Vec3 BattlePanel::GainsPosition() const { return btnAdventure->node->ToWorld({0, gainsHeight, 0}); }
 
 void BattlePanel::AdventureClick() {
-  if (Profile().rpgLevel > lastChapter) return Tell("HOME_CAMPAIGN_END", "OK");
+  if (Profile().rpgLevel > lastChapter) return HomeUI::Inform("HOME_CAMPAIGN_END", "OK");
   Report(EventName::bc_pve_home);
   TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
 }
@@ -123,7 +114,7 @@ void BattlePanel::OnClickedLeagueButton() {
   if (!Preferences::Has(EventName::first_league_click))
     CoreAnalytic::SafeLogEvent(true, EventName::first_league_click, {{EventParam::cup_number, 0}});
   Report(EventName::bc_league_league);
-  Tell("HOME_LEAGUE_SOON", "CONFIRM");
+  HomeUI::Inform("HOME_LEAGUE_SOON", "CONFIRM");
 }
 
 void BattlePanel::ShowStage() {

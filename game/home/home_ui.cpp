@@ -210,11 +210,13 @@ void HomeUI::ClickShop() {
   shopButton->Invoke();
 }
 
-void HomeUI::ShowLockedFeature(int chapter) {
+void HomeUI::ShowLockedFeature(int chapter) { Inform("NOTIF_FEATURE_LOCKED", "OK", {chapter + 1}); }
+
+void HomeUI::Inform(const char* key, const char* answerKey, std::initializer_list<FormatArgument> args) {
   NotificationController::instance->Initialize()
       .WithTitle(Localized("INFORMATION"), false)
-      .SetText(LocalizationManager::GetLocalizedValue("NOTIF_FEATURE_LOCKED", {chapter + 1}))
-      .WithYesButton(Localized("OK"), nullptr)
+      .SetText(LocalizationManager::GetLocalizedValue(key, args))
+      .WithYesButton(Localized(answerKey), nullptr)
       .Show();
 }
 

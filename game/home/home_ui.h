@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/format/number.h"
 #include "game/core/singleton.h"
 
 namespace Engine {
@@ -47,6 +48,8 @@ public:
 
   /// Chapters count from 0.
   static void ShowLockedFeature(int chapter);
+  /// A message box with one button, in the player's language.
+  static void Inform(const char* key, const char* answerKey, std::initializer_list<FormatArgument> args = {});
   /// Lets the arrows around the chosen button of the bottom bar move to another one.
   void SetArrowsPosition(const Ref<Rectangle>& buttonRect);
 
