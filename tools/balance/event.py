@@ -1,6 +1,6 @@
 """The seven-day event."""
-from balance.daily import milestones, resources
-from balance.rules import CURRENCIES, nice, number_of, rules
+from balance.daily import milestones
+from balance.rules import CURRENCIES, nice, number_of, resources, rules
 
 QUESTS = ["ClearChapter", "UpgradeHero", "GetFreeResource", "AfkCollect", "ObtainGear", "Login", "SpendGem"]
 GROWTH = 1.3  # of the coins, from day to day

@@ -1,5 +1,5 @@
 """Chests, drops, gacha, and what is said of everything a player can own."""
-from balance.rules import GEAR_SLOTS, RARITIES, currency, rules, slug
+from balance.rules import GEAR_SLOTS, RARITIES, currency, resources, rules, slug
 
 CURRENCY, CHARACTER, BUILDING, GEAR, CHEST, GACHA = 0, 1, 2, 3, 7, 9
 FOUND = RARITIES[:4]  # nothing is found as Mythic
@@ -182,4 +182,4 @@ class Loot:
         }
 
     def tutorial(self):
-        return [currency(name, amount) for name, amount in self.plan["tutorial"].items()]
+        return resources(self.plan["tutorial"])

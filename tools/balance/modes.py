@@ -1,5 +1,5 @@
 """What is played beside the campaign."""
-from balance.rules import currency, nice, rules
+from balance.rules import currency, nice, resources, rules
 
 
 class Modes:
@@ -70,7 +70,7 @@ class Modes:
                 "unlockChapter": chapter,
                 "unlockStage": 0,
                 "amountMedal": medals * chapter,
-                "listReward": [currency(name, amount) for name, amount in plan.items()],
+                "listReward": resources(plan),
                 "featureEnables": [],
             }
             for chapter in range(1, self.economy.player.chapters)

@@ -44,6 +44,10 @@ def currency(name, amount):
     return {"itemCategory": 0, "id": CURRENCIES[name], "amount": round(amount)}
 
 
+def resources(amounts):
+    return [currency(name, amount) for name, amount in amounts.items()]
+
+
 def nice(amount):
     """A price that is easy to read: its first two digits count, the rest are zeros."""
     unit = 10 ** max(0, len(str(round(amount))) - 2)
