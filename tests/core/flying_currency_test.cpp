@@ -1,4 +1,3 @@
-#include "engine/data/json.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/core/currency_effect_manager.h"
@@ -7,6 +6,7 @@
 #include "game/data/sprite_data_manager.h"
 #include "game/data/user_profile.h"
 #include "game/economy/currency_manager.h"
+#include "tests/engine/add_with.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -27,8 +27,8 @@ struct TestScreen : TestLoop {
     screen->Add<SpriteDataManager>()->listCurrencySpr[0] = nullptr;
     wallet = screen->Add<CurrencyManager>();
     effects = screen->Add<CurrencyEffectManager>();
-    Set(effects, "parent", Ref<Node>(screen));
-    Set(effects, "animatedCurrencyPrefab", Ref<Node>(icon));
+    Link(*effects, "parent", screen);
+    Link(*effects, "animatedCurrencyPrefab", icon);
 
     Node* counter = NewNode("counter", screen);
     counter->Add<Rectangle>();
@@ -44,10 +44,6 @@ struct TestScreen : TestLoop {
     profile.currencies.push_back({{}, int(CurrencyType::Coin), 1137});
     wallet->Setup(profile);
     Frame(2);
-  }
-  template <class T>
-  static void Set(Component* component, const char* field, T value) {
-    *static_cast<T*>(component->GetType().FindField(field)->In(component)) = value;
   }
   /// What the counter shows until nothing flies any more.
   std::vector<std::string> Watch() {

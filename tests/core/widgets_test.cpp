@@ -85,8 +85,8 @@ TEST_CASE("a pager comes to rest on the nearest page, the first of two") {
   for (int page = 0; page < 3; ++page) NewNode("page", strip)->Add<Rectangle>();
   view->SetContent(content);
   auto* snap = node->Add<ScrollSnap>();
-  *static_cast<Ref<ScrollView>*>(TypeOf<ScrollSnap>().FindField("scrollRect")->In(snap)) = view;
-  *static_cast<Ref<Rectangle>*>(TypeOf<ScrollSnap>().FindField("content")->In(snap)) = content;
+  Link(*snap, "scrollRect", view);
+  Link(*snap, "content", content);
   loop.Frame();
 
   struct {
@@ -103,7 +103,7 @@ TEST_CASE("what blinks is there again in the end, also when the game was paused"
   TestLoop loop;
   Node *node = NewNode("alarm"), *light = NewNode("light");
   auto& blink = AddWith<BlinkScript>(*node, R"({"timeBlink": 2, "blinkInterval": 5})");
-  *static_cast<Ref<Node>*>(TypeOf<BlinkScript>().FindField("targetObject")->In(&blink)) = light;
+  Link(blink, "targetObject", light);
   blink.Blink();
   loop.Frame(5);
   CHECK(!light->IsActive());
