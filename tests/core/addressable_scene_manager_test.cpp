@@ -1,5 +1,6 @@
 #include "game/core/addressable_scene_manager.h"
 
+#include "tests/engine/add_with.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -12,13 +13,7 @@ struct SceneTest : TestLoop {
     DefineScene("broken", [](Node&) { throw std::runtime_error("on purpose"); });
     Switch("home");
   }
-  bool Switch(const std::string& name) {
-    Task<bool> task = Scenes::LoadNewScene(name);
-    while (!task.IsDone()) Frame();
-    bool worked = false;
-    RunBlocking([&]() -> Task<> { worked = co_await task; });
-    return worked;
-  }
+  bool Switch(const std::string& name) { return Await(Scenes::LoadNewScene(name)); }
   static std::string Tracked() {
     std::string names;
     for (auto& [name, load] : *Scenes::loadedScenes) names += name + " ";
@@ -53,9 +48,7 @@ TEST_CASE_FIXTURE(SceneTest, "features open over home, and a full switch closes 
 TEST_CASE_FIXTURE(SceneTest, "tools close a scene without telling the list") {
   Scenes::LoadSceneAddictive("quests");
   Frame(3);
-  auto* manager = NewNode("manager")->Add<Scenes>();
-  *static_cast<std::string*>(manager->GetType().FindField("testSceneToUnload")->In(manager)) = "quests";
-  manager->UnloadTestScene();
+  AddWith<Scenes>(*NewNode("manager"), R"({"testSceneToUnload": "quests"})").UnloadTestScene();
   Frame(2);
   CHECK(Open() == "home ");
   CHECK(Tracked() == "home quests ");

@@ -2,7 +2,6 @@
 
 #include "engine/assets/text_asset.h"
 #include "engine/graphics/texture.h"
-#include "game/core/async_coroutine_helper.h"
 #include "game/core/in_editor_asset_manager.h"
 #include "tests/engine/test_loop.h"
 
@@ -11,11 +10,6 @@ using namespace Varnholt;
 struct AssetTest : TestLoop {
   AssetTest() {
     Open("home", [](Node&) {});
-  }
-  template <class T>
-  T* Await(Task<T*> task) {
-    while (!task.IsDone()) Frame();
-    return AsyncHelpers::RunSync<T*>([&]() -> Task<T*> { co_return co_await task; });
   }
   static InSceneAssetManager& Assets() { return *InSceneAssetManager::Instance(); }
 };

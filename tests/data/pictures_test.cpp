@@ -32,18 +32,12 @@ struct Gallery {
   /// "" when there is none, "error" when the task throws.
   template <class T>
   std::string KeyOf(Task<T*> task) {
-    std::string key = "pending";
-    [](Task<T*> task, std::string* key) -> Task<> {
-      try {
-        T* loaded = co_await task;
-        *key = loaded ? NameOf(*loaded) : "";
-      } catch (const std::exception&) {
-        *key = "error";
-      }
-    }(std::move(task), &key)
-                                               .Forget();
-    loop.Frame(5);
-    return key;
+    try {
+      T* loaded = loop.Await(std::move(task));
+      return loaded ? NameOf(*loaded) : "";
+    } catch (const std::exception&) {
+      return "error";
+    }
   }
 
 private:

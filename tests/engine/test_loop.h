@@ -24,6 +24,17 @@ public:
     for (; count > 0; --count) RunFrame();
   }
   void Pass(float seconds) { Frame(int(seconds / Time::step + 0.5f)); }
+  /// Runs frames until it has ended; throws what it throws.
+  template <class T>
+  T Await(Task<T> task) {
+    REQUIRE(Within(5, [&] { return task.IsDone(); }));
+    return task.await_resume();
+  }
+  /// Runs frames until it holds; false when it doesn't in that time.
+  bool Within(float seconds, const std::function<bool()>& holds) {
+    for (; !holds() && seconds > 0; seconds -= Time::step) Frame();
+    return holds();
+  }
   /// Loads it and runs until it stands.
   void Open(std::string name, std::function<void(Node&)> build) {
     DefineScene(name, std::move(build));

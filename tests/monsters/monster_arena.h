@@ -21,18 +21,6 @@ public:
     Frame();
   }
 
-  /// Runs frames until it has ended; throws what it throws.
-  template <class T>
-  T Await(Task<T> task) {
-    REQUIRE(Within(5, [&] { return task.IsDone(); }));
-    return task.await_resume();
-  }
-  /// Runs frames until it holds; false when it doesn't in that time.
-  bool Within(float seconds, const std::function<bool()>& holds) {
-    for (; !holds() && seconds > 0; seconds -= Time::step) Frame();
-    return holds();
-  }
-
   BaseMonster& Take(const char* key) { return *Await(spawner->SpawnEnemy(key, true))->Get<BaseMonster>(); }
   /// It looks towards -z, and waits for somebody to come within 10 m.
   BaseMonster& Spawn(const char* key, Vec3 place, std::function<void(BaseMonster&)> onRemove = {}) {
