@@ -6,7 +6,7 @@
 #include "engine/codecs/codecs.h"
 #include "engine/services/sign_in.h"
 #include "game/data/currency_type.h"
-#include "game/data/global_data.h"
+#include "game/data/saves/global_data.h"
 #include "server/content.h"
 #include "server/handlers.h"
 #include "server/profile.h"

@@ -6,7 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
-#include "game/backend/rpc_events.h"
+#include "game/backend/live/rpc_events.h"
 #include "server/accounts.h"
 #include "server/documents.h"
 #include "server/handlers.h"

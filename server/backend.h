@@ -1,5 +1,5 @@
 #pragma once
-#include "game/data/user_profile.h"
+#include "game/data/profile/user_profile.h"
 #include "server/content.h"
 #include "server/http.h"
 #include "server/routes.h"

@@ -1,16 +1,16 @@
 /// What designers wrote for the server, and what it needs of the tables that came with the game.
 #pragma once
 #include "engine/assets/asset.h"
-#include "game/backend/notice_board_service.h"
-#include "game/core/localization_data.h"
-#include "game/data/asset_configs.h"
-#include "game/data/battle_pass_records.h"
-#include "game/data/battle_records.h"
-#include "game/data/building_configs.h"
-#include "game/data/gear_configs.h"
-#include "game/data/league_records.h"
-#include "game/data/profile_records.h"
-#include "game/data/shop_records.h"
+#include "game/backend/services/notice_board_service.h"
+#include "game/core/texts/localization_data.h"
+#include "game/data/gear/gear_configs.h"
+#include "game/data/profile/battle_pass_records.h"
+#include "game/data/profile/battle_records.h"
+#include "game/data/profile/league_records.h"
+#include "game/data/profile/profile_records.h"
+#include "game/data/profile/shop_records.h"
+#include "game/data/tables/asset_configs.h"
+#include "game/data/tables/building_configs.h"
 
 namespace Server {
 

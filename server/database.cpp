@@ -4,7 +4,7 @@
 
 namespace Server {
 
-constexpr int patience = 5000;  // milliseconds, with another program that writes to the same file
+constexpr int lockPatience = 5000;  // milliseconds, with another program that writes to the same file
 
 static void Check(int result, sqlite3* database) {
   if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
@@ -15,7 +15,7 @@ Database::Database(const std::string& path) {
   int result = sqlite3_open_v2(path.c_str(), &database,
                                SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
   if (result != SQLITE_OK) throw DatabaseError("can't open " + path);
-  sqlite3_busy_timeout(database, patience);
+  sqlite3_busy_timeout(database, lockPatience);
   Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; PRAGMA cache_size = -65536");
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/data/profile_records.h"
+#include "game/data/profile/profile_records.h"
 #include "server/routes.h"
 
 namespace Server {

@@ -1,15 +1,15 @@
 /// What players can ask for. Each function carries out one request; who asks stands in the call.
 #pragma once
-#include "game/backend/auth_service.h"
-#include "game/backend/battle_pass_service.h"
-#include "game/backend/battle_service.h"
-#include "game/backend/gift_code_service.h"
-#include "game/backend/leaderboard_service.h"
-#include "game/backend/league_service.h"
-#include "game/backend/notice_board_service.h"
-#include "game/backend/review_service.h"
-#include "game/backend/shop_service.h"
-#include "game/data/profile_requests.h"
+#include "game/backend/services/auth_service.h"
+#include "game/backend/services/battle_pass_service.h"
+#include "game/backend/services/battle_service.h"
+#include "game/backend/services/gift_code_service.h"
+#include "game/backend/services/leaderboard_service.h"
+#include "game/backend/services/league_service.h"
+#include "game/backend/services/notice_board_service.h"
+#include "game/backend/services/review_service.h"
+#include "game/backend/services/shop_service.h"
+#include "game/data/profile/profile_requests.h"
 #include "server/routes.h"
 
 namespace Server {

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/data/battle_records.h"
-#include "game/data/user_profile.h"
+#include "game/data/profile/battle_records.h"
+#include "game/data/profile/user_profile.h"
 #include "server/routes.h"
 
 namespace Server {

@@ -1,7 +1,7 @@
 #include "server/operator_desk.h"
 
 #include "engine/data/numbers.h"
-#include "engine/ui/drop_down.h"
+#include "engine/ui/controls/drop_down.h"
 #include "game/backend/qov_app.h"
 #include "game/data/currency_type.h"
 #include "server/backend.h"
@@ -18,7 +18,7 @@ constexpr Faults faults[] = {{}, {.refused = 1}, {.late = 1, .delay = 2000}, {.d
 
 Backend& Own() { return *LocalBackend::Running(); }
 /// One that doesn't exist while nobody is signed in.
-int64_t Player() { return TextToNumber<int64_t>(QovApp::Instance().id).value_or(-1); }
+int64_t OwnPlayer() { return TextToNumber<int64_t>(QovApp::Instance().id).value_or(-1); }
 
 }  // namespace
 
@@ -32,18 +32,18 @@ void OperatorDesk::OnStart() {
 }
 
 void OperatorDesk::GiveGems() {
-  Own().GiveResources(Player(), {{ItemCategory::Currency, int(CurrencyType::Gem), gems}});
+  Own().GiveResources(OwnPlayer(), {{ItemCategory::Currency, int(CurrencyType::Gem), gems}});
 }
 
 void OperatorDesk::RaiseFirstHero() {
   if (QovApp::Instance().isLoggedIn)
-    Own().ChangeProfile(Player(), [](VnUserProfile& profile) { ++profile.heroes.at(0).level; });
+    Own().ChangeProfile(OwnPlayer(), [](VnUserProfile& profile) { ++profile.heroes.at(0).level; });
 }
 
-void OperatorDesk::ShowMessage() { Own().ShowMessage(Player(), "The islands get new shores tonight."); }
+void OperatorDesk::ShowMessage() { Own().ShowMessage(OwnPlayer(), "The islands get new shores tonight."); }
 void OperatorDesk::ReloadRemoteValues() { Own().ReloadRemoteValues(); }
 void OperatorDesk::LetTokensRunOut() { Own().PassTime(TimeSpan::FromHours(hoursAhead)); }
-void OperatorDesk::PlayElsewhere() { Own().TellOfAnotherDevice(Player()); }
-void OperatorDesk::ForceToQuit() { Own().ShowMessage(Player(), "We need the islands for a moment.", true); }
+void OperatorDesk::PlayElsewhere() { Own().TellOfAnotherDevice(OwnPlayer()); }
+void OperatorDesk::ForceToQuit() { Own().ShowMessage(OwnPlayer(), "We need the islands for a moment.", true); }
 
 }  // namespace Server

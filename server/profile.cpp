@@ -1,6 +1,6 @@
 #include "server/profile.h"
 
-#include "game/data/new_player_profile.h"
+#include "game/data/profile/new_player_profile.h"
 #include "server/content.h"
 
 namespace Server {

@@ -2,7 +2,7 @@
 #include "engine/data/convert.h"
 #include "engine/data/json.h"
 #include "game/data/currency_type.h"
-#include "game/data/user_profile.h"
+#include "game/data/profile/user_profile.h"
 #include "server/database.h"
 
 namespace Server {

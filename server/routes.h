@@ -3,7 +3,7 @@
 #include "engine/data/json.h"
 #include "engine/format/date_time.h"
 #include "engine/random/random.h"
-#include "game/backend/service_result.h"
+#include "game/backend/http/service_result.h"
 #include "server/database.h"
 
 namespace Server {

@@ -1,5 +1,6 @@
 #!/bin/bash
-# Bakes content/ for the programs in a build folder, if anything changed since the last time.
-pack=$1/content.pack
-[ -f "$pack" ] && [ -z "$(find content build/media "$1/content_tool" -newer "$pack" -print -quit)" ] && exit
-exec "$1/content_tool" content build/media "$pack"
+# bake.sh TOOL FOLDER...: bakes these folders for the programs beside the tool, if anything changed since the last time.
+tool=$1; shift
+pack=$(dirname "$tool")/content.pack
+[ -f "$pack" ] && [ -z "$(find "$@" build/media "$tool" -newer "$pack" -print -quit)" ] && exit
+exec "$tool" "$pack" build/media "$@"

@@ -1,5 +1,6 @@
 #include "engine/animation/controller.h"
 
+#include "engine/base/strings.h"
 #include "engine/data/json.h"
 #include "engine/data/numbers.h"
 
@@ -39,16 +40,6 @@ bool TextForm<AnimationParameter>::FromText(AnimationParameter& parameter, std::
 
 constexpr std::pair<std::string_view, Term::Test> comparisons[] = {
     {"==", Term::Test::Equal}, {"!=", Term::Test::NotEqual}, {">", Term::Test::Greater}, {"<", Term::Test::Less}};
-
-static std::vector<std::string> Words(std::string_view text) {
-  std::vector<std::string> words;
-  for (size_t at = 0; at < text.size();) {
-    size_t end = std::min(text.find(' ', at), text.size());
-    if (end > at) words.emplace_back(text.substr(at, end - at));
-    at = end + 1;
-  }
-  return words;
-}
 
 /// A name may be several words when each begins with a capital: "Power Strike".
 static bool IsOneName(std::span<const std::string> words) {

@@ -23,10 +23,10 @@ struct FieldTrack::Jump {
 
 namespace {
 
-using Words = std::vector<std::string>;
+using Names = std::vector<std::string>;
 
-Words Split(const std::string& path) {
-  Words words(1);
+Names Split(const std::string& path) {
+  Names words(1);
   for (char letter : path)
     if (letter == '.')
       words.emplace_back();
@@ -91,7 +91,7 @@ struct NodeTarget final : FieldTrack::Target {
 };
 
 struct ComponentTarget final : FieldTrack::Target {
-  ComponentTarget(Component& owner, const Words& path, size_t next) : component(&owner) {
+  ComponentTarget(Component& owner, const Names& path, size_t next) : component(&owner) {
     type = &owner.GetType();
     place = dynamic_cast<void*>(&owner);
     for (; next < path.size(); ++next) Enter(path[next], next + 1 == path.size());
@@ -135,7 +135,7 @@ struct ComponentTarget final : FieldTrack::Target {
 };
 
 static std::unique_ptr<FieldTrack::Target> FindTarget(Node& root, const std::string& path) {
-  Words words = Split(path);
+  Names words = Split(path);
   Node* node = &root;
   size_t next = 0;
   if (!(words.size() == 1 && NodeWord(words[0])) && !FindComponent(root, words[0])) {

@@ -3,22 +3,13 @@
 #include <charconv>
 
 #include "engine/animation/smooth_line.h"
+#include "engine/base/strings.h"
 
 namespace Engine {
 
 constexpr float frameRate = 40;
 
 // ---- written as text
-
-static std::vector<std::string_view> Words(std::string_view text) {
-  std::vector<std::string_view> words;
-  for (size_t at = 0; at < text.size();) {
-    size_t end = std::min(text.find(' ', at), text.size());
-    if (end > at) words.push_back(text.substr(at, end - at));
-    at = end + 1;
-  }
-  return words;
-}
 
 static bool ReadNumber(std::string_view word, float& number) {
   if (word.starts_with('+')) word.remove_prefix(1);
@@ -44,7 +35,7 @@ static bool Change(JointPose& pose, std::string_view what, float amount) {
 
 bool TextForm<JointPose>::FromText(JointPose& pose, std::string_view text) {
   pose = JointPose();
-  std::vector<std::string_view> words = Words(text);
+  std::vector<std::string> words = Words(text);
   size_t next = 0;
   while (next < words.size() && next < 3 && ReadNumber(words[next], pose.turn[int(next)])) ++next;
   for (float amount; next < words.size(); next += 2)

@@ -14,8 +14,8 @@
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
 #include "engine/physics/collider.h"
+#include "engine/ui/controls/joystick.h"
 #include "engine/ui/hits.h"
-#include "engine/ui/joystick.h"
 #include "engine/ui/pointer.h"
 
 namespace Engine {

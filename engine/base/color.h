@@ -10,5 +10,6 @@ namespace Engine {
 
 std::optional<Color> ColorFromText(std::string_view text);
 std::string ToText(const Color& color);
+inline Color Tinted(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
 }  // namespace Engine

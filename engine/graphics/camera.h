@@ -2,7 +2,7 @@
 /// into a texture that others show.
 #pragma once
 #include "engine/graphics/material.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/graphics/view.h"
 #include "engine/scenes/component.h"
 

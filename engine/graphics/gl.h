@@ -2,7 +2,7 @@
 #pragma once
 #include <GLES3/gl3.h>
 
-#include "engine/graphics/mesh_data.h"
+#include "engine/graphics/meshes/mesh_data.h"
 #include "engine/graphics/shader.h"
 
 namespace Engine::Gpu {

@@ -3,7 +3,7 @@
 #include "engine/base/color.h"
 #include "engine/base/log.h"
 #include "engine/graphics/gl.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 
 namespace Engine {
 

@@ -1,6 +1,6 @@
 #include "engine/graphics/outline_renderer.h"
 
-#include "engine/graphics/batches.h"
+#include "engine/graphics/painters/batches.h"
 
 namespace Engine {
 

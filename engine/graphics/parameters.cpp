@@ -1,6 +1,6 @@
 #include "engine/graphics/parameters.h"
 
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/reflection/static.h"
 
 namespace Engine {

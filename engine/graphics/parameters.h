@@ -1,6 +1,6 @@
 /// Named numbers and textures that shaders read.
 #pragma once
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 
 namespace Engine {
 

@@ -1,6 +1,6 @@
 #include "engine/graphics/parts.h"
 
-#include "engine/graphics/batches.h"
+#include "engine/graphics/painters/batches.h"
 #include "engine/graphics/renderer.h"
 
 namespace Engine {

@@ -7,7 +7,7 @@
 ///     }
 ///   });
 #pragma once
-#include "engine/graphics/shapes.h"
+#include "engine/graphics/meshes/shapes.h"
 #include "engine/graphics/view.h"
 
 namespace Engine {

@@ -1,6 +1,6 @@
 #include "engine/graphics/quads.h"
 
-#include "engine/graphics/batches.h"
+#include "engine/graphics/painters/batches.h"
 
 namespace Engine {
 

@@ -1,6 +1,6 @@
 /// How much drawing a device can afford. The game chooses; the numbers are its data.
 #pragma once
-#include "engine/graphics/shapes.h"
+#include "engine/graphics/meshes/shapes.h"
 
 namespace Engine {
 

@@ -1,8 +1,8 @@
 #include "engine/graphics/renderer.h"
 
-#include "engine/graphics/mesh.h"
-#include "engine/graphics/mesh_painter.h"
+#include "engine/graphics/meshes/mesh.h"
 #include "engine/graphics/outline_renderer.h"
+#include "engine/graphics/painters/mesh_painter.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 /// Something that cameras can see.
 #pragma once
 #include "engine/graphics/material.h"
-#include "engine/graphics/mesh.h"
+#include "engine/graphics/meshes/mesh.h"
 #include "engine/scenes/component.h"
 
 namespace Engine {

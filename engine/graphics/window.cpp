@@ -7,8 +7,8 @@
 #include "engine/base/log.h"
 #include "engine/graphics/display.h"
 #include "engine/graphics/gl.h"
-#include "engine/graphics/image.h"
 #include "engine/graphics/target.h"
+#include "engine/graphics/textures/image.h"
 #include "engine/loop/loop.h"
 
 namespace Engine {

@@ -5,7 +5,6 @@
 
 namespace Engine {
 
-constexpr float besideGround = 0.5f;     // who stands on the rim is drawn onto the ground by the first step
 constexpr float besideDestination = 10;  // from where the nearest ground is taken instead
 constexpr float atCorner = 0.05f;
 

@@ -5,8 +5,6 @@
 
 namespace Engine {
 
-constexpr float besideGround = 0.5f;  // who stands on the rim, where no mesh is, still stands on the ground
-
 static Static<Ground> ground;
 
 static void SetGround(std::shared_ptr<const NavMesh> mesh) { *ground = {std::move(mesh), ground->number + 1}; }

@@ -32,6 +32,8 @@ bool IsOnGround(Vec3 point);
 /// The turns of the shortest way, both ends included; as near to the goal as one can get. Empty off the ground.
 Found<Vec3> FindPath(Vec3 from, Vec3 to);
 
+constexpr float besideGround = 0.5f;  // who stands on the rim, where no mesh is, still stands on the ground
+
 /// What agents walk on. Its number changes with every build; none without ground.
 struct Ground {
   std::shared_ptr<const NavMesh> mesh;

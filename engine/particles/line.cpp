@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-static std::vector<Line*>& ActiveOnes() {
+static std::vector<Line*>& ActiveLines() {
   static auto& list = *new std::vector<Line*>;
   return list;
 }
@@ -16,11 +16,11 @@ void Line::SetPoint(int number, Vec3 place) {
   points[size_t(number)] = place;
 }
 
-void Line::OnEnable() { ActiveOnes().push_back(this); }
-void Line::OnDisable() { std::erase(ActiveOnes(), this); }
+void Line::OnEnable() { ActiveLines().push_back(this); }
+void Line::OnDisable() { std::erase(ActiveLines(), this); }
 
 void Line::ShowAll(Quads& quads) {
-  for (const Line* line : ActiveOnes())
+  for (const Line* line : ActiveLines())
     if (line->points.size() > 1) line->Show(quads);
 }
 

@@ -1,6 +1,6 @@
 /// A band through given points: ropes, beams, routes, aims.
 #pragma once
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/scenes/node.h"
 
 namespace Engine {

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-static std::vector<Particles*>& ActiveOnes() {
+static std::vector<Particles*>& ActiveParticles() {
   static auto& list = *new std::vector<Particles*>;
   return list;
 }
@@ -140,7 +140,7 @@ void Particles::Move(float step) {
 }
 
 void Particles::MoveAll(float gameTime, float realTime) {
-  std::vector<Particles*>& all = ActiveOnes();
+  std::vector<Particles*>& all = ActiveParticles();
   for (size_t i = 0; i < all.size(); ++i)
     if (float step = all[i]->inRealTime ? realTime : gameTime; step > 0 && all[i]->IsPlaying()) all[i]->Move(step);
 }
@@ -149,7 +149,7 @@ static const AtPhase particlesMove(Phase::Particles, [] { Particles::MoveAll(Tim
 
 template <class Batch>
 void Particles::ShowAll(Batch& batch) {
-  for (const Particles* one : ActiveOnes()) {
+  for (const Particles* one : ActiveParticles()) {
     if (one->isOnCanvas) continue;
     for (const Cloud& cloud : one->clouds) cloud.Show(one->Place(), one->node->GetLayer(), batch);
   }
@@ -164,13 +164,13 @@ void Particles::Show(DrawList& list, Color tint) const {
 // ---- its life
 
 void Particles::OnEnable() {
-  ActiveOnes().push_back(this);
+  ActiveParticles().push_back(this);
   lastPlace = Place().at;
   if (playsByItself) PlayOwn();
 }
 
 void Particles::OnDisable() {
-  std::erase(ActiveOnes(), this);
+  std::erase(ActiveParticles(), this);
   StopOwn();
   ClearOwn();
 }

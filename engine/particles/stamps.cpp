@@ -147,7 +147,7 @@ float Cover(Stamp stamp, Vec2 p) {
   return std::clamp(0.5f - Distance(stamp, p) / soft, 0.0f, 1.0f);
 }
 
-Image Paint(Stamp stamp) {
+Image PictureOf(Stamp stamp) {
   Image image{Int2(side), std::vector<uint8_t>(size_t(side) * side * 4)};
   uint8_t* pixel = image.pixels.data();
   for (int y = 0; y < side; ++y)
@@ -184,7 +184,7 @@ Rect StampRegion(Stamp stamp) {
 
 void PaintStamp(Stamp stamp) {
   static std::array<bool, stampCount> painted{};
-  if (!std::exchange(painted[size_t(stamp)], true)) Sheet().SetPart(PlaceOf(stamp), Paint(stamp));
+  if (!std::exchange(painted[size_t(stamp)], true)) Sheet().SetPart(PlaceOf(stamp), PictureOf(stamp));
 }
 
 }  // namespace Engine

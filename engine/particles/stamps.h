@@ -1,6 +1,6 @@
 /// Small white pictures for particles, painted by the engine itself at the first use of each, on one texture.
 #pragma once
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 
 namespace Engine {
 

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-static std::vector<Trail*>& ActiveOnes() {
+static std::vector<Trail*>& ActiveTrails() {
   static auto& list = *new std::vector<Trail*>;
   return list;
 }
@@ -14,12 +14,12 @@ static const AtCollect trailsShow([](Quads& quads) { Trail::ShowAll(quads); });
 void Trail::SetOn(bool on) { isOn = on; }
 
 void Trail::OnEnable() {
-  ActiveOnes().push_back(this);
+  ActiveTrails().push_back(this);
   Clear();
 }
 
 void Trail::OnDisable() {
-  std::erase(ActiveOnes(), this);
+  std::erase(ActiveTrails(), this);
   Clear();
 }
 
@@ -31,7 +31,7 @@ void Trail::OnLate() {
 }
 
 void Trail::ShowAll(Quads& quads) {
-  for (const Trail* trail : ActiveOnes())
+  for (const Trail* trail : ActiveTrails())
     if (!trail->points.empty()) trail->Show(quads);
 }
 

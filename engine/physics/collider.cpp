@@ -1,6 +1,6 @@
 #include "engine/physics/collider.h"
 
-#include "engine/graphics/mesh_data.h"
+#include "engine/graphics/meshes/mesh_data.h"
 #include "engine/physics/touching.h"
 
 namespace Engine {

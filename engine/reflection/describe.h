@@ -70,14 +70,13 @@ struct MethodRecord {
 /// Of a class with a FIELDS line.
 const Type& DescribedType(const std::type_info& id);
 
-/// Everything about a class is compiled once, together with the .cpp that belongs to its header: whoever else includes
-/// the header compiles quickly.
+/// Everything about a class is compiled once, with the folder of its header: whoever else includes the header compiles
+/// quickly. A folder is compiled as units/FOLDER/unit.cpp.
 constexpr bool IsHome(std::string_view header, std::string_view source) {
-  auto name = [](std::string_view path) {  // folder and file, without the ending
-    size_t folder = path.rfind('/', path.rfind('/') - 1);
-    return path.substr(folder + 1, path.rfind('.') - folder - 1);
-  };
-  return name(header) == name(source);
+  constexpr std::string_view units = "units/";
+  if (!source.ends_with("/unit.cpp")) return header == source;
+  source = source.substr(0, source.rfind('/')).substr(source.rfind(units) + units.size());
+  return header.substr(0, header.rfind('/')).ends_with(source);
 }
 
 /// Reads base classes, their fields and methods into `type`, whose defaults are in place.

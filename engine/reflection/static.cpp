@@ -6,15 +6,15 @@ struct KnownStatic {
   AnyStatic* value;
   void (*reset)(AnyStatic&);
 };
-static std::vector<KnownStatic>& Known() {
+static std::vector<KnownStatic>& KnownStatics() {
   static auto* known = new std::vector<KnownStatic>;
   return *known;
 }
 
-AnyStatic::AnyStatic(void (*reset)(AnyStatic&)) { Known().push_back({this, reset}); }
+AnyStatic::AnyStatic(void (*reset)(AnyStatic&)) { KnownStatics().push_back({this, reset}); }
 
 void AnyStatic::ResetAll() {
-  for (auto [value, reset] : Known()) reset(*value);
+  for (auto [value, reset] : KnownStatics()) reset(*value);
 }
 
 }  // namespace Engine

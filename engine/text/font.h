@@ -1,6 +1,6 @@
 /// Letters from one or more files: the first that has a letter gives it.
 #pragma once
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 
 namespace Engine {
 

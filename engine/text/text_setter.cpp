@@ -1,6 +1,6 @@
 #include "engine/text/text_setter.h"
 
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/text/letters.h"
 #include "engine/text/markup.h"
 #include "engine/text/typeface.h"

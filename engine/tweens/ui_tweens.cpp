@@ -1,6 +1,6 @@
 #include "engine/tweens/shake.h"
+#include "engine/ui/controls/slider.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/slider.h"
 
 namespace Engine {
 

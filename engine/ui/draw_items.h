@@ -1,8 +1,8 @@
 /// What a DrawList holds, as the graphics processor takes it; see draw.glsl.
 #pragma once
 #include "engine/graphics/material.h"
-#include "engine/graphics/mesh_data.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/meshes/mesh_data.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/text/text.h"
 #include "engine/ui/draw.h"
 

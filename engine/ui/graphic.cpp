@@ -1,5 +1,7 @@
 #include "engine/ui/graphic.h"
 
+#include "engine/base/color.h"
+
 #include "engine/ui/canvas.h"
 
 namespace Engine {
@@ -22,7 +24,6 @@ void Graphic::SetColor(Color next) {
   Redraw();
 }
 
-static Color Tinted(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 Paint Graphic::GetPaint() const { return {Tinted(paint.top, color), Tinted(paint.bottom, color)}; }
 
 void Graphic::SetStopsTouches(bool stops) { stopsTouches = stops; }

@@ -1,7 +1,7 @@
 /// Pictures of the interface.
 #pragma once
 #include "engine/graphics/material.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/ui/graphic.h"
 
 namespace Engine {

@@ -1,7 +1,7 @@
 /// Takes a DrawList to the graphics processor.
 #include "engine/base/log.h"
 #include "engine/graphics/gl.h"
-#include "engine/graphics/image_painter.h"
+#include "engine/graphics/painters/image_painter.h"
 #include "engine/text/glyph_pages.h"
 #include "engine/ui/draw_items.h"
 

@@ -1,8 +1,9 @@
 #include "engine/ui/panel.h"
 
+#include "engine/base/color.h"
+
 namespace Engine {
 
-static Color Tinted(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 static Paint Tinted(const Paint& a, const Paint& b) { return {Tinted(a.top, b.top), Tinted(a.bottom, b.bottom)}; }
 static Color Grey(Color c) {
   float light = 0.3f * c.r + 0.59f * c.g + 0.11f * c.b;

@@ -7,7 +7,7 @@
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/reflection/static.h"
-#include "game/backend/remote_config_sdk.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/data/currency_type.h"
 
 namespace Qov {

@@ -2,7 +2,7 @@
 
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
-#include "game/data/cache_game_configs.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/core_analytic.h"
+#include "game/core/analytics/core_analytic.h"
 
 namespace Varnholt {
 

@@ -3,8 +3,8 @@
 #include "game/battle/damage_text_effect.h"
 #include "game/battle/damage_text_size_calculator.h"
 #include "game/battle/effect_pool.h"
-#include "game/core/localization_manager.h"
-#include "game/data/core_data.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/saves/core_data.h"
 
 namespace Varnholt {
 

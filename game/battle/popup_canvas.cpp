@@ -1,8 +1,8 @@
 #include "game/battle/popup_canvas.h"
 
 #include "game/battle/battle_controller.h"
-#include "game/core/game_event_manager.h"
-#include "game/core/sound_manager.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/sound/sound_manager.h"
 
 namespace Varnholt {
 

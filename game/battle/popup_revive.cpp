@@ -3,12 +3,12 @@
 #include "engine/data/numbers.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/label.h"
-#include "game/backend/remote_config_sdk.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
-#include "game/core/core_analytic.h"
-#include "game/core/game_helper.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/time/game_helper.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/heroes/character_group_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
 
 namespace Varnholt {
 

@@ -4,7 +4,7 @@
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
-#include "game/core/sound_manager.h"
+#include "game/core/sound/sound_manager.h"
 
 namespace Varnholt {
 

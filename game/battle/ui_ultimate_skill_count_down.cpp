@@ -3,7 +3,7 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
-#include "game/data/hero_collection_db.h"
+#include "game/data/heroes/hero_collection_db.h"
 #include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {

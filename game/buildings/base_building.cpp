@@ -1,7 +1,7 @@
 #include "game/buildings/base_building.h"
 
 #include "game/battle/battle_text_spawner.h"
-#include "game/combat/enemy_spawner.h"
+#include "game/combat/pools/enemy_spawner.h"
 
 namespace Varnholt {
 

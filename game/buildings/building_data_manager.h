@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/assets/asset.h"
-#include "game/data/building_configs.h"
 #include "game/data/currency_type.h"
+#include "game/data/tables/building_configs.h"
 
 namespace Varnholt {
 

@@ -1,6 +1,6 @@
 #include "game/data/global_game_setting.h"
 
-#include "game/data/cache_game_configs.h"
+#include "game/data/tables/cache_game_configs.h"
 
 namespace Varnholt {
 

@@ -1,12 +1,12 @@
 #include "game/data/sprite_data_manager.h"
 
 #include "engine/base/log.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/ui/panel.h"
-#include "game/core/in_scene_asset_manager.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/game_limit_break_config.h"
-#include "game/data/profile_records.h"
+#include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/data/profile/profile_records.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/game_limit_break_config.h"
 #include "game/gear/gear_manager.h"
 
 namespace Varnholt {

@@ -2,10 +2,10 @@
 
 #include "engine/input/keys.h"
 #include "engine/random/random.h"
-#include "game/combat/character_stas_controller.h"
-#include "game/combat/enemy_spawner.h"
+#include "game/combat/character/character_stas_controller.h"
+#include "game/combat/pools/enemy_spawner.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/heroes/character_group_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 
 namespace Varnholt {

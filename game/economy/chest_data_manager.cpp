@@ -1,8 +1,8 @@
 #include "game/economy/chest_data_manager.h"
 
 #include "game/backend/qov_app.h"
-#include "game/core/game_event_manager.h"
-#include "game/data/hero_collection_manager.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
 

@@ -4,10 +4,10 @@
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/server_log_ingression.h"
-#include "game/core/core_analytic.h"
-#include "game/core/event_dispatcher.h"
-#include "game/core/game_event_manager.h"
+#include "game/backend/sync/server_log_ingression.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/events/game_event_manager.h"
 
 namespace Varnholt {
 

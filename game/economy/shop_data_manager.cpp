@@ -2,10 +2,10 @@
 
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
-#include "game/core/string_format.h"
+#include "game/core/texts/string_format.h"
+#include "game/core/time/world_time_api.h"
 #include "game/data/currency_type.h"
-#include "game/data/player_prefs_data.h"
-#include "game/startup/world_time_api.h"
+#include "game/data/saves/player_prefs_data.h"
 
 namespace Varnholt {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/assets/asset.h"
 #include "game/core/singleton.h"
-#include "game/data/shop_records.h"
+#include "game/data/profile/shop_records.h"
 
 namespace Varnholt {
 

@@ -1,11 +1,11 @@
 #include "game/economy/stamina_manager.h"
 
 #include "game/backend/qov_app.h"
-#include "game/backend/remote_config_sdk.h"
-#include "game/core/event_dispatcher.h"
-#include "game/core/string_format.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/texts/string_format.h"
+#include "game/core/time/world_time_api.h"
 #include "game/economy/currency_manager.h"
-#include "game/startup/world_time_api.h"
 
 namespace Varnholt {
 

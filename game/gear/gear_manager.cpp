@@ -3,11 +3,11 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/format/number.h"
-#include "game/backend/remote_config_sdk.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/game_limit_break_config.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/data/profile/user_profile.h"
 #include "game/data/sprite_data_manager.h"
-#include "game/data/user_profile.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/game_limit_break_config.h"
 
 namespace Varnholt {
 

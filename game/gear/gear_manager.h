@@ -1,7 +1,7 @@
 #pragma once
 #include "game/core/singleton.h"
-#include "game/data/gear_data.h"
-#include "game/data/gear_upgrade_data.h"
+#include "game/data/gear/gear_data.h"
+#include "game/data/gear/gear_upgrade_data.h"
 
 namespace Varnholt {
 

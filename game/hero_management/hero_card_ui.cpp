@@ -3,11 +3,11 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
-#include "game/core/localization_manager.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/hero_collection_db.h"
-#include "game/data/hero_collection_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/heroes/hero_collection_db.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/sprite_data_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 
 namespace Varnholt {
 

@@ -2,9 +2,9 @@
 
 #include "engine/format/number.h"
 #include "engine/ui/label.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/hero_collection_db.h"
-#include "game/data/hero_collection_manager.h"
+#include "game/data/heroes/hero_collection_db.h"
+#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/hero_management/hero_card_ui.h"
 
 namespace Varnholt {

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/core/singleton.h"
 #include "game/data/game_resource.h"
-#include "game/data/training_records.h"
+#include "game/data/profile/training_records.h"
 
 namespace Varnholt {
 

@@ -1,13 +1,13 @@
 // How a hero decides, attacks and walks.
 #include "engine/format/number.h"
 #include "game/battle/battle_controller.h"
-#include "game/combat/character_movement_controller.h"
-#include "game/combat/character_stas_controller.h"
-#include "game/core/vn_utils.h"
+#include "game/combat/character/character_stas_controller.h"
+#include "game/combat/movement/character_movement_controller.h"
+#include "game/core/helpers/vn_utils.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/heroes/character_group_config.h"
-#include "game/heroes/character_group_controller.h"
-#include "game/heroes/hero_movement_in_group_controller.h"
+#include "game/heroes/squad/character_group_config.h"
+#include "game/heroes/squad/character_group_controller.h"
+#include "game/heroes/squad/hero_movement_in_group_controller.h"
 
 namespace Varnholt {
 

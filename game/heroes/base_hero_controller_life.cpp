@@ -1,15 +1,15 @@
 // How a hero is hit, falls and comes back.
 #include "engine/navigation/nav_agent.h"
-#include "game/backend/remote_config_sdk.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/hero_util_skill_action_panel.h"
-#include "game/combat/character_movement_controller.h"
-#include "game/combat/character_stas_controller.h"
-#include "game/combat/character_visual.h"
-#include "game/combat/health_component.h"
+#include "game/combat/character/character_stas_controller.h"
+#include "game/combat/character/character_visual.h"
+#include "game/combat/character/health_component.h"
+#include "game/combat/movement/character_movement_controller.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/heroes/character_group_controller.h"
 #include "game/heroes/hero_battle_particle_player.h"
-#include "game/heroes/hero_movement_in_group_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
+#include "game/heroes/squad/hero_movement_in_group_controller.h"
 
 namespace Varnholt {
 

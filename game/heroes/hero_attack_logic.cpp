@@ -1,6 +1,6 @@
 #include "game/heroes/hero_attack_logic.h"
 
-#include "game/combat/vfx_pool_manager.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 
 namespace Varnholt {
 

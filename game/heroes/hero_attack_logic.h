@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/character_attack_logic.h"
+#include "game/combat/attacks/character_attack_logic.h"
 
 namespace Varnholt {
 

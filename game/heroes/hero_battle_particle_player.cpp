@@ -1,7 +1,7 @@
 #include "game/heroes/hero_battle_particle_player.h"
 
 #include "engine/particles/particles.h"
-#include "game/heroes/base_hero_skill.h"
+#include "game/heroes/skills/base_hero_skill.h"
 
 namespace Varnholt {
 

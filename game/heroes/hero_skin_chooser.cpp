@@ -2,8 +2,8 @@
 
 #include "engine/graphics/renderer.h"
 #include "game/battle/global_game_state_manager.h"
-#include "game/data/hero_collection_manager.h"
-#include "game/data/hero_data.h"
+#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/heroes/hero_data.h"
 
 namespace Varnholt {
 

@@ -1,8 +1,8 @@
 #include "game/home/afk_collect_controller.h"
 
 #include "game/backend/qov_app.h"
-#include "game/backend/remote_config_sdk.h"
-#include "game/startup/world_time_api.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/time/world_time_api.h"
 
 namespace Varnholt {
 

@@ -2,20 +2,20 @@
 
 #include "engine/animation/animator.h"
 #include "engine/files/preferences.h"
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/remote_config_sdk.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_mode.h"
-#include "game/core/addressable_scene_manager.h"
-#include "game/core/core_analytic.h"
-#include "game/core/localization_manager.h"
-#include "game/core/scene_loader_helper.h"
-#include "game/core/transition_fx.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/hero_collection_db.h"
-#include "game/data/hero_collection_service.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/heroes/hero_collection_db.h"
+#include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/home/home_ui.h"
 
 namespace Varnholt {
@@ -25,7 +25,6 @@ namespace {
 constexpr int lastChapter = 28;
 constexpr float gainsHeight = 450;  // above the campaign button
 
-void Report(const char* event) { CoreAnalytic::SafeLogEvent(false, event); }
 const VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
 
 /// In place of the home screen's own content.
@@ -43,16 +42,16 @@ void BattlePanel::OnStart() {
   on(btnAdventure, [this] { AdventureClick(); });
   on(btnSetting, [] {
     HomeUI::Instance()->ShowPopupSetting();
-    Report(EventName::bc_setting_home);
+    CoreAnalytic::SafeLogEvent(false, EventName::bc_setting_home);
   });
   on(battlePassBtn, [this] {
     BattlePassClick();
-    Report(EventName::bc_battle_pass);
+    CoreAnalytic::SafeLogEvent(false, EventName::bc_battle_pass);
   });
   on(leagueButton, [this] { OnClickedLeagueButton(); });
   on(leaderboardButton, [] { OpenInstead(SceneName::LeaderboardScene); });
   on(adventureLogsButton, [] {
-    Report(EventName::bc_adventure_log);
+    CoreAnalytic::SafeLogEvent(false, EventName::bc_adventure_log);
     OpenInstead(SceneName::AdventureLogScene);
   });
   on(btnAfkCollect, &HomeUI::OnAFKCollectBtnClick);
@@ -94,12 +93,12 @@ Vec3 BattlePanel::GainsPosition() const { return btnAdventure->node->ToWorld({0,
 
 void BattlePanel::AdventureClick() {
   if (Profile().rpgLevel > lastChapter) return HomeUI::Inform("HOME_CAMPAIGN_END", "OK");
-  Report(EventName::bc_pve_home);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_pve_home);
   TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
 }
 
 void BattlePanel::MapClick() {
-  Report(EventName::bc_pve_home);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_pve_home);
   OpenInstead(SceneName::UIPVE);
 }
 
@@ -113,7 +112,7 @@ void BattlePanel::BattlePassClick() {
 void BattlePanel::OnClickedLeagueButton() {
   if (!Preferences::Has(EventName::first_league_click))
     CoreAnalytic::SafeLogEvent(true, EventName::first_league_click, {{EventParam::cup_number, 0}});
-  Report(EventName::bc_league_league);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_league_league);
   HomeUI::Inform("HOME_LEAGUE_SOON", "CONFIRM");
 }
 

@@ -2,11 +2,11 @@
 
 #include "engine/ui/rectangle.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/remote_config_sdk.h"
-#include "game/core/currency_effect_manager.h"
-#include "game/core/string_format.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/texts/string_format.h"
+#include "game/core/time/world_time_api.h"
+#include "game/core/widgets/currency_effect_manager.h"
 #include "game/economy/currency_manager.h"
-#include "game/startup/world_time_api.h"
 
 namespace Varnholt {
 

@@ -1,8 +1,8 @@
 #include "game/home/feature_window.h"
 
-#include "game/core/addressable_scene_manager.h"
-#include "game/core/loading_fx.h"
-#include "game/data/cache_game_configs.h"
+#include "game/core/popups/loading_fx.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/home/home_ui.h"
 
 namespace Varnholt {

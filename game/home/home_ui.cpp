@@ -2,26 +2,26 @@
 
 #include "engine/graphics/outline_renderer.h"
 #include "engine/time/clock.h"
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/remote_config_sdk.h"
-#include "game/core/addressable_scene_manager.h"
-#include "game/core/button_animator_controller.h"
-#include "game/core/core_analytic.h"
-#include "game/core/currency_effect_manager.h"
-#include "game/core/event_dispatcher.h"
-#include "game/core/game_event_manager.h"
-#include "game/core/game_helper.h"
-#include "game/core/loading_fx.h"
-#include "game/core/localization_manager.h"
-#include "game/core/notification_controller.h"
-#include "game/core/transition_fx.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/hero_collection_service.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/popups/loading_fx.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/time/game_helper.h"
+#include "game/core/widgets/button_animator_controller.h"
+#include "game/core/widgets/currency_effect_manager.h"
+#include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/battle_panel.h"
 
@@ -35,7 +35,6 @@ constexpr float settlingTime = 0.5f;  // seconds until a new home screen opens w
 constexpr int mostIcons = 10;
 constexpr float iconSize = 30, iconSpread = 250;
 
-void Report(const char* event) { CoreAnalytic::SafeLogEvent(false, event); }
 std::string Localized(const char* key) { return LocalizationManager::GetLocalizedValue(key); }
 bool IsOpen(std::string_view feature) { return ServiceContainer::instance->IsFeatureUnlock(feature); }
 const Qov::RemoteConfigData& Remote() { return Qov::RemoteConfigSDK::Values(); }
@@ -78,7 +77,7 @@ void HomeUI::OnStart() {
   gameModeBtn->AddListener([this] { OnClickedGameModeButton(); });
   relicButton->AddListener([this] { OnClickedRelicButton(); });
   btnProfile->clicked.Add(this, [] {
-    Report(EventName::bc_profile_home);
+    CoreAnalytic::SafeLogEvent(false, EventName::bc_profile_home);
     NotificationController::instance->ShowToast(Localized("COMING_SOON"));
   });
   EventDispatcher::RegisterListener(EventID::ChangeProfile, this, &HomeUI::ShowAvatar);
@@ -180,12 +179,12 @@ void HomeUI::OnClickedBottomButton(int index) {
 
 void HomeUI::OnClickedShopButton() {
   if (!IsShopOpen()) return ShowLockedFeature(Remote().levelRpgUnlockShop);
-  Report(EventName::bc_shop_tab);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_shop_tab);
   ShowPanel(shopPanel);
 }
 
 void HomeUI::OnClickedHeroButton() {
-  Report(EventName::bc_heroes_tab);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_heroes_tab);
   ShowPanel(heroManagementPanel);
 }
 
@@ -193,14 +192,14 @@ void HomeUI::OnClickedBattleButton() { ShowPanel(battlePanel->node); }
 
 void HomeUI::OnClickedGameModeButton() {
   if (!IsOpen("GameMode")) return ShowLockedFeature(Remote().levelRpgUnlockGameMode);
-  Report(EventName::bc_gameMode);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_gameMode);
   if (isShowingGameMode) return;
   _currentPanel->SetActive(false);
   ShowGameModeScene();
 }
 
 void HomeUI::OnClickedRelicButton() {
-  Report(EventName::bc_relic);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_relic);
   if (!IsOpen("Relic")) return ShowLockedFeature(Remote().levelRpgUnlockRelic);
   ShowPanel(relicCardPanel);
 }
@@ -249,7 +248,7 @@ void HomeUI::ShowPopupSetting() { popupSetting->SetActive(true); }
 void HomeUI::OpenQuestAndDailyReward() { OpenOver(SceneName::QuestAndDailyReward); }
 void HomeUI::OnAFKCollectBtnClick() { OpenOver(SceneName::AFKCollect); }
 void HomeUI::OnTrainingHeroBtnClick() {
-  Report(EventName::bc_training_home);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_training_home);
   OpenOver(SceneName::HeroTraining);
 }
 void HomeUI::OnQuest7DayBtnClick() { OpenOver(SceneName::QuestCarnival); }

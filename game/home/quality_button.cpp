@@ -1,6 +1,6 @@
 #include "game/home/quality_button.h"
 
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 
 namespace Varnholt {
 

@@ -1,6 +1,6 @@
 #include "game/home/rename_popup.h"
 
-#include "engine/ui/input_field.h"
+#include "engine/ui/controls/input_field.h"
 #include "game/backend/qov_app.h"
 
 namespace Varnholt {

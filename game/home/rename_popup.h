@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/popup_ui.h"
+#include "game/core/popups/popup_ui.h"
 
 namespace Engine {
 class Button;

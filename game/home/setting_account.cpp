@@ -1,10 +1,10 @@
 // How SettingPopup ties the player's progress to an account elsewhere, and lets go of it.
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
-#include "game/core/core_analytic.h"
-#include "game/core/localization_manager.h"
-#include "game/core/notification_controller.h"
-#include "game/data/core_data.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/saves/core_data.h"
 #include "game/home/setting_popup.h"
 #include "game/startup/account_link.h"
 #include "game/startup/authentication_manager.h"
@@ -14,7 +14,6 @@ namespace Varnholt {
 namespace {
 
 AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
-void Report(const char* event) { CoreAnalytic::SafeLogEvent(false, event); }
 
 void TellThatLinkFailed() {
   NotificationController::instance->Initialize()
@@ -44,7 +43,7 @@ void SettingPopup::HandleLoginChange() {
   linked->SetActive(isLinked);
   if (!std::exchange(isLinkAccountFlow, false)) return;
   // Everything on the screen is still the other player's.
-  Report(EventName::override_account_done);
+  CoreAnalytic::SafeLogEvent(false, EventName::override_account_done);
   Manager().OnUserSignOut();
   AuthenticationManager::BackToSignIn();
 }
@@ -52,12 +51,12 @@ void SettingPopup::HandleLoginChange() {
 // ---- linking
 
 void SettingPopup::HandleClickBtnLinkGoogle() {
-  Report(EventName::bc_google_login_start);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_google_login_start);
   Link(LoginMethod::Google);
 }
 
 void SettingPopup::HandleClickBtnLinkFacebook() {
-  Report(EventName::bc_facebook_login_start);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_facebook_login_start);
   Link(LoginMethod::Facebook);
 }
 
@@ -70,7 +69,8 @@ Task<> SettingPopup::Link(LoginMethod method) {
 }
 
 void SettingPopup::HandleLinkAccountResult(const Qov::IRegisterResponse& linkResult) {
-  Report(loginMethod == LoginMethod::Facebook ? EventName::facebook_login_done : EventName::google_login_done);
+  CoreAnalytic::SafeLogEvent(
+      false, loginMethod == LoginMethod::Facebook ? EventName::facebook_login_done : EventName::google_login_done);
   if (linkResult.isSuccess == linkResult.isAccountLinked) return TellThatLinkFailed();
   if (linkResult.isSuccess) return HandleLoginChange();
   isLinkAccountFlow = true;
@@ -81,11 +81,11 @@ void SettingPopup::ShowOverrideMesssage(const Map<std::string, std::string>& dic
   ShowMessage(
       LocalizationManager::GetLocalizedValue("ACCOUNT_FOUND", {dict.Get("hero_count", "3"), dict.Get("gem", "0")}),
       btnConfirmLink);
-  Report(EventName::setting_override_account_popup_appear);
+  CoreAnalytic::SafeLogEvent(false, EventName::setting_override_account_popup_appear);
 }
 
 Task<> SettingPopup::HandleConfirmLink() {
-  Report(EventName::bc_override_account_confirm);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_override_account_confirm);
   messageContainer->SetActive(false);
   co_await Manager().ContinueLogin();
   if (!IsAlive()) co_return;
@@ -104,12 +104,12 @@ void SettingPopup::HandleClickBtnUnlink() {
 
 void SettingPopup::ShowConfirmLogoutPopup() {
   ShowMessage(LocalizationManager::GetLocalizedValue("ACCOUNT_SIGN_OUT_NOTE"), btnConfirmLogout);
-  Report(EventName::bc_logout);
-  Report(EventName::logout_confirmation_popup_appear);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_logout);
+  CoreAnalytic::SafeLogEvent(false, EventName::logout_confirmation_popup_appear);
 }
 
 void SettingPopup::HandleConfirmLogout() {
-  Report(EventName::bc_logout_confirm);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_logout_confirm);
   messageContainer->SetActive(false);
   Manager().LogoutResetAccount();
 }

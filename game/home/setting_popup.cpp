@@ -2,14 +2,14 @@
 
 #include "engine/animation/animator.h"
 #include "engine/files/device.h"
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
-#include "game/core/core_analytic.h"
-#include "game/core/localization_manager.h"
-#include "game/core/quality_manager.h"
-#include "game/core/sound_manager.h"
-#include "game/data/core_data.h"
-#include "game/data/player_prefs_data.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/look/quality_manager.h"
+#include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/saves/core_data.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/home/quality_button.h"
 
 namespace Varnholt {

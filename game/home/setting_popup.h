@@ -1,6 +1,6 @@
 #pragma once
-#include "game/core/popup_ui.h"
-#include "game/data/global_data.h"
+#include "game/core/popups/popup_ui.h"
+#include "game/data/saves/global_data.h"
 
 namespace Engine {
 class Animator;

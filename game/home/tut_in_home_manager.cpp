@@ -1,8 +1,8 @@
 #include "game/home/tut_in_home_manager.h"
 
 #include "game/backend/qov_app.h"
-#include "game/data/core_data.h"
-#include "game/data/player_prefs_data.h"
+#include "game/data/saves/core_data.h"
+#include "game/data/saves/player_prefs_data.h"
 
 namespace Varnholt {
 

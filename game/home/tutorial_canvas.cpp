@@ -1,6 +1,6 @@
 #include "game/home/tutorial_canvas.h"
 
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pop_in.h"

@@ -3,7 +3,7 @@
 #include <random>
 
 #include "engine/figures/figure.h"
-#include "engine/graphics/shore.h"
+#include "engine/graphics/painters/shore.h"
 #include "engine/scenes/node.h"
 #include "game/map/ground_patch.h"
 

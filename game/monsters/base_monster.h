@@ -1,6 +1,6 @@
 #pragma once
-#include "game/combat/base_character_controller.h"
-#include "game/data/skill_data.h"
+#include "game/combat/character/base_character_controller.h"
+#include "game/data/heroes/skill_data.h"
 
 namespace Engine {
 class TextAsset;

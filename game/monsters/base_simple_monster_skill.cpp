@@ -1,7 +1,7 @@
 #include "game/monsters/base_simple_monster_skill.h"
 
 #include "engine/time/clock.h"
-#include "game/combat/attack_data.h"
+#include "game/combat/attacks/attack_data.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/monster_freeze_component.h"
 #include "game/monsters/monster_knockback_component.h"

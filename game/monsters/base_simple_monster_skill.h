@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scenes/component.h"
-#include "game/data/skill_data.h"
+#include "game/data/heroes/skill_data.h"
 
 namespace Varnholt {
 

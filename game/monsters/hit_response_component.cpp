@@ -1,8 +1,8 @@
 #include "game/monsters/hit_response_component.h"
 
 #include "engine/time/clock.h"
-#include "game/combat/character_visual.h"
-#include "game/combat/health_component.h"
+#include "game/combat/character/character_visual.h"
+#include "game/combat/character/health_component.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/monster_knockback_component.h"
 

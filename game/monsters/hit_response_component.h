@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/events/shared.h"
-#include "game/combat/damageable.h"
+#include "game/combat/character/damageable.h"
 
 namespace Varnholt {
 

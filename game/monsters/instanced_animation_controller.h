@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/base_animator_control.h"
+#include "game/combat/character/base_animator_control.h"
 
 namespace Engine {
 class Figure;

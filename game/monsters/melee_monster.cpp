@@ -1,6 +1,6 @@
 #include "game/monsters/melee_monster.h"
 
-#include "game/combat/character_attack_logic.h"
+#include "game/combat/attacks/character_attack_logic.h"
 
 namespace Varnholt {
 

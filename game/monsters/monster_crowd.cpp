@@ -2,8 +2,8 @@
 
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
-#include "game/combat/character_attack_logic.h"
-#include "game/combat/character_movement_controller.h"
+#include "game/combat/attacks/character_attack_logic.h"
+#include "game/combat/movement/character_movement_controller.h"
 #include "game/monsters/base_monster.h"
 
 namespace Varnholt {

@@ -1,7 +1,7 @@
 #include "game/monsters/monster_freeze_component.h"
 
-#include "game/combat/character_movement_controller.h"
-#include "game/combat/character_visual.h"
+#include "game/combat/character/character_visual.h"
+#include "game/combat/movement/character_movement_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/monster_states.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/damageable.h"
+#include "game/combat/character/damageable.h"
 
 namespace Varnholt {
 

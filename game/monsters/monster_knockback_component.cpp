@@ -1,6 +1,6 @@
 #include "game/monsters/monster_knockback_component.h"
 
-#include "game/combat/character_movement_controller.h"
+#include "game/combat/movement/character_movement_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/monster_freeze_component.h"
 

@@ -1,7 +1,7 @@
 #include "game/monsters/monster_skill_manager.h"
 
 #include "engine/base/log.h"
-#include "game/combat/vfx_pool_manager.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 #include "game/monsters/base_simple_monster_skill.h"
 
 namespace Varnholt {

@@ -1,6 +1,6 @@
 /// The states that every monster goes through: it stands, wanders, gives chase, attacks, and lies dead.
 #pragma once
-#include "game/combat/damageable.h"
+#include "game/combat/character/damageable.h"
 #include "game/monsters/base_monster_state.h"
 
 namespace Varnholt {

@@ -1,11 +1,11 @@
 #include "game/monsters/ranged_bone_monster.h"
 
 #include "game/battle/battle_controller.h"
-#include "game/combat/arrow_attack_box.h"
-#include "game/combat/character_attack_logic.h"
-#include "game/combat/character_stas_controller.h"
-#include "game/combat/character_visual.h"
-#include "game/combat/prefab_pool_spawner.h"
+#include "game/combat/attacks/character_attack_logic.h"
+#include "game/combat/character/character_stas_controller.h"
+#include "game/combat/character/character_visual.h"
+#include "game/combat/pools/prefab_pool_spawner.h"
+#include "game/combat/projectiles/arrow_attack_box.h"
 
 namespace Varnholt {
 

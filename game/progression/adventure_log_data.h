@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/assets/asset.h"
 #include "game/data/game_resource.h"
-#include "game/data/rpg_index.h"
+#include "game/data/profile/rpg_index.h"
 
 namespace Varnholt {
 

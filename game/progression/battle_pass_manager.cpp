@@ -1,7 +1,7 @@
 #include "game/progression/battle_pass_manager.h"
 
 #include "game/backend/qov_app.h"
-#include "game/core/cache_helper.h"
+#include "game/core/files/cache_helper.h"
 
 namespace Varnholt {
 

@@ -1,8 +1,8 @@
 /// The table "game_carnival_quest": the seven-day event. Days count from 0.
 #pragma once
-#include "game/data/carnival_quest.h"
 #include "game/data/currency_type.h"
-#include "game/data/shop_records.h"
+#include "game/data/profile/carnival_quest.h"
+#include "game/data/profile/shop_records.h"
 
 namespace Varnholt {
 

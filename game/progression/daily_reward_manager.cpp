@@ -1,7 +1,7 @@
 #include "game/progression/daily_reward_manager.h"
 
 #include "game/backend/qov_app.h"
-#include "game/startup/world_time_api.h"
+#include "game/core/time/world_time_api.h"
 
 namespace Varnholt {
 

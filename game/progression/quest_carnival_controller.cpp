@@ -1,14 +1,14 @@
 #include "game/progression/quest_carnival_controller.h"
 
 #include "game/backend/qov_app.h"
-#include "game/startup/world_time_api.h"
+#include "game/core/time/world_time_api.h"
 
 namespace Varnholt {
 
 using Qov::ProfileSyncTag;
 using Qov::QovApp;
 
-constexpr size_t milestones = 6;
+constexpr size_t eventMilestones = 6;
 
 /// Those that are missing. Chapters were cleared before the event, too.
 static bool AddCounters(VnUserProfile& profile) {
@@ -36,7 +36,7 @@ void QuestCarnivalController::GenerateListQuest() {
     for (const GameCarnivalQuestItemDto& quest : day.quests) event.listPlayerQuestItem.push_back({quest.id});
   AddCounters(*QovApp::Instance().profile);
   event.totalQuestXp = event.countingDay = 0;
-  event.listGiftClaim.assign(milestones, false);
+  event.listGiftClaim.assign(eventMilestones, false);
   event.dayInit = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
   SaveCarnivalQuest();
 }

@@ -1,7 +1,7 @@
 #include "game/pve/battle_item.h"
 
 #include "game/battle/battle_controller.h"
-#include "game/core/sound_manager.h"
+#include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/roguelike/roguelike_system.h"
 

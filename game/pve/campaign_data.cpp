@@ -1,7 +1,7 @@
 #include "game/pve/campaign_data.h"
 
 #include "engine/scenes/node.h"
-#include "game/data/profile_records.h"
+#include "game/data/profile/profile_records.h"
 
 namespace Varnholt {
 

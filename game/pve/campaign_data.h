@@ -1,6 +1,6 @@
 #pragma once
-#include "game/data/level_configs.h"
-#include "game/data/rpg_index.h"
+#include "game/data/profile/rpg_index.h"
+#include "game/data/tables/level_configs.h"
 
 namespace Varnholt {
 

@@ -1,6 +1,6 @@
 /// What destroyed buildings and bosses drop, by level.
 #pragma once
-#include "game/data/drop_configs.h"
+#include "game/data/tables/drop_configs.h"
 
 namespace Varnholt {
 

@@ -1,6 +1,6 @@
 #include "game/pve/game_mode_data.h"
 
-#include "game/data/profile_records.h"
+#include "game/data/profile/profile_records.h"
 
 namespace Varnholt {
 

@@ -1,6 +1,6 @@
 #include "game/pve/item_drop_in_map.h"
 
-#include "game/core/sound_manager.h"
+#include "game/core/sound/sound_manager.h"
 
 namespace Varnholt {
 

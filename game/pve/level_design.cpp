@@ -1,3 +1,3 @@
 #include "game/pve/level_design.h"
 
-#include "game/data/profile_records.h"
+#include "game/data/profile/profile_records.h"

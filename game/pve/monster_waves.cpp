@@ -4,9 +4,9 @@
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
-#include "game/combat/enemy_spawner.h"
+#include "game/combat/pools/enemy_spawner.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/heroes/character_group_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/roguelike/roguelike_system.h"
 

@@ -2,16 +2,16 @@
 
 #include "engine/time/clock.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/controls/joystick.h"
+#include "engine/ui/controls/slider.h"
 #include "engine/ui/image_view.h"
-#include "engine/ui/joystick.h"
 #include "engine/ui/label.h"
-#include "engine/ui/slider.h"
 #include "game/battle/battle_controller.h"
-#include "game/core/localization_manager.h"
-#include "game/core/sound_manager.h"
-#include "game/data/hero_collection_db.h"
+#include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/heroes/hero_collection_db.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/heroes/base_hero_skill.h"
+#include "game/heroes/skills/base_hero_skill.h"
 
 namespace Varnholt {
 

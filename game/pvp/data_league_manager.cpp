@@ -1,6 +1,6 @@
 #include "game/pvp/data_league_manager.h"
 
-#include "game/core/cache_helper.h"
+#include "game/core/files/cache_helper.h"
 #include "game/economy/currency_manager.h"
 
 namespace Varnholt {

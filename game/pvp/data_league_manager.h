@@ -1,6 +1,6 @@
 #pragma once
 #include "game/core/singleton.h"
-#include "game/data/league_records.h"
+#include "game/data/profile/league_records.h"
 
 namespace Varnholt {
 

@@ -1,10 +1,10 @@
 #include "game/pvp/match_making_manager.h"
 
 #include "game/buildings/building_data_manager.h"
-#include "game/core/notification_controller.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/core_data.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
 
 namespace Varnholt {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/events/event.h"
-#include "game/core/core_analytic.h"
-#include "game/data/battle_records.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/data/profile/battle_records.h"
 
 namespace Varnholt {
 

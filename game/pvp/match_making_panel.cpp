@@ -1,9 +1,9 @@
 #include "game/pvp/match_making_panel.h"
 
 #include "engine/ui/label.h"
-#include "game/core/localization_manager.h"
-#include "game/core/scene_loader_helper.h"
-#include "game/core/transition_fx.h"
+#include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/pvp/match_making_manager.h"
 
 namespace Varnholt {

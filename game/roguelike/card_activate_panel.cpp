@@ -5,8 +5,8 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/battle/hero_util_skill_action_panel.h"
-#include "game/core/game_helper.h"
-#include "game/core/sound_manager.h"
+#include "game/core/sound/sound_manager.h"
+#include "game/core/time/game_helper.h"
 #include "game/roguelike/relic_card_db.h"
 #include "game/roguelike/relic_database.h"
 

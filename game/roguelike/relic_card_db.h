@@ -1,7 +1,7 @@
 /// All relics there are, and what a roll for one costs.
 #pragma once
 #include "engine/assets/asset.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "game/data/shared_types.h"
 
 namespace Varnholt {

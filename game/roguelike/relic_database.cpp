@@ -1,6 +1,6 @@
 #include "game/roguelike/relic_database.h"
 
-#include "game/data/user_profile.h"
+#include "game/data/profile/user_profile.h"
 #include "game/roguelike/relic_card_db.h"
 
 namespace Varnholt {

@@ -2,7 +2,7 @@
 
 #include "engine/random/random.h"
 #include "game/battle/battle_controller.h"
-#include "game/core/event_dispatcher.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {

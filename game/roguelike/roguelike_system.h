@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/damageable.h"
+#include "game/combat/character/damageable.h"
 #include "game/core/singleton.h"
 #include "game/roguelike/roguelike_config.h"
 

@@ -6,8 +6,8 @@
 #include "engine/random/random.h"
 #include "engine/services/sign_in.h"
 #include "game/backend/qov_app.h"
-#include "game/core/notification_controller.h"
-#include "game/data/core_data.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/data/saves/core_data.h"
 #include "game/startup/authentication_manager.h"
 
 namespace Varnholt {

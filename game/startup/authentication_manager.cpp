@@ -8,21 +8,22 @@
 #include "engine/net/http_client.h"
 #include "engine/services/analytics.h"
 #include "game/backend/backend_settings.h"
-#include "game/backend/net_client.h"
+#include "game/backend/live/net_client.h"
+#include "game/backend/live/rpc_events.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/rpc_events.h"
-#include "game/backend/server_log_ingression.h"
-#include "game/core/addressable_scene_manager.h"
-#include "game/core/cache_helper.h"
-#include "game/core/core_analytic.h"
-#include "game/core/game_helper.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/core_data.h"
-#include "game/data/hero_collection_manager.h"
-#include "game/data/hero_collection_service.h"
-#include "game/data/map_data_management_service.h"
-#include "game/data/player_prefs_data.h"
+#include "game/backend/sync/server_log_ingression.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/files/cache_helper.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/time/game_helper.h"
+#include "game/core/time/world_time_api.h"
+#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/heroes/hero_collection_service.h"
+#include "game/data/profile/map_data_management_service.h"
+#include "game/data/saves/core_data.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/shop_data_manager.h"
 #include "game/economy/stamina_manager.h"
@@ -36,7 +37,7 @@
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/data_league_manager.h"
 #include "game/roguelike/relic_database.h"
-#include "game/startup/world_time_api.h"
+#include "game/startup/track.h"
 
 namespace Varnholt {
 
@@ -47,10 +48,6 @@ namespace {
 
 constexpr const char* loadingProfile = "Loading Profile Information...";
 constexpr float longestGoodbye = 2;  // seconds in which the backend may still hear of the last changes
-
-void Track(const char* event, CoreAnalytic::Parameters parameters = {}) {
-  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), true, false);
-}
 
 /// What a player without an account sees of shop and league.
 void LoadBuiltInOffers() {

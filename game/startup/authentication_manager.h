@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/events/event.h"
-#include "game/backend/auth_service.h"
+#include "game/backend/services/auth_service.h"
 #include "game/core/singleton.h"
-#include "game/data/global_data.h"
+#include "game/data/saves/global_data.h"
 
 namespace Qov {
 struct RpcLoadResourceEvent;

@@ -1,8 +1,8 @@
 #include "engine/base/log.h"
 #include "game/buildings/building_data_manager.h"
-#include "game/combat/skill_effect.h"
-#include "game/data/cache_game_configs.h"
+#include "game/combat/attacks/skill_effect.h"
 #include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/startup/common_fields.h"
 #include "game/startup/data_loader.h"
 

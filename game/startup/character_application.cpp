@@ -1,5 +1,5 @@
-#include "game/combat/skill_effect.h"
-#include "game/data/hero_collection_db.h"
+#include "game/combat/attacks/skill_effect.h"
+#include "game/data/heroes/hero_collection_db.h"
 #include "game/startup/common_fields.h"
 #include "game/startup/data_loader.h"
 

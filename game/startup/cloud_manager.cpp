@@ -7,25 +7,22 @@
 #include "engine/loop/loop.h"
 #include "engine/services/remote_values.h"
 #include "engine/services/sign_in.h"
-#include "game/backend/network_checker.h"
-#include "game/backend/remote_config_sdk.h"
-#include "game/core/addressable_scene_manager.h"
-#include "game/core/app_store.h"
-#include "game/core/attribution_manager.h"
-#include "game/core/facebook_init.h"
-#include "game/core/localization_manager.h"
-#include "game/core/network_utils.h"
-#include "game/core/notification_controller.h"
-#include "game/core/time_tracking.h"
-#include "game/data/cache_game_configs.h"
+#include "game/backend/http/network_checker.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/ads/app_store.h"
+#include "game/core/analytics/attribution_manager.h"
+#include "game/core/analytics/facebook_init.h"
+#include "game/core/files/network_utils.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/time/time_tracking.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/startup/track.h"
 
 namespace Varnholt {
 
 using Qov::RemoteConfigSDK;
-
-static void Track(const char* event, CoreAnalytic::Parameters parameters = {}) {
-  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), true, true);
-}
 
 void CloudManager::OnWake() {
   RegisterOrDestroySelf();
@@ -36,7 +33,7 @@ void CloudManager::OnWake() {
 
 Task<> CloudManager::InitCloud() {
   const float start = TimeTracking::SecondsSinceOpen();
-  Track(EventName::splash_scene_init_cloud);
+  TrackForBackendToo(EventName::splash_scene_init_cloud);
   CloudStatus status = CloudStatus::Unknown;
   try {
     status = co_await CloudLibrary::Get().Check();
@@ -53,7 +50,7 @@ Task<> CloudManager::InitCloud() {
 }
 
 void CloudManager::OnCloudReady(float duration) {
-  Track(EventName::splash_scene_init_cloud_done, {{EventParam::duration, duration}});
+  TrackForBackendToo(EventName::splash_scene_init_cloud_done, {{EventParam::duration, duration}});
   auth = &AccountSignIn::Get();
   remoteConfig = &RemoteValues::Get();
   remoteConfig->source = NetworkUtils::FullAddress(remoteValuesUrl);
@@ -62,12 +59,12 @@ void CloudManager::OnCloudReady(float duration) {
 }
 
 void CloudManager::OnCloudMissing(float duration, const std::string& status) {
-  Track(EventName::splash_scene_init_cloud_fail,
-        {{EventParam::duration, duration},
-         {EventParam::status, status},
-         {EventParam::internet_reachability, Device::ReachabilityName()},
-         {EventParam::is_network_available,
-          Qov::NetworkChecker::Exists() && Qov::NetworkChecker::Instance()->IsNetworkAvailable()}});
+  TrackForBackendToo(EventName::splash_scene_init_cloud_fail,
+                     {{EventParam::duration, duration},
+                      {EventParam::status, status},
+                      {EventParam::internet_reachability, Device::ReachabilityName()},
+                      {EventParam::is_network_available,
+                       Qov::NetworkChecker::Exists() && Qov::NetworkChecker::Instance()->IsNetworkAvailable()}});
   if (RemoteConfigSDK::Exists()) RemoteConfigSDK::Instance()->InitWithoutService();
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/log.h"
 #include "engine/data/json.h"
-#include "game/core/network_utils.h"
-#include "game/startup/world_time_api.h"
+#include "game/core/files/network_utils.h"
+#include "game/core/time/world_time_api.h"
 
 namespace Varnholt {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/routines/task.h"
-#include "game/data/building_configs.h"
+#include "game/data/tables/building_configs.h"
 
 namespace Varnholt {
 

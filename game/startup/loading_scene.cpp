@@ -6,20 +6,21 @@
 #include "engine/input/keys.h"
 #include "engine/services/analytics.h"
 #include "engine/ui/label.h"
-#include "game/backend/remote_config_sdk.h"
-#include "game/backend/retry_handler.h"
-#include "game/core/loading_bar.h"
-#include "game/core/localization_manager.h"
-#include "game/core/network_utils.h"
-#include "game/core/notification_controller.h"
-#include "game/core/string_format.h"
-#include "game/core/time_tracking.h"
-#include "game/data/cache_game_configs.h"
+#include "game/backend/http/retry_handler.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/files/network_utils.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/loading_bar.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/texts/string_format.h"
+#include "game/core/time/time_tracking.h"
 #include "game/data/const_string.h"
-#include "game/data/core_data.h"
+#include "game/data/saves/core_data.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/startup/authentication_manager.h"
 #include "game/startup/loading_config.h"
 #include "game/startup/login_scene.h"
+#include "game/startup/track.h"
 
 namespace Varnholt {
 
@@ -28,8 +29,6 @@ namespace {
 using Qov::RemoteConfigSDK;
 
 constexpr float firstWaitToRetry = 0.3f;  // seconds
-
-float Now() { return TimeTracking::SecondsSinceOpen(); }
 
 /// What it says, and its kind.
 std::pair<std::string, std::string> Describe(const std::exception_ptr& failure) {
@@ -52,10 +51,6 @@ void RecordOpenDay() {
 }
 
 }  // namespace
-
-void LoadingScene::Track(const char* event, CoreAnalytic::Parameters parameters) {
-  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), true, false);
-}
 
 void LoadingScene::Report(const std::exception_ptr& failure) {
   LogError("Exception", failure);
@@ -83,14 +78,14 @@ void LoadingScene::Load() {
   loadingBar = Find<LoadingBar>();
   Log("PersistentDataPath: " + Files::Persistent());
   retryHandler = std::make_shared<Qov::RetryHandler>(std::make_shared<PlainHttpHandler>(), firstWaitToRetry);
-  CoreAnalytic::SafeTrackGameFlow(EventName::splash_scene_appear, {{EventParam::duration, Now()}}, true, true);
+  TrackForBackendToo(EventName::splash_scene_appear, {{EventParam::duration, TimeTracking::SecondsSinceOpen()}});
   DownloadMetadata();
   RecordOpenDay();
 }
 
 Task<> LoadingScene::DownloadMetadata() {
   const LoadingConfigSet& configSet = loadingConfig->GetConfigSet();
-  const float start = Now();
+  const float start = TimeTracking::SecondsSinceOpen();
   const bool isFirst = !Preferences::Has("FTUE_load");
   if (isFirst) Preferences::SetInt("FTUE_load", 1);
   // On later runs only.
@@ -104,10 +99,10 @@ Task<> LoadingScene::DownloadMetadata() {
   battleDesignUrl = configSet.battleDesignUrl;
   co_await LoadRemoteConfig();
   if (!IsAlive()) co_return;
-  Track(EventName::splash_scene_load_remote_config, {{EventParam::duration, Now() - start}});
-  logEvent(EventName::FTUE_load_config, {{EventParam::duration, Now() - start}});
+  Track(EventName::splash_scene_load_remote_config, {{EventParam::duration, TimeTracking::SecondsSinceOpen() - start}});
+  logEvent(EventName::FTUE_load_config, {{EventParam::duration, TimeTracking::SecondsSinceOpen() - start}});
 
-  const float remoteDone = Now();
+  const float remoteDone = TimeTracking::SecondsSinceOpen();
   const bool useLocalConfig = UseLocalConfig();
   std::exception_ptr failure;
   try {
@@ -119,12 +114,12 @@ Task<> LoadingScene::DownloadMetadata() {
     failure = std::current_exception();
   }
   if (!IsAlive()) co_return;
-  const float duration = Now() - remoteDone;
+  const float duration = TimeTracking::SecondsSinceOpen() - remoteDone;
   if (failure) {
     Report(failure);
     logEvent(EventName::FTUE_load_config_failed,
              {{EventParam::exception, Describe(failure).first}, {EventParam::duration, duration}});
-    co_return OfferAnotherTry(Describe(failure).second, Now() - start);
+    co_return OfferAnotherTry(Describe(failure).second, TimeTracking::SecondsSinceOpen() - start);
   }
   logEvent(EventName::FTUE_load_config_success, {{EventParam::duration, duration}});
   Log("the configuration is loaded");

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/core_analytic.h"
+#include "game/core/analytics/core_analytic.h"
 
 namespace Engine {
 class HttpHandler;
@@ -46,7 +46,6 @@ public:
 private:
   struct Document;
 
-  static void Track(const char* event, CoreAnalytic::Parameters parameters);
   static void Report(const std::exception_ptr& failure);
   void ShowUserId(const std::string& id);
   bool UseLocalConfig() const;

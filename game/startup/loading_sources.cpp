@@ -3,19 +3,20 @@
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "engine/services/analytics.h"
-#include "game/backend/retry_handler.h"
-#include "game/core/network_utils.h"
-#include "game/core/string_format.h"
-#include "game/core/time_tracking.h"
-#include "game/data/cache_game_configs.h"
+#include "game/backend/http/retry_handler.h"
+#include "game/core/files/network_utils.h"
+#include "game/core/texts/string_format.h"
+#include "game/core/time/time_tracking.h"
 #include "game/data/const_string.h"
-#include "game/data/version_metadata.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/version_metadata.h"
 #include "game/pve/level_design.h"
 #include "game/startup/compress_utility.h"
 #include "game/startup/data_loader.h"
 #include "game/startup/kept_config.h"
 #include "game/startup/loading_config.h"
 #include "game/startup/loading_scene.h"
+#include "game/startup/track.h"
 
 namespace Varnholt {
 
@@ -24,8 +25,6 @@ namespace {
 constexpr int carriesTables = 2;      // the data version of metadata whose entries may hold their tables
 constexpr float longestDownload = 3;  // seconds, with all that is repeated
 constexpr double minutesWithoutDownload = 15;
-
-float Now() { return TimeTracking::SecondsSinceOpen(); }
 
 /// Reports hold no more of an address.
 std::string Shortened(const std::string& address) { return address.substr(0, 100); }
@@ -149,7 +148,8 @@ Task<> LoadingScene::LoadBattleDesignConfig(const LoadingConfigSet& configSet, s
        .refetch = IsNewVersion("BattleDesignConfigVersion")});
   CacheGameConfigs::Get().campaignCustomDataMonsterDtos = std::move(designs.campaigns);
   Track(EventName::splash_scene_load_battle_design_metadata,
-        {{EventParam::duration, Now() - timeTrack}, {EventParam::addr_url, Shortened(battleDesignAddr)}});
+        {{EventParam::duration, TimeTracking::SecondsSinceOpen() - timeTrack},
+         {EventParam::addr_url, Shortened(battleDesignAddr)}});
   battleDesignLoaded = true;
 }
 
@@ -167,7 +167,8 @@ Task<> LoadingScene::LoadAllGameConfig(const LoadingConfigSet& configSet, std::s
        .refetch = refetch});
   if (!IsAlive()) co_return;
   Track(EventName::splash_scene_load_gameversion_metadata,
-        {{EventParam::duration, Now() - timeTrack}, {EventParam::addr_url, Shortened(metadataAddr)}});
+        {{EventParam::duration, TimeTracking::SecondsSinceOpen() - timeTrack},
+         {EventParam::addr_url, Shortened(metadataAddr)}});
   std::ranges::stable_partition(metadata.configs, [](const auto& table) { return table.name == "characters"; });
   RunLoadingBar();
   std::vector<Task<>> tables;
@@ -175,7 +176,8 @@ Task<> LoadingScene::LoadAllGameConfig(const LoadingConfigSet& configSet, std::s
     tables.push_back(
         CheckAndLoadConfig(configSet, metadata.version, metadata.dataVersion, table, true, useLocalConfig, refetch));
   co_await All(std::move(tables));
-  Track(EventName::splash_scene_load_configs_done, {{EventParam::duration, Now() - timeStartLoadMetadata}});
+  Track(EventName::splash_scene_load_configs_done,
+        {{EventParam::duration, TimeTracking::SecondsSinceOpen() - timeStartLoadMetadata}});
   Log("Load remote shop image data...");
   dataLoaded = true;
 }
@@ -187,7 +189,7 @@ Task<> LoadingScene::CheckAndLoadConfig(const LoadingConfigSet& configSet, std::
                                         bool isLoadFromLoadingScene, bool useLocalConfig, bool forceReload) {
   const std::string& name = versionConfig.name;
   Log("Load " + name + " data...");
-  const float start = Now();
+  const float start = TimeTracking::SecondsSinceOpen();
   const std::string prefix = loadingConfig->GetConfigPrefix();
   const std::string path = KeptConfig::PathOf(prefix + version, prefix, name + " _ " + versionConfig.date);
   bool isLocal = true;
@@ -212,7 +214,7 @@ Task<> LoadingScene::CheckAndLoadConfig(const LoadingConfigSet& configSet, std::
   Track(isLoadFromLoadingScene ? EventName::splash_scene_load_config : EventName::complete_ftue_load_config,
         {{EventParam::config_name, name},
          {EventParam::config_version, version},
-         {EventParam::duration, Now() - start},
+         {EventParam::duration, TimeTracking::SecondsSinceOpen() - start},
          {EventParam::is_local, isLocal},
          {EventParam::addr_url, versionConfig.path}});
   if (failure) std::rethrow_exception(failure);

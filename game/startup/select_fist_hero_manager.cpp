@@ -1,10 +1,10 @@
 #include "game/startup/select_fist_hero_manager.h"
 
-#include "engine/ui/control.h"
-#include "game/backend/remote_config_sdk.h"
-#include "game/core/game_event_manager.h"
-#include "game/data/hero_collection_manager.h"
-#include "game/data/hero_collection_service.h"
+#include "engine/ui/controls/control.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/hero_management/hero_card_ui.h"
 

@@ -4,26 +4,23 @@
 #include "engine/files/device.h"
 #include "engine/format/number.h"
 #include "game/backend/backend_settings.h"
-#include "game/backend/network_checker.h"
+#include "game/backend/http/network_checker.h"
 #include "game/backend/qov_app.h"
-#include "game/core/core_analytic.h"
-#include "game/core/loading_fx.h"
-#include "game/core/time_tracking.h"
-#include "game/data/core_data.h"
-#include "game/data/player_prefs_data.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/popups/loading_fx.h"
+#include "game/core/time/time_tracking.h"
+#include "game/data/saves/core_data.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/economy/currency_manager.h"
 #include "game/startup/account_link.h"
 #include "game/startup/authentication_manager.h"
+#include "game/startup/track.h"
 
 namespace Varnholt {
 
 namespace {
 
 GlobalData& Settings() { return CoreData::Instance()->globalData; }
-
-void Track(const std::string& event, CoreAnalytic::Parameters parameters, bool includeFirstTime = true) {
-  CoreAnalytic::SafeTrackGameFlow(event, std::move(parameters), includeFirstTime, false);
-}
 
 CoreAnalytic::Parameters Connection() {
   return {{EventParam::internet_reachability, Device::ReachabilityName()},

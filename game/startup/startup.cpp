@@ -1,8 +1,8 @@
 #include "game/startup/startup.h"
 
 #include "engine/files/device.h"
-#include "game/core/addressable_scene_manager.h"
-#include "game/data/cache_game_configs.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 
 namespace Varnholt {
 

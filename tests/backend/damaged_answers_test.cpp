@@ -1,9 +1,9 @@
 /// Whatever a bad network or a broken server makes of an answer, it is read as a whole, or not at all.
 #include "engine/files/files.h"
-#include "game/backend/auth_service.h"
-#include "game/data/battle_records.h"
-#include "game/data/league_records.h"
-#include "game/data/shop_records.h"
+#include "game/backend/services/auth_service.h"
+#include "game/data/profile/battle_records.h"
+#include "game/data/profile/league_records.h"
+#include "game/data/profile/shop_records.h"
 #include "tests/data/damage.h"
 #include "tests/data/filled.h"
 #include "tests/engine/test_loop.h"

@@ -4,7 +4,7 @@
 #include "engine/net/web_request.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/qov_app.h"
-#include "game/data/core_data.h"
+#include "game/data/saves/core_data.h"
 #include "tests/backend/network_frame.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"

@@ -1,4 +1,4 @@
-#include "game/data/core_data.h"
+#include "game/data/saves/core_data.h"
 #include "tests/backend/played_device.h"
 
 using namespace Qov;

@@ -4,9 +4,9 @@
 #include "engine/data/json.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
-#include "game/backend/sync_profile_worker.h"
+#include "game/backend/sync/sync_profile_worker.h"
 #include "tests/data/filled.h"
-#include "tests/data/test_campaign.h"
+#include "tests/data/tables/test_campaign.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/power_cut.h"
 

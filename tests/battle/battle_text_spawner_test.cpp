@@ -3,7 +3,7 @@
 #include "game/battle/damage_text_effect.h"
 #include "game/battle/damage_text_size_calculator.h"
 #include "game/battle/effect_pool.h"
-#include "game/data/core_data.h"
+#include "game/data/saves/core_data.h"
 #include "tests/battle/test_battle.h"
 
 using namespace Varnholt;

@@ -1,7 +1,7 @@
 #include "engine/ui/label.h"
 #include "game/battle/popup_revive.h"
 #include "game/battle/ui_ultimate_skill_count_down.h"
-#include "game/combat/health_component.h"
+#include "game/combat/character/health_component.h"
 #include "game/pve/battle_item.h"
 #include "game/roguelike/roguelike_system.h"
 #include "tests/heroes/test_squad.h"

@@ -4,7 +4,7 @@
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
-#include "game/core/game_event_manager.h"
+#include "game/core/events/game_event_manager.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 

@@ -34,7 +34,7 @@ public:
     std::filesystem::remove_all(folder);
   }
   void Bake() {
-    for (const std::string& problem : Content::Bake({folder + "/content", folder + "/media", folder + "/pack"}))
+    for (const std::string& problem : Content::Bake({{folder + "/content"}, folder + "/media", folder + "/pack"}))
       throw std::runtime_error(problem);
     UseLooseFiles("");
   }

@@ -1,5 +1,5 @@
 #include "engine/figures/figure.h"
-#include "engine/graphics/batches.h"
+#include "engine/graphics/painters/batches.h"
 #include "engine/scenes/scenes.h"
 #include "tests/bench/bench.h"
 

@@ -11,7 +11,7 @@
 class RunningGame {
 public:
   explicit RunningGame(const std::string& options) : begin(Clock::now()) {
-    std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "varnholt";
+    std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "testbed";
     log = popen(("'" + program + "' --offscreen " + options + " 2>&1").c_str(), "r");
   }
   /// Milliseconds from before it existed until this line.

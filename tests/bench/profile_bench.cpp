@@ -6,7 +6,7 @@
 #include "engine/loop/loop.h"
 #include "game/backend/qov_app.h"
 #include "tests/bench/bench.h"
-#include "tests/data/big_profile.h"
+#include "tests/data/profile/big_profile.h"
 
 using namespace Qov;
 

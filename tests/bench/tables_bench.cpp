@@ -1,6 +1,6 @@
 #include "engine/assets/text_asset.h"
 #include "engine/scenes/node.h"
-#include "game/data/version_metadata.h"
+#include "game/data/tables/version_metadata.h"
 #include "game/startup/data_loader.h"
 #include "tests/bench/bench.h"
 

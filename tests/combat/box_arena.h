@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/particles/particles.h"
 #include "engine/scenes/layer_table.h"
-#include "game/combat/attack_box.h"
+#include "game/combat/attacks/attack_box.h"
 #include "tests/combat/arena.h"
 
 namespace Varnholt {

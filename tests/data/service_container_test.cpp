@@ -1,7 +1,7 @@
 #include "game/buildings/building_data_manager.h"
-#include "game/data/player_prefs_data.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/pve/drop_tables.h"
-#include "tests/data/test_campaign.h"
+#include "tests/data/tables/test_campaign.h"
 #include "tests/engine/data_folder.h"
 
 using namespace Varnholt;

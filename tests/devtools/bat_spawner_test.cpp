@@ -1,7 +1,7 @@
 #include "game/devtools/bat_spawner.h"
 
 #include "engine/input/keys.h"
-#include "game/combat/enemy_spawner.h"
+#include "game/combat/pools/enemy_spawner.h"
 #include "game/monsters/base_monster.h"
 #include "tests/heroes/test_squad.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/files/preferences.h"
 #include "game/economy/currency_manager.h"
-#include "tests/data/test_campaign.h"
+#include "tests/data/tables/test_campaign.h"
 #include "tests/engine/data_folder.h"
 
 using namespace Varnholt;

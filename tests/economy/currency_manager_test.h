@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/event_dispatcher.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/data/game_resource.h"
 
 namespace Varnholt {

@@ -1,8 +1,8 @@
 #include "game/economy/stamina_manager.h"
 
+#include "game/core/time/world_time_api.h"
 #include "game/economy/currency_manager.h"
-#include "game/startup/world_time_api.h"
-#include "tests/data/test_campaign.h"
+#include "tests/data/tables/test_campaign.h"
 
 using namespace Varnholt;
 

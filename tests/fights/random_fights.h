@@ -4,7 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/random/random.h"
 #include "engine/scenes/node.h"
-#include "game/data/hero_data.h"
+#include "game/data/heroes/hero_data.h"
 #include "tests/engine/data_folder.h"
 
 namespace Varnholt {

@@ -1,7 +1,7 @@
-#include "game/backend/remote_config_sdk.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/game_limit_break_config.h"
-#include "game/data/user_profile.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/data/profile/user_profile.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/game_limit_break_config.h"
 #include "game/gear/gear_manager.h"
 #include "tests/engine/test_loop.h"
 

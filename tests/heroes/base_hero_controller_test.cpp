@@ -1,5 +1,5 @@
 #include "game/battle/global_game_state_manager.h"
-#include "game/core/event_dispatcher.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/gear/gear_sub_effect_manager.h"
 #include "game/roguelike/card_db.h"
 #include "game/roguelike/hero_ability_unlock_by_level_config.h"

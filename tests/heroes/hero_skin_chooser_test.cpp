@@ -1,8 +1,8 @@
 #include "game/heroes/hero_skin_chooser.h"
 
 #include "game/battle/global_game_state_manager.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/hero_collection_manager.h"
+#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;

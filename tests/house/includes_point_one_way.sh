@@ -1,12 +1,14 @@
 #!/bin/bash
-# engine/ never includes the game; a header of the game never includes one of an area that game/areas.txt lists later.
-areas=$(sed 's/ .*//' game/areas.txt)
+# engine/ never includes the game, and neither includes tests/; a header of the game never includes one of an area that
+# game/areas.txt lists later.
+areas=$(sed 's|[ /].*||' game/areas.txt | uniq)
 
 wrong=$(
-  for folder in game/*/; do
-    [ -d "$folder" ] && ! grep -qx "$(basename "$folder")" <<<"$areas" && echo "$folder is missing in game/areas.txt"
+  for folder in $(find game -mindepth 2 -type f | cut -d/ -f2- | sed 's|/[^/]*$||' | cut -d/ -f1,2 | sort -u); do
+    grep -q "^$folder " game/areas.txt || echo "$folder is missing in game/areas.txt"
   done
   grep -rnE '^#include "(game|server)/' engine
+  grep -rnE '^#include "(tests|tools)/' engine game server
   grep -rnoE --include='*.h' '^#include "game/[a-z_]+/' game | awk -F'[:/]' -v areas="$areas" '
     BEGIN { split(areas, names, "\n"); for (i in names) place[names[i]] = i }
     { from = $2; to = $(NF - 1) }

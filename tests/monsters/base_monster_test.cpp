@@ -1,6 +1,6 @@
 #include "game/battle/resource_orb_controller.h"
-#include "game/combat/attack_data.h"
-#include "game/combat/health_ui.h"
+#include "game/combat/attacks/attack_data.h"
+#include "game/combat/character/health_ui.h"
 #include "game/monsters/base_simple_monster_skill.h"
 #include "game/monsters/base_slime_controller.h"
 #include "game/monsters/monster_freeze_component.h"

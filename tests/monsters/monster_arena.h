@@ -1,6 +1,6 @@
 /// The arena with a spawner, and the game's own monsters.
 #pragma once
-#include "game/combat/enemy_spawner.h"
+#include "game/combat/pools/enemy_spawner.h"
 #include "game/monsters/base_monster.h"
 #include "tests/combat/arena.h"
 

@@ -5,8 +5,6 @@ using namespace Server;
 
 namespace {
 
-Value Read(const char* text) { return ParseJson(text); }
-
 struct Accounts : TestBackend {
   Phone one{backend, "device 1"}, two{backend, "device 2"};
 
@@ -65,7 +63,7 @@ TEST_CASE("accounts elsewhere lead to one of ours") {
   CHECK(taken["IsSuccess"].Bool(true) == false);
   CHECK(taken["IsAccountLinked"].Bool());
   CHECK(taken["AccountLinkedNickName"].Text() == "Hero");
-  CHECK(taken["Datas"] == Read(R"({"hero_count":"1","gem":"0"})"));
+  CHECK(taken["Datas"] == ParseJson(R"({"hero_count":"1","gem":"0"})"));
   CHECK(test.Link(test.two, "ada", true)["IsSuccess"].Bool());
   CHECK(test.GoogleLogin("ada")["LocalUserId"].Text() == "device 2");
 
@@ -76,7 +74,7 @@ TEST_CASE("accounts elsewhere lead to one of ours") {
 
   CHECK(test.Link(test.one, "device 2", true, "local", "local token").IsNull());
   CHECK(test.Link(test.one, "ada", true, "google", "guessed").IsNull());
-  CHECK(test.one.Post("api/v1/game/auth/migrate-account/google-play", Read(R"({"LocalUserId":"x","UserId":1})"))
+  CHECK(test.one.Post("api/v1/game/auth/migrate-account/google-play", ParseJson(R"({"LocalUserId":"x","UserId":1})"))
             .IsNull());
   CHECK(test.one.status == 400);
 }
@@ -87,10 +85,11 @@ TEST_CASE("who played without an account keeps everything") {
   auto start = [&](const char* name) {
     return phone.Post(
         "api/v1/game/auth/register",
-        Value::Table{{"LoginData", Read(R"({"Provider":"facebook","CloudPlayerId":"bo","CloudTokenId":"access-bo"})")},
-                     {"SetupData", Read(R"({"RpgLevel":4,"Heroes":[{"HeroId":2,"Level":9}],"HighestRpgIndex":{}})")},
-                     {"NickName", name},
-                     {"FtueStep", 99}});
+        Value::Table{
+            {"LoginData", ParseJson(R"({"Provider":"facebook","CloudPlayerId":"bo","CloudTokenId":"access-bo"})")},
+            {"SetupData", ParseJson(R"({"RpgLevel":4,"Heroes":[{"HeroId":2,"Level":9}],"HighestRpgIndex":{}})")},
+            {"NickName", name},
+            {"FtueStep", 99}});
   };
   Value answer = start("Bo");
   CHECK(answer["IsSuccess"].Bool());

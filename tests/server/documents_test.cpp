@@ -1,4 +1,4 @@
-#include "game/data/version_metadata.h"
+#include "game/data/tables/version_metadata.h"
 #include "game/startup/compress_utility.h"
 #include "game/startup/loading_config.h"
 #include "tests/server/test_backend.h"

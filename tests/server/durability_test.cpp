@@ -37,7 +37,7 @@ public:
   ~Program() { Kill(); }
 
   void Start() {
-    const std::string program = Files::Package() + "/serve", number = std::to_string(port);
+    const std::string program = Files::Package() + "/../serve", number = std::to_string(port);
     const char* arguments[] = {program.c_str(), "--data", folder.c_str(), "--port", number.c_str(), nullptr};
     REQUIRE(posix_spawn(&process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ) == 0);
   }

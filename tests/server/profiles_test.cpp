@@ -2,8 +2,6 @@
 
 using namespace Server;
 
-static Value Read(const char* text) { return ParseJson(text); }
-
 TEST_CASE("a new device becomes a player with a first hero") {
   TestBackend test;
   Phone phone(test.backend);
@@ -13,7 +11,7 @@ TEST_CASE("a new device becomes a player with a first hero") {
   CHECK(login["Initialized"].Bool(true) == false);
   Value profile = phone.Profile();
   CHECK(profile["Heroes"][0]["HeroId"].Integer() == 1);
-  CHECK(profile["Currencies"] == Read(R"([{"CurrencyId":1001,"Amount":50},{"CurrencyId":6,"Amount":30}])"));
+  CHECK(profile["Currencies"] == ParseJson(R"([{"CurrencyId":1001,"Amount":50},{"CurrencyId":6,"Amount":30}])"));
   CHECK(profile["MaxClaimRewardRpgLevel"].Integer() == -1);
 
   CHECK(Phone(test.backend).SignIn("device 1")["Id"] == login["Id"]);
@@ -29,7 +27,7 @@ TEST_CASE("strangers are refused") {
   phone.Get("api/v2/game/profile/all");
   CHECK(phone.status == 401);
   phone.Post("api/v1/game/auth/login",
-             Read(R"({"Provider":"local","CloudPlayerId":"device 1","CloudTokenId":"guessed"})"));
+             ParseJson(R"({"Provider":"local","CloudPlayerId":"device 1","CloudTokenId":"guessed"})"));
   CHECK(phone.status == 400);
   phone.Get("api/v1/game/no/such/thing");
   CHECK(phone.status == 400);
@@ -66,16 +64,16 @@ TEST_CASE("each part of the profile is kept, whole or by what changed in it") {
     for (const char* time : {"first", "again, as its answer was lost"}) {
       CAPTURE(route);
       CAPTURE(time);
-      phone.Post(std::string("api/") + route, Read(part));
+      phone.Post(std::string("api/") + route, ParseJson(part));
       CHECK(phone.status == 200);
-      CHECK(phone.Profile()[member] == Read(expected));
+      CHECK(phone.Profile()[member] == ParseJson(expected));
     }
 }
 
 TEST_CASE("gear is made once, and what has left doesn't come back") {
   TestBackend test;
   Phone phone(test.backend, "device 1");
-  Value gears = phone.Post("api/v1/shop/gear", Read(R"({"GearIds":[11,11]})"));
+  Value gears = phone.Post("api/v1/shop/gear", ParseJson(R"({"GearIds":[11,11]})"));
   REQUIRE(gears.Size() == 2);
   CHECK(gears[0]["Id"] != gears[1]["Id"]);
   CHECK(gears[0]["Level"].Integer() == 1);

@@ -4,14 +4,12 @@ using namespace Server;
 
 namespace {
 
-Value Read(const char* text) { return ParseJson(text); }
-
 /// Two players with a base each.
 struct Neighbours : TestBackend {
   Phone ada{backend, "device 1"}, bo{backend, "device 2"};
   Neighbours() {
     for (auto [phone, name] : {std::pair(&ada, "Ada"), std::pair(&bo, "Bo")}) {
-      Value base = Read(
+      Value base = ParseJson(
           R"({"MapType":1,"ModuleDatas":[{"Type":0,"VariantId":"castle_1"},{"Type":1}],"BridgePositions":[{"x":0,"y":-15}],
           "Buildings":[{"Id":1,"BuildingId":1,"Active":true},{"Id":2,"BuildingId":2,"Active":false}]})");
       base.Set("NickName", name);
@@ -23,7 +21,7 @@ struct Neighbours : TestBackend {
                       Value::Table{{"NickName", name}, {"RevengeMatchId", revenge}});
   }
   static Value Submit(Phone& phone, const Value& match, const char* result) {
-    Value command = Read(result);
+    Value command = ParseJson(result);
     command.Set("MatchId", match["MatchId"]);
     return phone.Post("api/v3/game/battle/pvp/" + match["MatchId"].Text() + "/submit", command);
   }
@@ -45,7 +43,7 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   Value result = test.Submit(test.ada, match, won);
   CHECK(result["Star"].Integer() == 2);
   CHECK(result["Rewards"][0] ==
-        Read(R"({"itemCategory":0,"id":1,"amount":176,"imageKey":null,"gear":null,"processed":false})"));
+        ParseJson(R"({"itemCategory":0,"id":1,"amount":176,"imageKey":null,"gear":null,"processed":false})"));
   CHECK(test.Submit(test.ada, match, won) == result);
   CHECK(test.Submit(test.ada, match, lost).IsNull());
 
@@ -68,7 +66,7 @@ TEST_CASE("an opponent can be found, raided and avenged") {
 
   Value ada = test.bo.Get("api/v1/game/profile/" + held["Attacker"]["Id"].Text());
   CHECK(ada["NickName"].Text() == "Bo");
-  CHECK(ada["TeamHeroIds"] == Read("[1]"));
+  CHECK(ada["TeamHeroIds"] == ParseJson("[1]"));
   CHECK(test.bo.Get("api/v1/game/profile/-1").IsNull());
 }
 

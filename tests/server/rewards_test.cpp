@@ -2,8 +2,6 @@
 
 using namespace Server;
 
-static Value Read(const char* text) { return ParseJson(text); }
-
 TEST_CASE("a reward is claimed once, and not lost when the answer is") {
   struct {
     const char *name, *route, *body;
@@ -35,7 +33,7 @@ TEST_CASE("notices and gift codes that were claimed are gone") {
   Phone phone(test.backend, "device 1");
   auto notices = [&] { return phone.Get("api/v2/game/profile/all")["NoticeBoard"]["GlobalNoticeBoards"].Size(); };
   const size_t before = notices();
-  phone.Post("api/v1/game/notice-board/claim-global", Read(R"({"GlobalNoticeBoardId":1})"));
+  phone.Post("api/v1/game/notice-board/claim-global", ParseJson(R"({"GlobalNoticeBoardId":1})"));
   CHECK(notices() == before - 1);
 
   auto check = [&](const char* code) {
@@ -57,12 +55,12 @@ TEST_CASE("the league counts stars, whoever they were won from") {
   CHECK(standing()["CurrentPlayer"]["Star"].Integer() == 50);
   CHECK(standing()["CurrentPlayer"]["ParticipantRanks"].Size() == 2);
   phone.Post("api/v2/game/profile/sync/partial/assets",
-             Read(R"({"Currencies":{"UpdateValues":[{"CurrencyId":1001,"Amount":100000}]}})"));
+             ParseJson(R"({"Currencies":{"UpdateValues":[{"CurrencyId":1001,"Amount":100000}]}})"));
   CHECK(standing()["CurrentPlayer"]["Rank"].Integer() == 1);
   CHECK(standing()["TopPlayerLeaderboard"][0]["NickName"].Text() == "Hero");
   CHECK(standing()["CurrentPlayer"]["ParticipantRanks"].Size() == 29);
 
-  phone.Post("api/v1/game/leagues/claims", Read(R"({"LeagueSeasonId":999,"Ranks":[1]})"));
+  phone.Post("api/v1/game/leagues/claims", ParseJson(R"({"LeagueSeasonId":999,"Ranks":[1]})"));
   CHECK(phone.status == 400);
 }
 
@@ -89,13 +87,13 @@ TEST_CASE("boxes give gear, and the best for certain after a while") {
   int epics = 0;
   Value opened;
   for (int i = 0; i < 3; ++i) {
-    opened = phone.Post("api/v2/shop/gacha/consume", Read(R"({"GachaBoxId":1,"Amount":10})"));
+    opened = phone.Post("api/v2/shop/gacha/consume", ParseJson(R"({"GachaBoxId":1,"Amount":10})"));
     CHECK(opened["Resources"].Size() == 10);
     for (const Value& item : opened["Resources"].Items()) epics += item["gear"]["Rarity"].Integer() == 2;
   }
   CHECK(epics >= 1);
   CHECK(opened["OpenCount"].Integer() == 30);
-  CHECK(phone.Profile()["GachaBoxes"] == Read(R"([{"GachaBoxId":1,"OpenCount":30}])"));
+  CHECK(phone.Profile()["GachaBoxes"] == ParseJson(R"([{"GachaBoxId":1,"OpenCount":30}])"));
 }
 
 TEST_CASE("a new building joins those that the player has, up to its number") {
@@ -104,7 +102,7 @@ TEST_CASE("a new building joins those that the player has, up to its number") {
   const size_t before = phone.Profile()["Buildings"].Size();
   Value owned;
   int bought = 0;
-  for (Value answer; (answer = phone.Post("api/v1/shop/purchase/building", Read(R"({"BuildingId":2})"))).IsList();
+  for (Value answer; (answer = phone.Post("api/v1/shop/purchase/building", ParseJson(R"({"BuildingId":2})"))).IsList();
        ++bought)
     owned = answer;
   CHECK(bought == 4);  // with the two of a new player there are six

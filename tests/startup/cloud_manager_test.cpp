@@ -5,9 +5,9 @@
 #include "engine/loop/loop.h"
 #include "engine/services/analytics.h"
 #include "engine/services/remote_values.h"
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
-#include "game/core/notification_controller.h"
+#include "game/core/popups/notification_controller.h"
 #include "game/startup/cloud_initializer.h"
 #include "tests/engine/add_with.h"
 #include "tests/engine/data_folder.h"
@@ -18,8 +18,8 @@ using namespace Varnholt;
 namespace {
 
 /// A phone on which the game was just opened.
-struct Start : DataFolder, TestInterface {
-  Start() {
+struct CloudStart : DataFolder, TestInterface {
+  CloudStart() {
     DefineScene("InitialScene", [this](Node&) { isIn = true; });
   }
   void Open() {
@@ -52,7 +52,7 @@ TEST_CASE("players get in unless there is maintenance or their app is too old") 
   for (const auto& one : cases) {
     CAPTURE(one.minVersion);
     CAPTURE(one.appVersion);
-    Start start;
+    CloudStart start;
     Device::SetAppVersion(one.appVersion);
     RemoteValues::Get().Publish({{"maintainance", one.maintainance}, {"minVersion", one.minVersion}});
     start.Open();
@@ -66,7 +66,7 @@ TEST_CASE("players get in unless there is maintenance or their app is too old") 
   }
 }
 
-TEST_CASE_FIXTURE(Start, "a phone without the cloud library gets in, and reports why it goes without") {
+TEST_CASE_FIXTURE(CloudStart, "a phone without the cloud library gets in, and reports why it goes without") {
   CloudLibrary::Get().mood = ServiceMood::Refuses;
   Device::SetReachability(Device::Reachability::Carrier);
   Open();

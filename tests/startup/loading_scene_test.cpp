@@ -11,13 +11,13 @@
 #include "engine/files/preferences.h"
 #include "engine/net/web_request.h"
 #include "engine/services/analytics.h"
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "game/backend/backend_settings.h"
-#include "game/backend/remote_config_sdk.h"
-#include "game/core/notification_controller.h"
-#include "game/core/string_format.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/version_metadata.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/texts/string_format.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/version_metadata.h"
 #include "game/pve/level_design.h"
 #include "game/startup/cloud_manager.h"
 #include "game/startup/compress_utility.h"
@@ -30,7 +30,7 @@ using namespace Varnholt;
 
 namespace {
 
-std::string TextOf(std::string_view table) { return GetAsset<TextAsset>(table).text; }
+std::string BuiltInText(std::string_view table) { return GetAsset<TextAsset>(table).text; }
 
 std::string Encrypted(const std::string& text) {
   const LoadingConfig& config = GetAsset<LoadingConfig>("loading");
@@ -42,7 +42,7 @@ struct Phone : DataFolder {
   std::string appVersion = "1.0.0";
   std::vector<std::string> tables = {"completed_ftue_rewards", "game_gacha"};
   std::string version = "1", date = "1";  // of the tables
-  std::string design = TextOf("battle_design");
+  std::string design = BuiltInText("battle_design");
   std::string rewards = Gems(7);  // the table completed_ftue_rewards
   bool isOnline = true, carriesTables = false;
   std::string answer;  // instead of everything
@@ -61,7 +61,7 @@ struct Phone : DataFolder {
   std::map<std::string, std::string> Files() const {
     return {{"0.0.1.json", Encrypted(Metadata())},
             {"dev.json", Encrypted(design)},
-            {"game_gacha", TextOf("game_gacha")},
+            {"game_gacha", BuiltInText("game_gacha")},
             {"completed_ftue_rewards", Encrypted(rewards)}};
   }
 };

@@ -1,5 +1,5 @@
 #include "game/backend/qov_app.h"
-#include "game/data/hero_collection_manager.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/backend/played_device.h"
 

@@ -2,18 +2,18 @@
 #include <set>
 
 #include "engine/assets/text_asset.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/input/keys.h"
 #include "game/buildings/building_data_manager.h"
-#include "game/data/battle_records.h"
-#include "game/data/cache_game_configs.h"
-#include "game/data/drop_configs.h"
-#include "game/data/global_data.h"
-#include "game/data/hero_collection_db.h"
-#include "game/data/hero_data.h"
-#include "game/data/hero_detail_config.h"
+#include "game/data/heroes/hero_collection_db.h"
+#include "game/data/heroes/hero_data.h"
+#include "game/data/heroes/hero_detail_config.h"
+#include "game/data/profile/battle_records.h"
+#include "game/data/saves/global_data.h"
 #include "game/data/service_container.h"
-#include "game/data/version_metadata.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/drop_configs.h"
+#include "game/data/tables/version_metadata.h"
 #include "game/gear/gear_manager.h"
 #include "game/hero_management/training_hero_manager.h"
 #include "game/home/afk_collect_controller.h"
@@ -31,9 +31,9 @@
 #include "game/roguelike/relic_database.h"
 #include "game/roguelike/roguelike_config.h"
 #include "game/startup/data_loader.h"
-#include "game/startup/table_check.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
+#include "tools/balance/table_check.h"
 
 using namespace Varnholt;
 

@@ -24,7 +24,7 @@ public:
     std::ofstream(folder + "/content/" + file) << text;
   }
   std::vector<std::string> Bake() {
-    std::vector<std::string> problems = Content::Bake({folder + "/content", folder + "/media", Pack()});
+    std::vector<std::string> problems = Content::Bake({{folder + "/content"}, folder + "/media", Pack()});
     for (std::string& problem : problems)
       if (problem.starts_with(folder)) problem.erase(0, folder.size() + 1);
     UseLooseFiles("");

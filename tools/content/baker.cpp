@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "engine/data/json.h"
-#include "engine/graphics/ready_picture.h"
+#include "engine/graphics/textures/ready_picture.h"
 #include "tools/content/text_keys.h"
 #include "tools/content/yaml_cache.h"
 
@@ -56,7 +56,7 @@ std::vector<std::string> Bake(const Baking& baking) {
   Engine::UseLooseFiles(baking.media);
   YamlCache cache(baking.pack + ".yaml");
   Sources sources(cache);
-  sources.Read(baking.content);
+  for (const std::string& folder : baking.content) sources.Read(folder);
   Drafts drafts(sources);
   TextKeys textKeys(sources);
   ClassTable classes;

@@ -6,8 +6,8 @@
 namespace Content {
 
 struct Baking {
-  std::string content;  // the folder that people write
-  std::string media;    // what other tools made: pictures, fonts, sounds; may be missing
+  std::vector<std::string> content;  // the folders that people write, read as if they were one
+  std::string media;                 // what other tools made: pictures, fonts, sounds; may be missing
   std::string pack;
 };
 

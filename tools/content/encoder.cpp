@@ -125,7 +125,7 @@ std::string Encoder::Asset(Source& source) {
 
 // ---- values
 
-static std::string ShapeOf(const Value& value) {
+static std::string Described(const Value& value) {
   if (value.IsTable()) return "a table";
   if (value.IsList()) return "a list of " + std::to_string(value.Size());
   return "\"" + value.Text() + "\"";
@@ -143,7 +143,7 @@ void Encoder::Misfit(const Type& type, const Value& value) {
   }
   bool vowel = std::string("aeiou").find(char(std::tolower(wanted[0]))) != std::string::npos;
   std::string article = std::isdigit(uint8_t(wanted[0])) ? "" : vowel ? "an " : "a ";
-  Report(value, "\"" + fieldName + "\" should be " + article + wanted + ", not " + ShapeOf(value) + cure);
+  Report(value, "\"" + fieldName + "\" should be " + article + wanted + ", not " + Described(value) + cure);
 }
 
 void Encoder::Write(const Type& type, const Value& value) {
@@ -280,8 +280,8 @@ void Encoder::Pointer(const Type& type, const Value& value) {
     std::vector<std::string> known;
     for (const Type* one : Engine::AllTypes())
       if (one->DerivesFrom(base)) known.push_back(one->name);
-    return Report(
-        value, "there is no " + base.name + " called " + (name.empty() ? ShapeOf(value) : name) + Suggest(name, known));
+    return Report(value, "there is no " + base.name + " called " + (name.empty() ? Described(value) : name) +
+                             Suggest(name, known));
   }
   out.Number(classes.Number(*entry) + 1);
   Record(*entry, value.IsTable() ? value.Entries()[0].second : Value());

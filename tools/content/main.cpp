@@ -1,7 +1,7 @@
 #include <cstdio>
 
 #include "engine/assets/files.h"
-#include "game/startup/table_check.h"
+#include "tools/balance/table_check.h"
 #include "tools/content/baker.h"
 
 /// The configuration tables that tools/tables.py made.
@@ -13,15 +13,14 @@ static std::vector<std::string> CheckTables(const char* media) {
   });
 }
 
-/// content_tool CONTENT MEDIA PACK
 int main(int count, char** arguments) {
-  if (count != 4) {
-    std::fprintf(stderr, "content_tool CONTENT MEDIA PACK: turns the folder CONTENT into the file PACK\n");
+  if (count < 4) {
+    std::fprintf(stderr, "content_tool PACK MEDIA CONTENT...: turns the folders CONTENT into the file PACK\n");
     return 2;
   }
   try {
     std::vector<std::string> problems = CheckTables(arguments[2]);
-    if (problems.empty()) problems = Content::Bake({arguments[1], arguments[2], arguments[3]});
+    if (problems.empty()) problems = Content::Bake({{arguments + 3, arguments + count}, arguments[2], arguments[1]});
     for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
     return problems.empty() ? 0 : 1;
   } catch (const std::exception& error) {

@@ -1,6 +1,6 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/graphics/window.h"
 #include "tests/engine/test_loop.h"
 

@@ -1,4 +1,4 @@
-#include "engine/graphics/ready_picture.h"
+#include "engine/graphics/textures/ready_picture.h"
 
 #include <doctest/doctest.h>
 

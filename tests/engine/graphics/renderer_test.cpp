@@ -3,10 +3,10 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/frame_costs.h"
 #include "engine/graphics/light.h"
+#include "engine/graphics/meshes/static_batch.h"
 #include "engine/graphics/outline_renderer.h"
+#include "engine/graphics/painters/shore.h"
 #include "engine/graphics/quality.h"
-#include "engine/graphics/shore.h"
-#include "engine/graphics/static_batch.h"
 #include "engine/graphics/window.h"
 #include "tests/engine/test_loop.h"
 

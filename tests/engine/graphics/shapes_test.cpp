@@ -1,4 +1,4 @@
-#include "engine/graphics/shapes.h"
+#include "engine/graphics/meshes/shapes.h"
 
 #include <doctest/doctest.h>
 

@@ -3,9 +3,9 @@
 #include <doctest/doctest.h>
 
 #include "engine/base/log.h"
-#include "engine/graphics/image.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
+#include "engine/graphics/textures/image.h"
 
 using namespace Engine;
 

@@ -6,7 +6,7 @@
 
 using namespace Engine;
 
-static NavSolid Ground(Vec3 low, Vec3 high) { return {Body::Box((low + high) * 0.5f, (high - low) * 0.5f)}; }
+static NavSolid Slab(Vec3 low, Vec3 high) { return {Body::Box((low + high) * 0.5f, (high - low) * 0.5f)}; }
 static NavSolid Tree(Vec3 place, float radius) { return {Body::Capsule(place + up, radius, 3), false}; }
 
 /// Its corners, and their length.
@@ -25,13 +25,13 @@ static std::pair<std::vector<Vec3>, float> WayBetween(const NavMesh& mesh, Vec3 
 TEST_CASE("figures walk on top of what is solid, around what takes ground away") {
   // Two islands of four tiles, a bridge between them, and a ramp up to a terrace.
   std::vector<NavSolid> solids;
-  for (float x : {-10.0f, 0.0f, 14.0f, 24.0f}) solids.push_back(Ground({x, -2, -10}, {x + 10, 0, 10}));
+  for (float x : {-10.0f, 0.0f, 14.0f, 24.0f}) solids.push_back(Slab({x, -2, -10}, {x + 10, 0, 10}));
   NavMesh apart(solids, {});
   CHECK(WayBetween(apart, {-5, 0, 0}, {20, 0, 0}).first.back().x == doctest::Approx(10 - 0.4f).epsilon(0.03));
 
-  solids.push_back(Ground({9, -0.2f, 4}, {15, 0.1f, 6}));
+  solids.push_back(Slab({9, -0.2f, 4}, {15, 0.1f, 6}));
   solids.push_back({Body::Box({29, -0.5f, 5}, {3, 1, 2}, FromDegrees({0, 0, 20}))});
-  solids.push_back(Ground({31.5f, -2, 2}, {34, 1.5f, 8}));
+  solids.push_back(Slab({31.5f, -2, 2}, {34, 1.5f, 8}));
   solids.push_back(Tree({20, 0, 5}, 1));
   NavMesh mesh(solids, {});
   auto [corners, length] = WayBetween(mesh, {-5, 0, 5}, {23, 0, 5});
@@ -57,7 +57,7 @@ TEST_CASE("figures walk on top of what is solid, around what takes ground away")
 }
 
 TEST_CASE("steps end at the edge, and the way ahead keeps up with them") {
-  std::vector<NavSolid> solids{Ground({-10, -1, -10}, {10, 0, 10})};
+  std::vector<NavSolid> solids{Slab({-10, -1, -10}, {10, 0, 10})};
   RandomBodies random;
   std::vector<Vec3> trees;
   for (int i = 0; i < 12; ++i) {

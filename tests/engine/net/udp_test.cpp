@@ -24,7 +24,7 @@ struct Side : UdpListener {
   }
 };
 
-static void Until(Side& a, Side& b, const std::string& story) {
+static void PollUntil(Side& a, Side& b, const std::string& story) {
   for (int i = 0; i < 30'000 && a.story != story; ++i) {  // asking for a name may take long without a network
     a.host.Poll(), b.host.Poll();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -40,19 +40,19 @@ TEST_CASE("messages arrive in order between those who know the key") {
   data.PutInt64(-7);
   ping.PutText("ping");
   UdpPeer& peer = client.host.Connect("127.0.0.1", server.host.Port(), data.Bytes());
-  Until(client, server, "connected ");
+  PollUntil(client, server, "connected ");
   client.host.Send(peer, ping);
   client.host.Send(peer, ping);
-  Until(client, server, "connected pong pong ");
+  PollUntil(client, server, "connected pong pong ");
   server.host.DisconnectAll();
-  Until(client, server, "connected pong pong ended 0 ");
+  PollUntil(client, server, "connected pong pong ended 0 ");
 
   client.story = "";
   client.host.Connect("127.0.0.1", server.host.Port(), "wrong");
-  Until(client, server, "ended 3 ");
+  PollUntil(client, server, "ended 3 ");
   client.story = "";
   client.host.Connect("no-such-host.invalid", 9, "");
-  Until(client, server, "ended 5 ");
+  PollUntil(client, server, "ended 5 ");
 }
 
 TEST_CASE("a cut message reads as empty and says so") {

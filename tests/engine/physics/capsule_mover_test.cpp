@@ -22,7 +22,7 @@ static CapsuleMover* NewWalker(Vec3 place) {
   return mover;
 }
 
-static bool Near(Vec3 a, Vec3 b) { return glm::distance(a, b) < 0.03f; }
+static bool EndsNear(Vec3 a, Vec3 b) { return glm::distance(a, b) < 0.03f; }
 
 TEST_CASE("a mover slides along walls and stops in corners") {
   TestLoop loop;
@@ -31,18 +31,18 @@ TEST_CASE("a mover slides along walls and stops in corners") {
   NewWall({0, 1, 5}, {20, 4, 1}, 0);
   CapsuleMover* mover = NewWalker({0, 0.02f, 0});
   mover->Move({2, 0, 1});
-  CHECK(Near(mover->node->Position(), {2, 0.02f, 1}));
+  CHECK(EndsNear(mover->node->Position(), {2, 0.02f, 1}));
   mover->Move({6, 0, 1});
-  CHECK(Near(mover->node->Position(), {4, 0.02f, 2}));
+  CHECK(EndsNear(mover->node->Position(), {4, 0.02f, 2}));
   mover->Move({1, 0, 9});
-  CHECK(Near(mover->node->Position(), {4, 0.02f, 4}));
+  CHECK(EndsNear(mover->node->Position(), {4, 0.02f, 4}));
   mover->Move({1, 0, 1});
-  CHECK(Near(mover->node->Position(), {4, 0.02f, 4}));
+  CHECK(EndsNear(mover->node->Position(), {4, 0.02f, 4}));
   mover->Move({-1, -3, 0});  // slides on the floor too
-  CHECK(Near(mover->node->Position(), {3, 0.01f, 4}));
+  CHECK(EndsNear(mover->node->Position(), {3, 0.01f, 4}));
   mover->SetEnabled(false);
   mover->Move({-1, 0, 0});
-  CHECK(Near(mover->node->Position(), {3, 0.01f, 4}));
+  CHECK(EndsNear(mover->node->Position(), {3, 0.01f, 4}));
 }
 
 TEST_CASE("a mover never gets through a wall, however it is pushed") {

@@ -30,8 +30,6 @@ struct SmallScreen : TestInterface {
   }
 };
 
-static const Color red(1, 0, 0), green(0, 1, 0), blue(0, 0, 1);
-
 TEST_CASE("whatever changes shows in the same frame") {
   SmallScreen ui;
   Node* group = ui.Add<AlphaGroup>("group", {100, 100}).node;

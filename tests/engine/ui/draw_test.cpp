@@ -4,7 +4,7 @@
 
 #include "engine/graphics/material.h"
 #include "engine/graphics/picture.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/textures/texture.h"
 #include "engine/graphics/window.h"
 #include "engine/text/text.h"
 
@@ -52,8 +52,6 @@ struct Screen {
     return name.empty() ? "black" : name;
   }
 };
-
-static const Color red(1, 0, 0), green(0, 1, 0), blue(0, 0, 1);
 
 TEST_CASE("boxes lie where they are put, turned and rounded, the later ones on top") {
   Screen screen;

@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+inline const Color red(1, 0, 0), green(0, 1, 0), blue(0, 0, 1);
+
 class TestInterface : public TestLoop {
 public:
   TestInterface() {

@@ -1,11 +1,11 @@
 #include <numeric>
 
-#include "engine/ui/carousel.h"
-#include "engine/ui/drop_down.h"
-#include "engine/ui/input_field.h"
-#include "engine/ui/joystick.h"
-#include "engine/ui/recycling_grid.h"
-#include "engine/ui/tabs.h"
+#include "engine/ui/controls/carousel.h"
+#include "engine/ui/controls/drop_down.h"
+#include "engine/ui/controls/input_field.h"
+#include "engine/ui/controls/joystick.h"
+#include "engine/ui/controls/recycling_grid.h"
+#include "engine/ui/controls/tabs.h"
 #include "tests/engine/ui/interface.h"
 
 using namespace Engine;

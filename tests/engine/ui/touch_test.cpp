@@ -1,9 +1,9 @@
 #include "engine/input/sight.h"
 #include "engine/physics/collider.h"
+#include "engine/ui/controls/scroll_view.h"
+#include "engine/ui/controls/slider.h"
 #include "engine/ui/hits.h"
 #include "engine/ui/label.h"
-#include "engine/ui/scroll_view.h"
-#include "engine/ui/slider.h"
 #include "tests/engine/ui/interface.h"
 
 using namespace Engine;

@@ -1,7 +1,7 @@
 /// What cards, the first battle's script and developers do to Arthur.
 #include "engine/random/random.h"
 #include "game/battle/hero_util_skill_action_panel.h"
-#include "game/combat/attack_box.h"
+#include "game/combat/attacks/attack_box.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
 #include "game/heroes/kits/arthur/arthur_hero_health_component.h"
 #include "game/heroes/kits/arthur/arthur_ultimate_skill_checker.h"

@@ -1,7 +1,7 @@
 #include "game/heroes/kits/arthur/arthur_hero_health_component.h"
 
 #include "game/battle/battle_text_spawner.h"
-#include "game/combat/health_ui.h"
+#include "game/combat/character/health_ui.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
 #include "game/monsters/base_monster.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/health_component.h"
+#include "game/combat/character/health_component.h"
 
 namespace Varnholt {
 

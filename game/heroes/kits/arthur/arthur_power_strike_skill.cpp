@@ -2,8 +2,8 @@
 
 #include "engine/base/log.h"
 #include "engine/format/number.h"
-#include "game/combat/vfx_pool_manager.h"
-#include "game/core/sound_manager.h"
+#include "game/combat/pools/vfx_pool_manager.h"
+#include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/heroes/base_hero_skill.h"
+#include "game/heroes/skills/base_hero_skill.h"
 
 namespace Varnholt {
 

@@ -1,8 +1,8 @@
 #include "game/heroes/kits/arthur/arthur_ultimate_skill_checker.h"
 
 #include "game/battle/battle_controller.h"
-#include "game/combat/area_attack_dmg.h"
-#include "game/combat/character_stas_controller.h"
+#include "game/combat/attacks/area_attack_dmg.h"
+#include "game/combat/character/character_stas_controller.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
 #include "game/heroes/kits/arthur/arthur_skill.h"
 

@@ -1,8 +1,8 @@
 #include "game/heroes/kits/arthur/arthur_wing_slash_skill.h"
 
-#include "game/combat/arrow_attack_box.h"
-#include "game/combat/prefab_pool_spawner.h"
-#include "game/core/sound_manager.h"
+#include "game/combat/pools/prefab_pool_spawner.h"
+#include "game/combat/projectiles/arrow_attack_box.h"
+#include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {

@@ -1,8 +1,8 @@
 #include "game/heroes/kits/arthur/grand_cross_skill.h"
 
-#include "game/combat/continuous_attack_box.h"
-#include "game/combat/vfx_pool_manager.h"
-#include "game/core/sound_manager.h"
+#include "game/combat/attacks/continuous_attack_box.h"
+#include "game/combat/pools/vfx_pool_manager.h"
+#include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {

@@ -1,0 +1,90 @@
+#include "engine/graphics/textures/image.h"
+
+#include <jpeglib.h>
+#include <png.h>
+
+namespace Engine {
+
+constexpr int largestSide = 8192;
+
+void Image::Flip() {
+  for (int y = 0; y < size.y / 2; ++y) std::swap_ranges(Row(y), Row(y + 1), Row(size.y - 1 - y));
+}
+
+static void CheckSize(int64_t width, int64_t height) {
+  if (width < 1 || height < 1 || width > largestSide || height > largestSide)
+    throw std::runtime_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) +
+                             " pixels; 1 to " + std::to_string(largestSide) + " are possible");
+}
+
+static Image DecodePng(std::span<const std::byte> file) {
+  png_image png{};
+  png.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
+    throw std::runtime_error(std::string("damaged PNG: ") + png.message);
+  std::unique_ptr<png_image, void (*)(png_image*)> closing(&png, [](png_image* image) { png_image_free(image); });
+  CheckSize(png.width, png.height);
+  png.format = PNG_FORMAT_RGBA;
+  Image image;
+  image.size = {png.width, png.height};
+  image.pixels.resize(PNG_IMAGE_SIZE(png));
+  if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
+    throw std::runtime_error(std::string("damaged PNG: ") + png.message);
+  return image;
+}
+
+[[noreturn]] static void ThrowJpegError(j_common_ptr jpeg) {
+  char message[JMSG_LENGTH_MAX];
+  jpeg->err->format_message(jpeg, message);
+  throw std::runtime_error(std::string("damaged JPEG: ") + message);
+}
+
+static Image DecodeJpeg(std::span<const std::byte> file) {
+  jpeg_error_mgr errors;
+  jpeg_decompress_struct jpeg;
+  jpeg.err = jpeg_std_error(&errors);
+  errors.error_exit = ThrowJpegError;
+  errors.output_message = [](j_common_ptr) {};
+  jpeg_create_decompress(&jpeg);
+  std::unique_ptr<jpeg_decompress_struct, void (*)(jpeg_decompress_struct*)> closing(
+      &jpeg, [](jpeg_decompress_struct* all) { jpeg_destroy_decompress(all); });
+  jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(file.data()), file.size());
+  jpeg_read_header(&jpeg, TRUE);
+  CheckSize(jpeg.image_width, jpeg.image_height);
+  jpeg.out_color_space = JCS_EXT_RGBA;
+  jpeg_start_decompress(&jpeg);
+  Image image;
+  image.size = {jpeg.output_width, jpeg.output_height};
+  image.pixels.resize(image.RowSize() * jpeg.output_height);
+  while (jpeg.output_scanline < jpeg.output_height) {
+    JSAMPROW row = image.Row(int(jpeg.output_scanline));
+    jpeg_read_scanlines(&jpeg, &row, 1);
+  }
+  jpeg_finish_decompress(&jpeg);
+  return image;
+}
+
+Image DecodeImage(std::span<const std::byte> file) {
+  auto starts = [&](std::initializer_list<int> bytes) {
+    return file.size() > bytes.size() &&
+           std::equal(bytes.begin(), bytes.end(), file.begin(), [](int a, std::byte b) { return std::byte(a) == b; });
+  };
+  if (starts({0x89, 'P', 'N', 'G'})) return DecodePng(file);
+  if (starts({0xff, 0xd8})) return DecodeJpeg(file);
+  throw std::runtime_error("neither a PNG nor a JPEG");
+}
+
+std::vector<std::byte> EncodePng(const Image& image) {
+  png_image png{};
+  png.version = PNG_IMAGE_VERSION;
+  png.width = image.size.x, png.height = image.size.y;
+  png.format = PNG_FORMAT_RGBA;
+  std::vector<std::byte> file(PNG_IMAGE_PNG_SIZE_MAX(png));
+  png_alloc_size_t size = file.size();
+  if (!png_image_write_to_memory(&png, file.data(), &size, 0, image.pixels.data(), 0, nullptr))
+    throw std::runtime_error(std::string("can't write a PNG: ") + png.message);
+  file.resize(size);
+  return file;
+}
+
+}  // namespace Engine

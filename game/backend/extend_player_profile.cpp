@@ -1,1 +1,0 @@
-#include "game/backend/extend_player_profile.h"

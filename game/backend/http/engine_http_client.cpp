@@ -1,0 +1,42 @@
+#include "game/backend/http/engine_http_client.h"
+
+#include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/http/retry_handler.h"
+
+namespace Qov {
+
+constexpr float longestAttempt = 5;  // seconds
+constexpr int transportAttempts = 3;
+
+void EngineHttpClient::SetRequestHeader(const std::string& key, const std::string& value) {
+  headers["Authorization"] = key + " " + value;
+}
+
+Task<HttpAnswer> EngineHttpClient::PostAsync(std::string uri, std::string content, Cancellation cancellation) {
+  return SendAndRetry(std::move(uri), "POST", std::move(content), cancellation);
+}
+Task<HttpAnswer> EngineHttpClient::GetAsync(std::string url, Cancellation cancellation) {
+  return SendAndRetry(std::move(url), "GET", "", cancellation);
+}
+
+static bool IsHttpCodeErrrorNormal(int status) { return status == 400 || status == 401 || status == 403; }
+
+Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string method, std::string content,
+                                                Cancellation cancellation) {
+  const std::string id = TextForm<Guid>::ToText(Guid::New());  // what is sent twice is not bought twice
+  for (int attempt = 1; attempt <= transportAttempts; ++attempt) {
+    WebRequest request(url, method, content);
+    request.timeout = longestAttempt;
+    request.SetHeader("ApiKey", QovHttpPathConst::ApiKey());
+    request.SetHeader("RequestId", id);
+    request.SetHeader("Content-Type", "application/json");
+    for (const auto& [name, value] : headers) request.SetHeader(name, value);
+    co_await request.Send();
+    if (request.Result() == WebResult::Success || IsHttpCodeErrrorNormal(request.Status()))
+      co_return HttpAnswer{request.Status(), request.Text(), request.Headers()};
+    co_await WaitToRetry(attempt, retryScale, cancellation);
+  }
+  throw HttpTimeout("Over 3 time retry");
+}
+
+}  // namespace Qov

@@ -1,0 +1,1 @@
+#include "game/backend/live/rpc_events.h"

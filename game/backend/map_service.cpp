@@ -1,1 +1,0 @@
-#include "game/backend/map_service.h"

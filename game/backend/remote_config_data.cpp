@@ -1,1 +1,0 @@
-#include "game/backend/remote_config_data.h"

@@ -1,0 +1,1 @@
+#include "game/backend/remote_values/remote_config_data.h"

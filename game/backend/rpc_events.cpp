@@ -1,1 +1,0 @@
-#include "game/backend/rpc_events.h"

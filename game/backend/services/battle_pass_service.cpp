@@ -1,0 +1,46 @@
+#include "game/backend/services/battle_pass_service.h"
+
+#include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/qov_app.h"
+
+namespace Qov {
+
+Task<ServiceResult<BattlePassSeasonDto>> BattlePassService::GetActiveBattlePass() {
+  auto result = co_await _httpClient.GetDataAsync<BattlePassSeasonDto>(QovHttpPathConst::GetActiveBattlePass,
+                                                                       {.requireAuth = false});
+  if (result.Succeeded() && !result.data) result.error = ServiceError::DefaultError;
+  if (result.data) std::ranges::stable_sort(result.data->milestones, {}, &BattlePassSeasonMilestoneDto::milestone);
+  co_return result;
+}
+
+Task<ServiceResult<BattlePassParticipantDto>> BattlePassService::GetUserLeague() {
+  return _httpClient.GetDataAsync<BattlePassParticipantDto>(QovHttpPathConst::GetUserBattlePass);
+}
+
+Task<> BattlePassService::SyncBattlePass(std::optional<BattlePassParticipantDto> dto) {
+  if (!dto) co_return;
+  latest = std::move(dto);
+  const std::string player = _app.id;
+  const auto hold = co_await turn.Take();
+  if (!hold || _app.id != player) co_return;
+  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::GetUserBattlePass,
+                                                                          MethodType::Post, *latest);
+  if (!result.Succeeded() && _app.id == player) _app.MarkProfileChange(ProfileSyncTag::BattlePass, true);
+}
+
+void BattlePassService::ResetUserBattlePass(int seasonId) {
+  _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::PostResetUserBattlePass, MethodType::Post,
+                                                   ResetBattlePassCommand{{}, seasonId});
+}
+
+Task<bool> BattlePassService::ClaimClaimedAdventureProgressionLevels(std::vector<int> levels, bool isFreemium) {
+  auto& milestones = _app.extendPlayerProfile.battlePassParticipant.value().milestones;
+  for (int level : levels) {
+    auto claimed = std::ranges::find(milestones, level, &BattlePassParticipantMilestoneDto::milestone);
+    if (claimed == milestones.end()) claimed = milestones.insert(claimed, {{}, level});
+    (isFreemium ? claimed->freemium : claimed->premium) = true;
+  }
+  co_return true;
+}
+
+}  // namespace Qov

@@ -1,0 +1,34 @@
+#pragma once
+#include "game/backend/services/base_service.h"
+#include "game/backend/sync/sync_turn.h"
+#include "game/data/profile/battle_pass_records.h"
+
+namespace Qov {
+
+struct ResetBattlePassCommand : UpperCaseRecord {
+  int seasonId = 0;
+  bool operator==(const ResetBattlePassCommand&) const = default;
+  FIELDS(ResetBattlePassCommand, seasonId)
+};
+
+/// The season of the battle pass, and the player's progress in it.
+class BattlePassService : public BaseService {
+public:
+  using BaseService::BaseService;
+
+  /// Milestones rise. Without a season it has failed.
+  Task<ServiceResult<BattlePassSeasonDto>> GetActiveBattlePass();
+  /// The player's progress.
+  Task<ServiceResult<BattlePassParticipantDto>> GetUserLeague();
+  /// Marked as changed again when it does not arrive.
+  Task<> SyncBattlePass(std::optional<BattlePassParticipantDto> dto);
+  void ResetUserBattlePass(int seasonId);
+  /// In the progress kept here; whoever claims marks it as changed.
+  Task<bool> ClaimClaimedAdventureProgressionLevels(std::vector<int> levels, bool isFreemium);
+
+private:
+  SyncTurn turn;
+  std::optional<BattlePassParticipantDto> latest;  // to be uploaded
+};
+
+}  // namespace Qov

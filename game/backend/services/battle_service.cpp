@@ -1,0 +1,95 @@
+#include "game/backend/services/battle_service.h"
+
+#include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/qov_app.h"
+#include "game/core/files/cache_helper.h"
+
+namespace Qov {
+
+// ---- raids
+
+static std::optional<MatchMakingResponse> Tested(ServiceResult<MatchMakingResponse> result) {
+  if (result.Succeeded() && (!result.data || !result.data->playerFormation))
+    throw std::runtime_error("[Server] matchmaking not return corect pvp match response");
+  return std::move(result).Answer();
+}
+
+Task<std::optional<MatchMakingResponse>> BattleService::StartPvpMatch(Cancellation cancellation) {
+  co_return Tested(co_await _httpClient.GenericRequest<MatchMakingResponse>(
+      QovHttpPathConst::PostStartPvp, MethodType::Post, MatchmakingCommand(), {.cancellation = cancellation}));
+}
+
+Task<std::optional<MatchMakingResponse>> BattleService::StartPvpMatchWithUser(std::string text, Guid revengeMatchId,
+                                                                              Cancellation cancellation) {
+  co_return Tested(co_await _httpClient.GenericRequest<MatchMakingResponse>(
+      QovHttpPathConst::PostStartPvpWithUser, MethodType::Post,
+      StartPvpWithUserCommand(std::move(text), revengeMatchId), {.cancellation = cancellation}));
+}
+
+Task<std::optional<SubmitBattleResultResponse>> BattleService::SubmitPvpMatch(SubmitBattleResultCommand command) {
+  auto result = co_await _httpClient.GenericRequest<SubmitBattleResultResponse>(
+      QovHttpPathConst::PostEndPvp(command.matchId), MethodType::Post, command, {.showLoading = true});
+  if (result.Succeeded() && result.data) _app.star = result.data->star;
+  co_return std::move(result).Answer();
+}
+
+Task<std::optional<SubmitBattleResultResponse>> BattleService::SubmitPveMatch(SubmitPveBattleResultCommand command) {
+  if (!_app.isLoggedIn) co_return std::nullopt;
+  auto result = co_await _httpClient.GenericRequest<SubmitBattleResultResponse>(QovHttpPathConst::PostEndPve,
+                                                                                MethodType::Post, command);
+  co_return std::move(result).Answer();
+}
+
+// ---- lists
+
+Task<std::optional<std::vector<GetPlayerBattleReponseItem>>> BattleService::GetOpponents() {
+  auto result = co_await _httpClient.GetDataAsync<std::vector<GetPlayerBattleReponseItem>>(
+      QovHttpPathConst::GetOpponentAvailable);
+  co_return std::move(result).Answer();
+}
+
+Task<std::optional<std::vector<PlayerAttackPvpBattleRecord>>> BattleService::GetLatestAttackPvpRecords() {
+  auto result = co_await _httpClient.GetDataAsync<std::vector<PlayerAttackPvpBattleRecord>>(
+      QovHttpPathConst::GetLatestAttackPvpRecord);
+  co_return std::move(result).Answer();
+}
+
+using DefenseLog = std::vector<PlayerDefenseBattleResponse>;
+
+/// None after a failure, which is not worth keeping for an hour.
+static Task<std::optional<DefenseLog>> FetchDefenseLog(QovHttpClient& client) {
+  auto result = co_await client.GetDataAsync<DefenseLog>(QovHttpPathConst::GetLatestDefensePvpRecord);
+  co_return std::move(result).Answer();
+}
+
+Task<DefenseLog> BattleService::GetLatestDefensePvpRecords() {
+  if (!_app.isLoggedIn) co_return DefenseLog();
+  auto log = co_await CacheHelper::TryToGetAsync(
+      CacheHelper::CacheDefenseBattleLog, [this] { return FetchDefenseLog(_httpClient); }, TimeSpan::FromHours(1));
+  co_return log.value_or(DefenseLog());
+}
+
+Task<bool> BattleService::SetClaimDefenseRewardAsync(std::vector<Guid> matchIds) {
+  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(
+      QovHttpPathConst::ClaimedReward, MethodType::Post, SetBattleClaimedCommand{{}, std::move(matchIds)});
+  CacheHelper::RemoveDataAsync(CacheHelper::CacheDefenseBattleLog);
+  co_return result.Succeeded();
+}
+
+// ---- souls
+
+Task<std::vector<DefenderCollectedHeroSoulViewModel>> BattleService::GetDefenderCollectedSould() {
+  auto result = co_await _httpClient.GetDataAsync<std::vector<DefenderCollectedHeroSoulViewModel>>(
+      QovHttpPathConst::GetDefenderCollectedSoul, {.showLoading = true});
+  co_return std::move(result).Answer().value_or(std::vector<DefenderCollectedHeroSoulViewModel>());
+}
+
+Task<bool> BattleService::ClaimedDefenderCollectedSould(std::vector<std::string> ids) {
+  if (ids.empty()) co_return true;
+  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(
+      QovHttpPathConst::PostClaimedDefenderCollectedSoul, MethodType::Post,
+      ClaimDefenderCollectedSoulsCommand{{}, std::move(ids)}, {.showLoading = true});
+  co_return result.Succeeded();
+}
+
+}  // namespace Qov

@@ -1,0 +1,53 @@
+#pragma once
+#include "game/backend/services/base_service.h"
+#include "game/data/profile/battle_records.h"
+
+namespace Qov {
+
+struct SetBattleClaimedCommand : UpperCaseRecord {
+  std::vector<Guid> matchIds;
+  FIELDS(SetBattleClaimedCommand, matchIds)
+};
+
+/// What the player's defenders took from a raider: the soul of one hero.
+struct DefenderCollectedHeroSoulViewModel : UpperCaseRecord {
+  Guid matchId;
+  int heroId = 0;
+  int amount = 0;
+  SerializedVector3 position;  // where it lies on the base
+  int flagId = 0;
+  int GhostType() const { return heroId; }
+  /// By which it is claimed.
+  std::string Id() const { return TextForm<Guid>::ToText(matchId) + "_" + std::to_string(heroId); }
+  FIELDS(DefenderCollectedHeroSoulViewModel, matchId, heroId, amount, position, flagId)
+};
+struct ClaimDefenderCollectedSoulsCommand : UpperCaseRecord {
+  std::vector<std::string> soulIds;
+  bool operator==(const ClaimDefenderCollectedSoulsCommand&) const = default;
+  FIELDS(ClaimDefenderCollectedSoulsCommand, soulIds)
+};
+
+/// Raids and their results, the log of attacks and defences, and what there is to claim from it.
+class BattleService : public BaseService {
+public:
+  using BaseService::BaseService;
+
+  // None when the backend refuses; an answer without an opponent throws.
+  Task<std::optional<MatchMakingResponse>> StartPvpMatch(Cancellation cancellation = {});
+  /// By name or id; `revengeMatchId` is the match that this one answers, if any.
+  Task<std::optional<MatchMakingResponse>> StartPvpMatchWithUser(std::string text, Guid revengeMatchId,
+                                                                 Cancellation cancellation = {});
+  Task<std::optional<SubmitBattleResultResponse>> SubmitPvpMatch(SubmitBattleResultCommand command);
+  Task<std::optional<SubmitBattleResultResponse>> SubmitPveMatch(SubmitPveBattleResultCommand command);
+
+  Task<std::optional<std::vector<GetPlayerBattleReponseItem>>> GetOpponents();
+  Task<std::optional<std::vector<PlayerAttackPvpBattleRecord>>> GetLatestAttackPvpRecords();
+  /// Asked for once an hour.
+  Task<std::vector<PlayerDefenseBattleResponse>> GetLatestDefensePvpRecords();
+  Task<bool> SetClaimDefenseRewardAsync(std::vector<Guid> matchIds);
+
+  Task<std::vector<DefenderCollectedHeroSoulViewModel>> GetDefenderCollectedSould();
+  Task<bool> ClaimedDefenderCollectedSould(std::vector<std::string> ids);
+};
+
+}  // namespace Qov

@@ -1,0 +1,1 @@
+#include "game/backend/services/map_service.h"

@@ -1,0 +1,48 @@
+#include "game/backend/services/shop_service.h"
+
+#include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/qov_app.h"
+#include "game/data/profile/map_data_management_service.h"
+#include "game/data/service_container.h"
+
+namespace Qov {
+
+Task<std::optional<GetShopDataResponse>> ShopService::GetIapPacksAsync() {
+  auto result = co_await _httpClient.GetDataAsync<GetShopDataResponse>(QovHttpPathConst::GetShopData);
+  co_return std::move(result).Answer();
+}
+
+Task<std::optional<std::vector<PlayerGearViewModel>>> ShopService::CreateGears(std::vector<int> gearIds) {
+  auto result = co_await _httpClient.GenericRequest<std::vector<PlayerGearViewModel>>(
+      QovHttpPathConst::PostCreateGearId, MethodType::Post, CreateGearsCommand{{}, std::move(gearIds)});
+  co_return std::move(result).Answer();
+}
+
+Task<std::optional<std::vector<PlayerGearViewModel>>> ShopService::ValidateGearStatus(std::vector<int> gearIds) {
+  auto result = co_await _httpClient.GenericRequest<std::vector<PlayerGearViewModel>>(
+      QovHttpPathConst::PostValidateGearId, MethodType::Post, ValidateGearsCommand{{}, std::move(gearIds)});
+  co_return std::move(result).Answer();
+}
+
+Task<std::optional<ConsumeGachaBoxResponse>> ShopService::OpenGachaBox(int gachaBoxId, int amount) {
+  auto result = co_await _httpClient.GenericRequest<ConsumeGachaBoxResponse>(
+      QovHttpPathConst::PostConsumeGacha, MethodType::Post, ConsumeGachaBoxQuery{{}, gachaBoxId, amount});
+  co_return std::move(result).Answer();
+}
+
+Task<bool> ShopService::PurchaseBuildingAsync(int buildingId) {
+  auto result =
+      co_await _httpClient.GenericRequest<PlacedBuildings>(QovHttpPathConst::PostPurchaseBuilding, MethodType::Post,
+                                                           PurchaseBuilding{{}, buildingId}, {.showLoading = true});
+  if (!result.Succeeded() || !result.data) co_return false;
+  for (const BuildingPlacementViewModel& bought : *result.data) {
+    auto& owned = _app.profile->buildings;
+    auto held = std::ranges::find(owned, bought.id, &BuildingPlacementViewModel::id);
+    held == owned.end() ? owned.push_back(bought) : void(*held = bought);
+  }
+  ServiceContainer::instance->mapService->SetListOwnedBuildings(
+      std::make_shared<PlacedBuildings>(std::move(*result.data)));
+  co_return true;
+}
+
+}  // namespace Qov

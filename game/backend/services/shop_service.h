@@ -1,0 +1,49 @@
+#pragma once
+#include "game/backend/services/base_service.h"
+#include "game/data/profile/profile_records.h"
+#include "game/data/profile/shop_records.h"
+
+namespace Qov {
+
+struct PurchaseBuilding : UpperCaseRecord {
+  int buildingId = 0;  // of its kind
+  FIELDS(PurchaseBuilding, buildingId)
+};
+struct CreateGearsCommand : UpperCaseRecord {
+  std::vector<int> gearIds;  // models, one for each gear
+  bool operator==(const CreateGearsCommand&) const = default;
+  FIELDS(CreateGearsCommand, gearIds)
+};
+struct ValidateGearsCommand : UpperCaseRecord {
+  std::vector<int> playerGearIds;
+  bool operator==(const ValidateGearsCommand&) const = default;
+  FIELDS(ValidateGearsCommand, playerGearIds)
+};
+struct ConsumeGachaBoxQuery : UpperCaseRecord {
+  int gachaBoxId = 0, amount = 0;
+  bool operator==(const ConsumeGachaBoxQuery&) const = default;
+  FIELDS(ConsumeGachaBoxQuery, gachaBoxId, amount)
+};
+struct ConsumeGachaBoxResponse : UpperCaseRecord {
+  std::vector<GameResource> resources;
+  int openCount = 0;  // boxes of that kind that the player ever opened
+  FIELDS(ConsumeGachaBoxResponse, resources, openCount)
+};
+
+/// What the shop sells, and everything that only the backend can make: gears, the contents of boxes, buildings.
+/// Failures are none or false.
+class ShopService : public BaseService {
+public:
+  using BaseService::BaseService;
+  Task<std::optional<GetShopDataResponse>> GetIapPacksAsync();
+  Task<std::optional<GetShopDataResponse>> GetShareIapPacksAsync() { return GetIapPacksAsync(); }
+  /// One new gear for each id of a model, in that order.
+  Task<std::optional<std::vector<PlayerGearViewModel>>> CreateGears(std::vector<int> gearIds);
+  /// Those of them that the backend knows as the player's.
+  Task<std::optional<std::vector<PlayerGearViewModel>>> ValidateGearStatus(std::vector<int> gearIds);
+  Task<std::optional<ConsumeGachaBoxResponse>> OpenGachaBox(int gachaBoxId, int amount);
+  /// The price was paid before.
+  Task<bool> PurchaseBuildingAsync(int buildingId);
+};
+
+}  // namespace Qov

@@ -1,0 +1,1 @@
+#include "game/backend/sync/extend_player_profile.h"

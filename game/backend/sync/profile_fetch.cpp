@@ -1,0 +1,103 @@
+#include "engine/files/preferences.h"
+#include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/qov_app.h"
+#include "game/core/popups/loading_fx.h"
+#include "game/economy/shop_data_manager.h"
+#include "game/progression/battle_pass_manager.h"
+#include "game/pvp/data_league_manager.h"
+
+namespace Qov {
+
+using namespace QovHttpPathConst;
+
+namespace {
+
+constexpr const char* lastAnswerKey = "LastFetchAllProfile";
+constexpr double longestAway = 5;  // minutes since the last change of a profile that may stand in for the backend's
+
+struct UserProfileAllViewModel : UpperCaseRecord {
+  std::shared_ptr<VnUserProfile> profile;
+  std::optional<PlayerLeagueResponse> league;
+  GetShopDataResponse shop;
+  std::optional<LeagueSeasonViewModel> leagueSeason;
+  std::optional<BattlePassSeasonDto> battlePass;
+  std::optional<BattlePassParticipantDto> battlePassParticipant;
+  PlayerNoticeBoardResponse noticeBoard;
+  int64_t playerId = 0;  // whose answer it was, once it is kept
+  FIELDS(UserProfileAllViewModel, profile, league, shop, leagueSeason, battlePass, battlePassParticipant, noticeBoard,
+         playerId)
+};
+
+void HandOut(const UserProfileAllViewModel& answer) {
+  if (ShopDataManager::Exists()) ShopDataManager::Instance()->LoadData(answer.shop);
+  if (DataLeagueManager::Exists()) DataLeagueManager::Instance()->LoadData(answer.leagueSeason, answer.league);
+  if (BattlePassManager::instance)
+    BattlePassManager::instance->LoadData(answer.battlePass, answer.battlePassParticipant);
+}
+
+/// The last one that this player got. A damaged one counts as missing.
+std::optional<UserProfileAllViewModel> LastAnswer(int64_t playerId) {
+  try {
+    auto answer = FromJson<UserProfileAllViewModel>(Preferences::GetText(lastAnswerKey, "{}"));
+    if (answer.playerId == playerId) return answer;
+  } catch (const DataError&) {
+  }
+  return {};
+}
+
+}  // namespace
+
+Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t playerId) {
+  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(true, true);
+  auto result = co_await _httpClient.GetDataAsync<UserProfileAllViewModel>(GetProfileV2Route);
+  if (result.Succeeded() && result.data && result.data->profile) {
+    UserProfileAllViewModel& answer = *result.data;
+    answer.playerId = playerId;
+    Preferences::SetText(lastAnswerKey, ToJson(answer));
+    co_await _app.SetProfile(answer.profile);
+    HandOut(answer);
+    auto queue = [](const std::vector<NoticeBoardViewModel>& notices) {
+      return std::deque(notices.begin(), notices.end());
+    };
+    _app.noticeBoardService.playerNoticeBoards = queue(answer.noticeBoard.playerNoticeBoards);
+    _app.noticeBoardService.globalNoticeBoards = queue(answer.noticeBoard.globalNoticeBoards);
+    co_return _app.profile;
+  }
+  const std::shared_ptr<VnUserProfile> local = _app.LoadLocalProfile(std::to_string(playerId));
+  if (!local || !local->etag || (DateTime::UtcNow() - *local->etag).TotalMinutes() > longestAway) co_return nullptr;
+  co_await _app.SetProfile(local);
+  const std::optional<UserProfileAllViewModel> last = LastAnswer(playerId);
+  // The backend may not have heard of what happened since.
+  _app.OnProfileSet(last && last->profile ? *last->profile : VnUserProfile());
+  _app.MarkWholeProfile();
+  if (last) HandOut(*last);
+  co_return _app.profile;
+}
+
+Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfile() {
+  auto result = co_await _httpClient.GetDataAsync<VnUserProfile>(GetProfileRoute);
+  if (!result.Succeeded() || !result.data) co_return nullptr;
+  co_await _app.SetProfile(std::make_shared<VnUserProfile>(std::move(*result.data)));
+  co_return _app.profile;
+}
+
+Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
+  const std::string player = _app.id;
+  const auto result =
+      co_await _httpClient.GenericRequest<EmptyServiceResponse>(PostSyncProfileRoute, MethodType::Post, profile);
+  if (!result.Succeeded() && _app.id == player) _app.MarkWholeProfile();
+}
+
+Task<std::shared_ptr<VnUserProfile>> ProfileService::SetupProfile(std::string nickName, int mapType,
+                                                                  std::vector<MapModuleViewModel> modules,
+                                                                  std::vector<SerializedVector2> bridgePositions,
+                                                                  std::vector<BuildingPlacementViewModel> buildings) {
+  const SetupProfileCommand command(std::move(nickName), mapType, std::move(modules), std::move(bridgePositions),
+                                    std::move(buildings));
+  auto result = co_await _httpClient.GenericRequest<VnUserProfile>(PostSetupProfileRoute, MethodType::Post, command);
+  if (!result.Succeeded() || !result.data) co_return nullptr;
+  _app.SetMapProfile(*result.data);
+  co_return _app.profile;
+}
+
+}  // namespace Qov

@@ -1,0 +1,160 @@
+#include "game/backend/sync/profile_service.h"
+
+#include "engine/base/log.h"
+#include "engine/files/device.h"
+#include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/sync/server_log_ingression.h"
+#include "game/backend/sync/sync_commands.h"
+#include "game/core/helpers/debug_log_helper.h"
+
+namespace Qov {
+
+using namespace QovHttpPathConst;
+
+namespace {
+
+struct AddGameAnonymousLogCommand : UpperCaseRecord {
+  std::string deviceId, event;
+  DateTime clientCreatedAt;
+  FIELDS(AddGameAnonymousLogCommand, deviceId, event, clientCreatedAt)
+};
+
+template <class T>
+struct LogActionWrapper : UpperCaseRecord {
+  std::vector<T> actions;
+  FIELDS(LogActionWrapper, actions)
+};
+template struct LogActionWrapper<PlayerActionLogVm>;
+template struct LogActionWrapper<ResourceChangeLogVm>;
+
+}  // namespace
+
+// ---- parts of the profile
+
+template <class Command>
+Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag tag) {
+  const std::string player = _app.id;
+  const auto hold = co_await turn.Take();
+  if (!hold || _app.id != player) co_return;
+  bool isKnown = false;
+  try {
+    const auto profile = _app.profile;
+    Command command(*profile);
+    const auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(route, MethodType::Post, command);
+    if (_app.id != player) co_return;
+    isKnown = result.Succeeded() && _app.profile == profile && command.OnCompleteSync();
+    if (!isKnown) command.OnFailedSync();
+  } catch (...) {
+    LogError(std::string("while syncing to ") + route, std::current_exception());
+  }
+  if (!isKnown) _app.MarkProfileChange(tag, true);
+}
+
+Task<> ProfileService::SyncBaseProfile() {
+  return Sync<SyncBaseProfileCommand>(PostSyncBaseProfileRoute, mutProfile, ProfileSyncTag::Profile);
+}
+Task<> ProfileService::SyncAssets() {
+  return Sync<SyncPlayerAssetCommand>(PostSyncAssetsRoute, mutAsset, ProfileSyncTag::Assets);
+}
+Task<> ProfileService::SyncDiffAssets() {
+  return Sync<SyncDiffPlayerAssetCommand>(PostSyncAssetsV2Route, mutDiffAsset, ProfileSyncTag::Assets);
+}
+Task<> ProfileService::SyncMap() { return Sync<SyncPlayerMapCommand>(PostSyncMapRoute, mutMap, ProfileSyncTag::Map); }
+Task<> ProfileService::SyncHeroes() {
+  return Sync<SyncPlayerHeroesCommand>(PostSyncHeroesRoute, mutHeroes, ProfileSyncTag::Heroes);
+}
+Task<> ProfileService::SyncDiffHeroes() {
+  return Sync<SyncPlayerHeroesV2Command>(PostSyncHeroesV2Route, mutDiffHero, ProfileSyncTag::Heroes);
+}
+Task<> ProfileService::SyncAdventureLog() {
+  return Sync<SyncAdventureLogCommand>(PostSyncAdventureRoute, mutAdventureLog, ProfileSyncTag::AdventureLog);
+}
+Task<> ProfileService::SyncRpgRoute() {
+  return Sync<SyncRpgCommand>(PostSyncRpgRoute, mutRpgRoute, ProfileSyncTag::Rpg);
+}
+Task<> ProfileService::SyncDatas() { return Sync<SyncDataCommand>(PostSyncDataRoute, mutData, ProfileSyncTag::Data); }
+Task<> ProfileService::SyncDiffDatas() {
+  return Sync<SyncDiffDataCommand>(PostSyncDataRoute, mutDiffData, ProfileSyncTag::Data);
+}
+Task<> ProfileService::SyncDaily() {
+  return Sync<SyncDailyCommand>(PostSyncDailyRoute, mutDaily, ProfileSyncTag::Daily);
+}
+Task<> ProfileService::SyncDiffDaily() {
+  return Sync<SyncDailyV2Command>(PostSyncDailyV2Route, mutDiffDaily, ProfileSyncTag::Daily);
+}
+Task<> ProfileService::SyncCarnival() {
+  return Sync<SyncCarnivalCommand>(PostSyncCarnivalRoute, mutCanival, ProfileSyncTag::Carnival);
+}
+Task<> ProfileService::SyncDiffCarnival() {
+  DebugLogHelper::LogOnlyInEditor("SyncDiffCarnival");
+  return Sync<SyncCarnivalV2Command>(PostSyncCarnivalV2Route, mutDiffCarnival, ProfileSyncTag::Carnival);
+}
+Task<> ProfileService::SyncDiffRelic() {
+  return Sync<SyncRelicCommand>(PostSyncRelicRoute, mutDiffRelic, ProfileSyncTag::Relic);
+}
+Task<> ProfileService::SyncDiffTrainingHeroes() {
+  return Sync<SyncTraningCommand>(PostSyncTraningRoute, mutDiffTraining, ProfileSyncTag::Traning);
+}
+
+// ---- logs
+
+void ProfileService::UpdateActionLogs(const std::vector<PlayerActionLogVm>& actions) {
+  _httpClient.GenericRequest<EmptyServiceResponse>(
+      PostActionChangeLogs, MethodType::Post, LogActionWrapper<PlayerActionLogVm>{{}, actions}, {.requireLog = false});
+}
+
+void ProfileService::UpdateChangeLogs(const std::vector<ResourceChangeLogVm>& changes) {
+  _httpClient.GenericRequest<EmptyServiceResponse>(PostResourceChangeLogs, MethodType::Post,
+                                                   LogActionWrapper<ResourceChangeLogVm>{{}, changes},
+                                                   {.requireLog = false});
+}
+
+void ProfileService::LogEvent(const std::string& event) {
+  _httpClient.GenericRequest<EmptyServiceResponse>(
+      PostAnonymousLogs, MethodType::Post, AddGameAnonymousLogCommand{{}, Device::Id(), event, DateTime::UtcNow()},
+      {.requireAuth = false, .requireLog = false});
+}
+
+// ---- the rest
+
+Task<std::optional<VnPublicUserProfile>> ProfileService::GetPublicProfile(int64_t playerId) {
+  auto result = co_await _httpClient.GetDataAsync<VnPublicUserProfile>(GetPublicPlayerProfileRoute(playerId));
+  co_return std::move(result).Answer();
+}
+
+Task<> ProfileService::SaveTeam(UpdatePlayerTeamCommand updateCommand) {
+  co_await _httpClient.GenericRequest<EmptyServiceResponse>(PostUpdateTeamRoute, MethodType::Post, updateCommand);
+}
+
+void ProfileService::SaveBuildingsLocal(std::vector<BuildingPlacementViewModel> buildings) {
+  _app.profile->buildings = std::move(buildings);
+  _app.MarkProfileChange(ProfileSyncTag::Map, true);
+}
+
+Task<std::optional<EmptyServiceResponse>> ProfileService::UpdateFtueStep(UpdateFtueStatusCommand command) {
+  if (!_app.isLoggedIn) co_return std::nullopt;
+  _app.extendPlayerProfile.ftueStep = command.ftueStep;
+  _app.extendPlayerProfile.isCompletedFtue = command.isCompletedFtue;
+  _app.SaveExtendLocalProfile();
+  auto result =
+      co_await _httpClient.GenericRequest<EmptyServiceResponse>(PostUpdateFtueStep, MethodType::Post, command);
+  co_return std::move(result).Answer();
+}
+
+const std::vector<int>& ProfileService::GetClaimedAdventureProgressionLevels() const {
+  return _app.profile->claimedAdventureProgressionLevels;
+}
+
+Task<bool> ProfileService::ClaimClaimedAdventureProgressionLevels(std::vector<int> ids, bool) {
+  std::vector<int>& claimed = _app.profile->claimedAdventureProgressionLevels;
+  for (int id : ids)
+    if (std::ranges::find(claimed, id) == claimed.end()) claimed.push_back(id);
+  co_return true;
+}
+
+Task<bool> ProfileService::DeleteAccount() {
+  co_return (co_await _httpClient.GenericRequest<bool>(DeleteMyAccount, MethodType::Post)).Succeeded();
+}
+
+}  // namespace Qov

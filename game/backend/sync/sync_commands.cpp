@@ -1,0 +1,136 @@
+#include "game/backend/sync/sync_commands.h"
+
+#include "game/data/heroes/hero_collection_service.h"
+#include "game/data/service_container.h"
+#include "game/pve/pve_data_manager.h"
+
+namespace Qov {
+
+namespace {
+
+constexpr const char* runKey = PVEDataManager::PLAYER_DATA_KEY;  // the campaign's run in progress
+
+float TeamPower() {
+  if (!ServiceContainer::Instantiated()) return 0;
+  const auto& heroes = ServiceContainer::instance->heroCollectionDataManagementService;
+  return heroes ? float(heroes->GetTeamPower()) : 0;
+}
+
+Map<std::string, std::string> DatasWithoutRun(const VnUserProfile& profile) {
+  Map<std::string, std::string> datas = profile.datas;
+  datas.Remove(runKey);
+  return datas;
+}
+
+}  // namespace
+
+void SetLastStates(const VnUserProfile& profile) {
+  auto set = [state = std::make_shared<const VnUserProfile>(profile.Clone())]<class... Command>(Command...) {
+    ((Command::lastState = state), ...);
+    ((Command::unanswered = Command()), ...);
+  };
+  set(SyncDiffPlayerAssetCommand(), SyncPlayerHeroesV2Command(), SyncDiffDataCommand(), SyncDailyV2Command(),
+      SyncCarnivalV2Command(), SyncRelicCommand(), SyncTraningCommand());
+}
+
+SyncBaseProfileCommand::SyncBaseProfileCommand(const VnUserProfile& profile)
+    : SyncRequestBase(profile),
+      avatarId(profile.avatarId),
+      themeId(profile.themeId),
+      nickName(profile.nickName),
+      dayOpenApp(profile.dayOpenApp),
+      purchaseProfile(profile.purchaseProfile),
+      timeGetStamina(profile.timeGetStamina) {}
+
+SyncPlayerAssetCommand::SyncPlayerAssetCommand(const VnUserProfile& profile)
+    : SyncRequestBase(profile),
+      currencies(profile.currencies),
+      themeIds(profile.themeIds),
+      chests(profile.chests),
+      gachaBoxes(profile.gachaBoxes) {}
+
+SyncDiffPlayerAssetCommand::SyncDiffPlayerAssetCommand(const VnUserProfile& profile)
+    : SyncDiffBase(profile),
+      currencies(LastState().currencies, profile.currencies, unanswered->currencies),
+      themeIds(profile.themeIds),
+      chests(LastState().chests, profile.chests, unanswered->chests) {}
+
+SyncPlayerMapCommand::SyncPlayerMapCommand(const VnUserProfile& profile)
+    : SyncRequestBase(profile),
+      moduleDatas(profile.moduleDatas),
+      bridgePositions(profile.bridgePositions),
+      treePositions(profile.treePositions),
+      mapType(profile.mapType),
+      castleLevel(profile.castleLevel),
+      buildings(profile.buildings) {}
+
+SyncPlayerHeroesCommand::SyncPlayerHeroesCommand(const VnUserProfile& profile)
+    : SyncRequestBase(profile),
+      heroes(profile.heroes),
+      team(profile.team),
+      gears(profile.gears),
+      attackPower(TeamPower()) {}
+
+SyncPlayerHeroesV2Command::SyncPlayerHeroesV2Command(const VnUserProfile& profile)
+    : SyncDiffBase(profile),
+      heroes(LastState().heroes, profile.heroes, unanswered->heroes),
+      team(profile.team),
+      gears(LastState().gears, profile.gears, unanswered->gears),
+      attackPower(TeamPower()) {}
+
+SyncAdventureLogCommand::SyncAdventureLogCommand(const VnUserProfile& profile)
+    : SyncRequestBase(profile),
+      adventureMedal(profile.adventureMedal),
+      claimedAdventureProgressionLevels(profile.claimedAdventureProgressionLevels) {}
+
+SyncRpgCommand::SyncRpgCommand(const VnUserProfile& profile)
+    : SyncRequestBase(profile),
+      rpgLevel(profile.rpgLevel),
+      rpgRound(profile.rpgRound),
+      currentRpgLevel(profile.currentRpgLevel),
+      currentRpgRound(profile.currentRpgRound),
+      maxClaimRewardRpgLevel(profile.maxClaimRewardRpgLevel),
+      maxClaimRewardRpgRound(profile.maxClaimRewardRpgRound),
+      defenderRound(profile.defenderRound),
+      defenderTowerLevel(profile.defenderTowerLevel),
+      coinTowerLevel(profile.coinTowerLevel),
+      soulTowerLevel(profile.soulTowerLevel),
+      currentTowerBossRound(profile.currentTowerBossRound),
+      currentTowerBossLevel(profile.currentTowerBossLevel) {
+  if (const std::string* run = profile.datas.Find(runKey)) rpgDatas[runKey] = *run;
+}
+
+SyncDataCommand::SyncDataCommand(const VnUserProfile& profile)
+    : SyncRequestBase(profile), datas(DatasWithoutRun(profile)) {}
+
+SyncDiffDataCommand::SyncDiffDataCommand(const VnUserProfile& profile)
+    : SyncDiffBase(profile), datas(DatasWithoutRun(profile)) {
+  if (!*lastState) return;
+  for (const auto& [key, value] : (*lastState)->datas)
+    if (!unanswered->datas.Contains(key) && profile.datas.Get(key) == value) datas.Remove(key);
+}
+
+SyncDailyCommand::SyncDailyCommand(const VnUserProfile& profile)
+    : SyncRequestBase(profile), dailyRewardProfile(profile.dailyRewardProfile) {}
+
+SyncDailyV2Command::SyncDailyV2Command(const VnUserProfile& profile)
+    : SyncDiffBase(profile),
+      dailyRewardProfile(LastState().dailyRewardProfile, profile.dailyRewardProfile, unanswered->dailyRewardProfile) {}
+
+SyncCarnivalCommand::SyncCarnivalCommand(const VnUserProfile& profile)
+    : SyncRequestBase(profile), carnivalQuest(profile.carnivalQuest) {}
+
+SyncCarnivalV2Command::SyncCarnivalV2Command(const VnUserProfile& profile)
+    : SyncDiffBase(profile),
+      carnivalQuest(LastState().carnivalQuest, profile.carnivalQuest, unanswered->carnivalQuest) {}
+
+SyncRelicCommand::SyncRelicCommand(const VnUserProfile& profile)
+    : SyncDiffBase(profile),
+      relicRoll(profile.relicRoll),
+      relics(LastState().relics, profile.relics, unanswered->relics) {}
+
+SyncTraningCommand::SyncTraningCommand(const VnUserProfile& profile)
+    : SyncDiffBase(profile),
+      trainingHeroes(LastState().traningHeroes, profile.traningHeroes, unanswered->trainingHeroes) {}
+
+}  // namespace Qov

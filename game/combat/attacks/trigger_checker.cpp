@@ -1,0 +1,1 @@
+#include "game/combat/attacks/trigger_checker.h"

@@ -1,0 +1,122 @@
+#include "game/combat/character/character_visual.h"
+
+namespace Varnholt {
+
+static void Show(const Ref<Node>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+
+void CharacterVisual::OnWake() {
+  if (!animatorControl) animatorControl = Get<BaseAnimatorControl>();
+  for (Figure* figure : node->GetAllInChildren<Figure>(true))
+    if (!freezeVFX || !figure->node->IsChildOf(*freezeVFX)) renderers.push_back(figure);
+}
+
+void CharacterVisual::OnDisable() {
+  ResetVisual();
+  Show(stunVFX, false);
+}
+
+// ---- tints
+
+void CharacterVisual::SetAll(float Figure::* tint, float value) {
+  for (const Ref<Figure>& figure : renderers)
+    if (figure) *figure.*tint = value;
+}
+
+void CharacterVisual::SetMaterialFreezedValue(float value) {
+  SetAll(&Figure::frozen, value);
+  Show(slowdownVFX, value == 1);
+}
+
+void CharacterVisual::TriggerGetHitTintColor() {
+  if (timeStopHitConfig) Flash();
+}
+
+Task<> CharacterVisual::Flash() {
+  SetMaterialHitValue(1);
+  co_await Delay(int(timeStopHitConfig->Value() * 1000));
+  SetMaterialHitValue(0);
+}
+
+void CharacterVisual::GetPoisoned(float duration) {
+  StopRoutine(poisonRoutine);
+  if (node->IsActive()) poisonRoutine = StartRoutine(IEPoisoned(duration));
+}
+
+Routine CharacterVisual::IEPoisoned(float duration) {
+  SetMaterialPoisonedValue(1);
+  co_await Seconds(duration);
+  SetMaterialPoisonedValue(0);
+}
+
+Material* CharacterVisual::NormalMaterial() const {
+  return !renderers.empty() && renderers[0] ? &renderers[0]->GetMaterial() : nullptr;
+}
+
+// ---- frozen, stunned, hidden
+
+void CharacterVisual::Freeze() {
+  Show(freezeVFX, true);
+  Play(&Control::PauseAnimator);
+}
+
+void CharacterVisual::UnFreeze() {
+  Show(freezeVFX, false);
+  ResumeAnimator();
+}
+
+void CharacterVisual::PlayStun(float duration) {
+  if (node->IsActive()) StartRoutine(IEStun(duration));
+}
+
+Routine CharacterVisual::IEStun(float duration) {
+  int deathsBefore = deaths;
+  PlayIdleAnimation();
+  PlayStunAnimation();
+  Show(stunVFX, true);
+  co_await Seconds(duration);
+  if (deaths != deathsBefore) co_return;  // its trigger would take back that of the death
+  Show(stunVFX, false);
+  Play(&Control::EndStunAnimation);
+}
+
+void CharacterVisual::EnableRenderer() {
+  CancelCalls("DisableRenderer");
+  ToggleRenderer(true);
+  if (renderer) renderer->SetLocalScale(1);
+}
+
+void CharacterVisual::ToggleRenderer(bool isShow) { Show(renderer, isShow); }
+
+// ---- animation
+
+float CharacterVisual::PlayDeathAnimation(DeathType type) {
+  ++deaths;
+  Show(stunVFX, false);
+  return animatorControl ? animatorControl->PlayDeathAnimation(type) : 0;
+}
+
+float CharacterVisual::PlaySkillAnim(std::string_view skillName) {
+  float length = SetTrigger(skillName);
+  PlayIdleAnimation();
+  return length;
+}
+
+void CharacterVisual::SetTrigger(int hash) {
+  if (animatorControl) animatorControl->SetTrigger(hash);
+}
+
+void CharacterVisual::SetBool(std::string_view name, bool value) {
+  if (animatorControl) animatorControl->SetBool(name, value);
+}
+
+void CharacterVisual::SetInt(std::string_view name, int value) {
+  if (Animator* animator = StateMachine()) animator->SetInt(name, value);
+}
+
+void CharacterVisual::PlayAnimation(std::string_view name) {
+  if (Animator* animator = StateMachine()) animator->PlayState(name);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/combat/character/damageable.h"

@@ -1,0 +1,86 @@
+/// Effects that come and go many times a second are shown again instead of being made anew.
+#pragma once
+#include "engine/assets/asset.h"
+#include "game/combat/pools/parked_copies.h"
+#include "game/core/singleton.h"
+
+namespace Varnholt {
+
+struct VFXPoolItem {
+  Ref<Node> prefab;
+  float timeHide = 1;  // seconds after which a copy goes back by itself
+  int initialAmount = 5;
+  std::string id;  // the name of the object by which the pool is found; none: that of `prefab`
+  FIELDS(VFXPoolItem, prefab, timeHide, initialAmount, id)
+};
+
+class VFXPoolItemSO : public Asset {
+public:
+  std::vector<VFXPoolItem> vfxPoolItems;
+  FIELDS(VFXPoolItemSO, vfxPoolItems)
+};
+
+/// The pools of a battle's effects, by the names of their templates.
+class VFXPoolManager : public FastSingleton<VFXPoolManager> {
+public:
+  /// The first one to name an id decides its pool.
+  void Register(const Ref<VFXPoolItemSO>& config);
+  bool HasPoolForGameObject(const Ref<Node>& prefab) { return prefab && FindPool(prefab->name); }
+  /// None, with a warning, when it has no pool.
+  Node* SpawnVFX(const Ref<Node>& prefab, Vec3 position, Quat rotation);
+  /// Without a pool a plain copy, which nobody removes. Never turned, whatever `rotation` says.
+  Node* SpawnVFXSafe(const Ref<Node>& prefab, Vec3 position, Quat rotation = Quat(1, 0, 0, 0));
+  /// From its pool, or else as a plain copy under `parent`; also where there is no manager.
+  static Node* ShowOrCopy(Node& prefab, Vec3 position, Quat rotation, Node* parent = nullptr);
+  /// Destroys it when there is no such pool.
+  void ReturnObjToPool(std::string_view id, Node& obj);
+  /// A new inactive copy that will find its way back; it is not queued yet.
+  Node* AddObjToQueue(Node& prefab, const std::string& id, float timeAutoHide);
+  bool IsParked(const Node& copy) const;
+
+  void OnDestroy() override;
+
+private:
+  struct Pool {
+    std::string id;
+    Ref<Node> prefab;
+    float timeAutoHide = 0;
+    ParkedCopies parked;
+  };
+  Pool* FindPool(std::string_view id);
+  Node* Show(Pool& pool, Vec3 position, Quat rotation);
+
+  FIELDS(VFXPoolManager)
+
+  std::deque<Pool> pools;
+};
+
+/// Nothing without a template, or outside a battle.
+inline void ShowPooledEffect(const Ref<Node>& prefab, Vec3 position) {
+  if (prefab && VFXPoolManager::instance) VFXPoolManager::instance->SpawnVFXSafe(prefab, position);
+}
+
+/// Declares the pools that a scene needs.
+class VFXPoolRegister : public Component {
+public:
+  void OnStart() override;
+
+  std::vector<Ref<VFXPoolItemSO>> listRegister;
+  FIELDS(VFXPoolRegister, listRegister)
+};
+
+/// Takes a pooled effect back to its pool, some time after each activation.
+class VFXAutoReturnQueueOnDisable : public Component {
+public:
+  void OnEnable() override { StartRoutine(ReturnLater()); }
+
+  std::string id;
+  float timeAutoHide = 0;
+
+private:
+  Routine ReturnLater();
+
+  FIELDS(VFXAutoReturnQueueOnDisable, id, timeAutoHide)
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,142 @@
+#include "game/combat/projectiles/arrow_attack_box.h"
+
+#include "engine/time/clock.h"
+#include "game/combat/character/base_character_controller.h"
+#include "game/combat/pools/prefab_pool_spawner.h"
+#include "game/combat/pools/vfx_pool_manager.h"
+
+namespace Varnholt {
+
+// ---- its flight
+
+void ArrowAttackBox::SetMove(float spd) {
+  speed = spd;
+  canMove = true;
+}
+
+void ArrowAttackBox::MoveToTarget(Vec3 direction, float spd) {
+  node->SetForward(direction);
+  SetMove(spd);
+}
+
+void ArrowAttackBox::SetRenderRotation(Quat rotation) {
+  if (render) render->SetRotation(rotation);
+}
+
+void ArrowAttackBox::OnEnable() {
+  velocityY = 0;
+  OnVisualStarted();
+  if (maxTimeMove != 0) ieMove = StartRoutine(IEDestroyAfterMaxTimeMove(maxTimeMove));
+}
+
+void ArrowAttackBox::OnFrame() {
+  float seconds = Time::Frame();
+  if (!canMove || seconds == 0) return;
+  if (isFollowDirection)
+    node->SetPosition(node->Position() + node->Forward() * speed * seconds);
+  else
+    Fall(seconds);
+}
+
+void ArrowAttackBox::Fall(float seconds) {
+  velocityY -= g * seconds;
+  Vec3 velocity = Flat(node->Forward()) * speed + node->Up() * velocityY;
+  Vec3 position = node->Position() + velocity * seconds;
+  position.y = std::max(position.y, groundY);
+  node->SetPlace(position, updateRotByVel ? LookRotation(velocity) : node->Rotation());
+}
+
+// ---- what it touches
+
+void ArrowAttackBox::OnContactEnter(Collider& other) {
+  static const Tag ground = "Ground";
+  if (IsSpent()) return;
+  if (shouldCheckCollideGround && other.node->tag == ground && !triggerGroundedExplo) return Land();
+  IDamageable* target = other.Get<IDamageable>();
+  if (!target || !MayHit(*other.node)) return;
+
+  std::erase_if(dictTargets, [](const Overlap& one) { return !one.IsStillOn(); });
+  for (Overlap& one : dictTargets)
+    if (one.volume == &other) return void(++one.count);
+  dictTargets.push_back({Touched(other)});
+  OnHitTarget(*target, other.ClosestPoint(node->Position()), isSkillAttackBox);
+}
+
+void ArrowAttackBox::OnContactExit(Collider& other) {
+  auto known = std::ranges::find_if(dictTargets, [&](const Overlap& one) { return one.volume == &other; });
+  if (known != dictTargets.end() && --known->count == 0) dictTargets.erase(known);
+}
+
+bool ArrowAttackBox::MayHit(Node& other) const {
+  if (targetSkip && targetSkip->Transform() == &other) return false;
+  return !owner || owner->CheckCanAttackCharacter(other);
+}
+
+void ArrowAttackBox::OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool isSkill) {
+  AttackBox::OnHitTarget(dmgAble, contactPoint, isSkill);
+  if (!isSingleTarget) return;
+  targetSkip = &dmgAble;
+  Explore();
+}
+
+void ArrowAttackBox::Land() {
+  if (!owner) return;
+  canMove = false;
+  hasCastDamage = triggerGroundedExplo = true;
+  ieMove.Stop();
+  GroundedExplore();
+  OnVisualGrounded();
+}
+
+// ---- its end
+
+void ArrowAttackBox::SetMaxDistanceMove(float distance) {
+  maxTimeMove = speed > 0 ? distance / speed : 0;  // one that can't fly would hang in the air for ever
+  maxDistanceMove = distance;
+  StopAllRoutines();
+  ieMove = StartRoutine(IEDestroyAfterMaxTimeMove(maxTimeMove));
+}
+
+void ArrowAttackBox::StopAutoDestroy() {
+  maxTimeMove = 0;
+  ieMove.Stop();
+}
+
+Routine ArrowAttackBox::IEDestroyAfterMaxTimeMove(float seconds) {
+  co_await Seconds(seconds);
+  Explore();
+}
+
+void ArrowAttackBox::GroundedExplore() { After("Explore", groundedExplodeTime); }
+
+void ArrowAttackBox::Explore() {
+  StopAllRoutines();
+  ShowPooledEffect(disappearVFX, node->Position());
+  if (PrefabPoolSpawner::instance)
+    PrefabPoolSpawner::instance->Despawn(this);
+  else
+    Destroy(node);
+  ForgetFlight();
+}
+
+void ArrowAttackBox::OnDisable() {
+  AttackBox::OnDisable();
+  CancelCalls();
+  ForgetFlight();
+  dictTargets.clear();
+  if (auto hidden = std::exchange(onHide, {})) hidden();
+  velocityY = 0;
+  OnVisualCompleted();
+}
+
+void ArrowAttackBox::ForgetFlight() {
+  targetSkip = nullptr;
+  hasCastDamage = hasExplored = triggerGroundedExplo = false;
+}
+
+void ArrowAttackBox::TellVisuals(void (IArrowVisual::*signal)()) {
+  if (!render) return;
+  for (IArrowVisual* visual : render->GetAll<IArrowVisual>()) (visual->*signal)();
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,33 @@
+#pragma once
+#include "game/combat/attacks/attack_box.h"
+
+namespace Varnholt {
+
+/// A stone lobbed in a high arc, which bursts where it comes down.
+class StoneShardsAttack : public AttackBox {
+public:
+  void Init(Vec3 startPos, Vec3 targetPos, float speed, float radius);
+
+  void OnContactEnter(Collider& other) override;
+  void OnFrame() override;
+
+private:
+  /// In radians, toward a point that far away and that much higher.
+  float LaunchAngle(float speed, float distance, float rise) const;
+  void Explode();
+  void DamageAround();
+
+  Ref<Node> explodeVfxPrefab;
+  LayerMask heroLayer;  // what the burst hits
+  float speedRate = 10;
+  float gravity = 9.81f;
+  Ref<Node> visual;
+  Vec3 rotateSpeed{0, 360, 0};  // degrees a second
+  FIELDS(StoneShardsAttack, explodeVfxPrefab, heroLayer, speedRate, gravity, visual, rotateSpeed)
+
+  bool isMoving = false;
+  float horizontalSpeed = 0, verticalSpeed = 0, radius = 0, totalHorizontalDistance = 0;
+  Vec3 startPos{0}, targetPos{0}, horizontalDir{0};
+};
+
+}  // namespace Varnholt

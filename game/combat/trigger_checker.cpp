@@ -1,1 +1,0 @@
-#include "game/combat/trigger_checker.h"

@@ -1,1 +1,0 @@
-#include "game/core/ad_network.h"

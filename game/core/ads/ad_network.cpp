@@ -1,0 +1,1 @@
+#include "game/core/ads/ad_network.h"

@@ -1,0 +1,1 @@
+#include "game/core/ads/app_store.h"

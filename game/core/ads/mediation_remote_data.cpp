@@ -1,0 +1,1 @@
+#include "game/core/ads/mediation_remote_data.h"

@@ -1,1 +1,0 @@
-#include "game/core/app_store.h"

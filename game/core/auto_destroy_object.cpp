@@ -1,1 +1,0 @@
-#include "game/core/auto_destroy_object.h"

@@ -1,1 +1,0 @@
-#include "game/core/cache_sprite_system.h"

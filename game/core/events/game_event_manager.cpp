@@ -1,0 +1,11 @@
+#include "game/core/events/game_event_manager.h"
+
+namespace Varnholt {
+
+void GameEventManager::ClearAllEvent() {
+  for (const Ref<GameEvent>& event : {onVictory, onLoose, onBattleStateChangeEvent, onHeroListUpdate, onCallEndGame})
+    if (event) event->RemoveAll();
+  if (cameraZoomVariable) cameraZoomVariable->changed.RemoveAll();
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/core/files/cache_sprite_system.h"

@@ -1,1 +1,0 @@
-#include "game/core/localization_data.h"

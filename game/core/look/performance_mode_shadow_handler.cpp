@@ -1,0 +1,13 @@
+#include "game/core/look/performance_mode_shadow_handler.h"
+
+#include "game/core/look/quality_manager.h"
+
+namespace Varnholt {
+
+void PerformanceModeShadowHandler::OnStart() {
+  bool isLow = QualityManager::Exists() && QualityManager::Instance()->IsLowDevice();
+  for (const Ref<Node>& shadow : shadows)
+    if (shadow) shadow->SetActive(isLow);
+}
+
+}  // namespace Varnholt

@@ -1,1 +1,0 @@
-#include "game/core/mediation_remote_data.h"

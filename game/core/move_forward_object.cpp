@@ -1,9 +1,0 @@
-#include "game/core/move_forward_object.h"
-
-#include "engine/time/clock.h"
-
-namespace Varnholt {
-
-void MoveForwardObject::OnFrame() { node->SetPosition(node->Position() + node->Forward() * speed * Time::Frame()); }
-
-}  // namespace Varnholt

@@ -1,1 +1,0 @@
-#include "game/core/no_drag_scroll_rect.h"

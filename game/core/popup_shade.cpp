@@ -1,7 +1,0 @@
-#include "game/core/popup_shade.h"
-
-namespace Varnholt {
-
-void PopupShade::OnLate() { backGround->SetAlpha(std::min(window->LocalScale().x, 1.0f)); }
-
-}  // namespace Varnholt

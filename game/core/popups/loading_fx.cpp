@@ -1,0 +1,39 @@
+#include "game/core/popups/loading_fx.h"
+
+#include "engine/time/clock.h"
+#include "engine/ui/label.h"
+#include "game/data/saves/core_data.h"
+
+namespace Varnholt {
+
+constexpr float unseenTime = 0.25f, fadeTime = 0.15f;  // seconds: a short wait doesn't make the screen flicker
+
+static std::string Spelled(bool state) { return state ? "True" : "False"; }
+
+void LoadingFX::OnWake() {
+  Singleton::OnWake();
+  originColor = bg->GetColor();
+}
+
+void LoadingFX::OnLate() {
+  waited = IsLoading() ? waited + Time::FrameUnscaled() : 0;
+  if (fade && IsLoading()) fade->SetAlpha(std::clamp((waited - unseenTime) / fadeTime, 0.0f, 1.0f));
+}
+
+bool LoadingFX::IsLoading() const { return root->IsActive(); }
+
+void LoadingFX::ToggleLoading(bool state, bool rotateLoadingEnable) {
+  LogError("Toggle loading " + Spelled(state));
+  root->SetActive(state);
+  bg->SetColor(rotateLoadingEnable ? originColor : transparentColor);
+  rotateLoading->SetActive(rotateLoadingEnable);
+}
+
+void LoadingFX::ToggleError(bool state, const std::string& msg) {
+  Log("Toggle Error: " + Spelled(state) + "\n" + msg);
+  bool isDebug = CoreData::Exists() && CoreData::Instance()->globalData.isDebug;
+  error->SetActive(isDebug && state);
+  errorText->SetText(isDebug ? msg : "");
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,202 @@
+#include "game/core/popups/notification_controller.h"
+
+#include "engine/time/clock.h"
+#include "engine/ui/controls/control.h"
+#include "engine/ui/label.h"
+#include "game/core/sound/sound_manager.h"
+#include "game/home/rename_popup.h"
+#include "game/pvp/match_making_panel.h"
+
+namespace Varnholt {
+
+constexpr Vec2 toastSize{1200, 121};
+
+static void PlayCloseSound() {
+  if (SoundManager::instance) SoundManager::instance->PlayButtonX();
+}
+
+// ---- building
+
+NotificationController& NotificationController::Initialize() {
+  timeout.Stop();
+  overlay->SetActive(false);
+  titleText->node->SetActive(false);
+  exitBtn->node->SetActive(false);
+  notificationPanel->SetActive(false);
+  yesBtn->node->SetActive(false);
+  noBtn->node->SetActive(false);
+  infoTxt->node->SetActive(false);
+  return *this;
+}
+
+NotificationController& NotificationController::WithTitle(const std::string& title, bool isUpperCase) {
+  TextStyle style = titleText->Style();
+  style.upperCase = isUpperCase;
+  style.bold = false;
+  titleText->SetStyle(style);
+  return SetTitle(title);
+}
+
+NotificationController& NotificationController::SetTitle(const std::string& title) {
+  titleText->SetText(title);
+  titleText->node->SetActive(true);
+  return *this;
+}
+
+NotificationController& NotificationController::SetText(std::string message) {
+  constexpr std::string_view lineBreak = "<br>";
+  for (size_t at; (at = message.find(lineBreak)) != std::string::npos;) message.replace(at, lineBreak.size(), "\n");
+  infoTxt->SetText(message);
+  infoTxt->node->SetActive(true);
+  return *this;
+}
+
+void NotificationController::Listen(Button& button, Action action, void (NotificationController::*end)()) {
+  button.node->SetActive(true);
+  button.clicked.RemoveAll();
+  button.clicked.Add(this, [this, action = std::move(action), end] {
+    int before = timesShown;
+    if (action) action();
+    if (timesShown == before) (this->*end)();
+  });
+}
+
+NotificationController& NotificationController::WithYesButton(const std::string& text, Action action) {
+  yesBtnText->SetText(text);
+  Listen(*yesBtn, std::move(action), &NotificationController::Hide);
+  return *this;
+}
+
+NotificationController& NotificationController::WithNoButton(const std::string& text, Action action) {
+  noBtnText->SetText(text);
+  Listen(*noBtn, std::move(action), &NotificationController::Hide);
+  return *this;
+}
+
+NotificationController& NotificationController::WithExitButton(Action action) {
+  Listen(*exitBtn, std::move(action), &NotificationController::HideWithSound);
+  return *this;
+}
+
+NotificationController& NotificationController::WithoutExitButton() {
+  exitBtn->node->SetActive(false);
+  return *this;
+}
+
+NotificationController& NotificationController::WithTimeout(float seconds) {
+  timeout.Stop();
+  timeout = StartRoutine(HideAfter(seconds));
+  return *this;
+}
+
+Routine NotificationController::HideAfter(float seconds) {
+  co_await Seconds(seconds);
+  Hide();
+}
+
+// ---- coming and going
+
+void NotificationController::OnWake() {
+  RegisterReplacingExisting();
+  node->KeepAcrossScenes();
+}
+
+void NotificationController::OnStart() { exitBtn->clicked.Add(this, &NotificationController::CloseWithSound); }
+
+void NotificationController::OnDisable() {
+  for (const Ref<Button>& button : {yesBtn, noBtn, exitBtn}) button->clicked.RemoveAll();
+}
+
+void NotificationController::Show() {
+  LogError("show here");
+  ++timesShown;
+  StartShowing();
+}
+
+void NotificationController::Hide() {
+  Log("HIde notification");
+  Close();
+}
+
+void NotificationController::Close() {
+  timeout.Stop();
+  PopupUI::Close();
+}
+
+void NotificationController::CloseWithSound() {
+  Close();
+  PlayCloseSound();
+}
+
+void NotificationController::HideWithSound() {
+  PlayCloseSound();
+  Hide();
+}
+
+void NotificationController::HideOverlay() { overlay->SetActive(false); }
+
+void NotificationController::HideKeepOverlay() {
+  Hide();
+  overlay->SetActive(true);
+}
+
+bool NotificationController::IsShowing() const { return notificationPanel->IsActive(); }
+
+void NotificationController::ShowPopupNotEnoughResources(Action action) {
+  Initialize()
+      .WithTitle("INFORMATION", false)
+      .SetText("Not Enough Resources!<br> Go to Shop to Get More.")
+      .WithNoButton("Cancel", nullptr)
+      .WithYesButton("Shop", std::move(action))
+      .Show();
+}
+
+// ---- toast
+
+void NotificationController::ShowToast(const std::string& text) {
+  ShowToast(text, toastSize.x, toastSize.y, copiedDuration, 0, 0, false, true);
+}
+
+void NotificationController::ShowToast(const std::string& text, float width, float height, float disappearDuration,
+                                       float appearDuration, float showDuration, bool isScaled, bool isFaded) {
+  toastCanvasGroup->node->SetActive(true);
+  AreaOf(*toastCanvasGroup->node).SetSize({width, height});
+  toastCanvasGroup->node->SetLocalScale(1);
+  toastCanvasGroup->SetAlpha(1);
+  toastTxt->SetText(text);
+  toast.Stop();
+  toast = toastTxt->StartRoutine(Toast(disappearDuration, appearDuration, showDuration, isScaled, isFaded));
+}
+
+Routine NotificationController::Toast(float disappearDuration, float appearDuration, float showDuration, bool isScaled,
+                                      bool isFaded) {
+  auto show = [&](float part) {
+    if (isScaled) toastCanvasGroup->node->SetLocalScale({part, part, 1});
+    if (isFaded) toastCanvasGroup->SetAlpha(part);
+  };
+  for (float time = 0; time < appearDuration; co_await NextFrame()) {
+    time += Time::Frame();
+    show(std::min(time / appearDuration, 1.0f));
+  }
+  co_await Seconds(showDuration);
+  for (float time = 0; time < disappearDuration; co_await NextFrame()) {
+    time += Time::Frame();
+    show(1 - std::min(time / disappearDuration, 1.0f));
+  }
+  toastCanvasGroup->node->SetActive(false);
+}
+
+// ---- its guests
+
+void NotificationController::ShowStartMatchMakingWithUser(const std::string& id) {
+  matchMakingPanel->ShowStartMatchMakingWithUser(id);
+}
+bool NotificationController::IsShowingMatchMaking() const { return matchMakingPanel->node->IsActive(); }
+void NotificationController::HideMatchMaking() { matchMakingPanel->node->SetActive(false); }
+
+void NotificationController::ShowSetNamePanel(Action cb) {
+  setNamePanel->GetInChildren<RenamePopup>(true)->Show(std::move(cb));
+  setNamePanel->SetActive(true);
+}
+
+}  // namespace Varnholt

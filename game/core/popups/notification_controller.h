@@ -1,0 +1,86 @@
+#pragma once
+#include "game/core/popups/popup_ui.h"
+
+namespace Engine {
+class AlphaGroup;
+class Button;
+class Label;
+}  // namespace Engine
+
+namespace Varnholt {
+
+class MatchMakingPanel;
+
+/// The one message box and toast, on an object that outlives all scenes. Build a box, then show it; a second one takes
+/// the place of the first:
+///
+///   box->Initialize().SetErrorTitle().SetText("No connection").WithYesButton("OK", nullptr).Show();
+class NotificationController : public PopupUI<NotificationController> {
+public:
+  using Action = std::function<void()>;
+
+  /// Nothing in it shows until it is set.
+  NotificationController& Initialize();
+  /// Any other style of the title is dropped.
+  NotificationController& WithTitle(const std::string& title, bool isUpperCase);
+  NotificationController& SetTitle(const std::string& title);
+  NotificationController& SetInformationTitle() { return SetTitle("INFORMATION"); }
+  NotificationController& SetErrorTitle() { return SetTitle("ERROR"); }
+  NotificationController& SetText(std::string message);
+  // Buttons run their action, if any, then hide the box, unless the action showed the next one.
+  NotificationController& WithYesButton(const std::string& text, Action action);
+  NotificationController& WithNoButton(const std::string& text, Action action);
+  NotificationController& WithExitButton(Action action);
+  NotificationController& WithoutExitButton();
+  /// Hides this box by itself, after seconds of game time.
+  NotificationController& WithTimeout(float timeout);
+
+  void Show();
+  void Hide();
+  void HideOverlay();
+  /// Touches stay blocked, for what the caller goes on to do.
+  void HideKeepOverlay();
+  bool IsShowing() const;
+  bool IsActive() const { return IsShowing(); }
+  void Close() override;
+
+  void ShowPopupNotEnoughResources(Action action);
+  void ShowToast(const std::string& text);
+  /// Times in seconds of game time.
+  void ShowToast(const std::string& text, float width, float height, float disappearDuration, float appearDuration,
+                 float showDuration, bool isScaled, bool isFaded);
+
+  void ShowStartMatchMakingWithUser(const std::string& id);
+  bool IsShowingMatchMaking() const;
+  void HideMatchMaking();
+  void ShowSetNamePanel(Action cb);
+
+  void OnWake() override;
+  void OnEnable() override {}
+  void OnStart() override;
+  void OnDisable() override;
+
+private:
+  void Listen(Button& button, Action action, void (NotificationController::*end)());
+  void CloseWithSound();
+  void HideWithSound();
+  Routine HideAfter(float seconds);
+  Routine Toast(float disappearDuration, float appearDuration, float showDuration, bool isScaled, bool isFaded);
+
+  Ref<Node> notificationPanel;
+  Ref<Button> yesBtn, noBtn, exitBtn;
+  Ref<Label> yesBtnText, noBtnText, infoTxt, titleText;
+  Ref<Node> overlay;  // stops touches
+  Ref<AlphaGroup> toastCanvasGroup;
+  Ref<Label> toastTxt;
+  float copiedDuration = 3;  // seconds in which a toast fades
+  Ref<MatchMakingPanel> matchMakingPanel;
+  Ref<Node> setNamePanel;
+  FIELDS(NotificationController, notificationPanel, yesBtn, noBtn, exitBtn, yesBtnText, noBtnText, infoTxt, titleText,
+         overlay, toastCanvasGroup, toastTxt, copiedDuration, matchMakingPanel, setNamePanel)
+
+  int timesShown = 0;
+  RoutineHandle timeout, toast;
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,147 @@
+#include "game/core/scenes/addressable_scene_manager.h"
+
+#include "engine/assets/asset.h"
+#include "game/core/events/event_dispatcher.h"
+
+namespace Varnholt {
+
+constexpr int loadPriority = 100;
+
+static void Tell(const std::string& message) { Log("[SceneManager] " + message); }
+static void TellLoudly(const std::string& message) { LogError("[SceneManager] " + message); }
+
+// ---- full switch
+
+Task<bool> AddressableSceneManager::LoadNewScene(std::string sceneName) {
+  TellLoudly("Load new scene" + sceneName + ", num Scene in cache: " + std::to_string(loadedScenes->Size()));
+  for (auto& [name, load] : *loadedScenes) TellLoudly("Scene in cache: " + name);
+
+  SceneLoad load = LoadScene(sceneName, SceneMode::Single, true, loadPriority);
+  co_await load;
+  if (load.HasFailed()) {
+    TellLoudly("Failed to load new scene: " + sceneName);
+    co_return false;
+  }
+  Tell("Loaded new scene: " + sceneName);
+  co_await UnloadAllBut(sceneName);
+  *loadedScenes = {{sceneName, load}};
+  *loadedSceneNames = {sceneName};
+  EventDispatcher::RemoveRedundancies();
+
+  Tell("after load: " + sceneName + ", num Scene in cache: " + std::to_string(loadedScenes->Size()));
+  for (auto& [name, load] : *loadedScenes) TellLoudly("After load: Scene in cache: " + name);
+  co_return true;
+}
+
+Task<> AddressableSceneManager::UnloadAllBut(std::string sceneName) {
+  Map<std::string, Opening> ofNewScene;
+  for (auto& [name, opening] : *loadingScenes)
+    if (opening.over == ActiveScene()) ofNewScene[name] = opening;
+  *loadingScenes = ofNewScene;
+
+  Map<std::string, SceneLoad> old = *loadedScenes;
+  for (auto& [name, load] : old) {
+    if (name == sceneName) continue;
+    if (!load.IsValid()) {
+      LogWarning("[SceneManager] Scene handle is invalid: " + name);
+      continue;
+    }
+    co_await Engine::UnloadScene(load);
+    Tell("Unloading previous scene: " + name);
+  }
+}
+
+// ---- one more scene
+
+SceneLoad AddressableSceneManager::Begin(const std::string& sceneName, SceneMode mode, bool activateOnLoad,
+                                         bool track) {
+  SceneLoad load = LoadScene(sceneName, mode, activateOnLoad, loadPriority);
+  if (track) (*loadingScenes)[sceneName] = {load, ActiveScene()};
+  return load;
+}
+
+static Until Loaded(const SceneLoad& load) {
+  return Until([load] { return load.IsDone() || load.IsReady() || load.HasFailed(); });
+}
+
+/// False when it failed, or when a full switch has come in between.
+Task<bool> AddressableSceneManager::Track(std::string sceneName, SceneLoad load) {
+  co_await Loaded(load);
+  Opening* opening = loadingScenes->Find(sceneName);
+  if (!opening || opening->load != load) {
+    co_await Engine::UnloadScene(load);
+    co_return false;
+  }
+  loadingScenes->Remove(sceneName);
+  if (load.HasFailed()) {
+    TellLoudly("Failed to load scene: " + sceneName);
+    co_return false;
+  }
+  (*loadedScenes)[sceneName] = load;
+  loadedSceneNames->push_back(sceneName);
+  co_return true;
+}
+
+Task<SceneLoad> AddressableSceneManager::LoadSceneAsync(std::string sceneName, SceneMode mode, bool activateOnLoad,
+                                                        bool track) {
+  if (SceneLoad* loaded = loadedScenes->Find(sceneName)) {
+    LogWarning("[SceneManager] Scene already loaded: " + sceneName);
+    co_return *loaded;
+  }
+  if (Opening* opening = loadingScenes->Find(sceneName)) {
+    SceneLoad load = opening->load;
+    co_await Loaded(load);
+    co_return load;
+  }
+  SceneLoad load = Begin(sceneName, mode, activateOnLoad, track);
+  if (track) {
+    if (co_await Track(sceneName, load)) Tell("Loaded scene (await): " + sceneName);
+    co_return load;
+  }
+  co_await Loaded(load);
+  if (load.HasFailed()) {
+    TellLoudly("Failed to load scene: " + sceneName);
+  } else {
+    Tell("Loaded scene (await): " + sceneName);
+    loadedSceneNames->push_back(sceneName);
+  }
+  co_return load;
+}
+
+static Task<> TellWhenOpen(std::string sceneName, Task<bool> tracked) {
+  if (co_await tracked) Tell("Loaded (additive): " + sceneName);
+}
+
+void AddressableSceneManager::LoadSceneAddictive(const std::string& sceneName) {
+  if (loadedScenes->Contains(sceneName) || loadingScenes->Contains(sceneName))
+    return LogWarning("Scene already loaded: " + sceneName);
+  try {
+    TellWhenOpen(sceneName, Track(sceneName, Begin(sceneName, SceneMode::Additive, true, true)));
+  } catch (...) {  // there is no such scene
+    LogError("[SceneManager] Failed to load scene: " + sceneName, std::current_exception());
+  }
+}
+
+// ---- and one less
+
+Task<> AddressableSceneManager::UnloadScene(std::string sceneName) {
+  SceneLoad* load = loadedScenes->Find(sceneName);
+  if (!load) {
+    LogWarning("[SceneManager] Scene not found or not loaded: " + sceneName);
+    co_return;
+  }
+  co_await Engine::UnloadScene(*load);
+  loadedScenes->Remove(sceneName);
+  auto first = std::find(loadedSceneNames->begin(), loadedSceneNames->end(), sceneName);
+  if (first != loadedSceneNames->end()) loadedSceneNames->erase(first);
+  Tell("Unloaded scene: " + sceneName);
+}
+
+Task<> AddressableSceneManager::UnloadTestScene() {
+  co_await Engine::UnloadScene(*loadedScenes->Find(testSceneToUnload));
+  Tell("Unloading previous scene: " + testSceneToUnload);
+}
+
+void AddressableSceneManager::ClearAtlasCache() { UnloadUnusedAssets(); }
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/core/scenes/auto_destroy_object.h"

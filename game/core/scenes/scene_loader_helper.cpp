@@ -1,0 +1,88 @@
+#include "game/core/scenes/scene_loader_helper.h"
+
+#include "engine/base/log.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/time/time_tracking.h"
+#include "game/map/pvp_map_manager.h"
+
+namespace Varnholt {
+
+constexpr const char* battleScene = "BattleScene";
+constexpr int mapPollingTime = 100, mapSettlingTime = 500;  // milliseconds
+
+/// Opens the curtain on the scene that is still there, and asks.
+static void OfferRetry(std::function<void()> retry) {
+  TransitionFX::Instance()->EndFade();
+  if (auto& box = NotificationController::instance)
+    box->Initialize()
+        .SetErrorTitle()
+        .SetText(LocalizationManager::GetLocalizedValue("NOTIF_LOAD_FAILED"))
+        .WithYesButton(LocalizationManager::GetLocalizedValue("RETRY"), std::move(retry))
+        .WithNoButton(LocalizationManager::GetLocalizedValue("CANCEL"), nullptr)
+        .Show();
+}
+
+/// The curtain never stays closed over a switch that failed.
+static Task<> Watch(Task<> steps, std::function<void()> retry) {
+  try {
+    co_await steps;
+  } catch (...) {
+    LogError("while switching scenes", std::current_exception());
+    OfferRetry(std::move(retry));
+  }
+}
+
+static Task<> Open(std::string sceneName) {
+  if (!co_await AddressableSceneManager::LoadNewScene(sceneName))
+    throw std::runtime_error("the scene " + sceneName + " can't be loaded");
+}
+
+static Task<> Switch(std::string sceneName, bool isFadeOut) {
+  co_await Open(sceneName);
+  if (isFadeOut) TransitionFX::Instance()->EndFade();
+}
+
+void SceneLoaderHelper::LoadSceneAddictive(const std::string& sceneName, bool isFadeOut) {
+  TransitionFX::Instance()->StartFade(
+      [=] { Watch(Switch(sceneName, isFadeOut), [=] { LoadSceneAddictive(sceneName, isFadeOut); }); });
+}
+
+// ---- battles
+
+static Task<> SwitchToBattle(BattleMode mode, int mapType, std::function<void()> onComplete) {
+  GameEventManager& events = *GameEventManager::Instance();
+  events.targetGameMode = mode;
+  events.targetMapType = mapType;
+  co_await Open(battleScene);
+  while (!BattleController::Instantiated()) {
+    co_await NextFrame();
+    if (!AddressableSceneManager::IsSceneLoaded(battleScene)) co_return;
+  }
+  BattleController::instance->battleMode = mode;
+  if (onComplete) onComplete();
+}
+
+void SceneLoaderHelper::LoadBattleScene(BattleMode mode, int mapType, std::function<void()> onComplete) {
+  Watch(SwitchToBattle(mode, mapType, onComplete),
+        [=] { TransitionFX::Instance()->StartFade([=] { LoadBattleScene(mode, mapType, onComplete); }); });
+}
+
+static Task<> ReportPvpBattle() {
+  while (PvPMapManager::Exists() && !PvPMapManager::Instance()->isInitialized) co_await Delay(mapPollingTime);
+  co_await Delay(mapSettlingTime);
+  float duration = TimeTracking::Exists() ? TimeTracking::Instance()->timeOpenApp : 0;
+  if (CoreAnalytic::Exists())
+    CoreAnalytic::Instance()->TrackGameFlow(EventName::load_first_battle_done, {{"duration", duration}}, true, false);
+}
+
+void SceneLoaderHelper::LoadBattleSceneAddictive() {
+  TransitionFX::Instance()->StartFade([] { LoadBattleScene(BattleMode::Pvp, 0, [] { ReportPvpBattle(); }); });
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,50 @@
+#include "game/core/scenes/transition_fx.h"
+
+#include "engine/animation/animator.h"
+#include "engine/base/log.h"
+#include "game/core/time/game_helper.h"
+
+namespace Varnholt {
+
+static void CallOnce(std::function<void()>& action) {
+  if (auto call = std::exchange(action, nullptr)) call();
+}
+
+void TransitionFX::StartFade(std::function<void()> onClosed) {
+  Log("Start fade");
+  isClosing = isShowing = true;
+  if (onClosed) endStartFadeAction = std::move(onClosed);
+  animator->PlayState("TransitionMaskIn");
+  GameHelper::ResumeGlobal();  // a paused game would hold the curtain
+  StartRoutine(FinishClosing());
+}
+
+Routine TransitionFX::FinishClosing() {
+  co_await Seconds(timeTransitionAnim);
+  Log("End start fade action");
+  tooltip->SetActive(isClosing);  // it may be opening again
+  CallOnce(endStartFadeAction);
+}
+
+void TransitionFX::EndFade(std::function<void()> onOpened) {
+  if (onOpened) endEndFadeAction = std::move(onOpened);
+  if (!isClosing) return CallEnd();
+  Log("End fade");
+  isClosing = false;
+  tooltip->SetActive(false);
+  animator->PlayState("TransitionMaskOut");
+  StartRoutine(FinishOpening());
+}
+
+Routine TransitionFX::FinishOpening() {
+  co_await Seconds(timeTransitionAnim);
+  CallEnd();
+}
+
+void TransitionFX::CallEnd() {
+  Log("End fade action");
+  CallOnce(endEndFadeAction);
+  isShowing = isClosing;  // it may be closing again
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/core/texts/localization_data.h"

@@ -1,0 +1,89 @@
+#include "game/core/time/world_time_api.h"
+
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/format/number.h"
+#include "engine/reflection/static.h"
+#include "engine/time/clock.h"
+#include "game/core/files/network_utils.h"
+#include "game/data/saves/core_data.h"
+
+namespace Varnholt {
+
+constexpr float longestWait = 10;  // seconds
+constexpr const char* dateAndTime = "yyyy-MM-dd HH:mm:ss";
+
+static Static<std::optional<DateTime>> _currentUtcTime;  // the seconds since the start are added to it
+
+DateTime WorldTimeAPI::GetCurrentUtcDateTime() {
+  const bool isDebug = CoreData::Exists() && CoreData::Instance()->globalData.isDebug;
+  if (isDebug || !*_currentUtcTime) return DateTime::UtcNow();
+  return **_currentUtcTime + TimeSpan::FromSeconds(Time::Real());
+}
+
+void WorldTimeAPI::SetCurrentUtc(const DateTime& now) {
+  *_currentUtcTime = now.ToUtc() - TimeSpan::FromSeconds(Time::Real());
+}
+
+void WorldTimeAPI::OnWake() {
+  Singleton::OnWake();
+  if (!*_currentUtcTime) *_currentUtcTime = DateTime::UtcNow();
+}
+
+Task<> WorldTimeAPI::GetRealTime() {
+  co_await GetFromGoogle();
+  if (!isTimeLoaded) co_await GetFromCloud();
+}
+
+Task<> WorldTimeAPI::GetFromGoogle() {
+  WebRequest request(NetworkUtils::FullAddress(googleUrl), "HEAD");
+  request.timeout = longestWait;
+  co_await request.Send();
+  isTimeLoaded = false;
+  if (request.Result() != WebResult::Success) co_return LogError("Failed to reach Google: " + request.Error());
+  const std::string date = request.Header("Date");
+  if (date.empty()) co_return LogError("Date header not found.");
+  const std::optional<DateTime> time = DateTime::Parse(date, DateTime::http);
+  if (!time) co_return LogError("Failed to parse date string: " + date);
+  *_currentUtcTime = time->As(DateTime::Kind::Utc);
+  Log("Real UTC Time from Google HEAD: " + time->ToText(dateAndTime));
+  Log("GMT Time: " + time->ToText(dateAndTime));
+  Log("local time :" + (*_currentUtcTime)->ToLocal().ToText(dateAndTime));
+  isTimeLoaded = true;
+}
+
+static void ReadServerTime(std::string_view answer) {
+  const std::string utc = FromJson<ServerTimeResponse>(answer).utc;
+  const std::optional<DateTime> time = DateTime::ParseIso(utc);
+  if (!time) throw DataError("\"" + utc + "\" is no time");
+  *_currentUtcTime = time->ToUtc();
+  Log("Real UTC Time from cloud: " + time->ToUtc().ToText(dateAndTime));
+  Log("📍 Local Time: " + time->ToLocal().ToText(dateAndTime));
+}
+
+Task<> WorldTimeAPI::GetFromCloud() {
+  WebRequest request(NetworkUtils::FullAddress(cloudTimeFuncUrl));
+  request.timeout = longestWait;
+  co_await request.Send();
+  if (request.Result() != WebResult::Success)
+    LogError("Request failed: " + request.Error());
+  else
+    try {
+      ReadServerTime(request.Text());
+    } catch (const std::exception& error) {
+      LogError(std::string("Server time: ") + error.what());
+    }
+  isTimeLoaded = true;
+}
+
+void WorldTimeAPI::DebugDateTime() {
+  const DateTime::Parts now = (*_currentUtcTime).value_or(DateTime::UtcNow()).ToLocal().Split();
+  LogError(Format("date:{0}, {1}, {2}, {3} ", {now.day, now.month, now.year, now.hour}, Culture::invariant));
+}
+
+std::string WorldTimeAPI::GetWindowsTimeZoneId(const std::string& ianaTimeZone) {
+  const bool isSouthEastAsia = ianaTimeZone == "Asia/Bangkok" || ianaTimeZone == "Asia/Ho_Chi_Minh";
+  return isSouthEastAsia ? "SE Asia Standard Time" : ianaTimeZone;
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/core/widgets/no_drag_scroll_rect.h"

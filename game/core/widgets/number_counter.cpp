@@ -1,0 +1,76 @@
+#include "game/core/widgets/number_counter.h"
+
+#include "engine/base/log.h"
+#include "engine/format/number.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/label.h"
+#include "game/data/money_format.h"
+
+namespace Varnholt {
+
+void NumberCounter::OnWake() { text = Get<Label>(); }
+
+void NumberCounter::Value(int newValue) {
+  int from = _value;
+  _value = newValue;
+  UpdateText(from, newValue);
+}
+
+void NumberCounter::SetValue(int value) {
+  _value = value;
+  counting.Stop();
+  if (FindText())
+    text->SetText(useMoneyFormat ? ClampValue(value) : FormatNumber(value, NumberFormat, Culture::Current()));
+}
+
+std::string NumberCounter::ClampValue(int value) { return MoneyFormat::FormatMoney(value, "F1"); }
+
+bool NumberCounter::FindText() {
+  if (!text) text = Get<Label>();
+  if (!text) LogError(node->name + " has no label to count on");
+  return bool(text);
+}
+
+Task<> NumberCounter::UpdateText(int from, int newValue) {
+  if (!FindText()) co_return;
+  if (!useAnimatedCount) {
+    text->SetText(ClampValue(newValue));
+    if (isAnimateWhenReachTarget) Bump();
+    co_return;
+  }
+  counting.Stop();
+  if (!node->IsActive()) {
+    if (std::exchange(waitingFrom, waitingFrom.value_or(from))) co_return;  // who waits already counts to the newest
+    co_await Until([this] { return !IsAlive() || node->IsActive(); });
+    if (!IsAlive()) co_return;
+    from = *std::exchange(waitingFrom, std::nullopt);
+    newValue = _value;
+  }
+  counting = StartRoutine(CountText(from, newValue));
+}
+
+Routine NumberCounter::CountText(int previous, int newValue) {
+  float exact = float(newValue - previous) / (Duration * float(CountFPS));
+  int step = int(newValue >= previous ? std::ceil(exact) : std::floor(exact));
+  while (previous != newValue) {
+    previous = step > 0 ? std::min(previous + step, newValue) : std::max(previous + step, newValue);
+    text->SetText(Written(previous));
+    if (std::find(mileStones.begin(), mileStones.end(), previous) != mileStones.end()) Bump();
+    co_await Seconds(1 / float(CountFPS));
+  }
+  if (isClamp) text->SetText(ClampValue(_value));
+  if (isAnimateWhenReachTarget) Bump();
+}
+
+std::string NumberCounter::Written(int value) const {
+  std::string number = useMoneyFormat ? ClampValue(value) : FormatNumber(value, NumberFormat, Culture::Current());
+  return hasPercent ? number + unit : number;
+}
+
+void NumberCounter::Bump() {
+  Tween::Scale(node, scaleUp, duration).With(Ease::InOutSine).OnEnd([this] {
+    Tween::Scale(node, scaleDown, duration).With(Ease::InOutSine);
+  });
+}
+
+}  // namespace Varnholt

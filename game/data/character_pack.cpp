@@ -1,1 +1,0 @@
-#include "game/data/character_pack.h"

@@ -1,0 +1,103 @@
+#include "game/data/gear/gear_data.h"
+
+#include "engine/format/number.h"
+#include "game/data/gear/gear_configs.h"
+#include "game/data/tables/game_limit_break_config.h"
+
+namespace Varnholt {
+
+namespace {
+
+struct BuffKind {
+  TypeGearBuff type;
+  float BonusStasData::* stat;  // none: the buff is no stat
+  const char* name;
+};
+constexpr BuffKind buffKinds[] = {
+    {TypeGearBuff::AttackSpeed, &BonusStasData::asp, "Attack Speed"},
+    {TypeGearBuff::MovementSpeed, &BonusStasData::spd, "Movement Speed"},
+    {TypeGearBuff::CooldownReduce, &BonusStasData::cooldownReduce, "Cooldown Reduce"},
+    {TypeGearBuff::CritDamage, &BonusStasData::critDmg, "Critical damage"},
+    {TypeGearBuff::ExpCollectInBattle, &BonusStasData::expDrop, "Exp"},
+    {TypeGearBuff::Evasion, &BonusStasData::evasion, "Evasion"},
+    {TypeGearBuff::BlockRate, &BonusStasData::blockRate, "Block Rate"},
+    {TypeGearBuff::SkillChance, nullptr, "Skill chance"},
+    {TypeGearBuff::CritChance, &BonusStasData::crit, "Critical Chance "},
+    {TypeGearBuff::AttackDamagePoint, &BonusStasData::dmg, "Attack"},
+    {TypeGearBuff::HealthPoint, &BonusStasData::hp, "Health"},
+    {TypeGearBuff::AttackDamagePercent, &BonusStasData::percentDmg, "Attack"},
+    {TypeGearBuff::HealthPercent, &BonusStasData::percentHp, "Health"},
+};
+constexpr BuffKind skillKind{TypeGearBuff::Skill, nullptr, "Dmg"};
+
+const BuffKind& KindOf(TypeGearBuff type) {
+  for (const BuffKind& kind : buffKinds)
+    if (kind.type == type) return kind;
+  return skillKind;
+}
+
+float StatAt(const GearStatBuff& stats, int level, GearMergeRarity rarity) {
+  return std::ceil(stats.levelBuffs.at(level - 1) * GameLimitBreakConfig::AggStatCoef(rarity));
+}
+
+}  // namespace
+
+GearBuff::GearBuff(const GearBuffModel& model, GameRarity line)
+    : typeGearBuff(model.typeGearBuff), valueBuff(model.value), skillSlug(model.skillSlug) {
+  commonBuff = rareBuff = epicBuff = legendaryBuff = mythicBuff = model.GetBuffRarity(line);
+}
+
+float GearBuff::GetBuffValue(GameRarity rarity) const {
+  if (typeGearBuff == TypeGearBuff::Skill) return valueBuff;
+  if (const float* value = OfRarity(rarity, commonBuff, rareBuff, epicBuff, legendaryBuff, mythicBuff)) return *value;
+  throw std::out_of_range("no gear buff of rarity " + std::to_string(int(rarity)));
+}
+
+std::string GearBuff::ToDisplay(GameRarity rarity, int) const {
+  const float value = GetBuffValue(rarity);
+  const bool isPlain = typeGearBuff == TypeGearBuff::AttackDamagePoint || typeGearBuff == TypeGearBuff::HealthPoint;
+  return isPlain ? ToText(value) : FormatNumber(value, "0.0%");
+}
+
+GameRarity GearData::GearRarity() const { return GameLimitBreakConfig::ToGameRarity(mergeRarity); }
+
+float GearData::GetAtk(int atLevel, GearMergeRarity rarity) const { return StatAt(atkBuff, atLevel, rarity); }
+float GearData::GetHp(int atLevel, GearMergeRarity rarity) const { return StatAt(hpBuff, atLevel, rarity); }
+
+const GearBuff& GearData::GetRarityBuff(GameRarity rarity) const {
+  const GearBuff* line = OfRarity(rarity, commonBuff, rareBuff, epicBuff, legendaryBuff, mythicBuff);
+  return line ? *line : commonBuff;
+}
+
+BonusStasData GearData::LoadBonusStats() const {
+  BonusStasData bonus;
+  bonus.hp += CurrentHp();
+  bonus.dmg += CurrentAtk();
+  const GameRarity rarity = GearRarity();
+  for (int line = 0; line <= int(rarity); ++line) LoadBuffData(GetRarityBuff(GameRarity(line)), rarity, bonus);
+  return bonus;
+}
+
+void GearData::LoadBuffData(const GearBuff& buff, GameRarity rarity, BonusStasData& bonus) {
+  if (auto stat = KindOf(buff.typeGearBuff).stat) bonus.*stat += buff.GetBuffValue(rarity);
+}
+
+bool GearDataExtensions::IsMaxLevel(const GearData& gear, int addedLevel) {
+  return gear.level + addedLevel >= GearData::MAX_LEVEL;
+}
+
+bool GearDataExtensions::IsLevelUpable(const GearData& gear, int addedLevel) {
+  return gear.level + addedLevel <= GearData::MAX_LEVEL;
+}
+
+UpgradeBtnType GearDataExtensions::ShouldShowUpgradeType(const GearData& gear) {
+  return IsMaxLevel(gear) ? UpgradeBtnType::LevelMax : UpgradeBtnType::LevelUp;
+}
+
+int GearDataExtensions::LoadPowerForHero(const GearData& gear, int heroId, const CharacterStasConfig& stasConfig) {
+  return WholePower(gear.LoadBonusStats().GetPower(heroId, stasConfig));
+}
+
+std::string TypeGearBuffFormatter::ToDisplayName(TypeGearBuff type) { return KindOf(type).name; }
+
+}  // namespace Varnholt

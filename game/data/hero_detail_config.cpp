@@ -1,1 +1,0 @@
-#include "game/data/hero_detail_config.h"

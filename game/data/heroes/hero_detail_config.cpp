@@ -1,0 +1,1 @@
+#include "game/data/heroes/hero_detail_config.h"

@@ -1,1 +1,0 @@
-#include "game/data/league_records.h"

@@ -1,1 +1,0 @@
-#include "game/data/map_data.h"

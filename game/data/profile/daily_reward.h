@@ -1,0 +1,96 @@
+#pragma once
+#include "engine/format/date_time.h"
+#include "game/data/profile/sync_list.h"
+
+namespace Varnholt {
+
+struct PlayerQuestItem {
+  int id = 0;       // its place in the list
+  int questId = 0;  // of the quest's configuration
+  int currentValue = 0;
+  bool hasClaim = false;
+  int diff = 1;  // difficulty
+
+  void Reset() { currentValue = 0, hasClaim = false; }
+  bool IsSameEntity(const PlayerQuestItem& other) const { return id == other.id; }
+  bool Equals(const PlayerQuestItem& other) const {
+    return id == other.id && questId == other.questId && currentValue == other.currentValue &&
+           hasClaim == other.hasClaim && diff == other.diff;
+  }
+  FIELDS(PlayerQuestItem, id, questId, currentValue, hasClaim, diff)
+};
+
+/// Everything of a player that counts by days. Days are those of the year, by the server's clock; -1 is none yet.
+struct PlayerDailyReward {
+  int dayClaimDailyReward = 0;  // the last sign-in day claimed
+  std::vector<int> listClaimedDailyRewards;
+  int dateClaimDailyReward = -1;
+
+  int passTutDailyReward = 0, passTutAdvBase = 0, passTutBattlePass = 0, passTutGameMode = 0, passTutRelic = 0,
+      passTutTowerDefend = 0, passTutAdvLeague = 0;
+  int passTutAdv = 0;  // 1 shows the campaign's starting hint once
+
+  int dateReceiveResourceRushTicket = -1;
+  int numGoldRushAd = 0, numSoulRushAd = 0, numBossTowerAd = 0;  // left for today
+
+  std::vector<PlayerQuestItem> listPlayerQuestItem;
+  std::vector<bool> listGiftClaim, listGiftClaimWeekly;
+  int todayQuestXp = 0, weeklyQuestXp = 0;
+  int dayInit = -1;
+
+  std::optional<DateTime> latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect;  // UTC
+  int currentAfkCollectByAdsSlot = 0, currentAfkCollectByStaminaAdsSlot = 0;
+
+  std::optional<DateTime> LocalLatestReceiveAfkCollect() const;
+  std::optional<DateTime> LocalLatestUseAdsToAfkCollect() const;
+  void SetLocalLatestReceiveAfkCollect(const DateTime& local);
+  void SetLocalLatestUseAdsToAfkCollect(const DateTime& local);
+  void ResetDailyQuest() {}
+
+  static void Mark(FieldMarks& marks) {
+    marks.UpperCaseNames({"passTutAdvBase", "passTutBattlePass", "passTutGameMode", "passTutRelic",
+                          "passTutTowerDefend", "passTutAdvLeague", "passTutAdv", "listPlayerQuestItem",
+                          "listGiftClaim", "listGiftClaimWeekly", "todayQuestXp", "weeklyQuestXp", "dayInit"});
+  }
+  FIELDS(PlayerDailyReward, dayClaimDailyReward, listClaimedDailyRewards, dateClaimDailyReward, passTutDailyReward,
+         passTutAdvBase, passTutBattlePass, passTutGameMode, passTutRelic, passTutTowerDefend, passTutAdvLeague,
+         passTutAdv, dateReceiveResourceRushTicket, numGoldRushAd, numSoulRushAd, numBossTowerAd, listPlayerQuestItem,
+         listGiftClaim, listGiftClaimWeekly, todayQuestXp, weeklyQuestXp, dayInit, latestReceiveAfkCollect,
+         latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect, currentAfkCollectByAdsSlot,
+         currentAfkCollectByStaminaAdsSlot)
+};
+
+/// What a sync of the above sends: the values as they are, of the quests only what changed.
+struct SyncDiffPlayerDailyReward {
+  int dayClaimDailyReward = 0;
+  std::vector<int> listClaimedDailyRewards;
+  int dateClaimDailyReward = 0, passTutDailyReward = 0, passTutAdvBase = 0, passTutBattlePass = 0,
+      passTutTowerDefend = 0, passTutAdvLeague = 0, passTutAdv = 0, passTutRelic = 0;
+  SyncListDto<PlayerQuestItem> listPlayerQuestItem;
+  std::vector<bool> listGiftClaim, listGiftClaimWeekly;
+  int todayQuestXp = 0, weeklyQuestXp = 0, dayInit = 0;
+  std::optional<DateTime> latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect;
+  int currentAfkCollectByAdsSlot = 0, currentAfkCollectByStaminaAdsSlot = 0;
+  int dateReceiveResourceRushTicket = 0, numGoldRushAd = 0, numSoulRushAd = 0, numBossTowerAd = 0, passTutGameMode = 0;
+
+  SyncDiffPlayerDailyReward() = default;
+  SyncDiffPlayerDailyReward(const PlayerDailyReward& lastState, const PlayerDailyReward& currentState,
+                            const SyncDiffPlayerDailyReward& unanswered);
+
+  static void Mark(FieldMarks& marks) { PlayerDailyReward::Mark(marks); }
+  FIELDS(SyncDiffPlayerDailyReward, dayClaimDailyReward, listClaimedDailyRewards, dateClaimDailyReward,
+         passTutDailyReward, passTutAdvBase, passTutBattlePass, passTutTowerDefend, passTutAdvLeague, passTutAdv,
+         passTutRelic, listPlayerQuestItem, listGiftClaim, listGiftClaimWeekly, todayQuestXp, weeklyQuestXp, dayInit,
+         latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect, currentAfkCollectByAdsSlot,
+         currentAfkCollectByStaminaAdsSlot, dateReceiveResourceRushTicket, numGoldRushAd, numSoulRushAd, numBossTowerAd,
+         passTutGameMode)
+};
+
+/// Keys of the profile's free values.
+namespace ClaimRewardSocial {
+constexpr const char* hasClaimDiscord = "hasClaimDiscord";
+constexpr const char* hasClaimFacebook = "hasClaimFacebook";
+constexpr const char* hasClaimTiktok = "hasClaimTiktok";
+}  // namespace ClaimRewardSocial
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/data/profile/league_records.h"

@@ -1,0 +1,1 @@
+#include "game/data/profile/map_data.h"

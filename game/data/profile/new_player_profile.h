@@ -1,0 +1,9 @@
+#pragma once
+#include "game/data/profile/user_profile.h"
+
+namespace Varnholt {
+
+/// What somebody who plays for the first time begins with, on the device and at the backend alike.
+VnUserProfile NewPlayerProfile(int stamina);
+
+}  // namespace Varnholt

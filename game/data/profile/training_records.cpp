@@ -1,0 +1,1 @@
+#include "game/data/profile/training_records.h"

@@ -1,0 +1,37 @@
+#pragma once
+#include "game/core/singleton.h"
+#include "game/data/saves/global_data.h"
+
+namespace Varnholt {
+
+/// Holds this device's settings, and the ids that its player is known by.
+class CoreData : public Singleton<CoreData> {
+public:
+  static constexpr const char* lastSignedInKey = "EDITOR_CloudPlayerId";  // fills the login panel of developers
+
+  GlobalData globalData;
+
+  void OnWake() override;
+  void LoadGlobalData() { GlobalData::Load(globalData); }
+  void SaveAllData() const { globalData.Save(); }
+  void DeleteAllData() const { GlobalData::DeleteSaveDataFile(); }
+  /// Begins anew after the data folder was emptied.
+  void ResetData();
+
+  void CreateUserId();
+  std::string GetLocalUserId() const;
+  void SetLocalUserId(const std::string& id);
+  std::string GetRemoteUserId() const;
+  void SetRemoteUserId(const std::string& id);
+
+  /// After every sign-in.
+  void MigrateRemoteData(LoginMethod loginMethod, const std::string& remoteUserId, const std::string& localUserId,
+                         int ftueStep);
+  /// After an account link that replaced what was kept here.
+  void OnMigrateUserSuccess();
+
+private:
+  FIELDS(CoreData)
+};
+
+}  // namespace Varnholt

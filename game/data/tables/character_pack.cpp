@@ -1,0 +1,1 @@
+#include "game/data/tables/character_pack.h"

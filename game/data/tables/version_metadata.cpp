@@ -1,0 +1,1 @@
+#include "game/data/tables/version_metadata.h"

@@ -1,1 +1,0 @@
-#include "game/data/training_records.h"

@@ -1,1 +1,0 @@
-#include "game/data/version_metadata.h"

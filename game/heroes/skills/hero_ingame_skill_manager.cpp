@@ -1,0 +1,163 @@
+#include "game/heroes/skills/hero_ingame_skill_manager.h"
+
+#include "engine/base/found.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/helpers/random_helper.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/heroes/skills/base_hero_skill.h"
+
+namespace Varnholt {
+
+void ContinuousSkillData::SetData(BaseHeroSkill& newSkill, float newDuration, float cooldown) {
+  *this = {&newSkill, newDuration, cooldown};
+}
+
+HeroIngameSkillManager::HeroIngameSkillManager(BaseHeroController& hero, Skills skills, ISkill& normalAttackSkill)
+    : hero(hero), skills(std::move(skills)), normalAttackSkill(normalAttackSkill) {
+  for (const auto& skill : this->skills) {
+    skill->Lock();
+    if (skill->isUltimateSkill) ultimateSkill = skill;
+  }
+}
+
+ISkill* HeroIngameSkillManager::GetSkillToUseThisTurn() {
+  if (BattleController::IsBlockUsingSkillAfterChooseCard())
+    return normalAttackSkill.CanUseSkill() ? &normalAttackSkill : nullptr;
+  if (continuesSkill) return continuesSkill.Get();
+  if (prioritySkill) return prioritySkill.Get();
+
+  Found<BaseHeroSkill*> ready;
+  for (const auto& skill : skills) {
+    if (skill->IsLocked() || !skill->IsCooldownReady()) continue;
+    if (skill->isUltimateSkill)
+      currSelectedSkill = skill;
+    else
+      ready.push_back(skill.Get());
+  }
+  if (!currSelectedSkill && !ready.empty()) currSelectedSkill = Draw(ready);
+  return currSelectedSkill ? currSelectedSkill.Get() : &normalAttackSkill;
+}
+
+/// Each by its own chance; none with what chance is left.
+BaseHeroSkill* HeroIngameSkillManager::Draw(std::vector<BaseHeroSkill*>& ready) {
+  float drawn = engineRandom.Float(0, 1), sum = 0;
+  RandomHelper::Shuffle(ready, engineRandom);
+  for (BaseHeroSkill* skill : ready)
+    if (drawn < (sum += skill->GetRateActiveSkill())) return skill;
+  return nullptr;
+}
+
+void HeroIngameSkillManager::UseSkill() {
+  if (continuesSkill) return continuesSkill->UseSkill();
+  Ref<BaseHeroSkill>& next = prioritySkill ? prioritySkill : currSelectedSkill;
+  if (!next) return normalAttackSkill.UseSkill();
+  next->UseSkill();
+  next = nullptr;
+}
+
+bool HeroIngameSkillManager::IsUsingUltimateSkill() const {
+  return ultimateSkill && (prioritySkill == ultimateSkill || currSelectedSkill == ultimateSkill);
+}
+
+void HeroIngameSkillManager::SetPrioritySkill(BaseHeroSkill& skill) { prioritySkill = &skill; }
+
+void HeroIngameSkillManager::ClearPrioritySkill() { prioritySkill = currSelectedSkill = nullptr; }
+
+void HeroIngameSkillManager::SetContinuousSkill(BaseHeroSkill& skill) { continuesSkill = &skill; }
+
+// ---- crazy mode
+
+static void ReturnToNormal(BaseHeroSkill& skill, float cooldown) {
+  skill.cooldown = skill.timeCooldownCounter = cooldown;
+  skill.SetNormalToUse();
+}
+
+bool HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration) {
+  StopCurrentContinousSkill();
+  if (skill.isFreeToUse) return false;
+  skill.SetFreeToUse();
+  continuousSkillData.SetData(skill, duration, std::exchange(skill.cooldown, cooldown));
+  skill.InstanceReady();
+  SetContinuousSkill(skill);
+  return true;
+}
+
+void HeroIngameSkillManager::StartUseContinousSkill() {
+  if (!continuousSkillData.HasSkill() || continuousSkillData.hasStart) return;
+  continuousSkillData.hasStart = true;
+  crazyTimer = hero.StartRoutine(StopAfter(continuousSkillData.duration));
+}
+
+Routine HeroIngameSkillManager::StopAfter(float seconds) {
+  co_await Seconds(seconds);
+  StopCurrentContinousSkill();
+}
+
+void HeroIngameSkillManager::StopCurrentContinousSkill() {
+  if (!continuousSkillData.HasSkill()) return;
+  crazyTimer.Stop();
+  ReturnToNormal(*continuousSkillData.skill, continuousSkillData.originCooldown);
+  continuousSkillData.Clear();
+  hero.SetNormalAtkSpeed();
+  ClearContinuousSkill();
+}
+
+static Task<> EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float duration) {
+  float cooldown = skill->cooldown;
+  co_await Delay(int(duration * 1000));
+  if (!hero || !skill) co_return;
+  ReturnToNormal(*skill, cooldown);
+  hero->skillManager->ClearContinuousSkill();
+}
+
+void HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float duration) {
+  if (skill.isFreeToUse) return;
+  skill.SetFreeToUse();
+  skill.InstanceReady();
+  SetContinuousSkill(skill);
+  EndCrazyMode(&hero, &skill, duration);
+}
+
+// ---- upgrades and cooldowns
+
+void HeroIngameSkillManager::UpgradeAdditionalSkill(BaseHeroSkill& skill, float rate,
+                                                    AdditionalCardType additionalCardType) {
+  switch (additionalCardType) {
+    case AdditionalCardType::Chance:
+      skill.AddBonusChance(rate);
+      break;
+    case AdditionalCardType::Cooldown:
+      skill.AddCooldownSkill(rate);
+      break;
+    case AdditionalCardType::Attack:
+      skill.AddBonusAttack(rate);
+      break;
+    case AdditionalCardType::Duration:
+      skill.AddDuration(rate);
+      break;
+  }
+  SetPrioritySkill(skill);
+}
+
+void HeroIngameSkillManager::ResetAllCooldown() {
+  for (const auto& skill : skills) skill->ResetCooldown();
+}
+
+void HeroIngameSkillManager::DecreaseCooldownAllSkills(float rate) {
+  for (const auto& skill : skills) skill->DecreaseCooldown(rate);
+  continuousSkillData.originCooldown *= 1 - rate;
+}
+
+float HeroIngameSkillManager::GetTimeCooldownUltimateSkillFloat() const {
+  return ultimateSkill ? float(ultimateSkill->GetTimeCooldown()) : 0;
+}
+
+std::string HeroIngameSkillManager::GetStringCooldownUltimateSkill() const {
+  return std::to_string(int(GetTimeCooldownUltimateSkillFloat()));
+}
+
+float HeroIngameSkillManager::GetPercentCooldownUltimateSkill() const {
+  return ultimateSkill ? ultimateSkill->GetPercentCooldown() : 0;
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,73 @@
+#pragma once
+#include "game/heroes/skills/skill.h"
+
+namespace Varnholt {
+
+class BaseHeroSkill;
+
+ENUM(AdditionalCardType, Chance, Cooldown, Attack, Duration)
+
+/// The skill that is in crazy mode with a cooldown of its own.
+struct ContinuousSkillData {
+  Ref<BaseHeroSkill> skill;
+  float duration = 0;
+  float originCooldown = 0;  // to go back to
+  bool hasStart = false;     // the time runs
+
+  void SetData(BaseHeroSkill& skill, float duration, float originCooldown);
+  void Clear() { *this = {}; }
+  bool HasSkill() const { return bool(skill); }
+};
+
+/// Decides which skill a hero uses in the next turn of attack. In crazy mode that is the same one every time.
+class HeroIngameSkillManager {
+public:
+  using Skills = std::vector<Ref<BaseHeroSkill>>;
+
+  /// Locks the skills.
+  HeroIngameSkillManager(BaseHeroController& hero, Skills skills, ISkill& normalAttackSkill);
+
+  /// A skill that was drawn stays the answer until it is used. May be none.
+  ISkill* GetSkillToUseThisTurn();
+  void UseSkill();
+  bool IsUsingUltimateSkill() const;
+  const Skills& AllSkills() const { return skills; }
+  ISkill& GetNormalAttackSkill() const { return normalAttackSkill; }
+
+  /// It is the next one used, ready or not.
+  void SetPrioritySkill(BaseHeroSkill& skill);
+  /// Also forgets what was drawn.
+  void ClearPrioritySkill();
+  void SetContinuousSkill(BaseHeroSkill& skill);
+  void ClearContinuousSkill() { continuesSkill = nullptr; }
+
+  /// Lasts `duration` from the skill's first use, and ends the one before. False when the skill is free already.
+  bool ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration);
+  void StartUseContinousSkill();
+  void StopCurrentContinousSkill();
+  bool IsCrazyTimerRunning() const { return continuousSkillData.hasStart; }
+  /// Lasts `duration` of real time from now.
+  void ActiveCrazyMode(BaseHeroSkill& skill, float duration);
+
+  void UpgradeAdditionalSkill(BaseHeroSkill& skill, float rate, AdditionalCardType additionalCardType);
+  void ResetAllCooldown();
+  void DecreaseCooldownAllSkills(float rate);
+
+  // For the ultimate's button; the seconds are whole ones.
+  float GetTimeCooldownUltimateSkillFloat() const;
+  std::string GetStringCooldownUltimateSkill() const;
+  float GetPercentCooldownUltimateSkill() const;
+
+private:
+  BaseHeroSkill* Draw(std::vector<BaseHeroSkill*>& ready);
+  Routine StopAfter(float seconds);
+
+  BaseHeroController& hero;  // owns this
+  Skills skills;
+  ISkill& normalAttackSkill;
+  Ref<BaseHeroSkill> ultimateSkill, prioritySkill, currSelectedSkill, continuesSkill;
+  ContinuousSkillData continuousSkillData;
+  RoutineHandle crazyTimer;
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,155 @@
+#include "game/core/popups/notification_controller.h"
+
+#include "engine/ui/controls/input_field.h"
+#include "engine/ui/label.h"
+#include "game/data/saves/core_data.h"
+#include "game/pvp/match_making_manager.h"
+#include "tests/engine/data_folder.h"
+#include "tests/engine/ui/interface.h"
+
+using namespace Varnholt;
+
+/// The real message box.
+struct BoxTest : TestInterface {
+  BoxTest() : box(*Copy(GetAsset<Node>("core/message_box"))->Get<NotificationController>()) { Frame(); }
+
+  static bool Shows(const char* name) { return FindNode(name) != nullptr; }
+  static std::string TextOf(const char* name) { return FindNode(name)->GetInChildren<Label>()->Text(); }
+  void Click(const char* name) {
+    FindNode(name)->Get<Button>()->Click();
+    Pass(0.4f);
+  }
+  NotificationController& Ask(const char* text, std::function<void()> action) {
+    return box.Initialize().SetText(text).WithYesButton("OK", std::move(action));
+  }
+
+  NotificationController& box;
+};
+
+TEST_CASE_FIXTURE(BoxTest, "a message box shows what was set, and a new one takes its place") {
+  int first = 0, second = 0;
+  Ask("Leave?<br>Really?", [&] { ++first; }).Show();
+  Pass(0.4f);
+  CHECK(box.IsShowing());
+  CHECK(TextOf("Message") == "Leave?\nReally?");
+  for (const char* hidden : {"Title", "No", "Exit", "Overlay"}) CHECK(!Shows(hidden));
+
+  Ask("Again?", [&] { ++second; }).WithTitle("Gift", true).Show();
+  Pass(0.4f);
+  CHECK(Shows("Title"));
+  Click("Yes");
+  CHECK(first == 0);
+  CHECK(second == 1);
+  CHECK(!box.IsShowing());
+  CHECK(box.node->IsActive());  // the next one can show
+}
+
+TEST_CASE_FIXTURE(BoxTest, "a box that is over closes no later one") {
+  SUBCASE("by its time limit") {
+    Ask("Wait", nullptr).WithTimeout(5).Show();
+    Pass(1);
+    box.Hide();
+    Pass(1);
+    Ask("Later", nullptr).Show();
+    Pass(6);
+  }
+  SUBCASE("by its button, whose action shows the next") {
+    Ask("Retry?", [&] { Ask("It failed again", nullptr).Show(); }).Show();
+    Pass(0.4f);
+    Click("Yes");
+  }
+  SUBCASE("while it still shrinks") {
+    Ask("Bye", nullptr).Show();
+    Pass(0.4f);
+    box.Hide();
+    Pass(0.1f);
+    Ask("Hello", nullptr).Show();
+    Pass(1);
+  }
+  CHECK(box.IsShowing());
+  CHECK(FindNode("Window")->LocalScale() == Vec3(1));
+}
+
+TEST_CASE_FIXTURE(BoxTest, "a failing action leaves the box on the screen") {
+  Ask("Pay?", [] { throw std::runtime_error("on purpose"); }).WithTimeout(2).Show();
+  Pass(0.4f);
+  Click("Yes");
+  CHECK(box.IsShowing());
+  Pass(2);
+  CHECK(!box.IsShowing());
+}
+
+TEST_CASE_FIXTURE(BoxTest, "a toast fades evenly in game time, and a second one begins anew") {
+  auto alpha = [] { return FindNode("Toast")->Get<AlphaGroup>()->Alpha(); };
+  box.ShowToast("One");
+  Pass(1.5f);
+  CHECK(alpha() == doctest::Approx(0.5f).epsilon(0.02));
+  Time::SetScale(0);
+  Pass(5);
+  CHECK(alpha() == doctest::Approx(0.5f).epsilon(0.02));
+  Time::SetScale(1);
+  box.ShowToast("Two", 800, 100, 1, 1, 1, true, false);
+  Pass(0.5f);
+  CHECK(TextOf("Toast") == "Two");
+  CHECK(alpha() == 1);
+  CHECK(FindNode("Toast")->LocalScale().x == doctest::Approx(0.5f).epsilon(0.05));
+  Pass(2);
+  CHECK(Shows("Toast"));
+  Pass(0.6f);
+  CHECK(!Shows("Toast"));
+}
+
+TEST_CASE_FIXTURE(BoxTest, "touches can stay blocked for what comes after a box") {
+  Ask("Go?", [&] { box.HideKeepOverlay(); }).SetInformationTitle().WithExitButton(nullptr).WithoutExitButton().Show();
+  Pass(0.4f);
+  CHECK(box.IsActive());
+  CHECK(TextOf("Title") == "INFORMATION");
+  CHECK(!Shows("Exit"));
+  Click("Yes");
+  CHECK(!box.IsActive());
+  CHECK(Shows("Overlay"));
+  box.HideOverlay();
+  CHECK(!Shows("Overlay"));
+}
+
+TEST_CASE_FIXTURE(BoxTest, "the cross of a box answers until the box is switched off") {
+  int crossed = 0;
+  Ask("Sure?", nullptr).WithExitButton([&] { ++crossed; }).Show();
+  Pass(0.4f);
+  Click("Exit");
+  CHECK(crossed == 1);
+  CHECK(!box.IsShowing());
+  Ask("Sure?", nullptr).WithExitButton([&] { ++crossed; }).Show();
+  box.node->SetActive(false);
+  box.node->SetActive(true);
+  Click("Exit");
+  CHECK(crossed == 1);
+  CHECK(box.IsShowing());
+}
+
+TEST_CASE_FIXTURE(BoxTest, "a new player is asked for a name, once") {
+  int named = 0;
+  box.ShowSetNamePanel([&] { ++named; });
+  Pass(0.4f);
+  CHECK(!FindNode("SetName")->Get<Button>()->IsInteractable());
+  FindNode("Name")->Get<InputField>()->SetText("Freya");
+  Frame();
+  CHECK(FindNode("SetName")->Get<Button>()->IsInteractable());
+  Click("SetName");
+  Pass(0.4f);
+  CHECK(named == 1);
+  CHECK(!Shows("SetName"));
+}
+
+TEST_CASE_FIXTURE(BoxTest, "who finds no opponent is told so, and the search ends") {
+  DataFolder folder;
+  NewNode("managers")->Add<CoreData>()->node->Add<MatchMakingManager>();
+  box.ShowStartMatchMakingWithUser("Freya");
+  CHECK(box.IsShowingMatchMaking());
+  Pass(0.4f);
+  Click("Yes");
+  CHECK(!box.IsShowingMatchMaking());
+  box.ShowStartMatchMakingWithUser("Freya");
+  box.HideMatchMaking();
+  CHECK(!box.IsShowingMatchMaking());
+}

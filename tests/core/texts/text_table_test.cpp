@@ -1,0 +1,57 @@
+#include <set>
+
+#include "engine/data/csv.h"
+#include "engine/text/font.h"
+#include "engine/text/letters.h"
+#include "game/core/scenes/tooltip_loader.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/currency_type.h"
+#include "game/data/shared_types.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Varnholt;
+
+static std::set<std::string> PlacesIn(const std::string& text) {
+  std::set<std::string> places;
+  for (size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1)) places.insert(text.substr(at, 3));
+  return places;
+}
+
+static bool CanBeDrawn(const std::string& text) {
+  Font& font = Font::Default();
+  for (size_t place = 0; place < text.size();)
+    if (Font::Glyph glyph = font.Find(TakeLetter(text, place)); glyph.index == 0 || glyph.face != font.Main())
+      return false;
+  return true;
+}
+
+TEST_CASE("every text is there in every language, and can be drawn") {
+  TestLoop loop;
+  std::vector<CsvRow> rows = ParseCsv(GetAsset<TextAsset>("localization").text);
+  std::set<std::string> keys;
+  for (const CsvRow& row : rows) {
+    CAPTURE(row[0]);
+    CHECK(keys.insert(row[0]).second);
+    REQUIRE(row.size() == rows[0].size());
+    for (size_t i = 1; i < row.size(); ++i) {
+      CAPTURE(row[i]);
+      CHECK(!row[i].empty());
+      CHECK(CanBeDrawn(row[i]));
+      CHECK(PlacesIn(row[i]) == PlacesIn(row[1]));
+    }
+  }
+
+  std::vector<std::string> needed;
+  for (size_t i = 1; i < rows[0].size(); ++i) needed.push_back("LANGUAGE_" + rows[0][i]);
+  auto need = [&](const std::string& family, const Type& type) {
+    for (auto& [name, number] : type.names)
+      if (number >= 0) needed.push_back(family + name);
+  };
+  need("CURRENCY_", TypeOf<CurrencyType>());
+  need("RARITY_", TypeOf<GameRarity>());
+  need("CLASS_", TypeOf<CharacterClass>());
+  for (const TooltipConfigDTO& tip : *TooltipLoader::Load()) needed.push_back(tip.text);
+  Value characters = ParseJson(GetAsset<TextAsset>("characters").text);
+  for (const Value& one : characters.Items()) needed.push_back(one["Slug"].Text());
+  for (const std::string& key : needed) CHECK_MESSAGE(keys.contains(key), key);
+}

@@ -1,0 +1,58 @@
+# Each folder is compiled as one unit: its files share nearly all their headers and templates. So the private names of
+# a folder's files must differ, and a folder that takes long to compile wants folders of its own.
+
+# The folders at and below some, relative to the repository, that hold code.
+function(code_folders result)
+  set(folders)
+  foreach(top ${ARGN})
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${top}/*.cpp)
+    list(FILTER files EXCLUDE REGEX "/main\\.cpp$")
+    list(TRANSFORM files REPLACE "/[^/]*$" "")
+    list(APPEND folders ${files})
+  endforeach()
+  list(REMOVE_DUPLICATES folders)
+  set(${result} ${folders} PARENT_SCOPE)
+endfunction()
+
+# Where it lies tells IsHome, in engine/reflection/describe.h, which folder is being compiled.
+function(unit_of folder result)
+  file(GLOB files RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+  list(FILTER files EXCLUDE REGEX "/main\\.cpp$")
+  list(TRANSFORM files REPLACE ".+" "#include \"\\0\"")
+  list(JOIN files "\n" text)
+  set(${result} ${CMAKE_BINARY_DIR}/units/${folder}/unit.cpp PARENT_SCOPE)
+  file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/units/${folder}/unit.cpp CONTENT "${text}\n")
+endfunction()
+
+# precompiled NAME HEADER [OPTION...]: whoever uses it is compiled with these options, too.
+function(precompiled name header)
+  file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/units/nothing.cpp CONTENT "")
+  add_library(${name}_header OBJECT ${CMAKE_BINARY_DIR}/units/nothing.cpp)
+  target_precompile_headers(${name}_header PRIVATE <${header}>)
+  target_compile_options(${name}_header PUBLIC ${ARGN})
+endfunction()
+
+# objects NAME FROM FOLDER... PRECOMPILED NAME
+# Object files, not archives: components are found by name, so they must be linked although nobody calls them.
+function(objects name)
+  cmake_parse_arguments(its "" PRECOMPILED FROM ${ARGN})
+  code_folders(folders ${its_FROM})
+  add_library(${name} OBJECT)
+  foreach(folder ${folders})
+    unit_of(${folder} unit)
+    target_sources(${name} PRIVATE ${unit})
+  endforeach()
+  target_precompile_headers(${name} REUSE_FROM ${its_PRECOMPILED}_header)
+  target_compile_options(${name} PRIVATE $<TARGET_PROPERTY:${its_PRECOMPILED}_header,INTERFACE_COMPILE_OPTIONS>)
+endfunction()
+
+# program NAME MAIN OBJECTS...: of a function that several of them have, the first one's is linked.
+function(program name main)
+  string(MAKE_C_IDENTIFIER ${main} start)
+  if(NOT TARGET ${start})
+    add_library(${start} OBJECT ${CMAKE_SOURCE_DIR}/${main})
+    target_precompile_headers(${start} REUSE_FROM engine_header)
+  endif()
+  add_executable(${name})
+  target_link_libraries(${name} ${ARGN} ${start})
+endfunction()
