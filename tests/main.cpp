@@ -3,6 +3,9 @@
 
 #include "engine/reflection/static.h"
 #include "tests/engine/data_folder.h"
+#include "tests/engine/expected_errors.h"
+
+void ExpectError(std::string) {}
 
 int main(int count, char** arguments) {
   Engine::DataFolder nobodysOwn;  // whoever plays on this machine keeps what they have
