@@ -23,14 +23,11 @@ void LocalBackend::Open(const AppOptions& options) {
   }
   if (!settings.rootUrl.empty()) return;
 
-  const bool isAlone = !options.session.empty();  // it meets nobody, and begins with nothing
-  // Not the folder from before the start: by now the game has taken up its own.
-  if (isAlone) folder = Files::Persistent() + "-backend";
-  isKept = !isAlone || !options.data.empty();
-  const Keys keys{settings.apiKey, settings.localToken, settings.socketKeyWord};
-  if (starter.joinable()) starter.join();  // a session began anew
-  backend = std::make_unique<Backend>(Settings{folder, isAlone ? 0 : port, isAlone ? 0 : port, keys});
-  starter = std::thread([this, hasPorts = backend->FindPorts()] { Start(hasPorts); });
+  if (!backend) {
+    const Keys keys{settings.apiKey, settings.localToken, settings.socketKeyWord};
+    backend = std::make_unique<Backend>(Settings{folder, isAlone ? 0 : port, isAlone ? 0 : port, keys});
+    starter = std::thread([this, hasPorts = backend->FindPorts()] { Start(hasPorts); });
+  }
   settings.scheme = "http";
   settings.rootUrl = backend->Address();
   settings.socketHost = "127.0.0.1";
@@ -48,7 +45,6 @@ LocalBackend::~LocalBackend() {
   isLeaving = true;
   if (starter.joinable()) starter.join();
   backend.reset();
-  if (!isKept) Files::Delete(folder);
 }
 
 }  // namespace Server

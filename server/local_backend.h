@@ -12,8 +12,11 @@ class Backend;
 /// starts first runs it for all of them; when that one ends, another takes over.
 class LocalBackend {
 public:
+  LocalBackend() = default;
+  /// One that no other game meets, with its accounts in this folder.
+  explicit LocalBackend(std::string folder) : folder(std::move(folder)), isAlone(true) {}
   ~LocalBackend();
-  /// Once files and settings can be read.
+  /// Once files and settings can be read. A game that begins anew finds the same one again.
   void Open(const Engine::AppOptions& options);
   /// None while another program runs it.
   static Backend* Running();
@@ -23,7 +26,7 @@ private:
   void Start(bool hasPorts);
 
   std::string folder = Engine::Files::Persistent() + "-backend";  // outside what a player may reset
-  bool isKept = true;
+  bool isAlone = false;
   std::atomic<bool> isLeaving = false;
   std::thread starter;
 };

@@ -2,12 +2,9 @@
 
 #include <SDL2/SDL_messagebox.h>
 
-#include <unistd.h>
-
 #include <iostream>
 #include <thread>
 
-#include "engine/app/session.h"
 #include "engine/audio/speakers.h"
 #include "engine/base/log.h"
 #include "engine/files/device.h"
@@ -19,92 +16,41 @@
 #include "engine/input/listen.h"
 #include "engine/loop/loop.h"
 #include "engine/net/web_request.h"
-#include "engine/random/random.h"
-#include "engine/reflection/static.h"
-#include "engine/routines/runner.h"
 #include "engine/scenes/layer_table.h"
-#include "engine/scenes/scenes.h"
 
 namespace Engine {
 
 constexpr float fastFrame = 1 / 60.0f;
 
-class App {
-public:
-  explicit App(const AppOptions& options) : options(options) {}
-  int Run();
+App::App(AppOptions given) : options(std::move(given)) {
+  if (!options.data.empty()) Files::SetPersistent(options.data);
+  if (!Window::Open({options.title, options.size, options.offscreen}))
+    throw std::runtime_error("This device can't draw the game.");
+}
 
-private:
-  void Prepare();
-  void ShowFirstScene();
-  void Play();
-  void Restart();
-  std::string DataFolder() const;
-  void ChooseQuality();
-  /// False once the game has ended.
-  bool RunOneFrame();
-  void WaitForNextFrame();
-  /// For the player: a box on the screen, or a line in the terminal when there is no screen.
-  void Complain(const std::string& problem);
-
-  const AppOptions& options;
-  SceneLoad firstScene;
-  std::chrono::steady_clock::time_point nextFrame{};
-  bool isShown = false;
-  bool hasFailed = false;
-};
-
-int App::Run() {
-  if (!options.data.empty() || !options.session.empty()) Files::SetPersistent(DataFolder());
-  if (!Window::Open({options.title, options.size, options.offscreen})) {
-    Complain("This device can't draw the game.");
-    return 1;
-  }
-  try {
-    Prepare();
-    Play();
-  } catch (const std::exception& error) {
-    Complain(error.what());
-  }
-  CloseAll();
+App::~App() {
+  End();
   Speakers::Close();
   Window::Close();
-  if (!options.session.empty() && options.data.empty())
-    for (const std::string& folder : {Files::Persistent(), Device::Folder()}) Files::Delete(folder);
-  return hasFailed;
 }
 
-void App::Play() {
-  auto runFrame = [this] { return RunOneFrame(); };
-  int drawEvery = options.fast && options.offscreen ? 10 : 1;
-  ShowFirstScene();
-  if (!options.session.empty()) {
-    hasFailed = !PlaySession(options.session, runFrame, drawEvery, [this] { Restart(); });
-    return;
-  }
-  while (runFrame()) {
-  }
-}
-
-void App::ShowFirstScene() {
+void App::Begin() {
+  hasBegun = true;
+  isShown = false;
+  if (options.fast) Time::SetFixedFrame(fastFrame);
+  if (!options.fast && !options.offscreen) Speakers::Open();
+  ChooseQuality();
+  Keyboard::AnswerShortcuts(options.developer);
+  GetAsset<LayerTable>("layers");
+  if (options.prepare) options.prepare(options);
+  if (!SceneExists(options.scene)) throw std::runtime_error("There is no scene " + options.scene + ".");
+  firstScene = LoadScene(options.scene);
   while (!isShown && RunOneFrame()) {
   }
 }
 
-/// Nothing is left of the run before but what lies in the data folder.
-void App::Restart() {
-  CloseAll();
-  AnyStatic::ResetAll();
-  RoutineRunner::ForgetWaits();
-  isShown = false;
-  Prepare();
-  ShowFirstScene();
-}
-
-/// A session plays as a new player, whoever plays beside it.
-std::string App::DataFolder() const {
-  if (!options.data.empty()) return options.data;
-  return Files::Temporary() + "/session" + std::to_string(getpid());
+void App::End() {
+  if (std::exchange(hasBegun, false)) CloseAll();
 }
 
 /// A game that asks for the memory of the device comes to the same answer.
@@ -112,18 +58,6 @@ void App::ChooseQuality() {
   bool isHigh = options.quality.empty() ? Window::HasGraphicsProcessor() : options.quality == "high";
   if (!isHigh) SetQuality(Quality::Low());
   if (!isHigh || !options.quality.empty()) Device::SetVideoMemory(isHigh ? 16000 : 0);
-}
-
-void App::Prepare() {
-  if (options.fast) Time::SetFixedFrame(fastFrame);
-  if (!options.fast && !options.offscreen) Speakers::Open();
-  if (options.seed) SeedRandom(uint64_t(*options.seed));
-  ChooseQuality();
-  Keyboard::AnswerShortcuts(options.developer);
-  GetAsset<LayerTable>("layers");
-  if (options.prepare) options.prepare(options);
-  if (!SceneExists(options.scene)) throw std::runtime_error("There is no scene " + options.scene + ".");
-  firstScene = LoadScene(options.scene);
 }
 
 bool App::RunOneFrame() {
@@ -149,24 +83,22 @@ void App::WaitForNextFrame() {
   nextFrame = std::max(nextFrame, steady_clock::now()) + duration_cast<steady_clock::duration>(length);
 }
 
-void App::Complain(const std::string& problem) {
-  hasFailed = true;
-  LogError(problem);
-  if (!options.offscreen)
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, options.title.c_str(), problem.c_str(), nullptr);
-}
-
-/// What the command line says counts more than what a session says.
-static AppOptions ReadAllOptions(const AppOptions& defaults, const std::vector<std::string>& arguments) {
-  AppOptions options = ReadOptions(defaults, arguments);
-  if (options.session.empty() || !options.problem.empty()) return options;
-  return ReadOptions(ReadOptions(defaults, ReadSessionOptions(options.session)), arguments);
+static int Play(const AppOptions& options) try {
+  App app(options);
+  app.Begin();
+  while (app.RunOneFrame()) {
+  }
+  return 0;
+} catch (const std::exception& error) {
+  LogError(error.what());
+  if (!options.offscreen) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, options.title.c_str(), error.what(), nullptr);
+  return 1;
 }
 
 int RunApp(AppOptions defaults, int argumentCount, char** arguments) {
-  AppOptions options = ReadAllOptions(defaults, {arguments + 1, arguments + argumentCount});
+  AppOptions options = ReadOptions(defaults, {arguments + 1, arguments + argumentCount});
   if (options.wantsHelp) return std::cout << DescribeOptions(), 0;
-  if (options.problem.empty()) return App(options).Run();
+  if (options.problem.empty()) return Play(options);
   std::cerr << options.problem << "\n" << DescribeOptions();
   return 2;
 }

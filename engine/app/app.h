@@ -1,10 +1,34 @@
 /// The running program: opens the window, runs frame after frame, and closes everything in the right order.
 #pragma once
 #include "engine/app/options.h"
+#include "engine/scenes/scenes.h"
 
 namespace Engine {
 
 /// The whole of a game's `main`: gives the exit code.
 int RunApp(AppOptions defaults, int argumentCount, char** arguments);
+
+/// For a program that runs the frames itself. What keeps the game from being shown is thrown.
+class App {
+public:
+  explicit App(AppOptions options);
+  ~App();
+
+  /// Runs until the first scene is on the screen.
+  void Begin();
+  /// False once the game wants to end.
+  bool RunOneFrame();
+  /// The game says goodbye, and everything in it goes.
+  void End();
+
+private:
+  void ChooseQuality();
+  void WaitForNextFrame();
+
+  const AppOptions options;
+  SceneLoad firstScene;
+  std::chrono::steady_clock::time_point nextFrame{};
+  bool hasBegun = false, isShown = false;
+};
 
 }  // namespace Engine

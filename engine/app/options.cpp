@@ -4,13 +4,6 @@
 
 namespace Engine {
 
-struct Option {
-  const char* name;
-  const char* value;  // none for a switch
-  const char* help;
-  bool (*read)(AppOptions& options, const std::string& value);
-};
-
 template <class T>
 static bool ReadNumber(const std::string& text, T& number) {
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -32,36 +25,30 @@ static bool SwitchOn(AppOptions& options, const std::string&) {
   return options.*field = true;
 }
 
-static const Option known[] = {
-    {"--scene", "NAME", "start in this scene", Keep<&AppOptions::scene>},
-    {"--size", "WIDTHxHEIGHT", "of the picture, in pixels", ReadSize},
-    {"--quality", "low|high", "of the picture, instead of what the device can afford",
-     [](AppOptions& options, const std::string& value) {
-       options.quality = value;
-       return value == "low" || value == "high";
-     }},
-    {"--session", "FILE", "let a file play, step by step", Keep<&AppOptions::session>},
-    {"--offscreen", nullptr, "draw without any display", SwitchOn<&AppOptions::offscreen>},
-    {"--fast", nullptr, "don't wait for the clock: each frame counts as 1/60 s", SwitchOn<&AppOptions::fast>},
-    {"--seed", "NUMBER", "the same random numbers every time",
-     [](AppOptions& options, const std::string& value) { return ReadNumber(value, options.seed.emplace()); }},
-    {"--data", "FOLDER", "keep the player's files there", Keep<&AppOptions::data>},
-    {"--backend", "HOST:PORT", "play there, not on this machine's own", Keep<&AppOptions::backend>},
-    {"--dev", nullptr, "developer tools and their keys", SwitchOn<&AppOptions::developer>},
-};
-
-static const Option* FindOption(std::string_view name) {
-  for (const Option& option : known)
-    if (option.name == name) return &option;
-  return nullptr;
+static std::vector<Option> AllOptions(std::span<const Option> further) {
+  std::vector<Option> all = {
+      {"--size", "WIDTHxHEIGHT", "of the picture, in pixels", ReadSize},
+      {"--quality", "low|high", "of the picture, instead of what the device can afford",
+       [](AppOptions& options, const std::string& value) {
+         options.quality = value;
+         return value == "low" || value == "high";
+       }},
+      {"--offscreen", nullptr, "draw without any display", SwitchOn<&AppOptions::offscreen>},
+      {"--data", "FOLDER", "keep the player's files there", Keep<&AppOptions::data>},
+      {"--backend", "HOST:PORT", "play there, not on this machine's own", Keep<&AppOptions::backend>},
+      {"--dev", nullptr, "developer tools and their keys", SwitchOn<&AppOptions::developer>},
+  };
+  all.insert(all.end(), further.begin(), further.end());
+  return all;
 }
 
-AppOptions ReadOptions(AppOptions options, const std::vector<std::string>& arguments) {
+AppOptions ReadOptions(AppOptions options, const std::vector<std::string>& arguments, std::span<const Option> further) {
+  const std::vector<Option> known = AllOptions(further);
   for (size_t i = 0; i < arguments.size(); ++i) {
     const std::string& name = arguments[i];
     if (name == "--help") return options.wantsHelp = true, options;
-    const Option* option = FindOption(name);
-    if (!option) return options.problem = "There is no option " + name + ".", options;
+    auto option = std::ranges::find(known, name, &Option::name);
+    if (option == known.end()) return options.problem = "There is no option " + name + ".", options;
     if (option->value && i + 1 == arguments.size()) return options.problem = name + " needs a value.", options;
     std::string value = option->value ? arguments[++i] : "";
     if (!option->read(options, value))
@@ -70,9 +57,9 @@ AppOptions ReadOptions(AppOptions options, const std::vector<std::string>& argum
   return options;
 }
 
-std::string DescribeOptions() {
+std::string DescribeOptions(std::span<const Option> further) {
   std::string text;
-  for (const Option& option : known) {
+  for (const Option& option : AllOptions(further)) {
     std::string name = std::string("  ") + option.name + (option.value ? std::string(" ") + option.value : "");
     name.resize(std::max<size_t>(name.size() + 1, 24), ' ');
     text += name + option.help + "\n";

@@ -1,8 +1,3 @@
-#include "engine/app/app.h"
-#include "server/local_backend.h"
+#include "tests/drivers/session.h"
 
-int main(int count, char** arguments) {
-  Server::LocalBackend backend;
-  auto prepare = [&](const Engine::AppOptions& options) { backend.Open(options); };
-  return Engine::RunApp({.title = "Varnholt", .scene = "start", .prepare = prepare}, count, arguments);
-}
+int main(int count, char** arguments) { return RunTestbed({arguments + 1, arguments + count}); }

@@ -7,15 +7,14 @@ using namespace Engine;
 static AppOptions Read(std::vector<std::string> words) { return ReadOptions({}, words); }
 
 TEST_CASE("options are read, and a wrong one is named") {
-  AppOptions options = Read({"--size", "1080x1920", "--offscreen", "--seed", "7", "--scene", "home"});
+  AppOptions options = Read({"--size", "1080x1920", "--offscreen", "--data", "mine"});
   CHECK(options.problem.empty());
   CHECK(options.size == Int2(1080, 1920));
   CHECK(options.offscreen);
-  CHECK(options.seed == 7);
-  CHECK(options.scene == "home");
+  CHECK(options.data == "mine");
 
   CHECK(Read({"--sise", "1"}).problem == "There is no option --sise.");
   CHECK(Read({"--size", "1080"}).problem == "--size takes WIDTHxHEIGHT, not 1080.");
   CHECK(Read({"--size", "0x50"}).problem != "");
-  CHECK(Read({"--seed"}).problem == "--seed needs a value.");
+  CHECK(Read({"--data"}).problem == "--data needs a value.");
 }

@@ -1,0 +1,33 @@
+// The steps that look at the screen.
+#include "engine/input/sight.h"
+#include "tests/drivers/testbed.h"
+
+using namespace Engine;
+
+static void WaitForText(Testbed& game, const Step& step) {
+  if (!game.RunUntil([&] { return IsTextOnScreen(step.texts[0]); }, step.numbers[0]))
+    throw Problem("the text did not come");
+  game.RunFrames();  // a text that has just come is not yet drawn, and may not stand at its place
+}
+static const StepForm waitStep("wait TEXT SECONDS", "until it is on the screen, at most so long", WaitForText);
+
+static void WaitUntilGone(Testbed& game, const Step& step) {
+  if (!game.RunUntil([&] { return !IsTextOnScreen(step.texts[0]); }, step.numbers[0]))
+    throw Problem("the text is still there");
+}
+static const StepForm goneStep("gone TEXT SECONDS", "until it has left the screen, at most so long", WaitUntilGone);
+
+static const StepForm seeStep("see TEXT", "it is there now", [](Testbed&, const Step& step) {
+  if (!IsTextOnScreen(step.texts[0])) throw Problem("there is no such text");
+});
+
+static const StepForm notStep("not TEXT", "it isn't", [](Testbed&, const Step& step) {
+  if (IsTextOnScreen(step.texts[0])) throw Problem("the text is there");
+});
+
+static const StepForm passStep("pass SECONDS", "the player only watches",
+                               [](Testbed& game, const Step& step) { game.RunFor(step.numbers[0]); });
+
+static const StepForm shotStep("shot FILE", "a picture of the screen", [](Testbed& game, const Step& step) {
+  if (!game.TakePicture(step.texts[0])) throw Problem("the picture can't be written");
+});

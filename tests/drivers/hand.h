@@ -1,0 +1,19 @@
+/// What a player does with a finger. Places are pixels from the bottom left of the screen.
+#pragma once
+#include "engine/precompiled.h"
+
+class Testbed;
+
+namespace Hand {
+
+/// Of a text, or of an object without one; "Buy #2" is the second "Buy". Throws when a finger can't reach it.
+Engine::Vec2 PlaceOf(const std::string& thing);
+void Tap(Testbed& game, Engine::Vec2 place);
+void Hold(Testbed& game, Engine::Vec2 place, double seconds);
+void Swipe(Testbed& game, Engine::Vec2 from, Engine::Vec2 to);
+bool ReachesJoystick();
+void Steer(Testbed& game, Engine::Vec2 direction, double seconds);
+/// The app goes to the background and comes back.
+void LeaveAndReturn(Testbed& game);
+
+}  // namespace Hand

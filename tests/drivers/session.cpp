@@ -1,0 +1,81 @@
+#include "tests/drivers/session.h"
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+
+#include "engine/input/sight.h"
+#include "tests/drivers/testbed.h"
+
+using namespace Engine;
+
+struct Session {
+  struct Line {
+    std::string place;  // file, number and words, for messages
+    Step step;
+  };
+  std::string file;
+  std::vector<std::string> options;
+  std::vector<Line> lines;
+};
+
+/// All of it first: a mistake at the end shows before anything is played.
+static Session ReadSession(const std::string& file) {
+  std::ifstream stream(file);
+  if (!stream) throw Problem("There is no session " + file + ".");
+  Session session{file};
+  std::string line;
+  for (int number = 1; std::getline(stream, line); ++number) {
+    const std::vector<std::string> words = WordsOf(line);
+    if (words.empty() || words[0].starts_with("#")) continue;
+    const std::string place = file + ":" + std::to_string(number) + ": " + line + ": ";
+    try {
+      if (words[0].starts_with("--"))
+        session.options.insert(session.options.end(), words.begin(), words.end());
+      else
+        session.lines.push_back({place, ReadStep(line)});
+    } catch (const Problem& problem) {
+      throw Problem(place + problem.what());
+    }
+  }
+  return session;
+}
+
+static void TellScreen(Testbed& game, const std::string& file) {
+  std::cerr << "On the screen:\n";
+  for (const Sight& sight : LookAtScreen())
+    if (!sight.text.empty()) std::cerr << "  " << sight.text << (sight.isReachable ? "" : "  (out of reach)") << "\n";
+  const std::string picture = "build/failed/" + std::filesystem::path(file).stem().string() + ".png";
+  if (game.TakePicture(picture)) std::cerr << "Picture: " << picture << "\n";
+}
+
+static bool PlaySession(Testbed& game, const Session& session) {
+  for (const auto& [place, step] : session.lines) try {
+      step.act(game, step);
+    } catch (const Problem& problem) {
+      std::cerr << place << problem.what() << "\n";
+      TellScreen(game, session.file);
+      return false;
+    }
+  return true;
+}
+
+int RunTestbed(const std::vector<std::string>& arguments, std::function<void()> prepare) try {
+  const std::string file = TestbedOptions(arguments).session;
+  const Session session = file.empty() ? Session() : ReadSession(file);
+  std::vector<std::string> words = session.options;  // the command line counts more
+  words.insert(words.end(), arguments.begin(), arguments.end());
+  const TestbedOptions options(words);
+  if (options.app.wantsHelp)
+    return std::cout << TestbedOptions::Describe() << "\nThe steps of a session:\n" << DescribeSteps(), 0;
+  if (!options.app.problem.empty()) return std::cerr << options.app.problem << "\n" << TestbedOptions::Describe(), 2;
+
+  Testbed game(options, std::move(prepare));
+  if (!file.empty()) return PlaySession(game, session) ? 0 : 1;
+  while (game.RunOneFrame()) {
+  }
+  return 0;
+} catch (const std::exception& error) {
+  std::cerr << error.what() << "\n";
+  return 1;
+}

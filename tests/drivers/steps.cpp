@@ -1,0 +1,78 @@
+#include "tests/drivers/steps.h"
+
+#include <charconv>
+#include <sstream>
+
+#include "tests/drivers/few_or_many.h"
+
+struct KnownStep {
+  std::string form, help;
+  void (*act)(Testbed& game, const Step& step);
+};
+
+static std::vector<KnownStep>& KnownSteps() {
+  static std::vector<KnownStep> known;
+  return known;
+}
+
+StepForm::StepForm(const char* form, const char* help, void (*act)(Testbed& game, const Step& step)) {
+  KnownSteps().push_back({form, help, act});
+}
+
+std::vector<std::string> WordsOf(const std::string& line) {
+  std::vector<std::string> words;
+  std::istringstream stream(line);
+  for (std::string word; stream >> word;) words.push_back(word);
+  return words;
+}
+
+/// "3|200" is few or many.
+static std::optional<double> NumberIn(std::string_view word) {
+  if (size_t bar = word.find('|'); bar != word.npos) {
+    auto few = NumberIn(word.substr(0, bar)), many = NumberIn(word.substr(bar + 1));
+    return few && many ? FewOrMany(few, many) : std::nullopt;
+  }
+  double number;
+  auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+  return error == std::errc() && end == word.data() + word.size() ? std::optional(number) : std::nullopt;
+}
+
+/// A text takes as few words as let the rest fit.
+static std::optional<Step> Fit(std::span<const std::string> form, std::span<const std::string> words) {
+  if (form.empty() || words.empty()) return form.empty() && words.empty() ? std::optional(Step()) : std::nullopt;
+  const std::string& wanted = form[0];
+  auto restAfter = [&](size_t taken) { return Fit(form.subspan(1), words.subspan(taken)); };
+  if (!std::isupper(wanted[0])) return wanted == words[0] ? restAfter(1) : std::nullopt;
+  if (wanted == "N" || wanted == "X" || wanted == "Y" || wanted == "SECONDS") {
+    auto number = NumberIn(words[0]);
+    auto step = number ? restAfter(1) : std::nullopt;
+    if (step) step->numbers.insert(step->numbers.begin(), *number);
+    return step;
+  }
+  std::string text = words[0];
+  for (size_t taken = 1;; text += " " + words[taken++]) {
+    if (auto step = restAfter(taken)) return step->texts.insert(step->texts.begin(), text), step;
+    if (taken == words.size()) return {};
+  }
+}
+
+Step ReadStep(const std::string& line) {
+  const std::vector<std::string> words = WordsOf(line);
+  std::string forms;
+  for (const KnownStep& known : KnownSteps()) {
+    const std::vector<std::string> form = WordsOf(known.form);
+    if (auto step = Fit(form, words)) return step->act = known.act, *step;
+    if (!words.empty() && form[0] == words[0]) forms += (forms.empty() ? "" : ", or ") + known.form;
+  }
+  throw Problem(forms.empty() ? "there is no such step; ./play --help lists them" : "it is written " + forms);
+}
+
+std::string DescribeSteps() {
+  std::string text;
+  for (const KnownStep& known : KnownSteps()) {
+    std::string form = "  " + known.form;
+    form.resize(std::max<size_t>(form.size() + 1, 32), ' ');
+    text += form + known.help + "\n";
+  }
+  return text;
+}
