@@ -4,8 +4,8 @@
 #include "game/data/profile/battle_records.h"
 #include "game/data/profile/league_records.h"
 #include "game/data/profile/shop_records.h"
-#include "tests/data/damage.h"
 #include "tests/data/filled.h"
+#include "tests/drivers/damager.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Qov;
@@ -16,11 +16,11 @@ namespace {
 template <class T>
 int ReadDamaged(int count) {
   const std::string whole = "{\"Data\":" + ToJson(Filled<T>()) + ",\"Error\":null}";
-  Damage damage;
+  Damager damager(count);
   int readable = 0;
   for (int i = 0; i < count; ++i) try {
       std::optional<T> data;
-      ReadAnswer(damage.To(whole), TypeOf<std::optional<T>>(), &data);
+      ReadAnswer(damager.To(whole), TypeOf<std::optional<T>>(), &data);
       if (data) readable += !ToJson(*data).empty();
     } catch (const DataError&) {
     }

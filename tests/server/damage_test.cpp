@@ -1,59 +1,14 @@
 #include <sys/socket.h>
 
 #include <future>
-#include <random>
 
+#include "tests/drivers/damager.h"
 #include "tests/server/device.h"
 #include "tests/server/test_backend.h"
 
 using namespace Server;
 
 namespace {
-
-/// Cuts, flips, mixes up and blows up what a phone says; the same for the same seed.
-class Damage {
-public:
-  explicit Damage(int seed) : random(uint32_t(seed)) {}
-  std::string operator()(std::string text) {
-    for (int times = Below(3) + 1; times > 0 && !text.empty(); --times) Once(text);
-    return text;
-  }
-  int Below(size_t count) { return int(random() % uint32_t(count)); }
-
-private:
-  void Once(std::string& text) {
-    static const std::string strange[] = {"null",
-                                          "-1",
-                                          "1e999",
-                                          "99999999999999999999",
-                                          "\"\"",
-                                          "[]",
-                                          "{}",
-                                          "true",
-                                          "\xff",
-                                          "1.5",
-                                          "\"a\"",
-                                          "\"\\ud800\"",
-                                          std::string(9000, '['),
-                                          std::string(9000, '9')};
-    const std::string& something = strange[Below(std::size(strange))];
-    const size_t place = size_t(Below(text.size()));
-    const size_t colon = text.find(':', place), end = text.find_first_of(",}]", colon);
-    switch (Below(colon == text.npos || end == text.npos ? 3 : 4)) {
-      case 0:
-        return text.resize(place);
-      case 1:
-        text[place] = char(text[place] ^ 1 << Below(8));
-        return;
-      case 2:
-        text.insert(place, something);
-        return;
-      default:  // the value of a member
-        text.replace(colon + 1, end - colon - 1, something);
-    }
-  }
-  std::mt19937 random;
-};
 
 constexpr const char* requests[][2] = {
     {"api/v1/game/auth/login", R"({"Provider":"local","CloudPlayerId":"device 1","CloudTokenId":"local token"})"},
@@ -95,10 +50,10 @@ TEST_CASE("damaged requests harm nobody") {
   std::atomic<int> refused = 0, unanswered = 0, failed = 0;
   Together(8, [&](int number) {
     Phone phone(test.backend, "device " + std::to_string(number));
-    Damage damage(number);
+    Damager damager(number);
     for (int i = 0; i < 1100; ++i) {
       const auto& [route, body] = requests[i % std::size(requests)];
-      phone.Ask("POST", route, damage(body));
+      phone.Ask("POST", route, damager.To(body));
       refused += phone.status == 400, unanswered += phone.status == 0, failed += phone.status >= 500;
     }
     CHECK(FromJson<VnUserProfile>(WriteJson(phone.Profile())).etag != DateTime());
@@ -115,13 +70,13 @@ TEST_CASE("damaged connections harm nobody") {
   TestBackend test;
   Phone witness(test.backend, "witness");
   Together(8, [&](int number) {
-    Damage damage(number);
+    Damager damager(number);
     for (int i = 0; i < 200; ++i) {
       const int socket = ::socket(AF_INET, SOCK_STREAM, 0);
       sockaddr_in address{
           AF_INET, htons(uint16_t(std::stoi(test.backend.Address().substr(10)))), {htonl(INADDR_LOOPBACK)}};
       if (::connect(socket, reinterpret_cast<sockaddr*>(&address), sizeof(address)) == 0) {
-        const std::string request = damage(
+        const std::string request = damager.Bytes(
             "POST /api/v1/shop/gear HTTP/1.1\r\nHost: x\r\nApiKey: key of the game\r\n"
             "Authorization: Bearer 00\r\nContent-Length: 16\r\n\r\n{\"GearIds\":[11]}");
         (void)!::write(socket, request.data(), request.size());
@@ -143,12 +98,12 @@ TEST_CASE("damaged packets harm nobody") {
   REQUIRE(witness.Hear(1));
 
   Together(8, [&](int number) {
-    Damage damage(number);
+    Damager damager(number);
     const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
     const sockaddr_in address{AF_INET, htons(uint16_t(test.backend.SocketPort())), {htonl(INADDR_LOOPBACK)}};
     for (int i = 0; i < 150; ++i) {
       const std::string damaged =
-          damage(Device::Introduction(login["Id"].Integer(), login["SessionId"].Text(), "word of the game"));
+          damager.Bytes(Device::Introduction(login["Id"].Integer(), login["SessionId"].Text(), "word of the game"));
       ::sendto(socket, damaged.data(), damaged.size(), 0, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
       if (i % 10 == 0) Device(test.backend, damaged).Connect();
     }

@@ -15,8 +15,8 @@
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/startup/authentication_manager.h"
-#include "tests/data/damage.h"
 #include "tests/data/tables/test_campaign.h"
+#include "tests/drivers/damager.h"
 #include "tests/engine/data_folder.h"
 
 using namespace Qov;
@@ -188,11 +188,11 @@ TEST_CASE_FIXTURE(PushTest, "three thousand damaged messages do no harm") {
       {"player-connect", R"({"SessionId":"11111111-7c8a-4f0e-9d59-3b1f2c6a7e10"})"},
       {"show-message", R"({"Message":"Welcome!","Action":"force-quit","Data":{"a":"b"}})"},
       {"call-action", R"({"Action":"dance","Data":{}})"}};
-  Damage damage;
+  Damager damager(1);
   for (int i = 0; i < 3000; ++i) {
     MessageWriter message;
     message.PutText(whole[i % 5].first);
-    message.PutText(damage.To(whole[i % 5].second));
+    message.PutText(damager.To(whole[i % 5].second));
     socket.host.Send(*socket.peer, message);
     if (i % 100 == 0) WaitFor([] { return true; });
   }
