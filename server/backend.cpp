@@ -27,6 +27,8 @@ bool Backend::TakePorts(int port, int socketPort) {
   http = std::make_unique<Http>([this](const Request& request) {
     Reply reply = Answer(request);
     reply.time = Now();
+    std::scoped_lock hold(tampering);
+    if (tamper) tamper(request, reply);
     return reply;
   });
   sockets = std::make_unique<Sockets>(settings.keys.socketKeyWord);
@@ -156,6 +158,23 @@ int Backend::OnStore(const std::function<int(Database&)>& work) {
   return result;
 }
 
+void Backend::SetTamperer(std::function<void(const Request&, Reply&)> tamperer) {
+  std::scoped_lock hold(tampering);
+  tamper = std::move(tamperer);
+}
+
+void Backend::ActAs(int64_t player, const std::function<void(Call&)>& work) {
+  store->Do([&](Database& data) {
+    Call call = NewCall(data);
+    call.player = player;
+    work(call);
+  });
+}
+
+int Backend::Send(int64_t player, std::string_view packet, const Value& payload) {
+  return OnStore([&](Database&) { return sockets->Send(player, packet, payload); });
+}
+
 int Backend::GiveResources(int64_t player, const std::vector<GameResource>& resources) {
   return OnStore([&](Database&) {
     return sockets->SendList(player, "add-resources", ToValue(TypeOf<std::vector<GameResource>>(), &resources));
@@ -165,17 +184,17 @@ int Backend::GiveResources(int64_t player, const std::vector<GameResource>& reso
 int Backend::ShowMessage(int64_t player, const std::string& text, bool forcesQuit) {
   const Value message =
       Value::Table{{"Message", text}, {"Action", forcesQuit ? "force-quit" : ""}, {"Data", Value::Table()}};
-  return OnStore([&](Database&) { return sockets->Send(player, "show-message", message); });
+  return Send(player, "show-message", message);
 }
 
 int Backend::ReloadRemoteValues() {
   const Value action = Value::Table{{"Action", "reload-cloud-config"}, {"Data", Value::Table()}};
-  return OnStore([&](Database&) { return sockets->Send(0, "call-action", action); });
+  return Send(0, "call-action", action);
 }
 
 int Backend::TellOfAnotherDevice(int64_t player) {
   const Value session = Value::Table{{"SessionId", TextForm<Guid>::ToText(Guid::New())}};
-  return OnStore([&](Database&) { return sockets->Send(player, "player-connect", session); });
+  return Send(player, "player-connect", session);
 }
 
 int Backend::ChangeProfile(int64_t player, const std::function<void(VnUserProfile&)>& change) {

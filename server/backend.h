@@ -36,10 +36,15 @@ public:
   void Kill();
   void SetFaults(const Faults& faults);
   const Faults& GetFaults() const { return faults; }
+  /// Gets every reply before it leaves, on the thread of its request, one at a time.
+  void SetTamperer(std::function<void(const Request&, Reply&)> tamperer);
+  /// Works on the store as a request of that player would, and throws what the work throws.
+  void ActAs(int64_t player, const std::function<void(Call&)>& work);
   /// Its clock goes forward: tokens run out, seasons end.
   void PassTime(TimeSpan span) { ahead += span.ticks; }
 
   // To the devices of a player, or of everybody for player 0; each gives how many heard it.
+  int Send(int64_t player, std::string_view packet, const Value& payload);
   int GiveResources(int64_t player, const std::vector<GameResource>& resources);
   int ShowMessage(int64_t player, const std::string& text, bool forcesQuit = false);
   int ReloadRemoteValues();
@@ -64,6 +69,8 @@ private:
   RandomSource random;
   std::atomic<int64_t> ahead = 0;  // ticks before the clock of this machine
   Faults faults;
+  std::mutex tampering;
+  std::function<void(const Request&, Reply&)> tamper;
   std::unique_ptr<Store> store;
   std::unique_ptr<Sockets> sockets;
   std::unique_ptr<Http> http;

@@ -10,8 +10,9 @@ constexpr int port = 9095;  // of the one that games share
 constexpr auto pause = std::chrono::milliseconds(300);
 
 static std::unique_ptr<Backend> backend;
+static std::atomic<bool> isOpen = false;
 
-Backend* LocalBackend::Running() { return backend && backend->IsRunning() ? backend.get() : nullptr; }
+Backend* LocalBackend::Running() { return isOpen ? backend.get() : nullptr; }
 
 void LocalBackend::Open(const AppOptions& options) {
   BackendSettings& settings = BackendSettings::Get();
@@ -37,6 +38,7 @@ void LocalBackend::Open(const AppOptions& options) {
 void LocalBackend::Start(bool hasPorts) try {
   for (; !hasPorts && !isLeaving; hasPorts = backend->FindPorts()) std::this_thread::sleep_for(pause);
   if (hasPorts) backend->Open();
+  isOpen = hasPorts;
 } catch (...) {
   LogError("the backend of this machine can't start", std::current_exception());
 }
@@ -44,6 +46,7 @@ void LocalBackend::Start(bool hasPorts) try {
 LocalBackend::~LocalBackend() {
   isLeaving = true;
   if (starter.joinable()) starter.join();
+  isOpen = false;
   backend.reset();
 }
 

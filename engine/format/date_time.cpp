@@ -3,6 +3,8 @@
 #include <charconv>
 #include <ctime>
 
+#include "engine/format/clock_ahead.h"
+
 namespace Engine {
 
 constexpr int64_t unixStart = 719'162 * TimeSpan::perDay;
@@ -25,9 +27,14 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
             (hour * int64_t(3600) + minute * 60 + second) * TimeSpan::perSecond),
       kind(kind) {}
 
+static std::atomic<int64_t> ticksAhead = 0;
+TimeSpan ClockAhead() { return {ticksAhead}; }
+void SetClockAhead(TimeSpan pretended) { ticksAhead = pretended.ticks; }
+
 DateTime DateTime::UtcNow() {
   auto since = std::chrono::system_clock::now().time_since_epoch();
-  return DateTime(unixStart + std::chrono::duration_cast<std::chrono::nanoseconds>(since).count() / 100, Kind::Utc);
+  const int64_t ticks = unixStart + std::chrono::duration_cast<std::chrono::nanoseconds>(since).count() / 100;
+  return DateTime(ticks, Kind::Utc) + ClockAhead();
 }
 
 DateTime DateTime::FromUnix(double seconds) { return DateTime(unixStart, Kind::Utc) + TimeSpan::FromSeconds(seconds); }

@@ -9,6 +9,7 @@
 
 #include "engine/app/app.h"
 #include "engine/files/files.h"
+#include "engine/format/clock_ahead.h"
 #include "engine/graphics/window.h"
 #include "engine/random/random.h"
 #include "engine/reflection/static.h"
@@ -48,6 +49,8 @@ static std::vector<Option> OptionsInto(TestbedOptions& all) {
        [&](AppOptions&, Text file) { return all.session = file, all.isAlone = true; }},
       {"--fast", nullptr, "don't wait for the clock: each frame counts as 1/60 s",
        [](AppOptions& app, Text) { return app.fast = true; }},
+      {"--closed", nullptr, "the game waits for the step `open`",
+       [&](AppOptions&, Text) { return all.isClosed = true; }},
       {"--seed", "NUMBER", "the same random numbers every time",
        [&](AppOptions&, Text number) {
          const char* end = number.data() + number.size();
@@ -101,7 +104,7 @@ Testbed::Testbed(TestbedOptions given, std::function<void()> prepare)
   try {
     app = std::make_unique<App>(forApp);
     if (options.isAlone) backend = std::make_unique<Server::LocalBackend>(Files::Persistent() + "-backend");
-    Open();
+    options.isClosed ? backend->Open(forApp) : Open();
   } catch (...) {
     TakeDown();
     throw;
@@ -116,6 +119,7 @@ void Testbed::TakeDown() {
   backend.reset();
   app.reset();
   Window::SetWatched(true);
+  SetClockAhead({});
   if (!ownFolder.empty()) Files::Delete(ownFolder);
   Files::SetPersistent(folderBefore);
 }

@@ -21,7 +21,8 @@ struct TestbedOptions {
   std::string session;
   std::optional<int> seed;
   std::map<std::string, std::string> ofDrivers;
-  bool isAlone = false;  // a new device, unless `--data` names one, and a backend that nobody else meets
+  bool isClosed = false;  // until somebody opens it
+  bool isAlone = false;   // a new device, unless `--data` names one, and a backend that nobody else meets
 };
 
 /// The whole game with its backend, run frame by frame by a session, a test or a bench:

@@ -1,0 +1,14 @@
+/// The date and the time of day. Those of the device, of a backend in this program and of the game move together,
+/// whether the game is open or closed, and stay so until the testbed goes. No frames pass
+/// meanwhile: a battle is where it was.
+#pragma once
+#include "engine/format/date_time.h"
+#include "game/core/names.h"
+
+namespace Varnholt {
+
+/// Also backwards. A time that doesn't say otherwise is that of the device's zone.
+void SetClocks(const DateTime& time);
+void MoveClocks(TimeSpan span);
+
+}  // namespace Varnholt

@@ -1,0 +1,234 @@
+#include "tests/drivers/players.h"
+
+#include "engine/assets/text_asset.h"
+#include "engine/data/numbers.h"
+#include "engine/files/device.h"
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
+#include "engine/net/web_request.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_data.h"
+#include "game/core/texts/string_format.h"
+#include "game/data/const_string.h"
+#include "game/data/heroes/hero_collection_service.h"
+#include "game/data/saves/global_data.h"
+#include "game/data/service_container.h"
+#include "game/data/tables/level_configs.h"
+#include "game/home/tut_in_home_manager.h"
+#include "game/roguelike/relic_card_db.h"
+#include "game/startup/authentication_manager.h"
+#include "server/accounts.h"
+#include "server/backend.h"
+#include "server/gears.h"
+#include "server/handlers.h"
+#include "server/profile.h"
+#include "tests/drivers/choice.h"
+#include "tests/drivers/testbed.h"
+
+namespace Varnholt {
+
+namespace {
+
+constexpr const char* playersFolder = "tests/content/players/";
+constexpr double longestUpload = 60;  // seconds
+
+int FromOneTo(size_t most, int number, const std::string& what) {
+  if (number >= 1 && size_t(number) <= most) return number;
+  throw Problem(what + " goes from 1 to " + std::to_string(most) + ", not to " + std::to_string(number));
+}
+
+/// As many as it takes to reach that level.
+GameLimitBreak LimitBreaksFor(int level, int step) { return GameLimitBreak((level - 1) / step); }
+
+std::vector<GameCharacterConfig> AllHeroes() {
+  auto heroes = ReadTable<std::vector<GameCharacterConfig>>("characters");
+  std::erase_if(heroes, [](const GameCharacterConfig& one) { return one.starStats.empty(); });
+  return heroes;
+}
+
+PlayerHeroViewModel HeroAmong(const std::vector<GameCharacterConfig>& heroes, const std::string& name,
+                              const PreparedHero& prepared) {
+  const GameCharacterConfig& character = Chosen(heroes, &GameCharacterConfig::name, name, "hero");
+  PlayerHeroViewModel hero;
+  hero.heroId = character.id;
+  hero.rarity = character.initialRarity;
+  hero.level = FromOneTo(character.levelStats.size(), prepared.level, "the level of " + name);
+  hero.star = FromOneTo(character.starStats.size(), prepared.star, "the star of " + name);
+  hero.LB = LimitBreaksFor(hero.level, Qov::RemoteConfigData().heroLimitBreakStep);
+  return hero;
+}
+
+/// Read on the main thread.
+struct PlayerTables {
+  std::vector<GameCharacterConfig> heroes = AllHeroes();
+  std::vector<GameRPGLevelDto> chapters = ReadTable<std::vector<GameRPGLevelDto>>("campaigns");
+  std::vector<ExportGameRelicModel> relics = ReadTable<ExportGameRelicDbModel>("game_relic_config").relics;
+  int highestGearLevel = ReadTable<GeneralConfig>("generals").upgradeGearConfigs.at(0).maxLevel;
+};
+
+/// Fills a new profile, a method for each field of the file.
+struct Outfitter {
+  const PreparedPlayer& player;
+  const PlayerTables& tables;
+  Server::Call& call;
+  VnUserProfile profile = Server::NewProfile(call.content);
+
+  VnUserProfile Outfit() {
+    Chapter();
+    Heroes();
+    Gear();
+    Relics();
+    Wallet();
+    return profile;
+  }
+
+  void Chapter() {
+    profile.rpgLevel = profile.currentRpgLevel = FromOneTo(tables.chapters.size(), player.chapter, "the chapter") - 1;
+    if (profile.rpgLevel == 0) return;
+    profile.maxClaimRewardRpgLevel = profile.rpgLevel - 1;
+    profile.maxClaimRewardRpgRound = int(tables.chapters[size_t(profile.rpgLevel - 1)].routes.at(0).rounds.size()) - 1;
+  }
+
+  void Heroes() {
+    if (player.heroes.IsEmpty()) return;
+    profile.heroes.clear();
+    for (const auto& [name, hero] : player.heroes) profile.heroes.push_back(HeroAmong(tables.heroes, name, hero));
+    PlayerTeam& team = profile.team.emplace();
+    std::optional<int>* slots[] = {&team.slot1HeroId, &team.slot2HeroId, &team.slot3HeroId};
+    for (size_t i = 0; i < std::min(std::size(slots), profile.heroes.size()); ++i) *slots[i] = profile.heroes[i].heroId;
+  }
+
+  void Gear() {
+    for (const PreparedGear& prepared : player.gear) {
+      PlayerGearViewModel& gear = profile.gears.emplace_back(NewGearCalled(call, prepared.name));
+      gear.level = FromOneTo(size_t(tables.highestGearLevel), prepared.level, "the level of " + prepared.name);
+      gear.LB = LimitBreaksFor(gear.level, Qov::RemoteConfigData().gearLimitBreakStep);
+      if (!prepared.wornBy.empty()) Wear(prepared, gear.id);
+    }
+  }
+
+  void Wear(const PreparedGear& prepared, int id) {
+    auto nameOf = [&](const PlayerHeroViewModel& hero) {
+      return std::ranges::find(tables.heroes, hero.heroId, &GameCharacterConfig::id)->name;
+    };
+    PlayerHeroViewModel& hero = Chosen(profile.heroes, nameOf, prepared.wornBy, "owned hero");
+    const size_t worn = hero.GetGears().size();
+    hero.EquipGear(id, Chosen(call.content.gears, &GearModel::name, prepared.name, "gear").slot);
+    if (hero.GetGears().size() == worn)
+      throw Problem(prepared.wornBy + " wears something in the place of " + prepared.name +
+                    " already; take one wornBy away");
+  }
+
+  void Relics() {
+    for (const auto& [name, level] : player.relics) {
+      const ExportGameRelicModel& relic = Chosen(tables.relics, &ExportGameRelicModel::title, name, "relic");
+      profile.relics.push_back({{}, relic.id, FromOneTo(size_t(relic.maxLevel), level, "the level of " + name)});
+      profile.relicRoll += level;
+    }
+  }
+
+  void Wallet() {
+    for (const auto& [type, amount] : player.wallet) {
+      if (amount < 0) throw Problem("a wallet holds 0 or more, not " + std::to_string(amount));
+      Server::FindOrAdd(profile.currencies, {{}, int(type), 0}).amount = amount;
+    }
+    if (player.wallet.Contains(CurrencyType::Stamina))  // without it the first sign-in fills it up
+      profile.timeGetStamina =
+          StringFormat::DateTimeToString(DateTime::Now(), StringFormat::DateTimeFormat::DateAndTime);
+  }
+};
+
+}  // namespace
+
+PlayerHeroViewModel HeroCalled(const std::string& name, const PreparedHero& prepared) {
+  return HeroAmong(AllHeroes(), name, prepared);
+}
+
+PlayerGearViewModel NewGearCalled(Server::Call& call, const std::string& name) {
+  return Server::NewGear(call, Chosen(call.content.gears, &GearModel::name, name, "gear").id);
+}
+
+std::vector<std::string> PreparedPlayerNames() {
+  std::vector<std::string> names;
+  for (const Files::Entry& file : Files::List(playersFolder))
+    names.push_back(file.name.substr(0, file.name.rfind('.')));
+  return names;
+}
+
+int64_t PreparePlayer(Server::Backend& backend, const std::string& name) {
+  if (!AssetExists<PreparedPlayer>(name)) {
+    const std::vector<std::string> names = PreparedPlayerNames();
+    Chosen(names, std::identity(), name, "prepared player");
+  }
+  try {
+    return PreparePlayer(backend, GetAsset<PreparedPlayer>(name));
+  } catch (const Problem& mistake) {
+    throw Problem(playersFolder + name + ".yaml: " + mistake.what());
+  }
+}
+
+int64_t PreparePlayer(Server::Backend& backend, const PreparedPlayer& player) {
+  const PlayerTables tables;
+  const std::string localId = TextForm<Guid>::ToText(Guid::New());
+  int64_t id = 0;
+  backend.ActAs(0, [&](Server::Call& call) {
+    Server::CreatePlayer(call, "local", localId);
+    Server::Profile(call.data, call.player).SetAll(Outfitter{player, tables, call}.Outfit());
+    Server::UpdateFtueStep(call, {{}, GlobalData::finishedTutorial, true});
+    id = call.player;
+  });
+  for (const char* key : {PlayerPrefsKey::LOCAL_USER_ID, PlayerPrefsKey::REMOTE_USER_ID})
+    Preferences::SetText(key, localId);
+  Preferences::Flush();
+  return id;
+}
+
+// ---- whoever plays now
+
+int64_t SignedInPlayer() {
+  const Qov::QovApp& app = Qov::QovApp::Instance();
+  const std::optional<int64_t> id = TextToNumber<int64_t>(app.id);
+  if (!app.isLoggedIn || !id) throw Problem("nobody is signed in");
+  return *id;
+}
+
+static void RunUntilBackendKnows(Testbed& game) {
+  const auto uploads = Qov::QovApp::Instance().FinishUploads();
+  if (!game.RunUntil([&] { return uploads.IsDone() && RequestsUnderWay() == 0; }, longestUpload))
+    throw Problem("the backend did not hear of it");
+}
+
+void SkipTutorial(Testbed& game) {
+  SignedInPlayer();
+  TutInHomeManager::SetFtueStepBattle(GlobalData::finishedTutorial, true);
+  RunUntilBackendKnows(game);
+}
+
+void BeginTutorialAnew(Testbed& game) {
+  SignedInPlayer();
+  ServiceContainer::instance->heroCollectionDataManagementService->SaveTeamData({});
+  TutInHomeManager::SetFtueStepBattle(0);
+  RunUntilBackendKnows(game);
+  AuthenticationManager::Instance()->LogoutSameAccount();
+}
+
+// ---- steps
+
+/// With `--data`, whoever was prepared there before plays on.
+static void BeginAs(Testbed& game, const std::string& name) {
+  const std::string note = Device::Folder() + "/prepared_player";
+  if (Files::Read(note) == name) return;
+  if (!Files::List(Files::Persistent()).empty())
+    throw Problem("somebody else plays in " + Files::Persistent() + "; give --data an empty folder, or leave it out");
+  PreparePlayer(game.Backend(), name);
+  Files::Write(note, name);
+}
+
+static const DriverOption playerOption("--player", "NAME", "as one of tests/content/players, past the tutorial",
+                                       BeginAs);
+static const StepForm skipTutorialStep("tutorial skip", "the next sign-in leads home",
+                                       [](Testbed& game, const Step&) { SkipTutorial(game); });
+static const StepForm tutorialAnewStep("tutorial anew", "signed out, and back before the first battle without a team",
+                                       [](Testbed& game, const Step&) { BeginTutorialAnew(game); });
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "tests/trials/prepared_player.h"

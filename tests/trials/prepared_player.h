@@ -1,0 +1,38 @@
+/// Prepared players: tests/content/players/NAME.yaml. Heroes, gear and relics go by their English names in the tables.
+///
+///   chapter: 5                                  # as the home screen counts
+///   heroes: { Arthur: 12, Lunar: { level: 25, star: 2 } }          # the first three are the team
+///   gear: [Militia Cap, { name: Frost Spear, level: 8, wornBy: Arthur }]
+///   relics: { Phoenix Egg: 1 }
+///   wallet: { Coin: 5000, Gem: 300 }            # stamina is full unless it stands here
+#pragma once
+#include "engine/assets/asset.h"
+#include "game/data/currency_type.h"
+
+namespace Varnholt {
+
+struct PreparedHero {
+  int level = 1, star = 1;
+  FIELDS(PreparedHero, level, star)
+};
+
+struct PreparedGear {
+  std::string name;
+  int level = 1;
+  std::string wornBy;
+  FIELDS(PreparedGear, name, level, wornBy)
+};
+
+/// What it leaves out is as a new player has it.
+class PreparedPlayer : public Asset {
+public:
+  int chapter = 1;
+  Map<std::string, PreparedHero> heroes;
+  std::vector<PreparedGear> gear;
+  Map<std::string, int> relics;
+  Map<CurrencyType, int> wallet;
+  FIELDS(PreparedPlayer, chapter, heroes, gear, relics, wallet)
+};
+ASSET_FOLDER(players, PreparedPlayer)
+
+}  // namespace Varnholt
