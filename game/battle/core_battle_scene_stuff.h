@@ -13,6 +13,8 @@ class CoreBattleSceneStuff : public FastSingleton<CoreBattleSceneStuff> {
 public:
   Ref<Node> environmentRoot;  // parent of projectiles, effects and puddles
 
+  /// None outside a battle.
+  static Node* EnvironmentRoot() { return instance ? instance->environmentRoot.Get() : nullptr; }
   void SetCamFollowTarget(Node* target);
 
 private:

@@ -30,7 +30,7 @@ public:
   using Skills = HeroIngameSkillManager::Skills;
 
   std::vector<HeroClassType> heroClassTypes;
-  Ref<HeroSkillConfig> heroSkillConfig;  // its own copy, once it woke
+  Ref<HeroSkillConfig> heroSkillConfig;  // its own copy, whose rows its skills share: cards show in both
   Ref<BaseHeroSkill> skill1, skill2, skill3, ultimateSkill;
   std::unique_ptr<HeroIngameSkillManager> skillManager;  // a new one with every load of the stats
   Ref<HeroMovementInGroupController> heroMovementInGroupController;
@@ -60,6 +60,14 @@ public:
   void LoadHeroGearSetEffect();
   /// 0 while the ability is closed.
   int GetUnlockedAbilityLevel(int heroLevel) const;
+  /// At its level in the player's collection; at its `level` where there is no collection.
+  int AbilityLevel() const;
+  /// The row of a kit's table for that; none while the ability is closed.
+  template <class Row>
+  const Row* AbilityRow(const std::vector<Row>& rows) const {
+    const auto row = std::ranges::find(rows, AbilityLevel(), &Row::level);
+    return row == rows.end() ? nullptr : &*row;
+  }
   void SetCustomLevel(int customLevel, GameRarity rarity);
 
   // ---- base_hero_controller_upgrades.cpp: what cards, gear and relics do
@@ -93,6 +101,13 @@ public:
   virtual void UnlockSkill2Mythic();
   virtual void UnlockSkill3Mythic();
   virtual void UnlockUltimateMythic();
+  // What cards do; each makes the skill the next one used.
+  /// Opens it, with the effect that tells of a card.
+  void LearnSkill(BaseHeroSkill& skill);
+  void LearnMythic(BaseHeroSkill& skill, float additionalCooldown, float customMythicDmgRate);
+  /// Opens it, with its button and its effect.
+  void LearnUltimate();
+
   void UnlockSignatureAttack();
   void UpgradeAdditionalSkill(BaseHeroSkill& skill, float rate, AdditionalCardType additionalCardType);
   void SetPrioritySkill(BaseHeroSkill& skill);
@@ -102,7 +117,7 @@ public:
   void ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration);
   void ActiveCrazyMode(BaseHeroSkill& skill, float duration);
   void StartUseContinousSkill();
-  /// Takes back what crazy mode added.
+  /// For the skill manager, once at the end of each crazy mode: takes back what that added.
   void SetNormalAtkSpeed();
   virtual void ForceRefreshUltimate();
   bool IsUnlockUltimate() const;
@@ -124,6 +139,8 @@ public:
 
   /// At `returnSpeed` when it is forming up, else at its own.
   void MoveToTarget(Vec3 destination, float returnSpeed, bool isForming = true);
+  /// Its target has changed: it stands for a moment before it walks back to its slot, as another enemy may be near.
+  void TriggerDelayReturnFormation() { counterBeforeReturnToFormation = DELAY_BEFORE_RETURN_FORMATION; }
   virtual void ReturnToFormation(float returnSpeed);
   virtual void MoveForwardInputDirection();
   virtual void FollowFormation(float returnSpeed, float formationSpeed, bool isFollowFormationPos);
@@ -134,6 +151,7 @@ public:
   void ApplyKnockBack(Vec3 direction, float distance, float time, std::function<void()> onComplete = {}) override;
   /// While it is pulled, it doesn't walk back to its slot.
   void SetIsPulling(bool pulling) { isPulling = pulling; }
+  bool IsPulling() const { return isPulling; }
 
   // ---- base_hero_controller_life.cpp
   void TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack = true,
@@ -207,16 +225,18 @@ private:
   Ref<VFXPoolItemSO> vfxPoolItemSo;
   Ref<HeroCollectItem> heroCollectItem;
   AttackType normalAttackType = AttackType::All;
+  float DELAY_BEFORE_RETURN_FORMATION = 0;  // seconds
   bool isDebug = false;
   Ref<Node> sphereDebug1;  // is put wherever the hero is sent
   FIELDS(BaseHeroController, levelUpAbilities, heroAbilityUnlockByLevelConfig, vfxPoolItemSo, heroClassTypes,
-         heroSkillConfig, heroCollectItem, normalAttackType, skill1, skill2, skill3, ultimateSkill, isDebug,
-         sphereDebug1)
+         heroSkillConfig, heroCollectItem, normalAttackType, skill1, skill2, skill3, ultimateSkill,
+         DELAY_BEFORE_RETURN_FORMATION, isDebug, sphereDebug1)
   METHODS(BaseHeroController, DisableReflectDamage, ImmortalTimeOver, SetTo10HP)
 
   NormalAttackSkill normalAttackSkill{*this};
   float maxHP = 0;
-  float crazyAtkSpeed = 0;  // its part of the attack speed
+  Ref<HeroSkillConfig> skillsWithoutCards;  // what each load of the stats begins with
+  float counterBeforeReturnToFormation = 0;
   std::string lastAttackerName;
   bool isInitialized = false, isGearEffectLoaded = false, hasUnlockUltimateSkill = false, isPulling = false;
 

@@ -1,5 +1,6 @@
 // How a hero decides, attacks and walks.
 #include "engine/format/number.h"
+#include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/movement/character_movement_controller.h"
@@ -82,6 +83,8 @@ void BaseHeroController::MoveToTarget(Vec3 destination, float returnSpeed, bool 
 }
 
 void BaseHeroController::ReturnToFormation(float returnSpeed) {
+  if (counterBeforeReturnToFormation > 0) counterBeforeReturnToFormation -= Time::Frame();
+  if (counterBeforeReturnToFormation > 0) return Idle();
   if (!isPulling) heroMovementInGroupController->ReturnToFormation(returnSpeed);
 }
 
@@ -98,6 +101,7 @@ void BaseHeroController::MoveForwardInputDirection() {
 
 void BaseHeroController::FollowFormation(float returnSpeed, float formationSpeed, bool isFollowFormationPos) {
   if (IsFreeToWalk()) heroMovementInGroupController->FollowFormation(returnSpeed, formationSpeed, isFollowFormationPos);
+  counterBeforeReturnToFormation = 0;
 }
 
 void BaseHeroController::SetDefaultFormationPos(Vec3 groupPos) { PlaceOnGround(groupPos + FormationPosition()); }

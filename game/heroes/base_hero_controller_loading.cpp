@@ -8,6 +8,7 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/data/global_game_setting.h"
 #include "game/data/heroes/hero_collection_db.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_data.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
@@ -108,6 +109,8 @@ void BaseHeroController::LoadHeroSkillStat(int kitId) {
 
 void BaseHeroController::LoadHeroSkill() {
   if (skillManager) skillManager->StopCurrentContinousSkill();
+  if (!skillsWithoutCards) skillsWithoutCards = heroSkillConfig;
+  heroSkillConfig = Clone(*skillsWithoutCards);
   HeroSkillConfig& rows = *heroSkillConfig;
   skill1->SetData(rows.skill1, *this);
   skill2->SetData(rows.skill2, *this);
@@ -128,6 +131,11 @@ int BaseHeroController::GetUnlockedAbilityLevel(int heroLevel) const {
     for (const auto& row : heroAbilityUnlockByLevelConfig->listHeroAbilityUnlockByLevel)
       if (row.minLevelHeroRequire <= heroLevel) unlocked = std::max(unlocked, row.level);
   return unlocked;
+}
+
+int BaseHeroController::AbilityLevel() const {
+  const auto owned = HeroCollectionManager::Exists() ? HeroCollectionManager::Instance()->GetHeroData(id) : nullptr;
+  return GetUnlockedAbilityLevel(owned ? owned->level : level);
 }
 
 // ---- gear

@@ -18,6 +18,17 @@ void BaseHeroController::UnlockSkill2Mythic() { skill2->UnlockMythic(0, 0); }
 void BaseHeroController::UnlockSkill3Mythic() { skill3->UnlockMythic(0, 0); }
 void BaseHeroController::UnlockUltimateMythic() { ultimateSkill->UnlockMythic(0, 0); }
 
+void BaseHeroController::LearnSkill(BaseHeroSkill& skill) {
+  ShowAppearVFX();
+  skill.Unlock();
+  SetPrioritySkill(skill);
+}
+
+void BaseHeroController::LearnMythic(BaseHeroSkill& skill, float additionalCooldown, float customMythicDmgRate) {
+  skill.UnlockMythic(additionalCooldown, customMythicDmgRate);
+  SetPrioritySkill(skill);
+}
+
 void BaseHeroController::UnlockSignatureAttack() {
   ShowAppearVFX();
   GetHeroAttackLogic()->hasUnlockedSignatureAttack = true;
@@ -39,9 +50,8 @@ void BaseHeroController::ResetAllSkillCooldown() { skillManager->ResetAllCooldow
 
 void BaseHeroController::ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration) {
   characterAttackLogic->InstantAttackReady();
-  if (!skillManager->ActiveCrazyMode(skill, cooldown, duration)) return;
-  crazyAtkSpeed = crazyModeAtkSpeed;
-  characterAttackLogic->SetBuffAtkSpeed(crazyAtkSpeed);
+  if (skillManager->ActiveCrazyMode(skill, cooldown, duration))
+    characterAttackLogic->SetBuffAtkSpeed(crazyModeAtkSpeed);
 }
 
 void BaseHeroController::ActiveCrazyMode(BaseHeroSkill& skill, float duration) {
@@ -51,17 +61,19 @@ void BaseHeroController::ActiveCrazyMode(BaseHeroSkill& skill, float duration) {
 
 void BaseHeroController::StartUseContinousSkill() { skillManager->StartUseContinousSkill(); }
 
-void BaseHeroController::SetNormalAtkSpeed() {
-  // No more than is there: somebody may have set the speed anew meanwhile.
-  float added = std::exchange(crazyAtkSpeed, 0);
-  characterAttackLogic->SetBuffAtkSpeed(-std::clamp(characterAttackLogic->BuffAtkSpeed(), 0.0f, added));
-}
+void BaseHeroController::SetNormalAtkSpeed() { characterAttackLogic->SetBuffAtkSpeed(-crazyModeAtkSpeed); }
 
 // ---- the ultimate
 
 void BaseHeroController::UnlockUltimate() {
   HeroUtilSkillActionPanel::UnlockUltimate(id);
   ultimateSkill->Unlock();
+}
+
+void BaseHeroController::LearnUltimate() {
+  BaseHeroController::UnlockUltimate();  // a kit's own may begin with a cooldown
+  SetPrioritySkill(*ultimateSkill);
+  ShowUnlockUltimateVFX();
 }
 
 bool BaseHeroController::IsUnlockUltimate() const { return !ultimateSkill->IsLocked(); }

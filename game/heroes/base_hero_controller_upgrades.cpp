@@ -14,10 +14,7 @@ void BaseHeroController::ShowCardText(const char* text) {
 }
 
 void BaseHeroController::IncreaseAtkSpeed(float percentBuff, bool isShowEff) {
-  // Crazy mode comes on top of the cap.
-  characterAttackLogic->SetBuffAtkSpeed(-crazyAtkSpeed);
   characterAttackLogic->IncreaseAtkSpeed(percentBuff);
-  characterAttackLogic->SetBuffAtkSpeed(crazyAtkSpeed);
   if (isShowEff) ShowCardText("ATK SPD");
 }
 

@@ -1,13 +1,19 @@
 #include "game/heroes/hero_attack_logic.h"
 
 #include "game/combat/pools/vfx_pool_manager.h"
+#include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {
 
 void HeroAttackLogic::ShowImpactVFX(Vec3 position, bool isCrit) {
   const Ref<Node>& prefab = isCrit ? critImpactVfxPrefab : impactVfxPrefab;
   if (!prefab) return LogError("Missing vfx");
-  VFXPoolManager::ShowOrCopy(*prefab, position, node->Rotation());
+  ShowEffect(prefab, position, node->Rotation());
+}
+
+void HeroAttackLogic::OnUpdateTargetAttack(IDamageable* newTarget) {
+  CharacterAttackLogic::OnUpdateTargetAttack(newTarget);
+  if (auto* hero = Get<BaseHeroController>()) hero->TriggerDelayReturnFormation();
 }
 
 }  // namespace Varnholt

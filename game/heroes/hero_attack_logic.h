@@ -11,6 +11,9 @@ public:
 
   void ShowImpactVFX(Vec3 position, bool isCrit) override;
 
+protected:
+  void OnUpdateTargetAttack(IDamageable* newTarget) override;
+
 private:
   FIELDS(HeroAttackLogic, impactVfxPrefab, critImpactVfxPrefab)
 };

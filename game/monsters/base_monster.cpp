@@ -40,6 +40,7 @@ static void PlayVaried(const std::string& sound) {
 
 void BaseMonster::OnWake() {
   BaseCharacterController::OnWake();
+  type = UnitType::MONSTER;
   movementByNavMesh = Get<CharacterMovementByNavMeshController>();
   freezeComponent = Get<MonsterFreezeComponent>();
   knockbackComponent = Get<MonsterKnockbackComponent>();
@@ -48,26 +49,19 @@ void BaseMonster::OnWake() {
 }
 
 void BaseMonster::InitState() {
-  auto own = [this](auto& state) {
-    state = Clone(*state);
-    state->SetMonster(this);
-  };
-  own(idleState), own(attackState), own(followTargetState), own(moveRandomState), own(deadState);
+  Adopt(idleState), Adopt(attackState), Adopt(followTargetState), Adopt(moveRandomState), Adopt(deadState);
 }
 
 void BaseMonster::OnStart() {
   BaseCharacterController::OnStart();
   if (!IsDead()) FillHealth();
-  type = UnitType::MONSTER;
   characterHeath->onPlayerGetHit.Add(this, &BaseMonster::ShowHeathBar);
 }
 
 void BaseMonster::OnDestroy() {
   BaseCharacterController::OnDestroy();
   currentState = nullptr;
-  for (Asset* state : std::initializer_list<Asset*>{idleState.Get(), attackState.Get(), followTargetState.Get(),
-                                                    moveRandomState.Get(), deadState.Get()})
-    Destroy(state);
+  for (BaseMonsterState* state : std::exchange(ownStates, {})) Destroy(state);
 }
 
 void BaseMonster::FillHealth() {
@@ -79,9 +73,10 @@ void BaseMonster::FillHealth() {
 
 void BaseMonster::ResetForReuse() {
   BaseCharacterController::ResetForReuse();
-  isPauseSkillCooldown = isControlByBoss = false;
+  MonsterLife::operator=({});
+  BaseMonster::ChangeState(nullptr);
+  for (BaseMonsterState* state : ownStates) state->ResetForReuse();
   listeners.onDead.RemoveAll(this);  // of one that went back alive
-  if (characterHeath) characterHeath->ToggleHealthBar(false);
 }
 
 void BaseMonster::InitOnSpawn(Vec3 position, Quat rotation) {
@@ -251,6 +246,11 @@ void BaseMonster::GetStopHit(IDamageable* attacker, bool applyKnockBack) {
 
 bool BaseMonster::IsStoppedByHit() const { return hitResponseComponent && hitResponseComponent->isStopByGetHit; }
 
+bool BaseMonster::CanBePushed() const {
+  return !objectDimensionInfo.isLargeObject && knockbackComponent && !isImmortal &&
+         !knockbackComponent->isBlockKnockback;
+}
+
 void BaseMonster::ShowHeathBar(IDamageable*, bool, float) {
   characterHeath->ShowHeathBar();
   characterVisual->TriggerGetHitTintColor();
@@ -300,7 +300,7 @@ Routine BaseMonster::FadeAway(float after) {
 }
 
 void BaseMonster::SpawnVfxDieCritical() {
-  if (EnemySpawner::instance) ShowPooledEffect(EnemySpawner::instance->vfxDieCritical, Position());
+  if (EnemySpawner::instance) ShowEffect(EnemySpawner::instance->vfxDieCritical, Position());
 }
 
 void BaseMonster::DeSpawnEnemyOnDead() {

@@ -34,9 +34,18 @@ public:
   virtual Vec3 GetRandomMovePosition() = 0;
 };
 
+/// What a monster forgets between two lives.
+struct MonsterLife {
+  bool isManualControl = false, isControlByBoss = false;  // with either it doesn't think
+  bool isPauseSkillCooldown = false;
+  bool isInitByThrone = false;
+  Ref<ISpawner> spawner;
+  Vec3 currTargetDestinationOffset{0};  // from its target to a place within reach of it, anew for each target
+};
+
 /// The body of every enemy. It lives in a pool: whoever takes it out calls InitOnSpawn, then Init. Its current state
 /// decides what it does, it attacks with the first skill that is ready, and some time after its death it goes back.
-class BaseMonster : public BaseCharacterController, public IGetHittable {
+class BaseMonster : public BaseCharacterController, public IGetHittable, public MonsterLife {
 public:
   using Heroes = std::vector<Ref<BaseHeroController>>;
 
@@ -44,12 +53,7 @@ public:
 
   std::string addressableKey;  // of its pool
   MonsterType monsterType = MonsterType::Creep;
-  bool isAutoApSat = false;                               // never wanders: goes for the heroes wherever they are
-  bool isManualControl = false, isControlByBoss = false;  // with either it doesn't think
-  bool isPauseSkillCooldown = false;
-  bool isInitByThrone = false;
-  Ref<ISpawner> spawner;
-  Vec3 currTargetDestinationOffset{0};  // from its target to a place within reach of it, anew for each target
+  bool isAutoApSat = false;  // never wanders: goes for the heroes wherever they are
 
   Ref<MonsterSkillManager> monsterSkillManager;
   Ref<BaseSimpleMonsterSkill> monsterNormalAttackSkill;
@@ -77,6 +81,8 @@ public:
   void ChangeRandomState();
   void ChangeStateWhenNoTarget();
   BaseMonsterState* CurrentState() const { return currentState; }
+  /// Nothing holds it, and the battle goes on.
+  bool CanThink() const;
   bool IsInAttackState() const;
   bool IsInFollowTargetState() const;
 
@@ -102,6 +108,8 @@ public:
   void GetStopHit(IDamageable* attacker, bool applyKnockBack) override;
   MonsterType GetMonsterType() const override { return monsterType; }
   bool IsStoppedByHit() const override;
+  /// By an ordinary blow, or by whoever stands too close.
+  bool CanBePushed() const;
 
   // Going.
   bool IsDead() const override { return isInDeadState; }
@@ -120,12 +128,18 @@ public:
 
 protected:
   virtual void InitState();
+  /// Replaces the state by a clone that is its own.
+  template <class State>
+  void Adopt(Ref<State>& state) {
+    state = Clone(*state);
+    state->SetMonster(this);
+    ownStates.push_back(state.Get());
+  }
   /// For the moment in which its blow lands or its shot leaves.
   void PlayAttackSound() const;
 
 private:
   void Follow(const Heroes& heroes);
-  bool CanThink() const;
   void AnswerDeveloperKeys();
   void ShowHeathBar(IDamageable* attacker, bool applyKnockBack, float damage);
   void FillHealth();
@@ -145,7 +159,8 @@ private:
   METHODS(BaseMonster, SpawnVfxDieCritical, DeSpawnEnemyOnDead)
 
   Ref<HitResponseComponent> hitResponseComponent;
-  BaseMonsterState* currentState = nullptr;  // one of its own, which go only with it
+  std::vector<BaseMonsterState*> ownStates;  // they go only with it
+  BaseMonsterState* currentState = nullptr;
   bool isInDeadState = false;
 };
 

@@ -14,6 +14,8 @@ public:
   /// Once a frame, unless the monster is held by something.
   virtual void Tick() {}
   virtual void Exit() {}
+  /// Between two lives of its monster: forgets what `Enter` doesn't set anew.
+  virtual void ResetForReuse() {}
 
 protected:
   Ref<BaseMonster> monster;

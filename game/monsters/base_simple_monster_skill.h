@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scenes/component.h"
+#include "game/combat/pools/reusable.h"
 #include "game/data/heroes/skill_data.h"
 
 namespace Varnholt {
@@ -7,7 +8,7 @@ namespace Varnholt {
 class BaseMonster;
 
 /// Something a monster does in a fight, on its object or below it. It is ready, in use, or cools down.
-class BaseSimpleMonsterSkill : public Component {
+class BaseSimpleMonsterSkill : public Component, public IReusable {
 public:
   Ref<BaseMonster> monster;
   std::optional<SkillData> skillData;
@@ -24,6 +25,7 @@ public:
   void ResetCooldown() { cooldownCounter = cooldown; }
   void BuffAtkSpeed(float multiplier) { cooldown *= multiplier; }
 
+  void ResetForReuse() override { InstantReady(); }
   void OnWake() override;
   void OnFrame() override;
 
@@ -43,7 +45,7 @@ private:
 class MonsterNormalAttackSkill : public BaseSimpleMonsterSkill {
 public:
   void UseSkill() override;
-  void OnStart() override { canFreezeWhenUsingSkill = true; }
+  void OnEnable() override { canFreezeWhenUsingSkill = true; }
 
 private:
   bool isAutoReturnIdle = true;  // otherwise the monster ends its attack itself

@@ -18,7 +18,7 @@ void HitResponseComponent::HandleHit(IDamageable* attacker, bool applyKnockback)
   StartHitStop();
   if (attacker && attacker->Transform()) monster->LookAt(attacker->Position());
   if (!monster->IsAttacking()) monster->characterVisual->PlayHitAnimation();
-  if (applyKnockback && !monster->objectDimensionInfo.isLargeObject && monster->knockbackComponent)
+  if (applyKnockback && monster->CanBePushed())
     monster->knockbackComponent->ApplyKnockBack(-node->Forward(), knockbackDist, stopHitTimeCounter);
   if (monster->HasTarget()) monster->ForceFollowCharacter();
 }

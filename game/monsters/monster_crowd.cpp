@@ -17,6 +17,8 @@ constexpr float sidestep = 0.8f;  // how much who is held up goes sideways inste
 constexpr float courtesy = 0.6f;  // and how much who is in the way
 constexpr float sizeSpread = 0.08f;
 constexpr float roomOfTarget = 0.35f;
+constexpr float insideReach = 0.2f;      // the room that it keeps ends so much before its reach does
+constexpr float overhead = 1;            // metres; who is so much higher or lower is not in the way
 constexpr Vec2 apart{0.0008f, 0.0006f};  // for two on the very same spot
 
 void CrowdMember::OnWake() { monster = Get<BaseMonster>(); }
@@ -32,21 +34,31 @@ void MonsterCrowd::Join(CrowdMember& member) { bodies.push_back({&member}); }
 bool MonsterCrowd::Look(Body& body) {
   if (!body.member) return false;
   if (!body.member->IsActive()) return body.member->isListed = false;
-  const BaseMonster& monster = *body.member->monster;
+  BaseMonster& monster = *body.member->monster;
   Vec3 place = monster.node->Position();
   body.place = {place.x, place.z};
+  body.height = place.y;
   body.radius = monster.IsDead() ? 0 : body.member->radius * monster.node->LocalScale().x;
   body.push = body.ahead = Vec2(0);
-  body.wayLeft = monster.IsStunned || !monster.characterMovementController->IsControllerEnabled() ? held : 0;
+  body.isFirm = !monster.CanBePushed();
+  bool stays = body.isFirm && !(monster.IsInFollowTargetState() && monster.CanThink());
+  body.wayLeft = stays || monster.IsStunned || !monster.characterMovementController->IsControllerEnabled() ? held : 0;
   IDamageable* target = monster.characterAttackLogic->targetAttack.Get();
   if (!target || body.radius == 0 || body.wayLeft == held) return true;
-  Vec3 away = Flat(place - target->Position());
-  float distance = glm::length(away), overlap = body.radius + roomOfTarget - distance;
+  Vec3 away = place - target->Position();
+  float distance = glm::length(Flat(away));
   if (distance == 0) return true;
   body.ahead = Vec2(away.x, away.z) / -distance;
   if (monster.IsInFollowTargetState()) body.wayLeft = distance;
-  if (overlap > 0) body.push = body.ahead * -overlap;
+  if (!body.isFirm && std::abs(away.y) < overhead) KeepOffTarget(body, monster, distance);
   return true;
+}
+
+void MonsterCrowd::KeepOffTarget(Body& body, BaseMonster& monster, float distance) {
+  float room = body.radius + roomOfTarget;
+  if (distance >= room) return;
+  room = std::min(room, monster.GetAttackRange() - insideReach);
+  if (distance < room) body.push = body.ahead * (distance - room);
 }
 
 /// From one frame to the next they are nearly in order.
@@ -56,7 +68,9 @@ void MonsterCrowd::SortFromLeftToRight() {
 }
 
 /// `push` would end the overlap.
-void MonsterCrowd::MakeWay(Body& body, Vec2 push, float wayLeftOfOther) {
+void MonsterCrowd::MakeWay(Body& body, Vec2 push, const Body& other) {
+  if (body.isFirm && (body.wayLeft < other.wayLeft || (!other.isFirm && other.wayLeft != held))) return;
+  float wayLeftOfOther = other.isFirm && !body.isFirm ? held : other.wayLeft;
   Vec2 side{body.ahead.y, -body.ahead.x};
   float aside = glm::dot(push, side), back = std::max(-glm::dot(push, body.ahead), 0.0f);
   if (body.wayLeft > wayLeftOfOther)
@@ -71,11 +85,12 @@ void MonsterCrowd::Part(Body& a, Body& b) {
   Vec2 between = b.place - a.place;
   float room = a.radius + b.radius - slack;
   if (glm::dot(between, between) >= room * room || a.radius == 0 || b.radius == 0) return;
+  if (std::abs(a.height - b.height) >= overhead) return;
   if (between == Vec2(0)) between = apart;
   float distance = glm::length(between);
   Vec2 overlap = between * ((room + slack - distance) / distance);
-  MakeWay(a, -overlap, b.wayLeft);
-  MakeWay(b, overlap, a.wayLeft);
+  MakeWay(a, -overlap, b);
+  MakeWay(b, overlap, a);
 }
 
 void MonsterCrowd::OnLate() {

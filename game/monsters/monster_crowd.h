@@ -24,7 +24,8 @@ private:
 };
 
 /// Moves apart those who are too close, once in a frame. Who runs makes way for who stands, and of two runners the one
-/// behind: so those at the back never press the front row into the heroes, but flow around it.
+/// behind: so those at the back never press the front row into the heroes, but flow around it. One who can't be pushed
+/// is moved by nobody: it only steers, while it runs, around those who won't make way either.
 class MonsterCrowd : public FastSingleton<MonsterCrowd> {
 public:
   void Join(CrowdMember& member);
@@ -35,13 +36,15 @@ private:
   struct Body {
     Ref<CrowdMember> member;
     Vec2 place{0}, push{0};
-    float radius = 0;
-    Vec2 ahead{0};      // towards its target
-    float wayLeft = 0;  // 0 for one that stands, `held` for one that can't move
+    float radius = 0, height = 0;
+    Vec2 ahead{0};        // towards its target
+    float wayLeft = 0;    // 0 for one that stands, `held` for one that stays where it is
+    bool isFirm = false;  // can't be pushed
   };
 
   static bool Look(Body& body);
-  static void MakeWay(Body& body, Vec2 push, float wayLeftOfOther);
+  static void KeepOffTarget(Body& body, BaseMonster& monster, float distance);
+  static void MakeWay(Body& body, Vec2 push, const Body& other);
   static void Part(Body& a, Body& b);
   void SortFromLeftToRight();
   void Spread(float seconds);

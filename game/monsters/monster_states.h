@@ -22,6 +22,7 @@ class MoveRandomState : public BaseMonsterState {
 public:
   void Enter() override;
   void Tick() override;
+  void ResetForReuse() override { stuckTime = 0; }
 
 private:
   Vec3 GetRandomPosition() const;
@@ -40,6 +41,7 @@ public:
   bool alwaysChase = false;  // straight at the target, wherever that stands
 
   void Tick() override;
+  void ResetForReuse() override { alwaysChase = false, lastDistanceToTarget = 0; }
 
 protected:
   virtual bool TryHandleAttackRange(float distance);

@@ -53,7 +53,7 @@ Task<> WaveHud::ShowGift(WaveGift gift) {
   if (gift == WaveGift::None) co_return;
   const BaseHeroController& hero = *BattleController::ListHeroesAll().front();
   const int slot = int(gift) - int(WaveGift::Skill1);
-  giftName->SetText(std::array{hero.skill1, hero.skill2, hero.skill3, hero.ultimateSkill}[slot]->skillData.skillName);
+  giftName->SetText(std::array{hero.skill1, hero.skill2, hero.skill3, hero.ultimateSkill}[slot]->skillData->skillName);
   Ref<Sprite> icon = co_await HeroCollectionDB::instance->GetIconSkill(hero.id, slot);
   if (!IsAlive()) co_return;
   giftIcon->SetSprite(icon);

@@ -76,7 +76,7 @@ TEST_CASE("the examination after a random fight finds what is wrong") {
       {"soldier(Clone) stands still", [] { ForMonsters([](auto& monster) { monster.isManualControl = true; }); }},
       {"shaman(Clone) is not in its pool", [] { EnemySpawner::instance->SpawnEnemy("monsters/shaman", true); }},
       {"box_impact(Clone) is not in its pool",
-       [] { VFXPoolManager::instance->SpawnVFXSafe(&GetAsset<Node>("combat/box_impact"), up)->SetActive(false); }},
+       [] { ShowEffect(&GetAsset<Node>("combat/box_impact"), up)->SetActive(false); }},
       {"slash(Clone) is not in its pool",
        [] {
          PrefabPoolSpawner::instance->Spawn(GetAsset<Node>("heroes/arthur/slash").Get<AttackBox>(), up * 9.0f, ahead);

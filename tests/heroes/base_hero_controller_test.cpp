@@ -4,6 +4,7 @@
 #include "game/roguelike/card_db.h"
 #include "game/roguelike/hero_ability_unlock_by_level_config.h"
 #include "game/roguelike/roguelike_random_rule.h"
+#include "tests/engine/add_with.h"
 #include "tests/heroes/test_squad.h"
 
 using namespace Varnholt;
@@ -54,9 +55,9 @@ TEST_CASE_FIXTURE(Loading, "the tables replace a hero's skill rows, except in a 
   SUBCASE("battle") {}
   SUBCASE("test scene") { isTestScene = managers->Add<GlobalGameStateManager>(); }
   Enter({1, 2});
-  CHECK(Member(0).skill1->skillData.rateDamage == (isTestScene ? 2 : 3));
-  CHECK(Member(0).skill2->skillData.rateDamage == 2);
-  CHECK(Member(1).skill1->skillData.rateDamage == 2);
+  CHECK(Member(0).skill1->skillData->rateDamage == (isTestScene ? 2 : 3));
+  CHECK(Member(0).skill2->skillData->rateDamage == 2);
+  CHECK(Member(1).skill1->skillData->rateDamage == 2);
   CHECK(Member(0).skill1->IsLocked());
 }
 
@@ -296,4 +297,43 @@ TEST_CASE_FIXTURE(TestSquad, "the end of a raid turns the heroes to the camera a
     CHECK(IsNear(Member(index).node->Forward(), -forward));
     CHECK(ReachOf(Member(index)) == 50);
   }
+}
+
+TEST_CASE_FIXTURE(TestSquad, "the common hero can be given a shield") {
+  Enter({2});
+  Member(0).GetExtraHealth(0.3f);
+  Member(0).CheckTakeDamage(400, true, false, nullptr);
+  CHECK(Member(0).GetCurrentHp() == 900);
+}
+
+TEST_CASE_FIXTURE(TestSquad, "a kit finds the row of its ability by the hero's level") {
+  struct Row {
+    int level, orbs;
+  };
+  const std::vector<Row> rows = {{2, 5}, {1, 3}};
+  Link<BaseHeroController>(*model, "heroAbilityUnlockByLevelConfig",
+                           &GetAsset<HeroAbilityUnlockByLevelConfig>("arthur/ability_levels"));
+  Enter({2});
+  Destroy(managers->Get<HeroCollectionManager>());
+  for (auto [heroLevel, orbs] : {std::pair{9, 0}, {10, 3}, {30, 5}, {60, 0}}) {
+    Member(0).level = heroLevel;
+    const Row* row = Member(0).AbilityRow(rows);
+    CHECK((row ? row->orbs : 0) == orbs);
+  }
+}
+
+TEST_CASE_FIXTURE(TestSquad, "a hero with a pause stands when its enemy has fallen, unless the squad is led on") {
+  FromValue(TypeOf<TestHero>(), model.Get(), ParseJson(R"({"DELAY_BEFORE_RETURN_FORMATION": 2})"));
+  Enter({1, 2});
+  TestUnit& monster = Monster({0, 0, 5.5f});
+  Pass(2);
+  const Vec3 fought = Member(0).Position();
+  monster.Dead();
+  Member(0).SetIsAttacking(false), Member(0).ResetCooldown();
+  Pass(1);
+  CHECK(IsNear(Member(0).Position(), fought));
+  SUBCASE("left alone") { Pass(1); }
+  SUBCASE("led on") { Steer({0, -1}), Frame(3), Release(); }
+  Pass(0.8f);
+  CHECK_FALSE(IsNear(Member(0).Position(), fought, 2));
 }

@@ -28,12 +28,13 @@ namespace Varnholt {
 /// Is over as soon as it is used.
 class TestSkill : public BaseHeroSkill {
 public:
-  using BaseHeroSkill::impactVfxPrefab, BaseHeroSkill::targetingType;
+  using BaseHeroSkill::impactVfxPrefab, BaseHeroSkill::targetingType, BaseHeroSkill::cameraShakeEvent;
   int uses = 0;
 
   void UseSkill() override {
     BaseHeroSkill::UseSkill();
     ++uses;
+    ShakeCamera();
     baseHeroOwner->SetIsAttacking(false);
   }
   FIELDS(TestSkill)

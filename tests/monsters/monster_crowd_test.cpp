@@ -1,3 +1,4 @@
+#include "game/monsters/monster_knockback_component.h"
 #include "tests/monsters/monster_arena.h"
 
 using namespace Varnholt;
@@ -41,6 +42,55 @@ TEST_CASE("a crowd goes around one that is rooted") {
     return runner.IsAttacking();
   }));
   CHECK(rooted.Position() == place);
+}
+
+TEST_CASE("neither a hero nor a crowd shoves a monster that can't be pushed") {
+  MonsterArena arena;
+  arena.stats.hp = 1e6f;
+  TestUnit& hero = arena.Hero();
+  BaseMonster& boss = arena.Spawn(soldier, {0, 0, 1.5f});
+  REQUIRE(arena.Within(2, [&] { return boss.IsInAttackState(); }));
+  boss.isControlByBoss = true;
+  bool staysPut = true;
+  SUBCASE("large") { boss.objectDimensionInfo.isLargeObject = true; }
+  SUBCASE("immortal") { boss.isImmortal = true; }
+  SUBCASE("in a skill") { boss.knockbackComponent->isBlockKnockback = true; }
+  SUBCASE("but any other") { staysPut = false; }
+  const Vec3 mark = boss.Position();
+  for (int i = 0; i < 10; ++i) arena.Spawn(soldier, {0.1f, 0, 2});
+  for (int i = 0; i < 100; ++i, arena.Frame()) hero.node->SetPosition(boss.Position() - forward * 0.5f);
+  CHECK((boss.Position() == mark) == staysPut);
+}
+
+TEST_CASE("a monster that is wider than its reach comes near enough to strike") {
+  MonsterArena arena;
+  arena.stats.hp = 1e6f;
+  arena.Hero();
+  BaseMonster& giant = arena.Spawn(soldier, {0, 0, 9});
+  giant.node->SetLocalScale(5);
+  SUBCASE("alone") {}
+  SUBCASE("a large one, through a ring of others") {
+    giant.objectDimensionInfo.isLargeObject = true;
+    for (int i = 0; i < 8; ++i) arena.Spawn(soldier, TurnAbout(up, 45.0f * float(i)) * forward * 1.5f);
+  }
+  CHECK(arena.Within(5, [&] { return giant.IsAttacking(); }));
+}
+
+TEST_CASE("large monsters that run don't end up in each other") {
+  MonsterArena arena;
+  arena.Hero();
+  BaseMonster &one = arena.Spawn("monsters/bone_brute", {0, 0, 9}),
+              &other = arena.Spawn("monsters/bone_brute", {0, 0, 9});
+  arena.Pass(5);
+  CHECK(glm::distance(one.Position(), other.Position()) > 2);
+}
+
+TEST_CASE("a monster in the air takes no room from those below") {
+  MonsterArena arena;
+  BaseMonster &below = arena.Spawn(soldier, {0.1f, 0, 0}), &above = arena.Spawn(soldier, {0, 6, 0});
+  above.characterMovementController->SetEnabledController(false);
+  arena.Pass(0.4f);
+  CHECK(below.Position() == Vec3(0.1f, 0, 0));
 }
 
 TEST_CASE("monsters that set out together are not in step") {

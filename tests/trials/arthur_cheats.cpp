@@ -3,6 +3,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/combat/character/health_component.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
+#include "game/heroes/kits/arthur/arthur_holy_aura_skill_config.h"
 
 namespace Varnholt {
 
@@ -15,8 +16,8 @@ void ApplyToAll(const ArthurCheat& cheat) {
 
 void CallHolyAura(ArthurHero& arthur) {
   if (arthur.isImmortal) return;
-  arthur.LearnHolyAura(1);
-  arthur.characterHeath->TakeDamage(arthur.characterHeath->hp, false, false, nullptr, false, false);
+  arthur.LearnHolyAura({.timeActive = 2, .rateHealingHp = 0.2f});
+  arthur.characterHeath->HealthComponent::TakeDamage(arthur.characterHeath->hp, false, false, nullptr, false, false);
 }
 
 void CastJusticeSword(ArthurHero& arthur) {

@@ -64,7 +64,7 @@ void AttackBox::OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool isSkil
 }
 
 void AttackBox::ShowImpactVFX(Vec3 position, bool isCrit) {
-  ShowPooledEffect(isCrit ? critImpactVfxPrefab : impactVfxPrefab, position);
+  ShowEffect(isCrit ? critImpactVfxPrefab : impactVfxPrefab, position);
 }
 
 void AttackBox::PlayImpactSound() const {

@@ -1,10 +1,11 @@
 #pragma once
 #include "game/combat/character/damageable.h"
+#include "game/combat/pools/reusable.h"
 
 namespace Varnholt {
 
 /// Knows whom its owner could attack: those who entered its sphere, a trigger of radius 1 that is scaled to its reach.
-class CharacterAttackChecker : public Component {
+class CharacterAttackChecker : public Component, public IReusable {
 public:
   static constexpr float ATTACK_RANGE_MARGIN = 5;
 
@@ -32,6 +33,7 @@ public:
   bool HasTargetInRange() const { return !listCanAttack.empty(); }
   bool CheckTargetInRange(const IDamageable* dmgAble) const;
 
+  void ResetForReuse() override { ClearAllTarget(), readyDetect = false; }
   void OnContactEnter(Collider& other) override;
   void OnContactExit(Collider& other) override;
 

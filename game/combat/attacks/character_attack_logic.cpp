@@ -23,17 +23,11 @@ void CharacterAttackLogic::Cooldown() {
   if (attackCooldown > 0) attackCooldown -= Time::Frame();
 }
 
-void CharacterAttackLogic::ResetForReuse() {
-  ClearAllTarget();
-  isAttacking = false;
-  buffAtkSpeed = 0;
-}
-
 const CharacterStasConfig& CharacterAttackLogic::GeneralConfig() const {
   return owner->characterStasController->generalConfig;
 }
 
-float CharacterAttackLogic::GetAttackTime() const { return GeneralConfig().asp / (1 + buffAtkSpeed); }
+float CharacterAttackLogic::GetAttackTime() const { return GeneralConfig().asp / (1 + BuffAtkSpeed()); }
 float CharacterAttackLogic::GetAttackRange() const { return GeneralConfig().ConvertRange(); }
 
 void CharacterAttackLogic::StartAttack() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/combat/character/damageable.h"
+#include "game/combat/pools/reusable.h"
 
 namespace Varnholt {
 
@@ -15,8 +16,18 @@ struct TouchedTarget {
 /// Each body once, in the order in which they were touched.
 using BlockedTargets = std::vector<TouchedTarget>;
 
+/// What an attack logic forgets between two lives.
+struct AttackLife {
+  Ref<IDamageable> targetAttack;
+  float attackCooldown = 0;
+
+protected:
+  float gainedAtkSpeed = 0, passingAtkSpeed = 0;
+  bool isAttacking = false;
+};
+
 /// Whom a character attacks and when; deals the blows of those who fight hand to hand.
-class CharacterAttackLogic : public Component {
+class CharacterAttackLogic : public Component, public IReusable, public AttackLife {
 public:
   static constexpr float MAX_BUFF_ATK_SPEED = 1;
 
@@ -24,8 +35,6 @@ public:
   Ref<CharacterAttackChecker> attackChecker;
   LayerMask targetLayerMask;
   Tag targetTag;
-  Ref<IDamageable> targetAttack;
-  float attackCooldown = 0;
   float timeAttackFrame = 0.3f;  // from the start of a normal attack to its hit
   bool isDebug = false;
 
@@ -43,13 +52,14 @@ public:
   void SetDoneActing() { isAttacking = false; }
   bool IsActing() const { return isAttacking; }
 
-  float BuffAtkSpeed() const { return buffAtkSpeed; }
-  /// Adds, without a limit.
-  void SetBuffAtkSpeed(float amount) { buffAtkSpeed += amount; }
-  void IncreaseAtkSpeed(float gain) { buffAtkSpeed = std::min(buffAtkSpeed + gain, MAX_BUFF_ATK_SPEED); }
-  void DecreaseAtkSpeed(float loss) { buffAtkSpeed -= loss; }
-  bool HasReachMaxBuffAtkSpeed() const { return buffAtkSpeed >= MAX_BUFF_ATK_SPEED; }
-  void SetInSkillFestival() { buffAtkSpeed = 1, attackCooldown = 0; }
+  // Attack speed is two sums: gains, which stay and have a limit, and passing buffs, which come on top of it.
+  float BuffAtkSpeed() const { return gainedAtkSpeed + passingAtkSpeed; }
+  /// Adds a passing buff; the same amount, negative, takes it back.
+  void SetBuffAtkSpeed(float amount) { passingAtkSpeed += amount; }
+  void IncreaseAtkSpeed(float gain) { gainedAtkSpeed = std::min(gainedAtkSpeed + gain, MAX_BUFF_ATK_SPEED); }
+  void DecreaseAtkSpeed(float loss) { gainedAtkSpeed -= loss; }
+  bool HasReachMaxBuffAtkSpeed() const { return gainedAtkSpeed >= MAX_BUFF_ATK_SPEED; }
+  void SetInSkillFestival() { gainedAtkSpeed = MAX_BUFF_ATK_SPEED, attackCooldown = 0; }
 
   // Targets
   void ChooseTargetAttack(AttackType attackType = AttackType::All);
@@ -93,9 +103,7 @@ public:
   virtual void OnAttackOtherCharacter() {}
   virtual void ShowImpactVFX(Vec3 /*position*/, bool /*isCrit*/) {}
 
-  /// No target, no attack under way, no buff.
-  void ResetForReuse();
-
+  void ResetForReuse() override { AttackLife::operator=({}); }
   void OnWake() override;
   void OnFrame() override;
 
@@ -106,9 +114,6 @@ protected:
 
 private:
   FIELDS(CharacterAttackLogic, attackChecker, targetLayerMask, targetTag, timeAttackFrame, isDebug)
-
-  float buffAtkSpeed = 0;
-  bool isAttacking = false;
 };
 
 }  // namespace Varnholt

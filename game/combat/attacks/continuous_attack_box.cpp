@@ -1,5 +1,6 @@
 #include "game/combat/attacks/continuous_attack_box.h"
 
+#include "engine/time/clock.h"
 #include "game/combat/character/base_character_controller.h"
 #include "game/combat/character/character_stas_controller.h"
 
@@ -12,7 +13,13 @@ void ContinuousAttackBox::SetData(float rate, BaseCharacterController* character
   targetTag = character->characterAttackLogic->targetTag;
   ownerTag = character->node->tag;
   ownerDmg = character->characterStasController->generalConfig.dmg;
-  isArmed = true;
+  if (!std::exchange(isArmed, true)) activeSince = Time::Game();
+}
+
+void ContinuousAttackBox::OnEnable() {
+  activeSince = Time::Game();
+  hasStepped = false;
+  ticks = StartRoutine(IEDamage());
 }
 
 // ---- who is in it
@@ -63,6 +70,7 @@ void ContinuousAttackBox::RemoveVfx(IDamageable* dmgAble) {
 
 void ContinuousAttackBox::Remove(Target& target) {
   if (target.data.vfx) Destroy(target.data.vfx->node);
+  target.data.routine.Stop();
   target = {};
 }
 
@@ -90,10 +98,12 @@ void ContinuousAttackBox::Interact(IDamageable& dmgAble) {
 }
 
 Routine ContinuousAttackBox::IEDamage() {
-  co_await Until([this] { return isArmed; });
-  for (;;) {
+  co_await Until([this] { return isArmed && hasStepped; });
+  // By the clock, not from tick to tick: what each wait lasts too long would add up, and cost slow devices a tick.
+  for (double next = activeSince + Time::step;;) {
     Tick();
-    co_await Seconds(interval);
+    next += interval;
+    co_await Seconds(float(next - Time::Game()));
   }
 }
 

@@ -6,11 +6,13 @@ namespace Varnholt {
 
 /// What an area knows of one who came into it.
 struct ObjectData {
-  Ref<Particles> vfx;  // played at each tick
+  Ref<Particles> vfx;     // played at each tick
+  RoutineHandle routine;  // in areas that tick each target by itself
   bool outOfCollider = false;
 };
 
-/// An area that damages all who stand in it together, tick after tick, and goes on when its owner is gone.
+/// An area that damages all who stand in it together, tick after tick, and goes on when its owner is gone. The first
+/// tick waits for one physics step, which tells who is inside.
 class ContinuousAttackBox : public AttackBox {
 public:
   /// `rateDmg` is that of one tick.
@@ -18,7 +20,8 @@ public:
   /// Forgets the target until it enters again.
   void RemoveVfx(IDamageable* dmgAble);
 
-  void OnEnable() override { ticks = StartRoutine(IEDamage()); }
+  void OnEnable() override;
+  void OnStep() override { hasStepped = true; }
   void OnContactEnter(Collider& other) override;
   void OnContactExit(Collider& other) override;
   void OnFrame() override;
@@ -70,7 +73,8 @@ private:
 
   std::vector<Target> dictVfxs;  // grows at contacts and shrinks before a frame's work, so never during a walk
   RoutineHandle ticks;
-  bool isArmed = false;
+  bool isArmed = false, hasStepped = false;
+  double activeSince = 0;  // game time: switched on, and armed
   // What is left of an owner who is gone.
   Tag targetTag, ownerTag;
   float ownerDmg = 0;

@@ -42,14 +42,8 @@ void BaseCharacterController::LoadCharacterStats(int newLevel, GameLimitBreak, c
 
 void BaseCharacterController::ResetForReuse() {
   if (!characterStasController) return;  // it never woke
-  CancelCalls();
   EndEffects();
-  evasionBuff = 0;
-  characterStasController->ResetForReuse();
-  characterAttackLogic->ResetForReuse();
-  if (!characterHeath) return;
-  characterHeath->CancelCalls();
-  characterHeath->EndBuffShield();
+  CharacterLife::operator=({});
 }
 
 float BaseCharacterController::GetPercentOfMaxHP(float percent) const { return characterHeath->maxHp * percent; }

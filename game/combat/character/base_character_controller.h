@@ -1,5 +1,6 @@
 #pragma once
 #include "game/combat/character/damageable.h"
+#include "game/combat/pools/reusable.h"
 #include "game/data/heroes/character_stats.h"
 #include "game/data/shared_types.h"
 
@@ -18,13 +19,27 @@ struct ObjectDimensionInfo {
   FIELDS(ObjectDimensionInfo, size, dmgTxtSpawnYOffset, isLargeObject)
 };
 
+/// What a character forgets between two lives.
+struct CharacterLife {
+  bool isImmortal = false;  // hits show as blocked
+  bool canBeTargeted = true;
+  bool IsStunned = false;  // or frozen, or rooted
+
+protected:
+  bool isDead = false;
+  bool isCancelAllActionByMove = false;  // it has moved since its last normal attack began
+  float evasionBuff = 0;
+};
+
 /// Whoever walks, strikes, suffers and dies: heroes, monsters, bosses, clones. It leads the parts that sit beside it.
 class BaseCharacterController : public Component,
                                 public IDamageable,
                                 public IStunable,
                                 public IBurnable,
                                 public ISlowable,
-                                public ISproutable {
+                                public ISproutable,
+                                public IReusable,
+                                public CharacterLife {
 public:
   static constexpr float MIN_DISTANCE_REACH_TARGET = 0.09f;
 
@@ -32,9 +47,6 @@ public:
   int level = 0;
   UnitType type = UnitType::HERO;
   ObjectDimensionInfo objectDimensionInfo;
-  bool isImmortal = false;  // hits show as blocked
-  bool canBeTargeted = true;
-  bool IsStunned = false;  // or frozen, or rooted
 
   // Found when it wakes. Health sits on a child; who can't be hit has neither that nor a collider.
   Ref<HealthComponent> characterHeath;
@@ -46,8 +58,7 @@ public:
 
   virtual void LoadCharacterStats(int level, GameLimitBreak limitBreak, const CharacterStasConfig* newConfig = nullptr,
                                   bool isNpc = false);
-  /// For pools, which give it its size back themselves: no buff and no effect is left of its last life.
-  virtual void ResetForReuse();
+  void ResetForReuse() override;
   /// Scales how long effects last on it.
   virtual MonsterType GetMonsterType() const { return MonsterType::Creep; }
 
@@ -166,8 +177,6 @@ protected:
   Listeners listeners;
   float timeWaitCallEndAttack = 1;
   Ref<Node> sproutFx;  // when content gives none, a copy of the common one
-  bool isDead = false;
-  bool isCancelAllActionByMove = false;  // it has moved since its last normal attack began
 
 private:
   void OnGetHit(IDamageable* attacker, bool applyKnockBack, float damage);
@@ -181,7 +190,6 @@ private:
   FIELDS(BaseCharacterController, id, level, type, objectDimensionInfo, timeWaitCallEndAttack, sproutFx, debugSphere)
   METHODS(BaseCharacterController, LogicOnAttackFrame, RemoveSlowDown)
 
-  float evasionBuff = 0;
   int deaths = 0;
   Event<IDamageable*> GeHitByGearEffect;
   Ref<Node> burnVfx, slowVfx;

@@ -65,12 +65,6 @@ const CharacterStasConfig& CharacterStasController::AssembledConfig() {
   return *assembled;
 }
 
-void CharacterStasController::ResetForReuse() {
-  generalConfig = AssembledConfig();
-  buffMoveSpeed = buffAtkDmgRate = cooldownReduce = baseHp = baseDmg = 0;
-  ironFistDmgRate = slowDownBuff = 1;
-}
-
 float CharacterStasController::GetFinalDamage(float rateDmg, bool isSkillDmg, bool& isCrit) {
   isCrit = engineRandom.Chance(GetCriticalRate());
   float damage = generalConfig.dmg * rateDmg;

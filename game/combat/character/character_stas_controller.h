@@ -1,6 +1,7 @@
 /// The numbers that a character fights with, what a battle adds to them, and the damage they make.
 #pragma once
 #include "engine/scenes/component.h"
+#include "game/combat/pools/reusable.h"
 #include "game/data/heroes/character_stats.h"
 
 namespace Engine {
@@ -9,21 +10,30 @@ class TextAsset;
 
 namespace Varnholt {
 
-class CharacterStasController : public Component {
+/// What a battle adds to the stats; forgotten between two lives.
+struct StatBuffs {
+  float buffAtkDmgRate = 0;  // on every hit
+  float cooldownReduce = 0;
+  float ultimateCdrPercent = 1, ultimateDmgPercent = 1;
+
+protected:
+  float buffMoveSpeed = 0;
+  float ironFistDmgRate = 1;  // factor on normal attacks
+  float slowDownBuff = 1;     // factor on speed
+  float baseHp = 0, baseDmg = 0;
+};
+
+class CharacterStasController : public Component, public IReusable, public StatBuffs {
 public:
   static constexpr float MAX_BUFF_MOVE_SPEED = 0.5f;
 
   CharacterStasConfig generalConfig;  // its own: changes never reach the tables
-  float buffAtkDmgRate = 0;           // on every hit
-  float cooldownReduce = 0;
-  float ultimateCdrPercent = 1, ultimateDmgPercent = 1;
 
   /// From `newConfig` when there is one, else from the tables. Where they have no row, the block stays.
   virtual void LoadCharacterStats(int id, int level, const CharacterStasConfig* newConfig, bool isNpc = false);
   /// From a JSON object. A text that can't be read is logged and changes nothing.
   void OverrideStats(const TextAsset& config);
-  /// The block that it was assembled with, and no buffs.
-  void ResetForReuse();
+  void ResetForReuse() override { StatBuffs::operator=({}); }
 
   /// Of one hit; rolls whether it is critical.
   float GetFinalDamage(float rateDmg, bool isSkillDmg, bool& isCrit);
@@ -69,10 +79,6 @@ protected:
 private:
   FIELDS(CharacterStasController, generalConfig)
 
-  float buffMoveSpeed = 0;
-  float ironFistDmgRate = 1;  // factor on normal attacks
-  float slowDownBuff = 1;     // factor on speed
-  float baseHp = 0, baseDmg = 0;
   std::optional<CharacterStasConfig> assembled;
 };
 

@@ -25,6 +25,12 @@ BaseCharacterController* HealthComponent::Owner() const {
 
 void HealthComponent::OnWake() { owner = Owner(); }
 
+void HealthComponent::ResetForReuse() {
+  HealthLife::operator=({});
+  RemoveShield();
+  hp = maxHp;
+}
+
 void HealthComponent::SetData(float health, BaseCharacterController& character) {
   owner = &character;
   hp = maxHp = health;

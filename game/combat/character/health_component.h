@@ -1,14 +1,25 @@
 #pragma once
 #include "game/combat/character/damageable.h"
+#include "game/combat/pools/reusable.h"
 
 namespace Varnholt {
 
 class BaseCharacterController;
 class HealthUI;
 
+/// What a character's health forgets between two lives.
+struct HealthLife {
+  bool isInTut = false, isPassTut = false;  // see SetTut
+
+protected:
+  float buffAmount = 0;
+  bool isInvulnerable = false;
+  bool isDeathReported = false;
+};
+
 /// A character's hit points, and the last stage of every hit: block, loss, death, statistics, numbers. It sits on a
 /// child of the character.
-class HealthComponent : public Component {
+class HealthComponent : public Component, public IReusable, public HealthLife {
 public:
   float hp = 0, maxHp = 0;
   Ref<HealthUI> healthUI;               // may be none
@@ -68,14 +79,13 @@ public:
   void SetTut();
   void SetPassTut();
 
+  void ResetForReuse() override;
   void OnWake() override;
 
 protected:
   /// It is dead, or the battle is over.
   bool IgnoresHits() const;
   void ShowPlayerHit(float dmg) const;
-
-  bool isInTut = false, isPassTut = false;
 
 private:
   void ShowBlock() const;
@@ -86,9 +96,6 @@ private:
   METHODS(HealthComponent, EndBuff, EndBuffShield)
 
   Ref<BaseCharacterController> owner;
-  float buffAmount = 0;
-  bool isInvulnerable = false;
-  bool isDeathReported = false;
 };
 
 }  // namespace Varnholt

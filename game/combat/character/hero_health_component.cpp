@@ -10,29 +10,42 @@ void HeroHealthComponent::SetData(float health, BaseCharacterController& charact
 }
 
 void HeroHealthComponent::GetShield(float shieldRate) {
-  currentShield = std::min(currentShield + maxShield * shieldRate, maxShield * maxRateShied);
-  if (healthUI) healthUI->InitShield(currentShield);
+  SetLayer(shield, std::min(shield.left + maxShield * shieldRate, maxShield * maxRateShied));
 }
 
-void HeroHealthComponent::RemoveShield() {
-  currentShield = 0;
-  if (healthUI) healthUI->UpdateShield(0, true);
+void HeroHealthComponent::SetLayer(HitLayer& layer, float amount) {
+  layer = {amount, amount};
+  ShowFrontLayer();
+}
+
+void HeroHealthComponent::ShowFrontLayer() {
+  if (!healthUI) return;
+  const HitLayer& front = FrontLayer();
+  if (front.IsUp() && !(isInTut && isPassTut)) healthUI->InitShield(front.full);
+  healthUI->UpdateShield(front.left, true);
+}
+
+float HeroHealthComponent::Absorb(float dmg) {
+  HitLayer& front = FrontLayer();
+  const float held = std::min(dmg, front.left);
+  front.left -= held;
+  if (!front.IsUp())
+    ShowFrontLayer();
+  else if (healthUI)
+    healthUI->UpdateShield(front.left);
+  return dmg - held;
 }
 
 void HeroHealthComponent::TakeDamage(float dmg, bool deadKnockBack, bool isCrit, IDamageable* attacker,
                                      bool applyKnockBack, bool isSkillDmg, bool) {
-  if (currentShield <= 0)
+  if (!FrontLayer().IsUp())
     return HealthComponent::TakeDamage(dmg, deadKnockBack, isCrit, attacker, applyKnockBack, isSkillDmg, true);
-  currentShield -= dmg;
+  const bool hadShield = shield.IsUp();
   ShowPlayerHit(dmg);
-  if (currentShield > 0) {
-    if (healthUI) healthUI->UpdateShield(currentShield);
-    return;
-  }
-  if (currentShield < 0)
-    HealthComponent::TakeDamage(-currentShield, deadKnockBack, isCrit, attacker, applyKnockBack, isSkillDmg, false);
-  RemoveShield();
-  onRunOut();
+  while (dmg > 0 && FrontLayer().IsUp()) dmg = Absorb(dmg);
+  const bool hasBroken = hadShield && !shield.IsUp();
+  if (dmg > 0) HealthComponent::TakeDamage(dmg, deadKnockBack, isCrit, attacker, applyKnockBack, isSkillDmg, false);
+  if (hasBroken) onRunOut();
 }
 
 }  // namespace Varnholt

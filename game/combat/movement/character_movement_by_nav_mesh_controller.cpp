@@ -69,11 +69,6 @@ void CharacterMovementByNavMeshController::FollowPath() {
 
 // ---- in the air
 
-void CharacterMovementByFlyController::OnStart() {
-  CharacterMovementByNavMeshController::OnStart();
-  ToggleAgent(false);
-}
-
 void CharacterMovementByFlyController::MoveToTarget(Vec3 destination, float speed) {
   Vec3 way = destination - node->Position();
   if (LengthSquared(way) >= flownThereSquared) Move(Normalized(way), speed);

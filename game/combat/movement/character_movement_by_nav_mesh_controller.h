@@ -52,7 +52,7 @@ public:
   void ControllerMove(Vec3 dir) override { node->SetPosition(node->Position() + dir); }
   void MoveToTarget(Vec3 destination, float speed) override;
 
-  void OnStart() override;
+  void OnEnable() override { ToggleAgent(false); }
 
   FIELDS(CharacterMovementByFlyController)
 };

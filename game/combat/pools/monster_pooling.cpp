@@ -2,6 +2,7 @@
 
 #include "engine/navigation/nav_agent.h"
 #include "game/buildings/base_building.h"
+#include "game/combat/pools/reusable.h"
 #include "game/monsters/base_monster.h"
 
 namespace Varnholt {
@@ -23,6 +24,7 @@ Node* MonsterPooling::Create() {
   } else if (auto* building = copy->Get<BaseBuilding>()) {
     building->addressableKey = addressableId;
   }
+  FreshState::Of(*copy);
   return copy;
 }
 
@@ -30,8 +32,8 @@ Node* MonsterPooling::Get(Vec3 position, Quat rotation) {
   Node* copy = pool.TakeLiving();
   if (!copy) copy = Create();
   copy->SetActive(false);
+  FreshState::Of(*copy).Restore();
   copy->SetPlace(position, rotation);
-  if (auto* character = copy->Get<BaseCharacterController>()) character->ResetForReuse();
   copy->SetLocalScale(prefab->LocalScale());
   return copy;
 }
@@ -42,6 +44,7 @@ void MonsterPooling::ExpandPool(int newSize) {
 
 void MonsterPooling::Add(BaseMonster& monster) {
   monster.addressableKey = addressableId;
+  FreshState::Of(*monster.node);
   pool.Add(*monster.node);
 }
 

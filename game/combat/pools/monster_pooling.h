@@ -18,7 +18,7 @@ class MonsterPooling {
 public:
   MonsterPooling(Node& prefab, std::string addressableId, int initialSize, Node* parent);
 
-  /// Inactive, of the template's size and without a trace of an earlier life.
+  /// Inactive, of the template's size and without a trace of an earlier life: see FreshState.
   Node* Get(Vec3 position, Quat rotation);
   void Return(Node& obj) { pool.Park(obj); }
   /// Until at least so many wait.

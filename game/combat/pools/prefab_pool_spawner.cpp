@@ -40,7 +40,7 @@ void PrefabPoolSpawner::Despawn(const Ref<Component>& spawned) {
   PrefabInstance* link = copy.Get<PrefabInstance>();
   if (!link || !link->originalPrefab || !poolByPrefab.Contains(link->originalPrefab)) return Destroy(&copy);
   copy.SetActive(false);  // first: its hooks may add a pool
-  copy.SetParent(node, false);
+  copy.SetParent(node);
   poolByPrefab[link->originalPrefab].Park(copy);
 }
 

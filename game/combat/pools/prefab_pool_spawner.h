@@ -27,7 +27,7 @@ public:
   T* Spawn(T* prefab, Vec3 position, Quat rotation, int defaultSize = 1, Node* parent = nullptr) {
     return prefab ? CopyOf(*prefab, SpawnObject(*prefab, position, rotation, defaultSize, parent)) : nullptr;
   }
-  /// Destroys what came from none of its pools.
+  /// It keeps its place in the world: a blast may follow. Destroys what came from none of its pools.
   void Despawn(const Ref<Component>& spawned);
   bool IsParked(const Node& copy) const;
 

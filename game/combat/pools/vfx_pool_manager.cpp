@@ -1,6 +1,7 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 
 #include "engine/base/log.h"
+#include "game/battle/core_battle_scene_stuff.h"
 
 namespace Varnholt {
 
@@ -29,29 +30,29 @@ Node* VFXPoolManager::AddObjToQueue(Node& prefab, const std::string& id, float t
   return copy;
 }
 
-Node* VFXPoolManager::SpawnVFX(const Ref<Node>& prefab, Vec3 position, Quat rotation) {
+Node* ShowEffect(const Ref<Node>& prefab, Vec3 position, Quat rotation) {
   if (!prefab) return nullptr;
-  if (Pool* pool = FindPool(prefab->name)) return Show(*pool, position, rotation);
-  LogWarning("VFX ID not found: " + prefab->name);
-  return nullptr;
+  Node* pooled =
+      VFXPoolManager::instance ? VFXPoolManager::instance->TakeFromPool(*prefab, position, rotation) : nullptr;
+  return pooled ? pooled : Copy(*prefab, position, rotation, CoreBattleSceneStuff::EnvironmentRoot());
 }
 
-Node* VFXPoolManager::SpawnVFXSafe(const Ref<Node>& prefab, Vec3 position, Quat) {
-  return prefab ? ShowOrCopy(*prefab, position, Quat(1, 0, 0, 0)) : nullptr;
+void ShowAnew(Node& effect) {
+  effect.SetActive(false);
+  effect.SetActive(true);
 }
 
-Node* VFXPoolManager::ShowOrCopy(Node& prefab, Vec3 position, Quat rotation, Node* parent) {
-  Pool* pool = instance ? instance->FindPool(prefab.name) : nullptr;
-  return pool ? instance->Show(*pool, position, rotation) : Copy(prefab, position, rotation, parent);
-}
-
-Node* VFXPoolManager::Show(Pool& pool, Vec3 position, Quat rotation) {
+Node* VFXPoolManager::TakeFromPool(const Node& prefab, Vec3 position, Quat rotation) {
+  Pool* pool = FindPool(prefab.name);
+  if (!pool) return nullptr;
   Node* copy = nullptr;
-  if (!pool.parked.IsEmpty()) {
-    copy = pool.parked.Take().Get();
-    if (!copy) LogError("Please check vfx with id " + pool.id + " ");
+  if (!pool->parked.IsEmpty()) {
+    copy = pool->parked.Take().Get();
+    if (!copy) LogError("Please check vfx with id " + pool->id + " ");
   }
-  if (!copy) copy = AddObjToQueue(*pool.prefab, pool.id, pool.timeAutoHide);
+  if (!copy) copy = AddObjToQueue(*pool->prefab, pool->id, pool->timeAutoHide);
+  if (copy->Parent() != node) copy->SetParent(node, false);  // its last user may have carried it
+  copy->SetLocalScale(pool->prefab->LocalScale());
   copy->SetPlace(position, rotation);
   copy->SetActive(true);
   return copy;

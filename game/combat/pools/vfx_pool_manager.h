@@ -25,13 +25,8 @@ class VFXPoolManager : public FastSingleton<VFXPoolManager> {
 public:
   /// The first one to name an id decides its pool.
   void Register(const Ref<VFXPoolItemSO>& config);
-  bool HasPoolForGameObject(const Ref<Node>& prefab) { return prefab && FindPool(prefab->name); }
-  /// None, with a warning, when it has no pool.
-  Node* SpawnVFX(const Ref<Node>& prefab, Vec3 position, Quat rotation);
-  /// Without a pool a plain copy, which nobody removes. Never turned, whatever `rotation` says.
-  Node* SpawnVFXSafe(const Ref<Node>& prefab, Vec3 position, Quat rotation = Quat(1, 0, 0, 0));
-  /// From its pool, or else as a plain copy under `parent`; also where there is no manager.
-  static Node* ShowOrCopy(Node& prefab, Vec3 position, Quat rotation, Node* parent = nullptr);
+  /// For ShowEffect. None when the template has no pool.
+  Node* TakeFromPool(const Node& prefab, Vec3 position, Quat rotation);
   /// Destroys it when there is no such pool.
   void ReturnObjToPool(std::string_view id, Node& obj);
   /// A new inactive copy that will find its way back; it is not queued yet.
@@ -48,17 +43,17 @@ private:
     ParkedCopies parked;
   };
   Pool* FindPool(std::string_view id);
-  Node* Show(Pool& pool, Vec3 position, Quat rotation);
 
   FIELDS(VFXPoolManager)
 
   std::deque<Pool> pools;
 };
 
-/// Nothing without a template, or outside a battle.
-inline void ShowPooledEffect(const Ref<Node>& prefab, Vec3 position) {
-  if (prefab && VFXPoolManager::instance) VFXPoolManager::instance->SpawnVFXSafe(prefab, position);
-}
+/// The way to show an effect that ends by itself: from its pool, or else as a plain copy under the environment root,
+/// which its template has to remove. It has the template's size. Nothing without a template.
+Node* ShowEffect(const Ref<Node>& prefab, Vec3 position, Quat rotation = Quat(1, 0, 0, 0));
+/// For one that sits on somebody and plays when it is switched on: it begins again, also while it still shows.
+void ShowAnew(Node& effect);
 
 /// Declares the pools that a scene needs.
 class VFXPoolRegister : public Component {

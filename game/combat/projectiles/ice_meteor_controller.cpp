@@ -1,6 +1,7 @@
 #include "game/combat/projectiles/ice_meteor_controller.h"
 
 #include "engine/time/clock.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 
 namespace Varnholt {
 
@@ -33,7 +34,7 @@ void IceMeteorController::Land() {
   hasHitTarget = true;
   if (onHit) onHit();
   Destroy(node, delayDestroy);
-  if (destroyVfx) Copy(destroyVfx, targetPos, Quat(1, 0, 0, 0));
+  ShowEffect(destroyVfx, targetPos);
 }
 
 }  // namespace Varnholt

@@ -3,11 +3,11 @@
 #include "engine/physics/physics.h"
 #include "engine/time/clock.h"
 #include "game/combat/character/base_character_controller.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"
 
 namespace Varnholt {
 
-constexpr float tiny = 0.0001f;
 constexpr float nearEnough = 0.05f;  // to its target
 constexpr float lostAtHeight = -1;
 
@@ -16,31 +16,17 @@ void StoneShardsAttack::Init(Vec3 start, Vec3 target, float speed, float hitRadi
   targetPos = target;
   radius = hitRadius;
   speedRate = speed;
-  Vec3 way = Flat(target - start);
-  totalHorizontalDistance = glm::length(way);
-  horizontalDir = totalHorizontalDistance > tiny ? way / totalHorizontalDistance : forward;
-
-  float launchSpeed = std::max(speedRate, tiny);
-  float angle = LaunchAngle(launchSpeed, totalHorizontalDistance, target.y - start.y);
-  horizontalSpeed = launchSpeed * std::cos(angle);
-  verticalSpeed = launchSpeed * std::sin(angle);
-  node->SetPlace(start, LookRotation(horizontalDir * std::cos(angle) + up * std::sin(angle)));
+  totalHorizontalDistance = glm::length(Flat(target - start));
+  arc = HighArc(start, target, speedRate, gravity);
+  node->SetPlace(start, arc.Heading());
   isMoving = true;
-}
-
-float StoneShardsAttack::LaunchAngle(float speed, float distance, float rise) const {
-  if (distance <= tiny) return pi / 4;
-  float square = speed * speed;
-  float toSpare = square * square - gravity * (gravity * distance * distance + 2 * rise * square);
-  return std::atan2(square + std::sqrt(std::max(toSpare, 0.0f)), gravity * distance);
 }
 
 void StoneShardsAttack::OnFrame() {
   if (!isMoving) return;
   float seconds = Time::Frame();
   if (visual) visual->Turn(rotateSpeed * seconds);
-  verticalSpeed -= gravity * seconds;
-  Vec3 position = node->Position() + horizontalDir * horizontalSpeed * seconds + up * verticalSpeed * seconds;
+  Vec3 position = node->Position() + arc.Advance(seconds);
   node->SetPosition(position);
   bool hasComeFar = glm::length(Flat(position - startPos)) >= totalHorizontalDistance;
   if (hasComeFar || glm::distance(position, targetPos) <= nearEnough)
@@ -57,7 +43,7 @@ void StoneShardsAttack::OnContactEnter(Collider& other) {
 void StoneShardsAttack::Explode() {
   isMoving = false;
   if (owner) DamageAround();
-  if (explodeVfxPrefab) Copy(explodeVfxPrefab, node->Position(), Quat(1, 0, 0, 0));
+  ShowEffect(explodeVfxPrefab, node->Position());
   if (SoundManager::instance) SoundManager::instance->PlayExplosion();
   Destroy(node);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/combat/attacks/attack_box.h"
+#include "game/combat/projectiles/high_arc.h"
 
 namespace Varnholt {
 
@@ -12,8 +13,6 @@ public:
   void OnFrame() override;
 
 private:
-  /// In radians, toward a point that far away and that much higher.
-  float LaunchAngle(float speed, float distance, float rise) const;
   void Explode();
   void DamageAround();
 
@@ -26,8 +25,9 @@ private:
   FIELDS(StoneShardsAttack, explodeVfxPrefab, heroLayer, speedRate, gravity, visual, rotateSpeed)
 
   bool isMoving = false;
-  float horizontalSpeed = 0, verticalSpeed = 0, radius = 0, totalHorizontalDistance = 0;
-  Vec3 startPos{0}, targetPos{0}, horizontalDir{0};
+  HighArc arc;
+  float radius = 0, totalHorizontalDistance = 0;
+  Vec3 startPos{0}, targetPos{0};
 };
 
 }  // namespace Varnholt

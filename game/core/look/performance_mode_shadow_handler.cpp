@@ -4,7 +4,7 @@
 
 namespace Varnholt {
 
-void PerformanceModeShadowHandler::OnStart() {
+void PerformanceModeShadowHandler::Apply() const {
   bool isLow = QualityManager::Exists() && QualityManager::Instance()->IsLowDevice();
   for (const Ref<Node>& shadow : shadows)
     if (shadow) shadow->SetActive(isLow);

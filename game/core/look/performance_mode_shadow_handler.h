@@ -9,9 +9,12 @@ class PerformanceModeShadowHandler : public Component {
 public:
   std::vector<Ref<Node>> shadows;
 
-  void OnStart() override;
+  void OnEnable() override { Apply(); }  // also in each life out of a pool
+  void OnStart() override { Apply(); }
 
 private:
+  void Apply() const;
+
   FIELDS(PerformanceModeShadowHandler, shadows)
 };
 

@@ -17,8 +17,8 @@ namespace Varnholt {
 constexpr float loneHeroBonus = 1.4f;
 constexpr float rangeWithoutTarget = 7.5f;  // tiles
 
-void BaseHeroSkill::SetData(const SkillData& data, BaseHeroController& hero, AttackType atkType) {
-  skillData = data;
+void BaseHeroSkill::SetData(SkillData& data, BaseHeroController& hero, AttackType atkType) {
+  skillData = &data;
   if (attackData) attackData = Clone(*attackData);
   baseHeroOwner = &hero;
   timeCooldownCounter = 0;
@@ -27,8 +27,12 @@ void BaseHeroSkill::SetData(const SkillData& data, BaseHeroController& hero, Att
   Lock();
 }
 
+void BaseHeroSkill::Lock() {
+  if (skillData) skillData->Lock();
+}
+
 void BaseHeroSkill::Unlock() {
-  skillData.Unlock();
+  skillData->Unlock();
   timeCooldownCounter = 0;
   if (isUltimateSkill) baseHeroOwner->ShowVFXReady();
 }
@@ -51,7 +55,7 @@ bool BaseHeroSkill::CanUseSkill() {
   if (timeCooldownCounter > 0 || BattleController::IsBlockUsingSkillAfterChooseCard()) return false;
   float rate = WithLoneHeroBonus(GetRateActiveSkill());
   bool canUse = engineRandom.Float(0, 1) < rate;
-  LogError(Format("Check skill {0}, rate: {1}, can use: {2}", {skillData.skillName, rate, canUse}));
+  LogError(Format("Check skill {0}, rate: {1}, can use: {2}", {skillData->skillName, rate, canUse}));
   return canUse;
 }
 
@@ -60,8 +64,8 @@ float BaseHeroSkill::WithLoneHeroBonus(float rate) {
 }
 
 bool BaseHeroSkill::CanTargetUnit() {
-  if (targetingType == TargetingType::NO_TARGET) skillData.rangeAttack = rangeWithoutTarget;
-  return baseHeroOwner->HasTargetWithinAttackRange(skillData.ConvertRangeAttack(), attackType);
+  if (targetingType == TargetingType::NO_TARGET) skillData->rangeAttack = rangeWithoutTarget;
+  return baseHeroOwner->HasTargetWithinAttackRange(skillData->ConvertRangeAttack(), attackType);
 }
 
 void BaseHeroSkill::UseSkill() {
@@ -77,7 +81,7 @@ bool BaseHeroSkill::CheckLookAtCondition() { return GetCharacterAttackLogic().Ha
 
 void BaseHeroSkill::CastUltimate(std::function<void()> onComplete) {
   baseHeroOwner->SetIsAttacking(true);
-  HeroUtilSkillActionPanel::ShowHeroUtil(skillData.heroId, [skill = Ref(this), onComplete] {
+  HeroUtilSkillActionPanel::ShowHeroUtil(skillData->heroId, [skill = Ref(this), onComplete] {
     if (skill) onComplete();
   });
 }
@@ -87,35 +91,35 @@ CharacterAttackLogic& BaseHeroSkill::GetCharacterAttackLogic() const { return *b
 LayerMask BaseHeroSkill::LayerAttack() const { return GetCharacterAttackLogic().targetLayerMask; }
 
 void BaseHeroSkill::UpdateRangeFromHero() {
-  skillData.rangeAttack = baseHeroOwner->characterStasController->generalConfig.range;
+  skillData->rangeAttack = baseHeroOwner->characterStasController->generalConfig.range;
 }
 
 // ---- upgrades
 
 void BaseHeroSkill::AddExtraRadius(float extraRadius) {
   hasUnlockSignature = true;
-  skillData.damageRadius *= extraRadius;
+  skillData->damageRadius *= extraRadius;
 }
 
 void BaseHeroSkill::AddAreaAttack(float timeAttack, float timeInterval, float rateDmg, float range) {
-  skillData.isAddAreaAttack = true;
-  skillData.areaTimeAttack = timeAttack;
-  skillData.areaTimeAttackInterval = timeInterval;
-  skillData.areaRateDmgAttack = rateDmg;
-  skillData.areaAttackRange = range;
+  skillData->isAddAreaAttack = true;
+  skillData->areaTimeAttack = timeAttack;
+  skillData->areaTimeAttackInterval = timeInterval;
+  skillData->areaRateDmgAttack = rateDmg;
+  skillData->areaAttackRange = range;
 }
 
 void BaseHeroSkill::AddBonusHpToHero(float valueRate) {
-  skillData.bonusHpOnUserSkill = true;
-  skillData.rateBonusHp = valueRate;
+  skillData->bonusHpOnUserSkill = true;
+  skillData->rateBonusHp = valueRate;
 }
 
 void BaseHeroSkill::AddAttacker(float speed, float time, float range, float dmg) {
-  skillData.isSpawnAttacker = true;
-  skillData.attackerAsp = speed;
-  skillData.attackerTimeActive = time;
-  skillData.attackerRange = range;
-  skillData.attackerDmg = dmg;
+  skillData->isSpawnAttacker = true;
+  skillData->attackerAsp = speed;
+  skillData->attackerTimeActive = time;
+  skillData->attackerRange = range;
+  skillData->attackerDmg = dmg;
 }
 
 void BaseHeroSkill::AddKnockbackEffect(float knockbackDistance, float time) {
@@ -133,7 +137,7 @@ void BaseHeroSkill::DisableKnockback() {
 void BaseHeroSkill::UnlockMythic(float additionalCooldown, float customMythicDmgRate) {
   isUnlockedMythicLevel = true;
   cooldown += additionalCooldown;
-  if (customMythicDmgRate != 0) skillData.rateDamage *= customMythicDmgRate;
+  if (customMythicDmgRate != 0) skillData->rateDamage *= customMythicDmgRate;
 }
 
 // ---- hits
@@ -152,7 +156,7 @@ BaseHeroSkill::Targets BaseHeroSkill::BoxCheck(Vec3 center, Vec3 halfExtents, Qu
 BaseHeroSkill::Targets BaseHeroSkill::HitTargets(std::span<Collider* const> colliders, Vec3 pos, bool deadKnockBack,
                                                  std::optional<float> rateDmg, AttackData* atkData) {
   BaseHeroController& owner = *baseHeroOwner;
-  float rate = rateDmg.value_or(skillData.rateDamage);
+  float rate = rateDmg.value_or(skillData->rateDamage);
   AttackData* effect = atkData ? atkData : attackData.Get();
   Targets targets;
   for (const auto& [collider, isBlocked] : owner.GetDictBlockedTargets(colliders, pos)) {
@@ -172,18 +176,23 @@ BaseHeroSkill::Targets BaseHeroSkill::HitTargets(std::span<Collider* const> coll
 // ---- effects
 
 void BaseHeroSkill::ShowCastVfx() {
-  if (!castVfxPrefab) return;
-  VFXPoolManager::ShowOrCopy(*castVfxPrefab, (castParent ? *castParent : *node).Position(), node->Rotation(),
-                             EnvironmentRoot());
+  ShowEffect(castVfxPrefab, (castParent ? *castParent : *node).Position(), node->Rotation());
 }
 
 void BaseHeroSkill::ShowImpactVFX(Vec3 pos) {
   if (!impactVfxPrefab) return LogError("Missing impact vfx");
-  VFXPoolManager::ShowOrCopy(*impactVfxPrefab, pos, Quat(1, 0, 0, 0));
+  ShowEffect(impactVfxPrefab, pos);
 }
 
-Node* BaseHeroSkill::EnvironmentRoot() {
-  return CoreBattleSceneStuff::instance ? CoreBattleSceneStuff::instance->environmentRoot.Get() : nullptr;
+void BaseHeroSkill::ShakeCamera() const {
+  if (cameraShakeEvent) cameraShakeEvent->Raise();
 }
+
+Routine BaseHeroSkill::Finish(float secondsLeft) {
+  co_await Seconds(secondsLeft);
+  if (onSkillDone) onSkillDone();
+}
+
+Node* BaseHeroSkill::EnvironmentRoot() { return CoreBattleSceneStuff::EnvironmentRoot(); }
 
 }  // namespace Varnholt

@@ -22,17 +22,17 @@ public:
   bool isUnlockedMythicLevel = false, hasUnlockSignature = false;
   float cooldown = 0, timeCooldownCounter = 0;  // seconds: in full, and left
   float timeEnableAttackCollider = 0.5f;        // from its use to its hit
-  SkillData skillData;                          // its own copy
-  Ref<AttackData> attackData;                   // its own too, once it is bound
+  SkillData* skillData = nullptr;               // its row in the hero's `heroSkillConfig`, once it is bound
+  Ref<AttackData> attackData;                   // its own copy, once it is bound
   Ref<BaseHeroController> baseHeroOwner;
   std::function<void()> onSkillDone;
 
   /// Binds it to its hero, and locks it.
-  virtual void SetData(const SkillData& data, BaseHeroController& hero, AttackType atkType = AttackType::All);
-  void Lock() { skillData.Lock(); }
+  virtual void SetData(SkillData& data, BaseHeroController& hero, AttackType atkType = AttackType::All);
+  void Lock();
   /// It is ready at once.
   void Unlock();
-  bool IsLocked() const { return skillData.isLock; }
+  bool IsLocked() const { return !skillData || skillData->isLock; }
 
   /// Rolls its chance.
   bool CanUseSkill() override;
@@ -40,32 +40,33 @@ public:
   /// What every cast begins with.
   void UseSkill() override;
   AttackType GetAttackType() const override { return attackType; }
-  virtual float GetRateActiveSkill() const { return skillData.rateActiveSkill * (1 + buffRate); }
+  virtual float GetRateActiveSkill() const { return skillData->rateActiveSkill * (1 + buffRate); }
   virtual void CancelCast() {}
   LayerMask LayerAttack() const;
 
   virtual bool IsCooldownReady() const { return timeCooldownCounter <= 0; }
-  void ResetCooldown() { timeCooldownCounter = cooldown * (1 - buffCooldown); }
+  void ResetCooldown() { timeCooldownCounter = CooldownInForce() * (1 - buffCooldown); }
   void InstanceReady() { timeCooldownCounter = 0; }
   virtual void ForceRefresh() { InstanceReady(); }
-  float GetPercentCooldown() const { return cooldown > 0 ? timeCooldownCounter / cooldown : 0; }
+  float GetPercentCooldown() const { return CooldownInForce() > 0 ? timeCooldownCounter / CooldownInForce() : 0; }
   int GetTimeCooldown() const { return int(timeCooldownCounter); }
-  void SetFreeToUse() { isFreeToUse = true; }
-  void SetNormalToUse() { isFreeToUse = false; }
+  /// Crazy mode. Its own cooldown counts meanwhile, when it has one, and leaves `cooldown` to the cards.
+  void SetFreeToUse(std::optional<float> ownCooldown = {}) { isFreeToUse = true, crazyCooldown = ownCooldown; }
+  void SetNormalToUse() { isFreeToUse = false, crazyCooldown.reset(); }
   /// Shares: more chance, and less cooldown.
   void SetBuffRateCooldown(float rate, float cooldownCut) { buffRate = rate, buffCooldown = cooldownCut; }
   void ResetAllBuffs() { SetBuffRateCooldown(0, 0); }
   void UpdateRangeFromHero();
 
   // Upgrades. Distances are in tiles.
-  virtual void AddBonusAttack(float bonusRateAttack) { skillData.rateDamage *= bonusRateAttack; }
-  void AddBonusChance(float bonusChance) { skillData.rateActiveSkill += bonusChance; }
-  void AddDuration(float rate) { skillData.timeActiveSkill *= rate; }
+  virtual void AddBonusAttack(float bonusRateAttack) { skillData->rateDamage *= bonusRateAttack; }
+  void AddBonusChance(float bonusChance) { skillData->rateActiveSkill += bonusChance; }
+  void AddDuration(float rate) { skillData->timeActiveSkill *= rate; }
   void AddCooldownSkill(float rate) { cooldown *= rate; }
   void DecreaseCooldown(float rate) { cooldown *= 1 - rate; }
   void AddExtraRadius(float extraRadius);
-  void AddBonusProjectileRange(float bonusRange) { skillData.projectileRange *= bonusRange; }
-  void AddNumSpawnUnit(int bonusNum) { skillData.unitSpawnNo += bonusNum; }
+  void AddBonusProjectileRange(float bonusRange) { skillData->projectileRange *= bonusRange; }
+  void AddNumSpawnUnit(int bonusNum) { skillData->unitSpawnNo += bonusNum; }
   void AddAreaAttack(float timeAttack, float timeInterval, float rateDmg, float range);
   void AddBonusHpToHero(float valueRate);
   void AddAttacker(float speed, float time, float range, float dmg);
@@ -98,6 +99,9 @@ protected:
   CharacterAttackLogic& GetCharacterAttackLogic() const;
   /// A hero who fights alone uses skills more often.
   static float WithLoneHeroBonus(float rate);
+  void ShakeCamera() const;
+  /// Waits for what is left of its clip, and says that it is done.
+  Routine Finish(float secondsLeft);
 
   TargetingType targetingType = TargetingType::TARGET_UNIT;
   Ref<Node> impactVfxPrefab, castVfxPrefab;
@@ -114,6 +118,11 @@ protected:
 
   AttackType attackType = AttackType::All;
   float buffRate = 0, buffCooldown = 0;
+
+private:
+  float CooldownInForce() const { return crazyCooldown.value_or(cooldown); }
+
+  std::optional<float> crazyCooldown;
 };
 
 }  // namespace Varnholt

@@ -8,10 +8,6 @@
 
 namespace Varnholt {
 
-void ContinuousSkillData::SetData(BaseHeroSkill& newSkill, float newDuration, float cooldown) {
-  *this = {&newSkill, newDuration, cooldown};
-}
-
 HeroIngameSkillManager::HeroIngameSkillManager(BaseHeroController& hero, Skills skills, ISkill& normalAttackSkill)
     : hero(hero), skills(std::move(skills)), normalAttackSkill(normalAttackSkill) {
   for (const auto& skill : this->skills) {
@@ -67,16 +63,17 @@ void HeroIngameSkillManager::SetContinuousSkill(BaseHeroSkill& skill) { continue
 
 // ---- crazy mode
 
-static void ReturnToNormal(BaseHeroSkill& skill, float cooldown) {
-  skill.cooldown = skill.timeCooldownCounter = cooldown;
+void HeroIngameSkillManager::ReturnToNormal(BaseHeroSkill& skill) {
   skill.SetNormalToUse();
+  skill.timeCooldownCounter = skill.cooldown;
+  if (continuesSkill == &skill) ClearContinuousSkill();
 }
 
 bool HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration) {
   StopCurrentContinousSkill();
   if (skill.isFreeToUse) return false;
-  skill.SetFreeToUse();
-  continuousSkillData.SetData(skill, duration, std::exchange(skill.cooldown, cooldown));
+  skill.SetFreeToUse(cooldown);
+  continuousSkillData = {&skill, duration};
   skill.InstanceReady();
   SetContinuousSkill(skill);
   return true;
@@ -96,18 +93,14 @@ Routine HeroIngameSkillManager::StopAfter(float seconds) {
 void HeroIngameSkillManager::StopCurrentContinousSkill() {
   if (!continuousSkillData.HasSkill()) return;
   crazyTimer.Stop();
-  ReturnToNormal(*continuousSkillData.skill, continuousSkillData.originCooldown);
+  ReturnToNormal(*continuousSkillData.skill);
   continuousSkillData.Clear();
   hero.SetNormalAtkSpeed();
-  ClearContinuousSkill();
 }
 
-static Task<> EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float duration) {
-  float cooldown = skill->cooldown;
+Task<> HeroIngameSkillManager::EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float duration) {
   co_await Delay(int(duration * 1000));
-  if (!hero || !skill) co_return;
-  ReturnToNormal(*skill, cooldown);
-  hero->skillManager->ClearContinuousSkill();
+  if (hero && skill) hero->skillManager->ReturnToNormal(*skill);
 }
 
 void HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float duration) {
@@ -145,7 +138,6 @@ void HeroIngameSkillManager::ResetAllCooldown() {
 
 void HeroIngameSkillManager::DecreaseCooldownAllSkills(float rate) {
   for (const auto& skill : skills) skill->DecreaseCooldown(rate);
-  continuousSkillData.originCooldown *= 1 - rate;
 }
 
 float HeroIngameSkillManager::GetTimeCooldownUltimateSkillFloat() const {

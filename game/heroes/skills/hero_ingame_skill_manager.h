@@ -11,10 +11,8 @@ ENUM(AdditionalCardType, Chance, Cooldown, Attack, Duration)
 struct ContinuousSkillData {
   Ref<BaseHeroSkill> skill;
   float duration = 0;
-  float originCooldown = 0;  // to go back to
-  bool hasStart = false;     // the time runs
+  bool hasStart = false;  // the time runs
 
-  void SetData(BaseHeroSkill& skill, float duration, float originCooldown);
   void Clear() { *this = {}; }
   bool HasSkill() const { return bool(skill); }
 };
@@ -61,6 +59,8 @@ public:
 private:
   BaseHeroSkill* Draw(std::vector<BaseHeroSkill*>& ready);
   Routine StopAfter(float seconds);
+  void ReturnToNormal(BaseHeroSkill& skill);
+  static Task<> EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float duration);
 
   BaseHeroController& hero;  // owns this
   Skills skills;

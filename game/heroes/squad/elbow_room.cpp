@@ -12,7 +12,7 @@ namespace Varnholt {
 constexpr float mostAtOnce = 0.5f;  // of an overlap, in one frame
 
 static bool TakesRoom(const BaseHeroController& hero) {
-  if (hero.IsDead() || !hero.col->IsActive()) return false;
+  if (hero.IsDead() || hero.IsPulling() || !hero.col->IsActive()) return false;
   return hero.isControlByJoyStick || !hero.HasAttackCooldownEnded() || hero.IsAttacking() || hero.HasTarget();
 }
 

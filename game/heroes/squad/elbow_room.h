@@ -5,8 +5,8 @@
 namespace Varnholt {
 
 /// Moves heroes apart who would stand inside each other: those who fight hand to hand all go for the same enemy, and
-/// stragglers for the same spot. Whoever is on the way to a slot, or stands there, is left alone. Sits beside the
-/// squad.
+/// stragglers for the same spot. Whoever is on the way to a slot, stands there, or is pulled, is left alone. Sits
+/// beside the squad.
 class ElbowRoom : public Component {
 public:
   void OnLate() override;

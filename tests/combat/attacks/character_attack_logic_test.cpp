@@ -12,6 +12,18 @@ TEST_CASE("attack speed shortens the time between attacks, by half at most") {
   CHECK(logic.GetAttackTime() == doctest::Approx(0.6f));
 }
 
+TEST_CASE("attack speed that is gained under a passing buff stays whole") {
+  Arena arena;
+  CharacterAttackLogic& logic = *arena.Hero().characterAttackLogic;
+  logic.IncreaseAtkSpeed(0.6f);
+  logic.SetBuffAtkSpeed(0.5f);
+  CHECK_FALSE(logic.HasReachMaxBuffAtkSpeed());
+  logic.IncreaseAtkSpeed(0.3f);
+  CHECK(logic.GetAttackTime() == doctest::Approx(1 / 2.4f));
+  logic.SetBuffAtkSpeed(-0.5f);
+  CHECK(logic.GetAttackTime() == doctest::Approx(1 / 1.9f));
+}
+
 TEST_CASE("a blow hits the first body ahead, else its target unless it can miss") {
   Arena arena;
   TestUnit &hero = arena.Hero(), &far = arena.Monster({0, 0, 2.3f}), &near = arena.Monster({0, 0, 1.2f});

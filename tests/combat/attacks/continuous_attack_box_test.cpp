@@ -1,7 +1,7 @@
 #include "game/combat/attacks/area_attack_dmg.h"
 #include "game/combat/attacks/aura_attack_box.h"
 #include "game/combat/attacks/poison_puddle.h"
-#include "game/combat/attacks/worm_ray_attack_box.h"
+#include "game/combat/attacks/ray_attack_box.h"
 #include "tests/combat/box_arena.h"
 
 using namespace Varnholt;
@@ -40,7 +40,7 @@ TEST_CASE("an area ticks on whoever is inside at that moment, with one roll for 
   area.node->SetActive(false);
   CHECK(BoxArena::Shown("burn_tick") == 0);
   area.node->SetActive(true);
-  arena.Pass(1.1f);
+  arena.Pass(0.1f);
   CHECK(stays.Hp() == 500);
 }
 
@@ -111,6 +111,25 @@ TEST_CASE("burning ground burns at once, has its range in tiles, and goes after 
   CHECK(lasting);
 }
 
+TEST_CASE("the same ground burns equally often at every frame rate, whenever it is laid") {
+  for (float frame : {1 / 144.0f, 1 / 60.0f, 1 / 30.0f, 0.07f, 0.12f})
+    for (int frames : {1, 2, 3}) {
+      CAPTURE(frame);
+      CAPTURE(frames);
+      BoxArena arena;
+      TestUnit& monster = arena.Monster();
+      Time::SetFixedFrame(frame);
+      arena.Frame(frames);
+      // As a skill lays it: after the frame's physics steps, in the midst of its routines.
+      [](BoxArena& arena) -> Task<> {
+        co_await NextFrame();
+        BoxArena::Make<AreaAttackDmg>("burning_area", Vec3(0)).SetData(1, arena.hero.Get(), nullptr, 2.2f, 0.5f, 3);
+      }(arena);
+      arena.Frame(int(3 / frame));
+      CHECK(monster.Hp() == 500);
+    }
+}
+
 TEST_CASE("poison can't be blocked, and slows those who wade through it") {
   BoxArena arena;
   arena.BuildGround();
@@ -152,4 +171,42 @@ TEST_CASE("a ray's effects follow their targets; a shield saves its bearer, and 
   arena.Frame(2);
   CHECK(BoxArena::Shown("shield_impact") == 0);
   CHECK(arena.errors.empty());
+}
+
+namespace {
+/// Spares whoever is covered, and nags each of the others by itself.
+class Beam : public RayAttackBox {
+public:
+  int nags = 0;
+
+private:
+  bool CheckHitCondition(Collider& other, IDamageable*& dmgAble) override {
+    return RayAttackBox::CheckHitCondition(other, dmgAble) && !IsCovered(dmgAble);
+  }
+  void AddDictVfxs(IDamageable& dmgAble, ObjectData obj) override {
+    obj.routine = StartRoutine(Nag());
+    RayAttackBox::AddDictVfxs(dmgAble, std::move(obj));
+  }
+  Routine Nag() {
+    for (;; ++nags) co_await NextFrame();
+  }
+  FIELDS(Beam)
+};
+}  // namespace
+
+TEST_CASE("another kind of ray knows whom a shield covers, and a target's own routine ends with it") {
+  BoxArena arena;
+  TestUnit& bearer = arena.Monster();
+  Beam& beam = Area<Beam>(arena);
+  ShieldBox& shield = arena.GiveShield(bearer, &BoxArena::Template("shield_impact"));
+  arena.Frame(2);
+  CHECK(std::exchange(beam.nags, 0) > 0);
+  auto stepInAnew = [&] { bearer.ToggleCollider(false), bearer.ToggleCollider(true), arena.Pass(1); };
+  bearer.node->SetPosition({0, 0, 3});
+  stepInAnew();
+  CHECK((bearer.Hp() == 1000 && beam.nags == 0));
+  CHECK(FindNode("shield_impact(Clone)")->Position().z == doctest::Approx(2.25f));
+  shield.node->SetActive(false);
+  stepInAnew();
+  CHECK(bearer.Hp() == 900);
 }

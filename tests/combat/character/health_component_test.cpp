@@ -126,6 +126,30 @@ TEST_CASE("a hero's shield takes raw damage first, and holds half of the health 
   CHECK(breaks == 1);
 }
 
+namespace {
+class ArmouredHealth : public HeroHealthComponent {
+public:
+  HitLayer armour;
+  using HeroHealthComponent::SetLayer;
+  HitLayer& FrontLayer() override { return armour.IsUp() ? armour : HeroHealthComponent::FrontLayer(); }
+  FIELDS(ArmouredHealth)
+};
+}  // namespace
+
+TEST_CASE("a kit's own layer takes hits before the shield, and passes on what it can't hold") {
+  Arena arena;
+  TestUnit& hero = arena.Hero<ArmouredHealth>();
+  auto& health = *hero.node->GetInChildren<ArmouredHealth>();
+  health.GetShield(0.05f);
+  health.SetLayer(health.armour, 500);
+  health.SetLayer(health.armour, 20);
+  hero.CheckTakeDamage(30, true, false, nullptr);
+  CHECK((!health.armour.IsUp() && health.CurrentShield() == 40 && hero.Hp() == 1000));
+  health.SetLayer(health.armour, 20);
+  hero.CheckTakeDamage(100, true, false, nullptr);
+  CHECK(hero.Hp() == 960);
+}
+
 TEST_CASE("healing stops at the maximum, and is told from one whole point on") {
   Arena arena;
   HealthComponent& health = *arena.Hero().characterHeath;

@@ -149,7 +149,7 @@ TEST_CASE("a copy that its pool hands out has nothing of its last life") {
   }
 
   REQUIRE(&arena.Spawn(soldier, {0, 0, -6}) == &monster);
-  CHECK(monster.node->LocalScale() == Vec3(1.5f));
+  CHECK(monster.node->LocalScale() == Vec3(1));
   const Figure& figure = FigureOf(monster);
   CHECK((figure.opacity == 1 && figure.frozen == 0 && figure.tint == Color() && !figure.IsPaused()));
   for (const char* hidden : {"Health", "Ice", "Frost", "Stars"}) CHECK(!monster.node->FindChild(hidden)->IsActive());

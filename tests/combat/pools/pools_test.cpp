@@ -17,7 +17,7 @@ struct Pools : Arena {
     config->vfxPoolItems = {item};
     effects.Register(config);
   }
-  Node* Spark() { return effects.SpawnVFX(spark, right, turned); }
+  Node* Spark() { return ShowEffect(spark, right, turned); }
   SphereCollider* Shoot() { return spawner.Spawn(arrow, right, turned); }
 };
 
@@ -38,17 +38,22 @@ TEST_CASE("a pool of effects grows as needed, and gets all of them back in its t
   CHECK(pools.errors.empty());
 }
 
-TEST_CASE("an effect without a pool of its name is only to be had as a plain copy, and neither kind is turned") {
+TEST_CASE("an effect shows alike with and without a pool of its name, whatever its last user did to it") {
   Pools pools;
-  pools.Register({pools.spark, 1, 5, "Another name"});
-  CHECK(!pools.effects.HasPoolForGameObject(pools.spark));
-  CHECK(!pools.Spark());
-  Ref<Node> plain = pools.effects.SpawnVFXSafe(pools.spark, right, turned);
-  pools.Register({pools.spark});
-  Node* pooled = pools.effects.SpawnVFXSafe(pools.spark, right, turned);
-  CHECK((plain->Forward() == forward && pooled->Forward() == forward));
+  pools.spark->SetLocalScale(2);
+  pools.Register({pools.spark, 1, 1, "Another name"});
+  Ref<Node> plain = pools.Spark();
+  pools.Register({pools.spark, 1, 1});
+  Node *pooled = pools.Spark(), *bearer = NewNode("Bearer");
+  pooled->SetParent(bearer), pooled->SetLocalScale(5), bearer->SetPosition(up);
   pools.Pass(2);
   CHECK((plain->IsActive() && !pooled->IsActive()));
+  bearer->SetActive(false);
+  REQUIRE(pools.Spark() == pooled);
+  for (Node* shown : {plain.Get(), pooled})
+    CHECK(
+        (shown->IsActive() && shown->Position() == right && shown->Rotation() == turned && shown->Scale() == Vec3(2)));
+  CHECK(!ShowEffect(nullptr, right));
   pools.effects.ReturnObjToPool("Unknown", *plain);
   CHECK(!plain);
 }
@@ -58,11 +63,13 @@ TEST_CASE("a projectile comes out of its pool as its template is") {
   pools.arrow->node->SetLocalScale(2);
   Node* bow = NewNode("Bow");
   bow->SetPosition({5, 5, 5});
+  pools.spawner.node->SetPosition({-3, 0, 8});
   SphereCollider* shot = pools.spawner.Spawn(pools.arrow, right, turned, 1, bow);
   CHECK((shot->node->Parent() == bow && shot->node->Position() == right));
   shot->node->SetLocalScale(7);
   pools.spawner.Despawn(shot);
   CHECK((!shot->node->IsActive() && shot->node->Parent() == pools.spawner.node));
+  CHECK(glm::distance(shot->node->Position(), right) < 1e-5f);  // where its blast will be
   CHECK(pools.Shoot() == shot);
   CHECK((shot->node->IsActive() && !shot->node->Parent() && shot->node->LocalScale() == Vec3(2)));
 

@@ -66,13 +66,13 @@ TEST_CASE("a blade whose thrower is gone is gone too") {
 TEST_CASE("a chakram cuts in flight and grinds in its halt") {
   BoxArena arena;
   TestUnit& monster = arena.Monster({0, 0, 6});
-  Throw chakram(arena, "chakram", 2.2f);
+  Throw chakram(arena, "chakram", 2);
   arena.Pass(0.8f);
   CHECK(chakram.boomerang->State() == State::STAY);
-  CHECK(monster.Hp() == 900);
-  arena.Pass(1.96f);
+  CHECK(monster.Hp() == 875);
+  arena.Pass(1.7f);
   CHECK(monster.Hp() == 800);
-  arena.Pass(1);
+  arena.Pass(1.2f);
   CHECK(monster.Hp() == 700);
   CHECK(chakram.caughtAt);
 }

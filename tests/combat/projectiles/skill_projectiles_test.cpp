@@ -1,5 +1,6 @@
 #include "game/combat/projectiles/bezier_attack_box.h"
 #include "game/combat/projectiles/evil_spirits_attack.h"
+#include "game/combat/projectiles/high_arc.h"
 #include "game/combat/projectiles/ice_meteor_controller.h"
 #include "game/combat/projectiles/rain_particle_controller.h"
 #include "game/combat/projectiles/stone_shards_attack.h"
@@ -133,4 +134,14 @@ TEST_CASE("a stone that falls into the sea is lost without a burst") {
   arena.Pass(1.1f);
   CHECK(!stone);
   CHECK(BoxArena::Shown("stone_burst") == 0);
+}
+
+TEST_CASE("a high arc comes down on its target, also on a higher one") {
+  for (Vec3 target : {Vec3(4, 0, 3), Vec3(-2, 2, 0)}) {
+    HighArc arc(up, target, 10, 9.81f);
+    CHECK((arc.Heading() * forward).y > 0.8f);
+    Vec3 place = up;
+    while (glm::length(Flat(place)) < glm::length(Flat(target))) place += arc.Advance(0.001f);
+    CHECK(glm::distance(place, target) < 0.05f);
+  }
 }

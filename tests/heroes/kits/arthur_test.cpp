@@ -291,6 +291,45 @@ TEST_CASE("the ultimate state ends early") {
   CHECK(arthur.ultimateSkill->CanUseSkill());
 }
 
+TEST_CASE("each justice sword has its whole time and one layer, whatever became of the one before") {
+  Lists lists;
+  ArthurHero& arthur = *lists.arthur;
+  lists.BecomeGiant();
+  lists.Pass(2);
+  SUBCASE("broken") { lists.Hit(500), lists.Pass(1); }
+  SUBCASE("broken, and he still shrinks") { lists.Hit(500), lists.Pass(0.2f); }
+  SUBCASE("ended by the tutorial") { arthur.ForceEndUltimate(); }
+  SUBCASE("still running") { lists.Hit(100); }
+  lists.BecomeGiant();
+  lists.Pass(6.7f);
+  CHECK(lists.Size() == 1.5f);
+  CHECK(arthur.GetCurrentHp() == 1500);
+  lists.Pass(0.7f);
+  CHECK_FALSE(arthur.IsInUltimateState());
+  CHECK(lists.Size() == 1);
+  CHECK(arthur.GetCurrentHp() == 1000);
+}
+
+TEST_CASE("nothing more comes of a justice sword that has ended, and its cooldown begins once") {
+  for (float moment : {0.3f, 0.8f, 2.0f}) {
+    CAPTURE(moment);
+    Lists lists;
+    ArthurHero& arthur = *lists.arthur;
+    arthur.UnlockUltimateMythic(0);
+    arthur.ultimateSkill->Unlock();
+    arthur.ManualUseUltiamte();
+    lists.Pass(moment);
+    arthur.UnloadStuffWhenChangeStage();
+    lists.Pass(1.5f);
+    CHECK(lists.Size() == 1);
+    CHECK(arthur.GetCurrentHp() == 1000);
+    CHECK_FALSE((arthur.IsAttacking() || lists.Shows("JusticeSword/Flames")));
+    CHECK(lists.Plays() == "Idle");
+    lists.Pass(9);
+    CHECK(arthur.ultimateSkill->timeCooldownCounter == Approx(30).epsilon(0.005));
+  }
+}
+
 TEST_CASE("Arthur, fallen while he lifts his sword, stays down, and has his ultimate again after a revival") {
   for (float moment : {0.3f, 0.8f}) {
     CAPTURE(moment);
@@ -311,7 +350,7 @@ TEST_CASE("Arthur, fallen while he lifts his sword, stays down, and has his ulti
 
 TEST_CASE("a justice sword that is over before Arthur has grown leaves him no giant") {
   Lists lists;
-  lists.arthur->ultimateSkill->skillData.timeActiveSkill = 0;
+  lists.arthur->ultimateSkill->skillData->timeActiveSkill = 0;
   lists.BecomeGiant();
   lists.Pass(1);
   CHECK(lists.Size() == 1);
@@ -330,7 +369,7 @@ TEST_CASE("justice sword's cards: a blow all around, and a burning aura while he
   SUBCASE("the aura") {
     arthur.UnlockUltimateMythic(20);
     CHECK(arthur.ultimateSkill->cooldown == 60);
-    CHECK(lists.Losses(places, grow, 1.2f) == Floats{80, 0, 0});
+    CHECK(lists.Losses(places, grow, 1.2f) == Floats{120, 0, 0});
     CHECK(lists.Size() == 2);
     arthur.ForceEndUltimate();
     CHECK(lists.Losses(places, [] {}) == Floats{0, 0, 0});
@@ -505,8 +544,8 @@ TEST_CASE("Arthur has his own rows of the tables, whomever he stands in for, and
   const SkillData* rows[] = {&written.skill3, &written.skill1, &written.skill2, &written.ultimate};
   for (size_t i = 0; const Ref<BaseHeroSkill>& skill : arthur.GetListSkill()) {
     const SkillData& row = *rows[i++];
-    CHECK(skill->skillData.skillName == row.skillName);
-    CHECK(skill->skillData.id != row.id);  // only the tables number them
-    CHECK(numbers(skill->skillData) == numbers(row));
+    CHECK(skill->skillData->skillName == row.skillName);
+    CHECK(skill->skillData->id != row.id);  // only the tables number them
+    CHECK(numbers(*skill->skillData) == numbers(row));
   }
 }

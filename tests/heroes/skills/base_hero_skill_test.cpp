@@ -59,7 +59,7 @@ TEST_CASE_FIXTURE(TestSquad, "a skill without a target reaches 15 m") {
   CHECK_FALSE(skill.CanTargetUnit());
   skill.targetingType = TargetingType::NO_TARGET;
   CHECK(skill.CanTargetUnit());
-  CHECK(skill.skillData.ConvertRangeAttack() == 15);
+  CHECK(skill.skillData->ConvertRangeAttack() == 15);
 }
 
 TEST_CASE_FIXTURE(TestSquad, "a skill hits everybody in its area whom no shield covers") {
@@ -92,8 +92,34 @@ TEST_CASE_FIXTURE(TestSquad, "upgrades stay with the hero who got them") {
   Member(1).UnlockSkill1Mythic();
   CHECK(skill.attackData->knockbackDistance == 6);
   CHECK(skill.cooldown == 12);
-  CHECK(skill.skillData.rateDamage == 3);
+  CHECK(skill.skillData->rateDamage == 3);
   CHECK(Member(1).skill1->isUnlockedMythicLevel);
-  CHECK(Member(1).skill1->skillData.rateDamage == 2);
+  CHECK(Member(1).skill1->skillData->rateDamage == 2);
   CHECK(Member(1).skill1->attackData->effect == SkillEffect::None);
+}
+
+TEST_CASE_FIXTURE(TestSquad, "a skill and its hero read one row, which a new load of the stats clears of cards") {
+  Enter({2});
+  TestHero& hero = Member(0);
+  hero.skill1->AddBonusAttack(1.5f);
+  CHECK(hero.heroSkillConfig->skill1.rateDamage == 3);
+  hero.LoadCharacterStats(1, GameLimitBreak::LB0);
+  CHECK(hero.skill1->skillData->rateDamage == 2);
+  hero.heroSkillConfig->skill1.rangeAttack = 7;
+  CHECK(hero.skill1->skillData->rangeAttack == 7);
+}
+
+TEST_CASE_FIXTURE(TestSquad, "any kit learns skills from cards, uses them next, and shakes the camera") {
+  Enter({2});
+  TestHero& hero = Member(0);
+  int shakes = 0;
+  (hero.Skill(2).cameraShakeEvent = NewAsset<GameEvent>())->AddListener(&hero, [&] { ++shakes; });
+  hero.LearnSkill(*hero.skill2);
+  hero.skillManager->UseSkill();
+  CHECK((!hero.skill2->IsLocked() && hero.Skill(2).uses == 1 && shakes == 1));
+  hero.LearnMythic(*hero.skill2, 5, 0);
+  hero.skillManager->UseSkill();
+  CHECK((hero.Skill(2).uses == 2 && hero.skill2->timeCooldownCounter == 15));
+  hero.LearnUltimate();
+  CHECK((hero.IsUnlockUltimate() && hero.HasUnlockUltimateSkill() && hero.skillManager->IsUsingUltimateSkill()));
 }

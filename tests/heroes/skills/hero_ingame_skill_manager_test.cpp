@@ -25,9 +25,9 @@ TEST_CASE_FIXTURE(Choosing, "ready skills are drawn by their chances, and the re
     float firstChance, secondChance, firstShare, secondShare;
   };
   for (Case one : {Case{0.3f, 0.2f, 0.3f, 0.2f}, Case{0.9f, 0.9f, 0.5f, 0.5f}}) {
-    first.skillData.rateActiveSkill = one.firstChance;
-    second.skillData.rateActiveSkill = one.secondChance;
-    third.skillData.rateActiveSkill = 1;
+    first.skillData->rateActiveSkill = one.firstChance;
+    second.skillData->rateActiveSkill = one.secondChance;
+    third.skillData->rateActiveSkill = 1;
     third.ResetCooldown();
     constexpr int turns = 4000;
     Map<ISkill*, float> shares;
@@ -83,6 +83,21 @@ TEST_CASE_FIXTURE(Choosing, "crazy mode runs from the first use, and leaves a fu
   CHECK(first.timeCooldownCounter > 8.8f);
   CHECK(SpeedBuff() == 0.25f);
   CHECK(Pick() == normal);
+}
+
+TEST_CASE_FIXTURE(Choosing, "cards taken in a crazy mode outlast it") {
+  SUBCASE("with a cooldown of its own") {
+    hero.ActiveCrazyMode(first, 0.1f, 1);
+    manager.UseSkill();
+    CHECK(first.timeCooldownCounter == 0.1f);
+  }
+  SUBCASE("timed") { hero.ActiveCrazyMode(first, 1); }
+  first.UnlockMythic(2, 0);
+  hero.UpgradeAdditionalSkill(first, 0.5f, AdditionalCardType::Cooldown);
+  REQUIRE(Within(1.1f, [&] { return !first.isFreeToUse; }));
+  CHECK(first.timeCooldownCounter == 6);
+  first.UseSkill();
+  CHECK(first.timeCooldownCounter == 6);
 }
 
 TEST_CASE_FIXTURE(Choosing, "a new crazy mode ends the old one, and has its whole time") {

@@ -83,6 +83,15 @@ TEST_CASE_FIXTURE(TestSquad, "a hero who is pulled doesn't walk back") {
   CHECK(IsNear(Member(1).Position(), {1, 0, 0}));
 }
 
+TEST_CASE_FIXTURE(TestSquad, "a hero who is pulled is not elbowed off the way") {
+  Enter({1, 2});
+  Member(0).SetIsPulling(true);
+  for (int index : {0, 1})
+    Member(index).node->SetPosition({0.1f * float(index), 0, 5}), Member(index).SetIsAttacking(true);
+  Pass(0.5f);
+  CHECK(IsNear(Member(0).Position(), {0, 0, 5}, 0.01f));
+}
+
 TEST_CASE_FIXTURE(TestSquad, "the squad is where its last hero is, who makes way when another returns") {
   Enter({1, 2});
   Member(1).Dead();

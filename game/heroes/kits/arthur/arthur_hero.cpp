@@ -6,8 +6,8 @@
 #include "game/combat/character/character_animator_control.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/character_visual.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"
-#include "game/data/heroes/hero_collection_manager.h"
 #include "game/heroes/kits/arthur/arthur_hero_health_component.h"
 #include "game/heroes/kits/arthur/arthur_holy_aura_skill_config.h"
 #include "game/heroes/kits/arthur/arthur_ultimate_skill_checker.h"
@@ -32,7 +32,7 @@ void ArthurHero::LoadCharacterStats(int newLevel, GameLimitBreak limitBreak, con
     box->SetImpactVFX(logic.impactVfxPrefab, logic.critImpactVfxPrefab);
   }
   heathHero = characterHeath->Get<ArthurHeroHealthComponent>();
-  heathHero->SetData(characterStasController->generalConfig.hp, ultimateSkill->skillData.hpExtra, *this);
+  heathHero->SetData(characterStasController->generalConfig.hp, ultimateSkill->skillData->hpExtra, *this);
 }
 
 void ArthurHero::OnWake() {
@@ -95,40 +95,18 @@ AttackBox& ArthurHero::GetCurrentAttackBox() const {
 
 void ArthurHero::HideAttackBox() { GetCurrentAttackBox().node->SetActive(false); }
 
-// ---- his place in the squad
-
-void ArthurAttackLogic::OnUpdateTargetAttack(IDamageable* newTarget) {
-  HeroAttackLogic::OnUpdateTargetAttack(newTarget);
-  if (auto* arthur = Get<ArthurHero>()) arthur->TriggerDelayReturnFormation();
-}
-
-void ArthurHero::ReturnToFormation(float returnSpeed) {
-  if (counterBeforeReturnToFormation > 0) counterBeforeReturnToFormation -= Time::Frame();
-  if (counterBeforeReturnToFormation > 0) return Idle();
-  BaseHeroController::ReturnToFormation(returnSpeed);
-}
-
-void ArthurHero::FollowFormation(float returnSpeed, float formationSpeed, bool isFollowFormationPos) {
-  BaseHeroController::FollowFormation(returnSpeed, formationSpeed, isFollowFormationPos);
-  counterBeforeReturnToFormation = 0;
-}
-
 // ---- holy aura, and death
 
 void ArthurHero::CheckAndUnlockAbilitySkill() {
   BaseHeroController::CheckAndUnlockAbilitySkill();
-  const auto owned = HeroCollectionManager::Exists() ? HeroCollectionManager::Instance()->GetHeroData(id) : nullptr;
-  LearnHolyAura(GetUnlockedAbilityLevel(owned ? owned->level : level));
+  if (const auto* row = AbilityRow(holyAuraSkillConfig->listArthurHolyAuraSkillLevel)) LearnHolyAura(*row);
 }
 
-void ArthurHero::LearnHolyAura(int abilityLevel) {
-  const auto& rows = holyAuraSkillConfig->listArthurHolyAuraSkillLevel;
-  const auto row = std::ranges::find(rows, abilityLevel, &ArthurHolyAuraSkillLevel::level);
-  if (row == rows.end()) return;
+void ArthurHero::LearnHolyAura(const ArthurHolyAuraSkillLevel& row) {
   isUnlockHolyAura = true;
   isActiveHolyAura = false;
-  rateHealingHp = row->rateHealingHp;
-  timeActiveHolyAura = row->timeActive;
+  rateHealingHp = row.rateHealingHp;
+  timeActiveHolyAura = row.timeActive;
 }
 
 bool ArthurHero::CheckCharacterCanDie() {
@@ -151,46 +129,58 @@ void ArthurHero::Dead(DeathType deathType) {
   if (isDead) return;
   HideAttackBox();
   if (IsCallPending("EndImmortal")) EndImmortal();
-  if (std::exchange(shrinksUnderWay, 0) > 0) {
-    SetSize(Vec3(1));
-    ForceEndUltimate();
-  }
+  BreakOffUltimate();
+  SetSize(Vec3(1));
   BaseHeroController::Dead(deathType);
 }
 
 // ---- the ultimate state
 
 void ArthurHero::UseUltimateSkill() {
-  isInUltimateState = true;
+  isInUltimateState = isSwordRaised = true;
   SetIsAttacking(true);
   utilSkillVFX->SetActive(true);
 }
 
-void ArthurHero::ScaleUp(float scaleRate) { StartRoutine(ScaleUpRoutine(scaleRate, duration, &ArthurHero::OnGrown)); }
+void ArthurHero::ScaleUp(float scaleRate) { Resize(scaleRate, &ArthurHero::OnGrown); }
 
 void ArthurHero::OnGrown() {
+  LowerSword();
+  if (isInUltimateState) heathHero->UseUltimate();
+}
+
+void ArthurHero::LowerSword() {
+  if (!std::exchange(isSwordRaised, false)) return;
   characterAttackLogic->SetDoneActing();
   characterVisual->SetTrigger(AnimatorParameter::TRIGGER_END_ULT);
   ResetCooldown();
-  heathHero->UseUltimate();
 }
 
 void ArthurHero::EndUltimate() {
-  ++shrinksUnderWay;
-  StartRoutine(ScaleUpRoutine(1, duration, &ArthurHero::OnShrunk));
+  UltimateSkillChecker().CancelCalls("EndSkill");
+  UltimateSkillChecker().Close();
+  Resize(1, &ArthurHero::ForceEndUltimate);
 }
 
-void ArthurHero::OnShrunk() {
-  --shrinksUnderWay;
-  ForceEndUltimate();
+void ArthurHero::BreakOffUltimate() {
+  UltimateSkillChecker().CancelCalls("EndSkill");
+  resizing.Stop();
+  if (isInUltimateState || ultimateSkill->isActive) ForceEndUltimate();
 }
 
 void ArthurHero::ForceEndUltimate() {
+  UltimateSkillChecker().Close();
+  LowerSword();
   isInUltimateState = false;
   utilSkillVFX->SetActive(false);
   heathHero->SetNormalHealthBar();
   skillManager->ClearContinuousSkill();
   UltimateSkillChecker().HideAuraMythic();
+}
+
+void ArthurHero::Resize(float targetScale, void (ArthurHero::*onComplete)()) {
+  resizing.Stop();
+  resizing = StartRoutine(ScaleUpRoutine(targetScale, duration, onComplete));
 }
 
 Routine ArthurHero::ScaleUpRoutine(float targetScale, float seconds, void (ArthurHero::*onComplete)()) {

@@ -6,6 +6,7 @@ namespace Varnholt {
 class ArthurHeroHealthComponent;
 class ArthurHolyAuraSkillConfig;
 class ArthurUltimateSkillChecker;
+struct ArthurHolyAuraSkillLevel;
 class AttackBox;
 class GrandCrossSkill;
 
@@ -25,14 +26,9 @@ public:
   void EndAttackNew() override;
   void HideAttackBox();
 
-  /// He stands for a moment before he walks back to his slot: another enemy may be near.
-  void TriggerDelayReturnFormation() { counterBeforeReturnToFormation = DELAY_BEFORE_RETURN_FORMATION; }
-  void ReturnToFormation(float returnSpeed) override;
-  void FollowFormation(float returnSpeed, float formationSpeed, bool isFollowFormationPos) override;
-
   void CheckAndUnlockAbilitySkill() override;
-  /// Anew, when it was used. Nothing at a level that has no row.
-  void LearnHolyAura(int abilityLevel);
+  /// Anew, when it was used.
+  void LearnHolyAura(const ArthurHolyAuraSkillLevel& row);
   bool CheckCharacterCanDie() override;
   void Dead(DeathType deathType = DeathType::Normal) override;
 
@@ -41,7 +37,10 @@ public:
   void UseUltimateSkill();
   /// Grown, he gets the extra layer.
   void ScaleUp(float scaleRate);
+  /// He shrinks, and nothing comes of what the cast had still to do.
   void EndUltimate();
+  /// The same at once, at whatever size he has: for a new cast, and for his death.
+  void BreakOffUltimate();
   void ForceRefreshUltimate() override;
   void UnloadStuffWhenChangeStage() override;
 
@@ -81,7 +80,7 @@ public:
   void ManualUseUltiamte();
 
   // For the first battle's script.
-  /// He keeps his size.
+  /// He keeps his size until the ultimate's time is over.
   void ForceEndUltimate();
   void ForceDisableBurnEffect();
   void DisableMythicColliderInFTUE();
@@ -99,12 +98,11 @@ private:
   void SetDoneAttack();
   void EndStuckAttack();
   void EndImmortal();
+  void Resize(float targetScale, void (ArthurHero::*onComplete)());
   Routine ScaleUpRoutine(float targetScale, float seconds, void (ArthurHero::*onComplete)());
   void SetSize(Vec3 size);
   void OnGrown();
-  void OnShrunk();
-  /// With the effect that tells of a card; he uses it next.
-  void Learn(BaseHeroSkill& skill);
+  void LowerSword();
 
   float duration = 0.5f;                   // of growing, and of shrinking
   std::vector<Ref<AttackBox>> attackBoxs;  // of the normal attack, and of the signature attack
@@ -112,31 +110,22 @@ private:
   Ref<Node> transScale;  // what grows
   Ref<Node> utilSkillVFX;
   Ref<Node> attack1VFX, attack2VFX;
-  float DELAY_BEFORE_RETURN_FORMATION = 0;
   Ref<ArthurHolyAuraSkillConfig> holyAuraSkillConfig;
   Ref<Node> holyAuraVFX;
   FIELDS(ArthurHero, duration, attackBoxs, signatureAttackVFX, transScale, utilSkillVFX, attack1VFX, attack2VFX,
-         DELAY_BEFORE_RETURN_FORMATION, holyAuraSkillConfig, holyAuraVFX)
+         holyAuraSkillConfig, holyAuraVFX)
   METHODS(ArthurHero, SetDoneAttack, EndImmortal, UseGrandCross)
 
   Ref<ArthurHeroHealthComponent> heathHero;
   bool isInUltimateState = false;
-  int shrinksUnderWay = 0;
-  Vec3 placeOfBar{0};                                                  // at his own size
-  float counterBeforeReturnToFormation = 0, counterInIsAttacking = 0;  // seconds
+  bool isSwordRaised = false;  // from the cast until he has grown
+  RoutineHandle resizing;
+  Vec3 placeOfBar{0};              // at his own size
+  float counterInIsAttacking = 0;  // seconds
 
   bool isUnlockHolyAura = false;
   bool isActiveHolyAura = false;  // it has been used
   float timeActiveHolyAura = 0, rateHealingHp = 0;
-};
-
-/// Keeps Arthur from walking off the moment his target changes.
-class ArthurAttackLogic : public HeroAttackLogic {
-protected:
-  void OnUpdateTargetAttack(IDamageable* newTarget) override;
-
-private:
-  FIELDS(ArthurAttackLogic)
 };
 
 }  // namespace Varnholt

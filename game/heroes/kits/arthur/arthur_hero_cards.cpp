@@ -1,6 +1,5 @@
 /// What cards, the first battle's script and developers do to Arthur.
 #include "engine/random/random.h"
-#include "game/battle/hero_util_skill_action_panel.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
 #include "game/heroes/kits/arthur/arthur_hero_health_component.h"
@@ -13,19 +12,13 @@ namespace Varnholt {
 constexpr float defaultKnockbackDistance = 3, defaultKnockbackTime = 0.5f;
 constexpr float defaultExtraRadius = 2;
 
-void ArthurHero::Learn(BaseHeroSkill& skill) {
-  ShowAppearVFX();
-  skill.Unlock();
-  SetPrioritySkill(skill);
-}
-
 // ---- power strike
 
-void ArthurHero::UnlockPowerStrike() { Learn(*skill1); }
+void ArthurHero::UnlockPowerStrike() { LearnSkill(*skill1); }
 
 void ArthurHero::UnlockPowerStrike2(float knockbackDistance, float time) {
   skill1->AddKnockbackEffect(knockbackDistance, time);
-  Learn(*skill1);
+  LearnSkill(*skill1);
 }
 
 void ArthurHero::UnlockPowerStrike3(float parameter, AdditionalCardType additionalCardType) {
@@ -33,17 +26,16 @@ void ArthurHero::UnlockPowerStrike3(float parameter, AdditionalCardType addition
 }
 
 void ArthurHero::UnlockPowerStrikeMythic(float additionalCooldown, float customMythicDmgRate) {
-  skill1->UnlockMythic(additionalCooldown, customMythicDmgRate);
-  SetPrioritySkill(*skill1);
+  LearnMythic(*skill1, additionalCooldown, customMythicDmgRate);
 }
 
 // ---- wing slash
 
-void ArthurHero::UnlockWingSlash() { Learn(*skill2); }
+void ArthurHero::UnlockWingSlash() { LearnSkill(*skill2); }
 
 void ArthurHero::UnlockWingSlash2(float extraRadius) {
   skill2->AddExtraRadius(extraRadius);
-  Learn(*skill2);
+  LearnSkill(*skill2);
 }
 
 void ArthurHero::UnlockWingSlash3(float rate, AdditionalCardType additionalCardType) {
@@ -51,17 +43,16 @@ void ArthurHero::UnlockWingSlash3(float rate, AdditionalCardType additionalCardT
 }
 
 void ArthurHero::UnlockWingSlashMythic(float additionalCooldown, float customMythicDmgRate) {
-  skill2->UnlockMythic(additionalCooldown, customMythicDmgRate);
-  SetPrioritySkill(*skill2);
+  LearnMythic(*skill2, additionalCooldown, customMythicDmgRate);
 }
 
 // ---- grand cross
 
-void ArthurHero::UnlockGrandCross() { Learn(*skill3); }
+void ArthurHero::UnlockGrandCross() { LearnSkill(*skill3); }
 
 void ArthurHero::UnlockGrandCrossSignature(float rateDmg, float seconds) {
   GetGrandCrossSkill().UnlockSignature(rateDmg, seconds);
-  Learn(*skill3);
+  LearnSkill(*skill3);
 }
 
 void ArthurHero::UnlockGrandCrossAdditional(float rate, AdditionalCardType additionalCardType) {
@@ -69,35 +60,26 @@ void ArthurHero::UnlockGrandCrossAdditional(float rate, AdditionalCardType addit
 }
 
 void ArthurHero::UnlockGrandCrossMythic(float additionalCooldown, float customMythicDmgRate, float customMythicScale) {
-  skill3->UnlockMythic(additionalCooldown, customMythicDmgRate);
   GetGrandCrossSkill().SetCustomScale(customMythicScale);
-  SetPrioritySkill(*skill3);
+  LearnMythic(*skill3, additionalCooldown, customMythicDmgRate);
 }
 
 // ---- justice sword
 
-void ArthurHero::UnlockJusticeSword() {
-  ultimateSkill->Unlock();
-  SetPrioritySkill(*ultimateSkill);
-  HeroUtilSkillActionPanel::UnlockUltimate(id);
-  ShowUnlockUltimateVFX();
-}
+void ArthurHero::UnlockJusticeSword() { LearnUltimate(); }
 
 void ArthurHero::UnlockUltimateLv4() {
   UltimateSkillChecker().isUnlockLv4 = true;
   SetPrioritySkill(*ultimateSkill);
 }
 
-void ArthurHero::UnlockUltimateMythic(float additionalCooldown) {
-  ultimateSkill->UnlockMythic(additionalCooldown, 1);
-  SetPrioritySkill(*ultimateSkill);
-}
+void ArthurHero::UnlockUltimateMythic(float additionalCooldown) { LearnMythic(*ultimateSkill, additionalCooldown, 1); }
 
 void ArthurHero::UnlockJusticeSwordSignature(float extraHP, float reflectRate) {
   ultimateSkill->hasUnlockSignature = true;
   heathHero->AddExtraHealth(extraHP);
   heathHero->AddReflectRate(reflectRate);
-  ultimateSkill->isActive ? ShowAppearVFX() : Learn(*ultimateSkill);
+  ultimateSkill->isActive ? ShowAppearVFX() : LearnSkill(*ultimateSkill);
 }
 
 void ArthurHero::UpgradeSignatureAttack(float amount) {
@@ -108,7 +90,6 @@ void ArthurHero::UpgradeSignatureAttack(float amount) {
 // ---- without cards
 
 void ArthurHero::UnlockUltimate() {
-  ultimateSkill->Unlock();
   BaseHeroController::UnlockUltimate();
   ultimateSkill->ResetCooldown();
 }

@@ -11,7 +11,7 @@ namespace Varnholt {
 bool ArthurPowerStrikeSkill::Roll() {
   const bool canUse = ArthurSkill::Roll();
   LogError(
-      Format("Check skill {0}, rate: {1}, can use: {2}", {skillData.skillName, skillData.rateActiveSkill, canUse}));
+      Format("Check skill {0}, rate: {1}, can use: {2}", {skillData->skillName, skillData->rateActiveSkill, canUse}));
   return canUse;
 }
 
@@ -21,7 +21,7 @@ void ArthurPowerStrikeSkill::UseSkill() {
 }
 
 Routine ArthurPowerStrikeSkill::Show() {
-  const float length = baseHeroOwner->PlaySkillAnim(skillData.skillName);
+  const float length = baseHeroOwner->PlaySkillAnim(skillData->skillName);
   if (SoundManager::instance) SoundManager::instance->PlayPowerStrike();
   co_await Seconds(timeEnableAttackCollider);
 
@@ -35,8 +35,7 @@ Routine ArthurPowerStrikeSkill::Show() {
 
 void ArthurPowerStrikeSkill::ShowCastVfx() {
   if (!castVfxPrefab) return;
-  VFXPoolManager::ShowOrCopy(isUnlockedMythicLevel ? *mythicPowerStrikeVFX : *castVfxPrefab, castParent->Position(),
-                             node->Rotation(), EnvironmentRoot());
+  ShowEffect(isUnlockedMythicLevel ? mythicPowerStrikeVFX : castVfxPrefab, castParent->Position(), node->Rotation());
 }
 
 }  // namespace Varnholt

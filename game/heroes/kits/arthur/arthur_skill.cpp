@@ -18,23 +18,9 @@ bool ArthurSkill::CanUseSkill() {
 }
 
 bool ArthurSkill::Roll() {
-  return engineRandom.Chance(IsInUltimateState() ? 1 : WithLoneHeroBonus(skillData.rateActiveSkill));
+  return engineRandom.Chance(IsInUltimateState() ? 1 : WithLoneHeroBonus(skillData->rateActiveSkill));
 }
 
 float ArthurSkill::GetRateActiveSkill() const { return IsInUltimateState() ? 1 : BaseHeroSkill::GetRateActiveSkill(); }
-
-void ArthurSkill::ShakeCamera() const {
-  if (cameraShakeEvent) cameraShakeEvent->Raise();
-}
-
-Routine ArthurSkill::Finish(float secondsLeft) {
-  co_await Seconds(secondsLeft);
-  if (onSkillDone) onSkillDone();
-}
-
-void ShowAnew(Node& effect) {
-  effect.SetActive(false);
-  effect.SetActive(true);
-}
 
 }  // namespace Varnholt

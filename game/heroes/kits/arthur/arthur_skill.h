@@ -12,17 +12,11 @@ public:
 
 protected:
   virtual bool Roll();
-  void ShakeCamera() const;
-  /// Waits for what is left of its clip, and says that it is done.
-  Routine Finish(float secondsLeft);
 
 private:
   bool IsInUltimateState() const;
 
   FIELDS(ArthurSkill)
 };
-
-/// An effect that plays when it is switched on begins again, also while it still shows.
-void ShowAnew(Node& effect);
 
 }  // namespace Varnholt

@@ -3,15 +3,15 @@
 #include "game/battle/battle_controller.h"
 #include "game/combat/attacks/area_attack_dmg.h"
 #include "game/combat/character/character_stas_controller.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
-#include "game/heroes/kits/arthur/arthur_skill.h"
 
 namespace Varnholt {
 
 constexpr float mythicScaleRate = 2;
 constexpr float auraRange = 1;  // tiles
 
-void ArthurUltimateSkillChecker::SetData(const SkillData& data, BaseHeroController& character, AttackType atkType) {
+void ArthurUltimateSkillChecker::SetData(SkillData& data, BaseHeroController& character, AttackType atkType) {
   BaseHeroSkill::SetData(data, character, atkType);
   hero = &dynamic_cast<ArthurHero&>(character);
   cooldown *= character.characterStasController->ultimateCdrPercent;
@@ -40,6 +40,7 @@ void ArthurUltimateSkillChecker::UnlockMythic(float additionalCooldown, float cu
 }
 
 void ArthurUltimateSkillChecker::UseSkill() {
+  hero->BreakOffUltimate();
   BaseHeroSkill::UseSkill();
   isActive = true;
   if (isUnlockedMythicLevel) After("ShowAuraMythic", delayShowExplosionMythic);
@@ -47,10 +48,15 @@ void ArthurUltimateSkillChecker::UseSkill() {
 }
 
 void ArthurUltimateSkillChecker::ActionUtilSkill() {
+  if (hero->IsInUltimateState()) return;  // cast twice under one banner
+  if (!isActive) {                        // ended under it
+    hero->SetIsAttacking(false);
+    return EndSkill();
+  }
   hero->UseUltimateSkill();
-  hero->PlaySkillAnim(skillData.skillName);
+  hero->PlaySkillAnim(skillData->skillName);
   After("ScaleUp", UltimateSkillStartAnimTime);
-  After("EndSkill", std::max(skillData.timeActiveSkill, UltimateSkillStartAnimTime));  // or he would stay a giant
+  After("EndSkill", skillData->timeActiveSkill);
 }
 
 void ArthurUltimateSkillChecker::ScaleUp() {
@@ -61,10 +67,13 @@ void ArthurUltimateSkillChecker::ScaleUp() {
   SphereCheck(node->Position(), ultimateAtkRange);
 }
 
-void ArthurUltimateSkillChecker::EndSkill() {
-  hero->EndUltimate();
+void ArthurUltimateSkillChecker::EndSkill() { hero->EndUltimate(); }
+
+void ArthurUltimateSkillChecker::Close() {
+  if (!std::exchange(isActive, false)) return;
+  CancelCalls("ScaleUp");
+  CancelCalls("ShowAuraMythic");
   ResetCooldown();
-  isActive = false;
   auraMythicLevel->SetActive(false);
 }
 

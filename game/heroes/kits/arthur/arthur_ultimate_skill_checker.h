@@ -13,7 +13,7 @@ public:
   bool isForceDisableBurnEffect = false;  // no burning aura
 
   /// Throws unless the hero is Arthur.
-  void SetData(const SkillData& data, BaseHeroController& character, AttackType atkType = AttackType::All) override;
+  void SetData(SkillData& data, BaseHeroController& character, AttackType atkType = AttackType::All) override;
   bool IsCooldownReady() const override;
   /// It has no chance to roll.
   bool CanUseSkill() override;
@@ -21,6 +21,8 @@ public:
   void UseSkill() override;
   /// He grows larger, and burns whoever stands near him.
   void UnlockMythic(float additionalCooldown = 0, float customMythicDmgRate = 1) override;
+  /// The cast is over, however far it had come: its cooldown begins, once.
+  void Close();
   void HideAuraMythic();
   /// The aura still shows, and harms nobody.
   void DisableAuraCollider();

@@ -1,6 +1,7 @@
 #include "game/heroes/kits/arthur/arthur_wing_slash_skill.h"
 
 #include "game/combat/pools/prefab_pool_spawner.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 #include "game/combat/projectiles/arrow_attack_box.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -21,7 +22,7 @@ void ArthurWingSlashSkill::UseSkill() {
 }
 
 Routine ArthurWingSlashSkill::Show() {
-  const float length = baseHeroOwner->PlaySkillAnim(isFreeToUse ? anim_wingslash_fast : skillData.skillName);
+  const float length = baseHeroOwner->PlaySkillAnim(isFreeToUse ? anim_wingslash_fast : skillData->skillName);
   const float wait = isFreeToUse ? timeEnableAttackColliderFast : timeEnableAttackCollider;
   co_await Seconds(wait);
 
@@ -38,22 +39,21 @@ Routine ArthurWingSlashSkill::Show() {
 void ArthurWingSlashSkill::SpawnSlash(const Node& holder) {
   ArrowAttackBox* slash = PrefabPoolSpawner::instance->Spawn(hasUnlockSignature ? slashPrefabUpgrade : slashPrefab,
                                                              holder.Position(), holder.Rotation());
-  slash->SetData(skillData.rateDamage, baseHeroOwner.Get(), nullptr);
+  slash->SetData(skillData->rateDamage, baseHeroOwner.Get(), nullptr);
   slash->SetImpactVFX(impactVfxPrefab, impactVfxPrefab);
-  slash->SetMove(skillData.damageProjectileSpeed);
+  slash->SetMove(skillData->damageProjectileSpeed);
   slash->SetMaxDistanceMove(hasUnlockSignature ? signatureProjectileRange : projectileRange);
   slash->hasKnockedBackAfterDeath = true;
 }
 
 void ArthurWingSlashSkill::ShowCastVfx() {
   const Vec3 place = castParent->Position();
-  Copy(castVfxCirclePrefab, place, node->Rotation());
+  ShowEffect(castVfxCirclePrefab, place, node->Rotation());
   const Ref<Node>& cast = hasUnlockSignature ? castSignatureVfxPrefab : castVfxPrefab;
-  if (!cast) return;
-  Copy(cast, place, node->Rotation());
+  ShowEffect(cast, place, node->Rotation());
   if (!isUnlockedMythicLevel) return;
-  Copy(cast, place, slashTransform2->Rotation());
-  Copy(cast, place, slashTransform3->Rotation());
+  ShowEffect(cast, place, slashTransform2->Rotation());
+  ShowEffect(cast, place, slashTransform3->Rotation());
 }
 
 }  // namespace Varnholt

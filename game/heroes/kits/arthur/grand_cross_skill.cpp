@@ -9,9 +9,9 @@ namespace Varnholt {
 
 constexpr float boxTime = 0.1f;  // seconds in which the cross hits
 
-void GrandCrossSkill::SetData(const SkillData& data, BaseHeroController& hero, AttackType atkType) {
+void GrandCrossSkill::SetData(SkillData& data, BaseHeroController& hero, AttackType atkType) {
   ArthurSkill::SetData(data, hero, atkType);
-  attackBox->SetData(skillData.rateDamage, &hero, nullptr);
+  attackBox->SetData(skillData->rateDamage, &hero, nullptr);
 }
 
 void GrandCrossSkill::UnlockSignature(float rateDmg, float duration) {
@@ -26,7 +26,7 @@ void GrandCrossSkill::UseSkill() {
 }
 
 Routine GrandCrossSkill::Show() {
-  const float length = baseHeroOwner->PlaySkillAnim(skillData.skillName);
+  const float length = baseHeroOwner->PlaySkillAnim(skillData->skillName);
   co_await Seconds(timeEnableAttackCollider);
 
   Strike();
@@ -44,12 +44,10 @@ void GrandCrossSkill::Strike() {
   ShakeCamera();
   if (SoundManager::instance) SoundManager::instance->PlayPowerStrike();
   Node& box = *attackBox->node;
-  attackBox->SetRateDmg(skillData.rateDamage);  // cards raise it
+  attackBox->SetRateDmg(skillData->rateDamage);  // cards raise it
   box.SetLocalScale(Size());
   box.SetActive(true);
-  if (!attackVfxPrefab) return;
-  if (Node* effect = VFXPoolManager::instance->SpawnVFX(attackVfxPrefab, box.Position(), box.Rotation()))
-    effect->SetLocalScale(Size());
+  if (Node* effect = ShowEffect(attackVfxPrefab, box.Position(), box.Rotation())) effect->SetLocalScale(Size());
 }
 
 void GrandCrossSkill::SpawnLavaAttackBox(Vec3 pos, Quat dir) {

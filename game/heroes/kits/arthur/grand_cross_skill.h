@@ -11,7 +11,7 @@ class GrandCrossSkill : public ArthurSkill {
 public:
   bool isForceDisableBurnEffect = false;  // no lava
 
-  void SetData(const SkillData& data, BaseHeroController& hero, AttackType atkType = AttackType::All) override;
+  void SetData(SkillData& data, BaseHeroController& hero, AttackType atkType = AttackType::All) override;
   void UseSkill() override;
   /// `rateDmg` is that of one tick.
   void UnlockSignature(float rateDmg, float duration);

@@ -1,4 +1,4 @@
-#include "game/combat/attacks/worm_ray_attack_box.h"
+#include "game/combat/attacks/ray_attack_box.h"
 
 #include "game/combat/attacks/shield_box.h"
 #include "game/combat/character/base_character_controller.h"
@@ -6,21 +6,26 @@
 
 namespace Varnholt {
 
-void WormRayAttackBox::OnContactEnter(Collider& other) {
+void RayAttackBox::OnContactEnter(Collider& other) {
   static const Tag shieldTag = "Shield";
   if (other.node->tag != shieldTag) return ContinuousAttackBox::OnContactEnter(other);
   if (auto* shield = other.Get<ShieldBox>()) MeetShield(*shield, other);
 }
 
-void WormRayAttackBox::MeetShield(ShieldBox& shield, Collider& volume) {
+void RayAttackBox::MeetShield(ShieldBox& shield, Collider& volume) {
   Node* vfx = shield.SpawnImpactVfx(node->Position(), node->Rotation());
   RemoveVfx(shield.Owner());
-  if (!vfx) return;
-  KeepPlaying(*vfx);
+  if (vfx) KeepPlaying(*vfx);
   shieldVfxs.push_back({Touched(volume), vfx});
 }
 
-void WormRayAttackBox::KeepPlaying(Node& vfx) const {
+bool RayAttackBox::IsCovered(const IDamageable* dmgAble) const {
+  return std::ranges::any_of(shieldVfxs, [&](const Sparks& sparks) {
+    return sparks.shield.IsStillOn() && sparks.shield.volume->Get<ShieldBox>()->Owner() == dmgAble;
+  });
+}
+
+void RayAttackBox::KeepPlaying(Node& vfx) const {
   Destroy(vfx.Get<AutoHideParticleSystem>());
   for (Particles* effect : vfx.GetAllInChildren<Particles>()) {
     effect->Clear();
@@ -30,28 +35,30 @@ void WormRayAttackBox::KeepPlaying(Node& vfx) const {
   }
 }
 
-void WormRayAttackBox::OnContactExit(Collider& other) {
+void RayAttackBox::OnContactExit(Collider& other) {
   ContinuousAttackBox::OnContactExit(other);
   RemoveShieldVfx([&](const Touched& shield) { return shield.volume == &other; });
 }
 
-void WormRayAttackBox::OnLate() {
+void RayAttackBox::OnLate() {
   Quat against = LookRotation(-(owner ? owner->node : node)->Forward());
   ForEachTarget([&](Target& target) {
     if (target.data.vfx) target.data.vfx->node->SetPlace(target.dmgAble->Position(), against);
   });
   RemoveShieldVfx([](const Touched& shield) { return !shield.IsStillOn(); });
+  for (const auto& [shield, vfx] : shieldVfxs)
+    if (vfx) vfx->SetPlace(shield.volume->ClosestPoint(node->Position()), shield.volume->node->Rotation());
 }
 
-void WormRayAttackBox::OnDisable() {
+void RayAttackBox::OnDisable() {
   ContinuousAttackBox::OnDisable();
   RemoveShieldVfx([](const Touched&) { return true; });
 }
 
-void WormRayAttackBox::RemoveShieldVfx(const std::function<bool(const Touched&)>& which) {
+void RayAttackBox::RemoveShieldVfx(const std::function<bool(const Touched&)>& which) {
   for (const Sparks& sparks : shieldVfxs)
     if (which(sparks.shield)) Destroy(sparks.vfx);
-  std::erase_if(shieldVfxs, [](const Sparks& sparks) { return !sparks.vfx; });
+  std::erase_if(shieldVfxs, [&](const Sparks& sparks) { return which(sparks.shield); });
 }
 
 }  // namespace Varnholt
