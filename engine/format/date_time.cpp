@@ -254,8 +254,11 @@ std::optional<DateTime> DateTime::ParseIso(std::string_view text) {
   }
   auto parsed = Parse(text, pattern);
   if (!parsed) return std::nullopt;
-  if (kind == Kind::Local) return DateTime(parsed->ticks - offset, Kind::Utc).ToLocal();
-  return parsed->As(kind);
+  if (kind != Kind::Local) return parsed->As(kind);
+  const DateTime utc(parsed->ticks - offset, Kind::Utc), local = utc.ToLocal();
+  for (int64_t ticks : {utc.ticks, local.ticks})
+    if (ticks < 0 || ticks > lastTick) return std::nullopt;  // the offset led out of the years 1 to 9999
+  return local;
 }
 
 // ---- spans

@@ -72,7 +72,8 @@ TEST_CASE("date-times as text, as one number, and back") {
   CHECK(DateTime(2024, 1, 31).AddMonths(1) == DateTime(2024, 2, 29));
   CHECK(time.ToIso() == "2025-01-07T15:05:09Z");
   CHECK(DateTime::ParseIso("2025-01-07T17:05:09.25+02:00")->ToUtc() == time + TimeSpan::FromSeconds(0.25));
-  for (const char* bad : {"2025-02-30", "2025-1-7", "yesterday", "2025-01-07T25:00:00Z", ""})
+  for (const char* bad : {"2025-02-30", "2025-1-7", "yesterday", "2025-01-07T25:00:00Z", "",
+                          "9999-12-31T23:59:59-14:00", "0001-01-01T00:00:00+14:00"})
     CHECK(!DateTime::ParseIso(bad));
 
   CHECK(time.ToBinary() == (time.Ticks() | int64_t(1) << 62));
