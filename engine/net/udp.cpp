@@ -107,6 +107,17 @@ struct UdpHost::Implementation {
     if (peer.enet) enet_peer_disconnect_later(peer.enet, code);
   }
 
+  /// The library asks how long an answer is overdue only when it sends again, and that ever more seldom.
+  void EndSilent() {
+    for (size_t i = 0; i < peers.size(); ++i) {
+      UdpPeer& peer = *peers[i];
+      if (!peer.enet || !peer.enet->earliestTimeout) continue;
+      if (host->serviceTime - peer.enet->earliestTimeout < peer.enet->timeoutMaximum) continue;
+      enet_peer_reset(peer.enet);
+      OnDisconnect(peer, CodeLost), --i;
+    }
+  }
+
   /// Names are looked up by another thread; here the answers are taken up.
   void ConnectResolved(int timeout) {
     for (size_t i = 0; i < peers.size(); ++i) {
@@ -187,6 +198,7 @@ void UdpHost::Poll() {
       self.OnDisconnect(*peer, event.data);
     }
   }
+  self.EndSilent();
 }
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "engine/net/udp.h"
 
 #include <doctest/doctest.h>
+#include <enet/enet.h>
 
 #include <thread>
 
@@ -53,6 +54,25 @@ TEST_CASE("messages arrive in order between those who know the key") {
   client.story = "";
   client.host.Connect("no-such-host.invalid", 9, "");
   PollUntil(client, server, "ended 5 ");
+}
+
+TEST_CASE("a server that falls silent is given up after twenty seconds") {
+  Side server, client;
+  REQUIRE(server.host.Listen(0));
+  MessageWriter data;
+  data.PutText("key");
+  data.PutInt64(-7);
+  client.host.Connect("127.0.0.1", server.host.Port(), data.Bytes());
+  PollUntil(client, server, "connected ");
+  const uint32_t start = enet_time_get();
+  uint32_t silence = 0;  // milliseconds, on the library's clock, which this test moves
+  while (client.story == "connected " && silence < 60'000) {
+    enet_time_set(start + (silence += 50));
+    client.host.Poll();
+  }
+  CHECK(client.story == "connected ended 2 ");
+  CHECK(silence > 19'000);
+  CHECK(silence < 21'000);
 }
 
 TEST_CASE("a cut message reads as empty and says so") {
