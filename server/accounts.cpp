@@ -1,8 +1,6 @@
 /// Who plays: sign-in, sessions, and the accounts of other companies that lead to one of ours.
 #include "server/accounts.h"
 
-#include <openssl/rand.h>
-
 #include "engine/codecs/codecs.h"
 #include "engine/services/sign_in.h"
 #include "game/data/currency_type.h"
@@ -18,11 +16,7 @@ namespace {
 constexpr double accessHours = 1, refreshDays = 60;
 constexpr double crossedSeconds = 60;  // two requests may ask for new tokens at once, and one comes second
 
-std::string RandomText() {
-  std::array<unsigned char, 32> bytes;
-  if (RAND_bytes(bytes.data(), int(bytes.size())) != 1) throw std::runtime_error("no random numbers");
-  return ToHex({reinterpret_cast<char*>(bytes.data()), bytes.size()});
-}
+std::string RandomText() { return ToHex(RandomBytes(32)); }
 
 /// The store keeps no token that opens anything.
 std::string Fingerprint(std::string_view token) { return ToHex(Sha256(token)); }

@@ -3,6 +3,8 @@
 #include <openssl/evp.h>
 #include <zlib.h>
 
+#include <random>
+
 namespace Engine {
 
 static const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
@@ -115,6 +117,13 @@ std::string ToHex(std::string_view bytes) {
   std::string text;
   for (unsigned char byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
   return text;
+}
+
+std::string RandomBytes(size_t count) {
+  std::random_device device;
+  std::string bytes(count, 0);
+  for (char& byte : bytes) byte = char(device());
+  return bytes;
 }
 
 }  // namespace Engine

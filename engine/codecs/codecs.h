@@ -24,4 +24,7 @@ std::string Md5(std::string_view bytes);     // 16 bytes
 std::string Sha256(std::string_view bytes);  // 32 bytes
 std::string ToHex(std::string_view bytes);   // lower case
 
+/// For secrets: nobody can guess them, and no seed repeats them.
+std::string RandomBytes(size_t count);
+
 }  // namespace Engine

@@ -7,7 +7,6 @@
 #include <unistd.h>
 
 #include <fstream>
-#include <random>
 
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
@@ -32,12 +31,7 @@ static std::string KeptId(const std::string& name, std::string (*make)()) {
   return id;
 }
 
-static std::string RandomBits128() {
-  std::random_device device;
-  std::string bytes(16, 0);
-  for (char& byte : bytes) byte = char(device());
-  return ToHex(bytes);
-}
+static std::string RandomBits128() { return ToHex(RandomBytes(16)); }
 static std::string RandomGuid() { return TextForm<Guid>::ToText(Guid::New()); }
 
 std::string Id() { return KeptId("device_id", RandomBits128); }

@@ -8,7 +8,7 @@ namespace Engine::Device {
 /// For what belongs to the device, not to the game: it stays when the player's data is deleted. Each data folder has
 /// one beside it.
 std::string Folder();
-std::string Id();             // stays the same, and is a secret: whoever knows it can sign in as this device
+std::string Id();             // stays the same; analytics and ads are told it, so it must open nothing
 std::string AdvertisingId();  // one that the player may reset; empty when they keep it to themselves
 int SystemMemory();           // MB
 int VideoMemory();            // 0 where no graphics processor draws

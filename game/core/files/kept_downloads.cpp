@@ -5,7 +5,7 @@
 namespace Varnholt {
 
 static bool IsOwnFile(std::string_view name) {
-  if (name == "preferences.json" || name == "device_key") return true;
+  if (name == "preferences.json" || name == "device_key" || name == "local_id") return true;
   for (std::string_view own : {"profile_", "extend_profile_", "prod_", "battle-design-"})
     if (name.starts_with(own)) return true;
   return name.ends_with(".data");

@@ -1,14 +1,43 @@
 #include "game/data/saves/core_data.h"
 
+#include <filesystem>
+
 #include "engine/base/log.h"
-#include "engine/files/device.h"
+#include "engine/codecs/codecs.h"
+#include "engine/files/files.h"
 #include "engine/files/preferences.h"
-#include "engine/format/date_time.h"
 #include "game/backend/qov_app.h"
 #include "game/data/const_string.h"
 #include "game/home/tut_in_home_manager.h"
 
 namespace Varnholt {
+
+namespace {
+
+constexpr size_t secretBytes = 24, publicDigits = 16;
+constexpr std::string_view publicStart = "device-";
+
+std::string LocalIdPath() { return Files::Persistent() + "/local_id"; }
+
+/// Stands for an id where others may read it, and opens nothing.
+std::string PublicNameOf(const std::string& id) {
+  return std::string(publicStart) + ToHex(Sha256(id)).substr(0, publicDigits);
+}
+
+void CloseDataFolderToOthers() {
+  std::error_code error;
+  Files::MakeFolder(Files::Persistent());
+  std::filesystem::permissions(Files::Persistent(), std::filesystem::perms::owner_all, error);
+  if (error) LogWarning("others may read " + Files::Persistent() + ": " + error.message());
+}
+
+void RenameProfileFiles(const std::string& from, const std::string& to) {
+  std::error_code missing;
+  for (const std::string& start : {Files::Persistent() + "/profile_", Files::Persistent() + "/extend_profile_"})
+    std::filesystem::rename(start + from + ".json", start + to + ".json", missing);
+}
+
+}  // namespace
 
 void CoreData::OnWake() {
   Singleton::OnWake();
@@ -19,21 +48,34 @@ void CoreData::OnWake() {
 }
 
 void CoreData::ResetData() {
+  CloseDataFolderToOthers();
   LoadGlobalData();
-  if (!Preferences::Has(PlayerPrefsKey::LOCAL_USER_ID)) CreateUserId();
+  std::string id = GetLocalUserId();
+  if (id.empty()) id = Files::Read(LocalIdPath()).value_or("");
+  if (id.empty()) return CreateUserId();
+  SetLocalUserId(id);
+  if (const std::string remote = GetRemoteUserId(); !remote.starts_with(publicStart)) {
+    SetRemoteUserId(PublicNameOf(remote.empty() ? id : remote));
+    RenameProfileFiles(remote, GetRemoteUserId());  // earlier versions named them by the local id itself
+  }
+  Preferences::Flush();
 }
 
-// The local id alone signs its account in, so no id is ever logged.
 void CoreData::CreateUserId() {
-  std::string id = Device::Id() + DateTime::Now().ToText("yyyyMMddhhmmss");
+  const std::string id = ToHex(RandomBytes(secretBytes));
   Log("CreateUserId");
   SetLocalUserId(id);
-  SetRemoteUserId(id);
+  SetRemoteUserId(PublicNameOf(id));
   Preferences::Flush();
 }
 
 std::string CoreData::GetLocalUserId() const { return Preferences::GetText(PlayerPrefsKey::LOCAL_USER_ID); }
-void CoreData::SetLocalUserId(const std::string& id) { Preferences::SetText(PlayerPrefsKey::LOCAL_USER_ID, id); }
+
+void CoreData::SetLocalUserId(const std::string& id) {
+  Preferences::SetText(PlayerPrefsKey::LOCAL_USER_ID, id);
+  if (Files::Read(LocalIdPath()) != id) Files::WritePrivate(LocalIdPath(), id);
+}
+
 std::string CoreData::GetRemoteUserId() const { return Preferences::GetText(PlayerPrefsKey::REMOTE_USER_ID); }
 void CoreData::SetRemoteUserId(const std::string& id) { Preferences::SetText(PlayerPrefsKey::REMOTE_USER_ID, id); }
 

@@ -19,8 +19,11 @@ public:
   void ResetData();
 
   void CreateUserId();
+  /// It alone opens the account: no log line and no file name may hold it. Lies in the preferences and, in case those
+  /// are lost, in a file of its own.
   std::string GetLocalUserId() const;
   void SetLocalUserId(const std::string& id);
+  /// Names whoever plays here without being signed in. No secret.
   std::string GetRemoteUserId() const;
   void SetRemoteUserId(const std::string& id);
 

@@ -119,7 +119,7 @@ TEST_CASE_FIXTURE(TextTest, "remote texts replace built-in ones, and are fetched
 TEST_CASE("downloads are kept under names that are free") {
   CHECK(KeptFileOf("https://a.example/b/c.json?v=2") == Files::Persistent() + "/c.json?v=2");
   for (const char* address :
-       {"https://a.example/", "/..", "/a\\b", "/a\nb", "/GlobalData.data", "/profile_7", "/device_key"})
+       {"https://a.example/", "/..", "/a\\b", "/a\nb", "/GlobalData.data", "/profile_7", "/device_key", "/local_id"})
     CHECK_MESSAGE(KeptFileOf(address).empty(), address);
 }
 

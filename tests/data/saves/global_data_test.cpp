@@ -1,6 +1,9 @@
 #include "game/data/saves/global_data.h"
 
+#include <filesystem>
+
 #include "engine/data/json.h"
+#include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
@@ -27,7 +30,6 @@ TEST_CASE_FIXTURE(DataFolder, "a first start makes settings and an id, a second 
   loop.Frame();
   std::string id = core->GetLocalUserId();
   CHECK(id.size() > 14);
-  CHECK(core->GetRemoteUserId() == id);
   CHECK(ToJson(core->globalData) == ToJson(GlobalData()));
   core->globalData.isOffUltimateBanner = true;
   core->SaveAllData();
@@ -43,6 +45,34 @@ TEST_CASE_FIXTURE(DataFolder, "a first start makes settings and an id, a second 
   core->ResetData();
   CHECK(!core->globalData.isOffUltimateBanner);
   CHECK(core->GetLocalUserId() != "");
+}
+
+TEST_CASE_FIXTURE(DataFolder, "the local id is a secret of its own, and outlives the preferences") {
+  const std::string preferences = Files::Persistent() + "/preferences.json";
+  std::string id;
+  SUBCASE("on a new device") {}
+  SUBCASE("where it still names the files") {
+    id = "0123456789abcdef20250107080509";
+    Files::Write(preferences, WriteJson(Value::Table{{"localuserid", id}, {"remoteuserid", id}}));
+    TestLoop loop;
+    Qov::QovApp::Instance().CreateDefaultProfile();
+    Qov::QovApp::Instance().profile->avatarId = 7;
+    Qov::QovApp::Instance().FinishSaves();
+  }
+  const int avatar = id.empty() ? 0 : 7;
+  for (const char* damage : {"none", "", R"({"localuserid":"01)"}) {
+    CAPTURE(damage);
+    if (damage != std::string("none")) Files::Write(preferences, damage);
+    TestLoop loop;
+    auto* core = NewNode("core")->Add<CoreData>();
+    Qov::QovApp::Instance().FinishSaves();
+    if (id.empty()) id = core->GetLocalUserId();
+    CHECK(core->GetLocalUserId() == id);
+    CHECK(Qov::QovApp::Instance().profile->avatarId == avatar);
+    CHECK(id.find(Device::Id()) == id.npos);
+    for (const Files::Entry& entry : Files::List(Files::Persistent())) CHECK(entry.name.find(id) == id.npos);
+    CHECK(std::filesystem::status(Files::Persistent()).permissions() == std::filesystem::perms::owner_all);
+  }
 }
 
 TEST_CASE_FIXTURE(DataFolder, "signing in moves the settings to that player") {
