@@ -1,24 +1,21 @@
 #include "game/backend/device_key.h"
 
-#include <random>
-
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
+#include "engine/reflection/static.h"
 
 namespace Qov::DeviceKey {
 
 constexpr size_t keySize = 32, vectorSize = 16, checkSize = 8;
 
-static std::string RandomBytes(size_t count) {
-  std::random_device device;
-  std::string bytes(count, 0);
-  for (char& byte : bytes) byte = char(device());
-  return bytes;
-}
+static Static<std::optional<std::string>> unwrittenKey;  // serves this run, until the disk takes it
+
+static std::string KeyPath() { return Files::Persistent() + "/device_key"; }
 
 /// Read anew every time: the player may have emptied the data folder.
 static std::optional<std::string> Key() {
-  auto key = Files::Read(Files::Persistent() + "/device_key");
+  if (*unwrittenKey) return *unwrittenKey;
+  auto key = Files::Read(KeyPath());
   return key && key->size() == keySize ? key : std::nullopt;
 }
 
@@ -27,10 +24,8 @@ static std::string Check(const std::string& plain) { return Sha256(plain).substr
 std::string Seal(const std::string& plain) {
   if (plain.empty()) return "";
   std::optional<std::string> key = Key();
-  if (!key) {
-    key = RandomBytes(keySize);
-    Files::WritePrivate(Files::Persistent() + "/device_key", *key);
-  }
+  if (!key) *unwrittenKey = key = RandomBytes(keySize);
+  if (*unwrittenKey && Files::WritePrivate(KeyPath(), *key)) unwrittenKey->reset();
   const std::string vector = RandomBytes(vectorSize);
   return ToBase64(vector + Encrypt(Check(plain) + plain, *key, vector));
 }
