@@ -108,7 +108,7 @@ void RemoteConfigSDK::ReportFailure() const {
 /// Copies a value that came from afar. One that doesn't fit leaves the field as it is.
 static void Merge(RemoteConfigData& data, const Field& field, auto read) {
   try {
-    FromValue(*field.type, field.In(&data), read());
+    RemoteConfigUtils::ReadWhole(*field.type, field.In(&data), read());
   } catch (const std::exception& error) {
     Log("Invalid key: " + field.name + "--" + error.what());
   }

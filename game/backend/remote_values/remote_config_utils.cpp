@@ -1,6 +1,7 @@
 #include "game/backend/remote_values/remote_config_utils.h"
 
 #include "engine/base/log.h"
+#include "engine/data/convert.h"
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
 #include "engine/format/number.h"
@@ -42,18 +43,26 @@ std::vector<std::string> GetStringArray(std::string_view value) {
   return texts;
 }
 
+void ReadWhole(const Type& type, void* place, const Value& value) {
+  if (value.IsNull() || std::ranges::any_of(value.Items(), &Value::IsNull)) throw DataError("null is no value");
+  AnyValue copy(type);
+  Copy(type, copy.Get(), place);
+  FromValue(type, copy.Get(), value);
+  Copy(type, place, copy.Get());
+}
+
 void CastToClass(const Type& type, void* record, std::string_view json) {
   const Value object = ParseJson(json);
   for (const Field& field : type.fields) try {
       const Value* entry = object.Find(field.name);
       if (!entry) throw DataError("it is missing");
-      FromValue(*field.type, field.In(record), *entry);
+      ReadWhole(*field.type, field.In(record), *entry);
     } catch (const DataError& error) {
       LogWarning("RemoteConfig dont have Key " + field.name + " on " + type.name + " \n " + error.what());
     }
 }
 
-void ParseToList(const Type& type, void* list, std::string_view json) { FromValue(type, list, ParseJson(json)); }
+void ParseToList(const Type& type, void* list, std::string_view json) { ReadWhole(type, list, ParseJson(json)); }
 
 bool IsSetDefaultRemoteValues() { return Preferences::GetInt(isSetDefaultRemoteValues) == 1; }
 void SetIsSetDefaultRemoteValues(bool value) { Preferences::SetInt(isSetDefaultRemoteValues, value); }

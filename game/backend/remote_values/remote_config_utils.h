@@ -11,6 +11,8 @@ std::vector<float> GetFloatArray(std::string_view value, char separator, std::ve
 /// The values of a JSON object, in its order. Throws when it is none.
 std::vector<std::string> GetStringArray(std::string_view value);
 
+/// All of the value or, when it throws, nothing of it.
+void ReadWhole(const Type& type, void* place, const Value& value);
 /// Reads a JSON object into a record. What it lacks, or has in another shape, keeps its value with a warning.
 void CastToClass(const Type& type, void* record, std::string_view json);
 template <class T>

@@ -97,6 +97,17 @@ TEST_CASE_FIXTURE(Document, "nobody waits longer than five seconds for the value
   CHECK(asked == 1);
 }
 
+TEST_CASE_FIXTURE(Document, "a list that goes wrong halfway leaves the one from before") {
+  loader->Init(RemoteValues::Get());
+  Pass(1);
+  for (const char* list : {R"([4, "x"])", "[4, null]", "null", "[4,"}) {
+    CAPTURE(list);
+    RemoteValues::Get().Publish({{"listHeroDefaultCanChose", list}});
+    Await(loader->FetchDataAsync());
+    CHECK(RemoteConfigSDK::Values().listHeroDefaultCanChose == std::vector{1, 2, 3});
+  }
+}
+
 TEST_CASE("remote values hold lists and records as text") {
   DataFolder folder;
   using namespace Qov::RemoteConfigUtils;
