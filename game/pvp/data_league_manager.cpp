@@ -6,8 +6,8 @@
 namespace Varnholt {
 
 template <class T>
-static void KeepForAMinute(const char* key, const T& value) {
-  if (value) CacheHelper::SetDataAsync(key, value, TimeSpan::FromMinutes(1));
+static void KeepForAMinute(CacheHelper::Key<T> key, const std::optional<T>& value) {
+  if (value) CacheHelper::SetDataAsync(key, *value, TimeSpan::FromMinutes(1));
 }
 
 void DataLeagueManager::LoadData(std::optional<LeagueSeasonViewModel> leagueSeason,

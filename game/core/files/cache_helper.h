@@ -8,61 +8,83 @@
 #include "engine/routines/task.h"
 #include "game/core/names.h"
 
+namespace Qov {
+struct LeaderboardResponse;
+}
+namespace Varnholt {
+struct BattlePassParticipantDto;
+struct BattlePassSeasonDto;
+struct LeagueSeasonViewModel;
+struct PlayerDefenseBattleResponse;
+struct PlayerLeagueResponse;
+}  // namespace Varnholt
+
 namespace Varnholt::CacheHelper {
 
-constexpr const char* CacheAdventureListClaimed = "CacheAdventureListClaimed";
-constexpr const char* CacheLeagueSeason = "CacheLeagueSeason";
-constexpr const char* CacheLeaguePlayer = "CacheLeaguePlayer";
-constexpr const char* CacheBattlePassSeason = "CacheBattlePassSeason";
-constexpr const char* CacheBattlePassPlayer = "CacheBattlePassPlayer";
-constexpr const char* CacheDefenseBattleLog = "CacheDefenseBattleLog";
-constexpr const char* CacheLeaderboardAttackPower = "CacheLeaderboardAttackPower";
+/// Names an entry, and says what it holds.
+template <class T>
+struct Key {
+  const char* name;
+};
 
-void Store(const std::string& key, std::any value, const DateTime& expired, const std::string& json);
+constexpr Key<std::vector<int>> CacheAdventureListClaimed{"CacheAdventureListClaimed"};
+constexpr Key<LeagueSeasonViewModel> CacheLeagueSeason{"CacheLeagueSeason"};
+constexpr Key<PlayerLeagueResponse> CacheLeaguePlayer{"CacheLeaguePlayer"};
+constexpr Key<BattlePassSeasonDto> CacheBattlePassSeason{"CacheBattlePassSeason"};
+constexpr Key<BattlePassParticipantDto> CacheBattlePassPlayer{"CacheBattlePassPlayer"};
+constexpr Key<std::vector<PlayerDefenseBattleResponse>> CacheDefenseBattleLog{"CacheDefenseBattleLog"};
+constexpr Key<Qov::LeaderboardResponse> CacheLeaderboardAttackPower{"CacheLeaderboardAttackPower"};
+
+// What the templates below stand on.
+void Store(const std::string& name, std::any value, const DateTime& expired, const std::string& json);
 /// None when there is none, or it is too old.
-const std::any* FindFresh(const std::string& key);
+const std::any* FindFresh(const std::string& name);
+void Remove(const std::string& name);
+/// Grows whenever the entry is set, removed or cleared: what was asked for before that is out of date.
+int Edition(const std::string& name);
+void BeginEdition(const std::string& name);
 
 template <class T>
-void SetDataAsync(const std::string& key, const T& value, const DateTime& expired) {
-  Store(key, value, expired, ToJson(value));
+void SetDataAsync(Key<T> key, const T& value, const DateTime& expired) {
+  BeginEdition(key.name);
+  Store(key.name, value, expired, ToJson(value));
 }
 template <class T>
-void SetDataAsync(const std::string& key, const T& value, TimeSpan sliding) {
+void SetDataAsync(Key<T> key, const T& value, TimeSpan sliding) {
   SetDataAsync(key, value, DateTime::UtcNow() + sliding);
 }
-void RemoveDataAsync(const std::string& key);
+template <class T>
+void RemoveDataAsync(Key<T> key) {
+  Remove(key.name);
+}
 void Clear();
 
-/// Optionals and pointers may hold nothing, which is never kept.
 template <class T>
-bool HoldsSomething(const T& value) {
-  if constexpr (std::is_constructible_v<bool, T> && !std::is_arithmetic_v<T>)
-    return bool(value);
-  else
-    return true;
+void KeepFetched(Key<T> key, const std::optional<std::type_identity_t<T>>& value, TimeSpan sliding) {
+  if (value) Store(key.name, *value, DateTime::UtcNow() + sliding, ToJson(*value));
 }
 
-/// What is kept under the key while it is fresh; else what `fetch` gives, which is kept for as long as `sliding` says:
+/// What is kept under the key while it is fresh; else what `fetch` gives, which is kept for as long as `sliding` says.
+/// It gives a `T`, or an optional one: none is never kept.
 ///
 ///   auto season = co_await CacheHelper::TryToGetAsync(key, [] { return service.GetSeason(); },
 ///   TimeSpan::FromMinutes(1));
-template <class Fetch>
-auto TryToGetAsync(std::string key, Fetch fetch, TimeSpan sliding) -> std::invoke_result_t<Fetch> {
-  using T = decltype(fetch().await_resume());
-  if (const std::any* fresh = FindFresh(key)) co_return std::any_cast<const T&>(*fresh);
-  Log("Refresh cache " + key);
-  T value = co_await fetch();
-  if (HoldsSomething(value)) SetDataAsync(key, value, sliding);
+template <class T, class Fetch>
+auto TryToGetAsync(Key<T> key, Fetch fetch, TimeSpan sliding) -> std::invoke_result_t<Fetch> {
+  if (const std::any* fresh = FindFresh(key.name)) co_return std::any_cast<const T&>(*fresh);
+  Log(std::string("Refresh cache ") + key.name);
+  const int edition = Edition(key.name);
+  auto value = co_await fetch();
+  if (Edition(key.name) == edition) KeepFetched(key, value, sliding);
   co_return value;
 }
 
-template <class Fetch>
-auto TryToGet(const std::string& key, Fetch fetch, TimeSpan sliding) -> std::invoke_result_t<Fetch> {
-  using T = std::invoke_result_t<Fetch>;
-  if (const std::any* fresh = FindFresh(key)) return std::any_cast<const T&>(*fresh);
-  Log("Refresh cache " + key);
-  T value = fetch();
-  if (HoldsSomething(value)) SetDataAsync(key, value, sliding);
+template <class T, class Fetch>
+auto TryToGet(Key<T> key, Fetch fetch, TimeSpan sliding) -> std::invoke_result_t<Fetch> {
+  if (const std::any* fresh = FindFresh(key.name)) return std::any_cast<const T&>(*fresh);
+  Log(std::string("Refresh cache ") + key.name);
+  auto value = fetch();
+  KeepFetched(key, value, sliding);
   return value;
 }
 
