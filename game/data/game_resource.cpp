@@ -4,11 +4,14 @@
 
 namespace Varnholt {
 
-GameResource GameResource::Multiply(float value) const {
-  GameResource result = *this;
-  result.amount = int(float(amount) * value);
-  return result;
+static GameResource WithAmount(GameResource resource, double amount) {
+  constexpr double most = std::numeric_limits<int>::max();
+  resource.amount = int(std::clamp(amount, -most, most));
+  return resource;
 }
+
+GameResource GameResource::Multiply(float value) const { return WithAmount(*this, float(amount) * value); }
+GameResource GameResource::operator*(int factor) const { return WithAmount(*this, double(amount) * factor); }
 
 std::string GameResource::ToString() const {
   return EnumToText(TypeOf<ItemCategory>(), int64_t(itemCategory)) + " - " + std::to_string(id) + ": " +

@@ -8,6 +8,9 @@ struct PlayerGearViewModel;
 
 ENUM(ItemCategory, Currency, Character, Building, Gear, Theme, Frame, Title, Chest, Pack, Gacha)
 
+/// The nearest amount that anybody can hold. Sums of amounts are made in 64 bits, and end here.
+constexpr int Holdable(int64_t amount) { return int(std::clamp<int64_t>(amount, 0, std::numeric_limits<int>::max())); }
+
 /// Anything that can be a reward or a price: a currency, a hero, a gear, a chest.
 struct GameResource {
   ItemCategory itemCategory = ItemCategory::Currency;
@@ -17,12 +20,9 @@ struct GameResource {
   std::shared_ptr<PlayerGearViewModel> gear;  // the owned item, once a gear reward has become one
   bool processed = false;                     // it has
 
-  /// Cut off toward zero.
+  /// Cut off toward zero. Both stop at the largest amount.
   GameResource Multiply(float value) const;
-  friend GameResource operator*(GameResource resource, int factor) {
-    resource.amount *= factor;
-    return resource;
-  }
+  GameResource operator*(int factor) const;
   /// "Currency - 2: 50"
   std::string ToString() const;
 

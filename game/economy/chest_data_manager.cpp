@@ -31,7 +31,7 @@ Task<ProcessRewardResult> ChestDataManager::PreprocessListReward(std::vector<Gam
     if (reward.itemCategory == ItemCategory::Gear)
       reward.processed ? result.rewards.push_back(reward) : (gears.push_back(reward), models.push_back(reward.id));
     else if (auto same = std::ranges::find_if(result.rewards, equal); same != result.rewards.end())
-      same->amount += reward.amount;
+      same->amount = Holdable(int64_t(same->amount) + reward.amount);
     else
       result.rewards.push_back(reward);
   }

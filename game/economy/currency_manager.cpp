@@ -24,6 +24,11 @@ CurrencyType TypeIn(const GameResource& resource) { return CurrencyType(resource
 
 GameResource Amount(CurrencyType type, int amount) { return {ItemCategory::Currency, int(type), amount}; }
 
+int HeldIn(const VnUserProfile& profile, CurrencyType type) {
+  auto held = std::ranges::find(profile.currencies, int(type), &PlayerCurrencyViewModel::currencyId);
+  return held == profile.currencies.end() ? 0 : Holdable(held->amount);
+}
+
 /// The list with every item taken for a currency, whatever it says it is.
 std::vector<GameResource> AsCurrencies(const std::vector<GameResource>& resources) {
   std::vector<GameResource> currencies;
@@ -100,10 +105,8 @@ void CurrencyManager::Setup(const VnUserProfile& profile) {
 }
 
 void CurrencyManager::ReloadProfile(const VnUserProfile& profile) {
-  for (const auto& [name, id] : TypeOf<CurrencyType>().names) {
-    auto held = std::ranges::find(profile.currencies, int(id), &PlayerCurrencyViewModel::currencyId);
-    currencyData[CurrencyType(id)] = held == profile.currencies.end() ? 0 : held->amount;
-  }
+  for (const auto& [name, id] : TypeOf<CurrencyType>().names)
+    currencyData[CurrencyType(id)] = HeldIn(profile, CurrencyType(id));
 }
 
 bool CurrencyManager::HasEnoughCurrency(CurrencyType type, int amount) const {
@@ -118,7 +121,7 @@ bool CurrencyManager::AddCurrency(CurrencyType type, int amount, const std::stri
     LogWarning("Couldn't add currency " + NameOf(type) + "!");
     return false;
   }
-  Gain(type, amount, eventIc);
+  FollowProfile(type, amount, eventIc);
   ShowAmount(type);
   Log("Added " + std::to_string(amount) + " to currency " + NameOf(type));
   if (doLogEvent) ReportIncome(type, amount, location, eventIc);
@@ -134,7 +137,7 @@ bool CurrencyManager::AddListCurrency(const std::vector<GameResource>& listRewar
     return false;
   }
   for (const GameResource& reward : listReward) {
-    Gain(TypeIn(reward), reward.amount, eventIc);
+    FollowProfile(TypeIn(reward), reward.amount, eventIc);
     LogPropertyResource(TypeIn(reward), true, reward.amount);
     ReportIncome(TypeIn(reward), reward.amount, location, eventIc);
   }
@@ -150,7 +153,7 @@ bool CurrencyManager::RemoveCurrency(CurrencyType type, int amount, const std::s
     LogWarning("Couldn't remove currency " + NameOf(type) + "!");
     return false;
   }
-  Spend(type, amount, action);
+  FollowProfile(type, amount, action);
   ShowAmount(type);
   LogPropertyResource(type, false, amount);
   Log("Removed " + std::to_string(amount) + " from currency " + NameOf(type));
@@ -167,7 +170,7 @@ bool CurrencyManager::RemoveListCurrency(const std::vector<GameResource>& listRe
     return false;
   }
   for (const GameResource& reward : listReward) {
-    Spend(TypeIn(reward), reward.amount, eventOc);
+    FollowProfile(TypeIn(reward), reward.amount, eventOc);
     LogPropertyResource(TypeIn(reward), false, reward.amount);
     ReportOutcome(TypeIn(reward), reward.amount, location, eventOc);
     PostSpendEvent(TypeIn(reward), reward.amount);
@@ -178,14 +181,9 @@ bool CurrencyManager::RemoveListCurrency(const std::vector<GameResource>& listRe
   return true;
 }
 
-void CurrencyManager::Gain(CurrencyType type, int amount, const std::string& reason) {
-  const int before = currencyData[type];
-  currencyData[type] += amount;
-  ServerLogIngression::EnqueueCurrencyChangeLog(type, before, amount, currencyData[type], reason);
-}
-void CurrencyManager::Spend(CurrencyType type, int amount, const std::string& reason) {
-  const int before = currencyData[type];
-  currencyData[type] -= amount;
+/// The profile has done the sum.
+void CurrencyManager::FollowProfile(CurrencyType type, int amount, const std::string& reason) {
+  const int before = std::exchange(currencyData[type], HeldIn(*QovApp::Instance().profile, type));
   ServerLogIngression::EnqueueCurrencyChangeLog(type, before, amount, currencyData[type], reason);
 }
 

@@ -7,7 +7,7 @@ namespace Varnholt {
 struct VnUserProfile;
 
 /// The wallet: every currency that the player gains or spends goes through it. `location` and the event beside it tell
-/// the reports where and why.
+/// the reports where and why. Every amount stays between 0 and the largest `int`.
 class CurrencyManager : public Singleton<CurrencyManager> {
 public:
   bool isInitialized = false;  // filled from the profile
@@ -15,7 +15,7 @@ public:
   void Setup(const VnUserProfile& profile);
   void ReloadProfile(const VnUserProfile& profile);
 
-  /// Also takes away, and then without a look at what is held. League and adventure points are not kept here: they
+  /// Also takes away, down to 0 where less is held. League and adventure points are not kept here: they
   /// succeed and change nothing, unless they come in a list.
   bool AddCurrency(CurrencyType type, int amount, const std::string& location, const std::string& eventIc,
                    bool doLogEvent = true);
@@ -32,8 +32,7 @@ public:
   int GetCurrencyAmount(CurrencyType type) const { return currencyData.Get(type); }
 
 private:
-  void Gain(CurrencyType type, int amount, const std::string& reason);
-  void Spend(CurrencyType type, int amount, const std::string& reason);
+  void FollowProfile(CurrencyType type, int amount, const std::string& reason);
   void ShowAmount(CurrencyType type);
   void PostSpendEvent(CurrencyType type, int amount);
   void TellChange();

@@ -64,11 +64,12 @@ void StaminaManager::AddStamina(int amount, const std::string& location, const s
 void StaminaManager::UpdateStaminaChange(int change, const std::string& location, const std::string& eventOc,
                                          bool onClock) {
   const int before = Held(), most = MaxStamina();
-  const int after = onClock ? std::min(before + change, most) : before + change;
+  const int64_t sum = int64_t(before) + change;
+  const int after = std::min(Holdable(sum), onClock ? most : std::numeric_limits<int>::max());
   const bool isDone =
-      change >= 0 ? CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, after - before, location, eventOc)
-                  : after >= 0 &&
-                        CurrencyManager::Instance()->RemoveCurrency(CurrencyType::Stamina, -change, location, eventOc);
+      change >= 0
+          ? CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, after - before, location, eventOc)
+          : sum >= 0 && CurrencyManager::Instance()->RemoveCurrency(CurrencyType::Stamina, -change, location, eventOc);
   if (!isDone) return;
   EventDispatcher::PostEvent(EventID::Stamina, this);
   if ((before < most) != (after < most))

@@ -2,6 +2,7 @@
 
 #include "game/battle/battle_controller.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/data/game_resource.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/roguelike/roguelike_system.h"
 
@@ -15,7 +16,7 @@ void BattleItem::CollectItemBattle() {
   if (!RoguelikeSystem::instance) return;
   int amount = int(itemData.amountBuff);
   if (battleItemType == BattleItemType::GoldChest)
-    RoguelikeSystem::instance->goldCollected += amount;
+    RoguelikeSystem::instance->goldCollected = Holdable(int64_t(RoguelikeSystem::instance->goldCollected) + amount);
   else
     for (int i = 0; i < amount; ++i) RoguelikeSystem::instance->ForceLevelUp();
 }

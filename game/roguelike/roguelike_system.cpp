@@ -3,6 +3,7 @@
 #include "engine/random/random.h"
 #include "game/battle/battle_controller.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/data/game_resource.h"
 #include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {
@@ -74,8 +75,8 @@ void RoguelikeSystem::CollectAllOrbs() {
 void RoguelikeSystem::AddResource(ResourceOrbController& orb) {
   std::erase(listOrbInMap, Ref(&orb));
   freeOrbs.push_back(&orb);
-  if (orb.resourceType == ResourceType::COIN) goldCollected += int(orb.val);
-  if (orb.resourceType == ResourceType::SOUL) soulCollected += int(orb.val);
+  if (orb.resourceType == ResourceType::COIN) goldCollected = Holdable(goldCollected + int64_t(orb.val));
+  if (orb.resourceType == ResourceType::SOUL) soulCollected = Holdable(soulCollected + int64_t(orb.val));
   if (orb.resourceType == ResourceType::EXP && BattleController::IsGamePlaying()) GainExp(orb.val);
 }
 

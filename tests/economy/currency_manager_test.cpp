@@ -1,7 +1,9 @@
 #include "tests/economy/currency_manager_test.h"
 
 #include "engine/files/preferences.h"
+#include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/stamina_manager.h"
 #include "tests/data/tables/test_campaign.h"
 #include "tests/engine/data_folder.h"
 
@@ -71,6 +73,36 @@ TEST_CASE("what the wallet holds of currencies that nobody has given it") {
   CHECK(player.wallet.HasEnoughCurrency(CurrencyType(10'077), 3));
   CHECK(player.wallet.AddCurrency(CurrencyType::LeaguePoint, 5, "", ""));  // kept by the league
   CHECK(player.Held(CurrencyType::LeaguePoint) == 5);
-  CHECK(player.wallet.AddCurrency(CurrencyType::Stamina, -2, "", ""));  // down to its maximum
-  CHECK(player.Held(CurrencyType::Stamina) == -2);
+}
+
+TEST_CASE("every currency stays between nothing and the largest amount") {
+  constexpr int huge = 2'000'000'000, most = std::numeric_limits<int>::max();
+  constexpr CurrencyType type = CurrencyType::Stamina;
+  const GameResource much = Price(type, huge);
+  Player player;
+  CurrencyManager& wallet = player.wallet;
+  auto* stamina = NewNode("stamina")->Add<StaminaManager>();
+  auto* chests = NewNode("chests")->Add<ChestDataManager>();
+  struct {
+    const char* what;
+    std::function<void()> happen;
+    int held;
+  } const cases[] = {
+      {"a gain", [&] { wallet.AddCurrency(type, huge, "", ""); }, most},
+      {"a list", [&] { wallet.AddListCurrency({much, much}, "", ""); }, most},
+      {"a list that takes it back", [&] { wallet.AddListCurrency({much, much * -1}, "", ""); }, huge},
+      {"a price below nothing", [&] { wallet.RemoveCurrency(type, -huge, "", ""); }, most},
+      {"a loss", [&] { wallet.AddCurrency(type, -most, "", ""); }, 0},
+      {"stamina", [&] { stamina->AddStamina(huge); }, most},
+      {"rewards of one kind", [&] { chests->ProcessAndClaimRewards({much, much}, "", ""); }, most},
+      {"a doubled reward", [&] { wallet.AddListCurrency({much * 2}, "", ""); }, most},
+      {"a reward with a bonus", [&] { wallet.AddListCurrency({much.Multiply(1.5f)}, "", ""); }, most},
+  };
+  for (const auto& one : cases) {
+    INFO(std::string(one.what));
+    player.campaign.Profile().currencies = {{{}, int(type), huge}};
+    wallet.ReloadProfile(player.campaign.Profile());
+    one.happen();
+    CHECK(player.Held(type) == one.held);
+  }
 }

@@ -21,6 +21,8 @@ Map<int, int64_t> Totals(const std::vector<GameResource>& resources) {
   return totals;
 }
 
+void Change(PlayerCurrencyViewModel& held, int64_t by) { held.amount = Holdable(Holdable(held.amount) + by); }
+
 void Update(PlayerGearViewModel& kept, const GearData& gear) {
   kept.level = gear.level;
   kept.mergeRarity = gear.mergeRarity;
@@ -37,10 +39,10 @@ bool InventoryService::UpdateInventoryLocal(const std::vector<GameResource>& ins
   const Map<int, int64_t> taken = Totals(deleteResources);
   for (const auto& [id, amount] : taken)
     if (PlayerCurrencyViewModel* held = Held(profile, id); !held || held->amount < amount) return false;
-  for (const auto& [id, amount] : taken) Held(profile, id)->amount -= int(amount);
+  for (const auto& [id, amount] : taken) Change(*Held(profile, id), -amount);
   for (const auto& [id, amount] : Totals(insertResources)) {
     if (!Held(profile, id)) profile.currencies.push_back({{}, id, 0});
-    Held(profile, id)->amount += int(amount);
+    Change(*Held(profile, id), amount);
   }
   _app.MarkProfileChange(ProfileSyncTag::Assets, true);
   return true;
