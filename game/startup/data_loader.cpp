@@ -37,11 +37,51 @@ Ref<T> Owner() {
   return T::Instance();
 }
 
+/// Some row of it says something.
+bool HasRows(const Type& type, void* rows) {
+  if (type.kind == Kind::Map) return type.map->size(rows) > 0;
+  const Type& row = *type.element;
+  for (size_t i = 0; i < type.list->size(rows); ++i)
+    if (row.kind != Kind::Record || !Equal(row, type.list->at(rows, i), row.defaults)) return true;
+  return false;
+}
+
+void ExpectFilled(const Type& type, void* table, std::string_view mayBeEmpty) {
+  if (type.kind == Kind::List ? !HasRows(type, table) : Equal(type, table, type.defaults))
+    throw DataError("there is nothing in it");
+  for (const Field& field : type.fields)
+    if ((field.type->kind == Kind::List || field.type->kind == Kind::Map) && field.name != mayBeEmpty &&
+        !HasRows(*field.type, field.In(table)))
+      throw DataError("it has no " + field.jsonName);
+}
+
+/// Almost any JSON reads as an empty table, a server's excuse too. A real one has rows in each of its lists.
+template <class T>
+T ReadFilled(std::string_view json, std::string_view mayBeEmpty = "") {
+  T table = FromJson<T>(json);
+  ExpectFilled(TypeOf<T>(), &table, mayBeEmpty);
+  return table;
+}
+
+void LoadCharacters(std::string_view json) {
+  auto characters = ReadFilled<std::vector<GameCharacterConfig>>(json);
+  for (const GameCharacterConfig& character : characters)
+    if (character.levelStats.empty()) throw DataError("character " + std::to_string(character.id) + " has no stats");
+  Cache().characters = std::move(characters);
+}
+
+void LoadBuildings(std::string_view json) {
+  auto buildings = ReadFilled<std::vector<GameBuildingConfig>>(json);
+  for (const GameBuildingConfig& building : buildings)
+    if (building.levels.empty()) throw DataError("building " + std::to_string(building.id) + " has no levels");
+  Cache().buildings = std::move(buildings);
+}
+
 void ApplyCharacters(std::string_view) { DataLoader::ApplyCharactersData(Cache().characters); }
 void ApplyBuildings(std::string_view) { DataLoader::ApplyBuildingData(Cache().buildings); }
 
 void LoadHeroUpgrades(std::string_view json) {
-  auto table = FromJson<HeroUpgradeConfigModel>(json);
+  auto table = ReadFilled<HeroUpgradeConfigModel>(json);
   Cache().heroUpgradeLevelConfigs = std::move(table.levelUpConfigs);
   Cache().heroUpgradeRarityConfigs = std::move(table.rarityUpConfigs);
   Cache().heroUpgradeLimitBreakConfigs = std::move(table.limitBreakUpConfigs);
@@ -49,7 +89,7 @@ void LoadHeroUpgrades(std::string_view json) {
 }
 
 void LoadSkillSteps(std::string_view json) {
-  auto rows = FromJson<std::vector<HeroSkillUpgradeLevelConfig>>(json);
+  auto rows = ReadFilled<std::vector<HeroSkillUpgradeLevelConfig>>(json);
   std::ranges::stable_sort(rows, {}, &HeroSkillUpgradeLevelConfig::internalCharacterSkillId);
   auto& steps = Services().heroDetailConfig->skillsUpgradeData;
   steps.clear();
@@ -58,87 +98,88 @@ void LoadSkillSteps(std::string_view json) {
 }
 
 void LoadGenerals(std::string_view json) {
-  auto table = FromJson<GeneralConfig>(json);
+  auto table = ReadFilled<GeneralConfig>(json);
   Cache().rarityHeroLimitUpgradeConfigs = std::move(table.upgradeConfigs);
   Cache().rarityGearLimitUpgradeConfigs = std::move(table.upgradeGearConfigs);
 }
 
 void LoadGears(std::string_view json) {
-  const GearConfig& table = Cache().gearConfigs = FromJson<GearConfig>(json);
+  const GearConfig& table = Cache().gearConfigs = ReadFilled<GearConfig>(json);
   Owner<GearManager>()->SetupConfig(table.gearSet, table.gearBuffs, table.gears, table.rarityUpConfigs,
                                     table.levelUpConfigs, table.limitBreakConfigs, table.awakeningConfigs,
                                     GearPowerCoefficients(), GearCostCoefficients());
 }
 
 void LoadChests(std::string_view json) {
-  Services().chestItemDropRateConfig->Setup(FromJson<std::vector<GameChestConfigDto>>(json));
+  Services().chestItemDropRateConfig->Setup(ReadFilled<std::vector<GameChestConfigDto>>(json));
 }
 
 void LoadChestDrops(std::string_view json) {
-  auto table = FromJson<GameMatchDropChestConfig>(json);
+  auto table = ReadFilled<GameMatchDropChestConfig>(json);
   Services().dropChestInBattleConfig->dropChestCountConfigs = std::move(table.dropChestCountConfigs);
   Services().dropChestInBattleConfig->dropChestRarityConfigs = std::move(table.dropChestRarityConfigs);
 }
 
 void LoadDrops(std::string_view json) {
-  auto table = FromJson<GameDropConfigs>(json);
+  auto table = ReadFilled<GameDropConfigs>(json);
   Services().dataDropRateItemOnObjectDestroyed->Setup(table.buildingDrops);
   Services().dataDropRateItemOnBossDie->Setup(table.characterDrops);
   Services().dataDropRateItemOnTowerBossDie->Setup(table.towerCharacterDrops);
 }
 
 void LoadExperience(std::string_view json) {
-  Services().rogueLikeConfig->dictValPerOrb[ResourceType::EXP] = FromJson<RogueLikeConfig>(json).expPerOrb;
+  Services().rogueLikeConfig->dictValPerOrb[ResourceType::EXP] =
+      ReadFilled<RogueLikeConfig>(json, "experiments").expPerOrb;
 }
 
 void LoadCampaigns(std::string_view json) {
-  Services().campaignData->ParseData(FromJson<std::vector<GameRPGLevelDto>>(json));
+  Services().campaignData->ParseData(ReadFilled<std::vector<GameRPGLevelDto>>(json));
   Services().campaignData->OnLoadData();
   Services().adventureLogData->BuildFeatureUnlockByChapters();  // whichever table comes first
 }
 
 void LoadModes(std::string_view json) {
-  auto table = FromJson<AllGameModeConfigDto>(json);
+  auto table = ReadFilled<AllGameModeConfigDto>(json);
   Services().bossTowerData->ParseData(table.bossTowerModes);
   Services().farmCoinData->ParseData(std::move(table.coinModes));
   Services().farmSoulData->ParseData(std::move(table.soulModes));
 }
 
 void LoadCrystalDefence(std::string_view json) {
-  auto table = FromJson<DefenderConfigDto>(json);
+  auto table = ReadFilled<DefenderConfigDto>(json);
   Services().dataTowerLevel->Parse(table.towerUpgrades);
   Services().defenderData->Parse(table.towerRounds);
 }
 
 void LoadAdventureLog(std::string_view json) {
-  Services().adventureLogData->adventureLogLevelData = FromJson<std::vector<AdventureLogLevelData>>(json);
+  Services().adventureLogData->adventureLogLevelData = ReadFilled<std::vector<AdventureLogLevelData>>(json);
   Services().adventureLogData->BuildFeatureUnlockByChapters();
 }
 
 void LoadDaily(std::string_view json) {
-  auto table = FromJson<GameDailyData>(json);
+  auto table = ReadFilled<GameDailyData>(json);
   Owner<DailyRewardManager>()->LoadDailyRewardConfigs(std::move(table.dailyRewards));
   Owner<QuestController>()->SetupData(table.dailyQuests, table.dailyQuestPoints, table.weeklyQuestPoints);
 }
 
 void LoadEvent(std::string_view json) {
-  Owner<QuestCarnivalController>()->SetupData(FromJson<GameCarnivalConfig>(json));
+  Owner<QuestCarnivalController>()->SetupData(ReadFilled<GameCarnivalConfig>(json));
 }
 void LoadEarningsWhileAway(std::string_view json) {
-  AfkCollectController::instance->Setup(FromJson<std::vector<GameAfkCollectConfig>>(json));
+  AfkCollectController::instance->Setup(ReadFilled<std::vector<GameAfkCollectConfig>>(json));
 }
 void LoadRelics(std::string_view json) {
-  Owner<RelicDatabase>()->relicCardDB->Setup(FromJson<ExportGameRelicDbModel>(json));
+  Owner<RelicDatabase>()->relicCardDB->Setup(ReadFilled<ExportGameRelicDbModel>(json));
 }
 void LoadTraining(std::string_view json) {
-  Owner<TrainingHeroManager>()->LoadConfig(FromJson<ExportGameTraningDto>(json));
+  Owner<TrainingHeroManager>()->LoadConfig(ReadFilled<ExportGameTraningDto>(json));
 }
 
 /// Reads a table as it is into a member of the cache.
 template <auto member>
 void Keep(std::string_view json) {
   auto& place = Cache().*member;
-  place = FromJson<std::remove_reference_t<decltype(place)>>(json);
+  place = ReadFilled<std::remove_reference_t<decltype(place)>>(json);
 }
 
 struct Table {
@@ -150,11 +191,11 @@ struct Table {
 constexpr auto nothing = [](std::string_view) {};
 
 constexpr Table tables[] = {
-    {"characters", Keep<&CacheGameConfigs::characters>, ApplyCharacters},
+    {"characters", LoadCharacters, ApplyCharacters},
     {"hero_upgrade", LoadHeroUpgrades},
     {"hero_upgrade_skill_levels", LoadSkillSteps},
     {"generals", LoadGenerals},
-    {"buildings", Keep<&CacheGameConfigs::buildings>, ApplyBuildings},
+    {"buildings", LoadBuildings, ApplyBuildings},
     {"building_upgrade_levels", Keep<&CacheGameConfigs::buildingUpgradeLevelConfigs>},
     {"gears", LoadGears},
     {"chests", LoadChests},

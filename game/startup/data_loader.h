@@ -9,7 +9,8 @@ struct SkillData;
 
 /// Reads the configuration tables and hands each to those who need it.
 struct DataLoader {
-  /// Unknown names are left alone. Throws when the text doesn't fit the table, or nobody is there to take it.
+  /// Unknown names are left alone. Throws when nobody is there to take the table, and, before anything is stored, when
+  /// the text doesn't fit it or leaves it empty.
   /// With `dontLoadConfigInEditor` developers keep what their content says, as far as a table would change it.
   static void HandleConfig(std::string_view name, std::string_view jsonText, bool dontLoadConfigInEditor = false);
 

@@ -184,6 +184,7 @@ TEST_CASE("whatever the network does, the game starts, and nothing bad is kept")
       {"answers are JSON, but something else", [](Phone& phone) { phone.answer = R"({"Error": "busy"})"; }},
       {"answers are cut", [](Phone& phone) { phone.answer = Encrypted(phone.Metadata()).substr(0, 120); }},
       {"a table is damaged", [](Phone& phone) { phone.rewards = "[{]"; }},
+      {"a table is empty", [](Phone& phone) { phone.rewards = "[]"; }},
   };
   for (const auto& fault : faults) {
     CAPTURE(fault.story);

@@ -114,6 +114,23 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(TrainingHeroManager::Instance()->SlotDataList().at(1).resourceUnlock.id == int(CurrencyType::Gem));
 }
 
+TEST_CASE("JSON that is something else than its table is refused before anything is stored") {
+  Owners owners;
+  for (const char* name : {"characters", "gears"}) DataLoader::HandleConfig(name, TextOf(name));
+  for (const GameVersionConfig& table : ReadTable<GameVersionMetadata>("versions").configs)
+    for (const char* other : {R"({"Error": "busy"})", "null", "[]", "[null]", R"([{"Error": "busy"}])"}) {
+      if (table.name == "cards") continue;  // nobody reads it
+      INFO(table.name, " as ", std::string(other));
+      CHECK_THROWS_AS(DataLoader::HandleConfig(table.name, other), DataError);
+    }
+  CHECK_THROWS_AS(DataLoader::HandleConfig("characters", R"([{"Id": 1, "Name": "without stats"}])"), DataError);
+  CHECK_THROWS_AS(DataLoader::HandleConfig("buildings", R"([{"Id": 1, "Name": "without levels"}])"), DataError);
+  CHECK_THROWS_AS(DataLoader::HandleConfig("gears", R"({"gears": [{"id": 1}]})"), DataError);
+  CHECK(CacheGameConfigs::Get().FindCharacter(1)->name == "Arthur");
+  CHECK(owners.heroes->GetListHeroStatsConfigs(1));
+  CHECK(owners.gears->GetGearLevelData(GameRarity::Legendary, 120));
+}
+
 TEST_CASE("relics take their texts, the log its features, and developers keep what they try out") {
   Owners owners;
   auto* egg = NewAsset<BaseRelicCard>();
@@ -203,7 +220,7 @@ TEST_CASE("characters are applied by their place, with rows in order") {
      "Skills": [{"InternalCharacterSkillId": 8, "Name": "late", "Levels": [{"Level": 1, "UnitSpawnNo": 2.9, "RateDamage": 1.5}]},
                 {"InternalCharacterSkillId": 5, "Name": "awake", "SkillType": 5, "Levels": [{"Level": 3}]},
                 {"InternalCharacterSkillId": 4, "Name": "early", "Levels": [{"Level": 2, "HpExtra": 1}, {"Level": 1}]}]},
-    {"Id": 2, "LevelStats": [], "StarStats": [{"Star": 2, "AttackSpeed": 4}, {"Star": 1, "AttackSpeed": 3}]}])");
+    {"Id": 2, "LevelStats": [{"Level": 1}], "StarStats": [{"Star": 2, "AttackSpeed": 4}, {"Star": 1, "AttackSpeed": 3}]}])");
   const CharacterStasConfig& first = owners.heroes->GetListHeroStatsConfigs(1)->front();
   CHECK(first.hp == 10);
   CHECK(first.attackPower == 7);
@@ -228,15 +245,15 @@ TEST_CASE("buildings wait for the characters, and only those of the catalogue co
   entries[0].id = 8, entries[0].name = "kept";
   entries[1].id = 7, entries[1].name = "kept";
   entries[2].id = 4, entries[2].config.canBeDamaged = true;
-  DataLoader::HandleConfig("buildings",
-                           R"([{"Id": 4, "Name": "Den", "Width": 2.9, "Height": 3, "ExpDrop": 5, "Levels": [
+  DataLoader::ApplyBuildingData(FromJson<std::vector<GameBuildingConfig>>(
+      R"([{"Id": 4, "Name": "Den", "Width": 2.9, "Height": 3, "ExpDrop": 5, "Levels": [
     {"Level": 1, "Hp": 1234.9, "UnitSpawnNo": 2.5, "OutskirtSpacePoint": 6,
      "UnitSpawns": [{"CharacterId": 1, "Weight": 2.7}, {"CharacterId": 9, "Weight": 1}, {"CharacterId": 1, "Weight": 3}],
-     "UnitExtends": [{"CharacterId": 9, "SiblingIndex": 2}, {"CharacterId": 1, "SiblingIndex": 1}]}]}, {"Id": 9}, {"Id": 8, "Name": "without levels"}])");
+     "UnitExtends": [{"CharacterId": 9, "SiblingIndex": 2}, {"CharacterId": 1, "SiblingIndex": 1}]}]}, {"Id": 9}, {"Id": 8, "Name": "without levels"}])"));
   owners.Frame(3);
   CHECK(entries[2].name == "");
 
-  DataLoader::HandleConfig("characters", R"([{"Id": 1, "PrefabKey": " wolf "}])");
+  DataLoader::HandleConfig("characters", R"([{"Id": 1, "PrefabKey": " wolf ", "LevelStats": [{"Level": 1}]}])");
   owners.Frame(2);
   CHECK(entries.size() == 3);
   CHECK(entries[0].name == "kept");
