@@ -10,8 +10,8 @@ namespace Server {
 
 namespace {
 
-constexpr int patience = 5, patienceBetween = 60;  // seconds, within a request and for the next one
-constexpr size_t largestRequest = size_t(8) << 20;
+constexpr int patience = 5, patienceBetween = 60;                // seconds, within a request and for the next one
+constexpr size_t largestHead = 32 << 10, largestBody = 8 << 20;  // bytes of a request, as they arrive
 
 /// One connection, read and written by the library. What it writes goes out in one piece.
 class Connection : public httplib::Stream {
@@ -26,6 +26,9 @@ public:
     pollfd one{handle, POLLIN, 0};
     return next < end || ::poll(&one, 1, patienceBetween * 1000) > 0;
   }
+  /// Reading fails after so many further bytes: the library would keep whatever comes.
+  void Allow(size_t bytes) { allowed = bytes; }
+  bool WasCutOff() const { return wasCutOff; }
   /// False when it broke off, or was to.
   bool Flush(size_t most = SIZE_MAX) {
     std::string_view rest = std::string_view(written).substr(0, most);
@@ -42,15 +45,16 @@ public:
   bool is_readable() const override { return true; }
   bool is_writable() const override { return true; }
   ssize_t read(char* to, size_t size) override {
+    if (allowed == 0) return wasCutOff = true, -1;
     if (next == end) {
       if (!Flush()) return -1;  // it may wait for word to go on
       const ssize_t received = ::recv(handle, buffer.data(), buffer.size(), 0);
       if (received <= 0) return received;
       next = 0, end = size_t(received);
     }
-    size = std::min(size, end - next);
+    size = std::min({size, end - next, allowed});
     std::memcpy(to, &buffer[next], size);
-    next += size;
+    next += size, allowed -= size;
     return ssize_t(size);
   }
   ssize_t write(const char* from, size_t size) override {
@@ -64,7 +68,8 @@ public:
 private:
   int handle;
   std::array<char, 4096> buffer;
-  size_t next = 0, end = 0;
+  size_t next = 0, end = 0, allowed = 0;
+  bool wasCutOff = false;
   std::string written;
 };
 
@@ -98,7 +103,7 @@ class Http::Listener : public httplib::Server {
 public:
   explicit Listener(std::function<Reply(const Request&)> answer) : answer(std::move(answer)) {
     new_task_queue = [] { return new Threads; };
-    set_payload_max_length(largestRequest);
+    set_payload_max_length(largestBody);
     set_tcp_nodelay(true);
     set_keep_alive_max_count(1'000'000);
     // A port belongs to one server at a time.
@@ -111,7 +116,8 @@ public:
     Post(".*", handle);
     // Whatever the library itself refuses is the client's mistake: it would repeat what fails with other numbers.
     set_error_handler([](const httplib::Request&, httplib::Response& response) {
-      if (response.body.empty()) response.status = 400;
+      const bool isOurs = response.has_header("Date");
+      if (!isOurs && response.status < 500) response.status = 400;
     });
   }
 
@@ -154,14 +160,23 @@ private:
     ::close(handle);
     return true;
   }
-  /// Packing takes longer than the whole rest of most answers, and they stay on this machine.
-  static void SendUnpacked(httplib::Request& request) { request.headers.erase("Accept-Encoding"); }
+
+  /// Between a request's head and its body.
+  static void Admit(httplib::Request& request, Connection& connection) {
+    // Packing takes longer than the whole rest of most answers, and they stay on this machine.
+    request.headers.erase("Accept-Encoding");
+    request.ranges.clear();  // each would be another copy of the answer
+    // A packed body is not read: nobody knows how large it becomes.
+    connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
+  }
 
   void Serve(int handle) {
     Connection connection(handle);
+    auto admit = [&](httplib::Request& request) { Admit(request, connection); };
     bool isOver = false;
-    while (!isOver && connection.WaitForRequest()) {
-      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, &SendUnpacked)) return;
+    while (!isOver && !connection.WasCutOff() && connection.WaitForRequest()) {
+      connection.Allow(largestHead);
+      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit)) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
       if (!connection.Flush(most)) return;
     }
