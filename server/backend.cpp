@@ -15,6 +15,7 @@
 
 namespace Server {
 
+constexpr const char* storeFile = "/backend.db";
 constexpr double secondsRemembered = 300;  // the answer to a request that can't be carried out twice
 
 static Reply Refuse(const Refusal& refusal) {
@@ -60,11 +61,11 @@ bool Backend::Start() {
   return true;
 }
 
-void Backend::Open() {
+void Backend::Open() try {
   // For the owner's eyes only: whoever knows the id of a device gets into its account.
   if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
-    throw std::runtime_error("can't keep anything in " + settings.folder);
-  store = std::make_unique<Store>(settings.folder + "/backend.db");
+    throw std::runtime_error("nothing can be kept in its folder");
+  store = std::make_unique<Store>(settings.folder + storeFile);
   isRunning = true;
   thread = std::thread([this] { Run(); });
   OnStore([this](Database& data) {
@@ -73,6 +74,8 @@ void Backend::Open() {
   });
   http->SetFaults(faults);
   http->Open();
+} catch (const std::exception& error) {
+  throw std::runtime_error("can't use " + settings.folder + storeFile + ": " + error.what());
 }
 
 void Backend::Kill() {

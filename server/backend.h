@@ -21,6 +21,7 @@ public:
   ~Backend() { Kill(); }
 
   /// False when somebody else has its port. Whatever was ever confirmed is there, and the ports stay the same.
+  /// Throws when its store is damaged.
   bool Start();
   // The same in two steps, of which the second takes time, on any thread. Whoever asks in between waits.
   bool FindPorts();

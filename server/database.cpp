@@ -12,11 +12,16 @@ static void Check(int result, sqlite3* database) {
 }
 
 Database::Database(const std::string& path) {
-  int result = sqlite3_open_v2(path.c_str(), &database,
-                               SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
-  if (result != SQLITE_OK) throw DatabaseError("can't open " + path);
-  sqlite3_busy_timeout(database, lockPatience);
-  Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; PRAGMA cache_size = -65536");
+  try {
+    const int result = sqlite3_open_v2(path.c_str(), &database,
+                                       SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
+    Check(result, database);
+    sqlite3_busy_timeout(database, lockPatience);
+    Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; PRAGMA cache_size = -65536");
+  } catch (...) {
+    sqlite3_close(database);
+    throw;
+  }
 }
 
 Database::~Database() {

@@ -13,7 +13,7 @@ static const char* usage =
     "  --port NUMBER    for requests and live connections, instead of where games look for it\n"
     "  --data FOLDER    keep accounts and everything else there\n";
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
   const BackendSettings& known = BackendSettings::Get();
   const Keys keys{known.apiKey, known.localToken, known.socketKeyWord};
   Settings settings{Files::Persistent() + "-backend", known.socketPort, known.socketPort, keys};
@@ -36,4 +36,6 @@ int main(int count, char** arguments) {
   Log("players reach the backend at " + backend.Address());
   int which;
   sigwait(&ends, &which);
+} catch (const std::exception& error) {
+  return LogError(error.what()), 1;
 }

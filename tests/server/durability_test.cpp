@@ -88,6 +88,25 @@ TEST_CASE("whatever was confirmed survives a power cut at any moment") {
   close(note);
 }
 
+TEST_CASE("with a damaged store the backend says which file it is, and ends") {
+  TestLoop loop;
+  DataFolder folder;
+  const std::string store = Files::Persistent() + "/backend.db", said = Files::Persistent() + "/said";
+  Backend({Files::Persistent(), 0, 0, {}}).Start();
+  const std::string whole = Files::Read(store).value();
+  for (const std::string& damaged : {std::string(5000, 'x'), whole.substr(0, whole.size() / 2)}) {
+    Files::Write(store, damaged);
+    const int end = std::system(("timeout 60 '" + Files::Package() + "/../serve' --port 0 --data " +
+                                 Files::Persistent() + " >" + said + " 2>&1")
+                                    .c_str());
+    const std::string lines = Files::Read(said).value();
+    CAPTURE(lines);
+    CHECK(WEXITSTATUS(end) == 1);
+    CHECK(std::ranges::count(lines, '\n') == 1);
+    CHECK(lines.find(store) != lines.npos);
+  }
+}
+
 TEST_CASE("the backend can be killed at any moment") {
   TestLoop loop;
   DataFolder folder;
