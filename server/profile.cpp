@@ -1,5 +1,6 @@
 #include "server/profile.h"
 
+#include "game/data/game_resource.h"
 #include "game/data/profile/new_player_profile.h"
 #include "server/content.h"
 
@@ -20,10 +21,15 @@ void Profile::Read(const Field& field, void* value) const {
 }
 
 void Profile::Write(const Field& field, const void* value) {
+  Value content = ToValue(*field.type, value);
+  if (&field == &FieldOf(&VnUserProfile::currencies))
+    for (Value& currency : content.MakeList()) currency.Set("Amount", Holdable(currency["Amount"].Integer()));
+  const std::string json = WriteJson(content);
+  ExpectKeepable(field.jsonName, json);
   data.Do(
       "INSERT INTO profiles(player, member, content) VALUES(?, ?, ?) "
       "ON CONFLICT DO UPDATE SET content = excluded.content",
-      player, field.jsonName, WriteJson(ToValue(*field.type, value)));
+      player, field.jsonName, json);
 }
 
 void Profile::SetAll(const VnUserProfile& profile) {

@@ -3,6 +3,7 @@
 #include "engine/data/json.h"
 #include "game/data/currency_type.h"
 #include "game/data/profile/user_profile.h"
+#include "server/bounds.h"
 #include "server/database.h"
 
 namespace Server {
@@ -40,6 +41,7 @@ void Merge(std::vector<T>& list, const Value& change) {
     std::erase_if(list, [&](const T& other) { return other.IsSameEntity(gone); });
   for (const T& record : changes.insertValues) FindOrAdd(list, record) = record;
   for (const T& record : changes.updateValues) FindOrAdd(list, record) = record;
+  ExpectAtMost(list.size(), mostEntries);
 }
 
 /// The same for the lists of a record; its other members come as they are.
@@ -85,6 +87,7 @@ public:
 
 private:
   void Read(const Field& field, void* value) const;
+  /// Everything that is kept passes here, and is held to its bounds.
   void Write(const Field& field, const void* value);
 
   Database& data;

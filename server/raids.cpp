@@ -31,7 +31,7 @@ std::vector<int64_t> NearestWithBase(Call& call, int count) {
 
 /// Somebody about as good, not the same twice in a row; else whoever comes nearest.
 int64_t FindOpponent(Call& call) {
-  const int stars = StarsOf(call), reach = call.content.raids.reach;
+  const int64_t stars = StarsOf(call), reach = call.content.raids.reach;
   auto near = call.data.Number(
       "SELECT id FROM players WHERE id != ?1 AND stars BETWEEN ?2 AND ?3 AND id IS NOT "
       "(SELECT defender FROM raids WHERE attacker = ?1 ORDER BY number DESC LIMIT 1) AND EXISTS "
@@ -96,7 +96,7 @@ void Visit(Call& call, DateTime when) {
       "SELECT id FROM (SELECT id FROM players WHERE is_islander ORDER BY abs(stars - ?) LIMIT 5) ORDER BY random()",
       StarsOf(call));
   const PlayerFormation formation = FormationOf(call, call.player);
-  const int attack = AttackPower(call, islander), defence = DefencePower(call, formation);
+  const int64_t attack = AttackPower(call, islander), defence = DefencePower(call, formation);
   const bool isHeld = call.random.Chance(float(defence + 1) / float(attack + defence + 2));
 
   PlayerDefenseBattleResponse report;
@@ -134,15 +134,20 @@ SubmitBattleResultResponse SubmitPve(Call&, const SubmitPveBattleResultCommand&)
 MatchMakingResponse StartPvp(Call& call) { return Begin(call, FindOpponent(call)); }
 
 MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& command) {
-  auto defender = call.data.Number(
-      "SELECT player FROM profiles WHERE member = 'NickName' AND content = ?1 AND player != ?3 "
-      "UNION ALL SELECT id FROM players WHERE id = ?2 AND id != ?3 LIMIT 1",
-      ToJson(command.nickName), command.id.value_or(0), call.player);
+  // The id first: anybody can call themselves "25".
+  auto defender =
+      call.data.Number("SELECT id FROM players WHERE id = ? AND id != ?", command.id.value_or(0), call.player);
+  if (!defender)
+    defender = call.data.Number(
+        "SELECT player FROM profiles AS named WHERE member = 'NickName' AND content = ? AND player != ? AND EXISTS "
+        "(SELECT 1 FROM profiles WHERE player = named.player AND member = 'Initialized' AND content = 'true') LIMIT 1",
+        ToJson(command.nickName), call.player);
   if (!defender || !HasBase(call, *defender)) throw Refusal(ServiceError::UserNotFound);
   return Begin(call, *defender, command.revengeMatchId);
 }
 
 SubmitBattleResultResponse SubmitPvp(Call& call, const SubmitBattleResultCommand& command) {
+  ExpectAtMost(command.heroes.size(), mostRaiders);
   Rows raid = call.data.Find("SELECT defender, answers FROM raids WHERE id = ? AND attacker = ? AND status = 0",
                              call.part, call.player);
   const bool isOver = command.status == GameMatchStatus::WIN || command.status == GameMatchStatus::LOSE ||
@@ -209,7 +214,7 @@ std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call) {
     auto& one = defenses.emplace_back(FromJson<PlayerDefenseBattleResponse>(rows.Text(0)));
     one.isReceivedRewards = rows.Number(1) != 0;
     one.isRevenged = rows.Number(2) != 0;
-    one.revengeable = HasBase(call, rows.Number(3));
+    one.revengeable = HasBase(call, rows.Number(3));  // an attacker who is gone has none
   }
   return defenses;
 }

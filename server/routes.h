@@ -4,6 +4,7 @@
 #include "engine/format/date_time.h"
 #include "engine/random/random.h"
 #include "game/backend/http/service_result.h"
+#include "server/bounds.h"
 #include "server/database.h"
 
 namespace Server {
@@ -75,7 +76,9 @@ struct Handled;
 template <class Answer, class Body, Answer (*handler)(Call&, const Body&)>
 struct Handled<handler> {
   static Work Read(std::string_view json) {
-    return [body = FromJson<Body>(json.empty() ? "{}" : json)](Call& call) -> std::string {
+    Body body{};
+    FromValue(TypeOf<Body>(), &body, ReadBody(json));
+    return [body = std::move(body)](Call& call) -> std::string {
       if constexpr (std::is_void_v<Answer>)
         return handler(call, body), "{}";
       else

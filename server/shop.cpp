@@ -11,7 +11,7 @@ GetShopDataResponse GetShop(Call& call) { return call.content.shop; }
 
 std::vector<PlayerGearViewModel> CreateGears(Call& call, const CreateGearsCommand& command) {
   constexpr size_t most = 1000;
-  if (command.gearIds.size() > most) throw Refusal("Too many at once");
+  ExpectAtMost(command.gearIds.size(), most);
   std::vector<PlayerGearViewModel> gears;
   for (int id : command.gearIds) gears.push_back(NewGear(call, id));
   return gears;
@@ -35,6 +35,7 @@ ConsumeGachaBoxResponse OpenGachaBox(Call& call, const ConsumeGachaBoxQuery& que
   Profile profile(call.data, call.player);
   std::vector<PlayerGachaBoxViewModel> boxes = profile.Get(&VnUserProfile::gachaBoxes);
   PlayerGachaBoxViewModel& opened = FindOrAdd(boxes, {{}, box->id, 0});
+  if (opened.openCount > INT_MAX - query.amount) throw Refusal("No more of these can be counted");
   ConsumeGachaBoxResponse answer;
   for (int i = 0; i < query.amount; ++i) {
     GameResource& gear = answer.resources.emplace_back();
@@ -59,7 +60,7 @@ std::vector<BuildingPlacementViewModel> PurchaseBuilding(Call& call, const Qov::
     owned += building.buildingId == command.buildingId;
     id = std::max(id, building.id);
   }
-  if (owned >= kind->maxNum) throw Refusal("No more of these fit on the island");
+  if (owned >= kind->maxNum || id == INT_MAX) throw Refusal("No more of these fit on the island");
   buildings.push_back({{}, id + 1, command.buildingId});
   profile.Set(&VnUserProfile::buildings, buildings);
   return buildings;

@@ -51,7 +51,7 @@ CREATE TABLE IF NOT EXISTS gears_gone(
 
 CREATE TABLE IF NOT EXISTS raids(
   number INTEGER PRIMARY KEY AUTOINCREMENT, id TEXT NOT NULL UNIQUE,
-  attacker INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
+  attacker INTEGER REFERENCES players ON DELETE SET NULL,
   defender INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   answers TEXT NOT NULL DEFAULT '', status INTEGER NOT NULL DEFAULT 0, report TEXT NOT NULL DEFAULT '',
   is_claimed INTEGER NOT NULL DEFAULT 0, is_revenged INTEGER NOT NULL DEFAULT 0);
@@ -76,7 +76,18 @@ CREATE TABLE IF NOT EXISTS reviews(
   message TEXT NOT NULL);
 )";
 
-Store::Store(const std::string& path) : database(path) { database.Run(schema); }
+/// In earlier stores a raid went with its attacker, and so did what the defender had yet to claim.
+static void LetRaidsOutliveAttackers(Database& data) {
+  if (!data.Number(R"(SELECT 1 FROM pragma_table_info('raids') WHERE name = 'attacker' AND "notnull")")) return;
+  data.Run("BEGIN IMMEDIATE; DROP INDEX raids_by; DROP INDEX raids_on; ALTER TABLE raids RENAME TO earlier_raids");
+  data.Run(schema);
+  data.Run("INSERT INTO raids SELECT * FROM earlier_raids; DROP TABLE earlier_raids; COMMIT");
+}
+
+Store::Store(const std::string& path) : database(path) {
+  database.Run(schema);
+  LetRaidsOutliveAttackers(database);
+}
 
 void Store::Do(std::function<void(Database&)> work) {
   Job job{std::move(work), {}, {}};

@@ -98,3 +98,45 @@ TEST_CASE("islanders come by while a player is away") {
   CHECK(visits().Size() == 5);
   CHECK(visits()[0]["Attacker"]["Role"].Integer() == 1);
 }
+
+TEST_CASE("a number means the player with that id, and a name somebody of that name who has a base") {
+  Neighbours test;
+  auto baseOf = [&](const char* device, const std::string& name) {
+    Phone(test.backend, device).Post("api/v2/game/profile/initialize", Value::Table{{"NickName", name}});
+  };
+  const Value bo = test.bo.SignIn("device 2")["Id"];
+  baseOf("impostor", bo.Text());
+  const Value match =
+      test.ada.Post("api/v1/game/battle/pvp/start/user-specific", Value::Table{{"NickName", bo.Text()}, {"Id", bo}});
+  CHECK(match["Defender"]["Id"] == bo);
+
+  Phone(test.backend, "newcomer")
+      .Post("api/v1/game/profile/sync/partial/base-profile", Value::Table{{"NickName", "Cy"}});
+  baseOf("builder", "Cy");
+  CHECK(test.Start(test.ada, "Cy")["Defender"]["NickName"].Text() == "Cy");
+}
+
+TEST_CASE("a raid stays in the defender's log when its attacker is gone") {
+  Neighbours test;
+  test.Submit(test.ada, test.Start(test.ada, "Bo"), lost);
+  SUBCASE("in today's store") {}
+  SUBCASE("in a store from when it didn't") {
+    test.backend.Kill();
+    Database(Files::Persistent() + "/backend/backend.db").Run(R"(PRAGMA writable_schema = ON;
+      UPDATE sqlite_master SET sql = replace(sql, 'REFERENCES players ON DELETE SET NULL',
+                                             'NOT NULL REFERENCES players ON DELETE CASCADE'))");
+    test.backend.Start();
+  }
+  REQUIRE(Phone(test.backend, "device 1").Post("api/v1/game/profile/delete").Bool());
+  const Value held = Phone(test.backend, "device 2").Get("api/v3/game/battle/pvp/history/defense")[0];
+  CHECK(held["DefenderRewards"].Size() == 2);
+  CHECK(held["Revengeable"] == Value(false));
+}
+
+TEST_CASE("a raid of more heroes than a squad has reaches nobody's log") {
+  Neighbours test;
+  const Value result = Value::Table{{"Status", 1}, {"Heroes", Value::List(200, Value::Table{{"HeroId", 1}})}};
+  test.Submit(test.ada, test.Start(test.ada, "Bo"), WriteJson(result).c_str());
+  CHECK(test.ada.status == 400);
+  CHECK(test.bo.Get("api/v3/game/battle/pvp/history/defense").Size() == 0);
+}

@@ -120,7 +120,7 @@ private:
     else if (mayLose && Any(4) == 0)
       list.erase(one);
     else
-      *one.*amount += Any(5) - 2;  // often back to what it was
+      *one.*amount = std::abs(*one.*amount + Any(5) - 2);  // often back to what it was
   }
 
   void ChangeName(VnUserProfile& profile) {
