@@ -36,6 +36,7 @@ public:
 
   bool parse_error(size_t, const std::string&, const Json::exception& error) {
     std::string message = error.what();
+    message = message.substr(0, message.find("; last read"));  // it ends up in the log, and may have read a secret
     constexpr std::string_view before = "parse error at ";
     size_t begin = message.find(before);
     throw DataError(begin == std::string::npos ? message : message.substr(begin + before.size()));

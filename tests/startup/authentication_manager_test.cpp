@@ -123,7 +123,7 @@ TEST_CASE("a sign-in that fails can be tried again") {
 TEST_CASE("resetting leaves nothing of the player on the device but how it looks and sounds") {
   Game game;
   game.SignInAs("ada");
-  const std::string id = game.App().id;
+  const std::string id = game.App().id, device = Device::Id();
   PlayerPrefsData::SetMusicSetting(false);
   PlayerPrefsData::SetQualitySetting(2);
   Preferences::SetText("daily_event_x_count", "7");
@@ -140,7 +140,7 @@ TEST_CASE("resetting leaves nothing of the player on the device but how it looks
   CHECK(!CoreData::Instance()->globalData.IsRequireLogin());
   CHECK(game.signInScenes == 1);
   struct stat idFile{};  // the device is still the same, and only its owner knows which
-  REQUIRE(Files::Read(Device::Folder() + "/device_id") == Device::Id());
+  REQUIRE(Files::Read(Device::Folder() + "/device_id") == device);
   ::stat((Device::Folder() + "/device_id").c_str(), &idFile);
   CHECK((idFile.st_mode & 077) == 0);
 

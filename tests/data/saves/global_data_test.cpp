@@ -59,10 +59,14 @@ TEST_CASE_FIXTURE(DataFolder, "the local id is a secret of its own, and outlives
     Qov::QovApp::Instance().profile->avatarId = 7;
     Qov::QovApp::Instance().FinishSaves();
   }
-  const int avatar = id.empty() ? 0 : 7;
-  for (const char* damage : {"none", "", R"({"localuserid":"01)"}) {
-    CAPTURE(damage);
-    if (damage != std::string("none")) Files::Write(preferences, damage);
+  const int avatar = id.empty() ? 1 : 7;
+  struct : LogListener {
+    std::string lines;
+    void Hear(LogLevel, std::string_view line) override { lines += line; }
+  } log;
+  for (const std::string state : {"whole", "empty", "cut"}) {
+    CAPTURE(state);
+    if (state != "whole") Files::Write(preferences, state == "cut" ? R"({"localuserid":")" + id : "");
     TestLoop loop;
     auto* core = NewNode("core")->Add<CoreData>();
     Qov::QovApp::Instance().FinishSaves();
@@ -70,6 +74,7 @@ TEST_CASE_FIXTURE(DataFolder, "the local id is a secret of its own, and outlives
     CHECK(core->GetLocalUserId() == id);
     CHECK(Qov::QovApp::Instance().profile->avatarId == avatar);
     CHECK(id.find(Device::Id()) == id.npos);
+    CHECK(log.lines.find(id) == id.npos);
     for (const Files::Entry& entry : Files::List(Files::Persistent())) CHECK(entry.name.find(id) == id.npos);
     CHECK(std::filesystem::status(Files::Persistent()).permissions() == std::filesystem::perms::owner_all);
   }
