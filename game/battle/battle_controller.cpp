@@ -136,9 +136,10 @@ void BattleController::GoHome() {
 
 void BattleController::Retry() {
   if (GlobalGameStateManager::instance) return SceneLoaderHelper::LoadSceneAddictive(ActiveScene()->Name(), false);
-  TransitionFX::Instance()->StartFade([mode = battleMode] {
-    SceneLoaderHelper::LoadBattleScene(mode, GameEventManager::Instance()->targetMapType, nullptr);
-  });
+  auto again = [this] {
+    SceneLoaderHelper::LoadBattleScene(battleMode, GameEventManager::Instance()->targetMapType, nullptr);
+  };
+  TransitionFX::Instance()->StartFade({this, again});
 }
 
 }  // namespace Varnholt

@@ -285,12 +285,13 @@ Routine HomeUI::IEShowCurrencyEffect() {
 void HomeUI::ShowEffCurrency(const GameResource& won) {
   const auto type = CurrencyType(won.id);
   const int wallet = CurrencyManager::Instance()->GetCurrencyAmount(type);
+  auto landed = [this, type, wallet] {
+    EventDispatcher::PostEvent(EventID::UpdateCurrencyText, this, CurrencyTextMsg{type, wallet});
+  };
   CurrencyEffectManager::Instance()->AddCurrencyEffCoinTextMesh(
       battlePanel->GainsPosition(), GetTrans(type)->node->Position(), wallet - won.amount, won.amount,
       std::min(won.amount, mostIcons), GetsSprite(type)->GetSprite(), iconSize, iconSpread, GetText(type),
-      [this, type, wallet] {
-        EventDispatcher::PostEvent(EventID::UpdateCurrencyText, this, CurrencyTextMsg{type, wallet});
-      });
+      {this, landed});
 }
 
 }  // namespace Varnholt

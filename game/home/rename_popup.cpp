@@ -7,7 +7,7 @@ namespace Varnholt {
 
 using Qov::QovApp;
 
-void RenamePopup::Show(std::function<void()> done) {
+void RenamePopup::Show(Callback<> done) {
   cb = std::move(done);
   node->SetActive(true);
 }
@@ -25,7 +25,7 @@ void RenamePopup::OnBtnSetNameClick() {
     QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
   }
   Close();
-  if (auto done = std::exchange(cb, nullptr)) done();
+  std::exchange(cb, nullptr)();
 }
 
 }  // namespace Varnholt

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "game/core/popups/popup_ui.h"
 
 namespace Engine {
@@ -12,7 +13,7 @@ namespace Varnholt {
 class RenamePopup : public PopupUI<RenamePopup> {
 public:
   /// `cb` runs once, when a name is confirmed.
-  void Show(std::function<void()> cb);
+  void Show(Callback<> cb);
   void OnBtnSetNameClick();
 
   void OnStart() override;
@@ -23,7 +24,7 @@ private:
   Ref<InputField> inputName;
   FIELDS(RenamePopup, setNameButton, inputName)
 
-  std::function<void()> cb;
+  Callback<> cb;
 };
 
 }  // namespace Varnholt

@@ -95,9 +95,7 @@ Task<> SettingPopup::HandleConfirmLink() {
 }
 
 void SettingPopup::HandleClickBtnUnlink() {
-  Manager().UnlinkAccount([self = Ref(this)] {
-    if (self) self->HandleLoginChange();
-  });
+  Manager().UnlinkAccount({this, [this] { HandleLoginChange(); }});
 }
 
 // ---- out

@@ -9,7 +9,7 @@
 namespace Varnholt {
 
 /// So far everybody is found on the device.
-void MatchMakingManager::StartBattleWithUser(const std::string&, std::function<void()> onFail, const Guid&,
+void MatchMakingManager::StartBattleWithUser(const std::string&, Callback<> onFail, const Guid&,
                                              const Cancellation& search) {
   currentResponse.reset();
   if (search.IsCancelled()) return;
@@ -37,7 +37,7 @@ void MatchMakingManager::AddOpponentParams(CoreAnalytic::Parameters& params) {
   params[EventParam::base_power] = Instance()->GetCurrentPowerDefTeam();
 }
 
-void MatchMakingManager::ShowMatchingErrorNotification(std::function<void()> onFail) {
+void MatchMakingManager::ShowMatchingErrorNotification(Callback<> onFail) {
   NotificationController::instance->Initialize()
       .WithTitle("INFOMATION", false)
       .SetText("We couldn't find a suitable match for you at this time.\nPlease try again.!")

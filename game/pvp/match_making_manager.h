@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "engine/events/event.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/data/profile/battle_records.h"
@@ -12,7 +13,7 @@ public:
   Event<> onComplete;
 
   /// By name or id. `onFail` runs when the player has read that there is none.
-  void StartBattleWithUser(const std::string& text, std::function<void()> onFail, const Guid& revengeMatchId = {},
+  void StartBattleWithUser(const std::string& text, Callback<> onFail, const Guid& revengeMatchId = {},
                            const Cancellation& search = {});
   /// Of the opponent's buildings; 0 without an opponent.
   int GetCurrentPowerDefTeam() const;
@@ -20,7 +21,7 @@ public:
   static void AddOpponentParams(CoreAnalytic::Parameters& params);
 
 private:
-  static void ShowMatchingErrorNotification(std::function<void()> onFail);
+  static void ShowMatchingErrorNotification(Callback<> onFail);
   FIELDS(MatchMakingManager)
 };
 

@@ -15,7 +15,7 @@ void MatchMakingPanel::ShowStartMatchMakingWithUser(const std::string& searchTex
   panelFindingSuccess->SetActive(false);
   StopAllRoutines();
   StartRoutine(WaitForMatch());
-  MatchMakingManager::Instance()->StartBattleWithUser(searchText, [this] { CancelFinding(); }, {}, search);
+  MatchMakingManager::Instance()->StartBattleWithUser(searchText, {this, &MatchMakingPanel::CancelFinding}, {}, search);
 }
 
 void MatchMakingPanel::CancelFinding() {

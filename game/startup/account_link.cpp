@@ -79,7 +79,7 @@ Task<> AuthenticationManager::ContinueMigrateAcc(std::string token, std::string 
   if (result.isSuccess && loginMethod == LoginMethod::Local) Preferences::SetInt(oldAccountMark, 1);
 }
 
-Task<> AuthenticationManager::UnlinkAccount(std::function<void()> cb) {
+Task<> AuthenticationManager::UnlinkAccount(Callback<> cb) {
   ToggleOverlay(true);
   const bool isUnlinked = co_await Qov::QovApp::Instance().authService.UnlinkAccount();
   ToggleOverlay(false);
@@ -88,7 +88,7 @@ Task<> AuthenticationManager::UnlinkAccount(std::function<void()> cb) {
     SocialNetwork::Get().LogOut();
     CoreData::Instance()->globalData.isAutoLogin = true;
     KeepMethod(LoginMethod::Local);
-    if (cb) cb();
+    cb();
   } else if (auto box = NotificationController::instance) {
     box->Initialize().SetErrorTitle().SetText("Unlink failed. Please try again!").WithYesButton("OK", nullptr).Show();
   }

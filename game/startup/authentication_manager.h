@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "engine/events/event.h"
 #include "game/backend/services/auth_service.h"
 #include "game/core/singleton.h"
@@ -61,7 +62,7 @@ public:
   /// Takes it away from the other player.
   Task<Qov::LinkAccountResult> LinkOverrideAccount();
   Task<> ContinueMigrateAcc(std::string token, std::string playerId, LoginMethod loginMethod);
-  Task<> UnlinkAccount(std::function<void()> cb);
+  Task<> UnlinkAccount(Callback<> cb);
 
   // ---- from an account to its player
 

@@ -94,7 +94,7 @@ void CloudManager::CheckVersion() {
     AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
     return;
   }
-  Box("NOTIF_UPGRADE_TITLE", "NOTIF_UPGRADE_NOTE").WithYesButton("UPGRADE", [this] { GoToAppStore(); }).Show();
+  Box("NOTIF_UPGRADE_TITLE", "NOTIF_UPGRADE_NOTE").WithYesButton("UPGRADE", {this, [this] { GoToAppStore(); }}).Show();
 }
 
 NotificationController& CloudManager::Box(const char* title, const char* text) {

@@ -132,7 +132,7 @@ void LoadingScene::OfferAnotherTry(const std::string& failure, float duration) {
   NotificationController::instance->Initialize()
       .SetErrorTitle()
       .SetText("Could not check game data. Please try again!")
-      .WithYesButton("OK", [this] { DownloadMetadata(); })
+      .WithYesButton("OK", {this, [this] { DownloadMetadata(); }})
       .Show();
 }
 

@@ -142,14 +142,14 @@ void LoginScene::StartFirstBattle() {
 
 void LoginScene::OnAuthenticationFailed() {
   CoreAnalytic::SafeLogEvent(false, EventName::popup_try_again_home_loading);
+  auto retry = [this] {
+    ++Manager().retryTime;
+    HandleLogin();
+  };
   NotificationController::instance->Initialize()
       .SetInformationTitle()
       .SetText("Authentication failed. Please check your internet connection and try again.")
-      .WithYesButton("OK",
-                     [this] {
-                       ++Manager().retryTime;
-                       HandleLogin();
-                     })
+      .WithYesButton("OK", {this, retry})
       .Show();
 }
 

@@ -18,7 +18,7 @@ void MessageBench::Ask() {
       .WithTitle("Gift", true)
       .SetText("A chest was washed ashore.<br>Shall we open it?")
       .WithNoButton("Later", nullptr)
-      .WithYesButton("Open", [this] { Toast("It holds <sprite=gem> 25"); })
+      .WithYesButton("Open", {this, [this] { Toast("It holds <sprite=gem> 25"); }})
       .WithExitButton(nullptr)
       .Show();
 }
@@ -28,7 +28,7 @@ void MessageBench::AskWithLimit() {
 }
 
 void MessageBench::TellNotEnough() {
-  Box().ShowPopupNotEnoughResources([this] { Toast("To the shop!"); });
+  Box().ShowPopupNotEnoughResources({this, [this] { Toast("To the shop!"); }});
 }
 
 void MessageBench::Toast(const std::string& text) { Box().ShowToast(text); }
@@ -57,7 +57,7 @@ void MessageBench::ShowError() {
 }
 
 void MessageBench::AskName() {
-  Box().ShowSetNamePanel([this] { Toast("Nice to meet you!"); });
+  Box().ShowSetNamePanel({this, [this] { Toast("Nice to meet you!"); }});
 }
 
 void MessageBench::FindOpponent() { Box().ShowStartMatchMakingWithUser("Freya"); }

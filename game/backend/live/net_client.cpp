@@ -90,7 +90,7 @@ void NetClient::OnDisconnected(UdpPeer& peer, DisconnectReason reason) {
 
 namespace {
 
-void Inform(const std::string& text, std::function<void()> action) {
+void Inform(const std::string& text, Callback<> action) {
   if (!NotificationController::instance) return;
   NotificationController::instance->Initialize()
       .SetInformationTitle()

@@ -21,12 +21,6 @@ struct Rounds {
 };
 Static<Rounds> rounds;
 
-/// A copy, as the callback may ask for the next ad.
-template <class... Arguments>
-void Call(std::function<void(std::type_identity_t<Arguments>...)> callback, Arguments... arguments) {
-  if (callback) callback(arguments...);
-}
-
 }  // namespace
 
 // ---- start
@@ -46,6 +40,7 @@ void AdsManager::Init() {
   if (!adn) return LogError("init ads failed");
   if (auto* mediation = dynamic_cast<AdsMediation*>(adn.Get())) mediation->remoteData = remoteData;
   adn->Init();
+  isInitialized = true;
   StartRoutine(IELoadAdData(secondsBeforeFirstLoad, true));
 }
 
@@ -87,7 +82,7 @@ void AdsManager::OnPause(bool paused) {
 
 // ---- rewarded videos
 
-void AdsManager::ShowRewardAds(VideoReward type, std::function<void(bool)> onCompleted, const std::string& placement,
+void AdsManager::ShowRewardAds(VideoReward type, Callback<bool> onCompleted, const std::string& placement,
                                std::any reward, bool) {
   rewardType = type;
   rewardItem = std::move(reward);
@@ -106,24 +101,22 @@ void AdsManager::ShowRewardAds(VideoReward type, std::function<void(bool)> onCom
 }
 
 void AdsManager::ShowNotAvailable() {
+  if (isInitialized) adn->CacheAdRewardVideo();  // for the next request
   if (!NotificationController::instance) return RewardedVideoAdSkipped();
   NotificationController::instance->Initialize()
       .WithTitle("Ads Not Available", false)
       .SetText("Oops... Reward video is not available. Please try again later!")
-      .WithYesButton("OK",
-                     [self = Ref(this)] {
-                       if (self) self->RewardedVideoAdSkipped();
-                     })
+      .WithYesButton("OK", onRewardCompleted.With(false))
       .Show();
 }
 
 void AdsManager::CompleteAdRewarded(std::optional<AdMediation::Info> ad, const std::string& location) {
-  Call(onRewardCompleted, true);
+  onRewardCompleted(true);
   cache = std::move(ad);
   Track("videoads_finish", location, cache ? cache->network : "");
 }
 
-void AdsManager::RewardedVideoAdSkipped() { Call(onRewardCompleted, false); }
+void AdsManager::RewardedVideoAdSkipped() { onRewardCompleted(false); }
 
 void AdsManager::RewardedVideoAdClosedEvent() {
   adn->CacheAdRewardVideo();
@@ -132,6 +125,8 @@ void AdsManager::RewardedVideoAdClosedEvent() {
 }
 void AdsManager::RewardedVideoAdShowFailedEvent(const std::string&, const AdMediation::Info& ad) {
   Track("videoads_show_failed", loc, ad.network);
+  adn->CacheAdRewardVideo();
+  RewardedVideoAdSkipped();
 }
 void AdsManager::RewardedVideoClickedEvent(const AdMediation::Info& ad) { Track("videoads_click", loc, ad.network); }
 
@@ -148,19 +143,19 @@ void AdsManager::Track(const std::string& eventName, const std::string& location
 
 // ---- between screens
 
-void AdsManager::CheckAndShowInterstitialAds(std::function<void()> onClose, const std::string& location) {
+void AdsManager::CheckAndShowInterstitialAds(Callback<> onClose, const std::string& location) {
   loc = location;
   bool isTurn = std::exchange(rounds->isShowAdsThisRound, true);
   const GlobalData* settings = CoreData::Exists() ? &CoreData::Instance()->globalData : nullptr;
   bool isWanted = !settings || (!settings->noAds && !settings->isDebug);
-  if (!isTurn || !isWanted || Time::Game() <= nextAdsTime) return Call(onClose);
+  if (!isTurn || !isWanted || Time::Game() <= nextAdsTime) return onClose();
   ShowInterstitialAds(std::move(onClose));
   rounds->isShowAdsThisRound = false;
 }
 
-void AdsManager::ShowInterstitialAds(std::function<void()> onClose) {
+void AdsManager::ShowInterstitialAds(Callback<> onClose) {
   if (!adn || !adn->IsInterstitialAdsAvailable()) {
-    Call(onClose);
+    onClose();
     if (adn) StartRoutine(IELoadAdData(0, false));
     return;
   }
@@ -168,14 +163,19 @@ void AdsManager::ShowInterstitialAds(std::function<void()> onClose) {
   try {
     adn->ShowInterstitialAds();
   } catch (const std::exception&) {
-    Call(std::exchange(onInterstitialAdsClose, nullptr));
+    std::exchange(onInterstitialAdsClose, nullptr)();
   }
 }
 
 void AdsManager::InterstitialAdClosedEvent() {
   SetNextAdsTime(Since::Interstitial);
   StartRoutine(IELoadAdData(0, false));
-  Call(std::exchange(onInterstitialAdsClose, nullptr));
+  std::exchange(onInterstitialAdsClose, nullptr)();
+}
+
+void AdsManager::InterstitialAdShowFailedEvent() {
+  StartRoutine(IELoadAdData(0, false));
+  std::exchange(onInterstitialAdsClose, nullptr)();
 }
 
 void AdsManager::ShowBanner() { Log("Not show  banner now!"); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "engine/services/marketing.h"
 #include "game/core/analytics/core_analytic.h"
 
@@ -36,11 +37,12 @@ public:
   void OnWake() override;
   void OnPause(bool paused) override;
 
-  /// A video watched to its end answers true, and then false as it closes: act on true only.
-  void ShowRewardAds(VideoReward type, std::function<void(bool)> onCompleted, const std::string& placement,
-                     std::any reward = {}, bool retry = false);
+  /// A video watched to its end answers true, and then false as it closes: act on true only. One that can't be
+  /// had or shown answers false.
+  void ShowRewardAds(VideoReward type, Callback<bool> onCompleted, const std::string& placement, std::any reward = {},
+                     bool retry = false);
   /// `onClose` is called at once when it is no time for an ad.
-  void CheckAndShowInterstitialAds(std::function<void()> onClose, const std::string& location);
+  void CheckAndShowInterstitialAds(Callback<> onClose, const std::string& location);
   // The game shows no banners.
   void ShowBanner();
   void HideBanner() {}
@@ -52,6 +54,7 @@ public:
   void RewardedVideoAdShowFailedEvent(const std::string& error, const AdMediation::Info& ad);
   void RewardedVideoClickedEvent(const AdMediation::Info& ad);
   void InterstitialAdClosedEvent();
+  void InterstitialAdShowFailedEvent();
 
   static CoreAnalytic::Parameters BuildVideoAdsEventTrackingParam(const std::string& eventName,
                                                                   const std::string& location);
@@ -64,7 +67,7 @@ private:
   Routine SetTimerAtStart();
   Routine IELoadAdData(float delay, bool isFirstLoad);
   void SetNextAdsTime(Since since);
-  void ShowInterstitialAds(std::function<void()> onClose);
+  void ShowInterstitialAds(Callback<> onClose);
   void RewardedVideoAdSkipped();
   void ShowNotAvailable();
   void Track(const std::string& eventName, const std::string& location, const std::string& mediation);
@@ -72,10 +75,11 @@ private:
   AdsRemoteData adsData;
   VideoReward rewardType = VideoReward::None;
   std::any rewardItem;
-  std::function<void(bool)> onRewardCompleted;
-  std::function<void()> onInterstitialAdsClose;
+  Callback<bool> onRewardCompleted;
+  Callback<> onInterstitialAdsClose;
   std::optional<AdMediation::Info> cache;  // of the last video that paid
-  double nextAdsTime = 0;                  // in game time
+  bool isInitialized = false;
+  double nextAdsTime = 0;  // in game time
   FIELDS(AdsManager, adn, remoteData, adsData)
 };
 

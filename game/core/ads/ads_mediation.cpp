@@ -115,6 +115,7 @@ void AdsMediation::OnRewarded(const Info& ad) {
 }
 void AdsMediation::OnDisplayFailed(const Info& ad, const std::string& error) {
   if (ad.unit == rewardId) Tell([&](AdsManager& manager) { manager.RewardedVideoAdShowFailedEvent(error, ad); });
+  if (ad.unit == interId) Tell([](AdsManager& manager) { manager.InterstitialAdShowFailedEvent(); });
 }
 void AdsMediation::OnClicked(const Info& ad) {
   if (ad.unit == rewardId) Tell([&](AdsManager& manager) { manager.RewardedVideoClickedEvent(ad); });

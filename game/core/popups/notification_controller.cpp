@@ -19,6 +19,7 @@ static void PlayCloseSound() {
 
 NotificationController& NotificationController::Initialize() {
   timeout.Stop();
+  yesAction = noAction = exitAction = nullptr;
   overlay->SetActive(false);
   titleText->node->SetActive(false);
   exitBtn->node->SetActive(false);
@@ -51,30 +52,43 @@ NotificationController& NotificationController::SetText(std::string message) {
   return *this;
 }
 
-void NotificationController::Listen(Button& button, Action action, void (NotificationController::*end)()) {
+void NotificationController::Listen(Button& button, const Action& action, void (NotificationController::*end)()) {
   button.node->SetActive(true);
   button.clicked.RemoveAll();
-  button.clicked.Add(this, [this, action = std::move(action), end] {
-    int before = timesShown;
-    if (action) action();
-    if (timesShown == before) (this->*end)();
-  });
+  button.clicked.Add(this, [this, action, end] { Answer(action, end); });
+}
+
+void NotificationController::Answer(const Action& action, void (NotificationController::*end)()) {
+  if (!isAsking || Time::Unscaled() < deafUntil) return;
+  isAsking = false;
+  const int before = timesShown;
+  try {
+    action();
+  } catch (...) {
+    isAsking = true;  // the box stays, and must not hold the player
+    throw;
+  }
+  if (timesShown == before) return (this->*end)();
+  deafUntil = Time::Unscaled() + animateTime;  // a second tap is no answer to the next box
 }
 
 NotificationController& NotificationController::WithYesButton(const std::string& text, Action action) {
   yesBtnText->SetText(text);
-  Listen(*yesBtn, std::move(action), &NotificationController::Hide);
+  yesAction = std::move(action);
+  Listen(*yesBtn, yesAction, &NotificationController::Hide);
   return *this;
 }
 
 NotificationController& NotificationController::WithNoButton(const std::string& text, Action action) {
   noBtnText->SetText(text);
-  Listen(*noBtn, std::move(action), &NotificationController::Hide);
+  noAction = std::move(action);
+  Listen(*noBtn, noAction, &NotificationController::Hide);
   return *this;
 }
 
 NotificationController& NotificationController::WithExitButton(Action action) {
-  Listen(*exitBtn, std::move(action), &NotificationController::HideWithSound);
+  exitAction = std::move(action);
+  Listen(*exitBtn, exitAction, &NotificationController::HideWithSound);
   return *this;
 }
 
@@ -103,6 +117,10 @@ void NotificationController::OnWake() {
 
 void NotificationController::OnStart() { exitBtn->clicked.Add(this, &NotificationController::CloseWithSound); }
 
+void NotificationController::OnFrame() {
+  if (isAsking && (yesAction.IsOwnerGone() || noAction.IsOwnerGone() || exitAction.IsOwnerGone())) Close();
+}
+
 void NotificationController::OnDisable() {
   for (const Ref<Button>& button : {yesBtn, noBtn, exitBtn}) button->clicked.RemoveAll();
 }
@@ -110,6 +128,7 @@ void NotificationController::OnDisable() {
 void NotificationController::Show() {
   LogError("show here");
   ++timesShown;
+  isAsking = true;
   StartShowing();
 }
 
@@ -119,6 +138,7 @@ void NotificationController::Hide() {
 }
 
 void NotificationController::Close() {
+  isAsking = false;
   timeout.Stop();
   PopupUI::Close();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "game/core/popups/popup_ui.h"
 
 namespace Engine {
@@ -14,10 +15,12 @@ class MatchMakingPanel;
 /// The one message box and toast, on an object that outlives all scenes. Build a box, then show it; a second one takes
 /// the place of the first:
 ///
-///   box->Initialize().SetErrorTitle().SetText("No connection").WithYesButton("OK", nullptr).Show();
+///   box->Initialize().SetText(Localized("NOTIF_QUIT")).WithYesButton(Localized("YES"), {this, &Menu::Leave}).Show();
+///
+/// A box closes when the owner of one of its actions is gone.
 class NotificationController : public PopupUI<NotificationController> {
 public:
-  using Action = std::function<void()>;
+  using Action = Callback<>;
 
   /// Nothing in it shows until it is set.
   NotificationController& Initialize();
@@ -27,7 +30,8 @@ public:
   NotificationController& SetInformationTitle() { return SetTitle("INFORMATION"); }
   NotificationController& SetErrorTitle() { return SetTitle("ERROR"); }
   NotificationController& SetText(std::string message);
-  // Buttons run their action, if any, then hide the box, unless the action showed the next one.
+  // Buttons run their action, if any, then hide the box, unless the action showed the next one. A box takes one
+  // answer.
   NotificationController& WithYesButton(const std::string& text, Action action);
   NotificationController& WithNoButton(const std::string& text, Action action);
   NotificationController& WithExitButton(Action action);
@@ -58,10 +62,12 @@ public:
   void OnWake() override;
   void OnEnable() override {}
   void OnStart() override;
+  void OnFrame() override;
   void OnDisable() override;
 
 private:
-  void Listen(Button& button, Action action, void (NotificationController::*end)());
+  void Listen(Button& button, const Action& action, void (NotificationController::*end)());
+  void Answer(const Action& action, void (NotificationController::*end)());
   void CloseWithSound();
   void HideWithSound();
   Routine HideAfter(float seconds);
@@ -79,6 +85,9 @@ private:
   FIELDS(NotificationController, notificationPanel, yesBtn, noBtn, exitBtn, yesBtnText, noBtnText, infoTxt, titleText,
          overlay, toastCanvasGroup, toastTxt, copiedDuration, matchMakingPanel, setNamePanel)
 
+  Action yesAction, noAction, exitAction;
+  bool isAsking = false;  // from showing to the first answer
+  double deafUntil = 0;   // in the player's time
   int timesShown = 0;
   RoutineHandle timeout, toast;
 };

@@ -16,6 +16,11 @@ namespace Varnholt {
 constexpr const char* battleScene = "BattleScene";
 constexpr int mapPollingTime = 100, mapSettlingTime = 500;  // milliseconds
 
+/// A switch belongs to the curtain: whoever asked for it goes with the old scene.
+static void BehindCurtain(std::function<void()> steps) {
+  TransitionFX::Instance()->StartFade({TransitionFX::Instance(), std::move(steps)});
+}
+
 /// Opens the curtain on the scene that is still there, and asks.
 static void OfferRetry(std::function<void()> retry) {
   TransitionFX::Instance()->EndFade();
@@ -23,7 +28,7 @@ static void OfferRetry(std::function<void()> retry) {
     box->Initialize()
         .SetErrorTitle()
         .SetText(LocalizationManager::GetLocalizedValue("NOTIF_LOAD_FAILED"))
-        .WithYesButton(LocalizationManager::GetLocalizedValue("RETRY"), std::move(retry))
+        .WithYesButton(LocalizationManager::GetLocalizedValue("RETRY"), {TransitionFX::Instance(), std::move(retry)})
         .WithNoButton(LocalizationManager::GetLocalizedValue("CANCEL"), nullptr)
         .Show();
 }
@@ -49,13 +54,12 @@ static Task<> Switch(std::string sceneName, bool isFadeOut) {
 }
 
 void SceneLoaderHelper::LoadSceneAddictive(const std::string& sceneName, bool isFadeOut) {
-  TransitionFX::Instance()->StartFade(
-      [=] { Watch(Switch(sceneName, isFadeOut), [=] { LoadSceneAddictive(sceneName, isFadeOut); }); });
+  BehindCurtain([=] { Watch(Switch(sceneName, isFadeOut), [=] { LoadSceneAddictive(sceneName, isFadeOut); }); });
 }
 
 // ---- battles
 
-static Task<> SwitchToBattle(BattleMode mode, int mapType, std::function<void()> onComplete) {
+static Task<> SwitchToBattle(BattleMode mode, int mapType, Callback<> onComplete) {
   GameEventManager& events = *GameEventManager::Instance();
   events.targetGameMode = mode;
   events.targetMapType = mapType;
@@ -65,12 +69,12 @@ static Task<> SwitchToBattle(BattleMode mode, int mapType, std::function<void()>
     if (!AddressableSceneManager::IsSceneLoaded(battleScene)) co_return;
   }
   BattleController::instance->battleMode = mode;
-  if (onComplete) onComplete();
+  onComplete();
 }
 
-void SceneLoaderHelper::LoadBattleScene(BattleMode mode, int mapType, std::function<void()> onComplete) {
+void SceneLoaderHelper::LoadBattleScene(BattleMode mode, int mapType, Callback<> onComplete) {
   Watch(SwitchToBattle(mode, mapType, onComplete),
-        [=] { TransitionFX::Instance()->StartFade([=] { LoadBattleScene(mode, mapType, onComplete); }); });
+        [=] { BehindCurtain([=] { LoadBattleScene(mode, mapType, onComplete); }); });
 }
 
 static Task<> ReportPvpBattle() {
@@ -82,7 +86,7 @@ static Task<> ReportPvpBattle() {
 }
 
 void SceneLoaderHelper::LoadBattleSceneAddictive() {
-  TransitionFX::Instance()->StartFade([] { LoadBattleScene(BattleMode::Pvp, 0, [] { ReportPvpBattle(); }); });
+  BehindCurtain([] { LoadBattleScene(BattleMode::Pvp, 0, [] { ReportPvpBattle(); }); });
 }
 
 }  // namespace Varnholt

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "game/core/names.h"
 
 namespace Varnholt {
@@ -10,7 +11,7 @@ struct SceneLoaderHelper {
   /// Replaces all scenes. Without `isFadeOut` the new one opens the curtain.
   static void LoadSceneAddictive(const std::string& sceneName, bool isFadeOut);
   /// For callers that have closed the curtain. `onComplete` runs when the battle has its controller.
-  static void LoadBattleScene(BattleMode mode, int mapType, std::function<void()> onComplete);
+  static void LoadBattleScene(BattleMode mode, int mapType, Callback<> onComplete);
   static void LoadBattleSceneAddictive();
 };
 

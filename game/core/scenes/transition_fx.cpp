@@ -6,11 +6,9 @@
 
 namespace Varnholt {
 
-static void CallOnce(std::function<void()>& action) {
-  if (auto call = std::exchange(action, nullptr)) call();
-}
+static void CallOnce(Callback<>& action) { std::exchange(action, nullptr)(); }
 
-void TransitionFX::StartFade(std::function<void()> onClosed) {
+void TransitionFX::StartFade(Callback<> onClosed) {
   Log("Start fade");
   isClosing = isShowing = true;
   if (onClosed) endStartFadeAction = std::move(onClosed);
@@ -23,10 +21,11 @@ Routine TransitionFX::FinishClosing() {
   co_await Seconds(timeTransitionAnim);
   Log("End start fade action");
   tooltip->SetActive(isClosing);  // it may be opening again
+  if (endStartFadeAction.IsOwnerGone()) EndFade();
   CallOnce(endStartFadeAction);
 }
 
-void TransitionFX::EndFade(std::function<void()> onOpened) {
+void TransitionFX::EndFade(Callback<> onOpened) {
   if (onOpened) endEndFadeAction = std::move(onOpened);
   if (!isClosing) return CallEnd();
   Log("End fade");

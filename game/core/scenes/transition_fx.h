@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "game/core/singleton.h"
 
 namespace Engine {
@@ -13,9 +14,10 @@ public:
   bool isClosing = false;  // closed, or on the way there
   bool isShowing = false;  // until it is wide open again
 
-  /// The player's callback of a close that is still under way is replaced.
-  void StartFade(std::function<void()> onClosed = nullptr);
-  void EndFade(std::function<void()> onOpened = nullptr);
+  /// The player's callback of a close that is still under way is replaced. When its owner has gone meanwhile, the
+  /// curtain opens again.
+  void StartFade(Callback<> onClosed = nullptr);
+  void EndFade(Callback<> onOpened = nullptr);
 
 private:
   Routine FinishClosing();
@@ -27,7 +29,7 @@ private:
   float timeTransitionAnim = 1;  // seconds, each way
   FIELDS(TransitionFX, animator, tooltip, timeTransitionAnim)
 
-  std::function<void()> endStartFadeAction, endEndFadeAction;
+  Callback<> endStartFadeAction, endEndFadeAction;
 };
 
 }  // namespace Varnholt

@@ -96,11 +96,11 @@ void CurrencyEffectManager::Land(const Ref<Node>& icon, Flight& flight) {
   flight.running += flight.increment;
   bool isLast = ++flight.landed >= flight.count;
   if (isLast) flight.running = flight.target;
-  if (isLast && flight.completesFirst && flight.onCompleted) flight.onCompleted();
+  if (isLast && flight.completesFirst) flight.onCompleted();
   if (flight.text) flight.text->SetText(std::to_string(flight.running));
-  if (flight.onCompletedPerCoin) flight.onCompletedPerCoin(flight.running);
+  flight.onCompletedPerCoin(flight.running);
   if (SoundManager::instance) SoundManager::instance->PlayCurrencyAwarded();
-  if (isLast && !flight.completesFirst && flight.onCompleted) flight.onCompleted();
+  if (isLast && !flight.completesFirst) flight.onCompleted();
 }
 
 Task<> CurrencyEffectManager::ShowEff(std::vector<GameResource> listResources, Ref<Rectangle> startPos,
@@ -122,13 +122,13 @@ Task<> CurrencyEffectManager::ShowEff(std::vector<GameResource> listResources, R
     Vec3 start = startPos->node->Position(), end = label->node->Position();
     Ref<Sprite> icon = co_await SpriteDataManager::Instance()->GetIconGamResource(resource);
     if (!IsAlive()) co_return;
-    AddCurrencyEffTextMesh(start, end, wallet - resource.amount, resource.amount, icon, iconSize, spread, label,
-                           std::min(resource.amount, mostIcons), [this, type, onCompleted] {
-                             if (onCompleted) onCompleted();
-                             EventDispatcher::PostEvent(
-                                 EventID::UpdateCurrencyText, this,
+    auto landed = [this, type, onCompleted] {
+      onCompleted();
+      EventDispatcher::PostEvent(EventID::UpdateCurrencyText, this,
                                  CurrencyTextMsg{type, CurrencyManager::Instance()->GetCurrencyAmount(type)});
-                           });
+    };
+    AddCurrencyEffTextMesh(start, end, wallet - resource.amount, resource.amount, icon, iconSize, spread, label,
+                           std::min(resource.amount, mostIcons), {this, landed});
   }
 }
 

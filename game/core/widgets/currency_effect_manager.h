@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "engine/tweens/ease.h"
 #include "game/core/singleton.h"
 
@@ -17,8 +18,8 @@ struct GameResource;
 /// Places are pixels of the screen.
 class CurrencyEffectManager : public Singleton<CurrencyEffectManager> {
 public:
-  using Done = std::function<void()>;
-  using PerCoin = std::function<void(int running)>;
+  using Done = Callback<>;
+  using PerCoin = Callback<int>;  // with the amount so far
 
   /// An icon for each one.
   void AddCurrencyEff(Vec3 startPos, Vec3 endPos, int currentAmount, int amount, const Ref<Sprite>& sprite, float size,

@@ -17,6 +17,7 @@ namespace {
 struct AdBreak : DataFolder, TestLoop {
   Node* node = NewNode("managers");
   CoreData* settings = node->Add<CoreData>();
+  Node* asker = NewNode("asker");
   AdsManager* ads = nullptr;
   std::string answers;
 
@@ -31,12 +32,12 @@ struct AdBreak : DataFolder, TestLoop {
     ads->remoteData->reward = "reward";
   }
   void Watch() {
-    ads->ShowRewardAds(
-        VideoReward::Revive, [this](bool paid) { answers += paid ? "paid " : "closed "; }, "defeat_revive");
+    ads->ShowRewardAds(VideoReward::Revive, {asker, [this](bool paid) { answers += paid ? "paid " : "closed "; }},
+                       "defeat_revive");
   }
   bool ShowsInterstitial() {
     bool isClosed = false;
-    ads->CheckAndShowInterstitialAds([&isClosed] { isClosed = true; }, "home");
+    ads->CheckAndShowInterstitialAds({asker, [&isClosed] { isClosed = true; }}, "home");
     bool isShown = !isClosed;
     if (isShown) Pass(1.5f);
     CHECK(isClosed);
@@ -103,6 +104,18 @@ TEST_CASE_FIXTURE(AdBreak, "whoever asks for a video gets an answer, also when t
     Pass(1);
     CHECK(!ShowsInterstitial());  // it was this one's turn
     CHECK(ShowsInterstitial());
+    Watch();  // finds none, and asks for one
+    Pass(1);
+    Watch();
+    Pass(1.5f);
+    CHECK(answers == "closed closed paid closed ");
+  }
+  SUBCASE("loaded, but it can't be shown") {
+    Pass(31);
+    service.mood = ServiceMood::Refuses;
+    Watch();
+    CHECK(ShowsInterstitial());  // and is over
+    CHECK(answers == "closed ");
   }
   SUBCASE("slow") {
     service.mood = ServiceMood::Slow;
@@ -123,4 +136,13 @@ TEST_CASE_FIXTURE(AdBreak, "whoever asks for a video gets an answer, also when t
     Watch();
     CHECK(Reported("videoads_finish") == 2);
   }
+}
+
+TEST_CASE_FIXTURE(AdBreak, "who has gone while the video played is not called") {
+  Pass(1);
+  Watch();
+  Destroy(asker);
+  Pass(1.5f);
+  CHECK(Reported("videoads_finish") == 1);
+  CHECK(answers == "");
 }

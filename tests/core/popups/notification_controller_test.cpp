@@ -20,10 +20,11 @@ struct BoxTest : TestInterface {
     Pass(0.4f);
   }
   NotificationController& Ask(const char* text, std::function<void()> action) {
-    return box.Initialize().SetText(text).WithYesButton("OK", std::move(action));
+    return box.Initialize().SetText(text).WithYesButton("OK", {asker, std::move(action)});
   }
 
   NotificationController& box;
+  Node* asker = NewNode("Asker");
 };
 
 TEST_CASE_FIXTURE(BoxTest, "a message box shows what was set, and a new one takes its place") {
@@ -79,6 +80,39 @@ TEST_CASE_FIXTURE(BoxTest, "a failing action leaves the box on the screen") {
   CHECK(!box.IsShowing());
 }
 
+static_assert(!std::is_convertible_v<std::function<void()>, NotificationController::Action>, "it names no owner");
+
+TEST_CASE_FIXTURE(BoxTest, "a box whose owner is gone closes, and calls nobody") {
+  int answers = 0;
+  Ask("Buy?", [&] { ++answers; }).Show();
+  Pass(0.4f);
+  Destroy(asker);
+  SUBCASE("by itself") { Pass(0.4f); }
+  SUBCASE("when it is tapped in that frame") { Click("Yes"); }
+  CHECK(answers == 0);
+  CHECK(!box.IsShowing());
+  box.Initialize().SetText("Later").Show();
+  Pass(0.4f);
+  CHECK(box.IsShowing());
+}
+
+TEST_CASE_FIXTURE(BoxTest, "a box takes one answer, however fast the finger is") {
+  int answers = 0;
+  auto count = [&] { ++answers; };
+  std::function<void()> yes = count;
+  SUBCASE("while it leaves") {}
+  SUBCASE("while the next one comes") {
+    yes = [&] { count(), Ask("Really?", count).WithNoButton("No", {asker, count}).Show(); };
+  }
+  Ask("Buy?", yes).WithNoButton("No", {asker, count}).Show();
+  Pass(0.4f);
+  for (const char* button : {"Yes", "Yes", "No"}) {
+    FindNode(button)->Get<Button>()->Click();
+    Pass(0.05f);
+  }
+  CHECK(answers == 1);
+}
+
 TEST_CASE_FIXTURE(BoxTest, "a toast fades evenly in game time, and a second one begins anew") {
   auto alpha = [] { return FindNode("Toast")->Get<AlphaGroup>()->Alpha(); };
   box.ShowToast("One");
@@ -114,12 +148,12 @@ TEST_CASE_FIXTURE(BoxTest, "touches can stay blocked for what comes after a box"
 
 TEST_CASE_FIXTURE(BoxTest, "the cross of a box answers until the box is switched off") {
   int crossed = 0;
-  Ask("Sure?", nullptr).WithExitButton([&] { ++crossed; }).Show();
+  Ask("Sure?", nullptr).WithExitButton({asker, [&] { ++crossed; }}).Show();
   Pass(0.4f);
   Click("Exit");
   CHECK(crossed == 1);
   CHECK(!box.IsShowing());
-  Ask("Sure?", nullptr).WithExitButton([&] { ++crossed; }).Show();
+  Ask("Sure?", nullptr).WithExitButton({asker, [&] { ++crossed; }}).Show();
   box.node->SetActive(false);
   box.node->SetActive(true);
   Click("Exit");
@@ -129,7 +163,7 @@ TEST_CASE_FIXTURE(BoxTest, "the cross of a box answers until the box is switched
 
 TEST_CASE_FIXTURE(BoxTest, "a new player is asked for a name, once") {
   int named = 0;
-  box.ShowSetNamePanel([&] { ++named; });
+  box.ShowSetNamePanel({asker, [&] { ++named; }});
   Pass(0.4f);
   CHECK(!FindNode("SetName")->Get<Button>()->IsInteractable());
   FindNode("Name")->Get<InputField>()->SetText("Freya");

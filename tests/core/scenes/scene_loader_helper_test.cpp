@@ -59,10 +59,8 @@ TEST_CASE_FIXTURE(CurtainTest, "when a switch fails the curtain opens, and the p
 
 TEST_CASE_FIXTURE(CurtainTest, "a battle is told its kind before anybody goes on, and opens the curtain itself") {
   bool isReady = false;
-  Curtain().StartFade([&] {
-    SceneLoaderHelper::LoadBattleScene(BattleMode::Tower, 3,
-                                       [&] { isReady = BattleController::instance->battleMode == BattleMode::Tower; });
-  });
+  Callback<> look(&Curtain(), [&] { isReady = BattleController::instance->battleMode == BattleMode::Tower; });
+  Curtain().StartFade({&Curtain(), [&] { SceneLoaderHelper::LoadBattleScene(BattleMode::Tower, 3, look); }});
   Pass(1.1f);
   CHECK(isReady);
   CHECK(GameEventManager::Instance()->targetMapType == 3);
@@ -71,15 +69,23 @@ TEST_CASE_FIXTURE(CurtainTest, "a battle is told its kind before anybody goes on
 
 TEST_CASE_FIXTURE(CurtainTest, "of two callbacks for one closing the later runs, once") {
   std::string calls;
-  Curtain().StartFade([&] { calls += "first "; });
+  Curtain().StartFade({&Curtain(), [&] { calls += "first "; }});
   Pass(0.5f);
-  Curtain().StartFade([&] { calls += "second "; });
+  Curtain().StartFade({&Curtain(), [&] { calls += "second "; }});
   Pass(0.6f);
   CHECK(calls == "second ");
-  Curtain().EndFade([&] { calls += "open "; });
+  Curtain().EndFade({&Curtain(), [&] { calls += "open "; }});
   Pass(0.6f);  // the second closing would be over now
   CHECK(!FindNode("Tip"));
   Pass(0.5f);
-  Curtain().EndFade([&] { calls += "open still "; });
+  Curtain().EndFade({&Curtain(), [&] { calls += "open still "; }});
   CHECK(calls == "second open open still ");
+}
+
+TEST_CASE_FIXTURE(CurtainTest, "the curtain opens again when whoever closed it has gone") {
+  Node* caller = NewNode("caller");
+  Curtain().StartFade({caller, [] { FAIL_CHECK("its owner is gone"); }});
+  Destroy(caller);
+  Pass(2.2f);
+  CHECK(!IsCovered());
 }

@@ -35,7 +35,7 @@ void BusyScreen::OnStart() {
   music->SetActive(true);
 
   NotificationController& box = *NotificationController::instance;
-  box.Initialize().SetText("Wait").WithYesButton("OK", [this] { Hear(); }).WithTimeout(60).Show();
+  box.Initialize().SetText("Wait").WithYesButton("OK", {this, [this] { Hear(); }}).WithTimeout(60).Show();
   box.ShowToast("Busy");
   Copy(GetAsset<Node>("core/notice_banner"), node)->Get<PopUpScheduler>()->SchedulePopup("News");
 

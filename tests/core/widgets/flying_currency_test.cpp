@@ -63,7 +63,7 @@ TEST_CASE("what was won flies to its counter, which counts up and settles on the
   screen.effects->ShowEff({{ItemCategory::Currency, int(CurrencyType::Star), 3},
                            {ItemCategory::Gear, 5, 1},
                            {ItemCategory::Currency, int(CurrencyType::Coin), 137}},
-                          screen.chest, [&] { ++completed; });
+                          screen.chest, {screen.label, [&] { ++completed; }});
   screen.Frame();
   auto seen = screen.Watch();
   CHECK(seen.front() == "1000");
@@ -85,9 +85,9 @@ TEST_CASE("icons are used again, and those too many go after a while") {
   TestScreen screen;
   std::vector<int> running;
   bool isDone = false;
-  screen.effects->AddCurrencyEff(
-      Vec3(0), Vec3(100), 0, 25, nullptr, 30, 50, nullptr, [&] { isDone = true; },
-      [&](int amount) { running.push_back(amount); });
+  screen.effects->AddCurrencyEff(Vec3(0), Vec3(100), 0, 25, nullptr, 30, 50, nullptr,
+                                 {screen.label, [&] { isDone = true; }},
+                                 {screen.label, [&](int amount) { running.push_back(amount); }});
   screen.Pass(2);
   CHECK(isDone);
   CHECK(running.size() == 25);
