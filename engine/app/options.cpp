@@ -27,7 +27,7 @@ static bool SwitchOn(AppOptions& options, const std::string&) {
 
 static std::vector<Option> AllOptions(std::span<const Option> further) {
   std::vector<Option> all = {
-      {"--size", "WIDTHxHEIGHT", "of the picture, in pixels", ReadSize},
+      {"--size", "WIDTHxHEIGHT", "of the picture, in pixels; else as large as fits the display", ReadSize},
       {"--quality", "low|high", "of the picture, instead of what the device can afford",
        [](AppOptions& options, const std::string& value) {
          options.quality = value;

@@ -7,7 +7,7 @@ namespace Engine {
 struct AppOptions {
   std::string title;
   std::string scene;       // where it starts
-  Int2 size{540, 960};     // pixels of the picture
+  Int2 size{0};            // pixels of the picture; 0 for what fits the display
   bool offscreen = false;  // without any display
   std::string quality;     // "low" or "high"; empty for what the device can afford
   bool fast = false;       // a frame is 1/60 s for all clocks, however long it took

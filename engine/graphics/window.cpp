@@ -13,6 +13,9 @@
 
 namespace Engine {
 
+constexpr Int2 upright{9, 16}, sizeWithoutDisplay{540, 960};
+constexpr int titleBarHeight = 40;  // pixels; nobody tells before there is a window
+
 struct OpenWindow {
   WindowSettings settings;
   SDL_Window* window = nullptr;
@@ -55,10 +58,22 @@ static bool StartDriver() {
   return SDL_GL_LoadLibrary(nullptr) == 0;
 }
 
+/// Where the window goes, and how large it is.
+static SDL_Rect ChooseArea(const WindowSettings& settings) {
+  SDL_Rect room{};
+  if (settings.size.x > 0 || settings.offscreen || SDL_GetDisplayUsableBounds(0, &room) != 0) {
+    const Int2 size = settings.size.x > 0 ? settings.size : sizeWithoutDisplay;
+    return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y};
+  }
+  const Int2 size = Window::SizeThatFits({room.w, room.h});
+  return {room.x + (room.w - size.x) / 2, room.y + (room.h + titleBarHeight - size.y) / 2, size.x, size.y};
+}
+
 static bool MakeWindow() {
+  const SDL_Rect area = ChooseArea(open.settings);
+  open.size = {area.w, area.h};
   uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  open.window = SDL_CreateWindow(open.settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                 open.settings.size.x, open.settings.size.y, flags);
+  open.window = SDL_CreateWindow(open.settings.title.c_str(), area.x, area.y, area.w, area.h, flags);
   if (!open.window) return LogError(std::string("can't open a window: ") + SDL_GetError()), false;
   OnDisplayGone([] {
     LogError("the display has gone; the game saves and ends");
@@ -82,7 +97,7 @@ static bool HasDisplay() {
 
 bool Open(const WindowSettings& settings) {
   Close();
-  open.settings = settings, open.size = settings.size;
+  open.settings = settings;
   if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   if (!StartDriver()) return LogError(std::string("no display: ") + SDL_GetError()), false;
   if (!settings.offscreen && !HasDisplay()) return LogError("no display; --offscreen draws without one"), false;
@@ -102,6 +117,10 @@ bool IsOpen() { return open.context != nullptr; }
 bool HasGraphicsProcessor() {
   std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
+}
+
+Int2 SizeThatFits(Int2 room) {
+  return upright * std::max(1, std::min(room.x / upright.x, (room.y - titleBarHeight) / upright.y));
 }
 
 Int2 Size() { return open.size; }

@@ -11,7 +11,7 @@ class Target;
 
 struct WindowSettings {
   std::string title;
-  Int2 size{540, 960};     // pixels
+  Int2 size{0};            // pixels; 0 for what fits the display, or 540 x 960 without one
   bool offscreen = false;  // no display needed
 };
 
@@ -24,6 +24,8 @@ bool IsOpen();
 /// False where the device's main processor does all the drawing: better ask it for less.
 bool HasGraphicsProcessor();
 
+/// The largest upright picture for so much free room on a display, with the window's title bar above it.
+Int2 SizeThatFits(Int2 room);
 /// Pixels of the picture.
 Int2 Size();
 /// What a player does by dragging the border.

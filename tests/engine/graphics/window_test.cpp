@@ -71,3 +71,12 @@ TEST_CASE("pictures survive being written and read; damaged ones say so") {
   CHECK_THROWS_WITH_AS(DecodeImage(jpeg), doctest::Contains("damaged JPEG"), std::runtime_error);
   CHECK_THROWS_WITH(DecodeImage(std::vector<std::byte>(8)), "neither a PNG nor a JPEG");
 }
+
+TEST_CASE("unless a size is asked for, the picture is the largest upright one that fits the display") {
+  CHECK(Window::SizeThatFits({1600, 900}) == Int2(477, 848));
+  CHECK(Window::SizeThatFits({2560, 1400}) == Int2(765, 1360));
+  CHECK(Window::SizeThatFits({1080, 2400}) == Int2(1080, 1920));
+  REQUIRE(Window::Open({.title = "test", .offscreen = true}));
+  CHECK(Window::Size() == Int2(540, 960));
+  Window::Close();
+}
