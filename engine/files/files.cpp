@@ -118,14 +118,16 @@ static std::future<void>& LastInBackground() {
 }
 
 void InBackground(std::function<void()> work) {
-  LastInBackground() = std::async(std::launch::async, [before = std::move(LastInBackground()), work = std::move(work)] {
-    if (before.valid()) before.wait();
+  // Lets go of both, or each piece of work would keep all earlier ones in memory.
+  auto inTurn = [before = std::move(LastInBackground()), work = std::move(work)]() mutable {
+    if (before.valid()) before.get();
     try {
-      work();
+      std::exchange(work, nullptr)();
     } catch (...) {
       LogError("in the background", std::current_exception());
     }
-  });
+  };
+  LastInBackground() = std::async(std::launch::async, std::move(inTurn));
 }
 
 void FinishBackground() {

@@ -1,5 +1,7 @@
 #include "engine/files/preferences.h"
 
+#include <future>
+
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/files.h"
@@ -12,6 +14,7 @@ struct Store {
   std::string folder, path;
   Value values;
   bool isChanged = false;
+  std::future<bool> writing{};  // in the background: whether it got there
 };
 
 static Static<Store> kept;
@@ -19,6 +22,7 @@ static Static<Store> kept;
 static Store& Current() {
   Store& store = *kept;
   if (store.folder == Files::Persistent()) return store;
+  Files::FinishBackground();
   std::string path = Files::Persistent() + "/preferences.json";
   store = {Files::Persistent(), path, Value(Value::Table()), false};
   if (auto text = Files::Read(path)) try {
@@ -63,11 +67,27 @@ void DeleteAll() {
   Current().isChanged = true;
 }
 
+static void FinishWriting(Store& store) {
+  if (store.writing.valid() && !store.writing.get()) store.isChanged = true;
+}
+
 bool Flush() {
   Store& store = Current();
+  FinishWriting(store);
   if (store.isChanged && !Files::Write(store.path, WriteJson(store.values))) return false;
   store.isChanged = false;
   return true;
+}
+
+void FlushInBackground() {
+  Store& store = Current();
+  if (store.writing.valid() && store.writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+    FinishWriting(store);
+  if (!std::exchange(store.isChanged, false)) return;
+  auto write = std::make_shared<std::packaged_task<bool()>>(
+      [path = store.path, text = WriteJson(store.values)] { return Files::Write(path, text); });
+  store.writing = write->get_future();
+  Files::InBackground([write] { (*write)(); });
 }
 
 }  // namespace Engine::Preferences

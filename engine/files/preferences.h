@@ -16,6 +16,9 @@ void SetText(std::string_view key, std::string value);
 bool Has(std::string_view key);
 void Delete(std::string_view key);
 void DeleteAll();
+/// They are on the disk when it returns true.
 bool Flush();
+/// For the middle of play. It never overtakes or undoes a later flush, and what fails is written by the next one.
+void FlushInBackground();
 
 }  // namespace Engine::Preferences

@@ -41,7 +41,7 @@ void GameTimeHelper::Save() {
   cooldownSaveTime = 0;
   Preferences::SetInt(timeInApp, played->all);
   Preferences::SetInt(timeInAppNoAds, played->noAds);
-  Preferences::Flush();
+  Preferences::FlushInBackground();
 }
 
 void GameTimeHelper::OnPause(bool paused) {

@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include <filesystem>
+#include <future>
 #include <thread>
 
 #include "engine/files/preferences.h"
@@ -69,6 +70,34 @@ TEST_CASE_FIXTURE(DataFolder, "what is written in the background comes in order,
   }
   Files::FinishBackground();
   CHECK(Files::Read(path) == "last");
+}
+
+TEST_CASE_FIXTURE(DataFolder, "preferences flushed in the background hold up nobody, and undo no later flush") {
+  const std::string path = Files::Persistent() + "/preferences.json";
+  auto stored = [&] { return Files::Read(path).value_or(""); };
+  Preferences::SetText("name", "early");
+  std::promise<void> slowDisk;
+  std::future<void> diskIsFree = slowDisk.get_future();
+  Files::InBackground([&] {
+    diskIsFree.wait();
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  });
+  Preferences::FlushInBackground();
+  CHECK(stored() == "");
+  slowDisk.set_value();
+  Preferences::SetText("name", "late");
+  CHECK(Preferences::Flush());
+  Files::FinishBackground();
+  CHECK(stored().find("late") != std::string::npos);
+
+  Files::MakeFolder(path + ".new");  // the new file can't be made
+  Preferences::SetText("name", "last");
+  Preferences::FlushInBackground();
+  Files::FinishBackground();
+  Files::Delete(path + ".new");
+  Preferences::FlushInBackground();
+  Files::FinishBackground();
+  CHECK(stored().find("last") != std::string::npos);
 }
 
 TEST_CASE_FIXTURE(DataFolder, "deleting a folder never follows links") {
