@@ -1,6 +1,5 @@
 #include "game/core/popups/popup_ui.h"
 
-#include "engine/tweens/tween.h"
 #include "engine/ui/graphic.h"
 
 namespace Varnholt {
@@ -18,6 +17,7 @@ void AnimatedPopup::Close() {
 
 void AnimatedPopup::StartShowing() {
   hiding.Stop();  // or it would take away what shows again
+  UndoSlideOut();
   StartRoutine(ShowSequence());
 }
 
@@ -91,7 +91,15 @@ void AnimatedPopup::SlideIn() {
 
 void AnimatedPopup::SlideOut() {
   if (window && backGround) Tween::Fade(backGround, 0, animateTime).InRealTime();
-  MoveToHeight(window ? *window : *node, _moveY, animateTime).With(Ease::InExpo);
+  Node& moved = window ? *window : *node;
+  placeBeforeSlide = moved.LocalPosition();
+  slidingOut = MoveToHeight(moved, _moveY, animateTime).With(Ease::InExpo);
+}
+
+void AnimatedPopup::UndoSlideOut() {
+  if (!placeBeforeSlide) return;
+  slidingOut.Stop();
+  (window ? *window : *node).SetLocalPosition(*std::exchange(placeBeforeSlide, std::nullopt));
 }
 
 }  // namespace Varnholt

@@ -1,6 +1,6 @@
 /// Popups of which there is one each, and what all of them do when they come and go.
 #pragma once
-#include "engine/tweens/ease.h"
+#include "engine/tweens/tween.h"
 #include "game/core/singleton.h"
 
 namespace Engine {
@@ -47,8 +47,11 @@ private:
   Routine CloseByItself();
   void SlideIn();
   void SlideOut();
+  void UndoSlideOut();
 
   RoutineHandle hiding;
+  Tween slidingOut;
+  std::optional<Vec3> placeBeforeSlide;
 };
 
 template <class T>

@@ -12,7 +12,7 @@ namespace {
 
 struct Pool {
   Map<std::string, Ref<AudioClip>> clips;              // none while one loads, and for ever when that failed
-  std::unordered_map<std::string, double> quietUntil;  // in game time; a file starts again only after that
+  std::unordered_map<std::string, double> quietUntil;  // the player's time; a file starts again only after that
   std::vector<Ref<AudioSource>> channels;
 
   AudioSource* Channel(int number) {
@@ -23,7 +23,7 @@ Static<Pool> pool;
 
 bool IsJustStarted(const std::string& name) {
   auto found = pool->quietUntil.find(name);
-  return found != pool->quietUntil.end() && Time::Game() <= found->second;
+  return found != pool->quietUntil.end() && Time::Unscaled() <= found->second;
 }
 
 std::string AddressOf(const std::string& name) { return PathHelper::StreamingURL() + name; }
@@ -80,7 +80,7 @@ void AudioPlayer::Play(int channel, const std::string& name, float volume, bool 
   source->pitch = pitch;
   source->loop = loop;
   source->Play();
-  pool->quietUntil[name] = Time::Game() + instance->minInterval;
+  pool->quietUntil[name] = Time::Unscaled() + instance->minInterval;
 }
 
 void AudioPlayer::Stop(int channel) {

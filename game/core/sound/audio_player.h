@@ -31,7 +31,7 @@ public:
 private:
   Task<> Fetch(std::string name);
 
-  float minInterval = 0.05f;  // seconds of game time
+  float minInterval = 0.05f;  // seconds of the player's time
   FIELDS(AudioPlayer, numChannels, sound, minInterval)
 };
 

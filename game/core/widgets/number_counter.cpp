@@ -9,15 +9,24 @@
 namespace Varnholt {
 
 void NumberCounter::OnWake() { text = Get<Label>(); }
+void NumberCounter::OnEnable() { Count(); }
 
 void NumberCounter::Value(int newValue) {
-  int from = _value;
-  _value = newValue;
-  UpdateText(from, newValue);
+  const int held = std::exchange(_value, newValue);
+  if (!FindText()) return;
+  if (!useAnimatedCount) {
+    text->SetText(ClampValue(newValue));
+    if (isAnimateWhenReachTarget) Bump();
+    return;
+  }
+  const bool goesOn = countStandsAt && (!node->IsActive() || newValue == held);
+  if (!goesOn) countStandsAt = held;
+  Count();
 }
 
 void NumberCounter::SetValue(int value) {
   _value = value;
+  countStandsAt.reset();
   counting.Stop();
   if (FindText())
     text->SetText(useMoneyFormat ? ClampValue(value) : FormatNumber(value, NumberFormat, Culture::Current()));
@@ -31,22 +40,9 @@ bool NumberCounter::FindText() {
   return bool(text);
 }
 
-Task<> NumberCounter::UpdateText(int from, int newValue) {
-  if (!FindText()) co_return;
-  if (!useAnimatedCount) {
-    text->SetText(ClampValue(newValue));
-    if (isAnimateWhenReachTarget) Bump();
-    co_return;
-  }
+void NumberCounter::Count() {
   counting.Stop();
-  if (!node->IsActive()) {
-    if (std::exchange(waitingFrom, waitingFrom.value_or(from))) co_return;  // who waits already counts to the newest
-    co_await Until([this] { return !IsAlive() || node->IsActive(); });
-    if (!IsAlive()) co_return;
-    from = *std::exchange(waitingFrom, std::nullopt);
-    newValue = _value;
-  }
-  counting = StartRoutine(CountText(from, newValue));
+  if (countStandsAt && node->IsActive()) counting = StartRoutine(CountText(*countStandsAt, _value));
 }
 
 Routine NumberCounter::CountText(int previous, int newValue) {
@@ -54,10 +50,12 @@ Routine NumberCounter::CountText(int previous, int newValue) {
   int step = int(newValue >= previous ? std::ceil(exact) : std::floor(exact));
   while (previous != newValue) {
     previous = step > 0 ? std::min(previous + step, newValue) : std::max(previous + step, newValue);
+    countStandsAt = previous;
     text->SetText(Written(previous));
     if (std::find(mileStones.begin(), mileStones.end(), previous) != mileStones.end()) Bump();
     co_await Seconds(1 / float(CountFPS));
   }
+  countStandsAt.reset();
   if (isClamp) text->SetText(ClampValue(_value));
   if (isAnimateWhenReachTarget) Bump();
 }

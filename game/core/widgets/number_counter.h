@@ -12,16 +12,18 @@ namespace Varnholt {
 class NumberCounter : public Component {
 public:
   int Value() const { return _value; }
-  /// Counts there from the value it held, not from the number on its way. Hidden, it counts once it is shown.
+  /// Counts there from the value it held, not from the number on its way. Hidden, it counts once it is shown,
+  /// also when it was hidden on its way.
   void Value(int newValue);
   /// At once.
   void SetValue(int value);
   static std::string ClampValue(int value);
 
   void OnWake() override;
+  void OnEnable() override;
 
 private:
-  Task<> UpdateText(int from, int newValue);
+  void Count();
   Routine CountText(int previous, int newValue);
   bool FindText();
   std::string Written(int value) const;
@@ -45,7 +47,7 @@ private:
 
   Ref<Label> text;
   RoutineHandle counting;
-  std::optional<int> waitingFrom;  // while it is hidden
+  std::optional<int> countStandsAt;  // until the count has ended
 };
 
 }  // namespace Varnholt

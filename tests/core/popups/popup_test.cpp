@@ -82,6 +82,18 @@ TEST_CASE_FIXTURE(PopupTest, "without a window the popup itself slides, and its 
   CHECK(!node->IsActive());
 }
 
+TEST_CASE_FIXTURE(PopupTest, "a kept popup that slid out fades in at its place again") {
+  popup->destroyOnClose = false;
+  for (float scale : {1.0f, 3.0f, 1.0f}) {  // a fast game hides it while it still slides
+    Time::SetScale(scale);
+    Show(PopUpAnimate::FADE_SLIDE);
+    Pass(0.4f);
+    CHECK(window->LocalPosition().y == 0);
+    popup->Close();
+    while (node->IsActive()) Frame();
+  }
+}
+
 TEST_CASE_FIXTURE(PopupTest, "a popup that shows again while it leaves stays") {
   popup->destroyOnClose = false;
   Show(PopUpAnimate::SCALE);

@@ -1,5 +1,6 @@
 #include "game/core/sound/sound_manager.h"
 
+#include "engine/time/clock.h"
 #include "game/core/sound/music_change.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "tests/core/sound/test_sounds.h"
@@ -83,6 +84,7 @@ constexpr void (SoundManager::* battleEffects[])() = {&SoundManager::PlayArrowRa
 
 TEST_CASE("one file can't start twice at once, and effects take the channels in turn") {
   TestSounds game;
+  Time::SetScale(0);  // the buttons of a paused game click too
   CHECK(game.sounds->PlaySingleSound("hammer1.mp3") == 0);
   CHECK(game.sounds->PlaySingleSound("hammer1.mp3") == 1);  // dropped, but its channel is used up
   CHECK(AudioPlayer::IsPlaying(0));

@@ -72,6 +72,24 @@ TEST_CASE("a new value stops the count; a hidden number counts once it is shown"
   CHECK(label->Text() != "300");
   loop.Pass(2);
   CHECK(label->Text() == "300");
+
+  counter.Value(400);
+  loop.Pass(0.3f);
+  std::string last = "400";
+  SUBCASE("hidden on its way") { node->SetActive(false); }
+  SUBCASE("told the same again on its way") { counter.Value(400); }
+  SUBCASE("set while a count waits") {
+    node->SetActive(false);
+    counter.Value(500);
+    counter.SetValue(7);
+    last = "7";
+  }
+  loop.Frame();
+  node->SetActive(true);
+  loop.Frame(2);
+  if (last == "7") CHECK(label->Text() == last);
+  loop.Pass(2);
+  CHECK(label->Text() == last);
 }
 
 TEST_CASE("a pager comes to rest on the nearest page, the first of two") {
