@@ -7,7 +7,7 @@ namespace Varnholt {
 
 struct EventDispatcher::Lists {
   using List = std::vector<std::shared_ptr<Listener>>;
-  std::array<List, 58> lists;
+  std::vector<List> lists = std::vector<List>(TypeOf<EventID>().names.size());
   int posts = 0;  // running ones: lists keep their positions meanwhile
 
   List& operator[](EventID id) { return lists[size_t(id)]; }
