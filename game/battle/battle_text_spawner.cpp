@@ -16,8 +16,8 @@ void BattleTextSpawner::OnWake() {
 }
 
 void BattleTextSpawner::Translate() {
-  miss = LocalizationManager::GetLocalizedValue("BATTLE_MISS");
-  block = LocalizationManager::GetLocalizedValue("BATTLE_BLOCK");
+  miss = Localized("BATTLE_MISS");
+  block = Localized("BATTLE_BLOCK");
 }
 
 void BattleTextSpawner::SpawnDamageTxt(Vec3 position, int damage, bool isSkillDamage, bool isCrit, float objectSize) {

@@ -26,9 +26,9 @@ void HeroCardUI::UpdateAllUIs() {
   icon->SetColor(isUnlocked ? Color() : lockedColor);
   lockObj->SetActive(!isUnlocked);
   power->SetActive(isUnlocked);
-  txtName->SetText(LocalizationManager::GetLocalizedValue(CacheGameConfigs::Get().FindCharacter(_id)->slug));
+  txtName->SetText(Localized(CacheGameConfigs::Get().FindCharacter(_id)->slug));
   txtPower->SetText(std::to_string(HeroCollectionDB::instance->GetHeroPower(hero.get())));
-  txtLevel->SetText(isUnlocked ? LocalizationManager::GetLocalizedValue("LEVEL_SHORT", {hero->level}) : "");
+  txtLevel->SetText(isUnlocked ? Localized("LEVEL_SHORT", {hero->level}) : "");
 }
 
 Task<> HeroCardUI::LoadPortrait() {

@@ -211,7 +211,7 @@ private:
   void ApplyRelicStas();
   void RegisterVFXPool();
   void SetMaxHP(float newMaxHP, bool isShowEff);
-  void ShowCardText(const char* text);
+  void ShowCardText(const char* key);
   void SkillManagerAttack();
   void WalkToTarget(float returnSpeed);
   bool IsFreeToWalk() const;

@@ -4,48 +4,49 @@
 #include "game/combat/attacks/character_attack_checker.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/health_component.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/hero_collect_item.h"
 
 namespace Varnholt {
 
-void BaseHeroController::ShowCardText(const char* text) {
-  BattleTextSpawner::SpawnNeutralCardText(GetDmgTxtSpawnYPosition(), text, objectDimensionInfo.size);
+void BaseHeroController::ShowCardText(const char* key) {
+  BattleTextSpawner::SpawnNeutralCardText(GetDmgTxtSpawnYPosition(), Localized(key), objectDimensionInfo.size);
 }
 
 void BaseHeroController::IncreaseAtkSpeed(float percentBuff, bool isShowEff) {
   characterAttackLogic->IncreaseAtkSpeed(percentBuff);
-  if (isShowEff) ShowCardText("ATK SPD");
+  if (isShowEff) ShowCardText("GAIN_ATK_SPD");
 }
 
 void BaseHeroController::IncreaseAtkDamage(float percentBuff, bool isShowEff) {
   characterStasController->BuffAtkDmgByBaseDmg(percentBuff);
-  if (isShowEff) ShowCardText("ATK DMG");
+  if (isShowEff) ShowCardText("GAIN_ATK_DMG");
 }
 
 void BaseHeroController::IncreaseMoveSpd(float buffMoveSpd, bool isShowEff) {
   characterStasController->IncreaseMoveSpd(buffMoveSpd);
-  if (isShowEff) ShowCardText("MOV SPD");
+  if (isShowEff) ShowCardText("GAIN_MOV_SPD");
 }
 
 void BaseHeroController::SetIronFistRate(float rate, bool isShowEff) {
   characterStasController->SetIronFistRate(rate);
-  if (isShowEff) ShowCardText("DMG");
+  if (isShowEff) ShowCardText("GAIN_DMG");
 }
 
 void BaseHeroController::IncreaseCritDmg(float value, float maxCritDmgStack, bool isShowEff) {
   GetHeroStasController()->IncreaseCritDmg(value, maxCritDmgStack);
-  if (isShowEff) ShowCardText("CRIT DMG");
+  if (isShowEff) ShowCardText("GAIN_CRIT_DMG");
 }
 
 void BaseHeroController::IncreaseCritRate(float value, bool isShowEff) {
   GetHeroStasController()->IncreaseCritRate(value);
-  if (isShowEff) ShowCardText("CRIT RATE");
+  if (isShowEff) ShowCardText("GAIN_CRIT_RATE");
 }
 
 void BaseHeroController::IncreaseBlockRate(float value, bool isShowEff) {
   characterStasController->generalConfig.blockRate += value;
-  if (isShowEff) ShowCardText("BLOCK RATE");
+  if (isShowEff) ShowCardText("GAIN_BLOCK_RATE");
 }
 
 void BaseHeroController::IncreaseBlockRate(float percentBlockAttack) {
@@ -56,7 +57,7 @@ void BaseHeroController::IncreaseBlockRate(float percentBlockAttack) {
 void BaseHeroController::IncreaseCooldownReduce(float value, bool isShowEff) {
   characterStasController->cooldownReduce += value;
   if (isInitialized) skillManager->DecreaseCooldownAllSkills(value);  // before that, Init takes the sum
-  if (isShowEff) ShowCardText("COOLDOWN REDUCE");
+  if (isShowEff) ShowCardText("GAIN_COOLDOWN_REDUCE");
 }
 
 void BaseHeroController::IncreaseEvasion(float rate, bool isFromNeutralCard, float maxRateFromNeutralCard,
@@ -64,7 +65,7 @@ void BaseHeroController::IncreaseEvasion(float rate, bool isFromNeutralCard, flo
   GetHeroStasController()->IncreaseEvasion(rate, isFromNeutralCard, maxRateFromNeutralCard);
   Log(Format("Increase evasion{0}, max rate: {1}", {rate, maxRateFromNeutralCard}));
   ShowAppearVFX();
-  if (isShowEff && isFromNeutralCard) ShowCardText("EVA");
+  if (isShowEff && isFromNeutralCard) ShowCardText("GAIN_EVA");
 }
 
 void BaseHeroController::IncreaseRangeAttack(float range) {

@@ -116,9 +116,7 @@ void BattlePanel::OnClickedLeagueButton() {
   HomeUI::Inform("HOME_LEAGUE_SOON", "CONFIRM");
 }
 
-void BattlePanel::ShowStage() {
-  txtStage->SetText(LocalizationManager::GetLocalizedValue("CHAPTER", {Profile().rpgLevel + 1}));
-}
+void BattlePanel::ShowStage() { txtStage->SetText(Localized("CHAPTER", {Profile().rpgLevel + 1})); }
 
 // ---- the team
 

@@ -35,7 +35,6 @@ constexpr float settlingTime = 0.5f;  // seconds until a new home screen opens w
 constexpr int mostIcons = 10;
 constexpr float iconSize = 30, iconSpread = 250;
 
-std::string Localized(const char* key) { return LocalizationManager::GetLocalizedValue(key); }
 bool IsOpen(std::string_view feature) { return ServiceContainer::instance->IsFeatureUnlock(feature); }
 const Qov::RemoteConfigData& Remote() { return Qov::RemoteConfigSDK::Values(); }
 
@@ -214,7 +213,7 @@ void HomeUI::ShowLockedFeature(int chapter) { Inform("NOTIF_FEATURE_LOCKED", "OK
 void HomeUI::Inform(const char* key, const char* answerKey, std::initializer_list<FormatArgument> args) {
   NotificationController::instance->Initialize()
       .WithTitle(Localized("INFORMATION"), false)
-      .SetText(LocalizationManager::GetLocalizedValue(key, args))
+      .SetText(Localized(key, args))
       .WithYesButton(Localized(answerKey), nullptr)
       .Show();
 }

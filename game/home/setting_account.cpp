@@ -18,8 +18,8 @@ AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
 void TellThatLinkFailed() {
   NotificationController::instance->Initialize()
       .SetErrorTitle()
-      .SetText(LocalizationManager::GetLocalizedValue("ACCOUNT_LINK_FAILED"))
-      .WithYesButton("OK", nullptr)
+      .SetText(Localized("ACCOUNT_LINK_FAILED"))
+      .WithYesButton(Localized("OK"), nullptr)
       .Show();
 }
 
@@ -78,9 +78,7 @@ void SettingPopup::HandleLinkAccountResult(const Qov::IRegisterResponse& linkRes
 }
 
 void SettingPopup::ShowOverrideMesssage(const Map<std::string, std::string>& dict) {
-  ShowMessage(
-      LocalizationManager::GetLocalizedValue("ACCOUNT_FOUND", {dict.Get("hero_count", "3"), dict.Get("gem", "0")}),
-      btnConfirmLink);
+  ShowMessage(Localized("ACCOUNT_FOUND", {dict.Get("hero_count", "3"), dict.Get("gem", "0")}), btnConfirmLink);
   CoreAnalytic::SafeLogEvent(false, EventName::setting_override_account_popup_appear);
 }
 
@@ -101,7 +99,7 @@ void SettingPopup::HandleClickBtnUnlink() {
 // ---- out
 
 void SettingPopup::ShowConfirmLogoutPopup() {
-  ShowMessage(LocalizationManager::GetLocalizedValue("ACCOUNT_SIGN_OUT_NOTE"), btnConfirmLogout);
+  ShowMessage(Localized("ACCOUNT_SIGN_OUT_NOTE"), btnConfirmLogout);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_logout);
   CoreAnalytic::SafeLogEvent(false, EventName::logout_confirmation_popup_appear);
 }

@@ -45,9 +45,7 @@ void SettingPopup::LoadData() {
   ShowVersion();
 }
 
-void SettingPopup::ShowVersion() {
-  txtVersion->SetText(LocalizationManager::GetLocalizedValue("SETTINGS_VERSION", {Device::AppVersion()}));
-}
+void SettingPopup::ShowVersion() { txtVersion->SetText(Localized("SETTINGS_VERSION", {Device::AppVersion()})); }
 
 void SettingPopup::LoadSound(bool isOn) { Show(btnSoundAnimator, isOn); }
 void SettingPopup::LoadMusic(bool isOn) { Show(btnMusicAnimator, isOn); }

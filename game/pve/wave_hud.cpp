@@ -39,9 +39,9 @@ void WaveHud::ShowKills(int count) {
 
 void WaveHud::Announce() {
   const int number = MonsterWaves::instance->Number(), total = MonsterWaves::instance->Total();
-  const std::string name = LocalizationManager::GetLocalizedValue("BATTLE_WAVE", {number});
+  const std::string name = Localized("BATTLE_WAVE", {number});
   wave->SetText(total > 0 ? name + "/" + std::to_string(total) : name);
-  bannerText->SetText(number == total ? LocalizationManager::GetLocalizedValue("BATTLE_LAST_WAVE") : name);
+  bannerText->SetText(number == total ? Localized("BATTLE_LAST_WAVE") : name);
   wavePanel->SetActive(true);
   banner->SetActive(true);
   if (SoundManager::instance) SoundManager::instance->PlayTextFight();
@@ -53,7 +53,7 @@ Task<> WaveHud::ShowGift(WaveGift gift) {
   if (gift == WaveGift::None) co_return;
   const BaseHeroController& hero = *BattleController::ListHeroesAll().front();
   const int slot = int(gift) - int(WaveGift::Skill1);
-  giftName->SetText(std::array{hero.skill1, hero.skill2, hero.skill3, hero.ultimateSkill}[slot]->skillData->skillName);
+  giftName->SetText(HeroCollectionDB::GetSkillName(hero.id, slot));
   Ref<Sprite> icon = co_await HeroCollectionDB::instance->GetIconSkill(hero.id, slot);
   if (!IsAlive()) co_return;
   giftIcon->SetSprite(icon);

@@ -2,6 +2,7 @@
 
 #include "game/buildings/building_data_manager.h"
 #include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -39,9 +40,9 @@ void MatchMakingManager::AddOpponentParams(CoreAnalytic::Parameters& params) {
 
 void MatchMakingManager::ShowMatchingErrorNotification(Callback<> onFail) {
   NotificationController::instance->Initialize()
-      .WithTitle("INFOMATION", false)
-      .SetText("We couldn't find a suitable match for you at this time.\nPlease try again.!")
-      .WithYesButton("OK", std::move(onFail))
+      .WithTitle(Localized("MATCH_NONE"), false)
+      .SetText(Localized("MATCH_NONE_NOTE"))
+      .WithYesButton(Localized("OK"), std::move(onFail))
       .Show();
 }
 

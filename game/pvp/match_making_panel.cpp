@@ -32,7 +32,7 @@ Routine MatchMakingPanel::WaitForMatch() {
   panelFindingSuccess->SetActive(true);
   targetPlayer->SetText(manager.currentResponse->defender ? manager.currentResponse->defender->nickName : "");
   for (int left = totalTimeMatching; left > 0; --left) {
-    txtTimeMatching->SetText(LocalizationManager::GetLocalizedValue("MATCH_STARTS_IN", {left}));
+    txtTimeMatching->SetText(Localized("MATCH_STARTS_IN", {left}));
     co_await Seconds(1);
   }
   SceneLoaderHelper::LoadBattleSceneAddictive();

@@ -24,8 +24,8 @@ void CardActivatePanel::ShowCardActivatePanel(int cardId, const std::string& cus
   instance->onComplete.push_back(std::move(onComplete));
   if (instance->onComplete.size() > 1) return;
   instance->cardFrontImage->SetSprite(card->cardIconSprite);
-  instance->txtTitle->SetText(card->cardTitle);
-  instance->StartRoutine(instance->Present(customInfo.empty() ? card->cardDescription : customInfo));
+  instance->txtTitle->SetText(card->Title());
+  instance->StartRoutine(instance->Present(customInfo.empty() ? card->Description() : customInfo));
 }
 
 Routine CardActivatePanel::Present(std::string info) {

@@ -1,8 +1,12 @@
 #include "game/roguelike/relic_card_db.h"
 
+#include "game/core/texts/localization_manager.h"
 #include "game/roguelike/relic_database.h"
 
 namespace Varnholt {
+
+std::string BaseRelicCard::Title() const { return Localized(Format("RELIC_{0}", {id})); }
+std::string BaseRelicCard::Description() const { return Localized(Format("RELIC_{0}_NOTE", {id})); }
 
 void RevivalHero::OnVisit(RelicRootData& relicRootData, int) const {
   relicRootData.revivalFirstHeroDie = true;

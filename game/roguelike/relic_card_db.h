@@ -29,8 +29,11 @@ public:
   int id = 0;
   GameRarity rarity = GameRarity::Common;
   int maxLevel = 1;
-  std::string cardTitle, cardDescription;
+  std::string cardTitle, cardDescription;  // as the table has them; players read Title and Description
   Ref<Sprite> cardIconSprite;
+
+  std::string Title() const;
+  std::string Description() const;
 
   /// Writes what it gives at that level.
   virtual void OnVisit(RelicRootData&, int /*level*/) const {}

@@ -7,6 +7,7 @@
 #include "engine/services/sign_in.h"
 #include "game/backend/qov_app.h"
 #include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/startup/authentication_manager.h"
 
@@ -90,7 +91,11 @@ Task<> AuthenticationManager::UnlinkAccount(Callback<> cb) {
     KeepMethod(LoginMethod::Local);
     cb();
   } else if (auto box = NotificationController::instance) {
-    box->Initialize().SetErrorTitle().SetText("Unlink failed. Please try again!").WithYesButton("OK", nullptr).Show();
+    box->Initialize()
+        .SetErrorTitle()
+        .SetText(Localized("ACCOUNT_UNLINK_FAILED"))
+        .WithYesButton(Localized("OK"), nullptr)
+        .Show();
   }
 }
 

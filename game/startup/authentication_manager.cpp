@@ -15,6 +15,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/files/cache_helper.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
@@ -46,7 +47,6 @@ using Qov::QovApp;
 
 namespace {
 
-constexpr const char* loadingProfile = "Loading Profile Information...";
 constexpr float longestGoodbye = 2;  // seconds in which the backend may still hear of the last changes
 
 /// What a player without an account sees of shop and league.
@@ -83,7 +83,7 @@ Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId
       HandleAuthenticationFail(false);
       co_return;
     }
-    onAuthenticationStatusChanged(loadingProfile, 0.4f);
+    onAuthenticationStatusChanged(Localized("LOADING_PROFILE"), 0.4f);
     const DateTime startTime = WorldTimeAPI::GetCurrentDateTime();
     const std::shared_ptr<VnUserProfile> profile =
         isGuest ? app.profile : co_await app.profileService.GetProfileV2(userId);
@@ -94,17 +94,18 @@ Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId
       ftueStep = std::max(ftueStep, app.extendPlayerProfile.ftueStep);
       isCompletedFtue |= app.extendPlayerProfile.isCompletedFtue;
     }
-    onAuthenticationStatusChanged(loadingProfile, 0.6f);
+    onAuthenticationStatusChanged(Localized("LOADING_PROFILE"), 0.6f);
     LoadPlayerProfile(userId, profile);
     CoreData::Instance()->MigrateRemoteData(loginMethod, std::to_string(userId), localUserId, ftueStep);
     const bool loadFtueScene = !isCompletedFtue && ftueStep == 0;
-    onAuthenticationStatusChanged(loadingProfile, 0.8f);
+    onAuthenticationStatusChanged(Localized("LOADING_PROFILE"), 0.8f);
     LogAnalyticLoginDone(userId, ftueStep, isCompletedFtue);
     Log("the player is signed in");
     if (onAuthenticationFinishStatusChanged.IsEmpty())
       OnLoadProfileComplete(loadFtueScene);
     else
-      onAuthenticationFinishStatusChanged(loadingProfile, 1, [=, this] { OnLoadProfileComplete(loadFtueScene); });
+      onAuthenticationFinishStatusChanged(Localized("LOADING_PROFILE"), 1,
+                                          [=, this] { OnLoadProfileComplete(loadFtueScene); });
   } catch (...) {
     HandleAuthenticationFail(isGuest);
     if (onAuthenticationFailed.IsEmpty()) BackToSignIn();  // to try again there

@@ -84,7 +84,7 @@ Task<> CloudManager::CheckMaintainance() {
   co_await Until([] { return RemoteConfigSDK::Exists() && RemoteConfigSDK::Instance()->loaded; });
   if (!IsAlive()) co_return;
   if (!RemoteConfigSDK::Values().maintainance) co_return CheckVersion();
-  Box("NOTIF_MAINTAIN", "NOTIF_MAINTAIN_NOTE").WithYesButton("QUIT", Quit).Show();
+  Box("NOTIF_MAINTAIN", "NOTIF_MAINTAIN_NOTE").WithYesButton(Localized("NOTIF_MAINTAIN_BUTTON"), Quit).Show();
 }
 
 void CloudManager::CheckVersion() {
@@ -94,14 +94,16 @@ void CloudManager::CheckVersion() {
     AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
     return;
   }
-  Box("NOTIF_UPGRADE_TITLE", "NOTIF_UPGRADE_NOTE").WithYesButton("UPGRADE", {this, [this] { GoToAppStore(); }}).Show();
+  Box("NOTIF_UPGRADE_TITLE", "NOTIF_UPGRADE_NOTE")
+      .WithYesButton(Localized("NOTIF_UPGRADE_BUTTON"), {this, [this] { GoToAppStore(); }})
+      .Show();
 }
 
 NotificationController& CloudManager::Box(const char* title, const char* text) {
   return NotificationController::instance->Initialize()
       .WithoutExitButton()
-      .WithTitle(LocalizationManager::GetLocalizedValue(title), false)
-      .SetText(LocalizationManager::GetLocalizedValue(text));
+      .WithTitle(Localized(title), false)
+      .SetText(Localized(text));
 }
 
 void CloudManager::GoToAppStore() { Device::OpenAddress(GetAsset<AppStore>("app_store").page); }

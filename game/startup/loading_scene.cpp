@@ -64,7 +64,9 @@ void LoadingScene::OnStart() {
   AuthenticationManager::Instance()->onUserLoginVerifySuccess.Add(this, &LoadingScene::ShowUserId);
 }
 
-void LoadingScene::ShowUserId(const std::string& id) { txtUserId->SetText(id.empty() ? "" : "UserId: " + id); }
+void LoadingScene::ShowUserId(const std::string& id) {
+  txtUserId->SetText(id.empty() ? "" : Localized("LOADING_USER_ID", {id}));
+}
 
 void LoadingScene::OnQuit() { Track(EventName::splash_scene_application_quit, {}); }
 
@@ -93,7 +95,7 @@ Task<> LoadingScene::DownloadMetadata() {
     if (!isFirst) CoreAnalytic::SafeLogEvent(false, event, parameters);
   };
 
-  loadingBar->SetPercent("Update game configs...", 0);
+  loadingBar->SetPercent(Localized("LOADING_TABLES"), 0);
   loadingBar->RunToPercent(0.2f);
   metadataUrl = configSet.metadataUrl;
   battleDesignUrl = configSet.battleDesignUrl;
@@ -131,8 +133,8 @@ void LoadingScene::OfferAnotherTry(const std::string& failure, float duration) {
         {{EventParam::duration, duration}, {EventParam::exception, failure}});
   NotificationController::instance->Initialize()
       .SetErrorTitle()
-      .SetText("Could not check game data. Please try again!")
-      .WithYesButton("OK", {this, [this] { DownloadMetadata(); }})
+      .SetText(Localized("NOTIF_TABLES_FAILED"))
+      .WithYesButton(Localized("OK"), {this, [this] { DownloadMetadata(); }})
       .Show();
 }
 

@@ -11,6 +11,7 @@
 #include "game/core/scenes/loading_bar.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/time/time_tracking.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/core_data.h"
@@ -54,7 +55,7 @@ void LoginScene::OnDisable() {
 // ---- which way in
 
 void LoginScene::OnLoadingComplete() {
-  loadingBar->SetPercent("Loading User Information", 0);
+  loadingBar->SetPercent(Localized("LOADING_SIGN_IN"), 0);
   if (Qov::BackendSettings::Get().rootUrl.empty())
     PlayWithoutBackend();
   else
@@ -136,7 +137,7 @@ void LoginScene::StartFirstBattle() {
   Log("the furthest stage is " + app.profile->TouchedRpgIndex().ToString());
   TutInHomeManager::SetFtueStepBattle(0);
   TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
-  loadingBar->SetPercent("Loading battle...", 0);
+  loadingBar->SetPercent(Localized("LOADING_BATTLE"), 0);
   loadingBar->RunToPercent(0.99f, 1);
 }
 
@@ -148,8 +149,8 @@ void LoginScene::OnAuthenticationFailed() {
   };
   NotificationController::instance->Initialize()
       .SetInformationTitle()
-      .SetText("Authentication failed. Please check your internet connection and try again.")
-      .WithYesButton("OK", {this, retry})
+      .SetText(Localized("NOTIF_SIGN_IN_FAILED"))
+      .WithYesButton(Localized("OK"), {this, retry})
       .Show();
 }
 

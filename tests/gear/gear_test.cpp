@@ -3,6 +3,8 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
 #include "game/gear/gear_manager.h"
+#include "tests/core/texts/text_table.h"
+#include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -155,6 +157,9 @@ TEST_CASE("gear grows by level and by merging") {
 }
 
 TEST_CASE("a buff line as players read it") {
+  DataFolder folder;
+  TestLoop loop;
+  UseTextTable();
   auto shown = [](TypeGearBuff type, float value) {
     GearBuff buff({.typeGearBuff = type, .value = 0.3f, .epicValue = value}, GameRarity::Epic);
     return TypeGearBuffFormatter::ToDisplayName(type) + ": " + buff.ToDisplay(GameRarity::Common, 1);

@@ -310,6 +310,10 @@ TEST_CASE("labels name their texts by key") {
   content.Write("ui/menu.yaml", "children:\n  - Button: $RESUM");
   CHECK(content.Bake() == std::vector<std::string>{"content/ui/menu.yaml:2: content/texts/localization.csv has no text "
                                                    "RESUM; did you mean \"RESUME\"?"});
+
+  content.Write("ui/menu.yaml", "children:\n  - Button: <sprite=gem> x3\n  - Button: Go on");
+  CHECK(content.Bake() == std::vector<std::string>{"content/ui/menu.yaml:3: players read \"Go on\" in their language: "
+                                                   "put it into content/texts/localization.csv and write its $KEY"});
 }
 
 TEST_CASE("mistakes are told with their place and a cure") {

@@ -58,7 +58,7 @@ std::vector<std::string> Bake(const Baking& baking) {
   Sources sources(cache);
   for (const std::string& folder : baking.content) sources.Read(folder);
   Drafts drafts(sources);
-  TextKeys textKeys(sources);
+  TextKeys textKeys(sources, baking.content.front());
   ClassTable classes;
   Encoder encoder(sources, drafts, classes);
   PackWriter pack;

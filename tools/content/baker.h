@@ -6,7 +6,7 @@
 namespace Content {
 
 struct Baking {
-  std::vector<std::string> content;  // the folders that people write, read as if they were one
+  std::vector<std::string> content;  // the folders that people write, the game's own first; read as if they were one
   std::string media;                 // what other tools made: pictures, fonts, sounds; may be missing
   std::string pack;
 };

@@ -8,6 +8,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_format.h"
 #include "game/data/const_string.h"
 #include "game/economy/chest_data_manager.h"
@@ -95,7 +96,7 @@ void Inform(const std::string& text, Callback<> action) {
   NotificationController::instance->Initialize()
       .SetInformationTitle()
       .SetText(text)
-      .WithYesButton("OK", std::move(action))
+      .WithYesButton(Localized("OK"), std::move(action))
       .Show();
 }
 
@@ -128,8 +129,7 @@ void OnCallAction(const std::string& payload) {
 void NetClient::OnPlayerConnected(const std::string& payload) const {
   const Guid& mine = QovApp::Instance().sessionId;
   if (mine.IsEmpty() || status != SocketConnectionStatus::Connected) return;
-  if (FromJson<RpcPlayerConnectedEvent>(payload).sessionId != mine)
-    Inform("Your account had been login from another device!", LogOut);
+  if (FromJson<RpcPlayerConnectedEvent>(payload).sessionId != mine) Inform(Localized("NOTIF_OTHER_DEVICE"), LogOut);
 }
 
 void NetClient::OnMessage(UdpPeer&, MessageReader message) {

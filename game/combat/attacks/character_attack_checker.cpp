@@ -4,6 +4,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/analytics/event_name.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/home/tut_in_home_manager.h"
 #include "game/home/tutorial_canvas.h"
@@ -68,7 +69,7 @@ void CharacterAttackChecker::TeachToAttack() {
   TutInHomeManager::SetFtueStepBattle(stepOfSteering + 1);
   hasTaught = true;
   TutorialCanvas::StopStepHand();
-  TutorialCanvas::ShowNoti("Release the joystick to attack");
+  TutorialCanvas::ShowNoti(Localized("BATTLE_RELEASE"));
   TutorialCanvas::TurnOffNoti(noteSeconds);
   CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_3);
 }

@@ -6,6 +6,7 @@
 #include "engine/time/clock.h"
 #include "game/core/ads/ads_mediation.h"
 #include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/startup/cloud_manager.h"
@@ -104,9 +105,9 @@ void AdsManager::ShowNotAvailable() {
   if (isInitialized) adn->CacheAdRewardVideo();  // for the next request
   if (!NotificationController::instance) return RewardedVideoAdSkipped();
   NotificationController::instance->Initialize()
-      .WithTitle("Ads Not Available", false)
-      .SetText("Oops... Reward video is not available. Please try again later!")
-      .WithYesButton("OK", onRewardCompleted.With(false))
+      .WithTitle(Localized("NOTIF_NO_VIDEO_TITLE"), false)
+      .SetText(Localized("NOTIF_NO_VIDEO"))
+      .WithYesButton(Localized("OK"), onRewardCompleted.With(false))
       .Show();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/home/rename_popup.h"
 #include "game/pvp/match_making_panel.h"
 
@@ -43,6 +44,9 @@ NotificationController& NotificationController::SetTitle(const std::string& titl
   titleText->node->SetActive(true);
   return *this;
 }
+
+NotificationController& NotificationController::SetInformationTitle() { return SetTitle(Localized("INFORMATION")); }
+NotificationController& NotificationController::SetErrorTitle() { return SetTitle(Localized("ERROR")); }
 
 NotificationController& NotificationController::SetText(std::string message) {
   constexpr std::string_view lineBreak = "<br>";
@@ -164,10 +168,10 @@ bool NotificationController::IsShowing() const { return notificationPanel->IsAct
 
 void NotificationController::ShowPopupNotEnoughResources(Action action) {
   Initialize()
-      .WithTitle("INFORMATION", false)
-      .SetText("Not Enough Resources!<br> Go to Shop to Get More.")
-      .WithNoButton("Cancel", nullptr)
-      .WithYesButton("Shop", std::move(action))
+      .WithTitle(Localized("INFORMATION"), false)
+      .SetText(Localized("NOTIF_NOT_ENOUGH"))
+      .WithNoButton(Localized("CANCEL"), nullptr)
+      .WithYesButton(Localized("SHOP"), std::move(action))
       .Show();
 }
 

@@ -27,8 +27,8 @@ public:
   /// Any other style of the title is dropped.
   NotificationController& WithTitle(const std::string& title, bool isUpperCase);
   NotificationController& SetTitle(const std::string& title);
-  NotificationController& SetInformationTitle() { return SetTitle("INFORMATION"); }
-  NotificationController& SetErrorTitle() { return SetTitle("ERROR"); }
+  NotificationController& SetInformationTitle();
+  NotificationController& SetErrorTitle();
   NotificationController& SetText(std::string message);
   // Buttons run their action, if any, then hide the box, unless the action showed the next one. A box takes one
   // answer.

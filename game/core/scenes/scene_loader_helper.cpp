@@ -27,9 +27,9 @@ static void OfferRetry(std::function<void()> retry) {
   if (auto& box = NotificationController::instance)
     box->Initialize()
         .SetErrorTitle()
-        .SetText(LocalizationManager::GetLocalizedValue("NOTIF_LOAD_FAILED"))
-        .WithYesButton(LocalizationManager::GetLocalizedValue("RETRY"), {TransitionFX::Instance(), std::move(retry)})
-        .WithNoButton(LocalizationManager::GetLocalizedValue("CANCEL"), nullptr)
+        .SetText(Localized("NOTIF_LOAD_FAILED"))
+        .WithYesButton(Localized("RETRY"), {TransitionFX::Instance(), std::move(retry)})
+        .WithNoButton(Localized("CANCEL"), nullptr)
         .Show();
 }
 

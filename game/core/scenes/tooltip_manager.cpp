@@ -25,7 +25,7 @@ void TooltipManager::ShowAnother() {
   const auto& profile = Qov::QovApp::Instance().profile;
   int chapter = profile ? profile->currentRpgLevel : 0;
   if (const TooltipConfigDTO* tip = GetTooltipToShow(std::to_string(chapter + 1)))
-    txtTooltip->SetText(LocalizationManager::GetLocalizedValue(tip->text));
+    txtTooltip->SetText(Localized(tip->text));
 }
 
 const TooltipConfigDTO* TooltipManager::GetTooltipToShow(std::string_view chapterId) const {

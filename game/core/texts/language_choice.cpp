@@ -20,7 +20,7 @@ void LanguageChoice::OnDisable() {
 void LanguageChoice::Show() {
   const std::vector<std::string>& languages = LocalizationManager::instance->SupportedList();
   std::vector<std::string> names;
-  for (const std::string& id : languages) names.push_back(LocalizationManager::GetLocalizedValue("LANGUAGE_" + id));
+  for (const std::string& id : languages) names.push_back(Localized("LANGUAGE_" + id));
   Get<DropDown>()->SetOptions(names);
   auto current = std::find(languages.begin(), languages.end(), LocalizationManager::instance->CurLangID());
   Get<DropDown>()->SetValue(int(current - languages.begin()));

@@ -57,4 +57,9 @@ private:
   Map<std::string, std::string> localizedDict;
 };
 
+/// Whatever a player reads comes through here: `label->SetText(Localized("CHAPTER", {number}))`.
+inline std::string Localized(const std::string& key, std::initializer_list<FormatArgument> args = {}) {
+  return LocalizationManager::GetLocalizedValue(key, args);
+}
+
 }  // namespace Varnholt

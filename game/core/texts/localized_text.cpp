@@ -24,7 +24,7 @@ void LocalizedText::OnDisable() {
 }
 
 void LocalizedText::Refresh() {
-  std::string localized = LocalizationManager::GetLocalizedValue(key);
+  std::string localized = Localized(key);
   if (text) text->SetText(localized);
   if (worldText) worldText->SetText(localized);
 }

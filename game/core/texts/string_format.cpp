@@ -1,9 +1,11 @@
 #include "game/core/texts/string_format.h"
 
+#include "game/core/texts/localization_manager.h"
+
 namespace Varnholt::StringFormat {
 
 std::string FormatTime(FomatTime format, int64_t seconds) {
-  if (seconds <= 0) return "Expired!";
+  if (seconds <= 0) return Localized("TIME_EXPIRED");
   int64_t days = seconds / 86'400, hours = seconds / 3600, minutes = seconds / 60;
   switch (format) {
     case FomatTime::MaS:
@@ -11,11 +13,11 @@ std::string FormatTime(FomatTime format, int64_t seconds) {
     case FomatTime::HaMaS:
       return Format("{0:00}:{1:00}:{2:00}", {hours, minutes % 60, seconds % 60});
     case FomatTime::DaHaMaS:
-      return Format("{0:00}d {1:00}h:{2:00}m:{3:00}s", {days, hours % 24, minutes % 60, seconds % 60});
+      return Localized("TIME_DaHaMaS", {days, hours % 24, minutes % 60, seconds % 60});
     case FomatTime::DaHaM:
-      return Format("{0:00}d:{1:00}h:{2:00}m", {days, hours % 24, minutes % 60});
+      return Localized("TIME_DaHaM", {days, hours % 24, minutes % 60});
     case FomatTime::DaH:
-      return Format("{0:00}d {1:00}h", {days, hours % 24});
+      return Localized("TIME_DaH", {days, hours % 24});
   }
   throw std::invalid_argument("Format không hợp lệ hoặc chưa code");
 }

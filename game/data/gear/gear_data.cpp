@@ -1,6 +1,7 @@
 #include "game/data/gear/gear_data.h"
 
 #include "engine/format/number.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/gear/gear_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
 
@@ -11,24 +12,24 @@ namespace {
 struct BuffKind {
   TypeGearBuff type;
   float BonusStasData::* stat;  // none: the buff is no stat
-  const char* name;
+  const char* nameKey;
 };
 constexpr BuffKind buffKinds[] = {
-    {TypeGearBuff::AttackSpeed, &BonusStasData::asp, "Attack Speed"},
-    {TypeGearBuff::MovementSpeed, &BonusStasData::spd, "Movement Speed"},
-    {TypeGearBuff::CooldownReduce, &BonusStasData::cooldownReduce, "Cooldown Reduce"},
-    {TypeGearBuff::CritDamage, &BonusStasData::critDmg, "Critical damage"},
-    {TypeGearBuff::ExpCollectInBattle, &BonusStasData::expDrop, "Exp"},
-    {TypeGearBuff::Evasion, &BonusStasData::evasion, "Evasion"},
-    {TypeGearBuff::BlockRate, &BonusStasData::blockRate, "Block Rate"},
-    {TypeGearBuff::SkillChance, nullptr, "Skill chance"},
-    {TypeGearBuff::CritChance, &BonusStasData::crit, "Critical Chance "},
-    {TypeGearBuff::AttackDamagePoint, &BonusStasData::dmg, "Attack"},
-    {TypeGearBuff::HealthPoint, &BonusStasData::hp, "Health"},
-    {TypeGearBuff::AttackDamagePercent, &BonusStasData::percentDmg, "Attack"},
-    {TypeGearBuff::HealthPercent, &BonusStasData::percentHp, "Health"},
+    {TypeGearBuff::AttackSpeed, &BonusStasData::asp, "BUFF_AttackSpeed"},
+    {TypeGearBuff::MovementSpeed, &BonusStasData::spd, "BUFF_MovementSpeed"},
+    {TypeGearBuff::CooldownReduce, &BonusStasData::cooldownReduce, "BUFF_CooldownReduce"},
+    {TypeGearBuff::CritDamage, &BonusStasData::critDmg, "BUFF_CritDamage"},
+    {TypeGearBuff::ExpCollectInBattle, &BonusStasData::expDrop, "BUFF_Exp"},
+    {TypeGearBuff::Evasion, &BonusStasData::evasion, "BUFF_Evasion"},
+    {TypeGearBuff::BlockRate, &BonusStasData::blockRate, "BUFF_BlockRate"},
+    {TypeGearBuff::SkillChance, nullptr, "BUFF_SkillChance"},
+    {TypeGearBuff::CritChance, &BonusStasData::crit, "BUFF_CritChance"},
+    {TypeGearBuff::AttackDamagePoint, &BonusStasData::dmg, "BUFF_Attack"},
+    {TypeGearBuff::HealthPoint, &BonusStasData::hp, "BUFF_Health"},
+    {TypeGearBuff::AttackDamagePercent, &BonusStasData::percentDmg, "BUFF_Attack"},
+    {TypeGearBuff::HealthPercent, &BonusStasData::percentHp, "BUFF_Health"},
 };
-constexpr BuffKind skillKind{TypeGearBuff::Skill, nullptr, "Dmg"};
+constexpr BuffKind skillKind{TypeGearBuff::Skill, nullptr, "BUFF_Dmg"};
 
 const BuffKind& KindOf(TypeGearBuff type) {
   for (const BuffKind& kind : buffKinds)
@@ -98,6 +99,6 @@ int GearDataExtensions::LoadPowerForHero(const GearData& gear, int heroId, const
   return WholePower(gear.LoadBonusStats().GetPower(heroId, stasConfig));
 }
 
-std::string TypeGearBuffFormatter::ToDisplayName(TypeGearBuff type) { return KindOf(type).name; }
+std::string TypeGearBuffFormatter::ToDisplayName(TypeGearBuff type) { return Localized(KindOf(type).nameKey); }
 
 }  // namespace Varnholt

@@ -5,6 +5,7 @@
 #include "engine/graphics/material.h"
 #include "engine/graphics/textures/texture.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_data.h"
 #include "game/data/heroes/hero_data_manager.h"
 #include "game/data/service_container.h"
@@ -22,7 +23,11 @@ const T* At(const std::vector<T>& list, int index) {
   return index >= 0 && index < int(list.size()) ? &list[index] : nullptr;
 }
 
-const BaseCard* CardOf(const std::string& slug) { return ServiceContainer::instance->cardDb->GetCard(slug); }
+const BaseCard* CardOf(const std::string& slug) {
+  for (const Ref<BaseCard>& card : ServiceContainer::instance->cardDb->HeroUpgradeCards())
+    if (card && card->slug == slug) return card.Get();
+  return nullptr;
+}
 
 /// What the cards of limit breaks make of a hero: factors grow by multiplying, rates by adding.
 struct CardBonus {
@@ -88,6 +93,10 @@ int HeroCollectionDB::GetIdHero(const CharacterStasConfig* config) const {
   for (const auto& [id, levels] : heroStatsConfigs)
     if (&levels.at(0) == config) return id;
   return 0;
+}
+
+std::string HeroCollectionDB::GetSkillName(int heroId, int slot) {
+  return Localized(Format("heroes-{0:00}-skill-{1}-name", {heroId, slot + 1}));
 }
 
 std::optional<CharacterStasConfig> HeroCollectionDB::GetFinalStatsConfig(const HeroData* hero) const {

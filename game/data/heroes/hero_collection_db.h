@@ -61,6 +61,8 @@ public:
   Task<Sprite*> GetIconHeroInSkill(int heroId);
   Task<Sprite*> GetUnlockIconHero(int heroId);  // or none
   Task<Sprite*> GetIconSkill(int heroId, int skillId);
+  /// In the player's language; a skill's own `skillName` is that of its clip.
+  static std::string GetSkillName(int heroId, int slot);
   Task<Node*> GetHeroManagementRef(int heroId);
   Task<Node*> GetHeroVictoryRef(int heroId);  // these two: none for nobody, who is -1
   Task<Node*> GetHeroHomeRef(int heroId);

@@ -29,6 +29,7 @@ bool CouldUnlockBuffLine(GameRarity gearRarity, GameRarity buffRarity);
 }  // namespace GameLimitBreakConfig
 
 namespace GameRarityExtensions {
+// English, as reports and the log have them. Players read "RARITY_Epic" and its like from the text table.
 std::string ToDisplayName(GameRarity rarity);
 std::string ToDisplayName(GearMergeRarity tier);
 std::string ToDisplayName(GameLimitBreak limitBreak);

@@ -145,8 +145,8 @@ void BattleHeroFactory::LeaveWithoutHeroes() {
   if (const auto& box = NotificationController::instance)
     box->Initialize()
         .SetErrorTitle()
-        .SetText(LocalizationManager::GetLocalizedValue("NOTIF_HEROES_NOT_LOADED"))
-        .WithYesButton("OK", nullptr)
+        .SetText(Localized("NOTIF_HEROES_NOT_LOADED"))
+        .WithYesButton(Localized("OK"), nullptr)
         .Show();
   if (BattleController::instance) BattleController::instance->GoHome();
 }

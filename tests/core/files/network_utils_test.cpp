@@ -2,7 +2,9 @@
 
 #include "engine/ui/label.h"
 #include "game/backend/http/network_and_game_version_checker.h"
+#include "tests/core/texts/text_table.h"
 #include "tests/engine/add_with.h"
+#include "tests/engine/data_folder.h"
 #include "tests/engine/test_server.h"
 
 using namespace Varnholt;
@@ -27,6 +29,8 @@ TEST_CASE_FIXTURE(TestServer, "any answer means a connection; without one there 
 }
 
 TEST_CASE_FIXTURE(TestServer, "somebody who waits reads what is being checked") {
+  DataFolder folder;
+  UseTextTable();
   server.Get("/", [](const httplib::Request&, httplib::Response&) {});
   for (const std::string& address : {root + "/", std::string("http://127.0.0.1:1/")}) {
     NetworkUtils::UrlToCheckConnection() = address;

@@ -4,6 +4,7 @@
 #include "engine/ui/label.h"
 #include "game/data/saves/core_data.h"
 #include "game/pvp/match_making_manager.h"
+#include "tests/core/texts/text_table.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/ui/interface.h"
 
@@ -111,6 +112,15 @@ TEST_CASE_FIXTURE(BoxTest, "a box takes one answer, however fast the finger is")
     Pass(0.05f);
   }
   CHECK(answers == 1);
+}
+
+TEST_CASE_FIXTURE(BoxTest, "the words of the box itself are in the player's language") {
+  DataFolder folder;
+  UseTextTable("German");
+  box.ShowPopupNotEnoughResources(nullptr);
+  CHECK(TextOf("Title") == "HINWEIS");
+  CHECK(TextOf("No") == "Abbrechen");
+  CHECK(TextOf("Message").starts_with("Nicht genug"));
 }
 
 TEST_CASE_FIXTURE(BoxTest, "a toast fades evenly in game time, and a second one begins anew") {

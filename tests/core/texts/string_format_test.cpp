@@ -4,12 +4,17 @@
 #include "game/core/time/event_time_countdown_helper.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/time/world_time_api.h"
+#include "tests/core/texts/text_table.h"
+#include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
 using StringFormat::DateTimeFormat;
 
 TEST_CASE("countdown texts") {
+  DataFolder folder;
+  TestLoop loop;
+  UseTextTable();
   struct Case {
     FomatTime format;
     int64_t seconds;

@@ -6,7 +6,9 @@
 #include "game/core/scenes/tooltip_loader.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/currency_type.h"
+#include "game/data/heroes/hero_collection_db.h"
 #include "game/data/shared_types.h"
+#include "game/roguelike/relic_card_db.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -53,5 +55,10 @@ TEST_CASE("every text is there in every language, and can be drawn") {
   for (const TooltipConfigDTO& tip : *TooltipLoader::Load()) needed.push_back(tip.text);
   Value characters = ParseJson(GetAsset<TextAsset>("characters").text);
   for (const Value& one : characters.Items()) needed.push_back(one["Slug"].Text());
+  // Without a manager of texts these give their keys.
+  for (int hero : {1, 2, 3, 10, 11, 12, 13})
+    for (int slot = 0; slot < 4; ++slot) needed.push_back(HeroCollectionDB::GetSkillName(hero, slot));
+  for (const Ref<BaseRelicCard>& relic : GetAsset<RelicCardDB>("relics").relicCards)
+    needed.insert(needed.end(), {relic->Title(), relic->Description()});
   for (const std::string& key : needed) CHECK_MESSAGE(keys.contains(key), key);
 }
