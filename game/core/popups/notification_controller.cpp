@@ -22,7 +22,7 @@ NotificationController& NotificationController::Initialize() {
   timeout.Stop();
   yesAction = noAction = exitAction = nullptr;
   overlay->SetActive(false);
-  titleText->node->SetActive(false);
+  titleText->node->Parent()->SetActive(false);
   exitBtn->node->SetActive(false);
   notificationPanel->SetActive(false);
   yesBtn->node->SetActive(false);
@@ -41,7 +41,7 @@ NotificationController& NotificationController::WithTitle(const std::string& tit
 
 NotificationController& NotificationController::SetTitle(const std::string& title) {
   titleText->SetText(title);
-  titleText->node->SetActive(true);
+  titleText->node->Parent()->SetActive(true);
   return *this;
 }
 

@@ -75,8 +75,9 @@ private:
 
   Ref<Node> notificationPanel;
   Ref<Button> yesBtn, noBtn, exitBtn;
-  Ref<Label> yesBtnText, noBtnText, infoTxt, titleText;
-  Ref<Node> overlay;  // stops touches
+  Ref<Label> yesBtnText, noBtnText, infoTxt;
+  Ref<Label> titleText;  // shows and hides with the banner that holds it
+  Ref<Node> overlay;     // stops touches
   Ref<AlphaGroup> toastCanvasGroup;
   Ref<Label> toastTxt;
   float copiedDuration = 3;  // seconds in which a toast fades
