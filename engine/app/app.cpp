@@ -29,13 +29,12 @@ App::App(AppOptions given) : options(std::move(given)) {
 }
 
 App::~App() {
-  End();
+  CloseAll();
   Speakers::Close();
   Window::Close();
 }
 
 void App::Begin() {
-  hasBegun = true;
   isShown = false;
   if (options.fast) Time::SetFixedFrame(fastFrame);
   if (!options.fast && !options.offscreen) Speakers::Open();
@@ -47,10 +46,6 @@ void App::Begin() {
   firstScene = LoadScene(options.scene);
   while (!isShown && RunOneFrame()) {
   }
-}
-
-void App::End() {
-  if (std::exchange(hasBegun, false)) CloseAll();
 }
 
 /// A game that asks for the memory of the device comes to the same answer.

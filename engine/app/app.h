@@ -12,14 +12,13 @@ int RunApp(AppOptions defaults, int argumentCount, char** arguments);
 class App {
 public:
   explicit App(AppOptions options);
+  /// A game that is still there says goodbye.
   ~App();
 
-  /// Runs until the first scene is on the screen.
+  /// Runs until the first scene is on the screen. After `CloseAll` it may begin again.
   void Begin();
   /// False once the game wants to end.
   bool RunOneFrame();
-  /// The game says goodbye, and everything in it goes.
-  void End();
 
 private:
   void ChooseQuality();
@@ -28,7 +27,7 @@ private:
   const AppOptions options;
   SceneLoad firstScene;
   std::chrono::steady_clock::time_point nextFrame{};
-  bool hasBegun = false, isShown = false;
+  bool isShown = false;
 };
 
 }  // namespace Engine

@@ -99,9 +99,13 @@ Reachability GetReachability() {
 }
 std::string ReachabilityName() { return EnumToText(TypeOf<Reachability>(), int64_t(GetReachability())); }
 
+static Static<std::function<void(const std::string&)>> pretendedBrowser;
+void SetBrowser(std::function<void(const std::string&)> pretended) { *pretendedBrowser = std::move(pretended); }
+
 void OpenAddress(const std::string& address) {
   for (const char* allowed : {"https://", "http://", "mailto:", "market://"})
     if (address.starts_with(allowed)) {
+      if (*pretendedBrowser) return (*pretendedBrowser)(address);
       if (SDL_OpenURL(address.c_str()) != 0) LogWarning("could not open " + address + ": " + SDL_GetError());
       return;
     }

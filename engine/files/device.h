@@ -24,6 +24,7 @@ std::string ReachabilityName();
 void SetReachability(std::optional<Reachability> pretended);
 void SetVideoMemory(std::optional<int> pretended);
 void SetAppVersion(std::optional<std::string> pretended);
+void SetBrowser(std::function<void(const std::string& address)> pretended);
 void SetAdvertisingId(std::optional<std::string> pretended);
 
 void OpenAddress(const std::string& address);  // in the browser; only http, https, mailto and market addresses

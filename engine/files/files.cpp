@@ -78,9 +78,20 @@ static bool WriteFlushed(const std::string& path, std::string_view bytes, mode_t
   return ::close(file) == 0 && written;
 }
 
+static std::atomic<void (*)(const std::string&, bool)> writeWatcher = nullptr;
+void WatchWrites(void (*watcher)(const std::string& path, bool isDone)) { writeWatcher = watcher; }
+
+static bool TakeName(const std::string& fresh, const std::string& path) {
+  auto* watcher = writeWatcher.load();
+  if (watcher) watcher(path, false);
+  if (::rename(fresh.c_str(), path.c_str()) != 0) return false;
+  if (watcher) watcher(path, true);
+  return true;
+}
+
 static bool WriteAnew(const std::string& path, std::string_view bytes, mode_t mode) {
   std::string folder = ParentOf(path), fresh = path + ".new";
-  if (!MakeFolder(folder) || !WriteFlushed(fresh, bytes, mode) || ::rename(fresh.c_str(), path.c_str()) != 0) {
+  if (!MakeFolder(folder) || !WriteFlushed(fresh, bytes, mode) || !TakeName(fresh, path)) {
     LogWarning("could not write " + path + ": " + std::strerror(errno));
     ::unlink(fresh.c_str());
     return false;

@@ -28,6 +28,9 @@ void InBackground(std::function<void()> work);
 /// Waits until all of it is done.
 void FinishBackground();
 
+/// For tests: hears of each write, on the thread that writes, just before the new file takes its name and just after.
+void WatchWrites(void (*watcher)(const std::string& path, bool isDone));
+
 struct Entry {
   std::string name;
   bool isFolder;

@@ -45,9 +45,18 @@ void RunFrame() {
 void RestartSteps() { state->stepped = Time::Game(); }
 
 void CloseAll() {
-  World::Get().Quit();
+  World::Get().Tell(HookQuit, [](Component& component) { component.OnQuit(); });
+  ClearAway();
   Preferences::Flush();
 }
+
+void ClearAway() {
+  EndAllTasks();  // while all that they refer to is still there
+  World::Get().CloseAllScenes();
+  EndAllTasks();  // those that last hooks began
+  World::Get().Flush();
+}
+
 void TellPause(bool paused) {
   World::Get().Tell(HookPause, [=](Component& component) { component.OnPause(paused); });
   if (paused) Preferences::Flush();  // the device may end an app in the background without a word

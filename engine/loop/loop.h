@@ -35,8 +35,10 @@ struct AtPhase {
 void RunFrame();
 /// The next physics step comes a whole step from now.
 void RestartSteps();
-/// Quit hooks, then disable and destroy hooks of everything.
+/// The game says goodbye: quit hooks, `ClearAway`, and the preferences are saved.
 void CloseAll();
+/// Tasks end where they wait; then disable and destroy hooks of everything.
+void ClearAway();
 void TellPause(bool paused);
 void TellFocus(bool focused);
 

@@ -49,6 +49,9 @@ void WaitForRequests(float seconds) {
   }
 }
 
+static bool (*requestWatcher)(const WebRequest&) = nullptr;
+void WatchRequests(bool (*mayLeave)(const WebRequest& request)) { requestWatcher = mayLeave; }
+
 // ---- the thread that all requests share
 
 class TransferThread {
@@ -248,7 +251,7 @@ Task<> WebRequest::Send() {
   if (method != "GET" && method != "HEAD") sent->body = body;
   for (auto& [name, value] : headers) sent->headers.push_back(name + ": " + value);
   ++underWay;
-  if (Device::GetReachability() == Device::Reachability::None)
+  if (Device::GetReachability() == Device::Reachability::None || (requestWatcher && !requestWatcher(*this)))
     TransferThread::Refuse(sent);
   else
     TransferThread::Get().Add(sent);

@@ -54,5 +54,7 @@ private:
 int RequestsUnderWay();
 /// Everything else stands still until all are answered and whoever waited for them went on; at most for so long.
 void WaitForRequests(float seconds);
+/// For tests: asked before each request whether it may leave the device.
+void WatchRequests(bool (*mayLeave)(const WebRequest& request));
 
 }  // namespace Engine

@@ -51,6 +51,7 @@ struct CoroutinePromise : Pooled {
   template <class First, class... Rest>
     requires(!std::is_base_of_v<Object, std::remove_cvref_t<First>>)
   explicit CoroutinePromise(First&&, Rest&&...) {}
+  ~CoroutinePromise();
 
   Pin pin;
   Continuation waiting;  // who awaits this one

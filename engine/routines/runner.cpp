@@ -51,11 +51,6 @@ RoutineRunner::OwnWaits::~OwnWaits() {
   delete lists;
 }
 
-void RoutineRunner::ForgetWaits() {
-  static auto* forgotten = new std::vector<WaitLists*>;  // whoever waits there still points at its list
-  forgotten->push_back(std::exchange(current, new WaitLists));
-}
-
 void Waiting::Enter(For forWhat, Continuation continuation, double time, std::function<bool()>* holds) {
   Leave();
   what = forWhat, who = continuation, until = time, condition = holds;

@@ -31,8 +31,6 @@ public:
   static void RunWoken();
   static void RunEndOfFrame();
   static void RunMainThreadActions();
-  /// Nobody who waits now ever goes on: what they were in the middle of belongs to an earlier start.
-  static void ForgetWaits();
 
   /// As long as it exists, waits that begin are kept apart from everybody else's.
   struct OwnWaits {

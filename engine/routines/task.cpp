@@ -18,6 +18,72 @@ void LogLostError(const std::exception_ptr& error) {
   }
 }
 
+CoroutinePromise::~CoroutinePromise() = default;
+
+// ---- the life of a task
+
+static TaskPromise* youngestTask = nullptr;
+
+AnyTask::AnyTask(TaskPromise& its, std::coroutine_handle<> coroutine) noexcept : promise(&its) {
+  its.self = coroutine;
+  its.holder = this;
+  its.older = std::exchange(youngestTask, &its);
+  if (its.older) its.older->younger = &its;
+}
+
+TaskPromise::~TaskPromise() {
+  if (holder) holder->promise = nullptr;
+  (younger ? younger->older : youngestTask) = older;
+  if (older) older->younger = younger;
+}
+
+AnyTask::AnyTask(AnyTask&& other) noexcept { *this = std::move(other); }
+
+AnyTask& AnyTask::operator=(AnyTask&& other) noexcept {
+  std::swap(promise, other.promise);
+  if (promise) promise->holder = this;
+  if (other.promise) other.promise->holder = &other;
+  return *this;
+}
+
+void AnyTask::Forget() noexcept {
+  if (!promise) return;
+  TaskPromise& task = *std::exchange(promise, nullptr);
+  task.waiting = {};
+  task.holder = nullptr;
+  if (task.self.done()) task.End();
+}
+
+void TaskPromise::unhandled_exception() { error = std::current_exception(); }
+
+void TaskPromise::ThrowError() {
+  if (error) std::rethrow_exception(std::exchange(error, nullptr));
+}
+
+std::coroutine_handle<> TaskPromise::End() noexcept {
+  Continuation next = waiting;
+  if (!holder) {
+    if (error) LogLostError(error);
+    self.destroy();
+  }
+  if (!next) return std::noop_coroutine();
+  if (!next.routine) return next.coroutine;
+  next.Resume();  // a routine may be stopped while it runs, so its runner has to know
+  return std::noop_coroutine();
+}
+
+/// The youngest first, as a stack unwinds. One may take any others with it.
+void EndAllTasks() {
+  for (TaskPromise* task = youngestTask; task;) {
+    if (task->self.done()) {
+      task = task->older;
+      continue;
+    }
+    task->self.destroy();
+    task = youngestTask;
+  }
+}
+
 // ---- lists of those who wait for one thing
 
 WaitList::~WaitList() { Open(); }
@@ -53,13 +119,18 @@ void WaitList::Open() {
 
 // ---- lock
 
+Lock::Lock() : shared(std::make_shared<Shared>()) {}
+
 Task<Lock::Hold> Lock::Take() {
-  if (taken) co_await waiting;  // handed over by whoever releases it
-  taken = true;
-  co_return Hold(this);
+  std::shared_ptr<Shared> lock = shared;
+  if (lock->taken) co_await lock->waiting;  // handed over by whoever releases it
+  lock->taken = true;
+  co_return Hold(lock);
 }
 
-void Lock::Release() { taken = waiting.LetOneGo(); }
+Lock::Hold::~Hold() {
+  if (lock) lock->taken = lock->waiting.LetOneGo();
+}
 
 // ---- cancellation, debouncing
 

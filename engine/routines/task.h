@@ -7,32 +7,56 @@ namespace Engine {
 /// Logs the error of a task that nobody awaits.
 void LogLostError(const std::exception_ptr& error);
 
+class AnyTask;
+
 struct TaskPromise : CoroutinePromise {
   using CoroutinePromise::CoroutinePromise;
+  ~TaskPromise();
 
   struct Finish {
     bool await_ready() noexcept { return false; }
     template <class Promise>
     std::coroutine_handle<> await_suspend(std::coroutine_handle<Promise> self) noexcept {
-      TaskPromise& promise = self.promise();
-      Continuation next = promise.waiting;
-      if (promise.alone) {
-        if (promise.error) LogLostError(promise.error);
-        self.destroy();
-      }
-      if (!next) return std::noop_coroutine();
-      if (!next.routine) return next.coroutine;
-      next.Resume();  // a routine may be stopped while it runs, so its runner has to know
-      return std::noop_coroutine();
+      return self.promise().End();
     }
     void await_resume() noexcept {}
   };
 
   std::suspend_never initial_suspend() noexcept { return {}; }
   Finish final_suspend() noexcept { return {}; }
-  void unhandled_exception() { error = std::current_exception(); }
+  void unhandled_exception();
+  /// Gives who goes on.
+  std::coroutine_handle<> End() noexcept;
+  void ThrowError();
 
-  bool alone = false;  // nobody holds the task any more: it cleans up after itself
+  std::coroutine_handle<> self;
+  AnyTask* holder = nullptr;                         // none: it cleans up after itself
+  TaskPromise *older = nullptr, *younger = nullptr;  // among all tasks
+};
+
+/// What is the same for all results, and so compiled once.
+class AnyTask {
+public:
+  AnyTask() = default;
+  AnyTask(TaskPromise& promise, std::coroutine_handle<> coroutine) noexcept;
+  AnyTask(AnyTask&& other) noexcept;
+  AnyTask& operator=(AnyTask&& other) noexcept;
+  ~AnyTask() { Forget(); }
+
+  bool IsDone() const { return !promise || promise->self.done(); }
+  bool HasFailed() const { return promise && promise->self.done() && promise->error; }
+  /// Lets it run on alone.
+  void Forget() noexcept;
+
+  bool await_ready() const { return IsDone(); }
+  template <class Promise>
+  void await_suspend(std::coroutine_handle<Promise> caller) {
+    promise->waiting = Waits::Who(caller);
+  }
+
+protected:
+  friend struct TaskPromise;
+  TaskPromise* promise = nullptr;
 };
 
 template <class T>
@@ -58,57 +82,33 @@ struct TaskResult<void> : TaskPromise {
 /// Runs inside the call up to its first real wait. Awaiting a finished one goes on in the same call. Dropped, it runs
 /// on alone, and its error is logged.
 template <class T>
-class Task {
+class Task : public AnyTask {
 public:
   using promise_type = TaskResult<T>;
-  using Handle = std::coroutine_handle<promise_type>;
 
   Task() = default;
-  explicit Task(Handle handle) : handle(handle) {}
-  Task(Task&& other) noexcept : handle(std::exchange(other.handle, {})) {}
-  Task& operator=(Task&& other) noexcept {
-    std::swap(handle, other.handle);
-    return *this;
-  }
-  ~Task() { Forget(); }
+  explicit Task(promise_type& its) : AnyTask(its, std::coroutine_handle<promise_type>::from_promise(its)) {}
 
-  bool IsDone() const { return !handle || handle.done(); }
-  bool HasFailed() const { return handle && handle.done() && handle.promise().error; }
-  /// Lets it run on alone.
-  void Forget() {
-    if (!handle) return;
-    Handle task = std::exchange(handle, {});
-    task.promise().waiting = {};
-    task.promise().alone = true;
-    if (!task.done()) return;
-    if (task.promise().error) LogLostError(task.promise().error);
-    task.destroy();
-  }
-
-  bool await_ready() const { return IsDone(); }
-  template <class Promise>
-  void await_suspend(std::coroutine_handle<Promise> caller) {
-    handle.promise().waiting = Waits::Who(caller);
-  }
   T await_resume() {
+    if (!promise) throw Cancelled();
     struct Cleanup {
-      Handle task;
-      ~Cleanup() { task.destroy(); }
-    } cleanup{std::exchange(handle, {})};
-    promise_type& promise = cleanup.task.promise();
-    if (promise.error) std::rethrow_exception(std::exchange(promise.error, nullptr));
-    return promise.Take();
+      TaskPromise* task;
+      ~Cleanup() { task->self.destroy(); }
+    } cleanup{promise};
+    promise->ThrowError();
+    return static_cast<promise_type*>(promise)->Take();
   }
-
-private:
-  Handle handle;
 };
 
 template <class T>
 Task<T> TaskResult<T>::get_return_object() {
-  return Task<T>(Task<T>::Handle::from_promise(*this));
+  return Task<T>(*this);
 }
-inline Task<void> TaskResult<void>::get_return_object() { return Task<void>(Task<void>::Handle::from_promise(*this)); }
+inline Task<void> TaskResult<void>::get_return_object() { return Task<void>(*this); }
+
+/// For the end of the game: no task that waits ever goes on, and all that it holds is let go. Whoever still holds one
+/// finds it cancelled.
+void EndAllTasks();
 
 // ---- things to wait for that somebody else ends
 
@@ -197,25 +197,29 @@ private:
 
 /// Held by one at a time: `auto hold = co_await lock.Take();`
 class Lock {
+  struct Shared {
+    bool taken = false;
+    WaitList waiting;
+  };
+
 public:
+  /// May outlive the lock.
   class Hold {
   public:
-    explicit Hold(Lock* lock) : lock(lock) {}
-    Hold(Hold&& other) noexcept : lock(std::exchange(other.lock, nullptr)) {}
-    ~Hold() {
-      if (lock) lock->Release();
-    }
+    explicit Hold(std::shared_ptr<Shared> lock) : lock(std::move(lock)) {}
+    Hold(Hold&&) noexcept = default;
+    ~Hold();
 
   private:
-    Lock* lock;
+    std::shared_ptr<Shared> lock;
   };
+  Lock();
+  Lock(const Lock&) = delete;
   Task<Hold> Take();
-  bool IsTaken() const { return taken; }
+  bool IsTaken() const { return shared->taken; }
 
 private:
-  void Release();
-  bool taken = false;
-  WaitList waiting;
+  std::shared_ptr<Shared> shared;
 };
 
 /// Callers test it themselves.

@@ -473,8 +473,7 @@ void World::CloseScenes(const std::vector<Scene*>& closing) {
   }
 }
 
-void World::Quit() {
-  Tell(HookQuit, [](Component& component) { component.OnQuit(); });
+void World::CloseAllScenes() {
   std::vector<Scene*> all = scenes;
   CloseScenes(all);
   active = new Scene("empty");

@@ -29,7 +29,7 @@ public:
   /// Copies the children of a template into a scene, then wakes them all.
   void Fill(Scene& scene, const Node& description);
   void CloseScenes(const std::vector<Scene*>& closing);
-  void Quit();
+  void CloseAllScenes();
 
   void RunStarts();
   void RunSteps();

@@ -8,12 +8,17 @@
 #include <thread>
 
 #include "engine/app/app.h"
+#include "engine/base/log.h"
+#include "engine/files/device.h"
 #include "engine/files/files.h"
 #include "engine/format/clock_ahead.h"
 #include "engine/graphics/window.h"
+#include "engine/loop/loop.h"
+#include "engine/net/web_request.h"
 #include "engine/random/random.h"
 #include "engine/reflection/static.h"
 #include "engine/routines/runner.h"
+#include "server/backend.h"
 #include "server/local_backend.h"
 
 using namespace Engine;
@@ -51,6 +56,8 @@ static std::vector<Option> OptionsInto(TestbedOptions& all) {
        [](AppOptions& app, Text) { return app.fast = true; }},
       {"--closed", nullptr, "the game waits for the step `open`",
        [&](AppOptions&, Text) { return all.isClosed = true; }},
+      {"--long", nullptr, "of a session's counts such as 20|500, the second",
+       [](AppOptions&, Text) { return setenv("LONG_TESTS", "1", true) == 0; }},
       {"--seed", "NUMBER", "the same random numbers every time",
        [&](AppOptions&, Text number) {
          const char* end = number.data() + number.size();
@@ -81,9 +88,21 @@ static TestbedOptions OptionsOfTest(const std::string& words) {
 
 // ---- from start to end
 
+void Testbed::WaitForAnswers() {
+  using namespace std::chrono;
+  for (auto end = steady_clock::now() + 10s; RequestsUnderWay() > 0 && steady_clock::now() < end;) {
+    std::this_thread::sleep_for(200us);
+    RoutineRunner::RunMainThreadActions();
+  }
+}
+
 static void ForgetTheGame() {
+  ClearAway();
+  Files::FinishBackground();
+  Testbed::WaitForAnswers();  // to requests that were cancelled
+  RoutineRunner::RunMainThreadActions();
   AnyStatic::ResetAll();
-  RoutineRunner::ForgetWaits();
+  Files::FinishBackground();
 }
 
 Testbed::Testbed(const std::string& options, std::function<void()> prepare)
@@ -131,6 +150,7 @@ void Testbed::Open() {
 
 void Testbed::Prepare(const AppOptions& given) {
   if (options.seed) SeedRandom(uint64_t(*options.seed));
+  if (options.isAlone) Device::SetBrowser([](const std::string& address) { Log("the browser opens " + address); });
   backend->Open(given);
   if (starts++ == 0)
     for (const KnownOption& option : DriverOptions())
@@ -141,11 +161,15 @@ void Testbed::Prepare(const AppOptions& given) {
 }
 
 void Testbed::Close() {
-  if (!std::exchange(isOpen, false)) return;
-  app->End();
-  ForgetTheGame();
-  Files::FinishBackground();
+  if (isOpen) CloseAll();
+  CloseWithoutGoodbye();
 }
+
+void Testbed::CloseWithoutGoodbye() {
+  if (std::exchange(isOpen, false)) ForgetTheGame();
+}
+
+double Testbed::Chance() { return dice() / 4294967296.0; }
 
 Server::Backend& Testbed::Backend() {
   using namespace std::chrono;
@@ -169,7 +193,19 @@ void Testbed::Do(const std::string& steps) {
 
 bool Testbed::RunOneFrame() {
   if (options.app.fast && options.app.offscreen) Window::SetWatched(++frames % unwatchedFrames == 0);
-  return isOpen && app->RunOneFrame();
+  if (!isOpen) return false;
+  const bool goesOn = app->RunOneFrame();
+  if (afterFrame) afterFrame();
+  if (options.app.fast) WaitForTheWorld();
+  return goesOn;
+}
+
+/// Disk and backend take no time of the game, however busy the machine is: so a seed gives the same run again. Only
+/// for a backend that is meant to be late, the frames go on.
+void Testbed::WaitForTheWorld() {
+  Files::FinishBackground();
+  const Server::Backend* own = Server::LocalBackend::Running();
+  if (!own || own->GetFaults().late == 0) WaitForAnswers();
 }
 
 void Testbed::RunFrames(int count) {

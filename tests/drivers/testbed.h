@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <random>
 
 #include "engine/app/options.h"
 #include "tests/drivers/steps.h"
@@ -46,11 +47,15 @@ public:
   void RunFor(double seconds);
   /// False when the time ran out first.
   bool RunUntil(const std::function<bool()>& holds, double seconds);
+  /// No frame runs meanwhile. Gives up after some seconds of the machine's own time.
+  static void WaitForAnswers();
   /// Of one more frame.
   bool TakePicture(const std::string& file);
 
   /// The game says goodbye. Nothing is left of it but what lies on the device; the backend lives on.
   void Close();
+  /// The same without any quit hook. `Kill` is more: it also takes back what last hooks did.
+  void CloseWithoutGoodbye();
   /// Runs until the first scene is on the screen.
   void Open();
   bool IsOpen() const { return isOpen; }
@@ -65,17 +70,25 @@ public:
     return *static_cast<T*>(one.get());
   }
 
+  /// Of the player: all that the drivers decide by chance, and so the same after the same seed.
+  double Chance();
+  int Any(size_t count) { return int(Chance() * double(count)); }
+
   const TestbedOptions options;
+  /// Runs after each frame, before the disk and the network are waited for. It may throw.
+  std::function<void()> afterFrame;
 
 private:
   void Prepare(const Engine::AppOptions& given);
   void TakeDown();
+  void WaitForTheWorld();
 
   std::function<void()> prepare;
   std::string folderBefore, ownFolder;
   std::unique_ptr<Server::LocalBackend> backend;
   std::unique_ptr<Engine::App> app;
   std::map<std::type_index, std::shared_ptr<void>> kept;
+  std::mt19937 dice{unsigned(options.seed.value_or(0))};
   int starts = 0, frames = 0;
   bool isOpen = false;
 };

@@ -13,8 +13,8 @@ namespace Engine {
 class TestLoop : LogListener {
 public:
   TestLoop() {
+    ClearAway();
     AnyStatic::ResetAll();
-    RoutineRunner::ForgetWaits();
     Time::SetFixedFrame(Time::step);
     Frame();
   }

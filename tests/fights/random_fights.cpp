@@ -86,8 +86,8 @@ std::vector<Ref<BaseCharacterController>> Living() {
 }  // namespace
 
 RandomFights::RandomFights(bool withSound) {
+  ClearAway();
   AnyStatic::ResetAll();
-  RoutineRunner::ForgetWaits();
   Seed(0);
   Time::SetFixedFrame(Time::step);
   Window::Resize({1080, 1920});

@@ -218,3 +218,21 @@ TEST_CASE_FIXTURE(RoutineTest, "completion, lock, cancellation and quiet times")
   });
   CHECK(done == 1);
 }
+
+TEST_CASE("when the game ends, every task lets go of what it holds and never goes on") {
+  TestLoop loop;
+  auto held = std::make_shared<int>(0);
+  auto waitFor = [](std::shared_ptr<int> held, auto awaited) -> Task<> {
+    co_await awaited;
+    ++*held;
+  };
+  DefineScene("never", [](Node&) {});
+  waitFor(held, LoadScene("never", SceneMode::Single, false).Wait());
+  waitFor(held, Completion<>());
+  Task<> kept = waitFor(held, waitFor(held, NextFrame()));
+  CloseAll();
+  CHECK(held.use_count() == 1);
+  loop.Frame(2);
+  CHECK(*held == 0);
+  CHECK_THROWS_AS(kept.await_resume(), Cancelled);
+}
