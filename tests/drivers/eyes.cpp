@@ -25,6 +25,10 @@ static const StepForm notStep("not TEXT", "it isn't", [](Testbed&, const Step& s
   if (IsTextOnScreen(step.texts[0])) throw Problem("the text is there");
 });
 
+static const StepForm ifStep("if TEXT then STEP", "only when it is there now", [](Testbed& game, const Step& step) {
+  if (IsTextOnScreen(step.texts[0])) game.Do(step.texts[1]);
+});
+
 static const StepForm passStep("pass SECONDS", "the player only watches",
                                [](Testbed& game, const Step& step) { game.RunFor(step.numbers[0]); });
 

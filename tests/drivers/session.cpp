@@ -5,6 +5,7 @@
 #include <iostream>
 
 #include "engine/input/sight.h"
+#include "tests/drivers/few_or_many.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Engine;
@@ -27,7 +28,7 @@ static Session ReadSession(const std::string& file) {
   std::string line;
   for (int number = 1; std::getline(stream, line); ++number) {
     const std::vector<std::string> words = WordsOf(line);
-    if (words.empty() || words[0].starts_with("#")) continue;
+    if (words.empty() || words[0].starts_with("#") || words[0] == "seeds") continue;  // those are for ./test
     const std::string place = file + ":" + std::to_string(number) + ": " + line + ": ";
     try {
       if (words[0].starts_with("--"))
@@ -49,12 +50,19 @@ static void TellScreen(Testbed& game, const std::string& file) {
   if (game.TakePicture(picture)) std::cerr << "Picture: " << picture << "\n";
 }
 
+static void TellHowToRepeat(const TestbedOptions& options) {
+  std::cerr << "Again: ./play --session " << options.session << " --seed " << *options.seed
+            << (options.app.fast ? " --fast" : "") << (options.app.offscreen ? " --offscreen" : "")
+            << FewOrMany("", " --long") << "\n";
+}
+
 static bool PlaySession(Testbed& game, const Session& session) {
   for (const auto& [place, step] : session.lines) try {
       step.act(game, step);
     } catch (const Problem& problem) {
       std::cerr << place << problem.what() << "\n";
       TellScreen(game, session.file);
+      TellHowToRepeat(game.options);
       return false;
     }
   return true;
@@ -65,7 +73,8 @@ int RunTestbed(const std::vector<std::string>& arguments, std::function<void()> 
   const Session session = file.empty() ? Session() : ReadSession(file);
   std::vector<std::string> words = session.options;  // the command line counts more
   words.insert(words.end(), arguments.begin(), arguments.end());
-  const TestbedOptions options(words);
+  TestbedOptions options(words);
+  if (!file.empty() && !options.seed) options.seed = int(std::random_device()() % 1'000'000);
   if (options.app.wantsHelp)
     return std::cout << TestbedOptions::Describe() << "\nThe steps of a session:\n" << DescribeSteps(), 0;
   if (!options.app.problem.empty()) return std::cerr << options.app.problem << "\n" << TestbedOptions::Describe(), 2;

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "tests/drivers/few_or_many.h"
+#include "tests/drivers/testbed.h"
 
 struct KnownStep {
   std::string form, help;
@@ -61,11 +62,23 @@ Step ReadStep(const std::string& line) {
   std::string forms;
   for (const KnownStep& known : KnownSteps()) {
     const std::vector<std::string> form = WordsOf(known.form);
-    if (auto step = Fit(form, words)) return step->act = known.act, *step;
+    if (auto step = Fit(form, words)) {
+      if (form.back() == "STEP") ReadStep(step->texts.back());
+      return step->act = known.act, *step;
+    }
     if (!words.empty() && form[0] == words[0]) forms += (forms.empty() ? "" : ", or ") + known.form;
   }
   throw Problem(forms.empty() ? "there is no such step; ./play --help lists them" : "it is written " + forms);
 }
+
+static void RepeatStep(Testbed& game, const Step& step) {
+  for (int round = 1; round <= step.numbers[0]; ++round) try {
+      game.Do(step.texts[0]);
+    } catch (const Problem& problem) {
+      throw Problem("in round " + std::to_string(round) + ", " + problem.what());
+    }
+}
+static const StepForm repeatStep("repeat N STEP", "so many times", RepeatStep);
 
 std::string DescribeSteps() {
   std::string text;

@@ -21,7 +21,8 @@ struct Step {
 };
 
 /// In a form, N, X, Y and SECONDS stand for a number, other words in capitals for a text of one word or more, and the
-/// rest for themselves. A step may have several forms: the first that fits counts.
+/// rest for themselves. A STEP is a text that is itself a step. A step may have several forms: the first that fits
+/// counts.
 struct StepForm {
   StepForm(const char* form, const char* help, void (*act)(Testbed& game, const Step& step));
 };
