@@ -6,6 +6,7 @@
 #include "game/data/profile/shop_records.h"
 #include "tests/data/filled.h"
 #include "tests/drivers/damager.h"
+#include "tests/drivers/few_or_many.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Qov;
@@ -29,15 +30,16 @@ int ReadDamaged(int count) {
 
 }  // namespace
 
-TEST_CASE("ten thousand damaged answers do no harm") {
+TEST_CASE("thousands of damaged answers do no harm") {
   TestLoop loop;
   SeedRandom(3);
+  const int scale = FewOrMany(2, 10);
   int readable = 0;
-  readable += ReadDamaged<UserRegisterResponse>(3000);
-  readable += ReadDamaged<GetShopDataResponse>(100);
-  readable += ReadDamaged<PlayerLeagueResponse>(3400);
-  readable += ReadDamaged<MatchMakingResponse>(3000);
-  readable += ReadDamaged<VnUserProfile>(500);
-  CHECK(readable > 1000);  // so the others were really damaged, and these not
-  CHECK(readable < 9000);
+  readable += ReadDamaged<UserRegisterResponse>(300 * scale);
+  readable += ReadDamaged<GetShopDataResponse>(10 * scale);
+  readable += ReadDamaged<PlayerLeagueResponse>(340 * scale);
+  readable += ReadDamaged<MatchMakingResponse>(300 * scale);
+  readable += ReadDamaged<VnUserProfile>(50 * scale);
+  CHECK(readable > 100 * scale);  // so the others were really damaged, and these not
+  CHECK(readable < 900 * scale);
 }

@@ -13,6 +13,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/pve/monster_waves.h"
+#include "tests/drivers/few_or_many.h"
 
 using namespace Varnholt;
 
@@ -23,13 +24,13 @@ static void PlaySeeds(RandomFights& fights, int first, int count) {
 
 static void PlayQuarter(int quarter) {
   RandomFights fights;
-  PlaySeeds(fights, quarter * 250 - 249, 250);
+  PlaySeeds(fights, quarter * 250 - 249, FewOrMany(50, 250));
   for (const char* what : {"card", "effect", "monster slain", "hero fallen", "hero revived", "offer answered",
                            "squad changed", "battle ended", "left in the middle", "unit examined"})
-    CHECK_MESSAGE(fights.seen[what] >= 15, std::string(what), " is too rare to be tested");
+    CHECK_MESSAGE(fights.seen[what] >= FewOrMany(1, 15), std::string(what), " is too rare to be tested");
 }
 
-// Each has an entry of its own in CMakeLists.txt, so that they run side by side: ./test fights
+// Each has an entry of its own in CMakeLists.txt, so that they run side by side: ./test --long fights
 TEST_CASE("a thousand random fights: 1" * doctest::skip()) { PlayQuarter(1); }
 TEST_CASE("a thousand random fights: 2" * doctest::skip()) { PlayQuarter(2); }
 TEST_CASE("a thousand random fights: 3" * doctest::skip()) { PlayQuarter(3); }

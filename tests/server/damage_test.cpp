@@ -3,6 +3,7 @@
 #include <future>
 
 #include "tests/drivers/damager.h"
+#include "tests/drivers/few_or_many.h"
 #include "tests/server/device.h"
 #include "tests/server/test_backend.h"
 
@@ -51,14 +52,14 @@ TEST_CASE("damaged requests harm nobody") {
   Together(8, [&](int number) {
     Phone phone(test.backend, "device " + std::to_string(number));
     Damager damager(number);
-    for (int i = 0; i < 1100; ++i) {
+    for (int i = 0; i < FewOrMany(220, 1100); ++i) {
       const auto& [route, body] = requests[i % std::size(requests)];
       phone.Ask("POST", route, damager.To(body));
       refused += phone.status == 400, unanswered += phone.status == 0, failed += phone.status >= 500;
     }
     CHECK(FromJson<VnUserProfile>(WriteJson(phone.Profile())).etag != DateTime());
   });
-  CHECK(refused > 1000);
+  CHECK(refused > FewOrMany(200, 1000));
   CHECK(unanswered == 0);
   CHECK(failed == 0);
   CHECK(witness.Profile() == before);

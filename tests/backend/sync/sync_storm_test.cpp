@@ -9,6 +9,7 @@
 #include "game/backend/sync/sync_commands.h"
 #include "game/backend/sync/sync_profile_worker.h"
 #include "game/data/saves/core_data.h"
+#include "tests/drivers/few_or_many.h"
 #include "tests/server/test_backend.h"
 
 using namespace Qov;
@@ -186,10 +187,10 @@ private:
 
 }  // namespace
 
-TEST_CASE("two thousand changes reach a backend that fails in every way") {
+TEST_CASE("storms of changes reach a backend that fails in every way") {
   Player player;
   Doings doings(player.app);
-  for (int storm = 1; storm <= 8; ++storm) {
+  for (int storm = 1; storm <= FewOrMany(2, 8); ++storm) {
     CAPTURE(storm);
     player.backend.SetFaults({.dropped = 0.1, .lost = 0.3, .cut = 0.1, .refused = 0.1, .seed = uint32_t(storm)});
     bool isDown = false;
