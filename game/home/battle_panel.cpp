@@ -126,6 +126,7 @@ Task<> BattlePanel::InitHeroes() {
   DestroyAllHeroes();
   const int build = ++timesBuilt;
   HeroList team = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamDataNotNull();
+  std::erase_if(team, [](const auto& hero) { return !HeroCollectionDB::instance->CheckHeroExist(hero->id); });
   std::ranges::sort(team, {}, &HeroData::id);
   const auto slots = IsCouple(team) ? team2HeroSlots : team.size() == 2 ? team2HeroSlotsGeneral : team3HeroSlots;
   for (size_t i = 0; i < team.size(); ++i) {

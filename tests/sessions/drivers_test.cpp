@@ -23,7 +23,7 @@ using Qov::QovApp;
 namespace {
 
 struct PlayerAtHome : Testbed {
-  explicit PlayerAtHome(const std::string& name) : Testbed("--size 135x240 --player " + name) { Do("wait Heroes 60"); }
+  explicit PlayerAtHome(const std::string& name) : Testbed("--size 135x240 --player " + name) { Do("wait Start 60"); }
 };
 
 std::string ProblemOf(const std::function<void()>& work) try { return work(), "none"; } catch (const Problem& problem) {
@@ -140,7 +140,7 @@ TEST_CASE("the clocks of device, game and backend move together: tokens run out,
 
   game.Do("clock 2031-06-01 12:00");
   showAll(DateTime(2031, 6, 1, 12));
-  game.Do("close \n wait-days 3 \n open \n wait Heroes 60");
+  game.Do("close \n wait-days 3 \n open \n wait Start 60");
   showAll(DateTime(2031, 6, 4, 12));
 }
 

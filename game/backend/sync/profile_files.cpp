@@ -7,6 +7,7 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/data/const_string.h"
 #include "game/data/profile/new_player_profile.h"
+#include "game/data/profile/profile_nonsense.h"
 
 namespace Qov {
 
@@ -41,7 +42,9 @@ void WriteProfile(const std::string& id, const VnUserProfile& profile) {
 }  // namespace
 
 std::shared_ptr<VnUserProfile> QovApp::LoadLocalProfile(const std::string& id) const {
-  return ReadRecord<VnUserProfile>(ProfilePath(id), id);
+  auto kept = ReadRecord<VnUserProfile>(ProfilePath(id), id);
+  if (kept) ForgetNonsense(*kept);
+  return kept;
 }
 
 VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const {

@@ -4,6 +4,7 @@
 #include "game/backend/sync/sync_commands.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/profile/profile_nonsense.h"
 
 namespace Qov {
 
@@ -129,6 +130,7 @@ int TakeIn(VnUserProfile& profile, const PushedCurrency& pushed) {
 }  // namespace
 
 Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride) {
+  ForgetNonsense(*remote);
   const std::string player = id;
   localProfileDebounce.RunNow();
   extendLocalProfileDebounce.RunNow();

@@ -38,7 +38,8 @@ const BuffKind& KindOf(TypeGearBuff type) {
 }
 
 float StatAt(const GearStatBuff& stats, int level, GearMergeRarity rarity) {
-  return std::ceil(stats.levelBuffs.at(level - 1) * GameLimitBreakConfig::AggStatCoef(rarity));
+  const int onCurve = std::max(std::min(level, int(stats.levelBuffs.size())), 1);
+  return std::ceil(stats.levelBuffs.at(size_t(onCurve - 1)) * GameLimitBreakConfig::AggStatCoef(rarity));
 }
 
 }  // namespace
