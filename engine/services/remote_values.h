@@ -39,7 +39,7 @@ public:
   std::string source;
   /// What the service holds for everybody; a fetch brings it here.
   void Publish(Map<std::string, std::string> values) { published = std::move(values); }
-  Map<std::string, std::string> pretended;  // for developers: as if these had been published too
+  Map<std::string, std::string> pretended;  // for tests: as if these had been published too
 
 private:
   Task<bool> Download();

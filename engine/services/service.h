@@ -1,6 +1,6 @@
 /// Services of other companies, as far as the game calls them. On a phone each stands in front of that company's own
-/// library; here they are played by these small classes, which behave as they are told: in tests, and in the settings
-/// of a developer build. All of them answer on the main thread.
+/// library; here they are played by these small classes, which behave as tests and sessions tell them.
+/// All of them answer on the main thread.
 #pragma once
 #include "engine/reflection/type.h"
 #include "engine/routines/task.h"
@@ -51,7 +51,7 @@ struct ServiceFailure : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-/// All of them, for the developer settings.
+/// All of them, for whoever sets their moods.
 std::vector<Service*> AllServices();
 
 }  // namespace Engine
