@@ -196,8 +196,8 @@ TEST_CASE_FIXTURE(PushTest, "three thousand damaged messages do no harm") {
     socket.host.Send(*socket.peer, message);
     if (i % 100 == 0) WaitFor([] { return true; });
   }
-  Push("add-resources", R"([{"itemCategory":0,"id":777,"amount":5}])");
-  WaitFor([] { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(777)) == 5; });
+  Push("add-resources", R"([{"itemCategory":0,"id":4242,"amount":5}])");
+  WaitFor([] { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(4242)) == 5; });
   CHECK(campaign.app.isLoggedIn);
   const std::string profile = ToJson(campaign.Profile());
   CHECK(ToJson(FromJson<VnUserProfile>(profile)) == profile);
