@@ -1,5 +1,5 @@
-// Compiled once and read by all tests.
+// Compiled once and read by the tests of the game and the server.
 #pragma once
 #include <doctest/doctest.h>
 
-#include "game/precompiled.h"
+#include "game/precompiled_late.h"

@@ -24,7 +24,8 @@ function(unit_of folder result)
   file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/units/${folder}/unit.cpp CONTENT "${text}\n")
 endfunction()
 
-# precompiled NAME HEADER [OPTION...]: whoever uses it is compiled with these options, too.
+# precompiled NAME HEADER [OPTION...]: whoever uses it is compiled with these options, too. A class with a FIELDS line
+# becomes known where its own folder reads its header, so no folder can use one that holds such a header of its own.
 function(precompiled name header)
   file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/units/nothing.cpp CONTENT "")
   add_library(${name}_header OBJECT ${CMAKE_BINARY_DIR}/units/nothing.cpp)
@@ -32,11 +33,14 @@ function(precompiled name header)
   target_compile_options(${name}_header PUBLIC ${ARGN})
 endfunction()
 
-# objects NAME FROM FOLDER... PRECOMPILED NAME
+# objects NAME FROM FOLDER... [EXCEPT FOLDER...] PRECOMPILED NAME
 # Object files, not archives: components are found by name, so they must be linked although nobody calls them.
 function(objects name)
-  cmake_parse_arguments(its "" PRECOMPILED FROM ${ARGN})
+  cmake_parse_arguments(its "" PRECOMPILED "FROM;EXCEPT" ${ARGN})
   code_folders(folders ${its_FROM})
+  foreach(other ${its_EXCEPT})
+    list(FILTER folders EXCLUDE REGEX "^${other}(/|$)")
+  endforeach()
   add_library(${name} OBJECT)
   foreach(folder ${folders})
     unit_of(${folder} unit)

@@ -6,8 +6,8 @@ namespace {
 
 /// The keys on both sides of a time, and how far it is between them; the same key twice beyond the ends.
 template <class Key>
-struct Between {
-  Between(const std::vector<Key>& keys, float time) {
+struct Neighbours {
+  Neighbours(const std::vector<Key>& keys, float time) {
     auto next = std::find_if(keys.begin(), keys.end(), [&](const Key& key) { return key.time > time; });
     b = next == keys.end() ? &keys.back() : &*next;
     a = next == keys.begin() ? b : &*next - 1;
@@ -22,7 +22,7 @@ struct Between {
 
 float Curve::At(float time) const {
   if (keys.empty()) return 0;
-  Between<Key> at(keys, time);
+  Neighbours<Key> at(keys, time);
   const Key &a = *at.a, &b = *at.b;
   if (at.length <= 0) return a.value;
   std::optional<float> leaves = a.slopeAfter ? a.slopeAfter : a.slope;
@@ -34,7 +34,7 @@ float Curve::At(float time) const {
 
 Color Gradient::At(float time) const {
   if (keys.empty()) return Color();
-  Between<Key> at(keys, time);
+  Neighbours<Key> at(keys, time);
   const Color &a = at.a->color, &b = at.b->color;
   auto mix = [&](float from, float to) { return from + (to - from) * at.part; };
   return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};

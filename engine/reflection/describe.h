@@ -37,9 +37,7 @@ public:
   FieldList(Type& type, const void* base) : type(type), base(static_cast<const char*>(base)) {}
   template <class... T>
   void Add(const char* names, T&... members) {
-    size_t index = 0;
-    std::vector<std::string> split = Split(names);
-    (AddOne(split[index++], TypeOf<T>(), &members), ...);
+    AddAll(names, {Member{&TypeOf<T>, &members}...});
   }
   void Add(const char*) {}
 
@@ -47,7 +45,11 @@ public:
   static std::vector<std::string> Split(const char* names);
 
 private:
-  void AddOne(const std::string& name, const Type& fieldType, const void* member);
+  struct Member {
+    const Type& (*type)();
+    const void* place;
+  };
+  void AddAll(const char* names, std::initializer_list<Member> members);
 
   Type& type;
   const char* base;
@@ -202,7 +204,12 @@ struct MethodCall<method> {
 template <class T>
 struct TextForm;
 
+// What is a template here is compiled again for every type of every folder: whatever can be is a plain function.
 namespace Describing {
+
+void Name(Type& type, const char* name, Kind kind, int count);
+/// A list, an optional or a map.
+void Holds(Type& type, Kind kind, const Type& element);
 
 template <class T>
 void Basics(Type& type) {
@@ -217,9 +224,7 @@ void Basics(Type& type) {
 template <class T>
 void Single(Type& type, const char* name, Kind kind, int count = 1) {
   Basics<T>(type);
-  type.name = type.fullName = name;
-  type.kind = kind;
-  type.count = count;
+  Name(type, name, kind, count);
   type.equal = [](const void* a, const void* b) { return *static_cast<const T*>(a) == *static_cast<const T*>(b); };
 }
 
@@ -284,11 +289,9 @@ struct Fill<Color> {
 };
 
 template <class T>
-void ListOf(Type& type, const Type& element) {
+void ListOf(Type& type, const Type& element, Kind kind = Kind::List) {
   Basics<T>(type);
-  type.kind = Kind::List;
-  type.element = &element;
-  type.name = type.fullName = "list of " + element.name;
+  Holds(type, kind, element);
 }
 
 template <class T>
@@ -347,9 +350,7 @@ template <class T>
 struct Fill<std::optional<T>> {
   using Maybe = std::optional<T>;
   static void In(Type& type) {
-    ListOf<Maybe>(type, TypeOf<T>());
-    type.kind = Kind::Optional;
-    type.name = type.fullName = type.element->name;
+    ListOf<Maybe>(type, TypeOf<T>(), Kind::Optional);
     static const Type::ListAccess access{
         [](const void* maybe) { return size_t(static_cast<const Maybe*>(maybe)->has_value()); },
         [](void* maybe) { static_cast<Maybe*>(maybe)->reset(); },
@@ -365,9 +366,7 @@ template <class T>
 struct Fill<std::shared_ptr<T>> {
   using Shared = std::shared_ptr<T>;
   static void In(Type& type) {
-    ListOf<Shared>(type, TypeOf<T>());
-    type.kind = Kind::Optional;
-    type.name = type.fullName = type.element->name;
+    ListOf<Shared>(type, TypeOf<T>(), Kind::Optional);
     static const Type::ListAccess access{
         [](const void* shared) { return size_t(*static_cast<const Shared*>(shared) != nullptr); },
         [](void* shared) { static_cast<Shared*>(shared)->reset(); },
@@ -382,10 +381,8 @@ struct Fill<Map<K, V>> {
   using Table = Map<K, V>;
   static void In(Type& type) {
     Basics<Table>(type);
-    type.kind = Kind::Map;
     type.key = &TypeOf<K>();
-    type.element = &TypeOf<V>();
-    type.name = type.fullName = "map of " + type.element->name;
+    Holds(type, Kind::Map, TypeOf<V>());
     static const Type::MapAccess access{
         [](const void* map) { return static_cast<const Table*>(map)->Size(); },
         [](void* map) { static_cast<Table*>(map)->Clear(); },

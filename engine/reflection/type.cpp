@@ -119,6 +119,18 @@ void NameAfter(Type& type, const std::type_info& id) {
   type.name = ShortName(type.fullName);
 }
 
+void Describing::Name(Type& type, const char* name, Kind kind, int count) {
+  type.name = type.fullName = name;
+  type.kind = kind;
+  type.count = count;
+}
+
+void Describing::Holds(Type& type, Kind kind, const Type& element) {
+  type.kind = kind;
+  type.element = &element;
+  type.name = type.fullName = (kind == Kind::List ? "list of " : kind == Kind::Map ? "map of " : "") + element.name;
+}
+
 Type* NewType() {
   static size_t count = 0;
   auto* type = new Type;
@@ -190,8 +202,12 @@ std::vector<std::string> FieldList::Split(const char* names) {
   }
 }
 
-void FieldList::AddOne(const std::string& name, const Type& fieldType, const void* member) {
-  type.fields.push_back({name, &fieldType, size_t(static_cast<const char*>(member) - base), name});
+void FieldList::AddAll(const char* names, std::initializer_list<Member> members) {
+  const Member* member = members.begin();
+  for (const std::string& name : Split(names)) {
+    type.fields.push_back({name, &member->type(), size_t(static_cast<const char*>(member->place) - base), name});
+    ++member;
+  }
 }
 
 void FieldMarks::UpperCaseNames(std::initializer_list<std::string_view> butNot) {

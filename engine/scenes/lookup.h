@@ -4,22 +4,32 @@
 
 namespace Engine {
 
-/// Where a `T` lies inside each component class: asked of the compiler's own tables once, then remembered.
+/// Where one class or interface lies inside each component class: asked of the compiler's own tables once, then
+/// remembered.
+class CastOffsets {
+public:
+  void* Cast(Component* component, void* (*ask)(Component*)) {
+    const size_t number = component->GetType().number;
+    const ptrdiff_t offset = number < count && offsets[number] != unknown ? offsets[number] : Learn(component, ask);
+    return offset == none ? nullptr : reinterpret_cast<char*>(component) + offset;
+  }
+
+private:
+  static constexpr ptrdiff_t unknown = PTRDIFF_MIN, none = PTRDIFF_MAX;
+  ptrdiff_t Learn(Component* component, void* (*ask)(Component*));
+
+  ptrdiff_t* offsets = nullptr;  // by the number of the class; kept until the program ends
+  size_t count = 0;
+};
+
 template <class T>
 class CastTable {
 public:
-  static T* Cast(Component* component) {
-    static std::vector<ptrdiff_t> offsets;
-    constexpr ptrdiff_t unknown = PTRDIFF_MIN, none = PTRDIFF_MAX;
-    size_t number = component->GetType().number;
-    if (number >= offsets.size()) offsets.resize(number + 64, unknown);
-    ptrdiff_t& offset = offsets[number];
-    if (offset == unknown) {
-      T* found = dynamic_cast<T*>(component);
-      offset = found ? reinterpret_cast<char*>(found) - reinterpret_cast<char*>(component) : none;
-    }
-    return offset == none ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(component) + offset);
-  }
+  static T* Cast(Component* component) { return static_cast<T*>(offsets.Cast(component, &Ask)); }
+
+private:
+  static void* Ask(Component* component) { return const_cast<std::remove_const_t<T>*>(dynamic_cast<T*>(component)); }
+  static inline constinit CastOffsets offsets;
 };
 
 template <class T>

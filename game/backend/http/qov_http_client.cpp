@@ -105,6 +105,13 @@ void QovHttpClient::EndCall(const Request& request, const std::string& error) {
 
 // ---- requests
 
+Task<> QovHttpClient::CarryOut(Order order, const Type& dataType, void* data, std::optional<ServiceError>& error) {
+  if (!MaySend(order.options)) co_return;
+  Request request{std::move(order.path), order.method, order.type.name, order.bodyOf(order.record),
+                  std::move(order.options)};
+  error = co_await Send(std::move(request), dataType, data);
+}
+
 bool QovHttpClient::MaySend(const RequestOptions& options) const {
   if (!options.requireAuth || options.skipCheckAuth) return true;
   return _app.isLoggedIn && CoreData::Exists() && CoreData::Instance()->globalData.IsRequireLogin();

@@ -30,11 +30,8 @@ public:
   template <class TResult, class TRequest = EmptyServiceRequest>
   Task<ServiceResult<TResult>> GenericRequest(std::string path, MethodType method, const TRequest& requestEntity = {},
                                               RequestOptions options = {}) {
-    ServiceResult<TResult> result;
-    if (!MaySend(options)) co_return result;
-    Request request{std::move(path), method, TypeOf<TRequest>().name, BodyOf(requestEntity), std::move(options)};
-    result.error = co_await Send(std::move(request), TypeOf<std::optional<TResult>>(), &result.data);
-    co_return result;
+    auto body = [](const void* record) { return BodyOf(*static_cast<const TRequest*>(record)); };
+    return Ask<TResult>({path, method, TypeOf<TRequest>(), &requestEntity, body, options});
   }
   template <class TResult>
   Task<ServiceResult<TResult>> GetDataAsync(std::string path, RequestOptions options = {}) {
@@ -65,6 +62,23 @@ private:
     RequestOptions options;
     double began = Time::Real();
   };
+  /// A request whatever its record; good only inside the call that it is handed to, up to the first wait.
+  struct Order {
+    std::string& path;
+    MethodType method;
+    const Type& type;
+    const void* record;
+    std::string (*bodyOf)(const void* record);
+    RequestOptions& options;
+  };
+  /// All that is compiled for each kind of answer.
+  template <class TResult>
+  Task<ServiceResult<TResult>> Ask(Order order) {
+    ServiceResult<TResult> result;
+    co_await CarryOut(order, TypeOf<std::optional<TResult>>(), &result.data, result.error);
+    co_return result;
+  }
+  Task<> CarryOut(Order order, const Type& dataType, void* data, std::optional<ServiceError>& error);
   bool MaySend(const RequestOptions& options) const;
   Task<std::optional<ServiceError>> Send(Request request, const Type& dataType, void* data);
   Task<HttpAnswer> Exchange(const Request& request);
