@@ -18,7 +18,6 @@ A bar is divided evenly among what stands in it: a note, notes at once (C4+E4), 
 . for silence. Bars are parted by |, and begin anew when there are fewer than the section has."""
 import re
 import sys
-import tempfile
 from itertools import cycle
 from pathlib import Path
 
@@ -27,17 +26,18 @@ import yaml
 
 import orchestra
 import synth
-from orchestra import BEAT, DRUM_CHANNEL, DRUMS, PLAYERS, pitch
+from orchestra import DRUM_CHANNEL, DRUMS, PLAYERS, pitch
 from recipes import Mistake, make_all
 from synth import RATE
 
+BEAT = 480        # ticks
 GRID = 4000       # microseconds of which a beat is a multiple: then it is a whole number of the player's steps
-LATE = 0.0007     # seconds by which all notes come, so that none falls between two steps
+RINGS_ON = 6      # seconds after which nothing is left of the last note
 LOUDNESS = -17    # dB, on average
 PEAK = 0.85
 LOWEST = 110      # hertz
 QUALITY = 2
-SEAM = RATE // 20
+BLOCK, AROUND = 16384, 1024  # samples that are filtered at once, and those at its two ends that only help
 OFF_BEAT = 0.9    # how strong a note is that doesn't fall on a beat
 CHORDS = {"": (0, 4, 7, None), "m": (0, 3, 7, None), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11),
           "6": (0, 4, 7, 9), "add9": (0, 4, 7, 14), "sus": (0, 5, 7, None), "sus2": (0, 2, 7, None),
@@ -139,31 +139,31 @@ def perform(piece):
 
 def master(sound):
     """As loud as all others, without the depths that no phone plays. Goes round, so it is treated as a ring."""
-    around = RATE
-    sides = [synth.shape(np.pad(side, around, mode="wrap"), synth.high([LOWEST])) for side in sound.T]
-    loudness = 10 * np.log10(np.mean([synth.heard(side) ** 2 for side in sides]))
-    gain = synth.softening(np.abs(sides).max(axis=0) * 10 ** ((LOUDNESS - loudness) / 20), PEAK)
-    return np.stack([side * gain * 10 ** ((LOUDNESS - loudness) / 20) for side in sides], axis=1)[around:-around]
+    hertz, step = np.fft.rfftfreq(BLOCK, 1 / RATE), BLOCK - 2 * AROUND
+    passes, heard = synth.high([LOWEST])(hertz, 0), synth.ear(hertz, 0) ** 2
+    sides, power = np.empty((2, len(sound)), np.float32), []
+    for start in range(0, len(sound), step):
+        spectra = np.fft.rfft(sound[np.arange(start - AROUND, start + step + AROUND) % len(sound)].T) * passes
+        power.append(np.sum((spectra.real ** 2 + spectra.imag ** 2) * heard) / BLOCK ** 2)
+        sides[:, start:start + step] = np.fft.irfft(spectra)[:, AROUND:-AROUND][:, :len(sound) - start]
+    sides *= 10 ** ((LOUDNESS - 10 * np.log10(np.mean(power))) / 20)
+    sides *= synth.softening(np.pad(np.abs(sides).max(axis=0), AROUND, mode="wrap"), PEAK)[AROUND:-AROUND]
+    return np.stack(sides, axis=1)
 
 
 def record(recipe, to):
-    """Plays the piece twice and keeps the second time, which begins with the echo of the end."""
+    """What rings on after the end is heard at the beginning."""
     piece = yaml.safe_load(recipe)
     events, beats = perform(piece)
     beat_length = round(60e6 / piece["tempo"] / GRID) * GRID
     length = beats * beat_length * RATE // 1000000
-    late = round(LATE * 1e6 / beat_length * BEAT)
-    played = [(tick + turn * beats * BEAT + late, order, event) for turn in range(3) for tick, order, event in events
-              if turn < 2 or tick < BEAT]
-    with tempfile.NamedTemporaryFile(suffix=".raw") as file:
-        orchestra.play(played, beat_length, RATE, file.name, "-g", 0.4, "-R", 1, "-o", "synth.reverb.level=0.5",
-                       "-o", "synth.reverb.room-size=0.4")
-        sound = np.fromfile(file.name, "<f4").reshape(-1, 2)
-    once, again = sound[length:2 * length], sound[2 * length:2 * length + SEAM]
-    fade = np.linspace(0, 1, SEAM)[:, None]  # no two times are quite alike, so the next one turns into this one
-    once[:SEAM] = once[:SEAM] * fade + again * (1 - fade)
+    events = [(tick / BEAT * beat_length / 1e6, order, message) for tick, order, message in events]
+    sound = orchestra.play(events, length + RINGS_ON * RATE, gain=.4, room=(.5, .4))
+    once = sound[:length]
+    for echo in np.split(sound, range(length, len(sound), length))[1:]:
+        once[:len(echo)] += echo
     orchestra.run("sox", "-R", "-t", "f32", "-r", RATE, "-c", 2, "-", "-C", QUALITY, to,
-                  input=master(once).astype("<f4").tobytes())
+                  input=master(once).tobytes())
 
 
 if __name__ == "__main__":

@@ -1,11 +1,17 @@
 """The instruments that sounds and music are played on: recorded real ones."""
+import os
 import re
-import struct
 import subprocess
-import tempfile
-from pathlib import Path
+from ctypes import CDLL, c_double, c_void_p
+
+import numpy as np
 
 from recipes import Mistake
+from synth import RATE
+
+os.environ["OMP_NUM_THREADS"] = "1"  # all cores are busy with recipes already
+FLUID = CDLL("libfluidsynth.so.3")
+FLUID.new_fluid_settings.restype = FLUID.new_fluid_synth.restype = c_void_p
 
 SOUNDFONT = "/usr/share/sounds/sf3/FluidR3Mono_GM.sf3"
 # number in the General MIDI list, and the octave in which it plays chords
@@ -26,7 +32,6 @@ DRUMS = {"kick": 36, "stick": 37, "snare": 38, "clap": 39, "low tom": 41, "hi-ha
          "low bongo": 61, "muted conga": 62, "conga": 63, "low conga": 64, "timbale": 65, "shaker": 70, "guiro": 73,
          "clave": 75, "woodblock": 76, "triangle": 81, "sleigh bells": 83}
 DRUM_CHANNEL = 9
-BEAT = 480  # ticks
 STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
 
 
@@ -37,32 +42,31 @@ def pitch(note):
     return STEPS[found[1]] + {"b": -1, "#": 1, "": 0}[found[2]] + 12 * (int(found[3]) + 1)
 
 
-def midi(events, beat_length):
-    """A score of (tick, order, bytes), as a file; the length of a beat is in microseconds."""
-    def number(value):  # seven bits a byte, the last one without the eighth
-        digits = [value & 127]
-        while value := value >> 7:
-            digits.append(value & 127 | 128)
-        return bytes(reversed(digits))
-
-    track, last = b"\0\xff\x51\x03" + beat_length.to_bytes(3, "big"), 0
-    for tick, _, event in sorted(events):
-        track += number(tick - last) + event
-        last = tick
-    for channel in range(16):  # a note that nobody ends would be recorded for ever
-        track += bytes([0, 0xB0 | channel, 123, 0])
-    track += b"\0\xff\x2f\0"
-    return b"MThd" + struct.pack(">IHHH", 6, 0, 1, BEAT) + b"MTrk" + struct.pack(">I", len(track)) + track
-
-
-def play(events, beat_length, rate, to, *options):
-    """Records a score, in stereo; raw samples when the file isn't called .wav."""
-    with tempfile.NamedTemporaryFile(suffix=".mid") as score:
-        score.write(midi(events, beat_length))
-        score.flush()
-        kind = [] if Path(to).suffix == ".wav" else ["-T", "raw", "-O", "float"]
-        run("fluidsynth", "-ni", "-q", "-r", rate, "-C", 0, "-o", "synth.cpu-cores=1", *kind,
-            "-o", "synth.dynamic-sample-loading=1", *options, "-F", to, SOUNDFONT, score.name)
+def play(events, length, gain, room=None):
+    """Records so many samples of a score of (seconds, order, MIDI message), in stereo. A room has a level and a size."""
+    settings = c_void_p(FLUID.new_fluid_settings())
+    for name, on in {"dynamic-sample-loading": True, "lock-memory": False, "chorus.active": False,
+                     "reverb.active": bool(room)}.items():
+        FLUID.fluid_settings_setint(settings, f"synth.{name}".encode(), on)
+    for name, value in zip(["sample-rate", "gain", "reverb.level", "reverb.room-size"], [RATE, gain, *(room or [])]):
+        FLUID.fluid_settings_setnum(settings, f"synth.{name}".encode(), c_double(value))
+    player = c_void_p(FLUID.new_fluid_synth(settings))
+    if FLUID.fluid_synth_sfload(player, SOUNDFONT.encode(), False) < 0:  # False: unpacks no instrument unasked
+        raise Mistake(f"{SOUNDFONT} can't be read")
+    if any(message[0] & 15 == DRUM_CHANNEL for *_, message in events):
+        FLUID.fluid_synth_program_change(player, DRUM_CHANNEL, 0)
+    calls = {0x80: FLUID.fluid_synth_noteoff, 0x90: FLUID.fluid_synth_noteon, 0xB0: FLUID.fluid_synth_cc,
+             0xC0: FLUID.fluid_synth_program_change}
+    sound, done = np.zeros((length, 2), np.float32), 0
+    for seconds, _, message in [*sorted(events), (length / RATE, 0, None)]:
+        until, place = min(round(seconds * RATE), length), c_void_p(sound.ctypes.data)
+        FLUID.fluid_synth_write_float(player, until - done, place, 2 * done, 2, place, 2 * done + 1, 2)
+        done = until
+        if message:
+            calls[message[0] & 0xF0](player, message[0] & 15, *message[1:])
+    FLUID.delete_fluid_synth(player)
+    FLUID.delete_fluid_settings(settings)
+    return sound
 
 
 def run(*command, **options):

@@ -22,7 +22,6 @@ All sounds are as loud as each other and keep above what the small speaker of a 
 A name may end in .mp3. Only what has changed is made anew."""
 import re
 import sys
-import tempfile
 import zlib
 from pathlib import Path
 
@@ -174,9 +173,8 @@ def perform(layers):
         starts.append(starts[-1] + round(layer.sounding() * 1000))
     if not events:
         return
-    with tempfile.NamedTemporaryFile(suffix=".raw") as played:
-        orchestra.play(events, orchestra.BEAT * 1000, RATE, played.name, "-g", 1, "-R", 0)
-        sound = np.fromfile(played.name, "<f4").reshape(-1, 2).mean(axis=1)
+    events = [(ms / 1000, order, message) for ms, order, message in events]
+    sound = orchestra.play(events, starts[-1] * RATE // 1000, gain=1).mean(axis=1)
     for layer, start, end in zip(layers, starts, starts[1:]):
         part = without_end(sound[start * RATE // 1000:end * RATE // 1000])
         layer.performed = faded(part, layer.swell, True)

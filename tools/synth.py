@@ -85,10 +85,12 @@ def shape(sound, passes):
     padded = np.pad(sound, (FRAME, FRAME + HOP))
     frames = np.lib.stride_tricks.sliding_window_view(padded, FRAME)[::HOP]
     hertz, result = np.fft.rfftfreq(FRAME, 1 / RATE)[None, :], np.zeros(len(padded))
+    steady = passes(hertz, 0) if np.array_equal(passes(hertz, 0), passes(hertz, 1)) else None
     for first in range(0, len(frames), TOGETHER):
         starts = np.arange(first, min(first + TOGETHER, len(frames))) * HOP
         moments = np.clip((starts - FRAME / 2) / max(len(sound), 1), 0, 1)[:, None]
-        spectra = np.fft.rfft(frames[first:first + TOGETHER] * window) * passes(hertz, moments)
+        spectra = np.fft.rfft(frames[first:first + TOGETHER] * window)
+        spectra *= passes(hertz, moments) if steady is None else steady
         for start, frame in zip(starts, np.fft.irfft(spectra, FRAME) * window):
             result[start:start + FRAME] += frame
     return result[FRAME:FRAME + len(sound)] * HOP * 2 / FRAME
@@ -116,7 +118,8 @@ def room(sound, share, chance):
     answer = shape(answer, lambda hertz, moment: low([5000, 1500])(hertz, moment) * high([350])(hertz, moment))
     answer *= 1.1 * share / np.sqrt(np.sum(answer ** 2))
     size = len(sound) + len(answer)
-    answered = np.fft.irfft(np.fft.rfft(sound, size) * np.fft.rfft(answer, size), size)
+    handy = 1 << size.bit_length()  # other sizes take many times as long
+    answered = np.fft.irfft(np.fft.rfft(sound, handy) * np.fft.rfft(answer, handy), handy)
     return longer(sound, length)[:size - 1] + answered[:size - 1]
 
 
@@ -124,17 +127,14 @@ def drive(sound, decibels):
     return np.tanh(sound / np.abs(sound).max() * 10 ** (decibels / 20))
 
 
-def heard(sound):
-    """As it reaches an ear that misses what a phone can't play."""
-    def passes(hertz, _):
-        return high([400])(hertz, 0) * (1 + .6 * np.exp(-np.log2(np.maximum(hertz, 1) / 3500) ** 2))
-
-    return shape(sound, passes)
+def ear(hertz, _):
+    """A filter: what reaches an ear that misses what a phone can't play."""
+    return high([400])(hertz, 0) * (1 + .6 * np.exp(-np.log2(np.maximum(hertz, 1) / 3500) ** 2))
 
 
 def loudness(sound):
     """Of its loudest tenth of a second, in dB."""
-    sums, window = np.cumsum(heard(longer(sound, .1)) ** 2), RATE // 10
+    sums, window = np.cumsum(shape(longer(sound, .1), ear) ** 2), RATE // 10
     return 10 * np.log10((sums[window:] - sums[:-window]).max() / window + 1e-12)
 
 
