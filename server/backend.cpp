@@ -66,6 +66,7 @@ void Backend::Open() try {
   if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
     throw std::runtime_error("nothing can be kept in its folder");
   store = std::make_unique<Store>(settings.folder + storeFile);
+  content.ReadTables();
   isRunning = true;
   thread = std::thread([this] { Run(); });
   OnStore([this](Database& data) {

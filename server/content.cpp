@@ -1,6 +1,7 @@
 #include "server/content.h"
 
-#include "engine/assets/text_asset.h"
+#include "engine/assets/files.h"
+#include "engine/data/json.h"
 #include "game/startup/loading_config.h"
 
 namespace Server {
@@ -16,13 +17,22 @@ Content::Content() {
       if (!Equal(*field.type, field.In(&part), field.In(type.defaults)))
         Copy(*field.type, field.In(static_cast<Design*>(this)), field.In(&part));
   }
-  gears = ReadTable<GearConfig>("gears").gears;
-  gachas = ReadTable<std::vector<GameGachaRateDto>>("game_gacha");
-  shop = ReadTable<GetShopDataResponse>("shop");
-  buildings = ReadTable<std::vector<GameBuildingConfig>>("buildings");
-  bases = ReadTable<std::vector<MatchMakingResponse>>("opponents");
   const LoadingConfig& loading = GetAsset<LoadingConfig>("loading");
   tableKey = loading.AesKey(), tableVector = loading.AesIV();
+}
+
+template <class T>
+static T PackedTable(const std::string& name) {
+  const Bytes text = PackedFile("tables/" + name).value();
+  return FromJson<T>({reinterpret_cast<const char*>(text.data()), text.size()});
+}
+
+void Content::ReadTables() {
+  gears = PackedTable<GearConfig>("gears").gears;
+  gachas = PackedTable<std::vector<GameGachaRateDto>>("game_gacha");
+  shop = PackedTable<GetShopDataResponse>("shop");
+  buildings = PackedTable<std::vector<GameBuildingConfig>>("buildings");
+  bases = PackedTable<std::vector<MatchMakingResponse>>("opponents");
 }
 
 template <class T>

@@ -72,7 +72,7 @@ class DesignFile : public Asset, public Design {
 };
 ASSET_FOLDER(server, DesignFile)
 
-/// Read once, on the main thread; shared by all requests.
+/// Shared by all requests.
 struct Content : Design {
   std::vector<GearModel> gears;
   std::vector<GameGachaRateDto> gachas;
@@ -81,7 +81,10 @@ struct Content : Design {
   std::vector<MatchMakingResponse> bases;
   std::string tableKey, tableVector;  // for what only the game should read
 
+  /// On the main thread, and without the tables.
   Content();
+  /// On any thread: the game needn't wait for it.
+  void ReadTables();
   // None when there is no such thing.
   const GameGachaRateDto* FindGacha(int id) const;
   const GameBuildingConfig* FindBuilding(int id) const;

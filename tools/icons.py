@@ -1,16 +1,19 @@
 #!/usr/bin/python3
-"""Draws the icons of content/icons.yaml into one picture, with an index of where each lies."""
+"""Draws the icons of content/icons.yaml as build/media/icons/NAME.png, and all on one sheet to look at."""
 import json
 import re
+import shutil
 import subprocess
 import sys
 from pathlib import Path
 
 import yaml
+from PIL import Image
 
 LIST = Path("content/icons.yaml")
 PACKAGES = Path("build/npm/node_modules/@iconify-json")
 TARGET = Path("build/media/icons")
+SHEET = Path("build/media/icons.png")
 WIDTH, CELL, MARGIN = 2048, 128, 2  # pixels; the margin keeps neighbours apart when an icon is drawn small
 OUTLINE, LINE, TILE_LINE = "#1b2340", 9, 6  # colour, and widths in pixels: half of them shows
 PICTURES, SHAPES, FLAGS = "fluent-emoji-flat", "game-icons", "circle-flags"
@@ -130,10 +133,10 @@ def main():
     artist = Artist(tiles, icons)
     columns = WIDTH // CELL
     height = -(-len(icons) // columns) * CELL
-    index, drawings, mistakes = {}, [], []
+    cells, drawings, mistakes = {}, [], []
     for number, (name, icon) in enumerate(icons.items()):
         x, y = number % columns * CELL, number // columns * CELL
-        index[name] = [x + MARGIN, y + MARGIN, CELL - 2 * MARGIN, CELL - 2 * MARGIN]
+        cells[name] = x, y, x + CELL, y + CELL
         try:
             drawings.append(
                 f'<svg x="{x + MARGIN}" y="{y + MARGIN}" width="{CELL - 2 * MARGIN}" height="{CELL - 2 * MARGIN}"'
@@ -143,11 +146,13 @@ def main():
             mistakes.append(str(mistake))
     if mistakes:
         sys.exit("\n".join(mistakes))
-    TARGET.mkdir(parents=True, exist_ok=True)
+    shutil.rmtree(TARGET, ignore_errors=True)
+    TARGET.mkdir(parents=True)
     drawing = f'<svg xmlns="http://www.w3.org/2000/svg" width="{WIDTH}" height="{height}">{"".join(drawings)}</svg>'
-    subprocess.run(["rsvg-convert", "-o", TARGET / "icons.new"], input=drawing.encode(), check=True)
-    (TARGET / "icons.new").rename(TARGET / "icons.png")
-    (TARGET / "icons.json").write_text(json.dumps(index))
+    subprocess.run(["rsvg-convert", "-o", SHEET], input=drawing.encode(), check=True)
+    sheet = Image.open(SHEET)
+    for name, cell in cells.items():
+        sheet.crop(cell).save(TARGET / f"{name}.png", compress_level=1)
 
 
 if __name__ == "__main__":

@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/files/device.h"
 #include "engine/files/files.h"
+#include "engine/graphics/camera.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/window.h"
@@ -35,7 +36,7 @@ App::~App() {
 }
 
 void App::Begin() {
-  isShown = false;
+  isShown = isWarm = false;
   if (options.fast) Time::SetFixedFrame(fastFrame);
   if (!options.fast && !options.offscreen) Speakers::Open();
   ChooseQuality();
@@ -60,10 +61,9 @@ bool App::RunOneFrame() {
   if (IsQuitting()) return false;
   bool isOpen = firstScene.IsDone();
   RunFrame();
-  if (isOpen && !std::exchange(isShown, true)) {
-    Log("first picture of the scene " + options.scene);
-    WarmUpDrawing();
-  }
+  if (isOpen && !std::exchange(isShown, true)) Log("first picture of the scene " + options.scene);
+  // Not at the start: screens without a world need none of it, and a scene with one comes behind a curtain.
+  if (isOpen && MainCamera() && !std::exchange(isWarm, true)) WarmUpDrawing();
   if (!options.fast || RequestsUnderWay() > 0) WaitForNextFrame();  // nobody hurries the network
   if (firstScene.HasFailed()) throw std::runtime_error("The scene " + options.scene + " can't be shown.");
   return !IsQuitting();

@@ -27,7 +27,7 @@ private:
   const AppOptions options;
   SceneLoad firstScene;
   std::chrono::steady_clock::time_point nextFrame{};
-  bool isShown = false;
+  bool isShown = false, isWarm = false;
 };
 
 }  // namespace Engine

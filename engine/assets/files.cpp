@@ -43,6 +43,12 @@ std::optional<Bytes> PackedFile(std::string_view path) {
   return Pack::Game().Read(*entry);
 }
 
+bool HasPackedFile(std::string_view path) {
+  if (!looseFolder.empty()) return PackedFile(path).has_value();
+  const Pack::Entry* entry = Pack::Game().Find(path);
+  return entry && entry->kind == PackFormat::EntryKind::File;
+}
+
 std::vector<std::string> PackedFiles(std::string_view folder) {
   std::vector<std::string> found;
   std::string start = std::string(folder) + "/";

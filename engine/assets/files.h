@@ -8,6 +8,8 @@ using Bytes = std::span<const std::byte>;
 
 /// Readable until the game ends; none when there is no such file. Paths look like "sounds/click.ogg".
 std::optional<Bytes> PackedFile(std::string_view path);
+/// Without reading it.
+bool HasPackedFile(std::string_view path);
 std::vector<std::string> PackedFiles(std::string_view folder);
 
 /// Takes files from a folder instead, for tools that run before there is a pack.

@@ -106,7 +106,7 @@ void Pack::ReadIndex() {
   at += classes.size_bytes();
   texts = {at, size_t(all.data() + header.indexAt + header.indexSize - at)};
   types.resize(classes.size());
-  checked.resize(entries.size());
+  checked = std::vector<std::atomic<bool>>(entries.size());
 }
 
 std::string_view Pack::Text(uint32_t at, uint32_t size) const {

@@ -46,8 +46,9 @@ public:
   ~Pack();
 
   const Entry* Find(std::string_view path) const;
-  /// Throws DataError when it is damaged.
+  /// Throws DataError when it is damaged. From any thread.
   Bytes Read(const Entry& entry);
+  bool WasRead(const Entry& entry) const { return checked[size_t(&entry - entries.data())]; }
   std::string_view PathOf(const Entry& entry) const;
   std::span<const Entry> Entries() const { return entries; }
   /// The classes that entries name by number; throws DataError when the program has changed since the baking.
@@ -64,7 +65,7 @@ private:
   std::span<const Entry> entries;
   std::span<const PackFormat::Class> classes;
   std::vector<const Type*> types;
-  std::vector<bool> checked;
+  std::vector<std::atomic<bool>> checked;
 };
 
 /// Reads an entry from front to back; throws DataError at its end.

@@ -19,11 +19,19 @@ std::string ToBase64(std::string_view bytes) {
   return room.substr(0, text.size());
 }
 
+static bool IsBase64Digit(char c) {
+  static constexpr auto digits = [] {
+    std::array<bool, 256> all{};
+    for (char digit : std::string_view("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/"))
+      all[uint8_t(digit)] = true;
+    return all;
+  }();
+  return digits[uint8_t(c)];
+}
+
 std::string FromBase64(std::string_view text) {
   size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
-  bool isClean =
-      text.substr(0, text.size() - padding)
-          .find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/") == text.npos;
+  bool isClean = std::all_of(text.begin(), text.end() - padding, IsBase64Digit);
   if (text.size() % 4 != 0 || !isClean) throw CodecError("not base64");
   std::string bytes(text.size() / 4 * 3, '\0');
   if (!text.empty() && EVP_DecodeBlock(Bytes(bytes), Bytes(text), int(text.size())) < 0) throw CodecError("not base64");

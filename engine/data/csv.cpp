@@ -2,35 +2,46 @@
 
 namespace Engine {
 
-std::vector<CsvRow> ParseCsv(std::string_view text) {
+void ForEachCsvRow(std::string_view text, const std::function<void(const CsvRow& row)>& visit) {
   if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // some spreadsheets begin a file like this
-  std::vector<CsvRow> rows;
-  CsvRow row(1);
+  CsvRow row(1);                                                // its fields keep their memory from row to row
+  size_t field = 0;
   bool quoted = false;
+  auto beginField = [&](size_t number) {
+    field = number;
+    if (field == row.size()) row.emplace_back();
+    row[field].clear();
+  };
   auto endRow = [&] {
-    if (row.size() > 1 || !row[0].empty()) rows.push_back(std::move(row));
-    row = CsvRow(1);
+    row.resize(field + 1);
+    if (row.size() > 1 || !row[0].empty()) visit(row);
+    beginField(0);
   };
   for (size_t i = 0; i < text.size(); ++i) {
     char c = text[i];
     if (quoted) {
       if (c != '"')
-        row.back() += c;
+        row[field] += c;
       else if (text.substr(i + 1).starts_with('"'))
-        row.back() += text[++i];
+        row[field] += text[++i];
       else
         quoted = false;
     } else if (c == '"') {
       quoted = true;
     } else if (c == ',') {
-      row.emplace_back();
+      beginField(field + 1);
     } else if (c == '\n') {
       endRow();
     } else if (c != '\r') {
-      row.back() += c;
+      row[field] += c;
     }
   }
   endRow();
+}
+
+std::vector<CsvRow> ParseCsv(std::string_view text) {
+  std::vector<CsvRow> rows;
+  ForEachCsvRow(text, [&](const CsvRow& row) { rows.push_back(row); });
   return rows;
 }
 

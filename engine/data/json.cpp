@@ -9,6 +9,7 @@ namespace Engine {
 namespace {
 
 constexpr size_t deepest = 200;  // nobody nests this far; a hostile text would
+constexpr size_t longestRow = 64;
 
 /// Builds values while the library reads.
 class Builder {
@@ -25,12 +26,19 @@ public:
   bool string(std::string& value) { return Put(std::move(value)); }
   bool binary(Json::binary_t&) { return false; }
 
-  bool start_object(size_t) { return Open(Value::Table()); }
+  bool start_object(size_t) {
+    Open(Value::Table());
+    open.back()->MakeTable().reserve(lastSizes[open.size()]);
+    return true;
+  }
   bool key(std::string& name) {
     open.push_back(&open.back()->MakeTable().emplace_back(std::move(name), Value()).second);
     return true;
   }
-  bool end_object() { return Close(); }
+  bool end_object() {
+    lastSizes[open.size()] = std::min(open.back()->Size(), longestRow);
+    return Close();
+  }
   bool start_array(size_t) { return Open(Value::List()); }
   bool end_array() { return Close(); }
 
@@ -69,6 +77,7 @@ private:
   }
 
   std::vector<Value*> open;
+  std::array<size_t, deepest + 2> lastSizes{};  // of tables, by depth: the next row is mostly like the last
 };
 
 /// About as long as its text will be: room made once is cheaper than a text that grows through megabytes.

@@ -43,8 +43,10 @@ std::optional<std::string> Read(const std::string& path) {
   std::error_code error;
   if (!fs::is_regular_file(path, error)) return std::nullopt;
   std::ifstream file(path, std::ios::binary);
-  std::string bytes((std::istreambuf_iterator<char>(file)), {});
-  if (!file.good() && !file.eof()) return std::nullopt;
+  std::string bytes;
+  if (const uintmax_t size = fs::file_size(path, error); !error) bytes.reserve(size);
+  for (char part[16384]; file; bytes.append(part, size_t(file.gcount()))) file.read(part, sizeof part);
+  if (file.bad() || !file.eof()) return std::nullopt;
   return bytes;
 }
 

@@ -1,47 +1,113 @@
-/// The icons of content/icons.yaml, as sprites of one texture.
+/// The icons of content/icons.yaml, as sprites. Those that are asked for gather on sheets, and the pixels of a sheet
+/// are read when it is first drawn: an icon that nobody shows costs next to nothing, however many there are.
+#include <filesystem>
+
+#include "engine/assets/asset_store.h"
 #include "engine/assets/files.h"
-#include "engine/data/json.h"
+#include "engine/graphics/gl.h"
 #include "engine/graphics/textures/texture.h"
+#include "engine/graphics/window.h"
 
 namespace Engine {
 
-/// Where each lies: left, top, width and height in pixels.
-static const Value& Places() {
-  static const Value places = [] {
-    auto file = PackedFile("icons/icons.json");
-    return file ? ParseJson({reinterpret_cast<const char*>(file->data()), file->size()}) : Value();
-  }();
-  return places;
-}
+namespace {
 
-static Texture* Picture() {
-  static Ref<Texture> picture;
-  if (!picture) {
-    picture = NewAsset<Texture>();
-    picture->file = "icons/icons.png";
-    picture->shrinks = true;
-    picture->OnLoaded();
+constexpr int cellSide = 128, cellMargin = 2;  // pixels, as tools/icons.py draws them
+constexpr int cellCopies = 8;                  // down to one pixel
+constexpr int widestNarrowScreen = 720;
+constexpr int cellsInRow = 8, cellsOnSheet = cellsInRow * cellsInRow;
+
+std::string FileOfIcon(std::string_view name) { return "icons/" + std::string(name) + ".png"; }
+/// In pixels from the top left of its sheet.
+Int2 CornerOf(int cell) { return Int2(cell % cellsInRow, cell / cellsInRow) * cellSide; }
+
+/// A narrow screen has no use for the largest.
+int CopiesNeverSeen() { return Window::Size().x <= widestNarrowScreen; }
+
+class IconSheet : public Texture {
+public:
+  IconSheet() { size = Int2(cellsInRow * cellSide), shrinks = true; }
+  ~IconSheet() override { Forget(); }
+
+  unsigned Number() const override {
+    if (context != Gpu::Context() || skipped != CopiesNeverSeen()) BeginAnew();
+    while (shown < int(names.size())) Show(shown++);
+    return number;
   }
-  return picture.Get();
+
+  std::vector<std::string> names;  // by cell
+
+private:
+  void Forget() const {
+    if (number && context == Gpu::Context()) glDeleteTextures(1, &number), Gpu::ForgetState();
+  }
+
+  void BeginAnew() const {
+    Forget();
+    context = Gpu::Context(), skipped = CopiesNeverSeen(), shown = 0;
+    glGenTextures(1, &number);
+    Gpu::BindTexture(Gpu::uploadSlot, number);
+    glTexStorage2D(GL_TEXTURE_2D, cellCopies - skipped, GL_RGBA8, size.x >> skipped, size.y >> skipped);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    for (GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+    const std::vector<std::byte> clear(4 * cellSide * cellSide);  // a small icon shows a little of its neighbours
+    for (int cell = int(names.size()); cell < cellsOnSheet; ++cell)
+      for (int copy = 0; copy < cellCopies; ++copy) Put(cell, copy, clear.data());
+  }
+
+  void Show(int cell) const {
+    const std::string file = FileOfIcon(names[size_t(cell)]);
+    const Bytes data = PackedFile(file).value();
+    const ReadyPicture picture = ReadyPicture::Is(data) ? ReadyPicture(data) : ReadyPicture();
+    if (picture.Size() != Int2(cellSide)) throw std::runtime_error(file + " is no icon");
+    Gpu::BindTexture(Gpu::uploadSlot, number);
+    picture.ForEachCopy([&](int copy, Int2, const std::byte* pixels) { Put(cell, copy, pixels); });
+  }
+
+  void Put(int cell, int copy, const std::byte* pixels) const {
+    if (copy < skipped) return;
+    const Int2 corner = CornerOf(cell);
+    glTexSubImage2D(GL_TEXTURE_2D, copy - skipped, corner.x >> copy, (size.y - corner.y - cellSide) >> copy,
+                    cellSide >> copy, cellSide >> copy, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  }
+
+  mutable unsigned number = 0;
+  mutable int context = -1;
+  mutable int skipped = 0;  // of the copies, the largest first
+  mutable int shown = 0;    // so many cells has the graphics processor
+};
+
+/// An icon keeps its cell, also while its sprite is gone.
+std::pair<IconSheet*, int> CellOf(std::string_view name) {
+  static std::vector<Ref<IconSheet>> sheets;
+  std::erase_if(sheets, [](const Ref<IconSheet>& sheet) { return !sheet; });
+  for (const Ref<IconSheet>& sheet : sheets)
+    if (auto place = std::find(sheet->names.begin(), sheet->names.end(), name); place != sheet->names.end())
+      return {sheet.Get(), int(place - sheet->names.begin())};
+  if (sheets.empty() || sheets.back()->names.size() == cellsOnSheet)
+    AssetStore::Get().Adopt(sheets.emplace_back(new IconSheet).Get(), "");
+  sheets.back()->names.emplace_back(name);
+  return {sheets.back().Get(), int(sheets.back()->names.size()) - 1};
 }
 
-static bool Exists(std::string_view name) { return Places().Find(name); }
+bool IconExists(std::string_view name) { return HasPackedFile(FileOfIcon(name)); }
 
-static Asset* Make(std::string_view name) {
-  const Value& place = Places()[name];
-  auto number = [&](size_t index) { return float(place[index].Number()); };
+Asset* MakeIcon(std::string_view name) {
+  auto [sheet, cell] = CellOf(name);
   auto* icon = new Sprite;
-  icon->texture = Picture();
-  icon->region = {{number(0), number(1)}, {number(2), number(3)}};
+  icon->texture = sheet;
+  icon->region = {Vec2(CornerOf(cell) + cellMargin), Vec2(cellSide - 2 * cellMargin)};
   return icon;
 }
 
-static std::vector<std::string> Names() {
+std::vector<std::string> IconNames() {
   std::vector<std::string> names;
-  for (const auto& [name, place] : Places().Entries()) names.push_back(name);
+  for (const std::string& file : PackedFiles("icons")) names.push_back(std::filesystem::path(file).stem());
   return names;
 }
 
-ASSET_MAKER(icons, Sprite, Exists, Make, Names)
+}  // namespace
+
+ASSET_MAKER(icons, Sprite, IconExists, MakeIcon, IconNames)
 
 }  // namespace Engine

@@ -38,8 +38,7 @@ void LocalizationManager::LoadDictionary(const std::string& langID) {
 
 void LocalizationManager::GetDictionary() {
   localizedDict.Clear();
-  std::vector<CsvRow> rows = localizedTextData ? ParseCsv(localizedTextData->text) : std::vector<CsvRow>();
-  if (!rows.empty()) ReadTexts(rows, ChooseColumn(rows.front()));
+  if (localizedTextData) ReadTexts(localizedTextData->text);
   ReadRemoteTexts();
   PrepareLetters();
   onLanguageChange();
@@ -76,14 +75,16 @@ bool LocalizationManager::IsUnused(const std::string& language) const {
                      [&](const std::string& unused) { return language.find(unused) != language.npos; });
 }
 
-void LocalizationManager::ReadTexts(const std::vector<CsvRow>& rows, size_t column) {
-  for (size_t i = 1; i < rows.size() && column > 0; ++i) {
-    const std::string& key = rows[i][0];
-    if (localizedDict.Contains(key))
-      Log("Already container " + key);
-    else if (column < rows[i].size())
-      localizedDict[key] = rows[i][column];
-  }
+void LocalizationManager::ReadTexts(std::string_view table) {
+  std::optional<size_t> column;
+  ForEachCsvRow(table, [&](const CsvRow& row) {
+    if (!column)
+      column = ChooseColumn(row);
+    else if (localizedDict.Contains(row[0]))
+      Log("Already container " + row[0]);
+    else if (*column > 0 && *column < row.size())
+      localizedDict[row[0]] = row[*column];
+  });
 }
 
 void LocalizationManager::ReadRemoteTexts() {

@@ -43,7 +43,7 @@ private:
   void GetDictionary();
   size_t ChooseColumn(const CsvRow& header);
   bool IsUnused(const std::string& language) const;
-  void ReadTexts(const std::vector<CsvRow>& rows, size_t column);
+  void ReadTexts(std::string_view table);
   void ReadRemoteTexts();
   void PrepareLetters() const;
   Font* ByLanguage(const Ref<Font>& normal, const Ref<Font>& vietnamese, const Ref<Font>& russian) const;

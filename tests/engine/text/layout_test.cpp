@@ -131,12 +131,12 @@ TEST_CASE("fonts that can't be read are named, and the text takes room without t
     std::string heard;
   } listener;
   Font broken;
-  broken.files = {"fonts/missing.ttf", "icons/icons.json"};
+  broken.files = {"fonts/missing.ttf", "icons/plus.png"};
   TextStyle style{.font = Ref<Font>(&broken)};
   TextLayout layout = Lay("Hello\nworld", style, {100, 100});
   CHECK(layout.LineCount() == 2);
   CHECK(listener.heard.find("fonts/missing.ttf") != std::string::npos);
-  CHECK(listener.heard.find("icons/icons.json: it is damaged") != std::string::npos);
+  CHECK(listener.heard.find("icons/plus.png: it is damaged") != std::string::npos);
 }
 
 TEST_CASE("pictures stand in a text by number, by name or by their own key") {

@@ -145,8 +145,11 @@ TEST_CASE("an image with a material of its own lies between what comes before an
   CHECK(screen.At(50, 50) == "green");
 }
 
-TEST_CASE("icons lie in one picture, which keeps its sharpest copy for wide screens") {
+TEST_CASE(
+    "icons gather on sheets, also on one that is drawn already, which keep their sharpest copy for wide screens") {
   Screen screen;
+  screen.list.Image({{-200, 0}, {100, 100}}, GetAsset<Sprite>("coin"));
+  screen.Draw();
   screen.list.Image({{0, 0}, {100, 100}}, GetAsset<Sprite>("plus"));
   for (int width : {100, 1080, 100}) {
     Window::Resize({width, 100});
