@@ -6,7 +6,6 @@
 #include "engine/base/found.h"
 #include "engine/data/guid.h"
 #include "engine/events/shared.h"
-#include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/textures/texture.h"

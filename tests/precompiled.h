@@ -2,4 +2,7 @@
 #pragma once
 #include <doctest/doctest.h>
 
-#include "game/precompiled_late.h"
+#include "engine/assets/asset.h"
+#include "engine/precompiled_objects.h"
+#include "game/backend/qov_app.h"
+#include "game/core/singleton.h"
