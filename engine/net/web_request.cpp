@@ -25,6 +25,7 @@ struct WebRequest::Transfer {
   // The transfer thread's until it is done, then the main thread's.
   std::string text, error;
   Map<std::string, std::string> answerHeaders;
+  bool areHeadersWhole = false;
   int status = 0;
   CURLcode code = CURLE_OK;
   char details[CURL_ERROR_SIZE] = "";
@@ -154,6 +155,8 @@ private:
   static size_t TakeHeader(char* bytes, size_t, size_t size, Transfer* transfer) {
     std::string_view line(bytes, size);
     if (line.starts_with("HTTP/")) transfer->answerHeaders.Clear(), transfer->text.clear();  // of a redirect
+    if (line.starts_with("HTTP/")) transfer->areHeadersWhole = false;
+    if (line == "\r\n" || line == "\n") transfer->areHeadersWhole = true;
     size_t colon = line.find(':');
     if (colon != line.npos) {
       std::string_view value = line.substr(colon + 1);
@@ -175,6 +178,8 @@ private:
       CURL* easy = message->easy_handle;
       std::shared_ptr<Transfer> transfer = active[easy];
       transfer->code = message->data.result;
+      // The library takes an answer that breaks off among its headers for a whole one without a body.
+      if (transfer->code == CURLE_OK && !transfer->areHeadersWhole) transfer->code = CURLE_PARTIAL_FILE;
       long status = 0;
       curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
       transfer->status = int(status);

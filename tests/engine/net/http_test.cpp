@@ -94,3 +94,27 @@ TEST_CASE_FIXTURE(HttpTest, "an HTTP client throws a failure of its own kind") {
   }
   CHECK(!IsNetworkError(std::make_exception_ptr(std::logic_error("own mistake"))));
 }
+
+TEST_CASE("an answer that breaks off anywhere is a failure") {
+  TestLoop loop;
+  const std::string answer = "HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: 2\r\n\r\n{}";
+  const int listener = ::socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}};
+  socklen_t size = sizeof address;
+  REQUIRE(::bind(listener, reinterpret_cast<sockaddr*>(&address), size) == 0);
+  ::listen(listener, 1);
+  ::getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+  for (size_t length = 0; length <= answer.size(); ++length) {
+    CAPTURE(length);
+    WebRequest request("http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)));
+    request.Send();
+    const int connection = ::accept(listener, nullptr, nullptr);
+    char asked[1000];
+    ::recv(connection, asked, sizeof asked, 0);
+    ::send(connection, answer.data(), length, MSG_NOSIGNAL);
+    ::close(connection);
+    WaitForRequests(10);
+    CHECK((request.Result() == WebResult::Success) == (length == answer.size()));
+  }
+  ::close(listener);
+}
