@@ -144,9 +144,9 @@ TEST_CASE("the clocks of device, game and backend move together: tokens run out,
   showAll(DateTime(2031, 6, 4, 12));
 }
 
-TEST_CASE("moods outlast a start, and one takes the place of the other") {
+TEST_CASE("moods outlast a restart and a kill, and one takes the place of the other") {
   Testbed game("--closed --scene kit");
-  game.Do("mood ads left-early \n mood network away \n open \n restart");
+  game.Do("mood ads left-early \n mood network away \n open \n restart \n kill");
   CHECK(AdMediation::Get().playerSkips);
   CHECK(Device::GetReachability() == Device::Reachability::None);
   game.Do("mood ads dawdles \n mood network flaky");
