@@ -41,9 +41,13 @@ static int underWay = 0;
 int RequestsUnderWay() { return underWay; }
 
 void WaitForRequests(float seconds) {
+  WaitForRequests(seconds, [] { return underWay > 0; });
+}
+
+void WaitForRequests(float seconds, const std::function<bool()>& isBusy) {
   using Clock = std::chrono::steady_clock;
   const auto end = Clock::now() + std::chrono::duration<float>(seconds);
-  while (underWay > 0 && Clock::now() < end) {
+  while (isBusy() && Clock::now() < end) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     RoutineRunner::RunMainThreadActions();
     RoutineRunner::RunWoken();

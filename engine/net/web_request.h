@@ -54,6 +54,8 @@ private:
 int RequestsUnderWay();
 /// Everything else stands still until all are answered and whoever waited for them went on; at most for so long.
 void WaitForRequests(float seconds);
+/// The same for as long as `isBusy` holds: for work that also waits for other threads between its requests.
+void WaitForRequests(float seconds, const std::function<bool()>& isBusy);
 /// For tests: asked before each request whether it may leave the device.
 void WatchRequests(bool (*mayLeave)(const WebRequest& request));
 

@@ -22,6 +22,7 @@ const std::string& QovApp::Version() const { return Device::AppVersion(); }
 // ---- who plays
 
 void QovApp::SetCredentials(const UserLoginResponse& response) {
+  EndUploadRetries();  // an old state must not arrive after the profile was fetched
   httpClient.SetAuthenticationCredentials(response);
   BecomePlayer(std::to_string(response.id));
   _isSignInedComplete = false;  // until their profile is here
@@ -39,8 +40,9 @@ void QovApp::BecomePlayer(std::string newId) {
 }
 
 void QovApp::LogOut() {
-  SyncChangedTag();  // still with this player's tokens
+  EndUploadRetries();
   WriteFiles();
+  syncTags = {};
   profile = nullptr;
   isLoggedIn = false;
   sessionId = {};

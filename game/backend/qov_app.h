@@ -11,19 +11,17 @@
 #include "game/backend/services/notice_board_service.h"
 #include "game/backend/services/review_service.h"
 #include "game/backend/services/shop_service.h"
+#include "game/backend/sync/baselines.h"
 #include "game/backend/sync/extend_player_profile.h"
 #include "game/backend/sync/profile_service.h"
 #include "game/data/profile/user_profile.h"
 
 namespace Qov {
 
-/// Parts of the profile that are uploaded by themselves.
-ENUM(ProfileSyncTag, None, Profile = 1, Assets = 2, Map = 4, Heroes = 8, AdventureLog = 32, Rpg = 64, Data = 128,
-     Daily = 256, BattlePass = 512, Carnival = 1024, Relic = 2048, Traning = 4096)
-
 struct RpcLoadResourceEvent;
 
-/// The session: who plays, and everything that is known of them. One for the whole run.
+/// The session: who plays, and everything that is known of them. One for the whole run. sync/README.md says how
+/// to change the profile so that nothing of it is lost.
 class QovApp {
 public:
   static QovApp& Instance();
@@ -33,6 +31,7 @@ public:
   /// None until there is a player; replaced as a whole by a sign-in, so what keeps a part of it keeps it alive.
   std::shared_ptr<VnUserProfile> profile;
   VnExtendPlayerProfile extendPlayerProfile;
+  Baselines baselines;  // of `profile`; only the sync changes them
   bool isLoggedIn = false;
   std::optional<int> star;         // after the last raid
   Guid sessionId;                  // at the backend; empty while nobody is signed in
@@ -60,16 +59,19 @@ public:
 
   /// Signed in, with the tokens of this answer. The profile is still the one from before.
   void SetCredentials(const UserLoginResponse& response);
-  /// Back to the profile of whoever plays on this device without an account.
+  /// Back to the profile of whoever plays on this device without an account. Await `FinishUploads` first: what is
+  /// unsent stays in the player's file until they sign in here again.
   void LogOut();
+  /// That player is signed in, and `profile` is theirs.
+  bool IsPlaying(const std::string& player) const { return isLoggedIn && profile && id == player && Owner() == player; }
   void HandleDomainServiceError(const ServiceError& error);
   /// The backend takes the player's tokens no longer, and gives no others.
   void HandleServerAuthenticationSessionEnd() {}
 
   /// To be uploaded with the next sync. `saved` also writes the local file soon, whenever it was last written.
   void MarkProfileChange(ProfileSyncTag tag, bool saved);
-  /// Nobody knows which parts the backend lacks.
-  void MarkWholeProfile();
+  /// Every part of which the backend may lack something is pending.
+  void MarkUnsentParts();
   /// Uploads what is pending once nobody has asked for two seconds.
   void SyncChangedData();
   void SyncChangedData(ProfileSyncTag tag);
@@ -83,7 +85,12 @@ public:
   /// The profile is here, and whoever works on it has it: from now on it is uploaded.
   void OnCompleteLogin();
   /// Before somebody else signs in: all that is pending goes to the backend, and into the local files.
-  Task<> FinishUploads(float longest = 30);
+  /// False when something has not arrived.
+  Task<bool> FinishUploads(float longest = 30);
+  /// The same when no other frame may come: everything else stands still meanwhile.
+  void FinishUploadsNow(float longest);
+  /// Cancelled when uploads are to give up rather than wait for another try.
+  Cancellation UploadRetries() const { return uploadRetries; }
   /// Parts on their way to the backend.
   int UploadsUnderWay() const { return uploadsUnderWay; }
 
@@ -98,6 +105,8 @@ public:
   void SaveExtendLocalProfile();
   /// At once.
   void SaveExtendLocalProfile(const std::string& id);
+  /// Ends when the profile file has everything that was changed before, or could not be written.
+  Task<> SaveBeforeUpload();
   /// Both, at once: the device may end the app.
   void FinishSaves();
   /// Whatever waits will never be written: the files are about to go.
@@ -109,6 +118,8 @@ public:
   /// Makes the backend's copy the player's profile, with all that only this device knows. The session keeps the one it
   /// had until that is done.
   Task<> SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride = false);
+  /// While the backend can't be asked: the copy on this device, if it was changed no longer ago than that.
+  bool SetLocalProfile(TimeSpan longestAgo);
   /// The backend has exactly this; only what differs from it will be uploaded.
   void OnProfileSet(const VnUserProfile& profile);
   /// Whatever either copy has reached is in `remote` afterwards.
@@ -139,9 +150,24 @@ public:
   }
 
 private:
+  /// What this device has of a player.
+  struct LocalCopy {
+    std::shared_ptr<VnUserProfile> profile;
+    VnExtendPlayerProfile extend;
+    std::vector<Baseline> unsent;
+  };
+
   const std::string& Owner() const { return profileOf ? *profileOf : id; }
   void BecomePlayer(std::string newId);
+  LocalCopy LoadLocalCopy(const std::string& id) const;
+  LocalCopy LeaveProfile();
+  void TakeProfile(std::shared_ptr<VnUserProfile> next, VnExtendPlayerProfile extend, Baselines known);
+  void WriteProfile(const std::string& id, const VnUserProfile& kept) const;
+  void SaveNext();
+  void WriteNextSave();
   void WriteFiles();
+  void EndUploadRetries();
+  bool AreUploadsFinished() const;
   bool NoteChange(ProfileSyncTag tag);
   Task<> Upload(ProfileSyncTag tag);
   void SetJson(const std::string& key, std::string json, bool save);
@@ -151,6 +177,9 @@ private:
   bool _isSignInedComplete = false;      // nothing is uploaded before
   Set<ProfileSyncTag> syncTags;
   int uploadsUnderWay = 0;
+  Cancellation uploadRetries;
+  std::shared_ptr<Completion<>> nextSave;  // that uploads wait for
+  std::vector<std::shared_ptr<Completion<>>> savesUnderWay;
   DateTime lastSaveCount;  // when a change last asked for a local save
   Debouncer localProfileDebounce{1000}, extendLocalProfileDebounce{500}, syncDebounce{2000};
 };

@@ -58,6 +58,18 @@ void LoadBuiltInOffers() {
   DataLeagueManager::Instance()->LoadData(LeagueSeasonViewModel(), std::move(standing));
 }
 
+/// The backend's step becomes the further one of both, here and there.
+void AgreeOnTutorial(int& ftueStep, bool& isCompletedFtue) {
+  QovApp& app = QovApp::Instance();
+  const GlobalData& settings = CoreData::Instance()->globalData;
+  const int step = std::max(app.extendPlayerProfile.ftueStep, settings.userId == app.id ? settings.ftueStep : 0);
+  const bool isCompleted = app.extendPlayerProfile.isCompletedFtue;
+  if (step <= ftueStep && isCompleted <= isCompletedFtue) return;
+  ftueStep = std::max(ftueStep, step);
+  isCompletedFtue |= isCompleted;
+  app.profileService.UpdateFtueStep({{}, ftueStep, isCompletedFtue});
+}
+
 }  // namespace
 
 void AuthenticationManager::LoginLocally() {
@@ -69,8 +81,8 @@ void AuthenticationManager::LoginLocally() {
 
 // ---- in
 
-Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId, LoginMethod loginMethod,
-                                         Guid sessionId, int ftueStep, bool isCompletedFtue) {
+Task<bool> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId, LoginMethod loginMethod,
+                                             Guid sessionId, int ftueStep, bool isCompletedFtue) {
   QovApp& app = QovApp::Instance();
   const bool isGuest = userId == DEFAULT_USER_ID;
   try {
@@ -81,7 +93,7 @@ Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId
     if (!isGuest && !app.isLoggedIn) {
       Log("Login Failed");
       HandleAuthenticationFail(false);
-      co_return;
+      co_return false;
     }
     onAuthenticationStatusChanged(Localized("LOADING_PROFILE"), 0.4f);
     const DateTime startTime = WorldTimeAPI::GetCurrentDateTime();
@@ -90,10 +102,7 @@ Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId
     if (!profile) throw HttpFailure("there is no profile");
     ToggleOverlay(false);  // no request has, where a guest signs in
     LogLoadLocalProfile(userId, startTime);
-    if (!isGuest) {
-      ftueStep = std::max(ftueStep, app.extendPlayerProfile.ftueStep);
-      isCompletedFtue |= app.extendPlayerProfile.isCompletedFtue;
-    }
+    if (!isGuest) AgreeOnTutorial(ftueStep, isCompletedFtue);
     onAuthenticationStatusChanged(Localized("LOADING_PROFILE"), 0.6f);
     LoadPlayerProfile(userId, profile);
     CoreData::Instance()->MigrateRemoteData(loginMethod, std::to_string(userId), localUserId, ftueStep);
@@ -106,12 +115,14 @@ Task<> AuthenticationManager::AfterLogin(int64_t userId, std::string localUserId
     else
       onAuthenticationFinishStatusChanged(Localized("LOADING_PROFILE"), 1,
                                           [=, this] { OnLoadProfileComplete(loadFtueScene); });
+    co_return true;
   } catch (...) {
     HandleAuthenticationFail(isGuest);
     if (onAuthenticationFailed.IsEmpty()) BackToSignIn();  // to try again there
     LogError("Exception: ", std::current_exception());
     if (!IsNetworkError(std::current_exception())) CrashReports::Get().Record(std::current_exception());
   }
+  co_return false;
 }
 
 void AuthenticationManager::LoadPlayerProfile(int64_t playerId, const std::shared_ptr<VnUserProfile>& profile) {
@@ -210,7 +221,8 @@ Task<> AuthenticationManager::LogoutResetAccount() {
   BackToSignIn();
 }
 
-void AuthenticationManager::LogoutSameAccount() {
+Task<> AuthenticationManager::LogoutSameAccount() {
+  co_await QovApp::Instance().FinishUploads(longestGoodbye);
   OnUserSignOut();
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device);
   BackToSignIn();

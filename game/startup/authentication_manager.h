@@ -67,9 +67,9 @@ public:
   // ---- from an account to its player
 
   /// The backend knows the player: fetches the profile, starts everybody who works on it, and ends in one of the events
-  /// above.
-  Task<> AfterLogin(int64_t userId, std::string localUserId, LoginMethod loginMethod, Guid sessionId, int ftueStep,
-                    bool isCompletedFtue);
+  /// above. False when that is the failure.
+  Task<bool> AfterLogin(int64_t userId, std::string localUserId, LoginMethod loginMethod, Guid sessionId, int ftueStep,
+                        bool isCompletedFtue);
   /// Whoever plays on this device without an account: as its own file has them, or new.
   void LoginLocally();
   void LoadPlayerProfile(int64_t playerId, const std::shared_ptr<VnUserProfile>& profile);
@@ -81,7 +81,7 @@ public:
   /// Nothing of the player stays on this device but how it looks and sounds.
   Task<> LogoutResetAccount();
   /// Somebody else plays with this account: what is theirs stays.
-  void LogoutSameAccount();
+  Task<> LogoutSameAccount();
   /// Nobody plays any more; the screen stays as it is.
   void OnUserSignOut();
   static void BackToSignIn();
@@ -96,6 +96,7 @@ private:
   Task<Qov::LinkAccountResult> Link(Identity identity, bool isOverride, LoginMethod loginMethod);
   void Fail();
   Task<> LoadQuests();
+  static Task<> FinishUploads();
   void OnLoadProfileComplete(bool loadFtue);
   void LogLoadLocalProfile(int64_t userId, const DateTime& startTime);
   void LogAnalyticLoginDone(int64_t userId, int ftueStep, bool isCompletedFtue);

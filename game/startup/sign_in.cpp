@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/files/device.h"
 #include "engine/format/number.h"
+#include "engine/net/http_client.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/http/network_checker.h"
 #include "game/backend/qov_app.h"
@@ -72,8 +73,9 @@ Task<> AuthenticationManager::UniteLogin(LoginMethod loginMethod, bool forceLoca
              {EnumToText(TypeOf<LoginMethod>(), int64_t(loginMethod)), forceLocal}));
   if (loginMethod == LoginMethod::Guest) {
     int step = PlayerPrefsData::GetFtueStep("Battle");
-    co_return co_await AfterLogin(DEFAULT_USER_ID, CoreData::Instance()->GetLocalUserId(), loginMethod, {}, step,
-                                  step == GlobalData::finishedTutorial);
+    co_await AfterLogin(DEFAULT_USER_ID, CoreData::Instance()->GetLocalUserId(), loginMethod, {}, step,
+                        step == GlobalData::finishedTutorial);
+    co_return;
   }
   if (forceLocal) loginMethod = LoginMethod::Local;
   std::optional<Identity> identity = co_await SignInWith(loginMethod);
@@ -147,11 +149,16 @@ Task<std::optional<AuthenticationManager::Identity>> AuthenticationManager::Call
 
 // ---- at the backend
 
+/// A profile with unsent parts is never replaced: throws when they don't arrive.
+Task<> AuthenticationManager::FinishUploads() {
+  if (!co_await Qov::QovApp::Instance().FinishUploads()) throw HttpFailure("the last changes have not arrived");
+  ToggleOverlay(true);  // their answers took it away
+}
+
 Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod loginMethod) {
   std::string failure = "no answer";
   try {
-    co_await Qov::QovApp::Instance().FinishUploads();
-    ToggleOverlay(true);  // their answers took it away
+    co_await FinishUploads();
     Track(EventName::db_account_login_in_progress, {});
     cacheMethodLogin = loginMethod;
     Mark start;
@@ -166,9 +173,11 @@ Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod
     Track(EventName::splash_scene_login_server,
           {{EventParam::duration, start.Seconds()}, {EventParam::success, response.has_value()}});
     if (loginMethod != LoginMethod::Guest) Settings().CompleteSetName();
-    if (response)
-      co_return co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId,
-                                    response->ftueStep, response->isCompletedFtue);
+    if (response) {
+      co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId, response->ftueStep,
+                          response->isCompletedFtue);
+      co_return;
+    }
   } catch (const std::exception& error) {
     failure = error.what();
   }
@@ -194,7 +203,7 @@ Task<bool> AuthenticationManager::RegisterAccount(Identity identity, std::string
     cacheMethodLogin = loginMethod;
     Mark start;
     Qov::QovApp& app = Qov::QovApp::Instance();
-    co_await app.FinishUploads();
+    co_await FinishUploads();
     Qov::UserRegisterCommand command;
     command.version = app.Version();
     command.cloudPlayerId = identity.userId;
@@ -208,9 +217,8 @@ Task<bool> AuthenticationManager::RegisterAccount(Identity identity, std::string
     if (response && app.isLoggedIn) {
       Settings().loginMethod = loginMethod;
       Settings().CompleteSetName();
-      co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId, response->ftueStep,
-                          response->isCompletedFtue);
-      co_return true;
+      co_return co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId,
+                                    response->ftueStep, response->isCompletedFtue);
     }
   } catch (const std::exception& error) {
     LogError(std::string("OnCloudLoginSuccess encountered an error: ") + error.what());

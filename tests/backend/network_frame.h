@@ -1,17 +1,19 @@
 #pragma once
 #include <thread>
 
+#include "engine/files/files.h"
 #include "engine/loop/loop.h"
 #include "engine/net/web_request.h"
 #include "engine/time/clock.h"
 
 namespace Engine {
 
-/// One frame of a test in which waits cost no time, and the network gets what it needs.
+/// One frame of a test in which waits cost no time, and network and files get what they need.
 inline void RunFrameWithNetwork() {
   const bool isWaiting = RequestsUnderWay() > 0;
   Time::SetFixedFrame(isWaiting ? 1e-4f : Time::step);
   RunFrame();
+  Files::FinishBackground();
   if (isWaiting) std::this_thread::sleep_for(std::chrono::microseconds(100));
 }
 

@@ -4,6 +4,7 @@
 #include "game/backend/backend_settings.h"
 #include "game/backend/qov_app.h"
 #include "server/backend.h"
+#include "tests/backend/network_frame.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 
@@ -25,10 +26,7 @@ struct PlayedDevice {
     settings.socketKeyWord = "word of the game";
   }
   void Run(const std::function<bool()>& isOver, int mostFrames = 100'000) {
-    for (; !isOver() && mostFrames > 0; --mostFrames) {
-      run->Frame();
-      if (RequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::microseconds(300));
-    }
+    for (; !isOver() && mostFrames > 0; --mostFrames) RunFrameWithNetwork();
   }
   template <class T>
   T Await(Task<T> task) {

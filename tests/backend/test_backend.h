@@ -22,6 +22,8 @@ struct Reply {
   bool breaksOff = false;  // the connection, in the middle of the answer
 };
 
+constexpr int framesToSend = 3;  // an upload waits for the profile file first
+
 class TestBackend : public DataFolder, public TestServer {
 public:
   TestBackend() {
@@ -56,8 +58,7 @@ public:
     return task.await_resume();
   }
   void FinishRequests() {
-    do RunFrameWithNetwork();
-    while (RequestsUnderWay() > 0);
+    for (int quiet = 0; quiet < framesToSend; quiet = RequestsUnderWay() > 0 ? 0 : quiet + 1) RunFrameWithNetwork();
     RunFrameWithNetwork();
   }
 

@@ -7,7 +7,6 @@
 #include "game/backend/live/net_client.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/time/world_time_api.h"
-#include "game/data/gear/gear_data.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -16,53 +15,12 @@
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/data_league_manager.h"
 #include "server/profile.h"
-#include "tests/backend/played_device.h"
+#include "tests/startup/played_game.h"
 
 using namespace Varnholt;
 
-namespace {
-
-/// The whole game but for its screens.
-struct Game : Qov::PlayedDevice {
-  Game() { Start(); }
-  void Start() {
-    StartAnew();
-    DefineScene("InitialScene", [this](Node&) { ++signInScenes; });
-    Copy(GetAsset<Node>("core/managers"));
-    run->Frame();
-  }
-  /// What the screens were told meanwhile.
-  std::string SignIn(LoginMethod method = LoginMethod::Local) {
-    std::string told;
-    Node* screen = NewNode("screen");
-    AuthenticationManager::onAuthenticationStatusChanged.Add(
-        screen, [&](const std::string&, float done) { told += std::to_string(int(done * 10)) + " "; });
-    AuthenticationManager::onAuthenticationFinishStatusChanged.Add(
-        screen, [&](const std::string&, float, std::function<void()> end) {
-          told += "end ";
-          end();
-        });
-    AuthenticationManager::onAuthenticationStatusSuccess.Add(screen, [&] { told += "in"; });
-    AuthenticationManager::onAuthenticationFailed.Add(screen, [&] { told += "failed"; });
-    Await(AuthenticationManager::Instance()->UniteLogin(method, false));
-    DestroyNow(screen);
-    return told;
-  }
-  void SignInAs(const char* localId) {
-    CoreData::Instance()->SetLocalUserId(localId);
-    CHECK(SignIn() == "4 6 8 end in");
-    Run([&] { return App().profile->dayOpenApp == WorldTimeAPI::GetCurrentDateTime().DayOfYear(); });
-  }
-  int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
-  void Earn(int coins) { CurrencyManager::Instance()->AddCurrency(CurrencyType::Coin, coins, "", ""); }
-
-  int signInScenes = 0;  // how often the player was led there
-};
-
-}  // namespace
-
 TEST_CASE("whoever signs in finds everything as they left it, also after somebody else") {
-  Game game;
+  PlayedGame game;
   game.SignInAs("ada");
   CHECK(game.Held(CurrencyType::Stamina) == 30);
   CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 1);
@@ -91,7 +49,7 @@ TEST_CASE("whoever signs in finds everything as they left it, also after somebod
 }
 
 TEST_CASE("a guest plays without a backend, and takes it all along into an account") {
-  Game game;
+  PlayedGame game;
   game.backend.Kill();
   CHECK(game.SignIn(LoginMethod::Guest) == "4 6 8 end in");
   CHECK(!LoadingFX::Instance()->IsLoading());
@@ -111,7 +69,7 @@ TEST_CASE("a guest plays without a backend, and takes it all along into an accou
 }
 
 TEST_CASE("a sign-in that fails can be tried again") {
-  Game game;
+  PlayedGame game;
   game.SignInAs("ada");
   game.Start();
   game.backend.Kill();
@@ -121,7 +79,7 @@ TEST_CASE("a sign-in that fails can be tried again") {
 }
 
 TEST_CASE("resetting leaves nothing of the player on the device but how it looks and sounds") {
-  Game game;
+  PlayedGame game;
   game.SignInAs("ada");
   const std::string id = game.App().id, device = Device::Id();
   PlayerPrefsData::SetMusicSetting(false);
@@ -151,12 +109,13 @@ TEST_CASE("resetting leaves nothing of the player on the device but how it looks
 TEST_CASE("a gift from the backend counts once, whether an upload that crosses it has arrived or not") {
   for (bool hasArrived : {true, false}) {
     CAPTURE(hasArrived);
-    Game game;
+    PlayedGame game;
     game.SignInAs("ada");
     game.Run([] { return Qov::NetClient::instance->Status() == Qov::SocketConnectionStatus::Connected; });
     game.Earn(100);
     game.backend.SetFaults({.dropped = hasArrived ? 0.0 : 1, .lost = 1});
     game.App().SyncChangedTag();
+    game.Run([] { return RequestsUnderWay() > 0; });
     game.Run([] { return RequestsUnderWay() == 0; });
     game.backend.SetFaults({});
     game.backend.ChangeProfile(std::stoll(game.App().id), [](VnUserProfile& profile) {
@@ -170,30 +129,11 @@ TEST_CASE("a gift from the backend counts once, whether an upload that crosses i
   }
 }
 
-TEST_CASE("after a crash, gear that was scrapped is either back or paid for") {
-  for (bool isPaid : {true, false}) {
-    CAPTURE(isPaid);
-    Game game;
-    game.SignInAs("ada");
-    Qov::QovApp* app = &game.App();
-    app->profile->gears = game.Await(app->shopService.CreateGears({11})).value();
-    app->MarkProfileChange(Qov::ProfileSyncTag::Heroes, true);
-    game.Await(app->FinishUploads());
-
-    auto scrapped = std::make_shared<GearData>();
-    scrapped->uniqueID = app->profile->gears[0].id;
-    REQUIRE(app->inventoryService.UpdateGearLocal({}, {scrapped}, true));
-    game.Earn(40);
-    app->FinishSaves();
-    if (isPaid) game.Await(app->profileService.SyncDiffAssets());
-    app->isLoggedIn = false;  // nothing more leaves the device
-
-    for (int start = 0; start < 2; ++start) {
-      game.Start();
-      game.SignInAs("ada");
-      CHECK(game.Held(CurrencyType::Coin) == (isPaid ? 40 : 0));
-      CHECK(game.App().profile->gears.size() == (isPaid ? 0 : 1));
-      game.Await(game.App().FinishUploads());
-    }
-  }
+TEST_CASE("a registration whose profile doesn't come has failed") {
+  PlayedGame game;
+  AuthenticationManager& manager = *AuthenticationManager::Instance();
+  manager.onUserLoginVerifySuccess.Add(&manager, [&](const std::string&) { game.backend.SetFaults({.dropped = 1}); });
+  CHECK(!game.Await(manager.UniteRegister("Ada", LoginMethod::Local)));
+  game.Run([&] { return game.signInScenes == 1; });
+  game.run->Frame(2);
 }

@@ -19,8 +19,8 @@ TEST_CASE("the first battle begins with a new run, and with one hero in the team
   Qov::QovApp& app = device.App();
   app.profile->team.emplace();
   app.profile->datas[PVEDataManager::PLAYER_DATA_KEY] = R"({"isNewData": false, "level": 7})";
-  app.MarkWholeProfile();
-  device.Await(app.FinishUploads());
+  app.MarkUnsentParts();
+  REQUIRE(device.Await(app.FinishUploads()));
 
   start();
   CHECK(PVEDataManager::Instance()->GetPVEPlayerData().isNewData);

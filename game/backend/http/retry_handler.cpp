@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/random/random.h"
+#include "engine/reflection/static.h"
 #include "engine/time/clock.h"
 
 namespace Qov {
@@ -12,10 +13,33 @@ constexpr float policyFirstWait = 2, policyLongestAttempt = 30;  // seconds
 
 int GetRetryCount(int attempt) { return attempt == 3 ? 5 : attempt == 2 ? 3 : 1; }
 
-static Task<> Wait(double seconds, Cancellation cancellation) {
+namespace {
+
+struct RetryWait {
+  Cancellation cancellation;
+  Completion<> over;
+};
+Static<std::vector<RetryWait>> retryWaits;
+
+Task<> EndInTime(RetryWait wait, double seconds) {
   const double until = Time::Real() + seconds;
-  co_await Until([=] { return Time::Real() >= until || cancellation.IsCancelled(); });
+  co_await Until([&] { return Time::Real() >= until || wait.cancellation.IsCancelled(); });
+  wait.over.SetResult();
+  std::erase_if(*retryWaits, [](const RetryWait& one) { return one.over.IsDone(); });
+}
+
+Task<> Wait(double seconds, Cancellation cancellation) {
+  const RetryWait wait = retryWaits->emplace_back(cancellation);
+  EndInTime(wait, seconds);
+  co_await wait.over;
   cancellation.ThrowIfCancelled();
+}
+
+}  // namespace
+
+void EndCancelledRetryWaits() {
+  for (RetryWait& wait : *retryWaits)
+    if (wait.cancellation.IsCancelled()) wait.over.SetResult();
 }
 
 Task<> WaitToRetry(int attempt, float retryScale, Cancellation cancellation) {

@@ -12,6 +12,8 @@ using Engine::IsNetworkError;
 int GetRetryCount(int attempt);
 /// Throws `Cancelled` when it is cancelled meanwhile.
 Task<> WaitToRetry(int attempt, float retryScale, Cancellation cancellation);
+/// Those that are cancelled end without waiting for a frame to notice it.
+void EndCancelledRetryWaits();
 
 /// Sends a message up to three times while the network fails or the server is too busy. Every other answer passes.
 class RetryHandler : public HttpHandler {

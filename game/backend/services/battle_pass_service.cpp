@@ -23,8 +23,12 @@ Task<> BattlePassService::SyncBattlePass(std::optional<BattlePassParticipantDto>
   const std::string player = _app.id;
   const auto hold = co_await turn.Take();
   if (!hold || _app.id != player) co_return;
+  const BattlePassParticipantDto progress = *latest;
+  const RequestOptions options{.cancellation = _app.UploadRetries()};
+  co_await _app.SaveBeforeUpload();  // with the rewards of what it marks as claimed
+  if (_app.id != player) co_return;
   auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::GetUserBattlePass,
-                                                                          MethodType::Post, *latest);
+                                                                          MethodType::Post, progress, options);
   if (!result.Succeeded() && _app.id == player) _app.MarkProfileChange(ProfileSyncTag::BattlePass, true);
 }
 

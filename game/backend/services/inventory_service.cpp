@@ -59,8 +59,6 @@ bool InventoryService::UpdateGearLocal(const GearList& insertGears, const GearLi
   for (const auto& gear : deleteGears) {
     isUpsert = true;
     if (auto kept = find(*gear); kept != gears.end()) gears.erase(kept);
-    _app.extendPlayerProfile.gearsGivenAway[gear->uniqueID] = DateTime::UtcNow();
-    _app.SaveExtendLocalProfile();
   }
   for (const auto& gear : insertGears) {
     auto kept = find(*gear);

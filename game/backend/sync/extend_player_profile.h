@@ -10,10 +10,9 @@ struct VnExtendPlayerProfile {
   bool isCompletedFtue = false;
   std::optional<BattlePassParticipantDto> battlePassParticipant;  // how far the player got in the season
   std::optional<BattlePassSeasonDto> battlePassSeason;
-  Map<int, DateTime> gearsGivenAway;  // and when; the backend may not have heard of it
   static void Mark(FieldMarks& marks) { marks.UpperCaseNames({"claimedAdventureLevels"}); }
   FIELDS(VnExtendPlayerProfile, claimedAdventureLevels, ftueStep, isCompletedFtue, battlePassParticipant,
-         battlePassSeason, gearsGivenAway)
+         battlePassSeason)
 };
 
 }  // namespace Qov

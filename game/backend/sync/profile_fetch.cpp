@@ -56,6 +56,9 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
     Preferences::SetText(lastAnswerKey, ToJson(answer));
     co_await _app.SetProfile(answer.profile);
     HandOut(answer);
+    if (answer.battlePass && answer.battlePassParticipant &&
+        !Equal(answer.battlePassParticipant, _app.extendPlayerProfile.battlePassParticipant))
+      _app.MarkProfileChange(ProfileSyncTag::BattlePass, true);  // this device knew more
     auto queue = [](const std::vector<NoticeBoardViewModel>& notices) {
       return std::deque(notices.begin(), notices.end());
     };
@@ -63,14 +66,9 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
     _app.noticeBoardService.globalNoticeBoards = queue(answer.noticeBoard.globalNoticeBoards);
     co_return _app.profile;
   }
-  const std::shared_ptr<VnUserProfile> local = _app.LoadLocalProfile(std::to_string(playerId));
-  if (!local || !local->etag || (DateTime::UtcNow() - *local->etag).TotalMinutes() > longestAway) co_return nullptr;
-  co_await _app.SetProfile(local);
-  const std::optional<UserProfileAllViewModel> last = LastAnswer(playerId);
-  // The backend may not have heard of what happened since.
-  _app.OnProfileSet(last && last->profile ? *last->profile : VnUserProfile());
-  _app.MarkWholeProfile();
-  if (last) HandOut(*last);
+  if (_app.id != std::to_string(playerId) || !_app.SetLocalProfile(TimeSpan::FromMinutes(longestAway)))
+    co_return nullptr;
+  if (const std::optional<UserProfileAllViewModel> last = LastAnswer(playerId)) HandOut(*last);
   co_return _app.profile;
 }
 
@@ -79,13 +77,6 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfile() {
   if (!result.Succeeded() || !result.data) co_return nullptr;
   co_await _app.SetProfile(std::make_shared<VnUserProfile>(std::move(*result.data)));
   co_return _app.profile;
-}
-
-Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
-  const std::string player = _app.id;
-  const auto result =
-      co_await _httpClient.GenericRequest<EmptyServiceResponse>(PostSyncProfileRoute, MethodType::Post, profile);
-  if (!result.Succeeded() && _app.id == player) _app.MarkWholeProfile();
 }
 
 Task<std::shared_ptr<VnUserProfile>> ProfileService::SetupProfile(std::string nickName, int mapType,

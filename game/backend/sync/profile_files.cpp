@@ -16,44 +16,79 @@ namespace {
 std::string ProfilePath(const std::string& id) { return Files::Persistent() + "/profile_" + id + ".json"; }
 std::string ExtendPath(const std::string& id) { return Files::Persistent() + "/extend_profile_" + id + ".json"; }
 
-template <class T>
-std::shared_ptr<T> ReadRecord(const std::string& path, const std::string& id) {
+/// What the profile file holds besides the profile, so that all of it is of one moment. Older files have neither.
+struct BesideProfile : UpperCaseRecord {
+  std::vector<Baseline> unsent;
+  std::optional<VnExtendPlayerProfile> extend;
+  FIELDS(BesideProfile, unsent, extend)
+};
+
+/// Reads one document into all of these records; false when it is missing or damaged.
+template <class... T>
+bool ReadRecords(const std::string& path, const std::string& id, T&... records) {
   Log("Load local profile");
   Files::FinishBackground();
-  if (!Files::Exists(path)) return nullptr;
+  if (!Files::Exists(path)) return false;
   try {
-    return std::make_shared<T>(FromJson<T>(Gunzip(Files::Read(path).value())));
+    const Value document = ParseJson(Gunzip(Files::Read(path).value()));
+    (FromValue(TypeOf<T>(), &records, document), ...);
+    return true;
   } catch (const std::exception&) {
     LogWarning("Could not load local profile " + id + ", use remote profile");
-    return nullptr;
+    ((records = {}), ...);
+    return false;
   }
 }
 
-void WriteDocument(const std::string& path, const Value& document, const std::string& failure) {
+/// With `isSpare` there is rather no file than an older one.
+void WriteDocument(const std::string& path, const Value& document, const std::string& failure, bool isSpare = false) {
   Files::InBackground([=, text = WriteJson(document)] {
-    if (!Files::Write(path, Gzip(text))) LogWarning(failure + " to " + path);
+    if (Files::Write(path, Gzip(text))) return;
+    LogWarning(failure + " to " + path);
+    if (isSpare) Files::Delete(path);
   });
-}
-
-void WriteProfile(const std::string& id, const VnUserProfile& profile) {
-  WriteDocument(ProfilePath(id), profile.Document(), "Could not write local profile " + id);
 }
 
 }  // namespace
 
-std::shared_ptr<VnUserProfile> QovApp::LoadLocalProfile(const std::string& id) const {
-  auto kept = ReadRecord<VnUserProfile>(ProfilePath(id), id);
-  if (kept) ForgetNonsense(*kept);
-  return kept;
+QovApp::LocalCopy QovApp::LoadLocalCopy(const std::string& id) const {
+  LocalCopy copy{std::make_shared<VnUserProfile>()};
+  BesideProfile beside;
+  if (ReadRecords(ProfilePath(id), id, *copy.profile, beside))
+    ForgetNonsense(*copy.profile);
+  else
+    copy.profile = nullptr;
+  for (Baseline& part : beside.unsent)
+    if (std::erase(part.unanswered, nullptr); part.lastState) copy.unsent.push_back(std::move(part));
+  if (beside.extend)
+    copy.extend = std::move(*beside.extend);
+  else
+    ReadRecords(ExtendPath(id), id, copy.extend);
+  return copy;
 }
 
-VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const {
-  auto kept = ReadRecord<VnExtendPlayerProfile>(ExtendPath(id), id);
-  return kept ? *kept : VnExtendPlayerProfile();
+std::shared_ptr<VnUserProfile> QovApp::LoadLocalProfile(const std::string& id) const {
+  return LoadLocalCopy(id).profile;
+}
+
+VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const { return LoadLocalCopy(id).extend; }
+
+void QovApp::WriteProfile(const std::string& id, const VnUserProfile& kept) const {
+  BesideProfile beside;
+  const bool isCurrent = &kept == profile.get();
+  if (isCurrent) beside = {{}, baselines.Unsent(kept), extendPlayerProfile};
+  Value document = kept.Document();
+  const Value rest = ToValue(TypeOf<BesideProfile>(), &beside);
+  for (const auto& [name, value] : rest.Entries()) document.Set(name, value);
+  // An older file would have the next sign-in repeat what the backend has by now.
+  const bool isAllSent = isCurrent && baselines.AreKnown() && beside.unsent.empty();
+  WriteDocument(ProfilePath(id), document, "Could not write local profile " + id, isAllSent);
 }
 
 void QovApp::UseScratchProfile() {
+  localProfileDebounce.RunNow();
   isLoggedIn = false;
+  baselines = {};
   profileOf = "scratch";
   profile = std::make_shared<VnUserProfile>();
 }
@@ -61,26 +96,55 @@ void QovApp::UseScratchProfile() {
 void QovApp::SaveLocalProfile(const std::string& id) {
   if (id != Owner() || !profile) return;
   // Whoever plays when the second is over, the file gets the profile of its own player.
-  localProfileDebounce.Call([id, kept = profile] { WriteProfile(id, *kept); });
+  localProfileDebounce.Call([this, id, kept = profile] { WriteProfile(id, *kept); });
 }
 
 void QovApp::SaveExtendLocalProfile() {
   extendLocalProfileDebounce.Call([this, id = Owner()] {
-    if (id == Owner()) SaveExtendLocalProfile(id);
+    if (id != Owner()) return;
+    SaveExtendLocalProfile(id);
+    localProfileDebounce.RunNow();
   });
 }
 
 void QovApp::SaveExtendLocalProfile(const std::string& id) {
   WriteDocument(ExtendPath(id), ToValue(TypeOf<VnExtendPlayerProfile>(), &extendPlayerProfile),
                 "Could not write extend local profile " + id);
+  SaveLocalProfile(id);  // its copy there is the one that is read
+}
+
+Task<> QovApp::SaveBeforeUpload() {
+  SaveNext();
+  co_await *nextSave;
+}
+
+/// Without a quiet second, but not inside the call: the rest of a change may follow, and more parts of an upload.
+void QovApp::SaveNext() {
+  if (nextSave) return;
+  nextSave = std::make_shared<Completion<>>();
+  OnMainThread([this, asked = std::weak_ptr(nextSave)] {
+    if (!asked.expired()) WriteNextSave();
+  });
+}
+
+void QovApp::WriteNextSave() {
+  const std::weak_ptr written = savesUnderWay.emplace_back(std::move(nextSave));
+  SaveLocalProfile();
+  localProfileDebounce.RunNow();
+  Files::InBackground([this, written] {
+    OnMainThread([this, written] {
+      const auto save = written.lock();
+      if (!save) return;  // the session is gone
+      save->SetResult();
+      std::erase(savesUnderWay, save);
+    });
+  });
 }
 
 void QovApp::WriteFiles() {
   if (!profile) return;
-  SaveLocalProfile();
   SaveExtendLocalProfile();
-  localProfileDebounce.RunNow();
-  extendLocalProfileDebounce.RunNow();
+  extendLocalProfileDebounce.RunNow();  // writes both
 }
 
 void QovApp::FinishSaves() {
@@ -95,11 +159,14 @@ void QovApp::DropSaves() {
 }
 
 void QovApp::CreateDefaultProfile() {
+  localProfileDebounce.RunNow();
   id = Preferences::GetText(PlayerPrefsKey::REMOTE_USER_ID);
   profileOf.reset();
   nickName = "Hero";
-  extendPlayerProfile = LoadExtendProfile(id);
-  profile = LoadLocalProfile(id);
+  LocalCopy local = LoadLocalCopy(id);
+  extendPlayerProfile = std::move(local.extend);
+  profile = local.profile;
+  baselines = local.unsent.empty() ? Baselines() : Baselines(*profile, local.unsent);
   if (profile) return;
   profile = std::make_shared<VnUserProfile>(NewPlayerProfile(RemoteConfigSDK::Values().maxStamina));
   extendPlayerProfile = {};

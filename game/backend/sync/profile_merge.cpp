@@ -1,7 +1,6 @@
 #include "engine/format/number.h"
 #include "game/backend/live/rpc_events.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/sync/sync_commands.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/profile/profile_nonsense.h"
@@ -27,6 +26,7 @@ void Raise(HeroOrGear& to, const HeroOrGear& other) {
   to.rarity = std::max(to.rarity, other.rarity);
   to.LB = std::max(to.LB, other.LB);
   to.awakening = std::max(to.awakening, other.awakening);
+  if constexpr (requires { to.mergeRarity; }) to.mergeRarity = std::max(to.mergeRarity, other.mergeRarity);
 }
 void Raise(PlayerRelicDto& to, const PlayerRelicDto& other) { to.level = std::max(to.level, other.level); }
 void Raise(PlayerTrainingHeroDto& to, const PlayerTrainingHeroDto& other) { to.unlocked |= other.unlocked; }
@@ -73,17 +73,6 @@ void MergeDrawTimers(VnUserProfile& remote, const VnUserProfile& local) {
   }
 }
 
-/// Gear that the backend still has although it was given away here. When nothing has arrived there since, neither has
-/// what the player got for it, and it is theirs again; so it is when another device went on playing with it.
-Map<int, DateTime> StillToGiveAway(const Map<int, DateTime>& givenAway, const VnUserProfile& remote,
-                                   const VnUserProfile& local) {
-  Map<int, DateTime> still;
-  if (!remote.etag || !local.etag || *remote.etag > *local.etag) return still;
-  for (const PlayerGearViewModel& gear : remote.gears)
-    if (const DateTime* when = givenAway.Find(gear.id); when && *when <= *remote.etag) still[gear.id] = *when;
-  return still;
-}
-
 // ---- changes at the backend
 
 /// As the backend has them. What it tells without an id means the first of that model.
@@ -97,14 +86,6 @@ void TakeIn(VnUserProfile& profile, const std::vector<PlayerHeroViewModel>& hero
   }
 }
 
-template <class Command>
-void ChangeBaseline(const std::function<void(VnUserProfile&)>& change) {
-  if (!*Command::lastState) return;
-  auto changed = std::make_shared<VnUserProfile>(**Command::lastState);
-  change(*changed);
-  Command::lastState = changed;
-}
-
 PlayerCurrencyViewModel& Currency(VnUserProfile& profile, int id) {
   const PlayerCurrencyViewModel none{{}, id, 0};
   if (PlayerCurrencyViewModel* held = Same(profile.currencies, none)) return *held;
@@ -112,18 +93,17 @@ PlayerCurrencyViewModel& Currency(VnUserProfile& profile, int id) {
 }
 
 /// What the backend counted from. Only it can say so for certain: an upload may be under way, and have arrived or not.
-int AmountBefore(const PushedCurrency& pushed, int held) {
+int AmountBefore(const PushedCurrency& pushed, int held, const PartState& known) {
   if (pushed.before) return *pushed.before;
-  const std::shared_ptr<const VnUserProfile>& known = *SyncDiffPlayerAssetCommand::lastState;
   if (!known) return held;
   const PlayerCurrencyViewModel* told = Same(known->currencies, PlayerCurrencyViewModel{{}, pushed.currencyId, 0});
   return told ? told->amount : 0;
 }
 
 /// What was earned and spent here meanwhile stays. Gives the new amount.
-int TakeIn(VnUserProfile& profile, const PushedCurrency& pushed) {
+int TakeIn(VnUserProfile& profile, const PushedCurrency& pushed, const PartState& known) {
   int& held = Currency(profile, pushed.currencyId).amount;
-  const int64_t amount = int64_t(held) + pushed.amount - AmountBefore(pushed, held);
+  const int64_t amount = int64_t(held) + pushed.amount - AmountBefore(pushed, held, known);
   return held = int(std::clamp<int64_t>(amount, 0, std::numeric_limits<int>::max()));
 }
 
@@ -132,33 +112,52 @@ int TakeIn(VnUserProfile& profile, const PushedCurrency& pushed) {
 Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride) {
   ForgetNonsense(*remote);
   const std::string player = id;
-  localProfileDebounce.RunNow();
-  extendLocalProfileDebounce.RunNow();
-  const std::shared_ptr<const VnUserProfile> local = LoadLocalProfile(player);
-  VnExtendPlayerProfile extend = LoadExtendProfile(player);
-  const VnUserProfile fetched = *remote;
-  const bool isLocalNewer = local && !isOverride && IsNewer(*local, fetched);
-  if (local) co_await MergeProfile(remote, local);
+  LocalCopy local = LeaveProfile();
+  const Baselines fetched(*remote);
+  const bool isLocalNewer = local.profile && !isOverride && IsNewer(*local.profile, *remote);
+  if (local.profile) {
+    ReplayUnsent(*remote, *local.profile, local.unsent);
+    co_await MergeProfile(remote, local.profile);
+  }
   if (id != player) throw Cancelled();  // somebody else signed in meanwhile
 
-  std::erase_if(remote->heroes, [](const PlayerHeroViewModel& hero) { return hero.heroId >= firstTestHero; });
-  extend.gearsGivenAway = local ? StillToGiveAway(extend.gearsGivenAway, fetched, *local) : Map<int, DateTime>();
-  std::erase_if(remote->gears,
-                [&](const PlayerGearViewModel& gear) { return extend.gearsGivenAway.Contains(gear.id); });
-  if (!extend.gearsGivenAway.IsEmpty()) syncTags.Add(ProfileSyncTag::Heroes);
-  profile = remote;
-  extendPlayerProfile = std::move(extend);
-  profileOf.reset();
-  OnProfileSet(fetched);
-  isLoggedIn = true;
-  nickName = remote->nickName.value_or("");
-  star = remote->star;
-  if (!isLocalNewer) co_return SaveLocalProfile();
-  remote->etag = local->etag;  // the newer one until the backend has it
+  if (isLocalNewer) remote->etag = local.profile->etag;
+  TakeProfile(remote, std::move(local.extend), fetched);
+  if (!isLocalNewer) co_return;
+  syncTags = {};
   co_await profileService.SyncLocalProfile(*remote);
 }
 
-void QovApp::OnProfileSet(const VnUserProfile& profile) { SetLastStates(profile); }
+bool QovApp::SetLocalProfile(TimeSpan longestAgo) {
+  LocalCopy local = LeaveProfile();
+  if (!local.profile || !local.profile->etag || (DateTime::UtcNow() - *local.profile->etag).ticks > longestAgo.ticks)
+    return false;
+  TakeProfile(local.profile, std::move(local.extend), Baselines(*local.profile, local.unsent));
+  return true;
+}
+
+/// The profile in use goes into its files. Gives what this device has of the player who signs in.
+QovApp::LocalCopy QovApp::LeaveProfile() {
+  WriteFiles();
+  return LoadLocalCopy(id);
+}
+
+void QovApp::TakeProfile(std::shared_ptr<VnUserProfile> next, VnExtendPlayerProfile extend, Baselines known) {
+  if (Owner() != id) localProfileDebounce.RunNow();
+  std::erase_if(next->heroes, [](const PlayerHeroViewModel& hero) { return hero.heroId >= firstTestHero; });
+  profile = std::move(next);
+  extendPlayerProfile = std::move(extend);
+  baselines = std::move(known);
+  profileOf.reset();
+  isLoggedIn = true;
+  nickName = profile->nickName.value_or("");
+  star = profile->star;
+  syncTags = {};
+  MarkUnsentParts();
+  SaveLocalProfile();
+}
+
+void QovApp::OnProfileSet(const VnUserProfile& profile) { baselines = Baselines(profile); }
 
 Task<> QovApp::MergeProfile(std::shared_ptr<VnUserProfile> remote, std::shared_ptr<const VnUserProfile> local) {
   MergeCampaign(*remote, *local);
@@ -180,30 +179,36 @@ Task<> QovApp::MergeProfile(std::shared_ptr<VnUserProfile> remote, std::shared_p
 
 void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
   isUserInitialized = answer.initialized;
-  profile->mapType = answer.mapType;
-  profile->moduleDatas = answer.moduleDatas;
-  profile->buildings = answer.buildings;
-  profile->castleLevel = answer.castleLevel;
-  profile->bridgePositions = answer.bridgePositions;
+  auto setUp = [&](VnUserProfile& copy) {
+    copy.mapType = answer.mapType;
+    copy.moduleDatas = answer.moduleDatas;
+    copy.buildings = answer.buildings;
+    copy.castleLevel = answer.castleLevel;
+    copy.bridgePositions = answer.bridgePositions;
+  };
+  setUp(*profile);
+  baselines[ProfileSyncTag::Map].Change(setUp);
   profile->etag = answer.etag;
   SaveLocalProfile();
 }
 
 void QovApp::MergeReloadData(const RpcLoadResourceEvent& event) {
   for (const PushedCurrency& pushed : event.playerCurrencies)
-    if (TakeIn(*profile, pushed) != pushed.amount) MarkProfileChange(ProfileSyncTag::Assets, true);
-  const std::shared_ptr<const VnUserProfile> known = *SyncPlayerHeroesV2Command::lastState;
+    if (TakeIn(*profile, pushed, baselines[ProfileSyncTag::Assets].lastState) != pushed.amount)
+      MarkProfileChange(ProfileSyncTag::Assets, true);
+  const PartState known = baselines[ProfileSyncTag::Heroes].lastState;
   std::vector<PlayerGearViewModel> gears = event.characterGears;
   std::erase_if(gears, [&](const PlayerGearViewModel& gear) {  // given away, which the backend doesn't know yet
     return known && Same(known->gears, gear) && !Same(profile->gears, gear);
   });
   TakeIn(*profile, event.playerHeros, gears);
-  ChangeBaseline<SyncDiffPlayerAssetCommand>([&](VnUserProfile& baseline) {
+  baselines[ProfileSyncTag::Assets].Change([&](VnUserProfile& baseline) {
     for (const PushedCurrency& pushed : event.playerCurrencies)
       Currency(baseline, pushed.currencyId).amount = pushed.amount;
   });
-  ChangeBaseline<SyncPlayerHeroesV2Command>(
+  baselines[ProfileSyncTag::Heroes].Change(
       [&](VnUserProfile& baseline) { TakeIn(baseline, event.playerHeros, event.characterGears); });
+  SaveNext();  // with the baselines of before, the next sign-in would take the gift for another device's doing
 }
 
 }  // namespace Qov

@@ -14,6 +14,8 @@ using namespace QovHttpPathConst;
 
 namespace {
 
+constexpr size_t mostUnanswered = 8;  // states of one part
+
 struct AddGameAnonymousLogCommand : UpperCaseRecord {
   std::string deviceId, event;
   DateTime clientCreatedAt;
@@ -32,23 +34,65 @@ template struct LogActionWrapper<ResourceChangeLogVm>;
 
 // ---- parts of the profile
 
+/// The one way of a profile to the backend: into the baselines, into the file, and only then onto the network. True
+/// when the backend is known to hold these parts as `state` has them, which is read inside the call.
+template <class Body>
+Task<bool> ProfileService::SendParts(const char* route, Body body, std::vector<ProfileSyncTag> tags,
+                                     const VnUserProfile& state) {
+  struct Told {
+    ProfileSyncTag tag;
+    PartState before, state;
+  };
+  std::vector<Told> parts;
+  for (ProfileSyncTag tag : tags) {
+    parts.push_back({tag, _app.baselines[tag].lastState, PartOf(state, tag)});
+    _app.baselines[tag].Tell(parts.back().state);
+  }
+  const std::string player = _app.id;
+  const Cancellation retries = _app.UploadRetries();
+  co_await _app.SaveBeforeUpload();
+  if (!_app.IsPlaying(player)) co_return false;
+  const RequestOptions options{.cancellation = retries};
+  const auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(route, MethodType::Post, body, options);
+  if (!_app.IsPlaying(player)) co_return false;
+  bool areKnown = true;
+  for (const Told& part : parts) {
+    Baseline& baseline = _app.baselines[part.tag];
+    // A push or a sign-in that came in between may have been before it or after it.
+    const bool isKnown = result.Succeeded() && baseline.lastState == part.before;
+    isKnown ? baseline.Confirm(part.state) : baseline.Tell(part.state);
+    areKnown &= isKnown;
+  }
+  _app.SaveLocalProfile();
+  co_return areKnown;
+}
+
 template <class Command>
 Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag tag) {
   const std::string player = _app.id;
   const auto hold = co_await turn.Take();
-  if (!hold || _app.id != player) co_return;
+  if (!hold || !_app.IsPlaying(player)) co_return;
+  const Baseline baseline = _app.baselines[tag];
+  if (baseline.isAssumed && !baseline.IsUnsent(*_app.profile)) co_return;  // it could only undo another device's work
+  // A long outage must not fill the file: from some point on, the last state is repeated until it has arrived.
+  const bool isRepeated = baseline.unanswered.size() >= mostUnanswered;
+  const PartState state = isRepeated ? baseline.unanswered.back() : _app.profile;
   bool isKnown = false;
   try {
-    const auto profile = _app.profile;
-    Command command(*profile);
-    const auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(route, MethodType::Post, command);
-    if (_app.id != player) co_return;
-    isKnown = result.Succeeded() && _app.profile == profile && command.OnCompleteSync();
-    if (!isKnown) command.OnFailedSync();
+    Command command = CommandFor<Command>(*state, baseline);
+    command.etag = _app.profile->etag;
+    Task<bool> sending = SendParts(route, std::move(command), {tag}, *state);
+    isKnown = co_await sending;
   } catch (...) {
     LogError(std::string("while syncing to ") + route, std::current_exception());
   }
-  if (!isKnown) _app.MarkProfileChange(tag, true);
+  if ((!isKnown || isRepeated) && _app.IsPlaying(player)) _app.MarkProfileChange(tag, true);
+}
+
+Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
+  const std::string player = _app.id;
+  co_await SendParts(PostSyncProfileRoute, profile, ProfileParts(), profile);
+  if (_app.IsPlaying(player)) _app.MarkUnsentParts();
 }
 
 Task<> ProfileService::SyncBaseProfile() {

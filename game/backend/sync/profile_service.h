@@ -23,7 +23,7 @@ public:
   /// device kept in the last minutes will do.
   Task<std::shared_ptr<VnUserProfile>> GetProfileV2(int64_t playerId);
   Task<std::shared_ptr<VnUserProfile>> GetProfile();
-  /// In place of the backend's. When it doesn't arrive, its parts follow one by one.
+  /// In place of the backend's. When it doesn't arrive, the unsent parts follow one by one.
   Task<> SyncLocalProfile(const VnUserProfile& profile);
   /// Puts a new player's base there.
   Task<std::shared_ptr<VnUserProfile>> SetupProfile(std::string nickName, int mapType,
@@ -72,6 +72,8 @@ public:
 private:
   template <class Command>
   Task<> Sync(const char* route, SyncTurn& turn, ProfileSyncTag tag);
+  template <class Body>
+  Task<bool> SendParts(const char* route, Body body, std::vector<ProfileSyncTag> tags, const VnUserProfile& state);
 
   SyncTurn mutProfile, mutAsset, mutDiffAsset, mutMap, mutHeroes, mutDiffHero, mutAdventureLog, mutRpgRoute, mutData,
       mutDiffData, mutDaily, mutDiffDaily, mutCanival, mutDiffCarnival, mutDiffRelic, mutDiffTraining;

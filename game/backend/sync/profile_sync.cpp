@@ -1,10 +1,14 @@
 #include "engine/base/log.h"
 #include "engine/data/convert.h"
+#include "engine/files/files.h"
+#include "engine/net/web_request.h"
+#include "game/backend/http/retry_handler.h"
 #include "game/backend/qov_app.h"
 
 namespace Qov {
 
 constexpr float secondsBetweenSaves = 15;  // of changes that don't ask for one
+constexpr int lastRounds = 2;              // the second for what was under way and had to give up
 
 struct PartUpload {
   ProfileSyncTag tag;
@@ -43,8 +47,8 @@ void QovApp::MarkProfileChange(ProfileSyncTag tag, bool saved) {
   SaveLocalProfile();
 }
 
-void QovApp::MarkWholeProfile() {
-  for (const PartUpload& part : partUploads) MarkProfileChange(part.tag, true);
+void QovApp::MarkUnsentParts() {
+  for (const Baseline& part : baselines.Unsent(*profile)) syncTags.Add(part.tag);
 }
 
 void QovApp::SyncChangedData(ProfileSyncTag tag) {
@@ -84,11 +88,38 @@ void QovApp::SyncAllData() {
   if (tags.Contains(ProfileSyncTag::BattlePass)) Upload(ProfileSyncTag::BattlePass);
 }
 
-Task<> QovApp::FinishUploads(float longest) {
-  SyncChangedTag();
-  Cancellation late;
-  late.CancelAfter(longest);
-  co_await Until([this, late] { return uploadsUnderWay == 0 || late.IsCancelled(); });
+/// Uploads that wait for another try give up, and so do those under way when they fail: their parts are pending again.
+void QovApp::EndUploadRetries() {
+  std::exchange(uploadRetries, {}).Cancel();
+  EndCancelledRetryWaits();
+}
+
+bool QovApp::AreUploadsFinished() const {
+  return !isLoggedIn || !_isSignInedComplete || (uploadsUnderWay == 0 && syncTags.IsEmpty());
+}
+
+Task<bool> QovApp::FinishUploads(float longest) {
+  const Cancellation late = Cancellation().Within(longest);
+  EndUploadRetries();
+  for (int round = 0; round < lastRounds && !AreUploadsFinished() && !late.IsCancelled(); ++round) {
+    SyncChangedTag();
+    co_await Until([this, late] { return uploadsUnderWay == 0 || late.IsCancelled(); });
+  }
+  FinishSaves();
+  co_return AreUploadsFinished();
+}
+
+void QovApp::FinishUploadsNow(float longest) {
+  using Clock = std::chrono::steady_clock;
+  const auto began = Clock::now();
+  auto left = [&] { return longest - std::chrono::duration<float>(Clock::now() - began).count(); };
+  EndUploadRetries();
+  for (int round = 0; round < lastRounds && !AreUploadsFinished() && left() > 0; ++round) {
+    uploadRetries.Cancel();  // no frame would end a wait
+    SyncChangedTag();
+    WaitForRequests(left(), [this] { return uploadsUnderWay > 0; });
+  }
+  uploadRetries = {};
   FinishSaves();
 }
 

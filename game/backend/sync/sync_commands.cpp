@@ -24,15 +24,6 @@ Map<std::string, std::string> DatasWithoutRun(const VnUserProfile& profile) {
 
 }  // namespace
 
-void SetLastStates(const VnUserProfile& profile) {
-  auto set = [state = std::make_shared<const VnUserProfile>(profile.Clone())]<class... Command>(Command...) {
-    ((Command::lastState = state), ...);
-    ((Command::unanswered = Command()), ...);
-  };
-  set(SyncDiffPlayerAssetCommand(), SyncPlayerHeroesV2Command(), SyncDiffDataCommand(), SyncDailyV2Command(),
-      SyncCarnivalV2Command(), SyncRelicCommand(), SyncTraningCommand());
-}
-
 SyncBaseProfileCommand::SyncBaseProfileCommand(const VnUserProfile& profile)
     : SyncRequestBase(profile),
       avatarId(profile.avatarId),
@@ -49,11 +40,12 @@ SyncPlayerAssetCommand::SyncPlayerAssetCommand(const VnUserProfile& profile)
       chests(profile.chests),
       gachaBoxes(profile.gachaBoxes) {}
 
-SyncDiffPlayerAssetCommand::SyncDiffPlayerAssetCommand(const VnUserProfile& profile)
-    : SyncDiffBase(profile),
-      currencies(LastState().currencies, profile.currencies, unanswered->currencies),
+SyncDiffPlayerAssetCommand::SyncDiffPlayerAssetCommand(const VnUserProfile& lastState, const VnUserProfile& profile,
+                                                       const SyncDiffPlayerAssetCommand& named)
+    : SyncRequestBase(profile),
+      currencies(lastState.currencies, profile.currencies, named.currencies),
       themeIds(profile.themeIds),
-      chests(LastState().chests, profile.chests, unanswered->chests) {}
+      chests(lastState.chests, profile.chests, named.chests) {}
 
 SyncPlayerMapCommand::SyncPlayerMapCommand(const VnUserProfile& profile)
     : SyncRequestBase(profile),
@@ -71,11 +63,12 @@ SyncPlayerHeroesCommand::SyncPlayerHeroesCommand(const VnUserProfile& profile)
       gears(profile.gears),
       attackPower(TeamPower()) {}
 
-SyncPlayerHeroesV2Command::SyncPlayerHeroesV2Command(const VnUserProfile& profile)
-    : SyncDiffBase(profile),
-      heroes(LastState().heroes, profile.heroes, unanswered->heroes),
+SyncPlayerHeroesV2Command::SyncPlayerHeroesV2Command(const VnUserProfile& lastState, const VnUserProfile& profile,
+                                                     const SyncPlayerHeroesV2Command& named)
+    : SyncRequestBase(profile),
+      heroes(lastState.heroes, profile.heroes, named.heroes),
       team(profile.team),
-      gears(LastState().gears, profile.gears, unanswered->gears),
+      gears(lastState.gears, profile.gears, named.gears),
       attackPower(TeamPower()) {}
 
 SyncAdventureLogCommand::SyncAdventureLogCommand(const VnUserProfile& profile)
@@ -103,34 +96,34 @@ SyncRpgCommand::SyncRpgCommand(const VnUserProfile& profile)
 SyncDataCommand::SyncDataCommand(const VnUserProfile& profile)
     : SyncRequestBase(profile), datas(DatasWithoutRun(profile)) {}
 
-SyncDiffDataCommand::SyncDiffDataCommand(const VnUserProfile& profile)
-    : SyncDiffBase(profile), datas(DatasWithoutRun(profile)) {
-  if (!*lastState) return;
-  for (const auto& [key, value] : (*lastState)->datas)
-    if (!unanswered->datas.Contains(key) && profile.datas.Get(key) == value) datas.Remove(key);
+SyncDiffDataCommand::SyncDiffDataCommand(const VnUserProfile& lastState, const VnUserProfile& profile,
+                                         const SyncDiffDataCommand& named)
+    : SyncRequestBase(profile), datas(DatasWithoutRun(profile)) {
+  for (const auto& [key, value] : lastState.datas)
+    if (!named.datas.Contains(key) && profile.datas.Get(key) == value) datas.Remove(key);
 }
 
 SyncDailyCommand::SyncDailyCommand(const VnUserProfile& profile)
     : SyncRequestBase(profile), dailyRewardProfile(profile.dailyRewardProfile) {}
 
-SyncDailyV2Command::SyncDailyV2Command(const VnUserProfile& profile)
-    : SyncDiffBase(profile),
-      dailyRewardProfile(LastState().dailyRewardProfile, profile.dailyRewardProfile, unanswered->dailyRewardProfile) {}
+SyncDailyV2Command::SyncDailyV2Command(const VnUserProfile& lastState, const VnUserProfile& profile,
+                                       const SyncDailyV2Command& named)
+    : SyncRequestBase(profile),
+      dailyRewardProfile(lastState.dailyRewardProfile, profile.dailyRewardProfile, named.dailyRewardProfile) {}
 
 SyncCarnivalCommand::SyncCarnivalCommand(const VnUserProfile& profile)
     : SyncRequestBase(profile), carnivalQuest(profile.carnivalQuest) {}
 
-SyncCarnivalV2Command::SyncCarnivalV2Command(const VnUserProfile& profile)
-    : SyncDiffBase(profile),
-      carnivalQuest(LastState().carnivalQuest, profile.carnivalQuest, unanswered->carnivalQuest) {}
+SyncCarnivalV2Command::SyncCarnivalV2Command(const VnUserProfile& lastState, const VnUserProfile& profile,
+                                             const SyncCarnivalV2Command& named)
+    : SyncRequestBase(profile), carnivalQuest(lastState.carnivalQuest, profile.carnivalQuest, named.carnivalQuest) {}
 
-SyncRelicCommand::SyncRelicCommand(const VnUserProfile& profile)
-    : SyncDiffBase(profile),
-      relicRoll(profile.relicRoll),
-      relics(LastState().relics, profile.relics, unanswered->relics) {}
+SyncRelicCommand::SyncRelicCommand(const VnUserProfile& lastState, const VnUserProfile& profile,
+                                   const SyncRelicCommand& named)
+    : SyncRequestBase(profile), relicRoll(profile.relicRoll), relics(lastState.relics, profile.relics, named.relics) {}
 
-SyncTraningCommand::SyncTraningCommand(const VnUserProfile& profile)
-    : SyncDiffBase(profile),
-      trainingHeroes(LastState().traningHeroes, profile.traningHeroes, unanswered->trainingHeroes) {}
+SyncTraningCommand::SyncTraningCommand(const VnUserProfile& lastState, const VnUserProfile& profile,
+                                       const SyncTraningCommand& named)
+    : SyncRequestBase(profile), trainingHeroes(lastState.traningHeroes, profile.traningHeroes, named.trainingHeroes) {}
 
 }  // namespace Qov

@@ -1,8 +1,7 @@
 /// What the backend is told of each part of the profile: all of it, or what differs from the state that it confirmed
-/// last. Made of the profile as it is at that moment.
+/// last.
 #pragma once
-#include "engine/reflection/static.h"
-#include "game/data/profile/user_profile.h"
+#include "game/backend/sync/baselines.h"
 
 namespace Qov {
 
@@ -11,43 +10,23 @@ struct SyncRequestBase : UpperCaseRecord {
 
   SyncRequestBase() = default;
   explicit SyncRequestBase(const VnUserProfile& profile) : etag(profile.etag) {}
-  /// The backend has taken it in. False when that is not enough to know what it has: then it must be told again.
-  bool OnCompleteSync() { return true; }
-  /// It may have been taken in or not.
-  void OnFailedSync() {}
   FIELDS(SyncRequestBase, etag)
 };
 
-/// Of a part that goes as differences. Each of these parts has a baseline of its own.
+/// The command that brings the backend from any state of the baseline to this one. Throws when that takes a difference
+/// and the backend's profile isn't known.
 template <class Command>
-struct SyncDiffBase : SyncRequestBase {
-  static inline Static<std::shared_ptr<const VnUserProfile>> lastState;  // as the backend has it; none before a sign-in
-  static inline Static<Command> unanswered;  // of the last one, if nobody knows whether it arrived
-
-  SyncDiffBase() = default;
-  explicit SyncDiffBase(const VnUserProfile& profile)
-      : SyncRequestBase(profile), before(*lastState), told(std::make_shared<const VnUserProfile>(profile.Clone())) {}
-
-  bool OnCompleteSync() {
-    if (*lastState != before) return false;
-    lastState = told;
-    unanswered = Command();
-    return true;
+Command CommandFor(const VnUserProfile& profile, const Baseline& baseline) {
+  if constexpr (std::is_constructible_v<Command, const VnUserProfile&>) {
+    return Command(profile);
+  } else {
+    if (!baseline.lastState) throw std::logic_error("a difference needs something to differ from");
+    Command named;  // all entries that go along, changed or not
+    if (baseline.isAssumed) named = Command(VnUserProfile(), *baseline.lastState, named);
+    for (const PartState& state : baseline.unanswered) named = Command(*baseline.lastState, *state, named);
+    return Command(*baseline.lastState, profile, named);
   }
-  void OnFailedSync() { unanswered = static_cast<const Command&>(*this); }
-
-protected:
-  /// Throws when the backend's profile isn't known.
-  const VnUserProfile& LastState() const {
-    return before ? *before : throw std::logic_error("a difference needs something to differ from");
-  }
-
-private:
-  std::shared_ptr<const VnUserProfile> before, told;
-};
-
-/// The backend has exactly this profile.
-void SetLastStates(const VnUserProfile& profile);
+}
 
 // ---- the parts
 
@@ -75,13 +54,14 @@ struct SyncPlayerAssetCommand : SyncRequestBase {
   explicit SyncPlayerAssetCommand(const VnUserProfile& profile);
   FIELDS(SyncPlayerAssetCommand, currencies, themeIds, chests, gachaBoxes)
 };
-struct SyncDiffPlayerAssetCommand : SyncDiffBase<SyncDiffPlayerAssetCommand> {
+struct SyncDiffPlayerAssetCommand : SyncRequestBase {
   SyncListDto<PlayerCurrencyViewModel> currencies;
   std::vector<int> themeIds;
   SyncListDto<PlayerChestBoxViewModel> chests;
 
   SyncDiffPlayerAssetCommand() = default;
-  explicit SyncDiffPlayerAssetCommand(const VnUserProfile& profile);
+  SyncDiffPlayerAssetCommand(const VnUserProfile& lastState, const VnUserProfile& profile,
+                             const SyncDiffPlayerAssetCommand& named);
   FIELDS(SyncDiffPlayerAssetCommand, currencies, themeIds, chests)
 };
 
@@ -106,14 +86,15 @@ struct SyncPlayerHeroesCommand : SyncRequestBase {
   explicit SyncPlayerHeroesCommand(const VnUserProfile& profile);
   FIELDS(SyncPlayerHeroesCommand, heroes, team, gears, attackPower)
 };
-struct SyncPlayerHeroesV2Command : SyncDiffBase<SyncPlayerHeroesV2Command> {
+struct SyncPlayerHeroesV2Command : SyncRequestBase {
   SyncListDto<PlayerHeroViewModel> heroes;
   std::optional<PlayerTeam> team;
   SyncListDto<PlayerGearViewModel> gears;
   float attackPower = 0;
 
   SyncPlayerHeroesV2Command() = default;
-  explicit SyncPlayerHeroesV2Command(const VnUserProfile& profile);
+  SyncPlayerHeroesV2Command(const VnUserProfile& lastState, const VnUserProfile& profile,
+                            const SyncPlayerHeroesV2Command& named);
   FIELDS(SyncPlayerHeroesV2Command, heroes, team, gears, attackPower)
 };
 
@@ -148,11 +129,11 @@ struct SyncDataCommand : SyncRequestBase {
   explicit SyncDataCommand(const VnUserProfile& profile);
   FIELDS(SyncDataCommand, datas)
 };
-struct SyncDiffDataCommand : SyncDiffBase<SyncDiffDataCommand> {
+struct SyncDiffDataCommand : SyncRequestBase {
   Map<std::string, std::string> datas;  // new or changed; the backend keeps those that are gone
 
   SyncDiffDataCommand() = default;
-  explicit SyncDiffDataCommand(const VnUserProfile& profile);
+  SyncDiffDataCommand(const VnUserProfile& lastState, const VnUserProfile& profile, const SyncDiffDataCommand& named);
   FIELDS(SyncDiffDataCommand, datas)
 };
 
@@ -163,11 +144,11 @@ struct SyncDailyCommand : SyncRequestBase {
   explicit SyncDailyCommand(const VnUserProfile& profile);
   FIELDS(SyncDailyCommand, dailyRewardProfile)
 };
-struct SyncDailyV2Command : SyncDiffBase<SyncDailyV2Command> {
+struct SyncDailyV2Command : SyncRequestBase {
   SyncDiffPlayerDailyReward dailyRewardProfile;
 
   SyncDailyV2Command() = default;
-  explicit SyncDailyV2Command(const VnUserProfile& profile);
+  SyncDailyV2Command(const VnUserProfile& lastState, const VnUserProfile& profile, const SyncDailyV2Command& named);
   FIELDS(SyncDailyV2Command, dailyRewardProfile)
 };
 
@@ -178,28 +159,29 @@ struct SyncCarnivalCommand : SyncRequestBase {
   explicit SyncCarnivalCommand(const VnUserProfile& profile);
   FIELDS(SyncCarnivalCommand, carnivalQuest)
 };
-struct SyncCarnivalV2Command : SyncDiffBase<SyncCarnivalV2Command> {
+struct SyncCarnivalV2Command : SyncRequestBase {
   SyncDiffPlayerCarnivalQuest carnivalQuest;
 
   SyncCarnivalV2Command() = default;
-  explicit SyncCarnivalV2Command(const VnUserProfile& profile);
+  SyncCarnivalV2Command(const VnUserProfile& lastState, const VnUserProfile& profile,
+                        const SyncCarnivalV2Command& named);
   FIELDS(SyncCarnivalV2Command, carnivalQuest)
 };
 
-struct SyncRelicCommand : SyncDiffBase<SyncRelicCommand> {
+struct SyncRelicCommand : SyncRequestBase {
   int relicRoll = 0;
   SyncListDto<PlayerRelicDto> relics;
 
   SyncRelicCommand() = default;
-  explicit SyncRelicCommand(const VnUserProfile& profile);
+  SyncRelicCommand(const VnUserProfile& lastState, const VnUserProfile& profile, const SyncRelicCommand& named);
   FIELDS(SyncRelicCommand, relicRoll, relics)
 };
 
-struct SyncTraningCommand : SyncDiffBase<SyncTraningCommand> {
+struct SyncTraningCommand : SyncRequestBase {
   SyncListDto<PlayerTrainingHeroDto> trainingHeroes;
 
   SyncTraningCommand() = default;
-  explicit SyncTraningCommand(const VnUserProfile& profile);
+  SyncTraningCommand(const VnUserProfile& lastState, const VnUserProfile& profile, const SyncTraningCommand& named);
   FIELDS(SyncTraningCommand, trainingHeroes)
 };
 

@@ -7,7 +7,7 @@
 
 namespace Qov {
 
-constexpr float longestQuit = 2;  // seconds that the player waits for the backend
+constexpr float longestQuit = 2, longestPause = 0.5f;  // seconds that the player waits for the backend
 
 void SyncProfileWorker::OnFrame() {
   cooldown += Time::FrameUnscaled();
@@ -38,21 +38,22 @@ void SyncProfileWorker::OnFocus(bool focused) {
 }
 
 void SyncProfileWorker::OnPause(bool paused) {
-  if (paused) Leave("SyncWorker: OnApplicationPause");
+  if (paused) Leave("SyncWorker: OnApplicationPause", longestPause);
 }
 
 void SyncProfileWorker::OnQuit() {
-  Leave("SyncWorker: OnApplicationQuit");
-  WaitForRequests(longestQuit);
+  const auto began = std::chrono::steady_clock::now();
+  Leave("SyncWorker: OnApplicationQuit", longestQuit);
+  // Whatever else is on its way gets the rest of the time.
+  WaitForRequests(longestQuit - std::chrono::duration<float>(std::chrono::steady_clock::now() - began).count());
   QovApp::Instance().FinishSaves();
 }
 
 /// Nobody knows whether there will be another frame.
-void SyncProfileWorker::Leave(const char* how) {
+void SyncProfileWorker::Leave(const char* how, float longest) {
   Log(how);
   syncCount = 0;
-  QovApp::Instance().SyncChangedTag();
-  QovApp::Instance().FinishSaves();
+  QovApp::Instance().FinishUploadsNow(longest);
 }
 
 }  // namespace Qov

@@ -14,7 +14,7 @@ public:
 
 private:
   void Check();
-  void Leave(const char* how);
+  void Leave(const char* how, float longest);
 
   float time = 5;      // seconds between checks
   float cooldown = 0;  // since the last one

@@ -1,5 +1,4 @@
 #include "engine/files/preferences.h"
-#include "game/backend/sync/sync_commands.h"
 #include "game/economy/shop_data_manager.h"
 #include "game/progression/battle_pass_manager.h"
 #include "game/pvp/data_league_manager.h"
@@ -32,6 +31,7 @@ struct Fetching {
     backend.app.profile = std::make_shared<VnUserProfile>();
     backend.app.profile->etag = DateTime::UtcNow() - TimeSpan::FromMinutes(minutesAgo);
     backend.app.profile->currencies = {{{}, 1, 120}};
+    backend.app.baselines = {};
     backend.app.FinishSaves();
     backend.app.profile = nullptr;
   }
@@ -92,8 +92,7 @@ TEST_CASE("while the backend is away, what was kept here minutes ago will do") {
     CHECK(player.HasOthers() == one.hasOthers);
     if (!profile) continue;
     CHECK(profile->currencies[0].amount == 120);
-    const SyncDiffPlayerAssetCommand untold(*profile);
-    CHECK(untold.currencies.updateValues.size() + untold.currencies.insertValues.size() == 1);
+    CHECK(player.backend.app.SyncTags().IsEmpty());  // nothing is known to be unsent
   }
 }
 

@@ -45,6 +45,10 @@ struct TwoCopies {
     sent = backend.TakeSent();
     return *backend.app.profile;
   }
+  template <class Command>
+  Command Next(ProfileSyncTag tag) {
+    return CommandFor<Command>(*backend.app.profile, backend.app.baselines[tag]);
+  }
   void Accept(const std::vector<PlayerGearViewModel>& gears) { check = Reply{"{\"Data\": " + ToJson(gears) + "}"}; }
 
   TestBackend backend;
@@ -152,7 +156,7 @@ TEST_CASE("the newer copy, by whole seconds, decides whether the backend hears o
     if (one.isUploaded) CHECK(copies.backend.app.profile->etag == copies.local.etag);
     copies.backend.Pass(1.1f);
     CHECK(copies.backend.app.LoadLocalProfile("7")->heroes[0].level == 30);
-    CHECK(SyncPlayerHeroesV2Command(*copies.backend.app.profile).heroes.updateValues.size() == 1);
+    CHECK(copies.Next<SyncPlayerHeroesV2Command>(ProfileSyncTag::Heroes).heroes.IsEmpty() == one.isUploaded);
   }
 }
 
@@ -216,11 +220,11 @@ TEST_CASE("what the backend changes while the player plays joins what it hasn't 
   for (const PlayerGearViewModel& gear : profile.gears) levels.push_back(gear.level);
   CHECK(levels == std::vector{2, 9, 4});  // the one without an id is the first of its model
 
-  const SyncDiffPlayerAssetCommand assets(profile);
+  const auto assets = copies.Next<SyncDiffPlayerAssetCommand>(ProfileSyncTag::Assets);
   REQUIRE(assets.currencies.updateValues.size() == 2);
   CHECK(assets.currencies.updateValues[0].amount == 170);
   CHECK(assets.currencies.insertValues.empty());
-  const SyncPlayerHeroesV2Command heroes(profile);
+  const auto heroes = copies.Next<SyncPlayerHeroesV2Command>(ProfileSyncTag::Heroes);
   CHECK(heroes.heroes.updateValues.size() == 1);
   CHECK(heroes.gears.updateValues.empty());
   CHECK(heroes.gears.deleteValues.size() == 1);

@@ -14,7 +14,7 @@ struct SyncTest : TestBackend {
   SyncTest() {
     app.profile = std::make_shared<VnUserProfile>();
     app.profile->currencies = {{{}, 1, 100}};
-    SetLastStates(*app.profile);
+    app.OnProfileSet(*app.profile);
     app.OnCompleteLogin();
     Pass(3);
   }
@@ -39,6 +39,7 @@ struct SyncTest : TestBackend {
     app.profile->currencies[0].amount = amount;
     app.MarkProfileChange(ProfileSyncTag::Assets, true);
   }
+  int ConfirmedCoins() { return app.baselines[ProfileSyncTag::Assets].lastState->currencies[0].amount; }
   void AddWorker() {
     NewNode("worker")->Add<SyncProfileWorker>();
     Frame();
@@ -63,7 +64,7 @@ TEST_CASE("nothing is uploaded before the sign-in is complete") {
   TestBackend backend;
   QovApp& app = backend.app;
   app.profile = std::make_shared<VnUserProfile>();
-  SetLastStates(*app.profile);
+  app.OnProfileSet(*app.profile);
   app.SyncChangedData(ProfileSyncTag::Map);
   backend.Pass(3);
   backend.FinishRequests();
@@ -119,21 +120,39 @@ TEST_CASE_FIXTURE(SyncTest, "a part that didn't arrive is pending again") {
 }
 
 TEST_CASE_FIXTURE(SyncTest, "a part that can't be told yet is pending again") {
-  *SyncRelicCommand::lastState = nullptr;
+  app.baselines = {};
   app.MarkProfileChange(ProfileSyncTag::Relic, true);
   app.SyncChangedTag();
   CHECK(app.SyncTags().Contains(ProfileSyncTag::Relic));
 }
 
-TEST_CASE_FIXTURE(SyncTest, "whoever signs out leaves nothing behind, and is not told of the answer") {
+TEST_CASE_FIXTURE(SyncTest, "an answer that comes after a logout is nobody's") {
+  answer = [](const Sent&) { return Reply{"{}", 400}; };
   ChangeCoins(1);
+  app.SyncChangedTag();
+  while (RequestsUnderWay() == 0) RunFrameWithNetwork();
+  ChangeCoins(2);
+  app.SyncChangedTag();
   app.LogOut();
+  app.isLoggedIn = true;  // the next player
   while (app.UploadsUnderWay() > 0) Frame();
   const auto sent = TakeSent();
   REQUIRE(sent.size() == 1);
   CHECK(sent[0].token == "Bearer access1");
-  CHECK(SyncDiffPlayerAssetCommand::lastState->get()->currencies[0].amount == 100);
   CHECK(app.SyncTags().IsEmpty());
+}
+
+TEST_CASE_FIXTURE(SyncTest, "a long outage leaves few states behind, and the last one arrives") {
+  std::atomic<int> status = 400;
+  answer = [&](const Sent&) { return Reply{"{}", status}; };
+  for (int coins = 1; coins <= 20; ++coins) {
+    ChangeCoins(coins);
+    Await(app.profileService.SyncDiffAssets());
+  }
+  CHECK(app.baselines[ProfileSyncTag::Assets].unanswered.size() == 8);
+  status = 200;
+  CHECK(Await(app.FinishUploads()));
+  CHECK(ConfirmedCoins() == 20);
 }
 
 TEST_CASE_FIXTURE(SyncTest, "a gift from the backend in the middle of an upload stays, and so does what was spent") {
@@ -157,7 +176,8 @@ TEST_CASE_FIXTURE(SyncTest, "whole parts leave the differences as they are") {
   Await(app.profileService.SyncCarnival());
   CHECK(Parts() == "assets carnival daily data heroes");
   ChangeCoins(1);
-  CHECK(SyncDiffPlayerAssetCommand(*app.profile).currencies.updateValues.size() == 1);
+  CHECK(CommandFor<SyncDiffPlayerAssetCommand>(*app.profile, app.baselines[ProfileSyncTag::Assets])
+            .currencies.updateValues.size() == 1);
 }
 
 // ---- when it is sent
@@ -185,11 +205,12 @@ TEST_CASE_FIXTURE(SyncTest, "an upload goes on after the app was put away in the
   ChangeCoins(5);
   TellPause(true);  // not another frame may come
   CHECK(app.LoadLocalProfile("7")->currencies[0].amount == 5);
-  while (TakeSent().empty()) std::this_thread::yield();
+  FinishRequests();
+  CHECK(Parts().starts_with("assets"));
   isAway = false;
   TellPause(false);
   CHECK(PartsAfter(10) == "assets");
-  CHECK(SyncDiffPlayerAssetCommand::lastState->get()->currencies[0].amount == 5);
+  CHECK(ConfirmedCoins() == 5);
 }
 
 TEST_CASE_FIXTURE(SyncTest, "whoever quits has everything saved and sent, without a long wait") {
@@ -207,10 +228,10 @@ TEST_CASE_FIXTURE(SyncTest, "whoever quits has everything saved and sent, withou
   CloseAll();
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - began;
   CHECK(app.LoadLocalProfile("7")->currencies[0].amount == 5);
-  CHECK(SyncDiffPlayerAssetCommand::lastState->get()->currencies[0].amount == (isSlow ? 100 : 5));
+  CHECK(ConfirmedCoins() == (isSlow ? 100 : 5));
   CHECK(took.count() < 2.5);
   mayAnswer = true;
-  WaitForRequests(5);
+  WaitForRequests(5, [&] { return app.UploadsUnderWay() > 0; });
 }
 
 // ---- logs

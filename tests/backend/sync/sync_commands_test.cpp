@@ -8,11 +8,6 @@ using namespace Qov;
 
 namespace {
 
-template <class Command>
-Value BodyOf(const VnUserProfile& profile) {
-  return ParseJson(ToJson(Command(profile)));
-}
-
 /// Members that are those of the profile are named; others are shown with what they hold.
 std::string Members(const Value& sent, const VnUserProfile& profile) {
   const Value document = ParseJson(ToJson(profile));
@@ -25,8 +20,16 @@ std::string Members(const Value& sent, const VnUserProfile& profile) {
 struct SyncedPlayer {
   SyncedPlayer() {
     profile.datas = {{"rpg_player_data", "run"}, {"a", "1"}, {"b", "2"}};
-    SetLastStates(profile);
+    baselines = Baselines(profile);
   }
+  template <class Command>
+  Value Body(ProfileSyncTag tag = ProfileSyncTag::None) {
+    return ParseJson(ToJson(CommandFor<Command>(profile, baselines[tag])));
+  }
+  void Tell(ProfileSyncTag tag) { baselines[tag].Tell(PartOf(profile, tag)); }
+  void Confirm(ProfileSyncTag tag) { baselines[tag].Confirm(PartOf(profile, tag)); }
+
+  Baselines baselines;
   TestLoop loop;
   VnUserProfile profile = Filled<VnUserProfile>();
 };
@@ -43,7 +46,7 @@ std::string Changes(const Value& list, const std::string& key) {
 
 TEST_CASE("whole parts carry the profile's values under their names") {
   SyncedPlayer player;
-  auto sent = [&]<class Command>(Command) { return Members(BodyOf<Command>(player.profile), player.profile); };
+  auto sent = [&]<class Command>(Command) { return Members(player.Body<Command>(), player.profile); };
   CHECK(sent(SyncBaseProfileCommand()) ==
         " Etag AvatarId ThemeId TitleId=1 FrameId=1 CountryId=1 NickName DayOpenApp PurchaseProfile TimeGetStamina");
   CHECK(sent(SyncPlayerAssetCommand()) == " Etag Currencies ThemeIds Chests GachaBoxes");
@@ -59,14 +62,16 @@ TEST_CASE("whole parts carry the profile's values under their names") {
   CHECK(sent(SyncDailyCommand()) == " Etag DailyRewardProfile");
   CHECK(sent(SyncCarnivalCommand()) == " Etag CarnivalQuest");
   player.profile.datas.Clear();
-  CHECK(BodyOf<SyncRpgCommand>(player.profile)["RpgDatas"].Size() == 0);
+  CHECK(player.Body<SyncRpgCommand>()["RpgDatas"].Size() == 0);
 }
 
 TEST_CASE("differences are taken from what the backend confirmed last") {
   SyncedPlayer player;
   VnUserProfile& profile = player.profile;
   const int first = profile.currencies[0].currencyId, second = profile.currencies[1].currencyId;
-  auto changes = [&] { return Changes(BodyOf<SyncDiffPlayerAssetCommand>(profile)["Currencies"], "CurrencyId"); };
+  auto changes = [&] {
+    return Changes(player.Body<SyncDiffPlayerAssetCommand>(ProfileSyncTag::Assets)["Currencies"], "CurrencyId");
+  };
   CHECK(changes() == "");
   profile.currencies[0].amount++;
   profile.currencies.erase(profile.currencies.begin() + 1);
@@ -74,11 +79,10 @@ TEST_CASE("differences are taken from what the backend confirmed last") {
   const std::string changed = "+9000*" + std::to_string(first) + "-" + std::to_string(second);
   CHECK(changes() == changed);
 
-  SyncDiffPlayerAssetCommand command(profile);
-  profile.currencies.back().amount = 2;  // while it is under way
-  CHECK(command.OnCompleteSync());
+  player.Confirm(ProfileSyncTag::Assets);
+  profile.currencies.back().amount = 2;
   CHECK(changes() == "*9000");
-  CHECK(Changes(BodyOf<SyncPlayerHeroesV2Command>(profile)["Heroes"], "HeroId") == "");
+  CHECK(Changes(player.Body<SyncPlayerHeroesV2Command>(ProfileSyncTag::Heroes)["Heroes"], "HeroId") == "");
 }
 
 TEST_CASE("every list that goes as a difference has its own baseline") {
@@ -96,18 +100,18 @@ TEST_CASE("every list that goes as a difference has its own baseline") {
   auto changed = [](const Value& list) {
     return list["UpdateValues"].Size() == 1 && list["InsertValues"].Size() + list["DeleteValues"].Size() == 0;
   };
-  CHECK(changed(BodyOf<SyncDiffPlayerAssetCommand>(profile)["Chests"]));
-  CHECK(changed(BodyOf<SyncPlayerHeroesV2Command>(profile)["Heroes"]));
-  CHECK(changed(BodyOf<SyncPlayerHeroesV2Command>(profile)["Gears"]));
-  CHECK(changed(BodyOf<SyncRelicCommand>(profile)["Relics"]));
-  CHECK(changed(BodyOf<SyncTraningCommand>(profile)["TrainingHeroes"]));
-  CHECK(changed(BodyOf<SyncDailyV2Command>(profile)["DailyRewardProfile"]["listPlayerQuestItem"]));
-  CHECK(changed(BodyOf<SyncCarnivalV2Command>(profile)["CarnivalQuest"]["listPackBuyed"]));
-  CHECK(WriteJson(BodyOf<SyncDiffDataCommand>(profile)["Datas"]) == R"({"b":"3","c":"4"})");
+  CHECK(changed(player.Body<SyncDiffPlayerAssetCommand>(ProfileSyncTag::Assets)["Chests"]));
+  CHECK(changed(player.Body<SyncPlayerHeroesV2Command>(ProfileSyncTag::Heroes)["Heroes"]));
+  CHECK(changed(player.Body<SyncPlayerHeroesV2Command>(ProfileSyncTag::Heroes)["Gears"]));
+  CHECK(changed(player.Body<SyncRelicCommand>(ProfileSyncTag::Relic)["Relics"]));
+  CHECK(changed(player.Body<SyncTraningCommand>(ProfileSyncTag::Traning)["TrainingHeroes"]));
+  CHECK(changed(player.Body<SyncDailyV2Command>(ProfileSyncTag::Daily)["DailyRewardProfile"]["listPlayerQuestItem"]));
+  CHECK(changed(player.Body<SyncCarnivalV2Command>(ProfileSyncTag::Carnival)["CarnivalQuest"]["listPackBuyed"]));
+  CHECK(WriteJson(player.Body<SyncDiffDataCommand>(ProfileSyncTag::Data)["Datas"]) == R"({"b":"3","c":"4"})");
 
-  SyncRelicCommand(profile).OnCompleteSync();
-  CHECK(!changed(BodyOf<SyncRelicCommand>(profile)["Relics"]));
-  CHECK(changed(BodyOf<SyncTraningCommand>(profile)["TrainingHeroes"]));
+  player.Confirm(ProfileSyncTag::Relic);
+  CHECK(!changed(player.Body<SyncRelicCommand>(ProfileSyncTag::Relic)["Relics"]));
+  CHECK(changed(player.Body<SyncTraningCommand>(ProfileSyncTag::Traning)["TrainingHeroes"]));
 }
 
 TEST_CASE("what may have arrived is told again, even when it changed back") {
@@ -119,33 +123,41 @@ TEST_CASE("what may have arrived is told again, even when it changed back") {
   profile.gears.erase(profile.gears.begin() + 1);
   profile.gears.emplace_back().id = 9000;
   profile.datas["a"] = "5";
-  SyncPlayerHeroesV2Command(profile).OnFailedSync();
-  SyncDiffDataCommand(profile).OnFailedSync();
+  player.Tell(ProfileSyncTag::Heroes);
+  player.Tell(ProfileSyncTag::Data);
   profile = before;
-  SyncPlayerHeroesV2Command again(profile);
-  CHECK(Changes(ParseJson(ToJson(again))["Gears"], "Id") == "*" + kept + "*" + lost + "-9000");
-  CHECK(WriteJson(BodyOf<SyncDiffDataCommand>(profile)["Datas"]) == R"({"a":"1"})");
+  auto changes = [&] { return Changes(player.Body<SyncPlayerHeroesV2Command>(ProfileSyncTag::Heroes)["Gears"], "Id"); };
+  CHECK(changes() == "*" + kept + "*" + lost + "-9000");
+  CHECK(WriteJson(player.Body<SyncDiffDataCommand>(ProfileSyncTag::Data)["Datas"]) == R"({"a":"1"})");
 
-  again.OnFailedSync();  // and again, until it is known
-  SyncPlayerHeroesV2Command third(profile);
-  CHECK(Changes(ParseJson(ToJson(third))["Gears"], "Id") == "*" + kept + "*" + lost + "-9000");
-  CHECK(third.OnCompleteSync());
-  CHECK(Changes(BodyOf<SyncPlayerHeroesV2Command>(profile)["Gears"], "Id") == "");
+  player.Tell(ProfileSyncTag::Heroes);  // and again, until it is known
+  CHECK(changes() == "*" + kept + "*" + lost + "-9000");
+  player.Confirm(ProfileSyncTag::Heroes);
+  CHECK(changes() == "");
 }
 
-TEST_CASE("an answer says nothing about a profile that came meanwhile") {
+TEST_CASE("a part holds whatever its command carries") {
   SyncedPlayer player;
-  player.profile.relics[0].level++;
-  SyncRelicCommand command(player.profile);
-  SetLastStates(VnUserProfile());
-  CHECK(!command.OnCompleteSync());
-  CHECK(SyncRelicCommand::lastState->get()->relics.empty());
-}
-
-TEST_CASE("without the backend's profile there are no differences, but all small values") {
-  TestLoop loop;
-  CHECK_THROWS(SyncRelicCommand(VnUserProfile()));
-  VnUserProfile profile;
-  profile.datas["a"] = "1";
-  CHECK(SyncDiffDataCommand(profile).datas.Size() == 1);
+  auto check = [&]<class Command>(Command, ProfileSyncTag tag) {
+    VnUserProfile replayed;
+    const Baselines empty(replayed);
+    ReplayUnsent(replayed, player.profile, empty.Unsent(player.profile));
+    replayed.heroes = player.profile.heroes, replayed.gears = player.profile.gears;  // new ones come by the merge
+    replayed.relics = player.profile.relics, replayed.traningHeroes = player.profile.traningHeroes;
+    const Baseline nothing = Baselines(empty)[tag];
+    VnUserProfile part = *PartOf(replayed, tag);
+    part.etag = player.profile.etag;
+    CHECK(ToJson(CommandFor<Command>(part, nothing)) == ToJson(CommandFor<Command>(player.profile, nothing)));
+  };
+  check(SyncBaseProfileCommand(), ProfileSyncTag::Profile);
+  check(SyncDiffPlayerAssetCommand(), ProfileSyncTag::Assets);
+  check(SyncPlayerMapCommand(), ProfileSyncTag::Map);
+  check(SyncPlayerHeroesV2Command(), ProfileSyncTag::Heroes);
+  check(SyncAdventureLogCommand(), ProfileSyncTag::AdventureLog);
+  check(SyncRpgCommand(), ProfileSyncTag::Rpg);
+  check(SyncDiffDataCommand(), ProfileSyncTag::Data);
+  check(SyncDailyV2Command(), ProfileSyncTag::Daily);
+  check(SyncCarnivalV2Command(), ProfileSyncTag::Carnival);
+  check(SyncRelicCommand(), ProfileSyncTag::Relic);
+  check(SyncTraningCommand(), ProfileSyncTag::Traning);
 }

@@ -6,7 +6,6 @@
 #include "game/backend/backend_settings.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/sync/sync_commands.h"
 #include "game/backend/sync/sync_profile_worker.h"
 #include "game/data/saves/core_data.h"
 #include "tests/drivers/few_or_many.h"
@@ -47,8 +46,7 @@ public:
     login.cloudTokenId = "local token";
     login.provider = "local";
     Await(app.authService.Login(login));
-    app.profile = std::make_shared<VnUserProfile>(Kept());
-    SetLastStates(*app.profile);
+    Await(app.profileService.GetProfile());
     app.extendPlayerProfile.battlePassParticipant = Progress();
     app.OnCompleteLogin();
   }

@@ -1,0 +1,218 @@
+// Which members of the profile belong to which part, and what becomes of each when two devices have changed it.
+#include "game/backend/sync/baselines.h"
+#include "game/pve/pve_data_manager.h"
+
+namespace Qov {
+
+namespace {
+
+using P = VnUserProfile;
+using Tag = ProfileSyncTag;
+
+/// One part, as backend and device have it.
+struct Copies {
+  P& remote;
+  const P& local;
+  std::vector<PartState> known;  // whatever the backend may have got from this device
+
+  /// Of something that `same` compares in two profiles.
+  bool IsChangedHere(const auto& same) const {
+    return !std::ranges::all_of(known, [&](const PartState& state) { return same(*state, local); });
+  }
+  bool IsChangedThere(const auto& same) const {
+    return std::ranges::none_of(known, [&](const PartState& state) { return same(*state, remote); });
+  }
+  bool IsLocalLater() const { return local.etag >= remote.etag; }
+};
+
+// ---- kinds of members
+
+/// Members that only make sense together.
+template <auto... members>
+struct Together {
+  static void Copy(P& to, const P& from) { ((to.*members = from.*members), ...); }
+  static bool Same(const P& a, const P& b) { return (Equal(a.*members, b.*members) && ...); }
+  static void Take(Copies& copies, bool winsOverOthers) {
+    if (copies.IsChangedHere(Same) && (winsOverOthers || !copies.IsChangedThere(Same)))
+      Copy(copies.remote, copies.local);
+  }
+};
+
+/// Of two changes, that of the copy which was changed later counts.
+template <auto... members>
+struct Later : Together<members...> {
+  static void Replay(Copies& copies) { Later::Take(copies, copies.IsLocalLater()); }
+};
+
+/// Of two changes, the one that came further counts.
+template <auto... members>
+struct Further : Together<members...> {
+  static void Replay(Copies& copies) {
+    Further::Take(copies, std::tie(copies.local.*members...) > std::tie(copies.remote.*members...));
+  }
+};
+
+/// The island with the higher castle counts, else the later one.
+struct Island
+    : Together<&P::castleLevel, &P::mapType, &P::moduleDatas, &P::bridgePositions, &P::treePositions, &P::buildings> {
+  static void Replay(Copies& copies) {
+    const int here = copies.local.castleLevel, there = copies.remote.castleLevel;
+    Take(copies, here == there ? copies.IsLocalLater() : here > there);
+  }
+};
+
+/// Numbers that are only ever added.
+template <auto list>
+struct Collected : Together<list> {
+  static void Replay(Copies& copies) {
+    std::vector<int>& all = copies.remote.*list;
+    for (int id : copies.local.*list)
+      if (std::ranges::find(all, id) == all.end()) all.push_back(id);
+  }
+};
+
+template <class Records, class Record>
+auto* EntryLike(Records& records, const Record& record) {
+  auto found = std::ranges::find_if(records, [&](const Record& one) { return one.IsSameEntity(record); });
+  return found == records.end() ? nullptr : &*found;
+}
+
+/// Counted things: what was earned and spent on both devices adds up.
+template <auto list>
+struct Amounts : Together<list> {
+  static void Replay(Copies& copies) {
+    for (const auto& mine : copies.local.*list) Replay(copies, mine);
+    for (const auto& theirs : std::vector(copies.remote.*list))
+      if (!EntryLike(copies.local.*list, theirs)) Replay(copies, theirs);
+  }
+
+  static void Replay(Copies& copies, auto entry) {
+    auto in = [&](const P& profile) -> int64_t {
+      const auto* held = EntryLike(profile.*list, entry);
+      return held ? held->amount : 0;
+    };
+    int64_t from = in(copies.remote);
+    if (copies.IsChangedThere([&](const P& a, const P& b) { return in(a) == in(b); })) {
+      // Nothing tells which of them the other device went on from: the player gets the benefit of the doubt.
+      from = in(*std::ranges::min(copies.known, {}, [&](const PartState& state) { return in(*state); }));
+    }
+    const int64_t gain = in(copies.local) - from;
+    if (gain == 0) return;
+    entry.amount = int(std::clamp<int64_t>(in(copies.remote) + gain, 0, std::numeric_limits<int>::max()));
+    auto* held = EntryLike(copies.remote.*list, entry);
+    (held ? *held : (copies.remote.*list).emplace_back()) = entry;
+  }
+};
+
+/// Things that each stand for themselves. One that was given away here is gone; one that another device changed stays
+/// as it is there. Raising those, and adding what only this device has, is left to `MergeProfile`.
+template <auto list>
+struct Entries : Together<list> {
+  static void Replay(Copies& copies) {
+    std::erase_if(copies.remote.*list, [&](const auto& theirs) {
+      auto has = [&](const PartState& state) { return EntryLike(*state.*list, theirs) != nullptr; };
+      return !EntryLike(copies.local.*list, theirs) && std::ranges::any_of(copies.known, has);
+    });
+    for (auto& theirs : copies.remote.*list) {
+      auto isTheirs = [&](const PartState& state) {
+        const auto* told = EntryLike(*state.*list, theirs);
+        return told && told->Equals(theirs);
+      };
+      const auto* mine = EntryLike(copies.local.*list, theirs);
+      if (mine && !mine->Equals(theirs) && std::ranges::any_of(copies.known, isTheirs)) theirs = *mine;
+    }
+  }
+};
+
+constexpr const char* keyOfRun = PVEDataManager::PLAYER_DATA_KEY;
+
+/// Each small value but the run stands for itself; one that another device changed stays as it is there.
+struct SmallValues {
+  static void Copy(P& to, const P& from) {
+    to.datas = from.datas;
+    to.datas.Remove(keyOfRun);
+  }
+  static void Replay(Copies& copies) {
+    for (const auto& entry : copies.local.datas) {
+      const auto& [key, value] = entry;
+      auto same = [&key = key](const P& a, const P& b) { return a.datas.Get(key) == b.datas.Get(key); };
+      if (key != keyOfRun && !copies.IsChangedThere(same)) copies.remote.datas[key] = value;
+    }
+  }
+};
+
+/// The campaign's run in progress, with its chapter and stage.
+struct Run {
+  using Stage = Together<&P::currentRpgLevel, &P::currentRpgRound>;
+  static void Copy(P& to, const P& from) {
+    Stage::Copy(to, from);
+    if (const std::string* run = from.datas.Find(keyOfRun)) to.datas[keyOfRun] = *run;
+  }
+  static bool Same(const P& a, const P& b) {
+    return Stage::Same(a, b) && a.datas.Get(keyOfRun) == b.datas.Get(keyOfRun);
+  }
+  static void Replay(Copies& copies) {
+    if (copies.IsChangedHere(Same) && (copies.IsLocalLater() || !copies.IsChangedThere(Same)))
+      Copy(copies.remote, copies.local);
+  }
+};
+
+// ---- the parts
+
+struct PartRules {
+  Tag tag;
+  void (*copy)(P& to, const P& from);
+  void (*replay)(Copies& copies);
+};
+
+template <class... Members>
+constexpr PartRules Part(Tag tag) {
+  return {tag, [](P& to, const P& from) { (Members::Copy(to, from), ...); },
+          [](Copies& copies) { (Members::Replay(copies), ...); }};
+}
+
+/// A member that a command of sync_commands.h carries belongs here too.
+constexpr PartRules partRules[] = {
+    Part<Later<&P::avatarId>, Later<&P::themeId>, Later<&P::nickName>, Later<&P::dayOpenApp>,
+         Later<&P::purchaseProfile>, Later<&P::timeGetStamina>>(Tag::Profile),
+    Part<Amounts<&P::currencies>, Amounts<&P::chests>, Collected<&P::themeIds>>(Tag::Assets),
+    Part<Island>(Tag::Map),
+    Part<Entries<&P::heroes>, Entries<&P::gears>, Later<&P::team>>(Tag::Heroes),
+    Part<Further<&P::adventureMedal>, Collected<&P::claimedAdventureProgressionLevels>>(Tag::AdventureLog),
+    Part<Further<&P::rpgLevel, &P::rpgRound>, Further<&P::maxClaimRewardRpgLevel, &P::maxClaimRewardRpgRound>, Run,
+         Further<&P::defenderRound>, Further<&P::defenderTowerLevel>, Further<&P::coinTowerLevel>,
+         Further<&P::soulTowerLevel>, Further<&P::currentTowerBossLevel, &P::currentTowerBossRound>>(Tag::Rpg),
+    Part<SmallValues>(Tag::Data),
+    Part<Later<&P::dailyRewardProfile>>(Tag::Daily),
+    Part<Later<&P::carnivalQuest>>(Tag::Carnival),
+    Part<Further<&P::relicRoll>, Entries<&P::relics>>(Tag::Relic),
+    Part<Entries<&P::traningHeroes>>(Tag::Traning)};
+
+}  // namespace
+
+const std::vector<ProfileSyncTag>& ProfileParts() {
+  static const std::vector<ProfileSyncTag> tags = [] {
+    std::vector<ProfileSyncTag> all;
+    for (const PartRules& part : partRules) all.push_back(part.tag);
+    return all;
+  }();
+  return tags;
+}
+
+PartState PartOf(const VnUserProfile& profile, ProfileSyncTag tag) {
+  auto state = std::make_shared<VnUserProfile>();
+  for (const PartRules& part : partRules)
+    if (part.tag == tag) part.copy(*state, profile);
+  return state;
+}
+
+void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent) {
+  for (const Baseline& baseline : unsent) {
+    Copies copies{remote, local, baseline.unanswered};
+    copies.known.push_back(baseline.lastState);
+    for (const PartRules& part : partRules)
+      if (part.tag == baseline.tag) part.replay(copies);
+  }
+}
+
+}  // namespace Qov

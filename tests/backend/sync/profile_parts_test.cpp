@@ -1,0 +1,69 @@
+#include "game/backend/sync/baselines.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Qov;
+
+TEST_CASE("what was earned and spent here counts once, whatever has arrived and whoever played meanwhile") {
+  struct Case {
+    const char* what;
+    std::vector<int> unanswered;  // the backend had confirmed 100
+    int here, there, both;
+  };
+  const Case cases[] = {{"never sent", {}, 130, 100, 130},
+                        {"arrived unheard", {130}, 130, 130, 130},
+                        {"the first of two arrived", {130, 20}, 25, 130, 25},
+                        {"spent what had arrived", {130}, 100, 130, 100},
+                        {"both earned", {}, 130, 500, 530},
+                        {"both earned the same", {}, 130, 130, 160},
+                        {"both spent it", {}, 0, 10, 0},
+                        {"a gain in doubt", {130}, 130, 500, 530},
+                        {"a price in doubt", {40}, 40, 500, 500},
+                        {"more than fits", {}, 2'000'000'000, 2'000'000'000, std::numeric_limits<int>::max()}};
+  for (const Case& one : cases) {
+    INFO(std::string(one.what));
+    auto holding = [](int coins) {
+      VnUserProfile profile;
+      profile.currencies = {{{}, 1, coins}};
+      return profile;
+    };
+    Baselines baselines(holding(100));
+    for (int told : one.unanswered)
+      baselines[ProfileSyncTag::Assets].Tell(PartOf(holding(told), ProfileSyncTag::Assets));
+    VnUserProfile remote = holding(one.there);
+    ReplayUnsent(remote, holding(one.here), baselines.Unsent(holding(one.here)));
+    CHECK(remote.currencies[0].amount == one.both);
+  }
+}
+
+TEST_CASE("unsent changes take nothing from a device that came further") {
+  for (bool isLocalLater : {true, false}) {
+    CAPTURE(isLocalLater);
+    VnUserProfile before;
+    before.gears.resize(3);
+    for (int id = 1; PlayerGearViewModel & gear : before.gears) gear.id = id++;
+    VnUserProfile here = before, there = before;
+    here.etag = DateTime::UtcNow(), there.etag = *here.etag + TimeSpan::FromHours(isLocalLater ? -1 : 1);
+    here.rpgLevel = 1, there.rpgLevel = 5;
+    here.castleLevel = 2, there.castleLevel = 7;
+    here.coinTowerLevel = 4, there.coinTowerLevel = 3;
+    here.avatarId = 2, there.themeId = 3;
+    here.nickName = "here", there.nickName = "there";
+    here.themeIds = {2}, there.themeIds = {3};
+    here.datas = {{"mine", "here"}, {"both", "here"}}, there.datas["both"] = "there";
+    here.gears[0].level = here.gears[1].level = 2, there.gears[1].level = there.gears[2].level = 9;
+    here.gears.pop_back();
+
+    ReplayUnsent(there, here, Baselines(before).Unsent(here));
+    CHECK(there.rpgLevel == 5);
+    CHECK(there.castleLevel == 7);
+    CHECK(there.coinTowerLevel == 4);
+    CHECK(there.avatarId == 2);
+    CHECK(there.themeId == 3);
+    CHECK(there.nickName == (isLocalLater ? "here" : "there"));
+    CHECK(there.themeIds == std::vector{3, 2});
+    CHECK(there.datas.Get("mine") + " " + there.datas.Get("both") == "here there");
+    REQUIRE(there.gears.size() == 2);  // the third was paid for
+    CHECK(there.gears[0].level == 2);
+    CHECK(there.gears[1].level == 9);
+  }
+}
