@@ -9,7 +9,7 @@ wrong=$(
   done
   grep -rnE '^#include "(game|server)/' engine
   grep -rnE '^#include "(tests|tools)/' engine game server
-  grep -rnoE --include='*.h' '^#include "game/[a-z_]+/' game | awk -F'[:/]' -v areas="$areas" '
+  grep -rnoE --include='*.h' '^#include "game/[a-z_]+/' game/*/ | awk -F'[:/]' -v areas="$areas" '
     BEGIN { split(areas, names, "\n"); for (i in names) place[names[i]] = i }
     { from = $2; to = $(NF - 1) }
     place[to] + 0 > place[from] + 0 { print $0 ": " from " comes before " to " in game/areas.txt" }')
