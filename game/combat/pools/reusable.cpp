@@ -56,7 +56,9 @@ void FreshState::Restore(const OfNode& was) const {
   Node& part = *was.node;
   part.tag = was.tag;
   part.SetLayer(was.layer);
-  if (&part == node || was.parent != part.Parent()) return;  // whoever took it away looks after it
+  const bool hasMoved = was.parent != part.Parent();
+  if (&part == node && hasMoved) part.SetParent(was.parent.Get());  // it fell in a group, which may be off by now
+  if (&part == node || hasMoved) return;                            // whoever took a child away looks after it
   part.SetActive(was.isActive);
   part.SetLocalPosition(was.position);
   part.SetLocalRotation(was.rotation);

@@ -73,11 +73,15 @@ TEST_CASE("whatever a life has changed of a monster, the next one is as the temp
   unit.node->SetLayer("Default");
   unit.Get<CapsuleCollider>()->SetRadius(3);
   board.SetActive(false), board.SetLocalScale(3);
+  Node* swarm = NewNode("Swarm");
+  unit.node->SetParent(swarm);
   SUBCASE("dead") { unit.Dead(); }
   SUBCASE("alive") {}
   pool.Return(*unit.node);
+  swarm->SetActive(false);
 
   REQUIRE(&live() == &unit);
+  CHECK(unit.node->IsActive());
   CHECK(Describe(*unit.node) == fresh);
   CHECK((unit.CanBeTargeted() && !unit.IsDead() && !health.isInTut && !health.IsCallPending()));
   CHECK((unit.node->tag == model.node->tag && unit.node->GetLayer() == model.node->GetLayer()));
