@@ -8,7 +8,7 @@ namespace Varnholt {
 void HeroAttackLogic::ShowImpactVFX(Vec3 position, bool isCrit) {
   const Ref<Node>& prefab = isCrit ? critImpactVfxPrefab : impactVfxPrefab;
   if (!prefab) return LogError("Missing vfx");
-  ShowEffect(prefab, position, node->Rotation());
+  VFXPoolManager::SpawnVFXSafe(prefab, position, node->Rotation());
 }
 
 void HeroAttackLogic::OnUpdateTargetAttack(IDamageable* newTarget) {

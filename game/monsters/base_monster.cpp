@@ -300,7 +300,7 @@ Routine BaseMonster::FadeAway(float after) {
 }
 
 void BaseMonster::SpawnVfxDieCritical() {
-  if (EnemySpawner::instance) ShowEffect(EnemySpawner::instance->vfxDieCritical, Position());
+  if (EnemySpawner::instance) VFXPoolManager::SpawnVFXSafe(EnemySpawner::instance->vfxDieCritical, Position());
 }
 
 void BaseMonster::DeSpawnEnemyOnDead() {

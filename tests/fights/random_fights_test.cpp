@@ -77,7 +77,7 @@ TEST_CASE("the examination after a random fight finds what is wrong") {
       {"soldier(Clone) stands still", [] { ForMonsters([](auto& monster) { monster.isManualControl = true; }); }},
       {"shaman(Clone) is not in its pool", [] { EnemySpawner::instance->SpawnEnemy("monsters/shaman", true); }},
       {"box_impact(Clone) is not in its pool",
-       [] { ShowEffect(&GetAsset<Node>("combat/box_impact"), up)->SetActive(false); }},
+       [] { VFXPoolManager::SpawnVFXSafe(&GetAsset<Node>("combat/box_impact"), up)->SetActive(false); }},
       {"slash(Clone) is not in its pool",
        [] {
          PrefabPoolSpawner::instance->Spawn(GetAsset<Node>("heroes/arthur/slash").Get<AttackBox>(), up * 9.0f, ahead);

@@ -64,7 +64,7 @@ void AttackBox::OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool isSkil
 }
 
 void AttackBox::ShowImpactVFX(Vec3 position, bool isCrit) {
-  ShowEffect(isCrit ? critImpactVfxPrefab : impactVfxPrefab, position);
+  VFXPoolManager::SpawnVFXSafe(isCrit ? critImpactVfxPrefab : impactVfxPrefab, position);
 }
 
 void AttackBox::PlayImpactSound() const {

@@ -30,21 +30,14 @@ Node* VFXPoolManager::AddObjToQueue(Node& prefab, const std::string& id, float t
   return copy;
 }
 
-Node* ShowEffect(const Ref<Node>& prefab, Vec3 position, Quat rotation) {
+Node* VFXPoolManager::SpawnVFXSafe(const Ref<Node>& prefab, Vec3 position, Quat rotation) {
   if (!prefab) return nullptr;
-  Node* pooled =
-      VFXPoolManager::instance ? VFXPoolManager::instance->TakeFromPool(*prefab, position, rotation) : nullptr;
-  return pooled ? pooled : Copy(*prefab, position, rotation, CoreBattleSceneStuff::EnvironmentRoot());
+  if (instance && instance->HasPoolForGameObject(*prefab)) return instance->SpawnVFX(*prefab, position, rotation);
+  return Copy(*prefab, position, rotation, CoreBattleSceneStuff::EnvironmentRoot());
 }
 
-void ShowAnew(Node& effect) {
-  effect.SetActive(false);
-  effect.SetActive(true);
-}
-
-Node* VFXPoolManager::TakeFromPool(const Node& prefab, Vec3 position, Quat rotation) {
+Node* VFXPoolManager::SpawnVFX(const Node& prefab, Vec3 position, Quat rotation) {
   Pool* pool = FindPool(prefab.name);
-  if (!pool) return nullptr;
   Node* copy = nullptr;
   if (!pool->parked.IsEmpty()) {
     copy = pool->parked.Take().Get();
@@ -72,6 +65,11 @@ bool VFXPoolManager::IsParked(const Node& copy) const {
 void VFXPoolManager::OnDestroy() {
   FastSingleton::OnDestroy();
   for (Pool& pool : std::exchange(pools, {})) pool.parked.DestroyAll();
+}
+
+void ShowAnew(Node& effect) {
+  effect.SetActive(false);
+  effect.SetActive(true);
 }
 
 void VFXPoolRegister::OnStart() {

@@ -25,8 +25,10 @@ class VFXPoolManager : public FastSingleton<VFXPoolManager> {
 public:
   /// The first one to name an id decides its pool.
   void Register(const Ref<VFXPoolItemSO>& config);
-  /// For ShowEffect. None when the template has no pool.
-  Node* TakeFromPool(const Node& prefab, Vec3 position, Quat rotation);
+  /// The one way to show an effect that ends by itself, also where there is no manager: from its pool, or else as a
+  /// plain copy under the environment root, which its template has to remove. It is turned as asked, and has the
+  /// template's size. Nothing without a template.
+  static Node* SpawnVFXSafe(const Ref<Node>& prefab, Vec3 position, Quat rotation = Quat(1, 0, 0, 0));
   /// Destroys it when there is no such pool.
   void ReturnObjToPool(std::string_view id, Node& obj);
   /// A new inactive copy that will find its way back; it is not queued yet.
@@ -43,16 +45,16 @@ private:
     ParkedCopies parked;
   };
   Pool* FindPool(std::string_view id);
+  // The halves of SpawnVFXSafe, which is for all who would ask the one and call the other.
+  bool HasPoolForGameObject(const Node& prefab) { return FindPool(prefab.name); }
+  Node* SpawnVFX(const Node& prefab, Vec3 position, Quat rotation);
 
   FIELDS(VFXPoolManager)
 
   std::deque<Pool> pools;
 };
 
-/// The way to show an effect that ends by itself: from its pool, or else as a plain copy under the environment root,
-/// which its template has to remove. It has the template's size. Nothing without a template.
-Node* ShowEffect(const Ref<Node>& prefab, Vec3 position, Quat rotation = Quat(1, 0, 0, 0));
-/// For one that sits on somebody and plays when it is switched on: it begins again, also while it still shows.
+/// For an effect that sits on somebody and plays when it is switched on: it begins again, also while it still shows.
 void ShowAnew(Node& effect);
 
 /// Declares the pools that a scene needs.

@@ -111,7 +111,7 @@ void ArrowAttackBox::GroundedExplore() { After("Explore", groundedExplodeTime); 
 
 void ArrowAttackBox::Explore() {
   StopAllRoutines();
-  ShowEffect(disappearVFX, node->Position());
+  VFXPoolManager::SpawnVFXSafe(disappearVFX, node->Position());
   if (PrefabPoolSpawner::instance)
     PrefabPoolSpawner::instance->Despawn(this);
   else

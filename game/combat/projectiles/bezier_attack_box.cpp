@@ -11,7 +11,7 @@ void BezierAttackBox::SetTarget(IDamageable* chased, Vec3 targetPos, float moveV
   orgTargetPos = lastTargetPos = targetPos;
   auto offset = [this] { return lastTargetPos - orgTargetPos; };
   auto arrive = [this, onSphereCheck = std::move(onSphereCheck)] {
-    ShowEffect(disappearVFX, node->Position());
+    VFXPoolManager::SpawnVFXSafe(disappearVFX, node->Position());
     if (onSphereCheck) onSphereCheck(node->Position());
   };
   Get<BezierCurveMovementController>()->SetMoveData(std::move(listPoints), moveValue, offset, std::move(arrive));

@@ -34,7 +34,7 @@ void IceMeteorController::Land() {
   hasHitTarget = true;
   if (onHit) onHit();
   Destroy(node, delayDestroy);
-  ShowEffect(destroyVfx, targetPos);
+  VFXPoolManager::SpawnVFXSafe(destroyVfx, targetPos);
 }
 
 }  // namespace Varnholt

@@ -35,7 +35,7 @@ void RainParticleController::ScanEnemies(Vec3 position) {
 }
 
 void RainParticleController::HitEnemy(Vec3 position, IDamageable& dmgAble, float dmg, bool isCrit) {
-  ShowEffect(effectOnCollision, position);
+  VFXPoolManager::SpawnVFXSafe(effectOnCollision, position);
   dmgAble.CheckTakeDamage(dmg, true, isCrit, owner.Get());
   if (dmgAble.IsDead() && owner) owner->CallLastHitEffect(position, true);
 }

@@ -43,7 +43,7 @@ void StoneShardsAttack::OnContactEnter(Collider& other) {
 void StoneShardsAttack::Explode() {
   isMoving = false;
   if (owner) DamageAround();
-  ShowEffect(explodeVfxPrefab, node->Position());
+  VFXPoolManager::SpawnVFXSafe(explodeVfxPrefab, node->Position());
   if (SoundManager::instance) SoundManager::instance->PlayExplosion();
   Destroy(node);
 }

@@ -176,12 +176,12 @@ BaseHeroSkill::Targets BaseHeroSkill::HitTargets(std::span<Collider* const> coll
 // ---- effects
 
 void BaseHeroSkill::ShowCastVfx() {
-  ShowEffect(castVfxPrefab, (castParent ? *castParent : *node).Position(), node->Rotation());
+  VFXPoolManager::SpawnVFXSafe(castVfxPrefab, (castParent ? *castParent : *node).Position(), node->Rotation());
 }
 
 void BaseHeroSkill::ShowImpactVFX(Vec3 pos) {
   if (!impactVfxPrefab) return LogError("Missing impact vfx");
-  ShowEffect(impactVfxPrefab, pos);
+  VFXPoolManager::SpawnVFXSafe(impactVfxPrefab, pos);
 }
 
 void BaseHeroSkill::ShakeCamera() const {

@@ -17,7 +17,7 @@ struct Pools : Arena {
     config->vfxPoolItems = {item};
     effects.Register(config);
   }
-  Node* Spark() { return ShowEffect(spark, right, turned); }
+  Node* Spark() { return VFXPoolManager::SpawnVFXSafe(spark, right, turned); }
   SphereCollider* Shoot() { return spawner.Spawn(arrow, right, turned); }
 };
 
@@ -53,7 +53,7 @@ TEST_CASE("an effect shows alike with and without a pool of its name, whatever i
   for (Node* shown : {plain.Get(), pooled})
     CHECK(
         (shown->IsActive() && shown->Position() == right && shown->Rotation() == turned && shown->Scale() == Vec3(2)));
-  CHECK(!ShowEffect(nullptr, right));
+  CHECK(!VFXPoolManager::SpawnVFXSafe(nullptr, right));
   pools.effects.ReturnObjToPool("Unknown", *plain);
   CHECK(!plain);
 }

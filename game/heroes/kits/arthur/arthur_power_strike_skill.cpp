@@ -35,7 +35,8 @@ Routine ArthurPowerStrikeSkill::Show() {
 
 void ArthurPowerStrikeSkill::ShowCastVfx() {
   if (!castVfxPrefab) return;
-  ShowEffect(isUnlockedMythicLevel ? mythicPowerStrikeVFX : castVfxPrefab, castParent->Position(), node->Rotation());
+  VFXPoolManager::SpawnVFXSafe(isUnlockedMythicLevel ? mythicPowerStrikeVFX : castVfxPrefab, castParent->Position(),
+                               node->Rotation());
 }
 
 }  // namespace Varnholt

@@ -48,12 +48,12 @@ void ArthurWingSlashSkill::SpawnSlash(const Node& holder) {
 
 void ArthurWingSlashSkill::ShowCastVfx() {
   const Vec3 place = castParent->Position();
-  ShowEffect(castVfxCirclePrefab, place, node->Rotation());
+  VFXPoolManager::SpawnVFXSafe(castVfxCirclePrefab, place, node->Rotation());
   const Ref<Node>& cast = hasUnlockSignature ? castSignatureVfxPrefab : castVfxPrefab;
-  ShowEffect(cast, place, node->Rotation());
+  VFXPoolManager::SpawnVFXSafe(cast, place, node->Rotation());
   if (!isUnlockedMythicLevel) return;
-  ShowEffect(cast, place, slashTransform2->Rotation());
-  ShowEffect(cast, place, slashTransform3->Rotation());
+  VFXPoolManager::SpawnVFXSafe(cast, place, slashTransform2->Rotation());
+  VFXPoolManager::SpawnVFXSafe(cast, place, slashTransform3->Rotation());
 }
 
 }  // namespace Varnholt

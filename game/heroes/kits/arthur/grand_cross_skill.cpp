@@ -47,7 +47,8 @@ void GrandCrossSkill::Strike() {
   attackBox->SetRateDmg(skillData->rateDamage);  // cards raise it
   box.SetLocalScale(Size());
   box.SetActive(true);
-  if (Node* effect = ShowEffect(attackVfxPrefab, box.Position(), box.Rotation())) effect->SetLocalScale(Size());
+  if (Node* effect = VFXPoolManager::SpawnVFXSafe(attackVfxPrefab, box.Position(), box.Rotation()))
+    effect->SetLocalScale(Size());
 }
 
 void GrandCrossSkill::SpawnLavaAttackBox(Vec3 pos, Quat dir) {
