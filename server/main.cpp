@@ -2,6 +2,7 @@
 #include <iostream>
 
 #include "engine/base/log.h"
+#include "engine/base/terminal.h"
 #include "engine/data/numbers.h"
 #include "engine/files/files.h"
 #include "game/backend/backend_settings.h"
@@ -14,6 +15,7 @@ static const char* usage =
     "  --data FOLDER    keep accounts and everything else there\n";
 
 int main(int count, char** arguments) try {
+  Terminal::ShowAllLines();
   const BackendSettings& known = BackendSettings::Get();
   const Keys keys{known.apiKey, known.localToken, known.socketKeyWord};
   Settings settings{Files::Persistent() + "-backend", known.socketPort, known.socketPort, keys};

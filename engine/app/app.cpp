@@ -7,6 +7,7 @@
 
 #include "engine/audio/speakers.h"
 #include "engine/base/log.h"
+#include "engine/base/terminal.h"
 #include "engine/files/device.h"
 #include "engine/files/files.h"
 #include "engine/graphics/camera.h"
@@ -24,6 +25,7 @@ namespace Engine {
 constexpr float fastFrame = 1 / 60.0f;
 
 App::App(AppOptions given) : options(std::move(given)) {
+  if (options.developer || options.verbose) Terminal::ShowAllLines();
   if (!options.data.empty()) Files::SetPersistent(options.data);
   if (!Window::Open({options.title, options.size, options.offscreen}))
     throw std::runtime_error("This device can't draw the game.");

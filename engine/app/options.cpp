@@ -37,6 +37,7 @@ static std::vector<Option> AllOptions(std::span<const Option> further) {
       {"--data", "FOLDER", "keep the player's files there", Keep<&AppOptions::data>},
       {"--backend", "HOST:PORT", "play there, not on this machine's own", Keep<&AppOptions::backend>},
       {"--dev", nullptr, "developer tools and their keys", SwitchOn<&AppOptions::developer>},
+      {"--verbose", nullptr, "show the whole log, not only errors; --dev does so too", SwitchOn<&AppOptions::verbose>},
   };
   all.insert(all.end(), further.begin(), further.end());
   return all;

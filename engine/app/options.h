@@ -12,6 +12,7 @@ struct AppOptions {
   std::string quality;     // "low" or "high"; empty for what the device can afford
   bool fast = false;       // a frame is 1/60 s for all clocks, however long it took
   bool developer = false;  // developer tools and their keys
+  bool verbose = false;    // the terminal shows the whole log, as it does for developers
   std::string data;        // folder for what the game keeps; empty for the player's own
   std::string backend;     // host and port of the one to play on; empty for whichever the game finds itself
   bool wantsHelp = false;

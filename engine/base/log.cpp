@@ -1,11 +1,10 @@
 #include "engine/base/log.h"
 
-#include <spdlog/sinks/stdout_color_sinks.h>
-#include <spdlog/spdlog.h>
-
 #include <algorithm>
 #include <mutex>
 #include <vector>
+
+#include "engine/base/terminal.h"
 
 namespace Engine {
 
@@ -16,15 +15,7 @@ static std::vector<LogListener*>& Listeners() {
 }
 
 static void Write(LogLevel level, std::string_view message) {
-  static auto logger = [] {
-    auto created = spdlog::stderr_color_mt("game");
-    created->set_pattern("%H:%M:%S.%e %^%L%$ %v");
-    return created;
-  }();
-  logger->log(level == LogLevel::Info      ? spdlog::level::info
-              : level == LogLevel::Warning ? spdlog::level::warn
-                                           : spdlog::level::err,
-              "{}", message);
+  Terminal::Write(level, message);
   std::scoped_lock hold(listenersLock);
   for (LogListener* listener : Listeners()) listener->Hear(level, message);
 }

@@ -29,7 +29,7 @@ static Store& Current() {
       Value read = ParseJson(*text);
       if (read.IsTable()) store.values = std::move(read);
     } catch (const DataError& error) {
-      LogWarning(path + " can't be read and begins anew: " + error.what());
+      LogError(path + " can't be read and begins anew: " + error.what());
     }
   return store;
 }

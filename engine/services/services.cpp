@@ -238,7 +238,7 @@ Task<bool> RemoteValues::Download() {
     published = FromJson<Map<std::string, std::string>>(request.Text());
     co_return true;
   } catch (const DataError& error) {
-    LogWarning(source + ": " + error.what());
+    LogError(source + ": " + error.what());
     co_return false;
   }
 }

@@ -72,7 +72,7 @@ void DrawList::Clear() {
 MaskNumber DrawList::AddMask(const Rect& box, float radius, MaskNumber within) {
   std::vector<MaskShape>& masks = content->masks;
   if (masks.size() == mostMasks) {
-    LogWarning("a canvas has more than " + std::to_string(mostMasks - 1) + " masks: the rest cuts nothing");
+    LogError("a canvas has more than " + std::to_string(mostMasks - 1) + " masks: the rest cuts nothing");
     return within;
   }
   Vec3 across(place[0]), upright(place[1]);

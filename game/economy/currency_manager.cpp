@@ -150,7 +150,7 @@ bool CurrencyManager::AddListCurrency(const std::vector<GameResource>& listRewar
 bool CurrencyManager::RemoveCurrency(CurrencyType type, int amount, const std::string& location,
                                      const std::string& eventOc, const std::string& action, bool doLogEvent) {
   if (!QovApp::Instance().inventoryService.UpdateInventoryLocal({}, {Amount(type, amount)})) {
-    LogWarning("Couldn't remove currency " + NameOf(type) + "!");
+    Log("Couldn't remove currency " + NameOf(type) + "!");
     return false;
   }
   FollowProfile(type, amount, action);
@@ -166,7 +166,7 @@ bool CurrencyManager::RemoveCurrency(CurrencyType type, int amount, const std::s
 bool CurrencyManager::RemoveListCurrency(const std::vector<GameResource>& listReward, const std::string& location,
                                          const std::string& eventOc) {
   if (!QovApp::Instance().inventoryService.UpdateInventoryLocal({}, AsCurrencies(listReward))) {
-    LogWarning("Couldn't remove list currency !");
+    Log("Couldn't remove list currency !");
     return false;
   }
   for (const GameResource& reward : listReward) {

@@ -71,7 +71,7 @@ void BaseHeroController::ToggleAttackChecker(bool isShow) { characterAttackLogic
 void BaseHeroController::WalkToTarget(float returnSpeed) {
   isControlByJoyStick = false;
   Vec3 place = characterAttackLogic->GetTargetAttackPosition();
-  if (isDebug) LogError(Format("Move to target to attack ({0:F2}, {1:F2}, {2:F2})", {place.x, place.y, place.z}));
+  if (isDebug) Log(Format("Move to target to attack ({0:F2}, {1:F2}, {2:F2})", {place.x, place.y, place.z}));
   MoveToTarget(place, returnSpeed, false);
 }
 

@@ -41,7 +41,7 @@ void BaseHeroController::SetCurrentHp(float hp, float maxHp, bool forceSet) {
   if (maxHp != -1) maxHP = maxHp;
   characterHeath->SetHP(hp, maxHP);
   characterHeath->RefreshHeath(forceSet);
-  LogError("Animate hp: {hp}");
+  Log("Animate hp: {hp}");
   if (hp <= 0) Dead();
 }
 
@@ -92,7 +92,7 @@ void BaseHeroController::SetDeadNotSpawn() {
   characterHeath->ToggleHealthBar(false);
   ToggleCollider(false);
   Agent()->SetEnabled(false);
-  LogError("Set agent enable false");
+  Log("Set agent enable false");
   isDead = true;
   canBeTargeted = false;
   characterVisual->DisableRenderer();

@@ -209,7 +209,7 @@ void BaseHeroController::LoadHeroUnlockCardData(GameLimitBreak limitBreak) {
   for (GameLimitBreak step : {GameLimitBreak::LB1, GameLimitBreak::LB3, GameLimitBreak::LB5})
     if (limitBreak >= step) slugs.push_back(character->GetLimitBreakSkillSlug(step));
   auto cards = RoguelikeRandomRule::GetCardData(slugs);
-  LogError("Card data: " + std::to_string(cards.size()));
+  Log("Card data: " + std::to_string(cards.size()));
   for (const auto& card : cards) ApplyCardDataToHero(card.Get());
 }
 

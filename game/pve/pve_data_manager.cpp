@@ -14,7 +14,7 @@ void PVEDataManager::LoadOldData() {
       _currentData = FromJson<PVEPlayerData>(*kept);
       return;
     } catch (const DataError& error) {
-      LogWarning(std::string("the run can't be read and begins anew: ") + error.what());
+      LogError(std::string("the run can't be read and begins anew: ") + error.what());
     }
   Log("There are no save files to load!");
   ResetData();

@@ -7,6 +7,7 @@
 #include "engine/files/preferences.h"
 #include "engine/net/http_client.h"
 #include "engine/services/analytics.h"
+#include "engine/services/failure.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/live/net_client.h"
 #include "game/backend/live/rpc_events.h"
@@ -119,7 +120,7 @@ Task<bool> AuthenticationManager::AfterLogin(int64_t userId, std::string localUs
   } catch (...) {
     HandleAuthenticationFail(isGuest);
     if (onAuthenticationFailed.IsEmpty()) BackToSignIn();  // to try again there
-    LogError("Exception: ", std::current_exception());
+    LogFailure("Exception", std::current_exception());
     if (!IsNetworkError(std::current_exception())) CrashReports::Get().Record(std::current_exception());
   }
   co_return false;

@@ -5,6 +5,7 @@
 #include "engine/files/device.h"
 #include "engine/format/number.h"
 #include "engine/loop/loop.h"
+#include "engine/services/failure.h"
 #include "engine/services/remote_values.h"
 #include "engine/services/sign_in.h"
 #include "game/backend/http/network_checker.h"
@@ -37,8 +38,8 @@ Task<> CloudManager::InitCloud() {
   CloudStatus status = CloudStatus::Unknown;
   try {
     status = co_await CloudLibrary::Get().Check();
-  } catch (const std::exception& error) {
-    LogError(std::string("InitCloud: ") + error.what());
+  } catch (const std::exception&) {
+    LogFailure("InitCloud", std::current_exception());
   }
   if (!IsAlive()) co_return;
   const float duration = TimeTracking::SecondsSinceOpen() - start;

@@ -12,7 +12,7 @@ Task<> CloudTime::AskOnce() const {
   if (request.Result() == WebResult::Success)
     Log("UTC Time from Cloud: " + FromJson<ServerTimeResponse>(request.Text()).utc);
   else
-    LogError("Request failed: " + request.Error());
+    Log("Request failed: " + request.Error());
 }
 
 }  // namespace Varnholt

@@ -5,6 +5,7 @@
 #include "engine/files/preferences.h"
 #include "engine/input/keys.h"
 #include "engine/services/analytics.h"
+#include "engine/services/failure.h"
 #include "engine/ui/label.h"
 #include "game/backend/http/retry_handler.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
@@ -53,7 +54,7 @@ void RecordOpenDay() {
 }  // namespace
 
 void LoadingScene::Report(const std::exception_ptr& failure) {
-  LogError("Exception", failure);
+  LogFailure("Exception", failure);
   if (!Qov::ExceptionHelper::IsNetworkError(failure)) CrashReports::Get().Record(failure);
 }
 

@@ -106,7 +106,7 @@ std::optional<T> LoadingScene::ReadKept(const std::string& path) const {
   try {
     return Parse<T>(Decrypt(*text));
   } catch (const DataError& error) {
-    LogWarning(path + " is damaged: " + error.what());
+    LogError(path + " is damaged: " + error.what());
     return {};
   }
 }
@@ -247,7 +247,7 @@ bool LoadingScene::ApplyKept(const std::string& name, const std::string& path) c
     Apply(name, Decrypt(*text));
     return true;
   } catch (const std::exception& error) {
-    LogWarning(path + " is damaged: " + error.what());
+    LogError(path + " is damaged: " + error.what());
     return false;
   }
 }

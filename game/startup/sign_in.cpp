@@ -4,6 +4,7 @@
 #include "engine/files/device.h"
 #include "engine/format/number.h"
 #include "engine/net/http_client.h"
+#include "engine/services/failure.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/http/network_checker.h"
 #include "game/backend/qov_app.h"
@@ -118,7 +119,7 @@ Task<std::optional<AuthenticationManager::Identity>> AuthenticationManager::Call
     try {
       user = co_await google.SignIn();
     } catch (const std::exception& error) {
-      LogError(error.what());
+      Log(error.what());
       co_return std::nullopt;
     }
   }
@@ -178,10 +179,11 @@ Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod
                           response->isCompletedFtue);
       co_return;
     }
+    Log("OnCloudLoginSuccess encountered an error: " + failure);
   } catch (const std::exception& error) {
     failure = error.what();
+    LogFailure("OnCloudLoginSuccess encountered an error", std::current_exception());
   }
-  LogError("OnCloudLoginSuccess encountered an error: " + failure);
   CoreAnalytic::Parameters parameters = Connection();
   parameters[EventParam::exception] = failure;
   Track(EventName::db_account_login_fail, parameters);
@@ -220,8 +222,8 @@ Task<bool> AuthenticationManager::RegisterAccount(Identity identity, std::string
       co_return co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId,
                                     response->ftueStep, response->isCompletedFtue);
     }
-  } catch (const std::exception& error) {
-    LogError(std::string("OnCloudLoginSuccess encountered an error: ") + error.what());
+  } catch (const std::exception&) {
+    LogFailure("OnCloudLoginSuccess encountered an error", std::current_exception());
   }
   Fail();
   co_return false;

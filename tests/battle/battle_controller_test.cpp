@@ -136,10 +136,7 @@ TEST_CASE("the game stands for the banners of ultimates, until two seconds after
 
 TEST_CASE("without its banner an ultimate comes at once") {
   TestBattle game;
-  SUBCASE("switched off") {
-    NewNode("Settings")->Add<CoreData>()->globalData.isOffUltimateBanner = true;
-    game.errors.clear();  // there was no file
-  }
+  SUBCASE("switched off") { NewNode("Settings")->Add<CoreData>()->globalData.isOffUltimateBanner = true; }
   SUBCASE("a battle for testers") { game.battle->battleMode = BattleMode::CHEAT; }
   SUBCASE("no panel") { Destroy(game.panels); }
   bool isCast = false;

@@ -21,7 +21,6 @@ std::vector<std::string> FloatingTexts() {
 TEST_CASE("floating texts say what happened; only damage can be switched off") {
   TestBattle game;
   auto& settings = NewNode("Settings")->Add<CoreData>()->globalData;
-  game.errors.clear();  // there was no file
   BattleTextSpawner::SpawnDamageTxt({}, 35, false, false, 1);
   BattleTextSpawner::SpawnDamageTxt({}, 70, false, true, 1);
   settings.enableDmgText = false;

@@ -24,7 +24,6 @@ struct TestBattle : DataFolder, TestLoop {
     Frame();
     battle->ChangeToPlaying();
   }
-  ~TestBattle() override { CHECK(errors.empty()); }
 
   bool Shows(std::string_view name) const { return FindNode(name) && FindNode(name)->IsActive(); }
 };

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "engine/base/log.h"
 #include "engine/files/files.h"
 #include "tests/bench/bench.h"
 
@@ -12,7 +13,7 @@ class RunningGame {
 public:
   explicit RunningGame(const std::string& options) : begin(Clock::now()) {
     std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "testbed";
-    log = popen(("'" + program + "' --offscreen " + options + " 2>&1").c_str(), "r");
+    log = popen(("'" + program + "' --offscreen --verbose " + options + " 2>&1").c_str(), "r");
   }
   /// Milliseconds from before it existed until this line.
   double UntilLine(const std::string& wanted) {
@@ -26,7 +27,7 @@ public:
   ~RunningGame() {
     while (std::fgetc(log) != EOF) {
     }
-    pclose(log);
+    if (pclose(log) != 0) Engine::LogError("the game has failed");
   }
 
 private:

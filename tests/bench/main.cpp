@@ -2,6 +2,7 @@
 #include <cstdlib>
 
 #include "tests/bench/bench.h"
+#include "tests/engine/error_watch.h"
 
 static long allocations = 0;
 void* operator new(size_t size) {
@@ -58,7 +59,10 @@ int main(int count, char** arguments) {
   }
   for (auto& one : all) {
     if (one.name != arguments[1]) continue;
+    Engine::ErrorWatch watch;
     double value = one.measure();
+    if (!watch.TakeUnexpected().empty())
+      return std::fprintf(stderr, "%s has met an error, and counts for nothing.\n", one.name.c_str()), 1;
     std::printf(value < 100 ? "%s %.3g\n" : "%s %.0f\n", one.name.c_str(), value);
     return 0;
   }

@@ -133,8 +133,8 @@ TEST_CASE("heroes are shown by their own pictures") {
        {&HeroCollectionDB::GetIconHero, &HeroCollectionDB::GetCooldownIconHero, &HeroCollectionDB::GetIconHeroInSkill})
     CHECK(all.KeyOf((heroes.*icon)(4)) == "heroes/arthur");
   CHECK(all.KeyOf(heroes.GetUnlockIconHero(13)) == "heroes/tesla");
+  ExpectError("Hero with ID 4 not found.");
   CHECK(all.KeyOf(heroes.GetUnlockIconHero(4)) == "");
-  CHECK(std::count(all.loop.errors.begin(), all.loop.errors.end(), "Hero with ID 4 not found.") == 1);
   for (const auto& hero : ReadTable<std::vector<GameCharacterConfig>>("characters")) {
     for (size_t skill = 0; heroes.CheckHeroExist(hero.id) && skill < hero.skills.size(); ++skill) {
       std::string name = ToLower(hero.skills[skill].name);

@@ -7,10 +7,11 @@
 #include "engine/reflection/static.h"
 #include "engine/routines/runner.h"
 #include "engine/scenes/scenes.h"
+#include "tests/engine/expected_errors.h"
 
 namespace Engine {
 
-class TestLoop : LogListener {
+class TestLoop {
 public:
   TestLoop() {
     ClearAway();
@@ -18,7 +19,7 @@ public:
     Time::SetFixedFrame(Time::step);
     Frame();
   }
-  ~TestLoop() override { CloseAll(); }
+  virtual ~TestLoop() { CloseAll(); }
 
   void Frame(int count = 1) {
     for (; count > 0; --count) RunFrame();
@@ -40,13 +41,6 @@ public:
     DefineScene(name, std::move(build));
     SceneLoad load = LoadScene(name);
     while (!load.IsDone()) Frame();
-  }
-
-  std::vector<std::string> errors;
-
-private:
-  void Hear(LogLevel level, std::string_view message) override {
-    if (level == LogLevel::Error) errors.emplace_back(message);
   }
 };
 

@@ -49,9 +49,6 @@ constexpr float patience = 20;
 
 constexpr const char* kinds[] = {"monsters/bone_soldier", "monsters/shaman", "monsters/bone_runner",
                                  "monsters/bone_brute"};
-/// Lines that the game writes as errors although nothing is wrong.
-constexpr std::string_view traces[] = {"Register monster pool: ", "Card data: ", "Check skill ",
-                                       "-----die no last attacker"};
 
 constexpr void (*commonCards[])(BaseHeroController&) = {
     [](BaseHeroController& hero) { hero.IncreaseAtkSpeed(0.5f, true); },
@@ -156,8 +153,7 @@ bool RandomFights::RunUntil(float seconds, const std::function<bool()>& holds) {
 }
 
 void RandomFights::Hear(LogLevel level, std::string_view message) {
-  bool isTrace = std::ranges::any_of(traces, [&](std::string_view trace) { return message.starts_with(trace); });
-  if (level == LogLevel::Error && !isTrace) outcome.faults.push_back("error: " + std::string(message));
+  if (level == LogLevel::Error) outcome.faults.push_back("error: " + std::string(message));
 }
 
 // ---- the beginning

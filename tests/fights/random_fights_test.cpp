@@ -1,4 +1,5 @@
 #include "tests/fights/random_fights.h"
+#include "tests/engine/expected_errors.h"
 
 #include <doctest/doctest.h>
 
@@ -90,6 +91,7 @@ TEST_CASE("the examination after a random fight finds what is wrong") {
       {"never comes to rest",
        [] { ForHeroes([](auto& hero) { hero.characterVisual->animatorControl->PauseAnimator(); }); }},
   };
+  ExpectError("in a task: broken");
   RandomFights fights;
   for (auto [expected, meddle] : faults) {
     fights.meddle = meddle;

@@ -205,11 +205,11 @@ TEST_CASE("the player's gear comes from the profile, and can be merged when ther
     PlayerGearViewModel& gear = profile.gears.emplace_back();
     gear.id = id, gear.gearId = model, gear.level = 1;
   };
+  ExpectError("Could not load gear");
   add(1, 11), add(2, 11), add(3, 99);
   PlayerHeroViewModel& hero = profile.heroes.emplace_back();
   hero.heroId = 5, hero.weaponGearId = 2;
   smithy.manager.Setup(profile);
-  CHECK(smithy.loop.errors.size() == 1);  // no such model
   REQUIRE(smithy.manager.GetGearByOwner(5).size() == 1);
   CHECK(smithy.manager.GetGearByOwner(5)[0]->uniqueID == 2);
   CHECK(smithy.manager.GetModelInitialRarity(11) == GameRarity::Rare);

@@ -38,14 +38,7 @@ TestSquad::TestSquad() {
   BuildGround();
 }
 
-TestSquad::~TestSquad() {
-  Release();
-  for (const std::string& line : errors) {
-    const bool isRoutine = line.starts_with("Card data: ") || line.starts_with("Check skill ") ||
-                           line == "Animate hp: {hp}" || line == "Set agent enable false";
-    CHECK_MESSAGE(isRoutine, line);
-  }
-}
+TestSquad::~TestSquad() { Release(); }
 
 void TestSquad::MakeKit() {
   Node& hero = GetAsset<Node>(heroKey);
@@ -107,10 +100,6 @@ void TestSquad::Enter(std::initializer_list<int> team) {
 void TestSquad::Steer(Vec2 axes) {
   if (!joystick->IsHeld()) Fingers::Press(0, middleOfScreen), Frame();
   Fingers::Move(0, middleOfScreen + axes * stickReach);
-}
-
-bool TestSquad::Logged(std::string_view part) const {
-  return std::ranges::any_of(errors, [&](const std::string& line) { return line.find(part) != line.npos; });
 }
 
 }  // namespace Varnholt

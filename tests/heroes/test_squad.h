@@ -94,7 +94,6 @@ public:
   /// Holds the stick there; it acts from the next frame on.
   void Steer(Vec2 axes);
   void Release() { Fingers::Lift(0); }
-  bool Logged(std::string_view part) const;
 
 private:
   void MakeKit();

@@ -44,7 +44,6 @@ TEST_CASE("a monster runs up, winds up, strikes, and follows who walks away") {
   hero.Dead();
   arena.Pass(0.5f);
   CHECK(FigureOf(monster).CurrentClip() == "Idle");
-  CHECK(arena.errors.empty());
 }
 
 TEST_CASE("without a target a monster wanders near its place") {
@@ -111,7 +110,6 @@ TEST_CASE("a shaman shoots from afar with pooled shots, and strikes who stands c
     REQUIRE(arena.Within(3, [&] { return hero.Hp() == 990; }));
     CHECK(shots() == 0);
   }
-  CHECK(arena.errors.empty());
 }
 
 TEST_CASE("a hit shows, turns the monster, and pushes it back") {
@@ -202,7 +200,6 @@ TEST_CASE("each kind of death has its clip and its time, and is told once") {
     CHECK(hero.Hp() == 1000);
     CHECK(removals == 1);
     CHECK(arena.battle->KillCount() == 1);
-    CHECK(arena.errors.empty());
   }
 }
 

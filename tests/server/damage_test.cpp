@@ -63,7 +63,6 @@ TEST_CASE("damaged requests harm nobody") {
   CHECK(unanswered == 0);
   CHECK(failed == 0);
   CHECK(witness.Profile() == before);
-  CHECK(test.loop.errors.empty());
 }
 
 /// Whatever its first line and headers look like.
@@ -89,7 +88,6 @@ TEST_CASE("damaged connections harm nobody") {
     }
   });
   CHECK(!witness.Profile().IsNull());
-  CHECK(test.loop.errors.empty());
 }
 
 TEST_CASE("damaged packets harm nobody") {
@@ -113,5 +111,4 @@ TEST_CASE("damaged packets harm nobody") {
   witness.packets.clear();
   CHECK(test.backend.ShowMessage(login["Id"].Integer(), "Still there?") >= 1);
   CHECK(witness.Hear(1));
-  CHECK(test.loop.errors.empty());
 }

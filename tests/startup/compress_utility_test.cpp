@@ -23,12 +23,12 @@ TEST_CASE("texts come back from compression and encryption as they were") {
   CHECK_THROWS(UnzipText("not zipped"));
   CHECK_THROWS(EncryptStringToBytes_Aes("", key, vector));
 
-  loop.errors.clear();
+  ExpectError("Cannot decrypt string");
   const std::string cipher = EncryptString("coins", key, vector);
   for (const std::string& wrong : {std::string("?"), EncodeToBase64("short"), std::string()}) {
     CHECK(EncryptString("coins", wrong, vector) == "coins");
     CHECK(DecryptString(cipher, wrong, vector) == cipher);
   }
   CHECK(DecryptString(R"({"plain": 1})", key, vector) == R"({"plain": 1})");
-  CHECK(loop.errors.size() == 7);
+  CHECK(CountErrors("Cannot decrypt string") == 4);
 }

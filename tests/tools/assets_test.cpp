@@ -129,11 +129,10 @@ TEST_CASE("loads by key") {
     CHECK(Spell::count == before);
   }
   SUBCASE("fail without harm") {
+    ExpectError("loading: spells/broken: on purpose");
     Load<Spell> load = LoadAsset<Spell>("broken");
     loop.Frame();
     CHECK(load.HasFailed());
-    REQUIRE(loop.errors.size() == 1);
-    CHECK(loop.errors[0] == "loading: spells/broken: on purpose");
     CHECK(Spell::count == before);
   }
   SUBCASE("an id remembers its own load") {

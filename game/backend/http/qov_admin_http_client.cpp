@@ -1,6 +1,7 @@
 #include "game/backend/http/qov_admin_http_client.h"
 
 #include "engine/base/log.h"
+#include "engine/services/failure.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/http/retry_handler.h"
@@ -38,8 +39,8 @@ Task<HttpAnswer> QovAdminHttpClient::Exchange(const Request& request, Cancellati
 }
 
 /// Gives what the failure says.
-static std::string LogFailure(const std::string& requestName, const std::exception& failure) {
-  LogError("HttpClient Request: Unhandled Exception for Request " + requestName);
+static std::string TellOfFailure(const std::string& requestName, const std::exception& failure) {
+  LogFailure("HttpClient Request: Unhandled Exception for Request " + requestName, std::current_exception());
   return CleanTypeName(typeid(failure)) + ": " + failure.what();
 }
 
@@ -50,7 +51,7 @@ Task<std::optional<ServiceError>> QovAdminHttpClient::Send(Request request, Canc
     if (answer.IsSuccess()) co_return ReadAnswer(answer.body, dataType, data);
     co_return ServiceError(answer.body, answer.status);
   } catch (const std::exception& failure) {
-    co_return ServiceError::CustomMessage(LogFailure(request.name, failure));
+    co_return ServiceError::CustomMessage(TellOfFailure(request.name, failure));
   }
 }
 
@@ -60,7 +61,7 @@ Task<> QovAdminHttpClient::SendBare(Request request, Cancellation cancellation, 
     if (!answer.IsSuccess()) co_return;
     FromValue(type, result, type.kind == Kind::Text ? Value(answer.body) : ParseJson(answer.body));
   } catch (const std::exception& failure) {
-    LogFailure(request.name, failure);
+    TellOfFailure(request.name, failure);
   }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
+#include "engine/services/failure.h"
 #include "engine/time/clock.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/device_key.h"
@@ -134,8 +135,9 @@ Task<std::optional<ServiceError>> QovHttpClient::Send(Request request, const Typ
   } catch (...) {
     const Failure failure(request, std::current_exception());
     FromValue(dataType, data, Value());  // half an answer is none
-    LogError("HttpClient Request: Unhandled Exception for Request: " + request.path + " \"" + request.name + "\" " +
-             failure.text);
+    LogFailure("HttpClient Request: Unhandled Exception for Request: " + request.path + " \"" + request.name + "\" " +
+                   failure.type,
+               std::current_exception());
     EndCall(request, failure.shown);
     LogApiEvent(request, -1, &failure);
     co_return ServiceError::CustomMessage(failure.type);

@@ -11,7 +11,7 @@ static Task<> Send(QovHttpClient& client, GameReviewModel review) {
   if (result.Succeeded())
     Log("Review sent successfully");
   else
-    LogError("Failed to send review: " + result.error->message);
+    Log("Failed to send review: " + result.error->message);
 }
 
 void ReviewService::SendReviewAsync(std::string msg) { Send(_httpClient, {{}, std::move(msg)}); }

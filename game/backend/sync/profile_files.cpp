@@ -34,7 +34,7 @@ bool ReadRecords(const std::string& path, const std::string& id, T&... records) 
     (FromValue(TypeOf<T>(), &records, document), ...);
     return true;
   } catch (const std::exception&) {
-    LogWarning("Could not load local profile " + id + ", use remote profile");
+    LogError("Could not load local profile " + id + ", use remote profile");
     ((records = {}), ...);
     return false;
   }

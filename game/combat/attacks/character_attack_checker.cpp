@@ -39,7 +39,7 @@ bool CharacterAttackChecker::Holds(const IDamageable* dmgAble) const {
 }
 
 void CharacterAttackChecker::AddTargetCanAttack(IDamageable* dmgAble) {
-  if (isDebug) LogError("isDebug");
+  if (isDebug) Log("isDebug");
   if (!checkFromStart && !BattleController::IsGamePlaying()) return;
   if (!dmgAble || (waitReadyDetect && !readyDetect) || Holds(dmgAble)) return;
   listCanAttack.emplace_back(dmgAble);

@@ -41,7 +41,7 @@ void CharacterAttackLogic::EndAttack() {
 }
 
 void CharacterAttackLogic::SetIsAttacking(bool attacking) {
-  if (isDebug) LogError(attacking ? "set isAttacking True" : "set isAttacking False");
+  if (isDebug) Log(attacking ? "set isAttacking True" : "set isAttacking False");
   isAttacking = attacking;
 }
 

@@ -14,7 +14,7 @@ std::vector<IDamageable*> ConeEnemyDetection::DetectEnemiesInCone() {
     enemiesInCone.push_back(near->node);
     if (auto* target = near->Get<IDamageable>()) targets.push_back(target);
   }
-  LogError("Enemy: " + std::to_string(enemiesInCone.size()));
+  Log("Enemy: " + std::to_string(enemiesInCone.size()));
   return targets;
 }
 

@@ -153,7 +153,7 @@ void BaseCharacterController::IdleWhenDoneSkill() {
 void BaseCharacterController::LookAt(Vec3 targetPosition, bool) {
   const Vec3 direction = Normalized(Flat(targetPosition - Position()));
   if (characterAttackLogic && characterAttackLogic->isDebug)
-    LogError(Format("Look at!!!!!({0:F2}, {1:F2}, {2:F2})", {targetPosition.x, Position().y, targetPosition.z}));
+    Log(Format("Look at!!!!!({0:F2}, {1:F2}, {2:F2})", {targetPosition.x, Position().y, targetPosition.z}));
   if (direction != Vec3(0)) node->SetForward(direction);
 }
 

@@ -13,13 +13,13 @@ float CharacterAnimatorControl::PlayAnimation(std::string_view animationName) {
 }
 
 void CharacterAnimatorControl::PlayIdleAnimation() {
-  if (isDebug) LogError("PLay idle anim");
+  if (isDebug) Log("PLay idle anim");
   SetBool(BOOL_RUNNING, false);
   SetBool(BOOL_WALK, false);
 }
 
 void CharacterAnimatorControl::PlayRunAnimation() {
-  if (isDebug) LogError("Play run ANIM");
+  if (isDebug) Log("Play run ANIM");
   SetBool(BOOL_RUNNING, true);
 }
 
@@ -29,7 +29,7 @@ void CharacterAnimatorControl::PlayWalkAnimation() {
 }
 
 void CharacterAnimatorControl::PlayAttackAnimation() {
-  if (isDebug) LogError("Play attack ANIM");
+  if (isDebug) Log("Play attack ANIM");
   PlayAttackAnimationIndex(engineRandom.Below(numAttackAnim));
 }
 

@@ -98,7 +98,7 @@ void HeroStasController::IncreaseCritDmg(float value, float maxCritDmgStack) {
 }
 
 void HeroStasController::IncreaseEvasion(float rate, bool isFromNeutralCard, float maxRateFromNeutralCard) {
-  LogError(Format("Increase evasion{0}, max rate: {1}", {rate, maxRateFromNeutralCard}));
+  Log(Format("Increase evasion{0}, max rate: {1}", {rate, maxRateFromNeutralCard}));
   const auto joined = [rate](float total) { return 1 - (1 - total) * (1 - rate); };
   if (!isFromNeutralCard) {
     totalEvasionFromOtherCards = joined(totalEvasionFromOtherCards);
@@ -116,7 +116,7 @@ void MonsterStasController::LoadCharacterStats(int id, int level, const Characte
 }
 
 void BossStasController::LoadCharacterStats(int id, int level, const CharacterStasConfig* newConfig, bool) {
-  LogError("Load boss stas");
+  Log("Load boss stas");
   if (!isForceCustomConfig) return MonsterStasController::LoadCharacterStats(id, level, newConfig);
   Grow(customScaleRate);
   generalConfig = bossRaidConfig.Clone();

@@ -85,7 +85,7 @@ void HealthComponent::Die(DeathType deathType, IDamageable* attacker) {
     ++battle->killCountWave;
   }
   const BaseCharacterController* hero = AsHero(attacker);
-  if (!hero) return LogError("-----die no last attacker" + owner->node->name);
+  if (!hero) return Log("-----die no last attacker" + owner->node->name);
   PVEDataManager::AddKillCount(hero->id, 1);
 }
 

@@ -16,7 +16,7 @@ void CharacterMovementByNavMeshController::ToggleAgent(bool state) {
 
 void CharacterMovementByNavMeshController::SetEnabledController(bool isEnable) {
   ToggleAgent(isEnable);
-  if (isDebug && agent) LogError(isEnable ? "Set agent state True" : "Set agent state False");
+  if (isDebug && agent) Log(isEnable ? "Set agent state True" : "Set agent state False");
 }
 
 void CharacterMovementByNavMeshController::StopMove() {
@@ -63,7 +63,7 @@ void CharacterMovementByNavMeshController::OnFrame() {
 
 void CharacterMovementByNavMeshController::FollowPath() {
   Vec3 way = Flat(listPathCorners.front() - node->Position());
-  if (isDebug) LogError("Moving to (" + std::to_string(way.x) + ", 0, " + std::to_string(way.z) + ")");
+  if (isDebug) Log("Moving to (" + std::to_string(way.x) + ", 0, " + std::to_string(way.z) + ")");
   if (Move(way, pathSpeed)) listPathCorners.erase(listPathCorners.begin());
 }
 

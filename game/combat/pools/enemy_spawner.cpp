@@ -57,7 +57,7 @@ Task<> EnemySpawner::Register(MonsterPoolConfig config) {
       pool->ExpandPool(size);
       continue;
     }
-    LogError("Register monster pool: " + key);
+    Log("Register monster pool: " + key);
     co_await LoadPool(key, size);
   }
   isDoneInit = true;

@@ -19,7 +19,7 @@ Node& PrefabPoolSpawner::NewCopy(Node& prefab, Node* parent) {
 
 Node& PrefabPoolSpawner::SpawnObject(Component& prefab, Vec3 position, Quat rotation, int defaultSize, Node* parent) {
   if (!poolByPrefab.Contains(prefab.node)) {
-    LogWarning("Auto-registering prefab: " + prefab.node->name);
+    Log("Auto-registering prefab: " + prefab.node->name);
     RegisterPrefab(&prefab, defaultSize, parent);
   }
   ParkedCopies& pool = poolByPrefab[prefab.node];

@@ -99,7 +99,7 @@ void AdsMediation::OnLoaded(const Info& ad) {
 }
 void AdsMediation::OnLoadFailed(const std::string& unit, const std::string& error) {
   if (unit == interId) Tell([](AdsManager& manager) { manager.isLoadingInterstitialAds = false; });
-  if (unit == rewardId) LogError("Reward ads failed to load, ID: " + unit + "\n" + error);
+  if (unit == rewardId) Log("Reward ads failed to load, ID: " + unit + "\n" + error);
 }
 void AdsMediation::OnDisplayed(const Info& ad) {
   Log("Received segment: " + ad.unit);
@@ -124,7 +124,7 @@ void AdsMediation::OnClicked(const Info& ad) {
 void AdsMediation::OnRevenuePaid(const Info& ad) {
   if (ad.unit != rewardId) return;
   try {
-    LogError("Impression Ready, value:  " + ToText(ad.revenue));
+    Log("Impression Ready, value:  " + ToText(ad.revenue));
     CoreAnalytic::SafeLogEvent(false, "ad_impression",
                                {{"currency", "USD"},
                                 {"value", ad.revenue},

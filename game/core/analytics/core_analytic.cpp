@@ -23,6 +23,8 @@ bool IsReady() { return CloudManager::instance && CloudManager::instance->initia
 void Try(auto&& work) {
   try {
     work();
+  } catch (const ServiceFailure& refusal) {
+    Log(std::string("[EVENT TRACKING ERROR] ") + refusal.what());
   } catch (const std::exception& error) {
     LogError(std::string("[EVENT TRACKING ERROR] ") + error.what());
   }
@@ -62,13 +64,13 @@ void CoreAnalytic::LogEvent(bool checkOnlyFirstTime, const std::string& eventNam
 void CoreAnalytic::LogEvent(const std::string& keyCheck, bool checkOnlyFirstTime, const std::string& eventName,
                             const Parameters& parameters) {
   if (checkOnlyFirstTime && Preferences::Has(keyCheck))
-    return LogWarning("Event " + eventName + " log cancelled, this is first time event and had been logged already");
+    return Log("Event " + eventName + " log cancelled, this is first time event and had been logged already");
   Send(eventName, parameters);
   Preferences::SetInt(keyCheck, 1);
 }
 
 void CoreAnalytic::SafeLogEvent(bool checkOnlyFirstTime, const std::string& eventName, const Parameters& parameters) {
-  if (!Exists()) return LogWarning("Cant log, no instance found");
+  if (!Exists()) return Log("Cant log, no instance found");
   Instance()->LogEvent(checkOnlyFirstTime, eventName, parameters);
 }
 

@@ -36,7 +36,7 @@ void EventDispatcher::Register(EventID id, Listener listener) {
 
 void EventDispatcher::Remove(EventID id, const Listener& like) {
   auto& list = Lists::All()[id];
-  if (Lists::IsEmpty(list)) return LogWarning("RemoveListener, event : " + NameOf(id) + ", no listener found");
+  if (Lists::IsEmpty(list)) return Log("RemoveListener, event : " + NameOf(id) + ", no listener found");
   for (auto& listener : list)
     if (!listener->removed && listener->receiver == like.receiver && listener->method == like.method) {
       listener->removed = true;
@@ -47,7 +47,7 @@ void EventDispatcher::Remove(EventID id, const Listener& like) {
 
 void EventDispatcher::PostEvent(EventID id, Component* sender, const std::any& payload) {
   Lists& all = Lists::All();
-  if (Lists::IsEmpty(all[id])) return LogWarning("PostEvent, event : " + NameOf(id) + ", no listener for this event");
+  if (Lists::IsEmpty(all[id])) return Log("PostEvent, event : " + NameOf(id) + ", no listener for this event");
   ++all.posts;
   for (size_t i = 0, count = all[id].size(); i < count; ++i) {
     std::shared_ptr<Listener> listener = all[id][i];
@@ -55,7 +55,7 @@ void EventDispatcher::PostEvent(EventID id, Component* sender, const std::any& p
     try {
       listener->call(sender, payload);
     } catch (const std::exception& error) {
-      LogWarning("Error when PostEvent : " + NameOf(id) + ", message : " + error.what());
+      LogError("Error when PostEvent : " + NameOf(id) + ", message : " + error.what());
       listener->removed = true;
     }
   }
@@ -84,7 +84,7 @@ void EventDispatcher::RaiseAllEventToTest() {
   Lists& all = Lists::All();
   for (int id = int(all.lists.size()) - 1; id >= 0; --id) {
     if (Lists::IsEmpty(all.lists[id])) continue;
-    LogError("Post event: " + NameOf(EventID(id)));
+    Log("Post event: " + NameOf(EventID(id)));
     PostEvent(EventID(id));
   }
 }

@@ -26,7 +26,7 @@ static Ref<Sprite> FromFile(const std::string& file) try {
   std::optional<std::string> bytes = Files::Read(file);
   return bytes ? ToSprite(*bytes) : nullptr;
 } catch (const std::exception& error) {
-  LogWarning(file + " is damaged and fetched again: " + error.what());
+  LogError(file + " is damaged and fetched again: " + error.what());
   return nullptr;
 }
 

@@ -33,7 +33,7 @@ void SaveDataToBinary(const std::string& fileName, const Type& type, const void*
   try {
     Files::Write(GetDataPath(fileName), WriteObjectTable(ToTable(type, data)));
   } catch (const CodecError& error) {
-    LogWarning("Failed to serialize. Reason: " + std::string(error.what()));
+    LogError("Failed to serialize. Reason: " + std::string(error.what()));
     throw;
   }
 }
@@ -62,7 +62,7 @@ bool LoadDataByBinary(const std::string& fileName, const Type& type, void* data)
   std::string path = GetDataPath(fileName);
   Log("Load data path: " + path);
   std::optional<std::string> bytes = Files::Read(path);
-  if (!bytes) return LogError("File not exxist"), false;
+  if (!bytes) return Log("File not exxist"), false;
   Log("Start load");
   try {
     Value table = ReadObjectTable(*bytes);
@@ -70,10 +70,10 @@ bool LoadDataByBinary(const std::string& fileName, const Type& type, void* data)
       for (const Field& field : type.fields)
         if (field.jsonName == name) SetField(field, data, value);
   } catch (const CodecError& error) {
-    LogWarning("Failed to deserialize. Reason: " + std::string(error.what()));
+    LogError("Failed to deserialize. Reason: " + std::string(error.what()));
     throw;
   } catch (const DataError& error) {
-    LogWarning("Exception: " + std::string(error.what()));
+    LogError("Exception: " + std::string(error.what()));
   }
   return true;
 }
@@ -88,7 +88,7 @@ std::string GenerateGuestFileName(const std::string& fileName) { return fileName
 // ---- any files
 
 void SaveFile(std::string_view data, const std::string& path) {
-  if (!Files::Write(path, data)) LogError("could not save " + path);
+  if (!Files::Write(path, data)) LogWarning("could not save " + path);
 }
 std::string LoadFile(const std::string& path) { return Files::Read(path).value_or(""); }
 bool SaveFileBinary(std::string_view data, const std::string& path) { return Files::Write(path, data); }

@@ -31,20 +31,20 @@ Task<bool> CheckConnectionAsync() {
   std::string address = UrlToCheckConnection();
   WebRequest request = co_await Send("HEAD", address);
   bool isOnline = request.Result() != WebResult::ConnectionError;
-  LogError((isOnline ? "Successful connect to " : "Error When Try Connect To Internet By Ping ") + address);
+  Log((isOnline ? "Successful connect to " : "Error When Try Connect To Internet By Ping ") + address);
   co_return isOnline;
 }
 
 Task<WebRequest> GetFromUrl(std::string url) { return Send("GET", std::move(url)); }
 
 Task<std::optional<std::string>> GetJSONFromURl(std::string url) {
-  LogError("Get from url: " + url);
+  Log("Get from url: " + url);
   WebRequest request = co_await Send("GET", url, longestWaitForJson);
   if (request.Result() == WebResult::ConnectionError) {
-    LogError("Error When Get JSON from " + url);
+    Log("Error When Get JSON from " + url);
     co_return std::nullopt;
   }
-  LogError("Successful connect to Get Json from " + url);
+  Log("Successful connect to Get Json from " + url);
   co_return request.Text();
 }
 

@@ -22,7 +22,7 @@ static Task<std::string> Download(std::string url) {
 static Texture* ToTexture(const std::string& bytes) try {
   return Varnholt::DownloadHelper::ToTexture(bytes);
 } catch (const std::exception& error) {
-  LogWarning("not a picture: " + std::string(error.what()));
+  LogError("not a picture: " + std::string(error.what()));
   return nullptr;
 }
 

@@ -23,7 +23,7 @@ void LoadingFX::OnLate() {
 bool LoadingFX::IsLoading() const { return root->IsActive(); }
 
 void LoadingFX::ToggleLoading(bool state, bool rotateLoadingEnable) {
-  LogError("Toggle loading " + Spelled(state));
+  Log("Toggle loading " + Spelled(state));
   root->SetActive(state);
   bg->SetColor(rotateLoadingEnable ? originColor : transparentColor);
   rotateLoading->SetActive(rotateLoadingEnable);

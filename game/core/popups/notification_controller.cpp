@@ -130,7 +130,7 @@ void NotificationController::OnDisable() {
 }
 
 void NotificationController::Show() {
-  LogError("show here");
+  Log("show here");
   ++timesShown;
   isAsking = true;
   StartShowing();

@@ -8,18 +8,18 @@ namespace Varnholt {
 constexpr int loadPriority = 100;
 
 static void Tell(const std::string& message) { Log("[SceneManager] " + message); }
-static void TellLoudly(const std::string& message) { LogError("[SceneManager] " + message); }
+static void TellFault(const std::string& message) { LogError("[SceneManager] " + message); }
 
 // ---- full switch
 
 Task<bool> AddressableSceneManager::LoadNewScene(std::string sceneName) {
-  TellLoudly("Load new scene" + sceneName + ", num Scene in cache: " + std::to_string(loadedScenes->Size()));
-  for (auto& [name, load] : *loadedScenes) TellLoudly("Scene in cache: " + name);
+  Tell("Load new scene" + sceneName + ", num Scene in cache: " + std::to_string(loadedScenes->Size()));
+  for (auto& [name, load] : *loadedScenes) Tell("Scene in cache: " + name);
 
   SceneLoad load = LoadScene(sceneName, SceneMode::Single, true, loadPriority);
   co_await load;
   if (load.HasFailed()) {
-    TellLoudly("Failed to load new scene: " + sceneName);
+    TellFault("Failed to load new scene: " + sceneName);
     co_return false;
   }
   Tell("Loaded new scene: " + sceneName);
@@ -29,7 +29,7 @@ Task<bool> AddressableSceneManager::LoadNewScene(std::string sceneName) {
   EventDispatcher::RemoveRedundancies();
 
   Tell("after load: " + sceneName + ", num Scene in cache: " + std::to_string(loadedScenes->Size()));
-  for (auto& [name, load] : *loadedScenes) TellLoudly("After load: Scene in cache: " + name);
+  for (auto& [name, load] : *loadedScenes) Tell("After load: Scene in cache: " + name);
   co_return true;
 }
 
@@ -43,7 +43,7 @@ Task<> AddressableSceneManager::UnloadAllBut(std::string sceneName) {
   for (auto& [name, load] : old) {
     if (name == sceneName) continue;
     if (!load.IsValid()) {
-      LogWarning("[SceneManager] Scene handle is invalid: " + name);
+      Log("[SceneManager] Scene handle is invalid: " + name);
       continue;
     }
     co_await Engine::UnloadScene(load);
@@ -74,7 +74,7 @@ Task<bool> AddressableSceneManager::Track(std::string sceneName, SceneLoad load)
   }
   loadingScenes->Remove(sceneName);
   if (load.HasFailed()) {
-    TellLoudly("Failed to load scene: " + sceneName);
+    TellFault("Failed to load scene: " + sceneName);
     co_return false;
   }
   (*loadedScenes)[sceneName] = load;
@@ -85,7 +85,7 @@ Task<bool> AddressableSceneManager::Track(std::string sceneName, SceneLoad load)
 Task<SceneLoad> AddressableSceneManager::LoadSceneAsync(std::string sceneName, SceneMode mode, bool activateOnLoad,
                                                         bool track) {
   if (SceneLoad* loaded = loadedScenes->Find(sceneName)) {
-    LogWarning("[SceneManager] Scene already loaded: " + sceneName);
+    Log("[SceneManager] Scene already loaded: " + sceneName);
     co_return *loaded;
   }
   if (Opening* opening = loadingScenes->Find(sceneName)) {
@@ -100,7 +100,7 @@ Task<SceneLoad> AddressableSceneManager::LoadSceneAsync(std::string sceneName, S
   }
   co_await Loaded(load);
   if (load.HasFailed()) {
-    TellLoudly("Failed to load scene: " + sceneName);
+    TellFault("Failed to load scene: " + sceneName);
   } else {
     Tell("Loaded scene (await): " + sceneName);
     loadedSceneNames->push_back(sceneName);
@@ -114,7 +114,7 @@ static Task<> TellWhenOpen(std::string sceneName, Task<bool> tracked) {
 
 void AddressableSceneManager::LoadSceneAddictive(const std::string& sceneName) {
   if (loadedScenes->Contains(sceneName) || loadingScenes->Contains(sceneName))
-    return LogWarning("Scene already loaded: " + sceneName);
+    return Log("Scene already loaded: " + sceneName);
   try {
     TellWhenOpen(sceneName, Track(sceneName, Begin(sceneName, SceneMode::Additive, true, true)));
   } catch (...) {  // there is no such scene
@@ -127,7 +127,7 @@ void AddressableSceneManager::LoadSceneAddictive(const std::string& sceneName) {
 Task<> AddressableSceneManager::UnloadScene(std::string sceneName) {
   SceneLoad* load = loadedScenes->Find(sceneName);
   if (!load) {
-    LogWarning("[SceneManager] Scene not found or not loaded: " + sceneName);
+    Log("[SceneManager] Scene not found or not loaded: " + sceneName);
     co_return;
   }
   co_await Engine::UnloadScene(*load);

@@ -107,7 +107,7 @@ static std::optional<RemoteLocalizationText> ReadKeptTexts(const std::string& fi
   try {
     return ParseRemoteTexts(*text);
   } catch (const DataError& error) {
-    LogWarning("texts are fetched again, " + file + " is damaged: " + error.what());
+    LogError("texts are fetched again, " + file + " is damaged: " + error.what());
     return std::nullopt;
   }
 }

@@ -40,9 +40,9 @@ Task<> WorldTimeAPI::GetFromGoogle() {
   request.timeout = longestWait;
   co_await request.Send();
   isTimeLoaded = false;
-  if (request.Result() != WebResult::Success) co_return LogError("Failed to reach Google: " + request.Error());
+  if (request.Result() != WebResult::Success) co_return Log("Failed to reach Google: " + request.Error());
   const std::string date = request.Header("Date");
-  if (date.empty()) co_return LogError("Date header not found.");
+  if (date.empty()) co_return Log("Date header not found.");
   const std::optional<DateTime> time = DateTime::Parse(date, DateTime::http);
   if (!time) co_return LogError("Failed to parse date string: " + date);
   *_currentUtcTime = time->As(DateTime::Kind::Utc);
@@ -66,7 +66,7 @@ Task<> WorldTimeAPI::GetFromCloud() {
   request.timeout = longestWait;
   co_await request.Send();
   if (request.Result() != WebResult::Success)
-    LogError("Request failed: " + request.Error());
+    Log("Request failed: " + request.Error());
   else
     try {
       ReadServerTime(request.Text());
@@ -78,7 +78,7 @@ Task<> WorldTimeAPI::GetFromCloud() {
 
 void WorldTimeAPI::DebugDateTime() {
   const DateTime::Parts now = (*_currentUtcTime).value_or(DateTime::UtcNow()).ToLocal().Split();
-  LogError(Format("date:{0}, {1}, {2}, {3} ", {now.day, now.month, now.year, now.hour}, Culture::invariant));
+  Log(Format("date:{0}, {1}, {2}, {3} ", {now.day, now.month, now.year, now.hour}, Culture::invariant));
 }
 
 std::string WorldTimeAPI::GetWindowsTimeZoneId(const std::string& ianaTimeZone) {

@@ -165,7 +165,7 @@ bool VnUserProfile::ReadData(const std::string& key, const Type& type, void* val
     FromValue(type, value, ParseJson(*text));
     return true;
   } catch (const DataError& error) {
-    LogWarning("the profile's " + key + " can't be read: " + error.what());
+    LogError("the profile's " + key + " can't be read: " + error.what());
     return false;
   }
 }

@@ -21,12 +21,12 @@ void GlobalData::Load(GlobalData& record) {
 }
 
 void GlobalData::Save() const {
-  LogError("Global data save");
+  Log("Global data save");
   FileHelper::SaveDataToBinary(fileName, *this);
 }
 
 void GlobalData::DeleteSaveDataFile() {
-  LogError("Delete file " + std::string(fileName));
+  Log("Delete file " + std::string(fileName));
   FileHelper::DeleteFile(fileName);
 }
 
@@ -40,7 +40,7 @@ std::optional<MatchMakingResponse> GlobalData::GetLocalMatch() const try {
   if (opponents.empty()) return std::nullopt;
   return std::move(opponents[size_t(std::max(localMatchIndex, 0)) % opponents.size()]);
 } catch (const DataError& error) {
-  LogWarning("no opponents without a connection: " + std::string(error.what()));
+  LogError("no opponents without a connection: " + std::string(error.what()));
   return std::nullopt;
 }
 

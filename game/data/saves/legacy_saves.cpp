@@ -23,7 +23,7 @@ std::optional<T> Read(const std::string& base) {
 }
 
 void DeleteWithNote(const std::string& base) {
-  LogError("Delete file " + FileName(base));
+  Log("Delete file " + FileName(base));
   FileHelper::DeleteFile(FileName(base));
 }
 

@@ -55,7 +55,7 @@ bool BaseHeroSkill::CanUseSkill() {
   if (timeCooldownCounter > 0 || BattleController::IsBlockUsingSkillAfterChooseCard()) return false;
   float rate = WithLoneHeroBonus(GetRateActiveSkill());
   bool canUse = engineRandom.Float(0, 1) < rate;
-  LogError(Format("Check skill {0}, rate: {1}, can use: {2}", {skillData->skillName, rate, canUse}));
+  Log(Format("Check skill {0}, rate: {1}, can use: {2}", {skillData->skillName, rate, canUse}));
   return canUse;
 }
 

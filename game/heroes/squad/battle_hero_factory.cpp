@@ -320,7 +320,7 @@ void BattleHeroFactory::Kill(int index) {
 
 void BattleHeroFactory::DebugDistance() {
   for (const auto& hero : heroes)
-    LogError(Format("hero {0} - distance: {1}", {hero->node->name, glm::length(hero->Position() - node->Position())}));
+    Log(Format("hero {0} - distance: {1}", {hero->node->name, glm::length(hero->Position() - node->Position())}));
 }
 
 void BattleHeroFactory::ToggleAllAttackChecker() {

@@ -75,9 +75,10 @@ struct NetTest {
     MessageWriter last;
     last.PutText("show-message");
     last.PutText("not JSON");
+    const int before = CountErrors("in a network listener");
+    ExpectError("in a network listener");
     socket.host.Send(*socket.peer, last);
-    const size_t before = loop.errors.size();
-    WaitFor([&] { return loop.errors.size() > before; });
+    WaitFor([&] { return CountErrors("in a network listener") > before; });
   }
 
   DataFolder folder;

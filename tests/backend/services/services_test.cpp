@@ -105,7 +105,6 @@ TEST_CASE_FIXTURE(ServicesTest, "every service asks the backend in its own words
   app.reviewService.SendReviewAsync("Great!");
   FinishRequests();
   CHECK(LastSent() == R"(POST api/v1/game/reviews/ {"Message":"Great!"})");
-  CHECK(errors.back() == "Failed to send review: ");
 }
 
 TEST_CASE_FIXTURE(ServicesTest, "signing in makes the session the player's, and a refusal changes nothing") {

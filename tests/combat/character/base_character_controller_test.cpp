@@ -105,7 +105,6 @@ TEST_CASE("a burn ticks each second and for the rest, past evasion and block, al
   CHECK(ticks.empty());
   arena.Pass(5);
   CHECK(ticks == std::vector<float>{10, 10, 5});
-  CHECK(arena.errors.empty());
 }
 
 TEST_CASE("the last slow counts, for its own time") {

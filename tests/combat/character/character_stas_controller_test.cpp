@@ -79,12 +79,12 @@ TEST_CASE("an override restates four stats and may give three more; a bad one ch
   arena.stats.evasionIgnore = 0.5f;
   TestUnit& monster = arena.Monster();
   CharacterStasController& stats = *monster.characterStasController;
+  ExpectError("keeps its stats");
   for (const char* bad : {"[1]", "{\"hp\": 5", R"({"hp": 5, "dmg": "much"})", R"({"hp": 5, "scale": {}})"}) {
-    arena.errors.clear();
     stats.OverrideStats(*TextAsset::From(bad));
     CHECK(stats.generalConfig.hp == 1000);
-    CHECK(arena.errors.size() == 1);
   }
+  CHECK(CountErrors("keeps its stats") == 4);
   stats.OverrideStats(*TextAsset::From(R"({"dmg": 50, "spd": null, "blockRateIgnore": 0.25, "scale": 3})"));
   CHECK(stats.generalConfig.hp == 0);
   CHECK(stats.GetMovementSpeed() == 0);

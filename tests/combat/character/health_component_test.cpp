@@ -24,12 +24,10 @@ TEST_CASE("a monster with a quarter of reduction loses 75 a blow, falls at the 1
 
   hero.CheckTakeDamage(30.9f, false, false, &monster);
   CHECK(*run.HeroDmgTaken.Find(1) == 30);
-  CHECK(arena.errors.empty());
 
   monster.Revival(0.5f);
   monster.CheckTakeDamage(5000, true, true, nullptr);
   CHECK(arena.battle->KillCount() == 2);
-  CHECK(arena.errors == std::vector<std::string>{"-----die no last attackerMonster"});
   monster.Revival(0.5f);
   monster.CheckTakeDamage(5000, true, true, &hero, true, true);
   CHECK(monster.deathsTold == std::vector{DeathType::Normal, DeathType::Critical, DeathType::KnockBack});

@@ -200,7 +200,6 @@ TEST_CASE("paths are found a few at a time, in the order of asking") {
   CHECK(paths.GetDataInList(*movers[5]));
   arena.Frame(2);
   CHECK(hasPath(5));
-  CHECK(arena.errors.empty());
 }
 
 /// Asks for a path in its frame hook, as the squad does.

@@ -7,7 +7,6 @@ using namespace Varnholt;
 TEST_CASE("pools are filled before the fight, and grow when they run dry") {
   MonsterArena arena;
   arena.Await(arena.spawner->Register({{{soldier, 3}}}));
-  CHECK(arena.errors == std::vector<std::string>{"Register monster pool: monsters/bone_soldier"});
   CHECK(arena.Parked(soldier) == 3);
   arena.Await(arena.spawner->Register({{{soldier, 5}}}));
   arena.Await(arena.spawner->Register({{{soldier, 2}}}));
@@ -85,7 +84,6 @@ TEST_CASE("requests that outlast the pools are cancelled without an error") {
       CHECK_THROWS_AS(arena.Await(std::move(requests.back())), Cancelled);
       requests.clear();
       if (!closesScene) CHECK(arena.Await(arena.spawner->EnqueueSpawnRequest(soldier)));
-      CHECK(arena.errors.empty());
     }
 }
 
@@ -111,11 +109,9 @@ TEST_CASE("a monster that came with the scene joins the one pool that it is name
   CHECK(arena.Take(longer).node == monsters[0]);
   CHECK(monsters[2]->Get<BaseMonster>()->addressableKey == shorter);
 
-  arena.errors.clear();
   TestUnit& hero = arena.Hero();
   CHECK(arena.Spawn(soldier, {0, 0, 3}).node == monsters[1]);
   CHECK(arena.Within(3, [&] { return hero.Hp() < 1000; }));
-  CHECK(arena.errors.empty());
 }
 
 TEST_CASE("a copy that its pool hands out has nothing of its last life") {
@@ -164,7 +160,6 @@ TEST_CASE("a copy that its pool hands out has nothing of its last life") {
   CHECK(monster.characterHeath->hp == 400);
   monster.CallEndGame();
   CHECK(removals == dies);
-  CHECK(arena.errors.empty());
 }
 
 TEST_CASE("the end of a battle sweeps away the monsters and buildings that stand") {
@@ -178,7 +173,6 @@ TEST_CASE("the end of a battle sweeps away the monsters and buildings that stand
   CHECK(!tower);
   arena.Pass(3);
   CHECK(arena.Parked(soldier) == 1);
-  CHECK(arena.errors.empty());
 }
 
 TEST_CASE("a pool as a component hands out active copies") {

@@ -35,7 +35,6 @@ TEST_CASE("a pool of effects grows as needed, and gets all of them back in its t
   pools.Pass(0.2f);
   for (Node* spark : sparks) CHECK((!spark->IsActive() && pools.effects.IsParked(*spark)));
   CHECK(pools.Spark() == sparks[0]);
-  CHECK(pools.errors.empty());
 }
 
 TEST_CASE("an effect shows alike with and without a pool of its name, whatever its last user did to it") {
@@ -88,9 +87,9 @@ TEST_CASE("no pool hands out a copy twice, or one that is gone") {
   CHECK((pools.Shoot() == shot && pools.Shoot() != shot));
 
   pools.effects.ReturnObjToPool("Spark", *spark), pools.spawner.Despawn(shot);
+  ExpectError("Please check vfx with id Spark");
   Destroy(spark), Destroy(shot->node);
   pools.Frame();
   CHECK(pools.Spark()->IsActive());
   CHECK(pools.Shoot()->node->IsActive());
-  CHECK(pools.errors == std::vector<std::string>{"Please check vfx with id Spark "});
 }

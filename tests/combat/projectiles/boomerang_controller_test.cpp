@@ -60,7 +60,6 @@ TEST_CASE("a blade whose thrower is gone is gone too") {
   arena.Pass(0.7f);
   CHECK(!blade.boomerang);
   CHECK(!blade.caughtAt);
-  CHECK(arena.errors.empty());
 }
 
 TEST_CASE("a chakram cuts in flight and grinds in its halt") {

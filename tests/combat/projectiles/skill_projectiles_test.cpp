@@ -68,7 +68,6 @@ TEST_CASE("each drop of a rain damages all around it, until the rain ends or its
   arena.Pass(1.1f);
   CHECK(far.Hp() == 1000);
   CHECK(!rain);
-  CHECK(arena.errors.empty());
 }
 
 static Ref<EvilSpiritsAttack> Conjure(BoxArena& arena, Vec3 target, float speed = 10) {

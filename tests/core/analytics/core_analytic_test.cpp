@@ -32,7 +32,6 @@ TEST_CASE_FIXTURE(ReportingGame, "events from before the cloud services stand ar
   cloud->initialized = true;
   Analytics::Get().mood = ServiceMood::Refuses;
   analytic->LogEvent(false, "refused");
-  CHECK(errors.back() == "[EVENT TRACKING ERROR] analytics takes nothing");
 
   Analytics::Get().mood = ServiceMood::Works;
   analytic->LogEvent(false, "one_too_many");

@@ -10,7 +10,6 @@ using namespace Varnholt;
 TEST_CASE_FIXTURE(DataFolder, "a table of fields outlives changes of its class") {
   TestLoop loop;
   CHECK(!FileHelper::LoadDataByBinary<NewSave>("save"));
-  CHECK(loop.errors == std::vector<std::string>{"File not exxist"});
   FileHelper::SaveDataToBinary("save", OldSave());
   CHECK(FileHelper::HasDataLocal("save"));
   CHECK(Files::Exists(Files::Persistent() + "/save.data"));
@@ -38,9 +37,6 @@ TEST_CASE_FIXTURE(DataFolder, "whole files, and what is not there") {
   CHECK(FileHelper::SaveFileBinary("x", path));
 
   CHECK(!FileHelper::SaveFileBinary("x", path + "/below a file"));
-  CHECK(loop.errors.empty());
-  FileHelper::SaveFile("x", path + "/below a file");
-  CHECK(loop.errors.size() == 1);
 }
 
 TEST_CASE("names made of names") {

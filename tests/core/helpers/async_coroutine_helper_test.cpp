@@ -23,7 +23,7 @@ TEST_CASE("routines wait for tasks, and are called back unless they fail") {
   CHECK(heard == std::vector{42});
   loop.Pass(0.2f);
   CHECK(heard == std::vector{42, 1});
-  CHECK(loop.errors.size() == 1);
+  CHECK(CountErrors("in a ") == 1);
 }
 
 TEST_CASE("code that can't wait gets the result of a task, or what went wrong") {

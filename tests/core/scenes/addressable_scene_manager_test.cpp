@@ -79,9 +79,9 @@ TEST_CASE_FIXTURE(SceneTest, "a feature that comes too late for its scene goes a
 
 TEST_CASE_FIXTURE(SceneTest, "a scene that fails, or that there is not, can be asked for again") {
   for (const char* name : {"broken", "missing"}) {
+    ExpectError("[SceneManager] Failed to load scene: " + std::string(name));
     Scenes::LoadSceneAddictive(name);
     Frame(3);
-    CHECK(errors.back().starts_with("[SceneManager] Failed to load scene: "));
     CHECK(!Scenes::IsSceneLoaded(name));
   }
   CHECK_THROWS(RunBlocking([]() -> Task<> { co_await Scenes::LoadNewScene("missing"); }));

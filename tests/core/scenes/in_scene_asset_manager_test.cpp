@@ -43,12 +43,10 @@ TEST_CASE_FIXTURE(AssetTest, "what can't be had, or comes too late, fails its ca
   Task<Node*> late = Assets().LoadAssetAsync<Node>("core/curtain");
   Task<Node*> second = Assets().LoadAssetAsync(AssetId<Node>("core/popup"));
   DestroyNow(Assets().node);
-  errors.clear();
   Frame(3);
   REQUIRE((late.IsDone() && second.IsDone()));
   CHECK_THROWS_AS(late.await_resume(), Cancelled);
   CHECK_THROWS_AS(second.await_resume(), Cancelled);
-  CHECK(errors.empty());
 }
 
 TEST_CASE_FIXTURE(AssetTest, "assets can be let go before their scene") {

@@ -70,7 +70,6 @@ TEST_CASE("nothing outlives its scene: 200 switches leave memory as it was") {
     Task<bool> switching = AddressableSceneManager::LoadNewScene(i % 2 ? "battle" : "home");
     test.Frame(3 + i % 3);  // the feature comes in time, too late, or just then
     CHECK(switching.IsDone());
-    std::exchange(test.errors, {});
     if (i == 20) settled = MemoryInUse();
   }
   CHECK(LoadedScenes().size() <= 3);

@@ -22,18 +22,19 @@ TEST_CASE("a tip fits the chapter, or any") {
   CHECK(shownIn("5") == std::set{3});
   panel.tooltips.pop_back();
   CHECK(shownIn("5") == std::set{1, 2});
+  ExpectError("Tooltip list is empty!");
   panel.tooltips.clear();
   CHECK(!panel.GetTooltipToShow("1"));
-  CHECK(loop.errors == std::vector<std::string>{"Tooltip list is empty!"});
 }
 
 TEST_CASE("without the table of tips a panel keeps its text") {
   TestLoop loop;
   Node& model = GetAsset<Node>("core/tip_panel");
+  ExpectError("Tooltip JSON not found!");
+  ExpectError("Tooltip not found!");
   UseLooseFiles("/nowhere");
   Node* panel = Copy(model);
   UseLooseFiles("");
-  CHECK(loop.errors == std::vector<std::string>{"Tooltip JSON not found!", "Tooltip not found!"});
   CHECK(panel->FindChild("Row/Tip")->Get<Label>()->Text().empty());
 }
 

@@ -77,5 +77,4 @@ TEST_CASE("three strokes of the hammer are heard while it is seen") {
   CHECK(heard == std::vector{0, 1, 2, 3, 3});
   hammer->Get<HammerSonndPlayer>()->CancelAnim();
   hammer->Get<HammerSonndPlayer>()->TestStopAnim();
-  CHECK(game.errors.empty());
 }

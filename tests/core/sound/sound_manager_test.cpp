@@ -136,7 +136,6 @@ TEST_CASE("every effect of a menu has its sound, and every effect of a battle as
   game.sounds->UnloadBattleSfx();
   game.Pass(0.1f);
   CHECK(countHeard(battleEffects) == 0);
-  CHECK(game.errors.empty());
 }
 
 TEST_CASE("a screen brings its music, and gives back that of the one below") {

@@ -56,6 +56,4 @@ TEST_CASE("a clock without a network doesn't keep anybody waiting") {
   CHECK(Time::Real() - start < 2);
   CHECK(WorldTimeAPI::GetWindowsTimeZoneId("Asia/Bangkok") == "SE Asia Standard Time");
   CHECK(WorldTimeAPI::GetWindowsTimeZoneId("Europe/Berlin") == "Europe/Berlin");
-  WorldTimeAPI::DebugDateTime();
-  CHECK(game.errors.back().starts_with("date:"));
 }

@@ -145,8 +145,8 @@ TEST_CASE("new heroes begin at level 1") {
   CHECK(Ids(all.manager->MyHeroes()) == "25937746");
   CHECK(all.manager->GetHeroData(6)->level == 2);
 
+  ExpectError("Could not find character with id: 78");
   CHECK(all.manager->GetHeroData(78)->name.empty());
-  CHECK(all.loop.errors == std::vector<std::string>{"Could not find character with id: 78"});
   CHECK(all.manager->IsFakeHero(78));
   CHECK(!all.manager->IsFakeHero(3));
 }

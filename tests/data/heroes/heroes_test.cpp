@@ -198,6 +198,6 @@ TEST_CASE("limit breaks 2 and 4 bring cards into the stats") {
   CHECK(at(GameLimitBreak::LB4).crit == 0.3f);
   CHECK(at(GameLimitBreak::LB4).blockRate == 0.4f);
 
+  ExpectError("Could not load data hero");
   CHECK(!heroes->GetFinalStatsConfig(nullptr));
-  CHECK(loop.errors == std::vector<std::string>{"Could not load data hero"});
 }

@@ -142,7 +142,6 @@ TEST_CASE("clips tell the components of their object, each time and in order") {
   hero->SetTrigger("Attack");
   stage.Pass(0.3f);
   CHECK(ear->heard == std::vector<std::string>{"Shake 15"});
-  CHECK(stage.errors.empty());
 }
 
 TEST_CASE("a plain clip moves the fields of its object and its children") {
@@ -163,7 +162,6 @@ TEST_CASE("a plain clip moves the fields of its object and its children") {
   CHECK_FALSE(lid->ActiveSelf());
   CHECK(ear->color.a == 0);
   CHECK_FALSE(player->IsPlaying());
-  CHECK(stage.errors.empty());
 }
 
 TEST_CASE("conditions and parameters say what is wrong with them") {

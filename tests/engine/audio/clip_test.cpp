@@ -61,7 +61,6 @@ TEST_CASE("sounds of nobody take 64 channels in turn") {
   StopSound(1);
   CHECK_FALSE(IsSoundPlaying(1));
   CHECK(IsSoundPlaying(2));
-  CHECK(loop.errors.empty());
+  ExpectError("clik");
   CHECK(PlaySound("clik") == 1);
-  CHECK(loop.errors.size() == 1);
 }

@@ -39,5 +39,4 @@ TEST_CASE("a figure on a canvas plays clips on tracks") {
   CHECK(hammer->blows == 3);
   DrawList list;
   figure->Draw(list);
-  CHECK(loop.errors.empty());
 }

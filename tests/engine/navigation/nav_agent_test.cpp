@@ -96,7 +96,6 @@ TEST_CASE("an agent goes where its object is put, on the ground or off it") {
   Destroy(meadow.surface->node);
   meadow.loop.Frame();
   CHECK_FALSE(agent.IsOnGround());
-  CHECK(meadow.loop.errors.empty());
 }
 
 TEST_CASE("anybody may ask for ground and ways") {

@@ -107,7 +107,7 @@ TEST_CASE("what appears within a contact starts before its own first one") {
   CHECK(spark->Get<Witness>()->Read() == "");
   loop.Frame();
   CHECK(spark->Get<Witness>()->Read() == "start +zone =zone =zone ");
-  CHECK(loop.errors.size() == 1);
+  CHECK(CountErrors("in a contact") == 1);
 }
 
 TEST_CASE("queries see what happened a line before") {

@@ -104,9 +104,9 @@ TEST_CASE_FIXTURE(RoutineTest, "stopping everything from inside: this stretch en
 }
 
 TEST_CASE_FIXTURE(RoutineTest, "a failing routine is logged, a stopped one cancels the task that awaits it") {
+  ExpectError("in a routine of");
   RoutineHandle failing = worker.StartRoutine(worker.Fail());
   Frame(2);
-  CHECK(errors.size() == 1);
   CHECK(!failing.IsRunning());
 
   int ticks = 0;

@@ -182,11 +182,12 @@ TEST_CASE("destroying at once runs the hooks inside the call; a delay counts gam
 
 TEST_CASE("an exception ends only its own call") {
   TestLoop loop;
+  ExpectError("Broken::");
   NewNode("A")->Add<Broken>();
   Diary* diary = NewNode("B")->Add<Diary>();
   loop.Frame(2);
   CHECK(diary->frames == 2);
-  CHECK(loop.errors.size() == 2);
+  CHECK(CountErrors("Broken::") == 2);
 
   Event<int> event;
   int heard = 0;

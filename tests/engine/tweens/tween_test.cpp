@@ -95,7 +95,6 @@ TEST_CASE("of two tweens on one value the later wins, also on an inactive object
   CHECK_FALSE(first.IsRunning());
   loop.Pass(0.2f);
   CHECK(ends == 0);
-  CHECK(loop.errors.empty());
 }
 
 TEST_CASE("a tween loops, goes back and forth, pauses, rewinds, finishes and stops") {
@@ -214,10 +213,11 @@ TEST_CASE("tweens may start, stop and fail inside each other's calls") {
     if (++calls < 100) Tween::Value(nullptr, 0, 1, 0, [](int) {}).OnEnd(again);
   };
   again();
+  ExpectError("in a tween: on purpose");
   Tween::Value(nullptr, 0, 1, 0.1f, [](int) { throw std::runtime_error("on purpose"); });
   loop.Frame(10);
   CHECK(calls == 11);
-  CHECK(loop.errors == std::vector<std::string>{"in a tween: on purpose"});
+  CHECK(CountErrors("on purpose") == 1);
 }
 
 static Task<> Wait(Node* box, double& ended) {

@@ -85,9 +85,8 @@ TEST_CASE("whatever changes shows in the same frame") {
 
 TEST_CASE("an element that can't be drawn leaves the others on the screen") {
   SmallScreen ui;
+  ExpectError("drawing broken");
   Destroy(ui.Square("broken", red).Get<Rectangle>());
   ui.Square("fine", green, {30, 0});
   CHECK(ui.At(30, 0) == "green");
-  REQUIRE(ui.errors.size() == 1);
-  CHECK(ui.errors[0].find("broken") != std::string::npos);
 }

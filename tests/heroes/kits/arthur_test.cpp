@@ -30,7 +30,6 @@ public:
   Ref<ArthurHero> arthur;
 
   explicit Lists(int level = 1) { arthur = &NewArthur(level); }
-  ~Lists() override { CHECK(errors == std::vector<std::string>()); }
 
   ArthurHero& NewArthur(int level = 1) {
     auto& hero = *Copy(GetAsset<Node>("heroes/arthur/arthur_in_battle"))->Get<ArthurHero>();

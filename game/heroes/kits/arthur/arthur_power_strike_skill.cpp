@@ -10,8 +10,7 @@ namespace Varnholt {
 
 bool ArthurPowerStrikeSkill::Roll() {
   const bool canUse = ArthurSkill::Roll();
-  LogError(
-      Format("Check skill {0}, rate: {1}, can use: {2}", {skillData->skillName, skillData->rateActiveSkill, canUse}));
+  Log(Format("Check skill {0}, rate: {1}, can use: {2}", {skillData->skillName, skillData->rateActiveSkill, canUse}));
   return canUse;
 }
 
