@@ -7,6 +7,8 @@
 #include "engine/input/sight.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/testbed.h"
+#include "tests/engine/error_watch.h"
+#include "tests/engine/expected_errors.h"
 
 using namespace Engine;
 
@@ -17,8 +19,12 @@ struct Session {
   };
   std::string file;
   std::vector<std::string> options;
+  std::vector<std::string> errorsOfStart;  // expected before the first step
   std::vector<Line> lines;
 };
+
+static const StepForm expectErrorStep("expect-error TEXT", "an error line with this text has to come, and is no fault",
+                                      [](Testbed&, const Step& step) { ExpectError(step.texts[0]); });
 
 /// All of it first: a mistake at the end shows before anything is played.
 static Session ReadSession(const std::string& file) {
@@ -33,6 +39,8 @@ static Session ReadSession(const std::string& file) {
     try {
       if (words[0].starts_with("--"))
         session.options.insert(session.options.end(), words.begin(), words.end());
+      else if (words[0] == "expect-error" && session.lines.empty())
+        session.errorsOfStart.push_back(ReadStep(line).texts[0]);
       else
         session.lines.push_back({place, ReadStep(line)});
     } catch (const Problem& problem) {
@@ -56,16 +64,39 @@ static void TellHowToRepeat(const TestbedOptions& options) {
             << FewOrMany("", " --long") << "\n";
 }
 
-static bool PlaySession(Testbed& game, const Session& session) {
+static void RefuseErrors(ErrorWatch& watch, const std::string& when = "") {
+  if (const auto lines = watch.TakeUnexpected(); !lines.empty()) throw Problem(when + "error line: " + lines[0]);
+}
+
+static bool PlaySteps(Testbed& game, const Session& session, ErrorWatch& watch) {
   for (const auto& [place, step] : session.lines) try {
       step.act(game, step);
+      RefuseErrors(watch);
     } catch (const Problem& problem) {
       std::cerr << place << problem.what() << "\n";
+      std::cerr << "The end of the log:\n" << watch.LastLines();
       TellScreen(game, session.file);
       TellHowToRepeat(game.options);
       return false;
     }
   return true;
+}
+
+static bool PlaySession(const Session& session, const TestbedOptions& options, std::function<void()> prepare) try {
+  ErrorWatch watch;
+  for (const std::string& text : session.errorsOfStart) ExpectError(text);
+  {
+    Testbed game(options, std::move(prepare));
+    RefuseErrors(watch, session.file + ": at the start: ");
+    if (!PlaySteps(game, session, watch)) return false;
+  }
+  RefuseErrors(watch, session.file + ": while closing: ");
+  for (const std::string& text : watch.Missing()) throw Problem(session.file + ": no error line said: " + text);
+  return true;
+} catch (const Problem& problem) {
+  std::cerr << problem.what() << "\n";
+  TellHowToRepeat(options);
+  return false;
 }
 
 int RunTestbed(const std::vector<std::string>& arguments, std::function<void()> prepare) try {
@@ -79,8 +110,8 @@ int RunTestbed(const std::vector<std::string>& arguments, std::function<void()> 
     return std::cout << TestbedOptions::Describe() << "\nThe steps of a session:\n" << DescribeSteps(), 0;
   if (!options.app.problem.empty()) return std::cerr << options.app.problem << "\n" << TestbedOptions::Describe(), 2;
 
+  if (!file.empty()) return PlaySession(session, options, std::move(prepare)) ? 0 : 1;
   Testbed game(options, std::move(prepare));
-  if (!file.empty()) return PlaySession(game, session) ? 0 : 1;
   while (game.RunOneFrame()) {
   }
   return 0;
