@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/audio/speakers.h"
+#include "engine/base/developer_run.h"
 #include "engine/base/log.h"
 #include "engine/base/terminal.h"
 #include "engine/files/device.h"
@@ -14,7 +15,6 @@
 #include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/window.h"
-#include "engine/input/keys.h"
 #include "engine/input/listen.h"
 #include "engine/loop/loop.h"
 #include "engine/net/web_request.h"
@@ -42,7 +42,7 @@ void App::Begin() {
   if (options.fast) Time::SetFixedFrame(fastFrame);
   if (!options.fast && !options.offscreen) Speakers::Open();
   ChooseQuality();
-  Keyboard::AnswerShortcuts(options.developer);
+  SetDeveloperRun(options.developer);
   GetAsset<LayerTable>("layers");
   if (options.prepare) options.prepare(options);
   if (!SceneExists(options.scene)) throw std::runtime_error("There is no scene " + options.scene + ".");

@@ -12,4 +12,10 @@ std::vector<std::string> Words(std::string_view text) {
   return words;
 }
 
+std::string_view Trimmed(std::string_view text) {
+  constexpr const char* space = " \t\n\v\f\r";
+  text.remove_prefix(std::min(text.find_first_not_of(space), text.size()));
+  return text.substr(0, text.find_last_not_of(space) + 1);
+}
+
 }  // namespace Engine

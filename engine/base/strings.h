@@ -1,4 +1,4 @@
-/// What is done to plain texts everywhere.
+/// What is done to plain texts everywhere. `ToLower` and `ToUpper` know alphabets, and are in format/number.h.
 #pragma once
 #include "engine/precompiled.h"
 
@@ -6,5 +6,7 @@ namespace Engine {
 
 /// What stands between its blanks.
 std::vector<std::string> Words(std::string_view text);
+/// Without the blanks, tabs and line ends around it; a part of the same characters.
+std::string_view Trimmed(std::string_view text);
 
 }  // namespace Engine

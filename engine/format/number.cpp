@@ -4,6 +4,7 @@
 #include <clocale>
 #include <cwctype>
 
+#include "engine/base/strings.h"
 #include "engine/data/numbers.h"
 #include "engine/reflection/static.h"
 
@@ -157,12 +158,6 @@ std::string Format(std::string_view pattern, std::initializer_list<FormatArgumen
 }
 
 // ---- reading
-
-static std::string_view Trimmed(std::string_view text) {
-  while (!text.empty() && std::isspace(static_cast<unsigned char>(text.front()))) text.remove_prefix(1);
-  while (!text.empty() && std::isspace(static_cast<unsigned char>(text.back()))) text.remove_suffix(1);
-  return text;
-}
 
 std::optional<double> ParseNumber(std::string_view text, const Culture& culture) {
   std::string plain(Trimmed(text));

@@ -1,5 +1,6 @@
 #include "engine/input/keys.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/loop/loop.h"
 #include "engine/reflection/static.h"
 
@@ -15,13 +16,12 @@ struct Board {
   std::vector<Change> news;
   std::vector<Typing::Stroke> typed, strokes;
   Flags down{}, pressed{}, released{};
-  bool answersShortcuts = false;
   bool isTyping = false;
 };
 static Static<Board> board;
 
 static bool Answer(const Board::Flags& flags, Key key) {
-  return board->answersShortcuts && !board->isTyping && flags[size_t(key)];
+  return IsDeveloperRun() && !board->isTyping && flags[size_t(key)];
 }
 bool WasKeyPressed(Key key) { return Answer(board->pressed, key); }
 bool IsKeyDown(Key key) { return Answer(board->down, key); }
@@ -46,8 +46,6 @@ void ReleaseAll() {
   for (size_t key = 0; key < board->down.size(); ++key)
     if (board->down[key]) Release(Key(key));
 }
-void AnswerShortcuts(bool on) { board->answersShortcuts = on; }
-bool AnswersShortcuts() { return board->answersShortcuts; }
 
 void BeginFrame() {
   board->pressed.fill(false);

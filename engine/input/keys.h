@@ -9,7 +9,7 @@ ENUM(Key, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V
      Right, Up, Down, Space, Tab, Return, Escape, Backspace, Delete, Home, End, PageUp, PageDown, Shift, Control, Alt,
      Plus, Minus, Comma, Period, Slash, BackQuote, Count)
 
-// Shortcuts. They answer only in developer mode; players have no keyboard.
+// Shortcuts. They answer only in a developer's run; players have no keyboard.
 bool WasKeyPressed(Key key);  // went down in this frame
 bool IsKeyDown(Key key);
 bool WasKeyReleased(Key key);  // went up in this frame
@@ -34,8 +34,6 @@ void Press(Key key);
 void Release(Key key);
 void Type(std::string_view text);
 void ReleaseAll();
-void AnswerShortcuts(bool on);
-bool AnswersShortcuts();  // whether the game runs in developer mode
 
 /// Called by the loop at the start of each frame.
 void BeginFrame();

@@ -7,6 +7,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/base/strings.h"
 #include "engine/files/device.h"
 #include "engine/format/number.h"
 #include "engine/routines/runner.h"
@@ -162,12 +163,7 @@ private:
     if (line.starts_with("HTTP/")) transfer->areHeadersWhole = false;
     if (line == "\r\n" || line == "\n") transfer->areHeadersWhole = true;
     size_t colon = line.find(':');
-    if (colon != line.npos) {
-      std::string_view value = line.substr(colon + 1);
-      size_t first = std::min(value.find_first_not_of(" \t"), value.size());
-      value = value.substr(first, value.find_last_not_of(" \t\r\n") + 1 - first);
-      transfer->answerHeaders[ToLower(line.substr(0, colon))] = value;
-    }
+    if (colon != line.npos) transfer->answerHeaders[ToLower(line.substr(0, colon))] = Trimmed(line.substr(colon + 1));
     return size;
   }
   static int TellProgress(Transfer* transfer, curl_off_t total, curl_off_t done, curl_off_t, curl_off_t) {

@@ -1,5 +1,7 @@
 #include "engine/scenes/labels.h"
 
+#include "engine/base/strings.h"
+
 namespace Engine {
 
 namespace {
@@ -89,9 +91,8 @@ bool TextForm<LayerMask>::FromText(LayerMask& mask, std::string_view text) {
   mask = text == "All" ? LayerMask::All() : LayerMask();
   if (text == "All") return true;
   while (!text.empty()) {
-    size_t end = std::min(text.find(','), text.size()), from = std::min(text.find_first_not_of(' '), end);
-    std::string_view name = text.substr(from, end - from);
-    while (name.ends_with(' ')) name.remove_suffix(1);
+    size_t end = std::min(text.find(','), text.size());
+    std::string_view name = Trimmed(text.substr(0, end));
     if (!name.empty()) mask.bits |= 1u << Layer(name).Number();
     text.remove_prefix(std::min(end + 1, text.size()));
   }

@@ -6,6 +6,7 @@
 #include "engine/files/device.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/format/number.h"
 #include "engine/reflection/static.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/data/currency_type.h"
@@ -76,8 +77,7 @@ int QovApp::GetInt(const std::string& key, int defaultValue) const {
 }
 
 bool QovApp::GetBool(const std::string& key, bool defaultValue) const {
-  std::string text = GetString(key);
-  for (char& c : text) c = char(std::tolower(c));
+  const std::string text = ToLower(GetString(key));
   return text == "true" ? true : text == "false" ? false : defaultValue;
 }
 

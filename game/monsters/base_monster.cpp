@@ -1,5 +1,6 @@
 #include "game/monsters/base_monster.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/input/keys.h"
 #include "engine/navigation/nav_agent.h"
 #include "engine/random/random.h"
@@ -127,7 +128,7 @@ void BaseMonster::LoadOverrideConfig(const TextAsset& config) {
 // ---- what it is busy with
 
 void BaseMonster::OnFrame() {
-  if (Keyboard::AnswersShortcuts()) AnswerDeveloperKeys();
+  if (IsDeveloperRun()) AnswerDeveloperKeys();
   if (CanThink()) currentState->Tick();
 }
 

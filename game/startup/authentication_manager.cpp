@@ -14,6 +14,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/analytics/track.h"
 #include "game/core/files/cache_helper.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/texts/localization_manager.h"
@@ -39,7 +40,6 @@
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/data_league_manager.h"
 #include "game/roguelike/relic_database.h"
-#include "game/startup/track.h"
 
 namespace Varnholt {
 
@@ -72,13 +72,6 @@ void AgreeOnTutorial(int& ftueStep, bool& isCompletedFtue) {
 }
 
 }  // namespace
-
-void AuthenticationManager::LoginLocally() {
-  QovApp& app = QovApp::Instance();
-  app.CreateDefaultProfile();
-  app.isLoggedIn = true;  // else nothing that changes would be kept
-  LoadPlayerProfile(DEFAULT_USER_ID, app.profile);
-}
 
 // ---- in
 

@@ -70,8 +70,6 @@ public:
   /// above. False when that is the failure.
   Task<bool> AfterLogin(int64_t userId, std::string localUserId, LoginMethod loginMethod, Guid sessionId, int ftueStep,
                         bool isCompletedFtue);
-  /// Whoever plays on this device without an account: as its own file has them, or new.
-  void LoginLocally();
   void LoadPlayerProfile(int64_t playerId, const std::shared_ptr<VnUserProfile>& profile);
   /// The backend has changed what the player owns.
   void ReloadProfile(const Qov::RpcLoadResourceEvent& event);

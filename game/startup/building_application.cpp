@@ -1,4 +1,5 @@
 #include "engine/base/log.h"
+#include "engine/base/strings.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/combat/attacks/skill_effect.h"
 #include "game/data/service_container.h"
@@ -10,15 +11,10 @@ namespace Varnholt {
 
 namespace {
 
-std::string WithoutSpaceAround(const std::string& text) {
-  size_t begin = text.find_first_not_of(" \t\r\n"), end = text.find_last_not_of(" \t\r\n");
-  return begin == text.npos ? "" : text.substr(begin, end - begin + 1);
-}
-
 /// The asset key of a character; none when there is no such character.
 std::optional<std::string> KeyOf(int characterId, const std::vector<GameCharacterConfig>& characters) {
   auto found = std::ranges::find(characters, characterId, &GameCharacterConfig::id);
-  return found == characters.end() ? std::nullopt : std::optional(WithoutSpaceAround(found->prefabKey));
+  return found == characters.end() ? std::nullopt : std::optional<std::string>(Trimmed(found->prefabKey));
 }
 
 std::vector<BuildingConfig> LevelsOf(const GameBuildingConfig& config, bool canBeDamaged) {

@@ -13,13 +13,13 @@
 #include "game/core/ads/app_store.h"
 #include "game/core/analytics/attribution_manager.h"
 #include "game/core/analytics/facebook_init.h"
+#include "game/core/analytics/track.h"
 #include "game/core/files/network_utils.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/time_tracking.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/startup/track.h"
 
 namespace Varnholt {
 

@@ -1,8 +1,8 @@
 #include "game/startup/data_loader.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/base/log.h"
 #include "engine/data/json.h"
-#include "engine/input/keys.h"
 #include "game/combat/attacks/skill_effect.h"
 #include "game/data/heroes/hero_detail_config.h"
 #include "game/data/profile/profile_records.h"
@@ -221,7 +221,7 @@ constexpr Table tables[] = {
 
 void DataLoader::HandleConfig(std::string_view name, std::string_view jsonText, bool dontLoadConfigInEditor) {
   Log("handleConfig " + std::string(name));
-  const bool isApplied = !dontLoadConfigInEditor || !Keyboard::AnswersShortcuts();
+  const bool isApplied = !dontLoadConfigInEditor || !IsDeveloperRun();
   for (const Table& table : tables) {
     if (table.name != name) continue;
     table.read(jsonText);

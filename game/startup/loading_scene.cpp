@@ -1,5 +1,6 @@
 #include "game/startup/loading_scene.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/base/log.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/label.h"
 #include "game/backend/http/retry_handler.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/analytics/track.h"
 #include "game/core/files/network_utils.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/loading_bar.h"
@@ -21,7 +23,6 @@
 #include "game/startup/authentication_manager.h"
 #include "game/startup/loading_config.h"
 #include "game/startup/login_scene.h"
-#include "game/startup/track.h"
 
 namespace Varnholt {
 
@@ -167,7 +168,7 @@ Task<> LoadingScene::LoadRemoteConfig() {
 bool LoadingScene::UseLocalConfig() const {
   const Qov::RemoteConfigData& values = RemoteConfigSDK::Values();
   if (loadingConfig->UseLocalMetadata()) return true;
-  if (Keyboard::AnswersShortcuts()) return false;  // developers say so in the settings
+  if (IsDeveloperRun()) return false;  // developers say so in the settings
   const bool isFirstLoad = !CoreData::Instance()->globalData.IsRequireLogin();
   return values.useEmbedConfig || (isFirstLoad && values.useEmbedConfigForFirstLoad);
 }

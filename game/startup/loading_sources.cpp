@@ -1,9 +1,11 @@
 #include "engine/assets/text_asset.h"
 #include "engine/base/log.h"
+#include "engine/base/strings.h"
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "engine/services/analytics.h"
 #include "game/backend/http/retry_handler.h"
+#include "game/core/analytics/track.h"
 #include "game/core/files/network_utils.h"
 #include "game/core/texts/string_format.h"
 #include "game/core/time/time_tracking.h"
@@ -16,7 +18,6 @@
 #include "game/startup/kept_config.h"
 #include "game/startup/loading_config.h"
 #include "game/startup/loading_scene.h"
-#include "game/startup/track.h"
 
 namespace Varnholt {
 
@@ -85,8 +86,8 @@ Task<std::string> LoadingScene::FetchMetadata(std::string url) {
 }
 
 std::string LoadingScene::Decrypt(const std::string& text) const {
-  const size_t first = text.find_first_not_of(" \t\r\n");
-  if (first != text.npos && (text[first] == '{' || text[first] == '[')) return text;  // served as plain JSON
+  const std::string_view bare = Trimmed(text);
+  if (bare.starts_with('{') || bare.starts_with('[')) return text;  // served as plain JSON
   return CompressUtility::DecryptString(text, loadingConfig->AesKey(), loadingConfig->AesIV());
 }
 

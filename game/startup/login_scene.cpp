@@ -1,12 +1,12 @@
 #include "game/startup/login_scene.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/files/preferences.h"
-#include "engine/input/keys.h"
 #include "engine/ui/controls/input_field.h"
-#include "game/backend/backend_settings.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/analytics/track.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/loading_bar.h"
 #include "game/core/scenes/scene_loader_helper.h"
@@ -32,7 +32,7 @@ static AuthenticationManager& Manager() { return *AuthenticationManager::Instanc
 
 void LoginScene::OnStart() {
   ShowChoice(false);  // until the game is loaded, and anybody can sign in
-  container->SetActive(Keyboard::AnswersShortcuts());
+  container->SetActive(IsDeveloperRun());
   editorCloudPlayerIdInput->SetText(
       Preferences::GetText(CoreData::lastSignedInKey, CoreData::Instance()->GetLocalUserId()));
   LoadingScene::Instance()->Load();
@@ -56,15 +56,7 @@ void LoginScene::OnDisable() {
 
 void LoginScene::OnLoadingComplete() {
   loadingBar->SetPercent(Localized("LOADING_SIGN_IN"), 0);
-  if (Qov::BackendSettings::Get().rootUrl.empty())
-    PlayWithoutBackend();
-  else
-    HandleLogin();
-}
-
-void LoginScene::PlayWithoutBackend() {
-  Manager().LoginLocally();
-  loadingBar->RunToPercent(1, [] { SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, true); });
+  HandleLogin();
 }
 
 void LoginScene::HandleLogin() {
@@ -78,7 +70,7 @@ void LoginScene::HandleLogin() {
   Log(std::string("isRequireLogin: ") + (settings.IsRequireLogin() ? "True" : "False"));
   if (!settings.IsRequireLogin()) {
     Manager().UniteLogin(false, isNewInstall);
-  } else if (!settings.isAutoLogin || Keyboard::AnswersShortcuts()) {
+  } else if (!settings.isAutoLogin || IsDeveloperRun()) {
     ShowChoice(true);
   } else if (settings.loginMethod == LoginMethod::Google &&
              !Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
@@ -132,8 +124,7 @@ void LoginScene::StartFirstBattle() {
   PVEDataManager::Instance()->ResetData();
   PVEDataManager::Instance()->ResetDataStats();
   app.SyncChangedData();
-  CoreAnalytic::SafeTrackGameFlow(EventName::splash_scene_load_ftue_done,
-                                  {{EventParam::duration, TimeTracking::SecondsSinceOpen()}}, true, false);
+  Track(EventName::splash_scene_load_ftue_done, {{EventParam::duration, TimeTracking::SecondsSinceOpen()}});
   Log("the furthest stage is " + app.profile->TouchedRpgIndex().ToString());
   TutInHomeManager::SetFtueStepBattle(0);
   TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });

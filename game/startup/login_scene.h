@@ -29,7 +29,6 @@ public:
   void OnDisable() override;
 
 private:
-  void PlayWithoutBackend();
   /// In place of the bar.
   void ShowChoice(bool isShown);
   /// Puts the choice away; the way in is the caller's to say.

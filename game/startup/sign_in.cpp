@@ -9,6 +9,7 @@
 #include "game/backend/http/network_checker.h"
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/analytics/track.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/time/time_tracking.h"
 #include "game/data/saves/core_data.h"
@@ -16,7 +17,6 @@
 #include "game/economy/currency_manager.h"
 #include "game/startup/account_link.h"
 #include "game/startup/authentication_manager.h"
-#include "game/startup/track.h"
 
 namespace Varnholt {
 

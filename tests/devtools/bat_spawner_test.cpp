@@ -1,4 +1,5 @@
 #include "game/devtools/bat_spawner.h"
+#include "engine/base/developer_run.h"
 
 #include "engine/input/keys.h"
 #include "game/combat/pools/enemy_spawner.h"
@@ -12,11 +13,11 @@ TEST_CASE("the key N drops a ring of monsters that go for the squad") {
   squad.Enter({1});
   Copy(GetAsset<Node>("monsters/enemy_spawner"));
   auto& tool = AddWith<BatSpawner>(*NewNode("Bats"), R"({"batPrefab": "monsters/shaman", "batSpeed": 7})");
-  Keyboard::AnswerShortcuts(true);
+  SetDeveloperRun(true);
   Keyboard::Press(Key::N);
   Keyboard::Release(Key::N);
   for (int i = 0; i < 20 && !Find<BaseMonster>(); ++i) squad.Frame();
-  Keyboard::AnswerShortcuts(false);
+  SetDeveloperRun(false);
 
   const std::vector<BaseMonster*> bats = FindAll<BaseMonster>();
   CHECK(bats.size() == 10);

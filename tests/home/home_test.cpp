@@ -31,7 +31,10 @@ struct StartedGame : TestLoop {
     Copy(GetAsset<Node>("core/managers"));
     Qov::RemoteConfigSDK::Instance()->EndLoad();
     Pass(0.5f);
-    AuthenticationManager::Instance()->LoginLocally();
+    Qov::QovApp& app = Qov::QovApp::Instance();
+    app.CreateDefaultProfile();
+    app.isLoggedIn = true;  // else nothing that changes would be kept
+    AuthenticationManager::Instance()->LoadPlayerProfile(AuthenticationManager::DEFAULT_USER_ID, app.profile);
   }
 };
 

@@ -2,8 +2,8 @@
 #include <set>
 
 #include "engine/assets/text_asset.h"
+#include "engine/base/developer_run.h"
 #include "engine/graphics/textures/texture.h"
-#include "engine/input/keys.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_data.h"
@@ -147,13 +147,13 @@ TEST_CASE("relics take their texts, the log its features, and developers keep wh
   DataLoader::HandleConfig("campaigns", TextOf("campaigns"));
   CHECK(owners.services->adventureLogData->featureUnlockByChapters.Get("League").chapter == 2);
 
-  Keyboard::AnswerShortcuts(true);
+  SetDeveloperRun(true);
   DataLoader::HandleConfig("characters", R"([{"Id": 1, "LevelStats": [{"Level": 1}]}])", true);
   DataLoader::HandleConfig("game_gacha", R"([{"Id": 1}])", true);
   CHECK(CacheGameConfigs::Get().characters.size() == 1);
   CHECK(!owners.heroes->GetListHeroStatsConfigs(1));
   CHECK(CacheGameConfigs::Get().gameGachaDtos.empty());
-  Keyboard::AnswerShortcuts(false);
+  SetDeveloperRun(false);
   DataLoader::HandleConfig("game_gacha", R"([{"Id": 1}])", true);
   CHECK(CacheGameConfigs::Get().gameGachaDtos.front().guaranteeRarity == std::nullopt);
 }

@@ -1,5 +1,6 @@
 #include "game/backend/http/rest_messages.h"
 
+#include "engine/base/strings.h"
 #include "engine/codecs/codecs.h"
 #include "engine/data/convert.h"
 #include "engine/format/number.h"
@@ -50,7 +51,7 @@ static std::optional<ServiceError> Read(const std::string& body, const Type& dat
 }
 
 std::optional<ServiceError> ReadAnswer(const std::string& body, const Type& dataType, void* data) {
-  if (body.find_first_not_of(" \t\r\n") == body.npos) return ServiceError::ServiceProvider;
+  if (Trimmed(body).empty()) return ServiceError::ServiceProvider;
   try {
     return Read(body, dataType, data);
   } catch (const DataError& error) {

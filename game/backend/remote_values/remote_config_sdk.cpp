@@ -9,6 +9,7 @@
 #include "engine/time/clock.h"
 #include "game/backend/remote_values/remote_config_utils.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/analytics/track.h"
 #include "game/core/files/network_utils.h"
 #include "game/core/time/time_tracking.h"
 #include "game/data/tables/character_pack.h"
@@ -41,7 +42,7 @@ Routine RemoteConfigSDK::IEInit() {
   if (inited) co_return;
   const CoreAnalytic::Parameters parameters{
       {EventParam::loading_time, TimeTracking::SecondsSinceOpen()}};  // the same for both
-  auto track = [&](const char* event) { CoreAnalytic::SafeTrackGameFlow(event, parameters, true, true); };
+  auto track = [&](const char* event) { TrackForBackendToo(event, parameters); };
   track(EventName::splash_scene_remote_sdk_init);
   Task<> defaults = SetDefaultRemoteValues();
   do co_await EndOfFrame();

@@ -1,5 +1,6 @@
 #include "game/core/texts/string_extensions.h"
 
+#include "engine/base/strings.h"
 #include "engine/codecs/codecs.h"
 #include "engine/format/number.h"
 
@@ -11,11 +12,6 @@ std::vector<std::string> StringExtensions::SplitWords(std::string_view input) {
   std::vector<std::string> words = Engine::SplitWords(input);
   for (std::string& word : words) word = ToBase64(ToLower(word));
   return words;
-}
-
-static std::string_view Trimmed(std::string_view text) {
-  size_t from = text.find_first_not_of(" \t\r\n"), to = text.find_last_not_of(" \t\r\n");
-  return from == text.npos ? "" : text.substr(from, to + 1 - from);
 }
 
 std::vector<std::string> StringExtensions::ToList(std::string_view input) {

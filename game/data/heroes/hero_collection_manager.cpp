@@ -5,6 +5,7 @@
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/heroes/hero_detail_config.h"
+#include "game/data/heroes/new_hero.h"
 #include "game/data/profile/user_profile.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -24,10 +25,6 @@ void Call(const std::function<void(Arguments...)>& callback, std::type_identity_
 /// By the skill's position.
 const std::vector<SkillUpgradeData>& SkillUpgrades() {
   return ServiceContainer::instance->heroDetailConfig->skillsUpgradeData;
-}
-
-std::shared_ptr<HeroData> NewHero(int id, std::string name, GameRarity rarity) {
-  return std::make_shared<HeroData>(id, std::move(name), 1, rarity, 1, GameLimitBreak::LB0, GameAwakening::None);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "game/backend/qov_app.h"
 #include "game/data/heroes/hero_collection_db.h"
+#include "game/data/heroes/new_hero.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/tables/cache_game_configs.h"
 
@@ -45,7 +46,7 @@ std::shared_ptr<HeroList> HeroCollectionDataManagementService::AddHeros(const st
   for (const GameResource& hero : heroes) {
     PlayerPrefsData::SetNewHeroUnlocked(hero.id, true);
     const GameRarity rarity = InitialRarity(CacheGameConfigs::Get().FindCharacter(hero.id));
-    AddHeroData(std::make_shared<HeroData>(hero.id, "", 1, rarity, 1, GameLimitBreak::LB0, GameAwakening::None));
+    AddHeroData(NewHero(hero.id, "", rarity));
   }
   return heroDatas;
 }

@@ -5,6 +5,7 @@
 #include "engine/data/json.h"
 #include "game/core/files/file_helper.h"
 #include "game/data/heroes/hero_collection_db.h"
+#include "game/data/heroes/new_hero.h"
 
 namespace Varnholt {
 
@@ -101,9 +102,7 @@ std::shared_ptr<HeroList> Localhost::AddHeroData(std::shared_ptr<HeroData> data)
 }
 
 std::shared_ptr<HeroList> Localhost::AddHeros(const std::vector<GameResource>& heroes) {
-  for (const GameResource& hero : heroes)
-    AddHeroData(
-        std::make_shared<HeroData>(hero.id, "", 1, GameRarity::Common, 1, GameLimitBreak::LB0, GameAwakening::None));
+  for (const GameResource& hero : heroes) AddHeroData(NewHero(hero.id, "", GameRarity::Common));
   return list;
 }
 

@@ -1,6 +1,7 @@
 #include "game/data/tables/cache_game_configs.h"
 
 #include "engine/base/log.h"
+#include "engine/format/number.h"
 #include "engine/reflection/static.h"
 #include "game/pve/level_design.h"
 
@@ -14,11 +15,6 @@ const Row& RowOf(const std::vector<Row>& table, Key Row::* key, Key wanted) {
   for (const Row& row : table)
     if (row.*key == wanted) return row;
   return table.back();
-}
-
-std::string LowerCase(std::string text) {
-  for (char& c : text) c = char(std::tolower(c));
-  return text;
 }
 
 }  // namespace
@@ -62,7 +58,7 @@ const BuildingUpgradeLevelConfigModel& CacheGameConfigs::GetBuildingUpgradeLevel
 GameResourceAnalyticData CacheGameConfigs::GetAnalyticForResource(const GameResource& resource) const {
   for (const GameAssetAnalyticDto& asset : gameAssetAnalyticDtos)
     if (asset.itemCategory == resource.itemCategory && asset.iId == resource.id)
-      return {LowerCase(EnumToText(TypeOf<GameRarity>(), int64_t(asset.analyticRarity))), asset.analyticName};
+      return {ToLower(EnumToText(TypeOf<GameRarity>(), int64_t(asset.analyticRarity))), asset.analyticName};
   return {"common",
           EnumToText(TypeOf<ItemCategory>(), int64_t(resource.itemCategory)) + "_" + std::to_string(resource.id)};
 }

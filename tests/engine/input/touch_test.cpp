@@ -1,4 +1,5 @@
 #include "engine/input/touch.h"
+#include "engine/base/developer_run.h"
 
 #include <doctest/doctest.h>
 
@@ -68,7 +69,7 @@ TEST_CASE("the wheel is a pinch that clicks nothing") {
 TEST_CASE("shortcuts answer only developers") {
   AnyStatic::ResetAll();
   for (bool developer : {false, true}) {
-    Keyboard::AnswerShortcuts(developer);
+    SetDeveloperRun(developer);
     Keyboard::Press(Key::E);
     Keyboard::Release(Key::E);
     Keyboard::BeginFrame();
@@ -82,7 +83,7 @@ TEST_CASE("shortcuts answer only developers") {
 
 TEST_CASE("what is typed goes to the text field, not to shortcuts") {
   AnyStatic::ResetAll();
-  Keyboard::AnswerShortcuts(true);
+  SetDeveloperRun(true);
   Typing::Begin();
   Keyboard::Press(Key::A);
   Keyboard::Type("a");
