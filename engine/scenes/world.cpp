@@ -40,7 +40,8 @@ void HookList::Run(void (Component::*hook)(), const char* name) {
       while (i < count)
         if (Component* component = entries[i++].component) (component->*hook)();
     } catch (...) {
-      LogError(name, std::current_exception());
+      const Component* thrower = entries[i - 1].component;  // none when it has left the list meanwhile
+      LogError(name + (thrower ? " of " + thrower->GetType().name : ""), std::current_exception());
     }
 }
 

@@ -19,9 +19,11 @@ void MappingUserIdTracking::StartTracking() {
   StartRoutine(CoDelayTracking());
 }
 
-Task<> MappingUserIdTracking::FetchInstanceId() {
+Task<> MappingUserIdTracking::FetchInstanceId() try {
   userPseudoId = co_await Analytics::Get().InstanceId();
   Preferences::SetText(instanceIdKey, userPseudoId);
+} catch (const ServiceFailure& failure) {
+  Log(failure.what());  // the next start asks again
 }
 
 Routine MappingUserIdTracking::CoDelayTracking() {

@@ -112,13 +112,21 @@ static std::optional<RemoteLocalizationText> ReadKeptTexts(const std::string& fi
   }
 }
 
-static Task<RemoteLocalizationText> FetchTexts(std::string url, std::string file) {
+static Task<std::optional<RemoteLocalizationText>> FetchTexts(std::string url, std::string file) {
   WebRequest request(url);
   co_await request.Send();
-  if (request.Result() != WebResult::Success) throw std::runtime_error("no texts from " + url + ": " + request.Error());
-  RemoteLocalizationText texts = ParseRemoteTexts(request.Text());
-  if (!file.empty()) Files::Write(file, request.Text());
-  co_return texts;
+  if (request.Result() != WebResult::Success) {
+    Log("no texts from " + url + ": " + request.Error());
+    co_return std::nullopt;
+  }
+  try {
+    RemoteLocalizationText texts = ParseRemoteTexts(request.Text());
+    if (!file.empty()) Files::Write(file, request.Text());
+    co_return texts;
+  } catch (const DataError& error) {
+    LogError("the texts from " + url + " can't be read: " + error.what());
+    co_return std::nullopt;
+  }
 }
 
 Task<> LocalizationManager::LoadRemoteLocalizationUrl(std::string url) {
@@ -126,7 +134,7 @@ Task<> LocalizationManager::LoadRemoteLocalizationUrl(std::string url) {
   std::string file = KeptFileOf(url);
   std::optional<RemoteLocalizationText> texts = ReadKeptTexts(file);
   if (!texts) texts = co_await FetchTexts(url, file);
-  if (!IsAlive() || texts->keys.empty()) co_return;
+  if (!IsAlive() || !texts || texts->keys.empty()) co_return;
   remoteLocalizationText = *texts;
   GetDictionary();
 }
