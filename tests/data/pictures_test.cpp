@@ -96,6 +96,7 @@ TEST_CASE("what has no picture of its own gets a fixed one") {
 }
 
 TEST_CASE("rewards show as what they are") {
+  ExpectError("there is no Sprite \"lost\"");
   Gallery all;
   SpriteDataManager& pictures = *all.pictures;
   GearManager::Instance()->SetupConfig(

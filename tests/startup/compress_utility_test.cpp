@@ -7,6 +7,9 @@ using namespace Varnholt::CompressUtility;
 
 TEST_CASE("texts come back from compression and encryption as they were") {
   TestLoop loop;
+  ExpectError("plainText is empty");
+  for (const char* why : {"not base64", "a key has 16, 24 or 32 bytes", "Key is empty"}) ExpectError(why);
+  const int before = CountErrors("Cannot decrypt string");
   const std::string key = EncodeToBase64("0123456789abcdef0123456789abcdef"),
                     vector = EncodeToBase64("fedcba9876543210");
   for (const std::string text : {"", "x", "sixteen letters.", "Đảo của tôi 🏝"}) {
@@ -30,5 +33,5 @@ TEST_CASE("texts come back from compression and encryption as they were") {
     CHECK(DecryptString(cipher, wrong, vector) == cipher);
   }
   CHECK(DecryptString(R"({"plain": 1})", key, vector) == R"({"plain": 1})");
-  CHECK(CountErrors("Cannot decrypt string") == 4);
+  CHECK(CountErrors("Cannot decrypt string") - before == 4);
 }

@@ -155,10 +155,6 @@ TEST_CASE("balance is downloaded when it is due, and kept in between") {
        [&] { PassMinutes(16), phone.carriesTables = true, phone.rewards = Phone::Gems(11); }, "0.0.1.json game_gacha ",
        11},
   };
-  struct : LogListener {
-    int complaints = 0;  // about the table that is served as plain JSON
-    void Hear(LogLevel, std::string_view line) override { complaints += line.starts_with("Cannot decrypt"); }
-  } log;
   CHECK(LoadingScene::IsNewUser());
   for (const auto& one : starts) {
     CAPTURE(one.story);
@@ -171,10 +167,12 @@ TEST_CASE("balance is downloaded when it is due, and kept in between") {
     CHECK(Start::Designs() == 5);
   }
   CHECK(Preferences::GetInt("day_diff") == 1);  // all on one day
-  CHECK(log.complaints == 0);
 }
 
 TEST_CASE("whatever the network does, the game starts, and nothing bad is kept") {
+  ExpectError("Cannot decrypt string");
+  ExpectError("Exception: line 1, column");
+  ExpectError("Exception: there is nothing in it");
   struct {
     const char* story;
     std::function<void(Phone&)> spoil;
@@ -206,6 +204,8 @@ TEST_CASE("whatever the network does, the game starts, and nothing bad is kept")
 }
 
 TEST_CASE("what is kept on the device may be damaged anywhere") {
+  ExpectError("Cannot decrypt string");
+  ExpectError(" is damaged: ");
   Phone phone;
   {
     Start first(phone);
@@ -245,6 +245,7 @@ TEST_CASE("names from afar never lead out of the folder") {
 }
 
 TEST_CASE("a table that nobody has stops the loading until it is there") {
+  ExpectError("the game came without the table brand_new");
   Phone phone;
   phone.tables.push_back("brand_new");
   Start start(phone);

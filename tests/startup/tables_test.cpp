@@ -239,6 +239,7 @@ TEST_CASE("characters are applied by their place, with rows in order") {
 }
 
 TEST_CASE("buildings wait for the characters, and only those of the catalogue count") {
+  ExpectError("BuildingId 8: it has no levels");
   Owners owners;
   std::vector<BuildingDataEntry>& entries = owners.services->buildingDataManager->entries;
   entries.resize(3);

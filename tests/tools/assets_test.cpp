@@ -194,6 +194,7 @@ TEST_CASE("assets are made while the game runs") {
 }
 
 TEST_CASE("a damaged pack is an error, whichever byte it is") {
+  ExpectError("damaged.pack is damaged");
   TestContent content;
   content.Write("spells/fire.yaml", "{ power: 7, word: puff }");
   content.Write("wizards/gray.yaml",

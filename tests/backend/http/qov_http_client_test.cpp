@@ -29,6 +29,7 @@ struct ClientTest : TestBackend {
 }  // namespace
 
 TEST_CASE_FIXTURE(ClientTest, "whatever the backend answers becomes a result, and the player can go on") {
+  ExpectError("unreadable answer");
   struct Case {
     const char* body;
     int status;
@@ -185,6 +186,7 @@ TEST_CASE_FIXTURE(ClientTest,
 }
 
 TEST_CASE_FIXTURE(ClientTest, "neither log nor preferences tell a token") {
+  ExpectError("unreadable answer");
   struct Listener : ::Engine::LogListener {
     void Hear(LogLevel, std::string_view message) override { (text += message) += "\n"; }
     std::string text;

@@ -106,6 +106,8 @@ TEST_CASE_FIXTURE(TestBackend, "every host is looked up at the resolver of the s
 }
 
 TEST_CASE_FIXTURE(TestBackend, "developer tools get results, records or plain text") {
+  ExpectError("Unhandled Exception for Request ExportToS3Request");
+  ExpectError("EmptyServiceRequest: unreadable answer");
   BackendSettings& settings = BackendSettings::Get();
   settings.adminRootUrl = settings.rootUrl;
   settings.adminApiKey = settings.apiKey;

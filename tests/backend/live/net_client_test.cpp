@@ -189,6 +189,8 @@ TEST_CASE_FIXTURE(PushTest, "three thousand damaged messages do no harm") {
       {"player-connect", R"({"SessionId":"11111111-7c8a-4f0e-9d59-3b1f2c6a7e10"})"},
       {"show-message", R"({"Message":"Welcome!","Action":"force-quit","Data":{"a":"b"}})"},
       {"call-action", R"({"Action":"dance","Data":{}})"}};
+  ExpectError("in a network listener");
+  AllowError("Could not load gear");
   Damager damager(1);
   for (int i = 0; i < 3000; ++i) {
     MessageWriter message;

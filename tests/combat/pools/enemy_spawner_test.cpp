@@ -45,6 +45,7 @@ TEST_CASE("pools are filled before the fight, and grow when they run dry") {
 }
 
 TEST_CASE("requests are served one by one, and one that fails holds up nobody") {
+  ExpectError("there is no Node \"monsters/nobody\"");
   MonsterArena arena;
   std::vector<std::pair<int, double>> served;
   auto request = [&](int number) -> Task<> {

@@ -31,6 +31,8 @@ TEST_CASE("of two single instances the first stays") {
 }
 
 TEST_CASE("a post reaches every listener once, and drops the one that throws") {
+  ExpectError("SpendGold, message : refused");
+  ExpectError("SpendGold, message : bad any_cast");
   TestLoop loop;
   Node* node = NewNode("witnesses");
   auto *a = node->Add<Witness>(), *b = node->Add<Witness>(), *c = node->Add<Witness>();

@@ -42,6 +42,7 @@ struct PictureServer : DataFolder, TestServer {
 };
 
 TEST_CASE_FIXTURE(PictureServer, "a picture is downloaded once, and shows without a connection") {
+  ExpectError(".png is damaged and fetched again");
   CHECK(Width(root + "/5.png") == 5);
   CHECK(Width(root + "/5.png") == 5);
   ForgetMemory();
@@ -76,6 +77,7 @@ TEST_CASE_FIXTURE(PictureServer, "a remote image shows the picture that was aske
 }
 
 TEST_CASE_FIXTURE(PictureServer, "downloads as routines tell whether they worked") {
+  ExpectError("not a picture");
   using namespace Utils::DownloadHelper;
   CHECK(GetDownloadProgress() == 0);
   std::string said;

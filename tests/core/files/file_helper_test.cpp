@@ -8,6 +8,7 @@
 using namespace Varnholt;
 
 TEST_CASE_FIXTURE(DataFolder, "a table of fields outlives changes of its class") {
+  ExpectError("Exception: expected integer");
   TestLoop loop;
   CHECK(!FileHelper::LoadDataByBinary<NewSave>("save"));
   FileHelper::SaveDataToBinary("save", OldSave());

@@ -11,6 +11,7 @@ static Task<int> Answer(bool fails) {
 }
 
 TEST_CASE("routines wait for tasks, and are called back unless they fail") {
+  ExpectError("in a routine of Rectangle: on purpose");
   TestLoop loop;
   auto* host = NewNode("host")->Add<Rectangle>();
   std::vector<int> heard;

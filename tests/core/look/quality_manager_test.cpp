@@ -55,6 +55,7 @@ TEST_CASE_FIXTURE(Devices, "a device gets the best picture that its memory allow
   }
   Preferences::DeleteAll();
   CHECK(!Start(100, R"([{"vram": 4000}])").GetQualityLevel());
+  ExpectError("in a task: line 1, column 1");
   CHECK(!Start(100, "oops").isDoneInit);
 }
 

@@ -93,7 +93,11 @@ TEST_CASE("the home screen outlines what asks for it, also what was there first"
   loop.Frame();
   Node* home = NewNode("home");
   auto* outline = home->Add<OutlineRenderer>();
-  home->Add<HomeUI>()->selectionOutlineController = outline;
+  home->SetActive(false);
+  auto* screen = home->Add<HomeUI>();
+  screen->selectionOutlineController = outline;
+  screen->SetEnabled(false);  // it has none of its buttons
+  home->SetActive(true);
   loop.Pass(1.1f);
   CHECK(figure->Outline() == outline);
   hero->SetActive(false);

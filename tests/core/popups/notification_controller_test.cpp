@@ -73,6 +73,7 @@ TEST_CASE_FIXTURE(BoxTest, "a box that is over closes no later one") {
 }
 
 TEST_CASE_FIXTURE(BoxTest, "a failing action leaves the box on the screen") {
+  ExpectError("in an event listener: on purpose");
   Ask("Pay?", [] { throw std::runtime_error("on purpose"); }).WithTimeout(2).Show();
   Pass(0.4f);
   Click("Yes");
@@ -186,6 +187,7 @@ TEST_CASE_FIXTURE(BoxTest, "a new player is asked for a name, once") {
 }
 
 TEST_CASE_FIXTURE(BoxTest, "who finds no opponent is told so, and the search ends") {
+  ExpectError("no opponents without a connection");
   DataFolder folder;
   NewNode("managers")->Add<CoreData>()->node->Add<MatchMakingManager>();
   box.ShowStartMatchMakingWithUser("Freya");

@@ -28,6 +28,8 @@ struct SceneTest : TestLoop {
 };
 
 TEST_CASE_FIXTURE(SceneTest, "features open over home, and a full switch closes them all") {
+  ExpectError("while building the scene broken: on purpose");
+  ExpectError("Failed to load new scene: broken");
   for (const char* name : {"quests", "league", "training"}) Scenes::LoadSceneAddictive(name);
   CHECK(!Scenes::IsSceneLoaded("quests"));
   Frame(3);
@@ -78,6 +80,7 @@ TEST_CASE_FIXTURE(SceneTest, "a feature that comes too late for its scene goes a
 }
 
 TEST_CASE_FIXTURE(SceneTest, "a scene that fails, or that there is not, can be asked for again") {
+  ExpectError("while building the scene broken: on purpose");
   for (const char* name : {"broken", "missing"}) {
     ExpectError("[SceneManager] Failed to load scene: " + std::string(name));
     Scenes::LoadSceneAddictive(name);

@@ -38,6 +38,8 @@ TEST_CASE_FIXTURE(AssetTest, "an asset is loaded once for all who ask, and goes 
 }
 
 TEST_CASE_FIXTURE(AssetTest, "what can't be had, or comes too late, fails its caller") {
+  ExpectError("there is no Node \"no/such\"");
+  ExpectError("Failed to load asset from AssetReference: no/such");
   CHECK_THROWS(Await(Assets().LoadAssetAsync<Node>("no/such")));
   CHECK_THROWS(Await(Assets().LoadAssetAsync(AssetId<Node>("no/such"))));
   Task<Node*> late = Assets().LoadAssetAsync<Node>("core/curtain");

@@ -41,6 +41,9 @@ TEST_CASE_FIXTURE(CurtainTest, "scenes change while the curtain is closed, also 
 }
 
 TEST_CASE_FIXTURE(CurtainTest, "when a switch fails the curtain opens, and the player may try again") {
+  ExpectError("scene broken");
+  ExpectError("Failed to load new scene: broken");
+  ExpectError("there is no Node \"scenes/missing\"");
   std::string before = Open();
   for (const char* scene : {"broken", "missing"}) {
     SceneLoaderHelper::LoadSceneAddictive(scene, true);

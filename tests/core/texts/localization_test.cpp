@@ -102,12 +102,14 @@ TEST_CASE_FIXTURE(TextTest, "some languages have fonts of their own") {
 TEST_CASE_FIXTURE(TextTest, "remote texts replace built-in ones, and are fetched once") {
   Open(table);
   CHECK(Load("/missing") == "Hello {0}|NEW");
+  ExpectError("/page can't be read");
   CHECK(Load("/page") == "Hello {0}|NEW");
   CHECK(Files::List(Files::Persistent()).empty());  // neither is kept as if it were a table
 
   CHECK(Load("/texts.json") == "Good day {0}|New");
   CHECK(Load("/texts.json") == "Good day {0}|New");
   CHECK(fetches == 3);
+  ExpectError("texts.json is damaged");
   Files::Write(Files::Persistent() + "/texts.json", "{ half a fi");
   Open(table);
   CHECK(Load("/texts.json") == "Good day {0}|New");

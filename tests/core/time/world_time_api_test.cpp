@@ -9,6 +9,8 @@
 using namespace Varnholt;
 
 TEST_CASE("the clock asks a web site, then our own function, then believes the device") {
+  ExpectError("Failed to parse date string");
+  ExpectError("Server time: ");
   const DateTime expected(2025, 1, 7, 8, 5, 9, DateTime::Kind::Utc);
   struct {
     const char *date, *answer;

@@ -73,6 +73,7 @@ TEST_CASE("a walk through the campaign") {
 }
 
 TEST_CASE("a touched stage that can't be read is the highest one, and the next stage replaces it") {
+  ExpectError("TouchedRpgLevel can't be read");
   TestLoop loop;
   TestCampaign campaign{5, 5, 3};
   VnUserProfile& profile = campaign.Profile();

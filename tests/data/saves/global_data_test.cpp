@@ -48,6 +48,7 @@ TEST_CASE_FIXTURE(DataFolder, "a first start makes settings and an id, a second 
 }
 
 TEST_CASE_FIXTURE(DataFolder, "the local id is a secret of its own, and outlives the preferences") {
+  ExpectError("preferences.json can't be read and begins anew");
   const std::string preferences = Files::Persistent() + "/preferences.json";
   std::string id;
   SUBCASE("on a new device") {}
@@ -118,6 +119,7 @@ TEST_CASE_FIXTURE(DataFolder, "developers play by the device's clock") {
 }
 
 TEST_CASE_FIXTURE(DataFolder, "opponents without a connection come in turn, and easier ones after a loss") {
+  ExpectError("no opponents without a connection");
   TestLoop loop;
   GlobalData data;
   CHECK(!data.GetLocalMatch());
@@ -160,6 +162,8 @@ TEST_CASE_FIXTURE(DataFolder, "a power cut leaves the old settings or the new on
 }
 
 TEST_CASE_FIXTURE(DataFolder, "settings damaged in any byte still load") {
+  ExpectError("Failed to deserialize");
+  ExpectError("Exception when parse");
   GlobalData data;
   data.userId = "player";
   data.loginMethod = LoginMethod::Facebook;

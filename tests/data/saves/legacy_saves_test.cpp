@@ -5,6 +5,7 @@
 using namespace Varnholt;
 
 TEST_CASE_FIXTURE(DataFolder, "records of older versions are read back") {
+  ExpectError("Failed to deserialize");
   TestLoop loop;
   CharacterStas arthur("Arthur");
   CHECK(!arthur.HasDataLocal());

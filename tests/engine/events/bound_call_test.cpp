@@ -20,6 +20,8 @@ public:
 }  // namespace
 
 TEST_CASE("bound calls find whoever has the operation") {
+  ExpectError("no object from there upward has Nonsense");
+  ExpectError("expected integer, found \"many\"");
   TestLoop loop;
   Node* panel = NewNode("Panel");
   auto* tabs = panel->Add<Tabs>();

@@ -9,6 +9,7 @@
 #include "engine/files/preferences.h"
 #include "engine/loop/loop.h"
 #include "tests/engine/data_folder.h"
+#include "tests/engine/expected_errors.h"
 #include "tests/engine/power_cut.h"
 
 using namespace Engine;
@@ -39,6 +40,7 @@ TEST_CASE_FIXTURE(DataFolder, "a power cut leaves the old file or the new one, w
 }
 
 TEST_CASE_FIXTURE(DataFolder, "preferences outlive a power cut and damage in any byte") {
+  ExpectError("preferences.json can't be read and begins anew");
   Preferences::SetText("name", "old");
   Preferences::Flush();
   auto name = [] { return Preferences::GetText("name"); };
@@ -60,6 +62,7 @@ TEST_CASE_FIXTURE(DataFolder, "preferences outlive a power cut and damage in any
 }
 
 TEST_CASE_FIXTURE(DataFolder, "what is written in the background comes in order, whatever fails") {
+  ExpectError("in the background: no room");
   const std::string path = Files::Persistent() + "/save";
   for (const char* text : {"first", "second", "last"}) {
     Files::InBackground([=] {
@@ -111,6 +114,7 @@ TEST_CASE_FIXTURE(DataFolder, "deleting a folder never follows links") {
 }
 
 TEST_CASE_FIXTURE(DataFolder, "preferences are kept by flushing, and damage only costs their content") {
+  ExpectError("preferences.json can't be read and begins anew");
   Preferences::SetInt("lives", 3);
   Preferences::SetFloat("volume", 0.7f);
   Preferences::SetText("name", "Đảo");

@@ -95,6 +95,7 @@ TEST_CASE("only triggers make contacts, one for each pair of colliders, and none
 }
 
 TEST_CASE("what appears within a contact starts before its own first one") {
+  ExpectError("in a contact of Witness: on purpose");
   TestLoop loop;
   Ref<SphereCollider> zone = NewBall("zone", {0, 0, 0}, true), a = NewBall("a", {0, 0, 0});
   Ref<Node> spark;

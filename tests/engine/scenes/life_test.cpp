@@ -182,13 +182,14 @@ TEST_CASE("destroying at once runs the hooks inside the call; a delay counts gam
 
 TEST_CASE("an exception ends only its own call") {
   TestLoop loop;
-  ExpectError("Broken::");
+  ExpectError("in a frame hook of Broken: on purpose");
   NewNode("A")->Add<Broken>();
   Diary* diary = NewNode("B")->Add<Diary>();
   loop.Frame(2);
   CHECK(diary->frames == 2);
-  CHECK(CountErrors("Broken::") == 2);
+  CHECK(CountErrors("Broken") == 2);
 
+  ExpectError("in an event listener: on purpose");
   Event<int> event;
   int heard = 0;
   event.Add([](int) { throw std::runtime_error("on purpose"); });

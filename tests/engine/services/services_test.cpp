@@ -50,6 +50,7 @@ TEST_CASE("services behave as told") {
 }
 
 TEST_CASE_FIXTURE(TestServer, "remote values may come from a document") {
+  ExpectError("/garbled: ");
   server.Get("/values", [](const httplib::Request&, httplib::Response& response) {
     response.set_content(R"({"lives": "5"})", "application/json");
   });

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/text/letters.h"
 #include "engine/text/text.h"
+#include "tests/engine/expected_errors.h"
 
 using namespace Engine;
 
@@ -126,6 +127,8 @@ TEST_CASE("a layout is done again only when something changed") {
 }
 
 TEST_CASE("fonts that can't be read are named, and the text takes room without them") {
+  ExpectError("there is no font fonts/missing.ttf");
+  ExpectError("opening the font icons/icons.json");
   struct Listener : LogListener {
     void Hear(LogLevel, std::string_view message) override { heard += message; }
     std::string heard;

@@ -106,7 +106,10 @@ TEST_CASE_FIXTURE(Factory, "a continued run has its wounds and its dead, who cou
 }
 
 TEST_CASE_FIXTURE(Factory, "a hero who can't be loaded stays out, and the others fight") {
-  SUBCASE("no such template") { Break(1, "heroes/nobody"); }
+  SUBCASE("no such template") {
+    Break(1, "heroes/nobody");
+    ExpectError("heroes/nobody");
+  }
   SUBCASE("no hero on it") { Break(1, "heroes/hero"); }
   ExpectError("while hero 1 joined the battle");
   Enter({1, 2, 3});
@@ -120,8 +123,6 @@ TEST_CASE_FIXTURE(Factory, "a hero who can't be loaded stays out, and the others
 TEST_CASE_FIXTURE(Factory, "without any hero the battle is left with a message") {
   for (const char* key : {"core/message_box", "core/curtain"}) Copy(GetAsset<Node>(key))->KeepAcrossScenes();
   DefineScene("UI_Home", [](Node&) {});
-  Break(1, "heroes/nobody");
-  ExpectError("while hero 1 joined the battle");
   ExpectError("No hero could join");
   Copy(GetAsset<Node>("heroes/squad"));
   Pass(5);
