@@ -48,6 +48,7 @@ struct Ada : PlayedGame {
   int CoinsAtBackend() { return Server::AmountOf(AtBackend().currencies, CurrencyType::Coin); }
 
   void GetGear() {
+    AllowError("the gear tables have no model 11");  // without its screens, the game loads none
     App().profile->gears = Await(App().shopService.CreateGears({11})).value();
     App().MarkProfileChange(ProfileSyncTag::Heroes, true);
   }
