@@ -106,6 +106,7 @@ TEST_CASE("a change of the last second is kept when the app leaves the screen") 
 }
 
 TEST_CASE("a damaged profile counts as missing, whichever byte is wrong") {
+  ExpectError("Could not load local profile");
   SignedIn player;
   player.app.profile->avatarId = 5;
   player.app.SaveLocalProfile();

@@ -8,8 +8,7 @@ using namespace Varnholt::CompressUtility;
 TEST_CASE("texts come back from compression and encryption as they were") {
   TestLoop loop;
   ExpectError("plainText is empty");
-  for (const char* why : {"not base64", "a key has 16, 24 or 32 bytes", "Key is empty"}) ExpectError(why);
-  const int before = CountErrors("Cannot decrypt string");
+  ExpectError("cipherText is empty");
   const std::string key = EncodeToBase64("0123456789abcdef0123456789abcdef"),
                     vector = EncodeToBase64("fedcba9876543210");
   for (const std::string text : {"", "x", "sixteen letters.", "Đảo của tôi 🏝"}) {
@@ -26,7 +25,8 @@ TEST_CASE("texts come back from compression and encryption as they were") {
   CHECK_THROWS(UnzipText("not zipped"));
   CHECK_THROWS(EncryptStringToBytes_Aes("", key, vector));
 
-  ExpectError("Cannot decrypt string");
+  for (const char* why : {"not base64", "a key has 16, 24 or 32 bytes", "Key is empty"}) ExpectError(why);
+  const int before = CountErrors("Cannot decrypt string");
   const std::string cipher = EncryptString("coins", key, vector);
   for (const std::string& wrong : {std::string("?"), EncodeToBase64("short"), std::string()}) {
     CHECK(EncryptString("coins", wrong, vector) == "coins");

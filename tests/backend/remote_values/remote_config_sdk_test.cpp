@@ -49,6 +49,7 @@ TEST_CASE_FIXTURE(Document, "without the cloud service a document gives the valu
   }
   SUBCASE("the service is missing") { loader->InitWithoutService(); }
   SUBCASE("the first address gives something else") {
+    ExpectError("Remote values: line 1");
     server.Get("/garbled", [](const httplib::Request&, httplib::Response& response) {
       response.set_content("<html>", "text/html");
     });

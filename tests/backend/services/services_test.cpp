@@ -224,7 +224,9 @@ TEST_CASE_FIXTURE(ServicesTest, "the log of defences is asked for once, until it
   auto count = [&] { return Await(app.battleService.GetLatestDefensePvpRecords()).size(); };
   answer = [](const Sent&) { return Reply{"", 400}; };
   CHECK(count() == 0);
-  answer = [](const Sent&) { return Reply{R"({"Data": [{"Status": 1}]})"}; };
+  answer = [](const Sent& sent) {
+    return Reply{sent.path.ends_with("claimed") ? Reply().body : R"({"Data": [{"Status": 1}]})"};
+  };
   CHECK(count() == 1);
   CHECK(count() == 1);
   CHECK(TakeSent().size() == 2);

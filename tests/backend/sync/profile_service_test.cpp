@@ -61,6 +61,7 @@ TEST_CASE_FIXTURE(ProfileTest, "a team, and the end of an account") {
 }
 
 TEST_CASE_FIXTURE(ProfileTest, "gear among rewards is made by the backend; without it nothing is paid") {
+  ExpectError("the gear tables have no model 11");
   ChestDataManager& chests = *NewNode("chests")->Add<ChestDataManager>();
   NewNode("gears")->Add<GearManager>();
   const std::vector<GameResource> gifts = {{ItemCategory::Gear, 11, 1}};

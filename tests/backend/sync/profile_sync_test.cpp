@@ -120,6 +120,7 @@ TEST_CASE_FIXTURE(SyncTest, "a part that didn't arrive is pending again") {
 }
 
 TEST_CASE_FIXTURE(SyncTest, "a part that can't be told yet is pending again") {
+  ExpectError("a difference needs something to differ from");
   app.baselines = {};
   app.MarkProfileChange(ProfileSyncTag::Relic, true);
   app.SyncChangedTag();
