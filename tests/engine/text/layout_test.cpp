@@ -128,7 +128,7 @@ TEST_CASE("a layout is done again only when something changed") {
 
 TEST_CASE("fonts that can't be read are named, and the text takes room without them") {
   ExpectError("there is no font fonts/missing.ttf");
-  ExpectError("opening the font icons/icons.json");
+  ExpectError("opening the font icons/plus.png");
   struct Listener : LogListener {
     void Hear(LogLevel, std::string_view message) override { heard += message; }
     std::string heard;
