@@ -107,6 +107,34 @@ int TakeIn(VnUserProfile& profile, const PushedCurrency& pushed, const PartState
   return held = int(std::clamp<int64_t>(amount, 0, std::numeric_limits<int>::max()));
 }
 
+/// True when the backend's amounts are the player's.
+bool TakeInCurrencies(VnUserProfile& profile, Baseline& baseline, const std::vector<PushedCurrency>& currencies) {
+  const PartState confirmed = baseline.lastState;
+  bool areSame = true, isCrossed = false;
+  for (const PushedCurrency& pushed : currencies) areSame &= TakeIn(profile, pushed, confirmed) == pushed.amount;
+  baseline.Change([&](VnUserProfile& state) {
+    for (const PushedCurrency& pushed : currencies) {
+      int& amount = Currency(state, pushed.currencyId).amount;
+      isCrossed |= pushed.before.value_or(amount) != amount;
+      amount = pushed.amount;
+    }
+  });
+  if (isCrossed) baseline.Tell(confirmed);  // it may have arrived after the push was sent
+  return areSame && !isCrossed;
+}
+
+void TakeInHeroesAndGear(VnUserProfile& profile, Baseline& baseline, const RpcLoadResourceEvent& event) {
+  std::vector<PlayerGearViewModel> gears = event.characterGears;
+  std::erase_if(gears, [&](const PlayerGearViewModel& gear) {  // given away, which the backend doesn't know yet
+    auto has = [&](const PartState& state) { return state && Same(state->gears, gear); };
+    return !Same(profile.gears, gear) && (has(baseline.lastState) || std::ranges::any_of(baseline.unanswered, has));
+  });
+  TakeIn(profile, event.playerHeros, gears);
+  baseline.Change([&](VnUserProfile& state) { TakeIn(state, event.playerHeros, event.characterGears); });
+  // A long outage repeats the last of these, which must not take the gift away again.
+  if (!baseline.unanswered.empty()) baseline.Tell(PartOf(profile, baseline.tag));
+}
+
 }  // namespace
 
 Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride) {
@@ -193,21 +221,9 @@ void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
 }
 
 void QovApp::MergeReloadData(const RpcLoadResourceEvent& event) {
-  for (const PushedCurrency& pushed : event.playerCurrencies)
-    if (TakeIn(*profile, pushed, baselines[ProfileSyncTag::Assets].lastState) != pushed.amount)
-      MarkProfileChange(ProfileSyncTag::Assets, true);
-  const PartState known = baselines[ProfileSyncTag::Heroes].lastState;
-  std::vector<PlayerGearViewModel> gears = event.characterGears;
-  std::erase_if(gears, [&](const PlayerGearViewModel& gear) {  // given away, which the backend doesn't know yet
-    return known && Same(known->gears, gear) && !Same(profile->gears, gear);
-  });
-  TakeIn(*profile, event.playerHeros, gears);
-  baselines[ProfileSyncTag::Assets].Change([&](VnUserProfile& baseline) {
-    for (const PushedCurrency& pushed : event.playerCurrencies)
-      Currency(baseline, pushed.currencyId).amount = pushed.amount;
-  });
-  baselines[ProfileSyncTag::Heroes].Change(
-      [&](VnUserProfile& baseline) { TakeIn(baseline, event.playerHeros, event.characterGears); });
+  if (!TakeInCurrencies(*profile, baselines[ProfileSyncTag::Assets], event.playerCurrencies))
+    MarkProfileChange(ProfileSyncTag::Assets, true);
+  TakeInHeroesAndGear(*profile, baselines[ProfileSyncTag::Heroes], event);
   SaveNext();  // with the baselines of before, the next sign-in would take the gift for another device's doing
 }
 

@@ -15,6 +15,7 @@ using namespace QovHttpPathConst;
 namespace {
 
 constexpr size_t mostUnanswered = 8;  // states of one part
+constexpr int refused = 400;          // the backend keeps no such state, however often it is sent
 
 struct AddGameAnonymousLogCommand : UpperCaseRecord {
   std::string deviceId, event;
@@ -61,6 +62,8 @@ Task<bool> ProfileService::SendParts(const char* route, Body body, std::vector<P
     // A push or a sign-in that came in between may have been before it or after it.
     const bool isKnown = result.Succeeded() && baseline.lastState == part.before;
     isKnown ? baseline.Confirm(part.state) : baseline.Tell(part.state);
+    if (result.error && result.error->code == refused)
+      std::erase_if(baseline.unanswered, [&](const PartState& state) { return Equal(*state, *part.state); });
     areKnown &= isKnown;
   }
   _app.SaveLocalProfile();

@@ -1,5 +1,6 @@
 /// Kills, outages and a second device, with the whole game and the real backend: nothing that was earned is lost.
 #include "engine/codecs/codecs.h"
+#include "game/backend/live/rpc_events.h"
 #include "game/data/gear/gear_data.h"
 #include "game/home/tut_in_home_manager.h"
 #include "server/profile.h"
@@ -47,6 +48,9 @@ struct Ada : PlayedGame {
   VnUserProfile AtBackend() { return FromJson<VnUserProfile>(WriteJson(Other().Profile())); }
   int CoinsAtBackend() { return Server::AmountOf(AtBackend().currencies, CurrencyType::Coin); }
 
+  void Spend(int coins) {
+    CurrencyManager::Instance()->RemoveListCurrency({{ItemCategory::Currency, int(CurrencyType::Coin), coins}}, "", "");
+  }
   void GetGear() {
     AllowError("the gear tables have no model 11");  // without its screens, the game loads none
     App().profile->gears = Await(App().shopService.CreateGears({11})).value();
@@ -81,8 +85,7 @@ struct Ada : PlayedGame {
     App().SetString("gift", "");
     App().extendPlayerProfile.battlePassParticipant->trophy = 0;
     App().MarkProfileChange(ProfileSyncTag::BattlePass, true);
-    CurrencyManager::Instance()->RemoveListCurrency(
-        {{ItemCategory::Currency, int(CurrencyType::Coin), Held(CurrencyType::Coin)}}, "", "");
+    Spend(Held(CurrencyType::Coin));
     GetGear();
     REQUIRE(Await(App().FinishUploads()));
   }
@@ -182,7 +185,7 @@ TEST_CASE_FIXTURE(Ada, "a sign-in during an outage replaces no profile that has 
 TEST_CASE_FIXTURE(Ada, "after a failed fetch only what is unsent goes up, with all its entries") {
   Earn(100);
   CHECK(Await(App().FinishUploads()));
-  CurrencyManager::Instance()->RemoveListCurrency({{ItemCategory::Currency, int(CurrencyType::Coin), 100}}, "", "");
+  Spend(100);
   App().FinishSaves();
   KillAndStart();
   SyncOnOther("rpg", {{"RpgLevel", 5}});
@@ -225,6 +228,68 @@ TEST_CASE_FIXTURE(Ada, "a gift from the backend counts once after a kill") {
   KillAndStart();
   SignInAndRest();
   CHECK(CoinsAtBackend() == 150);
+}
+
+TEST_CASE_FIXTURE(Ada, "a price is paid once after a kill, though its upload overtook a gift") {
+  Earn(1000);
+  CHECK(Await(App().FinishUploads()));
+  Spend(600);
+  CHECK(Await(App().FinishUploads()));
+  AuthenticationManager::Instance()->ReloadProfile({{}, {}, {}, {{{}, int(CurrencyType::Coin), 1050, 1000}}});
+  run->Frame();
+  KillAndStart();
+  SignInAndRest();
+  CHECK(CoinsAtBackend() == 450);
+}
+
+TEST_CASE_FIXTURE(Ada, "gear that the backend gives during a long outage of the uploads stays") {
+  Run([&] { return backend.CountSockets() == 1; });
+  GetGear();
+  const auto gift = std::exchange(App().profile->gears, {});
+  backend.SetFaults({.dropped = 1});
+  for (int level = 2; level < 12; ++level) {
+    App().profile->heroes[0].level = level;
+    Await(App().profileService.SyncDiffHeroes());
+  }
+  backend.ChangeProfile(std::stoll(App().id), [&](VnUserProfile& profile) { profile.gears = gift; });
+  Run([&] { return !App().profile->gears.empty(); });
+  backend.SetFaults({});
+  CHECK(Await(App().FinishUploads()));
+  CHECK(AtBackend().gears.size() == 1);
+  CHECK(AtBackend().heroes[0].level == 11);
+}
+
+TEST_CASE_FIXTURE(Ada, "a push doesn't bring back gear that came and went without an answer") {
+  GetGear();
+  UploadInto({.lost = 1});
+  ScrapGear();
+  AuthenticationManager::Instance()->ReloadProfile({{}, AtBackend().gears});
+  CHECK(App().profile->gears.empty());
+  CHECK(Await(App().FinishUploads()));
+  CHECK(AtBackend().gears.empty());
+}
+
+TEST_CASE_FIXTURE(Ada, "a part that the backend refused for its size goes up once it fits") {
+  for (char letter = 'a'; letter < 'k'; ++letter) {
+    App().profile->nickName = std::string(200, letter);
+    Await(App().profileService.SyncBaseProfile());
+  }
+  App().profile->nickName = "Ada";
+  CHECK(Await(App().FinishUploads()));
+  CHECK(AtBackend().nickName == "Ada");
+}
+
+TEST_CASE_FIXTURE(Ada, "a file that a full disk keeps from being replaced is not played again") {
+  Earn(1000);
+  CHECK(Await(App().FinishUploads()));
+  Spend(600);
+  App().FinishSaves();
+  Files::MakeFolder(Files::Persistent() + "/profile_" + App().id + ".json.new");  // where the next one is written
+  Earn(50);
+  CHECK(Await(App().FinishUploads()));
+  Start();
+  SignInAndRest();
+  CHECK(CoinsAtBackend() == 450);
 }
 
 TEST_CASE_FIXTURE(Ada, "files from before there were baselines are read, and have nothing unsent") {

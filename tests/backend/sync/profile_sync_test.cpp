@@ -144,7 +144,7 @@ TEST_CASE_FIXTURE(SyncTest, "an answer that comes after a logout is nobody's") {
 }
 
 TEST_CASE_FIXTURE(SyncTest, "a long outage leaves few states behind, and the last one arrives") {
-  std::atomic<int> status = 400;
+  std::atomic<int> status = 403;
   answer = [&](const Sent&) { return Reply{"{}", status}; };
   for (int coins = 1; coins <= 20; ++coins) {
     ChangeCoins(coins);
