@@ -165,7 +165,8 @@ private:
   static void Admit(httplib::Request& request, Connection& connection) {
     // Packing takes longer than the whole rest of most answers, and they stay on this machine.
     request.headers.erase("Accept-Encoding");
-    request.ranges.clear();  // each would be another copy of the answer
+    request.headers.erase("Content-Type");  // the library would take a form apart, for minutes if it is made so
+    request.ranges.clear();                 // each would be another copy of the answer
     // A packed body is not read: nobody knows how large it becomes.
     connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
   }

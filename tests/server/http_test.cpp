@@ -48,13 +48,16 @@ TEST_CASE("a request without an end is broken off") {
   }
 }
 
-TEST_CASE("nothing small becomes large: a packed body is refused, and ranges are ignored") {
+TEST_CASE("nothing small becomes large: a packed body is refused, and forms and ranges are ignored") {
   TestBackend test;
   httplib::Client client("http://" + test.backend.Address());
   const std::string login = R"({"Provider":"local","CloudPlayerId":"device 1","CloudTokenId":"local token"})";
   auto packed = client.Post("/api/v1/game/auth/login", {{"ApiKey", "key of the game"}, {"Content-Encoding", "gzip"}},
                             Gzip(login), "application/json");
   CHECK((!packed || packed->status == 400));  // hanging up on what is unread may take the answer along
+  auto form =
+      client.Post("/api/v1/game/auth/login", {{"ApiKey", "key of the game"}}, login, "multipart/form-data; boundary=a");
+  CHECK((form && form->status == 200));
   auto ranged = client.Get("/", {{"Range", "bytes=0-,0-,0-"}});
   CHECK(ranged->status == 200);
   CHECK(ranged->body == "Varnholt");
