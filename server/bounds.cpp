@@ -20,19 +20,31 @@ constexpr std::pair<std::string_view, size_t> rooms[] = {
     {"BridgePositions", 64 << 10},
 };
 
-size_t CountValues(const Value& value) {
-  ExpectAtMost(value.Items().size() + value.Entries().size(), mostEntries);
+/// Told from the text: once they are read, they take forty times its room. An empty list or table counts twice.
+size_t CountValues(std::string_view json) {
   size_t count = 1;
-  for (const Value& item : value.Items()) count += CountValues(item);
-  for (const auto& [name, entry] : value.Entries()) count += CountValues(entry);
+  bool isInText = false;
+  for (size_t i = 0; i < json.size(); ++i) {
+    const char c = json[i];
+    if (c == '\\') ++i;
+    if (c == '"') isInText = !isInText;
+    count += !isInText && (c == ',' || c == '[' || c == '{');
+  }
   return count;
+}
+
+void ExpectShortLists(const Value& value) {
+  ExpectAtMost(value.Items().size() + value.Entries().size(), mostEntries);
+  for (const Value& item : value.Items()) ExpectShortLists(item);
+  for (const auto& [name, entry] : value.Entries()) ExpectShortLists(entry);
 }
 
 }  // namespace
 
 Value ReadBody(std::string_view json) {
+  ExpectAtMost(CountValues(json), mostValues);
   Value body = ParseJson(json.empty() ? "{}" : json);
-  ExpectAtMost(CountValues(body), mostValues);
+  ExpectShortLists(body);
   return body;
 }
 

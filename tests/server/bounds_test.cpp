@@ -42,6 +42,19 @@ TEST_CASE("a profile of a year is kept, and nothing that is beyond any profile")
   CHECK(phone.Profile() == before);
 }
 
+TEST_CASE("values are counted before they are read, and the fullest profile has few enough") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  const Value refused = phone.Ask("POST", "api/v1/game/profile/sync", "[" + std::string(300'000, ','));
+  CHECK(refused["Error"]["Message"].Text() == "Too many at once");
+
+  VnUserProfile fullest = BigProfile();
+  while (fullest.gears.size() < mostEntries) fullest.gears.emplace_back(fullest.gears.back()).id++;
+  fullest.datas["text"] = '"' + std::string(300'000, ',');
+  phone.Post("api/v1/game/profile/sync", fullest.Document());
+  CHECK(phone.status == 200);
+}
+
 TEST_CASE("numbers at the edge of 32 bits don't turn over") {
   TestBackend test;
   Phone phone(test.backend, "device 1");
