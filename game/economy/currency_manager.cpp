@@ -121,7 +121,7 @@ bool CurrencyManager::AddCurrency(CurrencyType type, int amount, const std::stri
     LogWarning("Couldn't add currency " + NameOf(type) + "!");
     return false;
   }
-  FollowProfile(type, amount, eventIc);
+  FollowProfile({Amount(type, amount)}, +1, eventIc);
   ShowAmount(type);
   Log("Added " + std::to_string(amount) + " to currency " + NameOf(type));
   if (doLogEvent) ReportIncome(type, amount, location, eventIc);
@@ -136,8 +136,8 @@ bool CurrencyManager::AddListCurrency(const std::vector<GameResource>& listRewar
     LogWarning("Couldn't add list currency !");
     return false;
   }
+  FollowProfile(listReward, +1, eventIc);
   for (const GameResource& reward : listReward) {
-    FollowProfile(TypeIn(reward), reward.amount, eventIc);
     LogPropertyResource(TypeIn(reward), true, reward.amount);
     ReportIncome(TypeIn(reward), reward.amount, location, eventIc);
   }
@@ -153,7 +153,7 @@ bool CurrencyManager::RemoveCurrency(CurrencyType type, int amount, const std::s
     Log("Couldn't remove currency " + NameOf(type) + "!");
     return false;
   }
-  FollowProfile(type, amount, action);
+  FollowProfile({Amount(type, amount)}, -1, action);
   ShowAmount(type);
   LogPropertyResource(type, false, amount);
   Log("Removed " + std::to_string(amount) + " from currency " + NameOf(type));
@@ -169,8 +169,8 @@ bool CurrencyManager::RemoveListCurrency(const std::vector<GameResource>& listRe
     Log("Couldn't remove list currency !");
     return false;
   }
+  FollowProfile(listReward, -1, eventOc);
   for (const GameResource& reward : listReward) {
-    FollowProfile(TypeIn(reward), reward.amount, eventOc);
     LogPropertyResource(TypeIn(reward), false, reward.amount);
     ReportOutcome(TypeIn(reward), reward.amount, location, eventOc);
     PostSpendEvent(TypeIn(reward), reward.amount);
@@ -181,10 +181,14 @@ bool CurrencyManager::RemoveListCurrency(const std::vector<GameResource>& listRe
   return true;
 }
 
-/// The profile has done the sum.
-void CurrencyManager::FollowProfile(CurrencyType type, int amount, const std::string& reason) {
-  const int before = std::exchange(currencyData[type], HeldIn(*QovApp::Instance().profile, type));
-  ServerLogIngression::EnqueueCurrencyChangeLog(type, before, amount, currencyData[type], reason);
+/// The backend's log hears of each item by itself; what is held in the end, the profile has summed up.
+void CurrencyManager::FollowProfile(const std::vector<GameResource>& items, int sign, const std::string& reason) {
+  for (const GameResource& item : items) {
+    int& held = currencyData[TypeIn(item)];
+    const int before = std::exchange(held, Holdable(held + int64_t(sign) * item.amount));
+    ServerLogIngression::EnqueueCurrencyChangeLog(TypeIn(item), before, item.amount, held, reason);
+  }
+  for (const GameResource& item : items) currencyData[TypeIn(item)] = HeldIn(*QovApp::Instance().profile, TypeIn(item));
 }
 
 void CurrencyManager::ShowAmount(CurrencyType type) {

@@ -32,7 +32,7 @@ public:
   int GetCurrencyAmount(CurrencyType type) const { return currencyData.Get(type); }
 
 private:
-  void FollowProfile(CurrencyType type, int amount, const std::string& reason);
+  void FollowProfile(const std::vector<GameResource>& items, int sign, const std::string& reason);
   void ShowAmount(CurrencyType type);
   void PostSpendEvent(CurrencyType type, int amount);
   void TellChange();

@@ -241,7 +241,7 @@ TEST_CASE_FIXTURE(SyncTest, "what the player does is told in batches") {
   NewNode("wallet")->Add<CurrencyManager>()->Setup(*app.profile);
   CurrencyManager& wallet = *CurrencyManager::Instance();
   wallet.AddCurrency(CurrencyType::Coin, 20, "test", "found");
-  wallet.RemoveListCurrency({{ItemCategory::Currency, 1, 50}}, "test", "spent");
+  wallet.RemoveListCurrency({{ItemCategory::Currency, 1, 50}, {ItemCategory::Currency, 1, 10}}, "test", "spent");
   ServerLogIngression::EnqueueLog("Update", "LevelupHero", "Hero", {{"CharacterId", 1}, {"Level", 5}});
   CHECK(PartsAfter(19) == "");
   Pass(1.1f);
@@ -258,7 +258,7 @@ TEST_CASE_FIXTURE(SyncTest, "what the player does is told in batches") {
     told += std::to_string(change["IId"].Integer()) + ": " + std::to_string(change["BeforeAmount"].Integer()) + " " +
             std::to_string(change["Amount"].Integer()) + " " + std::to_string(change["AfterAmount"].Integer()) + " " +
             change["Action"].Text() + "; ";
-  CHECK(told == "1: 100 20 120 found; 1: 120 50 70 spent; ");
+  CHECK(told == "1: 100 20 120 found; 1: 120 50 70 spent; 1: 70 10 60 spent; ");
   CHECK(PartsAfter(21) == "");
 
   app.isLoggedIn = false;
