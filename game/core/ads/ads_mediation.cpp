@@ -19,15 +19,16 @@ void AdsMediation::Init() {
   if (listenerAttached) return;
   bannerId = remoteData->banner, interId = remoteData->inter, rewardId = remoteData->reward;
   Service().SetDataProcessing({});
-  Service().initialized.Add(this, &AdsMediation::OnInitialized);
+  Service().initialized.Add(this, [] { Log("Initialization done, adding ad events!"); });
+  Listen();
   Service().isVerbose = true;
   Service().SetKey(remoteData->sdkKey);
   Service().Initialize();
   listenerAttached = true;
 }
 
-void AdsMediation::OnInitialized() {
-  Log("Initialization done, adding ad events!");
+/// From the start: without a connection the service never says that it is ready, yet it has ads once there is one.
+void AdsMediation::Listen() {
   Service().loaded.Add(this, &AdsMediation::OnLoaded);
   Service().loadFailed.Add(this, &AdsMediation::OnLoadFailed);
   Service().hidden.Add(this, &AdsMediation::OnHidden);

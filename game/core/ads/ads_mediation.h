@@ -24,7 +24,7 @@ public:
 
 private:
   using Info = AdMediation::Info;
-  void OnInitialized();
+  void Listen();
   void OnLoaded(const Info& ad);
   void OnLoadFailed(const std::string& unit, const std::string& error);
   void OnHidden(const Info& ad);

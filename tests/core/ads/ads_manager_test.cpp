@@ -87,11 +87,18 @@ TEST_CASE_FIXTURE(AdBreak, "interstitials leave the player alone for a while aft
 
 TEST_CASE_FIXTURE(AdBreak, "whoever asks for a video gets an answer, also when there is none") {
   AdMediation& service = AdMediation::Get();
-  SUBCASE("no connection") {
+  SUBCASE("no connection at the start") {
     Device::SetReachability(Device::Reachability::None);
     Pass(1);
     Watch();
     CHECK(answers == "closed ");
+    Pass(1);
+    Device::SetReachability(std::nullopt);
+    Watch();
+    Pass(1);
+    Watch();
+    Pass(1.5f);
+    CHECK(answers == "closed closed paid closed ");
   }
   SUBCASE("nothing to show") {
     Pass(0.2f);
