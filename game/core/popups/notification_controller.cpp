@@ -64,16 +64,10 @@ void NotificationController::Listen(Button& button, const Action& action, void (
 
 void NotificationController::Answer(const Action& action, void (NotificationController::*end)()) {
   if (!isAsking || Time::Unscaled() < deafUntil) return;
-  isAsking = false;
+  deafUntil = Time::Unscaled() + animateTime;  // a second tap is no answer, not to the next box either
   const int before = timesShown;
-  try {
-    action();
-  } catch (...) {
-    isAsking = true;  // the box stays, and must not hold the player
-    throw;
-  }
-  if (timesShown == before) return (this->*end)();
-  deafUntil = Time::Unscaled() + animateTime;  // a second tap is no answer to the next box
+  action();
+  if (timesShown == before) (this->*end)();
 }
 
 NotificationController& NotificationController::WithYesButton(const std::string& text, Action action) {

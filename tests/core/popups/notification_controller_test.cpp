@@ -106,6 +106,9 @@ TEST_CASE_FIXTURE(BoxTest, "a box takes one answer, however fast the finger is")
   SUBCASE("while the next one comes") {
     yes = [&] { count(), Ask("Really?", count).WithNoButton("No", {asker, count}).Show(); };
   }
+  SUBCASE("when what it began fails at once, and asks again") {
+    yes = [&] { count(), OnMainThread([&] { Ask("Again?", count).WithNoButton("No", {asker, count}).Show(); }); };
+  }
   Ask("Buy?", yes).WithNoButton("No", {asker, count}).Show();
   Pass(0.4f);
   for (const char* button : {"Yes", "Yes", "No"}) {
