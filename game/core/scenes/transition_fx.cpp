@@ -9,6 +9,7 @@ namespace Varnholt {
 static void CallOnce(Callback<>& action) { std::exchange(action, nullptr)(); }
 
 void TransitionFX::StartFade(Callback<> onClosed) {
+  if (onClosed.IsOwnerGone()) return;  // nobody would open it again
   Log("Start fade");
   isClosing = isShowing = true;
   if (onClosed) endStartFadeAction = std::move(onClosed);

@@ -87,8 +87,9 @@ TEST_CASE_FIXTURE(CurtainTest, "of two callbacks for one closing the later runs,
 
 TEST_CASE_FIXTURE(CurtainTest, "the curtain opens again when whoever closed it has gone") {
   Node* caller = NewNode("caller");
-  Curtain().StartFade({caller, [] { FAIL_CHECK("its owner is gone"); }});
-  Destroy(caller);
+  Callback<> onClosed(caller, [] { FAIL_CHECK("its owner is gone"); });
+  SUBCASE("meanwhile") { Curtain().StartFade(onClosed), Destroy(caller); }
+  SUBCASE("before, in a task that outlived it") { Destroy(caller), Curtain().StartFade(onClosed); }
   Pass(2.2f);
   CHECK(!IsCovered());
 }
