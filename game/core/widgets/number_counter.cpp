@@ -49,7 +49,7 @@ Routine NumberCounter::CountText(int previous, int newValue) {
   float exact = float(newValue - previous) / (Duration * float(CountFPS));
   int step = int(newValue >= previous ? std::ceil(exact) : std::floor(exact));
   while (previous != newValue) {
-    previous = step > 0 ? std::min(previous + step, newValue) : std::max(previous + step, newValue);
+    previous += step > 0 ? std::min(step, newValue - previous) : std::max(step, newValue - previous);
     countStandsAt = previous;
     text->SetText(Written(previous));
     if (std::find(mileStones.begin(), mileStones.end(), previous) != mileStones.end()) Bump();

@@ -30,7 +30,8 @@ TEST_CASE("a number counts to its next value in even steps") {
   } cases[] = {{0, 100, {"4", "8", "12"}, 25, "100"},
                {100, 0, {"96", "92"}, 25, "0"},
                {0, 7, {"1", "2"}, 7, "7"},
-               {0, 3000, {"100", "200"}, 30, "3,000"}};
+               {0, 3000, {"100", "200"}, 30, "3,000"},
+               {2'147'483'000, 2'147'483'647, {"2,147,483,022"}, 30, "2,147,483,647"}};
   for (auto& [from, to, first, steps, last] : cases) {
     TestLoop loop;
     Node* node = NewNode("counter", NewNode("canvas"));
