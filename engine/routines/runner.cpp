@@ -19,6 +19,10 @@ public:
     entries.push_back(&waiting);
   }
   void Remove(Waiting& waiting) { entries[std::exchange(waiting.slot, -1)] = nullptr; }
+  void HandOverTo(List& other) {
+    for (Waiting* waiting : std::exchange(entries, {}))
+      if (waiting) waiting->list = &other, other.Add(*waiting);
+  }
 
   enum Who { Everybody, OnlyWoken, NoNewcomers };
   /// Whoever is woken meanwhile goes on in this round too, except for newcomers.
@@ -48,6 +52,8 @@ static WaitLists* current = new WaitLists;
 RoutineRunner::OwnWaits::OwnWaits() : lists(new WaitLists), before(std::exchange(current, lists)) {}
 RoutineRunner::OwnWaits::~OwnWaits() {
   current = before;
+  for (auto list : {&WaitLists::routines, &WaitLists::tasks, &WaitLists::endOfFrame})
+    (lists->*list).HandOverTo(current->*list);
   delete lists;
 }
 

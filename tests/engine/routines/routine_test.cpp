@@ -219,6 +219,21 @@ TEST_CASE_FIXTURE(RoutineTest, "completion, lock, cancellation and quiet times")
   CHECK(done == 1);
 }
 
+TEST_CASE("what a blocking call leaves waiting goes on in the loop, or ends with the game") {
+  TestLoop loop;
+  int done = 0;
+  auto later = [&](float seconds) -> Task<> {
+    co_await RealSeconds(seconds);
+    ++done;
+  };
+  RunBlocking([&]() -> Task<> {
+    later(1), later(100);
+    co_return;
+  });
+  loop.Pass(2);
+  CHECK(done == 1);
+}
+
 TEST_CASE("when the game ends, every task lets go of what it holds and never goes on") {
   TestLoop loop;
   auto held = std::make_shared<int>(0);
