@@ -1,6 +1,11 @@
 # Each folder is compiled as one unit: its files share nearly all their headers and templates. So the private names of
 # a folder's files must differ, and a folder that takes long to compile wants folders of its own.
 
+# Only these run for hundreds of units in every frame, or say themselves how they are optimised. Elsewhere, inlining
+# the copies and ends of records takes a third of the compiler's time and gains nothing that a player could notice.
+set(busy_folders "engine|game/(battle|bosses|buildings|combat|heroes|map|monsters)|tests")
+set(lightly_optimised -O1 -mllvm=-inline-threshold=15 -mllvm=-inlinehint-threshold=15)
+
 # The folders at and below some, relative to the repository, that hold code.
 function(code_folders result)
   set(folders)
@@ -45,6 +50,9 @@ function(objects name)
   foreach(folder ${folders})
     unit_of(${folder} unit)
     target_sources(${name} PRIVATE ${unit})
+    if(NOT folder MATCHES "^(${busy_folders})(/|$)")
+      set_source_files_properties(${unit} PROPERTIES COMPILE_OPTIONS "${lightly_optimised}")
+    endif()
   endforeach()
   target_precompile_headers(${name} REUSE_FROM ${its_PRECOMPILED}_header)
   target_compile_options(${name} PRIVATE $<TARGET_PROPERTY:${its_PRECOMPILED}_header,INTERFACE_COMPILE_OPTIONS>)
