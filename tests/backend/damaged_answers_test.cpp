@@ -1,5 +1,6 @@
 /// Whatever a bad network or a broken server makes of an answer, it is read as a whole, or not at all.
 #include "engine/files/files.h"
+#include "engine/random/random.h"
 #include "game/backend/services/auth_service.h"
 #include "game/data/profile/battle_records.h"
 #include "game/data/profile/league_records.h"

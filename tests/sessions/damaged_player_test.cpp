@@ -1,3 +1,5 @@
+#include <doctest/doctest.h>
+
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
 #include "engine/input/sight.h"

@@ -1,3 +1,5 @@
+#include <doctest/doctest.h>
+
 #include "engine/codecs/codecs.h"
 #include "engine/files/device.h"
 #include "engine/files/files.h"

@@ -1,3 +1,5 @@
+#include <doctest/doctest.h>
+
 #include "engine/files/files.h"
 #include "engine/scenes/scenes.h"
 #include "game/core/events/event_dispatcher.h"

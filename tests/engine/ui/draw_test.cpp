@@ -1,4 +1,5 @@
 #include "engine/ui/draw.h"
+#include "tests/engine/ui/interface.h"
 
 #include <doctest/doctest.h>
 
