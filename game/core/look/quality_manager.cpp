@@ -1,5 +1,6 @@
 #include "game/core/look/quality_manager.h"
 
+#include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/device.h"
 #include "engine/graphics/quality.h"
@@ -16,6 +17,15 @@ static Quality Drawing(const QualityLevel& level) {
   return quality;
 }
 
+static std::vector<QualityLevel> ReadLevels(std::string_view remote, std::string_view builtIn) try {
+  auto levels = FromJson<std::vector<QualityLevel>>(remote);
+  if (levels.empty()) throw DataError("there is no level in it");
+  return levels;
+} catch (const DataError& error) {
+  LogError(std::string("The remote value qualitySettings is of no use: ") + error.what());
+  return FromJson<std::vector<QualityLevel>>(builtIn);
+}
+
 void QualityManager::OnWake() {
   Singleton::OnWake();
   if (IsSingleton()) ChooseOnceLoaded();
@@ -23,10 +33,11 @@ void QualityManager::OnWake() {
 
 Task<> QualityManager::ChooseOnceLoaded() {
   int vram = Device::VideoMemory();
+  const std::string builtIn = Qov::RemoteConfigSDK::Values().qualitySettings;  // nothing has been fetched yet
   co_await Until(
       [this] { return !IsAlive() || (Qov::RemoteConfigSDK::Exists() && Qov::RemoteConfigSDK::Instance()->loaded); });
   if (!IsAlive()) co_return;
-  levels = FromJson<std::vector<QualityLevel>>(Qov::RemoteConfigSDK::Values().qualitySettings);
+  levels = ReadLevels(Qov::RemoteConfigSDK::Values().qualitySettings, builtIn);
   sorted = levels;
   std::stable_sort(sorted.begin(), sorted.end(), [](auto& a, auto& b) { return a.vram > b.vram; });
   SwitchQualityByVram(vram);

@@ -24,6 +24,7 @@ struct Devices : DataFolder, TestLoop {
     node = NewNode("managers");
     Device::SetVideoMemory(vram);
     auto* values = node->Add<Qov::RemoteConfigSDK>();
+    values->remoteConfigData.qualitySettings = R"([{"vram": 50}])";
     auto* manager = node->Add<QualityManager>();
     Frame();
     CHECK(!manager->isDoneInit);
@@ -55,8 +56,16 @@ TEST_CASE_FIXTURE(Devices, "a device gets the best picture that its memory allow
   }
   Preferences::DeleteAll();
   CHECK(!Start(100, R"([{"vram": 4000}])").GetQualityLevel());
-  ExpectError("in a task: line 1, column 1");
-  CHECK(!Start(100, "oops").isDoneInit);
+}
+
+TEST_CASE_FIXTURE(Devices, "the built-in levels stand in for remote ones that are of no use") {
+  ExpectError("qualitySettings is of no use");
+  for (const char* levels : {"oops", "", "[]", "null", R"({"Error": "busy"})"}) {
+    CAPTURE(levels);
+    QualityManager& manager = Start(100, levels);
+    CHECK(manager.isDoneInit);
+    CHECK(manager.GetQualityLevel().value_or(QualityLevel()).vram == 50);
+  }
 }
 
 TEST_CASE_FIXTURE(Devices, "the player's own choice of the picture counts more, and survives a restart") {
