@@ -26,7 +26,6 @@ struct Killed {};
 class Killer {
 public:
   Killer(Testbed& game, KillMoment aim, int number) : game(game), aim(aim), left(number) {
-    if (!game.IsOpen()) throw Problem("the game is closed");
     if (!game.options.isAlone) throw Problem("only a game on a device of its own is killed");
     if (now) throw Problem("one kill at a time");
     now = this;
@@ -131,6 +130,7 @@ private:
 }  // namespace
 
 void Kill(Testbed& game) {
+  if (!game.IsOpen()) throw Problem("the game is closed");
   Killer killer(game, KillMoment::AfterFrame, 1);
   killer.Reach(KillMoment::AfterFrame);
   killer.Bury();

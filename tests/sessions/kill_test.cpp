@@ -115,6 +115,15 @@ TEST_CASE("a kill meets the moment at which it aims") {
   CHECK_THROWS_AS(idle.game.Do("kill in save 1 of pass 1"), Problem);
 }
 
+TEST_CASE_FIXTURE(HoarderGame, "a kill can aim at the start of a game that is closed") {
+  game.Do("close");
+  CHECK_THROWS_AS(game.Do("kill"), Problem);
+  Hoarder::isToWork = true;
+  game.Do("kill in upload 1 of open");
+  CHECK(Saved() == "a ");
+  CHECK(Uploaded() == "1 ");
+}
+
 /// Under the memory checks, what an end leaves behind fails the program.
 TEST_CASE("the game may end in any frame of its start") {
   Testbed game("--size 54x96");
