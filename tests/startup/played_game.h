@@ -1,8 +1,10 @@
 #pragma once
+#include "engine/assets/text_asset.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/saves/core_data.h"
 #include "game/economy/currency_manager.h"
 #include "game/startup/authentication_manager.h"
+#include "game/startup/data_loader.h"
 #include "tests/backend/played_device.h"
 
 namespace Varnholt {
@@ -31,6 +33,8 @@ struct PlayedGame : Qov::PlayedDevice {
   void Begin() {
     DefineScene("InitialScene", [this](Node&) { ++signInScenes; });
     Copy(GetAsset<Node>("core/managers"));
+    for (const char* table : {"generals", "gears"})  // in the game, the loading screen brings them
+      DataLoader::HandleConfig(table, GetAsset<TextAsset>(table).text);
     run->Frame();
   }
   /// What the screens were told meanwhile.

@@ -52,7 +52,6 @@ struct Ada : PlayedGame {
     CurrencyManager::Instance()->RemoveListCurrency({{ItemCategory::Currency, int(CurrencyType::Coin), coins}}, "", "");
   }
   void GetGear() {
-    AllowError("the gear tables have no model 11");  // without its screens, the game loads none
     App().profile->gears = Await(App().shopService.CreateGears({11})).value();
     App().MarkProfileChange(ProfileSyncTag::Heroes, true);
   }

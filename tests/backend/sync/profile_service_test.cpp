@@ -1,5 +1,7 @@
+#include "engine/assets/text_asset.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/gear/gear_manager.h"
+#include "game/startup/data_loader.h"
 #include "tests/backend/test_backend.h"
 
 using namespace Qov;
@@ -61,9 +63,9 @@ TEST_CASE_FIXTURE(ProfileTest, "a team, and the end of an account") {
 }
 
 TEST_CASE_FIXTURE(ProfileTest, "gear among rewards is made by the backend; without it nothing is paid") {
-  ExpectError("the gear tables have no model 11");
   ChestDataManager& chests = *NewNode("chests")->Add<ChestDataManager>();
   NewNode("gears")->Add<GearManager>();
+  DataLoader::HandleConfig("gears", GetAsset<TextAsset>("gears").text);
   const std::vector<GameResource> gifts = {{ItemCategory::Gear, 11, 1}};
   Refuse();
   CHECK(!Await(chests.ProcessAndClaimRewards(gifts, "test", "test")).isSuccess);
@@ -72,4 +74,5 @@ TEST_CASE_FIXTURE(ProfileTest, "gear among rewards is made by the backend; witho
   CHECK(Await(chests.ProcessAndClaimRewards(gifts, "test", "test")).isSuccess);
   REQUIRE(app.profile->gears.size() == 1);
   CHECK(app.profile->gears[0].id == 70);
+  CHECK(GearManager::Instance()->GetAllItemGear().size() == 1);
 }
