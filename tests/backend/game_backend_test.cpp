@@ -140,7 +140,7 @@ TEST_CASE_FIXTURE(Player, "seasons, boards and codes are understood") {
   CHECK(Await(app.battlePassService.GetActiveBattlePass()).data->milestones.size() > 1);
   BattlePassParticipantDto progress = Await(app.battlePassService.GetUserLeague()).data.value();
   progress.trophy = 30;
-  app.battlePassService.SyncBattlePass(progress);
+  Await(app.battlePassService.SyncBattlePass(progress));
   CHECK(Await(app.leaderboardService.GetTopPlayer())->topPlayerLeaderboard.size() > 0);
   CHECK(Await(app.battlePassService.GetUserLeague()).data->trophy == 30);
 }

@@ -1,6 +1,5 @@
 #include "tests/drivers/pushes.h"
 
-#include "engine/base/log.h"
 #include "game/backend/live/net_client.h"
 #include "server/backend.h"
 #include "server/profile.h"
@@ -15,14 +14,6 @@ using Server::Backend;
 namespace {
 
 constexpr auto longestPush = std::chrono::seconds(30);  // however fast the frames run
-constexpr const char* lastPacket = "end-of-push";       // means nothing to the game, and comes after the others
-
-struct LastPacketListener : LogListener {
-  void Hear(LogLevel, std::string_view message) override {
-    if (message.ends_with(lastPacket)) hasCome = true;
-  }
-  std::atomic<bool> hasCome = false;
-};
 
 void RunAtNetworkPace(Testbed& game, const std::function<bool()>& until, const char* otherwise) {
   for (const auto end = std::chrono::steady_clock::now() + longestPush; !until(); game.RunFrames()) {
@@ -40,10 +31,10 @@ bool IsConnectedLive() {
 void Push(Testbed& game, const std::function<void(Backend& backend, int64_t player)>& send) {
   const int64_t player = SignedInPlayer();
   RunAtNetworkPace(game, IsConnectedLive, "the game has no live connection");
-  LastPacketListener listener;
+  LastPacket last;
   send(game.Backend(), player);
-  game.Backend().Send(player, lastPacket, Value());
-  RunAtNetworkPace(game, [&] { return listener.hasCome.load(); }, "the game did not hear the push");
+  game.Backend().Send(player, LastPacket::id, Value());
+  RunAtNetworkPace(game, [&] { return last.hasCome.load(); }, "the game did not hear the push");
 }
 
 // ---- steps

@@ -36,7 +36,7 @@ public:
 
 private:
   bool WaitFor(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     for (; !condition() && std::chrono::steady_clock::now() < end;
          std::this_thread::sleep_for(std::chrono::milliseconds(1)))
       Poll();

@@ -36,7 +36,9 @@ public:
   explicit Program(std::string folder) : folder(std::move(folder)) { Start(); }
   ~Program() { Kill(); }
 
+  /// On another port each time: the last one may have been taken meanwhile.
   void Start() {
+    port = FreePort(folder + "-scout");
     const std::string program = Files::Package() + "/../serve", number = std::to_string(port);
     const char* arguments[] = {program.c_str(), "--data", folder.c_str(), "--port", number.c_str(), nullptr};
     REQUIRE(posix_spawn(&process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ) == 0);
@@ -55,9 +57,17 @@ private:
     return backend.SocketPort();
   }
   std::string folder;
-  int port = FreePort(folder);
+  int port = 0;
   pid_t process = 0;
 };
+
+/// Patient enough for the busiest machine.
+bool ComesTrue(const std::function<bool()>& holds) {
+  using namespace std::chrono;
+  for (const auto end = steady_clock::now() + 2min; !holds(); std::this_thread::sleep_for(20ms))
+    if (steady_clock::now() > end) return false;
+  return true;
+}
 
 }  // namespace
 
@@ -112,26 +122,46 @@ TEST_CASE("the backend can be killed at any moment") {
   DataFolder folder;
   Program program(Files::Persistent() + "/backend");
   const BackendSettings& known = BackendSettings::Get();
-  std::atomic<bool> isOver = false;
-  auto play = [&](std::string id) {
+  struct Player {
+    std::string id, accessToken;
+    std::atomic<int64_t> asked = 0, told = 0;
+  } players[] = {{"one"}, {"two"}, {"three"}, {"four"}};
+  auto phoneOf = [&](const Player& player) {
     Phone phone(program.Address(), known.apiKey, known.localToken);
-    while (phone.SignIn(id).IsNull()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    int64_t told = 0, asked = 0;
-    while (!isOver) {
-      phone.Post("api/v1/game/profile/sync/partial/adventure-logs", Value::Table{{"AdventureMedal", ++asked}});
-      if (phone.status == 200) told = asked;
-    }
-    while (phone.Profile().IsNull()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    const int64_t kept = phone.Profile()["AdventureMedal"].Integer();
-    return told > 0 && told <= kept && kept <= asked;
+    phone.accessToken = player.accessToken;
+    return phone;
   };
-  std::vector<std::future<bool>> phones;
-  for (const char* id : {"one", "two", "three", "four"}) phones.push_back(std::async(std::launch::async, play, id));
-  for (int kill = 0; kill < 3; ++kill) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1500 + 100 * kill));
-    program.Kill();
-    program.Start();
+  for (Player& player : players) {
+    Phone phone = phoneOf(player);
+    REQUIRE(ComesTrue([&] { return !phone.SignIn(player.id).IsNull(); }));
+    player.accessToken = phone.accessToken;
   }
-  isOver = true;
-  for (auto& phone : phones) CHECK(phone.get());
+  auto syncUntilCutOff = [&](Player& player) {
+    for (Phone phone = phoneOf(player);; player.told = player.asked.load()) {
+      phone.Post("api/v1/game/profile/sync/partial/adventure-logs", Value::Table{{"AdventureMedal", ++player.asked}});
+      if (phone.status != 200) return;
+    }
+  };
+
+  for (int kill = 1; kill <= 3; ++kill) {
+    std::vector<std::future<void>> phones;
+    std::map<Player*, int64_t> goals;
+    for (Player& player : players) {
+      goals[&player] = player.told + 20 * kill;
+      phones.push_back(std::async(std::launch::async, syncUntilCutOff, std::ref(player)));
+    }
+    CHECK(
+        ComesTrue([&] { return std::ranges::all_of(goals, [](auto& one) { return one.first->told >= one.second; }); }));
+    program.Kill();
+    phones.clear();
+
+    program.Start();
+    for (Player& player : players) {
+      Phone phone = phoneOf(player);
+      Value profile;
+      REQUIRE(ComesTrue([&] { return !(profile = phone.Profile()).IsNull(); }));
+      CHECK(profile["AdventureMedal"].Integer() >= player.told.load());
+      CHECK(profile["AdventureMedal"].Integer() <= player.asked.load());
+    }
+  }
 }

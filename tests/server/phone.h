@@ -16,6 +16,7 @@ public:
       : client("http://" + address), apiKey(std::move(apiKey)), localToken(std::move(localToken)) {
     client.set_keep_alive(true);
     client.set_tcp_nodelay(true);
+    client.set_read_timeout(60);  // seconds; a busy machine is no missing answer
   }
 
   std::string accessToken;

@@ -15,8 +15,10 @@
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/startup/authentication_manager.h"
+#include "game/startup/data_loader.h"
 #include "tests/data/tables/test_campaign.h"
 #include "tests/drivers/damager.h"
+#include "tests/drivers/pushes.h"
 #include "tests/engine/data_folder.h"
 
 using namespace Qov;
@@ -57,7 +59,7 @@ struct NetTest {
     WaitFor([this] { return socket.peer && client.Status() == SocketConnectionStatus::Connected; });
   }
   void WaitFor(const std::function<bool()>& holds) {
-    for (int i = 0; i < 5000 && !holds(); ++i) {
+    for (int i = 0; i < 30'000 && !holds(); ++i) {
       Time::SetFixedFrame(1e-4f);
       loop.Frame();
       socket.host.Poll();
@@ -66,19 +68,18 @@ struct NetTest {
     Time::SetFixedFrame(Time::step);
     REQUIRE(holds());
   }
-  /// Comes back when it has been heard.
-  void Push(const char* id, const std::string& payload) {
+  void Send(const char* id, const std::string& payload) {
     MessageWriter message;
     message.PutText(id);
     message.PutText(payload);
     socket.host.Send(*socket.peer, message);
-    MessageWriter last;
-    last.PutText("show-message");
-    last.PutText("not JSON");
-    const int before = CountErrors("in a network listener");
-    ExpectError("in a network listener");
-    socket.host.Send(*socket.peer, last);
-    WaitFor([&] { return CountErrors("in a network listener") > before; });
+  }
+  /// Comes back when it has been heard.
+  void Push(const char* id, const std::string& payload) {
+    Varnholt::LastPacket last;
+    Send(id, payload);
+    Send(last.id, "");
+    WaitFor([&] { return last.hasCome.load(); });
   }
 
   DataFolder folder;
@@ -184,23 +185,22 @@ TEST_CASE_FIXTURE(PushTest, "messages from the backend are shown; one of them si
 TEST_CASE_FIXTURE(PushTest, "three thousand damaged messages do no harm") {
   const std::pair<const char*, const char*> whole[] = {
       {"add-resources", R"([{"itemCategory":0,"id":2,"amount":20},{"itemCategory":1,"id":3,"amount":1}])"},
-      {"load-resource", R"({"CharacterGears":[{"Id":7,"GearId":3,"Level":2}],"PlayerHeros":[{"HeroId":12,"Level":3}],)"
+      {"load-resource", R"({"CharacterGears":[{"Id":7,"GearId":11,"Level":2}],"PlayerHeros":[{"HeroId":12,"Level":3}],)"
                         R"("PlayerCurrencies":[{"CurrencyId":1,"Amount":9}]})"},
       {"player-connect", R"({"SessionId":"11111111-7c8a-4f0e-9d59-3b1f2c6a7e10"})"},
       {"show-message", R"({"Message":"Welcome!","Action":"force-quit","Data":{"a":"b"}})"},
       {"call-action", R"({"Action":"dance","Data":{}})"}};
   ExpectError("in a network listener");
-  AllowError("Could not load gear");
+  ExpectError("Could not load gear");
+  DataLoader::HandleConfig("gears", GetAsset<TextAsset>("gears").text);
   Damager damager(1);
   for (int i = 0; i < 3000; ++i) {
-    MessageWriter message;
-    message.PutText(whole[i % 5].first);
-    message.PutText(damager.To(whole[i % 5].second));
-    socket.host.Send(*socket.peer, message);
-    if (i % 100 == 0) WaitFor([] { return true; });
+    const auto [id, payload] = whole[i % 5];
+    i % 100 ? Send(id, damager.To(payload)) : Push(id, damager.To(payload));  // no more than a socket holds
   }
   Push("add-resources", R"([{"itemCategory":0,"id":4242,"amount":5}])");
-  WaitFor([] { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(4242)) == 5; });
+  CHECK(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(4242)) == 5);
+  CHECK(!GearManager::Instance()->GetAllItemGear().empty());
   CHECK(campaign.app.isLoggedIn);
   const std::string profile = ToJson(campaign.Profile());
   CHECK(ToJson(FromJson<VnUserProfile>(profile)) == profile);

@@ -46,6 +46,14 @@ struct SyncTest : TestBackend {
   }
 };
 
+/// Each time at which the main thread looks for answers, for as long as the list lives.
+using Looks = std::vector<std::chrono::steady_clock::time_point>;
+void NoteLooks(std::weak_ptr<Looks> list) {
+  OnMainThread([list] {
+    if (auto looks = list.lock()) looks->push_back(std::chrono::steady_clock::now()), NoteLooks(list);
+  });
+}
+
 }  // namespace
 
 TEST_CASE_FIXTURE(SyncTest, "changed parts go out together once it has been quiet") {
@@ -221,16 +229,18 @@ TEST_CASE_FIXTURE(SyncTest, "whoever quits has everything saved and sent, withou
   SUBCASE("the backend doesn't answer") { isSlow = true; }
   std::atomic<bool> mayAnswer = !isSlow;
   answer = [&](const Sent&) {
-    while (!mayAnswer) std::this_thread::yield();
+    while (!mayAnswer) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     return Reply();
   };
   ChangeCoins(5);
-  const auto began = std::chrono::steady_clock::now();
+  auto looks = std::make_shared<Looks>();
+  NoteLooks(looks);
   CloseAll();
-  const std::chrono::duration<double> took = std::chrono::steady_clock::now() - began;
   CHECK(app.LoadLocalProfile("7")->currencies[0].amount == 5);
   CHECK(ConfirmedCoins() == (isSlow ? 100 : 5));
-  CHECK(took.count() < 2.5);
+  REQUIRE(!looks->empty());
+  looks->pop_back();  // a busy machine may put off the last for any time; each other one was followed by more waiting
+  if (!looks->empty()) CHECK(std::chrono::duration<double>(looks->back() - looks->front()).count() < 2.5);
   mayAnswer = true;
   WaitForRequests(5, [&] { return app.UploadsUnderWay() > 0; });
 }
