@@ -173,6 +173,7 @@ TEST_CASE_FIXTURE(PushTest, "messages from the backend are shown; one of them si
   CHECK(Shown() == "Welcome!");
   FindNode("Yes")->Get<Button>()->Click();
   CHECK(campaign.app.isLoggedIn);
+  loop.Pass(0.5f);  // a tap right after an answer counts for no box
   Push("show-message", R"({"message":"Bye!","action":"force-quit"})");
   CHECK(campaign.app.isLoggedIn);
   FindNode("Yes")->Get<Button>()->Click();
