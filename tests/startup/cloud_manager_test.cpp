@@ -9,6 +9,7 @@
 #include "engine/ui/label.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/startup/cloud_initializer.h"
+#include "tests/backend/network_frame.h"
 #include "tests/engine/add_with.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/ui/interface.h"
@@ -21,6 +22,10 @@ namespace {
 struct CloudStart : DataFolder, TestInterface {
   CloudStart() {
     DefineScene("InitialScene", [this](Node&) { isIn = true; });
+  }
+  /// The start asks the network, which takes none of this time.
+  void Pass(float seconds) {
+    for (const double end = Time::Unscaled() + seconds; Time::Unscaled() < end;) RunFrameWithNetwork();
   }
   void Open() {
     LoadScene("start");
