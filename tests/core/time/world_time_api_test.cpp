@@ -39,7 +39,7 @@ TEST_CASE("the clock asks a web site, then our own function, then believes the d
         *node, R"({"googleUrl": ")" + game.root + R"(/", "cloudTimeFuncUrl": ")" + game.root + R"(/time"})");
     while (!clock->IsTimeLoaded()) game.Frame();
 
-    AddWith<CloudTime>(*NewNode("doubts"), R"({"url": ")" + game.root + R"(/time"})");
+    if (one.isKnown && *one.answer) AddWith<CloudTime>(*NewNode("doubts"), R"({"url": ")" + game.root + R"(/time"})");
     game.Frame(2);
     const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
     const double ahead = (now - (one.isKnown ? expected : DateTime::UtcNow())).TotalSeconds();
