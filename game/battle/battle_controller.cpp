@@ -6,7 +6,7 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/global_game_state_manager.h"
-#include "game/battle/popup_canvas.h"
+#include "game/battle/hud/popup_canvas.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"

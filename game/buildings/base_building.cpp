@@ -1,6 +1,6 @@
 #include "game/buildings/base_building.h"
 
-#include "game/battle/battle_text_spawner.h"
+#include "game/battle/numbers/battle_text_spawner.h"
 #include "game/combat/pools/enemy_spawner.h"
 
 namespace Varnholt {

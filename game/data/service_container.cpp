@@ -14,7 +14,7 @@
 #include "game/pve/defender_data.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/game_mode_data.h"
-#include "game/roguelike/card_db.h"
+#include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/roguelike_config.h"
 
 namespace Varnholt {

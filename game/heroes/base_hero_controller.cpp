@@ -14,7 +14,7 @@
 #include "game/heroes/skills/base_hero_level_up_ability.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/heroes/squad/hero_movement_in_group_controller.h"
-#include "game/roguelike/hero_ability_unlock_by_level_config.h"
+#include "game/roguelike/cards/hero_ability_unlock_by_level_config.h"
 
 namespace Varnholt {
 

@@ -1,7 +1,7 @@
 // How a hero is hit, falls and comes back.
 #include "engine/navigation/nav_agent.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/battle/hero_util_skill_action_panel.h"
+#include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/character_visual.h"
 #include "game/combat/character/health_component.h"

@@ -1,7 +1,7 @@
 // What a hero brings into a battle: stats, gear, skills, start cards, relics.
 #include "engine/format/number.h"
 #include "game/battle/global_game_state_manager.h"
-#include "game/battle/hero_util_skill_action_panel.h"
+#include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/combat/attacks/character_attack_checker.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/health_component.h"
@@ -20,10 +20,10 @@
 #include "game/heroes/skills/base_hero_level_up_ability.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/pve/pve_data_manager.h"
-#include "game/roguelike/cards.h"
-#include "game/roguelike/hero_ability_unlock_by_level_config.h"
-#include "game/roguelike/relic_database.h"
-#include "game/roguelike/roguelike_random_rule.h"
+#include "game/roguelike/cards/cards.h"
+#include "game/roguelike/cards/hero_ability_unlock_by_level_config.h"
+#include "game/roguelike/cards/roguelike_random_rule.h"
+#include "game/roguelike/relics/relic_database.h"
 
 namespace Varnholt {
 

@@ -1,5 +1,5 @@
 // How cards reach a hero's skills.
-#include "game/battle/hero_util_skill_action_panel.h"
+#include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/hero_battle_particle_player.h"

@@ -1,6 +1,6 @@
 // What cards, gear and relics add to a hero's stats during a battle.
 #include "engine/format/number.h"
-#include "game/battle/battle_text_spawner.h"
+#include "game/battle/numbers/battle_text_spawner.h"
 #include "game/combat/attacks/character_attack_checker.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/health_component.h"

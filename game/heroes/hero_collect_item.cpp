@@ -2,7 +2,7 @@
 
 #include "engine/particles/particles.h"
 #include "game/battle/battle_controller.h"
-#include "game/battle/resource_orb_controller.h"
+#include "game/battle/loot/resource_orb_controller.h"
 #include "game/combat/attacks/trigger_checker.h"
 #include "game/pve/battle_item.h"
 

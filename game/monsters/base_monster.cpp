@@ -16,12 +16,12 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/monsters/base_simple_monster_skill.h"
-#include "game/monsters/hit_response_component.h"
-#include "game/monsters/monster_freeze_component.h"
-#include "game/monsters/monster_knockback_component.h"
-#include "game/monsters/monster_skill_manager.h"
-#include "game/monsters/monster_states.h"
+#include "game/monsters/reactions/hit_response_component.h"
+#include "game/monsters/reactions/monster_freeze_component.h"
+#include "game/monsters/reactions/monster_knockback_component.h"
+#include "game/monsters/skills/base_simple_monster_skill.h"
+#include "game/monsters/skills/monster_skill_manager.h"
+#include "game/monsters/states/monster_states.h"
 #include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/flying_loot.h"
+#include "game/battle/loot/flying_loot.h"
 
 namespace Varnholt {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/battle_stats_saver.h"
+#include "game/battle/results/battle_stats_saver.h"
 #include "game/core/singleton.h"
 
 namespace Varnholt {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/assets/asset.h"
-#include "game/battle/resource_orb_controller.h"
+#include "game/battle/loot/resource_orb_controller.h"
 
 namespace Varnholt {
 

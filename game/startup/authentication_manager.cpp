@@ -39,7 +39,7 @@
 #include "game/progression/quest_controller.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/data_league_manager.h"
-#include "game/roguelike/relic_database.h"
+#include "game/roguelike/relics/relic_database.h"
 
 namespace Varnholt {
 

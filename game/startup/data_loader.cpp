@@ -20,8 +20,8 @@
 #include "game/pve/defender_data.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/game_mode_data.h"
-#include "game/roguelike/relic_card_db.h"
-#include "game/roguelike/relic_database.h"
+#include "game/roguelike/relics/relic_card_db.h"
+#include "game/roguelike/relics/relic_database.h"
 #include "game/roguelike/roguelike_config.h"
 
 namespace Varnholt {

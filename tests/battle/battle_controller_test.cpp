@@ -1,13 +1,13 @@
 #include "game/backend/qov_app.h"
-#include "game/battle/hero_util_skill_action_panel.h"
-#include "game/battle/popup_revive.h"
+#include "game/battle/hud/hero_util_skill_action_panel.h"
+#include "game/battle/results/popup_revive.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/home/tutorial_canvas.h"
-#include "game/roguelike/card_activate_panel.h"
-#include "game/roguelike/relic_card_db.h"
-#include "game/roguelike/relic_database.h"
+#include "game/roguelike/relics/card_activate_panel.h"
+#include "game/roguelike/relics/relic_card_db.h"
+#include "game/roguelike/relics/relic_database.h"
 #include "tests/battle/test_battle.h"
 
 using namespace Varnholt;

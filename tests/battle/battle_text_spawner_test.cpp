@@ -1,8 +1,8 @@
-#include "game/battle/battle_text_spawner.h"
+#include "game/battle/numbers/battle_text_spawner.h"
 
-#include "game/battle/damage_text_effect.h"
-#include "game/battle/damage_text_size_calculator.h"
-#include "game/battle/effect_pool.h"
+#include "game/battle/numbers/damage_text_effect.h"
+#include "game/battle/numbers/damage_text_size_calculator.h"
+#include "game/battle/numbers/effect_pool.h"
 #include "game/data/saves/core_data.h"
 #include "tests/battle/test_battle.h"
 

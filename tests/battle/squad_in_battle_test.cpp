@@ -1,6 +1,6 @@
 #include "engine/ui/label.h"
-#include "game/battle/popup_revive.h"
-#include "game/battle/ui_ultimate_skill_count_down.h"
+#include "game/battle/hud/ui_ultimate_skill_count_down.h"
+#include "game/battle/results/popup_revive.h"
 #include "game/combat/character/health_component.h"
 #include "game/pve/battle_item.h"
 #include "game/roguelike/roguelike_system.h"

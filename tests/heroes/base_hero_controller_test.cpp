@@ -1,9 +1,9 @@
 #include "game/battle/global_game_state_manager.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/gear/gear_sub_effect_manager.h"
-#include "game/roguelike/card_db.h"
-#include "game/roguelike/hero_ability_unlock_by_level_config.h"
-#include "game/roguelike/roguelike_random_rule.h"
+#include "game/roguelike/cards/card_db.h"
+#include "game/roguelike/cards/hero_ability_unlock_by_level_config.h"
+#include "game/roguelike/cards/roguelike_random_rule.h"
 #include "tests/engine/add_with.h"
 #include "tests/heroes/test_squad.h"
 

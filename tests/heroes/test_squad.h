@@ -18,8 +18,8 @@
 #include "game/heroes/squad/character_group_config.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/heroes/squad/hero_movement_in_group_controller.h"
-#include "game/roguelike/cards.h"
-#include "game/roguelike/relic_database.h"
+#include "game/roguelike/cards/cards.h"
+#include "game/roguelike/relics/relic_database.h"
 #include "tests/combat/arena.h"
 #include "tests/engine/data_folder.h"
 

@@ -1,4 +1,4 @@
-#include "game/monsters/monster_knockback_component.h"
+#include "game/monsters/reactions/monster_knockback_component.h"
 #include "tests/monsters/monster_arena.h"
 
 using namespace Varnholt;

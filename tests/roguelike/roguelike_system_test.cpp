@@ -1,7 +1,7 @@
 #include "game/roguelike/roguelike_system.h"
 
-#include "game/roguelike/card_db.h"
-#include "game/roguelike/roguelike_random_rule.h"
+#include "game/roguelike/cards/card_db.h"
+#include "game/roguelike/cards/roguelike_random_rule.h"
 #include "tests/battle/test_battle.h"
 
 using namespace Varnholt;

@@ -9,7 +9,7 @@
 #include "game/core/time/world_time_api.h"
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
-#include "game/roguelike/relic_database.h"
+#include "game/roguelike/relics/relic_database.h"
 #include "server/backend.h"
 #include "server/profile.h"
 #include "tests/drivers/audit.h"

@@ -18,7 +18,7 @@
 #include "game/progression/daily_tables.h"
 #include "game/pve/defender_data.h"
 #include "game/pve/game_mode_data.h"
-#include "game/roguelike/relic_card_db.h"
+#include "game/roguelike/relics/relic_card_db.h"
 
 namespace Varnholt {
 

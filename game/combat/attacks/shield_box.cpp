@@ -1,7 +1,7 @@
 #include "game/combat/attacks/shield_box.h"
 
 #include "engine/physics/collider.h"
-#include "game/battle/battle_text_spawner.h"
+#include "game/battle/numbers/battle_text_spawner.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/character/base_character_controller.h"
 #include "game/combat/projectiles/boomerang_controller.h"

@@ -1,7 +1,7 @@
 /// What can happen to a character: hits, effects, death, and a new life.
 #include "engine/physics/collider.h"
 #include "engine/random/random.h"
-#include "game/battle/battle_text_spawner.h"
+#include "game/battle/numbers/battle_text_spawner.h"
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/character/base_character_controller.h"
 #include "game/combat/character/character_stas_controller.h"

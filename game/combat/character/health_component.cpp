@@ -2,13 +2,13 @@
 
 #include "engine/random/random.h"
 #include "game/battle/battle_controller.h"
-#include "game/battle/battle_text_spawner.h"
+#include "game/battle/numbers/battle_text_spawner.h"
 #include "game/combat/character/base_character_controller.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/health_ui.h"
 #include "game/home/ftue_unlock_hero.h"
 #include "game/pve/pve_data_manager.h"
-#include "game/roguelike/relic_database.h"
+#include "game/roguelike/relics/relic_database.h"
 
 namespace Varnholt {
 

@@ -11,7 +11,7 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/gear/gear_manager.h"
-#include "game/roguelike/card_db.h"
+#include "game/roguelike/cards/card_db.h"
 
 namespace Varnholt {
 

@@ -6,7 +6,7 @@
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/core_battle_scene_stuff.h"
-#include "game/battle/hero_util_skill_action_panel.h"
+#include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"

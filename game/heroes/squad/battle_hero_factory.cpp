@@ -22,9 +22,9 @@
 #include "game/map/pvp_map_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/match_making_manager.h"
-#include "game/roguelike/card_activate_panel.h"
-#include "game/roguelike/relic_card_db.h"
-#include "game/roguelike/relic_database.h"
+#include "game/roguelike/relics/card_activate_panel.h"
+#include "game/roguelike/relics/relic_card_db.h"
+#include "game/roguelike/relics/relic_database.h"
 
 namespace Varnholt {
 

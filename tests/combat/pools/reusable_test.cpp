@@ -1,7 +1,7 @@
 #include "engine/assets/pack.h"
 #include "game/combat/character/hero_health_component.h"
-#include "game/monsters/base_simple_monster_skill.h"
-#include "game/monsters/monster_states.h"
+#include "game/monsters/skills/base_simple_monster_skill.h"
+#include "game/monsters/states/monster_states.h"
 #include "tests/monsters/monster_arena.h"
 
 using namespace Varnholt;

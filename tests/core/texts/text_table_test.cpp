@@ -8,7 +8,7 @@
 #include "game/data/currency_type.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/shared_types.h"
-#include "game/roguelike/relic_card_db.h"
+#include "game/roguelike/relics/relic_card_db.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;

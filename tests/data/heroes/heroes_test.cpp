@@ -4,7 +4,7 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
-#include "game/roguelike/card_db.h"
+#include "game/roguelike/cards/card_db.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;

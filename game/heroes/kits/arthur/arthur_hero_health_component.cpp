@@ -1,6 +1,6 @@
 #include "game/heroes/kits/arthur/arthur_hero_health_component.h"
 
-#include "game/battle/battle_text_spawner.h"
+#include "game/battle/numbers/battle_text_spawner.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
 #include "game/monsters/base_monster.h"
 

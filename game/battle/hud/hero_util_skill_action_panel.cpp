@@ -1,0 +1,110 @@
+#include "game/battle/hud/hero_util_skill_action_panel.h"
+
+#include "engine/tweens/tween.h"
+#include "engine/ui/rectangle.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/battle_event_logging.h"
+#include "game/battle/hud/ui_ultimate_skill_count_down.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/sound/sound_manager.h"
+#include "game/core/time/game_helper.h"
+#include "game/data/heroes/hero_collection_db.h"
+#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/saves/core_data.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/pvp/match_making_manager.h"
+#include "game/roguelike/relics/card_activate_panel.h"
+
+namespace Varnholt {
+
+constexpr float slideWay = 1200, slideTime = 0.45f;  // banners come from the right and the left in turn
+
+void HeroUtilSkillActionPanel::OnStart() {
+  if (!GameEventManager::Exists()) return;
+  for (const Ref<GameEvent>& end : {GameEventManager::Instance()->onVictory, GameEventManager::Instance()->onLoose})
+    if (end) end->AddListener(this, &HeroUtilSkillActionPanel::EndBattle);
+}
+
+void HeroUtilSkillActionPanel::OnDestroy() {
+  FastSingleton::OnDestroy();
+  if (currHeroShowingIndex > 0) GameHelper::ResumeGlobal();
+}
+
+void HeroUtilSkillActionPanel::EndBattle() {
+  if (currHeroShowingIndex > 0) Hide();
+  node->SetActive(false);
+}
+
+// ---- buttons
+
+void HeroUtilSkillActionPanel::LoadHeroUltimate(BaseHeroController& hero) {
+  if (!instance) return;
+  auto& buttons = instance->heroUltimateCooldowns;
+  auto free = std::ranges::find_if(buttons, [](const auto& button) { return button->IsFree(); });
+  if (free != buttons.end()) (*free)->LoadData(hero);
+}
+
+void HeroUtilSkillActionPanel::UnlockUltimate(int heroId) {
+  if (!instance) return;
+  instance->hasUnlockUltimate = true;
+  for (const auto& button : instance->heroUltimateCooldowns) button->UnlockUltimate(heroId);
+}
+
+// ---- banners
+
+void HeroUtilSkillActionPanel::ShowHeroUtil(int heroId, std::function<void()> onHide) {
+  bool isOff = CoreData::Exists() && CoreData::Instance()->globalData.isOffUltimateBanner;
+  if (!instance || !instance->IsActive() || isOff || BattleController::IsCheatMode()) return onHide();
+  instance->onHideHeroUltilPanel.push_back(std::move(onHide));
+  instance->Show(heroId);
+}
+
+void HeroUtilSkillActionPanel::Show(int heroId) {
+  if (countUltimate++ == 0) LogFirstUltimate(heroId);
+  if (currHeroShowingIndex == 0 && SoundManager::instance) SoundManager::instance->PlayUltimate();
+  parentIcon->SetActive(false);
+  heroUtilSkillPanel->SetActive(true);
+  ShowHero(currHeroShowingIndex++, heroId);
+  if (BattleController::instance)
+    BattleController::instance->battleEventLogging->LogUltimateCastEvent(currHeroShowingIndex);
+  GameHelper::PauseGlobal();
+  hiding.Stop();
+  hiding = StartRoutine(HideLater());
+}
+
+Task<> HeroUtilSkillActionPanel::ShowHero(int index, int heroId) {
+  if (!HeroCollectionDB::instance || index >= std::ssize(bannerHeights)) co_return;
+  Node* model = co_await HeroCollectionDB::instance->GetBannerUltimate(heroId);
+  if (!IsAlive() || !model || currHeroShowingIndex == 0) co_return;
+  Node* banner = Copy(*model, heroUtilSkillPanel.Get());
+  AreaOf(*banner).SetAnchoredPosition({index % 2 ? -slideWay : slideWay, bannerHeights[index]});
+  Tween::MoveAnchored(&AreaOf(*banner), {0, bannerHeights[index]}, slideTime).With(Ease::OutQuint).InRealTime();
+  banners.push_back(banner);
+}
+
+Routine HeroUtilSkillActionPanel::HideLater() {
+  co_await RealSeconds(showing_time);
+  Hide();
+}
+
+void HeroUtilSkillActionPanel::Hide() {
+  if (!CardActivatePanel::IsShowing()) GameHelper::ResumeGlobal();
+  currHeroShowingIndex = 0;
+  for (const Ref<Node>& banner : std::exchange(banners, {})) Destroy(banner);
+  heroUtilSkillPanel->SetActive(false);
+  parentIcon->SetActive(true);
+  for (const auto& onHide : std::exchange(onHideHeroUltilPanel, {})) onHide();
+}
+
+void HeroUtilSkillActionPanel::LogFirstUltimate(int heroId) const {
+  if (!BattleController::instance || !HeroCollectionManager::Exists()) return;
+  const BattleController& battle = *BattleController::instance;
+  CoreAnalytic::Parameters params{{EventParam::game_number, battle.gameNumber},
+                                  {EventParam::attacker_power, HeroCollectionManager::Instance()->GetTeamPower()}};
+  if (battle.battleMode == BattleMode::Pvp) MatchMakingManager::AddOpponentParams(params);
+  params[EventParam::cast_time] = battle.timePlay;
+  if (auto* hero = CacheGameConfigs::Get().FindCharacter(heroId)) params[EventParam::hero_name] = hero->name;
+  CoreAnalytic::SafeLogEvent(false, EventName::first_ultimate, params);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,43 @@
+#include "game/battle/hud/ui_ultimate_skill_count_down.h"
+
+#include "engine/ui/image_view.h"
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "game/data/heroes/hero_collection_db.h"
+#include "game/heroes/base_hero_controller.h"
+
+namespace Varnholt {
+
+void UIUltimateSkillCountDown::LoadData(BaseHeroController& owner) {
+  hero = &owner;
+  isUnlocked = false;
+  node->SetActive(true);
+  Refresh();
+  LoadIcon();
+}
+
+Task<> UIUltimateSkillCountDown::LoadIcon() {
+  if (!HeroCollectionDB::instance) co_return;
+  Ref<BaseHeroController> owner = hero;
+  Sprite* icon = co_await HeroCollectionDB::instance->GetCooldownIconHero(owner->id);
+  if (IsAlive() && hero == owner) backImg->SetSprite(icon);
+}
+
+void UIUltimateSkillCountDown::UnlockUltimate(int heroId) {
+  if (hero && hero->id == heroId) isUnlocked = true;
+}
+
+void UIUltimateSkillCountDown::OnLate() { hero ? Refresh() : node->SetActive(false); }
+
+void UIUltimateSkillCountDown::Refresh() {
+  bool isUsable = isUnlocked && !hero->IsDead() && hero->skillManager;
+  float left = isUsable ? hero->skillManager->GetPercentCooldownUltimateSkill() : 0;
+  lockObj->SetActive(!isUnlocked);
+  frame->SetGrey(!isUsable);
+  backImg->SetGrey(!isUsable);
+  fillImg->SetAmount(left);
+  txtCountdown->SetText(left > 0 ? hero->skillManager->GetStringCooldownUltimateSkill() : "");
+  vfx->SetActive(isUsable && left <= 0);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,24 @@
+#include "game/monsters/reactions/monster_knockback_component.h"
+
+#include "game/combat/movement/character_movement_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/monsters/reactions/monster_freeze_component.h"
+
+namespace Varnholt {
+
+void MonsterKnockbackComponent::OnWake() { monster = Get<BaseMonster>(); }
+
+void MonsterKnockbackComponent::ApplyKnockBack(Vec3 direction, float dist, float duration,
+                                               std::function<void()> onComplete) {
+  if (monster->isImmortal || isBlockKnockback || !monster->characterMovementController) return;
+  onSlideEnd = std::move(onComplete);
+  monster->characterMovementController->Slip(direction, dist, duration, [this] { OnKnockbackEnd(); });
+}
+
+void MonsterKnockbackComponent::OnKnockbackEnd() {
+  bool isFrozen = monster->freezeComponent && monster->freezeComponent->IsFrozen();
+  if (!monster->IsDead() && !isFrozen) monster->characterMovementController->SetEnabledController(true);
+  if (auto onComplete = std::exchange(onSlideEnd, nullptr)) onComplete();
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/roguelike/cards/cards.h"
