@@ -7,6 +7,7 @@ namespace Varnholt {
 class GlobalGameStateManager : public FastSingleton<GlobalGameStateManager> {
 public:
   static bool IsInCampaignTestScene();
+  static bool IsFtueChapter() { return false; }
 
 private:
   FIELDS(GlobalGameStateManager)

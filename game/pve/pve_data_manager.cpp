@@ -3,10 +3,19 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/data/service_container.h"
 
 namespace Varnholt {
 
 using Qov::QovApp;
+
+constexpr const char *mapToClear = "Rpg_Level_1", *mapToHold = "Survival_level_1";
+constexpr int usualMatchTime = 45;  // seconds, for a stage that names none
+
+// ---- the run
 
 void PVEDataManager::LoadOldData() {
   battleStatsData = BattleStatsSaver::Load();
@@ -17,11 +26,25 @@ void PVEDataManager::LoadOldData() {
       LogError(std::string("the run can't be read and begins anew: ") + error.what());
     }
   Log("There are no save files to load!");
-  ResetData();
+  _currentData = {};
+  SaveFile();
 }
 
-void PVEDataManager::ResetData() {
-  _currentData = {};
+void PVEDataManager::ResetData() { Keep({}); }
+
+void PVEDataManager::SaveData(int kill, float exp, float expVar, int level, HeroDataBattle hero1Hp,
+                              HeroDataBattle hero2Hp, HeroDataBattle hero3Hp, std::vector<std::string> listAbility) {
+  if (!BattleController::IsMode(BattleMode::Tower)) BattleStatsSaver::Save(battleStatsData);
+  Keep({kill, false, level, exp, expVar, hero1Hp, hero2Hp, hero3Hp, std::move(listAbility)});
+}
+
+void PVEDataManager::Keep(PVEPlayerData run) {
+  if (BattleController::IsMode(BattleMode::Tower)) {
+    towerRun = std::move(run);
+    towerBattle = BattleController::instance.Get();
+    return;
+  }
+  _currentData = std::move(run);
   SaveFile();
 }
 
@@ -30,16 +53,14 @@ void PVEDataManager::ResetDataStats() {
   BattleStatsSaver::Save(battleStatsData);
 }
 
-const PVEPlayerData& PVEDataManager::CurrentData() {
-  static const PVEPlayerData fresh;
-  return Exists() ? Instance()->_currentData : fresh;
+static const PVEPlayerData freshRun;
+
+const PVEPlayerData& PVEDataManager::GetPVEPlayerData() const {
+  if (!BattleController::IsMode(BattleMode::Tower)) return _currentData;
+  return towerBattle ? towerRun : freshRun;
 }
 
-void PVEDataManager::Count(Map<int, int> BattleStatsData::* sums, int heroId, int amount) {
-  if (!Exists()) return;
-  int& sum = (Instance()->battleStatsData.*sums)[heroId];
-  sum = int(std::clamp<int64_t>(int64_t(sum) + amount, 0, std::numeric_limits<int>::max()));
-}
+const PVEPlayerData& PVEDataManager::CurrentData() { return Exists() ? Instance()->GetPVEPlayerData() : freshRun; }
 
 void PVEDataManager::SaveFile() {
   std::string& kept = QovApp::Instance().profile->datas[PLAYER_DATA_KEY];
@@ -48,6 +69,133 @@ void PVEDataManager::SaveFile() {
   kept = std::move(json);
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
   QovApp::Instance().SyncChangedData();
+}
+
+// ---- what each hero did
+
+static int Capped(int64_t sum) { return int(std::clamp<int64_t>(sum, 0, std::numeric_limits<int>::max())); }
+
+void PVEDataManager::Count(Sums sums, int heroId, int amount) {
+  if (!Exists()) return;
+  int& sum = (Instance()->battleStatsData.*sums)[heroId];
+  sum = Capped(int64_t(sum) + amount);
+}
+
+int PVEDataManager::SumOf(Sums sums, std::optional<int> heroId) {
+  int64_t total = 0;
+  if (Exists())
+    for (const auto& [id, sum] : Instance()->battleStatsData.*sums)
+      if (id == heroId.value_or(id)) total += sum;
+  return Capped(total);
+}
+
+// ---- chapters and towers
+
+static const VnUserProfile& Standing() {
+  static const VnUserProfile nobody;
+  return QovApp::Instance().profile ? *QovApp::Instance().profile : nobody;
+}
+
+template <class Level>
+static const Level& LevelOrFirst(const std::vector<Level>* levels, int number) {
+  static const Level none;
+  if (!levels || levels->empty()) return none;
+  auto found = std::ranges::find(*levels, number, &Level::level);
+  return found == levels->end() ? levels->front() : *found;
+}
+
+static const DataRound& NearestRound(const PVELevelData& level, int index) {
+  static const DataRound only = [] {
+    DataRound round;
+    round.isLastRound = true;
+    return round;
+  }();
+  return level.listRound.empty() ? only : level.listRound[std::clamp(index, 0, int(level.listRound.size()) - 1)];
+}
+
+static const std::vector<PVELevel>* Chapters() {
+  return ServiceContainer::instance ? &ServiceContainer::instance->campaignData->levelData : nullptr;
+}
+
+const PVELevel& PVEDataManager::GetCurrentRPGLevel() { return LevelOrFirst(Chapters(), Standing().currentRpgLevel); }
+
+const DataRound& PVEDataManager::GetCurrentRPGRound() {
+  return NearestRound(GetCurrentRPGLevel().levelData, Standing().currentRpgRound);
+}
+
+const DataRound& PVEDataManager::GetNextRPGRound() {
+  return NearestRound(GetCurrentRPGLevel().levelData, Standing().currentRpgRound + 1);
+}
+
+const PVELevelData& PVEDataManager::GetRPGLevelData(int level) {
+  const std::vector<PVELevel>* chapters = Chapters();
+  return (chapters && size_t(level) < chapters->size() ? (*chapters)[level] : LevelOrFirst(chapters, 0)).levelData;
+}
+
+bool PVEDataManager::HasReceivedFirstWinRewards(int level, int round) {
+  return std::pair(level, round) <= std::pair(Standing().maxClaimRewardRpgLevel, Standing().maxClaimRewardRpgRound);
+}
+
+const TowerLevel& PVEDataManager::GetCurrentTowerLevel() {
+  const auto& services = ServiceContainer::instance;
+  return LevelOrFirst(services ? &services->bossTowerData->towerLevelData : nullptr, Standing().currentTowerBossLevel);
+}
+
+const DataRound& PVEDataManager::GetCurrentTowerRound() {
+  return NearestRound(GetCurrentTowerLevel().levelData, Standing().currentTowerBossRound - 1);
+}
+
+bool PVEDataManager::IsFirstTowerRound() { return Standing().currentTowerBossRound == 1; }
+
+// ---- maps
+
+static const char* StandInFor(CampaignMapType type) {
+  using enum CampaignMapType;
+  return type == Survival || type == Defender || type == Bonus ? mapToHold : mapToClear;
+}
+
+static Task<Node*> LoadStageMap(std::string key, std::string standIn) {
+  if (AssetExists<Node>(key)) try {
+      co_return co_await InSceneAssetManager::Instance()->LoadAssetAsync<Node>(key);
+    } catch (const Cancelled&) {
+      throw;
+    } catch (...) {
+      LogError("Config not found!", std::current_exception());
+    }
+  Log(standIn + " stands in for the map \"" + key + "\"");
+  co_return co_await InSceneAssetManager::Instance()->LoadAssetAsync<Node>(standIn);
+}
+
+Task<Node*> PVEDataManager::GetLevelObjectRogueLike() {
+  return LoadStageMap(GetCurrentRPGRound().mapName, StandInFor(GetCurrentRPGRound().mapType));
+}
+
+Task<SurvivalLevelConfig> PVEDataManager::GetLevelConfigSurvival() {
+  const int matchTime = GetCurrentRPGRound().matchTime;
+  Node* level = co_await LoadStageMap(GetCurrentRPGRound().mapName, mapToHold);
+  co_return SurvivalLevelConfig{matchTime > 0 ? matchTime : usualMatchTime, level};
+}
+
+// ---- defence
+
+int PVEDataManager::GetDefenderLevelToSave() { return ServiceContainer::instance->defenderData->countLeveToSave; }
+
+const DefenderRoundData& PVEDataManager::GetDefenderRoundData(int round) {
+  static const DefenderRoundData dataDefault;
+  const std::vector<DefenderRoundData>& rounds = ServiceContainer::instance->defenderData->defenderRoundDatas;
+  auto found = round > int(rounds.size()) ? std::ranges::max_element(rounds, {}, &DefenderRoundData::round)
+                                          : std::ranges::find(rounds, round, &DefenderRoundData::round);
+  return found == rounds.end() ? dataDefault : *found;
+}
+
+std::vector<GameResource> PVEDataManager::GetDefenderResources(int round, int stage, bool isWin) {
+  const int first = isWin ? stage - Qov::RemoteConfigSDK::Values().maxDefenderRoundPerGame : stage;
+  std::vector<GameResource> rewards;
+  for (int i = 0; i < round; ++i) {
+    const DefenderRoundData& data = GetDefenderRoundData(first + i);
+    std::ranges::copy(isWin || i < round - 1 ? data.winRewards : data.loseRewards, std::back_inserter(rewards));
+  }
+  return rewards;
 }
 
 }  // namespace Varnholt

@@ -1,6 +1,9 @@
 #pragma once
+#include "engine/routines/task.h"
 #include "game/battle/results/battle_stats_saver.h"
 #include "game/core/singleton.h"
+#include "game/pve/defender_data.h"
+#include "game/pve/game_mode_data.h"
 
 namespace Varnholt {
 
@@ -23,31 +26,76 @@ struct PVEPlayerData {
   FIELDS(PVEPlayerData, KillCount, isNewData, level, exp, expVar, hero1Data, hero2Data, hero3Data, listAbility)
 };
 
-/// The player's run through the campaign. It is kept in the profile; what each hero did there, in a file.
+struct SurvivalLevelConfig {
+  int matchTime = 0;  // seconds
+  Ref<Node> level;    // the template of its map
+};
+
+/// Where the player stands in campaign, tower and defence, and what the run has gathered. The run through the campaign
+/// is kept in the profile; what each hero did there, in a file. A tower's run lasts only as long as its battle.
 class PVEDataManager : public Singleton<PVEDataManager> {
 public:
   static constexpr const char* PLAYER_DATA_KEY = "rpg_player_data";
+
+  std::string CacheChapterId;  // of the battle that was lost, until its retry is reported
 
   /// Of the player who signed in; without a run a new one begins.
   void LoadOldData();
   // These begin anew.
   void ResetData();
   void ResetDataStats();
-  const PVEPlayerData& GetPVEPlayerData() const { return _currentData; }
+  /// Between two stages.
+  void SaveData(int kill, float exp, float expVar, int level, HeroDataBattle hero1Hp, HeroDataBattle hero2Hp,
+                HeroDataBattle hero3Hp, std::vector<std::string> listAbility);
+  const PVEPlayerData& GetPVEPlayerData() const;
   const BattleStatsData& GetBattleStatsData() const { return battleStatsData; }
   /// The same run; a fresh one where there is no manager.
   static const PVEPlayerData& CurrentData();
 
-  // What a hero did; 0 only gives it its entry. Without a manager nothing is counted.
+  // What a hero did; 0 only gives it its entry. Without a manager nothing is counted, and without an entry it is 0.
   static void AddKillCount(int heroId, int n) { Count(&BattleStatsData::HeroKillCount, heroId, n); }
   static void AddDmgDealt(int heroId, int dmg) { Count(&BattleStatsData::HeroDmgDealt, heroId, dmg); }
   static void AddDmgTaken(int heroId, int dmg) { Count(&BattleStatsData::HeroDmgTaken, heroId, dmg); }
+  static int GetKillCount(int heroId) { return SumOf(&BattleStatsData::HeroKillCount, heroId); }
+  static int GetDamageDealt(int heroId) { return SumOf(&BattleStatsData::HeroDmgDealt, heroId); }
+  static int GetDamageTaken(int heroId) { return SumOf(&BattleStatsData::HeroDmgTaken, heroId); }
+  static int GetTotalKillCount() { return SumOf(&BattleStatsData::HeroKillCount, {}); }
+  static int GetTotalDamageDealt() { return SumOf(&BattleStatsData::HeroDmgDealt, {}); }
+  static int GetTotalDamageTaken() { return SumOf(&BattleStatsData::HeroDmgTaken, {}); }
+
+  // By the profile. An unknown chapter or level is the first, a stage beyond its list the nearest. Where the tables
+  // are empty there is one nameless stage, which is the last.
+  static const PVELevel& GetCurrentRPGLevel();
+  static const DataRound& GetCurrentRPGRound();
+  /// Behind the gate; the current one where that is the last.
+  static const DataRound& GetNextRPGRound();
+  /// By its place in the list.
+  static const PVELevelData& GetRPGLevelData(int level);
+  static bool HasReceivedFirstWinRewards(int level, int round);
+  static const TowerLevel& GetCurrentTowerLevel();
+  static const DataRound& GetCurrentTowerRound();
+  static bool IsFirstTowerRound();
+
+  // The map of the current stage, or the one that stands in for it.
+  static Task<Node*> GetLevelObjectRogueLike();
+  static Task<SurvivalLevelConfig> GetLevelConfigSurvival();
+
+  /// The rounds of one game of defence.
+  static int GetDefenderLevelToSave();
+  /// Beyond the table its highest round; an empty one where the table has a gap.
+  static const DefenderRoundData& GetDefenderRoundData(int round);
+  /// For so many rounds from `stage` on. After a win `stage` is where the next game begins.
+  static std::vector<GameResource> GetDefenderResources(int round, int stage, bool isWin);
 
 private:
-  static void Count(Map<int, int> BattleStatsData::* sums, int heroId, int amount);
+  using Sums = Map<int, int> BattleStatsData::*;
+  static void Count(Sums sums, int heroId, int amount);
+  static int SumOf(Sums sums, std::optional<int> heroId);
+  void Keep(PVEPlayerData run);
   void SaveFile();
 
-  PVEPlayerData _currentData;
+  PVEPlayerData _currentData, towerRun;
+  Ref<Component> towerBattle;  // whose run that is
   BattleStatsData battleStatsData;
   FIELDS(PVEDataManager)
 };

@@ -1,0 +1,7 @@
+#include "game/pve/stages/campaign_gate.h"
+
+namespace Varnholt {
+
+void CampaignGate::OpenGate(float) {}
+
+}  // namespace Varnholt
