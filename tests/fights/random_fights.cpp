@@ -47,7 +47,7 @@ constexpr float shortestFight = 4, longestFight = 24;
 constexpr float betweenHappenings = 0.2f, longestEffect = 1.5f;
 constexpr float patience = 20;
 
-constexpr const char* kinds[] = {"monsters/bone_soldier", "monsters/shaman", "monsters/bone_runner",
+constexpr const char* kinds[] = {"monsters/bone_soldier", "monsters/shaman", "monsters/dancing_bone",
                                  "monsters/bone_brute"};
 
 constexpr void (*commonCards[])(BaseHeroController&) = {

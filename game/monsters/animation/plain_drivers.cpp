@@ -1,0 +1,1 @@
+#include "game/monsters/animation/plain_drivers.h"

@@ -1,0 +1,1 @@
+#include "game/monsters/lich.h"
