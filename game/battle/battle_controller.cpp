@@ -1,33 +1,33 @@
 #include "game/battle/battle_controller.h"
 
-#include "engine/files/preferences.h"
 #include "engine/scenes/scenes.h"
 #include "engine/time/clock.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/global_game_state_manager.h"
-#include "game/battle/hud/popup_canvas.h"
-#include "game/combat/pools/enemy_spawner.h"
+#include "game/buildings/base_building.h"
+#include "game/combat/character/character_stas_controller.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/time/game_helper.h"
 #include "game/data/saves/core_data.h"
-#include "game/data/saves/player_prefs_data.h"
+#include "game/data/tables/level_configs.h"
+#include "game/devtools/trackers.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/heroes/squad/character_group_config.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/tut_in_home_manager.h"
+#include "game/monsters/base_monster.h"
+#include "game/roguelike/cards/roguelike_random_rule.h"
 
 namespace Varnholt {
 
-constexpr float skillBlockTime = 0.5f;  // seconds after a card was chosen
-constexpr float reviveDelay = 2;        // seconds after the last hero fell
-
-static void Raise(Ref<GameEvent> GameEventManager::* which) {
-  if (!GameEventManager::Exists()) return;
-  if (const Ref<GameEvent>& event = GameEventManager::Instance()->*which) event->Raise();
-}
+constexpr float TIME_BLOCK_USING_SKILL_AFTER_CHOOSE_CARD = 0.5f;  // seconds
 
 void BattleController::OnWake() {
   FastSingleton::OnWake();
@@ -36,25 +36,82 @@ void BattleController::OnWake() {
 }
 
 void BattleController::OnStart() {
-  chapterId = std::to_string(DateTime::Now().Ticks()) + Qov::QovApp::Instance().id;
+  if (GameEventManager::Exists()) {
+    const GameEventManager& events = *GameEventManager::Instance();
+    if (events.onVictory) events.onVictory->AddListener(this, &BattleController::Victory);
+    if (events.onLoose) events.onLoose->AddListener(this, &BattleController::Loose);
+    if (events.onCallEndGame) events.onCallEndGame->AddListener(this, &BattleController::CallEndGame);
+  }
+  CoreAnalytic::SafeLogEvent(false, EventName::battle_scene_appear);
   if (SoundManager::instance) SoundManager::instance->LoadBattleSfx();
+  chapterId = std::to_string(DateTime::Now().Ticks()) + Qov::QovApp::Instance().id;
+  VNAPMTracker::BeginChapter();
   if (TransitionFX::Exists()) TransitionFX::Instance()->EndFade();
 }
 
 void BattleController::OnFrame() {
-  if (battleState == BattleState::PLAYING && battleMode != BattleMode::CHEAT) timePlay += Time::Frame();
+  if (battleMode == BattleMode::CHEAT) return;
+  if (battleState == BattleState::LOADING) timeLoading += Time::Frame();
+  if (battleState == BattleState::PLAYING) {
+    timePlay += Time::Frame();
+    totalTimePlay += Time::Frame();
+  }
+  if (battleState != BattleState::END) battleEventLogging->LogTeamInBattleEvent();
 }
 
 void BattleController::OnDestroy() {
   FastSingleton::OnDestroy();
+  GameHelper::ResetTimeScale();
   if (SoundManager::instance) SoundManager::instance->UnloadBattleSfx();
   if (GameEventManager::Exists()) GameEventManager::Instance()->ClearAllEvent();
   EventDispatcher::RemoveAllListener(EventID::EndGame);
 }
 
-const std::vector<Ref<BaseHeroController>>& BattleController::ListHeroesAll() {
-  static const std::vector<Ref<BaseHeroController>> nobody;
+void BattleController::ChangeGameState(BattleState state) {
+  battleState = state;
+  GameEventManager::Raise(&GameEventManager::onBattleStateChangeEvent);
+}
+
+bool BattleController::IsStage(CampaignMapType mapType) {
+  return IsMode(BattleMode::Campaign) && mapType == CampaignMapType::Survival;
+}
+
+bool BattleController::IsAddConsumeableCard() {
+  return IsMode(BattleMode::Campaign) && !IsStage(CampaignMapType::Boss);
+}
+
+// ---- the squad
+
+const BattleController::Squad& BattleController::ListHeroesAll() {
+  static const Squad nobody;
   return CharacterGroupController::instance ? CharacterGroupController::instance->ListHeroesAll() : nobody;
+}
+
+BattleController::Squad BattleController::ListHeroesNoNPC() {
+  return CharacterGroupController::instance ? CharacterGroupController::instance->ListHeroesNoNpc() : Squad{};
+}
+
+bool BattleController::HasHeroDie() {
+  const auto& squad = CharacterGroupController::instance;
+  return squad && squad->GetNumHeroAlive() < std::ssize(squad->ListHeroesNoNpc());
+}
+
+bool BattleController::IsAllHeroDie() {
+  return !CharacterGroupController::instance || CharacterGroupController::instance->GetNumHeroAlive() == 0;
+}
+
+bool BattleController::HasReachMaxBuffSpeed() {
+  return CharacterGroupController::instance && CharacterGroupController::instance->Config().HasReachMaxBuffSpeed();
+}
+
+bool BattleController::HasReachMaxBuffAtkSpeed() {
+  return std::ranges::any_of(ListHeroesNoNPC(),
+                             [](const auto& hero) { return hero->GetHeroAttackLogic()->HasReachMaxBuffAtkSpeed(); });
+}
+
+bool BattleController::HasReachMaxCritDmgStack() {
+  return std::ranges::any_of(ListHeroesNoNPC(),
+                             [](const auto& hero) { return hero->GetHeroStasController()->HasReachMaxCritDmgStack(); });
 }
 
 Vec3 BattleController::GetHeroesCenterPoint() const {
@@ -65,67 +122,61 @@ Vec3 BattleController::GetHeroesCenterPoint() const {
   return {center.x, node->Position().y, center.z};
 }
 
-void BattleController::ChangeGameState(BattleState state) {
-  battleState = state;
-  Raise(&GameEventManager::onBattleStateChangeEvent);
-}
-
-void BattleController::ChangeToPlaying() {
-  gameNumber = Preferences::GetInt("game_number");
-  Preferences::SetInt("game_number", gameNumber + 1);
-  timePlay = 0;
-  ChangeGameState(BattleState::PLAYING);
+void BattleController::AddAbilityList(const std::string& cardId) {
+  abilityList += abilityList.empty() ? cardId : "," + cardId;
+  BlockUsingSkillAfterChooseCard();
 }
 
 void BattleController::BlockUsingSkillAfterChooseCard() {
   isBlockUsingSkill = true;
   CancelCalls("AllowUsingSkill");
-  After("AllowUsingSkill", skillBlockTime);
+  After("AllowUsingSkill", TIME_BLOCK_USING_SKILL_AFTER_CHOOSE_CARD);
 }
 
-// ---- its end
+// ---- monsters
 
-void BattleController::CheckRevive() {
-  if (battleState == BattleState::END) return;
-  if (hasRevived) return GameOver();
-  ChangeGameState(BattleState::WAIT_REVIVAL);
-  CancelCalls("OpenPopupRevive");
-  After("OpenPopupRevive", reviveDelay);
+void BattleController::AddListMonster(BaseMonster& monster) { listMonsters.push_back(&monster); }
+
+void BattleController::KillMonster(BaseMonster& monster) {
+  std::erase_if(listMonsters, [&](const Ref<BaseMonster>& listed) { return !listed || listed == &monster; });
+  if (!listMonsters.empty()) return;
+  if (auto tell = onClearMonsters) tell();
+  if (endGameByClearMonsters && listMonsters.empty()) CallEndGame();
 }
 
-void BattleController::OpenPopupRevive() {
-  if (battleState == BattleState::WAIT_REVIVAL && PopupCanvas::instance) PopupCanvas::instance->TogglePopupRevive(true);
+void BattleController::PlayDefeatVFX(Vec3 position) { VFXPoolManager::SpawnVFXSafe(defeatVFX, position); }
+
+void BattleController::SetKillCount(int count) { killCount = count; }
+
+// ---- buildings
+
+void BattleController::CheckLevel() {
+  buildings.clear();
+  float health = 0;
+  for (BaseBuilding* building : FindAll<BaseBuilding>()) {
+    buildings.push_back(building);
+    if (!building->isCalculateToTotalDamage) continue;
+    health += building->CurrentHealth();
+    building->onHPLoss.RemoveAll(this);
+    building->onHPLoss.Add(this, &BattleController::MinusBuildingHP);
+  }
+  totalBuildingHPReference.SetValue(health);
+  buildingDamagedAmountReference.SetValue(0);
 }
 
-void BattleController::GameOver() {
-  if (isGameOver || battleState == BattleState::END) return;
-  isGameOver = true;
-  ChangeGameState(BattleState::END);
-  Raise(&GameEventManager::onLoose);
-  RememberLastChapter(true);
+void BattleController::MinusBuildingHP(int damage) {
+  buildingDamagedAmountReference.SetValue(buildingDamagedAmountReference.Value() + float(damage));
+  if (onBattleProgressUpdate) onBattleProgressUpdate->Raise();
 }
 
-void BattleController::CallEndGame() {
-  if (battleState == BattleState::END) return;
-  for (const Ref<BaseHeroController>& hero : ListHeroesAll())
-    if (hero && !hero->IsDead()) hero->RemoveDebuffs();
-  RaiseVictoryEvent();
-  if (EnemySpawner::instance) EnemySpawner::instance->KillAllOnEndGame();
+void BattleController::DestroyBuilding() {
+  if (!endGameByClearBuildings) return;
+  ++destroyedBuilding;
+  UpdateBuildingObjective();
+  if (GetBuildingLeft() <= 0) CallEndGame();
 }
 
-void BattleController::RaiseVictoryEvent() {
-  if (battleState == BattleState::END) return;
-  ChangeGameState(BattleState::END);
-  EventDispatcher::PostEvent(EventID::EndGame, this);
-  Raise(&GameEventManager::onVictory);
-  RememberLastChapter(false);
-}
-
-void BattleController::RememberLastChapter(bool hasLost) const {
-  const auto& profile = Qov::QovApp::Instance().profile;
-  if (battleMode == BattleMode::Campaign && profile && profile->currentRpgLevel == profile->rpgLevel)
-    PlayerPrefsData::SetHasLostLastChapter(hasLost);
-}
+void BattleController::UpdateBuildingObjective() {}
 
 void BattleController::GoHome() {
   // Whoever leaves the first battle has seen it, won or not.

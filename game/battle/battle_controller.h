@@ -1,54 +1,142 @@
 #pragma once
+#include "engine/assets/asset.h"
+#include "engine/events/shared.h"
 #include "game/battle/battle_mode.h"
 #include "game/core/singleton.h"
 
+namespace Engine {
+class Particles;
+}
+
 namespace Varnholt {
 
+class BaseBuilding;
 class BaseHeroController;
+class BaseMonster;
 class BattleEventLogging;
+enum class CampaignMapType : int;
 
 ENUM(BattleState, LOADING, PLAYING, WAIT_REVIVAL, END)
 
-/// Leads a battle from its first wave to its end; what listened to the battle is forgotten with it.
+/// Leads a battle of any kind from stage to stage and to its end; what listened to the battle is forgotten with it.
 class BattleController : public FastSingleton<BattleController> {
 public:
+  using Squad = std::vector<Ref<BaseHeroController>>;
+
   BattleMode battleMode = BattleMode::Campaign;
   BattleState battleState = BattleState::LOADING;
-  int killCountWave = 0;
-  int gameNumber = 0;       // of battles that were begun on this device before this one
-  float timePlay = 0;       // seconds
-  bool hasRevived = false;  // the squad gets up once in a battle
-  std::string chapterId;    // tells this battle from all others in reports
+  int currentLevel = 0;        // of the squad, as the bar shows it
+  bool isNewStartGame = true;  // no stage of the campaign has begun in this battle
+  bool isNewEndGame = false;   // this stage has ended
+  bool hasGate = false;        // and its gate is open
+  bool hasRevived = false;     // the squad gets up once in a battle
+  bool endGameByClearMonsters = false, endGameByClearBuildings = false, isInDefender = false;
+  std::vector<Ref<BaseMonster>> listMonsters;  // that live
+  std::vector<Ref<BaseBuilding>> buildings;    // that `CheckLevel` found
+  std::function<void()> onBattleStart;         // runs once
+  std::function<void()> onClearMonsters;       // whenever the last one has gone
+  Ref<Node> rubbleParentTransform;             // emptied between stages
+  FloatReference buildingDamagedAmountReference, totalBuildingHPReference;
+  AssetId<Node> bossIntroRef;
+
+  // For reports.
   Ref<BattleEventLogging> battleEventLogging;
+  std::string chapterId;    // tells this battle from all others
+  std::string abilityList;  // the cards picked: "a,b"
+  int gameNumber = 0;       // of stages that were begun on this device before this one
+  int killCountWave = 0;    // in this battle, without those of the run that it continues
+  int rerollCount = 0;      // used
+  float timePlay = 0;       // seconds of this stage
+  float totalTimePlay = 0, timeLoading = 0, movingDuration = 0;
+  Map<std::string, int> listTower, listUnit;
+  Map<std::string, float> listTowerDmg, listUnitDmg;
 
   // Outside a battle all of these are false.
+  static bool IsGameLoading() { return instance && instance->battleState == BattleState::LOADING; }
   static bool IsGamePlaying() { return instance && instance->battleState == BattleState::PLAYING; }
+  /// Also from the gate until the next stage loads.
   static bool IsGameEnd() { return instance && instance->battleState == BattleState::END; }
   static bool IsGameOver() { return instance && instance->isGameOver; }
+  /// Won or lost.
+  static bool IsDecided() { return instance && (instance->isWon || instance->isGameOver); }
+  static bool IsNewEndGame() { return instance && instance->isNewEndGame; }
   static bool IsMode(BattleMode mode) { return instance && instance->battleMode == mode; }
+  /// In the campaign, on a stage of that kind.
+  static bool IsStage(CampaignMapType mapType);
   static bool IsCheatMode() { return IsMode(BattleMode::CHEAT); }
+  static bool IsUseFtueConfig() { return false; }
   static bool IsBlockUsingSkillAfterChooseCard() { return instance && instance->isBlockUsingSkill; }
+  static bool IsAddConsumeableCard();
 
-  /// With those that joined on the way, and the dead; empty without a squad.
-  static const std::vector<Ref<BaseHeroController>>& ListHeroesAll();
+  // ---- the squad; it is empty where there is none
+  /// With those that joined on the way, and the dead.
+  static const Squad& ListHeroesAll();
+  static Squad ListHeroesNoNPC();
+  static bool HasHeroDie();
+  static bool IsAllHeroDie();
+  static bool HasReachMaxBuffSpeed();
+  static bool HasReachMaxBuffAtkSpeed();
+  static bool HasReachMaxCritDmgStack();
   /// Of the living; where the squad stands when nobody lives.
   Vec3 GetHeroesCenterPoint() const;
+  void AddAbilityList(const std::string& cardId);
+  void BlockUsingSkillAfterChooseCard();
 
+  // ---- its opponents
+  void AddListMonster(BaseMonster& monster);
+  /// Takes it off the list, which may end the stage.
+  void KillMonster(BaseMonster& monster);
+  void PlayDefeatVFX(Vec3 position);
   int KillCount() const { return killCount; }
-  void SetKillCount(int count) { killCount = count; }
+  void SetKillCount(int count);
+  /// Once the map stands: finds its buildings, and sums their health.
+  void CheckLevel();
+  void DestroyBuilding();
+  void UpdateBuildingObjective();
+  int GetTotalBuilding() const { return totalBuilding; }
+  int GetDestroyedBuilding() const { return destroyedBuilding; }
+  int GetBuildingLeft() const { return totalBuilding - destroyedBuilding; }
+  bool IsLastBuilding() const { return GetBuildingLeft() == 1; }
+  void AddUnitToList(const std::string& nameUnit) { ++listUnit[nameUnit]; }
+  void AddTowerToList(const std::string& nameTower) { ++listTower[nameTower]; }
+  void AddDmgUnitToList(const std::string& nameUnit, float dmg) { listUnitDmg[nameUnit] += dmg; }
+  void AddDmgTowerToList(const std::string& nameTower, float dmg) { listTowerDmg[nameTower] += dmg; }
 
   /// Tells the listeners of the state.
   void ChangeGameState(BattleState state);
+
+  // ---- battle_controller_start.cpp: a stage begins
+  /// Of a run that is continued: its level and experience.
+  void LoadOldData();
+  /// The relics pay out after a moment; the stage waits for `CompletedApplyRelicCardEffect`.
+  Task<> CheckApplyBattleStartCardRelicEffect();
+  bool CompletedApplyRelicCardEffect() const { return completedApplyRelicCardEffect; }
+  /// After the story, if it has something to say.
+  void CheckShowStartGame();
+  Task<> ShowStartGame();
   /// The fight begins.
   void ChangeToPlaying();
-  void BlockUsingSkillAfterChooseCard();
-  /// The whole squad has fallen: it is offered to get up, unless it did so before.
-  void CheckRevive();
-  // A battle ends once, in one of these ways.
-  void GameOver();
-  /// Won: whatever still fights is swept away.
+
+  // ---- battle_controller_end.cpp: a stage ends
+  /// It is won, once: whatever still fights is swept away, and the gate opens or the battle is won.
   void CallEndGame();
+  void ForceCallEndGame() { RaiseVictoryEvent(); }
+  void AllHeroImmortalWhenVictory();
+  void DestroyAllStuffWhenVictory();
+  void NextRound();
+  void ShowGate();
+  void ShowBannerNextRound();
+  /// The squad has walked into the gate.
+  void CheckAndNextRound();
+  void SaveBattleData();
+  /// The whole squad has fallen: it is offered to get up, unless it did so before. Between stages that waits for the
+  /// next one.
+  void CheckRevive();
+  /// The first battle ends with a second hero.
+  void ShowUnlockLunar();
+  // A battle ends once, in one of these ways.
   void RaiseVictoryEvent();
+  void GameOver();
 
   void GoHome();
   void Retry();
@@ -59,15 +147,36 @@ public:
   void OnDestroy() override;
 
 private:
-  void OpenPopupRevive();
   void AllowUsingSkill() { isBlockUsingSkill = false; }
-  void RememberLastChapter(bool hasLost) const;
+  void MinusBuildingHP(int damage);
 
-  FIELDS(BattleController, battleMode)
-  METHODS(BattleController, ChangeToPlaying, CallEndGame, GameOver, GoHome, Retry, OpenPopupRevive, AllowUsingSkill)
+  void ApplyRelicEffect();
+  void PrepareStage();
+  void AnnounceStage();
+  void ContinueRun();
 
-  bool isGameOver = false, isBlockUsingSkill = false;
-  int killCount = 0;
+  void SweepMonsters();
+  void CheckLastRound(bool isLastRound);
+  Routine IECollectOrbs();
+  void UnloadPreviousMapStuff();
+  void OpenPopupRevive();
+  void Victory();
+  void Loose();
+  void CloseBattle(bool hasLost) const;
+  void ExportAPMData() const;
+
+  Ref<GameEvent> onBattleProgressUpdate;
+  Ref<Particles> nextRoundVfx;
+  Ref<Node> defeatVFX, prefabsGate;
+  int delayActivateRelicCard = 1000;  // milliseconds
+  FIELDS(BattleController, battleMode, rubbleParentTransform, buildingDamagedAmountReference, totalBuildingHPReference,
+         bossIntroRef, onBattleProgressUpdate, nextRoundVfx, defeatVFX, prefabsGate, delayActivateRelicCard)
+  METHODS(BattleController, ChangeToPlaying, CallEndGame, ForceCallEndGame, GameOver, ShowGate, ShowBannerNextRound,
+          OpenPopupRevive, AllowUsingSkill, GoHome, Retry)
+
+  bool isWon = false, isGameOver = false, isBlockUsingSkill = false, isStarting = false;
+  bool hasApplyRelicBonusCardEffect = false, completedApplyRelicCardEffect = false, hasShowDialog = false;
+  int killCount = 0, totalBuilding = 0, destroyedBuilding = 0;
 };
 
 }  // namespace Varnholt

@@ -15,6 +15,7 @@ void BaseBuilding::InitOnSpawn(Vec3 position, Quat rotation) {
 bool BaseBuilding::CheckTakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool, bool,
                                    DamageData) {
   if (!canBeDamaged || hasDestroyed) return false;
+  onHPLoss(int(std::min(damage, currentHealth)));
   currentHealth -= damage;
   BattleTextSpawner::SpawnDamageTxt(Position(), int(damage), isSkillDmg, isCrit, 1);
   if (!isSkillDmg && attacker && attacker->Transform())

@@ -6,7 +6,11 @@ namespace Varnholt {
 /// Whatever stands on a map and can be knocked down.
 class BaseBuilding : public Component, public IDamageable, public IFreezeable {
 public:
-  std::string addressableKey;  // of the pool that it goes back to
+  std::string addressableKey;            // of the pool that it goes back to
+  bool isCalculateToTotalDamage = true;  // it must fall for a base to be razed
+  Event<int> onHPLoss;
+
+  float CurrentHealth() const { return currentHealth; }
 
   /// Makes one that comes from a pool stand again.
   virtual void InitOnSpawn(Vec3 position, Quat rotation);
@@ -37,7 +41,7 @@ private:
 
   float health = 100;
   bool canBeDamaged = true;
-  FIELDS(BaseBuilding, addressableKey, health, canBeDamaged)
+  FIELDS(BaseBuilding, addressableKey, isCalculateToTotalDamage, health, canBeDamaged)
 
   float currentHealth = 0;
   bool hasDestroyed = false;

@@ -22,6 +22,7 @@ public:
 class ShopDataManager : public Singleton<ShopDataManager> {
 public:
   Ref<ShopData> shopData;
+  std::string currentEventPack;
 
   /// Puts its packs into the sections. What it doesn't mention stays on sale.
   void LoadData(GetShopDataResponse catalogue);

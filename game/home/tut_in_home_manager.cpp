@@ -6,6 +6,13 @@
 
 namespace Varnholt {
 
+constexpr int lastBattleStep = 2;
+
+bool TutInHomeManager::IsInBattleTut() {
+  const auto& profile = Qov::QovApp::Instance().profile;
+  return profile && profile->rpgLevel == 0 && PlayerPrefsData::GetFtueStep("Battle") <= lastBattleStep;
+}
+
 void TutInHomeManager::SetFtueStepBattle(int step, bool isCompleted) {
   PlayerPrefsData::SetFtueStep("Battle", step);
   UpdateFtueStatusCommand command;

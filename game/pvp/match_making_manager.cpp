@@ -21,6 +21,10 @@ void MatchMakingManager::StartBattleWithUser(const std::string&, Callback<> onFa
     ShowMatchingErrorNotification(std::move(onFail));
 }
 
+void MatchMakingManager::EndBattle() {
+  if (Exists()) Instance()->isMatchMakingBattle = false;
+}
+
 int MatchMakingManager::GetCurrentPowerDefTeam() const {
   if (!currentResponse || !currentResponse->playerFormation || CacheGameConfigs::Get().dontLoadConfigInEditor) return 0;
   const PlayerFormation& base = *currentResponse->playerFormation;

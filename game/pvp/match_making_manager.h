@@ -10,11 +10,14 @@ namespace Varnholt {
 class MatchMakingManager : public Singleton<MatchMakingManager> {
 public:
   std::optional<MatchMakingResponse> currentResponse;  // the opponent that was found
+  bool isMatchMakingBattle = false;
   Event<> onComplete;
 
   /// By name or id. `onFail` runs when the player has read that there is none.
   void StartBattleWithUser(const std::string& text, Callback<> onFail, const Guid& revengeMatchId = {},
                            const Cancellation& search = {});
+  /// Also where there is no manager.
+  static void EndBattle();
   /// Of the opponent's buildings; 0 without an opponent.
   int GetCurrentPowerDefTeam() const;
   /// For reports: whether the opponent is a real player, and its power. Nothing without an opponent.

@@ -17,9 +17,11 @@ struct TestBattle : DataFolder, TestLoop {
 
   TestBattle() {
     SeedRandom(1);
-    for (Ref<GameEvent>* event : {&events->onVictory, &events->onLoose, &events->onBattleStateChangeEvent})
+    for (Ref<GameEvent>* event :
+         {&events->onVictory, &events->onLoose, &events->onCallEndGame, &events->onBattleStateChangeEvent})
       *event = NewAsset<GameEvent>();
     services = Copy(GetAsset<Node>("battle/battle_services"));
+    Copy(GetAsset<Node>("battle/battle_texts"));
     panels = Copy(GetAsset<Node>("battle/battle_panels"));
     Frame();
     battle->ChangeToPlaying();

@@ -27,7 +27,7 @@ void HeroUtilSkillActionPanel::OnStart() {
 
 void HeroUtilSkillActionPanel::OnDestroy() {
   FastSingleton::OnDestroy();
-  if (currHeroShowingIndex > 0) GameHelper::ResumeGlobal();
+  GameHelper::ResumeGlobal(*this);
 }
 
 void HeroUtilSkillActionPanel::EndBattle() {
@@ -67,7 +67,7 @@ void HeroUtilSkillActionPanel::Show(int heroId) {
   ShowHero(currHeroShowingIndex++, heroId);
   if (BattleController::instance)
     BattleController::instance->battleEventLogging->LogUltimateCastEvent(currHeroShowingIndex);
-  GameHelper::PauseGlobal();
+  GameHelper::PauseGlobal(*this);
   hiding.Stop();
   hiding = StartRoutine(HideLater());
 }
@@ -88,7 +88,7 @@ Routine HeroUtilSkillActionPanel::HideLater() {
 }
 
 void HeroUtilSkillActionPanel::Hide() {
-  if (!CardActivatePanel::IsShowing()) GameHelper::ResumeGlobal();
+  GameHelper::ResumeGlobal(*this);
   currHeroShowingIndex = 0;
   for (const Ref<Node>& banner : std::exchange(banners, {})) Destroy(banner);
   heroUtilSkillPanel->SetActive(false);

@@ -15,12 +15,12 @@ namespace Varnholt {
 constexpr float beatSize = 1.5f, beatTime = 0.35f;  // of the number, at every second
 
 void PopupRevive::OnEnable() {
-  GameHelper::PauseGlobal();
+  GameHelper::PauseGlobal(*this);
   CoreAnalytic::SafeLogEvent(false, EventName::revive_popup_appear);
   StartRoutine(IECountdown());
 }
 
-void PopupRevive::OnDisable() { GameHelper::ResumeGlobal(); }
+void PopupRevive::OnDisable() { GameHelper::ResumeGlobal(*this); }
 
 Routine PopupRevive::IECountdown() {
   for (int left = Qov::RemoteConfigSDK::Values().timeInSecondsToRevive; left >= 1; --left) {

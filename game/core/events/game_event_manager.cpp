@@ -2,6 +2,10 @@
 
 namespace Varnholt {
 
+void GameEventManager::Raise(Ref<GameEvent> GameEventManager::* which) {
+  if (Exists() && Instance()->*which) (Instance()->*which)->Raise();
+}
+
 void GameEventManager::ClearAllEvent() {
   for (const Ref<GameEvent>& event : {onVictory, onLoose, onBattleStateChangeEvent, onHeroListUpdate, onCallEndGame})
     if (event) event->RemoveAll();

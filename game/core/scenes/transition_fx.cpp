@@ -14,7 +14,7 @@ void TransitionFX::StartFade(Callback<> onClosed) {
   isClosing = isShowing = true;
   if (onClosed) endStartFadeAction = std::move(onClosed);
   animator->PlayState("TransitionMaskIn");
-  GameHelper::ResumeGlobal();  // a paused game would hold the curtain
+  GameHelper::ResetTimeScale();  // a paused game would hold the curtain
   StartRoutine(FinishClosing());
 }
 

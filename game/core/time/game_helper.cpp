@@ -5,25 +5,52 @@
 
 namespace Varnholt::GameHelper {
 
-void PauseGlobal() { Time::SetScale(0); }
-void ResumeGlobal() { Time::SetScale(timeScale); }
-void ResetTimeScale() { Time::SetScale(1); }
+constexpr float almostStanding = 0.01f;
+
+struct Pace {
+  std::vector<const Component*> holders;  // only compared
+  int changes = 0;                        // a ramp ends when anybody else has set the speed
+};
+static Static<Pace> pace;
+
+static void Change(float speed) {
+  ++pace->changes;
+  Time::SetScale(speed);
+}
+
+bool IsHeld() { return !pace->holders.empty(); }
+
+void PauseGlobal(const Component& holder) {
+  pace->holders.push_back(&holder);
+  Change(0);
+}
+
+void ResumeGlobal(const Component& holder) {
+  if (std::erase(pace->holders, &holder) > 0) SetSpeed(timeScale);
+}
+
+void SetSpeed(float speed) {
+  if (!IsHeld()) Change(speed);
+}
+
+void ResetTimeScale() {
+  pace->holders.clear();
+  Change(timeScale);
+}
 
 static Routine SpeedUp() {
-  Time::SetScale(0.01f);
-  for (float speed = 0; speed < 1 && Time::Scale() != 0;) {
-    speed += Time::FrameUnscaled() * speedSlowDown;
+  Change(almostStanding);
+  const int own = pace->changes;
+  for (float speed = 0; speed < timeScale && pace->changes == own;) {
+    speed = std::min(speed + Time::FrameUnscaled() * speedSlowDown, timeScale);
     Time::SetScale(speed);
     co_await NextFrame();
   }
-  if (Time::Scale() != 0) ResumeGlobal();
 }
 
-void ResumeAfterChooseSkill() {
-  if (BattleController::instance)
-    BattleController::instance->StartRoutine(SpeedUp());
-  else
-    ResumeGlobal();
+void ResumeAfterChooseSkill(const Component& holder) {
+  ResumeGlobal(holder);
+  if (!IsHeld() && BattleController::instance) BattleController::instance->StartRoutine(SpeedUp());
 }
 
 }  // namespace Varnholt::GameHelper

@@ -1,16 +1,27 @@
-/// The speed at which the whole game runs.
+/// The speed at which the whole game runs. Whoever stops it holds it until it lets go itself; the time runs when
+/// nothing holds it.
 #pragma once
 #include "game/core/names.h"
+
+namespace Engine {
+class Component;
+}
 
 namespace Varnholt::GameHelper {
 
 constexpr float timeScale = 1;      // the normal speed
 constexpr float speedSlowDown = 2;  // how fast it comes back, for each second
 
-void PauseGlobal();
-void ResumeGlobal();
+/// Holding twice is holding once. The holder lets go when it is switched off or destroyed, too.
+void PauseGlobal(const Component& holder);
+/// Does nothing for one that doesn't hold it.
+void ResumeGlobal(const Component& holder);
+/// The same, but from almost standing gently back to full speed.
+void ResumeAfterChooseSkill(const Component& holder);
+bool IsHeld();
+/// For slow motion: lasts until the next hold or change. Does nothing while the time is held.
+void SetSpeed(float speed);
+/// Lets go of everything: for whoever leaves a scene.
 void ResetTimeScale();
-/// From almost standing gently back to full speed, unless something pauses the game meanwhile.
-void ResumeAfterChooseSkill();
 
 }  // namespace Varnholt::GameHelper

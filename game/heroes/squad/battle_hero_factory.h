@@ -44,6 +44,7 @@ public:
 
   void HeroDie(BaseHeroController& hero);
   void HeroRevival();
+  void EndFightWhenAllFell();
   void ReCalculateFormationPosition();
 
   /// Once the team is there, and as a continued run left it.
@@ -76,7 +77,6 @@ private:
   void LeaveWithoutHeroes();
   void LogFirstHeroDie(const BaseHeroController& hero);
   Task<> FirstHeroDie(Ref<BaseHeroController> hero);
-  void EndFightWhenAllFell();
   void Kill(int index);
 
   Ref<CharacterGroupConfig> config;

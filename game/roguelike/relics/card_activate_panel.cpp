@@ -20,7 +20,7 @@ void CardActivatePanel::ShowCardActivatePanel(int cardId, const std::string& cus
   const BaseRelicCard* card =
       RelicDatabase::Exists() ? RelicDatabase::Instance()->relicCardDB->GetCardConfig(cardId) : nullptr;
   if (!instance || !card) return onComplete();
-  GameHelper::PauseGlobal();
+  GameHelper::PauseGlobal(*instance);
   instance->onComplete.push_back(std::move(onComplete));
   if (instance->onComplete.size() > 1) return;
   instance->cardFrontImage->SetSprite(card->cardIconSprite);
@@ -55,13 +55,13 @@ Routine CardActivatePanel::Present(std::string info) {
 
 void CardActivatePanel::Close() {
   panelGroup->node->SetActive(false);
-  if (!HeroUtilSkillActionPanel::IsShowingHeroUtilsPanel()) GameHelper::ResumeGlobal();
+  GameHelper::ResumeGlobal(*this);
   for (const auto& call : std::exchange(onComplete, {})) call();
 }
 
 void CardActivatePanel::OnDestroy() {
   FastSingleton::OnDestroy();
-  if (!onComplete.empty()) GameHelper::ResumeGlobal();
+  GameHelper::ResumeGlobal(*this);
 }
 
 }  // namespace Varnholt

@@ -1,6 +1,5 @@
 #include "game/core/texts/string_format.h"
 
-#include "game/battle/battle_controller.h"
 #include "game/core/time/event_time_countdown_helper.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/time/world_time_api.h"
@@ -64,7 +63,7 @@ TEST_CASE("a countdown follows game time, then calls back") {
   EventTimeCountdownHelper::CountdownUTCTime(WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromSeconds(2.5), label,
                                              FomatTime::MaS, 1, "in {0}", [&] { isOver = true; });
   CHECK(label->Text() == "in 00:02");
-  GameHelper::PauseGlobal();
+  GameHelper::PauseGlobal(*label);
   loop.Pass(5);
   CHECK(label->Text() == "in 00:02");
   GameHelper::ResetTimeScale();
@@ -78,23 +77,4 @@ TEST_CASE("a countdown follows game time, then calls back") {
 
   EventTimeCountdownHelper::CountdownTime(WorldTimeAPI::GetCurrentDateTime() - TimeSpan{1}, label, FomatTime::DaH);
   CHECK(label->Text() == "00:00:00");
-}
-
-TEST_CASE("after the choice of a skill the game speeds up for half a second, unless it is paused") {
-  TestLoop loop;
-  NewNode("battle")->Add<BattleController>();
-  GameHelper::PauseGlobal();
-  GameHelper::ResumeAfterChooseSkill();
-  CHECK(Time::Scale() < 0.1f);
-  loop.Pass(0.25f);
-  CHECK(Time::Scale() == doctest::Approx(0.5f).epsilon(0.1));
-  loop.Pass(0.3f);
-  CHECK(Time::Scale() == 1);
-
-  GameHelper::ResumeAfterChooseSkill();
-  loop.Pass(0.1f);
-  GameHelper::PauseGlobal();
-  loop.Pass(1);
-  CHECK(Time::Scale() == 0);
-  GameHelper::ResumeGlobal();
 }

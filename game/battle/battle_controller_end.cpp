@@ -1,0 +1,203 @@
+#include "engine/particles/particles.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/battle_event_logging.h"
+#include "game/battle/hud/popup_canvas.h"
+#include "game/buildings/main_defender_tower.h"
+#include "game/combat/pools/enemy_spawner.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/saves/player_prefs_data.h"
+#include "game/devtools/trackers.h"
+#include "game/economy/stamina_manager.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/pvp/match_making_manager.h"
+#include "game/roguelike/cards/roguelike_random_rule.h"
+#include "game/roguelike/roguelike_system.h"
+
+namespace Varnholt {
+
+// Seconds.
+constexpr float orbCallDelay = 0.1f;  // after the last monster, and between two calls
+constexpr float gateDelay = 1.5f;     // after the last card
+constexpr float reviveDelay = 2;      // after the last hero fell
+
+static VnUserProfile* PlayingProfile() { return Qov::QovApp::Instance().profile.get(); }
+
+// ---- the sweep
+
+template <class Buildings>
+static void RemoveCounted(const Buildings& buildings) {
+  for (Ref<BaseBuilding> building : buildings)
+    if (building && building->isCalculateToTotalDamage && !building->Get<MainDefenderTower>()) building->Remove(true);
+}
+
+void BattleController::CallEndGame() {
+  if (isNewEndGame || IsDecided()) return;
+  isNewEndGame = true;
+  endGameByClearMonsters = endGameByClearBuildings = isInDefender = false;
+  battleEventLogging->LogEventBattleOnEndGame(true);
+  for (const Ref<BaseHeroController>& hero : ListHeroesAll())
+    if (hero && !hero->IsDead()) hero->RemoveDebuffs();
+  RemoveCounted(FindAll<BaseBuilding>());
+
+  if (battleMode != BattleMode::CHEAT) {
+    EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
+    RaiseVictoryEvent();
+  }
+  SweepMonsters();
+}
+
+void BattleController::SweepMonsters() {
+  const std::vector<Ref<BaseMonster>> listed = listMonsters;
+  if (EnemySpawner::instance) EnemySpawner::instance->KillAllOnEndGame();
+  for (const Ref<BaseMonster>& monster : listed)
+    if (monster && monster->node->IsActive() && !monster->IsDead()) monster->CallEndGame();
+}
+
+void BattleController::AllHeroImmortalWhenVictory() {
+  for (const Ref<BaseHeroController>& hero : ListHeroesAll())
+    if (hero) hero->isImmortal = true;
+}
+
+void BattleController::DestroyAllStuffWhenVictory() {
+  AllHeroImmortalWhenVictory();
+  if (!isInDefender) RemoveCounted(buildings);
+}
+
+// ---- to the gate
+
+void BattleController::CheckLastRound(bool isLastRound) {
+  if (!isLastRound) return void(StartRoutine(IECollectOrbs()));
+  CoreAnalytic::SafeLogEvent(true, EventName::stage_5_end);
+  EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
+  // The first chapter has a script for its end.
+  RaiseVictoryEvent();
+}
+
+Routine BattleController::IECollectOrbs() {
+  do {
+    co_await Seconds(orbCallDelay);
+    if (IsDecided()) co_return;
+    if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectAllOrbs();
+  } while (!IsGamePlaying());
+  NextRound();
+}
+
+void BattleController::NextRound() { After("ShowGate", gateDelay); }
+
+void BattleController::ShowGate() {
+  if (IsDecided() || std::exchange(hasGate, true)) return;
+  EventDispatcher::PostEvent(EventID::EndGame, this);
+  if (const VnUserProfile* profile = PlayingProfile()) {
+    if (profile->currentRpgRound == 0 && profile->rpgRound == 0)
+      CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_5);
+    else if (profile->currentRpgRound == 1)
+      CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_9);
+  }
+  RoundTimerDebugger::StopRound();
+}
+
+void BattleController::ShowBannerNextRound() {
+  if (nextRoundVfx) nextRoundVfx->Play();
+}
+
+// ---- through it
+
+void BattleController::UnloadPreviousMapStuff() {
+  for (const Ref<BaseHeroController>& hero : ListHeroesAll()) hero->UnloadStuffWhenChangeStage();
+  if (rubbleParentTransform)
+    for (Node* rubble : rubbleParentTransform->Children()) Destroy(rubble);
+}
+
+void BattleController::CheckAndNextRound() {
+  // The squad may have fallen for good while the gate's curtain closed.
+  if (IsDecided() && TransitionFX::Exists()) TransitionFX::Instance()->EndFade();
+  if (IsGameEnd() || IsGameLoading()) return;
+  UnloadPreviousMapStuff();
+  if (CharacterGroupController::instance) CharacterGroupController::instance->ToggleAttackChecker(false);
+  ChangeGameState(BattleState::END);
+
+  if (battleMode == BattleMode::Pvp) {
+    MatchMakingManager::EndBattle();
+    return StaminaManager::Instance()->MinusStamina(Qov::RemoteConfigSDK::Values().staminaMinusOnPlay, "", "");
+  }
+  Qov::QovApp::Instance().SyncChangedData();
+}
+
+void BattleController::SaveBattleData() {}
+
+// ---- won or lost
+
+void BattleController::CheckRevive() {
+  if (IsGameEnd() || IsGameLoading()) return;
+  if (hasRevived) return GameOver();
+  ChangeGameState(BattleState::WAIT_REVIVAL);
+  CancelCalls("OpenPopupRevive");
+  After("OpenPopupRevive", reviveDelay);
+}
+
+void BattleController::OpenPopupRevive() {
+  if (battleState == BattleState::WAIT_REVIVAL && PopupCanvas::instance) PopupCanvas::instance->TogglePopupRevive(true);
+}
+
+void BattleController::ShowUnlockLunar() {
+  const int heroId = Qov::RemoteConfigSDK::Values().freeSecondHeroId;
+  if (HeroCollectionManager::Exists() && !HeroCollectionManager::Instance()->IsUnlockedHero(heroId))
+    HeroCollectionManager::Instance()->AddHero({{.itemCategory = ItemCategory::Character, .id = heroId, .amount = 1}});
+  CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_12);
+  RaiseVictoryEvent();
+}
+
+void BattleController::RaiseVictoryEvent() {
+  if (IsDecided()) return;
+  isWon = true;
+  ChangeGameState(BattleState::END);
+  EventDispatcher::PostEvent(EventID::EndGame, this);
+  GameEventManager::Raise(&GameEventManager::onVictory);
+  RoundTimerDebugger::EndGame();
+  CloseBattle(false);
+}
+
+void BattleController::Victory() {
+  if (!std::exchange(isWon, true)) ChangeGameState(BattleState::END);
+  battleEventLogging->LogChapterWinEvent();
+  ExportAPMData();
+}
+
+void BattleController::GameOver() {
+  if (IsDecided()) return;
+  isGameOver = true;
+  ChangeGameState(BattleState::END);
+  GameEventManager::Raise(&GameEventManager::onLoose);
+  CloseBattle(true);
+}
+
+void BattleController::Loose() {
+  if (!std::exchange(isGameOver, true)) ChangeGameState(BattleState::END);
+  EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
+  battleEventLogging->LogEventBattleOnEndGame(false);
+  battleEventLogging->LogChapterFailEvent();
+  ExportAPMData();
+}
+
+void BattleController::CloseBattle(bool hasLost) const {
+  MatchMakingManager::EndBattle();
+  const VnUserProfile* profile = PlayingProfile();
+  if (battleMode == BattleMode::Campaign && profile && profile->currentRpgLevel == profile->rpgLevel)
+    PlayerPrefsData::SetHasLostLastChapter(hasLost);
+}
+
+void BattleController::ExportAPMData() const {
+  const int chapter = PlayingProfile() ? PlayingProfile()->currentRpgLevel : 0;
+  VNAPMTracker::ExportCsv(Format("apm_chapter_{0}_{1}.csv", {chapter, DateTime::Now().ToText("yyyyMMddHHmmss")}));
+  JoystickAPMLogger::Stop();
+}
+
+}  // namespace Varnholt

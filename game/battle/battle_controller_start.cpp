@@ -1,0 +1,120 @@
+#include "engine/files/preferences.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/battle_event_logging.h"
+#include "game/battle/battle_start_vfx_manager.h"
+#include "game/battle/hud/hero_util_skill_action_panel.h"
+#include "game/buildings/base_building.h"
+#include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/saves/player_prefs_data.h"
+#include "game/devtools/trackers.h"
+#include "game/economy/shop_data_manager.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
+#include "game/home/dialogue_showing_manager.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/roguelike/cards/roguelike_random_rule.h"
+#include "game/roguelike/relics/card_activate_panel.h"
+#include "game/roguelike/relics/relic_card_db.h"
+#include "game/roguelike/relics/relic_database.h"
+#include "game/roguelike/roguelike_system.h"
+
+namespace Varnholt {
+
+constexpr int landingTime = 500, announcementTime = 1000;  // milliseconds before and after "fight"
+
+// ---- a continued run
+
+static bool ContinuesRun() {
+  return BattleController::IsMode(BattleMode::Campaign) && !PVEDataManager::CurrentData().isNewData;
+}
+
+void BattleController::LoadOldData() {
+  if (!ContinuesRun()) return;
+  const PVEPlayerData& run = PVEDataManager::CurrentData();
+  currentLevel = run.level;
+}
+
+void BattleController::ContinueRun() {
+  for (const Ref<BaseHeroController>& hero : ListHeroesNoNPC()) hero->UnloadStuffWhenChangeStage();
+  // The health that was saved has the cards' share in it already.
+  if (const auto& squad = CharacterGroupController::instance) squad->GetBattleHeroFactory().CheckLoadOldHeroData();
+}
+
+// ---- relics
+
+Task<> BattleController::CheckApplyBattleStartCardRelicEffect() {
+  co_await Delay(delayActivateRelicCard);
+  if (IsAlive()) ApplyRelicEffect();
+}
+
+void BattleController::ApplyRelicEffect() { completedApplyRelicCardEffect = true; }
+
+// ---- "fight"
+
+void BattleController::CheckShowStartGame() {
+  if (hasShowDialog) return void(ShowStartGame());
+  DialogueShowingManager::CheckShowDialogueAtStart({this, [this] {
+                                                      ShowStartGame();
+                                                      hasShowDialog = true;
+                                                    }});
+}
+
+Task<> BattleController::ShowStartGame() {
+  if (battleState == BattleState::PLAYING || IsDecided() || std::exchange(isStarting, true)) co_return;
+  PrepareStage();
+  const auto& squad = CharacterGroupController::instance;
+  co_await Until([&] { return !IsAlive() || !squad || squad->IsFactoryInited(); });
+  co_await Delay(landingTime);
+  if (!IsAlive() || IsDecided()) co_return;
+  AnnounceStage();
+  co_await Delay(announcementTime);
+  if (!IsAlive() || IsDecided()) co_return;
+
+  isStarting = false;
+  if (battleMode == BattleMode::Campaign) SetKillCount(PVEDataManager::CurrentData().KillCount);
+  if (auto once = std::exchange(onBattleStart, nullptr)) once();
+  ChangeToPlaying();
+  if (battleMode == BattleMode::Campaign && std::exchange(isNewStartGame, false)) ContinueRun();
+  if (squad && IsGamePlaying()) squad->GetBattleHeroFactory().EndFightWhenAllFell();
+}
+
+void BattleController::PrepareStage() {
+  RoundTimerDebugger::StartRound();
+  if (const auto& squad = CharacterGroupController::instance) {
+    squad->SetAgentState(true);
+    squad->ToggleAttackChecker(true);
+  }
+  // The home screen may show its offers again after a battle.
+  PlayerPrefsData::SetIsShowStater(false);
+  if (ShopDataManager::Exists())
+    PlayerPrefsData::SetIsShowEventPack(ShopDataManager::Instance()->currentEventPack, false);
+  isNewEndGame = false;
+  gameNumber = Preferences::GetInt(EventParam::game_number);
+  battleEventLogging->LogEventCountFistTimeEventGamePlayStart();
+  Preferences::SetInt(EventParam::game_number, gameNumber + 1);
+}
+
+void BattleController::AnnounceStage() {
+  destroyedBuilding = 0;
+  if (endGameByClearBuildings)
+    totalBuilding = int(std::ranges::count_if(FindAll<BaseBuilding>(), [](const BaseBuilding* building) {
+      return building->isCalculateToTotalDamage && !building->IsDead();
+    }));
+  for (const Ref<BaseHeroController>& hero : ListHeroesAll()) hero->LoadHeroGearSetEffect();
+  if (const auto& effects = BattleStartVFXManager::instance) {
+    effects->PlayStartVFX(battleMode);
+  }
+  if (SoundManager::instance) SoundManager::instance->PlayTextFight();
+}
+
+void BattleController::ChangeToPlaying() {
+  timePlay = 0;
+  ChangeGameState(BattleState::PLAYING);
+  battleEventLogging->LogBattleStartEvent();
+  if (!isNewStartGame) return;
+  battleEventLogging->LogChapterStartEvent();
+  battleEventLogging->LogChapterRetryRematchEvent();
+}
+
+}  // namespace Varnholt

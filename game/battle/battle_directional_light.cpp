@@ -1,0 +1,1 @@
+#include "game/battle/battle_directional_light.h"

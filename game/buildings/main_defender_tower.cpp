@@ -1,0 +1,1 @@
+#include "game/buildings/main_defender_tower.h"

@@ -1,0 +1,45 @@
+#include "game/core/time/game_helper.h"
+
+#include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/battle_directional_light.h"
+#include "tests/engine/data_folder.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Varnholt;
+
+TEST_CASE("the time stands while anybody holds it, and comes back gently after a card") {
+  DataFolder data;
+  TestLoop loop;
+  auto& offer = *NewNode("battle")->Add<BattleController>();
+  auto& pause = *NewNode("other")->Add<BattleDirectionalLight>();
+  GameHelper::PauseGlobal(offer);
+  GameHelper::PauseGlobal(offer);
+
+  SUBCASE("one holder") {
+    GameHelper::ResumeGlobal(pause);
+    GameHelper::SetSpeed(0.5f);
+    CHECK(Time::Scale() == 0);
+    GameHelper::ResumeAfterChooseSkill(offer);
+    CHECK(Time::Scale() < 0.1f);
+    loop.Pass(0.25f);
+    CHECK(Time::Scale() == doctest::Approx(0.5f).epsilon(0.1));
+    loop.Pass(0.3f);
+  }
+  SUBCASE("two, or one who comes during the ramp") {
+    SUBCASE("two") { GameHelper::PauseGlobal(pause); }
+    SUBCASE("later") {}
+    GameHelper::ResumeAfterChooseSkill(offer);
+    loop.Pass(0.1f);
+    GameHelper::PauseGlobal(pause);
+    loop.Pass(1);
+    CHECK(Time::Scale() == 0);
+    GameHelper::ResumeGlobal(pause);
+  }
+  SUBCASE("the battle goes") {
+    GameHelper::PauseGlobal(pause);
+    DestroyNow(offer.node);
+  }
+  CHECK(Time::Scale() == 1);
+  CHECK(!GameHelper::IsHeld());
+}
