@@ -60,9 +60,8 @@ TEST_CASE_FIXTURE(Factory, "the last death offers a revival in the campaign, and
   Member(1).Dead();
   CHECK(battle->battleState == end);
   REQUIRE(FirstDeathsReported() == 1);
-  const auto& report = std::ranges::find_if(Analytics::Get().Events(), [](const auto& event) {
-                         return event.name == "first_hero_die";
-                       })->parameters;
+  const auto& events = Analytics::Get().Events();
+  const auto& report = std::ranges::find(events, "first_hero_die", &Analytics::Entry::event)->parameters;
   CHECK(report.size() == 4);
   CHECK(std::get<std::string>(report.back().second) == "Hero 2");
 }
