@@ -20,7 +20,7 @@
 #include "game/heroes/skills/base_hero_level_up_ability.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/pve/pve_data_manager.h"
-#include "game/roguelike/cards/cards.h"
+#include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/cards/hero_ability_unlock_by_level_config.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
 #include "game/roguelike/relics/relic_database.h"

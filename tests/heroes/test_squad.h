@@ -18,7 +18,7 @@
 #include "game/heroes/squad/character_group_config.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/heroes/squad/hero_movement_in_group_controller.h"
-#include "game/roguelike/cards/cards.h"
+#include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/relics/relic_database.h"
 #include "tests/combat/arena.h"
 #include "tests/engine/data_folder.h"

@@ -12,6 +12,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/gear/gear_manager.h"
 #include "game/roguelike/cards/card_db.h"
+#include "game/roguelike/cards/neutral_cards.h"
 
 namespace Varnholt {
 

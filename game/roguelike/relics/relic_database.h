@@ -11,6 +11,7 @@ struct RelicRootData {
   float bonusCritRate = 0, bonusCritDmgRate = 0, bonusEvasionRate = 0;
   float bonusAtkDmg = 0, bonusMaxHp = 0;                                                       // points
   float bonusHealthRateFromItem = 0, bonusCollectExpRange = 0, decreaseSkillCooldownRate = 0;  // shares
+  float bonusUltimateRateInLevel4 = 0, bonusUltimateRateInLevel16 = 0, bonusMythicCardRate = 0;
   bool revivalFirstHeroDie = false;
   float revivalFirstHeroHPRate = 0;
 };

@@ -5,6 +5,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
 #include "game/roguelike/cards/card_db.h"
+#include "game/roguelike/cards/neutral_cards.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;

@@ -1,0 +1,1 @@
+#include "game/roguelike/cards/all_hero_card.h"

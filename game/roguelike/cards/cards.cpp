@@ -1,1 +1,0 @@
-#include "game/roguelike/cards/cards.h"
