@@ -7,6 +7,12 @@
 
 namespace Varnholt {
 
+void TutorialCanvas::StepHand(Vec2 target) {
+  if (!Exists() || !Instance()->rectTransformHandMove) return;
+  Instance()->rectTransformHandMove->SetActive(true);
+  Instance()->rectTransformHandMove->SetPosition({target, 0});
+}
+
 void TutorialCanvas::StopStepHand() {
   if (Exists() && Instance()->rectTransformHandMove) Instance()->rectTransformHandMove->SetActive(false);
 }
@@ -24,7 +30,9 @@ void TutorialCanvas::TurnOffNoti(float time) {
   if (Exists()) Instance()->After("TurnOffNoti2", time);
 }
 
-void TutorialCanvas::TurnOffNoti2() { noti->Get<PopIn>()->Close(); }
+void TutorialCanvas::TurnOffNoti2() {
+  if (noti->IsActive()) noti->Get<PopIn>()->Close();
+}
 
 void TutorialCanvas::ClearAllCallBack() {
   for (const Ref<Button>& button : {btnClick, btnClose, btnCloseFeature})

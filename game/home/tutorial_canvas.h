@@ -12,7 +12,9 @@ namespace Varnholt {
 /// The overlay through which every guided step of the game is shown.
 class TutorialCanvas : public Singleton<TutorialCanvas> {
 public:
-  // Where no overlay is, these three do nothing.
+  // Where no overlay is, these four do nothing.
+  /// Shows the second hand at that pixel.
+  static void StepHand(Vec2 target);
   static void StopStepHand();
   /// One line of advice, which stays until it is turned off.
   static void ShowNoti(const std::string& txt);

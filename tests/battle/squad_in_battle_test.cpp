@@ -16,7 +16,7 @@ struct ServedSquad : TestSquad {
     for (HeroDataEntry& entry : looks.entries) entry.cooldownIconRef = {"heroes/arthur"};
     Link(*HeroCollectionDB::instance, "heroDataManager", &looks);
     Copy(GetAsset<Node>("battle/battle_services"));
-    Copy(GetAsset<Node>("battle/battle_panels"));
+    Copy(GetAsset<Node>("battle/battle_ui"));
     Enter({1, 2, 3});
   }
   std::vector<float> Health() { return {Member(0).GetCurrentHp(), Member(1).GetCurrentHp(), Member(2).GetCurrentHp()}; }

@@ -22,7 +22,7 @@ struct TestBattle : DataFolder, TestLoop {
       *event = NewAsset<GameEvent>();
     services = Copy(GetAsset<Node>("battle/battle_services"));
     Copy(GetAsset<Node>("battle/battle_texts"));
-    panels = Copy(GetAsset<Node>("battle/battle_panels"));
+    panels = Copy(GetAsset<Node>("battle/battle_ui"));
     Frame();
     battle->ChangeToPlaying();
   }

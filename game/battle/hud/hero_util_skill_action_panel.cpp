@@ -1,9 +1,11 @@
 #include "game/battle/hud/hero_util_skill_action_panel.h"
 
+#include "engine/scenes/scenes.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/rectangle.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_event_logging.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/battle/hud/ui_ultimate_skill_count_down.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/sound/sound_manager.h"
@@ -13,11 +15,12 @@
 #include "game/data/saves/core_data.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/pvp/match_making_manager.h"
-#include "game/roguelike/relics/card_activate_panel.h"
 
 namespace Varnholt {
 
 constexpr float slideWay = 1200, slideTime = 0.45f;  // banners come from the right and the left in turn
+constexpr float bannerDistance = 850.0f / 2796;      // between two, of the screen's height
+constexpr int offerPollingTime = 500;                // milliseconds
 
 void HeroUtilSkillActionPanel::OnStart() {
   if (!GameEventManager::Exists()) return;
@@ -25,14 +28,9 @@ void HeroUtilSkillActionPanel::OnStart() {
     if (end) end->AddListener(this, &HeroUtilSkillActionPanel::EndBattle);
 }
 
-void HeroUtilSkillActionPanel::OnDestroy() {
-  FastSingleton::OnDestroy();
+void HeroUtilSkillActionPanel::OnDisable() {
   GameHelper::ResumeGlobal(*this);
-}
-
-void HeroUtilSkillActionPanel::EndBattle() {
-  if (currHeroShowingIndex > 0) Hide();
-  node->SetActive(false);
+  if (currHeroShowingIndex > 0 && IsAlive() && !IsSceneClosing()) Hide();
 }
 
 // ---- buttons
@@ -50,13 +48,27 @@ void HeroUtilSkillActionPanel::UnlockUltimate(int heroId) {
   for (const auto& button : instance->heroUltimateCooldowns) button->UnlockUltimate(heroId);
 }
 
+UIUltimateSkillCountDown* HeroUtilSkillActionPanel::GetHeroTarget(int heroId) {
+  if (!instance) return nullptr;
+  for (const auto& button : instance->heroUltimateCooldowns)
+    if (button->HeroId() == heroId) return button.Get();
+  return nullptr;
+}
+
 // ---- banners
 
 void HeroUtilSkillActionPanel::ShowHeroUtil(int heroId, std::function<void()> onHide) {
   bool isOff = CoreData::Exists() && CoreData::Instance()->globalData.isOffUltimateBanner;
-  if (!instance || !instance->IsActive() || isOff || BattleController::IsCheatMode()) return onHide();
-  instance->onHideHeroUltilPanel.push_back(std::move(onHide));
-  instance->Show(heroId);
+  if (!instance || isOff || BattleController::IsCheatMode()) return onHide();
+  instance->ShowAfterOffer(heroId, std::move(onHide));
+}
+
+Task<> HeroUtilSkillActionPanel::ShowAfterOffer(int heroId, std::function<void()> onHide) {
+  while (IsAlive() && BattleUIManager::IsShowingLevelUpPanel()) co_await Delay(offerPollingTime);
+  if (!IsAlive()) co_return;
+  if (!IsActive() || BattleController::IsGameEnd()) co_return onHide();
+  onHideHeroUltilPanel.push_back(std::move(onHide));
+  Show(heroId);
 }
 
 void HeroUtilSkillActionPanel::Show(int heroId) {
@@ -72,13 +84,19 @@ void HeroUtilSkillActionPanel::Show(int heroId) {
   hiding = StartRoutine(HideLater());
 }
 
+/// Above the middle of the screen. Those after the third look in over its lower edge.
+float HeroUtilSkillActionPanel::BannerHeight(int index) const {
+  constexpr float parts[] = {0, bannerDistance, -bannerDistance, -0.5f};
+  return AreaOf(*heroUtilSkillPanel).Height() * parts[std::min(index, 3)];
+}
+
 Task<> HeroUtilSkillActionPanel::ShowHero(int index, int heroId) {
-  if (!HeroCollectionDB::instance || index >= std::ssize(bannerHeights)) co_return;
+  if (!HeroCollectionDB::instance) co_return;
   Node* model = co_await HeroCollectionDB::instance->GetBannerUltimate(heroId);
   if (!IsAlive() || !model || currHeroShowingIndex == 0) co_return;
   Node* banner = Copy(*model, heroUtilSkillPanel.Get());
-  AreaOf(*banner).SetAnchoredPosition({index % 2 ? -slideWay : slideWay, bannerHeights[index]});
-  Tween::MoveAnchored(&AreaOf(*banner), {0, bannerHeights[index]}, slideTime).With(Ease::OutQuint).InRealTime();
+  AreaOf(*banner).SetAnchoredPosition({index % 2 ? -slideWay : slideWay, BannerHeight(index)});
+  Tween::MoveAnchored(&AreaOf(*banner), {0, BannerHeight(index)}, slideTime).With(Ease::OutQuint).InRealTime();
   banners.push_back(banner);
 }
 

@@ -13,29 +13,33 @@ public:
   /// Gives it the first free button.
   static void LoadHeroUltimate(BaseHeroController& hero);
   static void UnlockUltimate(int heroId);
-  /// `onHide` runs when the banner has gone; at once where none is shown, and never once the scene closes.
+  /// The button of that hero, if it has one.
+  static UIUltimateSkillCountDown* GetHeroTarget(int heroId);
+  /// The banner waits for an open card offer. `onHide` runs when it has gone; at once where none is shown, and never
+  /// once the scene closes.
   static void ShowHeroUtil(int heroId, std::function<void()> onHide);
   static bool IsShowingHeroUtilsPanel() { return instance && instance->currHeroShowingIndex > 0; }
 
   bool HasUnlockUltimate() const { return hasUnlockUltimate; }
 
   void OnStart() override;
-  void OnDestroy() override;
+  void OnDisable() override;
 
 private:
+  Task<> ShowAfterOffer(int heroId, std::function<void()> onHide);
   void Show(int heroId);
+  float BannerHeight(int index) const;
   Task<> ShowHero(int index, int heroId);
   Routine HideLater();
   void Hide();
-  void EndBattle();
+  void EndBattle() { node->SetActive(false); }
   void LogFirstUltimate(int heroId) const;
 
   Ref<Node> heroUtilSkillPanel;  // holds the banners
   Ref<Node> parentIcon;          // holds the buttons
   std::vector<Ref<UIUltimateSkillCountDown>> heroUltimateCooldowns;
-  std::vector<float> bannerHeights;  // above the middle: of the first that shows, the second, ...
-  float showing_time = 2;            // seconds of the player's time
-  FIELDS(HeroUtilSkillActionPanel, heroUtilSkillPanel, parentIcon, heroUltimateCooldowns, bannerHeights, showing_time)
+  float showing_time = 2;  // seconds of the player's time
+  FIELDS(HeroUtilSkillActionPanel, heroUtilSkillPanel, parentIcon, heroUltimateCooldowns, showing_time)
 
   std::vector<std::function<void()>> onHideHeroUltilPanel;
   std::vector<Ref<Node>> banners;

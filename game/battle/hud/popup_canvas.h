@@ -1,26 +1,28 @@
 #pragma once
 #include "game/core/singleton.h"
 
+namespace Engine {
+class Button;
+}
+
 namespace Varnholt {
 
-/// The windows that interrupt or end a battle.
+/// The windows that interrupt a battle.
 class PopupCanvas : public FastSingleton<PopupCanvas> {
 public:
+  void TogglePausePanel(bool state) { pausePanel->SetActive(state); }
   void TogglePopupRevive(bool state) { popupRevive->SetActive(state); }
-
-  void GoHome();
-  void Retry();
+  /// The learned cards take the place of the pause panel.
+  void OnLearnBtnClick();
 
   void OnStart() override;
 
 private:
-  void Victory();
-  void Loose();
-  Routine Show(Ref<Node> panel, float delay);
-
-  Ref<Node> popupRevive, winPanel, losePanel;
-  FIELDS(PopupCanvas, popupRevive, winPanel, losePanel)
-  METHODS(PopupCanvas, GoHome, Retry)
+  Ref<Node> pausePanel, popupRevive;
+  Ref<Button> learnedAbilityBtn;  // hidden without its panel
+  Ref<Node> learnedAbilityPanel;  // may be absent
+  FIELDS(PopupCanvas, pausePanel, popupRevive, learnedAbilityBtn, learnedAbilityPanel)
+  METHODS(PopupCanvas, TogglePausePanel, TogglePopupRevive)
 };
 
 }  // namespace Varnholt

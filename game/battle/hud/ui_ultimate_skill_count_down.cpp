@@ -8,6 +8,8 @@
 
 namespace Varnholt {
 
+int UIUltimateSkillCountDown::HeroId() const { return hero ? hero->id : -1; }
+
 void UIUltimateSkillCountDown::LoadData(BaseHeroController& owner) {
   hero = &owner;
   isUnlocked = false;
@@ -24,7 +26,7 @@ Task<> UIUltimateSkillCountDown::LoadIcon() {
 }
 
 void UIUltimateSkillCountDown::UnlockUltimate(int heroId) {
-  if (hero && hero->id == heroId) isUnlocked = true;
+  if (HeroId() == heroId) isUnlocked = true;
 }
 
 void UIUltimateSkillCountDown::OnLate() { hero ? Refresh() : node->SetActive(false); }

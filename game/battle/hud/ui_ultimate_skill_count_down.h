@@ -16,6 +16,8 @@ class BaseHeroController;
 class UIUltimateSkillCountDown : public Component {
 public:
   bool IsFree() const { return !hero; }
+  /// -1 while it is free.
+  int HeroId() const;
   void LoadData(BaseHeroController& owner);
   /// When it shows that hero.
   void UnlockUltimate(int heroId);

@@ -1,0 +1,19 @@
+#include "game/battle/hud/boss_health_ui_shake.h"
+
+#include "engine/ui/controls/slider.h"
+#include "engine/ui/rectangle.h"
+
+namespace Varnholt {
+
+void BossHealthUIShake::OnWake() { originalPos = AreaOf(*node).AnchoredPosition(); }
+
+void BossHealthUIShake::Shake() {
+  if (!node->IsActive()) return;
+  currentShake.Stop();
+  returnTween.Stop();
+  currentShake = Tween::Shake(&AreaOf(*node), Vec2(strength), duration, {.vibrato = vibrato}).OnEnd([this] {
+    returnTween = Tween::MoveAnchored(&AreaOf(*node), originalPos, returnDuration).With(returnEase);
+  });
+}
+
+}  // namespace Varnholt

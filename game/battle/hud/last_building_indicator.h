@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/scenes/component.h"
+#include "game/core/names.h"
+
+namespace Engine {
+class ImageView;
+class Sprite;
+}  // namespace Engine
+
+namespace Varnholt {
+
+/// An arrow that circles the squad and points at where it must go, until it is close. Without a target it goes.
+class LastBuildingIndicator : public Component {
+public:
+  /// From now on it points at that, for as long as it is there.
+  void ShowChestIndicator(const Ref<Node>& target);
+  void FindLastBuilding();
+
+  void OnEnable() override { FindLastBuilding(); }
+  void OnLate() override;
+
+private:
+  void PointFrom(Vec2 squad, Vec2 target, float share);
+
+  Ref<Node> visual;                 // all that shows
+  Ref<Node> rotateGroup;            // turns toward the target
+  Ref<Node> buildingIcon;           // a place in that
+  Ref<Node> buildingIconNotRotate;  // stays upright there
+  Ref<ImageView> imgIcon;
+  Ref<Sprite> gateSprite, chestSprite;
+  float distanceToHideArrow = 6, distanceToHideArrowGate = 10;
+  float moveSpeed = 12;  // share of the way, for each second
+  FIELDS(LastBuildingIndicator, visual, rotateGroup, buildingIcon, buildingIconNotRotate, imgIcon, gateSprite,
+         chestSprite, distanceToHideArrow, distanceToHideArrowGate, moveSpeed)
+
+  Ref<Node> targetBuilding, customTarget;
+};
+
+}  // namespace Varnholt

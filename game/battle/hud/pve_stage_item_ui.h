@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/scenes/component.h"
+#include "game/core/names.h"
+#include "game/data/tables/level_configs.h"
+
+namespace Engine {
+class ImageView;
+class Label;
+class Sprite;
+}  // namespace Engine
+
+namespace Varnholt {
+
+/// One stage in the strip: its kind and its number.
+class PVEStageItemUI : public Component {
+public:
+  void Show() { bgObj->SetActive(true); }
+  void Hide() { bgObj->SetActive(false); }
+  /// A kind without a picture of its own keeps the last one.
+  void SetData(CampaignMapType mapType, int round);
+
+private:
+  Ref<Node> bgObj;
+  Ref<ImageView> imgIcon;
+  Ref<Label> txtRound;
+  Ref<Sprite> sprRpg, sprSurvival, sprBoss;
+  FIELDS(PVEStageItemUI, bgObj, imgIcon, txtRound, sprRpg, sprSurvival, sprBoss)
+};
+
+}  // namespace Varnholt

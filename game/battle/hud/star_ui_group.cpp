@@ -1,0 +1,24 @@
+#include "game/battle/hud/star_ui_group.h"
+
+#include "engine/graphics/textures/texture.h"
+#include "engine/ui/canvas.h"
+#include "game/core/widgets/currency_effect_manager.h"
+
+namespace Varnholt {
+
+constexpr float flyingStarSize = 100, flyingStarSpread = 250;
+
+void StarUIGroup::UpdateUI() {
+  for (int i = 0; i < std::ssize(starsActiveImg); ++i) starsActiveImg[i]->SetActive(i < currentStar);
+}
+
+void StarUIGroup::ShowStarEffect() {
+  if (currentStar < 1 || currentStar > std::ssize(starsActiveImg) || !CurrencyEffectManager::Exists())
+    return UpdateUI();
+  const Vec3 middle = AreaOf(*Canvas::Of(*node)->node).WorldPoint(Vec2(0.5f));
+  CurrencyEffectManager::Instance()->AddCurrencyEff(middle, starsActiveImg[currentStar - 1]->Position(), 0, 1,
+                                                    starSprite, flyingStarSize, flyingStarSpread, nullptr,
+                                                    {this, &StarUIGroup::UpdateUI});
+}
+
+}  // namespace Varnholt
