@@ -8,6 +8,7 @@ class BaseBuilding : public Component, public IDamageable, public IFreezeable {
 public:
   std::string addressableKey;            // of the pool that it goes back to
   bool isCalculateToTotalDamage = true;  // it must fall for a base to be razed
+  int level = 1;
   Event<int> onHPLoss;
 
   float CurrentHealth() const { return currentHealth; }
@@ -41,7 +42,7 @@ private:
 
   float health = 100;
   bool canBeDamaged = true;
-  FIELDS(BaseBuilding, addressableKey, isCalculateToTotalDamage, health, canBeDamaged)
+  FIELDS(BaseBuilding, addressableKey, isCalculateToTotalDamage, level, health, canBeDamaged)
 
   float currentHealth = 0;
   bool hasDestroyed = false;

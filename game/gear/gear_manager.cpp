@@ -4,6 +4,7 @@
 #include "engine/data/json.h"
 #include "engine/format/number.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/helpers/random_helper.h"
 #include "game/data/profile/user_profile.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -150,6 +151,18 @@ GearList GearManager::GetGearByOwner(int heroId) const {
   GearList worn;
   std::ranges::copy_if(gearData, std::back_inserter(worn), [&](const auto& gear) { return gear->ownerId == heroId; });
   return worn;
+}
+
+const GearModel* GearManager::GetRandomGearByRarityAndSlot(GearType gearType, GameRarity initialRarity) const {
+  auto mayDrop = [](int id) {
+    return std::ranges::any_of(CacheGameConfigs::Get().gameAssetAnalyticDtos, [id](const GameAssetAnalyticDto& asset) {
+      return asset.itemCategory == ItemCategory::Gear && asset.iId == id && asset.gachable;
+    });
+  };
+  std::vector<const GearModel*> models;
+  for (const GearModel& model : gearItemModels)
+    if (model.slot == gearType && model.initialRarity == initialRarity && mayDrop(model.id)) models.push_back(&model);
+  return RandomHelper::SelectRandom(models);
 }
 
 GameRarity GearManager::GetModelInitialRarity(int modelId) const { return ModelOf(modelId).initialRarity; }

@@ -41,6 +41,8 @@ public:
                                                  const PlayerGearViewModel& data) const;
   const GearList& GetAllItemGear() const { return gearData; }
   GearList GetGearByOwner(int heroId) const;
+  /// One of the models that may drop; none when none fits.
+  const GearModel* GetRandomGearByRarityAndSlot(GearType gearType, GameRarity initialRarity) const;
   /// Throws for an unknown model.
   GameRarity GetModelInitialRarity(int modelId) const;
 

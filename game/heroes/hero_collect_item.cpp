@@ -49,7 +49,7 @@ void HeroCollectItem::CatchOrb(Collider& other) {
   auto* orb = other.Get<ResourceOrbController>();
   if (!orb || !BattleController::IsGamePlaying() || !other.IsActive()) return;
   ResourceType type = orb->resourceType;
-  if (type != ResourceType::EXP && type != ResourceType::COIN && type != ResourceType::SOUL) return;
+  if (!IsCounted(type)) return;
   orb->Follow(*node, [effect = type == ResourceType::SOUL ? vfxSoulCollected : vfxCollected] { Play(effect); });
 }
 

@@ -1,13 +1,13 @@
 #pragma once
+#include "game/battle/loot/resource_drop_rate_config.h"
 #include "game/core/singleton.h"
-#include "game/roguelike/roguelike_config.h"
 
 namespace Varnholt {
 
 /// While a battle holds one, dying monsters drop by these weights and not by those of the map.
 class CustomResourceDropRate : public FastSingleton<CustomResourceDropRate> {
 public:
-  Map<ResourceType, int> dictResourceWeight;
+  DictionaryOfResourceWeight dictResourceWeight;
 
 private:
   FIELDS(CustomResourceDropRate, dictResourceWeight)

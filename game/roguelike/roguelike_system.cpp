@@ -1,15 +1,21 @@
+// Levels, and what a picked-up orb does. What drops: roguelike_system_drops.cpp.
 #include "game/roguelike/roguelike_system.h"
 
-#include "engine/random/random.h"
+#include "engine/input/keys.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/loot/chest.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/data/game_resource.h"
+#include "game/economy/chest_data_manager.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
+#include "game/pve/item_drop_in_map.h"
+#include "game/roguelike/cards/cards.h"
+#include "game/roguelike/relics/relic_database.h"
 
 namespace Varnholt {
 
-constexpr int orbWaves = 3;
-constexpr float shortestWavePause = 0.05f, longestWavePause = 0.149f;  // seconds
+RoguelikeSystem::RoguelikeSystem() = default;
+RoguelikeSystem::~RoguelikeSystem() = default;
 
 float RoguelikeSystem::GetPercentRateDmgToMonster(MonsterType monsterType) {
   if (monsterType == MonsterType::Boss) return 0.25f;
@@ -17,79 +23,124 @@ float RoguelikeSystem::GetPercentRateDmgToMonster(MonsterType monsterType) {
 }
 
 void RoguelikeSystem::OnStart() {
-  while (std::ssize(listOrbInMap) + std::ssize(freeOrbs) < numOrbInPool)
-    freeOrbs.push_back(Copy(resourceOrbPrefab, node));
-  EventDispatcher::RegisterListener(EventID::EndGame, this, &RoguelikeSystem::CollectAllOrbs);
+  StartRoutine(IELockAllSkillAtStart());
+  EventDispatcher::RegisterListener(EventID::EndGame, this, &RoguelikeSystem::CallEndGame);
+  SpawnOrbPool();
 }
 
-// ---- orbs
-
-void RoguelikeSystem::SpawnOrb(ResourceType type, Vec3 pos, float amount) {
-  if (!instance) return;
-  float perOrb = instance->config->dictValPerOrb.Get(type);
-  if (perOrb <= 0) return instance->SpawnResourceOrb(type, pos, 1, 0);
-  int count = int(std::min(amount / perOrb, float(instance->numOrbInPool)));
-  int perWave = std::max(count / orbWaves, 1);
-  float delay = 0;
-  for (int i = 0; i < count; ++i) {
-    if (i > 0 && i % perWave == 0) delay += engineRandom.Float(shortestWavePause, longestWavePause);
-    instance->SpawnResourceOrb(type, pos, amount / float(count), delay);
-  }
+Routine RoguelikeSystem::IELockAllSkillAtStart() {
+  co_await Until([this] {
+    const auto& squad = CharacterGroupController::instance;
+    if (!BattleController::instance || !squad) return false;
+    return isInTut ? !squad->ListHeroesAll().empty() : squad->GetBattleHeroFactory().Initialized();
+  });
+  readyToPlay = true;
 }
 
-void RoguelikeSystem::SpawnResourceOrb(ResourceType type, Vec3 pos, float value, float delay) {
-  Ref<ResourceOrbController> orb;
-  if (std::ssize(listOrbInMap) >= numOrbInPool) {
-    auto oldest = std::ranges::find_if(
-        listOrbInMap, [&](const auto& other) { return other->resourceType == type && !other->IsFollowing(); });
-    if (oldest != listOrbInMap.end()) {
-      orb = *oldest;
-      value += orb->val;
-      listOrbInMap.erase(oldest);
-    }
-  }
-  if (!orb) orb = TakeFreeOrb();
-  listOrbInMap.push_back(orb);
-  orb->node->SetPosition(pos);
-  orb->node->SetActive(true);
-  orb->Init(type, value, [this](ResourceOrbController& collected) { AddResource(collected); });
-  orb->StartMove(config->expSpawnRadius, config->expHighestPosY, delay);
+void RoguelikeSystem::OnFrame() {
+  if (IsKeyDown(Key::Space)) TestSpawnOrb();
 }
 
-Ref<ResourceOrbController> RoguelikeSystem::TakeFreeOrb() {
-  if (freeOrbs.empty()) return Copy(resourceOrbPrefab, node);
-  Ref<ResourceOrbController> orb = freeOrbs.back();
-  freeOrbs.pop_back();
-  return orb;
+void RoguelikeSystem::TestSpawnOrb() {
+  if (const auto& squad = CharacterGroupController::instance)
+    SpawnOrb(resourceType, squad->node->Position(), amount == 0 ? 1 : amount);
 }
 
-void RoguelikeSystem::CollectAllOrbs() {
-  const auto& heroes = BattleController::ListHeroesAll();
-  auto living = std::ranges::find_if(heroes, [](const auto& hero) { return hero && !hero->IsDead(); });
-  if (living == heroes.end()) return;
-  for (const Ref<ResourceOrbController>& orb : listOrbInMap) orb->FollowEndGame(*(*living)->node);
-}
-
-// ---- gains
+// ---- picking up
 
 void RoguelikeSystem::AddResource(ResourceOrbController& orb) {
-  std::erase(listOrbInMap, Ref(&orb));
-  freeOrbs.push_back(&orb);
-  if (orb.resourceType == ResourceType::COIN) goldCollected = Holdable(goldCollected + int64_t(orb.val));
-  if (orb.resourceType == ResourceType::SOUL) soulCollected = Holdable(soulCollected + int64_t(orb.val));
-  if (orb.resourceType == ResourceType::EXP && BattleController::IsGamePlaying()) GainExp(orb.val);
+  const float value = orb.val;
+  ReturnOrb(orb);
+  if (isInTut) return;
+  switch (orb.resourceType) {
+    case ResourceType::EXP:
+      if (BattleController::IsGamePlaying()) GainExp(value);
+      break;
+    case ResourceType::COIN:
+      goldCollected = Holdable(goldCollected + int64_t(value));
+      onGainGold(value);
+      break;
+    case ResourceType::SOUL:
+      soulCollected = Holdable(soulCollected + int64_t(value));
+      onGainSoul(value);
+      break;
+    case ResourceType::HP:
+      if (hpCard) hpCard->ApplyExtra();
+      break;
+    case ResourceType::REFRESH:
+      if (BattleController::instance) BattleController::instance->BlockUsingSkillAfterChooseCard();
+      if (refreshUltimateCard) refreshUltimateCard->ApplyExtra();
+      break;
+    case ResourceType::MAGNET:
+      ForceCollectAllExpOrbs();
+      break;
+    case ResourceType::SHIELD:
+      for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll())
+        if (hero && shieldCard) shieldCard->Apply(*hero, true);
+      break;
+    default:
+      break;
+  }
 }
 
-void RoguelikeSystem::GainExp(float gain) {
+void RoguelikeSystem::GainExp(float value) {
   const std::vector<float>& thresholds = config->experiences;
-  for (exp += gain; level < std::ssize(thresholds) && exp >= thresholds[level]; ++level) exp -= thresholds[level];
+  exp += std::max(value, 0.0f) * (1 + RelicDatabase::RootData().bonusExpRateInBattle);
+  for (; level < std::ssize(thresholds) && exp >= thresholds[level]; ++level) exp -= thresholds[level];
   if (level >= std::ssize(thresholds)) exp = 0;
   onGainExp(level, exp);
 }
 
-void RoguelikeSystem::ForceLevelUp() {
+// ---- levels that are given
+
+void RoguelikeSystem::SetLevelExp(int newLevel, float newExp) {
+  level = std::max(newLevel, 0);
+  exp = newExp;
+  onGainExp(level, exp);
+}
+
+void RoguelikeSystem::ForceLevelUp() { SetLevelExp(level + 1, 0); }
+
+void RoguelikeSystem::ForceLevelUpImmediately(std::function<void()> onComplete) {
+  AddLevel(1, false);
+  onComplete();
+}
+
+void RoguelikeSystem::AddLevel(int, bool callLevelUp) {
   exp = 0;
-  onGainExp(++level, exp);
+  EmptyBar();
+  IncreaseLevel();
+  if (callLevelUp) onGainExp(level, exp);
+}
+
+void RoguelikeSystem::IncreaseLevel() {
+  ++level;
+  ShowLevel();
+}
+
+void RoguelikeSystem::SetCustomLevel() {
+  level = int(config->experiences.size());
+  ShowLevel();
+}
+
+void RoguelikeSystem::ShowLevel() {}
+
+void RoguelikeSystem::EmptyBar() {}
+
+// ---- rewards
+
+void RoguelikeSystem::CollectAllRewards(std::vector<GameResource>& rewards) const {
+  for (const DropRateItem& drop : listItemCollectInMap) rewards.push_back(drop.item);
+  CollectCurrencyRewards(rewards);
+}
+
+void RoguelikeSystem::CollectCurrencyRewards(std::vector<GameResource>& rewards) const {
+  for (auto [type, sum] : {std::pair{CurrencyType::Coin, goldCollected}, {CurrencyType::Soul, soulCollected}})
+    if (sum > 0) rewards.push_back({.itemCategory = ItemCategory::Currency, .id = int(type), .amount = sum});
+}
+
+std::vector<GameResource> RoguelikeSystem::OpenAllChestInBattle(BattleMode mode) const {
+  return ChestDataManager::RandomChest(ChestDataManager::GetFlatListChest(listChestCollected, mode));
 }
 
 }  // namespace Varnholt

@@ -1,6 +1,7 @@
 #include "game/heroes/hero_collect_item.h"
 
 #include "engine/particles/particles.h"
+#include "game/battle/loot/chest.h"
 #include "game/combat/attacks/trigger_checker.h"
 #include "game/pve/battle_item.h"
 #include "game/pve/item_drop_in_map.h"

@@ -1,64 +1,60 @@
 #include "game/battle/loot/resource_orb_controller.h"
 
+#include "engine/figures/figure.h"
 #include "engine/navigation/navigation.h"
 #include "engine/random/random.h"
-#include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/core/sound/sound_manager.h"
 
 namespace Varnholt {
 
-constexpr float endGameSpeedFactor = 3;
+static Vec3 GetRandomPointOnNavmesh(Vec3 center, float range) {
+  return NearestGround(center + engineRandom.InBall() * range, range).value_or(center);
+}
 
 void ResourceOrbController::Init(ResourceType type, float value, std::function<void(ResourceOrbController&)> grant) {
   resourceType = type;
   val = value;
   onComplete = std::move(grant);
-  speedFactor = 1;
-  col->SetEnabled(false);
-  ShowVisual(false);
+  onArrival = {};
+  Hold();
+  HideVisual();
+  SetVisual();
 }
 
-void ResourceOrbController::ShowVisual(bool isShown) {
-  for (const auto& [type, visual] : resourceVisuals) visual->SetActive(isShown && type == resourceType);
+void ResourceOrbController::SetVisual() {
+  if (Ref<FigureModel> model = resourceVisuals.Get(resourceType); model.Get() != figure->Model())
+    figure->SetModel(model);
 }
+
+void ResourceOrbController::ShowVisual() { figure->SetEnabled(true); }
+void ResourceOrbController::HideVisual() { figure->SetEnabled(false); }
 
 void ResourceOrbController::StartMove(float spawnRadius, float highestPosY, float delay) {
-  if (target) return;
-  Vec3 from = node->Position();
-  Vec3 to = NearestGround(from + engineRandom.InBall() * spawnRadius, spawnRadius).value_or(from);
-  thrown = Throw{from, {to.x, 0, to.z}, highestPosY, -delay};
-  SetEnabled(true);
+  if (IsFollowing()) return;
+  thrownFrom = node->Position();
+  landing = Flat(GetRandomPointOnNavmesh(thrownFrom, spawnRadius));
+  height = highestPosY;
+  Drop(float(bounceCount) * bounceDuration, delay);
 }
 
-void ResourceOrbController::Follow(Node& collector, std::function<void()> call) {
-  thrown.reset();
-  onArrival = std::move(call);
+void ResourceOrbController::Fall(float part) {
+  ShowVisual();
+  float bounces = part * float(bounceCount), done = std::floor(bounces), arc = bounces - done;
+  Vec3 place = glm::mix(thrownFrom, landing, part);
+  place.y = glm::mix(thrownFrom.y, landing.y, std::min(bounces, 1.0f)) +
+            4 * height * std::pow(bounceDamping, done) * arc * (1 - arc);
+  node->SetPosition(place);
+}
+
+void ResourceOrbController::Follow(Node& collector) {
+  ShowVisual();
   FlyingLoot::Follow(collector);
 }
 
-void ResourceOrbController::FollowEndGame(Node& collector) {
-  speedFactor = endGameSpeedFactor;
-  ShowVisual(true);
+void ResourceOrbController::Follow(Node& collector, std::function<void()> call) {
+  onArrival = std::move(call);
   Follow(collector);
-}
-
-void ResourceOrbController::OnFrame() { thrown ? Bounce() : FlyingLoot::OnFrame(); }
-
-void ResourceOrbController::Bounce() {
-  bool wasHidden = thrown->age <= 0;
-  thrown->age += Time::Frame();
-  if (thrown->age <= 0) return;
-  if (wasHidden) ShowVisual(true);
-  float bounces = std::min(thrown->age / bounceDuration, float(bounceCount));
-  float done = std::floor(bounces), part = bounces - done;
-  Vec3 place = glm::mix(thrown->from, thrown->to, bounces / float(bounceCount));
-  place.y = glm::mix(thrown->from.y, thrown->to.y, std::min(bounces, 1.0f)) +
-            4 * thrown->height * std::pow(bounceDamping, done) * part * (1 - part);
-  node->SetPosition(place);
-  if (thrown->age < float(bounceCount) * bounceDuration + timeToEnableCollect) return;
-  thrown.reset();
-  Rest();
 }
 
 void ResourceOrbController::Arrive() {

@@ -1,17 +1,10 @@
 #include "game/roguelike/relics/relic_card_db.h"
 
-#include "game/core/texts/localization_manager.h"
+#include "engine/data/json.h"
+#include "game/core/files/file_helper.h"
 #include "game/roguelike/relics/relic_database.h"
 
 namespace Varnholt {
-
-std::string BaseRelicCard::Title() const { return Localized(Format("RELIC_{0}", {id})); }
-std::string BaseRelicCard::Description() const { return Localized(Format("RELIC_{0}_NOTE", {id})); }
-
-void RevivalHero::OnVisit(RelicRootData& relicRootData, int) const {
-  relicRootData.revivalFirstHeroDie = true;
-  relicRootData.revivalFirstHeroHPRate = revivalHPRate;
-}
 
 const BaseRelicCard* RelicCardDB::GetCardConfig(int id) const {
   for (const Ref<BaseRelicCard>& card : relicCards)
@@ -30,6 +23,36 @@ void RelicCardDB::Setup(const ExportGameRelicDbModel& model) {
       card->cardDescription = row->description;
       card->maxLevel = row->maxLevel;
     }
+}
+
+std::vector<Ref<BaseRelicCard>> RelicCardDB::GetUniqRelicCard(bool includeFullLevelCard) const {
+  const RelicDatabase& owned = *RelicDatabase::Instance();
+  std::vector<Ref<BaseRelicCard>> cards;
+  for (const Ref<BaseRelicCard>& card : relicCards) {
+    if (GetCardConfig(card->id) != card.Get()) continue;
+    if (includeFullLevelCard || owned.GetRelicUnlockedLevel(card->id) < card->maxLevel) cards.push_back(card);
+  }
+  std::ranges::stable_sort(cards, std::greater{}, [&](const Ref<BaseRelicCard>& card) {
+    return std::pair(owned.IsRelicUnlocked(card->id), card->rarity);
+  });
+  return cards;
+}
+
+int RelicCardDB::GetRollPrice(int currTurn) const {
+  int block = numCardPerBlock > 0 ? currTurn / numCardPerBlock : 0;
+  return block >= 0 && block < std::ssize(roolPrices) ? roolPrices[block] : DEFAULT_PRICE;
+}
+
+void RelicCardDB::UnlockAllRelicCard() const {
+  for (const Ref<BaseRelicCard>& card : relicCards) card->Unlock();
+  RelicDatabase::Instance()->SaveData();
+}
+
+void RelicCardDB::ExportRelicCard(const std::string& path) const {
+  std::vector<RelicCardViewModel> rows;
+  for (const Ref<BaseRelicCard>& card : relicCards)
+    rows.push_back({card->id, card->rarity, card->maxLevel, card->cardTitle, card->cardDescription});
+  FileHelper::SaveFile(ToJson(rows, true), path);
 }
 
 }  // namespace Varnholt

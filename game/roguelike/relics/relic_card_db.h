@@ -1,12 +1,8 @@
 /// All relics there are, and what a roll for one costs.
 #pragma once
-#include "engine/assets/asset.h"
-#include "engine/graphics/textures/texture.h"
-#include "game/data/shared_types.h"
+#include "game/roguelike/relics/relic_cards.h"
 
 namespace Varnholt {
-
-struct RelicRootData;
 
 struct ExportGameRelicModel : UpperCaseRecord {
   int id = 0;
@@ -24,46 +20,45 @@ struct ExportGameRelicDbModel : UpperCaseRecord {
   FIELDS(ExportGameRelicDbModel, rootPricesPerBlockes, numCardPerBlock, defaultPrice, weights, relics)
 };
 
-class BaseRelicCard : public Asset {
-public:
+/// A relic as it is exported for whoever writes the table.
+struct RelicCardViewModel {
   int id = 0;
   GameRarity rarity = GameRarity::Common;
   int maxLevel = 1;
-  std::string cardTitle, cardDescription;  // as the table has them; players read Title and Description
-  Ref<Sprite> cardIconSprite;
-
-  std::string Title() const;
-  std::string Description() const;
-
-  /// Writes what it gives at that level.
-  virtual void OnVisit(RelicRootData&, int /*level*/) const {}
-  FIELDS(BaseRelicCard, id, rarity, maxLevel, cardTitle, cardDescription, cardIconSprite)
-};
-
-/// The first hero who falls in a battle gets up again.
-class RevivalHero : public BaseRelicCard {
-public:
-  void OnVisit(RelicRootData& relicRootData, int level) const override;
-
-private:
-  float revivalHPRate = 0;
-  FIELDS(RevivalHero, revivalHPRate)
+  std::string cardTitle, cardDescription;
+  FIELDS(RelicCardViewModel, id, rarity, maxLevel, cardTitle, cardDescription)
 };
 
 class RelicCardDB : public Asset {
 public:
   std::vector<Ref<BaseRelicCard>> relicCards;
+  // Those that a battle shows when they act.
   Ref<RevivalHero> relicRevivalHero;
+  Ref<BonusLevelCampaignCard> bonusLevelCampaignCard;
+  Ref<BonusLevelDefenderMode> bonusLevelDefenderMode;
+  Ref<BonusLevelBossTowerMode> bonusLevelTowerMode;
   Map<GameRarity, int> rarityWeights;
   int numCardPerBlock = 5;
   int DEFAULT_PRICE = 100;      // after the last block
   std::vector<int> roolPrices;  // of each block of rolls, in coins
 
-  /// Relics that have no card here are left out.
+  /// Relics that have no card here are left out; cards without a row stay as they are.
   void Setup(const ExportGameRelicDbModel& model);
   /// None when there is none.
   const BaseRelicCard* GetCardConfig(int id) const;
-  FIELDS(RelicCardDB, relicCards, relicRevivalHero, rarityWeights, numCardPerBlock, DEFAULT_PRICE, roolPrices)
+  /// The player's own first, and among equals the rarest.
+  std::vector<Ref<BaseRelicCard>> GetUniqRelicCard(bool includeFullLevelCard) const;
+  int GetCardWeight(GameRarity rarity) const { return rarityWeights.Get(rarity); }
+  /// Of the roll that follows so many.
+  int GetRollPrice(int currTurn) const;
+
+  // For developers.
+  void UnlockAllRelicCard() const;
+  void ExportRelicCard(const std::string& path) const;
+
+private:
+  FIELDS(RelicCardDB, relicCards, relicRevivalHero, bonusLevelCampaignCard, bonusLevelDefenderMode, bonusLevelTowerMode,
+         rarityWeights, numCardPerBlock, DEFAULT_PRICE, roolPrices)
 };
 
 }  // namespace Varnholt

@@ -1,25 +1,23 @@
 #pragma once
 #include "game/core/singleton.h"
+#include "game/roguelike/relics/relic_root_data.h"
 
 namespace Varnholt {
 
+class BaseRelicCard;
 class RelicCardDB;
 struct VnUserProfile;
 
-/// What all of the player's relics add up to.
-struct RelicRootData {
-  float bonusCritRate = 0, bonusCritDmgRate = 0, bonusEvasionRate = 0;
-  float bonusAtkDmg = 0, bonusMaxHp = 0;                                                       // points
-  float bonusHealthRateFromItem = 0, bonusCollectExpRange = 0, decreaseSkillCooldownRate = 0;  // shares
-  float bonusUltimateRateInLevel4 = 0, bonusUltimateRateInLevel16 = 0, bonusMythicCardRate = 0;
-  bool revivalFirstHeroDie = false;
-  float revivalFirstHeroHPRate = 0;
+struct RelicUnlockedData {
+  int id = 0, level = 1;
 };
 
 /// The player's relics: lasting bonuses that are won outside of battle.
 class RelicDatabase : public Singleton<RelicDatabase> {
 public:
   Ref<RelicCardDB> relicCardDB;
+  Ref<BaseRelicCard> customTargetCard;  // what the next roll must give, if anything
+  int numRolled = 0;
   RelicRootData rootData;
 
   /// That of the one there is; no bonuses without it.
@@ -27,9 +25,21 @@ public:
 
   /// With the profile of the player who signed in.
   void Initialize(const VnUserProfile& profile);
-  int NumRolled() const { return numRolled; }
+  /// None for those that aren't owned.
+  const RelicUnlockedData* GetRelicData(int id) const;
+  bool IsRelicUnlocked(int id) const { return GetRelicData(id); }
   /// 0 for those that aren't owned.
   int GetRelicUnlockedLevel(int id) const;
+  const BaseRelicCard* GetCardConfig(int id) const;
+  /// Of the next roll, in coins.
+  int GetRollPrice() const;
+
+  /// Gains it, or its next level. The caller saves.
+  void UnlockRelic(int id);
+  /// Relics and rolls go into the profile.
+  void SaveData() const;
+  /// For developers: one more level of each.
+  void UnlockAllRelic();
 
   void OnWake() override;
 
@@ -37,9 +47,9 @@ private:
   void RebuildRelicRootData();
 
   FIELDS(RelicDatabase, relicCardDB)
+  METHODS(RelicDatabase, UnlockAllRelic)
 
-  int numRolled = 0;
-  Map<int, int> unlockedRelics;  // levels
+  std::vector<RelicUnlockedData> unlockedRelics;  // in the order in which they came
 };
 
 }  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/battle/loot/resource_drop_rate_config.h"
