@@ -38,7 +38,7 @@ Routine RoguelikeSystem::IELockAllSkillAtStart() {
 }
 
 void RoguelikeSystem::OnFrame() {
-  if (IsKeyDown(Key::Space)) TestSpawnOrb();
+  if (WasKeyPressed(Key::Space)) TestSpawnOrb();
 }
 
 void RoguelikeSystem::TestSpawnOrb() {

@@ -11,6 +11,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/pve/item_drop_in_map.h"
+#include "game/pve/pve_manager.h"
 #include "game/roguelike/custom_resource_drop_rate.h"
 #include "game/roguelike/relics/relic_database.h"
 #include "game/roguelike/roguelike_system.h"
@@ -39,7 +40,9 @@ float ShareOfOrb(ResourceType type, float amount, int index, int count) {
 }
 
 /// None outside the campaign's stages.
-std::optional<CampaignMapType> CurrentMapType() { return std::nullopt; }
+std::optional<CampaignMapType> CurrentMapType() {
+  return PVEManager::Exists() ? std::optional(PVEManager::Instance()->currentMapType) : std::nullopt;
+}
 
 Node* FirstLivingHero() {
   for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll())

@@ -144,7 +144,7 @@ TEST_CASE_FIXTURE(Loading, "less cooldown counts once, whether it comes before t
 }
 
 TEST_CASE_FIXTURE(Loading, "relics count for everybody, gear and start cards not for heroes met on the way") {
-  relics = {.bonusCritDmgRate = 0.5f, .bonusAtkDmg = 7, .bonusMaxHp = 50.9f, .bonusCollectExpRange = 0.5f};
+  relics = {.bonusCollectExpRange = 0.5f, .bonusCritDmgRate = 0.5f, .bonusAtkDmg = 7, .bonusMaxHp = 50.9f};
   stats.itemCollectRange = 2;
   Wear(1);
   Card("a", [](auto&) { FAIL("it was applied"); });
