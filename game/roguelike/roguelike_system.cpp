@@ -9,7 +9,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/pve/item_drop_in_map.h"
-#include "game/roguelike/cards/cards.h"
+#include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/relics/relic_database.h"
 
 namespace Varnholt {
@@ -123,7 +123,9 @@ void RoguelikeSystem::SetCustomLevel() {
   ShowLevel();
 }
 
-void RoguelikeSystem::ShowLevel() {}
+void RoguelikeSystem::ShowLevel() {
+  if (BattleController::instance) BattleController::instance->currentLevel = level;
+}
 
 void RoguelikeSystem::EmptyBar() {}
 

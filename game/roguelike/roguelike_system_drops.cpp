@@ -2,6 +2,7 @@
 #include "engine/base/log.h"
 #include "engine/random/random.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/battle/loot/chest.h"
 #include "game/battle/loot/time_base_drop_item.h"
 #include "game/buildings/base_building.h"
@@ -181,6 +182,8 @@ const DictionaryOfResourceWeight* RoguelikeSystem::DropWeights() const {
 }
 
 bool RoguelikeSystem::MayDrop(ResourceType type) const {
+  const auto& ultimates = HeroUtilSkillActionPanel::instance;
+  if (type == ResourceType::REFRESH && !(ultimates && ultimates->HasUnlockUltimate())) return false;
   return type != ResourceType::NOTHING && !dictResourceDropped.Get(type);
 }
 

@@ -6,8 +6,8 @@
 namespace Varnholt {
 
 float StarSystem::GetPerHpBuilding() const {
-  float total = totalBuildingHPReference ? totalBuildingHPReference->Value() : 0;
-  return total > 0 ? buildingDamagedAmountReference->Value() / total : 0;
+  float total = totalBuildingHPReference.Value();
+  return total > 0 ? buildingDamagedAmountReference.Value() / total : 0;
 }
 
 int StarSystem::CalculateStar() const {

@@ -16,7 +16,7 @@ public:
   bool IsWin() const;
 
 private:
-  Ref<FloatVariable> buildingDamagedAmountReference, totalBuildingHPReference;
+  FloatReference buildingDamagedAmountReference, totalBuildingHPReference;
   float perPass1Star = 0.4f, perPass2Star = 0.7f;
   FIELDS(StarSystem, buildingDamagedAmountReference, totalBuildingHPReference, perPass1Star, perPass2Star)
 };
