@@ -33,7 +33,7 @@ public:
   bool endGameByClearMonsters = false, endGameByClearBuildings = false, isInDefender = false;
   std::vector<Ref<BaseMonster>> listMonsters;  // that live
   std::vector<Ref<BaseBuilding>> buildings;    // that `CheckLevel` found
-  std::function<void()> onBattleStart;         // runs once
+  Event<> onBattleStart;                       // each listener runs once
   std::function<void()> onClearMonsters;       // whenever the last one has gone
   Ref<Node> rubbleParentTransform;             // emptied between stages
   FloatReference buildingDamagedAmountReference, totalBuildingHPReference;

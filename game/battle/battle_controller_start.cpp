@@ -73,7 +73,8 @@ Task<> BattleController::ShowStartGame() {
 
   isStarting = false;
   if (battleMode == BattleMode::Campaign) SetKillCount(PVEDataManager::CurrentData().KillCount);
-  if (auto once = std::exchange(onBattleStart, nullptr)) once();
+  onBattleStart();
+  onBattleStart.RemoveAll();
   ChangeToPlaying();
   if (battleMode == BattleMode::Campaign && std::exchange(isNewStartGame, false)) ContinueRun();
   if (squad && IsGamePlaying()) squad->GetBattleHeroFactory().EndFightWhenAllFell();

@@ -12,6 +12,8 @@ public:
   /// For the props, which give way to the squad.
   void SetGroupPosition(Vec3 pos) { groupPosition = pos; }
   Vec3 GroupPosition() const { return groupPosition; }
+  /// The places that a walker passes on its way, the last being `end`.
+  std::vector<Vec3> GetPathThroughBridges(Vec3 start, Vec3 end) const { return {(start + end) * 0.5f, end}; }
 
 private:
   FIELDS(PvPMapManager, playerSpawnPos)

@@ -1,26 +1,34 @@
 #include "game/monsters/base_monster.h"
 
 #include "engine/base/developer_run.h"
+#include "engine/base/log.h"
+#include "engine/data/value.h"
 #include "engine/input/keys.h"
 #include "engine/navigation/nav_agent.h"
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/loot/object_need_drop_item_on_die.h"
 #include "game/combat/attacks/attack_data.h"
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/character_visual.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/movement/character_movement_by_nav_mesh_controller.h"
+#include "game/combat/movement/jump_controller.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/monsters/in_castle_component.h"
+#include "game/monsters/monster_phase_state_machine.h"
 #include "game/monsters/reactions/hit_response_component.h"
+#include "game/monsters/reactions/monster_buff_component.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/reactions/monster_knockback_component.h"
 #include "game/monsters/skills/base_simple_monster_skill.h"
 #include "game/monsters/skills/monster_skill_manager.h"
+#include "game/monsters/states/boss_states.h"
 #include "game/monsters/states/monster_states.h"
 #include "game/roguelike/roguelike_system.h"
 
@@ -46,23 +54,33 @@ void BaseMonster::OnWake() {
   freezeComponent = Get<MonsterFreezeComponent>();
   knockbackComponent = Get<MonsterKnockbackComponent>();
   hitResponseComponent = Get<HitResponseComponent>();
+  inCastleComponent = Get<InCastleComponent>();
+  jumpController = Get<JumpController>();
+  buffComponent = Get<MonsterBuffComponent>();
+  if (buffComponent)
+    buffComponent->SetData(characterHeath.Get(), characterMovementController.Get(), characterStasController.Get());
+  if (monsterSkillManager)
+    for (auto* skill : monsterSkillManager->node->GetAllInChildren<BaseSimpleMonsterSkill>())
+      allSkills.emplace_back(skill);
   InitState();
 }
 
 void BaseMonster::InitState() {
-  Adopt(idleState), Adopt(attackState), Adopt(followTargetState), Adopt(moveRandomState), Adopt(deadState);
+  Adopt(idleState), Adopt(attackState), Adopt(followTargetState), Adopt(moveRandomState);
+  Adopt(forwardDefenderState), Adopt(pendingCommandState), Adopt(deadState), Adopt(introState), Adopt(rageState);
 }
 
 void BaseMonster::OnStart() {
   BaseCharacterController::OnStart();
   if (!IsDead()) FillHealth();
   characterHeath->onPlayerGetHit.Add(this, &BaseMonster::ShowHeathBar);
+  if (auto* phases = Get<MonsterPhaseStateMachine>()) phases->Init(nullptr);
 }
 
 void BaseMonster::OnDestroy() {
   BaseCharacterController::OnDestroy();
   currentState = nullptr;
-  for (BaseMonsterState* state : std::exchange(ownStates, {})) Destroy(state);
+  for (BaseMonsterState* state : std::exchange(ownStates, {})) state->CleanUp(), Destroy(state);
 }
 
 void BaseMonster::FillHealth() {
@@ -73,9 +91,9 @@ void BaseMonster::FillHealth() {
 // ---- coming
 
 void BaseMonster::ResetForReuse() {
+  BaseMonster::ChangeState(nullptr);
   BaseCharacterController::ResetForReuse();
   MonsterLife::operator=({});
-  BaseMonster::ChangeState(nullptr);
   for (BaseMonsterState* state : ownStates) state->ResetForReuse();
   listeners.onDead.RemoveAll(this);  // of one that went back alive
 }
@@ -86,15 +104,15 @@ void BaseMonster::InitOnSpawn(Vec3 position, Quat rotation) {
     node->SetActive(false);
   }
   node->SetPlace(position, rotation);
+  if (buffComponent) buffComponent->HideBuffVFX();
   if (auto* agent = Get<NavAgent>()) agent->SetEnabled(true);
   ToggleCollider(true);
   if (sproutFx) sproutFx->SetActive(false);
   characterVisual->SetMaterialOpacity(1);
   SetIsAttacking(false);
   characterAttackLogic->ClearAllTarget();
-  monsterNormalAttackSkill->InstantReadyDelay(firstSkillAfter);
-  if (!BattleController::instance || BattleController::instance->battleMode != BattleMode::Defender)
-    ChangeState(idleState.Get());
+  if (monsterNormalAttackSkill) monsterNormalAttackSkill->InstantReadyDelay(firstSkillAfter);
+  if (!BattleController::IsMode(BattleMode::Defender)) ChangeState(idleState.Get());
   node->SetActive(true);
   characterAttackLogic->attackCooldown = firstAttackCooldown;
 }
@@ -105,37 +123,84 @@ void BaseMonster::Init(bool isByThrone, int level, ISpawner* sender, std::functi
   spawner = sender;
   if (onRemove) listeners.onDead.Add(this, [this, onRemove = std::move(onRemove)](IDamageable*) { onRemove(*this); });
   LoadCharacterStats(level, GameLimitBreak::LB0, newConfig, false);
-  if (isSetNormalAttackDataFromRemote) {
-    SkillData data = normalAttackData;
-    data.rangeAttack = characterStasController->generalConfig.range;
-    data.timeCountdown = characterStasController->generalConfig.asp;
-    monsterNormalAttackSkill->SetData(data);
-    monsterNormalAttackSkill->monster = this;
-  }
+  if (isSetNormalAttackDataFromRemote && monsterNormalAttackSkill) SetNormalAttackData();
   if (!isFollowCharacter)
     ChangeState(moveRandomState.Get());
   else if (listHeroes)
     Follow(*listHeroes);
   else
     ChangeState(idleState.Get());
+  if (BattleController::instance) BattleController::instance->AddListMonster(*this);
 }
+
+void BaseMonster::SetNormalAttackData() {
+  SkillData data = normalAttackData;
+  data.rangeAttack = characterStasController->generalConfig.range;
+  data.timeCountdown = characterStasController->generalConfig.asp;
+  monsterNormalAttackSkill->SetData(data);
+  monsterNormalAttackSkill->monster = this;
+}
+
+// ---- as a boss
 
 void BaseMonster::LoadOverrideConfig(const TextAsset& config) {
   characterStasController->OverrideStats(config);
   FillHealth();
+  if (auto* phases = Get<MonsterPhaseStateMachine>()) phases->Init(&config);
+}
+
+void BaseMonster::SetPhaseData(const Value& phase) {
+  if (phase["skills"].IsList()) SetSkillChain(phase["skills"]);
+  characterStasController->SetCustomMoveSpeed(float(phase["moveSpeed"].Number()));
+  characterStasController->BuffAtkDmg(std::max(float(phase["buffAtk"].Number()), 1.0f));
+}
+
+void BaseMonster::SetSkillChain(const Value& entries) {
+  monsterSkillManager->Clear();
+  for (const Value& entry : entries.Items()) {
+    const std::string skillId = entry["skillType"].Text();
+    BaseSimpleMonsterSkill* skill = GetSkillComponent(skillId);
+    if (!skill) {
+      LogError("Skill '" + skillId + "' not found on monster.");
+      continue;
+    }
+    skill->Configure(entry["params"]);
+    if (skill->isInSkillChain) monsterSkillManager->AddSkill(skill);
+  }
+}
+
+BaseSimpleMonsterSkill* BaseMonster::GetSkillComponent(std::string_view skillId) const {
+  for (const Ref<BaseSimpleMonsterSkill>& skill : allSkills)
+    if (skill && skill->skillId == skillId) return skill.Get();
+  return nullptr;
+}
+
+float BaseMonster::PlayIntroAnimation() {
+  return characterVisual->animatorControl ? characterVisual->animatorControl->PlayIntroAnimation() : 0;
+}
+
+void BaseMonster::PlaySummonAnim() { characterVisual->PlaySummonAnimation(); }
+
+Figure* BaseMonster::AnimationInstancing() const {
+  const std::vector<Ref<Figure>>& figures = characterVisual->Renderers();
+  return figures.empty() ? nullptr : figures.front().Get();
 }
 
 // ---- what it is busy with
 
 void BaseMonster::OnFrame() {
   if (IsDeveloperRun()) AnswerDeveloperKeys();
-  if (CanThink()) currentState->Tick();
+  if (CanThink())
+    currentState->Tick();
+  else if (IsStunned)
+    ClearMovePath();  // which it would walk without thinking
 }
 
 bool BaseMonster::CanThink() const {
   if (!currentState || isManualControl || isControlByBoss || IsStunned || !BattleController::instance) return false;
   BattleState battle = BattleController::instance->battleState;
   if (battle != BattleState::LOADING && battle != BattleState::PLAYING) return false;
+  if (const Figure* figure = AnimationInstancing(); figure && !figure->IsReady()) return false;
   return !(freezeComponent && freezeComponent->IsFrozen()) && !characterMovementController->isSlipping;
 }
 
@@ -149,10 +214,12 @@ void BaseMonster::AnswerDeveloperKeys() {
 }
 
 void BaseMonster::ChangeState(BaseMonsterState* newState) {
+  if (isDebug && newState) Log("ChangeState: " + TypeOf(*newState).name);
   if (newState == currentState) return;
+  if (isInDeadState && newState && newState == pendingCommandState.Get()) return;  // no order raises the dead
   if (currentState) currentState->Exit();
   currentState = newState;
-  isInDeadState = newState == deadState.Get();
+  isInDeadState = newState && newState == deadState.Get();
   if (currentState) currentState->Enter();
 }
 
@@ -163,7 +230,13 @@ void BaseMonster::ChangeRandomState() {
     ChangeState(moveRandomState.Get());
 }
 
-void BaseMonster::ChangeStateWhenNoTarget() { ChangeState(moveRandomState.Get()); }
+void BaseMonster::ChangeStateWhenNoTarget() {
+  if (BattleController::instance && BattleController::instance->isInDefender)
+    ChangeState(forwardDefenderState.Get());
+  else
+    ChangeState(moveRandomState.Get());
+}
+
 bool BaseMonster::IsInAttackState() const { return currentState == attackState.Get(); }
 bool BaseMonster::IsInFollowTargetState() const { return currentState == followTargetState.Get(); }
 
@@ -206,7 +279,7 @@ void BaseMonster::UpdateMoveSpeed(float speed) {
 // ---- fighting
 
 void BaseMonster::Attack() {
-  BaseSimpleMonsterSkill* skill = BattleController::IsGameEnd() ? nullptr : monsterSkillManager->GetSkillReady();
+  BaseSimpleMonsterSkill* skill = BattleController::IsGameEnd() ? nullptr : monsterSkillManager->GetSkillToUse();
   if (!skill) return;
   ResetCooldown();
   if (HasTarget()) LookAt(characterAttackLogic->GetTargetAttackPosition());
@@ -216,7 +289,26 @@ void BaseMonster::Attack() {
 
 float BaseMonster::GetAttackRange() {
   const BaseSimpleMonsterSkill* skill = monsterSkillManager->GetSkillReady();
-  return skill && skill->skillData ? skill->skillData->ConvertRangeAttack() : BaseCharacterController::GetAttackRange();
+  if (skill && skill->skillData) return skill->skillData->ConvertRangeAttack() + GetBonusATKRange();
+  return BaseCharacterController::GetAttackRange() + GetBonusATKRange();
+}
+
+float BaseMonster::GetBonusATKRange() const {
+  return inCastleComponent ? inCastleComponent->GetBonusAtkRangeInCastle() : 0;
+}
+
+void BaseMonster::ResetNormalAttackCooldown() { monsterNormalAttackSkill->ResetCooldown(); }
+
+void BaseMonster::AddDmgUnitToList() const {
+  BattleController* battle = BattleController::instance.Get();
+  if (!battle) return;
+  const float damage = characterStasController->generalConfig.dmg;
+  if (isInitByThrone)
+    battle->AddDmgUnitToList("KingThrone", damage);
+  else if (IsInCastle())
+    battle->AddDmgTowerToList("castle", damage);
+  else
+    battle->AddDmgUnitToList(node->name, damage);
 }
 
 void BaseMonster::BuffNormalAttackSpeed(float speedMultiplier) {
@@ -268,8 +360,18 @@ void BaseMonster::Dead(DeathType deathType) {
   if (isDead) return;
   if (freezeComponent) freezeComponent->Unfreeze();
   BaseCharacterController::Dead(deathType);
+  if (buffComponent) buffComponent->HideBuffVFX();
   PlayVaried(deathSound);
+  DropItems();
+  if (BattleController::instance) BattleController::instance->KillMonster(*this);
   SpawnOrbOnDead();
+}
+
+/// Whatever goes wrong with them, its death still counts.
+void BaseMonster::DropItems() try {
+  if (Get<ObjectNeedDropItemOnDie>()) RoguelikeSystem::SpawnItemOnBossDie(id, level, Position());
+} catch (const std::exception& error) {
+  LogError(node->name + " drops no items: " + error.what());
 }
 
 void BaseMonster::SpawnOrbOnDead() {
@@ -278,6 +380,7 @@ void BaseMonster::SpawnOrbOnDead() {
   if (mode != BattleMode::Campaign && mode != BattleMode::Pvp && mode != BattleMode::Defender) return;
   float experience = isUseCustomExpDrop ? customExpDrop : characterStasController->generalConfig.expDrop;
   RoguelikeSystem::SpawnOrb(ResourceType::EXP, Flat(Position()), experience);
+  RoguelikeSystem::CheckSpawnItemOnDead(Position());
 }
 
 void BaseMonster::PlayDeathAnimation(DeathType deathType) {
@@ -305,6 +408,8 @@ void BaseMonster::SpawnVfxDieCritical() {
 }
 
 void BaseMonster::DeSpawnEnemyOnDead() {
+  if (monsterType == MonsterType::Boss && BattleController::instance)
+    BattleController::instance->PlayDefeatVFX(Position());
   if (EnemySpawner::instance) EnemySpawner::instance->DespawnEnemy(addressableKey, *node);
   characterAttackLogic->attackCooldown = firstAttackCooldown;
 }

@@ -3,8 +3,10 @@
 #include "game/data/heroes/skill_data.h"
 
 namespace Engine {
+class Figure;
 class TextAsset;
-}
+class Value;
+}  // namespace Engine
 
 namespace Varnholt {
 
@@ -15,17 +17,30 @@ class BaseSimpleMonsterSkill;
 class CharacterMovementByNavMeshController;
 class DeadState;
 class FollowTargetState;
+class ForwardDefenderState;
 class HitResponseComponent;
 class IdleState;
+class InCastleComponent;
+class IntroState;
+class JumpController;
+class MonsterBuffComponent;
 class MonsterFreezeComponent;
 class MonsterKnockbackComponent;
 class MonsterSkillManager;
 class MoveRandomState;
+class PendingCommandFromBossState;
+class RageState;
 
 /// Takes a hit that nobody can evade: damage that is thrown back.
 class IGetHittable {
 public:
   virtual void GetHit(float dmg, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack) = 0;
+};
+
+/// Leaves experience behind.
+class ISpawnOrbAble {
+public:
+  virtual void SpawnOrbOnDead() = 0;
 };
 
 /// A component that sends monsters out, and tells them where to wander.
@@ -45,7 +60,7 @@ struct MonsterLife {
 
 /// The body of every enemy. It lives in a pool: whoever takes it out calls InitOnSpawn, then Init. Its current state
 /// decides what it does, it attacks with the first skill that is ready, and some time after its death it goes back.
-class BaseMonster : public BaseCharacterController, public IGetHittable, public MonsterLife {
+class BaseMonster : public BaseCharacterController, public IGetHittable, public ISpawnOrbAble, public MonsterLife {
 public:
   using Heroes = std::vector<Ref<BaseHeroController>>;
 
@@ -57,7 +72,11 @@ public:
 
   Ref<MonsterSkillManager> monsterSkillManager;
   Ref<BaseSimpleMonsterSkill> monsterNormalAttackSkill;
-  Ref<CharacterMovementByNavMeshController> movementByNavMesh;  // these three may be none
+  std::vector<Ref<BaseSimpleMonsterSkill>> allSkills;  // in its chain or not
+
+  // Found when it wakes; each may be none.
+  Ref<CharacterMovementByNavMeshController> movementByNavMesh;
+  Ref<MonsterBuffComponent> buffComponent;
   Ref<MonsterFreezeComponent> freezeComponent;
   Ref<MonsterKnockbackComponent> knockbackComponent;
 
@@ -65,7 +84,11 @@ public:
   Ref<AttackState> attackState;
   Ref<FollowTargetState> followTargetState;
   Ref<MoveRandomState> moveRandomState;
+  Ref<ForwardDefenderState> forwardDefenderState;
+  Ref<PendingCommandFromBossState> pendingCommandState;
   Ref<DeadState> deadState;
+  Ref<IntroState> introState;  // only bosses have these two
+  Ref<RageState> rageState;
 
   // Coming.
   virtual void InitOnSpawn(Vec3 position, Quat rotation);
@@ -73,12 +96,26 @@ public:
   /// `onRemove` is told of its death. Without `newConfig` it has the stats of its id and level.
   virtual void Init(bool isByThrone, int level, ISpawner* spawner, std::function<void(BaseMonster&)> onRemove,
                     const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig);
-  void LoadOverrideConfig(const TextAsset& config);
   void ResetForReuse() override;
+
+  // As a boss.
+  /// Its stats, and its phases.
+  void LoadOverrideConfig(const TextAsset& config);
+  /// A phase without a list of skills keeps the chain. The factors on its damage multiply from phase to phase.
+  void SetPhaseData(const Value& phase);
+  /// It has entered that phase.
+  virtual void OnChangeLevel(int /*level*/) {}
+  BaseSimpleMonsterSkill* GetSkillComponent(std::string_view skillId) const;
+  /// Gives its length.
+  float PlayIntroAnimation();
+  virtual void PlaySummonAnim();
+  /// Its first figure, or none.
+  Figure* AnimationInstancing() const;
 
   // What it is busy with.
   virtual void ChangeState(BaseMonsterState* newState);
   void ChangeRandomState();
+  /// It marches on the towers where some are defended, and wanders elsewhere.
   void ChangeStateWhenNoTarget();
   BaseMonsterState* CurrentState() const { return currentState; }
   /// Nothing holds it, and the battle goes on.
@@ -97,11 +134,30 @@ public:
   void ClearMovePath();
   void UpdateMoveSpeed(float speed);
 
+  // Off its feet.
+  /// Nothing without a JumpController. With `isCallEndAtkAfterJump` it doesn't think until it stands again.
+  void Jump(Vec3 pos, bool isCallEndAtkAfterJump, std::function<void()> onJumpAttack = {});
+  void OnJumpDone();
+  /// It stands there, where no blow reaches it, and fights from there. Takes an InCastleComponent.
+  void SetInCastle(Vec3 pos, float bonusRange);
+  /// Down to the nearest ground.
+  void DetactCastle();
+  bool IsInCastle() const;
+  /// A castle, a jump or a dash decides where it is.
+  bool IsPlaced() const;
+  /// After whatever has held it: it may walk again, unless something else still does.
+  void ReleaseMovement();
+
   // Fighting.
   virtual void Attack();
   virtual bool HasSkillReady() const { return true; }
   float GetAttackRange() override;
+  /// Of whoever can stand in a castle, also outside one.
+  virtual float GetBonusATKRange() const;
   void BuffNormalAttackSpeed(float speedMultiplier);
+  void ResetNormalAttackCooldown();
+  /// Enters a blow in the battle's report.
+  void AddDmgUnitToList() const;
   void ProcessLogicNormalAttack() override;
   void EndAttackDelay(float delayTime, std::function<void()> onComplete) override;
   void GetHit(float dmg, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack) override;
@@ -112,13 +168,14 @@ public:
   bool CanBePushed() const;
 
   // Going.
+  /// It is in its dead state; whether it has really died says `isDead`.
   bool IsDead() const override { return isInDeadState; }
   void OnPlayerDie(DeathType deathType) override { ChangeToDead(deathType); }
   void ChangeToDead(DeathType deathType);
   virtual void CallEndGame() { ChangeToDead(DeathType::Normal); }
   void Dead(DeathType deathType = DeathType::Normal) override;
   void PlayDeathAnimation(DeathType deathType) override;
-  virtual void SpawnOrbOnDead();
+  void SpawnOrbOnDead() override;
   virtual void DeSpawnEnemyOnDead();
 
   void OnWake() override;
@@ -128,9 +185,10 @@ public:
 
 protected:
   virtual void InitState();
-  /// Replaces the state by a clone that is its own.
+  /// Replaces the state by a clone that is its own, and has no more of it than its FIELDS.
   template <class State>
   void Adopt(Ref<State>& state) {
+    if (!state) return;
     state = Clone(*state);
     state->SetMonster(this);
     ownStates.push_back(state.Get());
@@ -138,11 +196,16 @@ protected:
   /// For the moment in which its blow lands or its shot leaves.
   void PlayAttackSound() const;
 
+  Ref<JumpController> jumpController;
+
 private:
   void Follow(const Heroes& heroes);
   void AnswerDeveloperKeys();
   void ShowHeathBar(IDamageable* attacker, bool applyKnockBack, float damage);
   void FillHealth();
+  void SetNormalAttackData();
+  void SetSkillChain(const Value& entries);
+  void DropItems();
   void SpawnVfxDieCritical();
   Routine EndAttackAfter(float seconds, std::function<void()> onComplete);
   Routine FadeAway(float after);
@@ -153,12 +216,15 @@ private:
   float customExpDrop = 0;
   SkillData normalAttackData;
   std::string attackSound, deathSound;
-  FIELDS(BaseMonster, addressableKey, monsterType, isAutoApSat, monsterSkillManager, monsterNormalAttackSkill,
-         idleState, attackState, followTargetState, moveRandomState, deadState, delayHideOnDead,
-         isSetNormalAttackDataFromRemote, isUseCustomExpDrop, customExpDrop, normalAttackData, attackSound, deathSound)
+  bool isDebug = false;  // logs every change of state
+  FIELDS(BaseMonster, addressableKey, monsterType, isAutoApSat, isImmortal, isDebug, monsterSkillManager,
+         monsterNormalAttackSkill, idleState, attackState, followTargetState, moveRandomState, forwardDefenderState,
+         pendingCommandState, deadState, introState, rageState, delayHideOnDead, isSetNormalAttackDataFromRemote,
+         isUseCustomExpDrop, customExpDrop, normalAttackData, attackSound, deathSound)
   METHODS(BaseMonster, SpawnVfxDieCritical, DeSpawnEnemyOnDead)
 
   Ref<HitResponseComponent> hitResponseComponent;
+  Ref<InCastleComponent> inCastleComponent;
   std::vector<BaseMonsterState*> ownStates;  // they go only with it
   BaseMonsterState* currentState = nullptr;
   bool isInDeadState = false;

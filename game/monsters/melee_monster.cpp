@@ -1,12 +1,40 @@
 #include "game/monsters/melee_monster.h"
 
+#include "engine/base/developer_run.h"
+#include "engine/input/keys.h"
 #include "game/combat/attacks/character_attack_logic.h"
+#include "game/combat/movement/jump_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
 
 namespace Varnholt {
+
+void MeleeMonster::OnFrame() {
+  if (IsDeveloperRun() && WasKeyPressed(Key::J) && !IsDead()) JumpToGroupHero();
+  if (!isControlByBoss) BaseMonster::OnFrame();
+}
 
 void MeleeMonster::LogicOnAttackFrame() {
   PlayAttackSound();
   characterAttackLogic->CastNormalAttack();
+}
+
+void MeleeMonster::JumpToGroupHero() {
+  if (CharacterGroupController::instance) Jump(CharacterGroupController::instance->node->Position(), true);
+}
+
+void MeleeMonster::SetDataJump(const JumpController& bossJumpController, const Ref<Node>& jumpAOEWarning) {
+  if (!jumpController) jumpController = node->Add<JumpController>();
+  jumpController->maxJumpHeight = bossJumpController.maxJumpHeight;
+  jumpController->jumpDuration = bossJumpController.jumpDuration;
+  jumpController->easeType = bossJumpController.easeType;
+  jumpController->fallingMultiplier = bossJumpController.fallingMultiplier;
+  jumpController->timeTriggerLanding = bossJumpController.timeTriggerLanding;
+  jumpController->jumpAOEWarning = jumpAOEWarning;
+}
+
+void MeleeMonster::DeSpawnEnemyOnDead() {
+  BaseMonster::DeSpawnEnemyOnDead();
+  if (jumpController) jumpController->HideTrailWhenJumpEnd();
 }
 
 }  // namespace Varnholt

@@ -40,8 +40,9 @@ bool MonsterCrowd::Look(Body& body) {
   body.height = place.y;
   body.radius = monster.IsDead() ? 0 : body.member->radius * monster.node->LocalScale().x;
   body.push = body.ahead = Vec2(0);
-  body.isFirm = !monster.CanBePushed();
-  bool stays = body.isFirm && !(monster.IsInFollowTargetState() && monster.CanThink());
+  const bool isPlaced = monster.IsPlaced();
+  body.isFirm = isPlaced || !monster.CanBePushed();
+  bool stays = isPlaced || (body.isFirm && !(monster.IsInFollowTargetState() && monster.CanThink()));
   body.wayLeft = stays || monster.IsStunned || !monster.characterMovementController->IsControllerEnabled() ? held : 0;
   IDamageable* target = monster.characterAttackLogic->targetAttack.Get();
   if (!target || body.radius == 0 || body.wayLeft == held) return true;

@@ -25,7 +25,8 @@ private:
 
 /// Moves apart those who are too close, once in a frame. Who runs makes way for who stands, and of two runners the one
 /// behind: so those at the back never press the front row into the heroes, but flow around it. One who can't be pushed
-/// is moved by nobody: it only steers, while it runs, around those who won't make way either.
+/// is moved by nobody: it only steers, while it runs, around those who won't make way either. Whoever is
+/// placed by a castle, a jump or a dash is left alone.
 class MonsterCrowd : public FastSingleton<MonsterCrowd> {
 public:
   void Join(CrowdMember& member);

@@ -9,6 +9,11 @@
 
 namespace Varnholt {
 
+void RangedBoneMonster::OnStart() {
+  BaseMonster::OnStart();
+  if (attackBox) attackBox->SetData(1, this, nullptr);
+}
+
 void RangedBoneMonster::NormalAttack() {
   if (!BattleController::IsGamePlaying()) return;
   CancelCalls("LogicOnAttackFrame");
@@ -28,6 +33,10 @@ void RangedBoneMonster::PlayAttackAnimation() {
     return ProcessLogicNormalAttack();
   }
   characterVisual->PlayAttackMeleeAnimation();
+  ProcessLogicNormalAttackMelee();
+}
+
+void RangedBoneMonster::ProcessLogicNormalAttackMelee() {
   After("LogicOnAttackFrameMelee", timeAttackFameMelee);
   EndAttackDelay(timeWaitCallEndAttack, nullptr);
 }

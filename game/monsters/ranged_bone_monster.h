@@ -4,25 +4,32 @@
 namespace Varnholt {
 
 class ArrowAttackBox;
+class AttackBox;
 
 /// Shoots pooled arrows, and strikes whoever stands too close for that.
 class RangedBoneMonster : public BaseMonster {
 public:
+  Node* GetPosSpawnArrow() const { return posSpawnArrow.Get(); }
+
   void NormalAttack() override;
   void LogicOnAttackFrame() override;
+  void OnStart() override;
 
 protected:
   virtual void LogicOnAttackFrameMelee();
   virtual void PlayAttackAnimation();
   virtual bool IsAttackRanged() const;
   virtual ArrowAttackBox* SpawnArrow(Vec3 direction);
+  void ProcessLogicNormalAttackMelee();
 
-private:
   Ref<ArrowAttackBox> projectilePrefab;
+  Ref<AttackBox> attackBox;  // that it carries; may be none
   Ref<Node> posSpawnArrow;
   float rangedCheck = 1;          // it shoots at what is farther away
   float timeAttackFameMelee = 1;  // seconds until a blow lands
-  FIELDS(RangedBoneMonster, projectilePrefab, posSpawnArrow, rangedCheck, timeAttackFameMelee)
+
+private:
+  FIELDS(RangedBoneMonster, projectilePrefab, attackBox, posSpawnArrow, rangedCheck, timeAttackFameMelee)
   METHODS(RangedBoneMonster, LogicOnAttackFrameMelee)
 };
 

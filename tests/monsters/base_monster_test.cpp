@@ -12,14 +12,6 @@
 using namespace Varnholt;
 using doctest::Approx;
 
-/// Seconds until it holds.
-static double TimeUntil(MonsterArena& arena, const std::function<bool()>& holds) {
-  double begin = Time::Game();
-  REQUIRE(arena.Within(10, holds));
-  return Time::Game() - begin;
-}
-static Approx About(double seconds) { return Approx(seconds).scale(1).epsilon(0.045 / (1 + seconds)); }
-
 TEST_CASE("a monster runs up, winds up, strikes, and follows who walks away") {
   MonsterArena arena;
   TestUnit& hero = arena.Hero();
@@ -41,15 +33,15 @@ TEST_CASE("a monster runs up, winds up, strikes, and follows who walks away") {
   hero.node->SetPosition({0, 0, -5});
   REQUIRE(arena.Within(2.5f, [&] { return monster.IsInFollowTargetState(); }));
 
-  hero.Dead();
+  SUBCASE("and gives up on who gets away") { hero.node->SetPosition({0, 0, -19}); }
+  SUBCASE("until he falls") { hero.Dead(); }
   arena.Pass(0.5f);
-  CHECK(FigureOf(monster).CurrentClip() == "Idle");
+  CHECK(FigureOf(monster).CurrentClip() == "Walk");
 }
 
 TEST_CASE("without a target a monster wanders near its place") {
   MonsterArena arena;
   BaseMonster& monster = arena.Spawn(soldier, {0, 0, 12});
-  monster.isAutoApSat = false;
   arena.Pass(0.45f);
   CHECK(monster.CurrentState() == monster.idleState.Get());
   float farthest = 0;

@@ -32,6 +32,17 @@ public:
   int Parked(const char* key) { return spawner->FindPool(key)->Count(); }
 };
 
+/// Seconds until it holds.
+inline double TimeUntil(Arena& arena, const std::function<bool()>& holds) {
+  double begin = Time::Game();
+  REQUIRE(arena.Within(10, holds));
+  return Time::Game() - begin;
+}
+/// Give or take two frames.
+inline doctest::Approx About(double seconds) {
+  return doctest::Approx(seconds).scale(1).epsilon(0.045 / (1 + seconds));
+}
+
 inline Figure& FigureOf(BaseMonster& monster) { return *monster.characterVisual->Renderers().at(0); }
 
 }  // namespace Varnholt

@@ -7,6 +7,7 @@ namespace Varnholt {
 constexpr float trailEffectLingers = 1;  // seconds after touchdown
 
 void JumpController::OnWake() {
+  jumper = Get<IDamageable>();
   agent = Get<NavAgent>();
   animatorControl = Get<BaseAnimatorControl>();
   trailRenderer = node->GetInChildren<Trail>();
@@ -14,6 +15,7 @@ void JumpController::OnWake() {
 
 void JumpController::StartJump(Vec3 targetPosition) {
   if (agent) agent->SetEnabled(false);
+  isUnderWay = true;
   startPos = node->Position();
   endPos = targetPosition;
   ShowJumpAoeWarning(targetPosition);
@@ -28,6 +30,7 @@ void JumpController::ShowJumpAoeWarning(Vec3 targetPosition) {
 }
 
 void JumpController::Jump() {
+  if (HasDied()) return Abandon();
   elapsedTime = 0;
   isJumping = true;
   if (animatorControl) animatorControl->PlayJumpingAnimation();
@@ -38,12 +41,13 @@ void JumpController::OnFrame() {
   elapsedTime += (elapsedTime > jumpDuration * 0.5f ? fallingMultiplier : 1) * Time::Frame();
   float progress = easeType.At(elapsedTime < jumpDuration ? elapsedTime / jumpDuration : 1);
   node->SetPosition(Lerp(startPos, endPos, progress) + up * maxJumpHeight * std::sin(progress * pi));
-  if (progress >= timeTriggerLanding && animatorControl) animatorControl->PlayLandingAnimation();
+  if (progress >= timeTriggerLanding && animatorControl && !HasDied()) animatorControl->PlayLandingAnimation();
   if (progress >= 1) TouchDown();
 }
 
 void JumpController::TouchDown() {
-  isJumping = false;
+  if (HasDied()) return Abandon();
+  isJumping = isUnderWay = false;
   if (agent) agent->SetEnabled(true);
   if (auto attack = OnJumpAttack) attack();  // a copy: it may set the next one
   Destroy(std::exchange(jumpAOEWarningObj, nullptr));
@@ -62,7 +66,7 @@ void JumpController::CheckHideTrailVFX() {
 }
 
 void JumpController::SetBoolEndJumping() {
-  if (!animatorControl) return;
+  if (!animatorControl || HasDied()) return;
   animatorControl->PlayEndJumpAnimation();
   After("FinishJump", timeDelayAfterJumpAtk);
 }
@@ -72,9 +76,11 @@ void JumpController::FinishJump() {
 }
 
 /// A jump ends with whoever makes it: no marker stays behind, and the next life doesn't begin in the air.
-void JumpController::OnDisable() {
+void JumpController::OnDisable() { Abandon(); }
+
+void JumpController::Abandon() {
   CancelCalls();
-  isJumping = false;
+  isJumping = isUnderWay = false;
   Destroy(std::exchange(jumpAOEWarningObj, nullptr));
   HideTrailWhenJumpEnd();
   CheckHideTrailVFX();

@@ -6,7 +6,8 @@
 
 namespace Varnholt {
 
-/// Leaps in an arc to a place that a marker on the ground warns of.
+/// Leaps in an arc to a place that a marker on the ground warns of. Whoever dies on the way still comes down there, but
+/// neither strikes nor gets up.
 class JumpController : public Component {
 public:
   void StartJump(Vec3 targetPosition);
@@ -15,6 +16,8 @@ public:
   void HideTrailWhenJumpEnd();
   /// From take-off to touchdown.
   bool IsJumping() const { return isJumping; }
+  /// Also while it gets ready.
+  bool IsUnderWay() const { return isUnderWay; }
 
   void OnWake() override;
   void OnFrame() override;
@@ -34,8 +37,10 @@ public:
   Ref<Node> trailVFX;
 
 private:
+  bool HasDied() const { return jumper && jumper->IsDead(); }
   void Jump();
   void TouchDown();
+  void Abandon();
   void CheckHideTrailVFX();
   void SetBoolEndJumping();
   void FinishJump();
@@ -44,13 +49,14 @@ private:
          timeDelayAfterJumpAtk, jumpAOEWarning, trailVFX)
   METHODS(JumpController, Jump, HideTrailWhenJumpEnd, CheckHideTrailVFX, SetBoolEndJumping, FinishJump)
 
+  Ref<IDamageable> jumper;
   Ref<NavAgent> agent;
   Ref<BaseAnimatorControl> animatorControl;
   Ref<Trail> trailRenderer;
   Ref<Node> jumpAOEWarningObj;
   Vec3 startPos{0}, endPos{0};
   float elapsedTime = 0;
-  bool isJumping = false;
+  bool isJumping = false, isUnderWay = false;
 };
 
 }  // namespace Varnholt

@@ -16,7 +16,7 @@ void MonsterFreezeComponent::OnDisable() {
 
 void MonsterFreezeComponent::SetFrozen(bool on) {
   isFrozen = on;
-  monster->characterMovementController->SetEnabledController(!on);
+  on ? monster->characterMovementController->SetEnabledController(false) : monster->ReleaseMovement();
   CharacterVisual& visual = *monster->characterVisual;
   on ? visual.Freeze() : visual.UnFreeze();
   for (const Ref<Figure>& figure : visual.Renderers())
@@ -40,6 +40,12 @@ void MonsterFreezeComponent::Unfreeze() {
   SetFrozen(false);
   monster->SetIsAttacking(false);
   if (!monster->IsDead()) monster->ChangeState(monster->idleState.Get());
+}
+
+void NonInstancingMonsterFreezeComponent::Unfreeze() {
+  MonsterFreezeComponent::Unfreeze();
+  monster->characterVisual->ResumeAnimator();
+  monster->characterVisual->SetMaterialHitValue(0);
 }
 
 }  // namespace Varnholt

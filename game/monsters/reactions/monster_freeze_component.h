@@ -18,6 +18,9 @@ public:
   void OnWake() override;
   void OnDisable() override;
 
+protected:
+  Ref<BaseMonster> monster;
+
 private:
   void SetFrozen(bool on);
   Routine UnfreezeAfter(float time);
@@ -25,8 +28,16 @@ private:
   Color frozenTint{0.55f, 0.85f, 1.3f};
   FIELDS(MonsterFreezeComponent, frozenTint)
 
-  Ref<BaseMonster> monster;
   bool isFrozen = false;
+};
+
+/// For a monster that a state machine animates: that runs on after every thaw, whoever has stopped it.
+class NonInstancingMonsterFreezeComponent : public MonsterFreezeComponent {
+public:
+  void Unfreeze() override;
+
+private:
+  FIELDS(NonInstancingMonsterFreezeComponent)
 };
 
 }  // namespace Varnholt

@@ -2,7 +2,6 @@
 
 #include "game/combat/movement/character_movement_controller.h"
 #include "game/monsters/base_monster.h"
-#include "game/monsters/reactions/monster_freeze_component.h"
 
 namespace Varnholt {
 
@@ -10,14 +9,17 @@ void MonsterKnockbackComponent::OnWake() { monster = Get<BaseMonster>(); }
 
 void MonsterKnockbackComponent::ApplyKnockBack(Vec3 direction, float dist, float duration,
                                                std::function<void()> onComplete) {
-  if (monster->isImmortal || isBlockKnockback || !monster->characterMovementController) return;
+  if (!monster->isImmortal && !isBlockKnockback) Slide(direction, dist, duration, std::move(onComplete));
+}
+
+void MonsterKnockbackComponent::Slide(Vec3 direction, float dist, float duration, std::function<void()> onComplete) {
+  if (!monster->characterMovementController) return;
   onSlideEnd = std::move(onComplete);
   monster->characterMovementController->Slip(direction, dist, duration, [this] { OnKnockbackEnd(); });
 }
 
 void MonsterKnockbackComponent::OnKnockbackEnd() {
-  bool isFrozen = monster->freezeComponent && monster->freezeComponent->IsFrozen();
-  if (!monster->IsDead() && !isFrozen) monster->characterMovementController->SetEnabledController(true);
+  monster->ReleaseMovement();
   if (auto onComplete = std::exchange(onSlideEnd, nullptr)) onComplete();
 }
 

@@ -12,11 +12,14 @@ public:
 
   /// Nothing while the monster is immortal or the push is blocked.
   void ApplyKnockBack(Vec3 direction, float dist, float duration, std::function<void()> onComplete = {}) override;
+  /// Whatever it is, and does.
+  void ApplyKnockBackManual(Vec3 direction, float dist, float duration) { Slide(direction, dist, duration, {}); }
 
   void OnWake() override;
   void OnDisable() override { isBlockKnockback = false; }
 
 private:
+  void Slide(Vec3 direction, float dist, float duration, std::function<void()> onComplete);
   void OnKnockbackEnd();
 
   FIELDS(MonsterKnockbackComponent)

@@ -3,12 +3,25 @@
 
 namespace Varnholt {
 
+class BaseMonster;
+
 /// A monster's targets and blows.
 class BaseMonsterAttackLogic : public CharacterAttackLogic {
+public:
+  /// None where its owner is no monster.
+  BaseMonster* MonsterOwner() const;
+  // From then on it notices only whom it can reach.
+  void SetAttackCheckerInCastle();
+  void SetAttackCheckerDetactCastle() { NoticeWithin(GetAttackRange()); }
+
+  void OnAttackOtherCharacter() override;
+
 protected:
   void OnUpdateTargetAttack(IDamageable* newTarget) override;
 
 private:
+  void NoticeWithin(float radius);
+
   FIELDS(BaseMonsterAttackLogic)
 };
 

@@ -1,26 +1,61 @@
 #include "game/monsters/skills/base_simple_monster_skill.h"
 
+#include "engine/physics/physics.h"
 #include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
 #include "game/combat/attacks/attack_data.h"
+#include "game/heroes/base_hero_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/reactions/monster_knockback_component.h"
+#include "game/monsters/skills/base_monster_attack_logic.h"
+#include "game/monsters/skills/base_skill_config_new.h"
 
 namespace Varnholt {
 
-void BaseSimpleMonsterSkill::OnWake() { monster = node->GetInParents<BaseMonster>(); }
-
-void BaseSimpleMonsterSkill::OnFrame() {
-  if (!IsSkillReady() && !monster->isPauseSkillCooldown)
-    cooldownCounter = std::max(cooldownCounter - Time::Frame(), 0.0f);
+void BaseSimpleMonsterSkill::OnWake() {
+  monster = node->GetInParents<BaseMonster>();
+  if (monster) monsterAttackLogic = monster->Get<BaseMonsterAttackLogic>();
 }
+
+// ---- its numbers
 
 void BaseSimpleMonsterSkill::SetData(const SkillData& data) {
   skillData = data;
-  cooldown = cooldownCounter = data.timeCountdown;
+  SetCooldown(data.timeCountdown);
+}
+
+void BaseSimpleMonsterSkill::SetItOwnData(BaseMonster* owner) {
+  monster = owner;
+  if (skillData) SetData(SkillData(*skillData));
+}
+
+void BaseSimpleMonsterSkill::Configure(const Value& params) {
+  cooldown = float(params["cooldown"].Number());
+  jsonChargeTime = float(params["chargeTime"].Number());
+  if (params["ready"].Bool()) InstantReady();
+}
+
+void BaseSimpleMonsterSkill::Configure(const BaseSkillConfig_New& config) { cooldown = config.cooldown; }
+
+void BaseSimpleMonsterSkill::Lock() {
+  if (skillData) skillData->Lock();
+}
+
+void BaseSimpleMonsterSkill::UnLock() {
+  if (skillData) skillData->Unlock();
+}
+
+// ---- its cooldown
+
+void BaseSimpleMonsterSkill::OnFrame() {
+  if (cooldownCounter > 0 && !monster->isPauseSkillCooldown)
+    cooldownCounter = std::max(cooldownCounter - Time::Frame(), 0.0f);
 }
 
 void BaseSimpleMonsterSkill::InstantReadyDelay(float seconds) { After("InstantReady", seconds); }
+
+// ---- its use
 
 void BaseSimpleMonsterSkill::HoldMonster(bool isHeld) {
   monster->isPauseSkillCooldown = isHeld;
@@ -34,6 +69,11 @@ void BaseSimpleMonsterSkill::UseSkill() {
   ResetCooldown();
 }
 
+void BaseSimpleMonsterSkill::ReturnIdleAfterSkill() {
+  if (monster->freezeComponent) monster->freezeComponent->canFreeze = true;
+  ReturnIdleDelay(delayReturnIdleAfterSkill);
+}
+
 void BaseSimpleMonsterSkill::ReturnIdleDelay(float seconds) { StartRoutine(EndPhase(seconds)); }
 
 Routine BaseSimpleMonsterSkill::EndPhase(float seconds) {
@@ -45,11 +85,65 @@ Routine BaseSimpleMonsterSkill::EndPhase(float seconds) {
   monster->EndAttackNew();
 }
 
-void MonsterNormalAttackSkill::UseSkill() {
-  BaseSimpleMonsterSkill::UseSkill();
-  HoldMonster(false);
-  monster->NormalAttack();
-  if (isAutoReturnIdle) ReturnIdleDelay(monster->timeWaitCallEndAttack);
+Task<bool> BaseSimpleMonsterSkill::DelayIfAlive(float seconds) {
+  const int life = monster->LifeNumber();
+  co_await Seconds(seconds);
+  co_return IsAlive() && monster && monster->node->IsActive() && monster->LifeNumber() == life && !monster->IsDead();
+}
+
+BaseHeroController* BaseSimpleMonsterSkill::GetNearestHero() const {
+  BaseHeroController* nearest = nullptr;
+  float least = 0;
+  for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll()) {
+    if (!hero || hero->IsDead()) continue;
+    const float distance = LengthSquared(hero->Position() - monster->Position());
+    if (!nearest || distance < least) nearest = hero.Get(), least = distance;
+  }
+  return nearest;
+}
+
+Node* BaseSimpleMonsterSkill::GetNearestHeroTransform() const {
+  const BaseHeroController* hero = GetNearestHero();
+  return hero ? hero->node : nullptr;
+}
+
+AOEIndicator* BaseSimpleMonsterSkill::InstantiateAOEIndicator(Vec3 position, AOEIndicatorType type, Vec3 size,
+                                                              float time, std::function<void()> onComplete) {
+  if (!aoeIndicatorPrefab) return nullptr;
+  auto* indicator = Copy(*aoeIndicatorPrefab->node, position, Quat(1, 0, 0, 0))->Get<AOEIndicator>();
+  indicator->Init(type, size, time, std::move(onComplete));
+  return indicator;
+}
+
+// ---- hits on an area
+
+void BaseSimpleMonsterSkill::SphereCheck(Vec3 center, float radius) {
+  HitAll(OverlapSphere(center, radius, monster->characterAttackLogic->targetLayerMask), true);
+}
+
+void BaseSimpleMonsterSkill::BoxCheck(Vec3 center, Vec3 halfExtents) {
+  HitAll(OverlapBox(center, halfExtents, node->Rotation(), monster->characterAttackLogic->targetLayerMask), false);
+}
+
+void BaseSimpleMonsterSkill::HitAll(std::span<Collider* const> colliders, bool canPoison) {
+  const SkillData& data = skillData.value();
+  for (Collider* collider : colliders) {
+    Node& target = *collider->node;
+    if (!monster->CheckCanAttackCharacter(target)) continue;
+    bool isCrit;
+    const float damage = monster->GetFinalDamage(data.rateDamage, true, isCrit);
+    target.Get<IDamageable>()->CheckTakeDamage(damage, true, isCrit, monster.Get());
+    ShowImpactVFX(target.Position());
+    if (data.attackData) ApplyEffect(*data.attackData, target, canPoison);
+  }
+}
+
+void BaseSimpleMonsterSkill::ApplyEffect(const AttackData& attack, Node& target, bool canPoison) {
+  if (attack.effect == SkillEffect::Sprout || (attack.effect == SkillEffect::Poison && !canPoison)) return;
+  if (attack.effect != SkillEffect::Knockback)
+    return attack.ApplyEffect(target, *monster, GetImpactVfxPrefab(), GetImpactVfxPrefab());
+  if (auto* pushed = target.Get<IKnockbackable>())
+    pushed->ApplyKnockBack(Normalized(target.Position() - node->Position()), attack.knockbackDistance, attack.duration);
 }
 
 }  // namespace Varnholt

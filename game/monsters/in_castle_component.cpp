@@ -1,0 +1,1 @@
+#include "game/monsters/in_castle_component.h"

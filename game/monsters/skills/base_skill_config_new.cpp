@@ -1,0 +1,1 @@
+#include "game/monsters/skills/base_skill_config_new.h"

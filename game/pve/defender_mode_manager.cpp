@@ -1,0 +1,1 @@
+#include "game/pve/defender_mode_manager.h"

@@ -1,0 +1,20 @@
+#pragma once
+#include "game/pve/stages/pve_game_state.h"
+
+namespace Varnholt {
+
+class BaseBuilding;
+
+/// A map on which the squad guards towers against monsters that march on them.
+class DefenderGameState : public PVEGameState {
+public:
+  std::vector<Ref<BaseBuilding>> listTowers;
+
+  /// Of those that stand; the first of equals, or none.
+  BaseBuilding* FindNearestTower(Vec3 position) const;
+
+private:
+  FIELDS(DefenderGameState, listTowers)
+};
+
+}  // namespace Varnholt
