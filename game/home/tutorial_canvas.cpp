@@ -34,6 +34,10 @@ void TutorialCanvas::TurnOffNoti2() {
   if (noti->IsActive()) noti->Get<PopIn>()->Close();
 }
 
+void TutorialCanvas::ShowNewUltimate(const AssetId<Sprite>&, float, const std::string&, Node*, Callback<> onEndMove) {
+  onEndMove();
+}
+
 void TutorialCanvas::ClearAllCallBack() {
   for (const Ref<Button>& button : {btnClick, btnClose, btnCloseFeature})
     if (button) button->clicked.RemoveAll();

@@ -1,10 +1,13 @@
 #pragma once
+#include "engine/assets/asset.h"
+#include "engine/events/callback.h"
 #include "game/core/singleton.h"
 
 namespace Engine {
 class Button;
 class ImageView;
 class Label;
+class Sprite;
 }  // namespace Engine
 
 namespace Varnholt {
@@ -19,6 +22,9 @@ public:
   /// One line of advice, which stays until it is turned off.
   static void ShowNoti(const std::string& txt);
   static void TurnOffNoti(float time);
+  /// Announces an ultimate, whose picture then flies to its button. There is no such banner yet: it ends at once.
+  static void ShowNewUltimate(const AssetId<Sprite>& icon, float scale, const std::string& featureName, Node* target,
+                              Callback<> onEndMove);
 
   void ClearAllCallBack();
 

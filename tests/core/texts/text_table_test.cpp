@@ -8,6 +8,7 @@
 #include "game/data/currency_type.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/shared_types.h"
+#include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/relics/relic_card_db.h"
 #include "tests/engine/test_loop.h"
 
@@ -51,6 +52,7 @@ TEST_CASE("every text is there in every language, and can be drawn") {
   };
   need("CURRENCY_", TypeOf<CurrencyType>());
   need("RARITY_", TypeOf<GameRarity>());
+  need("CARD_TAG_", TypeOf<CardTag>());
   need("CLASS_", TypeOf<CharacterClass>());
   for (const TooltipConfigDTO& tip : *TooltipLoader::Load()) needed.push_back(tip.text);
   Value characters = ParseJson(GetAsset<TextAsset>("characters").text);

@@ -1,0 +1,1 @@
+#include "game/roguelike/views/battle_card_reward_lucky_wheel_ui.h"

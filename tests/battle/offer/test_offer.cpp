@@ -1,0 +1,1 @@
+#include "tests/battle/offer/test_offer.h"
