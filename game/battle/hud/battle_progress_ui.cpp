@@ -79,7 +79,7 @@ void BattleProgressUI::OnFrame() {
   const int level = ShownLevel();
   if (curExpInCurrentLevel >= NeededExp(level)) return LevelUp();
   const RoguelikeSystem& real = *RoguelikeSystem::instance;
-  if (level >= real.Level() && curExpInCurrentLevel >= real.Exp()) return;
+  if (real.CheckReachRealLevel(level, curExpInCurrentLevel)) return;
   // A long frame must not carry it past the real experience, into a level that nobody earned.
   const float most = real.Level() > level ? NeededExp(level) : real.Exp();
   curExpInCurrentLevel = std::min(curExpInCurrentLevel + _expGainAmount * Time::Frame(), most);

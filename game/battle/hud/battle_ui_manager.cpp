@@ -34,6 +34,8 @@ constexpr float hintStaysFor = 3;      // seconds after the first touch
 constexpr float apmReportPeriod = 30;  // seconds of play
 constexpr int joystickHintStep = 1;    // of the battle's tutorial
 
+static bool IsCurtainShowing() { return TransitionFX::Exists() && TransitionFX::Instance()->isShowing; }
+
 BattleProgressUI* BattleUIManager::GetBattleProgressUI() const { return battleProgressUI.Get(); }
 
 void BattleUIManager::OnStart() {
@@ -101,13 +103,18 @@ void BattleUIManager::OnJoyStickPointDown() {
 
 void BattleUIManager::Quit() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_battle_pause);
-  pausePanel->SetActive(true);
+  Pause();
+}
+
+/// Never behind the curtain, which would stand still over the panel.
+void BattleUIManager::Pause() {
+  if (!IsCurtainShowing()) pausePanel->SetActive(true);
 }
 
 /// Whoever takes the phone up again finds the fight paused, wherever it could have been paused by hand.
 void BattleUIManager::OnPause(bool isAway) {
   if (!isAway || !BattleController::IsGamePlaying() || IsShowingLevelUpPanel()) return;
-  if (pauseButton->node->IsActive() && pauseButton->IsInteractable()) pausePanel->SetActive(true);
+  if (pauseButton->node->IsActive() && pauseButton->IsInteractable()) Pause();
 }
 
 // ---- offers
@@ -115,8 +122,7 @@ void BattleUIManager::OnPause(bool isAway) {
 bool BattleUIManager::IsShowingLevelUpPanel() { return instance && instance->chooseSkillPopup->node->IsActive(); }
 
 bool BattleUIManager::CanOffer() {
-  if (TransitionFX::Exists() && TransitionFX::Instance()->isShowing) return false;
-  return !GameHelper::IsHeld() && !IsShowingLevelUpPanel();
+  return !IsCurtainShowing() && !GameHelper::IsHeld() && !IsShowingLevelUpPanel();
 }
 
 void BattleUIManager::ShowChooseSkillPopup(Callback<> onComplete) {
@@ -125,6 +131,9 @@ void BattleUIManager::ShowChooseSkillPopup(Callback<> onComplete) {
 
 Routine BattleUIManager::OfferForLevel(Callback<> onComplete) {
   co_await Until(CanOffer);
+  if (const float share = RelicDatabase::RootData().rateBonusHealthWhenLevelUp; share > 0)
+    for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll())
+      if (hero && !hero->IsDead()) hero->RecoverHP(share);
   chooseSkillPopup->Show(1, std::move(onComplete));
   if (!SoundManager::instance) co_return;
   const int level = BattleController::instance->currentLevel;
@@ -140,6 +149,7 @@ Routine BattleUIManager::IEShowChooseSkillPopup(int numSkill, bool isOnlyMythicC
   co_await Until(CanOffer);
   chooseSkillPopup->isOnlyMythicCard = isOnlyMythicCard;
   chooseSkillPopup->Show(numSkill, std::move(onComplete));
+  if (RoguelikeSystem::instance) RoguelikeSystem::instance->AddLevel(numSkill, false);
 }
 
 void BattleUIManager::ShowBonusSkillPopup() { StartRoutine(OfferBonus()); }

@@ -61,6 +61,7 @@ private:
   void OnJoyStickPointDown();
   void OnJoyStickPointUp() { _isDragging = false; }
   void Quit();
+  void Pause();
   Routine OfferForLevel(Callback<> onComplete);
   Routine OfferBonus();
   void ShowVictory();

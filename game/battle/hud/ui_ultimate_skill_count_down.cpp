@@ -5,6 +5,7 @@
 #include "engine/ui/panel.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
 
@@ -33,13 +34,14 @@ void UIUltimateSkillCountDown::OnLate() { hero ? Refresh() : node->SetActive(fal
 
 void UIUltimateSkillCountDown::Refresh() {
   bool isUsable = isUnlocked && !hero->IsDead() && hero->skillManager;
-  float left = isUsable ? hero->skillManager->GetPercentCooldownUltimateSkill() : 0;
+  bool isCounting = isUsable && (!RoguelikeSystem::instance || RoguelikeSystem::instance->ReadyToPlay());
+  float left = isCounting ? hero->skillManager->GetPercentCooldownUltimateSkill() : 0;
   lockObj->SetActive(!isUnlocked);
   frame->SetGrey(!isUsable);
   backImg->SetGrey(!isUsable);
   fillImg->SetAmount(left);
   txtCountdown->SetText(left > 0 ? hero->skillManager->GetStringCooldownUltimateSkill() : "");
-  vfx->SetActive(isUsable && left <= 0);
+  vfx->SetActive(isCounting && left <= 0);
 }
 
 }  // namespace Varnholt
