@@ -121,9 +121,7 @@ void BattleUIManager::OnPause(bool isAway) {
 
 bool BattleUIManager::IsShowingLevelUpPanel() { return instance && instance->chooseSkillPopup->node->IsActive(); }
 
-bool BattleUIManager::CanOffer() {
-  return !IsCurtainShowing() && !GameHelper::IsHeld() && !IsShowingLevelUpPanel();
-}
+bool BattleUIManager::CanOffer() { return !IsCurtainShowing() && !GameHelper::IsHeld() && !IsShowingLevelUpPanel(); }
 
 void BattleUIManager::ShowChooseSkillPopup(Callback<> onComplete) {
   StartRoutine(OfferForLevel(std::move(onComplete)));

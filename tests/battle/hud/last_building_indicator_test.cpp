@@ -1,0 +1,28 @@
+#include "engine/graphics/camera.h"
+#include "game/pve/stages/campaign_gate.h"
+#include "tests/battle/hud/test_hud.h"
+
+using namespace Varnholt;
+
+TEST_CASE_FIXTURE(TestHud, "the arrow points at the gate of every stage until the squad is close") {
+  Copy(GetAsset<Node>("cameras/main_camera"), Vec3(0, 30, 0), LookRotation({0, -1, 0.01f}));
+  const Vec3 squadPlace = squad->node->Position();
+  for (Vec2 way : {Vec2(1, 0), Vec2(0, 1), Vec2(-1, 0)}) {
+    Node* gate = NewNode("Gate");
+    gate->Add<CampaignGate>()->SetEnabled(false);
+    gate->SetPosition(squadPlace + Vec3(way.x, 0, way.y) * 9.0f);
+    battle->hasGate = true;
+    hud->ShowLastBuildingIndicator();
+    Pass(1);
+    REQUIRE(Shows("Seat"));
+    const Vec2 shown = FindNode("Seat")->Position() - FindNode("TargetArrow")->Position();
+    CHECK(glm::distance(glm::normalize(shown), way) < 0.05f);
+
+    gate->SetPosition(squadPlace + Vec3(2, 0, 0));
+    Frame();
+    CHECK(!Shows("Seat"));
+    Destroy(gate);
+    Frame();
+    CHECK(!Shows("TargetArrow"));
+  }
+}
