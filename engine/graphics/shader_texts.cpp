@@ -36,6 +36,11 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/face.glsl"
 #include "engine/graphics/shaders/unit.glsl"
     },
+    {"shade",
+#include "engine/graphics/shaders/shade.glsl"
+#include "engine/graphics/shaders/face.glsl"
+#include "engine/graphics/shaders/unit.glsl"
+    },
     {"tree",
 #include "engine/graphics/shaders/tree.glsl"
 #include "engine/graphics/shaders/face.glsl"

@@ -32,6 +32,9 @@ vec4 Paint() {
 #ifdef DISSOLVES
   lit = Dissolve(lit);
 #endif
+#ifdef SHADES
+  return Shade(lit, facing, _Opacity);
+#endif
   return vec4(Finish(lit), _Opacity * _Color.a);
 }
 )glsl"
