@@ -1,6 +1,7 @@
 #include "engine/assets/asset.h"
 
 #include "engine/assets/asset_store.h"
+#include "engine/assets/pack.h"
 #include "engine/data/json.h"
 #include "engine/scenes/node.h"
 
@@ -51,7 +52,30 @@ std::string AssetPath(const Type& type, std::string_view key, const std::functio
   return std::string(key);  // where any kind of asset will do, the folder is part of the key
 }
 
-static std::string PathOf(const Type& type, std::string_view key) { return AssetPath(type, key, &AssetStore::Exists); }
+static std::string Letters(std::string_view name) {
+  std::string letters;
+  for (unsigned char sign : name)
+    if (std::isalnum(sign)) letters += char(std::tolower(sign));
+  return letters;
+}
+
+/// A bare name means the only template that is called so.
+static std::string TemplateKey(std::string_view key) {
+  std::string found(key);
+  if (key.find('/') != key.npos || AssetStore::Exists(found)) return found;
+  const std::string wanted = Letters(key);
+  int matches = 0;
+  for (const Pack::Entry& entry : Pack::Game().Entries()) {
+    const std::string_view path = Pack::Game().PathOf(entry);
+    if (entry.kind != PackFormat::EntryKind::Template || path.starts_with("scenes/")) continue;
+    if (Letters(path.substr(path.rfind('/') + 1)) == wanted) found = path, ++matches;
+  }
+  return matches == 1 ? found : std::string(key);
+}
+
+static std::string PathOf(const Type& type, std::string_view key) {
+  return *type.id == typeid(Node) ? TemplateKey(key) : AssetPath(type, key, &AssetStore::Exists);
+}
 
 bool AssetExists(const Type& type, std::string_view key) { return AssetStore::Exists(PathOf(type, key)); }
 

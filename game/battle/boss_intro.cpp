@@ -10,6 +10,7 @@
 #include "game/core/sound/music_change.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/states/boss_states.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/pve_map_loader.h"
@@ -51,6 +52,8 @@ void BossIntro::MoveCamera() {
   animation->Play();
   imgBoss->SetActive(true);
   After("HideImgBoss", timeHideBoss);
+  for (const Ref<BaseMonster>& boss : _bosses)
+    if (boss && boss->introState) boss->introState->StartPlayIntroAnim();
 }
 
 void BossIntro::HideImgBoss() {

@@ -4,7 +4,7 @@
 
 namespace Varnholt {
 
-/// Sits in a new player's first battle, which ends by script instead of by a death.
+/// Ends the first chapter, which is won by a script: a second hero joins. In other chapters it rests.
 class FtueUnlockHero : public FastSingleton<FtueUnlockHero> {
 public:
   /// The hero or the boss would die now. Only the first call of a battle counts, and none in other battles.
@@ -12,8 +12,13 @@ public:
 
   Event<> onShowBattleTut;
 
+  void OnStart() override;
+
 private:
-  FIELDS(FtueUnlockHero)
+  Routine RescuseLunar();
+
+  float delayShowUnlockLunar = 1;  // seconds after the last stage has ended
+  FIELDS(FtueUnlockHero, delayShowUnlockLunar)
 
   bool hasShowed = false;
 };

@@ -1,8 +1,39 @@
 #include "game/pve/pve_map_loader.h"
 
+#include "game/battle/battle_controller.h"
+#include "game/battle/battle_scene_loader.h"
+#include "game/battle/core_battle_scene_stuff.h"
+#include "game/battle/hud/battle_ui_manager.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/pve/pve_manager.h"
+
 namespace Varnholt {
 
-Task<> PVEMapLoader::LoadCurrentMap() { co_return; }
-void PVEMapLoader::ClearCurrentMap() {}
+Task<> PVEMapLoader::LoadCurrentMap() {
+  try {
+    co_await ChangeStage();
+  } catch (...) {
+    if (IsAlive()) BattleSceneLoader::GiveUp(std::current_exception());
+  }
+}
+
+Task<> PVEMapLoader::ChangeStage() {
+  BattleController::instance->ChangeGameState(BattleState::LOADING);
+  BattleController::instance->hasGate = false;
+  ClearCurrentMap();
+  co_await NextFrame();  // the old map has run its last hooks
+  if (!IsAlive()) co_return;
+  const DataRound round = PVEDataManager::GetCurrentRPGRound();
+  co_await PVEManager::Instance()->ChangeState(round.mapType);
+  co_await While([this] { return IsAlive() && stopMusic; });
+  if (IsAlive()) PVEManager::Instance()->PlayMusic(round);
+}
+
+void PVEMapLoader::ClearCurrentMap() {
+  Node* ofMode = BattleUIManager::instance ? BattleUIManager::instance->SpecifyUI() : nullptr;
+  for (Node* parent : {CoreBattleSceneStuff::EnvironmentRoot(), ofMode})
+    if (parent)
+      for (Node* child : parent->Children()) Destroy(child);
+}
 
 }  // namespace Varnholt

@@ -16,9 +16,9 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
-#include "game/pve/monster_waves.h"
 #include "tests/bench/bench.h"
 #include "tests/fights/random_fights.h"
+#include "tests/trials/trial_waves.h"
 
 using namespace Varnholt;
 
@@ -37,7 +37,7 @@ public:
     GetAsset<LayerTable>("layers");
     LoadScene("CampaignTest");
     RunUntil(BattleController::IsGamePlaying);
-    MonsterWaves::instance->SetRunning(false);
+    TrialWaves::instance->SetRunning(false);
     CoreData::Instance()->globalData.isOffUltimateBanner = true;  // it would stop the game
     Task<> gathering = Gather();
     RunUntil([&] { return gathering.IsDone(); });

@@ -32,10 +32,10 @@
 #include "game/heroes/kits/arthur/arthur_hero.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
-#include "game/pve/monster_waves.h"
 #include "game/roguelike/relics/relic_database.h"
 #include "tests/trials/arthur_cheats.h"
 #include "tests/trials/offline_player.h"
+#include "tests/trials/trial_waves.h"
 
 #include <bit>
 
@@ -47,8 +47,8 @@ constexpr float shortestFight = 4, longestFight = 24;
 constexpr float betweenHappenings = 0.2f, longestEffect = 1.5f;
 constexpr float patience = 20;
 
-constexpr const char* kinds[] = {"monsters/bone_soldier", "monsters/shaman", "monsters/dancing_bone",
-                                 "monsters/bone_brute"};
+constexpr const char* kinds[] = {"monsters/bone_soldier", "monsters/shaman",   "monsters/dancing_bone",
+                                 "monsters/bone_archer",  "monsters/assassin", "monsters/bone_brute"};
 
 constexpr void (*commonCards[])(BaseHeroController&) = {
     [](BaseHeroController& hero) { hero.IncreaseAtkSpeed(0.5f, true); },
@@ -76,7 +76,7 @@ std::vector<Ref<BaseCharacterController>> Living() {
   std::vector<Ref<BaseCharacterController>> units;
   for (const auto& hero : Squad())
     if (!hero->IsDead()) units.push_back(hero);
-  for (const auto& monster : MonsterWaves::instance->Living()) units.push_back(monster);
+  for (const auto& monster : TrialWaves::Living()) units.push_back(monster);
   return units;
 }
 
@@ -94,7 +94,7 @@ RandomFights::RandomFights(bool withSound) {
   Destroy(managers.Get<WorldTimeAPI>());
   if (!withSound) Destroy(managers.GetInChildren<SoundManager>(true)->node);
   Copy(managers);
-  for (const char* key : {"core/managers", "pve/island_fight", "heroes/arthur/arthur_in_battle"})
+  for (const char* key : {"core/managers", "trials/trial_fight", "heroes/arthur/arthur_in_battle"})
     keptLoaded.push_back(&GetAsset<Node>(key));
   for (const char* key : kinds) keptLoaded.push_back(&GetAsset<Node>(key));
   NewNode("Player")->Add<OfflinePlayer>();
@@ -104,7 +104,10 @@ RandomFights::RandomFights(bool withSound) {
   DefineScene("Fight", [this](Node& root) {
     if (dice.Chance(0.5f))
       NewNode("Test", &root)->Add<GlobalGameStateManager>();  // skills of the template, not of the tables
-    Copy(GetAsset<Node>("pve/island_fight"), &root);
+    auto* waves = Copy(GetAsset<Node>("trials/trial_fight"), &root)->GetInChildren<TrialWaves>(true);
+    waves->distance = dice.Float(1, 6);
+    waves->waves.resize(size_t(dice.Int(1, 4)));
+    for (MonsterPack& wave : waves->waves) wave = {AnyOf(kinds), dice.Int(1, 3)};
   });
   RunUntil(1, [] { return false; });
   outcome = {};  // a first start has its own lines
@@ -138,7 +141,7 @@ RandomFights::Outcome RandomFights::Play(int seed) {
 void RandomFights::Frame() {
   Time::SetFixedFrame(frameTime * dice.Float(0.8f, 1.2f));
   RunFrame();
-  if (!MonsterWaves::instance) return;
+  if (!TrialWaves::instance) return;
   for (const auto& unit : Living())
     for (float number : {unit->Position().x, unit->Position().z, unit->characterHeath->hp})
       outcome.digest = (std::rotl(outcome.digest, 5) ^ std::bit_cast<uint32_t>(number)) * 16777619u;
@@ -170,15 +173,6 @@ void RandomFights::ChooseSides() {
   relics.revivalFirstHeroDie = dice.Chance(0.15f);
   relics.revivalFirstHeroHPRate = 0.5f;
   CoreData::Instance()->globalData.isOffUltimateBanner = dice.Chance(0.6f);
-
-  auto& config = GetAsset<MonsterWavesConfig>("pve/island_waves");
-  config.distance = dice.Float(1, 6);
-  config.breather = 0.5f;
-  config.waves.assign(size_t(dice.Int(1, 4)), {});
-  for (MonsterWave& wave : config.waves) {
-    wave.packs = {{AnyOf(kinds), dice.Int(1, 3)}};
-    wave.gift = WaveGift(dice.Below(5));
-  }
 }
 
 /// False when the player leaves before the fight has begun.
@@ -188,7 +182,7 @@ bool RandomFights::Open() {
   RunUntil(patience, [&] { return load.IsDone(); });
   frameTime = 0.25f;
   if (dice.Chance(0.03f)) return RunUntil(dice.Float(0, 2), [] { return false; });
-  if (RunUntil(patience, [] { return MonsterWaves::instance->IsRunning() && Time::Scale() > 0; })) return true;
+  if (RunUntil(patience, [] { return TrialWaves::instance->IsRunning() && Time::Scale() > 0; })) return true;
   outcome.faults.push_back("the fight never begins");
   return false;
 }
@@ -199,7 +193,7 @@ bool RandomFights::Open() {
 bool RandomFights::Struggle() {
   frameTime = AnyOf(frameTimes);
   float length = dice.Float(shortestFight, longestFight) * std::min(frameTime * 10, 1.0f);
-  MonsterWaves::instance->Send({AnyOf(kinds), dice.Int(1, 8), 0, 360});
+  TrialWaves::instance->Send({AnyOf(kinds), dice.Int(1, 8), 360});
   for (float time = 0; time < length; time += Time::FrameUnscaled()) {
     while (dice.Chance(frameTime / (frameTime + betweenHappenings))) Happen();
     Frame();
@@ -221,7 +215,7 @@ void RandomFights::Happen() {
   if (roll < 83) return Strike(*AnyOf(units));
   if (roll < 91) return ReviveSomebody();
   if (roll < 93) return ChangeSquad();
-  if (roll < 99) return MonsterWaves::instance->Send({AnyOf(kinds), dice.Int(1, 4), 0, 120});
+  if (roll < 99) return void(TrialWaves::instance->Send({AnyOf(kinds), dice.Int(1, 4), 120}));
   if (dice.Chance(0.3f)) BattleController::instance->CallEndGame();
 }
 
@@ -387,7 +381,7 @@ struct Leftovers : std::vector<std::string> {
 
 void RandomFights::CheckThatAllGoesBack() {
   frameTime = Time::longestFrame;
-  MonsterWaves::instance->SetRunning(false);
+  TrialWaves::instance->SetRunning(false);
   std::vector<std::string> left;
   RunUntil(patience, [&] { return AnswerOffer(), (left = Leftovers()).empty(); });
   outcome.faults.insert(outcome.faults.end(), left.begin(), left.end());

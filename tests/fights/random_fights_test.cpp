@@ -13,8 +13,8 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/base_monster.h"
-#include "game/pve/monster_waves.h"
 #include "tests/drivers/few_or_many.h"
+#include "tests/trials/trial_waves.h"
 
 using namespace Varnholt;
 
@@ -59,7 +59,7 @@ static void ForHeroes(void (*harm)(BaseHeroController&)) {
 }
 
 static void ForMonsters(void (*harm)(BaseMonster&)) {
-  for (const auto& monster : MonsterWaves::instance->Living()) harm(*monster);
+  for (const auto& monster : TrialWaves::Living()) harm(*monster);
 }
 
 TEST_CASE("the examination after a random fight finds what is wrong") {

@@ -49,9 +49,9 @@ Task<> SquadCheats::SetSize(int size) {
 }
 
 void MonsterCheats::OnStart() {
-  AddButton("Waves off", [] { MonsterWaves::instance->SetRunning(false); });
-  AddButton("Waves on", [] { MonsterWaves::instance->SetRunning(true); });
-  for (const auto& [text, pack] : packs) AddButton(text, [pack] { MonsterWaves::instance->Send(pack); });
+  AddButton("Waves off", [] { TrialWaves::instance->SetRunning(false); });
+  AddButton("Waves on", [] { TrialWaves::instance->SetRunning(true); });
+  for (const auto& [text, pack] : packs) AddButton(text, [pack] { TrialWaves::instance->Send(pack); });
   for (const auto& [text, affliction] : afflictions) AddButton(text, [affliction] { Afflict(affliction); });
 }
 
@@ -63,7 +63,7 @@ void MonsterCheats::Afflict(const Affliction& affliction) {
   attack->duration = affliction.duration;
   attack->effectVal = attack->knockbackDistance = affliction.value;
   Node* vfx = affliction.vfx.Get();
-  for (const Ref<BaseMonster>& monster : std::vector(MonsterWaves::instance->Living()))
+  for (const Ref<BaseMonster>& monster : TrialWaves::Living())
     attack->ApplyEffect(*monster->node, *Factory().ListHeroes().front(), vfx, vfx);
 }
 

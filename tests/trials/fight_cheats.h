@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/routines/task.h"
 #include "game/combat/attacks/skill_effect.h"
-#include "game/pve/monster_waves.h"
 #include "tests/trials/cheat_pages.h"
+#include "tests/trials/trial_waves.h"
 
 namespace Varnholt {
 

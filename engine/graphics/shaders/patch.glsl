@@ -3,6 +3,7 @@ R"glsl(
 blend alpha
 order -40
 uniform vec4 _Color = .83 .69 .50 1
+uniform vec4 _Moss = .47 .60 .40 1
 uniform float _Paved = 0
 uniform float _Flooded = 0
 
@@ -27,7 +28,7 @@ vec4 Paved(vec2 p, float inside) {
   float gap = max(length(max(abs(off) - vec2(.47, .32), 0.)) - .14, .1 - inside);
   vec3 slab = _Color.rgb * (.92 + .12 * chance) * (1. - .12 * smoothstep(-.09, -.05, gap));
   float isSlab = (1. - smoothstep(-.02, .01, gap)) * step(.07, chance);
-  return vec4(mix(vec3(.47, .60, .40), slab, isSlab), smoothstep(0., .04, inside));
+  return vec4(mix(_Moss.rgb, slab, isSlab), smoothstep(0., .04, inside));
 }
 
 vec4 Paint() {

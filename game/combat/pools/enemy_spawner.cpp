@@ -27,9 +27,15 @@ void EnemySpawner::Cleanup() {
 
 // ---- pools
 
+/// Objects are named without the folder.
+static std::string_view NameInKey(std::string_view key) { return key.substr(key.rfind('/') + 1); }
+
 MonsterPooling* EnemySpawner::FindPool(const std::string& key) {
-  auto* pool = pools.Find(key);
-  return pool ? pool->get() : nullptr;
+  if (auto* pool = pools.Find(key)) return pool->get();
+  const std::string_view name = NameInKey(key);
+  for (auto& [other, pool] : pools)
+    if (other == name || NameInKey(other) == key) return pool.get();
+  return nullptr;
 }
 
 Task<Node*> EnemySpawner::LoadTemplate(std::string key) {
@@ -44,9 +50,8 @@ Task<Node*> EnemySpawner::LoadTemplate(std::string key) {
 
 Task<MonsterPooling*> EnemySpawner::LoadPool(std::string key, int size) {
   Node* prefab = co_await LoadTemplate(key);
-  std::unique_ptr<MonsterPooling>& pool = pools[key];  // somebody else may have made it meanwhile
-  if (!pool) pool = std::make_unique<MonsterPooling>(*prefab, key, 0, spawnRoot.Get());
-  MonsterPooling* loaded = pool.get();
+  MonsterPooling* loaded = FindPool(key);  // somebody else may have made it meanwhile
+  if (!loaded) loaded = (pools[key] = std::make_unique<MonsterPooling>(*prefab, key, 0, spawnRoot.Get())).get();
   loaded->ExpandPool(size);
   co_return loaded;
 }
@@ -74,7 +79,7 @@ Task<> EnemySpawner::JoinPool(Ref<BaseMonster> monster) {
   MonsterPooling* best = nullptr;
   size_t longest = 0;
   for (auto& [key, pool] : pools) {
-    std::string_view name = std::string_view(key).substr(key.rfind('/') + 1);  // objects are named without the folder
+    std::string_view name = NameInKey(key);
     if (name.size() <= longest || !monster->node->name.starts_with(name)) continue;
     best = pool.get();
     longest = name.size();

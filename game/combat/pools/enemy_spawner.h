@@ -6,6 +6,7 @@ namespace Varnholt {
 
 /// Hands out the monsters and buildings of a battle from a pool for each template, and takes them back. What it hands
 /// out stands inactive at the origin: whoever asked places it and sets it up. A task that outlasts it is cancelled.
+/// A template is asked for by its key ("monsters/shaman") or by its name ("shaman").
 class EnemySpawner : public FastSingleton<EnemySpawner> {
 public:
   Ref<Node> spawnRoot;  // its own object, unless another is named

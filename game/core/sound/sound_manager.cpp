@@ -99,6 +99,8 @@ static const std::vector<std::string> battleSounds = {
     "SFX_NextDialogue.ogg",
     "FlowerTower_Shoot.ogg",
     "FLowerTower_Explode.ogg",
+    "Gate_Open.ogg",
+    "Gate_Enter.ogg",
     "Lunar_RicochetArrow Hit.ogg",
     "Lunar_RicochetArrow Cast.ogg",
     "Tesla_OverCharge Cast.ogg",

@@ -61,6 +61,8 @@ public:
   void PlayFireAttack() { PlaySingleSound("SFX_Battle_FireAttack_01.ogg"); }
   void PlayFireBall() { PlaySingleSound("SFX_Battle_FireBall_01.ogg"); }
   void PlayFireImpact() { PlaySingleSound("SFX_Battle_FireImpact_01.ogg"); }
+  void PlayGateOpen() { PlaySingleSound("Gate_Open.ogg"); }
+  void PlayGateEnter() { PlaySingleSound("Gate_Enter.ogg"); }
   void PlayHeavyStrike() { PlaySingleSound("SFX_Battle_HeavyStrike_01.ogg"); }
   void PlayHolyFlame() { PlaySingleSound("SFX_Battle_HolyFlame_01.ogg"); }
   void PlayJusticeSword() { PlaySingleSound("SFX_Battle_JusticeSword_01.ogg"); }

@@ -1,12 +1,9 @@
 #pragma once
-#include "engine/routines/task.h"
 #include "game/core/singleton.h"
 
 namespace Engine {
 class Animator;
-class Collider;
 class Label;
-class Panel;
 }  // namespace Engine
 
 namespace Varnholt {
@@ -16,9 +13,26 @@ class CampaignGate : public FastSingleton<CampaignGate> {
 public:
   /// It lets heroes in after so many seconds.
   void OpenGate(float timeEnable);
+  bool IsOpen() const;
+
+  void OnWake() override;
+  void OnContactEnter(Collider& other) override { OnContactStay(other); }
+  void OnContactStay(Collider& other) override;
 
 private:
-  FIELDS(CampaignGate)
+  void SetData();
+  void LetIn();
+  Routine LeadOn();
+  void LeaveStage();
+
+  Ref<Node> normalStageBG, bossStageBG, bossVFX;  // the last stage is a boss's
+  Ref<Label> titleText;
+  Ref<Collider> _col;
+  Ref<Animator> animator;
+  FIELDS(CampaignGate, normalStageBG, bossStageBG, bossVFX, titleText, _col, animator)
+  METHODS(CampaignGate, LetIn)
+
+  bool _isActivated = false;
 };
 
 }  // namespace Varnholt

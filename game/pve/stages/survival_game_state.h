@@ -16,7 +16,8 @@ protected:
 private:
   void OnEndCountdown();
 
-  FIELDS(SurvivalGameState)
+  Ref<SpawnGroupManager> spawnGroupManager;
+  FIELDS(SurvivalGameState, spawnGroupManager)
 };
 
 }  // namespace Varnholt

@@ -1,0 +1,64 @@
+#include "game/battle/battle_scene_loader.h"
+
+#include "engine/tweens/tween.h"
+#include "engine/ui/controls/slider.h"
+#include "engine/ui/label.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/texts/localization_manager.h"
+
+namespace Varnholt {
+
+constexpr float screenStays = 0.8f, screenFades = 0.2f;  // seconds after the last phase
+
+Routine BattleSceneLoader::LoadBattlePhases() {
+  loadingText->SetText(Localized("LOADING_BATTLE_CORE"));
+  UpdateProgress();
+  try {
+    co_await Bring("LOADING_BATTLE_CONTROLLER", battleController);
+    co_await Bring("LOADING_BATTLE_UI", uiStuffs);
+    co_await Bring("LOADING_BATTLE_CHARACTERS", CharacterStuffs);
+    co_await Bring("LOADING_BATTLE_HELPERS", PartsOfMode());
+  } catch (...) {
+    co_return GiveUp(std::current_exception());
+  }
+  loadingText->SetText(Localized("LOADING_BATTLE_DONE"));
+  co_await Seconds(screenStays);
+  if (auto* screen = Get<AlphaGroup>()) Tween::Fade(screen, 0, screenFades);
+  co_await Seconds(screenFades);
+  node->SetActive(false);
+}
+
+Task<> BattleSceneLoader::Bring(const char* caption, AssetId<Node> part) {
+  loadingText->SetText(Localized(caption));
+  Node* model = co_await InSceneAssetManager::Instance()->LoadAssetHandle(part);
+  if (!IsAlive()) throw Cancelled();
+  if (!model) throw std::runtime_error(part.Key() + " can't be loaded");
+  Copy(*model);
+  UpdateProgress();
+}
+
+AssetId<Node> BattleSceneLoader::PartsOfMode() const {
+  const BattleMode mode = BattleController::instance->battleMode;
+  if (const AssetId<Node>* parts = dictMapStuffs.Find(mode)) return *parts;
+  throw std::runtime_error("dictMapStuffs has no entry for " + TypeOf<BattleMode>().toText(&mode));
+}
+
+void BattleSceneLoader::UpdateProgress() {
+  targetProgress = float(++currentPhase) / totalPhases;
+  loadingBarFillImg->SetValue(targetProgress);
+}
+
+void BattleSceneLoader::GiveUp(std::exception_ptr error) {
+  LogError("while the battle loaded", error);
+  if (const auto& box = NotificationController::instance)
+    box->Initialize()
+        .SetErrorTitle()
+        .SetText(Localized("NOTIF_BATTLE_NOT_LOADED"))
+        .WithYesButton(Localized("BATTLE_HOME"), [] { SceneLoaderHelper::LoadSceneAddictive("UI_Home", true); })
+        .Show();
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,34 @@
+#include "game/pve/stages/explorer_game_state.h"
+
+#include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_progress_ui.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/pve/stages/spawn_group_manager.h"
+
+namespace Varnholt {
+
+Task<> ExplorerGameState::InitState() {
+  co_await PVEGameState::InitState();
+  if (auto* bar = BattleProgressUI::Current()) bar->ToggleTopUIs(true, true, false);
+  StartRoutine(WatchMonsters());
+}
+
+/// An empty field ends the stage only when nobody is still to come.
+Routine ExplorerGameState::WatchMonsters() {
+  const std::vector<SpawnGroupManager*> found = node->GetAllInChildren<SpawnGroupManager>();
+  const std::vector<Ref<SpawnGroupManager>> managers(found.begin(), found.end());
+  for (int shown = -1;; co_await NextFrame()) {
+    BaseSpawnGroup::Tally tally;
+    for (const Ref<SpawnGroupManager>& manager : managers) tally += manager->GetTally();
+    if (auto* bar = BattleProgressUI::Current(); bar && std::exchange(shown, tally.gone) != tally.gone)
+      bar->SetTextObjective(Localized("BATTLE_OBJECTIVE_MONSTERS", {tally.gone, tally.all}));
+    if (!BattleController::IsGamePlaying()) continue;
+    if (BattleController::IsNewEndGame()) co_return;
+    if (tally.come < tally.all) continue;
+    BattleController& battle = *BattleController::instance;
+    battle.endGameByClearMonsters = true;
+    if (tally.gone == tally.all && battle.listMonsters.empty()) battle.CallEndGame();
+  }
+}
+
+}  // namespace Varnholt
