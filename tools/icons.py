@@ -1,6 +1,7 @@
 #!/usr/bin/python3
 """Draws the icons of content/icons.yaml as build/media/icons/NAME.png, and all on one sheet to look at."""
 import json
+import math
 import re
 import shutil
 import subprocess
@@ -17,7 +18,8 @@ SHEET = Path("build/media/icons.png")
 WIDTH, CELL, MARGIN = 2048, 128, 2  # pixels; the margin keeps neighbours apart when an icon is drawn small
 OUTLINE, LINE, TILE_LINE = "#1b2340", 9, 6  # colour, and widths in pixels: half of them shows
 PICTURES, SHAPES, FLAGS = "fluent-emoji-flat", "game-icons", "circle-flags"
-BADGE = 0.58  # of the icon, in its lower right corner
+BADGE, ART_BADGE = 0.58, 0.44  # of the icon, in its lower right corner
+ART, ART_CELL, RAYS = "art_", 256, 12  # icons that are named so are drawn large
 
 
 class Mistake(Exception):
@@ -53,23 +55,24 @@ class Artist:
         self.sets = {name: load_set(name) for name in (PICTURES, SHAPES, FLAGS)}
         self.drawn = 0
 
-    def draw(self, icon):
+    def draw(self, icon, is_art=False):
         if isinstance(icon, yaml.ScalarNode):
             return self.outlined(self.body(PICTURES, icon), 6, LINE)
         parts = {key.value: value for key, value in icon.value}
         for name, value in parts.items():
             if name not in ("picture", "shape", "flag", "color", "tile", "turn", "badge"):
                 raise Mistake(value, f'an icon has no "{name}": it has a picture, shape or flag, color, tile, turn, badge')
-        return self.main_drawing(parts) + (self.badge(parts["badge"]) if "badge" in parts else "")
+        badge = self.badge(parts["badge"], ART_BADGE if is_art else BADGE) if "badge" in parts else ""
+        return self.main_drawing(parts, is_art) + badge
 
-    def badge(self, name):
+    def badge(self, name, size):
         """Another icon of the list, small."""
         if name.value not in self.icons:
             raise Mistake(name, f'there is no icon "{name.value}" for a badge')
-        place = CELL * (1 - BADGE)
-        return f'<g transform="translate({place} {place}) scale({BADGE})">{self.draw(self.icons[name.value])}</g>'
+        place = CELL * (1 - size)
+        return f'<g transform="translate({place} {place}) scale({size})">{self.draw(self.icons[name.value])}</g>'
 
-    def main_drawing(self, parts):
+    def main_drawing(self, parts, is_art):
         if "flag" in parts:
             return self.flag(parts["flag"])
         if "picture" in parts:
@@ -77,12 +80,21 @@ class Artist:
         else:
             drawing = self.body(SHAPES, parts["shape"])
         colour = parts["color"].value if "color" in parts else "#ffffff"
+        if is_art and "shape" in parts:
+            drawing = self.lit(drawing, colour if "color" in parts else "#dfe9ff")
         drawing = f'<g color="{colour}">{drawing}</g>'
         if "turn" in parts:
             drawing = f'<g transform="rotate({parts["turn"].value} {CELL / 2} {CELL / 2})">{drawing}</g>'
         if "tile" not in parts:
             return self.outlined(drawing, 6, LINE)
-        return self.tile(parts["tile"]) + self.outlined(drawing, 24, TILE_LINE)
+        return self.tile(parts["tile"], is_art) + self.outlined(drawing, 18 if is_art else 24, TILE_LINE)
+
+    def lit(self, drawing, colour):
+        """A shape that is white at the top, and turns into its colour."""
+        return (
+            f'<linearGradient id="lit{self.drawn}" x2="0" y2="1"><stop stop-color="#ffffff"/>'
+            f'<stop offset=".6" stop-color="{colour}"/></linearGradient>'
+        ) + drawing.replace("currentColor", f"url(#lit{self.drawn})")
 
     def body(self, set_name, icon):
         icons, size = self.sets[set_name]
@@ -114,33 +126,59 @@ class Artist:
             f'<g stroke="{OUTLINE}" stroke-linejoin="round" stroke-linecap="round">{dark}</g>{drawing}</g>'
         )
 
-    def tile(self, name):
+    def tile(self, name, is_art):
         if name.value not in self.tiles:
             raise Mistake(name, f'there is no tile "{name.value}"; there are {", ".join(self.tiles)}')
         self.drawn += 1
         top, bottom = self.tiles[name.value]
         box = f'x="5" y="5" width="{CELL - 10}" height="{CELL - 10}" rx="30"'
+        gloss = f'<rect x="13" y="12" width="{CELL - 26}" height="40" rx="20" fill="#ffffff" fill-opacity=".22"/>'
         return (
             f'<linearGradient id="tile{self.drawn}" x2="0" y2="1"><stop stop-color="{top}"/>'
             f'<stop offset="1" stop-color="{bottom}"/></linearGradient>'
             f'<rect {box} fill="url(#tile{self.drawn})" stroke="{OUTLINE}" stroke-width="5"/>'
-            f'<rect x="13" y="12" width="{CELL - 26}" height="40" rx="20" fill="#ffffff" fill-opacity=".22"/>'
+        ) + (self.rays() if is_art else gloss)
+
+    def rays(self):
+        middle = CELL / 2
+        angles = [math.pi * (n + 0.5) / RAYS for n in range(2 * RAYS)]
+        ends = [f"{middle + CELL * math.cos(angle):.1f} {middle + CELL * math.sin(angle):.1f}" for angle in angles]
+        path = "".join(f"M{middle} {middle}L{a}L{b}z" for a, b in zip(ends[::2], ends[1::2]))
+        inside = f'x="7.5" y="7.5" width="{CELL - 15}" height="{CELL - 15}" rx="27.5"'
+        return (
+            f'<clipPath id="in{self.drawn}"><rect {inside}/></clipPath>'
+            f'<radialGradient id="glow{self.drawn}"><stop stop-color="#ffffff" stop-opacity=".6"/>'
+            f'<stop offset="1" stop-color="#ffffff" stop-opacity="0"/></radialGradient>'
+            f'<path d="{path}" fill="#ffffff" fill-opacity=".16" clip-path="url(#in{self.drawn})"/>'
+            f'<rect {inside} fill="url(#glow{self.drawn})"/>'
         )
+
+
+def lay_out(names):
+    """The cell of each on the sheet, the small ones first; and how high the sheet is."""
+    cells, top = {}, 0
+    for side, is_art in ((CELL, False), (ART_CELL, True)):
+        columns = WIDTH // side
+        group = [name for name in names if name.startswith(ART) == is_art]
+        for number, name in enumerate(group):
+            x, y = number % columns * side, top + number // columns * side
+            cells[name] = x, y, x + side, y + side
+        top += -(-len(group) // columns) * side
+    return cells, top
 
 
 def main():
     tiles, icons = read_list()
     artist = Artist(tiles, icons)
-    columns = WIDTH // CELL
-    height = -(-len(icons) // columns) * CELL
-    cells, drawings, mistakes = {}, [], []
-    for number, (name, icon) in enumerate(icons.items()):
-        x, y = number % columns * CELL, number // columns * CELL
-        cells[name] = x, y, x + CELL, y + CELL
+    cells, height = lay_out(icons)
+    drawings, mistakes = [], []
+    for name, icon in icons.items():
+        x, y, right, _ = cells[name]
+        side = right - x - 2 * MARGIN
         try:
             drawings.append(
-                f'<svg x="{x + MARGIN}" y="{y + MARGIN}" width="{CELL - 2 * MARGIN}" height="{CELL - 2 * MARGIN}"'
-                f' viewBox="0 0 {CELL} {CELL}">{artist.draw(icon)}</svg>'
+                f'<svg x="{x + MARGIN}" y="{y + MARGIN}" width="{side}" height="{side}"'
+                f' viewBox="0 0 {CELL} {CELL}">{artist.draw(icon, name.startswith(ART))}</svg>'
             )
         except Mistake as mistake:
             mistakes.append(str(mistake))

@@ -1,5 +1,6 @@
 /// The icons of content/icons.yaml, as sprites. Those that are asked for gather on sheets, and the pixels of a sheet
 /// are read when it is first drawn: an icon that nobody shows costs next to nothing, however many there are.
+#include <bit>
 #include <filesystem>
 
 #include "engine/assets/asset_store.h"
@@ -12,21 +13,19 @@ namespace Engine {
 
 namespace {
 
-constexpr int cellSide = 128, cellMargin = 2;  // pixels, as tools/icons.py draws them
-constexpr int cellCopies = 8;                  // down to one pixel
+constexpr int iconSide = 128, artSide = 256, cellMargin = 2;  // pixels, as tools/icons.py draws them
 constexpr int widestNarrowScreen = 720;
-constexpr int cellsInRow = 8, cellsOnSheet = cellsInRow * cellsInRow;
+constexpr int sheetSide = 1024;
 
 std::string FileOfIcon(std::string_view name) { return "icons/" + std::string(name) + ".png"; }
-/// In pixels from the top left of its sheet.
-Int2 CornerOf(int cell) { return Int2(cell % cellsInRow, cell / cellsInRow) * cellSide; }
+int SideOfIcon(std::string_view name) { return name.starts_with("art_") ? artSide : iconSide; }
 
 /// A narrow screen has no use for the largest.
 int CopiesNeverSeen() { return Window::Size().x <= widestNarrowScreen; }
 
 class IconSheet : public Texture {
 public:
-  IconSheet() { size = Int2(cellsInRow * cellSide), shrinks = true; }
+  explicit IconSheet(int cellSide) : cellSide(cellSide) { size = Int2(sheetSide), shrinks = true; }
   ~IconSheet() override { Forget(); }
 
   unsigned Number() const override {
@@ -35,6 +34,11 @@ public:
     return number;
   }
 
+  /// In pixels from the top left.
+  Int2 CornerOf(int cell) const { return Int2(cell % cellsInRow, cell / cellsInRow) * cellSide; }
+  bool HasRoomFor(int side) const { return side == cellSide && int(names.size()) < cellsOnSheet; }
+
+  const int cellSide;
   std::vector<std::string> names;  // by cell
 
 private:
@@ -50,7 +54,8 @@ private:
     glTexStorage2D(GL_TEXTURE_2D, cellCopies - skipped, GL_RGBA8, size.x >> skipped, size.y >> skipped);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     for (GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
-    const std::vector<std::byte> clear(4 * cellSide * cellSide);  // a small icon shows a little of its neighbours
+    const std::vector<std::byte> clear(
+        size_t(4 * cellSide * cellSide));  // a small icon shows a little of its neighbours
     for (int cell = int(names.size()); cell < cellsOnSheet; ++cell)
       for (int copy = 0; copy < cellCopies; ++copy) Put(cell, copy, clear.data());
   }
@@ -71,6 +76,8 @@ private:
                     cellSide >> copy, cellSide >> copy, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   }
 
+  const int cellsInRow = sheetSide / cellSide, cellsOnSheet = cellsInRow * cellsInRow;
+  const int cellCopies = std::bit_width(unsigned(cellSide));  // down to one pixel
   mutable unsigned number = 0;
   mutable int context = -1;
   mutable int skipped = 0;  // of the copies, the largest first
@@ -84,10 +91,12 @@ std::pair<IconSheet*, int> CellOf(std::string_view name) {
   for (const Ref<IconSheet>& sheet : sheets)
     if (auto place = std::find(sheet->names.begin(), sheet->names.end(), name); place != sheet->names.end())
       return {sheet.Get(), int(place - sheet->names.begin())};
-  if (sheets.empty() || sheets.back()->names.size() == cellsOnSheet)
-    AssetStore::Get().Adopt(sheets.emplace_back(new IconSheet).Get(), "");
-  sheets.back()->names.emplace_back(name);
-  return {sheets.back().Get(), int(sheets.back()->names.size()) - 1};
+  const int side = SideOfIcon(name);
+  const auto open = std::ranges::find_if(sheets, [&](const Ref<IconSheet>& sheet) { return sheet->HasRoomFor(side); });
+  IconSheet* sheet = open != sheets.end() ? open->Get() : nullptr;
+  if (!sheet) AssetStore::Get().Adopt(sheet = sheets.emplace_back(new IconSheet(side)).Get(), "");
+  sheet->names.emplace_back(name);
+  return {sheet, int(sheet->names.size()) - 1};
 }
 
 bool IconExists(std::string_view name) { return HasPackedFile(FileOfIcon(name)); }
@@ -96,7 +105,7 @@ Asset* MakeIcon(std::string_view name) {
   auto [sheet, cell] = CellOf(name);
   auto* icon = new Sprite;
   icon->texture = sheet;
-  icon->region = {Vec2(CornerOf(cell) + cellMargin), Vec2(cellSide - 2 * cellMargin)};
+  icon->region = {Vec2(sheet->CornerOf(cell) + cellMargin), Vec2(sheet->cellSide - 2 * cellMargin)};
   return icon;
 }
 

@@ -19,7 +19,8 @@ struct HeroLevelUpAbitlityDescription {
 /// The passive ability of a hero that opens and grows with the hero's lasting level.
 class BaseHeroLevelUpAbility : public Asset {
 public:
-  std::string id, slug, title, description;
+  std::string id, slug;
+  std::string title, description;  // keys of the text table, as those of the steps are
   AssetId<Sprite> cardIconSprite;
   std::vector<HeroLevelUpAbitlityDescription> descriptions;
   int heroId = 0;
@@ -28,6 +29,28 @@ public:
 
 private:
   FIELDS(BaseHeroLevelUpAbility, id, slug, title, description, cardIconSprite, descriptions, heroId)
+};
+
+class ArielManaBurstSkill : public BaseHeroLevelUpAbility {
+  FIELDS(ArielManaBurstSkill)
+};
+class ArthurHolyAuraSkill : public BaseHeroLevelUpAbility {
+  FIELDS(ArthurHolyAuraSkill)
+};
+class ShahlaDecoySkill : public BaseHeroLevelUpAbility {
+  FIELDS(ShahlaDecoySkill)
+};
+class GunKyoRedButtonSkill : public BaseHeroLevelUpAbility {
+  FIELDS(GunKyoRedButtonSkill)
+};
+class GlacierSnowflakeSkill : public BaseHeroLevelUpAbility {
+  FIELDS(GlacierSnowflakeSkill)
+};
+class LunarSproutSkill : public BaseHeroLevelUpAbility {
+  FIELDS(LunarSproutSkill)
+};
+class TeslaStaticElectricitySkill : public BaseHeroLevelUpAbility {
+  FIELDS(TeslaStaticElectricitySkill)
 };
 
 }  // namespace Varnholt

@@ -405,7 +405,7 @@ TEST_CASE("the holy aura saves Arthur once, the better the higher his level") {
     int level;
     float healed, seconds;
   };
-  for (Row row : {Row{10, 200, 2}, Row{59, 350, 3}, Row{60, 500, 4}}) {
+  for (Row row : {Row{15, 200, 2}, Row{59, 350, 3}, Row{60, 500, 4}}) {
     CAPTURE(row.level);
     Lists lists(row.level);
     lists.Hit(5000);
@@ -418,7 +418,7 @@ TEST_CASE("the holy aura saves Arthur once, the better the higher his level") {
     lists.Hit(5000);
     CHECK(lists.arthur->IsDead());
   }
-  Lists lists(9);
+  Lists lists(14);
   lists.Hit(5000);
   CHECK(lists.arthur->IsDead());
 }

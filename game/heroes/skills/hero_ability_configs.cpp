@@ -1,0 +1,1 @@
+#include "game/heroes/skills/hero_ability_configs.h"
