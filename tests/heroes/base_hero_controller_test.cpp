@@ -315,7 +315,7 @@ TEST_CASE_FIXTURE(TestSquad, "a kit finds the row of its ability by the hero's l
                            &GetAsset<HeroAbilityUnlockByLevelConfig>("arthur/ability_levels"));
   Enter({2});
   Destroy(managers->Get<HeroCollectionManager>());
-  for (auto [heroLevel, orbs] : {std::pair{9, 0}, {10, 3}, {30, 5}, {60, 0}}) {
+  for (auto [heroLevel, orbs] : {std::pair{14, 0}, {15, 3}, {30, 5}, {60, 0}}) {
     Member(0).level = heroLevel;
     const Row* row = Member(0).AbilityRow(rows);
     CHECK((row ? row->orbs : 0) == orbs);
