@@ -48,12 +48,26 @@ Camera* MainCamera() {
   return nullptr;
 }
 
+/// A narrow lens that looks at the ground from afar sees it as the usual one does from nearby: as clear, and with as
+/// fine steps of depth.
+static void AllowForNarrowLens(View& view) {
+  constexpr float usualAngle = 35, leastSlope = 0.1f;
+  const float slope = -(view.turn * forward).y;
+  if (view.isFlat || view.angle >= usualAngle || slope < leastSlope || view.eye.y <= 0) return;
+  const float distance = view.eye.y / slope;
+  const float share = std::tan(view.angle / 2 * toRadians) / std::tan(usualAngle / 2 * toRadians);
+  view.standsBack = distance * (1 - share);
+  view.near = std::max(view.near, std::min(view.near / (share * share), view.standsBack));
+  view.far += view.standsBack;
+}
+
 View Camera::GetView() const {
   View view;
   view.eye = node->Position(), view.turn = node->Rotation();
   view.isFlat = isFlat, view.angle = angle, view.halfHeight = halfHeight, view.near = near, view.far = far;
   view.pixels = texture ? texture->Size() : Window::Size();
   view.layers = layers;
+  AllowForNarrowLens(view);
   view.Update();
   return view;
 }

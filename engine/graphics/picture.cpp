@@ -94,7 +94,7 @@ static ViewBlock Describe(const View& view, const View& fromSun) {
           ToVector(air.sky),
           ToVector(air.ground),
           ToVector(air.fog),
-          {air.fogBegin, 1 / std::max(air.fogLength, 0.001f), coolBelow, warmAbove},
+          {air.fogBegin + view.standsBack, 1 / std::max(air.fogLength, 0.001f), coolBelow, warmAbove},
           Vec4(1.0f / view.pixels, LineWidth(view, outlineWidth)),
           {float(Time::Game()), float(Time::Real()), 0, 0},
           Vec4(view.turn * right, 0),

@@ -11,6 +11,7 @@ struct View {
   float angle = 35;      // from the bottom to the top of the picture, in degrees
   float halfHeight = 5;  // of what a flat view shows
   float near = 0.3f, far = 300;
+  float standsBack = 0;  // farther than the usual lens would for the same picture; haze and shadows don't count that
   Vec2 pixels{540, 960};
   LayerMask layers = LayerMask::All();
 

@@ -4,10 +4,11 @@
 
 namespace Engine {
 
-constexpr float farthest = 90;  // from the camera
+constexpr float usualReach = 90;  // from the camera
 constexpr float tallest = 3;    // what stands on the ground near the border of the picture
 
 static Bounds ShownGround(const View& view) {
+  const float farthest = usualReach + view.standsBack;
   Bounds ground{Vec3(1e9f), Vec3(-1e9f)};
   for (Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(0, 1), Vec2(1, 1)}) {
     Ray ray = view.ToRay(corner * view.pixels);

@@ -12,6 +12,6 @@ void Cut() {
   float left = smoothstep(_FadeRadius * .5, _FadeRadius, apart) * .75 + .25;
   ivec2 pixel = ivec2(gl_FragCoord.xy) & 3;
   int order = ((pixel.x ^ pixel.y) & 1) * 8 + (pixel.y & 1) * 4 + (((pixel.x ^ pixel.y) >> 1) & 1) * 2 + (pixel.y >> 1);
-  if (along < 1.02 && left < (float(order) + .5) / 16.) discard;
+  if ((along - 1.) * length(toSquad) < .6 && left < (float(order) + .5) / 16.) discard;
 }
 )glsl"

@@ -18,13 +18,15 @@ void BattleTextSpawner::OnWake() {
 void BattleTextSpawner::Translate() {
   miss = Localized("BATTLE_MISS");
   block = Localized("BATTLE_BLOCK");
+  broken = Localized("BATTLE_BREAK");
 }
 
 void BattleTextSpawner::SpawnDamageTxt(Vec3 position, int damage, bool isSkillDamage, bool isCrit, float objectSize) {
   if (!instance || (CoreData::Exists() && !CoreData::Instance()->globalData.enableDmgText)) return;
   const DamageTextSizeCalculator& looks = *instance->calculator;
-  instance->attackDamagePool->Spawn(position, objectSize)
-      .SetInfo(damage, looks.GetColorPreset(isSkillDamage, isCrit), looks.CalculateSize(float(damage)), false, isCrit);
+  DamageTextEffect& text = instance->attackDamagePool->Spawn(position, objectSize);
+  text.isPlain = !isCrit;
+  text.SetInfo(damage, looks.GetColorPreset(isSkillDamage, isCrit), looks.CalculateSize(float(damage)), false, isCrit);
 }
 
 void BattleTextSpawner::SpawnPlayerHitTxt(Vec3 position, int damage, float objectSize) {
@@ -41,16 +43,22 @@ void BattleTextSpawner::SpawnHealingTxt(Vec3 position, int amount, float objectS
       .SetInfo(amount, looks.healingColorPreset, looks.CalculateSize(float(amount)), true, false);
 }
 
+void BattleTextSpawner::SpawnWord(Vec3 position, float objectSize, const std::string& word, const Paint& preset) {
+  DamageTextEffect& text = attackDamagePool->Spawn(position, objectSize);
+  text.isPlain = true;
+  text.SetInfo(word, preset);
+}
+
 void BattleTextSpawner::SpawnMissTxt(Vec3 position, float objectSize) {
-  if (!instance) return;
-  instance->attackDamagePool->Spawn(position, objectSize)
-      .SetInfo(instance->miss, instance->calculator->missColorPreset);
+  if (instance) instance->SpawnWord(position, objectSize, instance->miss, instance->calculator->missColorPreset);
 }
 
 void BattleTextSpawner::SpawnBlockTxt(Vec3 position, float objectSize) {
-  if (!instance) return;
-  instance->attackDamagePool->Spawn(position, objectSize)
-      .SetInfo(instance->block, instance->calculator->blockColorPreset);
+  if (instance) instance->SpawnWord(position, objectSize, instance->block, instance->calculator->blockColorPreset);
+}
+
+void BattleTextSpawner::SpawnBreakTxt(Vec3 position, float objectSize) {
+  if (instance) instance->SpawnWord(position, objectSize, instance->broken, instance->calculator->breakColorPreset);
 }
 
 void BattleTextSpawner::SpawnNeutralCardText(Vec3 position, std::string_view text, float objectSize) {

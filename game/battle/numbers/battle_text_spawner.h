@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/draw.h"
 #include "game/core/singleton.h"
 
 namespace Varnholt {
@@ -17,6 +18,7 @@ public:
   static void SpawnHealingTxt(Vec3 position, int amount, float objectSize);
   static void SpawnMissTxt(Vec3 position, float objectSize);
   static void SpawnBlockTxt(Vec3 position, float objectSize);
+  static void SpawnBreakTxt(Vec3 position, float objectSize);
   /// With a "+" behind it.
   static void SpawnNeutralCardText(Vec3 position, std::string_view text, float objectSize);
 
@@ -24,12 +26,13 @@ public:
 
 private:
   void Translate();
+  void SpawnWord(Vec3 position, float objectSize, const std::string& word, const Paint& preset);
 
   Ref<EffectPool> attackDamagePool;
   Ref<DamageTextSizeCalculator> calculator;
   FIELDS(BattleTextSpawner, attackDamagePool, calculator)
 
-  std::string miss = "Miss", block = "Block";
+  std::string miss = "Miss", block = "Block", broken = "BREAK";
 };
 
 }  // namespace Varnholt

@@ -1,7 +1,5 @@
 #include "game/battle/numbers/damage_text_effect.h"
 
-#include "engine/tweens/ease.h"
-
 namespace Varnholt {
 
 void DamageTextEffect::SetInfo(int score, const Paint& preset, float size, bool isHealing, bool isCrit) {
@@ -14,23 +12,33 @@ void DamageTextEffect::SetInfo(std::string info, const Paint& preset, float size
   damageText->SetText(std::move(info));
   damageText->colors = preset;
   fullSize = size;
-  Advance(0);
+  extent = Vec2(damageText->Box().size.x, damageText->Style().size) * size;
 }
 
-void DamageTextEffect::Begin(Vec3 position, float side) {
+void DamageTextEffect::Begin(Vec3 position) {
   origin = position;
-  sideways = side * drift;
+  away = shift = Vec2(0);
   age = 0;
+  isPlain = false;
+  node->SetPosition(position);
+  node->SetLocalScale(0);
   node->SetActive(true);
 }
 
 bool DamageTextEffect::Advance(float passed) {
   age += passed;
-  float part = age / seconds;
-  node->SetPosition(origin + Vec3(sideways * Eased(Ease::OutQuad, part), height.At(part), 0));
-  node->SetLocalScale(fullSize * scale.At(part));
-  damageText->alpha = fade.At(part);
-  return age < seconds;
+  return Progress() < 1;
+}
+
+Rect DamageTextEffect::Area(Quat view) const {
+  const Vec2 size = extent * std::max(scale.At(Progress()), 1.0f);
+  return {Vec2(glm::conjugate(view) * origin) + Travelled() - size / 2.0f, size};
+}
+
+void DamageTextEffect::Show(Quat view) {
+  node->SetPosition(origin + view * Vec3(Travelled(), 0));
+  node->SetLocalScale(fullSize * scale.At(Progress()));
+  damageText->alpha = fade.At(Progress());
 }
 
 }  // namespace Varnholt

@@ -8,7 +8,7 @@ namespace Varnholt {
 /// How large floating texts are, and in which colours.
 class DamageTextSizeCalculator : public Component {
 public:
-  Paint healingColorPreset, missColorPreset, blockColorPreset, playerHitColorPreset;
+  Paint healingColorPreset, missColorPreset, blockColorPreset, breakColorPreset, playerHitColorPreset;
 
   /// Grows with the number of digits.
   float CalculateSize(float damage) const;
@@ -19,7 +19,7 @@ private:
   int logaritValue = 10;
   Paint normalDmgColorPreset, skillDmgColorPreset, critDmgColorPreset;
   FIELDS(DamageTextSizeCalculator, minSize, maxSize, baseSize, logaritValue, normalDmgColorPreset, skillDmgColorPreset,
-         critDmgColorPreset, healingColorPreset, missColorPreset, blockColorPreset, playerHitColorPreset)
+         critDmgColorPreset, healingColorPreset, missColorPreset, blockColorPreset, breakColorPreset, playerHitColorPreset)
 };
 
 }  // namespace Varnholt

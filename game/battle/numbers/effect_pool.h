@@ -7,7 +7,8 @@ namespace Varnholt {
 
 class DamageTextEffect;
 
-/// The floating texts of a battle. When all are in use the oldest makes way.
+/// The floating texts of a battle. They drift away from the squad, and none covers a hero or another text: the older
+/// one makes way, or goes. So does the oldest when all are in use.
 class EffectPool : public Component {
 public:
   /// Shows somewhere around `pos`, and waits for its text.
@@ -20,6 +21,10 @@ public:
 
 private:
   Ref<DamageTextEffect> Take();
+  void Despawn(const Ref<DamageTextEffect>& text);
+  void LookAtPicture();
+  bool FindRoom(DamageTextEffect& text);
+  float WayOut(const Rect& area, Vec2 direction, size_t obstacles) const;
 
   int maxPoolSize = 60, numPreload = 0;
   Ref<DamageTextEffect> prefab;    // inactive
@@ -28,6 +33,12 @@ private:
 
   std::vector<Ref<DamageTextEffect>> active, inactive;
   RandomSource scatter;
+
+  // Of this frame, in metres along the picture.
+  Quat view{1, 0, 0, 0};
+  std::optional<Rect> picture;
+  std::vector<Rect> taken;  // first by the heroes, then by texts
+  size_t numHeroes = 0;
 };
 
 }  // namespace Varnholt

@@ -1,0 +1,29 @@
+#include "game/battle/cameras/battle_camera_confiner.h"
+
+#include "engine/physics/collider.h"
+#include "game/battle/cameras/camera_position_clamp.h"
+#include "game/battle/core_battle_scene_stuff.h"
+
+namespace Varnholt {
+
+static std::optional<Bounds> GroundOfMap() {
+  std::optional<Bounds> ground;
+  for (BoxCollider* box : CoreBattleSceneStuff::EnvironmentRoot()->GetAllInChildren<BoxCollider>()) {
+    if (box->node->tag != "Ground") continue;
+    if (!ground) ground = box->WorldBounds();
+    ground->Include(box->WorldBounds());
+  }
+  return ground;
+}
+
+void BattleCameraConfiner::Init() {
+  CameraPositionClamp& clamp = *Get<CameraPositionClamp>();
+  const std::optional<Bounds> ground = GroundOfMap();
+  if (!ground) return clamp.SetDefaultParemeter();
+  VirtualCamera& camera = *Get<VirtualCamera>();
+  const Vec3 middle = ground->Center() + camera.offset, room = glm::max(ground->Size() / 2.0f - padding, Vec3(0));
+  clamp.SetParemeter(middle.x - room.x, middle.x + room.x, middle.z - room.z, middle.z + room.z);
+  camera.Jump();
+}
+
+}  // namespace Varnholt

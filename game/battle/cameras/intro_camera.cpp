@@ -1,0 +1,1 @@
+#include "game/battle/cameras/intro_camera.h"
