@@ -5,6 +5,8 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/global_game_state_manager.h"
+#include "game/battle/hud/battle_progress_ui.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
@@ -23,6 +25,7 @@
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/tut_in_home_manager.h"
 #include "game/monsters/base_monster.h"
+#include "game/pve/pve_manager.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
 
 namespace Varnholt {
@@ -44,6 +47,7 @@ void BattleController::OnStart() {
   }
   CoreAnalytic::SafeLogEvent(false, EventName::battle_scene_appear);
   if (SoundManager::instance) SoundManager::instance->LoadBattleSfx();
+  if (RoguelikeRandomRule::Exists()) RoguelikeRandomRule::Instance()->ClearPool();
   chapterId = std::to_string(DateTime::Now().Ticks()) + Qov::QovApp::Instance().id;
   VNAPMTracker::BeginChapter();
   if (TransitionFX::Exists()) TransitionFX::Instance()->EndFade();
@@ -73,7 +77,7 @@ void BattleController::ChangeGameState(BattleState state) {
 }
 
 bool BattleController::IsStage(CampaignMapType mapType) {
-  return IsMode(BattleMode::Campaign) && mapType == CampaignMapType::Survival;
+  return IsMode(BattleMode::Campaign) && PVEManager::IsMapType(mapType);
 }
 
 bool BattleController::IsAddConsumeableCard() {
@@ -146,7 +150,10 @@ void BattleController::KillMonster(BaseMonster& monster) {
 
 void BattleController::PlayDefeatVFX(Vec3 position) { VFXPoolManager::SpawnVFXSafe(defeatVFX, position); }
 
-void BattleController::SetKillCount(int count) { killCount = count; }
+void BattleController::SetKillCount(int count) {
+  killCount = count;
+  if (auto* bar = BattleProgressUI::Current()) bar->UpdateTextKillCount(count);
+}
 
 // ---- buildings
 
@@ -173,10 +180,14 @@ void BattleController::DestroyBuilding() {
   if (!endGameByClearBuildings) return;
   ++destroyedBuilding;
   UpdateBuildingObjective();
+  if (IsLastBuilding() && BattleUIManager::instance) BattleUIManager::instance->ShowLastBuildingIndicator();
   if (GetBuildingLeft() <= 0) CallEndGame();
 }
 
-void BattleController::UpdateBuildingObjective() {}
+void BattleController::UpdateBuildingObjective() {
+  if (auto* bar = BattleProgressUI::Current())
+    bar->SetTextObjective(Localized("BATTLE_DESTROY", {destroyedBuilding, totalBuilding}));
+}
 
 void BattleController::GoHome() {
   // Whoever leaves the first battle has seen it, won or not.

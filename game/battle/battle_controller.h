@@ -159,6 +159,7 @@ private:
   void CheckLastRound(bool isLastRound);
   Routine IECollectOrbs();
   void UnloadPreviousMapStuff();
+  void EnterNextStage();
   void OpenPopupRevive();
   void Victory();
   void Loose();

@@ -3,21 +3,31 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_event_logging.h"
+#include "game/battle/hud/battle_progress_ui.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/battle/hud/popup_canvas.h"
 #include "game/buildings/main_defender_tower.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/transition_fx.h"
+#include "game/core/time/game_helper.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/devtools/trackers.h"
+#include "game/economy/reward_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
+#include "game/home/ftue_unlock_hero.h"
 #include "game/monsters/base_monster.h"
 #include "game/pve/pve_data_manager.h"
+#include "game/pve/pve_manager.h"
+#include "game/pve/pve_map_loader.h"
+#include "game/pve/stages/campaign_gate.h"
+#include "game/pve/stages/survival_game_state.h"
 #include "game/pvp/match_making_manager.h"
+#include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
 #include "game/roguelike/roguelike_system.h"
 
@@ -26,9 +36,19 @@ namespace Varnholt {
 // Seconds.
 constexpr float orbCallDelay = 0.1f;  // after the last monster, and between two calls
 constexpr float gateDelay = 1.5f;     // after the last card
-constexpr float reviveDelay = 2;      // after the last hero fell
+constexpr float gateColliderDelay = 1;
+constexpr float reviveDelay = 2;  // after the last hero fell
 
 static VnUserProfile* PlayingProfile() { return Qov::QovApp::Instance().profile.get(); }
+
+static bool IsRunOfStages() {
+  return BattleController::IsMode(BattleMode::Campaign) || BattleController::IsMode(BattleMode::Tower);
+}
+
+static bool IsLastRound() {
+  const bool isTower = BattleController::IsMode(BattleMode::Tower);
+  return (isTower ? PVEDataManager::GetCurrentTowerRound() : PVEDataManager::GetCurrentRPGRound()).isLastRound;
+}
 
 // ---- the sweep
 
@@ -47,7 +67,10 @@ void BattleController::CallEndGame() {
     if (hero && !hero->IsDead()) hero->RemoveDebuffs();
   RemoveCounted(FindAll<BaseBuilding>());
 
-  if (battleMode != BattleMode::CHEAT) {
+  if (IsRunOfStages()) {
+    CheckLastRound(IsLastRound());
+    if (auto* survival = Find<SurvivalGameState>()) survival->StopAllGroupSpawnOnEndGame();
+  } else if (battleMode != BattleMode::CHEAT) {
     EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
     RaiseVictoryEvent();
   }
@@ -78,7 +101,20 @@ void BattleController::CheckLastRound(bool isLastRound) {
   CoreAnalytic::SafeLogEvent(true, EventName::stage_5_end);
   EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
   // The first chapter has a script for its end.
+  if (battleMode == BattleMode::Campaign && FtueUnlockHero::instance && PlayingProfile() &&
+      PlayingProfile()->currentRpgLevel == 0)
+    return;
   RaiseVictoryEvent();
+}
+
+/// Nothing lies on the ground, and every level that it brought has had its card.
+static bool IsAllCollected() {
+  const auto& system = RoguelikeSystem::instance;
+  const BattleProgressUI* bar = BattleProgressUI::Current();
+  if (system && !system->listOrbInMap.empty()) return false;
+  if (!system || !bar) return true;
+  if (BattleController::instance->currentLevel < system->Level() && bar->CanShowMoreLevels()) return false;
+  return !bar->IsShowingChooseSkillPopup() && !BattleUIManager::IsShowingLevelUpPanel();
 }
 
 Routine BattleController::IECollectOrbs() {
@@ -86,11 +122,14 @@ Routine BattleController::IECollectOrbs() {
     co_await Seconds(orbCallDelay);
     if (IsDecided()) co_return;
     if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectAllOrbs();
-  } while (!IsGamePlaying());
+  } while (!IsGamePlaying() || !IsAllCollected());
   NextRound();
 }
 
-void BattleController::NextRound() { After("ShowGate", gateDelay); }
+void BattleController::NextRound() {
+  After("ShowGate", gateDelay);
+  if (auto* bar = BattleProgressUI::Current()) bar->ShowNextStageUI();
+}
 
 void BattleController::ShowGate() {
   if (IsDecided() || std::exchange(hasGate, true)) return;
@@ -101,6 +140,11 @@ void BattleController::ShowGate() {
     else if (profile->currentRpgRound == 1)
       CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_9);
   }
+  if (auto* gate = Find<CampaignGate>())
+    gate->OpenGate(0);
+  else if (const auto& squad = CharacterGroupController::instance; squad && prefabsGate)
+    Copy(prefabsGate, squad->node->Position(), Quat(1, 0, 0, 0))->Get<CampaignGate>()->OpenGate(gateColliderDelay);
+  if (BattleUIManager::instance) BattleUIManager::instance->ShowLastBuildingIndicator();
   RoundTimerDebugger::StopRound();
 }
 
@@ -128,10 +172,47 @@ void BattleController::CheckAndNextRound() {
     MatchMakingManager::EndBattle();
     return StaminaManager::Instance()->MinusStamina(Qov::RemoteConfigSDK::Values().staminaMinusOnPlay, "", "");
   }
+  if (IsRunOfStages()) {
+    if (IsLastRound())
+      RaiseVictoryEvent();
+    else
+      EnterNextStage();
+  }
   Qov::QovApp::Instance().SyncChangedData();
 }
 
-void BattleController::SaveBattleData() {}
+void BattleController::EnterNextStage() {
+  VnUserProfile& profile = *PlayingProfile();
+  if (battleMode == BattleMode::Tower) {
+    profile.UpdateCurrentTower(profile.currentTowerBossRound + 1);
+  } else {
+    profile.UpdateCurrentRpg(profile.currentRpgRound + 1);
+    profile.UpdateTouchedRpg(profile.currentRpgLevel, profile.currentRpgRound);
+  }
+  SaveBattleData();
+  if (auto* loader = Find<PVEMapLoader>()) loader->LoadCurrentMap();
+}
+
+static HeroDataBattle RecordOfHero(size_t place) {
+  const BattleController::Squad heroes = BattleController::ListHeroesNoNPC();
+  if (place >= heroes.size()) return {};
+  const BaseHeroController& hero = *heroes[place];
+  return {hero.IsDead(), hero.id, hero.GetCurrentHp(), hero.MaxHP()};
+}
+
+void BattleController::SaveBattleData() {
+  BattleProgressUI* bar = BattleProgressUI::Current();
+  if (bar) bar->HideNextStageUI();
+  std::vector<std::string> slugs;
+  if (RoguelikeRandomRule::Exists())
+    for (const Ref<BaseCard>& card : RoguelikeRandomRule::Instance()->UnlockedCards()) slugs.push_back(card->slug);
+  const float exp = RoguelikeSystem::instance ? RoguelikeSystem::instance->Exp() : 0;
+  PVEDataManager::Instance()->SaveData(killCount, bar ? bar->curExpInCurrentLevel : exp, exp, currentLevel,
+                                       RecordOfHero(0), RecordOfHero(1), RecordOfHero(2), std::move(slugs));
+  Qov::QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
+  Qov::QovApp::Instance().SyncChangedData();
+  GameHelper::SetSpeed(GameHelper::timeScale);
+}
 
 // ---- won or lost
 
@@ -139,6 +220,7 @@ void BattleController::CheckRevive() {
   if (IsGameEnd() || IsGameLoading()) return;
   if (hasRevived) return GameOver();
   ChangeGameState(BattleState::WAIT_REVIVAL);
+  if (BattleUIManager::instance) BattleUIManager::instance->TogglePauseButton(false);
   CancelCalls("OpenPopupRevive");
   After("OpenPopupRevive", reviveDelay);
 }
@@ -152,7 +234,9 @@ void BattleController::ShowUnlockLunar() {
   if (HeroCollectionManager::Exists() && !HeroCollectionManager::Instance()->IsUnlockedHero(heroId))
     HeroCollectionManager::Instance()->AddHero({{.itemCategory = ItemCategory::Character, .id = heroId, .amount = 1}});
   CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_12);
-  RaiseVictoryEvent();
+  if (!RewardManager::Exists()) return RaiseVictoryEvent();
+  RewardManager::Instance()->StoreUnlockHero(heroId);
+  RewardManager::Instance()->ShowUnlockHero({this, &BattleController::RaiseVictoryEvent});
 }
 
 void BattleController::RaiseVictoryEvent() {

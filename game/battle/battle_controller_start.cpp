@@ -2,6 +2,9 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/battle_start_vfx_manager.h"
+#include "game/battle/hud/battle_progress_ui.h"
+#include "game/battle/hud/battle_ui_manager.h"
+#include "game/battle/hud/count_down_clock_controller.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/buildings/base_building.h"
 #include "game/core/sound/sound_manager.h"
@@ -13,9 +16,12 @@
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/dialogue_showing_manager.h"
 #include "game/pve/pve_data_manager.h"
+#include "game/pve/pve_manager.h"
+#include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
 #include "game/roguelike/relics/card_activate_panel.h"
 #include "game/roguelike/relics/relic_card_db.h"
+#include "game/roguelike/relics/relic_cards.h"
 #include "game/roguelike/relics/relic_database.h"
 #include "game/roguelike/roguelike_system.h"
 
@@ -33,9 +39,24 @@ void BattleController::LoadOldData() {
   if (!ContinuesRun()) return;
   const PVEPlayerData& run = PVEDataManager::CurrentData();
   currentLevel = run.level;
+  if (auto* bar = BattleProgressUI::Current()) bar->SetCurrentExp(run.exp);
+  if (RoguelikeSystem::instance) RoguelikeSystem::instance->SetLevelExp(run.level, run.expVar);
+}
+
+static void TakeAgain(BaseCard& card) {
+  card.ApplyToSquad(false);
+  RoguelikeRandomRule::Instance()->ChooseCard(card);
+  if (card.subCardType != SubCardType::Ultimate) return;
+  for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesNoNPC()) {
+    if (!card.CanApply(*hero)) continue;
+    HeroUtilSkillActionPanel::UnlockUltimate(hero->id);
+    hero->StopVFXReady();
+  }
 }
 
 void BattleController::ContinueRun() {
+  for (const Ref<BaseCard>& card : RoguelikeRandomRule::GetCardData(PVEDataManager::CurrentData().listAbility))
+    if (!card->isConsumeableCard) TakeAgain(*card);
   for (const Ref<BaseHeroController>& hero : ListHeroesNoNPC()) hero->UnloadStuffWhenChangeStage();
   // The health that was saved has the cards' share in it already.
   if (const auto& squad = CharacterGroupController::instance) squad->GetBattleHeroFactory().CheckLoadOldHeroData();
@@ -48,7 +69,36 @@ Task<> BattleController::CheckApplyBattleStartCardRelicEffect() {
   if (IsAlive()) ApplyRelicEffect();
 }
 
-void BattleController::ApplyRelicEffect() { completedApplyRelicCardEffect = true; }
+void BattleController::ApplyRelicEffect() {
+  if (ContinuesRun()) completedApplyRelicCardEffect = true;
+  if (completedApplyRelicCardEffect || std::exchange(hasApplyRelicBonusCardEffect, true)) return;
+
+  const Callback<> complete{this, [this] { completedApplyRelicCardEffect = true; }};
+  if (!RelicDatabase::Exists() || !BattleUIManager::instance || !RoguelikeSystem::instance) return complete();
+  const RelicRootData& bonus = RelicDatabase::RootData();
+  const RelicCardDB& relics = *RelicDatabase::Instance()->relicCardDB;
+  auto present = [&](const Ref<BaseRelicCard>& relic, const std::string& text, std::function<void()> payOut) {
+    CardActivatePanel::ShowCardActivatePanel(relic ? relic->id : -1, text, Callback<>{this, std::move(payOut)});
+  };
+  auto givePicks = [&](int picks, const char* text) {
+    present(relics.bonusLevelTowerMode, Localized(text, {picks}),
+            [=] { BattleUIManager::instance->ShowChooseMultipleSkill(picks, false, complete); });
+  };
+
+  if (IsStage(CampaignMapType::Boss) && bonus.numBonusLevelInBossChapter > 0)
+    givePicks(bonus.numBonusLevelInBossChapter, "BATTLE_RELIC_BOSS");
+  else if (IsStage(CampaignMapType::Survival) && bonus.numBonusLevelInSurvivalChapter > 0)
+    givePicks(bonus.numBonusLevelInSurvivalChapter, "BATTLE_RELIC_SURVIVAL");
+  else if (IsStage(CampaignMapType::Explorer) && bonus.numBonusLevelInCampaignMode > 0)
+    present(relics.bonusLevelCampaignCard, "", [=] { RoguelikeSystem::instance->ForceLevelUpImmediately(complete); });
+  else if (battleMode == BattleMode::Defender && bonus.numBonusLevelInDefenderMode > 0)
+    present(relics.bonusLevelDefenderMode, Localized("BATTLE_RELIC_DEFENDER"), [=] {
+      complete();
+      RoguelikeSystem::instance->ForceLevelUp();
+    });
+  else
+    complete();
+}
 
 // ---- "fight"
 
@@ -72,7 +122,9 @@ Task<> BattleController::ShowStartGame() {
   if (!IsAlive() || IsDecided()) co_return;
 
   isStarting = false;
+  if (BattleUIManager::instance) BattleUIManager::instance->StartGame();
   if (battleMode == BattleMode::Campaign) SetKillCount(PVEDataManager::CurrentData().KillCount);
+  if (auto* clockController = Get<CountDownClockController>()) clockController->ManualStart();
   onBattleStart();
   onBattleStart.RemoveAll();
   ChangeToPlaying();
@@ -104,7 +156,10 @@ void BattleController::AnnounceStage() {
     }));
   for (const Ref<BaseHeroController>& hero : ListHeroesAll()) hero->LoadHeroGearSetEffect();
   if (const auto& effects = BattleStartVFXManager::instance) {
-    effects->PlayStartVFX(battleMode);
+    if (battleMode == BattleMode::Campaign && PVEManager::Exists())
+      effects->PlayStartVFX(PVEManager::Instance()->currentMapType);
+    else
+      effects->PlayStartVFX(battleMode);
   }
   if (SoundManager::instance) SoundManager::instance->PlayTextFight();
 }

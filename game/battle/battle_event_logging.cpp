@@ -11,6 +11,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/home/tut_in_home_manager.h"
+#include "game/pve/pve_data_manager.h"
 #include "game/pvp/match_making_manager.h"
 
 namespace Varnholt {
@@ -111,7 +112,10 @@ void BattleEventLogging::LogChapterRetryRematchEvent() const {
     return CoreAnalytic::SafeLogEvent(false, EventName::chapter_rematch, params);
   }
   if (PlayerPrefsData::IsFirstTimePlayingChapter()) return PlayerPrefsData::SetFirstTimePlayingChapter(false);
-  params[EventParam::retry_location] = "pve_scene_retry";
+  const bool isFromDefeat =
+      PVEDataManager::Exists() && !std::exchange(PVEDataManager::Instance()->CacheChapterId, "").empty();
+  if (isFromDefeat) params[EventParam::chapter_id] = Battle().chapterId;
+  params[EventParam::retry_location] = isFromDefeat ? "defeat_scene_retry" : "pve_scene_retry";
   CoreAnalytic::SafeLogEvent(false, EventName::chapter_retry, params);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/heroes/base_hero_controller.h"
 
@@ -37,7 +38,8 @@ void BattleStartVFXManager::PlayStartVFX(CampaignMapType mapType) {
 Task<> BattleStartVFXManager::ShowChooseSkills(Callback<> onComplete) {
   if (numSkillAtStart < 1) co_return;
   if (BattleController::IsMode(BattleMode::Campaign)) co_await Delay(campaignCardsDelay);
-  if (IsAlive()) onComplete();
+  if (IsAlive() && BattleUIManager::instance)
+    BattleUIManager::instance->ShowChooseMultipleSkill(numSkillAtStart, false, std::move(onComplete));
 }
 
 void BattleStartVFXManager::PlayVfx(CampaignMapType mapType) const { PlayOpening(dictCampaignMapVfxs.Get(mapType)); }

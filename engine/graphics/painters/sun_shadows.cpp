@@ -5,7 +5,7 @@
 namespace Engine {
 
 constexpr float usualReach = 90;  // from the camera
-constexpr float tallest = 3;    // what stands on the ground near the border of the picture
+constexpr float tallest = 3;      // what stands on the ground near the border of the picture
 
 static Bounds ShownGround(const View& view) {
   const float farthest = usualReach + view.standsBack;

@@ -19,7 +19,8 @@ private:
   int logaritValue = 10;
   Paint normalDmgColorPreset, skillDmgColorPreset, critDmgColorPreset;
   FIELDS(DamageTextSizeCalculator, minSize, maxSize, baseSize, logaritValue, normalDmgColorPreset, skillDmgColorPreset,
-         critDmgColorPreset, healingColorPreset, missColorPreset, blockColorPreset, breakColorPreset, playerHitColorPreset)
+         critDmgColorPreset, healingColorPreset, missColorPreset, blockColorPreset, breakColorPreset,
+         playerHitColorPreset)
 };
 
 }  // namespace Varnholt

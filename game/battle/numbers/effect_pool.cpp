@@ -109,7 +109,8 @@ bool EffectPool::FindRoom(DamageTextEffect& text) {
     for (size_t i = 0; i < numHeroes; ++i) outward += text.Area(view).Center() - taken[i].Center();
     text.away = glm::normalize(Vec2(Normalized(Vec3(outward, 0))) + Vec2(0, rise));
   }
-  const float longest = WayOut(text.Area(view), text.away, numHeroes) + (text.isPlain ? longestSidestep : longestSidestepOfOthers);
+  const float longest =
+      WayOut(text.Area(view), text.away, numHeroes) + (text.isPlain ? longestSidestep : longestSidestepOfOthers);
   const float way = WayOut(text.Area(view), text.away, taken.size());
   if (way > longest) return false;
   text.shift += text.away * way;
