@@ -1,6 +1,8 @@
+#include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/battle/results/popup_revive.h"
+#include "game/buildings/main_defender_tower.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -61,6 +63,39 @@ TEST_CASE("a battle ends once, in the way that comes first") {
   CHECK(game.Shows("Victory") == isWon);
   CHECK(game.Shows("Defeat") == !isWon);
   CHECK(PlayerPrefsData::GetHasLostLastChapter() == !isWon);
+}
+
+TEST_CASE("a raid sums what its counted buildings lose, ends with the last of them, and leaves only a crystal") {
+  TestBattle game;
+  game.battle->battleMode = BattleMode::Pvp;
+  std::vector<Ref<BaseBuilding>> houses;
+  for (int i = 0; i < 4; ++i) houses.push_back(NewNode("House")->Add<BaseBuilding>());
+  houses[2]->isCalculateToTotalDamage = false;
+  houses[3]->Remove(true);
+  game.battle->CheckLevel();
+  game.battle->CheckLevel();
+  game.battle->DestroyBuilding();  // before it is about buildings
+  game.battle->endGameByClearBuildings = true;
+  game.battle->ChangeGameState(BattleState::LOADING);
+  game.battle->ShowStartGame();
+  game.battle->ShowStartGame();
+  game.Pass(2);
+  CHECK(Preferences::GetInt("game_number") == 1);
+  REQUIRE(game.battle->GetBuildingLeft() == 2);
+
+  houses[2]->CheckTakeDamage(30, true, false, nullptr);
+  houses[0]->CheckTakeDamage(130, true, false, nullptr);
+  game.battle->DestroyBuilding();
+  CHECK(game.battle->buildingDamagedAmountReference.Value() == 100);
+  CHECK(game.battle->totalBuildingHPReference.Value() == 200);
+  CHECK(BattleController::IsGamePlaying());
+
+  const Ref<BaseBuilding> late = NewNode("House")->Add<BaseBuilding>(),
+                          crystal = NewNode("Crystal")->Add<MainDefenderTower>();
+  game.battle->DestroyBuilding();
+  CHECK(BattleController::IsDecided());
+  CHECK(!late);
+  CHECK((crystal && houses[2]));
 }
 
 TEST_CASE("a fallen squad is offered to get up, once, and loses without an answer") {

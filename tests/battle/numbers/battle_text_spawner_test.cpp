@@ -1,10 +1,12 @@
 #include "game/battle/numbers/battle_text_spawner.h"
 
+#include "engine/graphics/camera.h"
 #include "game/battle/numbers/damage_text_effect.h"
 #include "game/battle/numbers/damage_text_size_calculator.h"
 #include "game/battle/numbers/effect_pool.h"
 #include "game/data/saves/core_data.h"
 #include "tests/battle/test_battle.h"
+#include "tests/heroes/test_squad.h"
 
 using namespace Varnholt;
 
@@ -29,15 +31,17 @@ TEST_CASE("floating texts say what happened; only damage can be switched off") {
   BattleTextSpawner::SpawnHealingTxt({}, 35, 1);
   BattleTextSpawner::SpawnMissTxt({}, 1);
   BattleTextSpawner::SpawnBlockTxt({}, 1);
+  BattleTextSpawner::SpawnBreakTxt({}, 1);
   BattleTextSpawner::SpawnNeutralCardText({}, "EVA", 1);
-  CHECK(FloatingTexts() == std::vector<std::string>{"35", "<sprite=3>70", "12", "+35", "Miss", "Block", "EVA+"});
+  CHECK(FloatingTexts() ==
+        std::vector<std::string>{"35", "<sprite=3>70", "12", "+35", "Miss", "Block", "BREAK", "EVA+"});
 }
 
 TEST_CASE("in a hail of hits the oldest numbers make way, and the fight's chance is left alone") {
   TestBattle game;
   RandomSource untouched = engineRandom;
   for (int hit = 0; hit < 1000; ++hit) {
-    BattleTextSpawner::SpawnDamageTxt({}, hit, false, false, 1);
+    BattleTextSpawner::SpawnDamageTxt(right * (3.0f * float(hit)), hit, false, false, 1);
     if (hit % 50 == 0) game.Frame();
   }
   const int made = Find<EffectPool>()->node->ChildCount();
@@ -45,10 +49,41 @@ TEST_CASE("in a hail of hits the oldest numbers make way, and the fight's chance
   CHECK(FloatingTexts().front() == std::to_string(1000 - made));
   CHECK(engineRandom.Integer() == untouched.Integer());
 
-  game.Pass(0.6f);  // one that is used again has its whole time
+  game.Pass(0.4f);  // one that is used again has its whole time
   CHECK(FloatingTexts().back() == "999");
-  game.Pass(0.5f);
+  game.Pass(0.2f);
   CHECK(FindAll<DamageTextEffect>().empty());
+}
+
+TEST_CASE("in a crowd no number covers another, or a hero; plain ones give way to those that matter") {
+  TestSquad game;
+  game.Enter({1, 2, 3});
+  Copy(GetAsset<Node>("battle/battle_stage"));
+  game.Frame();
+  const Quat view = MainCamera()->node->Rotation();
+  auto covers = [](const Rect& one, const Rect& other) {
+    return glm::all(glm::lessThan(one.min, other.Max())) && glm::all(glm::lessThan(other.min, one.Max()));
+  };
+  BattleTextSpawner::SpawnHealingTxt(game.Member(0).Position() + up, 77, 1);
+  size_t most = 0;
+  int covered = 0;
+  for (float time = 0; time < 0.7f; time += Time::Frame()) {
+    for (int hit = 0; hit < 5; ++hit)
+      if (FloatingTexts().size() < 30)
+        BattleTextSpawner::SpawnDamageTxt(Flat(engineRandom.InBall()) * 4.0f + up, 120, false, false, 1);
+    game.Frame();
+    std::vector<Rect> areas;
+    for (const auto& hero : game.factory->ListHeroes())
+      areas.push_back({Vec2(glm::conjugate(view) * hero->Position()) - Vec2(0.5f, 0), {1, 1.7f}});
+    for (const auto& text : Find<EffectPool>()->Active()) {
+      covered += int(std::ranges::count_if(areas, std::bind_front(covers, text->Area(view))));
+      areas.push_back(text->Area(view));
+    }
+    most = std::max(most, FloatingTexts().size());
+  }
+  CHECK(covered == 0);
+  CHECK(most > 20);
+  CHECK(FloatingTexts().front() == "+77");
 }
 
 TEST_CASE("numbers grow with their digits, between two limits") {

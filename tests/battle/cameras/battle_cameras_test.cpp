@@ -1,0 +1,78 @@
+#include "engine/cameras/virtual_camera.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/window.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/battle/cameras/battle_camera_confiner.h"
+#include "game/battle/cameras/cam_mode_config.h"
+#include "game/battle/core_battle_scene_stuff.h"
+#include "tests/battle/test_battle.h"
+
+using namespace Varnholt;
+
+namespace {
+
+struct FilmedBattle : TestBattle {
+  Node* squad = NewNode("Squad");
+  Ref<VirtualCamera> camera;
+
+  explicit FilmedBattle(BattleMode mode = BattleMode::Pvp) {
+    Window::Resize({1080, 1920});
+    battle->battleMode = mode;
+    Copy(GetAsset<Node>("battle/battle_stage"));
+    CoreBattleSceneStuff::instance->SetCamFollowTarget(squad);
+    camera = Find<VirtualCamera>();
+    Pass(1.2f);
+  }
+  static Vec2 PixelOf(Vec3 place) { return MainCamera()->ToScreen(place); }
+};
+
+}  // namespace
+
+TEST_CASE("the kind of battle chooses the lens, which haze and depth allow for") {
+  for (auto [mode, lens] : {std::pair{BattleMode::Tower, 6.0f}, {BattleMode::Pvp, 6.5f}}) {
+    FilmedBattle game(mode);
+    const View view = MainCamera()->GetView();
+    CHECK(view.angle == lens);
+    const float seemingDistance = glm::length(view.eye) - view.standsBack;
+    CHECK(seemingDistance == doctest::Approx(27).epsilon(0.06));
+    CHECK(view.near > 8);
+  }
+}
+
+TEST_CASE("the lens widens as the squad leaves a boss, for each boss until its fight ends") {
+  FilmedBattle game;
+  bool isDynamic = true;
+  SUBCASE("dynamic") {}
+  SUBCASE("fixed") { isDynamic = false; }
+  const_cast<bool&>(Qov::RemoteConfigSDK::Values().dynamicBossCam) = isDynamic;
+  game.battle->battleMode = BattleMode::CHEAT;
+  for (int round = 0; round < 2; ++round) {
+    Node& boss = *NewNode("Boss");
+    CamModeConfig::instance->SetBoss(boss);
+    for (auto [distance, lens] : {std::pair{30.0f, 7.5f}, {11.5f, 6.75f}, {2.0f, 6.0f}}) {
+      boss.SetPosition(forward * distance);
+      game.Pass(1);
+      CHECK(game.camera->angle == doctest::Approx(isDynamic ? lens : 6).epsilon(0.001));
+    }
+    game.events->onCallEndGame->Raise();
+    boss.SetPosition(forward * 30.0f);
+    game.Pass(1);
+    CHECK(game.camera->angle == doctest::Approx(6).epsilon(0.001));
+  }
+}
+
+TEST_CASE("the camera stops before the rim of a map, and moves in on the squad at the end") {
+  FilmedBattle game;
+  Copy(GetAsset<Node>("map/floor"), CoreBattleSceneStuff::EnvironmentRoot())->SetLocalScale({30, 1, 30});
+  CoreBattleSceneStuff::instance->confiner->Init();
+  game.squad->SetPosition({15, 0, 0});
+  game.Pass(2);
+  CHECK(game.PixelOf(game.squad->Position()).x > 700);
+  CHECK(game.PixelOf(game.squad->Position()).x < 1000);
+
+  SUBCASE("won") { game.battle->CallEndGame(); }
+  SUBCASE("lost") { game.battle->GameOver(); }
+  game.Pass(1.45f);
+  CHECK(game.PixelOf(game.squad->Position()).x == doctest::Approx(540).epsilon(0.01));
+  CHECK(MainCamera()->angle < 4);
+}
