@@ -8,6 +8,7 @@ namespace Varnholt {
 constexpr int lastWholeSecond = 4;  // it shows only for half of one
 constexpr int lastStretch = 250;    // hundredths, each of which lasts at least a frame
 constexpr int firstUrgentSecond = 10;
+constexpr Color urgentRed{1, 0.36f, 0.3f, 1};  // a pure one can't be read on a dark plate
 
 void CountDownClockController::Init(int time, const Ref<Label>& clockText, const std::string& startText,
                                     Callback<> onEnd) {
@@ -37,7 +38,7 @@ Routine CountDownClockController::IEDisplayClock() {
 }
 
 Routine CountDownClockController::UpdateTimeEndGame() {
-  if (_clockText) _clockText->SetColor({1, 0, 0, 1});
+  if (_clockText) _clockText->SetColor(urgentRed);
   for (int left = lastStretch; left > 0; --left) {
     co_await Seconds(0.01f);
     Write(FormatNumber(left / 100, "00") + "." + FormatNumber(left % 100, "00"), true);
@@ -52,7 +53,7 @@ void CountDownClockController::ShowSeconds() {
 
 void CountDownClockController::Write(const std::string& time, bool isUrgent) {
   if (!_clockText) return;
-  _clockText->SetColor(isUrgent ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1});
+  _clockText->SetColor(isUrgent ? urgentRed : Color{1, 1, 1, 1});
   _clockText->SetText("<color=white>" + _startText + "</color>" + time);
 }
 
