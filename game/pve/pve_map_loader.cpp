@@ -2,6 +2,7 @@
 
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_scene_loader.h"
+#include "game/battle/cameras/battle_camera_confiner.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/pve/pve_data_manager.h"
@@ -25,6 +26,7 @@ Task<> PVEMapLoader::ChangeStage() {
   if (!IsAlive()) co_return;
   const DataRound round = PVEDataManager::GetCurrentRPGRound();
   co_await PVEManager::Instance()->ChangeState(round.mapType);
+  if (const auto& stuff = CoreBattleSceneStuff::instance; stuff && stuff->confiner) stuff->confiner->Init();
   co_await While([this] { return IsAlive() && stopMusic; });
   if (IsAlive()) PVEManager::Instance()->PlayMusic(round);
 }
