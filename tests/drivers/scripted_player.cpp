@@ -1,0 +1,205 @@
+#include "tests/drivers/scripted_player.h"
+
+#include "engine/input/sight.h"
+#include "engine/input/touch.h"
+#include "engine/navigation/navigation.h"
+#include "engine/time/clock.h"
+#include "engine/ui/controls/joystick.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/hud/pause_panel.h"
+#include "game/battle/offer/choose_skill_popup.h"
+#include "game/battle/results/popup_revive.h"
+#include "game/combat/character/health_component.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/time/game_helper.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/pve/stages/campaign_gate.h"
+#include "game/roguelike/roguelike_system.h"
+#include "tests/drivers/hand.h"
+#include "tests/drivers/testbed.h"
+
+namespace Varnholt {
+
+constexpr int steeringFinger = 0, tappingFinger = 1;
+constexpr float betweenThoughts = 0.15f;  // seconds
+// Metres.
+constexpr float fightingRange = 4.5f;  // the squad strikes what is so near, once it is let go
+constexpr float orbDetour = 7;         // it goes so far for an orb while monsters live
+constexpr float atTurn = 0.4f;
+
+// ---- what it answers
+
+/// Each names what to tap, the best first; nothing while its panel isn't open.
+using Taps = std::vector<std::string>;
+static Taps (*const answers[])(ScriptedPlayer&) = {
+    [](ScriptedPlayer&) {
+      const auto& box = NotificationController::instance;
+      return box && box->IsShowing() ? Taps{"No", "Yes"} : Taps{};
+    },
+    [](ScriptedPlayer&) { return Find<PausePanel>() ? Taps{"Resume"} : Taps{}; },
+    [](ScriptedPlayer& player) {
+      if (!Find<PopupRevive>()) return Taps{};
+      return player.getsUp && !std::exchange(player.hasAskedToGetUp, true) ? Taps{"Revive"} : Taps{"GiveUp"};
+    },
+    [](ScriptedPlayer& player) {
+      const auto* offer = Find<ChooseSkillPopup>();
+      if (!offer || !offer->IsWaitingForPick()) return Taps{};
+      return Taps{"Card" + std::to_string(1 + (player.chooseCard ? player.chooseCard(3) : 0)), "Card1"};
+    },
+};
+
+bool ScriptedPlayer::IsAtResult() { return BattleController::IsDecided() && FindToTouch("Home"); }
+
+bool ScriptedPlayer::Answer() {
+  if (!GameHelper::IsHeld() && !BattleController::IsDecided()) return false;
+  for (auto answer : answers)
+    for (const std::string& thing : answer(*this))
+      if (const std::optional<Sight> sight = FindToTouch(thing)) {
+        Steer(Vec2(0));
+        Fingers::Press(tappingFinger, sight->place);
+        return isTapping = true;
+      }
+  return false;
+}
+
+// ---- where it walks
+
+using Goal = std::optional<Vec3>;
+
+template <class Things>
+static Goal NearestOf(const Things& things, Vec3 here, float within, auto counts) {
+  Goal nearest;
+  for (const auto& thing : things) {
+    if (!thing || !counts(*thing)) continue;
+    const float distance = glm::length(Flat(thing->node->Position() - here));
+    if (distance < within) within = distance, nearest = thing->node->Position();
+  }
+  return nearest;
+}
+
+static Goal NearestMonster(Vec3 here, float within) {
+  return NearestOf(BattleController::instance->listMonsters, here, within, [](auto& one) { return !one.IsDead(); });
+}
+
+static Goal NearestOrb(Vec3 here, float within) {
+  if (!RoguelikeSystem::instance) return {};
+  return NearestOf(RoguelikeSystem::instance->listOrbInMap, here, within, [](auto& orb) { return !orb.IsFollowing(); });
+}
+
+/// The first that names a place decides; where the squad stands means to let it fight.
+static Goal (*const goals[])(Vec3 here) = {
+    [](Vec3 here) { return NearestMonster(here, fightingRange) ? Goal(here) : Goal(); },
+    [](Vec3) {
+      const auto& gate = CampaignGate::instance;
+      return gate && gate->IsOpen() ? Goal(gate->node->Position()) : Goal();
+    },
+    [](Vec3 here) { return NearestOrb(here, orbDetour); },
+    [](Vec3 here) { return NearestMonster(here, std::numeric_limits<float>::max()); },
+    [](Vec3 here) { return NearestOrb(here, std::numeric_limits<float>::max()); },
+};
+
+void ScriptedPlayer::Walk() {
+  const Vec3 here = BattleController::instance->GetHeroesCenterPoint();
+  for (auto find : goals) {
+    const Goal goal = find(here);
+    if (!goal) continue;
+    if (*goal == here) break;
+    for (Vec3 turn : FindPath(NearestGround(here, 3).value_or(here), *goal))
+      if (const Vec3 way = Flat(turn - here); glm::length(way) > atTurn)
+        return Steer(glm::normalize(Vec2(way.x, way.z)));
+  }
+  Steer(Vec2(0));
+}
+
+void ScriptedPlayer::Steer(Vec2 axes) {
+  const Joystick* joystick = axes == Vec2(0) ? nullptr : Find<Joystick>();
+  if (!joystick || !joystick->IsHeld()) {
+    if (std::exchange(isSteering, false)) Fingers::Lift(steeringFinger);
+    if (!joystick || !Hand::ReachesJoystick()) return;
+    Fingers::Press(steeringFinger, *joystick->PixelFor(Vec2(0)));
+    isSteering = true;
+  }
+  Fingers::Move(steeringFinger, *joystick->PixelFor(axes));
+}
+
+// ---- frame by frame
+
+void ScriptedPlayer::Rest() {
+  Steer(Vec2(0));
+  if (std::exchange(isTapping, false)) Fingers::Lift(tappingFinger);
+}
+
+void ScriptedPlayer::Act() {
+  if (isTapping || !BattleController::instance) return Rest();
+  if (BattleController::IsGamePlaying()) hasAskedToGetUp = false;
+  if (!isMortal)
+    for (const auto& hero : BattleController::ListHeroesAll())
+      if (!hero->IsDead()) hero->characterHeath->hp = hero->characterHeath->maxHp;
+  if ((sinceThought += Time::FrameUnscaled()) < betweenThoughts) return;
+  sinceThought = 0;
+  if (Answer()) return;
+  if (BattleController::IsGamePlaying() && !GameHelper::IsHeld())
+    Walk();
+  else
+    Rest();
+}
+
+bool ScriptedPlayer::PlayUntil(Testbed& game, const std::function<bool()>& holds, double seconds) {
+  const bool hasCome = game.RunUntil([&] { return holds() || (Act(), false); }, seconds);
+  Rest();
+  return hasCome;
+}
+
+// ---- its steps
+
+static void Await(Testbed& game, const std::function<bool()>& holds, double seconds) {
+  if (!game.Kept<ScriptedPlayer>().PlayUntil(game, holds, seconds)) throw Problem("it doesn't come to that");
+}
+
+static const StepForm playsStep("plays HOW",
+                                "the scripted player from now on: mortal or unhurt, first or seeded cards, gives-up",
+                                [](Testbed& game, const Step& step) {
+                                  ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
+                                  for (const std::string& how : WordsOf(step.texts[0])) {
+                                    if (how == "mortal" || how == "unhurt")
+                                      player.isMortal = how == "mortal";
+                                    else if (how == "first")
+                                      player.chooseCard = nullptr;
+                                    else if (how == "seeded")
+                                      player.chooseCard = [&game](int count) { return game.Any(size_t(count)); };
+                                    else if (how == "gives-up")
+                                      player.getsUp = false;
+                                    else
+                                      throw Problem("nobody plays " + how);
+                                  }
+                                });
+
+static const StepForm awaitFightStep("await fight SECONDS", "until a stage is being fought; start cards are picked",
+                                     [](Testbed& game, const Step& step) {
+                                       Await(game, BattleController::IsGamePlaying, step.numbers[0]);
+                                     });
+
+static const StepForm fightStageStep("fight stage SECONDS",
+                                     "the scripted player plays until the next stage is being fought",
+                                     [](Testbed& game, const Step& step) {
+                                       Await(game, BattleController::IsGameEnd, step.numbers[0]);
+                                       Await(game, BattleController::IsGamePlaying, step.numbers[0]);
+                                     });
+
+static const StepForm fightBattleStep(
+    "fight battle SECONDS", "until victory or defeat offers the way home", [](Testbed& game, const Step& step) {
+      Await(game, [] { return Time::FrameCount() % 8 == 0 && ScriptedPlayer::IsAtResult(); }, step.numbers[0]);
+    });
+
+static const StepForm fightUntilStep("fight until TEXT SECONDS", "until that is on the screen",
+                                     [](Testbed& game, const Step& step) {
+                                       Await(game, [&] { return IsTextOnScreen(step.texts[0]); }, step.numbers[0]);
+                                     });
+
+static const StepForm fightStep("fight SECONDS", "for so long", [](Testbed& game, const Step& step) {
+  game.Kept<ScriptedPlayer>().PlayUntil(game, [] { return false; }, step.numbers[0]);
+});
+
+}  // namespace Varnholt

@@ -1,0 +1,39 @@
+/// Plays a battle with two fingers, as somebody would who knows the game and isn't clever: answers whatever panel is
+/// open, else walks to what matters most, and lets go of the stick where there is something to fight. What it answers
+/// and what it walks to are two lists in the .cpp: a new panel or a new kind of stage is one more row.
+#pragma once
+#include "engine/random/random.h"
+
+#include <functional>
+
+class Testbed;
+
+namespace Varnholt {
+
+class ScriptedPlayer {
+public:
+  bool isMortal = true;                // else its heroes are well again in every frame
+  bool getsUp = true;                  // after the squad's first fall, where that can be paid
+  std::function<int(int)> chooseCard;  // of so many; without it the first
+  bool hasAskedToGetUp = false;
+
+  /// Once before each frame, from anywhere. It leaves a result on the screen.
+  void Act();
+  /// Takes both fingers off the screen.
+  void Rest();
+  /// Victory or defeat shows, and its way home takes a finger.
+  static bool IsAtResult();
+
+  /// False when that many seconds of the player's time were not enough.
+  bool PlayUntil(Testbed& game, const std::function<bool()>& holds, double seconds);
+
+private:
+  bool Answer();
+  void Walk();
+  void Steer(Engine::Vec2 axes);
+
+  float sinceThought = 0;  // seconds
+  bool isTapping = false, isSteering = false;
+};
+
+}  // namespace Varnholt
