@@ -29,8 +29,23 @@ public:
     monster.Init(false, 1, nullptr, std::move(onRemove), nullptr, true, &monsterStats);
     return monster;
   }
+  /// It falls, and the same body comes again.
+  void NextLife(BaseMonster& monster, Vec3 place) {
+    const std::string key = monster.addressableKey;
+    monster.ChangeToDead(DeathType::Critical);
+    REQUIRE(Within(3, [&] { return !monster.node->IsActive(); }));
+    REQUIRE(&Spawn(key.c_str(), place) == &monster);
+  }
   int Parked(const char* key) { return spawner->FindPool(key)->Count(); }
 };
+
+/// Without a pool, for a test that has a squad: it waits there, with that arena's stats.
+inline BaseMonster& PlaceMonster(Arena& arena, const char* key, Vec3 place) {
+  BaseMonster& monster = *Copy(GetAsset<Node>(key))->Get<BaseMonster>();
+  monster.InitOnSpawn(place, LookRotation(-forward));
+  monster.Init(false, 1, nullptr, nullptr, nullptr, true, &arena.stats);
+  return monster;
+}
 
 /// Seconds until it holds.
 inline double TimeUntil(Arena& arena, const std::function<bool()>& holds) {
