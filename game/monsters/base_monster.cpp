@@ -194,6 +194,15 @@ void BaseMonster::OnFrame() {
     currentState->Tick();
   else if (IsStunned)
     ClearMovePath();  // which it would walk without thinking
+  else if (!BattleController::IsGamePlaying())
+    StandAtEase();
+}
+
+/// The fight has stopped: it would run on the spot, or keep the last pose of its blow.
+void BaseMonster::StandAtEase() {
+  if (isManualControl || isControlByBoss || IsAttacking() || IsStoppedByHit() || IsPlaced()) return;
+  const bool isOnItsWay = currentState == moveRandomState.Get() || currentState == forwardDefenderState.Get();
+  if (isOnItsWay || IsInFollowTargetState() || IsInAttackState()) characterVisual->PlayIdleAnimation();
 }
 
 bool BaseMonster::CanThink() const {

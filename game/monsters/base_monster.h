@@ -201,6 +201,7 @@ protected:
 private:
   void Follow(const Heroes& heroes);
   void AnswerDeveloperKeys();
+  void StandAtEase();
   void ShowHeathBar(IDamageable* attacker, bool applyKnockBack, float damage);
   void FillHealth();
   void SetNormalAttackData();

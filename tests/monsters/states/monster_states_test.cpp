@@ -123,14 +123,29 @@ TEST_CASE("in a raid a distant monster walks a planned way, and stops while it i
   CHECK(arena.Within(9, [&] { return hero.Hp() < 1000; }));
 }
 
+TEST_CASE("nobody runs on the spot once the squad has fallen") {
+  for (BattleState state : {BattleState::WAIT_REVIVAL, BattleState::END}) {
+    MonsterArena arena;
+    arena.Hero();
+    BaseMonster &runner = arena.Spawn(soldier, {0, 0, 9}), &striker = arena.Spawn(soldier, {1.5f, 0, 0});
+    REQUIRE(arena.Within(2, [&] { return runner.Position().z < 8 && striker.IsAttacking(); }));
+    arena.battle->battleState = state;
+    arena.Frame(2);
+    CHECK((FigureOf(runner).CurrentClip() == "Idle" && FigureOf(striker).CurrentClip() != "Idle"));
+    arena.Pass(1.5f);
+    CHECK(FigureOf(striker).CurrentClip() == "Idle");
+  }
+}
+
 TEST_CASE("a minion that waits for its boss only watches the squad, and a dead one takes no orders") {
   TestSquad squad;
   squad.Enter({1});
   BaseMonster& minion = PlaceMonster(squad, soldier, {8, 0, 0});
   minion.ChangeState(minion.pendingCommandState.Get());
-  squad.squad->node->SetPosition({8, 0, 9});
+  CHECK(IsNear(minion.node->Forward(), -right));
+  minion.node->SetPosition({0, 0, -8});
   squad.Pass(0.3f);
-  CHECK((IsNear(minion.node->Forward(), forward) && minion.Position() == Vec3(8, 0, 0)));
+  CHECK((IsNear(minion.node->Forward(), forward) && minion.Position() == Vec3(0, 0, -8)));
   minion.ChangeToDead(DeathType::Normal);
   minion.ChangeState(minion.pendingCommandState.Get());
   CHECK(minion.IsDead());
