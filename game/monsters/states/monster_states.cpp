@@ -134,6 +134,7 @@ bool FollowTargetState::TryHandleCastle() {
 bool FollowTargetState::TryHandleNoTarget() {
   if (monster->HasTarget()) return false;
   monster->ChooseTargetAttack();
+  if (alwaysChase && !monster->HasTarget()) monster->ForceFollowHeroes();
   if (monster->HasTarget()) return false;
   monster->Idle();  // one that never wanders stays in this state, and would run on the spot
   monster->ChangeStateWhenNoTarget();

@@ -59,7 +59,7 @@ private:
 /// Runs after its target until that is within reach.
 class FollowTargetState : public BaseMonsterState {
 public:
-  bool alwaysChase = false;  // straight at the target, wherever that stands
+  bool alwaysChase = false;  // straight at the target, and no hero gets away
 
   void Tick() override;
   void Exit() override;

@@ -68,6 +68,19 @@ TEST_CASE("a monster that closes in by itself never wanders") {
   CHECK((monster.IsInFollowTargetState() && monster.TargetAttack() == &squad.Member(0)));
 }
 
+TEST_CASE("a squad can shake off a monster, unless that always chases") {
+  for (bool alwaysChase : {false, true}) {
+    TestSquad squad;
+    squad.Enter({1});
+    BaseMonster& monster = PlaceMonster(squad, soldier, {0, 0, 7});
+    if (alwaysChase) monster.SetAlwaysChase();
+    REQUIRE(squad.Within(2, [&] { return monster.IsInFollowTargetState(); }));
+    monster.node->SetPosition({0, 0, 19});
+    squad.Pass(0.3f);
+    CHECK(monster.IsInFollowTargetState() == alwaysChase);
+  }
+}
+
 TEST_CASE("where towers are defended, monsters march on the nearest that stands") {
   MonsterArena arena;
   arena.battle->battleMode = BattleMode::Defender;
