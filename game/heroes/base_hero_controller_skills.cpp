@@ -25,6 +25,7 @@ void BaseHeroController::LearnSkill(BaseHeroSkill& skill) {
 }
 
 void BaseHeroController::LearnMythic(BaseHeroSkill& skill, float additionalCooldown, float customMythicDmgRate) {
+  ShowAppearVFX();
   skill.UnlockMythic(additionalCooldown, customMythicDmgRate);
   SetPrioritySkill(skill);
 }
