@@ -1,5 +1,4 @@
 #include "engine/graphics/camera.h"
-#include "game/pve/stages/campaign_gate.h"
 #include "tests/battle/hud/test_hud.h"
 
 using namespace Varnholt;
@@ -8,8 +7,7 @@ TEST_CASE_FIXTURE(TestHud, "the arrow points at the gate of every stage until th
   Copy(GetAsset<Node>("cameras/main_camera"), Vec3(0, 30, 0), LookRotation({0, -1, 0.01f}));
   const Vec3 squadPlace = squad->node->Position();
   for (Vec2 way : {Vec2(1, 0), Vec2(0, 1), Vec2(-1, 0)}) {
-    Node* gate = NewNode("Gate");
-    gate->Add<CampaignGate>()->SetEnabled(false);
+    Node* gate = Copy(GetAsset<Node>("pve/campaign_gate"));
     gate->SetPosition(squadPlace + Vec3(way.x, 0, way.y) * 9.0f);
     battle->hasGate = true;
     hud->ShowLastBuildingIndicator();
