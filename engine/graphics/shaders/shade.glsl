@@ -1,7 +1,7 @@
 R"glsl(
 // A unit that turns into a shadow with a shimmering edge as it fades; opaque, it looks like any other.
 #define SHADES
-uniform vec4 _ShadeColor = .08 .04 .2 1
+uniform vec4 _ShadeColor = .2 0 .75 1
 uniform vec4 _EdgeColor = .75 .5 1 1
 
 vec4 Shade(vec3 lit, vec3 facing, float opacity) {
