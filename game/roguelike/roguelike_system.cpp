@@ -3,6 +3,8 @@
 
 #include "engine/input/keys.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_progress_ui.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/battle/loot/chest.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/economy/chest_data_manager.h"
@@ -76,7 +78,7 @@ void RoguelikeSystem::AddResource(ResourceOrbController& orb) {
       break;
     case ResourceType::SHIELD:
       for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll())
-        if (hero && shieldCard) shieldCard->Apply(*hero, true);
+        if (hero && !hero->IsDead() && shieldCard) shieldCard->Apply(*hero, true);
       break;
     default:
       break;
@@ -103,12 +105,14 @@ void RoguelikeSystem::ForceLevelUp() { SetLevelExp(level + 1, 0); }
 
 void RoguelikeSystem::ForceLevelUpImmediately(std::function<void()> onComplete) {
   AddLevel(1, false);
-  onComplete();
+  if (!onComplete) onComplete = [] {};
+  if (!BattleUIManager::instance) return onComplete();
+  BattleUIManager::instance->ShowChooseSkillPopup({this, std::move(onComplete)});
 }
 
 void RoguelikeSystem::AddLevel(int, bool callLevelUp) {
   exp = 0;
-  EmptyBar();
+  if (BattleProgressUI* bar = BattleProgressUI::Current()) bar->curExpInCurrentLevel = 0;
   IncreaseLevel();
   if (callLevelUp) onGainExp(level, exp);
 }
@@ -125,9 +129,8 @@ void RoguelikeSystem::SetCustomLevel() {
 
 void RoguelikeSystem::ShowLevel() {
   if (BattleController::instance) BattleController::instance->currentLevel = level;
+  if (BattleProgressUI* bar = BattleProgressUI::Current()) bar->UpdateExperienceProgress();
 }
-
-void RoguelikeSystem::EmptyBar() {}
 
 // ---- rewards
 

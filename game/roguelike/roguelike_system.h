@@ -104,7 +104,6 @@ private:
   void AddResource(ResourceOrbController& orb);
   void GainExp(float value);
   void ShowLevel();
-  void EmptyBar();
 
   void SpawnOrbPool();
   ResourceOrbController* GetOrbInPool();

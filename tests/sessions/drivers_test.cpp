@@ -47,6 +47,14 @@ TEST_CASE("a prepared player comes home with what the file says") {
   CHECK(RelicDatabase::RootData().revivalFirstHeroDie);
 }
 
+TEST_CASE("relics that were gained reach the backend, and are there after a restart") {
+  PlayerAtHome game("regular");
+  RelicDatabase::Instance()->UnlockAllRelic();
+  game.Do("audit \n restart \n wait Start 60");
+  CHECK(RelicDatabase::Instance()->GetRelicUnlockedLevel(1) == 3);
+  CHECK(RelicDatabase::RootData().revivalFirstHeroDie);
+}
+
 TEST_CASE("every prepared player can be made, and a mistake in one names its cure") {
   Testbed game("--closed");
   for (const std::string& name : PreparedPlayerNames()) CHECK_NOTHROW(PreparePlayer(game.Backend(), name));

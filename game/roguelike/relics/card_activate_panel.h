@@ -1,40 +1,56 @@
 #pragma once
 #include "game/core/singleton.h"
+#include "game/data/shared_types.h"
 
 namespace Engine {
 class AlphaGroup;
-class ImageView;
+class Graphic;
 class Label;
 class Particles;
-class Rectangle;
 }  // namespace Engine
 
 namespace Varnholt {
 
-/// Shows the relic that acts right now, while the game stands.
+class BaseRelicCard;
+class RelicCardUI;
+
+/// Shows the relic that acts right now, while the game stands: its card spins in, lights up and says what it gives.
 class CardActivatePanel : public FastSingleton<CardActivatePanel> {
 public:
-  /// Without `customInfo` the relic's own description shows. Where there is no panel `onComplete` runs at once.
+  /// Without `customInfo` the relic's own description shows. One that comes while another shows waits for its turn.
+  /// Where there is no panel, or no such relic, `onComplete` runs at once.
   static void ShowCardActivatePanel(int cardId, const std::string& customInfo, std::function<void()> onComplete);
-  static bool IsShowing() { return instance && !instance->onComplete.empty(); }
-
-  void OnDestroy() override;
+  static bool IsShowing() { return instance && !instance->waiting.empty(); }
 
 private:
-  Routine Present(std::string info);
-  void Close();
+  struct Showing {
+    int cardId;
+    std::string info;
+    std::function<void()> onComplete;
+  };
+
+  Routine PresentFirst();
+  void Prepare(const BaseRelicCard& card);
+  void Fly(float part);
+  void Land(const std::string& info);
+  Routine Flash();
+  Routine Hide();
 
   Ref<AlphaGroup> panelGroup;
-  Ref<Rectangle> cardRoot;
-  Ref<ImageView> cardFrontImage;
-  Ref<Label> txtTitle, txtInfo;
-  Ref<Particles> effectActiveCard;
-  float flyTime = 0.6f, delayHide = 1, hideDuration = 0.4f;  // seconds
-  float spinDegrees = 720;
-  FIELDS(CardActivatePanel, panelGroup, cardRoot, cardFrontImage, txtTitle, txtInfo, effectActiveCard, flyTime,
-         delayHide, hideDuration, spinDegrees)
+  Ref<Node> panelRect;  // what shrinks away
+  Ref<RelicCardUI> cardRoot;
+  Ref<Node> infoBand;
+  Ref<Label> txtInfo;
+  Ref<Graphic> flashImage;
+  Ref<Particles> effectActiveCard, effectActiveLight;
+  Map<GameRarity, Color> lightColors;
+  float flyTime = 0.6f, flashDuration = 0.4f, hideDelayInterval = 0, delayHide = 1, hideDuration = 0.4f;  // seconds
+  float spinDegrees = 720, flashMaxScale = 1.8f, flashFadeAlpha = 1;
+  FIELDS(CardActivatePanel, panelGroup, panelRect, cardRoot, infoBand, txtInfo, flashImage, effectActiveCard,
+         effectActiveLight, lightColors, flyTime, flashDuration, hideDelayInterval, delayHide, hideDuration,
+         spinDegrees, flashMaxScale, flashFadeAlpha)
 
-  std::vector<std::function<void()>> onComplete;
+  std::vector<Showing> waiting;  // the first one shows
 };
 
 }  // namespace Varnholt

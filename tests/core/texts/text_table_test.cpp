@@ -61,6 +61,6 @@ TEST_CASE("every text is there in every language, and can be drawn") {
   for (int hero : {1, 2, 3, 10, 11, 12, 13})
     for (int slot = 0; slot < 4; ++slot) needed.push_back(HeroCollectionDB::GetSkillName(hero, slot));
   for (const Ref<BaseRelicCard>& relic : GetAsset<RelicCardDB>("relics").relicCards)
-    needed.insert(needed.end(), {relic->Title(), relic->Description()});
+    needed.insert(needed.end(), {relic->Title(), relic->Description(), relic->GetDescription()});
   for (const std::string& key : needed) CHECK_MESSAGE(keys.contains(key), key);
 }
