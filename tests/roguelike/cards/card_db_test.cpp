@@ -53,7 +53,7 @@ TEST_CASE("descriptions tell the card's own numbers") {
                             {"searing_cross", "Damage + 60%"},
                             {"eager_wings", "Active rate<br>+ 40%"},
                             {"colossal_cross", "Effect SIZE<br>+ 100%"},
-                            {"slash_storm", "Wing Slash without pause for 8 s"},
+                            {"slash_storm", "Wing Slash without pause for 8\u00a0s"},
                             {"blood_rage", "Attack speed<br>+ 8% for each<br>10% HP lost"}})
     CHECK(table.Card(slug).GetDescription() == text);
 }
