@@ -25,6 +25,7 @@
 #include "game/pve/pve_manager.h"
 #include "game/pve/pve_map_loader.h"
 #include "game/pve/stages/campaign_gate.h"
+#include "game/pve/stages/campaign_land.h"
 #include "game/pve/stages/survival_game_state.h"
 #include "game/pvp/match_making_manager.h"
 #include "game/roguelike/cards/base_card.h"
@@ -70,6 +71,7 @@ void BattleController::CallEndGame() {
   if (IsRunOfStages()) {
     CheckLastRound(IsLastRound());
     if (auto* survival = Find<SurvivalGameState>()) survival->StopAllGroupSpawnOnEndGame();
+    for (CampaignLand* land : FindAll<CampaignLand>()) land->StopAllGroupSpawnOnEndGame();
   } else if (battleMode != BattleMode::CHEAT) {
     EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
     RaiseVictoryEvent();

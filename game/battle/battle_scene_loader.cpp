@@ -43,7 +43,7 @@ Task<> BattleSceneLoader::Bring(const char* caption, AssetId<Node> part) {
 AssetId<Node> BattleSceneLoader::PartsOfMode() const {
   const BattleMode mode = BattleController::instance->battleMode;
   if (const AssetId<Node>* parts = dictMapStuffs.Find(mode)) return *parts;
-  throw std::runtime_error("dictMapStuffs has no entry for " + TypeOf<BattleMode>().toText(&mode));
+  throw std::runtime_error("dictMapStuffs has no entry for " + EnumToText(TypeOf<BattleMode>(), int(mode)));
 }
 
 void BattleSceneLoader::UpdateProgress() {

@@ -10,6 +10,7 @@
 #include "engine/scenes/layer_table.h"
 #include "engine/scenes/scenes.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_progress_ui.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/data/saves/core_data.h"
@@ -39,6 +40,7 @@ public:
     RunUntil(BattleController::IsGamePlaying);
     TrialWaves::instance->SetRunning(false);
     CoreData::Instance()->globalData.isOffUltimateBanner = true;  // it would stop the game
+    BattleProgressUI::Current()->SetEnabled(false);               // and so would each level, for its cards
     Task<> gathering = Gather();
     RunUntil([&] { return gathering.IsDone(); });
     Run(10 * second);

@@ -10,11 +10,14 @@
 #include "engine/scenes/scenes.h"
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/controls/joystick.h"
 #include "game/backend/http/network_checker.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/global_game_state_manager.h"
 #include "game/battle/numbers/effect_pool.h"
+#include "game/battle/offer/battle_card_ui.h"
+#include "game/battle/offer/choose_skill_popup.h"
 #include "game/battle/results/popup_revive.h"
 #include "game/combat/attacks/attack_data.h"
 #include "game/combat/character/character_stas_controller.h"
@@ -25,6 +28,7 @@
 #include "game/combat/pools/prefab_pool_spawner.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/time/game_helper.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/core_data.h"
@@ -216,7 +220,9 @@ void RandomFights::Happen() {
   if (roll < 91) return ReviveSomebody();
   if (roll < 93) return ChangeSquad();
   if (roll < 99) return void(TrialWaves::instance->Send({AnyOf(kinds), dice.Int(1, 4), 120}));
-  if (dice.Chance(0.3f)) BattleController::instance->CallEndGame();
+  if (!dice.Chance(0.3f)) return;
+  BattleController::instance->CallEndGame();
+  BattleController::instance->RaiseVictoryEvent();
 }
 
 void RandomFights::Steer(Vec2 axes) {
@@ -282,6 +288,10 @@ void RandomFights::ChangeSquad() {
 }
 
 void RandomFights::AnswerOffer() {
+  if (auto* cards = GameHelper::IsHeld() ? Find<ChooseSkillPopup>() : nullptr; cards && cards->IsWaitingForPick()) {
+    AnyOf(cards->node->GetAllInChildren<BattleCardUI>())->node->GetInChildren<Button>()->Click();
+    ++seen["card picked"];
+  }
   if (BattleController::instance->battleState != BattleState::WAIT_REVIVAL) return;
   auto* offer = Find<PopupRevive>();
   if (!offer) return;
@@ -353,6 +363,7 @@ struct Leftovers : std::vector<std::string> {
   void LookAtHero(const ArthurHero& hero) {
     LookForEffects(hero);
     const Node& model = *hero.characterVisual->renderer;
+    if (BattleController::IsDecided() && !model.IsActive()) return;  // a result takes the squad off the field
     Expect(model.IsActive() != hero.IsDead(), hero, "is seen although dead, or unseen although alive");
     if (hero.IsDead()) return;
     Expect(!hero.isImmortal, hero, "is still immortal");

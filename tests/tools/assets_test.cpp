@@ -146,6 +146,19 @@ TEST_CASE("loads by key") {
   }
 }
 
+TEST_CASE("a bare key means the only template of that name") {
+  TestContent content;
+  for (const char* path : {"maps/cave_level_1", "maps/twin", "props/twin", "props/meadow"})
+    content.Write(std::string(path) + ".yaml", "static: yes");
+  content.Write("scenes/meadow.yaml", "objects: []");
+  TestLoop loop;
+  content.Open();
+  CHECK(&GetAsset<Node>("Cave_Level_1") == &GetAsset<Node>("maps/cave_level_1"));
+  CHECK(&GetAsset<Node>("meadow") == &GetAsset<Node>("props/meadow"));
+  CHECK(AssetExists<Node>("CaveLevel1"));
+  for (const char* key : {"Cave_Level_11", "twin", "props/cave_level_1", ""}) CHECK(!AssetExists<Node>(key));
+}
+
 TEST_CASE("settings are one object each for the whole run") {
   TestContent content;
   content.Write("settings/rules.yaml", "SpellRules: { most: 4 }");

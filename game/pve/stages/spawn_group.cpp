@@ -10,6 +10,7 @@
 #include "game/pve/pve_manager.h"
 #include "game/pve/stages/campaign_land.h"
 #include "game/pve/stages/spawn_group_manager.h"
+#include "game/pve/stages/stand_in_stage.h"
 
 namespace Varnholt {
 
@@ -98,6 +99,7 @@ Routine SpawnGroup::SpawnUnit(Ref<Node> point, std::string key, float delay, Ref
 void SpawnGroup::SetUp(BaseMonster& monster) {
   std::optional<CharacterStasConfig> stats;
   if (HeroCollectionDB::instance) stats = HeroCollectionDB::instance->GetHeroStatsConfig(monster.id, level);
+  if (const auto* standIn = node->GetInParents<StandInStage>(); standIn && stats) standIn->Fit(*stats);
   if (stats && expDrop != -1) stats->expDrop = float(expDrop);
 
   const Ref<CampaignLand>& land = _spawnGroupManager->Land;

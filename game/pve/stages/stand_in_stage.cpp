@@ -1,6 +1,7 @@
 #include "game/pve/stages/stand_in_stage.h"
 
 #include "game/backend/qov_app.h"
+#include "game/data/heroes/character_stats.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/pve/pve_data_manager.h"
@@ -12,6 +13,12 @@ static int FurtherHeroes() {
   const auto& services = ServiceContainer::instance;
   if (!services || !services->heroCollectionDataManagementService) return 0;
   return std::max(int(services->heroCollectionDataManagementService->GetTeamDataNotNull().size()) - 1, 0);
+}
+
+void StandInStage::Fit(CharacterStasConfig& stats) const {
+  stats.hp *= healthFactor;
+  stats.dmg *= damageFactor;
+  stats.expDrop *= expFactor;
 }
 
 void StandInStage::OnWake() {

@@ -4,10 +4,15 @@
 
 namespace Varnholt {
 
+struct CharacterStasConfig;
+
 /// On the root of a map that serves for all stages that have none: fits its spawn groups to the stage and the team,
 /// before they wake.
 class StandInStage : public Component {
 public:
+  /// Of a monster, as the tables give them.
+  void Fit(CharacterStasConfig& stats) const;
+
   void OnWake() override;
 
 private:
@@ -23,7 +28,9 @@ private:
   int levelsPerChapter = 2, strongerFromStage = 3;
   // Shares of monsters that come on top.
   float morePerStage = 0, morePerChapter = 0, morePerHero = 0, mostMore = 0;
-  FIELDS(StandInStage, guests, levelsPerChapter, strongerFromStage, morePerStage, morePerChapter, morePerHero, mostMore)
+  float healthFactor = 1, damageFactor = 1, expFactor = 1;
+  FIELDS(StandInStage, healthFactor, damageFactor, expFactor, guests, levelsPerChapter, strongerFromStage, morePerStage,
+         morePerChapter, morePerHero, mostMore)
 };
 
 }  // namespace Varnholt

@@ -189,3 +189,14 @@ TEST_CASE("a pool as a component hands out active copies") {
   CHECK(pool.Get(up, Quat(1, 0, 0, 0)) == second);
   CHECK(pool.Get(up, Quat(1, 0, 0, 0)) != second);
 }
+
+TEST_CASE("a template's key and its name mean one pool, whichever came first") {
+  for (auto [first, second] : {std::pair("shaman", shaman), {shaman, "shaman"}}) {
+    MonsterArena arena;
+    arena.Await(arena.spawner->Register({{{first, 2}}}));
+    BaseMonster& monster = arena.Take(second);
+    CHECK(arena.Parked(first) == 1);
+    arena.spawner->DespawnEnemy(second, *monster.node);
+    CHECK(arena.Parked(first) == 2);
+  }
+}

@@ -1,0 +1,83 @@
+#include "game/pve/pve_data_manager.h"
+
+#include "game/battle/battle_controller.h"
+#include "tests/data/tables/test_campaign.h"
+#include "tests/engine/data_folder.h"
+
+using namespace Varnholt;
+
+namespace {
+
+struct RunUnderTest : DataFolder, TestLoop, TestCampaign {
+  RunUnderTest() : TestCampaign({2, 3}) { app.isLoggedIn = false; }
+  Ref<PVEDataManager> manager = NewNode("Run")->Add<PVEDataManager>();
+
+  void Save(int level) { manager->SaveData(9, 1, 2, level, {false, 1, 50, 80}, {}, {}, {"wing_slash"}); }
+  DataRound& Stage(int chapter, int stage) {
+    return ServiceContainer::instance->campaignData->levelData[chapter].levelData.listRound[stage];
+  }
+};
+
+}  // namespace
+
+TEST_CASE("a run through the campaign is kept, and a tower's run leaves it alone and goes with its battle") {
+  RunUnderTest run;
+  PVEDataManager::AddDmgDealt(1, 300);
+  run.Save(4);
+
+  auto enterTower = [] {
+    Ref<BattleController> battle = NewNode("Battle")->Add<BattleController>();
+    battle->battleMode = BattleMode::Tower;
+    CHECK(PVEDataManager::CurrentData().isNewData);
+    return battle;
+  };
+  const Ref<BattleController> tower = enterTower();
+  PVEDataManager::AddDmgDealt(1, 5000);
+  run.Save(15);
+  CHECK(PVEDataManager::CurrentData().level == 15);
+  DestroyNow(tower->node);
+  DestroyNow(enterTower()->node);
+  CHECK(PVEDataManager::CurrentData().level == 4);
+
+  run.manager->LoadOldData();
+  CHECK(!PVEDataManager::CurrentData().isNewData);
+  CHECK(PVEDataManager::CurrentData().level == 4);
+  CHECK(PVEDataManager::CurrentData().hero1Data.heroMaxHP == 80);
+  CHECK(PVEDataManager::GetDamageDealt(1) == 300);
+  CHECK(PVEDataManager::GetDamageDealt(2) == 0);
+}
+
+TEST_CASE("the profile finds its stage, also when it points beyond the tables") {
+  RunUnderTest run;
+  const struct {
+    int level, round, chapter, stage, next;
+  } cases[] = {{1, 0, 0, 0, 1}, {2, 1, 1, 1, 2}, {2, 2, 1, 2, 2}, {2, 7, 1, 2, 2}, {99, -1, 0, 0, 0}};
+  for (auto [level, round, chapter, stage, next] : cases) {
+    run.Profile().currentRpgLevel = level, run.Profile().currentRpgRound = round;
+    CHECK(&PVEDataManager::GetCurrentRPGRound() == &run.Stage(chapter, stage));
+    CHECK(&PVEDataManager::GetNextRPGRound() == &run.Stage(chapter, next));
+  }
+
+  run.Profile().maxClaimRewardRpgLevel = 2, run.Profile().maxClaimRewardRpgRound = 2;
+  CHECK(PVEDataManager::HasReceivedFirstWinRewards(1, 4));
+  CHECK(PVEDataManager::HasReceivedFirstWinRewards(2, 2));
+  CHECK(!PVEDataManager::HasReceivedFirstWinRewards(2, 3));
+}
+
+TEST_CASE("a stage without a map of its own is played on one of its kind, and always has a time") {
+  RunUnderTest run;
+  DataRound& stage = run.Stage(0, 0);
+  using enum CampaignMapType;
+  const std::tuple<CampaignMapType, const char*, const char*> cases[] = {
+      {Boss, "Rpg_Level_77", "rpg_level_1"},
+      {Survival, "Survival_level_77", "survival_level_1"},
+      {Defender, "", "survival_level_1"},
+      {Explorer, "Survival_level_1", "survival_level_1"}};
+  for (auto [type, asked, given] : cases) {
+    stage.mapType = type, stage.mapName = asked;
+    CHECK(run.Await(PVEDataManager::GetLevelObjectRogueLike())->name == given);
+  }
+  CHECK(run.Await(PVEDataManager::GetLevelConfigSurvival()).matchTime == 45);
+  stage.matchTime = 64;
+  CHECK(run.Await(PVEDataManager::GetLevelConfigSurvival()).matchTime == 64);
+}
