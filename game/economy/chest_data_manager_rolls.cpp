@@ -1,4 +1,5 @@
 // Which chests drop, and what is in them.
+#include "engine/base/log.h"
 #include "game/core/helpers/random_helper.h"
 #include "game/data/service_container.h"
 #include "game/economy/chest_data_manager.h"
@@ -20,6 +21,12 @@ void AddChestDrop(std::vector<GameResource>& items, const ItemDropRate& drop) {
     same->amount = Holdable(int64_t(same->amount) + amount);
   else
     items.push_back({.itemCategory = drop.item.itemCategory, .id = drop.item.id, .amount = amount});
+}
+
+void AddMainDrops(std::vector<GameResource>& items, const ChestItemDropRate& chest) {
+  for (const ItemDropRate& drop : chest.mainDropItems)
+    if (drop.dropRate == certainDrop || float(engineRandom.Int(0, certainDrop + 1)) < drop.dropRate)
+      AddChestDrop(items, drop);
 }
 
 int CountOfExtras(const ChestItemDropRate& chest) {
@@ -68,12 +75,19 @@ std::vector<ChestItemDropRate> ChestDataManager::GetFlatListChest(const std::vec
 std::vector<GameResource> ChestDataManager::RandomChest(const std::vector<ChestItemDropRate>& flatChestList,
                                                         int limit) {
   std::vector<GameResource> items;
-  for (const ChestItemDropRate& chest : flatChestList)
-    for (const ItemDropRate& drop : chest.mainDropItems)
-      if (drop.dropRate == certainDrop || float(engineRandom.Int(0, certainDrop + 1)) < drop.dropRate)
-        AddChestDrop(items, drop);
+  for (const ChestItemDropRate& chest : flatChestList) AddMainDrops(items, chest);
   for (const ChestItemDropRate& chest : flatChestList)
     for (int extras = CountOfExtras(chest); extras > 0; --extras) AddChestExtra(items, chest, limit);
+  return items;
+}
+
+std::vector<GameResource> ChestDataManager::RandomChest(int chestId) {
+  const auto& tables = ServiceContainer::instance->chestItemDropRateConfig->dataChestDropItem;
+  std::vector<GameResource> items;
+  if (auto table = std::ranges::find(tables, chestId, &ChestItemDropRate::id); table != tables.end())
+    AddMainDrops(items, *table);
+  else
+    LogError("there is no chest " + std::to_string(chestId));
   return items;
 }
 

@@ -3,6 +3,8 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_format.h"
 #include "game/core/time/world_time_api.h"
 #include "game/economy/currency_manager.h"
@@ -59,6 +61,14 @@ void StaminaManager::MinusStamina(int amount, const std::string& location, const
 }
 void StaminaManager::AddStamina(int amount, const std::string& location, const std::string& eventOc) {
   UpdateStaminaChange(amount, location, eventOc, false);
+}
+
+void StaminaManager::ShowStaminaPopup() {
+  NotificationController::instance->Initialize()
+      .SetInformationTitle()
+      .SetText(Localized("NOTIF_NO_STAMINA"))
+      .WithYesButton(Localized("OK"), nullptr)
+      .Show();
 }
 
 void StaminaManager::UpdateStaminaChange(int change, const std::string& location, const std::string& eventOc,

@@ -20,6 +20,8 @@ public:
   void MinusStamina(int amount, const std::string& location, const std::string& eventOc);
   /// Beyond the maximum, too.
   void AddStamina(int amount, const std::string& location = "", const std::string& eventOc = "");
+  /// For whoever has too little of it.
+  void ShowStaminaPopup();
   /// Seconds until the next point.
   float CooldownTime() const { return cooldownTime; }
 

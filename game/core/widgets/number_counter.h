@@ -17,6 +17,8 @@ public:
   void Value(int newValue);
   /// At once.
   void SetValue(int value);
+  /// Whether it counts, and bumps at the end.
+  void SetAnimated(bool on) { useAnimatedCount = isAnimateWhenReachTarget = on; }
   static std::string ClampValue(int value);
 
   void OnWake() override;

@@ -1,0 +1,59 @@
+#include "game/economy/chest_data_manager.h"
+
+#include <doctest/doctest.h>
+
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/service_container.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/reward_manager.h"
+#include "tests/drivers/testbed.h"
+
+using namespace Varnholt;
+
+TEST_CASE("rewards become what can be paid, and shards a hero") {
+  Testbed game("--player regular --size 54x96");
+  game.Do("remote-value amountShardUnlockHero 30\nwait Heroes 60\npush remote-values\npass 1");
+  ChestDataManager& chests = *ChestDataManager::Instance();
+  auto some = [](CurrencyType type, int amount) { return GameResource{ItemCategory::Currency, int(type), amount}; };
+  auto ready = [&](std::vector<GameResource> rewards, bool concat = true) {
+    auto task = chests.PreprocessListReward(std::move(rewards), concat);
+    REQUIRE(game.RunUntil([&] { return task.IsDone(); }, 10));
+    return task.await_resume().rewards;
+  };
+  auto told = [](const std::vector<GameResource>& rewards) {
+    std::string all;
+    for (const GameResource& reward : rewards)
+      all += std::to_string(reward.id) + ":" + std::to_string(reward.amount) + " ";
+    return all;
+  };
+  using enum CurrencyType;
+
+  CHECK(told(ready({some(Gem, 1), some(Coin, 100), some(Wood, 0), some(Coin, 100)})) == "1:200 2:1 ");
+  CHECK(told(ready({some(Coin, 100), some(Coin, 50)}, false)) == "1:100 1:50 ");
+
+  std::string kinds;
+  int sum = 0;
+  for (const GameResource& drawn : ready({some(ScrollSmith, 80), some(RandomShard, 40), some(ShardGear, 80)}))
+    kinds += std::to_string(drawn.id) + " ", sum += drawn.amount;
+  CHECK(kinds == "10001 10002 20001 20002 20003 20004 30001 30002 30003 30004 ");
+  CHECK(sum == 200);
+
+  ChestItemDropRate& chest = ServiceContainer::instance->chestItemDropRateConfig->dataChestDropItem.at(0);
+  chest.mainDropItems = {{some(Coin, 0), 100, 7, 7}, {some(Gem, 0), 0, 1, 1}};
+  CHECK(told(ready({{ItemCategory::Chest, chest.id, 2}, some(Coin, 1)})) == "1:15 ");
+
+  const std::vector<GameResource> boxed = ready({{ItemCategory::Gacha, 1, 3}});
+  CHECK(boxed.size() == 3);
+  const size_t gearBefore = Qov::QovApp::Instance().profile->gears.size();
+  for (int twice = 0; twice < 2; ++twice) chests.HandleRewards(boxed, "", "");
+  CHECK(Qov::QovApp::Instance().profile->gears.size() == gearBefore + 3);
+
+  chests.HandleRewards({some(ShardAriel, 29)}, "", "");
+  CHECK(!HeroCollectionManager::Instance()->IsUnlockedHero(3));
+  for (int amount : {11, 30}) chests.HandleRewards({some(ShardAriel, amount)}, "", "");
+  CHECK(HeroCollectionManager::Instance()->IsUnlockedHero(3));
+  CHECK(RewardManager::Instance()->CheckUnlockHero());
+  game.Do("wallet ShardAriel 40\naudit");
+}
