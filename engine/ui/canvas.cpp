@@ -110,7 +110,7 @@ static Window::Edges fittedEdges;
 
 void Canvas::FitScreen() {
   if (surface == Surface::World) return;
-  Vec2 screen = Window::Size(), fit = screen / reference;
+  const Vec2 screen = Window::Size().x > 0 ? Vec2(Window::Size()) : reference, fit = screen / reference;
   pixelsPerUnit = match ? std::exp2(glm::mix(std::log2(fit.x), std::log2(fit.y), *match)) : std::min(fit.x, fit.y);
   if (Rectangle* area = Get<Rectangle>()) area->SetSize(screen / pixelsPerUnit);
   if (surface == Surface::Camera) return FollowCamera();

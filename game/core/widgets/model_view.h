@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/ui/image_view.h"
+#include "game/core/names.h"
+
+namespace Engine {
+class Camera;
+class CameraTexture;
+class OutlineRenderer;
+}  // namespace Engine
+
+namespace Varnholt {
+
+/// Shows lit, outlined models in a screen. They stand in a studio, which leaves the canvas for a lonely place in the
+/// world, where a camera of its own sees them and nothing else.
+class ModelView : public ImageView {
+public:
+  /// A copy of the template at a place of the studio.
+  Node* Put(Node& model, Node& place);
+
+  void OnLate() override;
+  void OnDisable() override;
+  void OnDestroy() override;
+
+private:
+  void MoveOut();
+  void FitPicture();
+  void Adopt(Node& model);
+
+  Ref<Node> studio;  // inactive
+  Ref<Camera> camera;
+  Ref<OutlineRenderer> outline;
+  FIELDS(ModelView, studio, camera, outline)
+
+  Ref<CameraTexture> picture;
+};
+
+}  // namespace Varnholt
