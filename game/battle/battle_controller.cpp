@@ -1,10 +1,8 @@
 #include "game/battle/battle_controller.h"
 
-#include "engine/scenes/scenes.h"
 #include "engine/time/clock.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_event_logging.h"
-#include "game/battle/global_game_state_manager.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/buildings/base_building.h"
@@ -12,18 +10,15 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
-#include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
-#include "game/data/saves/core_data.h"
 #include "game/data/tables/level_configs.h"
 #include "game/devtools/trackers.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_config.h"
 #include "game/heroes/squad/character_group_controller.h"
-#include "game/home/tut_in_home_manager.h"
 #include "game/monsters/base_monster.h"
 #include "game/pve/pve_manager.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
@@ -187,21 +182,6 @@ void BattleController::DestroyBuilding() {
 void BattleController::UpdateBuildingObjective() {
   if (auto* bar = BattleProgressUI::Current())
     bar->SetTextObjective(Localized("BATTLE_DESTROY", {destroyedBuilding, totalBuilding}));
-}
-
-void BattleController::GoHome() {
-  // Whoever leaves the first battle has seen it, won or not.
-  if (!GlobalGameStateManager::instance && CoreData::Exists() && !CoreData::Instance()->globalData.IsPassFTUE())
-    TutInHomeManager::SetFtueStepBattle(GlobalData::finishedTutorial, true);
-  SceneLoaderHelper::LoadSceneAddictive("UI_Home", true);
-}
-
-void BattleController::Retry() {
-  if (GlobalGameStateManager::instance) return SceneLoaderHelper::LoadSceneAddictive(ActiveScene()->Name(), false);
-  auto again = [this] {
-    SceneLoaderHelper::LoadBattleScene(battleMode, GameEventManager::Instance()->targetMapType, nullptr);
-  };
-  TransitionFX::Instance()->StartFade({this, again});
 }
 
 }  // namespace Varnholt

@@ -138,9 +138,6 @@ public:
   void RaiseVictoryEvent();
   void GameOver();
 
-  void GoHome();
-  void Retry();
-
   void OnWake() override;
   void OnStart() override;
   void OnFrame() override;
@@ -173,7 +170,7 @@ private:
   FIELDS(BattleController, battleMode, rubbleParentTransform, buildingDamagedAmountReference, totalBuildingHPReference,
          bossIntroRef, onBattleProgressUpdate, nextRoundVfx, defeatVFX, prefabsGate, delayActivateRelicCard)
   METHODS(BattleController, ChangeToPlaying, CallEndGame, ForceCallEndGame, GameOver, ShowGate, ShowBannerNextRound,
-          OpenPopupRevive, AllowUsingSkill, GoHome, Retry)
+          OpenPopupRevive, AllowUsingSkill)
 
   bool isWon = false, isGameOver = false, isBlockUsingSkill = false, isStarting = false;
   bool hasApplyRelicBonusCardEffect = false, completedApplyRelicCardEffect = false, hasShowDialog = false;

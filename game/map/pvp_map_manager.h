@@ -9,6 +9,9 @@ public:
   bool isInitialized = false;  // the island stands
   Vec3 playerSpawnPos{0};      // where the attackers land
 
+  /// The result of a battle takes the place of the island.
+  void HideAll() { node->SetActive(false); }
+
   /// For the props, which give way to the squad.
   void SetGroupPosition(Vec3 pos) { groupPosition = pos; }
   Vec3 GroupPosition() const { return groupPosition; }

@@ -15,4 +15,13 @@ void TowerData::ParseData(const std::vector<GameModeConfigDto>& data) {
   }
 }
 
+template <class Level>
+static std::vector<GameResource> WinRewardsOf(const std::vector<Level>& levels, int level) {
+  return level >= 1 && level <= int(levels.size()) ? levels[level - 1].winRewards : std::vector<GameResource>();
+}
+
+std::vector<GameResource> TowerData::GetRewards(int level) const { return WinRewardsOf(towerLevelData, level); }
+std::vector<GameResource> FarmCoinData::GetRewards(int level) const { return WinRewardsOf(levelData, level); }
+std::vector<GameResource> FarmSoulData::GetRewards(int level) const { return WinRewardsOf(levelData, level); }
+
 }  // namespace Varnholt

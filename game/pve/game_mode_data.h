@@ -39,6 +39,8 @@ public:
   std::vector<TowerLevel> towerLevelData;
   /// Names and rewards; rounds and bosses stay as designed. Levels that the design lacks are fought like the first.
   void ParseData(const std::vector<GameModeConfigDto>& data);
+  /// Levels count from 1, here and below; one that isn't there pays nothing.
+  std::vector<GameResource> GetRewards(int level) const;
   FIELDS(TowerData, towerLevelData)
 };
 
@@ -46,12 +48,14 @@ class FarmCoinData : public Asset {
 public:
   std::vector<GameModeConfigDto> levelData;
   void ParseData(std::vector<GameModeConfigDto> data) { levelData = std::move(data); }
+  std::vector<GameResource> GetRewards(int level) const;
   FIELDS(FarmCoinData, levelData)
 };
 class FarmSoulData : public Asset {
 public:
   std::vector<GameModeConfigDto> levelData;
   void ParseData(std::vector<GameModeConfigDto> data) { levelData = std::move(data); }
+  std::vector<GameResource> GetRewards(int level) const;
   FIELDS(FarmSoulData, levelData)
 };
 

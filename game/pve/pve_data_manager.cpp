@@ -21,6 +21,7 @@ void PVEDataManager::LoadOldData() {
   battleStatsData = BattleStatsSaver::Load();
   if (const std::string* kept = QovApp::Instance().profile->datas.Find(PLAYER_DATA_KEY)) try {
       _currentData = FromJson<PVEPlayerData>(*kept);
+      if (_currentData.isNewData) battleStatsData = {};  // the game was closed on the result of the last run
       return;
     } catch (const DataError& error) {
       LogError(std::string("the run can't be read and begins anew: ") + error.what());

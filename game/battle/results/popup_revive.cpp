@@ -1,21 +1,43 @@
 #include "game/battle/results/popup_revive.h"
 
 #include "engine/data/numbers.h"
-#include "engine/tweens/tween.h"
+#include "engine/files/preferences.h"
+#include "engine/time/clock.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_ui_manager.h"
+#include "game/combat/pools/enemy_spawner.h"
+#include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/sound/sound_manager.h"
 #include "game/core/time/game_helper.h"
+#include "game/core/time/world_time_api.h"
+#include "game/economy/currency_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/monsters/skills/monster_skill_manager.h"
 
 namespace Varnholt {
 
+using Qov::QovApp;
+using Qov::RemoteConfigSDK;
+
 constexpr float beatSize = 1.5f, beatTime = 0.35f;  // of the number, at every second
+constexpr Color tooDear{1, 0, 0, 1};
 
 void PopupRevive::OnEnable() {
+  PopupUI::OnEnable();
+  SetAskingForVideo(false);
   GameHelper::PauseGlobal(*this);
+  price = RemoteConfigSDK::Values().amountGemToRevive;
+  txtAmount->SetText(std::to_string(price));
+  const bool canPay =
+      CurrencyManager::Exists() && CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price);
+  txtAmount->SetColor(canPay ? Color() : tooDear);
   CoreAnalytic::SafeLogEvent(false, EventName::revive_popup_appear);
   StartRoutine(IECountdown());
 }
@@ -23,29 +45,98 @@ void PopupRevive::OnEnable() {
 void PopupRevive::OnDisable() { GameHelper::ResumeGlobal(*this); }
 
 Routine PopupRevive::IECountdown() {
-  for (int left = Qov::RemoteConfigSDK::Values().timeInSecondsToRevive; left >= 1; --left) {
-    txtCountdown->SetText(std::to_string(left));
+  for (_curTime = RemoteConfigSDK::Values().timeInSecondsToRevive; _curTime >= 1;) {
+    txtCountdown->SetText(std::to_string(_curTime--));
     txtCountdown->node->SetLocalScale(beatSize);
     Tween::Scale(txtCountdown->node, 1, beatTime).With(Ease::OutBack).InRealTime();
-    co_await RealSeconds(1);
+    for (float waited = 0; waited < 1 || IsAskingForVideo(); waited += IsAskingForVideo() ? 0 : Time::FrameUnscaled())
+      co_await NextFrame();
   }
   OnClose();
 }
 
+bool PopupRevive::IsOffered() const {
+  return node->IsActive() && BattleController::instance->battleState == BattleState::WAIT_REVIVAL;
+}
+
+// ---- the answers
+
 void PopupRevive::OnClose() {
-  node->SetActive(false);
+  if (!node->IsActive()) return;
+  Hide();
   BattleController::instance->GameOver();
 }
 
-void PopupRevive::Revive() {
+void PopupRevive::OnBuy() {
+  if (!IsOffered() || IsAskingForVideo()) return;
+  LogConfirm("gem");
+  const GameResource gems{ItemCategory::Currency, int(CurrencyType::Gem), price};
+  if (!CurrencyManager::Instance()->RemoveListCurrency({gems}, "battle_scene", "revive_heroes")) {
+    if (SoundManager::instance) SoundManager::instance->PlayUpgradeFail();
+    return;
+  }
+  QovApp::Instance().SyncChangedData();
+  Revive();
+}
+
+void PopupRevive::OnWatchAds() {
+  if (!IsOffered() || IsAskingForVideo()) return;
+  SetAskingForVideo(true);
+  LogConfirm("reward_ads");
+  AdsManager::Instance()->ShowRewardAds(VideoReward::Revive, {this, &PopupRevive::OnVideoEnd}, "defeat_revive");
+}
+
+void PopupRevive::OnVideoEnd(bool isWatched) {
+  SetAskingForVideo(false);
+  if (!isWatched || !IsOffered()) return;
+  Preferences::SetInt("dayClaimAdsRevive", WorldTimeAPI::GetCurrentDateTime().DayOfYear());
+  Revive();
+}
+
+void PopupRevive::SetAskingForVideo(bool on) {
+  blockRay->SetActive(on);
+  btnBuy->SetInteractable(!on);
+  btnAds->SetInteractable(!on);
+}
+
+void PopupRevive::LogConfirm(const char* reviveType) const {
+  CoreAnalytic::Parameters params{{EventParam::revive_type, reviveType}, {EventParam::confirm_time, _curTime}};
+  if (const auto& profile = QovApp::Instance().profile; profile && BattleController::IsMode(BattleMode::Campaign)) {
+    params[EventParam::chapter] = profile->currentRpgLevel + 1;
+    params[EventParam::stage] = profile->currentRpgRound + 1;
+  }
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_revive_confirm, params);
+}
+
+// ---- getting up
+
+void PopupRevive::Hide() {
   node->SetActive(false);
+  if (BattleUIManager::instance) BattleUIManager::instance->TogglePauseButton(true);
+}
+
+static void SetMonstersOnSquad() {
+  if (!EnemySpawner::instance) return;
+  for (Node* child : EnemySpawner::instance->spawnRoot->Children()) {
+    auto* monster = child->Get<BaseMonster>();
+    if (!monster || !child->IsActive() || monster->IsDead()) continue;
+    monster->ForceFollowCharacter();
+    if (monster->GetMonsterType() == MonsterType::Boss && monster->monsterSkillManager)
+      monster->monsterSkillManager->OnRevival();
+  }
+}
+
+void PopupRevive::Revive() {
+  Hide();
+  if (BattleUIManager::instance) BattleUIManager::instance->ToggleJoystick(true);
   BattleController::instance->hasRevived = true;
   BattleController::instance->ChangeGameState(BattleState::PLAYING);
   if (CharacterGroupController::instance) CharacterGroupController::instance->ToggleJoystick(true);
   const Heroes& heroes = BattleController::ListHeroesAll();
-  float share = HealthShare(Qov::RemoteConfigSDK::Values().percentHealthRevivalByHeroCount, int(heroes.size()));
+  const float share = HealthShare(RemoteConfigSDK::Values().percentHealthRevivalByHeroCount, int(heroes.size()));
   for (const Ref<BaseHeroController>& hero : heroes)
     if (hero) hero->Revival(share);
+  SetMonstersOnSquad();
 }
 
 float PopupRevive::HealthShare(std::string_view shares, int numHeroes) {

@@ -9,6 +9,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
@@ -148,7 +149,7 @@ void BattleHeroFactory::LeaveWithoutHeroes() {
         .SetText(Localized("NOTIF_HEROES_NOT_LOADED"))
         .WithYesButton(Localized("OK"), nullptr)
         .Show();
-  if (BattleController::instance) BattleController::instance->GoHome();
+  if (BattleController::instance) SceneLoaderHelper::LoadSceneAddictive("UI_Home", true);
 }
 
 void BattleHeroFactory::AddHero(BaseHeroController& hero) {

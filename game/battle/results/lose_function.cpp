@@ -1,0 +1,176 @@
+#include "game/battle/results/lose_function.h"
+
+#include "engine/files/preferences.h"
+#include "engine/scenes/scenes.h"
+#include "engine/ui/controls/control.h"
+#include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/sound/sound_manager.h"
+#include "game/data/saves/core_data.h"
+#include "game/data/saves/player_prefs_data.h"
+#include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/tutorial_game_reward_config.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/stamina_manager.h"
+#include "game/home/event_pack_popup_showing_manager.h"
+#include "game/pve/campaign_data.h"
+#include "game/pve/defender_mode_manager.h"
+#include "game/pve/farm_mode_manager.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/pve/stages/defender_game_state.h"
+#include "game/roguelike/roguelike_system.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+using Qov::RemoteConfigSDK;
+
+constexpr float lostRaidShare = 0.2f;  // of what a won one would have paid
+
+void LoseFunction::OnEnable() {
+  if (std::exchange(hasOpened, true)) return;
+  Preferences::SetInt("isLoseBattle", 1);
+  for (const Ref<Button>& button : {btnHome, btnTryAgain, btnLeveUpHeroes}) button->node->SetActive(false);
+  txtStamina->SetText(std::to_string(RemoteConfigSDK::Values().staminaMinusOnPlay));
+  const bool isNormal = !IsGameMode();
+  contentLoseNormal->SetActive(isNormal);
+  contentLoseGameMode->SetActive(!isNormal);
+  EventDispatcher::PostEvent(EventID::LoseGame, this);
+  EventPackPopupShowingManager::isLoseBattle = true;
+  Open(EventName::battle_defeat_scene_appear, EventName::defeat_count);
+}
+
+// ---- what it pays
+
+Task<> LoseFunction::LoadData() {
+  if (IsLocalRaid()) {
+    LoseLocalRaid();
+  } else if (BattleController::IsMode(BattleMode::Pvp)) {
+    if (!co_await SubmitRaid(GameMatchStatus::LOSE)) co_return;
+    Pay(Location(), Location() + "_lose");
+  } else if (!co_await LoseChapter()) {
+    co_return;
+  }
+  if (!IsAlive()) co_return;
+  StartRoutine(InitRewardUIs(parentListRw));
+  StartRoutine(IERunProgressBar());
+  ShowButtons();
+}
+
+void LoseFunction::LoseLocalRaid() {
+  resources = ftueRewardConfig->GetCompleteReward(false);
+  CoreData::Instance()->globalData.CompleteLocalMap(false, false);
+  for (GameResource& reward : resources) {
+    if (reward.id == int(CurrencyType::LeaguePoint) || reward.id == int(CurrencyType::AdventurePoint))
+      reward.amount = 0;
+    else if (reward.itemCategory == ItemCategory::Currency)
+      reward.amount = int(BuildingDamageRatio() * float(reward.amount) * lostRaidShare);
+  }
+  Pay(Location(), Location() + "_lose");
+}
+
+Task<bool> LoseFunction::LoseChapter() {
+  const int lost = QovApp::Instance().profile->currentRpgRound;
+  std::vector<GameResource> rewards = RewardsOfStages(lost);
+  std::ranges::copy(PVEDataManager::GetCurrentRPGRound().loseRewards, std::back_inserter(rewards));
+  if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectCurrencyRewards(rewards);
+  if (!co_await Prepare(std::move(rewards))) co_return false;
+
+  EndChapter(GameMatchStatus::LOSE, lost);
+  if (BattleController::IsMode(BattleMode::Campaign)) {
+    QovApp::Instance().profile->UpdateCurrentRpg(0);
+    PVEDataManager::Instance()->ResetData();
+  }
+  Pay(Location(), Location() + "_lose");
+  co_return true;
+}
+
+Task<> LoseFunction::LoadDataGameMode() {
+  const VnUserProfile& profile = *QovApp::Instance().profile;
+  const bool isDefence = BattleController::IsMode(BattleMode::Defender);
+  rewardGameMode->SetActive(isDefence);
+  if (!isDefence) {
+    const bool isTower = BattleController::IsMode(BattleMode::Tower);
+    txtStage->SetText(std::to_string(isTower ? profile.currentTowerBossLevel : FarmModeManager::Instance()->Level()));
+    co_return ShowButtons();
+  }
+  const int round = profile.ClampDefenderRound(), roundsPerGame = RemoteConfigSDK::Values().maxDefenderRoundPerGame;
+  txtStage->SetText(std::to_string(roundsPerGame == 0 ? 0 : round / roundsPerGame));
+  const int step = DefenderModeManager::Instance()->state->currentStep;
+  if (!co_await Prepare(PVEDataManager::GetDefenderResources(step, round, false))) co_return;
+  Pay("Defender", "Defender_lose");
+  StartRoutine(InitRewardUIs(parentListRwGameMode));
+  ShowButtons();
+}
+
+void LoseFunction::PlayTileSound() const {
+  if (SoundManager::instance) SoundManager::instance->PlayCurrencyAwarded();
+}
+
+// ---- the ways on
+
+/// Whoever has just reached the battle pass is led home, to be shown it.
+void LoseFunction::ShowButtons() {
+  ResultPanel::ShowButtons();
+  const bool isPassNew = ServiceContainer::instance &&
+                         ServiceContainer::instance->IsFeatureEnoughLevelUnlock("BattlePass") &&
+                         PlayerPrefsData::GetFtueStep("BattlePass") == 0;
+  for (const Ref<Button>& button : {btnTryAgain, btnLeveUpHeroes})
+    button->node->SetActive(BattleController::IsMode(BattleMode::Campaign) && !isPassNew);
+}
+
+void LoseFunction::OnTryAgain(bool completed) {
+  if (!completed) return;
+  if (BattleController::IsMode(BattleMode::Campaign)) ReplayPve();
+  if (BattleController::IsMode(BattleMode::Defender)) ReplayDefender();
+  if (BattleController::IsMode(BattleMode::Tower)) ReplayTower();
+}
+
+static void BeginBattleAnew() {
+  PVEDataManager::Instance()->ResetDataStats();
+  QovApp::Instance().SyncChangedData();
+  SceneLoaderHelper::LoadSceneAddictive(ActiveScene()->Name(), false);
+}
+
+void LoseFunction::ReplayPve() {
+  if (IsLeaving()) return;
+  StaminaManager& stamina = *StaminaManager::Instance();
+  if (!stamina.EnoughStaminaToPlay()) return stamina.ShowStaminaPopup();
+  stamina.MinusStamina(RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
+  EventDispatcher::PostEvent(EventID::PlayPve, this);
+  PVEDataManager::Instance()->CacheChapterId = BattleController::instance->chapterId;
+  BeginBattleAnew();
+}
+
+void LoseFunction::ReplayDefender() {
+  ReplayForTicket(CurrencyType::DefenderTicket, "defender_mode", "quick_raid_claim");
+}
+void LoseFunction::ReplayTower() { ReplayForTicket(CurrencyType::TowerTicket, "game_event", "lonely_tower"); }
+
+void LoseFunction::ReplayForTicket(CurrencyType ticket, const char* location, const char* event) {
+  if (IsLeaving()) return;
+  if (CurrencyManager::Instance()->RemoveCurrency(ticket, 1, location, event)) return BeginBattleAnew();
+  auto toShop = [this] {
+    GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
+    GameEventManager::Instance()->isNeedOpenShopTab = true;
+    btnHome->Click();
+  };
+  NotificationController::instance->ShowPopupNotEnoughResources({this, toShop});
+}
+
+void LoseFunction::LeveUpHeroes() {
+  if (IsLeaving()) return;
+  GameEventManager::Instance()->isNeedOpenHeroTab = true;
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_power_up_click);
+  btnHome->Click();
+}
+
+}  // namespace Varnholt

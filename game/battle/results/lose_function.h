@@ -1,0 +1,39 @@
+#pragma once
+#include "game/battle/results/result_panel.h"
+
+namespace Varnholt {
+
+/// The defeat of every kind of battle: pays what was won on the way, and offers another try or stronger heroes.
+class LoseFunction : public ResultPanel {
+public:
+  /// In the same mode, at the price of that mode.
+  void OnTryAgain(bool completed);
+  void Replay() { OnTryAgain(true); }
+  void ReplayPve();
+  void ReplayDefender();
+  void ReplayTower();
+  void LeveUpHeroes();
+
+  void OnEnable() override;
+
+private:
+  Task<> LoadData() override;
+  void LoseLocalRaid();
+  Task<bool> LoseChapter();
+  Task<> LoadDataGameMode() override;
+  void ShowButtons() override;
+  void PlayTileSound() const override;
+  void ReplayForTicket(CurrencyType ticket, const char* location, const char* event);
+
+  Ref<Button> btnTryAgain, btnLeveUpHeroes;
+  Ref<Label> txtStamina;  // the price of another try
+  Ref<Node> contentLoseNormal, contentLoseGameMode, rewardGameMode;
+  Ref<Label> txtStage;
+  FIELDS(LoseFunction, btnTryAgain, btnLeveUpHeroes, txtStamina, contentLoseNormal, contentLoseGameMode, rewardGameMode,
+         txtStage)
+  METHODS(LoseFunction, OnTryAgain, Replay, ReplayPve, ReplayDefender, ReplayTower, LeveUpHeroes)
+
+  bool hasOpened = false;  // a battle pays once
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,221 @@
+#include "game/battle/results/result_panel.h"
+
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/files/preferences.h"
+#include "engine/ui/controls/slider.h"
+#include "engine/ui/label.h"
+#include "engine/ui/layout.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/sync/server_log_ingression.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/results/end_game_function.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/files/cache_helper.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/saves/core_data.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/drop_configs.h"
+#include "game/data/tables/tutorial_game_reward_config.h"
+#include "game/economy/chest_data_manager.h"
+#include "game/economy/item_reward_battle.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/home/tut_in_home_manager.h"
+#include "game/progression/adventure_log_manager.h"
+#include "game/pve/campaign_data.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/pvp/match_making_manager.h"
+#include "game/roguelike/roguelike_system.h"
+#include "game/roguelike/star_system.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+
+constexpr float firstTileDelay = 0.5f, nextTileDelay = 0.13f, tilePopTime = 0.3f;  // seconds
+
+bool ResultPanel::IsGameMode() {
+  return BattleController::IsMode(BattleMode::Defender) || BattleController::IsMode(BattleMode::Tower) ||
+         BattleController::IsMode(BattleMode::FarmResources);
+}
+
+bool ResultPanel::IsLocalRaid() {
+  return BattleController::IsMode(BattleMode::Pvp) && CoreData::Instance()->globalData.IsUseLocalData();
+}
+
+float ResultPanel::BuildingDamageRatio() {
+  const StarSystem* stars = BattleController::instance->Get<StarSystem>();
+  return stars ? stars->GetPerHpBuilding() : 0;
+}
+
+std::vector<GameResource> ResultPanel::RewardsOfStages(int count) {
+  const std::vector<DataRound>& stages = PVEDataManager::GetCurrentRPGLevel().levelData.listRound;
+  const int chapter = QovApp::Instance().profile->currentRpgLevel;
+  std::vector<GameResource> rewards;
+  for (int round = 0; round < std::min(count, int(stages.size())); ++round) {
+    const DataRound& stage = stages[round];
+    const auto& its =
+        PVEDataManager::HasReceivedFirstWinRewards(chapter, round) ? stage.winRewards : stage.firstWinRewards;
+    rewards.insert(rewards.end(), its.begin(), its.end());
+  }
+  return rewards;
+}
+
+std::string ResultPanel::Location() {
+  if (BattleController::IsMode(BattleMode::Campaign)) return "pve";
+  if (BattleController::IsMode(BattleMode::Pvp)) return "pvp";
+  return BattleController::IsMode(BattleMode::Defender) ? "Defender" : "";
+}
+
+Task<> ResultPanel::Open(const char* event, const char* counter) {
+  CoreAnalytic::SafeLogEvent(false, event);
+  const int count = Preferences::GetInt(counter) + 1;
+  Preferences::SetInt(counter, count);
+  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty(counter, std::to_string(count));
+  content->SetAlpha(0);
+  Tween::Fade(content, 1, time).InRealTime();
+  if (!QovApp::Instance().profile || !ChestDataManager::Exists()) co_return ShowButtons();
+  try {
+    Task<> load = IsGameMode() ? LoadDataGameMode() : LoadData();
+    co_await load;
+  } catch (const std::exception&) {
+    if (!IsAlive()) co_return;
+    LogError("while settling the battle", std::current_exception());
+    ShowButtons();
+  }
+}
+
+void ResultPanel::ShowButtons() { btnHome->node->SetActive(true); }
+
+// ---- what the backend has to say
+
+Task<bool> ResultPanel::Prepare(std::vector<GameResource> rewards) {
+  const std::string player = QovApp::Instance().id;
+  auto goesOn = [&] { return IsAlive() && QovApp::Instance().id == player; };
+  for (;;) {
+    ProcessRewardResult result = co_await ChestDataManager::Instance()->PreprocessListReward(std::move(rewards));
+    if (!goesOn()) co_return false;
+    resources = result.rewards;
+    if (result.isSuccess) co_return true;
+    const bool again = co_await AskToTryAgain();
+    if (!again || !goesOn()) co_return goesOn();
+    rewards = std::move(result.rewards);
+    rewards.insert(rewards.end(), result.missing.begin(), result.missing.end());
+  }
+}
+
+/// Asks anew when another box has taken the place of this one.
+Task<bool> ResultPanel::AskToTryAgain() {
+  const Ref<NotificationController> box = NotificationController::instance;
+  for (triesAgain.reset(); IsAlive() && !triesAgain;) {
+    box->Initialize()
+        .SetErrorTitle()
+        .SetText(Localized("RESULT_GEAR_FAILED"))
+        .WithYesButton(Localized("RETRY"), {this, [this] { triesAgain = true; }})
+        .WithNoButton(Localized("RESULT_GO_ON"), {this, [this] { triesAgain = false; }})
+        .Show();
+    co_await Until([&] { return !IsAlive() || triesAgain || !box->IsShowing(); });
+  }
+  co_return triesAgain.value_or(false);
+}
+
+Task<bool> ResultPanel::SubmitRaid(GameMatchStatus status) {
+  const std::string player = QovApp::Instance().id;
+  const std::optional<MatchMakingResponse>& match = MatchMakingManager::Instance()->currentResponse;
+  const Guid matchId = match ? match->matchId : Guid();
+  std::vector<ChestItemDropRate> chests;
+  if (RoguelikeSystem::instance)
+    chests = ChestDataManager::GetFlatListChest(RoguelikeSystem::instance->listChestCollected, BattleMode::Pvp);
+  const auto answer = co_await EndGameFunction::SubmitPvpResult(matchId, status, 0, BuildingDamageRatio(),
+                                                                FindAll<BaseHeroController>(true), chests);
+  if (!IsAlive() || QovApp::Instance().id != player) co_return false;
+  if (!answer) {
+    NotificationController::instance->Initialize()
+        .SetInformationTitle()
+        .SetText(Localized("RESULT_NO_SERVER"))
+        .WithYesButton(Localized("OK"), {this, &ResultPanel::OnException})
+        .WithExitButton({this, &ResultPanel::OnException})
+        .Show();
+    ShowButtons();
+    co_return false;
+  }
+  resources = answer->rewards;
+  Qov::ServerLogIngression::EnqueueLog(
+      "Receive", "ClaimBattleReward", "Currency",
+      {{"Match", TextForm<Guid>::ToText(matchId)}, {"Rewards", ParseJson(ToJson(resources))}});
+  co_return true;
+}
+
+// ---- progress and pay
+
+void ResultPanel::EndChapter(GameMatchStatus status, int stagesWon) {
+  VnUserProfile& profile = *QovApp::Instance().profile;
+  if (stagesWon > 0) profile.UpdateMaxPlayerRound(profile.currentRpgLevel, stagesWon - 1);
+  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
+  EndGameFunction::SubmitPveResult(profile.currentRpgLevel, profile.currentRpgRound, status, 0, 0,
+                                   FindAll<BaseHeroController>(true), {}, resources);
+  if (TutInHomeManager::IsInBattleTut()) TutInHomeManager::SetFtueStepBattle(GlobalData::finishedTutorial, true);
+}
+
+void ResultPanel::Pay(const std::string& location, const std::string& event) {
+  ChestDataManager::Instance()->HandleRewards(resources, location, event);
+  QovApp::Instance().SaveBeforeUpload();  // without the quiet second: what the player sees now must be kept
+  CacheGameConfigs::Get().listBattleResource = resources;
+  for (const GameResource& reward : resources) {
+    if (reward.id == int(CurrencyType::LeaguePoint)) CacheHelper::RemoveDataAsync(CacheHelper::CacheLeaguePlayer);
+    if (reward.id == int(CurrencyType::AdventurePoint))
+      CoreAnalytic::SafeLogEvent(false, EventName::adventure_log_point,
+                                 {{"medals", AdventureLogManager::GetMedal().ToString()}});
+  }
+}
+
+// ---- what is shown
+
+Routine ResultPanel::InitRewardUIs(Ref<Node> row, float shownRate) {
+  for (Node* old : row->Children()) Destroy(old);
+  itemRewardBattles.clear();
+  for (size_t i = 0; i < resources.size(); ++i)  // all hold their places from the start
+    itemRewardBattles.emplace_back(Copy(itemRewardPrefab, row.Get()))->node->SetLocalScale(0);
+  FitList(*row);
+  for (size_t i = 0; i < resources.size(); ++i) {
+    co_await RealSeconds(i == 0 ? firstTileDelay : nextTileDelay);
+    GameResource shown = resources[i];
+    if (shownRate != 1) shown.amount = shown.Multiply(shownRate).amount;
+    itemRewardBattles[i]->SetData(shown);
+    Tween::Scale(itemRewardBattles[i]->node, 1, tilePopTime).With(Ease::OutBack).InRealTime();
+    PlayTileSound();
+  }
+}
+
+void ResultPanel::FitList(Node& row) const {
+  if (resources.empty()) return;
+  Layout::Rebuild(AreaOf(*node));
+  Layout::Rebuild(AreaOf(row));
+  Rectangle& view = AreaOf(*row.Parent());
+  view.SetSize({0, std::min(AreaOf(row).Height(), mostListHeight)});
+}
+
+Routine ResultPanel::IERunProgressBar() {
+  const int total = BattleController::instance->GetTotalBuilding();
+  const int destroyed = BattleController::instance->GetDestroyedBuilding();
+  buildingRow->SetActive(total > 0);
+  txtAmountBuilding->SetText(Format("{0}/{1}", {destroyed, total}));
+  imgPercent->SetValue(0);
+  co_await Tween::Slide(imgPercent, total > 0 ? float(destroyed) / float(total) : 0, timeProgressBar).InRealTime();
+}
+
+// ---- ways out
+
+bool ResultPanel::IsLeaving() { return TransitionFX::Instance()->isClosing; }
+
+void ResultPanel::OnException() {
+  if (IsLeaving()) return;
+  GameEventManager::Instance()->isNeedFadeOut = true;
+  SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, false);
+}
+
+}  // namespace Varnholt

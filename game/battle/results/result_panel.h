@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/scenes/component.h"
+#include "game/data/profile/battle_records.h"
+
+namespace Engine {
+class AlphaGroup;
+class Bar;
+class Button;
+class Label;
+}  // namespace Engine
+
+namespace Varnholt {
+
+class ItemRewardBattle;
+class TutorialGameRewardConfig;
+
+/// What victory and defeat share. Each works out what the battle pays, waits for the backend where that has a say, and
+/// then changes progress and pays in one stretch. Only after that anything is shown, and no picture is waited for.
+class ResultPanel : public Component {
+public:
+  const std::vector<GameResource>& Resources() const { return resources; }
+
+protected:
+  /// Crystal defence, boss tower and the rushes have a layout of their own.
+  static bool IsGameMode();
+  /// Against a stored island, before the player has a name.
+  static bool IsLocalRaid();
+  static float BuildingDamageRatio();
+  /// Of the first `count` stages of the chapter, each as a first win or as a later one.
+  static std::vector<GameResource> RewardsOfStages(int count);
+  /// For reports.
+  static std::string Location();
+
+  /// Fades in, counts the opening for reports, and settles the battle; the way home opens also when that fails. Where
+  /// nobody plays, as in scenes for trying, nothing is paid.
+  Task<> Open(const char* event, const char* counter);
+  virtual Task<> LoadData() = 0;
+  virtual Task<> LoadDataGameMode() = 0;
+  virtual void ShowButtons();
+
+  // These fill `resources`. False when there is nothing to go on with.
+  /// When the backend can't make the gear, the player may try again or do without.
+  Task<bool> Prepare(std::vector<GameResource> rewards);
+  Task<bool> SubmitRaid(GameMatchStatus status);
+
+  /// Its first `stagesWon` stages are no first wins from now on, and the first battle's tutorial is over.
+  void EndChapter(GameMatchStatus status, int stagesWon);
+  void Pay(const std::string& location, const std::string& event);
+  /// One after the other, under `row`; their amounts times `shownRate`.
+  Routine InitRewardUIs(Ref<Node> row, float shownRate = 1);
+  virtual void PlayTileSound() const = 0;
+  Routine IERunProgressBar();
+
+  /// The curtain has been called: no further way out is taken, or paid for.
+  static bool IsLeaving();
+  void OnException();
+
+  Ref<AlphaGroup> content;
+  float time = 0.2f;  // seconds in which it fades in
+  Ref<Button> btnHome;
+  Ref<ItemRewardBattle> itemRewardPrefab;
+  Ref<Node> parentListRw, parentListRwGameMode;  // each the content of a scroll view
+  float mostListHeight = 420;                    // of such a view
+  Ref<Node> buildingRow;                         // only in battles with buildings
+  Ref<Bar> imgPercent;
+  Ref<Label> txtAmountBuilding;
+  float timeProgressBar = 1;  // seconds
+  Ref<TutorialGameRewardConfig> ftueRewardConfig;
+  FIELDS(ResultPanel, content, time, btnHome, itemRewardPrefab, parentListRw, parentListRwGameMode, mostListHeight,
+         buildingRow, imgPercent, txtAmountBuilding, timeProgressBar, ftueRewardConfig)
+
+  std::vector<GameResource> resources;
+
+private:
+  Task<bool> AskToTryAgain();
+  void FitList(Node& row) const;
+
+  std::vector<Ref<ItemRewardBattle>> itemRewardBattles;
+  std::optional<bool> triesAgain;  // the player's answer
+};
+
+}  // namespace Varnholt

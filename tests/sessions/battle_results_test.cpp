@@ -1,0 +1,159 @@
+#include "engine/files/preferences.h"
+#include "engine/ui/graphic.h"
+#include "game/battle/results/lose_function.h"
+#include "game/battle/results/popup_revive.h"
+#include "game/battle/results/win_panel.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/economy/stamina_manager.h"
+#include "server/backend.h"
+#include "tests/drivers/few_or_many.h"
+#include "tests/drivers/kill.h"
+#include "tests/sessions/ended_battle.h"
+
+using namespace Varnholt;
+
+TEST_CASE("a victory pays every stage and what was picked up, names the MVP, and leads home a chapter further") {
+  EndedBattle battle("--player veteran --size 108x192");
+  const BattleController::Squad squad = BattleController::ListHeroesNoNPC();
+  REQUIRE(squad.size() == 3);
+  PVEDataManager::Instance()->ResetDataStats();
+  for (auto [hero, damage] : {std::pair(0, 200), {1, 500'000}, {2, 500'000}})
+    PVEDataManager::AddDmgDealt(squad[hero]->id, damage);
+  RoguelikeSystem::instance->goldCollected = 200'000;
+  const auto submitted = std::make_shared<std::atomic<int>>();
+  battle.game.Backend().SetTamperer([submitted](const Server::Request& request, Server::Reply& reply) {
+    if (request.path.ends_with("pve/submit") && reply.status == 200) ++*submitted;
+  });
+
+  battle.Win();
+  CHECK(battle.CoinsGained() == 201'001);
+  battle.game.Do("not Home\nsee Chapter 14 Completed!\nwait MVP 2\npass 2\nsee 201k\nsee 500000");
+  CHECK(Find<WinPanel>()->GetMvpId() == squad[1]->id);
+  Find<WinPanel>()->OnEnable();
+  battle.GoHome();
+  battle.game.Do("see Chapter 15\naudit");
+  CHECK(battle.CoinsGained() == 201'001);
+  CHECK(battle.Profile().currentRpgRound == 0);
+  CHECK(PVEDataManager::HasReceivedFirstWinRewards(battle.chapter, 1));
+  CHECK(*submitted == 1);
+}
+
+TEST_CASE("a game that dies on its victory has won the chapter and been paid once, or neither") {
+  using enum KillMoment;
+  std::vector<std::pair<KillMoment, int>> moments = {{InSave, 1}, {InUpload, 1}, {InUpload, 3}, {AfterFrame, 130}};
+  for (int number = 1; number <= FewOrMany(0, 6); ++number) {
+    for (KillMoment moment : {InSave, AfterSave, BeforeUpload, InUpload}) moments.emplace_back(moment, number);
+    moments.emplace_back(AfterFrame, 88 + number);
+  }
+  Set<bool> outcomes;
+  for (const auto& [moment, number] : moments) {
+    INFO("moment ", int(moment), ", number ", number);
+    EndedBattle battle;
+    battle.PromiseGear();
+    battle.game.Do("audit");
+    BattleController::instance->RaiseVictoryEvent();
+    if (!KillAt(battle.game, moment, number, [&] { battle.GoHome(), battle.game.Do("pass 5"); })) Kill(battle.game);
+    battle.game.Do("open\nwait Heroes 60\naudit");
+    const bool isWon = battle.Profile().rpgLevel == battle.chapter + 1;
+    outcomes.Add(isWon);
+    CHECK(battle.CoinsGained() == (isWon ? 1001 : 0));
+    CHECK(battle.GearGained() == (isWon ? 1 : 0));
+    CHECK(PVEDataManager::HasReceivedFirstWinRewards(battle.chapter, 1) == isWon);
+    CHECK(battle.Profile().currentRpgRound == (isWon ? 0 : 1));
+  }
+  CHECK(outcomes.Size() == 2);
+}
+
+TEST_CASE("nothing changes while the gear of a victory is being made") {
+  EndedBattle battle;
+  battle.PromiseGear();
+  auto isUnsettled = [&] {
+    return battle.CoinsGained() == 0 && battle.Profile().rpgLevel == battle.chapter &&
+           !PVEDataManager::HasReceivedFirstWinRewards(battle.chapter, 1);
+  };
+  size_t gear = 1;
+  SUBCASE("the backend is late") {
+    battle.game.Do("mood backend dawdles");
+    battle.Win();
+    CHECK(isUnsettled());
+    battle.game.Do("mood backend works");
+  }
+  SUBCASE("it is away") {
+    battle.game.Do("mood backend away");
+    battle.Win();
+    battle.game.Do("wait Go on 60\npass 1\ntap Try again\npass 1\nwait Go on 60\npass 1\nnot Home");
+    CHECK(isUnsettled());
+    NotificationController::instance->Initialize().SetText("Something else").WithYesButton("Fine", nullptr).Show();
+    battle.game.Do("pass 1\ntap Fine\nwait Go on 5\npass 1\nmood backend works");
+    SUBCASE("and comes back") { battle.game.Do("tap Try again"); }
+    SUBCASE("and the player does without") { battle.game.Do("tap Go on"), gear = 0; }
+  }
+  battle.game.Do("wait Home 600");
+  battle.GoHome();
+  battle.game.Do("audit");
+  CHECK(battle.CoinsGained() == 1001);
+  CHECK(battle.GearGained() == gear);
+  CHECK(battle.Profile().rpgLevel == battle.chapter + 1);
+}
+
+TEST_CASE("a victory without a backend is paid at once, and arrives later") {
+  EndedBattle battle;
+  battle.game.Do("mood backend away");
+  battle.Win();
+  battle.game.Do("wait Home 2\nclose\nmood backend works\nopen\nwait Heroes 60\naudit");
+  CHECK(battle.CoinsGained() == 1001);
+  CHECK(battle.Profile().rpgLevel == battle.chapter + 1);
+}
+
+TEST_CASE("a defeat pays the stages behind it, and another try costs stamina once and begins the chapter anew") {
+  EndedBattle battle;
+  PVEDataManager::Instance()->SaveData(5, 0, 0, 3, {}, {}, {}, {});
+  battle.Lose();
+  CHECK(battle.CoinsGained() == 10'001);
+  CHECK(battle.Profile().currentRpgRound == 0);
+  CHECK(PVEDataManager::CurrentData().isNewData);
+  CHECK(!PVEDataManager::HasReceivedFirstWinRewards(battle.chapter, 1));
+
+  StaminaManager::Instance()->MinusStamina(battle.Held(CurrencyType::Stamina) - 4, "", "");
+  battle.game.Do("pass 1\ntap Again\nwait You are out of energy... 2\npass 1\ntap OK\npass 1\nwallet Stamina 4");
+  StaminaManager::Instance()->AddStamina(10);
+  battle.game.Do("tap Again");
+  Find<LoseFunction>()->Replay();
+  Find<LoseFunction>()->LeveUpHeroes();
+  REQUIRE(battle.game.RunUntil(BattleController::IsGamePlaying, 60));
+  battle.game.Do("wallet Stamina 9\naudit");
+
+  battle.Lose();
+  battle.game.Do("pass 1\ntap Power up\nwait Heroes 20\npass 3\nsee Lunar\naudit");
+}
+
+TEST_CASE("getting up costs its gems once, and none when it doesn't happen") {
+  EndedBattle battle;
+  battle.Fall();
+  auto* offer = Find<PopupRevive>();
+  SUBCASE("with too few of them the countdown runs out") {
+    battle.game.Do("tap Revive\nwallet Gem 150\npass 3");
+    CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 300, "", "");
+    battle.game.Do("wait Defeat 10");
+    offer->OnBuy();
+    battle.game.Do("wallet Gem 450");
+    CHECK(BattleController::IsGameOver());
+  }
+  SUBCASE("a second tap") {
+    CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 300, "", "");
+    battle.game.Do("tap Revive");
+    offer->OnBuy();
+    offer->OnClose();
+    CHECK(BattleController::IsGamePlaying());
+    CHECK(!BattleController::HasHeroDie());
+    battle.game.Do("wallet Gem 250\naudit");
+  }
+  SUBCASE("the countdown waits for a video, and one that isn't there leaves the choice") {
+    battle.game.Do("mood ads left-early\ntap Watch\npass 0.2");
+    REQUIRE(battle.game.RunUntil([&] { return !offer->node->GetInChildren<Blocker>(); }, 60));
+    battle.game.Do("mood ads works\npass 2\ntap Watch");
+    CHECK(battle.game.RunUntil(BattleController::IsGamePlaying, 60));
+    battle.game.Do("wallet Gem 150");
+  }
+}

@@ -1,0 +1,117 @@
+#include "engine/events/shared.h"
+#include "game/battle/results/lose_function.h"
+#include "game/battle/results/win_panel.h"
+#include "game/data/saves/core_data.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/pve/defender_data.h"
+#include "game/pve/defender_mode_manager.h"
+#include "game/pve/farm_mode_manager.h"
+#include "game/pve/game_mode_data.h"
+#include "game/pve/stages/defender_game_state.h"
+#include "game/pvp/match_making_manager.h"
+#include "game/roguelike/relics/relic_database.h"
+#include "tests/sessions/ended_battle.h"
+
+using namespace Varnholt;
+
+namespace {
+
+/// The battle ends as one of another mode.
+struct EndedModeBattle : EndedBattle {
+  explicit EndedModeBattle(BattleMode mode) { BattleController::instance->battleMode = mode; }
+  ~EndedModeBattle() { CHECK(Profile().rpgLevel == chapter); }
+
+  static void DamageHalfOfTheBuildings() {
+    BattleController::instance->totalBuildingHPReference.SetValue(200);
+    BattleController::instance->buildingDamagedAmountReference.SetValue(100);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("a level of the boss tower leads to the next") {
+  EndedModeBattle battle(BattleMode::Tower);
+  battle.Profile().UpdateCurrentTower(2, 3);
+  ServiceContainer::instance->bossTowerData->towerLevelData[1].winRewards = {battle.Coins(70)};
+  battle.Win();
+  battle.game.Do("see Stage\nsee 2\nwait Home 3\nnot MVP\naudit");
+  CHECK(battle.CoinsGained() == 70);
+  CHECK(Qov::QovApp::Instance().GetInt("TowerBoss", -1) == 2);
+  CHECK(std::pair(battle.Profile().currentTowerBossLevel, battle.Profile().currentTowerBossRound) == std::pair(3, 1));
+}
+
+TEST_CASE("a gold rush shows the bonus of relics, and pays what its level says") {
+  EndedModeBattle battle(BattleMode::FarmResources);
+  NewNode("rush")->Add<FarmModeManager>();
+  CacheGameConfigs::Get().currentFarmCoinLevel = 2;
+  ServiceContainer::instance->farmCoinData->levelData[1].winRewards = {battle.Coins(100)};
+  RelicDatabase::Instance()->rootData.rateBonusCoinGain = 20;
+  battle.Win();
+  battle.game.Do("wait 120 3\naudit");
+  CHECK(battle.CoinsGained() == 100);
+  CHECK(battle.Profile().coinTowerLevel == 2);
+}
+
+TEST_CASE("a crystal defence pays the rounds that were held") {
+  EndedModeBattle battle(BattleMode::Defender);
+  for (DefenderRoundData& round : ServiceContainer::instance->defenderData->defenderRoundDatas)
+    round.winRewards = {battle.Coins(round.round)}, round.loseRewards = {battle.Coins(100 * round.round)};
+  Node* map = NewNode("map");
+  map->SetActive(false);
+  auto* run = map->Add<DefenderGameState>();
+  NewNode("defence")->Add<DefenderModeManager>()->state = run;
+  run->spawnGroupManagers.resize(5);
+  SUBCASE("won") {
+    run->currentStep = 5;
+    battle.Win();
+    CHECK(battle.CoinsGained() == 1 + 2 + 3 + 4 + 5);
+    CHECK(battle.Profile().defenderRound == 6);
+  }
+  SUBCASE("lost, and without a ticket for another try") {
+    run->currentStep = 3;
+    battle.Lose();
+    CHECK(battle.CoinsGained() == 1 + 2 + 300);
+    CHECK(battle.Profile().defenderRound == 1);
+    CurrencyManager::Instance()->AddCurrency(CurrencyType::DefenderTicket, -1000, "", "");
+    Find<LoseFunction>()->Replay();
+    battle.game.Do("not Again\nwait Not Enough Resources!... 1");
+  }
+}
+
+TEST_CASE("a raid on a stored island pays by the damage done") {
+  EndedModeBattle battle(BattleMode::Pvp);
+  CoreData::Instance()->globalData.hasSetName = false;
+  battle.DamageHalfOfTheBuildings();
+  SUBCASE("won") {
+    battle.Win();
+    battle.game.Do("see Prologue Completed!");
+    CHECK(battle.CoinsGained() == 400);
+  }
+  SUBCASE("lost") {
+    battle.Lose();
+    CHECK(battle.CoinsGained() == 80);
+  }
+}
+
+TEST_CASE("a raid pays what the backend says, and nothing without its answer") {
+  EndedModeBattle battle(BattleMode::Pvp);
+  CoreData::Instance()->globalData.hasSetName = true;
+  battle.DamageHalfOfTheBuildings();
+  auto search = Qov::QovApp::Instance().battleService.StartPvpMatch();
+  REQUIRE(battle.game.RunUntil([&] { return search.IsDone(); }, 10));
+  MatchMakingManager::Instance()->currentResponse = search.await_resume();
+  SUBCASE("it answers") {
+    battle.Win();
+    battle.game.Do("wait Home 5\naudit");
+    const std::vector<GameResource>& rewards = Find<WinPanel>()->Resources();
+    auto coins = std::ranges::find(rewards, int(CurrencyType::Coin), &GameResource::id);
+    REQUIRE(coins != rewards.end());
+    CHECK(battle.CoinsGained() == coins->amount);
+  }
+  SUBCASE("it is away") {
+    battle.game.Do("mood backend away");
+    battle.Win();
+    battle.game.Do("wait Cannot connect to server... 60\npass 1\nmood backend works\ntap OK\nwait Heroes 20");
+    CHECK(battle.CoinsGained() == 0);
+  }
+}
