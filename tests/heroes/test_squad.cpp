@@ -24,9 +24,11 @@ TestSquad::TestSquad() {
   managers->Add<HeroCollectionManager>();
 
   auto& entries = GetAsset<HeroDataManager>("heroes").entries;
+  const HeroDataEntry looks = entries.front();
   entries.clear();
   for (int id = 1; id <= heroCount; ++id) {
     entries.push_back({.id = id, .inGameRef = std::string(heroKey)});
+    entries.back().heroVictoryRef = looks.heroVictoryRef, entries.back().cooldownIconRef = looks.cooldownIconRef;
     GameCharacterConfig& character = CacheGameConfigs::Get().characters.emplace_back();
     character.id = id, character.name = "Hero " + std::to_string(id);
   }
