@@ -32,6 +32,8 @@ void BattleCardUI::SetSkillData(const Ref<BaseCard>& card, ChooseSkillPopup* pop
 
 void BattleCardUI::LoadHeroIcon() { ShowArt(cardTypeIcon, *CardData()); }
 
+bool BattleCardUI::IsInSight() const { return group->Alpha() == 1; }
+
 void BattleCardUI::Straighten() {
   motion.Stop();
   group->SetAlpha(1);

@@ -18,6 +18,8 @@ public:
   void OnChooseSkill(bool isTakeAll);
   /// Runs whenever a card that was taken has gone.
   void AddOnChooseSkillCallbackAction(Callback<> action) { OnChooseSkillCallback.push_back(std::move(action)); }
+  /// Not while it waits to be dealt: no finger meets it then.
+  bool IsInSight() const;
   /// Another one was taken.
   void FadeOut();
   /// Its art in the place of the sign of whom it serves.

@@ -15,13 +15,36 @@ namespace Varnholt {
 
 constexpr int mythicStar = 4;  // counted from 0
 constexpr float faintStar = 0.2f, starPulseTime = 0.5f;
+constexpr const char *numberColor = "<color=#b7f57d>", *unbreakableBlank = "\u00a0";
 
 static std::string TypeLine(const BaseCard& card) {
   std::string line = Localized("CARD_TAG_" + EnumToText(TypeOf<CardTag>(), int64_t(card.cardTag)));
   auto* heroCard = dynamic_cast<const BaseHeroCard*>(&card);
   if (card.cardTag != CardTag::Active_Chance || !heroCard || !HeroCollectionDB::instance) return line;
   const SkillData* skill = HeroCollectionDB::instance->GetSkillData(heroCard->heroId, heroCard->heroSkllId, 1);
-  return skill ? line + Format(" {0}%", {std::round(skill->rateActiveSkill * 1000) / 10}) : line;
+  return skill ? line + " " + FormatNumber(skill->rateActiveSkill * 100, "0.##", Culture::Current()) + "%" : line;
+}
+
+/// What a card gives is its number: the eye finds that first, and no line ends between it and its sign or unit. A text
+/// with colours or sizes of its own stays as it is.
+static std::string WithBrightNumbers(std::string_view text) {
+  if (text.find('=') != text.npos) return std::string(text);
+  std::string marked;
+  for (size_t first; (first = text.find_first_of("0123456789")) != text.npos;) {
+    const size_t end = std::min(text.find_first_not_of("0123456789.,%", first), text.size());
+    std::string_view before = text.substr(0, first);
+    std::string sign;
+    for (std::string_view written : {"+", "-", "+ ", "- "}) {
+      if (!sign.empty() || !before.ends_with(written)) continue;
+      sign = written[0] + std::string(written.size() > 1 ? unbreakableBlank : "");
+      before.remove_suffix(written.size());
+    }
+    marked.append(before).append(numberColor).append(sign).append(text.substr(first, end - first)).append("</color>");
+    const bool hasUnit = text[end - 1] != '%' && text.substr(end).starts_with(' ');
+    if (hasUnit) marked += unbreakableBlank;
+    text.remove_prefix(end + hasUnit);
+  }
+  return marked.append(text);
 }
 
 void CardFace::SetSkillData(const Ref<BaseCard>& card) {
@@ -30,7 +53,7 @@ void CardFace::SetSkillData(const Ref<BaseCard>& card) {
   txtSkillName->SetText(card->Title());
   txtCardType->SetText(TypeLine(*card));
   txtHeroName->SetText(Localized("RARITY_" + EnumToText(TypeOf<CardRarity>(), int64_t(card->cardRarityVisual))));
-  txtSkillDescription->SetText(card->GetDescription());
+  txtSkillDescription->SetText(WithBrightNumbers(card->GetDescription()));
   LoadFrame();
   LoadClassHeroes();
   LoadCardTypeIcon();

@@ -88,7 +88,7 @@ void ChooseSkillPopup::Ask(Showing wanted) {
 void ChooseSkillPopup::BeginShowing() {
   showing = std::move(waiting.front());
   waiting.erase(waiting.begin());
-  numSkill = showing->picks;
+  numSkill = showing->totalSkill;
   closingsLeft = 1;
   if (showing->onComplete) onHide.push_back(showing->onComplete);
   node->SetActive(true);
@@ -123,7 +123,7 @@ void ChooseSkillPopup::BeginPick() {
 }
 
 Routine ChooseSkillPopup::PlayBanner() {
-  Node& banner = showing->isBonus ? *bonusEffect : *levelUpEffect;
+  Node& banner = showing->isShowBonusEffect ? *bonusEffect : *levelUpEffect;
   banner.SetActive(true);
   co_await Delay(timeLevelUpVFX);
   banner.SetActive(false);
@@ -136,8 +136,9 @@ bool ChooseSkillPopup::RefreshSkill(bool isOnlyMythic) {
   videoPatience = 0;
   offered.clear();
   for (const Ref<BattleCardUI>& view : skillInfoUis) view->node->SetActive(false);
-  txtTitle->SetText(IsTowerOrFarm() ? Localized("OFFER_TITLE_COUNTED", {showing->picks - numSkill + 1, showing->picks})
-                                    : Localized("OFFER_TITLE"));
+  txtTitle->SetText(IsTowerOrFarm()
+                        ? Localized("OFFER_TITLE_COUNTED", {showing->totalSkill - numSkill + 1, showing->totalSkill})
+                        : Localized("OFFER_TITLE"));
   try {
     for (const Ref<BaseCard>& card : DrawOffer(isOnlyMythic)) {
       if (!card || offered.size() == skillInfoUis.size()) continue;
@@ -158,8 +159,8 @@ std::vector<Ref<BaseCard>> ChooseSkillPopup::DrawOffer(bool isOnlyMythic) const 
   if (!RoguelikeRandomRule::Exists()) return {};
   RoguelikeRandomRule& rule = *RoguelikeRandomRule::Instance();
   const int level = GetCurrentLevel();
-  if (IsTowerOrFarm() && level <= lastTowerOfferLevel) return rule.Get3CardTower(level, showing->isBonus);
-  return rule.Get3Card(level, showing->isBonus, isOnlyMythic);
+  if (IsTowerOrFarm() && level <= lastTowerOfferLevel) return rule.Get3CardTower(level, showing->isShowBonusEffect);
+  return rule.Get3Card(level, showing->isShowBonusEffect, isOnlyMythic);
 }
 
 static void PlayDealing() {
@@ -172,8 +173,8 @@ void ChooseSkillPopup::LayOnTable() {
   mask->SetActive(false);
   PlayDealing();
 
-  const bool isTutorial = TutInHomeManager::IsInBattleTut(), isSingle = showing->picks == 1;
-  takeAllBtn->node->SetActive(!isTutorial && isSingle && !showing->isBonus && !hasTakeAll);
+  const bool isTutorial = TutInHomeManager::IsInBattleTut(), isSingle = showing->totalSkill == 1;
+  takeAllBtn->node->SetActive(!isTutorial && isSingle && !showing->isShowBonusEffect && !hasTakeAll);
   learnedSkillsBtn->node->SetActive(!isTutorial && isSingle && learnedSkillPanel &&
                                     !RoguelikeRandomRule::Instance()->UnlockedCards().empty());
   refreshBtn->node->SetActive(false);
@@ -189,12 +190,16 @@ void ChooseSkillPopup::RefreshRematch() {
 
 // ---- picking
 
-bool ChooseSkillPopup::IsWaitingForPick() const {
+bool ChooseSkillPopup::TakesChoice() const {
   return isOnTable && !hasChooseSkill && videoPatience <= 0 && upSkill->IsActive();
 }
 
+bool ChooseSkillPopup::IsWaitingForPick() const {
+  return TakesChoice() && std::ranges::all_of(offered, [](const Ref<BattleCardUI>& view) { return view->IsInSight(); });
+}
+
 bool ChooseSkillPopup::AcceptChoice(const BattleCardUI& item, bool isTakeAll) {
-  if (!IsWaitingForPick() || !item.IsActive()) return false;
+  if (!TakesChoice() || !item.IsActive()) return false;
   if (isTakeAll) return true;
   hasChooseSkill = true;
   EnableMask(item);
@@ -211,7 +216,7 @@ void ChooseSkillPopup::Hide(const BattleCardUI* item) {
   if (!showing) return;
   isOnTable = false;
   const Ref<BaseCard> card = item ? item->CardData() : nullptr;
-  if (card && showing->picks > 1) FillSlot(*card);
+  if (card && showing->totalSkill > 1) FillSlot(*card);
   if (--numSkill > 0) {
     BeginPick();
     if (RoguelikeSystem::instance) RoguelikeSystem::instance->IncreaseLevel();
@@ -223,9 +228,9 @@ void ChooseSkillPopup::Hide(const BattleCardUI* item) {
 }
 
 void ChooseSkillPopup::FillSlot(const BaseCard& card) {
-  const int taken = showing->picks - numSkill;
+  const int taken = showing->totalSkill - numSkill;
   listSkillLearned.at(taken)->SetData(card);
-  txtSkillLearnedCount->SetText(Localized("OFFER_PICKS", {taken + 1, showing->picks}));
+  txtSkillLearnedCount->SetText(Localized("OFFER_PICKS", {taken + 1, showing->totalSkill}));
 }
 
 void ChooseSkillPopup::LogPick(const BaseCard& card) const {
@@ -279,12 +284,12 @@ void ChooseSkillPopup::OnTakeAllBtnClick() {
 }
 
 void ChooseSkillPopup::AskForVideo(const std::string& placement, void (ChooseSkillPopup::*reward)()) {
-  if (!IsWaitingForPick() || !AdsManager::Exists()) return;
+  if (!TakesChoice() || !AdsManager::Exists()) return;
   videoPatience = longestVideoWait;
   auto answer = [this, reward, asked = offerNumber](bool isWatched) {
     if (asked != offerNumber) return;
     videoPatience = 0;
-    if (isWatched && IsWaitingForPick()) (this->*reward)();
+    if (isWatched && TakesChoice()) (this->*reward)();
   };
   AdsManager::Instance()->ShowRewardAds(VideoReward::RerollSkill, {this, answer}, placement);
 }
@@ -308,7 +313,7 @@ void ChooseSkillPopup::TakeAllSkill() {
 // ---- the cards learned so far
 
 void ChooseSkillPopup::ShowLearnedSkillPanel() {
-  if (!learnedSkillPanel || !IsWaitingForPick()) return;
+  if (!learnedSkillPanel || !TakesChoice()) return;
   upSkill->SetActive(false);
   learnedSkillPanel->SetActive(true);
 }
@@ -328,7 +333,7 @@ void ChooseSkillPopup::OnAutoButtonClick() {
 /// Ends with the showing, as its object goes inactive.
 Routine ChooseSkillPopup::IEShowAutoSkill() {
   for (;;) {
-    if (IsWaitingForPick()) offered[engineRandom.Int(0, int(offered.size()))]->OnChooseSkill(false);
+    if (TakesChoice()) offered[engineRandom.Int(0, int(offered.size()))]->OnChooseSkill(false);
     co_await RealSeconds(autoPickPause);
   }
 }

@@ -25,7 +25,7 @@ public:
   void Show(int numSkill, Callback<> onComplete);
   /// One pick that no level stands behind.
   void ShowBonus();
-  /// The cards lie there, and a tap on one of them would take it.
+  /// All cards have been dealt, and a tap on any of them would take it.
   bool IsWaitingForPick() const;
   static int GetCurrentLevel();
 
@@ -46,8 +46,8 @@ public:
 
 private:
   struct Showing {
-    int picks = 1;
-    bool isBonus = false, isOnlyMythic = false;
+    int totalSkill = 1;  // picks
+    bool isShowBonusEffect = false, isOnlyMythic = false;
     Callback<> onComplete;
   };
 
@@ -60,6 +60,7 @@ private:
   std::vector<Ref<BaseCard>> DrawOffer(bool isOnlyMythic) const;
   void LayOnTable();
   void RefreshRematch();
+  bool TakesChoice() const;
   void EnableMask(const BattleCardUI& item);
   void FillSlot(const BaseCard& card);
   void LogPick(const BaseCard& card) const;

@@ -13,6 +13,12 @@ struct CardOnTable : TestOffer {
   Sprite* PictureOn(std::string_view name) const { return Seen(view, name)->Get<ImageView>()->GetSprite().Get(); }
 };
 
+std::string AsRead(const std::string& text) {
+  std::string read = PlainText(text);
+  for (size_t at; (at = read.find("\u00a0")) != read.npos;) read.replace(at, 2, " ");
+  return read;
+}
+
 }  // namespace
 
 TEST_CASE_FIXTURE(CardOnTable, "a card shows the stars that it would bring, a slot those that were reached") {
@@ -81,4 +87,27 @@ TEST_CASE_FIXTURE(CardOnTable, "a picture that loads late doesn't land on the ne
   face.SetSkillData(deck[0]);
   Pass(1);
   CHECK(PictureOn("Art") == &GetAsset<Sprite>("power_strike"));
+}
+
+TEST_CASE_FIXTURE(CardOnTable, "the words of every card fit on it in large letters, in every language") {
+  Cards cards = GetAsset<CardDB>("cards").GetAllCards();
+  cards.push_back(&GetAsset<BaseCard>("cards/once/resurrection"));
+  HeroCollectionDB::instance->Apply({}, {}, {}, {{std::vector(4, MultiArray<SkillData>{{{.rateActiveSkill = 1}}})}},
+                                    {});
+  for (const std::string& language : std::vector(LocalizationManager::instance->SupportedList())) {
+    LocalizationManager::instance->LoadDictionary(language);
+    for (const Ref<BaseCard>& card : cards) {
+      face.SetSkillData(card);
+      Layout::Run();
+      for (auto [name, smallest] : {std::pair("SkillName", 44), std::pair("Description", 38)}) {
+        Label& label = *Seen(view, name)->Get<Label>();
+        CAPTURE(label.Text());
+        CHECK(label.Letters().Size() >= smallest);
+      }
+      CHECK(AsRead(TextOn(view, "Description")) == AsRead(card->GetDescription()));
+      CAPTURE(TextOn(view, "Type"));
+      const Node* lastTag = Seen(view, Seen(view, "ClassHeroes") ? "ClassHeroes" : "Type");
+      CHECK(AreaOf(*lastTag).WorldPoint(Vec2(1)).x <= AreaOf(*Seen(view, "Whom")).WorldPoint(Vec2(0)).x);
+    }
+  }
 }
