@@ -184,7 +184,7 @@ static const StepForm awaitFightStep("await fight SECONDS", "until a stage is be
 static const StepForm fightStageStep("fight stage SECONDS",
                                      "the scripted player plays until the next stage is being fought",
                                      [](Testbed& game, const Step& step) {
-                                       Await(game, BattleController::IsGameEnd, step.numbers[0]);
+                                       Await(game, BattleController::IsGameLoading, step.numbers[0]);
                                        Await(game, BattleController::IsGamePlaying, step.numbers[0]);
                                      });
 
