@@ -11,13 +11,20 @@
 #include "engine/scenes/scenes.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_progress_ui.h"
+#include "game/battle/hud/battle_ui_manager.h"
+#include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
+#include "game/core/scenes/scene_loader_helper.h"
 #include "game/data/saves/core_data.h"
+#include "game/data/service_container.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/pve/campaign_data.h"
 #include "tests/bench/bench.h"
+#include "tests/drivers/scripted_player.h"
+#include "tests/drivers/testbed.h"
 #include "tests/fights/random_fights.h"
 #include "tests/trials/trial_waves.h"
 
@@ -30,7 +37,9 @@ constexpr int second = 60, minute = 60 * second;  // frames
 /// window nothing is drawn: what is left is the simulation.
 class BigFight {
 public:
-  BigFight() {
+  /// A whole battle is a stage of the campaign in the battle scene: the scripted player steers and picks cards, and
+  /// ultimates have their banners.
+  explicit BigFight(bool isWholeBattle = false) : isWholeBattle(isWholeBattle) {
     Files::SetPersistent(Files::Temporary() + "/fight_bench" + std::to_string(getpid()));
     Window::Resize({1080, 1920});
     Time::SetFixedFrame(1.0f / second);
@@ -39,13 +48,17 @@ public:
     LoadScene("CampaignTest");
     RunUntil(BattleController::IsGamePlaying);
     TrialWaves::instance->SetRunning(false);
-    CoreData::Instance()->globalData.isOffUltimateBanner = true;  // it would stop the game
-    BattleProgressUI::Current()->SetEnabled(false);               // and so would each level, for its cards
+    CoreData::Instance()->globalData.isOffUltimateBanner = !isWholeBattle;
+    if (isWholeBattle)
+      EnterBattle();
+    else
+      BattleProgressUI::Current()->SetEnabled(false);  // no offer stops the game
     Task<> gathering = Gather();
     RunUntil([&] { return gathering.IsDone(); });
-    Run(10 * second);
+    Run((isWholeBattle ? 2 : 10) * second);
   }
   ~BigFight() {
+    player.Rest();
     CloseAll();
     Files::Delete(Files::Persistent());
   }
@@ -54,9 +67,9 @@ public:
     while (living < monsters) Spawn();
     for (const auto& hero : BattleController::ListHeroesAll())
       if (hero->characterHeath->GetCurrentHpPercentage() < 0.5f) hero->RecoverHP(1);
-    Steer();
+    isWholeBattle ? player.Act() : Steer();
     RunFrame();
-    if (++frames % (20 * second) == 0) MakeSureTheyFight();
+    if (Time::Scale() > 0 && ++frames % (20 * second) == 0) MakeSureTheyFight();
   }
   void Run(int count) {
     for (; count > 0; --count) Frame();
@@ -69,6 +82,13 @@ private:
   static void RunUntil(const std::function<bool()>& holds) {
     for (int i = 0; !holds(); ++i, RunFrame())
       if (i > minute) throw std::runtime_error("the fight doesn't begin");
+  }
+
+  static void EnterBattle() {
+    const DataRound endless{.mapType = CampaignMapType::Survival, .mapName = "Survival_level_1", .matchTime = 3000};
+    ServiceContainer::instance->campaignData->levelData = {{.level = 0, .levelData = {{endless}}}};
+    SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr);
+    RunUntil([] { return !TrialWaves::instance && BattleController::IsGamePlaying(); });
   }
 
   static Task<> Gather() {
@@ -111,6 +131,8 @@ private:
       throw std::runtime_error("the fight has stopped");
   }
 
+  const bool isWholeBattle;
+  ScriptedPlayer player;
   int frames = 0, living = 0, spawned = 0, kills = 0;
 };
 
@@ -140,6 +162,46 @@ BENCH(fight_300_growth_kb) {
   double before = inUse();
   fight.Run(10 * minute);
   return inUse() - before;
+}
+
+/// Every frame of its first minute of game time, in ascending order; with those in which the time stands, or without.
+static std::vector<double> FramesOfBattleMs(bool withStops) {
+  BigFight battle(true);
+  std::vector<double> times;
+  int offers = 0, banners = 0;
+  for (const double end = Time::Game() + 60; Time::Game() < end;) {
+    const auto begin = std::chrono::steady_clock::now();
+    battle.Frame();
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+    if (withStops || Time::Scale() == 1) times.push_back(took.count());
+    offers += BattleUIManager::IsShowingLevelUpPanel();
+    banners += HeroUtilSkillActionPanel::IsShowingHeroUtilsPanel();
+    if (times.size() > 10 * minute) throw std::runtime_error("the battle stands");
+  }
+  if (offers == 0 || banners == 0) throw std::runtime_error("the battle had no offer, or no banner");
+  std::ranges::sort(times);
+  return times;
+}
+
+BENCH(battle_300_ms) {
+  const std::vector<double> times = FramesOfBattleMs(false);
+  return times[times.size() / 2];
+}
+/// As many frames count as the worst as there are in a hundredth of that minute: the stops don't thin them out.
+BENCH(battle_300_worst_ms) {
+  const std::vector<double> times = FramesOfBattleMs(true);
+  return times[times.size() - minute / 100];
+}
+
+/// From the switch to the first frame of play, the first time after a start. The waits of the loading screen and of
+/// "fight" pass as fast as their frames can be run; the picture is so small that filling it costs nothing.
+BENCH(battle_load_ms) {
+  Testbed game("--player beginner --size 54x96");
+  game.Do("wait Heroes 60\npass 2");
+  const auto begin = std::chrono::steady_clock::now();
+  SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr);
+  if (!game.RunUntil(BattleController::IsGamePlaying, 30)) throw std::runtime_error("the battle doesn't begin");
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 }
 
 /// No measure of speed: `./bench fight_digest` and, after ./test, `build/test/benches fight_digest` print the same.

@@ -3,9 +3,9 @@
 #include <doctest/doctest.h>
 #include <sanitizer/allocator_interface.h>
 
+#include "engine/input/sight.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls/joystick.h"
-#include "engine/input/sight.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"
@@ -53,7 +53,8 @@ public:
   void PlayOne() {
     Prepare();
     game.Do("pass 1\ntap Adventure");
-    const bool hasEnded = player.PlayUntil(game, [this] { return Watch(), ScriptedPlayer::IsAtResult(); }, longestBattle);
+    const bool hasEnded =
+        player.PlayUntil(game, [this] { return Watch(), ScriptedPlayer::IsAtResult(); }, longestBattle);
     if (!hasEnded) game.Do("see a result");  // tells what shows instead
     CheckResult();
   }

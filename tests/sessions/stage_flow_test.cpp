@@ -114,7 +114,7 @@ TEST_CASE_FIXTURE(StagedRun, "the gate waits for orbs and their cards, and for n
   SUBCASE("nobody lives when the orbs are called") {
     Battle::instance->CallEndGame();
     Hero(0).Dead(), Hero(1).Dead();
-    game.Do("push currency Gem 500\nwait Give up 5");
+    game.Do("push gift Gem 500\nwait Give up 5");
   }
   REQUIRE(game.Kept<ScriptedPlayer>().PlayUntil(game, [] { return Battle::instance->hasGate; }, 60));
   CHECK(RoguelikeSystem::instance->listOrbInMap.empty());

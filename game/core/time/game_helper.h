@@ -12,7 +12,7 @@ namespace Varnholt::GameHelper {
 constexpr float timeScale = 1;      // the normal speed
 constexpr float speedSlowDown = 2;  // how fast it comes back, for each second
 
-/// Holding twice is holding once. The holder lets go when it is switched off or destroyed, too.
+/// Holding twice is holding once. A holder must also let go in its disable or destroy hook.
 void PauseGlobal(const Component& holder);
 /// Does nothing for one that doesn't hold it.
 void ResumeGlobal(const Component& holder);
