@@ -16,7 +16,7 @@ constexpr float slack = 0.02f;    // an overlap that is nobody's concern
 constexpr float sidestep = 0.8f;  // how much who is held up goes sideways instead,
 constexpr float courtesy = 0.6f;  // and how much who is in the way
 constexpr float sizeSpread = 0.08f;
-constexpr float roomOfTarget = 0.35f;
+constexpr float roomOfTarget = 0.65f;
 constexpr float insideReach = 0.2f;      // the room that it keeps ends so much before its reach does
 constexpr float overhead = 1;            // metres; who is so much higher or lower is not in the way
 constexpr Vec2 apart{0.0008f, 0.0006f};  // for two on the very same spot

@@ -32,8 +32,9 @@ void BattleTextSpawner::SpawnDamageTxt(Vec3 position, int damage, bool isSkillDa
 void BattleTextSpawner::SpawnPlayerHitTxt(Vec3 position, int damage, float objectSize) {
   if (!instance) return;
   const DamageTextSizeCalculator& looks = *instance->calculator;
-  instance->attackDamagePool->Spawn(position, objectSize)
-      .SetInfo(damage, looks.playerHitColorPreset, looks.CalculateSize(float(damage)), false, false);
+  DamageTextEffect& text = instance->attackDamagePool->Spawn(position, objectSize);
+  text.isPlain = true;
+  text.SetInfo(damage, looks.playerHitColorPreset, looks.CalculateSize(float(damage)), false, false);
 }
 
 void BattleTextSpawner::SpawnHealingTxt(Vec3 position, int amount, float objectSize) {

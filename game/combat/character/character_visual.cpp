@@ -1,5 +1,7 @@
 #include "game/combat/character/character_visual.h"
 
+#include "engine/graphics/outline_renderer.h"
+
 namespace Varnholt {
 
 static void Show(const Ref<Node>& part, bool isShown) {
@@ -10,6 +12,8 @@ void CharacterVisual::OnWake() {
   if (!animatorControl) animatorControl = Get<BaseAnimatorControl>();
   for (Figure* figure : node->GetAllInChildren<Figure>(true))
     if (!freezeVFX || !figure->node->IsChildOf(*freezeVFX)) renderers.push_back(figure);
+  if (auto* outline = Get<OutlineRenderer>())
+    for (const Ref<Figure>& figure : renderers) outline->AddTarget(*figure);
 }
 
 void CharacterVisual::OnDisable() {
@@ -34,7 +38,7 @@ void CharacterVisual::TriggerGetHitTintColor() {
 }
 
 Task<> CharacterVisual::Flash() {
-  SetMaterialHitValue(1);
+  SetMaterialHitValue(flashStrength);
   co_await Delay(int(timeStopHitConfig->Value() * 1000));
   SetMaterialHitValue(0);
 }

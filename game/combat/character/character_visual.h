@@ -66,6 +66,7 @@ public:
   Ref<Node> renderer;  // the child that holds the model
   Ref<BaseAnimatorControl> animatorControl;
   Ref<FloatVariable> timeStopHitConfig;       // seconds of a flash
+  float flashStrength = 1;                    // 1 is all white
   Ref<Node> freezeVFX, slowdownVFX, stunVFX;  // children
 
 private:
@@ -80,7 +81,7 @@ private:
   Routine IEPoisoned(float duration);
   Routine IEStun(float duration);
 
-  FIELDS(CharacterVisual, renderer, animatorControl, timeStopHitConfig, freezeVFX, slowdownVFX, stunVFX)
+  FIELDS(CharacterVisual, renderer, animatorControl, timeStopHitConfig, flashStrength, freezeVFX, slowdownVFX, stunVFX)
   METHODS(CharacterVisual, DisableRenderer, TestSetMaterialPoisonedValue)
 
   std::vector<Ref<Figure>> renderers;
