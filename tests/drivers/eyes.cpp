@@ -1,5 +1,6 @@
 // The steps that look at the screen.
 #include "engine/input/sight.h"
+#include "engine/time/clock.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Engine;
@@ -31,6 +32,12 @@ static const StepForm ifStep("if TEXT then STEP", "only when it is there now", [
 
 static const StepForm passStep("pass SECONDS", "the player only watches",
                                [](Testbed& game, const Step& step) { game.RunFor(step.numbers[0]); });
+
+static const StepForm frameRateStep("frame-rate N",
+                                    "until the next start, as on a slow phone; long fights are over sooner",
+                                    [](Testbed&, const Step& step) {
+                                      Engine::Time::SetFixedFrame(float(1 / step.numbers[0]));
+                                    });
 
 static const StepForm shotStep("shot FILE", "a picture of the screen", [](Testbed& game, const Step& step) {
   if (!game.TakePicture(step.texts[0])) throw Problem("the picture can't be written");
