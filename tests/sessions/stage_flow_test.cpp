@@ -23,7 +23,7 @@ using namespace Varnholt;
 
 namespace {
 
-/// Arthur and Lunar, at home before their sixth chapter.
+/// Arthur and Lunar, at home before their fifth chapter.
 struct StagedRun {
   using Battle = BattleController;
 
@@ -51,7 +51,7 @@ TEST_CASE_FIXTURE(StagedRun, "the first stage decides which relic pays out befor
   RelicRootData& relics = RelicDatabase::Instance()->rootData;
   relics.numBonusLevelInCampaignMode = 1, relics.numBonusLevelInSurvivalChapter = 5;
   relics.numBonusLevelInBossChapter = 15;
-  CampaignMapType& kind = ServiceContainer::instance->campaignData->levelData[5].levelData.listRound[0].mapType;
+  CampaignMapType& kind = ServiceContainer::instance->campaignData->levelData[4].levelData.listRound[0].mapType;
   int levels = 0;
   SUBCASE("explorer") { kind = CampaignMapType::Explorer, levels = 1; }
   SUBCASE("survival") { kind = CampaignMapType::Survival, levels = 5; }
