@@ -26,7 +26,9 @@ Routine ExplorerGameState::WatchMonsters() {
     if (BattleController::IsNewEndGame()) co_return;
     if (tally.come < tally.all) continue;
     BattleController& battle = *BattleController::instance;
-    battle.endGameByClearMonsters = true;
+    if (!std::exchange(battle.endGameByClearMonsters, true))
+      for (const Ref<BaseMonster>& monster : battle.listMonsters)
+        if (monster) monster->SetAlwaysChase();  // nobody has to search the map for a straggler
     if (tally.gone == tally.all && battle.listMonsters.empty()) battle.CallEndGame();
   }
 }
