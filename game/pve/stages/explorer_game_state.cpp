@@ -13,6 +13,12 @@ Task<> ExplorerGameState::InitState() {
   StartRoutine(WatchMonsters());
 }
 
+/// So that nobody has to search the map for it.
+static void CallStraggler(BaseMonster& monster) {
+  monster.SetAlwaysChase();
+  if (!monster.IsInAttackState() && !monster.IsInFollowTargetState()) monster.ForceFollowCharacter();
+}
+
 /// An empty field ends the stage only when nobody is still to come.
 Routine ExplorerGameState::WatchMonsters() {
   const std::vector<SpawnGroupManager*> found = node->GetAllInChildren<SpawnGroupManager>();
@@ -28,7 +34,7 @@ Routine ExplorerGameState::WatchMonsters() {
     BattleController& battle = *BattleController::instance;
     if (!std::exchange(battle.endGameByClearMonsters, true))
       for (const Ref<BaseMonster>& monster : battle.listMonsters)
-        if (monster) monster->SetAlwaysChase();  // nobody has to search the map for a straggler
+        if (monster) CallStraggler(*monster);
     if (tally.gone == tally.all && battle.listMonsters.empty()) battle.CallEndGame();
   }
 }
