@@ -1,9 +1,7 @@
-#include "engine/files/preferences.h"
 #include "engine/ui/graphic.h"
 #include "game/battle/results/lose_function.h"
 #include "game/battle/results/popup_revive.h"
 #include "game/battle/results/win_panel.h"
-#include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/economy/stamina_manager.h"
 #include "server/backend.h"
@@ -121,11 +119,20 @@ TEST_CASE("a defeat pays the stages behind it, and another try costs stamina onc
   battle.game.Do("tap Again");
   Find<LoseFunction>()->Replay();
   Find<LoseFunction>()->LeveUpHeroes();
-  REQUIRE(battle.game.RunUntil(BattleController::IsGamePlaying, 60));
-  battle.game.Do("wallet Stamina 9\naudit");
+  battle.game.Do("await fight 90\nwallet Stamina 9\naudit");
 
   battle.Lose();
   battle.game.Do("pass 1\ntap Power up\nwait Heroes 20\npass 3\nsee Lunar\naudit");
+}
+
+TEST_CASE("either result of the first battle ends the tutorial") {
+  Testbed game("--size 108x192");
+  game.Do("await fight 90");
+  int chapter = 0;
+  SUBCASE("won") { BattleController::instance->RaiseVictoryEvent(), chapter = 1; }
+  SUBCASE("lost") { BattleController::instance->GameOver(); }
+  game.Do("wait Home 10\nkill\nwait Heroes 60\npass 5\naudit");
+  CHECK(EndedBattle::Profile().rpgLevel == chapter);
 }
 
 TEST_CASE("getting up costs its gems once, and none when it doesn't happen") {

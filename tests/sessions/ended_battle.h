@@ -35,7 +35,7 @@ struct EndedBattle {
     Profile().UpdateCurrentRpg(chapter, 1);
     Qov::QovApp::Instance().SyncChangedData();
     TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
-    REQUIRE(game.RunUntil(BattleController::IsGamePlaying, 60));
+    game.Do("await fight 90");
     coinsBefore = Held(CurrencyType::Coin), gearBefore = Profile().gears.size();
   }
 
