@@ -25,7 +25,7 @@ void EffectPool::OnStart() {
 
 DamageTextEffect& EffectPool::Spawn(Vec3 pos, float objectSize) {
   DamageTextEffect& text = *active.emplace_back(Take());
-  text.Begin(pos + Normalized(scatter.InBall()) * (standardObjectOffset * objectSize));
+  text.Begin(pos + Normalized(scatter->InBall()) * (standardObjectOffset * objectSize));
   return text;
 }
 

@@ -16,6 +16,7 @@ public:
   /// From the oldest to the newest.
   const std::vector<Ref<DamageTextEffect>>& Active() const { return active; }
 
+  void OnWake() override { scatter.emplace(); }
   void OnStart() override;
   void OnLate() override;
 
@@ -32,7 +33,7 @@ private:
   FIELDS(EffectPool, maxPoolSize, numPreload, prefab, standardObjectOffset)
 
   std::vector<Ref<DamageTextEffect>> active, inactive;
-  RandomSource scatter;
+  std::optional<RandomSource> scatter;  // made on waking: reading the template must not shift what a seed gives
 
   // Of this frame, in metres along the picture.
   Quat view{1, 0, 0, 0};
