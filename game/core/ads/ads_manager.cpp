@@ -97,7 +97,7 @@ void AdsManager::ShowRewardAds(VideoReward type, Callback<bool> onCompleted, con
     Track("videoads_show", loc, "");
   } catch (const std::exception&) {
     Track("videoads_show_notready", loc, "");
-    RewardedVideoAdSkipped();
+    ShowNotAvailable();
   }
 }
 
@@ -126,8 +126,7 @@ void AdsManager::RewardedVideoAdClosedEvent() {
 }
 void AdsManager::RewardedVideoAdShowFailedEvent(const std::string&, const AdMediation::Info& ad) {
   Track("videoads_show_failed", loc, ad.network);
-  adn->CacheAdRewardVideo();
-  RewardedVideoAdSkipped();
+  ShowNotAvailable();
 }
 void AdsManager::RewardedVideoClickedEvent(const AdMediation::Info& ad) { Track("videoads_click", loc, ad.network); }
 
