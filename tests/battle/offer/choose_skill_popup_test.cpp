@@ -125,6 +125,17 @@ TEST_CASE_FIXTURE(Offering, "several picks fill numbered slots, and each further
   CHECK(IsOver());
 }
 
+TEST_CASE_FIXTURE(Offering, "fifteen picks keep clear of the notches of a short screen") {
+  MakeDeck(3);
+  Show(15);
+  AwaitCards();
+  Rectangle& room = AreaOf(*Seen(*popup->node, "Offer"));
+  room.SetMargin({0, 130, 0, 100});
+  Pass(0.5f);
+  CHECK(AreaOf(*Seen(*popup->node, "Title")).WorldPoint(Vec2(1)).y <= room.WorldPoint(Vec2(1)).y + 1);
+  CHECK(AreaOf(*Seen(*popup->node, "Videos")).WorldPoint(Vec2(0)).y >= room.WorldPoint(Vec2(0)).y - 1);
+}
+
 TEST_CASE_FIXTURE(Offering, "a tower counts its picks in the title") {
   MakeDeck(6);
   battle->battleMode = BattleMode::Tower;
@@ -270,6 +281,21 @@ TEST_CASE_FIXTURE(Offering, "whatever goes wrong around an offer, it ends and th
     Show();
     Pick();
     CHECK(Taken() == 1);
+  }
+  SUBCASE("the draw fails") {
+    MakeDeck(3);
+    deck[0]->failsTheDraw = true;
+    ExpectError("no class");
+    Show();
+  }
+  SUBCASE("one who waits for the closing fails") {
+    MakeDeck(3);
+    popup->Show(1, {managers, [] { throw std::runtime_error("no stage"); }});
+    Show();
+    ExpectError("no stage");
+    Pick();
+    ExpectError("no stage");
+    Pick();
   }
   SUBCASE("it is switched off during a pick, and shown again") {
     MakeDeck(4);

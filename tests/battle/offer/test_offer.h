@@ -13,8 +13,12 @@ namespace Varnholt {
 
 struct CountedCard : BaseHeroCard {
   int applied = 0, extras = 0;
-  bool fails = false;
+  bool fails = false, failsTheDraw = false;
 
+  bool CanApply(const BaseHeroController& hero) const override {
+    if (failsTheDraw) throw std::runtime_error("no class");
+    return BaseHeroCard::CanApply(hero);
+  }
   void Apply(BaseHeroController&, bool) override {
     if (fails) throw std::runtime_error("no mage");
     ++applied;
