@@ -1,12 +1,13 @@
 #include "engine/animation/clip_event.h"
 
+#include "engine/base/found.h"
 #include "engine/base/log.h"
 #include "engine/events/bound_call.h"
 
 namespace Engine {
 
-static std::vector<std::string> ReadArguments(std::string_view list) {
-  std::vector<std::string> arguments;
+static Found<std::string> ReadArguments(std::string_view list) {
+  Found<std::string> arguments;
   while (!list.empty()) {
     size_t end = std::min(list.find(','), list.size());
     arguments.emplace_back(list.substr(0, end));
@@ -35,8 +36,7 @@ static bool TellComponents(Node& node, std::string_view operation, const std::ve
 void TellClipEvent(Node& from, const std::string& call) {
   size_t open = std::min(call.find('('), call.size()), close = std::min(call.rfind(')'), call.size());
   std::string_view operation = std::string_view(call).substr(0, open);
-  std::vector<std::string> arguments;
-  if (open < close) arguments = ReadArguments(std::string_view(call).substr(open + 1, close - open - 1));
+  const auto arguments = ReadArguments(open < close ? std::string_view(call).substr(open + 1, close - open - 1) : "");
   for (Node* node = &from; node; node = node->Parent())
     if (TellComponents(*node, operation, arguments)) return;
 }

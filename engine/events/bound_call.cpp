@@ -1,5 +1,6 @@
 #include "engine/events/bound_call.h"
 
+#include "engine/base/found.h"
 #include "engine/base/log.h"
 #include "engine/data/convert.h"
 #include "engine/data/json.h"
@@ -26,9 +27,13 @@ void CallWithTexts(Object& object, const Method& method, const std::vector<std::
     throw DataError(method.name + " takes " + std::to_string(method.parameters.size()) + " arguments, not " +
                     std::to_string(arguments.size()));
   std::vector<std::unique_ptr<AnyValue>> values;
-  std::vector<void*> places;
+  Found<void*> places;
   for (size_t i = 0; i < arguments.size(); ++i) {
     const Type& type = *method.parameters[i];
+    if (&type == &TypeOf<std::string>()) {  // as it is: the clips of a crowd make many such calls
+      places.push_back(const_cast<std::string*>(&arguments[i]));
+      continue;
+    }
     values.push_back(std::make_unique<AnyValue>(type));
     places.push_back(values.back()->Get());
     FromValue(type, places.back(), arguments[i]);
@@ -38,12 +43,12 @@ void CallWithTexts(Object& object, const Method& method, const std::vector<std::
 
 namespace {
 
-struct Found {
+struct Callee {
   Object* object = nullptr;
   const Method* method = nullptr;
 };
 
-Found On(Object* target, const std::string& operation) {
+Callee On(Object* target, const std::string& operation) {
   if (auto* component = dynamic_cast<Component*>(target))
     return {component, component->GetType().FindMethod(operation)};
   auto* node = static_cast<Node*>(target);
@@ -53,9 +58,9 @@ Found On(Object* target, const std::string& operation) {
   return {node, FindNodeOperation(operation)};
 }
 
-Found Upward(Node* from, const std::string& operation) {
+Callee Upward(Node* from, const std::string& operation) {
   for (Node* node = from; node; node = node->Parent())
-    if (Found found = On(node, operation); found.method) return found;
+    if (Callee found = On(node, operation); found.method) return found;
   return {};
 }
 
@@ -77,7 +82,7 @@ void BoundCalls::Run(Node& from, const Type* type, const void* value) const {
   for (size_t i = 0; i < calls.size(); ++i) try {
       const BoundCall& call = calls[i];
       if (!call.target.IsNone() && !call.target) continue;
-      Found found = call.target ? On(call.target.Get(), call.operation) : Upward(&from, call.operation);
+      Callee found = call.target ? On(call.target.Get(), call.operation) : Upward(&from, call.operation);
       if (!found.method) throw DataError("no object from there upward has " + call.operation);
       const std::vector<const Type*>& wanted = found.method->parameters;
       if (call.arguments.empty() && wanted.size() == 1 && wanted[0] == type) {
