@@ -37,6 +37,12 @@ void Assassin::NormalAttack() {
   if (stealthRange) stealthRange->Appear();
 }
 
+/// A hit during its wind-up has sent it into hiding again.
+void Assassin::LogicOnAttackFrame() {
+  if (stealthRange && !IsAttackBrokenOff()) stealthRange->Appear();
+  MeleeMonster::LogicOnAttackFrame();
+}
+
 void Assassin::Dead(DeathType deathType) {
   if (isDead) return;
   MeleeMonster::Dead(deathType);

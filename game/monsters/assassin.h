@@ -23,6 +23,7 @@ public:
             const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig) override;
   void ChangeState(BaseMonsterState* newState) override;
   void NormalAttack() override;
+  void LogicOnAttackFrame() override;
   void Dead(DeathType deathType = DeathType::Normal) override;
 
 private:

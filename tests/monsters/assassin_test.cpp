@@ -25,6 +25,8 @@ TEST_CASE("an assassin comes unseen, shows itself by its blow, and hides again w
     REQUIRE((IsHidden(assassin) && !hero.HasTarget()));
     return assassin.IsAttacking();
   }));
+  SUBCASE("undisturbed") {}
+  SUBCASE("also when it is hit as it winds up") { assassin.CheckTakeDamage(1, true, false, &hero); }
   REQUIRE(arena.Within(1.5f, [&] { return IsShown(assassin); }));
   hero.ChooseTargetAttack();
   CHECK(hero.HasTarget());
