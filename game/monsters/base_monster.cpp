@@ -210,8 +210,10 @@ bool BaseMonster::CanThink() const {
   BattleState battle = BattleController::instance->battleState;
   if (battle != BattleState::LOADING && battle != BattleState::PLAYING) return false;
   if (const Figure* figure = AnimationInstancing(); figure && !figure->IsReady()) return false;
-  return !(freezeComponent && freezeComponent->IsFrozen()) && !characterMovementController->isSlipping;
+  return !IsFrozen() && !characterMovementController->isSlipping;
 }
+
+bool BaseMonster::IsFrozen() const { return freezeComponent && freezeComponent->IsFrozen(); }
 
 void BaseMonster::AnswerDeveloperKeys() {
   if (IsDead()) return;
@@ -259,7 +261,10 @@ void BaseMonster::Follow(const Heroes& heroes) {
 }
 
 void BaseMonster::ForceFollowCharacter() { ForceFollowHeroes(); }
-void BaseMonster::ForceFollowHeroes() { Follow(BattleController::ListHeroesAll()); }
+
+void BaseMonster::ForceFollowHeroes() {
+  if (!isDead) Follow(BattleController::ListHeroesAll());
+}
 
 void BaseMonster::ForceAddTarget(IDamageable* target) {
   characterAttackLogic->AddTargetCanAttack(target);
@@ -327,6 +332,13 @@ void BaseMonster::BuffNormalAttackSpeed(float speedMultiplier) {
 void BaseMonster::ProcessLogicNormalAttack() { After("LogicOnAttackFrame", characterAttackLogic->timeAttackFrame); }
 
 void BaseMonster::PlayAttackSound() const { PlayVaried(attackSound); }
+
+void BaseMonster::EndAttackNew() {
+  if (IsStunned)
+    characterAttackLogic->EndAttack();  // it goes on reeling
+  else
+    BaseCharacterController::EndAttackNew();
+}
 
 void BaseMonster::EndAttackDelay(float delayTime, std::function<void()> onComplete) {
   StartRoutine(EndAttackAfter(delayTime, std::move(onComplete)));

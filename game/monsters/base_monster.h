@@ -120,12 +120,13 @@ public:
   BaseMonsterState* CurrentState() const { return currentState; }
   /// Nothing holds it, and the battle goes on.
   bool CanThink() const;
+  bool IsFrozen() const;
   bool IsInAttackState() const;
   bool IsInFollowTargetState() const;
 
   // Whom it is after.
   void ForceAddTarget(IDamageable* target);
-  /// The nearest living hero, wherever that is.
+  /// The nearest living hero, wherever that is. The dead stay where they lie.
   virtual void ForceFollowCharacter();
   void ForceFollowHeroes();
   void SetAlwaysChase();
@@ -159,6 +160,7 @@ public:
   /// Enters a blow in the battle's report.
   void AddDmgUnitToList() const;
   void ProcessLogicNormalAttack() override;
+  void EndAttackNew() override;
   void EndAttackDelay(float delayTime, std::function<void()> onComplete) override;
   void GetHit(float dmg, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack) override;
   void GetStopHit(IDamageable* attacker, bool applyKnockBack) override;
@@ -193,7 +195,8 @@ protected:
     state->SetMonster(this);
     ownStates.push_back(state.Get());
   }
-  /// For the moment in which its blow lands or its shot leaves.
+  // For the moment in which its blow lands or its shot leaves.
+  bool IsAttackBrokenOff() const { return IsStunned || IsFrozen(); }
   void PlayAttackSound() const;
 
   Ref<JumpController> jumpController;

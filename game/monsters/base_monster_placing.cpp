@@ -5,7 +5,6 @@
 #include "game/core/helpers/vn_utils.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/in_castle_component.h"
-#include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/skills/base_monster_attack_logic.h"
 #include "game/monsters/states/monster_states.h"
 
@@ -19,8 +18,8 @@ bool BaseMonster::IsPlaced() const {
 }
 
 void BaseMonster::ReleaseMovement() {
-  if (isDead || IsInCastle() || (jumpController && jumpController->IsUnderWay())) return;
-  if (!freezeComponent || !freezeComponent->IsFrozen()) characterMovementController->SetEnabledController(true);
+  if (isDead || IsFrozen() || IsInCastle() || (jumpController && jumpController->IsUnderWay())) return;
+  characterMovementController->SetEnabledController(true);
 }
 
 // ---- jumps

@@ -14,6 +14,7 @@ void MeleeMonster::OnFrame() {
 }
 
 void MeleeMonster::LogicOnAttackFrame() {
+  if (IsAttackBrokenOff()) return;
   PlayAttackSound();
   characterAttackLogic->CastNormalAttack();
 }

@@ -42,13 +42,13 @@ void RangedBoneMonster::ProcessLogicNormalAttackMelee() {
 }
 
 void RangedBoneMonster::LogicOnAttackFrame() {
-  if (!HasTarget()) return;
+  if (!HasTarget() || IsAttackBrokenOff()) return;
   PlayAttackSound();
   SpawnArrow(Flat(node->Forward()));
 }
 
 void RangedBoneMonster::LogicOnAttackFrameMelee() {
-  if (!HasTarget()) return;
+  if (!HasTarget() || IsAttackBrokenOff()) return;
   LookAt(characterAttackLogic->GetTargetAttackPosition());
   characterAttackLogic->CastNormalAttack();
 }

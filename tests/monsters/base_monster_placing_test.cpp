@@ -92,6 +92,13 @@ TEST_CASE("a minion leaps as its boss does, and strikes where it lands") {
     REQUIRE(arena.Within(1, [&] { return minion.CanThink(); }));
     CHECK((blows == 1 && !minion.isImmortal));
   }
+  SUBCASE("but not amid a second leap that follows at once") {
+    minion.Get<JumpController>()->timeDelayAfterJumpAtk = 0.2f;
+    REQUIRE(arena.Within(1, [&] { return blows == 1; }));
+    minion.Jump({5, 0, 8}, true);
+    REQUIRE(arena.Within(2, [&] { return minion.CanThink(); }));
+    CHECK(!minion.IsPlaced());
+  }
   SUBCASE("unless it dies in the air") {
     minion.ChangeToDead(DeathType::Normal);
     const std::string death = FigureOf(minion).CurrentClip();

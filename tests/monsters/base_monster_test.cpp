@@ -140,6 +140,24 @@ TEST_CASE("a hit hides neither a blow under way nor a stun") {
   CHECK(FigureOf(monster).CurrentClip() == clip);
 }
 
+TEST_CASE("a blow or a shot doesn't come from one who was frozen or stunned while it wound up") {
+  for (auto [key, distance] : {std::pair{soldier, 1.5f}, {shaman, 1.8f}, {shaman, 0.9f}})
+    for (bool isIce : {true, false}) {
+      CAPTURE(distance);
+      CAPTURE(isIce);
+      MonsterArena arena;
+      TestUnit& hero = arena.Hero();
+      BaseMonster& monster = arena.Spawn(key, {0, 0, distance});
+      REQUIRE(arena.Within(2, [&] { return monster.IsAttacking(); }));
+      isIce ? monster.freezeComponent->Freeze(2) : monster.Stun(2);
+      const std::string clip = FigureOf(monster).CurrentClip();
+      arena.Pass(1.9f);
+      CHECK(hero.Hp() == 1000);
+      CHECK(FigureOf(monster).CurrentClip() == clip);
+      CHECK(arena.Within(2, [&] { return hero.Hp() == 990; }));
+    }
+}
+
 TEST_CASE("ice holds for the time of the first freeze, also against pushes") {
   MonsterArena arena;
   TestUnit& hero = arena.Hero();
@@ -153,9 +171,11 @@ TEST_CASE("ice holds for the time of the first freeze, also against pushes") {
 
   ice.Freeze(3);
   Vec3 place = monster.Position();
+  monster.node->SetForward(right);
   for (int i = 0; i < 2; ++i, arena.Pass(0.5f)) monster.CheckTakeDamage(1, true, false, &hero);
   ice.Freeze(5);
   CHECK(monster.Position() == place);
+  CHECK(DegreesBetween(monster.node->Forward(), right) < 1);
   CHECK((FigureOf(monster).IsPaused() && monster.node->FindChild("Ice")->IsActive()));
   SUBCASE("thaws") {
     CHECK(TimeUntil(arena, [&] { return !ice.IsFrozen(); }) == About(2));
@@ -185,6 +205,7 @@ TEST_CASE("each kind of death has its clip and its time, and is told once") {
     REQUIRE(arena.Within(2, [&] { return monster.IsAttacking(); }));
     for (int i = 0; i < 2; ++i) monster.CheckTakeDamage(500, true, isCrit, &hero, true, knocksBack);
     monster.CallEndGame();
+    monster.ForceFollowCharacter();
     CHECK(FigureOf(monster).CurrentClip() == clip);
     CHECK(TimeUntil(arena, [&] { return arena.Parked(soldier) == 1; }) == About(seconds));
     CHECK(monster.Position().z == Approx(1.5f + slide).epsilon(0.02));

@@ -14,6 +14,7 @@ void JumpController::OnWake() {
 }
 
 void JumpController::StartJump(Vec3 targetPosition) {
+  CancelCalls();  // the end of the last jump would come in the middle of this one
   if (agent) agent->SetEnabled(false);
   isUnderWay = true;
   startPos = node->Position();

@@ -28,9 +28,10 @@ void InstancedAnimationController::BeginLife() {
 
 void InstancedAnimationController::OnStart() { StartRoutine(SettleIntoIdle()); }
 
+/// Whatever it has begun by then, an entrance or a jump, plays on.
 Routine InstancedAnimationController::SettleIntoIdle() {
   co_await Seconds(idleAfterStart);
-  if (!owner || !(owner->IsDead() || owner->IsAttacking() || owner->IsStunned)) PlayIdleAnimation();
+  if (CurrentClip().empty() && !IsOwnerDead()) PlayIdleAnimation();
 }
 
 bool InstancedAnimationController::IsOwnerDead() const { return owner && owner->IsDead(); }

@@ -13,10 +13,15 @@ void HitResponseComponent::OnWake() {
   SetEnabled(false);
 }
 
+/// The very hit that it reacts to may send a boss into its rage or a dash.
+bool HitResponseComponent::CanReact() const {
+  return !monster->IsDead() && !monster->isImmortal && !monster->IsPlaced();
+}
+
 void HitResponseComponent::HandleHit(IDamageable* attacker, bool applyKnockback) {
-  if (monster->IsDead() || monster->characterHeath->IsInvulnerable()) return;
+  if (!CanReact() || monster->characterHeath->IsInvulnerable()) return;
   StartHitStop();
-  if (attacker && attacker->Transform()) monster->LookAt(attacker->Position());
+  if (attacker && attacker->Transform() && !monster->IsFrozen()) monster->LookAt(attacker->Position());
   if (!monster->IsAttacking()) monster->characterVisual->PlayHitAnimation();
   if (applyKnockback && monster->CanBePushed())
     monster->knockbackComponent->ApplyKnockBack(-node->Forward(), knockbackDist, stopHitTimeCounter);
@@ -36,7 +41,7 @@ void HitResponseComponent::OnFrame() {
 }
 
 void HitResponseComponent::ResumeAfterHitStop() {
-  if (monster->IsDead()) return;
+  if (!CanReact()) return;
   // A blow under way still lands, and a stun goes on: both stay in sight.
   if (monster->IsStunned)
     monster->characterVisual->PlayStunAnimation();

@@ -7,7 +7,7 @@ namespace Varnholt {
 class BaseMonster;
 
 /// How a monster takes a blow: it turns to the attacker, flinches, is pushed back a little, and then goes for the
-/// nearest hero. It is switched on only while that lasts.
+/// nearest hero; a jump, a dash or a rage goes on as it is. It is switched on only while that lasts.
 class HitResponseComponent : public Component {
 public:
   bool isStopByGetHit = false;
@@ -19,6 +19,7 @@ public:
   void OnDisable() override { isStopByGetHit = false; }
 
 private:
+  bool CanReact() const;
   void StartHitStop();
   void ResumeAfterHitStop();
 

@@ -1,6 +1,7 @@
 #include "game/monsters/states/boss_states.h"
 #include "game/bosses/assassin_boss.h"
 #include "game/data/saves/core_data.h"
+#include "game/monsters/animation/instanced_animation_controller.h"
 #include "game/monsters/animation/rhino_instanced_animation_controller.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/skills/base_simple_monster_skill.h"
@@ -138,6 +139,24 @@ TEST_CASE("nothing touches a boss while it rages") {
   CHECK(!IsUntouchable(boss));
 }
 
+TEST_CASE("neither the hit that enrages a boss nor its own start cuts into its clip") {
+  MonsterArena arena;
+  Node& model = GetAsset<Node>(soldier);
+  model.Get<BaseMonster>()->rageState = NewState<RageState>();
+  FromValue(TypeOf<InstancedAnimationController>(), model.Get<InstancedAnimationController>(),
+            Value::Table{{"rageClip", "Hack"}});
+  TestUnit& hero = arena.Hero();
+  BaseMonster& boss = arena.Spawn(soldier, {0, 0, 8});
+  const auto enrage = [&](auto...) { boss.ChangeState(boss.rageState.Get()); };
+  const auto hitLater = [&] { arena.Pass(0.3f), boss.CheckTakeDamage(1, true, false, &hero); };
+  SUBCASE("at its start") { enrage(); }
+  SUBCASE("told of the hit before it reacts") { boss.characterHeath->onPlayerGetHit.Add(&boss, enrage), hitLater(); }
+  SUBCASE("told afterwards") { arena.Frame(2), boss.characterHeath->onPlayerGetHit.Add(&boss, enrage), hitLater(); }
+  arena.Pass(0.5f);
+  CHECK(boss.CurrentState() == boss.rageState.Get());
+  CHECK(FigureOf(boss).CurrentClip() == "Hack");
+}
+
 TEST_CASE("a death that was put off comes after five seconds") {
   MonsterArena arena;
   Promote();
@@ -200,7 +219,9 @@ TEST_CASE("the assassin boss dashes away from the squad, between the outermost h
     TrialBoss& boss = fight.Begin(Vec3(0), {one, other});
     int ends = 0;
     boss.dashState->SetData(6, [&] { ++ends; });
+    boss.ForceAddTarget(&fight.Member(0));
     boss.Dash(DashingState::AWAY_FROM_TARGET);
+    boss.CheckTakeDamage(1, true, false, &fight.Member(0));  // which doesn't stop it
     REQUIRE(fight.Within(1, [&] { return !boss.IsDashing(); }));
     CHECK(IsNear(boss.Position(), end));
     CHECK(TimeUntil(fight, [&] { return boss.followUps == 1; }) == About(0.3));
