@@ -29,6 +29,15 @@ void Assassin::Init() {
 
 void Assassin::ChangeState(BaseMonsterState* newState) {
   MeleeMonster::ChangeState(newState);
+  HideUnlessAttacking();
+}
+
+void Assassin::EndAttackNew() {
+  MeleeMonster::EndAttackNew();
+  HideUnlessAttacking();
+}
+
+void Assassin::HideUnlessAttacking() {
   if (!IsInAttackState() && !IsDead()) Init();
 }
 

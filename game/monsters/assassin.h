@@ -24,9 +24,11 @@ public:
   void ChangeState(BaseMonsterState* newState) override;
   void NormalAttack() override;
   void LogicOnAttackFrame() override;
+  void EndAttackNew() override;
   void Dead(DeathType deathType = DeathType::Normal) override;
 
 private:
+  void HideUnlessAttacking();
   Routine FadeIn();
 
   Ref<Material> stealthMaterial, normalMaterial;  // none: that of every figure

@@ -32,7 +32,7 @@ TEST_CASE("an assassin comes unseen, shows itself by its blow, and hides again w
   CHECK(hero.HasTarget());
 
   hero.node->SetPosition({0, 0, -6});
-  REQUIRE(arena.Within(3, [&] { return assassin.IsInFollowTargetState(); }));
+  REQUIRE(arena.Within(3, [&] { return assassin.IsInFollowTargetState() && !assassin.IsAttacking(); }));
   CHECK(IsHidden(assassin));
 }
 
