@@ -106,6 +106,17 @@ static void TryDrag(Grip& finger) {
   Tell(finger.dragged, &Draggable::OnDragBegin, finger.pointer);
 }
 
+static void HandOver(Grip& finger) {
+  const Ref<Node>& met = finger.pointer.met;
+  if (!finger.isOnInterface || finger.dragged || (met && met->IsActive())) return;
+  Node* now = MetAt(finger.pointer.place);
+  Pressable* taker = FindPressable(now);
+  if (!taker || !taker->TakesLooseFinger()) return;
+  finger.pointer.met = now;
+  Tell(std::exchange(finger.pressed, taker), &Pressable::OnRelease, finger.pointer);
+  Tell(finger.pressed, &Pressable::OnPress, finger.pointer);
+}
+
 static void Lift(const Grip& finger, bool isClick) {
   Tell(finger.dragged, &Draggable::OnDragEnd, finger.pointer);
   Tell(finger.pressed, &Pressable::OnRelease, finger.pointer);
@@ -119,7 +130,7 @@ static void FollowTouches() {
     Grip* known = FindFinger(touch.id);
     if (!known) continue;
     known->pointer.place = touch.position, known->pointer.delta = touch.delta;
-    if (touch.phase == TouchPhase::Move) TryDrag(*known);
+    if (touch.phase == TouchPhase::Move) HandOver(*known), TryDrag(*known);
     Grip finger = *known;  // whoever is told may bring new fingers about
     if (touch.IsOver()) {
       std::erase_if(hands->fingers, [&](const Grip& one) { return one.pointer.finger == touch.id; });

@@ -24,6 +24,8 @@ public:
   virtual void OnClick(const Pointer&) {}    // pressed and released on it
   /// Nothing around it can be dragged by the finger that presses it.
   virtual bool KeepsFinger() const { return false; }
+  /// It is pressed by a finger that moves over it after what that came down on has gone.
+  virtual bool TakesLooseFinger() const { return false; }
 };
 
 /// A component that follows a finger once it has moved far enough to mean it; what was pressed until then gets no

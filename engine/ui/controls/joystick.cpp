@@ -46,6 +46,7 @@ void Joystick::OnPress(const Pointer& pointer) {
 }
 
 void Joystick::OnMove(const Pointer& pointer) {
+  if (IsActive()) OnPress(pointer);  // it was switched off under this finger, or another one held it
   std::optional<Vec2> place = PointUnder(*node, pointer.place);
   if (pointer.finger != finger || !place) return;
   Vec2 center = plate->node->LocalPosition(), way = *place - center;

@@ -21,6 +21,7 @@ public:
   Event<> pointerDown, pointerUp;
 
   bool KeepsFinger() const override { return true; }
+  bool TakesLooseFinger() const override { return true; }
   void OnPress(const Pointer& pointer) override;
   void OnMove(const Pointer& pointer) override;
   void OnRelease(const Pointer& pointer) override;
