@@ -14,12 +14,12 @@ void TransitionFX::StartFade(Callback<> onClosed) {
   isClosing = isShowing = true;
   if (onClosed) endStartFadeAction = std::move(onClosed);
   animator->PlayState("TransitionMaskIn");
-  GameHelper::ResetTimeScale();  // a paused game would hold the curtain
+  GameHelper::ResetTimeScale();  // what held the time is being left
   StartRoutine(FinishClosing());
 }
 
 Routine TransitionFX::FinishClosing() {
-  co_await Seconds(timeTransitionAnim);
+  co_await RealSeconds(timeTransitionAnim);
   Log("End start fade action");
   tooltip->SetActive(isClosing);  // it may be opening again
   if (endStartFadeAction.IsOwnerGone()) EndFade();
@@ -37,7 +37,7 @@ void TransitionFX::EndFade(Callback<> onOpened) {
 }
 
 Routine TransitionFX::FinishOpening() {
-  co_await Seconds(timeTransitionAnim);
+  co_await RealSeconds(timeTransitionAnim);
   CallEnd();
 }
 

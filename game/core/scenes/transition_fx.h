@@ -8,7 +8,7 @@ class Animator;
 
 namespace Varnholt {
 
-/// The curtain: closes over everything, hides a switch of scenes, and opens again.
+/// The curtain: closes over everything, hides a switch of scenes, and opens again. It moves in the player's time.
 class TransitionFX : public Singleton<TransitionFX> {
 public:
   bool isClosing = false;  // closed, or on the way there

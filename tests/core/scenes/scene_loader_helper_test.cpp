@@ -28,6 +28,8 @@ struct CurtainTest : TestInterface {
 TEST_CASE_FIXTURE(CurtainTest, "scenes change while the curtain is closed, also out of a paused game") {
   Time::SetScale(0);
   SceneLoaderHelper::LoadSceneAddictive("home", true);
+  SUBCASE("the time runs again") { CHECK(Time::Scale() == 1); }
+  SUBCASE("something stops it anew") { Time::SetScale(0); }
   Pass(0.9f);
   CHECK(IsCovered());
   CHECK(Open() != "home");
