@@ -58,7 +58,7 @@ public:
   static bool IsGameEnd() { return instance && instance->battleState == BattleState::END; }
   static bool IsGameOver() { return instance && instance->isGameOver; }
   /// Won or lost.
-  static bool IsDecided() { return instance && (instance->isWon || instance->isGameOver); }
+  static bool IsDecided() { return instance && (instance->isWon || instance->isGameOver || instance->hasQuit); }
   static bool IsNewEndGame() { return instance && instance->isNewEndGame; }
   static bool IsMode(BattleMode mode) { return instance && instance->battleMode == mode; }
   /// In the campaign, on a stage of that kind.
@@ -137,6 +137,8 @@ public:
   // A battle ends once, in one of these ways.
   void RaiseVictoryEvent();
   void GameOver();
+  /// Without a result.
+  void Quit();
 
   void OnWake() override;
   void OnStart() override;
@@ -172,7 +174,7 @@ private:
   METHODS(BattleController, ChangeToPlaying, CallEndGame, ForceCallEndGame, GameOver, ShowGate, ShowBannerNextRound,
           OpenPopupRevive, AllowUsingSkill)
 
-  bool isWon = false, isGameOver = false, isBlockUsingSkill = false, isStarting = false;
+  bool isWon = false, isGameOver = false, hasQuit = false, isBlockUsingSkill = false, isStarting = false;
   bool hasApplyRelicBonusCardEffect = false, completedApplyRelicCardEffect = false, hasShowDialog = false;
   int killCount = 0, totalBuilding = 0, destroyedBuilding = 0;
 };

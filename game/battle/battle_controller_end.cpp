@@ -265,6 +265,11 @@ void BattleController::GameOver() {
   CloseBattle(true);
 }
 
+void BattleController::Quit() {
+  hasQuit = true;
+  ChangeGameState(BattleState::END);
+}
+
 void BattleController::Loose() {
   if (!std::exchange(isGameOver, true)) ChangeGameState(BattleState::END);
   EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);

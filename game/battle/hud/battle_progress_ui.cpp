@@ -122,9 +122,9 @@ Routine BattleProgressUI::IESlowdown() {
     speed -= Time::Frame() * speedSlowDown;
     GameHelper::SetSpeed(speed);
   }
+  GameHelper::SetSpeed(GameHelper::timeScale);
   co_await Until(BattleUIManager::CanOffer);
   _isShowingChooseSkillPopup = false;
-  GameHelper::SetSpeed(GameHelper::timeScale);
   if (BattleUIManager::instance) BattleUIManager::instance->ShowChooseSkillPopup();
 }
 

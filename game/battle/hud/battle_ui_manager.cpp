@@ -19,6 +19,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/devtools/trackers.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/dialogue_showing_manager.h"
@@ -106,22 +107,25 @@ void BattleUIManager::Quit() {
   Pause();
 }
 
-/// Never behind the curtain, which would stand still over the panel.
+/// Never behind the curtain: the stage is being left or entered.
 void BattleUIManager::Pause() {
   if (!IsCurtainShowing()) pausePanel->SetActive(true);
 }
 
-/// Whoever takes the phone up again finds the fight paused, wherever it could have been paused by hand.
+/// Whoever takes the phone up again finds the fight paused, also the first one, which has no button for that.
 void BattleUIManager::OnPause(bool isAway) {
-  if (!isAway || !BattleController::IsGamePlaying() || IsShowingLevelUpPanel()) return;
-  if (pauseButton->node->IsActive() && pauseButton->IsInteractable()) Pause();
+  const bool isUnderWay = battleProgressUI->node->IsActive() && pauseButton->IsInteractable();
+  if (isAway && isUnderWay && !IsShowingLevelUpPanel()) Pause();
 }
 
 // ---- offers
 
 bool BattleUIManager::IsShowingLevelUpPanel() { return instance && instance->chooseSkillPopup->node->IsActive(); }
 
-bool BattleUIManager::CanOffer() { return !IsCurtainShowing() && !GameHelper::IsHeld() && !IsShowingLevelUpPanel(); }
+bool BattleUIManager::CanOffer() {
+  if (BattleController::instance && BattleController::instance->battleState == BattleState::WAIT_REVIVAL) return false;
+  return !IsCurtainShowing() && !GameHelper::IsHeld() && !IsShowingLevelUpPanel();
+}
 
 void BattleUIManager::ShowChooseSkillPopup(Callback<> onComplete) {
   StartRoutine(OfferForLevel(std::move(onComplete)));
@@ -182,17 +186,11 @@ void BattleUIManager::OnBuildingDestroy() {
 
 // ---- the end
 
-/// Nobody may pause and quit a battle that is decided, either.
 void BattleUIManager::HideControls() {
   HideLastBuildingIndicator();
   ToggleUIGamePlay(false);
   TutorialCanvas::StopStepHand();
   TutorialCanvas::TurnOffNoti(0);
-}
-
-void BattleUIManager::LeaveGame() {
-  isShowedResultPopup = true;
-  HideControls();
 }
 
 void BattleUIManager::ShowVictory() {
@@ -206,6 +204,7 @@ void BattleUIManager::ShowLoose() {
   HideControls();
   After("ShowLoosePanel", timeShowAnimVictoryCharacter + longerForDefeat);
   if (SoundManager::instance) SoundManager::instance->PlayDefeat();
+  RoundTimerDebugger::EndGame();
 }
 
 void BattleUIManager::ShowVictoryPanel() {

@@ -22,10 +22,10 @@ public:
 
   /// The fight begins.
   void StartGame();
-  /// The player gives up: the controls go, and no result is shown.
-  void LeaveGame();
+  /// It is over. Nobody may pause and quit a battle that is decided, either.
+  void HideControls();
 
-  // An offer waits for whatever holds the time, and for the curtain.
+  // An offer waits for whatever holds the time, for the curtain, and for a fallen squad to get up.
   /// One pick, for a level that was given already.
   void ShowChooseSkillPopup(Callback<> onComplete = nullptr);
   /// Each pick gives a level.
@@ -69,7 +69,6 @@ private:
   void ShowVictoryPanel();
   void ShowLoosePanel() { ShowResult(*loosePanel); }
   bool ShowResult(Node& panel);
-  void HideControls();
 
   Ref<Node> victoryPanel, loosePanel, pausePanel;
   Ref<ChooseSkillPopup> chooseSkillPopup;

@@ -11,6 +11,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
+#include "game/home/tut_in_home_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/match_making_manager.h"
 
@@ -23,6 +24,7 @@ void PausePanel::OnStart() {
 
 void PausePanel::OnEnable() {
   window->SetActive(true);
+  btnQuit->node->SetActive(!TutInHomeManager::IsInBattleTut());
   GameHelper::PauseGlobal(*this);
 }
 
@@ -47,7 +49,7 @@ void PausePanel::AskToQuit() {
   };
   auto quit = [this] {
     CoreAnalytic::SafeLogEvent(false, EventName::bc_battle_quit_confirm);
-    QuitGame();
+    BattleController::IsDecided() ? Close() : QuitGame();  // a banner's ultimate may have won it meanwhile
   };
   window->SetActive(false);
   NotificationController::instance->Initialize()
@@ -71,9 +73,8 @@ static void ForgetRun(Qov::QovApp& app) {
 void PausePanel::QuitGame() {
   GameEventManager::Instance()->isNeedFadeOut = true;
   Close();
-  // The curtain takes a second, in which nothing may be won, lost or counted any more.
-  BattleController::instance->ChangeGameState(BattleState::END);
-  BattleUIManager::instance->LeaveGame();
+  BattleController::instance->Quit();  // the curtain takes a second, in which nothing may be won or lost any more
+  BattleUIManager::instance->HideControls();
 
   ForgetRun(Qov::QovApp::Instance());
   EventDispatcher::PostEvent(EventID::DefeatCreep, this, BattleController::instance->killCountWave);

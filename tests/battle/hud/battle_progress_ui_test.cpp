@@ -74,6 +74,12 @@ TEST_CASE_FIXTURE(TestHud, "a level's slow motion and offer wait for what interr
     HeroUtilSkillActionPanel::ShowHeroUtil(1, [] {});
     CHECK(!Within(1.9f, [] { return Time::Scale() > 0 || BattleUIManager::IsShowingLevelUpPanel(); }));
   }
+  SUBCASE("the squad's fall") {
+    battle->ChangeGameState(BattleState::WAIT_REVIVAL);
+    CHECK(!OfferComes());
+    CHECK(Time::Scale() == 1);
+    battle->ChangeGameState(BattleState::PLAYING);
+  }
   SUBCASE("a hidden HUD") {
     hud->ToggleUIGamePlay(false);
     CHECK(Time::Scale() == 1);

@@ -1,6 +1,8 @@
 #include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/battle/hud/pause_panel.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/transition_fx.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/battle/hud/test_hud.h"
@@ -105,7 +107,50 @@ TEST_CASE_FIXTURE(TestHud, "a thumb that is lifted behind a panel steers no more
   CHECK(battle->movingDuration == moved);
 }
 
-TEST_CASE_FIXTURE(TestHud, "the app that is put away pauses only a fight that the player could have paused") {
+TEST_CASE_FIXTURE(TestHud, "a thumb that stays down steers as soon as there is a stick under it") {
+  SUBCASE("it was held through an offer") {
+    Steer({0, 1});
+    hud->ShowChooseSkillPopup();
+    Pick();
+  }
+  SUBCASE("it came down on an offer") {
+    hud->ShowChooseSkillPopup();
+    Frame(2);
+    Fingers::Press(0, {200, 200});
+    Pick();
+  }
+  SUBCASE("it was held from one stage to the next") {
+    Steer({0, 1});
+    Frame(2);
+    hud->ToggleJoystick(false);
+    Frame(2);
+    CHECK(!joystick->IsHeld());
+    hud->ToggleJoystick(true);
+  }
+  for (float x : {210, 500, 800}) Fingers::Move(0, {x, 200}), Frame(2);
+  CHECK(squad->InputDirection().x > 0.8f);
+  Fingers::Lift(0);
+  Frame(2);
+  CHECK(squad->InputDirection() == Vec3(0));
+}
+
+TEST_CASE_FIXTURE(TestHud, "the app that is put away is found paused, in the first battle without a way to quit") {
+  bool isFirst = false;
+  SUBCASE("a later stage is about to begin") { battle->ChangeGameState(BattleState::LOADING); }
+  SUBCASE("the first battle") {
+    isFirst = true;
+    profile->rpgLevel = 0;
+    FindNode("PauseButton")->SetActive(false);
+  }
+  TellPause(true);
+  TellPause(false);
+  CHECK(Time::Scale() == 0);
+  CHECK(Shows("Quit") == !isFirst);
+  Tap("Resume");
+  CHECK(Time::Scale() == 1);
+}
+
+TEST_CASE_FIXTURE(TestHud, "the app that is put away leaves alone what has no fight to pause") {
   SUBCASE("an offer is open") { hud->ShowChooseSkillPopup(); }
   SUBCASE("the squad has fallen") { battle->CheckRevive(); }
   SUBCASE("it is decided") { battle->GameOver(); }
@@ -130,15 +175,30 @@ TEST_CASE_FIXTURE(TestHud, "the time stands behind the question before quitting,
   CHECK(Time::Scale() == 1);
 }
 
+TEST_CASE_FIXTURE(TestHud, "a battle that is won behind the pause panel is not quit") {
+  Copy(GetAsset<Node>("core/curtain"));
+  Copy(GetAsset<Node>("core/message_box"));
+  Tap("PauseButton");
+  Tap("Quit");
+  battle->RaiseVictoryEvent();  // as by the ultimate of a banner that closes meanwhile
+  Tap("No");
+  CHECK(!TransitionFX::Instance()->isShowing);
+  CHECK(Time::Scale() == 1);
+}
+
 TEST_CASE_FIXTURE(TestHud, "who quits loses the run, and the fight is over before the curtain has closed") {
   Copy(GetAsset<Node>("core/curtain"));
   auto& run = *managers->Add<PVEDataManager>();
   profile->UpdateCurrentRpg(2);
   run.SaveData(30, 1, 1, 4, {}, {}, {}, {"a"});
   PVEDataManager::AddKillCount(1, 30);
+  int victories = 0;
+  GameEventManager::Instance()->onVictory->AddListener(hud.Get(), [&] { ++victories; });
   Tap("PauseButton");
   Find<PausePanel>()->QuitGame();
+  battle->RaiseVictoryEvent();
   Pass(0.5f);
+  CHECK(victories == 0);
   CHECK(profile->currentRpgRound == 0);
   CHECK(run.GetPVEPlayerData().isNewData);
   CHECK(PVEDataManager::GetTotalKillCount() == 0);
