@@ -3,6 +3,7 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
@@ -53,12 +54,24 @@ void BattleSceneLoader::UpdateProgress() {
 
 void BattleSceneLoader::GiveUp(std::exception_ptr error) {
   LogError("while the battle loaded", error);
-  if (const auto& box = NotificationController::instance)
-    box->Initialize()
-        .SetErrorTitle()
-        .SetText(Localized("NOTIF_BATTLE_NOT_LOADED"))
-        .WithYesButton(Localized("BATTLE_HOME"), [] { SceneLoaderHelper::LoadSceneAddictive("UI_Home", true); })
-        .Show();
+  if (instance) instance->OfferWayHome();
+}
+
+/// It is the only way out, so it comes back when another message has taken the box.
+Task<> BattleSceneLoader::OfferWayHome() {
+  const auto& box = NotificationController::instance;
+  for (; IsAlive() && box && !isLeaving; co_await NextFrame())
+    if (!box->IsShowing() && Qov::QovApp::Instance().isLoggedIn)
+      box->Initialize()
+          .SetErrorTitle()
+          .SetText(Localized("NOTIF_BATTLE_NOT_LOADED"))
+          .WithYesButton(Localized("BATTLE_HOME"), {this, &BattleSceneLoader::GoHome})
+          .Show();
+}
+
+void BattleSceneLoader::GoHome() {
+  isLeaving = true;
+  SceneLoaderHelper::LoadSceneAddictive("UI_Home", true);
 }
 
 }  // namespace Varnholt

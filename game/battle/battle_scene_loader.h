@@ -14,7 +14,6 @@ namespace Varnholt {
 /// this order, and goes.
 class BattleSceneLoader : public FastSingleton<BattleSceneLoader> {
 public:
-  float TargetProgress() const { return targetProgress; }
   /// For whatever keeps a battle from loading: tells the log, and shows the player the way home.
   static void GiveUp(std::exception_ptr error);
 
@@ -25,6 +24,8 @@ private:
   Task<> Bring(const char* caption, AssetId<Node> part);
   AssetId<Node> PartsOfMode() const;
   void UpdateProgress();
+  Task<> OfferWayHome();
+  void GoHome();
 
   Ref<Bar> loadingBarFillImg;
   Ref<Label> loadingText;
@@ -36,6 +37,7 @@ private:
 
   int currentPhase = 0;
   float targetProgress = 0;
+  bool isLeaving = false;
 };
 
 }  // namespace Varnholt
