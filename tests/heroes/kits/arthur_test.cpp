@@ -318,12 +318,12 @@ TEST_CASE("justice sword's cards: a blow all around, and a burning aura while he
   auto grow = [&] { lists.BecomeGiant(); };
   SUBCASE("the blow") {
     arthur.UnlockUltimateLv4();
-    CHECK(lists.Losses(places, grow) == Floats{150, 150, 0});
+    CHECK(lists.Losses(places, grow) == Floats{400, 400, 0});
   }
   SUBCASE("the aura") {
     arthur.UnlockUltimateMythic(20);
     CHECK(arthur.ultimateSkill->cooldown == 60);
-    CHECK(lists.Losses(places, grow, 1.2f) == Floats{120, 0, 0});
+    CHECK(lists.Losses(places, grow, 1.2f) == Floats{600, 0, 0});
     CHECK(lists.Size() == 2);
     arthur.ForceEndUltimate();
     CHECK(lists.Losses(places, [] {}) == Floats{0, 0, 0});

@@ -53,12 +53,13 @@ TEST_CASE("each of Arthur's cards changes whom he hits, and how hard") {
       {"grand_cross molten_cross", cross, arms, {620, 620, 0}},
       {"colossal_cross", cross, arms, {944, 944, 944}},
       {"justice_sword", giant, arms, {0, 0, 0}},
-      {"justice_sword judgement", giant, arms, {150, 150, 0}},
-      {"justice_sword sun_king", giant, arms, {400, 400, 0}},
+      {"justice_sword judgement", giant, arms, {400, 400, 0}},
+      {"justice_sword sun_king", giant, arms, {2000, 2000, 0}},
   };
   for (const auto& row : rows) {
     CAPTURE(std::string(row.cards));
     ListsWithCards lists;
+    lists.stats.hp = 10'000;
     lists.BuildGround();
     lists.Take(row.cards);
     const auto use = [&] {
@@ -116,6 +117,13 @@ TEST_CASE("Arthur's other cards push, hasten and madden his skills") {
       CHECK(damageIn8Seconds() > 2 * calm);
       CHECK(damageIn8Seconds() < 1.5f * calm);
     }
+  }
+  SUBCASE("a frenzy outlasts the giant, and one picked before the gate waits for the next stage") {
+    lists.Take("strike_frenzy");
+    SUBCASE("giant") { lists.BecomeGiant(), arthur.EndUltimate(); }
+    SUBCASE("gate") { arthur.UnloadStuffWhenChangeStage(); }
+    lists.Pass(1);
+    CHECK(arthur.skillManager->GetSkillToUseThisTurn() == arthur.skill1.Get());
   }
 }
 

@@ -174,7 +174,6 @@ void ArthurHero::ForceEndUltimate() {
   isInUltimateState = false;
   utilSkillVFX->SetActive(false);
   heathHero->SetNormalHealthBar();
-  skillManager->ClearContinuousSkill();
   UltimateSkillChecker().HideAuraMythic();
 }
 
