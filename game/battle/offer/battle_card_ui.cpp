@@ -76,9 +76,14 @@ void BattleCardUI::OnChooseSkill(bool isTakeAll) {
   if (!CardData()) return;
   if (chooseSkillPopup && !chooseSkillPopup->AcceptChoice(*this, isTakeAll)) return;
   PlayPick();
-  CardData()->ApplyToSquad(true);
-  if (RoguelikeRandomRule::Exists()) RoguelikeRandomRule::Instance()->ChooseCard(*CardData());
-  if (BattleController::instance) BattleController::instance->AddAbilityList(CardData()->slugId);
+  BaseCard& card = *CardData();
+  RoguelikeRandomRule* rule = RoguelikeRandomRule::Exists() ? RoguelikeRandomRule::Instance() : nullptr;
+  const bool cameWithMythic = isTakeAll && !card.isConsumeableCard && rule && rule->HasChooseCard(card);
+  if (!cameWithMythic) {
+    card.ApplyToSquad(true);
+    if (rule) rule->ChooseCard(card);
+  }
+  if (BattleController::instance) BattleController::instance->AddAbilityList(card.slugId);
 }
 
 void BattleCardUI::PlayPick() {

@@ -220,6 +220,18 @@ TEST_CASE_FIXTURE(Offering, "take all gives every card of the offer, once in a b
   CHECK(!Sees("TakeAll"));
 }
 
+TEST_CASE_FIXTURE(Offering, "take all gives a card once, also when a mythic one before it has brought it along") {
+  MakeDeck(3);
+  deck[0]->listPreviousCard = {deck[1], deck[2]};
+  deck[0]->randomWeight = 1'000'000;  // it is dealt first
+  Show();
+  AwaitCards();
+  Tap("TakeAll");
+  REQUIRE(Within(3, [&] { return closings > 0; }));
+  for (const Ref<CountedCard>& card : deck) CHECK(card->applied == 1);
+  CHECK(rule.UnlockedCards().size() == 3);
+}
+
 TEST_CASE_FIXTURE(Offering, "a video that fails or answers late leaves the pick to the player") {
   MakeDeck(8);
   Show();

@@ -19,8 +19,9 @@ struct CountedCard : BaseHeroCard {
     if (failsTheDraw) throw std::runtime_error("no class");
     return BaseHeroCard::CanApply(hero);
   }
-  void Apply(BaseHeroController&, bool) override {
+  void Apply(BaseHeroController& hero, bool) override {
     if (fails) throw std::runtime_error("no mage");
+    ApplyAllPreviousCard(hero);
     ++applied;
   }
   void ApplyExtra() override { ++extras; }
