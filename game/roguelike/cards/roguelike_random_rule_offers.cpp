@@ -5,6 +5,7 @@
 #include "game/core/helpers/random_helper.h"
 #include "game/data/const_string.h"
 #include "game/data/saves/core_data.h"
+#include "game/data/tables/level_configs.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
@@ -70,8 +71,7 @@ Cards RoguelikeRandomRule::Get3Card(int level, bool isBonus, bool isOnlyMythicCa
     return FillOffer(GetRandomCards(std::move(upgrades), 1), std::move(cards));
 
   Cards pool = level >= firstLateLevel ? GetCardInPoolLateGame(cards) : GetCardInPoolEarlyBattle(cards);
-  const bool isBossMap = BattleController::IsMode(BattleMode::Campaign) && !BattleController::IsAddConsumeableCard();
-  if (isBossMap) TakeOut(pool, listBannedCardInBossRush);
+  if (BattleController::IsStage(CampaignMapType::Boss)) TakeOut(pool, listBannedCardInBossRush);
   Cards certain;
   if (revivalCard && BattleController::HasHeroDie()) (ClaimFirstRevivalCard() ? certain : pool).push_back(revivalCard);
   if (reserved) certain.push_back(reserved);
