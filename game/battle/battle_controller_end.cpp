@@ -7,6 +7,7 @@
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/battle/hud/popup_canvas.h"
 #include "game/buildings/main_defender_tower.h"
+#include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -199,7 +200,7 @@ static HeroDataBattle RecordOfHero(size_t place) {
   const BattleController::Squad heroes = BattleController::ListHeroesNoNPC();
   if (place >= heroes.size()) return {};
   const BaseHeroController& hero = *heroes[place];
-  return {hero.IsDead(), hero.id, hero.GetCurrentHp(), hero.MaxHP()};
+  return {hero.IsDead(), hero.id, hero.characterHeath->hp, hero.MaxHP()};  // without what an ultimate lends
 }
 
 void BattleController::SaveBattleData() {

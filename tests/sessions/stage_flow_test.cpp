@@ -8,6 +8,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/service_container.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/heroes/skills/base_hero_skill.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/stages/campaign_gate.h"
 #include "game/roguelike/cards/card_db.h"
@@ -94,6 +95,32 @@ TEST_CASE_FIXTURE(StagedRun, "a run that is continued, however often, is as it w
     CHECK(state() == atGate);
     CHECK(HeroUtilSkillActionPanel::instance->HasUnlockUltimate());
   }
+}
+
+TEST_CASE_FIXTURE(StagedRun,
+                  "what cards gave lasts for their run, also for the fallen; a giant's second life does not") {
+  const auto strike = [] { return Hero(0).skill1->skillData->rateDamage; };
+  Enter();
+  const float plainStrike = strike(), plainHealth = Hero(0).MaxHP();
+  game.Do("take-cards earthbreaker justice_sword stout_heart_1");
+  const float ofGiant = Hero(0).MaxHP(), ofFallen = Hero(1).MaxHP();
+  Hero(1).Dead();
+  Hero(0).ultimateSkill->UseSkill();
+  REQUIRE(game.RunUntil([&] { return Hero(0).GetCurrentHp() > ofGiant; }, 10));
+  Battle::instance->CheckAndNextRound();
+  game.Do("audit\nkill");
+  ComeHome();
+  Enter();
+  CHECK(strike() == doctest::Approx(plainStrike * 1.5 * 2));
+  CHECK(Hero(0).GetCurrentHp() <= ofGiant);
+  Hero(1).Revival(1);
+  CHECK(Hero(1).GetCurrentHp() == ofFallen);
+
+  Battle::instance->GameOver();
+  game.Do("wait Home 10\npass 1\ntap Home\nwait Start 20\npass 3");
+  Enter();
+  CHECK(strike() == plainStrike);
+  CHECK(Hero(0).MaxHP() == plainHealth);
 }
 
 TEST_CASE_FIXTURE(StagedRun, "the gate waits for orbs and their cards, and for nothing that never comes") {

@@ -193,6 +193,7 @@ void BattleHeroFactory::LoadOldData() {
 void BattleHeroFactory::SetPreviousHeroState(const HeroDataBattle& data, BaseHeroController& hero) {
   if (hero.IsDead()) return;
   if (!data.isDead && data.heroCurrentHp > 0) return hero.SetCurrentHp(data.heroCurrentHp, data.heroMaxHP, false);
+  if (data.heroMaxHP > 0) hero.SetCurrentHp(data.heroMaxHP, data.heroMaxHP, false);  // for when it gets up
   hero.SetDeadNotSpawn();
   ++numHeroDie;
 }
