@@ -13,6 +13,7 @@ namespace Varnholt {
 
 constexpr const char *ANIM_SHOW_UI_BAR = "ShowUIBar", *ANIM_NEXT_ROUND = "NextRound", *ANIM_HIDE_UI_BAR = "HideUIBar",
                      *ANIM_CURRENT_ROUND = "CurrentRound";
+constexpr float stripStays = 1.5f;  // seconds after it has moved; then it makes way for the gate, which lies under it
 
 Routine StageGroupUI::IEShow() {
   const auto& profile = Qov::QovApp::Instance().profile;
@@ -26,6 +27,8 @@ Routine StageGroupUI::IEShow() {
   co_await Seconds(Play(ANIM_SHOW_UI_BAR) + nextStageTime);
   co_await Seconds(Play(ANIM_NEXT_ROUND));
   ShowNumber(round + 1);
+  co_await Seconds(stripStays);
+  co_await IEHide();
 }
 
 Routine StageGroupUI::IEHide() {

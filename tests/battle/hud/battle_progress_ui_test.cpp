@@ -109,6 +109,9 @@ TEST_CASE_FIXTURE(TestHud, "the strip shows the stages around the one that was w
     Pass(0.5f);
     CHECK(!Shows("StageStrip"));
   }
+  bar->ShowNextStageUI();
+  REQUIRE(Within(1, [] { return Shows("StageStrip"); }));
+  CHECK(Within(4, [] { return !Shows("StageStrip"); }));  // by itself, or it would cover the gate
   profile->currentRpgRound = 4;
   bar->ShowNextStageUI();
   CHECK(!Within(1, [] { return Shows("StageStrip"); }));
