@@ -40,15 +40,15 @@ TEST_CASE("a level of the boss tower leads to the next") {
   CHECK(std::pair(battle.Profile().currentTowerBossLevel, battle.Profile().currentTowerBossRound) == std::pair(3, 1));
 }
 
-TEST_CASE("a gold rush shows the bonus of relics, and pays what its level says") {
+TEST_CASE("a gold rush pays what it shows, the bonus of relics included") {
   EndedModeBattle battle(BattleMode::FarmResources);
   NewNode("rush")->Add<FarmModeManager>();
   CacheGameConfigs::Get().currentFarmCoinLevel = 2;
   ServiceContainer::instance->farmCoinData->levelData[1].winRewards = {battle.Coins(100)};
-  RelicDatabase::Instance()->rootData.rateBonusCoinGain = 20;
+  RelicDatabase::Instance()->rootData.rateBonusCoinGain = 5;
   battle.Win();
-  battle.game.Do("wait 120 3\naudit");
-  CHECK(battle.CoinsGained() == 100);
+  battle.game.Do("wait 105 3\naudit");
+  CHECK(battle.CoinsGained() == 105);
   CHECK(battle.Profile().coinTowerLevel == 2);
 }
 

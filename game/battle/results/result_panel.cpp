@@ -175,7 +175,7 @@ void ResultPanel::Pay(const std::string& location, const std::string& event) {
 
 // ---- what is shown
 
-Routine ResultPanel::InitRewardUIs(Ref<Node> row, float shownRate) {
+Routine ResultPanel::InitRewardUIs(Ref<Node> row) {
   for (Node* old : row->Children()) Destroy(old);
   itemRewardBattles.clear();
   for (size_t i = 0; i < resources.size(); ++i)  // all hold their places from the start
@@ -183,9 +183,7 @@ Routine ResultPanel::InitRewardUIs(Ref<Node> row, float shownRate) {
   FitList(*row);
   for (size_t i = 0; i < resources.size(); ++i) {
     co_await RealSeconds(i == 0 ? firstTileDelay : nextTileDelay);
-    GameResource shown = resources[i];
-    if (shownRate != 1) shown.amount = shown.Multiply(shownRate).amount;
-    itemRewardBattles[i]->SetData(shown);
+    itemRewardBattles[i]->SetData(resources[i]);
     Tween::Scale(itemRewardBattles[i]->node, 1, tilePopTime).With(Ease::OutBack).InRealTime();
     PlayTileSound();
   }

@@ -46,8 +46,8 @@ protected:
   /// Its first `stagesWon` stages are no first wins from now on, and the first battle's tutorial is over.
   void EndChapter(GameMatchStatus status, int stagesWon);
   void Pay(const std::string& location, const std::string& event);
-  /// One after the other, under `row`; their amounts times `shownRate`.
-  Routine InitRewardUIs(Ref<Node> row, float shownRate = 1);
+  /// One after the other, under `row`.
+  Routine InitRewardUIs(Ref<Node> row);
   virtual void PlayTileSound() const = 0;
   Routine IERunProgressBar();
 

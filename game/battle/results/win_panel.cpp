@@ -64,7 +64,7 @@ Task<> WinPanel::LoadData() {
   } else if (!co_await WinChapter()) {
     co_return;
   }
-  if (IsAlive()) StartRoutine(ShowRewards(parentListRw, 1));
+  if (IsAlive()) StartRoutine(ShowRewards(parentListRw));
 }
 
 void WinPanel::WinLocalRaid() {
@@ -113,16 +113,10 @@ Task<bool> WinPanel::WinChapter() {
 
 // ---- the other modes
 
-/// What relics add to a rush, as its tiles show it.
-static float RushBonusRate() {
-  const RelicRootData& relics = RelicDatabase::RootData();
-  return (FarmModeManager::Instance()->IsCoin() ? relics.rateBonusCoinGain : relics.rateBonusSoulGain) / 100 + 1;
-}
-
 Task<> WinPanel::LoadDataGameMode() {
   const bool isRush = BattleController::IsMode(BattleMode::FarmResources);
   Task<bool> winning = isRush ? WinRush() : BattleController::IsMode(BattleMode::Tower) ? WinTower() : WinDefence();
-  if (co_await winning && IsAlive()) StartRoutine(ShowRewards(parentListRwGameMode, isRush ? RushBonusRate() : 1));
+  if (co_await winning && IsAlive()) StartRoutine(ShowRewards(parentListRwGameMode));
 }
 
 Task<bool> WinPanel::WinDefence() {
@@ -160,6 +154,9 @@ Task<bool> WinPanel::WinRush() {
   const ServiceContainer& services = *ServiceContainer::instance;
   ShowStage(level);
   auto rewards = isCoin ? services.farmCoinData->GetRewards(level) : services.farmSoulData->GetRewards(level);
+  const RelicRootData& relics = RelicDatabase::RootData();
+  const double percent = isCoin ? relics.rateBonusCoinGain : relics.rateBonusSoulGain;
+  for (GameResource& reward : rewards) reward.amount = Holdable(int64_t(reward.amount * (100 + percent) / 100));
   if (!co_await Prepare(std::move(rewards))) co_return false;
 
   VnUserProfile& profile = *QovApp::Instance().profile;
@@ -177,8 +174,8 @@ void WinPanel::ShowStage(int number) {
   txtStageNumber->SetText(std::to_string(number));
 }
 
-Routine WinPanel::ShowRewards(Ref<Node> row, float shownRate) {
-  StartRoutine(InitRewardUIs(row, shownRate));
+Routine WinPanel::ShowRewards(Ref<Node> row) {
+  StartRoutine(InitRewardUIs(row));
   co_await IERunProgressBar();
   ShowButtons();
 }

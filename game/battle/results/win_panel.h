@@ -22,7 +22,7 @@ private:
   Task<bool> WinTower();
   Task<bool> WinRush();
   void ShowStage(int number);
-  Routine ShowRewards(Ref<Node> row, float shownRate);
+  Routine ShowRewards(Ref<Node> row);
   Routine ShowMVP();
   void PlayTileSound() const override;
 
