@@ -234,6 +234,9 @@ Cards RoguelikeRandomRule::GetCardInPoolEarlyBattle(const Cards& cards) const {
   Log("Get random in erly");
   using enum SubCardType;
   Cards pool = PoolOf(cards, {BasicSkill, ClassSupport, BasicAttackUpgrade});
+  // Only a relic brings ultimates so early.
+  for (const Ref<BaseCard>& card : PoolOf(cards, {Ultimate}))
+    if (card->bonusRelicWeightRate > 0) pool.push_back(card);
   // New players begin with their heroes' own cards, unless these have none.
   if (IsOldUser() || !HasHeroWithCards())
     for (const Ref<BaseCard>& card : cardDb->GetNeutralCards())

@@ -134,6 +134,14 @@ TEST_CASE("relics and being new raise the weights") {
   CHECK(weightsAt(17).first == 30);
 }
 
+TEST_CASE("the relic of level 4 brings ultimates, which never come so early without it") {
+  CardTable table(5, {1});
+  CHECK(!SeenAt(table, 4).contains("justice_sword"));
+  table.relics.bonusUltimateRateInLevel4 = 3;
+  CHECK(SeenAt(table, 4).contains("justice_sword"));
+  CHECK(!SeenAt(table, 3).contains("justice_sword"));
+}
+
 TEST_CASE("a draw goes by weight, and ends when nothing weighs anything") {
   TestLoop loop;
   Cards cards;
