@@ -232,7 +232,9 @@ void BaseHeroController::ApplyRelicStas() {
   stats.IncreaseCritDmg(relics.bonusCritDmgRate);
   stats.IncreaseEvasion(relics.bonusEvasionRate);
   stats.IncreaseAtkDmg(relics.bonusAtkDmg);
-  IncreaseCollectRange(relics.bonusCollectExpRange + 1);
+  // Part of the range that cards multiply, or the first of them would take its place.
+  if (heroCollectItem)
+    heroCollectItem->SetData(stats.generalConfig.itemCollectRange * (1 + relics.bonusCollectExpRange));
   IncreaseMaxHP(int(relics.bonusMaxHp), false);
 }
 

@@ -160,6 +160,8 @@ TEST_CASE_FIXTURE(Loading, "relics count for everybody, gear and start cards not
   }
   CHECK(factory->GetHeroNPCInTeam(1) == &Member(1));
   CHECK(squad->ListHeroesNoNpc() == Heroes{&Member(0)});
+  Member(0).IncreaseCollectRange(2);  // a card doesn't take the relic's place
+  CHECK(ReachOf(Member(0)) == 6);
 }
 
 TEST_CASE_FIXTURE(TestSquad, "the ability's level is the highest that the hero's level allows") {
