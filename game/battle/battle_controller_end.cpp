@@ -209,7 +209,8 @@ void BattleController::SaveBattleData() {
   std::vector<std::string> slugs;
   if (RoguelikeRandomRule::Exists())
     for (const Ref<BaseCard>& card : RoguelikeRandomRule::Instance()->UnlockedCards()) slugs.push_back(card->slug);
-  const float exp = RoguelikeSystem::instance ? RoguelikeSystem::instance->Exp() : 0;
+  // Levels that the bar hasn't shown yet are kept as experience: they get their cards in the next stage.
+  const float exp = RoguelikeSystem::instance ? RoguelikeSystem::instance->ExpSince(currentLevel) : 0;
   PVEDataManager::Instance()->SaveData(killCount, bar ? bar->curExpInCurrentLevel : exp, exp, currentLevel,
                                        RecordOfHero(0), RecordOfHero(1), RecordOfHero(2), std::move(slugs));
   Qov::QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);

@@ -86,19 +86,24 @@ void RoguelikeSystem::AddResource(ResourceOrbController& orb) {
 }
 
 void RoguelikeSystem::GainExp(float value) {
+  SetLevelExp(level, exp + std::max(value, 0.0f) * (1 + RelicDatabase::RootData().bonusExpRateInBattle));
+}
+
+// ---- levels
+
+void RoguelikeSystem::SetLevelExp(int newLevel, float newExp) {
   const std::vector<float>& thresholds = config->experiences;
-  exp += std::max(value, 0.0f) * (1 + RelicDatabase::RootData().bonusExpRateInBattle);
-  for (; level < std::ssize(thresholds) && exp >= thresholds[level]; ++level) exp -= thresholds[level];
+  level = std::max(newLevel, 0);
+  for (exp = newExp; level < std::ssize(thresholds) && exp >= thresholds[level]; ++level) exp -= thresholds[level];
   if (level >= std::ssize(thresholds)) exp = 0;
   onGainExp(level, exp);
 }
 
-// ---- levels that are given
-
-void RoguelikeSystem::SetLevelExp(int newLevel, float newExp) {
-  level = std::max(newLevel, 0);
-  exp = newExp;
-  onGainExp(level, exp);
+float RoguelikeSystem::ExpSince(int earlierLevel) const {
+  float sum = exp;
+  for (int passed = earlierLevel; passed < std::min(level, int(config->experiences.size())); ++passed)
+    sum += config->experiences[passed];
+  return sum;
 }
 
 void RoguelikeSystem::ForceLevelUp() { SetLevelExp(level + 1, 0); }
@@ -134,7 +139,11 @@ void RoguelikeSystem::ShowLevel() {
 
 // ---- rewards
 
-void RoguelikeSystem::CollectAllRewards(std::vector<GameResource>& rewards) const {
+void RoguelikeSystem::CollectAllRewards(std::vector<GameResource>& rewards) {
+  for (const Ref<ItemDropInMap>& item : std::vector(listItemDropInMap))
+    if (item) item->ArriveAtOnce();
+  for (const Ref<ResourceOrbController>& orb : std::vector(listOrbInMap))
+    if (orb && IsCounted(orb->resourceType)) orb->ArriveAtOnce();
   for (const DropRateItem& drop : listItemCollectInMap) rewards.push_back(drop.item);
   CollectCurrencyRewards(rewards);
 }

@@ -45,7 +45,9 @@ public:
   bool CheckReachRealLevel(int currentLevel, float currentExp) const {
     return currentLevel >= level && currentExp >= exp;
   }
-  /// As a run was saved.
+  /// All that was gathered since that level began.
+  float ExpSince(int earlierLevel) const;
+  /// Experience beyond the level fills the next ones.
   void SetLevelExp(int newLevel, float newExp);
   /// The bar runs up to the next level, and offers its cards.
   void ForceLevelUp();
@@ -91,8 +93,8 @@ public:
 
   // ---- what was picked up
 
-  /// Appends the items, then coins and souls.
-  void CollectAllRewards(std::vector<GameResource>& rewards) const;
+  /// For a victory: appends the items, then coins and souls, also those that haven't reached a hero.
+  void CollectAllRewards(std::vector<GameResource>& rewards);
   void CollectCurrencyRewards(std::vector<GameResource>& rewards) const;
   std::vector<GameResource> OpenAllChestInBattle(BattleMode mode) const;
 

@@ -121,6 +121,21 @@ TEST_CASE("bosses drop items only on their own maps") {
   }
 }
 
+TEST_CASE("a victory pays what never reached a hero, too; a defeat doesn't") {
+  Spoils game;  // nobody is there to call it to
+  game.tables.dataDropRateItemOnObjectDestroyed->dropRateItemInLevel = {
+      {1, 1, 1, {Candidate(ItemCategory::Currency, int(CurrencyType::Gem), 1)}}};
+  RoguelikeSystem::SpawnItemOnDestroy(1, {});
+  RoguelikeSystem::SpawnOrb(ResourceType::COIN, {}, 7);
+  std::vector<GameResource> ofDefeat, ofVictory;
+  game.system.CollectCurrencyRewards(ofDefeat);
+  CHECK(ofDefeat.empty());
+  game.system.CollectAllRewards(ofVictory);
+  REQUIRE(ofVictory.size() == 2);
+  CHECK(ofVictory[0].id == int(CurrencyType::Gem));
+  CHECK(ofVictory[1].amount == 7);
+}
+
 TEST_CASE("raided buildings leave chests, whose contents add up") {
   Spoils game;
   game.Load({"match_drop_chest_configs", "chests"});

@@ -123,6 +123,30 @@ TEST_CASE_FIXTURE(StagedRun,
   CHECK(Hero(0).MaxHP() == plainHealth);
 }
 
+TEST_CASE_FIXTURE(StagedRun, "levels that a stage didn't show have their cards in the next one") {
+  RelicDatabase::Instance()->rootData = {};
+  Qov::QovApp::Instance().profile->UpdateCurrentRpg(0, 2);
+  Enter();
+  const std::vector<float>& needed = RoguelikeSystem::instance->config->experiences;
+  RoguelikeSystem::SpawnOrb(ResourceType::EXP, Hero(0).Position(), needed[0] + needed[1] + 5);
+  Battle::instance->CallEndGame();
+  REQUIRE(game.Kept<ScriptedPlayer>().PlayUntil(game, [] { return Battle::instance->hasGate; }, 60));
+  REQUIRE(Battle::instance->currentLevel == 0);
+  REQUIRE(game.Kept<ScriptedPlayer>().PlayUntil(game, Battle::IsGameLoading, 60));
+  SUBCASE("of the same battle") {}
+  SUBCASE("of a continued one") {
+    game.Do("audit\nkill");
+    ComeHome();
+    game.Do("tap Adventure");
+  }
+  game.Do("await fight 90");
+  Battle::instance->CallEndGame();
+  REQUIRE(game.Kept<ScriptedPlayer>().PlayUntil(game, [] { return Battle::instance->hasGate; }, 60));
+  CHECK(Battle::instance->currentLevel == 2);
+  CHECK(Picked().size() == 2);
+  CHECK(RoguelikeSystem::instance->Exp() == 5);
+}
+
 TEST_CASE_FIXTURE(StagedRun, "the gate waits for orbs and their cards, and for nothing that never comes") {
   RelicDatabase::Instance()->rootData = {};
   Enter();

@@ -56,6 +56,10 @@ void FlyingLoot::Fly() {
   if (distance > step) return node->SetPosition(node->Position() + way * (step / distance));
   if (step <= 0) return;  // nothing arrives while the time stands
   node->SetPosition(target->Position());
+  ArriveAtOnce();
+}
+
+void FlyingLoot::ArriveAtOnce() {
   target = nullptr;
   node->SetActive(false);
   Arrive();

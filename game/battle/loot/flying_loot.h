@@ -11,6 +11,8 @@ public:
   virtual void Follow(Node& collector);
   /// Faster, and also before it lies.
   void FollowEndGame(Node& collector);
+  /// It counts as picked up, wherever it is.
+  void ArriveAtOnce();
   bool IsFollowing() const { return bool(target); }
 
   void OnWake() override { col = Get<Collider>(); }
