@@ -135,7 +135,8 @@ void RoutineRunner::Settle(RunningRoutine& running) {
   bool done = running.routine.handle.done();
   if (!done && !running.stopped) return;
   if (done && running.routine.handle.promise().error)
-    LogError("in a routine of " + running.host->GetType().name, running.routine.handle.promise().error);
+    LogError(running.host ? "in a routine of " + running.host->GetType().name : "in a routine that had been stopped",
+             running.routine.handle.promise().error);
   running.ended = true;
   running.stopped |= !done;
   Leave(running);

@@ -32,6 +32,11 @@ public:
     co_await NextFrame();
     throw std::runtime_error("on purpose");
   }
+  Routine StopAndFail() {
+    co_await NextFrame();
+    StopAllRoutines();
+    throw std::runtime_error("after its end");
+  }
   Task<int> Slow(int result) {
     co_await Delay(100);
     co_return result;
@@ -108,6 +113,9 @@ TEST_CASE_FIXTURE(RoutineTest, "a failing routine is logged, a stopped one cance
   RoutineHandle failing = worker.StartRoutine(worker.Fail());
   Frame(2);
   CHECK(!failing.IsRunning());
+  ExpectError("after its end");
+  worker.StartRoutine(worker.StopAndFail());
+  Frame(2);
 
   int ticks = 0;
   RoutineHandle endless = worker.StartRoutine(worker.Count(&ticks));
