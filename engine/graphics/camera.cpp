@@ -67,7 +67,7 @@ View Camera::GetView() const {
   view.isFlat = isFlat, view.angle = angle, view.halfHeight = halfHeight, view.near = near, view.far = far;
   view.pixels = texture ? texture->Size() : Window::Size();
   view.layers = layers;
-  AllowForNarrowLens(view);
+  if (!texture) AllowForNarrowLens(view);
   view.Update();
   return view;
 }

@@ -123,9 +123,10 @@ void Canvas::FollowCamera() {
   const Camera* one = SeenBy();
   if (surface != Surface::Camera || !one) return;
   View view = one->GetView();
-  float height = 2 * (view.isFlat ? view.halfHeight : std::tan(view.angle * toRadians / 2) * distance);
+  const float depth = distance + view.standsBack;
+  float height = 2 * (view.isFlat ? view.halfHeight : std::tan(view.angle * toRadians / 2) * depth);
   float scale = height / view.pixels.y * pixelsPerUnit;
-  Vec3 place = view.eye + view.turn * forward * distance;
+  Vec3 place = view.eye + view.turn * forward * depth;
   if (node->Scale().x != scale) node->SetLocalScale(scale);
   if (node->Position() != place || node->Rotation() != view.turn) node->SetPlace(place, view.turn);
 }
