@@ -10,6 +10,7 @@
 #include "game/pve/stages/defender_game_state.h"
 #include "game/pvp/match_making_manager.h"
 #include "game/roguelike/relics/relic_database.h"
+#include "tests/engine/expected_errors.h"
 #include "tests/sessions/ended_battle.h"
 
 using namespace Varnholt;
@@ -38,6 +39,17 @@ TEST_CASE("a level of the boss tower leads to the next") {
   CHECK(battle.CoinsGained() == 70);
   CHECK(Qov::QovApp::Instance().GetInt("TowerBoss", -1) == 2);
   CHECK(std::pair(battle.Profile().currentTowerBossLevel, battle.Profile().currentTowerBossRound) == std::pair(3, 1));
+}
+
+TEST_CASE("another try at the tower asks for the tower, not for the campaign") {
+  EndedModeBattle battle(BattleMode::Tower);
+  CurrencyManager::Instance()->AddCurrency(CurrencyType::TowerTicket, 1, "", "");
+  battle.Lose();
+  AllowError("no entry for Tower");
+  Find<LoseFunction>()->Replay();
+  REQUIRE(battle.game.RunUntil(BattleController::IsGameLoading, 20));
+  battle.game.RunFor(0.5);
+  CHECK(BattleController::IsMode(BattleMode::Tower));
 }
 
 TEST_CASE("a gold rush pays what it shows, the bonus of relics included") {

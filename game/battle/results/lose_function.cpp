@@ -7,11 +7,13 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/global_game_state_manager.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -137,7 +139,11 @@ void LoseFunction::OnTryAgain(bool completed) {
 static void BeginBattleAnew() {
   PVEDataManager::Instance()->ResetDataStats();
   QovApp::Instance().SyncChangedData();
-  SceneLoaderHelper::LoadSceneAddictive(ActiveScene()->Name(), false);
+  if (GlobalGameStateManager::instance) return SceneLoaderHelper::LoadSceneAddictive(ActiveScene()->Name(), true);
+  auto again = [mode = BattleController::instance->battleMode] {
+    SceneLoaderHelper::LoadBattleScene(mode, GameEventManager::Instance()->targetMapType, nullptr);
+  };
+  TransitionFX::Instance()->StartFade({BattleController::instance.Get(), again});
 }
 
 void LoseFunction::ReplayPve() {
