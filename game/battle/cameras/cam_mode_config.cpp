@@ -27,7 +27,10 @@ void CamModeConfig::CheckChangeFOV() { StartRoutine(IEChangeFOV()); }
 Routine CamModeConfig::IEChangeFOV() {
   using Battle = BattleController;
   co_await Seconds(lensDelay);
-  co_await Until([] { return Battle::instance && (!Battle::IsMode(BattleMode::Campaign) || PVEManager::Exists()); });
+  co_await Until([] {
+    if (Battle::IsMode(BattleMode::Campaign)) return PVEManager::Exists() && PVEManager::Instance()->IsDoneInit;
+    return Battle::Instantiated();
+  });
   const auto& remote = Qov::RemoteConfigSDK::Values();
   if (Battle::IsMode(BattleMode::Tower) || Battle::IsStage(CampaignMapType::Boss)) SetCameraFOV(remote.camFOVBossMode);
   if (Battle::IsMode(BattleMode::Defender) || Battle::IsStage(CampaignMapType::Defender))
