@@ -10,7 +10,6 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
-#include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
@@ -45,7 +44,6 @@ void BattleController::OnStart() {
   if (RoguelikeRandomRule::Exists()) RoguelikeRandomRule::Instance()->ClearPool();
   chapterId = std::to_string(DateTime::Now().Ticks()) + Qov::QovApp::Instance().id;
   VNAPMTracker::BeginChapter();
-  if (TransitionFX::Exists()) TransitionFX::Instance()->EndFade();
 }
 
 void BattleController::OnFrame() {

@@ -57,7 +57,7 @@ public:
   /// Also from the gate until the next stage loads.
   static bool IsGameEnd() { return instance && instance->battleState == BattleState::END; }
   static bool IsGameOver() { return instance && instance->isGameOver; }
-  /// Won or lost.
+  /// Won, lost or quit.
   static bool IsDecided() { return instance && (instance->isWon || instance->isGameOver || instance->hasQuit); }
   static bool IsNewEndGame() { return instance && instance->isNewEndGame; }
   static bool IsMode(BattleMode mode) { return instance && instance->battleMode == mode; }
@@ -114,7 +114,7 @@ public:
   /// After the story, if it has something to say.
   void CheckShowStartGame();
   Task<> ShowStartGame();
-  /// The fight begins.
+  /// The fight begins; a run that is continued gets its cards and kills back.
   void ChangeToPlaying();
 
   // ---- battle_controller_end.cpp: a stage ends

@@ -46,15 +46,17 @@ void BattleController::LoadOldData() {
 static void TakeAgain(BaseCard& card) {
   card.ApplyToSquad(false);
   RoguelikeRandomRule::Instance()->ChooseCard(card);
-  if (card.subCardType != SubCardType::Ultimate) return;
   for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesNoNPC()) {
-    if (!card.CanApply(*hero)) continue;
+    // Team cards pass over the fallen, who would get up without all that they had.
+    if (hero->IsDead() && dynamic_cast<BaseNeutralCard*>(&card)) card.Apply(*hero, false);
+    if (card.subCardType != SubCardType::Ultimate || !card.CanApply(*hero)) continue;
     HeroUtilSkillActionPanel::UnlockUltimate(hero->id);
     hero->StopVFXReady();
   }
 }
 
 void BattleController::ContinueRun() {
+  SetKillCount(PVEDataManager::CurrentData().KillCount);
   for (const Ref<BaseCard>& card : RoguelikeRandomRule::GetCardData(PVEDataManager::CurrentData().listAbility))
     if (!card->isConsumeableCard) TakeAgain(*card);
   for (const Ref<BaseHeroController>& hero : ListHeroesNoNPC()) hero->UnloadStuffWhenChangeStage();
@@ -123,12 +125,10 @@ Task<> BattleController::ShowStartGame() {
 
   isStarting = false;
   if (BattleUIManager::instance) BattleUIManager::instance->StartGame();
-  if (battleMode == BattleMode::Campaign) SetKillCount(PVEDataManager::CurrentData().KillCount);
   if (auto* clockController = Get<CountDownClockController>()) clockController->ManualStart();
   onBattleStart();
   onBattleStart.RemoveAll();
   ChangeToPlaying();
-  if (battleMode == BattleMode::Campaign && std::exchange(isNewStartGame, false)) ContinueRun();
   if (squad && IsGamePlaying()) squad->GetBattleHeroFactory().EndFightWhenAllFell();
 }
 
@@ -171,6 +171,9 @@ void BattleController::ChangeToPlaying() {
   if (!isNewStartGame) return;
   battleEventLogging->LogChapterStartEvent();
   battleEventLogging->LogChapterRetryRematchEvent();
+  if (battleMode != BattleMode::Campaign) return;
+  isNewStartGame = false;
+  if (ContinuesRun()) ContinueRun();
 }
 
 }  // namespace Varnholt

@@ -65,6 +65,18 @@ TEST_CASE("a battle ends once, in the way that comes first") {
   CHECK(PlayerPrefsData::GetHasLostLastChapter() == !isWon);
 }
 
+TEST_CASE("a battle that was quit isn't begun, won or lost any more") {
+  TestBattle game;
+  game.battle->ChangeGameState(BattleState::LOADING);
+  game.battle->ShowStartGame();
+  game.battle->Quit();
+  auto& witness = *NewNode("Witness")->Add<BattleWitness>();
+  game.Pass(2);
+  game.battle->CallEndGame();
+  game.battle->GameOver();
+  CHECK(witness.heard == "");
+}
+
 TEST_CASE("a raid sums what its counted buildings lose, ends with the last of them, and leaves only a crystal") {
   TestBattle game;
   game.battle->battleMode = BattleMode::Pvp;

@@ -191,11 +191,11 @@ void BattleHeroFactory::LoadOldData() {
 }
 
 void BattleHeroFactory::SetPreviousHeroState(const HeroDataBattle& data, BaseHeroController& hero) {
-  if (hero.IsDead()) return;
-  if (!data.isDead && data.heroCurrentHp > 0) return hero.SetCurrentHp(data.heroCurrentHp, data.heroMaxHP, false);
-  if (data.heroMaxHP > 0) hero.SetCurrentHp(data.heroMaxHP, data.heroMaxHP, false);  // for when it gets up
-  hero.SetDeadNotSpawn();
-  ++numHeroDie;
+  if (!hero.IsDead() && (data.isDead || data.heroCurrentHp <= 0)) {
+    hero.SetDeadNotSpawn();
+    ++numHeroDie;
+  }
+  if (data.heroMaxHP > 0) hero.SetCurrentHp(hero.IsDead() ? 0 : data.heroCurrentHp, data.heroMaxHP, false);
 }
 
 // ---- places
@@ -270,7 +270,7 @@ Task<> BattleHeroFactory::FirstHeroDie(Ref<BaseHeroController> hero) {
   if (std::exchange(hasApplyRelicRevivalEffect, true) || !RelicDatabase::RootData().revivalFirstHeroDie) co_return;
   isRelicRevivalPending = true;
   co_await Delay(relicRevivalDelay);
-  if (!IsAlive()) co_return;
+  if (!IsAlive() || BattleController::IsDecided()) co_return;
   auto revive = [factory = Ref(this), hero] {
     if (!factory) return;
     factory->isRelicRevivalPending = false;

@@ -79,6 +79,15 @@ TEST_CASE_FIXTURE(Factory, "a relic brings back the first who falls, once") {
   CHECK(battle->battleState == BattleState::WAIT_REVIVAL);
 }
 
+TEST_CASE_FIXTURE(Factory, "the relic stays away from a battle that was won meanwhile") {
+  relics.revivalFirstHeroDie = true, relics.revivalFirstHeroHPRate = 0.25f;
+  Enter({1});
+  Member(0).Dead();
+  battle->RaiseVictoryEvent();
+  Pass(3);
+  CHECK(Member(0).IsDead());
+}
+
 TEST_CASE_FIXTURE(Factory, "a continued run has its wounds and its dead, who count") {
   SUBCASE("without the relic") {}
   SUBCASE("with the relic") { relics.revivalFirstHeroDie = true, relics.revivalFirstHeroHPRate = 1; }

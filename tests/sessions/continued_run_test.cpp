@@ -1,0 +1,26 @@
+#include "game/combat/character/character_stas_controller.h"
+#include "game/pve/pve_manager.h"
+#include "tests/sessions/ended_battle.h"
+
+using namespace Varnholt;
+
+TEST_CASE("a continued run opens on its map, and who had fallen gets up with his health and the team's cards") {
+  Testbed game("--player regular --size 54x96");
+  game.Do("wait Heroes 60\npass 1");
+  const HeroDataBattle fallen{true, 1, 0, 2000}, wounded{false, 2, 300, 900};
+  PVEDataManager::Instance()->SaveData(17, 0, 0, 2, fallen, wounded, {}, {"stout_heart_1", "sharp_steel_1"});
+  game.Do("tap Adventure");
+  REQUIRE(game.RunUntil([] { return BattleController::instance && !TransitionFX::Instance()->isClosing; }, 30));
+  REQUIRE((PVEManager::Exists() && PVEManager::Instance()->IsDoneInit));
+
+  BaseHeroController &first = *BattleController::ListHeroesAll()[0], &second = *BattleController::ListHeroesAll()[1];
+  const float& damage = first.characterStasController->generalConfig.dmg;
+  const float withoutCards = damage;
+  BattleController::instance->ChangeToPlaying();  // as a stage without an announcement does
+  CHECK(BattleController::instance->KillCount() == 17);
+  CHECK(std::pair(second.GetCurrentHp(), second.MaxHP()) == std::pair(300.0f, 900.0f));
+  REQUIRE(first.IsDead());
+  first.Revival(1);
+  CHECK(first.GetCurrentHp() == 2000);
+  CHECK(damage > withoutCards);
+}
