@@ -4,7 +4,7 @@ set -e
 cd "$(dirname "$0")/.."
 . tools/set_up.sh
 packages=build/npm/node_modules
-mkdir -p build/media
+mkdir -p build/media build/generated
 
 # step SCRIPT INPUT...
 step() {

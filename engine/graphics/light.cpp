@@ -26,6 +26,7 @@ Surroundings CurrentSurroundings() {
     const Atmosphere& air = *airs.back();
     now.sky = air.sky, now.ground = air.ground, now.fog = air.fog;
     now.fogBegin = air.fogBegin, now.fogLength = air.fogLength;
+    now.sun = {now.sun.r * air.sunTint.r, now.sun.g * air.sunTint.g, now.sun.b * air.sunTint.b};
   }
   return now;
 }

@@ -24,7 +24,8 @@ public:
   Color ground{0.50f, 0.40f, 0.34f};  // back from below
   Color fog{0.66f, 0.88f, 0.95f, 0.85f};
   float fogBegin = 59, fogLength = 68;
-  FIELDS(Atmosphere, sky, ground, fog, fogBegin, fogLength)
+  Color sunTint;  // what it lets through of the sun
+  FIELDS(Atmosphere, sky, ground, fog, fogBegin, fogLength, sunTint)
 
   void OnEnable() override;
   void OnDisable() override;

@@ -60,6 +60,14 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/shore.glsl"
 #include "engine/graphics/shaders/water.glsl"
     },
+    {"land",
+#include "engine/graphics/shaders/shore.glsl"
+#include "engine/graphics/shaders/land.glsl"
+    },
+    {"sea",
+#include "engine/graphics/shaders/shore.glsl"
+#include "engine/graphics/shaders/sea.glsl"
+    },
     {"patch",
 #include "engine/graphics/shaders/shore.glsl"
 #include "engine/graphics/shaders/patch.glsl"

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 #include "engine/data/json.h"
 #include "engine/graphics/textures/ready_picture.h"
@@ -50,6 +51,15 @@ static void AddMedia(PackWriter& pack, const std::string& folder, const fs::path
     }
 }
 
+/// Each tool that writes content has a folder of its own in "generated", beside the media.
+static std::set<std::string> GeneratedFolders(const fs::path& media) {
+  std::set<std::string> folders;
+  std::error_code missing;
+  for (const fs::directory_entry& entry : fs::directory_iterator(media.parent_path() / "generated", missing))
+    if (entry.is_directory()) folders.insert(entry.path());
+  return folders;
+}
+
 std::vector<std::string> Bake(const Baking& baking) {
   auto begin = fs::file_time_type::clock::now() - std::chrono::milliseconds(10);  // files know their time less exactly
   Problems::Get().Clear();
@@ -57,6 +67,7 @@ std::vector<std::string> Bake(const Baking& baking) {
   YamlCache cache(baking.pack + ".yaml");
   Sources sources(cache);
   for (const std::string& folder : baking.content) sources.Read(folder);
+  for (const std::string& folder : GeneratedFolders(baking.media)) sources.Read(folder);
   Drafts drafts(sources);
   TextKeys textKeys(sources, baking.content.front());
   ClassTable classes;

@@ -41,6 +41,7 @@ void Sources::Add(const std::string& file, const std::string& inside) {
 
   std::string top = inside.substr(0, slash), ending = dot == inside.npos ? "" : inside.substr(dot);
   if (top == "balance") return;  // tools/tables.py makes tables of it
+  if (top == "plans") return;    // tools/plans.py makes templates of it
   if (top == "settings") source->kind = SourceKind::Asset;
   if (top == "texts") source->kind = SourceKind::Text;
   if (top == "tables") source->kind = SourceKind::Table;

@@ -19,6 +19,7 @@ void Mesh::Set(MeshData newData) {
 }
 
 void Mesh::OnLoaded() {
+  if (parts.empty()) return;  // it was built in code
   MeshData all;
   for (const MeshPart& part : parts) {
     Mat4 place = glm::translate(Mat4(1), part.at) * glm::mat4_cast(FromDegrees(part.turn));

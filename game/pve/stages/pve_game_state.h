@@ -11,6 +11,8 @@ class BaseSpawnGroup;
 /// asks of the player is up to the class that derives from it.
 class PVEGameState : public Component {
 public:
+  int themeId = 1;
+  int ThemeId() const { return themeId; }
   int numSkillAtStart = 0;  // cards to pick when the fight starts
   Ref<Node> spawnPoint;     // of the squad
 
@@ -39,7 +41,7 @@ protected:
 private:
   Task<> RegisterMonsterPool();
 
-  FIELDS(PVEGameState, numSkillAtStart, spawnPoint)
+  FIELDS(PVEGameState, themeId, numSkillAtStart, spawnPoint)
 
   std::vector<Ref<BaseSpawnGroup>> spawnGroups;
 };

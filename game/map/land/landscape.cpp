@@ -1,0 +1,58 @@
+#include "game/map/land/landscape.h"
+
+#include "engine/figures/figure.h"
+#include "game/heroes/squad/character_group_controller.h"
+#include "game/pve/stages/pve_game_state.h"
+
+namespace Varnholt {
+
+void Landscape::OnStart() {
+  const PVEGameState* stage = node->GetInParents<PVEGameState>();
+  theme = themes->GetThemeOrFirst(stage ? stage->ThemeId() : themeId).propConfig;
+  LayGround();
+  for (const LandShape::Prop& prop : shape->props) Plant(prop);
+  Bring(theme->themeVFXRef);
+  if (Node* sea = Bring(theme->surroundRef)) {
+    sea->SetLocalPosition(theme->surroundOffset);
+    sea->SetLocalScale(theme->surroundScale);
+  }
+}
+
+void Landscape::OnLate() {
+  static const Parameter squadPlace("_WorldPos");
+  constexpr Vec3 nowhere(0, -99, 0);
+  const auto& squad = CharacterGroupController::instance;
+  if (theme) theme->treeMaterial->SetVector(squadPlace, Vec4(squad ? squad->node->Position() : nowhere, 0));
+}
+
+void Landscape::LayGround() {
+  ShoreDistances shore = shape->shore;
+  shore.area.min += Vec2(node->Position().x, node->Position().z);
+  node->Add<Shore>()->SetLand(std::move(shore));
+  for (const LandShape::Piece& piece : shape->pieces) {
+    auto* renderer = NewNode("Ground", node)->Add<MeshRenderer>();
+    renderer->SetMesh(piece.mesh);
+    renderer->SetMaterial(*theme->groundMaterial);
+    renderer->SetCastsShadow(piece.castsShadow);
+  }
+}
+
+void Landscape::Plant(const LandShape::Prop& prop) {
+  const std::string kind = prop.kind;
+  const std::vector<AssetId<FigureModel>>& figures = theme->figures[kind];
+  if (figures.empty()) return;
+  Node* plant = NewNode(kind, node);
+  plant->SetLocalPosition(prop.place);
+  plant->SetLocalRotation(TurnAbout(up, prop.turn));
+  plant->SetLocalScale(prop.scale);
+  auto* figure = plant->Add<Figure>();
+  figure->SetModel(&GetAsset<FigureModel>(figures[prop.pick % figures.size()].Key()));
+  figure->SetCastsShadow(kind == "tree" || kind == "rock");
+  if (kind == "tree") figure->SetMaterial(*theme->treeMaterial);
+}
+
+Node* Landscape::Bring(const AssetId<Node>& model) {
+  return model.IsEmpty() ? nullptr : Copy(GetAsset<Node>(model.Key()), node);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,27 @@
+#pragma once
+#include "game/map/land/land_shape.h"
+#include "game/map/themes/theme_config.h"
+
+namespace Varnholt {
+
+/// Shows the land of a plan with all that grows on it. In a stage it takes the theme of the stage, whose state brings
+/// the sea; elsewhere it has its own theme and sea.
+class Landscape : public Component {
+public:
+  void OnStart() override;
+  void OnLate() override;
+
+  Ref<LandShape> shape;
+  Ref<ThemeConfig> themes;
+  int themeId = ThemeConfig::firstTheme;
+  FIELDS(Landscape, shape, themes, themeId)
+
+private:
+  void LayGround();
+  void Plant(const LandShape::Prop& prop);
+  Node* Bring(const AssetId<Node>& model);
+
+  Ref<PropConfig> theme;
+};
+
+}  // namespace Varnholt

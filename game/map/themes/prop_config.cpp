@@ -1,0 +1,1 @@
+#include "game/map/themes/prop_config.h"
