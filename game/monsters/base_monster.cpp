@@ -2,7 +2,7 @@
 
 #include "engine/base/developer_run.h"
 #include "engine/base/log.h"
-#include "engine/data/value.h"
+#include "engine/data/json.h"
 #include "engine/input/keys.h"
 #include "engine/navigation/nav_agent.h"
 #include "engine/random/random.h"
@@ -21,7 +21,7 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/in_castle_component.h"
-#include "game/monsters/monster_phase_state_machine.h"
+#include "game/monsters/phases/monster_phase_state_machine.h"
 #include "game/monsters/reactions/hit_response_component.h"
 #include "game/monsters/reactions/monster_buff_component.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
@@ -74,7 +74,7 @@ void BaseMonster::OnStart() {
   BaseCharacterController::OnStart();
   if (!IsDead()) FillHealth();
   characterHeath->onPlayerGetHit.Add(this, &BaseMonster::ShowHeathBar);
-  if (auto* phases = Get<MonsterPhaseStateMachine>()) phases->Init(nullptr);
+  if (auto* phases = Get<MonsterPhaseStateMachine>()) phases->BeginIfDue();
 }
 
 void BaseMonster::OnDestroy() {
@@ -123,6 +123,7 @@ void BaseMonster::Init(bool isByThrone, int level, ISpawner* sender, std::functi
   spawner = sender;
   if (onRemove) listeners.onDead.Add(this, [this, onRemove = std::move(onRemove)](IDamageable*) { onRemove(*this); });
   LoadCharacterStats(level, GameLimitBreak::LB0, newConfig, false);
+  if (auto* phases = Get<MonsterPhaseStateMachine>()) phases->OnStatsLoaded();
   if (isSetNormalAttackDataFromRemote && monsterNormalAttackSkill) SetNormalAttackData();
   if (!isFollowCharacter)
     ChangeState(moveRandomState.Get());
@@ -144,9 +145,13 @@ void BaseMonster::SetNormalAttackData() {
 // ---- as a boss
 
 void BaseMonster::LoadOverrideConfig(const TextAsset& config) {
+  auto* phases = Get<MonsterPhaseStateMachine>();
+  if (phases && !phases->Accepts(config)) return;
   characterStasController->OverrideStats(config);
   FillHealth();
-  if (auto* phases = Get<MonsterPhaseStateMachine>()) phases->Init(&config);
+  if (!phases) return;
+  phases->OnStatsLoaded();
+  phases->Init(&config);
 }
 
 void BaseMonster::SetPhaseData(const Value& phase) {
@@ -164,8 +169,12 @@ void BaseMonster::SetSkillChain(const Value& entries) {
       LogError("Skill '" + skillId + "' not found on monster.");
       continue;
     }
-    skill->Configure(entry["params"]);
-    if (skill->isInSkillChain) monsterSkillManager->AddSkill(skill);
+    try {
+      skill->Configure(entry["params"]);
+      if (skill->isInSkillChain) monsterSkillManager->AddSkill(skill);
+    } catch (const DataError& error) {
+      LogError("Skill '" + skillId + "' is left out: " + error.what());
+    }
   }
 }
 
@@ -380,6 +389,8 @@ void BaseMonster::ChangeToDead(DeathType deathType) {
 void BaseMonster::Dead(DeathType deathType) {
   if (isDead) return;
   if (freezeComponent) freezeComponent->Unfreeze();
+  for (const Ref<BaseSimpleMonsterSkill>& skill : allSkills)
+    if (skill) skill->BreakOff();
   BaseCharacterController::Dead(deathType);
   if (buffComponent) buffComponent->HideBuffVFX();
   PlayVaried(deathSound);
@@ -412,13 +423,16 @@ void BaseMonster::PlayDeathAnimation(DeathType deathType) {
   }
   if (auto* pushed = Get<IKnockbackable>(); pushed && deathType == DeathType::KnockBack)
     pushed->ApplyKnockBack(-node->Forward(), deathSlide, deathSlideTime);
-  if (node->IsActive()) StartRoutine(FadeAway(length + delayHideOnDead));
+  if (node->IsActive()) FadeAway(length + delayHideOnDead);
   After("DeSpawnEnemyOnDead", length + delayHideOnDead + fadeTime);
 }
 
-Routine BaseMonster::FadeAway(float after) {
+/// A task: bosses stop their routines once they are dead.
+Task<> BaseMonster::FadeAway(float after) {
+  const int life = LifeNumber();
+  const auto liesThere = [&] { return IsAlive() && isDead && node->IsActive() && LifeNumber() == life; };
   co_await Seconds(after);
-  for (float left = fadeTime; left > 0; left -= Time::Frame()) {
+  for (float left = fadeTime; left > 0 && liesThere(); left -= Time::Frame()) {
     characterVisual->SetMaterialOpacity(left / fadeTime);
     co_await NextFrame();
   }

@@ -53,6 +53,7 @@ public:
 struct MonsterLife {
   bool isManualControl = false, isControlByBoss = false;  // with either it doesn't think
   bool isPauseSkillCooldown = false;
+  Ref<BaseSimpleMonsterSkill> skillInUse;
   bool isInitByThrone = false;
   Ref<ISpawner> spawner;
   Vec3 currTargetDestinationOffset{0};  // from its target to a place within reach of it, anew for each target
@@ -99,7 +100,7 @@ public:
   void ResetForReuse() override;
 
   // As a boss.
-  /// Its stats, and its phases.
+  /// Its stats, and its phases. A broken document is logged and changes nothing.
   void LoadOverrideConfig(const TextAsset& config);
   /// A phase without a list of skills keeps the chain. The factors on its damage multiply from phase to phase.
   void SetPhaseData(const Value& phase);
@@ -120,6 +121,8 @@ public:
   BaseMonsterState* CurrentState() const { return currentState; }
   /// Nothing holds it, and the battle goes on.
   bool CanThink() const;
+  /// With an attack, or with a skill that a stun hasn't ended.
+  bool IsBusy() const { return IsAttacking() || isPauseSkillCooldown; }
   bool IsFrozen() const;
   bool IsInAttackState() const;
   bool IsInFollowTargetState() const;
@@ -148,6 +151,8 @@ public:
   bool IsPlaced() const;
   /// After whatever has held it: it may walk again, unless something else still does.
   void ReleaseMovement();
+  /// After a dash that heeded nothing: beside the ground it would never move again.
+  void StepOntoGround();
 
   // Fighting.
   virtual void Attack();
@@ -212,7 +217,7 @@ private:
   void DropItems();
   void SpawnVfxDieCritical();
   Routine EndAttackAfter(float seconds, std::function<void()> onComplete);
-  Routine FadeAway(float after);
+  Task<> FadeAway(float after);
 
   float delayHideOnDead = 1;                    // seconds that the body lies
   bool isSetNormalAttackDataFromRemote = true;  // range and cooldown of the ordinary attack come from its stats

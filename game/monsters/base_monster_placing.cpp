@@ -10,7 +10,7 @@
 
 namespace Varnholt {
 
-constexpr float groundBelowCastle = 20;  // metres at most
+constexpr float groundBelowCastle = 20, groundAfterDash = 100;  // metres at most
 
 bool BaseMonster::IsPlaced() const {
   return IsInCastle() || (jumpController && jumpController->IsUnderWay()) ||
@@ -21,6 +21,8 @@ void BaseMonster::ReleaseMovement() {
   if (isDead || IsFrozen() || IsInCastle() || (jumpController && jumpController->IsUnderWay())) return;
   characterMovementController->SetEnabledController(true);
 }
+
+void BaseMonster::StepOntoGround() { node->SetPosition(VNUtils::SampleNavMeshPosition(Position(), groundAfterDash)); }
 
 // ---- jumps
 

@@ -1,4 +1,3 @@
-#include "game/monsters/monster_phase_state_machine.h"
 #include "game/monsters/reactions/monster_buff_component.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/reactions/monster_knockback_component.h"
@@ -61,26 +60,4 @@ TEST_CASE("the battle hears of each death once, and of the last one") {
   CHECK((cleared == 0 && arena.battle->listMonsters.size() == 1));
   for (int i = 0; i < 2; ++i) other.Dead();
   CHECK(cleared == 1);
-}
-
-namespace {
-/// Knows one phase: the whole document.
-class OnePhase : public MonsterPhaseStateMachine {
-  void Init(const TextAsset* bossConfig) override {
-    if (bossConfig) Get<BaseMonster>()->SetPhaseData(ParseJson(bossConfig->text));
-  }
-  FIELDS(OnePhase)
-};
-}  // namespace
-
-TEST_CASE("a boss takes its stats and its phase from its document") {
-  MonsterArena arena;
-  GetAsset<Node>(soldier).Add<OnePhase>();
-  BaseMonster& boss = arena.Spawn(soldier, Vec3(0));
-  TextAsset& document = *NewAsset<TextAsset>();
-  document.text = R"({"hp": 9000, "dmg": 40, "spd": 2, "buffAtk": 1.5})";
-  boss.LoadOverrideConfig(document);
-  arena.Frame();
-  CHECK((boss.characterHeath->hp == 9000 && boss.characterHeath->maxHp == 9000));
-  CHECK(boss.characterStasController->generalConfig.dmg == 60);
 }

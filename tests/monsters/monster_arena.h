@@ -1,5 +1,6 @@
 /// The arena with a spawner, and the game's own monsters.
 #pragma once
+#include "engine/assets/text_asset.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/monsters/base_monster.h"
 #include "tests/combat/arena.h"
@@ -28,6 +29,12 @@ public:
     monster.InitOnSpawn(place, LookRotation(-forward));
     monster.Init(false, 1, nullptr, std::move(onRemove), nullptr, true, &monsterStats);
     return monster;
+  }
+  /// As a boss spawner does it.
+  BaseMonster& SpawnBoss(const char* key, Vec3 place, std::string document) {
+    BaseMonster& boss = Spawn(key, place);
+    boss.LoadOverrideConfig(*TextAsset::From(std::move(document)));
+    return boss;
   }
   /// It falls, and the same body comes again.
   void NextLife(BaseMonster& monster, Vec3 place) {

@@ -1,9 +1,11 @@
 #include "game/combat/movement/jump_controller.h"
 
+#include "engine/navigation/navigation.h"
 #include "engine/time/clock.h"
 
 namespace Varnholt {
 
+constexpr float landsWithin = 100;
 constexpr float trailEffectLingers = 1;  // seconds after touchdown
 
 void JumpController::OnWake() {
@@ -18,7 +20,7 @@ void JumpController::StartJump(Vec3 targetPosition) {
   if (agent) agent->SetEnabled(false);
   isUnderWay = true;
   startPos = node->Position();
-  endPos = targetPosition;
+  endPos = LandingFor(targetPosition);
   ShowJumpAoeWarning(targetPosition);
   if (animatorControl) animatorControl->PlayStartJumpAnimation();
   if (trailRenderer) trailRenderer->SetEnabled(true);
@@ -27,7 +29,13 @@ void JumpController::StartJump(Vec3 targetPosition) {
 }
 
 void JumpController::ShowJumpAoeWarning(Vec3 targetPosition) {
-  if (jumpAOEWarning && !jumpAOEWarningObj) jumpAOEWarningObj = Copy(jumpAOEWarning, targetPosition, Quat(1, 0, 0, 0));
+  if (jumpAOEWarning && !jumpAOEWarningObj)
+    jumpAOEWarningObj = Copy(jumpAOEWarning, LandingFor(targetPosition), Quat(1, 0, 0, 0));
+}
+
+/// Beside the ground an agent would never move again.
+Vec3 JumpController::LandingFor(Vec3 place) const {
+  return agent ? NearestGround(place, landsWithin).value_or(place) : place;
 }
 
 void JumpController::Jump() {
@@ -49,6 +57,7 @@ void JumpController::OnFrame() {
 void JumpController::TouchDown() {
   if (HasDied()) return Abandon();
   isJumping = isUnderWay = false;
+  node->SetPosition(LandingFor(endPos));  // a building may have come meanwhile
   if (agent) agent->SetEnabled(true);
   if (auto attack = OnJumpAttack) attack();  // a copy: it may set the next one
   Destroy(std::exchange(jumpAOEWarningObj, nullptr));

@@ -14,6 +14,8 @@ public:
   /// Nothing while a marker lies there already.
   void ShowJumpAoeWarning(Vec3 targetPosition);
   void HideTrailWhenJumpEnd();
+  /// It stays where it is, and nobody is told.
+  void Abandon();
   /// From take-off to touchdown.
   bool IsJumping() const { return isJumping; }
   /// Also while it gets ready.
@@ -38,9 +40,9 @@ public:
 
 private:
   bool HasDied() const { return jumper && jumper->IsDead(); }
+  Vec3 LandingFor(Vec3 place) const;
   void Jump();
   void TouchDown();
-  void Abandon();
   void CheckHideTrailVFX();
   void SetBoolEndJumping();
   void FinishJump();

@@ -39,6 +39,7 @@ public:
   float PlayEndJumpAnimation() override { return PlayAnimation(endJumpClip); }
   float PlayIntroAnimation() override { return PlayAnimation(introAnim); }
   float PlayRage() override { return PlayAnimation(rageClip); }
+  void PlaySummonAnimation() override { PlayAnimation(summonClip); }
   void PauseAnimator() override;
   void ResumeAnimator() override;
   const Clip& FindAnimation(std::string_view targetName) const override;
@@ -72,11 +73,11 @@ private:
   std::string deathClip = "Die", deathCriticalClip = "DieCritical", deathKnockBackClip = "DieKnockBack";
   std::vector<std::string> attackClips{"Attack"};
   std::string startJumpClip = "StartJump", jumpingClip = "Jumping", landingClip = "Landing", endJumpClip = "EndJump";
-  std::string introAnim = "Intro", rageClip = "Rage", revivalClip = "Revival";
+  std::string introAnim = "Intro", rageClip = "Rage", revivalClip = "Revival", summonClip = "Summon";
   bool isDebug = false;
   FIELDS(InstancedAnimationController, instancedAnimator, idleClip, walkClip, runClip, stunClip, hitClip, deathClip,
          deathCriticalClip, deathKnockBackClip, attackClips, startJumpClip, jumpingClip, landingClip, endJumpClip,
-         introAnim, rageClip, revivalClip, isDebug)
+         introAnim, rageClip, revivalClip, summonClip, isDebug)
 
   Ref<BaseCharacterController> owner;
   float pace = 1;

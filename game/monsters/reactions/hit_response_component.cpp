@@ -21,7 +21,8 @@ bool HitResponseComponent::CanReact() const {
 void HitResponseComponent::HandleHit(IDamageable* attacker, bool applyKnockback) {
   if (!CanReact() || monster->characterHeath->IsInvulnerable()) return;
   StartHitStop();
-  if (attacker && attacker->Transform() && !monster->IsFrozen()) monster->LookAt(attacker->Position());
+  const bool canTurn = !monster->IsFrozen() && !monster->isPauseSkillCooldown;  // a skill keeps its aim
+  if (attacker && attacker->Transform() && canTurn) monster->LookAt(attacker->Position());
   if (!monster->IsAttacking()) monster->characterVisual->PlayHitAnimation();
   if (applyKnockback && monster->CanBePushed())
     monster->knockbackComponent->ApplyKnockBack(-node->Forward(), knockbackDist, stopHitTimeCounter);

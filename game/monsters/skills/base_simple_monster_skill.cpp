@@ -4,12 +4,14 @@
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/combat/attacks/attack_data.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/phases/base_skill_config_new.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/reactions/monster_knockback_component.h"
 #include "game/monsters/skills/base_monster_attack_logic.h"
-#include "game/monsters/skills/base_skill_config_new.h"
+#include "game/monsters/skills/skill_config_extensions.h"
 
 namespace Varnholt {
 
@@ -31,9 +33,9 @@ void BaseSimpleMonsterSkill::SetItOwnData(BaseMonster* owner) {
 }
 
 void BaseSimpleMonsterSkill::Configure(const Value& params) {
-  cooldown = float(params["cooldown"].Number());
-  jsonChargeTime = float(params["chargeTime"].Number());
-  if (params["ready"].Bool()) InstantReady();
+  cooldown = SkillConfigExtensions::Cooldown(params);
+  jsonChargeTime = SkillConfigExtensions::ChargeTime(params);
+  if (SkillConfigExtensions::Ready(params)) InstantReady();
 }
 
 void BaseSimpleMonsterSkill::Configure(const BaseSkillConfig_New& config) { cooldown = config.cooldown; }
@@ -65,6 +67,7 @@ void BaseSimpleMonsterSkill::HoldMonster(bool isHeld) {
 void BaseSimpleMonsterSkill::UseSkill() {
   if (monster->freezeComponent) monster->freezeComponent->canFreeze = canFreezeWhenUsingSkill;
   HoldMonster(true);
+  monster->skillInUse = this;
   monster->SetIsAttacking(true);
   ResetCooldown();
 }
@@ -78,11 +81,35 @@ void BaseSimpleMonsterSkill::ReturnIdleDelay(float seconds) { StartRoutine(EndPh
 
 Routine BaseSimpleMonsterSkill::EndPhase(float seconds) {
   co_await Seconds(seconds);
-  if (monster->IsDead()) co_return;
+  if (!monster->IsDead()) FreeMonster();
+}
+
+void BaseSimpleMonsterSkill::FreeMonster() {
   monster->RefillAtkCooldown();
   ResetCooldown();
   HoldMonster(false);
+  monster->skillInUse = nullptr;
   monster->EndAttackNew();
+}
+
+bool BaseSimpleMonsterSkill::IsInUse() const { return monster && monster->skillInUse == this; }
+
+void BaseSimpleMonsterSkill::BreakOff() {
+  if (!monster) return;  // it never woke
+  StopAllRoutines();
+  PutAway();
+  if (!IsInUse() || monster->IsDead()) return;
+  if (monster->freezeComponent) monster->freezeComponent->canFreeze = true;
+  monster->ReleaseMovement();
+  FreeMonster();
+}
+
+void BaseSimpleMonsterSkill::FaceTarget() {
+  if (monster->HasTarget()) monster->LookAt(monster->TargetAttack()->Position(), true);
+}
+
+void BaseSimpleMonsterSkill::Show(const Ref<Node>& effect, bool isOn) {
+  if (effect) isOn ? ShowAnew(*effect) : effect->SetActive(false);
 }
 
 Task<bool> BaseSimpleMonsterSkill::DelayIfAlive(float seconds) {
@@ -109,8 +136,13 @@ Node* BaseSimpleMonsterSkill::GetNearestHeroTransform() const {
 
 AOEIndicator* BaseSimpleMonsterSkill::InstantiateAOEIndicator(Vec3 position, AOEIndicatorType type, Vec3 size,
                                                               float time, std::function<void()> onComplete) {
+  return InstantiateAOEIndicator(position, Quat(1, 0, 0, 0), type, size, time, std::move(onComplete));
+}
+
+AOEIndicator* BaseSimpleMonsterSkill::InstantiateAOEIndicator(Vec3 position, Quat rotation, AOEIndicatorType type,
+                                                              Vec3 size, float time, std::function<void()> onComplete) {
   if (!aoeIndicatorPrefab) return nullptr;
-  auto* indicator = Copy(*aoeIndicatorPrefab->node, position, Quat(1, 0, 0, 0))->Get<AOEIndicator>();
+  auto* indicator = Copy(*aoeIndicatorPrefab->node, position, rotation)->Get<AOEIndicator>();
   indicator->Init(type, size, time, std::move(onComplete));
   return indicator;
 }

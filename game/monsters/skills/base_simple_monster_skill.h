@@ -56,6 +56,10 @@ public:
   void ReturnIdleAfterSkill();
   /// It is free after that time.
   void ReturnIdleDelay(float seconds);
+  /// It is the last that the monster began, and hasn't ended.
+  bool IsInUse() const;
+  /// Ends at once whatever it began; a living monster that was using it is free. Death does this to all its skills.
+  void BreakOff();
   /// True when the monster has lived through the wait.
   Task<bool> DelayIfAlive(float seconds);
   // None while no hero lives; no skill is chosen then.
@@ -68,6 +72,8 @@ public:
   /// None without an `aoeIndicatorPrefab`.
   AOEIndicator* InstantiateAOEIndicator(Vec3 position, AOEIndicatorType type, Vec3 size, float time,
                                         std::function<void()> onComplete = {});
+  AOEIndicator* InstantiateAOEIndicator(Vec3 position, Quat rotation, AOEIndicatorType type, Vec3 size, float time,
+                                        std::function<void()> onComplete = {});
 
   /// Its FIELDS, and with them its cooldown, go back to what they were when it had woken.
   void ResetForReuse() override { jsonChargeTime = 0; }
@@ -78,7 +84,13 @@ protected:
   virtual void ShowImpactVFX(Vec3 /*position*/) {}
   /// Shown on those whom it burns or slows down.
   virtual Node* GetImpactVfxPrefab() const { return nullptr; }
+  /// It is broken off, in use or not: takes away its marks, effects and boxes.
+  virtual void PutAway() {}
   void HoldMonster(bool isHeld);
+  /// Nothing without a target.
+  void FaceTarget();
+  /// An effect that sits on the monster, or none. Switched on, it begins anew.
+  static void Show(const Ref<Node>& effect, bool isOn);
 
   Ref<BaseMonsterAttackLogic> monsterAttackLogic;  // may be none
   float jsonChargeTime = 0;
@@ -88,6 +100,7 @@ protected:
 
 private:
   Routine EndPhase(float seconds);
+  void FreeMonster();
   void HitAll(std::span<Collider* const> colliders, bool canPoison);
   void ApplyEffect(const AttackData& attack, Node& target, bool canPoison);
 

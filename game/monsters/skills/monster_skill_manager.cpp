@@ -44,7 +44,7 @@ bool MonsterSkillManager::CheckIsInSkillChain(const BaseSimpleMonsterSkill* skil
 void MonsterSkillManager::ToggleAllSkill(bool isOn) {
   for (const Ref<BaseSimpleMonsterSkill>& skill : skills) {
     if (!skill) continue;
-    if (!isOn) skill->StopAllRoutines();
+    if (!isOn) skill->BreakOff();
     if (skill->Get<BaseMonster>())
       skill->SetEnabled(isOn);
     else

@@ -197,7 +197,7 @@ TEST_CASE("the effect of an area hit always takes, but only a sphere poisons") {
 
 TEST_CASE("a skill's mark on the ground tells when its time is up, and goes") {
   MonsterArena arena;
-  TeachSlam().aoeIndicatorPrefab = NewNode("Mark")->Add<AOEIndicator>();
+  TeachSlam().aoeIndicatorPrefab = GetAsset<Node>("monsters/telegraph").Get<AOEIndicator>();
   int told = 0;
   Slam& slam = *arena.Spawn(soldier, Vec3(0)).Get<Slam>();
   Ref<AOEIndicator> mark =

@@ -1,0 +1,1 @@
+#include "game/monsters/phases/base_skill_config_new.h"

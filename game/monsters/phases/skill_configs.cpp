@@ -1,0 +1,1 @@
+#include "game/monsters/phases/skill_configs.h"

@@ -1,1 +1,0 @@
-#include "game/monsters/skills/base_skill_config_new.h"

@@ -1,0 +1,63 @@
+#include "game/monsters/skills/base_summon_skill.h"
+
+#include "engine/random/random.h"
+#include "game/monsters/base_monster.h"
+#include "game/monsters/skills/skill_config_extensions.h"
+#include "game/monsters/skills/summon_helper.h"
+
+namespace Varnholt {
+
+constexpr float summonRingRadius = 4;
+
+void BaseSummonSkill::Configure(const Value& params) {
+  BaseSimpleMonsterSkill::Configure(params);
+  summonMonsterIds = SkillConfigExtensions::UnitsSpawnIdInt(params);
+}
+
+void BaseSummonSkill::ResetForReuse() {
+  BaseSimpleMonsterSkill::ResetForReuse();
+  listSpawn.clear();
+}
+
+void BaseSummonSkill::UseSkill() {
+  BaseSimpleMonsterSkill::UseSkill();
+  monster->PlaySummonAnim();
+  StartRoutine(Summon());
+}
+
+Routine BaseSummonSkill::Summon() {
+  co_await Seconds(timeSummonFrame);
+  Prune();
+  if (!summonMonsterIds.empty()) SummonAsync(summonMonsterIds[engineRandom.Below(int(summonMonsterIds.size()))]);
+  ReturnIdleAfterSkill();
+}
+
+/// A minion leaves the list when it dies: its body may be somebody else's before the next use.
+Task<> BaseSummonSkill::SummonAsync(int id) {
+  if (!SummonHelper::instance) co_return;
+  const int life = monster->LifeNumber();
+  SummonHelper::OnDie onDie = [skill = Ref<BaseSummonSkill>(this)](BaseMonster& minion) {
+    if (skill) skill->OnEnemyDie(minion);
+  };
+  const SummonHelper::Minions minions = co_await SummonHelper::instance->SummonMinion(
+      node->Position(), id, monster->level, AmountToSummon(), summonRingRadius, onDie);
+  if (IsAlive() && monster->LifeNumber() == life) listSpawn.insert(listSpawn.end(), minions.begin(), minions.end());
+}
+
+void BaseSummonSkill::Prune() {
+  std::erase_if(listSpawn, [](const Ref<BaseMonster>& minion) {
+    return !minion || minion->IsDead() || !minion->node->IsActive();
+  });
+}
+
+std::vector<Ref<BaseMonster>> BaseSummonSkill::ReleaseMinions() {
+  Prune();
+  return std::exchange(listSpawn, {});
+}
+
+void BaseSummonSkill::KillAllSummonedMonsters() {
+  for (const Ref<BaseMonster>& minion : ReleaseMinions())
+    if (minion) minion->ChangeToDead(DeathType::Normal);
+}
+
+}  // namespace Varnholt

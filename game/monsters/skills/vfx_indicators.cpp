@@ -1,0 +1,37 @@
+#include "game/monsters/skills/vfx_indicators.h"
+
+namespace Varnholt {
+
+constexpr float warningLingers = 1;  // seconds
+
+void MortalAOEIndicator::ShowRedGrow(float lifetime) {
+  redGrow->SetLifetime(lifetime);
+  redGrow->node->SetActive(true);
+  After("Remove", lifetime);
+}
+
+Routine MortalAOEIndicator::SetTimeShowRedGrow(float time) {
+  co_await Seconds(time);
+  redGrow->node->SetActive(true);
+}
+
+void BaseVFXIndicator::Warn(float secondLonger) {
+  for (int i = 0; i < 2; ++i) {
+    Particles& particles = *node->Child(i)->Get<Particles>();
+    if (i == int(authoredLifetimes.size())) authoredLifetimes.push_back(particles.Lifetime());
+    const float factor = timeIndicator + (i == 1 ? secondLonger : 0);
+    particles.SetLifetime(authoredLifetimes[i] * factor);
+  }
+  CallOnCompleteDelay();
+}
+
+void BaseVFXIndicator::CallOnCompleteDelay() {
+  After("CallOnComplete", timeCallOnComplete == 0 ? timeIndicator : timeCallOnComplete);
+  After("Hide", timeIndicator + warningLingers);
+}
+
+void BaseVFXIndicator::CallOnComplete() {
+  if (auto tell = onComplete) tell();
+}
+
+}  // namespace Varnholt
