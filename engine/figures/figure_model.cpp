@@ -85,18 +85,39 @@ void FigureModel::BuildBody() {
     const std::string& on = part.on.empty() ? ground : part.on;
     int joint = FindJoint(on);
     if (joint < 0) throw DataError("the part " + name + " is on " + on + ", which is no joint");
-    body.push_back(Build(part, joint, skeleton[size_t(joint)].isLeft));
-    if (skeleton[size_t(joint)].name != on) body.push_back(Build(part, FindJoint(part.on + "Left"), true));
+    AddCopies(part, joint);
+    if (skeleton[size_t(joint)].name != on) AddCopies(part, FindJoint(part.on + "Left"));
   }
 }
 
-FigureModel::BodyPart FigureModel::Build(const FigurePart& part, int joint, bool mirrored) const {
+static Vec3 FromMiddle(int index, int count, Vec3 step) { return step * (float(index) - float(count - 1) / 2); }
+
+void FigureModel::AddCopies(const FigurePart& part, int joint) {
+  for (int line = 0; line < part.rows.count; ++line) {
+    const bool overGaps = part.bond && line % 2;
+    const int count = part.row.count - (overGaps && part.row.count > 1);
+    const Vec3 middle = part.at + FromMiddle(line, part.rows.count, part.rows.step);
+    for (int spoke = 0; spoke < part.ring; ++spoke) {
+      const float round = (float(spoke) + (overGaps && part.row.count == 1 ? 0.5f : 0)) / float(part.ring);
+      const Quat around = FromDegrees({0, 360 * round, 0});
+      for (int i = 0; i < count; ++i)
+        body.push_back(Build(part, joint, around * (middle + FromMiddle(i, count, part.row.step)),
+                             around * FromDegrees(part.turn)));
+    }
+  }
+}
+
+/// From 0 to 1, far from that of its neighbours, and always the same.
+static float Scattered(size_t number) { return float(number * number * 7 % 11) / 10; }
+
+FigureModel::BodyPart FigureModel::Build(const FigurePart& part, int joint, Vec3 at, const Quat& turn) const {
   auto byte = [](float share) { return uint8_t(std::clamp(share, 0.0f, 1.0f) * 255); };
   const Palette& palette = Palette::Get();
-  Quat turn = FromDegrees(part.turn);
-  BodyPart built{joint, part.shape, {part.at, turn, part.size}, {}};
-  if (mirrored) built.place = {Mirrored(part.at), Mirrored(turn), part.size};
-  built.look.color = Pack(palette.Find(part.color, &colors));
+  BodyPart built{joint, part.shape, {at, turn, part.size}, {}};
+  if (skeleton[size_t(joint)].isLeft) built.place = {Mirrored(at), Mirrored(turn), part.size};
+  const Color color = palette.Find(part.color, &colors);
+  const float light = 1 - part.vary * Scattered(body.size());
+  built.look.color = Pack(Color{color.r * light, color.g * light, color.b * light, color.a});
   built.look.accent = Pack(palette.Find(part.eyes, &colors));
   built.look.face = uint8_t(part.face);
   built.look.glow = byte(part.glow);

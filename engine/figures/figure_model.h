@@ -29,6 +29,13 @@ struct FigureJoint {
   FIELDS(FigureJoint, on, at, turn, scale, pair, loose)
 };
 
+/// So many of a part, each a step from the last, with the part's own place as their middle.
+struct PartRow {
+  int count = 1;
+  Vec3 step{0};
+  FIELDS(PartRow, count, step)
+};
+
 struct FigurePart {
   std::string on;
   Shape shape = Shape::Sphere;
@@ -42,7 +49,12 @@ struct FigurePart {
   float glow = 0;   // shines by itself
   float gloss = 0;  // like metal
   bool hidden = false;
-  FIELDS(FigurePart, on, shape, color, size, at, turn, face, eyes, glow, gloss, hidden)
+  // Many of it: planks, shingles, stones, spokes.
+  PartRow row, rows;
+  int ring = 1;       // all of that so many times around the joint's y axis
+  bool bond = false;  // every second of the `rows` lies over the gaps of its neighbours
+  float vary = 0;     // each is darker by up to this part
+  FIELDS(FigurePart, on, shape, color, size, at, turn, face, eyes, glow, gloss, hidden, row, rows, ring, bond, vary)
 };
 
 class FigureModel : public Asset {
@@ -89,7 +101,8 @@ private:
   void BuildSkeleton();
   void AddJoint(const std::string& name, std::vector<std::string>& above);
   void BuildBody();
-  BodyPart Build(const FigurePart& part, int joint, bool mirrored) const;
+  void AddCopies(const FigurePart& part, int joint);
+  BodyPart Build(const FigurePart& part, int joint, Vec3 at, const Quat& turn) const;
   void FindReach();
   void Measure();
 

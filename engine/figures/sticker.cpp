@@ -97,6 +97,7 @@ Sticker Look(const FigureModel::BodyPart& part, const Affine& place) {
       FitUpright(sticker, 0.5f);
       break;
     case Shape::Cone:
+    case Shape::Wedge:
       sticker.stamp = Stamp::Peak;
       FitUpright(sticker, 1);
       break;
@@ -115,11 +116,13 @@ Sticker Look(const FigureModel::BodyPart& part, const Affine& place) {
 
 bool IsBoxy(const Sticker& sticker) {
   return sticker.shape == Shape::Box || sticker.shape == Shape::Torso || sticker.shape == Shape::Cylinder ||
-         sticker.shape == Shape::Capsule || (sticker.shape == Shape::Torus && sticker.stamp != Stamp::Ring);
+         sticker.shape == Shape::Block || sticker.shape == Shape::Capsule ||
+         (sticker.shape == Shape::Torus && sticker.stamp != Stamp::Ring);
 }
 
 float Rounding(const Sticker& sticker) {
   float least = std::min(sticker.half.x, sticker.half.y);
+  if (sticker.shape == Shape::Block) return least * 0.15f;
   return sticker.shape == Shape::Box || sticker.shape == Shape::Cylinder ? least * 0.4f : least;
 }
 

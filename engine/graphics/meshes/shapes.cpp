@@ -118,6 +118,33 @@ static MeshData CutBox(float cut, float top) {
   return mesh;
 }
 
+/// A triangle drawn out along z, with its edges cut off by `cut`.
+static MeshData Wedge(float cut) {
+  const Vec2 corners[] = {{-0.5f, -0.5f}, {0.5f, -0.5f}, {0, 0.5f}}, middle(0, -1 / 6.0f);
+  std::vector<Vec2> gable;
+  for (int i = 0; i < 3; ++i) {
+    gable.push_back(glm::mix(corners[i], corners[(i + 2) % 3], cut));
+    if (cut > 0) gable.push_back(glm::mix(corners[i], corners[(i + 1) % 3], cut));
+  }
+  std::vector<Vec2> slices{{-0.5f, 1}, {0.5f, 1}};  // where along z, and how large
+  if (cut > 0) slices = {{-0.5f, 1 - 3 * cut}, {cut - 0.5f, 1}, {0.5f - cut, 1}, {0.5f, 1 - 3 * cut}};
+
+  MeshData mesh;
+  for (Vec2 slice : slices)
+    for (Vec2 point : gable) mesh.vertices.push_back({Vec3(glm::mix(middle, point, slice.y), slice.x)});
+  const uint32_t count = uint32_t(gable.size()), last = uint32_t(mesh.vertices.size()) - count;
+  for (uint32_t i = 0; i < last; ++i) {
+    uint32_t next = i - i % count + (i + 1) % count;
+    mesh.AddTriangle(i, next, i + count);
+    mesh.AddTriangle(next, next + count, i + count);
+  }
+  for (uint32_t i = 1; i + 1 < count; ++i) {
+    mesh.AddTriangle(0, i + 1, i);
+    mesh.AddTriangle(last, last + i, last + i + 1);
+  }
+  return mesh;
+}
+
 static MeshData Quad() {
   MeshData mesh;
   for (Vec2 corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 0), Vec2(1, 1)})
@@ -198,6 +225,10 @@ static MeshData Make(Shape shape, Detail detail) {
       return Turned(CylinderOutline(detail), segments);
     case Shape::Torus:
       return Torus(segments, 4 + end);
+    case Shape::Block:
+      return band ? CutBox(0.05f, 1) : RoundedBox(0, 1, 0);
+    case Shape::Wedge:
+      return Wedge(band ? 0.03f : 0);
     case Shape::Quad:
       return Quad();
   }

@@ -13,6 +13,8 @@ ENUM(Shape, Sphere,
      HalfSphere,  // dome over the middle, with a soft rim
      Cylinder,
      Torus,  // lying flat
+     Block,  // a box with crisp edges: walls, beams, planks
+     Wedge,  // a roof, whose ridge runs along z
      Quad)   // upright, without thickness, seen by who looks along z
 constexpr int shapeCount = int(Shape::Quad) + 1;
 

@@ -30,6 +30,22 @@ TEST_CASE("a body is built from joints on joints, on both sides where there are 
   }
 }
 
+TEST_CASE("a part stands in rows and rings") {
+  TestLoop loop;
+  auto& wall = WrittenAsset<FigureModel>(R"({ "parts": { "brick": { "color": "#ffffff", "size": 1, "at": [5, 1, 0],
+    "row": { "count": 3, "step": [1, 0, 0] }, "rows": { "count": 2, "step": [0, 1, 0] }, "bond": true, "vary": 0.3 } } })");
+  REQUIRE(wall.Body().size() == 5);
+  CHECK(wall.Body()[0].place.at == Vec3(4, 0.5f, 0));
+  CHECK(wall.Body()[3].place.at == Vec3(4.5f, 1.5f, 0));
+  CHECK(wall.Body()[0].look.color != wall.Body()[1].look.color);
+
+  auto& wheel = WrittenAsset<FigureModel>(
+      R"({ "parts": { "spoke": { "color": "#ffffff", "size": [0.1, 0.1, 2], "at": [0, 0, 1], "ring": 4 } } })");
+  CHECK(wheel.Body().size() == 4);
+  CHECK(wheel.Size().min.x == doctest::Approx(-2));
+  CHECK(wheel.Size().max.z == doctest::Approx(2));
+}
+
 TEST_CASE("a figure plays what it is asked for, also while nobody sees it") {
   TestLoop loop;
   auto* figure = NewNode("Slime")->Add<Figure>();

@@ -25,7 +25,7 @@ TEST_CASE("every shape is closed, faces outward and keeps its size in all detail
       const MeshData& mesh = ShapeMesh(Shape(shape), Detail(detail));
       CHECK(Volume(mesh) == doctest::Approx(fine).epsilon(0.45));
       CHECK(glm::length(mesh.GetBounds().Size()) == doctest::Approx(1.65f).epsilon(0.2));
-      CHECK(mesh.indices.size() < corners);
+      CHECK(mesh.indices.size() <= corners);
       corners = mesh.indices.size();
       // A closed surface has each edge once in each direction, whatever corners are doubled at its seams.
       Vec3 open{0};
@@ -35,6 +35,7 @@ TEST_CASE("every shape is closed, faces outward and keeps its size in all detail
       }
       CHECK(glm::length(open) < 1e-3f);
     }
+    CHECK(corners < ShapeMesh(Shape(shape), Detail::High).indices.size() / 2);
   }
 }
 
