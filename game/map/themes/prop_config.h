@@ -3,6 +3,7 @@
 #include "engine/graphics/material.h"
 #include "engine/scenes/node.h"
 #include "game/core/names.h"
+#include "game/data/shared_types.h"
 
 namespace Varnholt {
 
@@ -12,7 +13,7 @@ struct PropEntry {
   std::vector<AssetId<Node>> refs;
   float height = 0, scale = 1;
   bool useDetailPoints = false;  // on the sand, not out at sea
-  Int2 amountRange{0};           // without the upper end
+  SerializedVector2Int amountRange;           // without the upper end
   Vec3 minRotation{0}, maxRotation{0};
   bool castShadow = false;
   FIELDS(PropEntry, name, refs, height, scale, useDetailPoints, amountRange, minRotation, maxRotation, castShadow)

@@ -1,0 +1,176 @@
+"""The template of a plan: its land, floors, obstacles and bridges, and all objects that its signs stand for."""
+import copy
+import re
+
+import numpy as np
+
+from .plan import CELL, body_of
+
+BRIDGE_HOLD = 1.25  # metres that the floor of a bridge reaches onto each bank
+SMALLEST_ISLAND = 4  # narrower floors are rims, on which nothing is placed
+OBSTACLES = {"T": ("Tree", 0.5), "R": ("Rock", 1.1)}
+
+
+def numbers(*values):
+    return [round(float(value), 2) + 0.0 for value in values]
+
+
+def floor(name, low, size):
+    x, z = low + size / 2
+    return {"name": name, "extends": "map/floor", "place": numbers(x, 0, z), "size": numbers(size[0], 1, size[1])}
+
+
+def scenery(figure, x, z, **more):
+    return {"extends": "map/scenery", "figure": f"props/land/{figure}", "place": numbers(x, 0, z), **more}
+
+
+def bridge_parts(kind, length, width, is_first=True):
+    """Along z, around the origin."""
+    length += 1.0 if is_first else 0
+    count = max(round(length / 2), 1)
+    parts, each = [], length / count
+    for z in (np.arange(count) + 0.5) * each - length / 2:
+        parts.append(scenery("planks", 0, z, scale=numbers(width / 4, 1, each / 2)))
+        for side in (-1, 1):
+            figure = "pile" if kind == "planks" else "railing"
+            parts.append(scenery(figure, side * width / 2, z, scale=numbers(1, 1, 1 if kind == "planks" else each / 2)))
+    return parts
+
+
+class Template:
+    def __init__(self, plan, terrain):
+        self.plan, self.terrain = plan, terrain
+        self.things = []  # (sign, object, place) of all that signs stand for
+        self.taken = []  # (place, metres around it that stay bare)
+        for sign, entry in plan.signs.items():
+            if plan.option(sign, "bridge"):
+                self.add_bridges(sign, entry)
+            elif entry:
+                self.add_things(sign, entry)
+
+    def add(self, sign, entry, place, height, name, is_alone):
+        thing = copy.deepcopy(entry)
+        body = body_of(thing)
+        for option in ("ground", "bridge", "room"):
+            body.pop(option, None)
+        name = body.get("name", name)
+        number = 1 + sum(bool(re.fullmatch(name + r"\d*", body_of(other)["name"])) for _, other, _ in self.things)
+        body["name"] = name if is_alone and number == 1 else f"{name}{number}"
+        body["place"] = numbers(*np.array([place[0], height, place[1]]) + body.get("place", 0))
+        self.things.append((sign, thing, place))
+        return body
+
+    def add_things(self, sign, entry):
+        places = self.plan.places(sign)
+        model = entry.get("extends", "Object") if body_of(entry) is entry else next(iter(entry))
+        name = "".join(word[0].upper() + word[1:] for word in model.split("/")[-1].split("_"))
+        for place in places:
+            self.add(sign, entry, place, self.terrain.height_at(*place), name, len(places) == 1)
+            self.taken.append((place, self.plan.option(sign, "room") or 1.1))
+
+    def add_bridges(self, sign, entry):
+        kind, patches = self.plan.option(sign, "bridge"), self.plan.patches(sign)
+        if kind not in ("north", "east", "planks"):
+            self.plan.fail(f'the bridge "{sign}" leads north or east, or is of planks')
+        for cells in patches:
+            middle = self.plan.middle((cells.min(0) + cells.max(0)) / 2)
+            body = self.add(sign, entry, middle, 0, "Bridge", len(patches) == 1)
+            parts = self.plank_way(cells, middle) if kind == "planks" else [self.span(kind, cells)]
+            body["children"] = parts + body.get("children", [])
+            self.taken += [(self.plan.middle(cell), 1.3) for cell in cells]
+
+    def span(self, kind, cells):
+        width, length = ((np.ptp(cells, axis=0) + 1) * CELL)[:: 1 if kind == "north" else -1]
+        size = np.array([width, length + 2 * BRIDGE_HOLD])
+        parts = [floor("Deck", -size / 2, size), *bridge_parts(kind, length, width)]
+        return {"name": "Span", "turn": 0 if kind == "north" else 90, "children": parts}
+
+    def plank_way(self, cells, middle):
+        """A deck for each run of signs in a row, reaching onto the banks that it touches."""
+        planks, decks = {tuple(cell) for cell in cells}, []
+        for x, z in sorted(planks):
+            if (x - 1, z) in planks:
+                continue
+            width = next(count for count in range(1, 999) if (x + count, z) not in planks)
+            at = self.plan.middle((x + (width - 1) / 2, z))
+            size = np.array([width, 1]) * CELL
+            before, beyond = (
+                np.array([self.terrain.grid.at(self.terrain.land, *at + side * step) < 0 for step in np.diag(size / 2 + 1)])
+                * BRIDGE_HOLD
+                for side in (-1, 1)
+            )
+            parts = [floor("Deck", -size / 2 - before, size + before + beyond)]
+            parts += bridge_parts("planks", size[1], size[0], is_first=False)
+            decks.append({"name": "Span", "place": numbers(at[0] - middle[0], 0, at[1] - middle[1]), "children": parts})
+        return decks
+
+    def ground(self):
+        floors = []
+        for number, (low, size) in enumerate(self.terrain.floors(), 1):
+            is_island = size.min() >= SMALLEST_ISLAND or number == 1
+            floors.append(floor(f"island{number}", low, size) if is_island else {**floor("Rim", low, size), "tag": "Untagged"})
+        for sign, (name, width) in OBSTACLES.items():
+            for x, z in self.plan.places(sign):
+                if self.terrain.grid.at(self.terrain.walkable, x, z) < 0.5:
+                    floors.append({"name": name, "extends": "map/blocker", "place": numbers(x, 0, z), "size": [width, 1, width]})
+        return floors
+
+    def area(self, sign):
+        """Middle and size of the rectangle whose corners a sign marks."""
+        corners = np.array(self.plan.places(sign))
+        if len(corners) < 2:
+            self.plan.fail(f'the land "{sign}" needs its sign in two opposite corners')
+        return (corners.min(0) + corners.max(0)) / 2, np.ptp(corners, axis=0) + CELL
+
+    def resolve(self, value, origin, things, key=None):
+        """Puts places for `at x`, and names for `all x`; `origin` is the place of the object that it stands in."""
+        if isinstance(value, list):
+            return [self.resolve(item, origin, things) for item in value]
+        if isinstance(value, dict):
+            if "place" in value:
+                value = {**value, "place": self.resolve(value["place"], origin, things, "place")}
+                origin = origin + value["place"][::2]
+            return {name: item if name == "place" else self.resolve(item, origin, things, name) for name, item in value.items()}
+        asked = isinstance(value, str) and re.fullmatch(r"(at|all) (\S+)", value)
+        if not asked:
+            return value
+        if asked[1] == "all":
+            return [body_of(thing)["name"] for sign, thing, _ in things if sign in asked[2]]
+        places = self.plan.places(asked[2])
+        if len(places) != 1:
+            self.plan.fail(f'"{value}" needs that sign exactly once in the rows')
+        x, z = places[0] - origin
+        return numbers(x, self.terrain.height_at(*places[0]), z) if key == "place" else numbers(x, z)
+
+    def lands_and_things(self):
+        """What stands in a land becomes its child."""
+        left, lands = self.things, []
+        for sign, entry in self.plan.lands.items():
+            middle, size = self.area(sign)
+            is_inside = [(abs(place - middle) < size / 2).all() and not self.plan.option(own, "bridge") for own, _, place in left]
+            inside = [thing for thing, yes in zip(left, is_inside) if yes]
+            left = [thing for thing, yes in zip(left, is_inside) if not yes]
+            land = {"extends": "pve/stages/campaign_land", "size": numbers(size[0], 4, size[1]), **copy.deepcopy(entry or {})}
+            land["place"] = numbers(middle[0], 0, middle[1])
+            for _, thing, _ in inside:
+                body_of(thing)["place"] = numbers(*np.array(body_of(thing)["place"]) - land["place"])
+                land.setdefault("children", []).append(thing)
+            lands.append(self.resolve(land, np.zeros(2), inside))
+        return lands + self.resolve([thing for _, thing, _ in left], np.zeros(2), self.things)
+
+    def whole(self):
+        template = self.resolve(self.plan.template, np.zeros(2), self.things)
+        components = [{one: {}} if isinstance(one, str) else one for one in template.get("components", [])]
+        theme = ["Landscape.Landscape.themeId"]
+        for name, fields in (next(iter(one.items())) for one in components):
+            if name.endswith("GameState"):
+                fields.update({"themeId": self.plan.theme})
+                theme.append(f"{name}.themeId")
+        landscape = {"Landscape": {"shape": self.plan.key, "themes": "themes", "themeId": self.plan.theme}}
+        children = [{"name": "Landscape", "components": [landscape], "children": self.ground()}]
+        return {
+            **template,
+            "components": ["NavSurface", *components],
+            "children": children + self.lands_and_things() + template.get("children", []),
+            "parameters": {**template.get("parameters", {}), "theme": theme},
+        }

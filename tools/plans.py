@@ -1,0 +1,72 @@
+#!/usr/bin/python3
+"""Makes a land and a template of each plan in content/plans that has changed; also tiles, and what gates show."""
+import hashlib
+import sys
+from concurrent.futures import ProcessPoolExecutor
+from pathlib import Path
+
+import yaml
+from balance.rules import Mistake, rules
+from land.dressing import dress
+from land.land_file import land_bytes, mesh_bytes
+from land.meshes import land_meshes
+from land.plan import Plan
+from land.template import Template
+from land.terrain import Terrain
+from land.tiles import OPEN_SIDES, tile_mesh
+from land.vistas import vista
+
+PLANS = Path("content/plans")
+TEMPLATES, LANDS, TILES = Path("build/generated/plans"), Path("build/media/lands"), Path("build/media/tiles")
+MATERIALS, VISTAS = Path("content/materials/themes"), Path("build/media/pictures/vistas")
+TOOL = b"".join(file.read_bytes() for file in [Path(__file__), *sorted(Path("tools/land").glob("*.py"))])
+
+
+class Plain(yaml.CSafeDumper):
+    def ignore_aliases(self, data):
+        return True
+
+
+def write(file, data):
+    file.parent.mkdir(parents=True, exist_ok=True)
+    file.write_bytes(data)
+
+
+def make(key):
+    source, target = PLANS / f"{key}.yaml", TEMPLATES / f"{key}.yaml"
+    head = f"# Made of {source}: change that. {hashlib.sha1(TOOL + source.read_bytes()).hexdigest()}\n"
+    if target.exists() and (LANDS / key).exists() and target.read_text().startswith(head):
+        return
+    plan = Plan(source, key)
+    terrain = Terrain(plan)
+    template = Template(plan, terrain)
+    text = yaml.dump(template.whole(), Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+    props = dress(terrain, template.taken)
+    write(LANDS / key, land_bytes(terrain, land_meshes(terrain, props), props))
+    write(target, (head + text).encode())
+
+
+def key_of(file, folder):
+    return str(file.relative_to(folder).with_suffix(""))
+
+
+def main():
+    keys = [key_of(file, PLANS) for file in sorted(PLANS.rglob("*.yaml"))]
+    for folder in (TEMPLATES, LANDS):
+        for file in folder.rglob("*"):
+            if file.is_file() and key_of(file, folder) not in keys:
+                file.unlink()
+    with ProcessPoolExecutor(4) as workers:
+        list(workers.map(make, keys))
+    for name, sides in OPEN_SIDES.items():
+        write(TILES / name, mesh_bytes(tile_mesh(sides)))
+    VISTAS.mkdir(parents=True, exist_ok=True)
+    for theme in (file.stem.removesuffix("_sea") for file in MATERIALS.glob("*_sea.yaml")):
+        vista(*(rules(name, MATERIALS)["values"] for name in (theme, f"{theme}_sea"))).save(VISTAS / f"{theme}.png")
+
+
+if __name__ == "__main__":
+    try:
+        main()
+    except Mistake as mistake:
+        sys.exit(str(mistake))
