@@ -40,7 +40,7 @@ def bridge_parts(kind, length, width, is_first=True):
 class Template:
     def __init__(self, plan, terrain):
         self.plan, self.terrain = plan, terrain
-        self.things = []  # (sign, object, place) of all that signs stand for
+        self.things = []  # (sign, object) of all that signs stand for
         self.taken = []  # (place, metres around it that stay bare)
         for sign, entry in plan.signs.items():
             if plan.option(sign, "bridge"):
@@ -54,10 +54,10 @@ class Template:
         for option in ("ground", "bridge", "room"):
             body.pop(option, None)
         name = body.get("name", name)
-        number = 1 + sum(bool(re.fullmatch(name + r"\d*", body_of(other)["name"])) for _, other, _ in self.things)
+        number = 1 + sum(bool(re.fullmatch(name + r"\d*", body_of(other)["name"])) for _, other in self.things)
         body["name"] = name if is_alone and number == 1 else f"{name}{number}"
         body["place"] = numbers(*np.array([place[0], height, place[1]]) + body.get("place", 0))
-        self.things.append((sign, thing, place))
+        self.things.append((sign, thing))
         return body
 
     def add_things(self, sign, entry):
@@ -122,44 +122,34 @@ class Template:
             self.plan.fail(f'the land "{sign}" needs its sign in two opposite corners')
         return (corners.min(0) + corners.max(0)) / 2, np.ptp(corners, axis=0) + CELL
 
-    def resolve(self, value, origin, things, key=None):
+    def resolve(self, value, origin, key=None):
         """Puts places for `at x`, and names for `all x`; `origin` is the place of the object that it stands in."""
         if isinstance(value, list):
-            return [self.resolve(item, origin, things) for item in value]
+            return [self.resolve(item, origin) for item in value]
         if isinstance(value, dict):
             if "place" in value:
-                value = {**value, "place": self.resolve(value["place"], origin, things, "place")}
-                origin = origin + value["place"][::2]
-            return {name: item if name == "place" else self.resolve(item, origin, things, name) for name, item in value.items()}
+                value = {**value, "place": self.resolve(value["place"], origin, "place")}
+                origin = origin + np.array(value["place"][::2], float)
+            return {name: item if name == "place" else self.resolve(item, origin, name) for name, item in value.items()}
         asked = isinstance(value, str) and re.fullmatch(r"(at|all) (\S+)", value)
         if not asked:
             return value
         if asked[1] == "all":
-            return [body_of(thing)["name"] for sign, thing, _ in things if sign in asked[2]]
+            return [body_of(thing)["name"] for sign, thing in self.things if sign in asked[2]]
         places = self.plan.places(asked[2])
         if len(places) != 1:
             self.plan.fail(f'"{value}" needs that sign exactly once in the rows')
         x, z = places[0] - origin
         return numbers(x, self.terrain.height_at(*places[0]), z) if key == "place" else numbers(x, z)
 
-    def lands_and_things(self):
-        """What stands in a land becomes its child."""
-        left, lands = self.things, []
-        for sign, entry in self.plan.lands.items():
-            middle, size = self.area(sign)
-            is_inside = [(abs(place - middle) < size / 2).all() and not self.plan.option(own, "bridge") for own, _, place in left]
-            inside = [thing for thing, yes in zip(left, is_inside) if yes]
-            left = [thing for thing, yes in zip(left, is_inside) if not yes]
-            land = {"extends": "pve/stages/campaign_land", "size": numbers(size[0], 4, size[1]), **copy.deepcopy(entry or {})}
-            land["place"] = numbers(middle[0], 0, middle[1])
-            for _, thing, _ in inside:
-                body_of(thing)["place"] = numbers(*np.array(body_of(thing)["place"]) - land["place"])
-                land.setdefault("children", []).append(thing)
-            lands.append(self.resolve(land, np.zeros(2), inside))
-        return lands + self.resolve([thing for _, thing, _ in left], np.zeros(2), self.things)
+    def land(self, sign, entry):
+        middle, size = self.area(sign)
+        land = {"extends": "pve/stages/campaign_land", "size": numbers(size[0], 4, size[1]), **(entry or {})}
+        return {**land, "place": numbers(middle[0], 0, middle[1])}
 
     def whole(self):
-        template = self.resolve(self.plan.template, np.zeros(2), self.things)
+        template = self.resolve(self.plan.template, np.zeros(2))
+        placed = [self.land(*land) for land in self.plan.lands.items()] + [thing for _, thing in self.things]
         components = [{one: {}} if isinstance(one, str) else one for one in template.get("components", [])]
         theme = ["Landscape.Landscape.themeId"]
         for name, fields in (next(iter(one.items())) for one in components):
@@ -171,6 +161,6 @@ class Template:
         return {
             **template,
             "components": ["NavSurface", *components],
-            "children": children + self.lands_and_things() + template.get("children", []),
+            "children": children + self.resolve(placed, np.zeros(2)) + template.get("children", []),
             "parameters": {**template.get("parameters", {}), "theme": theme},
         }
