@@ -25,8 +25,8 @@
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/pve_map_loader.h"
-#include "game/pve/stages/campaign_gate.h"
-#include "game/pve/stages/campaign_land.h"
+#include "game/pve/stages/pieces/campaign_gate.h"
+#include "game/pve/stages/pieces/campaign_land.h"
 #include "game/pve/stages/survival_game_state.h"
 #include "game/pvp/match_making_manager.h"
 #include "game/roguelike/cards/base_card.h"
@@ -158,7 +158,10 @@ void BattleController::ShowBannerNextRound() {
 // ---- through it
 
 void BattleController::UnloadPreviousMapStuff() {
-  for (const Ref<BaseHeroController>& hero : ListHeroesAll()) hero->UnloadStuffWhenChangeStage();
+  for (const Ref<BaseHeroController>& hero : ListHeroesAll()) {
+    hero->UnloadStuffWhenChangeStage();
+    hero->isImmortal = false;  // since a boss fell
+  }
   if (rubbleParentTransform)
     for (Node* rubble : rubbleParentTransform->Children()) Destroy(rubble);
 }
@@ -211,8 +214,10 @@ void BattleController::SaveBattleData() {
     for (const Ref<BaseCard>& card : RoguelikeRandomRule::Instance()->UnlockedCards()) slugs.push_back(card->slug);
   // Levels that the bar hasn't shown yet are kept as experience: they get their cards in the next stage.
   const float exp = RoguelikeSystem::instance ? RoguelikeSystem::instance->ExpSince(currentLevel) : 0;
-  PVEDataManager::Instance()->SaveData(killCount, bar ? bar->curExpInCurrentLevel : exp, exp, currentLevel,
-                                       RecordOfHero(0), RecordOfHero(1), RecordOfHero(2), std::move(slugs));
+  // A run that was continued in a camp gets its cards and kills back only with its next fight: its record stays.
+  if (!isNewStartGame || !IsStage(CampaignMapType::Camp) || PVEDataManager::CurrentData().isNewData)
+    PVEDataManager::Instance()->SaveData(killCount, bar ? bar->curExpInCurrentLevel : exp, exp, currentLevel,
+                                         RecordOfHero(0), RecordOfHero(1), RecordOfHero(2), std::move(slugs));
   Qov::QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
   Qov::QovApp::Instance().SyncChangedData();
   GameHelper::SetSpeed(GameHelper::timeScale);

@@ -12,6 +12,8 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/home/tut_in_home_manager.h"
 #include "game/pve/pve_data_manager.h"
+#include "game/pve/pve_manager.h"
+#include "game/pve/stages/pve_boss_fight_manager.h"
 #include "game/pvp/match_making_manager.h"
 
 namespace Varnholt {
@@ -207,6 +209,9 @@ void BattleEventLogging::LogEventBattleOnEndGame(bool isWin) const {
   LogEventCountFistTimeEventGamePlayEnd();
   Parameters params = BattleParams();
   AddParamStageMode(params);
+  if (const auto* bosses = PVEManager::Exists() ? PVEManager::Instance()->BossFightManager() : nullptr;
+      bosses && bosses->HasBoss())
+    params[EventParam::boss_hp_left] = Format("{0}%", {bosses->GetBossHpPercentage() * 100});
   params[EventParam::battle_win] = isWin;
   params[EventParam::battle_time] = Battle().timePlay;
   AddPowerParams(params);

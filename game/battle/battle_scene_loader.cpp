@@ -52,25 +52,29 @@ void BattleSceneLoader::UpdateProgress() {
   loadingBarFillImg->SetValue(targetProgress);
 }
 
-void BattleSceneLoader::GiveUp(std::exception_ptr error) {
+void BattleSceneLoader::GiveUp(std::exception_ptr error, Callback<> retry) {
   LogError("while the battle loaded", error);
-  if (instance) instance->OfferWayHome();
+  if (instance && !std::exchange(instance->isAsking, true)) instance->OfferWayHome(std::move(retry));
 }
 
 /// It is the only way out, so it comes back when another message has taken the box.
-Task<> BattleSceneLoader::OfferWayHome() {
+Task<> BattleSceneLoader::OfferWayHome(Callback<> retry) {
   const auto& box = NotificationController::instance;
-  for (; IsAlive() && box && !isLeaving; co_await NextFrame())
-    if (!box->IsShowing() && Qov::QovApp::Instance().isLoggedIn)
-      box->Initialize()
-          .SetErrorTitle()
-          .SetText(Localized("NOTIF_BATTLE_NOT_LOADED"))
-          .WithYesButton(Localized("BATTLE_HOME"), {this, &BattleSceneLoader::GoHome})
-          .Show();
+  const Callback<> goHome{this, &BattleSceneLoader::GoHome};
+  const Callback<> tryAgain{this, [this, retry] { isAsking = false, retry(); }};
+  for (; IsAlive() && box && isAsking; co_await NextFrame()) {
+    if (box->IsShowing() || !Qov::QovApp::Instance().isLoggedIn) continue;
+    box->Initialize().SetErrorTitle().SetText(Localized("NOTIF_BATTLE_NOT_LOADED"));
+    if (retry)
+      box->WithYesButton(Localized("RETRY"), tryAgain).WithNoButton(Localized("BATTLE_HOME"), goHome);
+    else
+      box->WithYesButton(Localized("BATTLE_HOME"), goHome);
+    box->Show();
+  }
 }
 
 void BattleSceneLoader::GoHome() {
-  isLeaving = true;
+  isAsking = false;
   SceneLoaderHelper::LoadSceneAddictive("UI_Home", true);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/asset.h"
+#include "engine/events/callback.h"
 #include "game/battle/battle_mode.h"
 #include "game/core/singleton.h"
 
@@ -15,7 +16,7 @@ namespace Varnholt {
 class BattleSceneLoader : public FastSingleton<BattleSceneLoader> {
 public:
   /// For whatever keeps a battle from loading: tells the log, and shows the player the way home.
-  static void GiveUp(std::exception_ptr error);
+  static void GiveUp(std::exception_ptr error, Callback<> retry = nullptr);
 
   void OnStart() override { StartRoutine(LoadBattlePhases()); }
 
@@ -24,7 +25,7 @@ private:
   Task<> Bring(const char* caption, AssetId<Node> part);
   AssetId<Node> PartsOfMode() const;
   void UpdateProgress();
-  Task<> OfferWayHome();
+  Task<> OfferWayHome(Callback<> retry);
   void GoHome();
 
   Ref<Bar> loadingBarFillImg;
@@ -37,7 +38,7 @@ private:
 
   int currentPhase = 0;
   float targetProgress = 0;
-  bool isLeaving = false;
+  bool isAsking = false;
 };
 
 }  // namespace Varnholt

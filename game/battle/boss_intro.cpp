@@ -6,9 +6,12 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/textures/texture.h"
 #include "engine/particles/particles.h"
+#include "engine/ui/label.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/core/sound/music_change.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/states/boss_states.h"
 #include "game/pve/pve_data_manager.h"
@@ -37,13 +40,16 @@ Task<> BossIntro::Show(std::vector<Ref<BaseMonster>> bosses) {
   node->SetActive(true);
   group->Clear();
   for (const Ref<BaseMonster>& boss : _bosses) group->Add(boss->node);
+  if (nameText && !_bosses.empty())
+    if (const auto* row = CacheGameConfigs::Get().FindCharacter(_bosses.front()->id))
+      nameText->SetText(Localized(row->slug));
   imgBoss->SetActive(false);
   After("MoveCamera", timeMoveCamera);
   HoldStageMusic(true);
   if (SoundManager::instance) SoundManager::instance->PlayMusicBackground(introAudio, nullptr, true);
 
   const AssetId<Sprite>* name = dictBossNameSprites.Find(PVEDataManager::GetCurrentRPGLevel().level + 1);
-  if (!name) co_return;
+  if (!name || !nameParticleSystem) co_return;
   Ref<Sprite> sprite = co_await InSceneAssetManager::Instance()->LoadAssetAsync(*name);
   if (IsAlive()) nameParticleSystem->SetSprite(sprite);
 }
@@ -51,6 +57,7 @@ Task<> BossIntro::Show(std::vector<Ref<BaseMonster>> bosses) {
 void BossIntro::MoveCamera() {
   animation->Play();
   imgBoss->SetActive(true);
+  if (SoundManager::instance) SoundManager::instance->PlaySingleSound("Negative_Large_Impact_03.ogg");
   After("HideImgBoss", timeHideBoss);
   for (const Ref<BaseMonster>& boss : _bosses)
     if (boss && boss->introState) boss->introState->StartPlayIntroAnim();

@@ -7,6 +7,7 @@ class AudioClip;
 class CameraGroup;
 class CameraPath;
 class ClipPlayer;
+class Label;
 class Particles;
 class Sprite;
 }  // namespace Engine
@@ -33,12 +34,13 @@ private:
   Ref<ClipPlayer> animation;  // the camera's move
   Ref<CameraPath> path;       // travels with the group
   Ref<Node> imgBoss;
-  Ref<Particles> nameParticleSystem;
+  Ref<Label> nameText;                                          // the first boss's, in the player's language
+  Ref<Particles> nameParticleSystem;                            // for a chapter that has a picture to go with it
   float timeMoveCamera = 0, timeHideBoss = 0, timeDestroy = 0;  // seconds, one after the other
   Map<int, AssetId<Sprite>> dictBossNameSprites;                // by chapter, counted from 1
   Ref<AudioClip> introAudio;
-  FIELDS(BossIntro, group, animation, path, imgBoss, nameParticleSystem, timeMoveCamera, timeHideBoss, timeDestroy,
-         dictBossNameSprites, introAudio)
+  FIELDS(BossIntro, group, animation, path, imgBoss, nameText, nameParticleSystem, timeMoveCamera, timeHideBoss,
+         timeDestroy, dictBossNameSprites, introAudio)
   METHODS(BossIntro, MoveCamera, HideImgBoss, DestroyIntro)
 
   std::vector<Ref<BaseMonster>> _bosses;

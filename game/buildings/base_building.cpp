@@ -1,9 +1,16 @@
 #include "game/buildings/base_building.h"
 
+#include "game/battle/battle_controller.h"
 #include "game/battle/numbers/battle_text_spawner.h"
+#include "game/buildings/building_data_manager.h"
 #include "game/combat/pools/enemy_spawner.h"
 
 namespace Varnholt {
+
+void BaseBuilding::Init(int newId, int newBuildingId, int newLevel, const BuildingConfig* config) {
+  id = newId, buildingId = newBuildingId, level = newLevel;
+  if (config) currentHealth = health = float(config->health);
+}
 
 void BaseBuilding::InitOnSpawn(Vec3 position, Quat rotation) {
   hasDestroyed = false;
@@ -27,6 +34,7 @@ bool BaseBuilding::CheckTakeDamage(float damage, bool isSkillDmg, bool isCrit, I
 void BaseBuilding::Remove(bool) {
   if (std::exchange(hasDestroyed, true)) return;
   currentHealth = 0;
+  if (BattleController::instance) BattleController::instance->DestroyBuilding();
   listeners.onDead(this);
   listeners.onDead.RemoveAll();
   DeSpawnEnemy();

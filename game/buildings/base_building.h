@@ -3,16 +3,21 @@
 
 namespace Varnholt {
 
+struct BuildingConfig;
+
 /// Whatever stands on a map and can be knocked down.
 class BaseBuilding : public Component, public IDamageable, public IFreezeable {
 public:
   std::string addressableKey;            // of the pool that it goes back to
   bool isCalculateToTotalDamage = true;  // it must fall for a base to be razed
-  int level = 1;
+  int id = 0, buildingId = 0, level = 1;
+  bool hasConfig = true, isUnloading = false;
   Event<int> onHPLoss;
 
   float CurrentHealth() const { return currentHealth; }
 
+  void Init(int id, int buildingId, int level, const BuildingConfig* config);
+  virtual void FollowCharacter() {}
   /// Makes one that comes from a pool stand again.
   virtual void InitOnSpawn(Vec3 position, Quat rotation);
   /// Once; `isForce` leaves no loot.
@@ -42,7 +47,7 @@ private:
 
   float health = 100;
   bool canBeDamaged = true;
-  FIELDS(BaseBuilding, addressableKey, isCalculateToTotalDamage, level, health, canBeDamaged)
+  FIELDS(BaseBuilding, addressableKey, buildingId, hasConfig, isCalculateToTotalDamage, level, health, canBeDamaged)
 
   float currentHealth = 0;
   bool hasDestroyed = false;

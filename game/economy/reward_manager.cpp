@@ -1,8 +1,21 @@
 #include "game/economy/reward_manager.h"
 
 #include "engine/base/log.h"
+#include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/economy/show_reward_panel.h"
 
 namespace Varnholt {
+
+Task<> RewardManager::ShowListReward(std::vector<GameResource> listRewards, Callback<> acClose) {
+  try {
+    Node* model = co_await InSceneAssetManager::Instance()->LoadAssetAsync(showRewardPanelRef);
+    Copy(*model)->Get<ShowRewardPanel>()->ShowListReward(listRewards, acClose);
+  } catch (const Cancelled&) {
+  } catch (...) {
+    LogError("while rewards were shown", std::current_exception());
+    acClose();
+  }
+}
 
 void RewardManager::StoreUnlockHero(int heroId) {
   Log("Queue unlock hero: " + std::to_string(heroId));

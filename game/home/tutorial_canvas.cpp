@@ -7,6 +7,13 @@
 
 namespace Varnholt {
 
+void TutorialCanvas::ShowHand(Button& button, Vec2 offset) {
+  if (!Exists() || !Instance()->hand) return;
+  const Ref<Node> shown = Copy(*Instance()->hand, button.node);
+  shown->Child(0)->SetLocalPosition({offset, 0});
+  button.clicked.Add(shown.Get(), [shown] { Destroy(shown); });
+}
+
 void TutorialCanvas::StepHand(Vec2 target) {
   if (!Exists() || !Instance()->rectTransformHandMove) return;
   Instance()->rectTransformHandMove->SetActive(true);

@@ -15,7 +15,9 @@ namespace Varnholt {
 /// The overlay through which every guided step of the game is shown.
 class TutorialCanvas : public Singleton<TutorialCanvas> {
 public:
-  // Where no overlay is, these four do nothing.
+  // Where no overlay is, these five do nothing.
+  /// A hand taps at the button, so far from its middle, until it is clicked.
+  static void ShowHand(Button& button, Vec2 offset);
   /// Shows the second hand at that pixel.
   static void StepHand(Vec2 target);
   static void StopStepHand();
@@ -31,11 +33,12 @@ public:
 private:
   void TurnOffNoti2();
 
+  Ref<Node> hand;  // a template
   Ref<Node> rectTransformHandMove, noti;
   Ref<Label> txtNoti;
   Ref<Button> btnClick, btnClose, btnCloseFeature;
   Ref<ImageView> iconFeature;
-  FIELDS(TutorialCanvas, rectTransformHandMove, noti, txtNoti, btnClick, btnClose, btnCloseFeature, iconFeature)
+  FIELDS(TutorialCanvas, hand, rectTransformHandMove, noti, txtNoti, btnClick, btnClose, btnCloseFeature, iconFeature)
   METHODS(TutorialCanvas, TurnOffNoti2)
 };
 

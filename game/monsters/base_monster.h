@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/base/map.h"
+#include "engine/routines/task.h"
 #include "game/combat/character/base_character_controller.h"
 #include "game/data/heroes/skill_data.h"
 
@@ -47,6 +49,8 @@ public:
 class ISpawner {
 public:
   virtual Vec3 GetRandomMovePosition() = 0;
+  /// How many of each template it wants to have ready.
+  virtual Task<Map<std::string, int>> GetDictMonsterSizes() { co_return Map<std::string, int>(); }
 };
 
 /// What a monster forgets between two lives.

@@ -8,9 +8,18 @@
 
 namespace Varnholt {
 
+void BattleItem::OnStart() {
+  if (healVisual) healVisual->SetActive(battleItemType == BattleItemType::HealPoint);
+  if (levelUpVisual) levelUpVisual->SetActive(battleItemType == BattleItemType::LevelUpPoint);
+  if (delayShow <= 0) return;
+  node->SetActive(false);
+  After("ShowItem", delayShow);
+}
+
 void BattleItem::CollectItemBattle() {
   if (!node->ActiveSelf()) return;
   node->SetActive(false);
+  TellCollected();
   if (SoundManager::instance) SoundManager::instance->PlayCollectXp();
   if (battleItemType == BattleItemType::HealPoint) return Heal();
   if (!RoguelikeSystem::instance) return;

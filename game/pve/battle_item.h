@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scenes/component.h"
-#include "game/core/names.h"
+#include "game/pve/base_item.h"
 
 namespace Varnholt {
 
@@ -13,16 +13,23 @@ struct BattleItemConfig {
 };
 
 /// Stands on a map, and acts as soon as a hero touches it.
-class BattleItem : public Component {
+class BattleItem : public Component, public BaseItem {
 public:
   BattleItemType battleItemType = BattleItemType::HealPoint;
   BattleItemConfig itemData;
 
   void CollectItemBattle();
 
+  void OnStart() override;
+
 private:
   void Heal() const;
-  FIELDS(BattleItem, battleItemType, itemData)
+  void ShowItem() { node->SetActive(true); }
+
+  Ref<Node> healVisual, levelUpVisual;
+  float delayShow = 0;  // seconds
+  FIELDS(BattleItem, battleItemType, itemData, healVisual, levelUpVisual, delayShow)
+  METHODS(BattleItem, ShowItem)
 };
 
 }  // namespace Varnholt

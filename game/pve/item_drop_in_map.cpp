@@ -33,6 +33,7 @@ void ItemDropInMap::Fall(float part) {
 }
 
 void ItemDropInMap::Arrive() {
+  TellCollected();
   if (onComplete) onComplete(*this);
   if (SoundManager::instance) SoundManager::instance->PlayCollectXp();
 }

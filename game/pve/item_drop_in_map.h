@@ -2,6 +2,7 @@
 #include "engine/data/curve.h"
 #include "engine/routines/task.h"
 #include "game/battle/loot/flying_loot.h"
+#include "game/pve/base_item.h"
 #include "game/pve/drop_tables.h"
 
 namespace Engine {
@@ -11,7 +12,7 @@ class Particles;
 namespace Varnholt {
 
 /// A reward that has dropped in a battle: its picture, in the light of its rarity.
-class ItemDropInMap : public FlyingLoot {
+class ItemDropInMap : public FlyingLoot, public BaseItem {
 public:
   DropRateItem dataDrop;
   std::function<void(ItemDropInMap&)> onComplete;

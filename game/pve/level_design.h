@@ -78,6 +78,9 @@ struct MapLevelDesignDto {
   FIELDS(MapLevelDesignDto, mapIdx, mapName, addressName, sceneBuildings, sceneMonsters, spawnMonsters, spawnBuildings,
          bossSpawners, spawnGroups, dropOnBonuses)
 };
+/// What keeps a record from being used; nothing for a good one.
+std::string FaultOf(const MapLevelDesignDto& record);
+
 struct LevelDesignWrapper {
   std::vector<MapLevelDesignDto> campaigns;
   FIELDS(LevelDesignWrapper, campaigns)

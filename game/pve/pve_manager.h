@@ -6,8 +6,10 @@
 
 namespace Varnholt {
 
+class PVEBossFightManager;
 class PVEGameState;
 class PVEMapLoader;
+class Ship;
 struct DataRound;
 
 struct AudioArray {
@@ -24,18 +26,22 @@ public:
 
   /// None between two stages.
   PVEGameState* CurState() const;
+  PVEBossFightManager* BossFightManager() const;
   /// False outside the campaign.
   static bool IsMapType(CampaignMapType type) { return Exists() && Instance()->currentMapType == type; }
 
   /// Puts up the map of the current stage.
   Task<> ChangeState(CampaignMapType mapType);
+  /// At its berth.
+  Task<Ship*> SpawnShip(Vec3 position);
   void PlayMusic(const DataRound& round);
 
 private:
   Map<CampaignMapType, AudioArray> dictMusics;
   std::vector<int> finalBossChapters;  // counted from 1
   Ref<AudioClip> finalBossAudioClip;
-  FIELDS(PVEManager, pveMapLoader, dictMusics, finalBossChapters, finalBossAudioClip)
+  AssetId<Node> shipRef;
+  FIELDS(PVEManager, pveMapLoader, dictMusics, finalBossChapters, finalBossAudioClip, shipRef)
 
   Ref<PVEGameState> _curState;
 };

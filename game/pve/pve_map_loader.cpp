@@ -3,8 +3,12 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_scene_loader.h"
 #include "game/battle/cameras/battle_camera_confiner.h"
+#include "game/battle/cameras/cam_mode_config.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/battle/hud/battle_ui_manager.h"
+#include "game/buildings/base_building.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/map/themes/theme_config.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/pve_manager.h"
 
@@ -13,15 +17,29 @@ namespace Varnholt {
 Task<> PVEMapLoader::LoadCurrentMap() {
   try {
     co_await ChangeStage();
+  } catch (const Cancelled&) {
   } catch (...) {
-    if (IsAlive()) BattleSceneLoader::GiveUp(std::current_exception());
+    if (IsAlive()) GiveUpStage(std::current_exception());
   }
+}
+
+void PVEMapLoader::GiveUpStage(std::exception_ptr error) {
+  auto* loader = Find<PVEMapLoader>();
+  if (!loader) return BattleSceneLoader::GiveUp(error);
+  BattleController::instance->ChangeGameState(BattleState::LOADING);
+  if (TransitionFX::Exists()) TransitionFX::Instance()->EndFade();
+  BattleSceneLoader::GiveUp(error, {loader, &PVEMapLoader::Retry});
+}
+
+void PVEMapLoader::Retry() {
+  TransitionFX::Instance()->StartFade({this, [this] { LoadCurrentMap(); }});
 }
 
 Task<> PVEMapLoader::ChangeStage() {
   BattleController::instance->ChangeGameState(BattleState::LOADING);
   BattleController::instance->hasGate = false;
   ClearCurrentMap();
+  if (CamModeConfig::instance) CamModeConfig::instance->ForgetBoss();
   co_await NextFrame();  // the old map has run its last hooks
   if (!IsAlive()) co_return;
   const DataRound round = PVEDataManager::GetCurrentRPGRound();
@@ -32,6 +50,7 @@ Task<> PVEMapLoader::ChangeStage() {
 }
 
 void PVEMapLoader::ClearCurrentMap() {
+  for (BaseBuilding* building : FindAll<BaseBuilding>()) building->isUnloading = true;
   Node* ofMode = BattleUIManager::instance ? BattleUIManager::instance->SpecifyUI() : nullptr;
   for (Node* parent : {CoreBattleSceneStuff::EnvironmentRoot(), ofMode})
     if (parent)

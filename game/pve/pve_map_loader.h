@@ -5,21 +5,27 @@
 
 namespace Varnholt {
 
+class ThemeConfig;
+
 /// Takes the last stage out of the battle scene and puts the current one in.
 class PVEMapLoader : public Component {
 public:
+  Ref<ThemeConfig> themeConfig;
   bool stopMusic = false;  // a boss is being introduced: the stage's music waits
 
-  /// Nobody needs to await it: when it fails, the player is shown the way home.
+  /// Nobody needs to await it: when it fails, the stage is given up.
   virtual Task<> LoadCurrentMap();
   void ClearCurrentMap();
+  /// For whatever keeps a stage from being played: tells the log, and lets the player try it again or go home.
+  static void GiveUpStage(std::exception_ptr error);
 
   void OnStart() override { LoadCurrentMap(); }
 
 private:
   Task<> ChangeStage();
+  void Retry();
 
-  FIELDS(PVEMapLoader)
+  FIELDS(PVEMapLoader, themeConfig)
 };
 
 }  // namespace Varnholt

@@ -97,7 +97,6 @@ TEST_CASE("a raid sums what its counted buildings lose, ends with the last of th
 
   houses[2]->CheckTakeDamage(30, true, false, nullptr);
   houses[0]->CheckTakeDamage(130, true, false, nullptr);
-  game.battle->DestroyBuilding();
   CHECK(game.battle->buildingDamagedAmountReference.Value() == 100);
   CHECK(game.battle->totalBuildingHPReference.Value() == 200);
   CHECK(BattleController::IsGamePlaying());

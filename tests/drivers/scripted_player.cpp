@@ -3,19 +3,27 @@
 #include "engine/input/sight.h"
 #include "engine/input/touch.h"
 #include "engine/navigation/navigation.h"
+#include "engine/physics/collider.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls/joystick.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/pause_panel.h"
 #include "game/battle/offer/choose_skill_popup.h"
 #include "game/battle/results/popup_revive.h"
+#include "game/buildings/base_building.h"
 #include "game/combat/character/health_component.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/time/game_helper.h"
+#include "game/data/tables/level_configs.h"
+#include "game/economy/show_reward_panel.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
-#include "game/pve/stages/campaign_gate.h"
+#include "game/pve/stages/bonus_game_state.h"
+#include "game/pve/stages/pieces/cage.h"
+#include "game/pve/stages/pieces/campaign_gate.h"
+#include "game/pve/stages/pieces/campaign_land.h"
+#include "game/pve/stages/pieces/dungeon_chest.h"
 #include "game/roguelike/roguelike_system.h"
 #include "tests/drivers/hand.h"
 #include "tests/drivers/testbed.h"
@@ -27,6 +35,9 @@ constexpr float betweenThoughts = 0.15f;  // seconds
 // Metres.
 constexpr float fightingRange = 4.5f;  // the squad strikes what is so near, once it is let go
 constexpr float orbDetour = 7;         // it goes so far for an orb while monsters live
+constexpr float besideHouse = 1.2f;    // from its wall, it is let go
+constexpr float shortOfGoal = 3;       // a way that ends so near has led there
+constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
 
 // ---- what it answers
@@ -48,12 +59,15 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
       if (!offer || !offer->IsWaitingForPick()) return Taps{};
       return Taps{"Card" + std::to_string(1 + (player.chooseCard ? player.chooseCard(3) : 0)), "Card1"};
     },
+    [](ScriptedPlayer&) { return Find<ShowRewardPanel>() ? Taps{"Collect"} : Taps{}; },
+    [](ScriptedPlayer&) { return BattleController::IsStage(CampaignMapType::Camp) ? Taps{"Continue"} : Taps{}; },
 };
 
 bool ScriptedPlayer::IsAtResult() { return BattleController::IsDecided() && FindToTouch("Home"); }
 
 bool ScriptedPlayer::Answer() {
-  if (!GameHelper::IsHeld() && !BattleController::IsDecided()) return false;
+  const bool isFighting = BattleController::IsGamePlaying() && !BattleController::IsStage(CampaignMapType::Camp);
+  if (isFighting && !GameHelper::IsHeld()) return false;
   for (auto answer : answers)
     for (const std::string& thing : answer(*this))
       if (const std::optional<Sight> sight = FindToTouch(thing)) {
@@ -68,13 +82,22 @@ bool ScriptedPlayer::Answer() {
 
 using Goal = std::optional<Vec3>;
 
+/// Not to what lies behind a barrier.
+static bool CanWalk(Vec3 here, Vec3 goal) {
+  const Found<Vec3> path = FindPath(NearestGround(here, 3).value_or(here), goal);
+  const std::optional<Vec3> beside = NearestGround(goal, 2 * shortOfGoal);
+  return !path.empty() && beside &&
+         glm::length(Flat(path.back() - goal)) < glm::length(Flat(*beside - goal)) + shortOfGoal;
+}
+
 template <class Things>
 static Goal NearestOf(const Things& things, Vec3 here, float within, auto counts) {
   Goal nearest;
   for (const auto& thing : things) {
     if (!thing || !counts(*thing)) continue;
     const float distance = glm::length(Flat(thing->node->Position() - here));
-    if (distance < within) within = distance, nearest = thing->node->Position();
+    if (distance >= within || !CanWalk(here, thing->node->Position())) continue;
+    within = distance, nearest = thing->node->Position();
   }
   return nearest;
 }
@@ -88,16 +111,53 @@ static Goal NearestOrb(Vec3 here, float within) {
   return NearestOf(RoguelikeSystem::instance->listOrbInMap, here, within, [](auto& orb) { return !orb.IsFollowing(); });
 }
 
+static bool MustFall(const BaseBuilding& house) { return house.isCalculateToTotalDamage && !house.IsDead(); }
+
+static bool IsBesideHouse(Vec3 here) {
+  return std::ranges::any_of(BattleController::instance->buildings, [&](const Ref<BaseBuilding>& house) {
+    const Collider* walls = house && MustFall(*house) ? house->Get<Collider>() : nullptr;
+    return walls && glm::length(Flat(walls->ClosestPoint(here) - here)) < besideHouse;
+  });
+}
+
+static Goal NearestPickup(Vec3 here) {
+  const auto* bonus = dynamic_cast<BonusGameState*>(PVEGameState::Current());
+  if (!bonus) return {};
+  std::vector<Collider*> lying;
+  for (const Ref<Node>& item : bonus->ItemsLeft())
+    if (item->IsActive()) lying.push_back(item->Get<Collider>());
+  return NearestOf(lying, here, anywhere, [](auto&) { return true; });
+}
+
+template <class Lock>
+static Goal NearestToOpen(Vec3 here) {
+  return NearestOf(FindAll<Lock>(), here, anywhere, [](auto& one) { return one.CanBeOpened(); });
+}
+
+/// Whose waves wait for the squad.
+static Goal NearestNewLand(Vec3 here) {
+  if (BattleController::IsNewEndGame()) return {};
+  return NearestOf(FindAll<CampaignLand>(), here, anywhere,
+                   [](auto& land) { return !land.IsActiveRpg() && !land.IsCleared(); });
+}
+
 /// The first that names a place decides; where the squad stands means to let it fight.
 static Goal (*const goals[])(Vec3 here) = {
-    [](Vec3 here) { return NearestMonster(here, fightingRange) ? Goal(here) : Goal(); },
+    [](Vec3 here) { return NearestMonster(here, fightingRange) || IsBesideHouse(here) ? Goal(here) : Goal(); },
     [](Vec3) {
       const auto& gate = CampaignGate::instance;
       return gate && gate->IsOpen() ? Goal(gate->node->Position()) : Goal();
     },
     [](Vec3 here) { return NearestOrb(here, orbDetour); },
-    [](Vec3 here) { return NearestMonster(here, std::numeric_limits<float>::max()); },
-    [](Vec3 here) { return NearestOrb(here, std::numeric_limits<float>::max()); },
+    NearestToOpen<Cage>,
+    NearestToOpen<DungeonChest>,
+    NearestPickup,
+    [](Vec3 here) {  // houses send monsters for as long as they stand
+      return NearestOf(BattleController::instance->buildings, here, anywhere, MustFall);
+    },
+    [](Vec3 here) { return NearestMonster(here, anywhere); },
+    NearestNewLand,
+    [](Vec3 here) { return NearestOrb(here, anywhere); },
 };
 
 void ScriptedPlayer::Walk() {

@@ -10,7 +10,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/pve/campaign_data.h"
-#include "game/pve/stages/campaign_gate.h"
+#include "game/pve/stages/pieces/campaign_gate.h"
 #include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/cards/neutral_cards.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"

@@ -9,8 +9,8 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
-#include "game/pve/stages/spawn_group.h"
-#include "game/pve/stages/spawn_group_manager.h"
+#include "game/pve/stages/spawning/spawn_group.h"
+#include "game/pve/stages/spawning/spawn_group_manager.h"
 
 namespace Varnholt {
 

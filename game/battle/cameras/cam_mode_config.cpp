@@ -18,8 +18,16 @@ void CamModeConfig::OnStart() {
 }
 
 void CamModeConfig::SetBoss(Node& boss) {
+  if (!lensBeforeBoss) lensBeforeBoss = Get<VirtualCamera>()->angle;
   bossCamFOVController->SetTargets(Get<VirtualCamera>()->follow.Get(), &boss);
   CheckChangeFOV();
+}
+
+void CamModeConfig::ForgetBoss() {
+  if (!lensBeforeBoss) return;
+  StopAllRoutines();
+  bossCamFOVController->SetTargets(nullptr, nullptr);
+  Get<VirtualCamera>()->angle = occlusionCam->angle = *std::exchange(lensBeforeBoss, {});
 }
 
 void CamModeConfig::CheckChangeFOV() { StartRoutine(IEChangeFOV()); }

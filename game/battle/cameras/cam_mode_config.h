@@ -14,6 +14,8 @@ class CamModeConfig : public FastSingleton<CamModeConfig> {
 public:
   /// From now on the lens keeps both the squad and the boss in the picture.
   void SetBoss(Node& boss);
+  /// The lens is again as the battle began.
+  void ForgetBoss();
   void CheckChangeFOV();
   void SetCameraFOV(float fov);
 
@@ -25,6 +27,8 @@ private:
   Ref<Camera> occlusionCam;
   Ref<BossCamFOVController> bossCamFOVController;
   FIELDS(CamModeConfig, occlusionCam, bossCamFOVController)
+
+  std::optional<float> lensBeforeBoss;
 };
 
 }  // namespace Varnholt

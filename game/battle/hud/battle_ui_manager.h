@@ -45,6 +45,7 @@ public:
   /// Whether it answers; it stays in sight.
   void TogglePauseButton(bool state);
   void HideExpBarOnBossRaid() { expBar->SetActive(false); }
+  void ShowExpBar() { expBar->SetActive(true); }
   void ToggleJoystick(bool isOn);
   void ToggleUIGamePlay(bool isOn) { gamePlayUI->SetActive(isOn); }
 

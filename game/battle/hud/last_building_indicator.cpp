@@ -5,7 +5,7 @@
 #include "engine/ui/image_view.h"
 #include "game/battle/battle_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
-#include "game/pve/stages/campaign_gate.h"
+#include "game/pve/stages/pieces/campaign_gate.h"
 
 namespace Varnholt {
 

@@ -20,6 +20,7 @@
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/monster_skill_manager.h"
+#include "game/pve/stages/pieces/campaign_land.h"
 
 namespace Varnholt {
 
@@ -116,6 +117,8 @@ void PopupRevive::Hide() {
 }
 
 static void SetMonstersOnSquad() {
+  for (CampaignLand* land : FindAll<CampaignLand>())
+    if (land->IsActiveRpg()) land->RaiseToAllTower();
   if (!EnemySpawner::instance) return;
   for (Node* child : EnemySpawner::instance->spawnRoot->Children()) {
     auto* monster = child->Get<BaseMonster>();

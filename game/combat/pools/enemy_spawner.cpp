@@ -124,8 +124,11 @@ Task<> EnemySpawner::Serve(SpawnRequest request) {
 }
 
 void EnemySpawner::DespawnEnemy(const std::string& key, Node& enemy) {
-  if (MonsterPooling* pool = FindPool(key)) return pool->Return(enemy);
-  LogWarning("No pool found for key: " + key);
+  if (MonsterPooling* pool = FindPool(key)) {
+    if (enemy.Parent() != spawnRoot.Get()) enemy.SetParent(spawnRoot.Get());  // it stood on a map, which will go
+    return pool->Return(enemy);
+  }
+  if (!key.empty()) LogWarning("No pool found for key: " + key);
   Destroy(&enemy);
 }
 

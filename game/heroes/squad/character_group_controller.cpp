@@ -94,6 +94,8 @@ void CharacterGroupController::ToggleAttackChecker(bool isShow) {
     if (hero->characterAttackLogic->attackChecker != attackChecker) hero->ToggleAttackChecker(isShow);
 }
 
+void CharacterGroupController::HideScan() { attackChecker->node->SetActive(false); }
+
 void CharacterGroupController::BuffMoveSpdToTeam(float percentBuff) { config->IncreaseSpeed(percentBuff); }
 
 void CharacterGroupController::CheatMaxSpeed() {

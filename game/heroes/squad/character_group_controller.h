@@ -34,6 +34,8 @@ public:
   void ToggleJoystick(bool isOn);
   /// The heroes' own; the squad's scan goes on either way.
   void ToggleAttackChecker(bool isShow);
+  /// Until the next toggle.
+  void HideScan();
   void HideAllHeroVisual() { battleHeroFactory->HideAllHeroVisual(); }
   void CheckAndShowAllHero() { battleHeroFactory->CheckAndShowAllHero(); }
   void SetAgentState(bool state) { battleHeroFactory->SetAgentState(state); }

@@ -12,7 +12,7 @@ void Landscape::OnStart() {
   LayGround();
   for (const LandShape::Prop& prop : shape->props) Plant(prop);
   Bring(theme->themeVFXRef);
-  if (Node* sea = Bring(theme->surroundRef)) {
+  if (Node* sea = stage ? nullptr : Bring(theme->surroundRef)) {
     sea->SetLocalPosition(theme->surroundOffset);
     sea->SetLocalScale(theme->surroundScale);
   }

@@ -2,15 +2,22 @@
 
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_progress_ui.h"
+#include "game/buildings/base_building.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/pve/stages/spawn_group_manager.h"
+#include "game/pve/stages/spawning/spawn_group_manager.h"
 
 namespace Varnholt {
 
 Task<> ExplorerGameState::InitState() {
   co_await PVEGameState::InitState();
+  CancelWhenGone();
   if (auto* bar = BattleProgressUI::Current()) bar->ToggleTopUIs(true, true, false);
-  StartRoutine(WatchMonsters());
+  if (std::ranges::none_of(node->GetAllInChildren<BaseBuilding>(), &BaseBuilding::isCalculateToTotalDamage))
+    co_return void(StartRoutine(WatchMonsters()));
+  BattleController& battle = *BattleController::instance;
+  battle.endGameByClearBuildings = true;
+  battle.onBattleStart.Add(&battle, &BattleController::UpdateBuildingObjective);
+  if (auto* bar = BattleProgressUI::Current()) bar->SetTextObjective("");
 }
 
 /// So that nobody has to search the map for it.

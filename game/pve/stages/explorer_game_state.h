@@ -3,7 +3,8 @@
 
 namespace Varnholt {
 
-/// A stage that the squad crosses land by land. It is won when every monster is dead.
+/// A stage that the squad crosses land by land. It is won when its counted buildings have fallen; where it has
+/// none, when every monster is dead.
 class ExplorerGameState : public PVEGameState {
 protected:
   Task<> InitState() override;

@@ -5,7 +5,7 @@
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/pve/pve_data_manager.h"
-#include "game/pve/stages/spawn_group.h"
+#include "game/pve/stages/spawning/spawn_group.h"
 
 namespace Varnholt {
 

@@ -6,9 +6,9 @@
 #include "game/pve/campaign_data.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/pve_map_loader.h"
-#include "game/pve/stages/campaign_gate.h"
 #include "game/pve/stages/explorer_game_state.h"
-#include "game/pve/stages/spawn_group_manager.h"
+#include "game/pve/stages/pieces/campaign_gate.h"
+#include "game/pve/stages/spawning/spawn_group_manager.h"
 #include "game/pve/stages/survival_game_state.h"
 #include "tests/drivers/testbed.h"
 

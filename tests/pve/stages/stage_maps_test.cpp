@@ -1,8 +1,8 @@
 #include "engine/navigation/navigation.h"
 #include "engine/scenes/layer_table.h"
-#include "game/pve/stages/campaign_gate.h"
+#include "game/pve/stages/pieces/campaign_gate.h"
 #include "game/pve/stages/pve_game_state.h"
-#include "game/pve/stages/spawn_group.h"
+#include "game/pve/stages/spawning/spawn_group.h"
 #include "tests/data/tables/test_campaign.h"
 
 using namespace Varnholt;
