@@ -11,6 +11,8 @@ void Landscape::OnStart() {
   theme = themes->GetThemeOrFirst(stage ? stage->ThemeId() : themeId).propConfig;
   LayGround();
   for (const LandShape::Prop& prop : shape->props) Plant(prop);
+  if (!isIsland) return;
+  LayShore();
   Bring(theme->themeVFXRef);
   if (Node* sea = stage ? nullptr : Bring(theme->surroundRef)) {
     sea->SetLocalPosition(theme->surroundOffset);
@@ -22,13 +24,17 @@ void Landscape::OnLate() {
   static const Parameter squadPlace("_WorldPos");
   constexpr Vec3 nowhere(0, -99, 0);
   const auto& squad = CharacterGroupController::instance;
-  if (theme) theme->treeMaterial->SetVector(squadPlace, Vec4(squad ? squad->node->Position() : nowhere, 0));
+  if (!theme || !isIsland) return;
+  theme->treeMaterial->SetVector(squadPlace, Vec4(squad ? squad->node->Position() : nowhere, 0));
 }
 
-void Landscape::LayGround() {
+void Landscape::LayShore() {
   ShoreDistances shore = shape->shore;
   shore.area.min += Vec2(node->Position().x, node->Position().z);
   node->Add<Shore>()->SetLand(std::move(shore));
+}
+
+void Landscape::LayGround() {
   for (const LandShape::Piece& piece : shape->pieces) {
     auto* renderer = NewNode("Ground", node)->Add<MeshRenderer>();
     renderer->SetMesh(piece.mesh);

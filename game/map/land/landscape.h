@@ -14,10 +14,12 @@ public:
   Ref<LandShape> shape;
   Ref<ThemeConfig> themes;
   int themeId = ThemeConfig::firstTheme;
-  FIELDS(Landscape, shape, themes, themeId)
+  bool isIsland = true;  // else a part of one, without shore, sea and weather of its own
+  FIELDS(Landscape, shape, themes, themeId, isIsland)
 
 private:
   void LayGround();
+  void LayShore();
   void Plant(const LandShape::Prop& prop);
   Node* Bring(const AssetId<Node>& model);
 

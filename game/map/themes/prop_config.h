@@ -12,8 +12,8 @@ struct PropEntry {
   std::string name;  // of its group
   std::vector<AssetId<Node>> refs;
   float height = 0, scale = 1;
-  bool useDetailPoints = false;  // on the sand, not out at sea
-  SerializedVector2Int amountRange;           // without the upper end
+  bool useDetailPoints = false;      // on the sand, not out at sea
+  SerializedVector2Int amountRange;  // without the upper end
   Vec3 minRotation{0}, maxRotation{0};
   bool castShadow = false;
   FIELDS(PropEntry, name, refs, height, scale, useDetailPoints, amountRange, minRotation, maxRotation, castShadow)

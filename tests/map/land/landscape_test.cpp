@@ -1,0 +1,64 @@
+#include "game/map/land/landscape.h"
+
+#include <set>
+
+#include "engine/assets/files.h"
+#include "engine/figures/figure.h"
+#include "engine/graphics/light.h"
+#include "engine/physics/collider.h"
+#include "engine/scenes/layer_table.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Varnholt;
+
+TEST_CASE("wherever one walks on a plan the ground is dry and level, and no rise hides who stands there") {
+  constexpr float rim = 0.4f;    // of a floor, where nobody's middle gets
+  constexpr float chest = 1.0f;  // above the ground
+  const std::vector<std::string> lands = PackedFiles("lands");
+  REQUIRE(!lands.empty());
+  for (const std::string& path : lands) {
+    TestLoop loop;
+    GetAsset<LayerTable>("layers");
+    CAPTURE(path);
+    const Landscape& landscape = *GetAsset<Node>(path.substr(path.find('/') + 1)).GetInChildren<Landscape>(true);
+    Shore& shore = *NewNode("Shore")->Add<Shore>();
+    shore.SetLand(landscape.shape->shore);
+    for (const BoxCollider* floor : landscape.node->GetAllInChildren<BoxCollider>(true)) {
+      if (!floor->node->name.starts_with("island")) continue;
+      const Bounds box = floor->WorldBounds();
+      const Rect area = Rect{{box.min.x, box.min.z}, {box.Size().x, box.Size().z}}.Inset(rim);
+      CHECK(box.max.y == doctest::Approx(0));
+      CHECK(std::max(shore.Distance(area.min), shore.Distance(area.Max())) < 0);
+      float highest = 0, hidesUpTo = 0;
+      for (const LandShape::Piece& piece : landscape.shape->pieces)
+        for (const Vertex& corner : piece.mesh.vertices) {
+          const Vec3 at = corner.place;
+          if (area.Contains({at.x, at.z})) highest = std::max(highest, at.y);
+          if (at.x > area.min.x && at.x < area.Max().x && at.z < area.min.y)
+            hidesUpTo = std::max(hidesUpTo, at.y - (area.min.y - at.z));
+        }
+      CHECK(highest < 0.3f);
+      CHECK(hidesUpTo < chest);
+    }
+  }
+}
+
+TEST_CASE("one plan gets other ground, trees and light in every theme") {
+  std::set<std::string> grounds, trees;
+  std::set<uint32_t> skies;
+  for (int theme = 1; theme <= 6; ++theme) {
+    TestLoop loop;
+    GetAsset<LayerTable>("layers");
+    Landscape& landscape = *Copy(GetAsset<Node>("map/shrine_island"))->GetInChildren<Landscape>();
+    landscape.themeId = theme;
+    loop.Frame(2);
+    const Figure& tree = *landscape.node->FindChild("tree")->Get<Figure>();
+    CHECK(tree.GetMaterial().ShaderName() == "tree");
+    trees.insert(tree.Model()->key);
+    grounds.insert(landscape.node->FindChild("Ground")->Get<MeshRenderer>()->GetMaterial().key);
+    skies.insert(Pack(CurrentSurroundings().sky));
+  }
+  CHECK(grounds.size() == 6);
+  CHECK(trees.size() == 6);
+  CHECK(skies.size() == 6);
+}
