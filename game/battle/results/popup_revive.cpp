@@ -20,6 +20,7 @@
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/monster_skill_manager.h"
+#include "game/pve/stages/campaign_land.h"
 
 namespace Varnholt {
 
@@ -115,12 +116,16 @@ void PopupRevive::Hide() {
   if (BattleUIManager::instance) BattleUIManager::instance->TogglePauseButton(true);
 }
 
+/// On a map to explore, only those of the lands that the squad has been to.
 static void SetMonstersOnSquad() {
+  const bool isExploring = BattleController::IsStage(CampaignMapType::Explorer);
+  for (CampaignLand* land : FindAll<CampaignLand>())
+    if (isExploring && land->IsActiveRpg()) land->RaiseToAllTower();
   if (!EnemySpawner::instance) return;
   for (Node* child : EnemySpawner::instance->spawnRoot->Children()) {
     auto* monster = child->Get<BaseMonster>();
     if (!monster || !child->IsActive() || monster->IsDead()) continue;
-    monster->ForceFollowCharacter();
+    if (!isExploring) monster->ForceFollowCharacter();
     if (monster->GetMonsterType() == MonsterType::Boss && monster->monsterSkillManager)
       monster->monsterSkillManager->OnRevival();
   }
