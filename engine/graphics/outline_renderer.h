@@ -1,4 +1,4 @@
-/// Draws a line around chosen renderers, also where something stands before them.
+/// Draws a line around chosen renderers, also where something stands before them; never across another chosen one.
 #pragma once
 #include "engine/graphics/renderer.h"
 

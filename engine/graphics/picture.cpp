@@ -200,19 +200,17 @@ void Picture::DrawChosen(const View& view, SeenBy seenBy) {
   Gpu::SetBlend(Blend::Alpha);
   Gpu::SetFaces(Faces::Both);
   glEnable(GL_STENCIL_TEST);
-  for (size_t i = 0; i < outlines.size(); ++i) {
-    auto draw = [&](const Gpu::Line& line) {
-      Gpu::line = line;
-      MeshPainter::Get().DrawChosen(seenBy, outlines[i]);
-      parts.DrawChosen(seenBy, outlines[i]);
-    };
-    GLint mark = GLint(i % 255) + 1;
-    glStencilFunc(GL_ALWAYS, mark, 0xff);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-    draw({Vec4(0), Vec2(0)});
-    glStencilFunc(GL_NOTEQUAL, mark, 0xff);
-    draw({ToVector(outlines[i]->color), LineWidth(view, outlines[i]->width)});
-  }
+  auto draw = [&](const OutlineRenderer* outline, const Gpu::Line& line) {
+    Gpu::line = line;
+    MeshPainter::Get().DrawChosen(seenBy, outline);
+    parts.DrawChosen(seenBy, outline);
+  };
+  glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+  glStencilFunc(GL_ALWAYS, 1, 0xff);
+  for (const OutlineRenderer* outline : outlines) draw(outline, {Vec4(0), Vec2(0)});
+  glStencilFunc(GL_NOTEQUAL, 1, 0xff);
+  for (const OutlineRenderer* outline : outlines)
+    draw(outline, {ToVector(outline->color), LineWidth(view, outline->width)});
   glDisable(GL_STENCIL_TEST);
   Gpu::line = {};
 }

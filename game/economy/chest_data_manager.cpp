@@ -108,7 +108,9 @@ struct RewardPreparation {
 
 Task<ProcessRewardResult> ChestDataManager::ProcessAndClaimRewards(std::vector<GameResource> rewards,
                                                                    std::string location, std::string eventIc) {
+  const std::string player = QovApp::Instance().id;
   ProcessRewardResult result = co_await PreprocessListReward(std::move(rewards));
+  result.isSuccess &= QovApp::Instance().id == player;
   if (result.isSuccess) HandleRewards(result.rewards, location, eventIc);
   co_return result;
 }
@@ -141,6 +143,7 @@ void ChestDataManager::HandleReward(const GameResource& reward, const std::strin
     if (reward.id > firstHeroShard && reward.id <= lastHeroShard)
       UnlockHeroByShards(reward.id - firstHeroShard, location, eventIc);
   } else if (reward.itemCategory == ItemCategory::Character) {
+    if (HeroCollectionManager::Instance()->IsUnlockedHero(reward.id)) return;
     HeroCollectionManager::Instance()->AddHero({reward});
     if (GameEventManager::Exists())
       if (GameEvent* event = GameEventManager::Instance()->onHeroListUpdate.Get()) event->Raise();

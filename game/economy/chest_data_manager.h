@@ -14,13 +14,13 @@ struct ProcessRewardResult {
 /// Pays rewards to the player, whatever they are. `location` and the event beside it tell the reports where and why.
 class ChestDataManager : public Singleton<ChestDataManager> {
 public:
-  /// Both of the steps below. When the first fails, nothing is paid.
+  /// Both of the steps below. When the first fails, or somebody else plays by its end, nothing is paid.
   Task<ProcessRewardResult> ProcessAndClaimRewards(std::vector<GameResource> rewards, std::string location,
                                                    std::string eventIc);
   /// Draws what is left to chance, opens chests, and has the backend make gear and open boxes; only that takes time.
   /// With `concat` equal items become one. The player gets nothing yet.
   Task<ProcessRewardResult> PreprocessListReward(std::vector<GameResource> rewards, bool concat = true);
-  /// Pays what was made ready, all inside the call. Enough shards of a hero become that hero.
+  /// Pays what was made ready, all inside the call. Enough shards of a hero become that hero; nobody is owned twice.
   void HandleRewards(const std::vector<GameResource>& rewards, const std::string& location, const std::string& eventIc);
   void HandleReward(const GameResource& reward, const std::string& location, const std::string& eventIc);
 

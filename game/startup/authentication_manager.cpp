@@ -13,6 +13,8 @@
 #include "game/backend/live/rpc_events.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/analytics/track.h"
 #include "game/core/files/cache_helper.h"
@@ -188,6 +190,9 @@ void AuthenticationManager::LogAnalyticLoginDone(int64_t userId, int ftueStep, b
 // ---- out
 
 void AuthenticationManager::OnUserSignOut() {
+  // A battle runs on until the next scene is here, and must not be settled with whoever plays by then.
+  if (BattleController::instance) BattleController::instance->Quit();
+  if (BattleUIManager::instance) BattleUIManager::instance->CancelCalls();  // a result that is due
   StaminaManager::Instance()->OnUserSignOut();
   AfkCollectController::instance->OnUserSignOut();
   CacheHelper::Clear();

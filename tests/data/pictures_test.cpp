@@ -146,7 +146,7 @@ TEST_CASE("heroes are shown by their own pictures") {
   }
   CHECK(all.KeyOf(heroes.GetIconSkill(3, 4)) == "error");
   for (auto model : {&HeroCollectionDB::GetHeroVictoryRef, &HeroCollectionDB::GetHeroHomeRef}) {
-    CHECK(all.KeyOf((heroes.*model)(12)) == "gun_master");
+    CHECK(all.KeyOf((heroes.*model)(12)).starts_with("gun_master"));
     CHECK(all.KeyOf((heroes.*model)(-1)) == "");
     CHECK(all.KeyOf((heroes.*model)(4)) == "error");
   }

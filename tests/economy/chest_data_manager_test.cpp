@@ -55,5 +55,7 @@ TEST_CASE("rewards become what can be paid, and shards a hero") {
   for (int amount : {11, 30}) chests.HandleRewards({some(ShardAriel, amount)}, "", "");
   CHECK(HeroCollectionManager::Instance()->IsUnlockedHero(3));
   CHECK(RewardManager::Instance()->CheckUnlockHero());
+  chests.HandleRewards({{ItemCategory::Character, 3, 1}}, "", "");
+  CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 3);
   game.Do("wallet ShardAriel 40\naudit");
 }

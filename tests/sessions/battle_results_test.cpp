@@ -1,9 +1,13 @@
+#include "engine/ui/controls/control.h"
 #include "engine/ui/graphic.h"
+#include "game/battle/hud/replay_button.h"
 #include "game/battle/results/lose_function.h"
 #include "game/battle/results/popup_revive.h"
 #include "game/battle/results/win_panel.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/economy/stamina_manager.h"
+#include "game/monsters/base_monster.h"
+#include "game/startup/authentication_manager.h"
 #include "server/backend.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/kill.h"
@@ -39,10 +43,10 @@ TEST_CASE("a victory pays every stage and what was picked up, names the MVP, and
 
 TEST_CASE("a game that dies on its victory has won the chapter and been paid once, or neither") {
   using enum KillMoment;
-  std::vector<std::pair<KillMoment, int>> moments = {{InSave, 1}, {InUpload, 1}, {InUpload, 3}, {AfterFrame, 130}};
+  std::vector<std::pair<KillMoment, int>> moments = {{InSave, 1}, {InUpload, 1}, {InUpload, 3}, {AfterFrame, 22}};
   for (int number = 1; number <= FewOrMany(0, 6); ++number) {
     for (KillMoment moment : {InSave, AfterSave, BeforeUpload, InUpload}) moments.emplace_back(moment, number);
-    moments.emplace_back(AfterFrame, 88 + number);
+    moments.emplace_back(AfterFrame, 13 + number);
   }
   Set<bool> outcomes;
   for (const auto& [moment, number] : moments) {
@@ -52,7 +56,7 @@ TEST_CASE("a game that dies on its victory has won the chapter and been paid onc
     battle.game.Do("audit");
     BattleController::instance->RaiseVictoryEvent();
     if (!KillAt(battle.game, moment, number, [&] { battle.GoHome(), battle.game.Do("pass 5"); })) Kill(battle.game);
-    battle.game.Do("open\nwait Heroes 60\naudit");
+    battle.Reopen();
     const bool isWon = battle.Profile().rpgLevel == battle.chapter + 1;
     outcomes.Add(isWon);
     CHECK(battle.CoinsGained() == (isWon ? 1001 : 0));
@@ -95,11 +99,29 @@ TEST_CASE("nothing changes while the gear of a victory is being made") {
   CHECK(battle.Profile().rpgLevel == battle.chapter + 1);
 }
 
+TEST_CASE("a player who is signed out before a victory is settled gives it to nobody else") {
+  EndedBattle battle;
+  battle.PromiseGear();
+  BattleController::instance->RaiseVictoryEvent();
+  SUBCASE("the question about its gear waits for the box that says so") {
+    battle.game.Do("mood backend away\npush force-quit Bye\npass 60\nmood backend works\nsee Bye\ntap OK");
+    battle.game.Do("wait Heroes 60\naudit");
+    CHECK(battle.CoinsGained() == 0);
+    CHECK(battle.Profile().currentRpgRound == 1);
+  }
+  SUBCASE("the next scene takes its time") {
+    AuthenticationManager::Instance()->OnUserSignOut();
+    battle.game.Do("pass 3");
+    CHECK(battle.Profile().rpgLevel == 0);
+  }
+}
+
 TEST_CASE("a victory without a backend is paid at once, and arrives later") {
   EndedBattle battle;
   battle.game.Do("mood backend away");
   battle.Win();
-  battle.game.Do("wait Home 2\nclose\nmood backend works\nopen\nwait Heroes 60\naudit");
+  battle.game.Do("wait Home 2\nclose\nmood backend works");
+  battle.Reopen();
   CHECK(battle.CoinsGained() == 1001);
   CHECK(battle.Profile().rpgLevel == battle.chapter + 1);
 }
@@ -117,6 +139,7 @@ TEST_CASE("a defeat pays the stages behind it, and another try costs stamina onc
   battle.game.Do("pass 1\ntap Again\nwait You are out of energy... 2\npass 1\ntap OK\npass 1\nwallet Stamina 4");
   StaminaManager::Instance()->AddStamina(10);
   battle.game.Do("tap Again");
+  Find<ReplayButton>()->Get<Button>()->Click();
   Find<LoseFunction>()->Replay();
   Find<LoseFunction>()->LeveUpHeroes();
   battle.game.Do("await fight 90\nwallet Stamina 9\naudit");
@@ -127,11 +150,11 @@ TEST_CASE("a defeat pays the stages behind it, and another try costs stamina onc
 
 TEST_CASE("either result of the first battle ends the tutorial") {
   Testbed game("--size 108x192");
-  game.Do("await fight 90");
+  game.Do("frame-rate 10\nawait fight 90");
   int chapter = 0;
   SUBCASE("won") { BattleController::instance->RaiseVictoryEvent(), chapter = 1; }
   SUBCASE("lost") { BattleController::instance->GameOver(); }
-  game.Do("wait Home 10\nkill\nwait Heroes 60\npass 5\naudit");
+  game.Do("wait Home 10\nkill\nframe-rate 10\nwait Heroes 60\npass 5\naudit");
   CHECK(EndedBattle::Profile().rpgLevel == chapter);
 }
 
@@ -163,4 +186,14 @@ TEST_CASE("getting up costs its gems once, and none when it doesn't happen") {
     CHECK(battle.game.RunUntil(BattleController::IsGamePlaying, 60));
     battle.game.Do("wallet Gem 150");
   }
+}
+
+TEST_CASE("a squad that gets up wakes no guards of lands where it has not been") {
+  Testbed game("--player regular --size 108x192");
+  game.Do("frame-rate 10\nwait Heroes 60\npass 1\ntap Adventure\nawait fight 90\npass 4");
+  game.Do("fell-squad\nwait Give up 10");
+  Find<PopupRevive>()->Revive();
+  const std::vector<BaseMonster*> guards = FindAll<BaseMonster>();
+  REQUIRE(guards.size() > 4);
+  for (const BaseMonster* guard : guards) CHECK(!guard->IsInFollowTargetState());
 }

@@ -24,7 +24,7 @@ struct EndedBattle {
 
   /// Its first stage was won in an earlier run. Each list of rewards has a digit of its own in the sum of coins.
   explicit EndedBattle(const std::string& options = "--player regular --size 108x192") : game(options) {
-    game.Do("wait Heroes 60\npass 1");
+    game.Do("frame-rate 10\nwait Heroes 60\npass 1");
     chapter = Profile().currentRpgLevel;
     Stages().resize(2);
     Stages()[0].winRewards = {Coins(1)}, Stages()[0].firstWinRewards = {Coins(10)};
@@ -60,6 +60,7 @@ struct EndedBattle {
     for (const Ref<BaseHeroController>& hero : BattleController::Squad(BattleController::ListHeroesAll())) hero->Dead();
     game.Do("wait Give up 10\npass 0.4");
   }
+  void Reopen() { game.Do("open\nframe-rate 10\nwait Heroes 60\naudit"); }
   void GoHome() { game.Do("wait Home 10\npass 0.4\ntap Home\nwait Heroes 20"); }
 
   Testbed game;

@@ -4,6 +4,7 @@
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/scenes/transition_fx.h"
 #include "game/pve/pve_data_manager.h"
 
 namespace Varnholt {
@@ -11,6 +12,7 @@ namespace Varnholt {
 void ReplayButton::OnStart() { Get<Button>()->clicked.Add(this, &ReplayButton::Leave); }
 
 void ReplayButton::Leave() {
+  if (TransitionFX::Instance()->isClosing) return;  // perhaps on another try, which is paid for
   if (PVEDataManager::Exists()) PVEDataManager::Instance()->ResetDataStats();
   if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(true, true);
   GameEventManager::Instance()->isNeedFadeOut = true;

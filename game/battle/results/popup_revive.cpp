@@ -116,14 +116,16 @@ void PopupRevive::Hide() {
   if (BattleUIManager::instance) BattleUIManager::instance->TogglePauseButton(true);
 }
 
+/// On a map to explore, only those of the lands that the squad has been to.
 static void SetMonstersOnSquad() {
+  const bool isExploring = BattleController::IsStage(CampaignMapType::Explorer);
   for (CampaignLand* land : FindAll<CampaignLand>())
-    if (land->IsActiveRpg()) land->RaiseToAllTower();
+    if (isExploring && land->IsActiveRpg()) land->RaiseToAllTower();
   if (!EnemySpawner::instance) return;
   for (Node* child : EnemySpawner::instance->spawnRoot->Children()) {
     auto* monster = child->Get<BaseMonster>();
     if (!monster || !child->IsActive() || monster->IsDead()) continue;
-    monster->ForceFollowCharacter();
+    if (!isExploring) monster->ForceFollowCharacter();
     if (monster->GetMonsterType() == MonsterType::Boss && monster->monsterSkillManager)
       monster->monsterSkillManager->OnRevival();
   }

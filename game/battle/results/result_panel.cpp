@@ -108,17 +108,21 @@ Task<bool> ResultPanel::Prepare(std::vector<GameResource> rewards) {
   }
 }
 
+/// What it says now may be that the player is signed out.
+static bool IsMessageBoxFree() { return !NotificationController::instance->IsShowing(); }
+
 /// Asks anew when another box has taken the place of this one.
 Task<bool> ResultPanel::AskToTryAgain() {
-  const Ref<NotificationController> box = NotificationController::instance;
   for (triesAgain.reset(); IsAlive() && !triesAgain;) {
-    box->Initialize()
+    co_await Until(IsMessageBoxFree);
+    if (!IsAlive()) break;
+    NotificationController::instance->Initialize()
         .SetErrorTitle()
         .SetText(Localized("RESULT_GEAR_FAILED"))
         .WithYesButton(Localized("RETRY"), {this, [this] { triesAgain = true; }})
         .WithNoButton(Localized("RESULT_GO_ON"), {this, [this] { triesAgain = false; }})
         .Show();
-    co_await Until([&] { return !IsAlive() || triesAgain || !box->IsShowing(); });
+    co_await Until([&] { return !IsAlive() || triesAgain || IsMessageBoxFree(); });
   }
   co_return triesAgain.value_or(false);
 }
@@ -132,6 +136,7 @@ Task<bool> ResultPanel::SubmitRaid(GameMatchStatus status) {
     chests = ChestDataManager::GetFlatListChest(RoguelikeSystem::instance->listChestCollected, BattleMode::Pvp);
   const auto answer = co_await EndGameFunction::SubmitPvpResult(matchId, status, 0, BuildingDamageRatio(),
                                                                 FindAll<BaseHeroController>(true), chests);
+  if (!answer) co_await Until(IsMessageBoxFree);
   if (!IsAlive() || QovApp::Instance().id != player) co_return false;
   if (!answer) {
     NotificationController::instance->Initialize()
@@ -194,7 +199,8 @@ void ResultPanel::FitList(Node& row) const {
   Layout::Rebuild(AreaOf(*node));
   Layout::Rebuild(AreaOf(row));
   Rectangle& view = AreaOf(*row.Parent());
-  view.SetSize({0, std::min(AreaOf(row).Height(), mostListHeight)});
+  const float taken = BattleController::instance->GetTotalBuilding() > 0 ? AreaOf(*buildingRow).Height() : 0;
+  view.SetSize({0, std::min(AreaOf(row).Height(), mostListHeight - taken)});
 }
 
 Routine ResultPanel::IERunProgressBar() {

@@ -60,7 +60,7 @@ protected:
   Ref<Button> btnHome;
   Ref<ItemRewardBattle> itemRewardPrefab;
   Ref<Node> parentListRw, parentListRwGameMode;  // each the content of a scroll view
-  float mostListHeight = 420;                    // of such a view
+  float mostListHeight = 460;                    // of such a view, together with the row of buildings
   Ref<Node> buildingRow;                         // only in battles with buildings
   Ref<Bar> imgPercent;
   Ref<Label> txtAmountBuilding;
