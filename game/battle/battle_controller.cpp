@@ -18,6 +18,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_config.h"
 #include "game/heroes/squad/character_group_controller.h"
+#include "game/map/map_config.h"
 #include "game/monsters/base_monster.h"
 #include "game/pve/pve_manager.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"

@@ -14,6 +14,7 @@ class BaseBuilding;
 class BaseHeroController;
 class BaseMonster;
 class BattleEventLogging;
+class MapConfig;
 enum class CampaignMapType : int;
 
 ENUM(BattleState, LOADING, PLAYING, WAIT_REVIVAL, END)
@@ -36,6 +37,7 @@ public:
   Event<> onBattleStart;                       // each listener runs once
   std::function<void()> onClearMonsters;       // whenever the last one has gone
   Ref<Node> rubbleParentTransform;             // emptied between stages
+  Ref<MapConfig> mapConfig;
   FloatReference buildingDamagedAmountReference, totalBuildingHPReference;
   AssetId<Node> bossIntroRef;
 
@@ -169,8 +171,9 @@ private:
   Ref<Particles> nextRoundVfx;
   Ref<Node> defeatVFX, prefabsGate;
   int delayActivateRelicCard = 1000;  // milliseconds
-  FIELDS(BattleController, battleMode, rubbleParentTransform, buildingDamagedAmountReference, totalBuildingHPReference,
-         bossIntroRef, onBattleProgressUpdate, nextRoundVfx, defeatVFX, prefabsGate, delayActivateRelicCard)
+  FIELDS(BattleController, battleMode, rubbleParentTransform, mapConfig, buildingDamagedAmountReference,
+         totalBuildingHPReference, bossIntroRef, onBattleProgressUpdate, nextRoundVfx, defeatVFX, prefabsGate,
+         delayActivateRelicCard)
   METHODS(BattleController, ChangeToPlaying, CallEndGame, ForceCallEndGame, GameOver, ShowGate, ShowBannerNextRound,
           OpenPopupRevive, AllowUsingSkill)
 

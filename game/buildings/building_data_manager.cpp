@@ -2,8 +2,34 @@
 
 #include "engine/base/log.h"
 #include "engine/format/number.h"
+#include "engine/graphics/textures/texture.h"
+#include "engine/random/random.h"
+#include "engine/scenes/node.h"
 
 namespace Varnholt {
+
+std::string BuildingConfig::GetRandomUnitSpawnId() const {
+  return unitSpawnPrefabs.empty() ? "" : unitSpawnPrefabs[size_t(engineRandom.Below(int(unitSpawnPrefabs.size())))];
+}
+
+std::string BuildingConfig::GetRandomUnitSpawnId(const Map<std::string, int>& dictRateSpawn) const {
+  Map<std::string, int> candidates = unitSpawnPrefabs.empty() ? dictRateSpawn : Map<std::string, int>();
+  for (const std::string& key : unitSpawnPrefabs) {
+    const int* weight = dictRateSpawn.Find(key);
+    if (!weight) return LogError("The spawn rates have no weight for " + key), "";
+    candidates[key] = *weight;
+  }
+  int total = 0;
+  for (const auto& [key, weight] : candidates) total += weight;
+  int rest = RandomSource().Below(total);
+  for (const auto& [key, weight] : candidates)
+    if ((rest -= weight) < 0) return key;
+  return "";
+}
+
+const BuildingConfig* BuildingDataEntry::NearestLevel(int level) const {
+  return levelConfigs.empty() ? nullptr : &levelConfigs[size_t(std::clamp(level, 1, int(levelConfigs.size())) - 1)];
+}
 
 const BuildingDataEntry* BuildingDataManager::GetEntryById(int id) const {
   auto entry = std::ranges::find(entries, id, &BuildingDataEntry::id);

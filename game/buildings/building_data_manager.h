@@ -1,7 +1,12 @@
 #pragma once
 #include "engine/assets/asset.h"
 #include "game/data/currency_type.h"
+#include "game/data/shared_types.h"
 #include "game/data/tables/building_configs.h"
+
+namespace Engine {
+class Sprite;
+}
 
 namespace Varnholt {
 
@@ -30,6 +35,14 @@ struct BuildingConfig {
   float delayAttackTimeout = 0, towerRotateSpeed = 0, expDrop = 0;
   Map<std::string, int> unitSpawns;  // weights of what it spawns
 
+  // In metres.
+  float ConvertAttackRange() const { return attackRange * ConstValue::TILE_TO_MET; }
+  float ConvertDamageRadius() const { return damageRadius * ConstValue::TILE_TO_MET; }
+  /// One of `unitSpawnPrefabs`; empty when there is none.
+  std::string GetRandomUnitSpawnId() const;
+  /// By these weights, and among their keys when it lists none itself. Empty when nothing has a weight.
+  std::string GetRandomUnitSpawnId(const Map<std::string, int>& dictRateSpawn) const;
+
   FIELDS(BuildingConfig, name, prefabKey, health, canBeDamaged, power, constructTime, level, attackDamage, attackSpeed,
          attackRange, upgradeCost, resourceGenerateRate, unitSpawnInterval, unitSpawnNo, unitSpawnMaxNo,
          unitSpawnMaxRadius, unitSpawnMinRadius, unitSpawnRadius, unitSpawnLevel, towerProjectileSpeed, towerSlot,
@@ -47,6 +60,8 @@ struct BuildingDataEntry {
   SubBuildingType subBuildingType = SubBuildingType::None;
   BuildingResourceType gameResourceType = BuildingResourceType::None;
   int maxNum = 0, spacePoints = 0;
+  AssetId<Node> buildingRef;  // empty: it can't be put on a map yet
+  AssetId<Sprite> sprite;
   BuildingConfig config;
   std::vector<ModuleType> modulesCanPlace;
   std::vector<BuildingConfig> levelConfigs;
@@ -55,8 +70,12 @@ struct BuildingDataEntry {
   BuildingRarity rarity = BuildingRarity::Common;
   int unlockLevel = 0;
 
+  /// Levels count from 1; none when it has no levels.
+  const BuildingConfig* NearestLevel(int level) const;
+
   FIELDS(BuildingDataEntry, id, name, description, purchaseable, size, buildingType, subBuildingType, gameResourceType,
-         maxNum, spacePoints, config, modulesCanPlace, levelConfigs, buyCost, buyCostCurrencyType, rarity, unlockLevel)
+         maxNum, spacePoints, buildingRef, sprite, config, modulesCanPlace, levelConfigs, buyCost, buyCostCurrencyType,
+         rarity, unlockLevel)
 };
 
 /// The catalogue of everything that can stand on a base.

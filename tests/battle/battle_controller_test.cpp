@@ -84,6 +84,7 @@ TEST_CASE("a raid sums what its counted buildings lose, ends with the last of th
   for (int i = 0; i < 4; ++i) houses.push_back(NewNode("House")->Add<BaseBuilding>());
   houses[2]->isCalculateToTotalDamage = false;
   houses[3]->Remove(true);
+  game.Frame();
   game.battle->CheckLevel();
   game.battle->CheckLevel();
   game.battle->DestroyBuilding();  // before it is about buildings
@@ -97,6 +98,7 @@ TEST_CASE("a raid sums what its counted buildings lose, ends with the last of th
 
   houses[2]->CheckTakeDamage(30, true, false, nullptr);
   houses[0]->CheckTakeDamage(130, true, false, nullptr);
+  game.Frame();
   CHECK(game.battle->buildingDamagedAmountReference.Value() == 100);
   CHECK(game.battle->totalBuildingHPReference.Value() == 200);
   CHECK(BattleController::IsGamePlaying());

@@ -73,6 +73,8 @@ static const std::vector<std::string> battleSounds = {
     "SFX_Battle_BuildingBowAttack_01.ogg",
     "SFX_Battle_BuildingBowImpact_01.ogg",
     "SFX_Battle_BuildingDestroyed_01.ogg",
+    "Building_HitStone.ogg",
+    "Building_HitWood.ogg",
     "SFX_Battle_ChooseSkills_01.ogg",
     "SFX_Battle_CollectXP_01.ogg",
     "SFX_Battle_DarkSummon_01.ogg",
