@@ -207,6 +207,7 @@ protected:
   // For the moment in which its blow lands or its shot leaves.
   bool IsAttackBrokenOff() const { return IsStunned || IsFrozen(); }
   void PlayAttackSound() const;
+  const SkillData& NormalAttackData() const { return normalAttackData; }
 
   Ref<JumpController> jumpController;
 

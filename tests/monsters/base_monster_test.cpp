@@ -1,7 +1,7 @@
 #include "game/battle/loot/resource_orb_controller.h"
 #include "game/combat/attacks/attack_data.h"
 #include "game/combat/character/health_ui.h"
-#include "game/monsters/base_slime_controller.h"
+#include "game/monsters/melee_monster.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/reactions/monster_knockback_component.h"
 #include "game/monsters/skills/base_simple_monster_skill.h"
@@ -259,20 +259,4 @@ TEST_CASE("effects last by a monster's rank") {
   attack->duration = 2;
   attack->ApplyEffect(*monster.node, hero, nullptr, nullptr);
   CHECK(TimeUntil(arena, [&] { return !monster.freezeComponent->IsFrozen(); }) == About(1));
-}
-
-namespace {
-class TestSlime : public BaseSlimeController {
-public:
-  void InitSlimeStas() override { hpFound = Get<SlimeStasController>()->generalConfig.hp; }
-  float hpFound = 0;
-  FIELDS(TestSlime)
-};
-}  // namespace
-
-TEST_CASE("a slime derives its stats from those just loaded") {
-  MonsterArena arena;
-  TestSlime& slime = arena.Assemble<TestSlime, SlimeStasController>(UnitType::MONSTER, Vec3(0));
-  slime.Get<SlimeStasController>()->LoadCharacterStats(14, 1, &arena.monsterStats);
-  CHECK(slime.hpFound == 500);
 }

@@ -93,7 +93,7 @@ class Characters:
         return table
 
     def monster(self, name, monster):
-        role = self.roles["monsters"][monster["role"]]
+        role = self.roles["monsters"][monster["role"]] | monster
         rows = []
         for level in range(1, MONSTER_LEVELS + 1):
             chapter = (level - 1) / 2

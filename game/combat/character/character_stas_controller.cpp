@@ -7,7 +7,7 @@
 #include "game/data/global_game_setting.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
-#include "game/monsters/base_slime_controller.h"
+#include "game/monsters/slimes/base_slime_controller.h"
 
 namespace Varnholt {
 

@@ -1,0 +1,1 @@
+#include "game/monsters/slimes/slime_animator_controller.h"
