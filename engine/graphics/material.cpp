@@ -130,8 +130,8 @@ void Material::Use(Geometry geometry, Pass pass) const {
     glUniform4fv(program.lineColor, 1, &Gpu::line.color.x);
     glUniform2fv(program.lineWidth, 1, &Gpu::line.width.x);
   }
-  if (pass != Pass::Color) return;
-  if (replacement) return glUniform1f(program.isTagged, used->HasTag(replacementTag));
+  if (pass != Pass::Color && !shown.hasHoles) return;  // outline and shadow have the holes too
+  if (replacement && pass == Pass::Color) return glUniform1f(program.isTagged, used->HasTag(replacementTag));
   bool isSet = program.family == family && program.globals == GlobalValues().Version();
   program.family = family, program.globals = GlobalValues().Version();
   for (size_t i = 0; i < shown.Parameters().size(); ++i)

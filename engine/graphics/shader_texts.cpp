@@ -68,10 +68,6 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/shore.glsl"
 #include "engine/graphics/shaders/sea.glsl"
     },
-    {"patch",
-#include "engine/graphics/shaders/shore.glsl"
-#include "engine/graphics/shaders/patch.glsl"
-    },
     {"decal",
 #include "engine/graphics/shaders/texture.glsl"
 #include "engine/graphics/shaders/decal.glsl"

@@ -87,10 +87,11 @@ def cliff(grid, edge, brink, foot, rough):
 def paint_of(terrain, level, shade):
     above = terrain.levels[level + 1] if level + 1 < len(terrain.levels) else 4 + 0 * terrain.land
     hills = terrain.hills * (level == 0)
-    tone = 0.5 + 0.13 * terrain.noise(3.1, 5) + 0.05 * terrain.noise(1.1, 6) + 0.07 * level + 0.2 * hills
+    tone = 0.5 + 0.13 * terrain.noise(3.1, 5) + 0.05 * terrain.noise(1.1, 6) + 0.07 * level + 0.24 * hills
     tone -= 0.3 * smoothstep(2, 0.3, above) + 0.3 * smoothstep(0.8, -0.8, terrain.thicket)
     tone -= 0.3 * smoothstep(0, 0.15, hills) * smoothstep(0.9, 0.2, hills)
     light = 1 - 0.45 * smoothstep(1.3, 0.3, above) - shade
+    light -= 0.3 * smoothstep(0, 0.15, hills) * smoothstep(1, 0.2, hills)
     bloom = np.maximum(terrain.flowers, 0.4 * smoothstep(0.25, 0.8, terrain.noise(2.4, 7)))
     if level > 0:
         return -3, -3, tone, light, 0, 1 - bloom / 2

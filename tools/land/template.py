@@ -1,12 +1,14 @@
 """The template of a plan: its land, floors, obstacles and bridges, and all objects that its signs stand for."""
 import copy
+import itertools
 import re
 
 import numpy as np
 
-from .plan import CELL, body_of
+from .plan import BRIDGES, CELL, body_of
 
 BRIDGE_HOLD = 1.25  # metres that the floor of a bridge reaches onto each bank
+BRIDGE_REST = 0.6  # and its planks
 SMALLEST_ISLAND = 4  # narrower floors are rims, on which nothing is placed
 OBSTACLES = {"T": ("Tree", 0.5), "R": ("Rock", 1.1)}
 
@@ -24,16 +26,14 @@ def scenery(figure, x, z, **more):
     return {"extends": "map/scenery", "figure": f"props/land/{figure}", "place": numbers(x, 0, z), **more}
 
 
-def bridge_parts(kind, length, width, is_first=True):
+def bridge_parts(post, width, length):
     """Along z, around the origin."""
-    length += 1.0 if is_first else 0
     count = max(round(length / 2), 1)
     parts, each = [], length / count
     for z in (np.arange(count) + 0.5) * each - length / 2:
         parts.append(scenery("planks", 0, z, scale=numbers(width / 4, 1, each / 2)))
-        for side in (-1, 1):
-            figure = "pile" if kind == "planks" else "railing"
-            parts.append(scenery(figure, side * width / 2, z, scale=numbers(1, 1, 1 if kind == "planks" else each / 2)))
+        stretch = each / 2 if post == "railing" else 1
+        parts += [scenery(post, side * width / 2, z, scale=numbers(1, 1, stretch)) for side in (-1, 1)]
     return parts
 
 
@@ -75,34 +75,36 @@ class Template:
         for cells in patches:
             middle = self.plan.middle((cells.min(0) + cells.max(0)) / 2)
             body = self.add(sign, entry, middle, 0, "Bridge", len(patches) == 1)
-            parts = self.plank_way(cells, middle) if kind == "planks" else [self.span(kind, cells)]
-            body["children"] = parts + body.get("children", [])
+            decks, spans = self.plank_way(cells, middle) if kind == "planks" else self.span(kind, cells)
+            body["children"] = [*decks, {"name": "Wood", "children": spans}, *body.get("children", [])]
+            if sign not in BRIDGES:
+                body["components"] = [{"ClipPlayer": {"clips": "rising_bridge"}}, *body.get("components", [])]
             self.taken += [(self.plan.middle(cell), 1.3) for cell in cells]
 
     def span(self, kind, cells):
-        width, length = ((np.ptp(cells, axis=0) + 1) * CELL)[:: 1 if kind == "north" else -1]
-        size = np.array([width, length + 2 * BRIDGE_HOLD])
-        parts = [floor("Deck", -size / 2, size), *bridge_parts(kind, length, width)]
-        return {"name": "Span", "turn": 0 if kind == "north" else 90, "children": parts}
+        turn, order = (0, 1) if kind == "north" else (90, -1)
+        width, length = ((np.ptp(cells, axis=0) + 1) * CELL)[::order]
+        size = np.array([width, length + 2 * BRIDGE_HOLD])[::order]
+        span = {"name": "Span", "turn": turn, "children": bridge_parts("railing", width, length + 2 * BRIDGE_REST)}
+        return [floor("Deck", -size / 2, size)], [span]
 
     def plank_way(self, cells, middle):
-        """A deck for each run of signs in a row, reaching onto the banks that it touches."""
-        planks, decks = {tuple(cell) for cell in cells}, []
-        for x, z in sorted(planks):
-            if (x - 1, z) in planks:
-                continue
-            width = next(count for count in range(1, 999) if (x + count, z) not in planks)
-            at = self.plan.middle((x + (width - 1) / 2, z))
-            size = np.array([width, 1]) * CELL
-            before, beyond = (
-                np.array([self.terrain.grid.at(self.terrain.land, *at + side * step) < 0 for step in np.diag(size / 2 + 1)])
-                * BRIDGE_HOLD
-                for side in (-1, 1)
-            )
-            parts = [floor("Deck", -size / 2 - before, size + before + beyond)]
-            parts += bridge_parts("planks", size[1], size[0], is_first=False)
-            decks.append({"name": "Span", "place": numbers(at[0] - middle[0], 0, at[1] - middle[1]), "children": parts})
-        return decks
+        """A deck and a span for each run of signs in a row, reaching onto the banks that it touches."""
+        planks, decks, spans = {tuple(cell) for cell in cells}, [], []
+        for x, z in sorted(cell for cell in planks if (cell[0] - 1, cell[1]) not in planks):
+            width = next(count for count in itertools.count(1) if (x + count, z) not in planks)
+            at, size = self.plan.middle((x + (width - 1) / 2, z)), np.array([width, 1]) * CELL
+            before, beyond = (self.banks(at, side * (size / 2 + 1)) for side in (-1, 1))
+            low, banks = at - middle - size / 2, before + beyond
+            decks.append(floor("Deck", low - before * BRIDGE_HOLD, size + banks * BRIDGE_HOLD))
+            x, z = at - middle + (beyond - before) * BRIDGE_REST / 2
+            parts = bridge_parts("pile", *size + banks * BRIDGE_REST)
+            spans.append({"name": "Span", "place": numbers(x, 0, z), "children": parts})
+        return decks, spans
+
+    def banks(self, at, reach):
+        """1 where there is land that far along x, and along z."""
+        return np.array([int(self.terrain.grid.at(self.terrain.land, *at + step) < 0) for step in np.diag(reach)])
 
     def ground(self):
         floors = []

@@ -70,7 +70,7 @@ class Terrain:
         return outline((wanted < 0) & (self.levels[-1] < -CLIFF_FOOT) & (self.room > level * TERRACE - 0.3))
 
     def raise_hills(self):
-        mound = smoothstep(0, 3.2, -self.outline_of(HILL)) * HILL_HEIGHT * (1 + 0.25 * self.noise(3, 3))
+        mound = np.sin(np.clip(-self.outline_of(HILL) / 3.4, 0, 1) * np.pi / 2) * HILL_HEIGHT * (1 + 0.25 * self.noise(3, 3))
         return blur(np.minimum(mound, self.room * 0.8), 0.4) * smoothstep(0, 0.7, self.walkable)
 
     def lay_beach(self):

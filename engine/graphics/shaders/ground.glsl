@@ -1,9 +1,8 @@
 R"glsl(
-// An island: grass in two greens, a shore of sand, and the sea around it.
+// A whole island painted on one plane, to try things on: grass, a shore of sand, and the sea around it.
 cast no
 order 10
 uniform vec4 _GrassA = .47 .72 .37 1
-uniform vec4 _GrassB = .51 .76 .40 1
 uniform vec4 _Dry = .66 .80 .40 1
 uniform vec4 _Lush = .33 .62 .42 1
 uniform vec4 _Shallow = .42 .90 .86 1
@@ -17,8 +16,7 @@ vec4 Paint() {
   if (out_ > .05) {
     color = Sea(_Shallow.rgb, _Deep.rgb, vec3(1), out_, p, time.x);
   } else {
-    vec2 field = floor(p / 2.);
-    vec3 grass = mix(_GrassA.rgb, _GrassB.rgb, mod(field.x + field.y, 2.));
+    vec3 grass = _GrassA.rgb;
     float patches = Wave(p.x * .31 + Wave(p.y * .23) * 2.) * Wave(p.y * .27 + 1.3);
     grass = mix(grass, _Dry.rgb, smoothstep(.2, .9, patches) * .55);
     grass = mix(grass, _Lush.rgb, smoothstep(.2, .9, -patches) * .55);
