@@ -65,7 +65,7 @@ void Shore::SetLand(std::vector<Rect> areas) {
   if (IsActive()) Draw();
 }
 
-void Shore::SetLand(ShoreDistances distances) {
+void Shore::SetDistances(ShoreDistances distances) {
   land.clear(), given = std::move(distances);
   if (IsActive()) Draw();
 }
@@ -139,7 +139,7 @@ void Shore::SetLand(const MeshData& mesh, float waterHeight) {
              [&](Vec2 place, float& distance) { distance = std::min(distance, DistanceToOutline(place, dry)); });
   }
   Spread(grid);
-  SetLand(std::move(grid));
+  SetDistances(std::move(grid));
 }
 
 ShoreDistances Shore::MeasureAreas() const {

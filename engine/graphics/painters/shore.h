@@ -18,8 +18,8 @@ class Shore : public Component {
 public:
   /// What is land, seen from above: x and z. Areas that touch grow together.
   void SetLand(std::vector<Rect> areas);
-  /// Of any outline.
-  void SetLand(ShoreDistances distances);
+  /// Land of any outline.
+  void SetDistances(ShoreDistances distances);
   /// All of a mesh, placed in the world, that stands out of the water.
   void SetLand(const MeshData& mesh, float waterHeight);
   const std::vector<Rect>& Land() const { return land; }

@@ -31,7 +31,7 @@ void Landscape::OnLate() {
 void Landscape::LayShore() {
   ShoreDistances shore = shape->shore;
   shore.area.min += Vec2(node->Position().x, node->Position().z);
-  node->Add<Shore>()->SetLand(std::move(shore));
+  node->Add<Shore>()->SetDistances(std::move(shore));
 }
 
 void Landscape::LayGround() {

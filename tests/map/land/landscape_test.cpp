@@ -22,7 +22,7 @@ TEST_CASE("wherever one walks on a plan the ground is dry and level, and no rise
     CAPTURE(path);
     const Landscape& landscape = *GetAsset<Node>(path.substr(path.find('/') + 1)).GetInChildren<Landscape>(true);
     Shore& shore = *NewNode("Shore")->Add<Shore>();
-    shore.SetLand(landscape.shape->shore);
+    shore.SetDistances(landscape.shape->shore);
     for (const BoxCollider* floor : landscape.node->GetAllInChildren<BoxCollider>(true)) {
       if (!floor->node->name.starts_with("island")) continue;
       const Bounds box = floor->WorldBounds();
