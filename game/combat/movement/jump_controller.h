@@ -16,6 +16,10 @@ public:
   void HideTrailWhenJumpEnd();
   /// It stays where it is, and nobody is told.
   void Abandon();
+  /// Where a leap to that place ends.
+  Vec3 LandingFor(Vec3 place) const;
+  /// Seconds from `StartJump` to touchdown.
+  float TimeToLand() const { return delayStartJump + jumpDuration / 2 * (1 + 1 / fallingMultiplier); }
   /// From take-off to touchdown.
   bool IsJumping() const { return isJumping; }
   /// Also while it gets ready.
@@ -40,7 +44,6 @@ public:
 
 private:
   bool HasDied() const { return jumper && jumper->IsDead(); }
-  Vec3 LandingFor(Vec3 place) const;
   void Jump();
   void TouchDown();
   void CheckHideTrailVFX();

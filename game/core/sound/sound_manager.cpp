@@ -178,6 +178,21 @@ static const std::vector<std::string> battleSounds = {
     "SlimeKing_Slam.ogg",
     "SlimeKing_Melt.ogg",
     "SlimeKing_Burst.ogg",
+    "King_Step.ogg",
+    "King_Laugh.ogg",
+    "King_Tell.ogg",
+    "King_Thrust.ogg",
+    "King_Gather.ogg",
+    "King_Slash.ogg",
+    "King_Charge.ogg",
+    "King_Leap.ogg",
+    "King_Land.ogg",
+    "King_Call.ogg",
+    "King_Roar.ogg",
+    "King_Guard.ogg",
+    "King_Siphon.ogg",
+    "King_Death.ogg",
+    "King_Fall.ogg",
 };
 
 void SoundManager::OnWake() {

@@ -6,6 +6,7 @@
 #include "game/combat/attacks/attack_data.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/phases/base_skill_config_new.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
@@ -106,6 +107,13 @@ void BaseSimpleMonsterSkill::BreakOff() {
 
 void BaseSimpleMonsterSkill::FaceTarget() {
   if (monster->HasTarget()) monster->LookAt(monster->TargetAttack()->Position(), true);
+}
+
+void BaseSimpleMonsterSkill::FaceSquad() { monster->LookAt(SquadPosition(), true); }
+
+Vec3 BaseSimpleMonsterSkill::SquadPosition() const {
+  if (CharacterGroupController::instance) return CharacterGroupController::instance->node->Position();
+  return monster->HasTarget() ? monster->TargetAttack()->Position() : monster->Position();
 }
 
 void BaseSimpleMonsterSkill::Show(const Ref<Node>& effect, bool isOn) {

@@ -89,6 +89,9 @@ protected:
   void HoldMonster(bool isHeld);
   /// Nothing without a target.
   void FaceTarget();
+  void FaceSquad();
+  /// Where there is no squad, that of its target, or else its own.
+  Vec3 SquadPosition() const;
   /// An effect that sits on the monster, or none. Switched on, it begins anew.
   static void Show(const Ref<Node>& effect, bool isOn);
 

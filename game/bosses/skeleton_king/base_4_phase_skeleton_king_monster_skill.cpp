@@ -1,0 +1,15 @@
+#include "game/bosses/skeleton_king/base_4_phase_skeleton_king_monster_skill.h"
+
+#include "game/bosses/skeleton_king/skeleton_king_refactor.h"
+
+namespace Varnholt {
+
+SkeletonKingRefactor& KingOf(const BaseSimpleMonsterSkill& skill) {
+  return dynamic_cast<SkeletonKingRefactor&>(*skill.monster);
+}
+
+void Base4PhaseSkeletonKingMonsterSkill::OnFrame() {
+  if (!SkeletonKing().isSleeping) Base4PhaseMonsterSkill::OnFrame();
+}
+
+}  // namespace Varnholt
