@@ -20,6 +20,7 @@ static const StepForm woundBossStep("wound-boss N", "a hit leaves it so many per
                                     [](Testbed&, const Step& step) {
                                       if (!LivingBoss()) throw Problem("no boss lives");
                                       HealthComponent& health = *LivingBoss()->characterHeath;
+                                      health.EndBuff();
                                       const float left = health.maxHp * float(step.numbers[0]) / 100;
                                       health.TakeDamage(health.hp - left, false, false, nullptr, false, true);
                                     });
