@@ -1,5 +1,6 @@
 #include "game/pve/campaign_data.h"
 
+#include "engine/base/log.h"
 #include "engine/scenes/node.h"
 #include "game/data/profile/profile_records.h"
 
@@ -24,8 +25,12 @@ std::vector<DataRound> StagesOf(GameRPGLevelDto& level) {
 void CampaignData::ParseData(std::vector<GameRPGLevelDto> levels) {
   std::stable_sort(levels.begin(), levels.end(), [](auto& a, auto& b) { return a.level < b.level; });
   levelData.clear();
-  for (GameRPGLevelDto& level : levels)
-    levelData.push_back({level.level, level.name, level.replayable, {StagesOf(level)}});
+  for (GameRPGLevelDto& level : levels) {
+    if (std::vector<DataRound> stages = StagesOf(level); !stages.empty())
+      levelData.push_back({level.level, level.name, level.replayable, {std::move(stages)}, level.themeId});
+    else
+      LogError("chapter " + std::to_string(level.level) + " has no stages and is left out");
+  }
 }
 
 void CampaignData::OnLoadData() {

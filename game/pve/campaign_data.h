@@ -22,7 +22,8 @@ struct PVELevel {
   std::string name;
   bool replayable = false;
   PVELevelData levelData;
-  FIELDS(PVELevel, level, name, replayable, levelData)
+  int themeId = 1;
+  FIELDS(PVELevel, level, name, replayable, levelData, themeId)
 };
 
 /// The chapters of the campaign with their stages, and the count that runs through all of them.
@@ -30,6 +31,7 @@ class CampaignData : public Asset {
 public:
   std::vector<PVELevel> levelData;
 
+  /// A chapter without stages is left out.
   void ParseData(std::vector<GameRPGLevelDto> levels);
   /// Counts the stages anew.
   void OnLoadData();

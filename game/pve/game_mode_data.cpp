@@ -5,8 +5,9 @@
 namespace Varnholt {
 
 void TowerData::ParseData(const std::vector<GameModeConfigDto>& data) {
+  if (!designed) designed = towerLevelData.size();
   for (size_t i = 0; i < data.size(); ++i) {
-    if (i == towerLevelData.size()) towerLevelData.push_back(i ? towerLevelData.front() : TowerLevel());
+    if (i == towerLevelData.size()) towerLevelData.push_back(*designed ? towerLevelData[i % *designed] : TowerLevel());
     TowerLevel& level = towerLevelData[i];
     level.level = int(i) + 1;
     level.name = data[i].name;

@@ -1,5 +1,7 @@
 /// The levels of the boss tower and of the two resource rushes.
 #pragma once
+#include "engine/assets/text_asset.h"
+#include "engine/scenes/node.h"
 #include "game/pve/campaign_data.h"
 
 namespace Varnholt {
@@ -27,21 +29,34 @@ struct GameBossTowerRoundDto : UpperCaseRecord {
   FIELDS(GameBossTowerRoundDto, round, name, mapName, isSaveRound, winRewards, loseRewards)
 };
 
+struct TowerDataRound : DataRound {
+  AssetId<TextAsset> bossConfig;  // its phases and stats
+  float customScale = 1;
+  AssetId<Node> bossAsset;
+  FIELDS(TowerDataRound, bossConfig, customScale, bossAsset)
+};
+struct TowerLevelData {
+  std::vector<TowerDataRound> listRound;
+  FIELDS(TowerLevelData, listRound)
+};
 struct TowerLevel {
   int level = 0;
   std::string name;
-  PVELevelData levelData;
+  TowerLevelData levelData;
   std::vector<GameResource> winRewards, loseRewards;
   FIELDS(TowerLevel, level, name, levelData, winRewards, loseRewards)
 };
 class TowerData : public Asset {
 public:
   std::vector<TowerLevel> towerLevelData;
-  /// Names and rewards; rounds and bosses stay as designed. Levels that the design lacks are fought like the first.
+  /// Names and rewards; rounds and bosses stay as designed. Levels that the design lacks go through it again.
   void ParseData(const std::vector<GameModeConfigDto>& data);
   /// Levels count from 1, here and below; one that isn't there pays nothing.
   std::vector<GameResource> GetRewards(int level) const;
   FIELDS(TowerData, towerLevelData)
+
+private:
+  std::optional<size_t> designed;  // so many levels it had before the first table came
 };
 
 class FarmCoinData : public Asset {

@@ -17,10 +17,24 @@ constexpr int usualMatchTime = 45;  // seconds, for a stage that names none
 
 // ---- the run
 
+constexpr int highestRunLevel = 1000;
+constexpr float largestRunNumber = 1e9f;  // of kills, experience and health
+
+/// Throws when it holds numbers that no play can reach.
+static PVEPlayerData ReadRun(const std::string& json) {
+  PVEPlayerData run = FromJson<PVEPlayerData>(json);
+  auto isSound = [](auto... numbers) { return ((numbers >= 0 && float(numbers) <= largestRunNumber) && ...); };
+  bool areAllSound = run.level <= highestRunLevel && isSound(run.level, run.KillCount, run.exp, run.expVar);
+  for (const HeroDataBattle& hero : {run.hero1Data, run.hero2Data, run.hero3Data})
+    areAllSound &= isSound(std::abs(hero.heroCurrentHp), hero.heroMaxHP);
+  if (!areAllSound) throw DataError("a number is out of its range");
+  return run;
+}
+
 void PVEDataManager::LoadOldData() {
   battleStatsData = BattleStatsSaver::Load();
   if (const std::string* kept = QovApp::Instance().profile->datas.Find(PLAYER_DATA_KEY)) try {
-      _currentData = FromJson<PVEPlayerData>(*kept);
+      _currentData = ReadRun(*kept);
       if (_currentData.isNewData) battleStatsData = {};  // the game was closed on the result of the last run
       return;
     } catch (const DataError& error) {
@@ -28,6 +42,7 @@ void PVEDataManager::LoadOldData() {
     }
   Log("There are no save files to load!");
   _currentData = {};
+  battleStatsData = {};
   SaveFile();
 }
 
@@ -105,9 +120,10 @@ static const Level& LevelOrFirst(const std::vector<Level>* levels, int number) {
   return found == levels->end() ? levels->front() : *found;
 }
 
-static const DataRound& NearestRound(const PVELevelData& level, int index) {
-  static const DataRound only = [] {
-    DataRound round;
+template <class Level, class Round = decltype(Level::listRound)::value_type>
+static const Round& NearestRound(const Level& level, int index) {
+  static const Round only = [] {
+    Round round;
     round.isLastRound = true;
     return round;
   }();
@@ -142,7 +158,7 @@ const TowerLevel& PVEDataManager::GetCurrentTowerLevel() {
   return LevelOrFirst(services ? &services->bossTowerData->towerLevelData : nullptr, Standing().currentTowerBossLevel);
 }
 
-const DataRound& PVEDataManager::GetCurrentTowerRound() {
+const TowerDataRound& PVEDataManager::GetCurrentTowerRound() {
   return NearestRound(GetCurrentTowerLevel().levelData, Standing().currentTowerBossRound - 1);
 }
 
@@ -177,7 +193,22 @@ Task<SurvivalLevelConfig> PVEDataManager::GetLevelConfigSurvival() {
   co_return SurvivalLevelConfig{matchTime > 0 ? matchTime : usualMatchTime, level};
 }
 
+Task<Node*> PVEDataManager::GetLevelObjectTower() {
+  try {
+    co_return co_await InSceneAssetManager::Instance()->LoadAssetAsync<Node>("TowerMap");
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {
+    LogError("Can't load tower map!", std::current_exception());
+  }
+  co_return nullptr;
+}
+
 // ---- defence
+
+int PVEDataManager::GetCountDefenderLevel() {
+  return int(ServiceContainer::instance->defenderData->defenderRoundDatas.size());
+}
 
 int PVEDataManager::GetDefenderLevelToSave() { return ServiceContainer::instance->defenderData->countLeveToSave; }
 
@@ -197,6 +228,14 @@ std::vector<GameResource> PVEDataManager::GetDefenderResources(int round, int st
     std::ranges::copy(isWin || i < round - 1 ? data.winRewards : data.loseRewards, std::back_inserter(rewards));
   }
   return rewards;
+}
+
+const DataDefenderTower& PVEDataManager::GetDefenderTower() { return *ServiceContainer::instance->dataTowerLevel; }
+
+const DefenderTowerLevel* PVEDataManager::GetDefenderTowerLevel(int level) {
+  const std::vector<DefenderTowerLevel>& levels = GetDefenderTower().dataTowerLevel;
+  auto found = std::ranges::find(levels, level, &DefenderTowerLevel::level);
+  return found == levels.end() ? nullptr : &*found;
 }
 
 }  // namespace Varnholt

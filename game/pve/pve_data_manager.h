@@ -73,19 +73,25 @@ public:
   static const PVELevelData& GetRPGLevelData(int level);
   static bool HasReceivedFirstWinRewards(int level, int round);
   static const TowerLevel& GetCurrentTowerLevel();
-  static const DataRound& GetCurrentTowerRound();
+  static const TowerDataRound& GetCurrentTowerRound();
   static bool IsFirstTowerRound();
 
   // The map of the current stage, or the one that stands in for it.
   static Task<Node*> GetLevelObjectRogueLike();
   static Task<SurvivalLevelConfig> GetLevelConfigSurvival();
+  /// One for all levels; none when it can't be loaded.
+  static Task<Node*> GetLevelObjectTower();
 
+  static int GetCountDefenderLevel();
   /// The rounds of one game of defence.
   static int GetDefenderLevelToSave();
   /// Beyond the table its highest round; an empty one where the table has a gap.
   static const DefenderRoundData& GetDefenderRoundData(int round);
   /// For so many rounds from `stage` on. After a win `stage` is where the next game begins.
   static std::vector<GameResource> GetDefenderResources(int round, int stage, bool isWin);
+  static const DataDefenderTower& GetDefenderTower();
+  /// None when there is no such level.
+  static const DefenderTowerLevel* GetDefenderTowerLevel(int level);
 
 private:
   using Sums = Map<int, int> BattleStatsData::*;

@@ -1,5 +1,7 @@
 #include "game/pve/campaign_data.h"
 
+#include "game/pve/game_mode_data.h"
+#include "tests/engine/expected_errors.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -37,7 +39,8 @@ TEST_CASE("the campaign counts its stages through all chapters") {
   CampaignData& campaign = *NewAsset<CampaignData>();
   campaign.OnLoadData();
   CHECK(Text(campaign.GetRpgIndex(0, 0)) == "0 is 0.0 of 1");  // nothing to play yet
-  campaign.ParseData({Chapter(3, {Stages(3)}), Chapter(1, {Stages(5)}), Chapter(2, {Stages(5)})});
+  ExpectError("chapter 4 has no stages");
+  campaign.ParseData({Chapter(3, {Stages(3)}), Chapter(4, {}), Chapter(1, {Stages(5)}), Chapter(2, {Stages(5)})});
   campaign.OnLoadData();
 
   struct {
@@ -62,4 +65,16 @@ TEST_CASE("of a chapter's routes the lowest is played, in the order of its round
   CHECK(stages[0].name == "first");
   CHECK(!stages[0].isLastRound);
   CHECK(stages[1].isLastRound);
+}
+
+TEST_CASE("tower levels beyond the designed ones take those in turn, also when a longer table comes later") {
+  TestLoop loop;
+  TowerData& tower = *NewAsset<TowerData>();
+  tower.towerLevelData.resize(2);
+  tower.towerLevelData[0].levelData.listRound.resize(1);
+  tower.towerLevelData[1].levelData.listRound.resize(2);
+  for (size_t rows : {3, 6}) tower.ParseData(std::vector<GameModeConfigDto>(rows));
+  std::string rounds;
+  for (const TowerLevel& level : tower.towerLevelData) rounds += std::to_string(level.levelData.listRound.size());
+  CHECK(rounds == "121212");
 }

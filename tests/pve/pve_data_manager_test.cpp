@@ -2,7 +2,10 @@
 
 #include "game/battle/battle_controller.h"
 #include "tests/data/tables/test_campaign.h"
+#include "tests/drivers/damager.h"
+#include "tests/drivers/few_or_many.h"
 #include "tests/engine/data_folder.h"
+#include "tests/engine/expected_errors.h"
 
 using namespace Varnholt;
 
@@ -80,4 +83,24 @@ TEST_CASE("a stage without a map of its own is played on one of its kind, and al
   CHECK(run.Await(PVEDataManager::GetLevelConfigSurvival()).matchTime == 45);
   stage.matchTime = 64;
   CHECK(run.Await(PVEDataManager::GetLevelConfigSurvival()).matchTime == 64);
+}
+
+TEST_CASE("a damaged run is read with numbers that play can reach, or begins anew") {
+  RunUnderTest run;
+  ExpectError("the run can't be read");
+  run.Save(4);
+  std::string& kept = run.Profile().datas[PVEDataManager::PLAYER_DATA_KEY];
+  const std::string sound = kept;
+  int continued = 0;
+  for (int seed = 1; seed <= FewOrMany(300, 10'000); ++seed) {
+    kept = Damager(seed).To(sound);
+    CAPTURE(kept);
+    run.manager->LoadOldData();
+    const PVEPlayerData& read = PVEDataManager::CurrentData();
+    continued += !read.isNewData;
+    for (float number : {float(read.level), float(read.KillCount), read.exp, read.expVar, read.hero1Data.heroMaxHP})
+      REQUIRE((number >= 0 && number <= 1e9f));
+    REQUIRE(ToJson(FromJson<PVEPlayerData>(kept)) == ToJson(read));
+  }
+  CHECK(continued > 0);
 }

@@ -22,6 +22,7 @@ class Campaign:
                 "Level": chapter,
                 "Name": name,
                 "Replayable": True,
+                "ThemeId": self.plan["themes"][self.plan["chapters"][name]["theme"]]["id"],
                 "Routes": [
                     {
                         "Route": 1,

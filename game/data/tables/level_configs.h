@@ -33,7 +33,8 @@ struct GamePVELevelDto : UpperCaseRecord {
 /// A chapter; of its routes only the lowest is played.
 struct GameRPGLevelDto : GamePVELevelDto {
   std::vector<GameRpgRouteDto> routes;
-  FIELDS(GameRPGLevelDto, routes)
+  int themeId = 1;  // of its island on the chapter map
+  FIELDS(GameRPGLevelDto, routes, themeId)
 };
 
 struct GameTowerRoundDto : UpperCaseRecord {
