@@ -113,6 +113,12 @@ static const ShaderText texts[] = {
     {"image_shine",
 #include "engine/graphics/shaders/image_shine.glsl"
     },
+    {"image_sea",
+#include "engine/graphics/shaders/image_sea.glsl"
+    },
+    {"image_island",
+#include "engine/graphics/shaders/image_island.glsl"
+    },
     {"image_grey",
 #include "engine/graphics/shaders/image_grey.glsl"
     },

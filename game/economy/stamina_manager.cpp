@@ -46,7 +46,7 @@ void StaminaManager::CalculateStamina() {
 }
 
 void StaminaManager::OnFrame() {
-  if (!isInitialized || Held() >= MaxStamina()) return;
+  if (!isInitialized || Pause || Held() >= MaxStamina()) return;
   const TimeSpan elapsed = WorldTimeAPI::GetCurrentDateTime() - TimeGetStamina();
   if (elapsed.TotalMinutes() >= MinutesPerPoint())
     CalculateStamina();
@@ -63,11 +63,11 @@ void StaminaManager::AddStamina(int amount, const std::string& location, const s
   UpdateStaminaChange(amount, location, eventOc, false);
 }
 
-void StaminaManager::ShowStaminaPopup() {
+void StaminaManager::ShowStaminaPopup(Callback<> onClose) {
   NotificationController::instance->Initialize()
       .SetInformationTitle()
       .SetText(Localized("NOTIF_NO_STAMINA"))
-      .WithYesButton(Localized("OK"), nullptr)
+      .WithYesButton(Localized("OK"), std::move(onClose))
       .Show();
 }
 

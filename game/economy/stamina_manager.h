@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "engine/format/date_time.h"
 #include "game/core/singleton.h"
 
@@ -8,6 +9,8 @@ namespace Varnholt {
 /// the wallet, but whoever spends or gives it comes here, so that the clock knows.
 class StaminaManager : public Singleton<StaminaManager> {
 public:
+  bool Pause = false;  // what grows meanwhile comes afterwards
+
   /// With the profile and the wallet of the player who signed in. A new player gets all of it.
   void SetupStamina();
   void OnUserSignOut() { isInitialized = false; }
@@ -21,7 +24,7 @@ public:
   /// Beyond the maximum, too.
   void AddStamina(int amount, const std::string& location = "", const std::string& eventOc = "");
   /// For whoever has too little of it.
-  void ShowStaminaPopup();
+  void ShowStaminaPopup(Callback<> onClose = nullptr);
   /// Seconds until the next point.
   float CooldownTime() const { return cooldownTime; }
 

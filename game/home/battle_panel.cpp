@@ -6,17 +6,17 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/addressable_scene_manager.h"
-#include "game/core/scenes/scene_loader_helper.h"
-#include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/stamina_manager.h"
 #include "game/home/home_ui.h"
+#include "game/pve/campaign_data.h"
 
 namespace Varnholt {
 
@@ -31,6 +31,12 @@ const VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
 void OpenInstead(const char* scene) {
   HomeUI::Instance()->HideContent();
   AddressableSceneManager::LoadSceneAddictive(scene);
+}
+
+void OpenChapterMap(bool startsByItself) {
+  GameEventManager::Instance()->hasAutoStartPve = startsByItself;
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_pve_home);
+  OpenInstead(SceneName::UIPVE);
 }
 
 bool HasVisibleChild(const Node& group) { return std::ranges::any_of(group.Children(), &Node::ActiveSelf); }
@@ -92,15 +98,13 @@ void BattlePanel::ToggleBattlePassButton(bool isEnable) { battlePassBtn->SetInte
 Vec3 BattlePanel::GainsPosition() const { return btnAdventure->node->ToWorld({0, gainsHeight, 0}); }
 
 void BattlePanel::AdventureClick() {
+  if (HomeUI::IsRunUnderWay()) return HomeUI::ContinueRun();
   if (Profile().rpgLevel > lastChapter) return HomeUI::Inform("HOME_CAMPAIGN_END", "OK");
-  CoreAnalytic::SafeLogEvent(false, EventName::bc_pve_home);
-  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
+  if (!StaminaManager::Instance()->EnoughStaminaToPlay()) return StaminaManager::Instance()->ShowStaminaPopup();
+  OpenChapterMap(Profile().rpgLevel < ServiceContainer::instance->campaignData->HighestLevel());
 }
 
-void BattlePanel::MapClick() {
-  CoreAnalytic::SafeLogEvent(false, EventName::bc_pve_home);
-  OpenInstead(SceneName::UIPVE);
-}
+void BattlePanel::MapClick() { OpenChapterMap(false); }
 
 void BattlePanel::BattlePassClick() {
   if (!ServiceContainer::instance->IsFeatureUnlock("BattlePass"))

@@ -7,12 +7,14 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
@@ -24,6 +26,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/battle_panel.h"
+#include "game/pve/pve_data_manager.h"
 
 namespace Varnholt {
 
@@ -82,6 +85,7 @@ void HomeUI::OnStart() {
   EventDispatcher::RegisterListener(EventID::ChangeProfile, this, &HomeUI::ShowAvatar);
 
   ShowAvatar();
+  if (PVEDataManager::Exists() && PVEDataManager::CurrentData().isNewData) ForgetRun();
   SaveChangedProfile();
   UpdateTeamCombatPower(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
   battleButton->Invoke();
@@ -112,6 +116,51 @@ void HomeUI::OpenWhatWasAskedFor() {
 }
 
 void HomeUI::SaveChangedProfile() { QovApp::Instance().SyncChangedData(); }
+
+// ---- an interrupted run
+
+bool HomeUI::IsRunUnderWay() {
+  const VnUserProfile& profile = *QovApp::Instance().profile;
+  return !PVEDataManager::CurrentData().isNewData || profile.currentRpgLevel != profile.rpgLevel ||
+         profile.currentRpgRound != 0;
+}
+
+void HomeUI::ContinueRun() {
+  if (TransitionFX::Instance()->isClosing) return;
+  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogChapterEnter("pve_resume", "PVE");
+  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
+}
+
+/// The player stands before the newest chapter again.
+void HomeUI::ForgetRun() {
+  VnUserProfile& profile = *QovApp::Instance().profile;
+  if (std::exchange(profile.currentRpgLevel, profile.rpgLevel) != profile.rpgLevel)
+    QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
+  profile.UpdateCurrentRpg(0);
+  PVEDataManager::Instance()->ResetData();
+  PVEDataManager::Instance()->ResetDataStats();
+}
+
+void HomeUI::CheckShowProgress(Callback<> onCancelContinue) {
+  CoreAnalytic::SafeLogEvent(false, EventName::pve_resume_popup);
+  auto confirm = [] {
+    CoreAnalytic::SafeLogEvent(false, EventName::pve_resume_popup_confirm);
+    ContinueRun();
+  };
+  auto cancel = [onCancelContinue] {
+    CoreAnalytic::SafeLogEvent(false, EventName::pve_resume_popup_cancel);
+    ForgetRun();
+    onCancelContinue();
+    QovApp::Instance().SyncChangedData();
+  };
+  NotificationController::instance->Initialize()
+      .WithTitle(Localized("HINT"), false)
+      .SetText(Localized("HOME_CONTINUE_RUN"))
+      .WithYesButton(Localized("CONFIRM"), {this, confirm})
+      .WithNoButton(Localized("CANCEL"), {this, cancel})
+      .WithoutExitButton()
+      .Show();
+}
 
 // ---- panels
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "engine/format/number.h"
 #include "game/core/singleton.h"
 
@@ -60,7 +61,14 @@ public:
   void OnEnable() override;
   void OnStart() override;
 
+  /// The campaign stands anywhere but before its newest chapter. Going on from there costs nothing.
+  static bool IsRunUnderWay();
+  static void ContinueRun();
+  /// Asks whether to go on with the run; a no ends it.
+  void CheckShowProgress(Callback<> onCancelContinue);
+
 private:
+  static void ForgetRun();
   void OnClickedBottomButton(int index);
   void OnClickedShopButton();
   void OnClickedHeroButton();

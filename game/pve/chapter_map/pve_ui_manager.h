@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/graphics/camera.h"
+#include "engine/ui/controls/scroll_view.h"
+#include "game/pve/chapter_map/pve_milestone_ui.h"
+
+namespace Varnholt {
+
+struct PVELevel;
+
+/// The chapter map, over the home screen: a sea with an island for each chapter. The ship sails to the newest one, and
+/// from the chosen one a run starts, by a tap or, when the home screen asks for that, by itself.
+class PVEUIManager : public Component {
+public:
+  // For the islands.
+  /// Not while the ship sails.
+  void SetMilestoneFocus(PVEMilestoneUI& stone);
+  void SetShipCompleteMovement() { _shipCompleteMovement = true; }
+
+  void OnStart() override;
+  void OnDestroy() override;
+
+private:
+  void LoadData();
+  PVEMilestoneUI& GetMilestoneUI(Ref<Node>& pattern, int& patternCount);
+  Node& IslandOf(const PVELevel& chapter, int place) const;
+  Routine IESetUp(Ref<PVEMilestoneUI> stone, bool isFirst);
+  Routine Sail(Ref<PVEMilestoneUI> stone, bool isFirst);
+  void CheckShowTut();
+  void ScrollMap(const Node& island);
+  void ShowWhatIsInSight();
+  void Choose(const PVEMilestoneUI& stone);
+  void SetupBtnStart(const PVEMilestoneUI& stone);
+  void ShowButtons(bool areShown);
+
+  void OnClickStartButton();
+  void AutoStartBattle();
+  void StartChapter();
+  void LoadBattleScene();
+  void OnClickCloseButton();
+
+  Ref<Button> btnClose, btnStart;
+  Ref<Label> txtStage, txtPrice;
+  Ref<ScrollView> scrollRect;
+  Ref<Node> background, ship;
+  float shipSpeed = 450;  // units a second
+  // Templates.
+  Ref<Node> patternTemplate;                       // a stretch of sea with places for islands
+  Map<int, Ref<Node>> dictionaryOfSpineMap;        // islands of their own, by chapter from 1
+  Map<int, std::vector<Ref<Node>>> islandSprites;  // for all others, by theme
+  std::vector<Ref<Node>> obstacleSprites;          // what swims between them
+  FIELDS(PVEUIManager, btnClose, btnStart, txtStage, txtPrice, scrollRect, background, ship, shipSpeed, patternTemplate,
+         dictionaryOfSpineMap, islandSprites, obstacleSprites)
+  METHODS(PVEUIManager, AutoStartBattle)
+
+  std::vector<Ref<PVEMilestoneUI>> _milestones;
+  Ref<Camera> coveredCamera;
+  int _currentChapter = 0;
+  bool _isLoading = false, _shipCompleteMovement = false;
+};
+
+}  // namespace Varnholt
