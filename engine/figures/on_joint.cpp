@@ -3,7 +3,7 @@
 namespace Engine {
 
 void OnJoint::OnEnable() {
-  figure = node->GetInParents<Figure>();
+  figure = node->Parent() ? node->Parent()->GetInParents<Figure>() : nullptr;  // not one that it carries itself
   if (!figure && node->Parent()) figure = node->Parent()->GetInChildren<Figure>(true);  // a figure beside it
   OnLate();
 }

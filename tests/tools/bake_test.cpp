@@ -222,7 +222,11 @@ TEST_CASE("a component takes over the inherited one of its base class") {
   content.Write("buildings/tower.yaml", towerYaml);
   content.Write("buildings/mortar.yaml",
                 "{ extends: buildings/tower, components: [Mortar: { arc: 3, reach: [2, 9] }] }");
+  content.Write("buildings/wall.yaml", "{ extends: buildings/tower, parameters: { health: Tower.health } }");
+  content.Write("buildings/gun.yaml", "{ extends: buildings/wall, components: [Mortar] }");
+  content.Write("buildings/big_gun.yaml", "{ extends: buildings/gun, health: 900 }");
   content.Open();
+  CHECK(GetAsset<Node>("buildings/big_gun").Get<Mortar>()->health == 900);  // with the parameters that led there
 
   Node& node = GetAsset<Node>("buildings/mortar");
   REQUIRE(node.Components().size() == 1);

@@ -294,6 +294,15 @@ static std::vector<std::string> SplitAtDots(const std::string& text) {
   return parts;
 }
 
+/// Also one of a derived class that has taken its place.
+static DraftComponent* FindOrHeir(DraftNode& node, const std::string& className) {
+  if (DraftComponent* same = node.Find(className)) return same;
+  if (const Type* base = Engine::FindType(className))
+    for (DraftComponent& component : node.components)
+      if (component.type->DerivesFrom(*base)) return &component;
+  return nullptr;
+}
+
 /// What "Label.Label.text" means on an object; parts are looked for in this order.
 DraftBuilder::Target DraftBuilder::FindTarget(DraftNode& node, std::vector<std::string> parts, const Value& where) {
   std::string first = parts.front();
@@ -304,7 +313,7 @@ DraftBuilder::Target DraftBuilder::FindTarget(DraftNode& node, std::vector<std::
     if (std::find(std::begin(objectKeys), std::end(objectKeys), first) != std::end(objectKeys))
       return {Target::Property, &node, {first}};
   }
-  if (DraftComponent* component = node.Find(first); component && !parts.empty()) {
+  if (DraftComponent* component = FindOrHeir(node, first); component && !parts.empty()) {
     if (component->type->FindField(parts[0])) return {Target::Field, &node, parts, component};
     if (parts[0] == "enabled") return {Target::Enabled, &node, parts, component};
   }

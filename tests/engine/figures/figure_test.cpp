@@ -70,6 +70,7 @@ TEST_CASE("a paused figure stands, and what hangs on its joints stands with it")
   figure->SetModel(&GetAsset<FigureModel>("heroes/arthur"));
   figure->node->SetPosition({5, 0, 0});
   Node* sword = NewNode("Glow", figure->node);
+  sword->Add<Figure>()->SetModel(&GetAsset<FigureModel>("missiles/blade"));
   auto* holder = sword->Add<OnJoint>();
   holder->SetJoint("handRight");
   figure->Play("Run");
