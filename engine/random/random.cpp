@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/random/same_chance.h"
 #include "engine/reflection/static.h"
 
 namespace Engine {
@@ -30,6 +31,8 @@ public:
     fresh = Next(seed);
   }
 
+  void SeedEngine(uint64_t seed) { engine = RandomSource(RandomKind::Engine, seed); }
+
   struct Script {
     std::vector<double> draws;
     size_t next = 0;
@@ -44,6 +47,8 @@ RandomSource &engineRandom = sources->engine, &sharedRandom = sources->shared;
 
 void SeedRandom(uint64_t seed) { sources->Seed(seed); }
 void ScriptRandom(RandomKind kind, std::vector<double> draws) { sources->scripts[int(kind)] = {std::move(draws), 0}; }
+
+SameChance::SameChance(uint64_t seed) { sources->SeedEngine(seed); }
 
 RandomSource::RandomSource() : state(Next(sources->fresh)) {}
 

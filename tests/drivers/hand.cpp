@@ -19,6 +19,7 @@ namespace Hand {
 constexpr int tapFrames = 3;     // that a finger stays down
 constexpr int swipeFrames = 15;  // from one place to another
 constexpr float designWidth = 1080;
+constexpr float widestPinch = 0.8f;  // of the screen
 
 /// An object of the world is touched in the middle of one of its colliders.
 static std::optional<Vec2> FindInWorld(std::string_view name, int number) {
@@ -75,6 +76,22 @@ void Swipe(Testbed& game, Vec2 from, Vec2 to) {
   Lift(game);
 }
 
+void Pinch(Testbed& game, Vec2 center, float factor) {
+  const Vec2 widest(float(Window::Size().x) * widestPinch / 2, 0);
+  const Vec2 from = widest / std::max(factor, 1.0f), to = from * factor;
+  Fingers::Press(0, center - from);
+  Fingers::Press(1, center + from);
+  for (int frame = 0; frame <= swipeFrames; ++frame) {
+    game.RunFrames();
+    const Vec2 apart = from + (to - from) * (float(frame) / swipeFrames);
+    Fingers::Move(0, center - apart);
+    Fingers::Move(1, center + apart);
+  }
+  game.RunFrames(tapFrames);
+  Fingers::Lift(1);
+  Lift(game);
+}
+
 bool ReachesJoystick() {
   Joystick* joystick = Find<Joystick>();
   auto middle = joystick ? joystick->PixelFor(Vec2(0)) : std::nullopt;
@@ -120,6 +137,19 @@ static void DragBy(Testbed& game, const Step& step) {
   Swipe(game, from, from + Vec2(step.numbers[0], step.numbers[1]) * (Window::Size().x / designWidth));
 }
 static const StepForm dragByStep("drag THING X Y", "right and up, on a screen that counts as 1080 wide", DragBy);
+
+static Vec2 MiddleOfScreen() { return Vec2(Window::Size()) / 2.0f; }
+
+static void PanBy(Testbed& game, const Step& step) {
+  const Vec2 way = Vec2(step.numbers[0], step.numbers[1]) * (Window::Size().x / designWidth);
+  Swipe(game, MiddleOfScreen() - way / 2.0f, MiddleOfScreen() + way / 2.0f);
+}
+static const StepForm panStep("pan X Y", "drags across the middle of the screen, whatever lies there", PanBy);
+
+static const StepForm pinchStep("pinch N", "two fingers in the middle end N times as far apart: above 1 zooms in",
+                                [](Testbed& game, const Step& step) {
+                                  Pinch(game, MiddleOfScreen(), step.numbers[0]);
+                                });
 
 static void SteerFor(Testbed& game, const Step& step) {
   Steer(game, Vec2(step.numbers[0], step.numbers[1]), step.numbers[2]);

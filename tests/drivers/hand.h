@@ -11,6 +11,8 @@ Engine::Vec2 PlaceOf(const std::string& thing);
 void Tap(Testbed& game, Engine::Vec2 place);
 void Hold(Testbed& game, Engine::Vec2 place, double seconds);
 void Swipe(Testbed& game, Engine::Vec2 from, Engine::Vec2 to);
+/// Two fingers around a place, until they are `factor` times as far apart.
+void Pinch(Testbed& game, Engine::Vec2 center, float factor);
 bool ReachesJoystick();
 void Steer(Testbed& game, Engine::Vec2 direction, double seconds);
 /// The app goes to the background and comes back.

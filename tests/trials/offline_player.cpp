@@ -10,8 +10,8 @@
 namespace Varnholt {
 
 constexpr int firstHero = 1;
-constexpr const char* tables[] = {"characters", "hero_upgrade", "hero_upgrade_skill_levels",
-                                  "generals",   "gears",        "game_assets"};
+constexpr const char* tables[] = {"characters",  "hero_upgrade", "hero_upgrade_skill_levels", "generals", "gears",
+                                  "game_assets", "buildings"};
 
 void OfflinePlayer::OnWake() {
   for (const char* table : tables) DataLoader::HandleConfig(table, GetAsset<TextAsset>(table).text);

@@ -3,10 +3,12 @@
 #include "engine/physics/collider.h"
 #include "game/battle/cameras/camera_position_clamp.h"
 #include "game/battle/core_battle_scene_stuff.h"
+#include "game/map/pvp_map_manager.h"
 
 namespace Varnholt {
 
 static std::optional<Bounds> GroundOfMap() {
+  if (PvPMapManager::Exists()) return PvPMapManager::Instance()->IslandBounds();
   std::optional<Bounds> ground;
   for (BoxCollider* box : CoreBattleSceneStuff::EnvironmentRoot()->GetAllInChildren<BoxCollider>()) {
     if (box->node->tag != "Ground") continue;

@@ -5,6 +5,7 @@
 #include "engine/physics/physics.h"
 #include "engine/random/random.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/map/pvp_map_manager.h"
 #include "game/map/themes/poisson_disc_sampling.h"
 #include "game/map/tiles/tile.h"
 
@@ -39,6 +40,11 @@ static void ClearParent(const Ref<Node>& parent) {
 
 // ---- a new island
 
+static float ModulesOfIsland() {
+  if (!PvPMapManager::Exists() || !PvPMapManager::Instance()->CurrentMapData) return usualModules;
+  return std::clamp(float(PvPMapManager::Instance()->CurrentMapData->moduleDatas.size()), 1.0f, usualModules);
+}
+
 Task<> PropManager::Init(bool createParents) {
   isDoneInit = false;
   const int begun = resets;
@@ -47,7 +53,7 @@ Task<> PropManager::Init(bool createParents) {
   _treeRefs = std::move(trees);
   if (createParents) SetupParents();
   _spawnedBridges.clear(), spawnedInnerBridges.clear(), _detailPoints3D.clear();
-  Vec2 region = propConfig->regionSize * Vec2(1, 3 / usualModules);
+  Vec2 region = propConfig->regionSize * Vec2(1, ModulesOfIsland() / usualModules);
   _mainPoints = PoissonDiscSampling::GeneratePoints(propConfig->sampleRadius, region, propConfig->samples);
   _detailPoints = PoissonDiscSampling::GeneratePoints(propConfig->detailSampleRadius, region, propConfig->samples);
   isDoneInit = true;

@@ -1,4 +1,5 @@
 #include "game/monsters/states/monster_states.h"
+#include "engine/random/random.h"
 #include "game/buildings/base_building.h"
 #include "game/map/pvp_map_manager.h"
 #include "game/pve/defender_mode_manager.h"
@@ -117,6 +118,7 @@ TEST_CASE("in a raid a distant monster walks a planned way, and stops while it i
   NewNode("Map")->Add<PvPMapManager>();
   TestUnit& hero = arena.Hero({0, 0, -15});
   BaseMonster& monster = arena.Spawn(soldier, {0, 0, 18});
+  ScriptRandom(RandomKind::Engine, std::vector(500, 0.5));  // no way bends to a side
   monster.ForceAddTarget(&hero);
   monster.ChangeState(monster.followTargetState.Get());
   arena.Pass(1);

@@ -1,0 +1,26 @@
+#include "game/map/map_total_power.h"
+
+#include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
+#include "game/buildings/building_data_manager.h"
+#include "game/data/profile/map_data_management_service.h"
+#include "game/data/profile/profile_records.h"
+#include "game/data/service_container.h"
+
+namespace Varnholt {
+
+void MapTotalPower::OnUpdateBuildingTotalPower() {
+  const auto& profile = Qov::QovApp::Instance().profile;
+  const auto& services = ServiceContainer::instance;
+  if (!profile || !services || !services->mapService) return;
+  int64_t power = 0;
+  for (const BuildingPlacementViewModel& building : *services->mapService->GetListOwnedBuildings()) {
+    const BuildingDataEntry* entry = building.active ? services->GetEntryById(building.buildingId) : nullptr;
+    if (!entry) continue;
+    const auto row = std::ranges::find(entry->levelConfigs, profile->castleLevel, &BuildingConfig::level);
+    if (row != entry->levelConfigs.end()) power += row->power;
+  }
+  txtTotalBuildingPower->SetText(std::to_string(power));
+}
+
+}  // namespace Varnholt

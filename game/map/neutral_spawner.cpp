@@ -1,0 +1,1 @@
+#include "game/map/neutral_spawner.h"

@@ -1,0 +1,1 @@
+#include "game/pvp/pvp_mode_ui.h"

@@ -1,0 +1,90 @@
+#include "tests/trials/trial_island.h"
+
+#include "engine/assets/text_asset.h"
+#include "engine/data/json.h"
+#include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
+#include "game/battle/battle_controller.h"
+#include "game/buildings/placement_system.h"
+#include "game/data/profile/battle_records.h"
+#include "game/data/service_container.h"
+#include "game/map/cameras/base_camera_controller.h"
+#include "game/map/pvp_map_manager.h"
+#include "game/map/themes/theme_config.h"
+
+namespace Varnholt {
+
+static PvPMapManager& TriedMap() { return *PvPMapManager::Instance(); }
+
+std::vector<TrialOpponent> TrialOpponent::All() {
+  std::vector<TrialOpponent> all;
+  for (const auto& match : FromJson<std::vector<MatchMakingResponse>>(GetAsset<TextAsset>("opponents").text))
+    all.push_back({match.defender->nickName, MapDataManagementService::ParseServerMapData(*match.playerFormation),
+                   match.playerFormation->themeId});
+  return all;
+}
+
+BuildingDataContainer TrialIsland::FirstBuildings() {
+  BuildingDataContainer owned;
+  for (int kind : {1, 2, 2, 3})
+    owned.buildingDatas.push_back({{}, int(owned.buildingDatas.size()) + 1, kind, 0, {}, 1});
+  return owned;
+}
+
+/// What is shown counts as the player's own.
+void TrialIsland::Show(const std::string& name) {
+  PvPMapManager& map = TriedMap();
+  PlacementSystem::instance->_mapData = {map.GetMapData(), map.GetBuildingData()};
+  auto service = std::make_shared<MapDataManagementService>();
+  service->Setup(std::make_shared<PlacedBuildings>(map.GetListBuildingsData()));
+  ServiceContainer::instance->mapService = service;
+  Qov::QovApp::Instance().profile->castleLevel = PlacementSystem::instance->_mapData.second.buildingDatas.at(0).level;
+  caption->SetText(name);
+  camera->SetEnabled(true);
+  map.SetGrid(grid.Get());
+  map.UpdateGridMats();
+  map.SetActiveCapacityTexts(grid->node->ActiveSelf());
+}
+
+Task<> TrialIsland::Generate() {
+  const bool stands = co_await TriedMap().GenerateMap(FirstBuildings(), false);
+  if (!stands) co_return;
+  themeId = ThemeConfig::firstTheme;
+  TriedMap().RepositionInitializeMap();
+  Show("A new island");
+}
+
+Task<> TrialIsland::Rebuild() {
+  const IslandMap stored = PlacementSystem::instance->_mapData;
+  const bool stands = co_await TriedMap().LoadMap(stored.first, stored.second, false, false, themeId);
+  if (stands) Show("The same again");
+}
+
+Task<> TrialIsland::NextOpponent() {
+  const std::vector<TrialOpponent> all = TrialOpponent::All();
+  const TrialOpponent& one = all[opponents++ % all.size()];
+  const bool stands = co_await TriedMap().LoadMap(one.island.first, one.island.second, false, true, one.themeId);
+  if (!stands) co_return;
+  themeId = one.themeId;
+  Show(one.name);
+}
+
+Task<> TrialIsland::NextTheme() {
+  if (TriedMap().isInitializing) co_return;
+  themeId = TriedMap().GetThemeData(themeId + 1) ? themeId + 1 : ThemeConfig::firstTheme;
+  co_await TriedMap().SelectTheme(themeId, true);
+  if (IsAlive() && TriedMap().Initialized()) Show("Theme " + std::to_string(themeId));
+}
+
+void TrialIsland::ToggleGrid() {
+  TriedMap().SetActiveAllGridVisualizations(!grid->node->ActiveSelf());
+  TriedMap().SetActiveCapacityTexts(grid->node->ActiveSelf());
+}
+
+Task<> TrialRaid::Begin() {
+  const TrialOpponent one = TrialOpponent::All().at(size_t(opponent));
+  const bool stands = co_await TriedMap().LoadMap(one.island.first, one.island.second, true, true, one.themeId);
+  if (stands) BattleController::instance->CheckLevel();
+}
+
+}  // namespace Varnholt
