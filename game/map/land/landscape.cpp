@@ -13,7 +13,7 @@ void Landscape::OnStart() {
   for (const LandShape::Prop& prop : shape->props) Plant(prop);
   if (!isIsland) return;
   LayShore();
-  Bring(theme->themeVFXRef);
+  if (Node* weather = Bring(theme->themeVFXRef)) weather->name = "Weather";
   if (Node* sea = stage ? nullptr : Bring(theme->surroundRef)) {
     sea->SetLocalPosition(theme->surroundOffset);
     sea->SetLocalScale(theme->surroundScale);
