@@ -13,14 +13,22 @@ bool NavAgent::Locate() {
   const Ground& ground = CurrentGround();
   if (!IsActive() || !ground.mesh) return false;
   bool isNewGround = std::exchange(groundNumber, ground.number) != ground.number;
-  if (isNewGround) spot = {}, way.clear();
-  if (!isNewGround && moveNumber == node->MoveNumber()) return bool(spot);
+  bool isPatched = std::exchange(groundPatches, ground.patches) != ground.patches && !isNewGround;
+  if (isPatched && spot && glm::distance(spot.place, node->Position()) <= besideGround) StepOutOfObstacles();
+  if (isNewGround || isPatched) spot = {}, way.clear();
+  if (!isNewGround && !isPatched && moveNumber == node->MoveNumber()) return bool(spot);
   moveNumber = node->MoveNumber();
   if (spot && spot.place == node->Position()) return true;  // it has only turned
   spot = ground.mesh->Follow(spot, node->Position(), besideGround, way);
   cornersFrom = 0;
   if (spot && destination && way.empty()) FindWay();
   return bool(spot);
+}
+
+void NavAgent::StepOutOfObstacles() {
+  const NavMesh& mesh = *CurrentGround().mesh;
+  if (mesh.Under(node->Position(), besideGround)) return;
+  if (NavMesh::Spot beside = mesh.Nearest(node->Position(), besideDestination)) node->SetPosition(beside.place);
 }
 
 bool NavAgent::IsOnGround() { return Locate(); }

@@ -22,10 +22,11 @@ public:
 
 private:
   bool Locate();
+  void StepOutOfObstacles();
   void FindWay();
 
   NavMesh::Spot spot;
-  uint32_t moveNumber = 0, groundNumber = 0;  // for which `spot` is right
+  uint32_t moveNumber = 0, groundNumber = 0, groundPatches = 0;  // for which `spot` is right
 
   std::optional<Vec3> destination;
   Vec3 end{0};  // as near to it as the way leads

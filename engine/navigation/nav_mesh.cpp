@@ -13,9 +13,10 @@ static const dtQueryFilter everywhere;
 struct NavMesh::Floor {
   std::array<Vec2, DT_VERTS_PER_POLYGON> corners;
   int count;
-  bool isLevel;
+  bool isLevel = true;
   float y;
 
+  Floor(const dtMeshTile& tile, int number);
   bool Contains(Vec3 point) const {
     bool left = false, right = false;
     for (int i = 0; i < count; ++i) {
@@ -28,34 +29,57 @@ struct NavMesh::Floor {
 };
 
 NavMesh::NavMesh(std::span<const NavSolid> solids, const NavSettings& settings)
-    : height(settings.height), mesh(BakeNavMesh(solids, settings)), query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {
+    : height(settings.height),
+      baker(solids, settings),
+      mesh(baker.NewMesh()),
+      query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {
   if (!mesh) return;
   query->init(mesh.get(), mostNodes);
+  for (int tile = 0; tile < baker.TileCount(); ++tile) baker.BakeTile(*mesh, tile);
   ReadFloors();
 }
 
 NavMesh::~NavMesh() = default;
 
+void NavMesh::SetObstacles(std::span<const NavSolid> solids) {
+  for (int tile : baker.SetObstacles(solids))
+    if (std::ranges::find(staleTiles, tile) == staleTiles.end()) staleTiles.push_back(tile);
+}
+
+bool NavMesh::CatchUp(int mostTiles) {
+  if (staleTiles.empty()) return false;
+  const int count = std::min(mostTiles, int(staleTiles.size()));
+  for (int i = 0; i < count; ++i) baker.BakeTile(*mesh, staleTiles[i]);
+  staleTiles.erase(staleTiles.begin(), staleTiles.begin() + count);
+  ReadFloors();
+  return true;
+}
+
+NavMesh::Floor::Floor(const dtMeshTile& tile, int number) {
+  const dtPoly& polygon = tile.polys[number];
+  const dtPolyDetail& detail = tile.detailMeshes[number];
+  count = polygon.vertCount;
+  y = tile.verts[polygon.verts[0] * 3 + 1];
+  for (int j = 0; j < count; ++j) {
+    const float* corner = &tile.verts[polygon.verts[j] * 3];
+    corners[j] = {corner[0], corner[2]};
+    isLevel &= corner[1] == y;
+  }
+  for (uint32_t j = 0; j < detail.vertCount; ++j) isLevel &= tile.detailVerts[(detail.vertBase + j) * 3 + 1] == y;
+}
+
 void NavMesh::ReadFloors() {
-  const dtMeshTile& tile = *const_cast<const dtNavMesh&>(*mesh).getTile(0);
-  for (int i = 0; i < tile.header->polyCount; ++i) {
-    const dtPoly& polygon = tile.polys[i];
-    const dtPolyDetail& detail = tile.detailMeshes[i];
-    Floor& floor = floors.emplace_back();
-    floor.count = polygon.vertCount;
-    floor.y = tile.verts[polygon.verts[0] * 3 + 1];
-    floor.isLevel = true;
-    for (int j = 0; j < floor.count; ++j) {
-      const float* corner = &tile.verts[polygon.verts[j] * 3];
-      floor.corners[j] = {corner[0], corner[2]};
-      floor.isLevel &= corner[1] == floor.y;
-    }
-    for (uint32_t j = 0; j < detail.vertCount; ++j)
-      floor.isLevel &= tile.detailVerts[(detail.vertBase + j) * 3 + 1] == floor.y;
+  floors.resize(baker.TileCount());
+  for (int i = 0; i < baker.TileCount(); ++i) {
+    const dtMeshTile& tile = *const_cast<const dtNavMesh&>(*mesh).getTile(i);
+    floors[i].clear();
+    for (int j = 0; tile.header && j < tile.header->polyCount; ++j) floors[i].emplace_back(tile, j);
   }
 }
 
-const NavMesh::Floor& NavMesh::FloorOf(uint32_t polygon) const { return floors[mesh->decodePolyIdPoly(polygon)]; }
+const NavMesh::Floor& NavMesh::FloorOf(uint32_t polygon) const {
+  return floors[mesh->decodePolyIdTile(polygon)][mesh->decodePolyIdPoly(polygon)];
+}
 
 Vec3 NavMesh::OnGround(uint32_t polygon, Vec3 point) const {
   const Floor& floor = FloorOf(polygon);
@@ -120,12 +144,47 @@ NavMesh::Spot NavMesh::Follow(const Spot& from, Vec3 place, float aside, Way& wa
   return spot;
 }
 
+/// The polygons along a straight line; false when it leaves the ground.
+bool NavMesh::Cross(const Spot& from, Vec3 to, Way& crossed) const {
+  std::array<dtPolyRef, longestWay> found;
+  dtRaycastHit hit{};
+  hit.path = found.data(), hit.maxPath = longestWay;
+  query->raycast(from.polygon, &from.place.x, &to.x, &everywhere, 0, &hit);
+  crossed.assign(found.begin(), found.begin() + hit.pathCount);
+  constexpr float there = 0.999f;  // turns lie on the very edge
+  return hit.t >= there && hit.pathCount > 0;
+}
+
+/// A search goes from the middle of one edge to the next. From each turn that is left, this goes straight on to the
+/// farthest turn that can be seen.
+void NavMesh::Straighten(const Spot& from, const Spot& to, Way& way) const {
+  constexpr int mostTurns = 16;
+  std::array<Vec3, mostTurns> turns;
+  std::array<dtPolyRef, mostTurns> entered;
+  int count = 0;
+  query->findStraightPath(&from.place.x, &to.place.x, way.data(), int(way.size()), &turns[0].x, nullptr, entered.data(),
+                          &count, mostTurns);
+  static Way direct;
+  for (int near = 0; near + 2 < count; ++near)
+    for (int far = count - 1; far >= near + 2; --far) {
+      const auto begin = std::ranges::find(way, entered[near]);
+      if (begin == way.end() || !Cross({turns[near], entered[near]}, turns[far], direct)) continue;
+      const auto end = std::find(begin, way.end(), direct.back());
+      if (end == way.end()) continue;
+      way.insert(way.erase(begin, end + 1), direct.begin(), direct.end());
+      near = far - 1;
+      break;
+    }
+}
+
 NavMesh::Spot NavMesh::FindWay(const Spot& from, const Spot& to, Way& way) const {
+  if (Cross(from, to.place, way) && way.back() == to.polygon) return to;
   std::array<dtPolyRef, longestWay> found;
   int count = 0;
   query->findPath(from.polygon, to.polygon, &from.place.x, &to.place.x, &everywhere, found.data(), &count, longestWay);
   way.assign(found.begin(), found.begin() + count);
   if (way.empty()) return {};
+  Straighten(from, to, way);
   if (way.back() == to.polygon) return to;
   Spot end{to.place, way.back()};
   query->closestPointOnPoly(end.polygon, &to.place.x, &end.place.x, nullptr);

@@ -20,6 +20,11 @@ public:
   NavMesh(std::span<const NavSolid> solids, const NavSettings& settings);
   ~NavMesh();
 
+  /// The obstacles among these replace those it had; the ground around them is renewed by `CatchUp`.
+  void SetObstacles(std::span<const NavSolid> solids);
+  /// Renews so many tiles at most. True when it did any: all spots and ways are void then.
+  bool CatchUp(int mostTiles);
+
   Spot Nearest(Vec3 point, float within) const;
   /// The ground at a place, when there is any within `aside` and not much above or below.
   Spot Under(Vec3 point, float aside) const;
@@ -37,12 +42,16 @@ private:
   struct Floor;
   const Floor& FloorOf(uint32_t polygon) const;
   void ReadFloors();
+  bool Cross(const Spot& from, Vec3 to, Way& crossed) const;
+  void Straighten(const Spot& from, const Spot& to, Way& way) const;
   Vec3 OnGround(uint32_t polygon, Vec3 point) const;
 
   float height;
+  NavBaker baker;
   NavMeshOwner mesh;
   std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> query;
-  std::vector<Floor> floors;  // by number of polygon
+  std::vector<std::vector<Floor>> floors;  // by numbers of tile and polygon
+  std::vector<int> staleTiles;
 };
 
 }  // namespace Engine

@@ -11,6 +11,7 @@ class NavSurface : public Component {
 public:
   /// At once, from what is there now. Agents go on upon the new ground.
   void Build();
+  void OnLate() override;
   void OnDisable() override;
 
 private:
@@ -20,9 +21,18 @@ private:
   FIELDS(NavSurface, layers, settings)
 };
 
-/// The colliders of its object take away the ground they stand on, whatever their layer.
+/// The colliders of its object take away the ground they stand on, whatever their layer. When it comes, goes or is
+/// moved, the ground around it follows within a few frames.
 class NavObstacle : public Component {
+public:
+  void OnEnable() override;
+  void OnLate() override;
+  void OnDisable() override;
+
+private:
   FIELDS(NavObstacle)
+
+  uint32_t moveNumber = 0;
 };
 
 /// The nearest point of the ground, if there is one within that distance.
@@ -38,6 +48,7 @@ constexpr float besideGround = 0.5f;  // who stands on the rim, where no mesh is
 struct Ground {
   std::shared_ptr<const NavMesh> mesh;
   uint32_t number = 0;
+  uint32_t patches = 0;  // how often obstacles have changed it since
 };
 const Ground& CurrentGround();
 

@@ -27,7 +27,6 @@ public:
   }
   void Bake() { surface->Build(); }
 
-private:
   static Node* NewBlock(Vec3 place, Vec3 size, Layer layer) {
     Node* node = NewNode("block");
     node->SetPosition(place);
@@ -35,12 +34,25 @@ private:
     node->Add<BoxCollider>()->SetSize(size);
     return node;
   }
+
+private:
   Ref<NavSurface> surface;
 };
 
 BENCH(bake_island_ms) {
   Island island;
   return Bench::MedianMs(30, [&] { island.Bake(); });
+}
+
+/// A frame in which the ground follows a building.
+BENCH(obstacle_frame_ms) {
+  Island island;
+  Node* house = Island::NewBlock(up, {4, 4, 4}, "Building");
+  house->Add<NavObstacle>();
+  return Bench::MedianMs(100, [&] {
+    house->SetPosition(RandomPlace() + up);
+    RunFrame();
+  });
 }
 
 BENCH(paths_200_ms) {

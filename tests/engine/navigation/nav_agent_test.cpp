@@ -108,3 +108,58 @@ TEST_CASE("anybody may ask for ground and ways") {
   CHECK(Near(FindPath({-5, 0, 0}, {15, 0, 0}).back(), {9.6f, 0, 0}, 0.3f));
   CHECK(FindPath({-50, 0, 0}, {5, 0, 0}).empty());
 }
+
+TEST_CASE("an obstacle that comes, moves and goes changes the ground by itself") {
+  Meadow meadow;
+  NavAgent& agent = *meadow.agent;
+  const uint32_t build = CurrentGround().number;
+  agent.SetDestination({5, 0, 1});
+  meadow.tree->Add<NavObstacle>();
+  meadow.loop.Pass(0.2f);
+  CHECK_FALSE(IsOnGround({0, 0, 0}));
+  CHECK(agent.Corners().size() > 2);
+
+  meadow.tree->SetPosition({-5, 1, 0});  // onto the walker
+  meadow.loop.Pass(0.2f);
+  CHECK(IsOnGround({0, 0, 0}));
+  CHECK(agent.IsOnGround());
+  CHECK(glm::distance(meadow.Place(), {-5, 0, 0}) > 2);
+  meadow.Walk(5);
+  CHECK(Near(meadow.Place(), {5, 0, 1}));
+
+  SUBCASE("destroyed") { Destroy(meadow.tree); }
+  SUBCASE("hidden") { meadow.tree->SetActive(false); }
+  SUBCASE("switched off") { meadow.tree->Get<NavObstacle>()->SetEnabled(false); }
+  meadow.loop.Pass(0.2f);
+  CHECK(FindPath({-9, 0, 0}, {9, 0, 0.5f}).size() == 2);
+  CHECK(CurrentGround().number == build);
+}
+
+TEST_CASE("a walker who waits at a barrier goes on when it falls") {
+  Meadow meadow;
+  Node* barrier = NewBlock("barrier", {0, 1, 0}, {1, 2, 30}, "Ground");
+  barrier->Add<NavObstacle>();
+  meadow.surface->Build();
+  meadow.agent->SetDestination({8, 0, 3});
+  meadow.Walk(3);
+  CHECK(meadow.Place().x < -0.5f);
+  Destroy(barrier);
+  meadow.loop.Pass(0.3f);
+  meadow.Walk(3);
+  CHECK(Near(meadow.Place(), {8, 0, 3}));
+}
+
+TEST_CASE("ways around a building are no longer for the tiles that they cross") {
+  TestLoop loop;
+  NewBlock("island", {0, -0.5f, 0}, {60, 1, 60}, "Ground");
+  NewBlock("house", {0, 1, 0}, {3, 3, 3}, "Building")->Add<NavObstacle>();
+  NewNode("surface")->Add<NavSurface>()->Build();
+  for (float side = 0; side < 360; side += 7) {
+    const Vec3 from = TurnAbout(up, side) * forward * 14.0f;
+    const Found<Vec3> corners = FindPath(from, -from);
+    float length = 0;
+    for (size_t i = 1; i < corners.size(); ++i) length += glm::distance(corners[i - 1], corners[i]);
+    CAPTURE(side);
+    CHECK((length > 28 && length < 30.5f));
+  }
+}
