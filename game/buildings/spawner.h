@@ -24,6 +24,7 @@ public:
   Ref<SpawnerConfig> spawnerConfig;
   int numMonsterSpawnAtStart = 0;
   bool isPause = false;  // no further wave begins
+  std::vector<Ref<SpawnerVFXTrail>> trailsPool;
   std::function<void(BaseCharacterController&)> onSpawnDone;
 
   const std::vector<Ref<BaseMonster>>& Monsters() const { return listMonster; }
@@ -54,8 +55,7 @@ private:
   bool spawnRandom = false;  // always their own
   Ref<Particles> spawnVFX;   // after each wave
   bool hasSpawnVFX = false;  // units fly to their places
-  std::vector<Ref<SpawnerVFXTrail>> trailsPool;
-  Ref<Node> freefireVFX;  // whenever one leaves
+  Ref<Node> freefireVFX;     // whenever one leaves
   FIELDS(Spawner, spawnerConfig, numMonsterSpawnAtStart, isPause, monsterSpawnRateConfig, idSpawn, spawnRandom,
          spawnVFX, hasSpawnVFX, trailsPool, freefireVFX)
 };

@@ -15,10 +15,11 @@ public:
   /// By the number of the character, as text.
   Ref<Sprite> GetUnitSprite(std::string_view id) const;
 
-private:
   Map<Status_Type, Ref<Sprite>> dictStatusSprite;
   Map<UnitSpawnType, Ref<Sprite>> dictUnitTypeSrite;
   Ref<Sprite> missingSprite;
+
+private:
   FIELDS(StasIconDB, dictStatusSprite, dictUnitTypeSrite, missingSprite)
 };
 

@@ -82,6 +82,8 @@ TEST_CASE("a raid sums what its counted buildings lose, ends with the last of th
   game.battle->battleMode = BattleMode::Pvp;
   std::vector<Ref<BaseBuilding>> houses;
   for (int i = 0; i < 4; ++i) houses.push_back(NewNode("House")->Add<BaseBuilding>());
+  const BuildingConfig withoutLoot{.health = 100, .canBeDamaged = true};
+  houses[0]->ApplyBuildingStats(withoutLoot);
   houses[2]->isCalculateToTotalDamage = false;
   houses[3]->Remove(true);
   game.Frame();

@@ -1,4 +1,5 @@
 #include "engine/assets/pack.h"
+#include "game/buildings/base_building.h"
 #include "game/combat/character/hero_health_component.h"
 #include "game/monsters/skills/base_simple_monster_skill.h"
 #include "game/monsters/states/monster_states.h"
@@ -46,6 +47,37 @@ TEST_CASE("every monster begins its second life as its first: no start hook sets
     for (const std::string& line : first) CHECK_MESSAGE(std::ranges::count(second, line) > 0, "no longer: ", line);
   }
   CHECK(kinds >= 4);
+}
+
+TEST_CASE("every building begins its second life as its first, however the first has ended") {
+  MonsterArena arena;
+  arena.Hero({0, 0, 5});
+  const BuildingConfig config{.health = 100, .canBeDamaged = true, .level = 1, .attackRange = 4};
+  int kinds = 0;
+  for (const BuildingDataEntry& entry : GetAsset<BuildingDataManager>("buildings").entries) {
+    if (entry.buildingRef.IsEmpty()) continue;
+    CAPTURE(entry.name);
+    ++kinds;
+    auto live = [&]() -> BaseBuilding& {
+      auto& building = *arena.Await(arena.spawner->SpawnEnemy(entry.buildingRef.Key(), true))->Get<BaseBuilding>();
+      CHECK(building.buildingId == entry.id);
+      building.InitOnSpawn(Vec3(0), Quat(1, 0, 0, 0));
+      building.Init(entry.id, 0, 1, &config);
+      arena.Frame();
+      return building;
+    };
+    BaseBuilding& building = live();
+    const std::vector<std::string> first = Describe(*building.node);
+    arena.Pass(1.5f);
+    building.CheckTakeDamage(70, true, false, nullptr);
+    building.isProtected = true;
+    building.Remove(false);
+    REQUIRE(&live() == &building);
+    CHECK(Describe(*building.node) == first);
+    CHECK(building.CurrentHealth() == 100);
+    building.Remove(true);
+  }
+  CHECK(kinds >= 6);
 }
 
 TEST_CASE("whatever a life has changed of a monster, the next one is as the template is") {
