@@ -20,7 +20,7 @@ Task<> BossGameState::InitState() {
   if (auto* bar = BattleProgressUI::Current()) bar->ToggleTopUIs(true, false, true);
   if (HasIntro()) HoldBosses();
   for (BossSpawner* spawner : ActiveSpawners())
-    if (spawner->autoSpawn) spawner->ForceSpawn();
+    if (spawner->autoSpawn || HasIntro()) spawner->ForceSpawn();
 }
 
 Task<> BossGameState::SetSpawnPos() {
