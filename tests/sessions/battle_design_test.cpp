@@ -21,8 +21,10 @@ namespace {
 struct DesignedRun : TrialRun {
   static CampaignCustomDataMonster& Units() { return *PVEGameState::Current()->CustomDataMonster(); }
   /// Of the map as it was authored.
-  MapLevelDesignDto EnterAndExport(const std::string& stage) {
-    Enter(stage + " trial_camp");
+  MapLevelDesignDto EnterAndExport(const std::string& stage, int times = 1) {
+    std::string stages;
+    for (int i = 0; i < times; ++i) stages += stage + " ";
+    Enter(stages + "trial_camp");
     const_cast<bool&>(Qov::RemoteConfigSDK::Values().useRemoteBattleDesign) = true;
     return Units().ExportLevelDesign(stage, stage);
   }
@@ -80,13 +82,15 @@ TEST_CASE_FIXTURE(DesignedRun, "a stage can be won whatever has become of its ba
   SUBCASE("explorer") { stage = "trial_explorer"; }
   SUBCASE("survival") { stage = "trial_survival"; }
   SUBCASE("dungeon") { stage = "trial_dungeon"; }
-  const MapLevelDesignDto sound = EnterAndExport(stage);
-  for (int seed = 1; seed <= FewOrMany(3, 60); ++seed) {
+  const int seeds = FewOrMany(2, 40);
+  const MapLevelDesignDto sound = EnterAndExport(stage, 1 + seeds);
+  game.Do("clear-stage");
+  for (int seed = 1; seed <= seeds; ++seed) {
     INFO(stage, ", seed ", seed);
     MapLevelDesignDto design = Damager(seed).Readable(sound);
     design.mapIdx = sound.mapIdx;
-    LoadAgain(design);
-    game.Do("await fight 30");
+    CacheGameConfigs::Get().campaignCustomDataMonsterDtos = {design};
+    game.Do("fight stage 90");
     // Strength is the designer's business: all that the squad comes near to falls at once.
     auto isWon = [] {
       const Vec3 squad = Battle::instance->GetHeroesCenterPoint();

@@ -12,6 +12,7 @@
 #include "game/pve/stages/pieces/campaign_land.h"
 #include "game/pve/stages/pve_game_state.h"
 #include "game/pve/stages/stand_in_stage.h"
+#include "game/monsters/states/monster_states.h"
 
 namespace Varnholt {
 
@@ -148,6 +149,7 @@ void CampaignCustomDataMonster::InitCustomMap() {
     const Vec3 place = monster.node->Position();
     monster.InitOnSpawn(NearestGround(place, newUnitGroundWithin).value_or(place), monster.node->Rotation());
     monster.Init(false, entry.level, nullptr, nullptr, nullptr, false, stats ? &*stats : nullptr);
+    monster.ChangeState(monster.idleState.Get());  // in which it notices nobody until the fight is on
   }
 }
 
