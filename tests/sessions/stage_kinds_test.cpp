@@ -11,6 +11,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/slimes/magma_slime.h"
 #include "game/monsters/states/monster_states.h"
 #include "game/pve/item_drop_in_map.h"
 #include "game/pve/pve_data_manager.h"
@@ -19,6 +20,7 @@
 #include "game/pve/stages/pieces/campaign_gate.h"
 #include "game/pve/stages/pieces/dungeon_chest.h"
 #include "game/pve/stages/spawning/boss_spawner.h"
+#include "game/pve/stages/spawning/spawn_group.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
 #include "game/roguelike/roguelike_system.h"
@@ -111,6 +113,34 @@ TEST_CASE_FIXTURE(TrialRun, "a bonus stage ends with its last pickup, and not wi
   CHECK(RoguelikeSystem::instance->listItemCollectInMap.size() == 1);
 }
 
+TEST_CASE_FIXTURE(TrialRun, "a magma slime walks its line") {
+  Enter("trial_bonus trial_camp");
+  TimeUntil([] { return Find<MagmaSlime>() != nullptr; });
+  const Ref<MagmaSlime> slime = Find<MagmaSlime>();
+  for (float side : {-1, 1}) TimeUntil([&] { return glm::distance(slime->Position(), Vec3(4 * side, 0, 7)) < 1; });
+}
+
+TEST_CASE_FIXTURE(TrialRun, "houses that come in waves clear their groups, also in their second life") {
+  Enter("trial_bonus trial_camp");
+  Node* waves = NewNode("Waves", PVEGameState::Current()->node);
+  waves->SetActive(false);
+  const Ref<SpawnGroupManager> manager = waves->Add<SpawnGroupManager>();
+  for (int expDrop : {77, -1}) {
+    SpawnGroup& group = *NewNode("Group", waves)->Add<SpawnGroup>();
+    group.guaranteedSpawnEntries = {{AssetId<Node>("buildings/house"), waves}};
+    group.expDrop = expDrop, group.autoSpawnTime = expDrop < 0 ? 99 : 0;
+  }
+  waves->SetActive(true);
+  manager->StartSpawn();
+  for (int life = 1; life <= 2; ++life) {
+    TimeUntil([&] { return manager->GetTally().come == life; });
+    BaseBuilding& house = *Find<BaseBuilding>();
+    CHECK((house.GetBuildingConfig().expDrop == 77) == (life == 1));
+    house.Remove(true);
+  }
+  TimeUntil([&] { return manager->IsCleared(); });
+}
+
 TEST_CASE_FIXTURE(TrialRun, "a run that is continued in a camp keeps its cards and kills") {
   const char* stages = "trial_dungeon trial_camp trial_dungeon";
   Enter(stages);
@@ -149,5 +179,6 @@ TEST_CASE_FIXTURE(TrialRun, "when a boss can't be had, the player tries the stag
   const AssetId<Node> real = std::exchange(boss, AssetId<Node>("pve/vfx_boss_enters"));
   game.Do("stages " + stage + "\nfight until Try again 60\npass 2");
   boss = real;
-  game.Do(triesAgain ? "tap Try again\nfight battle 120\nsee Victory!" : "tap Home\nwait Heroes 20");
+  game.Do(triesAgain ? "tap Try again\nawait fight 30\nclear-stage\nfight battle 30\nsee Victory!"
+                     : "tap Home\nwait Heroes 20");
 }

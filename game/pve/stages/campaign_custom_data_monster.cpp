@@ -9,10 +9,10 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/states/monster_states.h"
 #include "game/pve/stages/pieces/campaign_land.h"
 #include "game/pve/stages/pve_game_state.h"
 #include "game/pve/stages/stand_in_stage.h"
-#include "game/monsters/states/monster_states.h"
 
 namespace Varnholt {
 

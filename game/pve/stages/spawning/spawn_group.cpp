@@ -3,6 +3,7 @@
 #include "engine/navigation/navigation.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/base_building.h"
+#include "game/combat/character/character_stas_controller.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
@@ -180,12 +181,20 @@ void SpawnGroup::SetUp(BaseBuilding& building) {
   const int id = building.buildingId ? building.buildingId : building.id;  // where its last life has left it
   const BuildingConfig* shared = CampaignCustomDataMonster::GetBuildingStatsConfig(id, level);
   if (!shared && ServiceContainer::instance)
-    if (const BuildingDataEntry* entry = ServiceContainer::instance->GetEntryById(id)) shared = &entry->config;
+    if (const BuildingDataEntry* entry = ServiceContainer::instance->GetEntryById(id))
+      shared = entry->NearestLevel(level);
   building.AddDestroyListener(this, &SpawnGroup::OnBuildingDestroy);
   if (!shared) return LogError(building.node->name + " is not in the catalogue");
   BuildingConfig own = *shared;
   if (expDrop != -1) own.expDrop = float(expDrop);
   building.Init(id, 0, level, &own);
+  auto* home = dynamic_cast<IAttachMonsters*>(&building);
+  if (!home) return;
+  for (BaseCharacterController* resident : home->AttachMonsters()) {
+    auto* controller = resident->Get<MonsterStasController>();
+    const auto stats = CampaignCustomDataMonster::StatsToSpawnWith(resident->id, level);
+    if (controller && stats) controller->bossRaidConfig = *stats;
+  }
 }
 
 void SpawnGroup::SetUp(BaseMonster& monster) {
