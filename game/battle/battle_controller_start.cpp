@@ -149,7 +149,7 @@ void BattleController::PrepareStage() {
 }
 
 void BattleController::AnnounceStage() {
-  destroyedBuilding = 0;
+  destroyedBuilding = totalBuilding = 0;
   if (endGameByClearBuildings)
     totalBuilding = int(std::ranges::count_if(FindAll<BaseBuilding>(), [](const BaseBuilding* building) {
       return building->isCalculateToTotalDamage && !building->IsDead();

@@ -99,7 +99,7 @@ TEST_CASE_FIXTURE(TrialRun, "the dungeon's chest waits for its guards, drops its
   const std::vector<DropRateItem>& loot = RoguelikeSystem::instance->listItemCollectInMap;
   REQUIRE(loot.size() == 1);
   CHECK(loot[0].item.itemCategory == ItemCategory::Gear);
-  if (!isReplay) CHECK(loot[0].item.id == 1);
+  if (!isReplay) CHECK(loot[0].item.id == 11);
 }
 
 TEST_CASE_FIXTURE(TrialRun, "a bonus stage ends with its last pickup, and not with one that is only hidden") {

@@ -5,6 +5,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/cameras/cam_mode_config.h"
 #include "game/battle/hud/battle_ui_manager.h"
+#include "game/bosses/skeleton_king/skeleton_king_boss_controller.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
@@ -82,6 +83,8 @@ void BossSpawner::SetUp(BaseMonster& boss) {
   if (bossConfigJson) boss.LoadOverrideConfig(*bossConfigJson);
   boss.SetAlwaysChase();
   if (land) land->AddEnemy(boss);
+  if (auto* king = boss.Get<SkeletonKingBossController>(); king && cutSceneBossTimeline)
+    king->DisableJumpSkillWhenLowHP();
 }
 
 void BossSpawner::UpdateState(BaseMonster& boss) {
