@@ -17,6 +17,6 @@ vec4 Paint() {
   float filled = _Round > .5 ? step(length(p) * 2., _FillAmount) : step(uv.y, _FillAmount);
   float border = 1. - smoothstep(.08, .08 + soft, edge);
   float alpha = mix(mix(.22, .55, filled), .95, border) * smoothstep(0., soft, edge);
-  return vec4(_Color.rgb * mix(1., 1.25, border), alpha * _Opacity * _Color.a);
+  return vec4(_Color.rgb * mix(1., 1.25, border), min(alpha * _Opacity, 1.) * _Color.a);
 }
 )glsl"

@@ -106,6 +106,15 @@ TEST_CASE("the King opens with his summon, leaps at his first change, and fades 
   CHECK(arena.Within(2, [&] { return FigureOf(*arena.king).opacity < 0.5f; }));
 }
 
+TEST_CASE("the crowned King steps back before he summons") {
+  KingArena arena(crownedKing);
+  arena.Use("Summon", R"({"unitsSpawnId": "49", "numSummon": 3})");
+  REQUIRE(arena.Within(1, [&] { return arena.Uses("Summon"); }));
+  CHECK(glm::length(arena.king->Position()) == doctest::Approx(6).epsilon(0.05));
+  arena.Finish();
+  CHECK(arena.battle->listMonsters.size() == 4);
+}
+
 TEST_CASE("a combo goes on only with a skill of the chain") {
   for (bool isInChain : {false, true}) {
     KingArena arena;
@@ -221,20 +230,20 @@ TEST_CASE("a King with a damaged document fights to his end") {
     Damager damager(seed);
     Value harmed = ParseJson(whole);  // only once, so that many get past the reader
     damager.Do(Damager::Harm(seed / 2 % 4), harmed);
-    BaseMonster& king =
-        PlaceMonster(arena, isCrowned ? crownedKing : plainKing, arena.squad->node->Position() * 0.5f + forward * 3.0f);
-    king.LoadOverrideConfig(*TextAsset::From(seed % 3 ? ToJson(harmed) : damager.To(whole)));
-    king.ForceFollowHeroes();
-    for (int phase = 0; phase < 3; ++phase) {
-      king.Get<MonsterPhaseStateMachine>()->ChangeToPhase(phase);
-      king.monsterSkillManager->AllSkillReady();
+    const Ref<BaseMonster> king = &PlaceMonster(arena, isCrowned ? crownedKing : plainKing,
+                                                arena.squad->node->Position() * 0.5f + forward * 3.0f);
+    king->LoadOverrideConfig(*TextAsset::From(seed % 3 ? ToJson(harmed) : damager.To(whole)));
+    king->ForceFollowHeroes();
+    for (int phase = 0; phase < 3 && king && !king->IsDead(); ++phase) {
+      king->Get<MonsterPhaseStateMachine>()->ChangeToPhase(phase);
+      king->monsterSkillManager->AllSkillReady();
       for (const auto& hero : arena.factory->ListHeroes()) hero->isImmortal = true;
       arena.Pass(3);
     }
-    CHECK(king.characterHeath->hp >= 0);
+    CHECK((!king || king->characterHeath->hp >= 0));
     for (const Ref<BaseMonster>& monster : std::vector(arena.battle->listMonsters))
       if (monster) monster->ChangeToDead(DeathType::Critical);
     CHECK(arena.battle->listMonsters.empty());
-    Destroy(king.node);
+    if (king) Destroy(king->node);
   }
 }
