@@ -42,7 +42,7 @@ TEST_CASE_FIXTURE(TrialRun, "the way over a bridge opens when house, guard and w
   game.RunFor(2);
   CHECK(!isOpen());
   MoveSquad({0, 0, 1});
-  REQUIRE(game.RunUntil([] { return !Battle::instance->listMonsters.empty(); }, 5));
+  TimeUntil([] { return Find<SpawnGroup>()->GetTally().come == 3; });
   CHECK(!isOpen());
   KillMonsters();
   CHECK(TimeUntil(isOpen) == AboutSeconds(1));
