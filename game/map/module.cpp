@@ -19,7 +19,7 @@
 
 namespace Varnholt {
 
-constexpr int mostNeighborsOnRim = 5;
+constexpr int allNeighbors = 8, mostNeighborsOnRim = 5;
 constexpr int rimCellsForTree = 4;
 constexpr float clearAroundLanding = 3.5f, clearAroundPier = 2;  // metres without trees
 constexpr float triggerHeight = 2;
@@ -250,6 +250,8 @@ void Module::GenerateProps(PropManager& propManager) {
     shore->GenerateSand(std::move(rim), _bounds, int(type), propManager);
   }
   GenerateBridges(propManager);
+  for (const Ref<Tile>& one : _tiles)
+    if (IsLiveCell(one)) propManager.GenerateGrowth(*one, std::ssize(GetNeighbors(*one)) < allNeighbors);
   if (type == ModuleType::Castle && propManager.propConfig->generateBackdrop) GenerateBackdrop(propManager);
 }
 

@@ -247,7 +247,8 @@ Task<> PvPMapManager::PrepareTheme(int id, bool isNew) {
     ResetMap();
     co_await propManager->ResetProps();
   }
-  if (isNew || !propManager->isDoneInit) co_await SelectTheme(id, false);
+  if (isNew || !propManager->propConfig) InitTheme(id);
+  co_await propManager->Init(true);  // an island uses up the points that its props are strewn on
   GoOn();
   co_await LoadDataFromReference();
 }

@@ -9,6 +9,7 @@
 namespace Varnholt {
 
 constexpr float clearOfRailing = 1.1f;  // metres
+constexpr float shipLane = 12;          // metres without rocks
 constexpr int triesForMiddle = 10;
 constexpr float groundWithin = 100;
 constexpr float strewnWithoutModule = 16;  // metres around
@@ -81,6 +82,8 @@ Task<> PvPMapManager::GenerateCenteredProps() {
 Task<> PvPMapManager::GeneratePoints() {
   std::vector<Bounds> boxes;
   for (const Ref<Module>& module : _spawnedModules) boxes.push_back(module->GetBounds());
+  const Vec3 berth = (LastBridge() + shipOffset) * Vec3(1, 0, 1);
+  boxes.push_back({berth - forward * shipLane, berth});
   propManager->RecenterPoints(MapCenter());
   propManager->FilterPoints(boxes);
   propManager->CastPoints();

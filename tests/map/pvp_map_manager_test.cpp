@@ -35,6 +35,8 @@ std::string PictureOf(const PvPMapManager& map) {
       if (cell->BuildingRef) picture += std::to_string(cell->BuildingRef->id);
       picture += '\n';
     }
+  for (Node* group : map.GetPropManager()->node->FindChild("Outer")->Children())
+    for (Node* prop : group->Children()) picture += ToJson(glm::round(prop->Position()));
   return picture;
 }
 
@@ -67,7 +69,8 @@ TEST_CASE("a new island is one way from the ship to the castle, and its records 
     }
 
     const std::string picture = PictureOf(*scene.map);
-    REQUIRE(scene.Load({FromJson<MapData>(ToJson(stored.first)), stored.second}));
+    REQUIRE(
+        scene.Await(scene.map->LoadMap(FromJson<MapData>(ToJson(stored.first)), stored.second, false, seed % 2, 1)));
     CHECK(PictureOf(*scene.map) == picture);
     CHECK(ToJson(scene.Records().first) == ToJson(stored.first));
     CHECK(scene.map->allBuildings.size() == 4);

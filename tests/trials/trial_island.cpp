@@ -84,7 +84,11 @@ void TrialIsland::ToggleGrid() {
 Task<> TrialRaid::Begin() {
   const TrialOpponent one = TrialOpponent::All().at(size_t(opponent));
   const bool stands = co_await TriedMap().LoadMap(one.island.first, one.island.second, true, true, one.themeId);
-  if (stands) BattleController::instance->CheckLevel();
+  if (!stands) co_return;
+  BattleController& battle = *BattleController::instance;
+  battle.endGameByClearBuildings = true;
+  battle.CheckLevel();
+  battle.onBattleStart.Add(&battle, &BattleController::UpdateBuildingObjective);
 }
 
 }  // namespace Varnholt

@@ -8,7 +8,6 @@
 namespace Varnholt {
 
 static std::optional<Bounds> GroundOfMap() {
-  if (PvPMapManager::Exists()) return PvPMapManager::Instance()->IslandBounds();
   std::optional<Bounds> ground;
   for (BoxCollider* box : CoreBattleSceneStuff::EnvironmentRoot()->GetAllInChildren<BoxCollider>()) {
     if (box->node->tag != "Ground") continue;
@@ -18,9 +17,17 @@ static std::optional<Bounds> GroundOfMap() {
   return ground;
 }
 
+/// With the landing, so that the ship is seen to come.
+static std::optional<Bounds> GroundOfBase(const PvPMapManager& map, Vec3 padding) {
+  std::optional<Bounds> ground = map.IslandBounds();
+  if (ground) ground->Include({map.playerSpawnPos - padding, map.playerSpawnPos + padding});
+  return ground;
+}
+
 void BattleCameraConfiner::Init() {
   CameraPositionClamp& clamp = *Get<CameraPositionClamp>();
-  const std::optional<Bounds> ground = GroundOfMap();
+  const std::optional<Bounds> ground =
+      PvPMapManager::Exists() ? GroundOfBase(*PvPMapManager::Instance(), padding) : GroundOfMap();
   if (!ground) return clamp.SetDefaultParemeter();
   VirtualCamera& camera = *Get<VirtualCamera>();
   const Vec3 middle = ground->Center() + camera.offset, room = glm::max(ground->Size() / 2.0f - padding, Vec3(0));

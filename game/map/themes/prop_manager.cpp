@@ -1,9 +1,10 @@
 #include "game/map/themes/prop_manager.h"
 
+#include "engine/figures/figure.h"
 #include "engine/graphics/meshes/static_batch.h"
 #include "engine/graphics/painters/shore.h"
 #include "engine/physics/physics.h"
-#include "engine/random/random.h"
+#include "engine/random/same_chance.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/map/pvp_map_manager.h"
 #include "game/map/themes/poisson_disc_sampling.h"
@@ -14,6 +15,8 @@ namespace Varnholt {
 constexpr float usualModules = 3;
 constexpr float treeTurn = 30;  // degrees to either side; the first kind turns freely
 constexpr float dropHeight = 100;
+constexpr uint64_t scatterSeed = 1;  // what lies around an island follows from its outline alone
+constexpr float flowersOnRim = 0.5f, flowersInland = 0.16f, growthOffMiddle = 0.6f;  // shares of the cells; metres
 
 template <class T>
 static const T& AnyOf(const std::vector<T>& list) {
@@ -54,6 +57,7 @@ Task<> PropManager::Init(bool createParents) {
   if (createParents) SetupParents();
   _spawnedBridges.clear(), spawnedInnerBridges.clear(), _detailPoints3D.clear();
   Vec2 region = propConfig->regionSize * Vec2(1, ModulesOfIsland() / usualModules);
+  const SameChance chance(scatterSeed);
   _mainPoints = PoissonDiscSampling::GeneratePoints(propConfig->sampleRadius, region, propConfig->samples);
   _detailPoints = PoissonDiscSampling::GeneratePoints(propConfig->detailSampleRadius, region, propConfig->samples);
   isDoneInit = true;
@@ -127,6 +131,19 @@ Node* PropManager::GenerateTree(Tile& cell) {
   if (propConfig->treeMaterial)
     for (Renderer* renderer : tree->GetAll<Renderer>()) renderer->SetMaterial(*propConfig->treeMaterial);
   return tree;
+}
+
+void PropManager::GenerateGrowth(Tile& cell, bool isOnRim) {
+  if (!engineRandom.Chance(isOnRim ? flowersOnRim : flowersInland)) return;
+  const auto* figures = propConfig->figures.Find(engineRandom.Chance(0.5f) ? "flower" : "tuft");
+  if (!figures || figures->empty()) return;
+  Node* plant = NewNode("Growth", cell.node);
+  const Vec2 off = engineRandom.InDisc() * growthOffMiddle;
+  plant->SetLocalPosition({off.x, 0, off.y});
+  plant->SetLocalRotation(TurnAbout(up, engineRandom.Float(0, 360)));
+  auto* figure = plant->Add<Figure>();
+  figure->SetModel(&GetAsset<FigureModel>(AnyOf(*figures).Key()));
+  figure->SetCastsShadow(false);
 }
 
 Task<> PropManager::GenerateSideBridge(Vec3 position, Vec3 direction, Ref<Node> parent) {
@@ -209,6 +226,7 @@ Task<> PropManager::GenerateOuterProp() {
   for (const PropEntry& entry : config->outerProps) {
     std::vector<Ref<Node>> models = co_await LoadRefFromList(entry.refs);
     if (!IsAlive() || resets != begun) co_return;
+    const SameChance chance(scatterSeed + _mainPoints.size() + _detailPoints3D.size());
     OuterPropInstance& group = _spawnedOuterProps[entry.name];
     if (!group.parent) group.parent = NewNode(entry.name, _outerParent.Get());
     for (int left = engineRandom.Int(entry.amountRange.x, entry.amountRange.y); left > 0 && !models.empty(); --left) {

@@ -27,6 +27,8 @@ public:
   /// None when the theme has no trees.
   Node* GenerateTree(Tile& cell);
   void RemoveTree(Node* tree) { Destroy(tree); }
+  /// Now and then flowers or a tuft of grass, which are in nobody's way.
+  void GenerateGrowth(Tile& cell, bool isOnRim);
   Task<> GenerateSideBridge(Vec3 position, Vec3 direction, Ref<Node> parent);
   Task<> GenerateBackdrop(Vec3 position);
   std::vector<Ref<MeshRenderer>> sandFilters;
