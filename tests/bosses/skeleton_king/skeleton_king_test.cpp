@@ -217,21 +217,21 @@ TEST_CASE("past the first battle's script he only guards, until he dies") {
 }
 
 TEST_CASE("a King with a damaged document fights to his end") {
-  KingArena arena;
-  Destroy(arena.king->node);
-  for (const char* expected :
-       {"keeps the document it had", "not found on monster", "is left out", "No minion has the id"})
-    AllowError(expected);
   for (int seed = 0; seed < FewOrMany(40, 2500); ++seed) {
     CAPTURE(seed);
+    KingArena arena;
+    arena.battle->listMonsters.clear();
+    Destroy(arena.king->node);
+    for (const char* expected :
+         {"keeps the document it had", "not found on monster", "is left out", "No minion has the id"})
+      AllowError(expected);
     const bool isCrowned = seed % 2;
     const std::string& whole =
         GetAsset<TextAsset>(isCrowned ? "bosses/skeleton_king_crowned" : "bosses/skeleton_king").text;
     Damager damager(seed);
     Value harmed = ParseJson(whole);  // only once, so that many get past the reader
     damager.Do(Damager::Harm(seed / 2 % 4), harmed);
-    const Ref<BaseMonster> king = &PlaceMonster(arena, isCrowned ? crownedKing : plainKing,
-                                                arena.squad->node->Position() * 0.5f + forward * 3.0f);
+    const Ref<BaseMonster> king = &PlaceMonster(arena, isCrowned ? crownedKing : plainKing, forward * 3.0f);
     king->LoadOverrideConfig(*TextAsset::From(seed % 3 ? ToJson(harmed) : damager.To(whole)));
     king->ForceFollowHeroes();
     for (int phase = 0; phase < 3 && king && !king->IsDead(); ++phase) {
@@ -244,6 +244,5 @@ TEST_CASE("a King with a damaged document fights to his end") {
     for (const Ref<BaseMonster>& monster : std::vector(arena.battle->listMonsters))
       if (monster) monster->ChangeToDead(DeathType::Critical);
     CHECK(arena.battle->listMonsters.empty());
-    if (king) Destroy(king->node);
   }
 }
