@@ -19,6 +19,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/slimes/ground_hazard.h"
 #include "game/pve/stages/bonus_game_state.h"
 #include "game/pve/stages/pieces/cage.h"
 #include "game/pve/stages/pieces/campaign_gate.h"
@@ -39,6 +40,7 @@ constexpr float besideHouse = 1.2f;    // from its wall, it is let go
 constexpr float shortOfGoal = 3;       // a way that ends so near has led there
 constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
+constexpr float clearOfHazard = 0.5f;
 
 // ---- what it answers
 
@@ -141,6 +143,22 @@ static Goal NearestNewLand(Vec3 here) {
                    [](auto& land) { return !land.IsActiveRpg() && !land.IsCleared(); });
 }
 
+static bool IsInHazard(Vec3 place) {
+  return std::ranges::any_of(FindAll<GroundHazard>(false), [&](GroundHazard* hazard) {
+    return glm::length(Flat(hazard->Get<Collider>()->ClosestPoint(place) - place)) < clearOfHazard;
+  });
+}
+
+/// The nearest place beside the puddle, fire or cloud in which the squad stands.
+static Goal OutOfHazard(Vec3 here) {
+  if (!IsInHazard(here)) return {};
+  for (const float distance : {1.0f, 2.0f, 3.0f})
+    for (float side = 0; side < 360; side += 45)
+      if (const Goal beside = NearestGround(here + TurnAbout(up, side) * forward * distance, atTurn))
+        if (!IsInHazard(*beside)) return beside;
+  return {};
+}
+
 /// The first that names a place decides; where the squad stands means to let it fight.
 static Goal (*const goals[])(Vec3 here) = {
     [](Vec3 here) { return NearestMonster(here, fightingRange) || IsBesideHouse(here) ? Goal(here) : Goal(); },
@@ -162,8 +180,9 @@ static Goal (*const goals[])(Vec3 here) = {
 
 void ScriptedPlayer::Walk() {
   const Vec3 here = BattleController::instance->GetHeroesCenterPoint();
+  const Goal refuge = isMortal ? OutOfHazard(here) : Goal();
   for (auto find : goals) {
-    const Goal goal = find(here);
+    const Goal goal = refuge ? refuge : find(here);
     if (!goal) continue;
     if (*goal == here) break;
     for (Vec3 turn : FindPath(NearestGround(here, 3).value_or(here), *goal))
