@@ -40,7 +40,7 @@ constexpr float besideHouse = 1.2f;    // from its wall, it is let go
 constexpr float shortOfGoal = 3;       // a way that ends so near has led there
 constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
-constexpr float clearOfHazard = 0.5f;
+constexpr float touchesHazard = 0.45f, roomToStand = 0.6f;
 
 // ---- what it answers
 
@@ -143,19 +143,24 @@ static Goal NearestNewLand(Vec3 here) {
                    [](auto& land) { return !land.IsActiveRpg() && !land.IsCleared(); });
 }
 
-static bool IsInHazard(Vec3 place) {
-  return std::ranges::any_of(FindAll<GroundHazard>(false), [&](GroundHazard* hazard) {
-    return glm::length(Flat(hazard->Get<Collider>()->ClosestPoint(place) - place)) < clearOfHazard;
+template <class Things>
+static bool IsAnyWithin(const Things& things, Vec3 place, float distance) {
+  return std::ranges::any_of(things, [&](const auto& thing) {
+    return thing && glm::length(Flat(thing->template Get<Collider>()->ClosestPoint(place) - place)) < distance;
   });
 }
 
-/// The nearest place beside the puddle, fire or cloud in which the squad stands.
+/// The nearest free place beside the puddle, fire or cloud in which the squad stands.
 static Goal OutOfHazard(Vec3 here) {
-  if (!IsInHazard(here)) return {};
+  const std::vector<GroundHazard*> hazards = FindAll<GroundHazard>(false);
+  if (!IsAnyWithin(hazards, here, touchesHazard)) return {};
   for (const float distance : {1.0f, 2.0f, 3.0f})
-    for (float side = 0; side < 360; side += 45)
-      if (const Goal beside = NearestGround(here + TurnAbout(up, side) * forward * distance, atTurn))
-        if (!IsInHazard(*beside)) return beside;
+    for (float side = 0; side < 360; side += 45) {
+      const Goal beside = NearestGround(here + TurnAbout(up, side) * forward * distance, atTurn);
+      if (beside && !IsAnyWithin(hazards, *beside, roomToStand) &&
+          !IsAnyWithin(BattleController::instance->listMonsters, *beside, roomToStand))
+        return beside;
+    }
   return {};
 }
 
