@@ -59,6 +59,12 @@ public:
     CheckResult();
   }
 
+  /// In bytes, once the curtain has opened.
+  double MemoryAtHome() {
+    game.RunFor(5);
+    return double(__sanitizer_get_current_allocated_bytes());
+  }
+
   Testbed game;
   uint32_t digest = 0;  // of the squad's way, the kills and the picks
   Map<std::string, int> seen;
@@ -183,18 +189,19 @@ private:
 
 // Each has an entry of its own in CMakeLists.txt.
 TEST_CASE("whole battles: each ends in one result, and leaves nothing behind" * doctest::skip()) {
+  setenv("LP_NUM_THREADS", "0", 1);  // or the software renderer keeps as many pictures as a busy machine lets queue up
   WholeBattles battles(1);
   const int count = FewOrMany(5, 100);
   double halfway = 0;
   for (int number = 1; number <= count; ++number) {
     INFO("battle ", number);
     battles.PlayOne();
-    if (number == count / 2) halfway = double(__sanitizer_get_current_allocated_bytes());
+    if (number == 50) halfway = battles.MemoryAtHome();
   }
-  const double growth = double(__sanitizer_get_current_allocated_bytes()) / halfway;
-  MESSAGE("memory: ", halfway / 1e6, " MB halfway, ", growth, " times that at the end");
   if (count < 100) return;
-  CHECK(growth < 1.05);
+  const double atEnd = battles.MemoryAtHome();
+  MESSAGE("memory: ", halfway / 1e6, " MB after fifty, ", atEnd / 1e6, " MB after a hundred");
+  CHECK(atEnd < halfway * 1.05);
   for (const char* what :
        {"victory", "defeat", "revival", "card", "relic", "banner", "pause", "gate", "both fall at once"})
     CHECK_MESSAGE(battles.seen[what] >= 10, std::string(what), " is too rare to be tested");
