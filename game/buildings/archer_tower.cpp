@@ -23,7 +23,8 @@ void ArcherTower::InitOnSpawn(Vec3 position, Quat rotation) {
 
 void ArcherTower::ApplyBuildingStats(const BuildingConfig& config) {
   BaseTower::ApplyBuildingStats(config);
-  indicator->SetLocalScale({1, 1, config.ConvertAttackRange()});
+  const float range = config.ConvertAttackRange();
+  indicator->SetLocalScale({1, range, range});  // its strip is laid down: the length of that is its y
   if (BattleController::instance) BattleController::instance->AddTowerToList(reportName);
 }
 

@@ -233,7 +233,8 @@ void BaseBuilding::SpawnDestroyVfx() {
   if (!row->rubbleRef) return;
   Node* left = Copy(*row->rubbleRef, Position() + up * battle.mapConfig->rubbleOffsetY, Quat(1, 0, 0, 0),
                     battle.rubbleParentTransform.Get());
-  if (auto* rubble = left->Get<Rubble>()) rubble->Show(GetRenderer(), rubbleFigure);
+  const Figure* stood = renderers.empty() ? nullptr : &*renderers[0];  // absent by now, but still readable
+  if (auto* rubble = left->Get<Rubble>()) rubble->Show(stood, rubbleFigure);
 }
 
 }  // namespace Varnholt

@@ -101,6 +101,7 @@ TEST_CASE("a building falls once, to rubble and free ground, unless its map or i
   site.Pass(0.2f);
   CHECK(mourner.told == falls);
   CHECK(site.Ruins() == falls);
+  CHECK((FindNode("Likeness") && FindNode("Likeness")->IsActive()) == falls);
   CHECK(site.battle->GetDestroyedBuilding() == falls);
   CHECK(IsOnGround(Vec3(0)));
 }
