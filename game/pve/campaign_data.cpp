@@ -22,6 +22,12 @@ std::vector<DataRound> StagesOf(GameRPGLevelDto& level) {
 
 }  // namespace
 
+std::string PVELevel::NameKey() const {
+  std::string key = "CHAPTER_";
+  std::ranges::copy_if(name, std::back_inserter(key), [](unsigned char sign) { return std::isalnum(sign); });
+  return key;
+}
+
 void CampaignData::ParseData(std::vector<GameRPGLevelDto> levels) {
   std::stable_sort(levels.begin(), levels.end(), [](auto& a, auto& b) { return a.level < b.level; });
   levelData.clear();

@@ -23,6 +23,9 @@ struct PVELevel {
   bool replayable = false;
   PVELevelData levelData;
   int themeId = 1;
+
+  /// In the text table: CHAPTER_CrabCove for "Crab Cove".
+  std::string NameKey() const;
   FIELDS(PVELevel, level, name, replayable, levelData, themeId)
 };
 

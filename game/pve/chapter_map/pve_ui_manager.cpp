@@ -28,12 +28,10 @@ constexpr float islandReach = 420;      // units from its middle to the farthest
 static int PriceOfRun() { return Qov::RemoteConfigSDK::Values().staminaMinusOnPlay; }
 static bool& StartsByItself() { return GameEventManager::Instance()->hasAutoStartPve; }
 
-/// "Old Quarry" is CHAPTER_OldQuarry in the text table. A chapter that is newer than that keeps the name it came with.
+/// A chapter that is newer than the text table keeps the name it came with.
 static std::string NameOfChapter(const PVELevel& chapter) {
-  std::string key = "CHAPTER_";
-  std::ranges::copy_if(chapter.name, std::back_inserter(key), [](unsigned char sign) { return std::isalnum(sign); });
-  const std::string name = Localized(key);
-  return name == key ? chapter.name : name;
+  const std::string name = Localized(chapter.NameKey());
+  return name == chapter.NameKey() ? chapter.name : name;
 }
 
 void PVEUIManager::OnStart() {

@@ -5,10 +5,13 @@
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/service_container.h"
 #include "game/economy/stamina_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/drivers/testbed.h"
+
+#include <set>
 
 using namespace Varnholt;
 
@@ -69,6 +72,15 @@ TEST_CASE_FIXTURE(Voyage, "without stamina nothing starts, and there is always a
   Profile().SetRpg(ServiceContainer::instance->campaignData->HighestLevel(), 0);
   OpenMap();
   game.Do("see Chapter 29\ntap Close\nwait Quests 2");
+}
+
+TEST_CASE_FIXTURE(Voyage, "chapters bring their themes to the map, and have their names in the text table") {
+  std::set<int> themes;
+  for (const PVELevel& chapter : ServiceContainer::instance->campaignData->levelData) {
+    themes.insert(chapter.themeId);
+    CHECK(Localized(chapter.NameKey()) == chapter.name);
+  }
+  CHECK(themes.size() >= 5);
 }
 
 TEST_CASE_FIXTURE(Voyage, "a start asks before it ends a run that is under way") {
