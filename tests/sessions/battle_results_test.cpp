@@ -53,6 +53,7 @@ TEST_CASE("a game that dies on its victory has won the chapter and been paid onc
     INFO("moment ", int(moment), ", number ", number);
     EndedBattle battle;
     battle.PromiseGear();
+    battle.KeepRun();
     battle.game.Do("audit");
     BattleController::instance->RaiseVictoryEvent();
     if (!KillAt(battle.game, moment, number, [&] { battle.GoHome(), battle.game.Do("pass 5"); })) Kill(battle.game);
@@ -101,6 +102,7 @@ TEST_CASE("nothing changes while the gear of a victory is being made") {
 
 TEST_CASE("a player who is signed out before a victory is settled gives it to nobody else") {
   EndedBattle battle;
+  battle.KeepRun();
   battle.PromiseGear();
   BattleController::instance->RaiseVictoryEvent();
   SUBCASE("the question about its gear waits for the box that says so") {

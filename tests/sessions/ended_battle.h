@@ -42,6 +42,8 @@ struct EndedBattle {
   std::vector<DataRound>& Stages() {
     return ServiceContainer::instance->campaignData->levelData[chapter].levelData.listRound;
   }
+  /// As the gate of the first stage does: without it the home screen finds no run to go on with.
+  static void KeepRun() { PVEDataManager::Instance()->SaveData(0, 0, 0, 0, {}, {}, {}, {}); }
   void PromiseGear() { Stages()[1].firstWinRewards.push_back({ItemCategory::Gear, Profile().gears[0].gearId, 1}); }
   int CoinsGained() const { return Held(CurrencyType::Coin) - coinsBefore; }
   size_t GearGained() const { return Profile().gears.size() - gearBefore; }
