@@ -4,6 +4,7 @@
 #include "engine/graphics/picture.h"
 #include "engine/loop/loop.h"
 #include "engine/particles/particle_hit.h"
+#include "engine/scenes/scenes.h"
 
 namespace Engine {
 
@@ -173,6 +174,9 @@ void Particles::OnDisable() {
   std::erase(ActiveParticles(), this);
   StopOwn();
   ClearOwn();
+  // Lists that were handed on from scene to scene would all grow as long as the largest effect's.
+  if (IsSceneClosing())
+    for (Cloud& cloud : clouds) cloud.particles.shrink_to_fit();
 }
 
 }  // namespace Engine
