@@ -29,7 +29,7 @@ struct ReturningPlayer : Testbed {
     if (!IsTextOnScreen("Start")) Do("pass 0.4 \n tap OK \n wait Start 60");
     Do("pass 2 \n tap Heroes \n pass 0.3 \n tap Battle");
   }
-  void Fight() { Do("tap Adventure \n pass 8"); }
+  void Fight() { Do("tap Adventure \n pass 14"); }
 
   int64_t id;
 };
