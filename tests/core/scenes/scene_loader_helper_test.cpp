@@ -62,14 +62,14 @@ TEST_CASE_FIXTURE(CurtainTest, "when a switch fails the curtain opens, and the p
   }
 }
 
-TEST_CASE_FIXTURE(CurtainTest, "a battle is told its kind before anybody goes on, and opens the curtain itself") {
+TEST_CASE_FIXTURE(CurtainTest, "a battle is told its kind before anybody goes on, and the curtain waits for its map") {
   bool isReady = false;
   Callback<> look(&Curtain(), [&] { isReady = BattleController::instance->battleMode == BattleMode::Tower; });
   Curtain().StartFade({&Curtain(), [&] { SceneLoaderHelper::LoadBattleScene(BattleMode::Tower, 3, look); }});
   Pass(1.1f);
   CHECK(isReady);
   CHECK(GameEventManager::Instance()->targetMapType == 3);
-  CHECK(!Curtain().isClosing);
+  CHECK(Curtain().isClosing);
 }
 
 TEST_CASE_FIXTURE(CurtainTest, "of two callbacks for one closing the later runs, once") {

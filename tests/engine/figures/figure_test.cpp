@@ -97,7 +97,8 @@ TEST_CASE("every figure and clip of the content is whole") {
     REQUIRE(model.clips);
     for (auto& [name, clip] : model.clips->clips) {
       CAPTURE(name);
-      bool moves = clip.poses.IsEmpty() || !model.Bind(clip).empty() || model.clips->key == "building";
+      const bool isScenery = model.clips->key == "building" || model.clips->key == "chart";  // need not move at all
+      bool moves = clip.poses.IsEmpty() || !model.Bind(clip).empty() || isScenery;
       CHECK(moves);
     }
   }
