@@ -29,15 +29,16 @@ TEST_CASE("wherever one walks on a plan the ground is dry and level, and no rise
       const Rect area = Rect{{box.min.x, box.min.z}, {box.Size().x, box.Size().z}}.Inset(rim);
       CHECK(box.max.y == doctest::Approx(0));
       CHECK(std::max(shore.Distance(area.min), shore.Distance(area.Max())) < 0);
-      float highest = 0, hidesUpTo = 0;
+      Vec3 highest{0};
+      float hidesUpTo = 0;
       for (const LandShape::Piece& piece : landscape.shape->pieces)
         for (const Vertex& corner : piece.mesh.vertices) {
           const Vec3 at = corner.place;
-          if (area.Contains({at.x, at.z})) highest = std::max(highest, at.y);
+          if (area.Contains({at.x, at.z}) && at.y > highest.y) highest = at;
           if (at.x > area.min.x && at.x < area.Max().x && at.z < area.min.y)
             hidesUpTo = std::max(hidesUpTo, at.y - (area.min.y - at.z));
         }
-      CHECK(highest < 0.3f);
+      CHECK_MESSAGE(highest.y < 0.3f, "at x ", highest.x, ", z ", highest.z);
       CHECK(hidesUpTo < chest);
     }
   }
