@@ -1,3 +1,4 @@
+#include "engine/format/number.h"
 #include "engine/particles/particles.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"

@@ -1,5 +1,6 @@
 #include "game/battle/battle_event_logging.h"
 
+#include "engine/format/number.h"
 #include "engine/time/clock.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"

@@ -136,11 +136,10 @@ static Goal NearestToOpen(Vec3 here) {
   return NearestOf(FindAll<Lock>(), here, anywhere, [](auto& one) { return one.CanBeOpened(); });
 }
 
-/// Whose waves wait for the squad.
+/// Whose waves wait for the squad; so may the chest of one that is empty.
 static Goal NearestNewLand(Vec3 here) {
   if (BattleController::IsNewEndGame()) return {};
-  return NearestOf(FindAll<CampaignLand>(), here, anywhere,
-                   [](auto& land) { return !land.IsActiveRpg() && !land.IsCleared(); });
+  return NearestOf(FindAll<CampaignLand>(), here, anywhere, [](auto& land) { return !land.IsActiveRpg(); });
 }
 
 template <class Things>

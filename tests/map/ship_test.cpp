@@ -1,5 +1,6 @@
 #include "game/map/ship.h"
 
+#include "engine/assets/asset.h"
 #include "engine/assets/pack.h"
 #include "tests/engine/test_loop.h"
 

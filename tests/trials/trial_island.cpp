@@ -2,6 +2,7 @@
 
 #include "engine/assets/text_asset.h"
 #include "engine/data/json.h"
+#include "engine/graphics/renderer.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"

@@ -15,6 +15,7 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/tables/level_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"

@@ -1,5 +1,6 @@
 #include "game/core/time/game_helper.h"
 
+#include "engine/reflection/static.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 

@@ -1,5 +1,6 @@
 /// Marks on the ground where a blow will land. They fill up, and go when they are full.
 #pragma once
+#include "engine/events/event.h"
 #include "engine/graphics/renderer.h"
 #include "game/core/singleton.h"
 

@@ -1,5 +1,6 @@
 #include "game/pve/stages/campaign_custom_data_monster.h"
 
+#include "engine/format/number.h"
 #include "engine/navigation/navigation.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/base_building.h"

@@ -1,6 +1,7 @@
 #include "game/pve/stages/game_state_with_bosses.h"
 
 #include "engine/assets/text_asset.h"
+#include "engine/format/number.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/boss_intro.h"
 #include "game/core/scenes/in_scene_asset_manager.h"

@@ -1,5 +1,6 @@
 #include "game/pve/stages/pve_game_state.h"
 
+#include "engine/format/number.h"
 #include "engine/graphics/meshes/static_batch.h"
 #include "engine/graphics/renderer.h"
 #include "engine/navigation/navigation.h"

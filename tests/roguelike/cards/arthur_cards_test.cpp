@@ -1,4 +1,5 @@
 // The cards as content has them, on Arthur's own kit.
+#include "engine/format/number.h"
 #include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
 #include "tests/heroes/kits/lists.h"
@@ -68,7 +69,7 @@ TEST_CASE("each of Arthur's cards changes whom he hits, and how hard") {
     };
     const Floats losses = lists.Losses(row.places, use, 6);
     std::string seen;
-    for (float loss : losses) seen += ToText(loss) + " ";
+    for (float loss : losses) seen += std::to_string(loss) + " ";
     CHECK_MESSAGE(losses == row.losses, seen);
   }
 }

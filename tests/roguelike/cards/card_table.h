@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/format/number.h"
 #include "game/backend/qov_app.h"
 #include "game/data/saves/core_data.h"
 #include "game/roguelike/cards/card_db.h"
