@@ -6,7 +6,18 @@
 
 namespace Varnholt {
 
-Task<> RewardManager::ShowListReward(std::vector<GameResource> listRewards, Callback<> acClose) {
+void RewardManager::ShowListReward(std::vector<GameResource> listRewards, bool, Callback<> acClose, bool,
+                                   std::vector<std::string>) {
+  LoadListPanel(std::move(listRewards), std::move(acClose));
+}
+
+void RewardManager::ShowSummaryGearReward(std::vector<std::shared_ptr<GearData>>, Callback<> acClose, bool) {
+  acClose();
+}
+
+void RewardManager::ClearAllOnChangeScene() {}
+
+Task<> RewardManager::LoadListPanel(std::vector<GameResource> listRewards, Callback<> acClose) {
   try {
     Node* model = co_await InSceneAssetManager::Instance()->LoadAssetAsync(showRewardPanelRef);
     Copy(*model)->Get<ShowRewardPanel>()->ShowListReward(listRewards, acClose);

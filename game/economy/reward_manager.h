@@ -7,19 +7,31 @@
 
 namespace Varnholt {
 
-/// Shows the player what was just received, and knows which new heroes still wait to be shown.
+struct GearData;
+class ShowRewardPanel;
+
+/// Shows the player what was just received, and knows which new heroes still wait to be shown. It grants nothing. Each
+/// callback runs once: when the player has seen everything, or when it can't be shown.
 class RewardManager : public Singleton<RewardManager> {
 public:
-  /// It grants nothing. `acClose` runs when the player has seen them, or when they can't be shown.
-  Task<> ShowListReward(std::vector<GameResource> listRewards, Callback<> acClose = nullptr);
+  /// With `isIap` the panel thanks for a purchase. `listFeatures` are features that opened on the way.
+  void ShowListReward(std::vector<GameResource> listRewards, bool isShowX2 = false, Callback<> acClose = nullptr,
+                      bool isIap = false, std::vector<std::string> listFeatures = {});
+  void ShowSummaryGearReward(std::vector<std::shared_ptr<GearData>> listRewards, Callback<> acClose = nullptr,
+                             bool isIap = false);
 
   /// A hero waits once, however often it is named.
   void StoreUnlockHero(int heroId);
   bool CheckUnlockHero() const { return !_queueUnlockHeroIds.empty(); }
-  /// Takes the hero who has waited longest; `cb` runs when it has been shown, and never when nobody waits.
+  /// Takes the hero who has waited longest. `cb` never runs when nobody waits.
   void ShowUnlockHero(Callback<> cb = nullptr);
 
+  /// The panels go with the home screen that used them; the heroes wait on.
+  void ClearAllOnChangeScene();
+
 private:
+  Task<> LoadListPanel(std::vector<GameResource> listRewards, Callback<> acClose);
+
   AssetId<Node> showRewardPanelRef;
   FIELDS(RewardManager, showRewardPanelRef)
 

@@ -7,7 +7,7 @@
 
 namespace Varnholt {
 
-void TutorialCanvas::ShowHand(Button& button, Vec2 offset) {
+void TutorialCanvas::ShowHand(Button& button, Vec2 offset, Callback<>, const HandOptions&) {
   if (!Exists() || !Instance()->hand) return;
   const Ref<Node> shown = Copy(*Instance()->hand, button.node);
   shown->Child(0)->SetLocalPosition({offset, 0});

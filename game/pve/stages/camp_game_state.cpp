@@ -84,7 +84,7 @@ void CampGameState::OnReceiveHeroSharp() {
   shard.rate = shard.minAmount = shard.maxAmount = 1;
   shard.rarity = GameRarity::Legendary;
   RoguelikeSystem::instance->listItemCollectInMap.push_back(shard);
-  RewardManager::Instance()->ShowListReward({shard.item}, {this, &CampGameState::OnPassRound});
+  RewardManager::Instance()->ShowListReward({shard.item}, false, {this, &CampGameState::OnPassRound});
 }
 
 void CampGameState::OnPassRound() {
