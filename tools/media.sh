@@ -18,5 +18,7 @@ step tools/fonts.py $packages/@fontsource/*/package.json
 step tools/icons.py content/icons.yaml $packages/@iconify-json/*/package.json
 step tools/sounds.py tools/{recipes,synth,orchestra}.py content/sounds/*.yaml
 step tools/music.py tools/{recipes,synth,orchestra}.py content/music/*.yaml
-step tools/plans.py tools/land/*.py content/materials/themes/*.yaml $(find content/plans -name "*.yaml" | sort)
-step tools/tables.py tools/balance/*.py content/balance/*.yaml content/settings/gear_merge_scale.yaml
+plans=$(find content/plans -name "*.yaml" | sort)
+step tools/plans.py tools/land/*.py tools/balance/{campaign,player}.py content/materials/themes/*.yaml content/balance/{campaign,player}.yaml $plans
+step tools/chapters.py tools/plans.py tools/land/*.py tools/balance/*.py content/balance/*.yaml content/texts/bosses/*.json $plans
+step tools/tables.py tools/balance/*.py content/balance/*.yaml content/settings/gear_merge_scale.yaml $plans

@@ -6,6 +6,8 @@ from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
 
 import yaml
+from balance.campaign import Campaign
+from balance.player import Player
 from balance.rules import Mistake, rules
 from land.dressing import dress
 from land.land_file import land_bytes, mesh_bytes
@@ -32,12 +34,15 @@ def write(file, data):
     file.write_bytes(data)
 
 
-def make(key):
+def make(key, raised):
+    """`raised` are the levels that everybody there has beyond those of the plan."""
     source, target = PLANS / f"{key}.yaml", TEMPLATES / f"{key}.yaml"
-    head = f"# Made of {source}: change that. {hashlib.sha1(TOOL + source.read_bytes()).hexdigest()}\n"
+    seen = hashlib.sha1(TOOL + source.read_bytes() + str(raised).encode()).hexdigest()
+    head = f"# Made of {source}: change that. {seen}\n"
     if target.exists() and (LANDS / key).exists() and target.read_text().startswith(head):
         return
     plan = Plan(source, key)
+    plan.raise_levels(raised)
     terrain = Terrain(plan)
     template = Template(plan, terrain)
     text = yaml.dump(template.whole(), Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
@@ -56,8 +61,11 @@ def main():
         for file in folder.rglob("*"):
             if file.is_file() and key_of(file, folder) not in keys:
                 file.unlink()
+    campaign = Campaign()
+    player = Player(campaign.length())
+    levels = {stage.key(): stage.levels(player) for stage in campaign.drawn}
     with ProcessPoolExecutor(4) as workers:
-        list(workers.map(make, keys))
+        list(workers.map(make, keys, [levels.get(key, {}) for key in keys]))
     for name, sides in OPEN_SIDES.items():
         write(TILES / name, mesh_bytes(tile_mesh(sides)))
     VISTAS.mkdir(parents=True, exist_ok=True)

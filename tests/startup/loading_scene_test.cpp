@@ -111,6 +111,9 @@ struct Start : TestServer {
   }
   static int Gems() { return CacheGameConfigs::Get().completeFtueRewards.at(0).amount; }
   static size_t Designs() { return CacheGameConfigs::Get().campaignCustomDataMonsterDtos.size(); }
+  static bool HasAllDesigns() {
+    return Designs() == FromJson<LevelDesignWrapper>(BuiltInText("battle_design")).campaigns.size();
+  }
 
   bool isLoaded = false;
   std::mutex mutex;
@@ -164,7 +167,7 @@ TEST_CASE("balance is downloaded when it is due, and kept in between") {
     CHECK(start.isLoaded);
     CHECK(start.Asked() == one.asked);
     CHECK(Start::Gems() == one.gems);
-    CHECK(Start::Designs() == 5);
+    CHECK(Start::HasAllDesigns());
   }
   CHECK(Preferences::GetInt("day_diff") == 1);  // all on one day
 }
@@ -193,13 +196,13 @@ TEST_CASE("whatever the network does, the game starts, and nothing bad is kept")
       Start start(broken);
       CHECK(start.isLoaded);
       CHECK(Time::Real() - before < 10);
-      CHECK(Start::Designs() == 5);
+      CHECK(Start::HasAllDesigns());
       CHECK(Start::Gems() != 7);
     }
     Start again(phone);
     CHECK(again.isLoaded);
     CHECK(Start::Gems() == 7);
-    CHECK(Start::Designs() == 5);
+    CHECK(Start::HasAllDesigns());
   }
 }
 
@@ -228,7 +231,7 @@ TEST_CASE("what is kept on the device may be damaged anywhere") {
     CHECK(start.isLoaded);
     CHECK(start.Asked() == "0.0.1.json completed_ftue_rewards dev.json ");
     CHECK(Start::Gems() == 7);
-    CHECK(Start::Designs() == 5);
+    CHECK(Start::HasAllDesigns());
   }
 }
 

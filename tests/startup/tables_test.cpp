@@ -91,7 +91,7 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   }
   CHECK(owners.heroes->GetSkillData(10, 3, 1)->skillName == "Ice Missiles");
   CHECK(owners.gears->GetGearLevelData(GameRarity::Legendary, 120)->amountScrollSmith > 0);
-  CHECK(RpgIndex::LoadIndex(28, 4).index == 144);
+  CHECK(RpgIndex::LoadIndex(28, 4).index == 142);
   CHECK(owners.services->heroDetailConfig->skillsUpgradeData.at(3).upgradeLevels.size() == 4);
   CHECK(owners.services->GetBuildingConfigByIdAndLevel(2, 50)->attackDamage > 0);
   CHECK(owners.services->chestItemDropRateConfig->pvpDataChestDropItem.size() == 4);

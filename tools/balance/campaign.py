@@ -1,95 +1,169 @@
-"""The chapters, and who waits on their maps."""
-from balance.rules import number_of, rules
+"""The chapters and their stages: those that are drawn, and those that tools/chapters.py lays anew."""
+from collections import Counter
+from dataclasses import dataclass
+from functools import cache
+from pathlib import Path
+
+from balance.rules import Mistake, number_of, rules, slug
 
 KINDS = ["Explorer", "Survival", "Defender", "Boss", "Dungeon", "Bonus", "Camp", "Escort"]
+PLANS, WHERE = Path("content/plans/pve"), "content/balance/campaign.yaml"
+LEVELS_PER_CHAPTER, STRONGER_FROM_STAGE = 2, 3  # counted from 0
+
+
+@cache
+def kind_of(plan):
+    """Of a plan, such as chapter_1/mill_brook; and how many bosses wait on it."""
+    if not (PLANS / f"{plan}.yaml").exists():
+        raise Mistake(f"{WHERE}: there is no plan {PLANS}/{plan}.yaml; draw it, or name another one")
+    whole = rules(plan, PLANS)
+    names = [next(iter(component)) for component in whole["components"]]
+    state = next((name.removesuffix("GameState") for name in names if name.endswith("GameState")), None)
+    number_of(state, KINDS, f"campaign.yaml: the plan {plan} has an unknown state")
+    return state, sum("boss_spawner" in str(sign) for sign in whole.get("signs", {}).values())
+
+
+@dataclass
+class Stage:
+    plan: str
+    chapter: int
+    place: int  # in its chapter, from 0
+    is_mirrored: bool = False
+
+    def kind(self):
+        return kind_of(self.plan)[0]
+
+    def name(self):
+        return self.plan.split("/")[-1]
+
+    def key(self):
+        return f"pve/chapter_{self.chapter}/{self.name()}"
+
+    def number(self):
+        """By which the battle design knows it."""
+        return 10 * self.chapter + self.place + 1
+
+    def level(self):
+        """Of all who are there."""
+        return 1 + LEVELS_PER_CHAPTER * self.chapter + (self.place >= STRONGER_FROM_STAGE)
+
+    def levels(self, player):
+        """What its map adds to those of the plan."""
+        return {
+            "addedLevels": self.level() - 1,
+            "addedBuildingLevels": round(player.level("castle", self.chapter)) - 1,
+        }
 
 
 class Campaign:
     def __init__(self):
         self.plan = rules("campaign")
-        self.monsters = {name: monster["id"] for name, monster in rules("monsters").items()}
+        self.chapters = [{"name": name} | chapter for name, chapter in self.plan["chapters"].items()]
+        self.drawn = [
+            Stage(plan, number, place)
+            for number, chapter in enumerate(self.chapters)
+            for place, plan in enumerate(chapter.get("stages", []))
+        ]
+        self.laid = []
+        for number, chapter in enumerate(self.chapters):
+            if "stages" not in chapter:
+                self.lay(number)
+        self.check()
 
     def length(self):
-        return len(self.plan["chapters"])
+        return len(self.chapters)
+
+    def theme(self, chapter):
+        return self.plan["themes"][self.chapters[chapter]["theme"]]
 
     def stages_of(self, chapter):
-        turns = self.plan["stages"]
-        return (turns[(chapter - 1) % len(turns)] if chapter else self.plan["first_stages"]) + ["Boss"]
+        return [stage for stage in self.drawn + self.laid if stage.chapter == chapter]
+
+    # ---- chapters that are laid anew
+
+    def band(self, chapter):
+        first = max(first for first in self.plan["bands"] if first <= chapter)
+        return first, self.plan["bands"][first]
+
+    def bosses(self, chapter, is_last):
+        """Templates: one, or one for each place of an arena for several."""
+        boss = self.chapters[chapter]["boss" if is_last else "guest"]
+        return boss if isinstance(boss, list) else [boss]
+
+    def lay(self, chapter):
+        first, band = self.band(chapter)
+        order = band["orders"][(chapter - first) % len(band["orders"])]
+        for place, kind in enumerate(order):
+            bosses = len(self.bosses(chapter, place == len(order) - 1)) if kind == "Boss" else None
+            self.laid.append(self.choose(chapter, place, kind, bosses))
+
+    def choose(self, chapter, place, kind, bosses):
+        """The plan that was seen least in this theme, and longest ago. Every other time it is mirrored."""
+        plans = [one.plan for one in self.drawn if kind_of(one.plan)[0] == kind and bosses in (None, kind_of(one.plan)[1])]
+        plans = [plan for plan in plans if plan not in self.plan["only_once"]]
+        if not plans:
+            raise Mistake(f"{WHERE}: chapter {chapter} wants a stage of kind {kind}, but no plan has it: draw one")
+        seen = [one for one in self.drawn + self.laid if one.chapter <= chapter]
+        in_theme = Counter(one.plan for one in seen if self.theme(one.chapter) == self.theme(chapter))
+        latest = {one.plan: one.chapter for one in seen}
+        origins = [Path(one.plan).parent for one in self.stages_of(chapter)]
+        plan = min(
+            plans,
+            key=lambda one: (chapter - latest[one] < 2, in_theme[one], origins.count(Path(one).parent), latest[one]),
+        )
+        return Stage(plan, chapter, place, sum(one.plan == plan for one in seen) % 2 == 1)
+
+    def check(self):
+        """Each island differs from the one before."""
+        for chapter in range(1, self.length()):
+            before, after = (self.chapters[one] for one in (chapter - 1, chapter))
+            openings = [self.stages_of(one)[0].plan for one in (chapter - 1, chapter)]
+            for what, is_same in {
+                "theme": before["theme"] == after["theme"],
+                "boss": before.get("boss", 0) == after.get("boss", 1),
+                "first stage": openings[0] == openings[1],
+            }.items():
+                if is_same:
+                    raise Mistake(f"{WHERE}: {after['name']} has the same {what} as the chapter before it; give it another")
+
+    # ---- tables
 
     def table(self, economy):
         return [
             {
-                "Level": chapter,
-                "Name": name,
+                "Level": number,
+                "Name": chapter["name"],
                 "Replayable": True,
-                "ThemeId": self.plan["themes"][self.plan["chapters"][name]["theme"]]["id"],
-                "Routes": [
-                    {
-                        "Route": 1,
-                        "Name": name,
-                        "Rounds": [
-                            self.stage(economy, chapter, stage, kind)
-                            for stage, kind in enumerate(self.stages_of(chapter))
-                        ],
-                    }
-                ],
+                "ThemeId": self.theme(number),
+                "Routes": [{"Route": 1, "Name": chapter["name"], "Rounds": self.rounds(economy, number)}],
             }
-            for chapter, name in enumerate(self.plan["chapters"])
+            for number, chapter in enumerate(self.chapters)
         ]
 
-    def stage(self, economy, chapter, stage, kind):
+    def rounds(self, economy, chapter):
         first, more = self.plan["survival"]
-        return {
-            "Round": stage + 1,
-            "Name": f"{chapter + 1}-{stage + 1}",
-            "MapType": number_of(kind, KINDS, f"campaign.yaml: chapter {chapter}"),
-            "MapName": self.map_name(chapter, stage, kind),
-            "SurvivalTime": first + more * chapter if kind == "Survival" else 0,
-        } | economy.stage_rewards(chapter, stage)
+        stages = self.stages_of(chapter)
+        return [
+            {
+                "Round": stage.place + 1,
+                "Name": f"{chapter + 1}-{stage.place + 1}",
+                "MapType": KINDS.index(stage.kind()),
+                "MapName": stage.key(),
+                "SurvivalTime": first + more * chapter if stage.kind() == "Survival" else 0,
+            }
+            | economy.stage_rewards(chapter, stage.place, len(stages))
+            for stage in stages
+        ]
 
-    def map_name(self, chapter, stage, kind):
-        """Maps of survival count by themselves: when one is missing, the first of its kind stands in."""
-        kinds = [one for earlier in range(chapter + 1) for one in self.stages_of(earlier)]
-        number = chapter * 5 + stage
-        same = [one == "Survival" for one in kinds[: number + 1]]
-        return f"Survival_level_{sum(same)}" if kind == "Survival" else f"Rpg_Level_{len(same) - sum(same)}"
+    def themes_of(self, monster):
+        """Of the islands that send it."""
+        return sorted(
+            {
+                self.theme(number)
+                for number, chapter in enumerate(self.chapters)
+                if slug(monster) in self.plan["units"].get(chapter.get("units"), [])
+            }
+        )
 
     def designs(self):
-        """The maps of the first chapter, as the tools of level designers would export them."""
-        return {"campaigns": [self.design(0, stage, kind) for stage, kind in enumerate(self.stages_of(0))]}
-
-    def design(self, chapter, stage, kind):
-        name, level = self.map_name(chapter, stage, kind), 2 * chapter + 1 + (stage > 2)
-        theme = self.plan["themes"][list(self.plan["chapters"].values())[chapter]["theme"]]
-        boss = list(self.plan["chapters"].values())[chapter]["boss"]
-        entries = [
-            {"characterId": self.monsters[monster], "weight": weight} for monster, weight in theme["monsters"].items()
-        ]
-        groups = [
-            {
-                "spawnGroupId": group,
-                "level": level,
-                "expDrop": -1,
-                "spawnEntries": entries,
-                "guaranteedSpawnEntries": [],
-                "spawnPoints": [{"x": 6 * x, "y": 0, "z": 12 * group} for x in (-1, 0, 1)],
-                "numSpawn": 8 + 4 * group,
-            }
-            for group in range(1, 4)
-        ]
-        return {
-            "mapIdx": chapter * 5 + stage + 1,
-            "mapName": name,
-            "addressName": name,
-            "sceneBuildings": [],
-            "sceneMonsters": [],
-            "spawnMonsters": [],
-            "spawnBuildings": [],
-            "bossSpawners": [
-                {"characterId": self.monsters[boss], "spawnGroupId": 4, "bossConfigJson": "", "level": level}
-            ]
-            if kind == "Boss"
-            else [],
-            "spawnGroups": groups,
-            "dropOnBonuses": [],
-        }
+        return {"campaigns": [{"mapIdx": 0, "mapName": "", "addressName": ""}]}

@@ -35,7 +35,7 @@ def without_defaults(row):
 class Characters:
     def __init__(self, player, campaign):
         self.player = player
-        self.themes = campaign.plan["themes"].values()
+        self.campaign = campaign
         self.roles = rules("roles")
 
     def table(self):
@@ -109,5 +109,5 @@ class Characters:
             "CharacterType": CREEP,
             "LevelStats": rows,
             "ExpDrop": role["exp"],
-            "CreepThemeIds": [theme["id"] for theme in self.themes if name in theme["monsters"]],
+            "CreepThemeIds": self.campaign.themes_of(name),
         }

@@ -1,5 +1,5 @@
 """What battles pay, and what upgrades cost."""
-from balance.rules import RARITIES, currency, nice, rules
+from balance.rules import FOLDER, RARITIES, Mistake, currency, nice, rules
 
 LIMIT_BREAK_STEP = 20  # hero levels
 HEROES, GEAR_PIECES = 3, 12  # that a player keeps up to date
@@ -102,10 +102,12 @@ class Economy:
             "awakeningConfigs": [{"Awakening": 1, "Shard": 200, "AwakeningStone": 10}],
         }
 
-    def stage_rewards(self, chapter, stage):
+    def stage_rewards(self, chapter, stage, count):
         """The three lists of a stage: first win, win, defeat. What is too little to share comes with the last stage."""
-        share, is_last = self.plan["stages"][stage], stage == len(self.plan["stages"]) - 1
-        win, first, defeat = [], [currency("Gem", self.plan["first_win_gems"][stage])], []
+        if count not in self.plan["stages"]:
+            raise Mistake(f"{FOLDER}/economy.yaml: say under `stages` how the {count} stages of chapter {chapter} share")
+        share, is_last = self.plan["stages"][count][stage], stage == count - 1
+        win, first, defeat = [], [currency("Gem", self.plan["first_win_gems"][count][stage])], []
         for name in self.plan["battle"]:
             whole = self.battle(name, chapter)
             amount = whole * share if whole >= 20 else whole if is_last else 0

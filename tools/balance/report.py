@@ -4,6 +4,7 @@ from balance.rules import CURRENCIES, Mistake
 
 ENOUGH = 0.85  # of the strength that a chapter is made for
 SLOWEST, FASTEST = 1.4, 0.5  # when a chapter may fall, compared with the plan
+TAUGHT_LEVEL = 5  # of a hero, for whoever has won chapter 0
 SETTLED = 3  # days; before that everybody plays differently
 COIN, SOUL, SCROLL, SHARD = (CURRENCIES[name] for name in ("Coin", "Soul", "Scroll", "RandomShard"))
 
@@ -88,7 +89,21 @@ def play(economy, tables):
     return lines
 
 
+def check_beginning(tables):
+    """The tutorial raises the first hero with what chapter 0 has brought."""
+    prices = [row for row in tables["hero_upgrade"]["LevelUpConfigs"] if row["Level"] <= TAUGHT_LEVEL]
+    stages = tables["campaigns"][0]["Routes"][0]["Rounds"]
+    for currency, name in ((COIN, "Gold"), (SOUL, "Soul")):
+        won = sum(one["amount"] for stage in stages for one in stage["FirstWinRewards"] if one["id"] == currency)
+        price = sum(row[name] for row in prices)
+        if won < price:
+            raise Mistake(
+                f"content/balance/economy.yaml: chapter 0 brings {won} {name}, but the first levels of a hero cost {price}"
+            )
+
+
 def check(economy, tables):
+    check_beginning(tables)
     for chapter, _, day, *_ in play(economy, tables):
         plan = economy.player.day(chapter + 1)
         if plan > SETTLED and not FASTEST < day / plan < SLOWEST:

@@ -60,6 +60,13 @@ static std::set<std::string> GeneratedFolders(const fs::path& media) {
   return folders;
 }
 
+static void CheckMaps(const std::vector<std::string>& maps, const Sources& sources) {
+  for (const std::string& key : maps)
+    if (const Source* source = sources.Find(key); !source || source->kind != SourceKind::Template)
+      Problems::Get().AddLine("content/balance/campaign.yaml: a stage needs the template " + key +
+                              ", which doesn't exist: draw content/plans/" + key + ".yaml, or name another stage");
+}
+
 std::vector<std::string> Bake(const Baking& baking) {
   auto begin = fs::file_time_type::clock::now() - std::chrono::milliseconds(10);  // files know their time less exactly
   Problems::Get().Clear();
@@ -68,6 +75,7 @@ std::vector<std::string> Bake(const Baking& baking) {
   Sources sources(cache);
   for (const std::string& folder : baking.content) sources.Read(folder);
   for (const std::string& folder : GeneratedFolders(baking.media)) sources.Read(folder);
+  CheckMaps(baking.maps, sources);
   Drafts drafts(sources);
   TextKeys textKeys(sources, baking.content.front());
   ClassTable classes;

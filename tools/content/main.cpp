@@ -1,16 +1,29 @@
 #include <cstdio>
+#include <fstream>
 
 #include "engine/assets/files.h"
+#include "engine/assets/pack.h"
+#include "tools/balance/battle_design.h"
 #include "tools/balance/table_check.h"
 #include "tools/content/baker.h"
 
-/// The configuration tables that tools/tables.py made.
-static std::vector<std::string> CheckTables(const char* media) {
-  Engine::UseLooseFiles(media);
-  return Varnholt::CheckTables([](std::string_view name) {
-    Engine::Bytes text = Engine::PackedFile("tables/" + std::string(name)).value_or(Engine::Bytes());
-    return std::string_view(reinterpret_cast<const char*>(text.data()), text.size());
-  });
+/// One of the configuration tables that tools/tables.py made.
+static std::string_view TableText(std::string_view name) {
+  const Engine::Bytes text = Engine::PackedFile("tables/" + std::string(name)).value_or(Engine::Bytes());
+  return std::string_view(reinterpret_cast<const char*>(text.data()), text.size());
+}
+
+/// The battle design is read off the maps in the pack, and so a table that only a second baking can put there. False
+/// when it has stayed as it was.
+static bool RenewBattleDesign(const Content::Baking& baking) {
+  Engine::UseLooseFiles("");
+  Engine::Pack::OpenGame(baking.pack);
+  const std::string design = Varnholt::BattleDesignOf(baking.maps), file = baking.media + "/tables/battle_design";
+  Engine::Pack::OpenGame("");
+  std::ifstream old(file, std::ios::binary);
+  if (std::string(std::istreambuf_iterator<char>(old), {}) == design) return false;
+  std::ofstream(file, std::ios::binary) << design;
+  return true;
 }
 
 int main(int count, char** arguments) {
@@ -19,8 +32,14 @@ int main(int count, char** arguments) {
     return 2;
   }
   try {
-    std::vector<std::string> problems = CheckTables(arguments[2]);
-    if (problems.empty()) problems = Content::Bake({{arguments + 3, arguments + count}, arguments[2], arguments[1]});
+    Content::Baking baking{{arguments + 3, arguments + count}, arguments[2], arguments[1]};
+    Engine::UseLooseFiles(baking.media);
+    std::vector<std::string> problems = Varnholt::CheckTables(TableText);
+    if (problems.empty()) {
+      baking.maps = Varnholt::MapsOfCampaign(TableText("campaigns"));
+      problems = Content::Bake(baking);
+      if (problems.empty() && RenewBattleDesign(baking)) problems = Content::Bake(baking);
+    }
     for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
     return problems.empty() ? 0 : 1;
   } catch (const std::exception& error) {

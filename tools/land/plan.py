@@ -43,6 +43,11 @@ class Plan:
     def fail(self, text):
         raise Mistake(f"{self.file}: {text}")
 
+    def raise_levels(self, levels):
+        for component in self.template.get("components", []):
+            if "CampaignCustomDataMonster" in component:
+                component["CampaignCustomDataMonster"].update(levels)
+
     def legend(self, name):
         entries = {str(sign): entry for sign, entry in (self.template.pop(name, None) or {}).items()}
         for sign, entry in entries.items():

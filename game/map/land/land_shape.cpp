@@ -56,8 +56,29 @@ private:
 
 }  // namespace
 
+/// West for east.
+static void Mirror(LandShape& land) {
+  Rect& area = land.shore.area;
+  area.min.x = -area.Max().x;
+  auto& distances = land.shore.distances;
+  for (auto row = distances.begin(); row != distances.end(); row += land.shore.size.x)
+    std::reverse(row, row + land.shore.size.x);
+  for (LandShape::Piece& piece : land.pieces) {
+    for (Vertex& corner : piece.mesh.vertices) corner.place.x *= -1, corner.normal.x *= -1;
+    for (size_t i = 0; i < piece.mesh.indices.size(); i += 3)
+      std::swap(piece.mesh.indices[i], piece.mesh.indices[i + 1]);
+  }
+  for (LandShape::Prop& prop : land.props) prop.place.x *= -1, prop.turn *= -1;
+}
+
+constexpr std::string_view mirrored = "mirrored/";  // before the key of a plan
+
+static std::string LandFileOf(std::string_view key) {
+  return "lands/" + std::string(key.substr(key.starts_with(mirrored) ? mirrored.size() : 0));
+}
+
 static Asset* ReadLandShape(std::string_view key) {
-  LandFile file("lands/" + std::string(key));
+  LandFile file(LandFileOf(key));
   auto* land = new LandShape;
   land->shore.area = file.One<Rect>();
   land->shore.size = file.One<Int2>();
@@ -68,10 +89,10 @@ static Asset* ReadLandShape(std::string_view key) {
     piece.mesh = file.OneMesh();
   }
   land->props = file.List<LandShape::Prop>();
+  if (key.starts_with(mirrored)) Mirror(*land);
   return land;
 }
-ASSET_MAKER(
-    lands, LandShape, [](std::string_view key) { return HasPackedFile("lands/" + std::string(key)); }, ReadLandShape)
+ASSET_MAKER(lands, LandShape, [](std::string_view key) { return HasPackedFile(LandFileOf(key)); }, ReadLandShape)
 
 // The pieces of ground that the cells of the player's island show.
 ASSET_MAKER(

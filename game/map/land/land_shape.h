@@ -5,7 +5,8 @@
 
 namespace Varnholt {
 
-/// What tools/plans.py has made of a plan, in no theme yet. Its key is that of the plan.
+/// What tools/plans.py has made of a plan, in no theme yet. Its key is that of the plan, with
+/// "mirrored/" before it for one that has west and east exchanged.
 class LandShape : public Asset {
 public:
   struct Piece {

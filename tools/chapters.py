@@ -1,0 +1,185 @@
+#!/usr/bin/python3
+"""Lays the stages of the chapters that nobody has drawn: templates, and the documents of their bosses, from plans of
+earlier islands and the rules in content/balance/campaign.yaml."""
+import json
+from functools import cache
+from pathlib import Path
+
+import numpy as np
+import yaml
+from balance.campaign import Campaign, Stage
+from balance.characters import Characters
+from balance.gear import Gear
+from balance.player import Player, from_chapter
+from balance.rules import RARITIES, rules, slug
+from land.plan import GRASS, FLOWERS, PAVING, SAND, WAY, Plan
+from plans import PLANS, TEMPLATES, Plain, write
+
+TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
+NOTHING = "-"
+GATE = "pve/campaign_gate"
+GATE_HALF, GATE_DEPTH = 3, 1  # signs that it takes to either side, and towards the north
+
+
+def place_for_gate(key):
+    """As far north as there is room for one, and in the middle."""
+    plan = Plan(PLANS / f"{key}.yaml", key)
+    free = np.isin(plan.cells, [GRASS, FLOWERS, SAND, WAY, PAVING])
+    cells = [
+        (x, z)
+        for x in range(GATE_HALF, free.shape[0] - GATE_HALF)
+        for z in range(free.shape[1] - GATE_DEPTH)
+        if free[x - GATE_HALF : x + GATE_HALF + 1, z : z + GATE_DEPTH].all()
+    ]
+    middle = free.shape[0] / 2
+    x, z = plan.middle(max(cells, key=lambda cell: (cell[1], -abs(cell[0] - middle))))
+    return [float(x), 0.0, float(z)]
+
+
+@cache
+def drawn_template(key):
+    return yaml.load((TEMPLATES / f"{key}.yaml").read_text(), yaml.CSafeLoader)
+
+
+class Tables:
+    """What everybody's strength follows from."""
+
+    def __init__(self, campaign):
+        self.player = Player(campaign.length())
+        self.monsters = {slug(name): monster for name, monster in rules("monsters").items()}
+        self.characters = Characters(self.player, campaign)
+        self.gears = Gear().models()
+
+    @cache
+    def stats(self, monster):
+        return self.characters.monster(monster, self.monsters[monster])["LevelStats"]
+
+    def gear(self, chapter):
+        """A piece that is worth finding there."""
+        rarity = RARITIES.index(from_chapter(self.player.plan["gear"], chapter).rstrip("123"))
+        pieces = [piece["id"] for piece in self.gears if piece["initialRarity"] == rarity]
+        return pieces[7 * chapter % len(pieces)]
+
+
+class LaidStage:
+    """The template of a plan, as that of another stage."""
+
+    def __init__(self, campaign, tables, stage):
+        self.rules, self.tables, self.stage = campaign.plan, tables, stage
+        self.theme = campaign.theme(stage.chapter)
+        self.band = campaign.band(stage.chapter)[1]
+        self.family = self.rules["units"][campaign.chapters[stage.chapter]["units"]]
+        is_last = stage.place == len(self.band["orders"][0]) - 1
+        self.bosses = campaign.bosses(stage.chapter, is_last)
+        self.documents = {}
+        key = f"pve/{stage.plan}"
+        self.template = self.anew(drawn_template(key))
+        if stage.kind() == "Boss" and not is_last:  # where it was drawn, the chapter ends there
+            self.template["children"].append({"extends": GATE, "place": self.change_place(place_for_gate(key))})
+
+    def anew(self, value):
+        """Objects that the theme has nothing for are left out."""
+        if isinstance(value, list):
+            return [one for one in map(self.anew, value) if one is not None]
+        if not isinstance(value, dict):
+            return value
+        made = {}
+        for key, item in value.items():
+            change = getattr(self, f"change_{key}", None)
+            made[key] = change(item) if change else self.anew(item)
+            if made[key] == NOTHING:
+                return None
+        if "boss" in made:
+            self.bring_boss(made)
+        return made
+
+    # ---- one for each key that changes
+
+    def change_place(self, place):
+        return [-place[0] if self.stage.is_mirrored else place[0], *place[1:]]
+
+    def change_turn(self, turn):
+        return -turn if self.stage.is_mirrored else turn
+
+    def change_patches(self, patches):
+        """Places, how many come there, and perhaps the radius of their ring."""
+        return [[self.change_place(place), round(count * self.band["crowd"]), *ring] for place, count, *ring in patches]
+
+    def change_monsters(self, entries):
+        """Those whose part the same unit takes become one entry."""
+        weights = {}
+        for entry in entries:
+            unit, weight = entry if isinstance(entry, list) else (entry, 1)
+            weights[self.unit(unit)] = weights.get(self.unit(unit), 0) + weight
+        return [[unit, weight] for unit, weight in weights.items()]
+
+    def unit(self, template):
+        folder, name = template.split("/")
+        parts = [family.index(name) for family in self.rules["units"].values() if name in family]
+        return f"{folder}/{self.family[parts[0]]}" if parts else template
+
+    def change_exp(self, _):
+        return -1  # their own
+
+    def change_figure(self, figure):
+        return self.rules["dressing"].get(figure, {}).get(self.theme, figure)
+
+    change_extends = change_figure
+
+    def change_themeId(self, _):
+        return self.theme
+
+    def change_shape(self, shape):
+        return f"mirrored/{shape}" if self.stage.is_mirrored else shape
+
+    def change_heroLevel(self, _):
+        return round(self.tables.player.level("hero", self.stage.chapter))
+
+    def change_firstWinGearRewardId(self, _):
+        return self.tables.gear(self.stage.chapter)
+
+    def change_CampaignCustomDataMonster(self, fields):
+        return {**fields, "mapIdx": self.stage.number(), **self.stage.levels(self.tables.player)}
+
+    # ---- bosses
+
+    def bring_boss(self, spawner):
+        boss = self.bosses[len(self.documents) % len(self.bosses)]
+        name = f"bosses/chapter_{self.stage.chapter}/{self.stage.name()}_{len(self.documents) + 1}"
+        self.documents[name] = self.document(boss)
+        spawner.update({"boss": f"monsters/{boss}", "document": name})
+
+    def document(self, boss):
+        """As strong as the tables make it at that level, compared with the chapter that its own document is for."""
+        rule, band = self.rules["bosses"][boss], self.band["boss"]
+        document = json.loads((BOSSES / f"{boss}.json").read_text())
+        stats = self.tables.stats(rule.get("stats", boss))
+        before = stats[Stage("", rule["from"], 4 if rule["from"] else 2).level() - 1]
+        now, share = stats[self.stage.level() - 1], rule["twin"] if len(self.bosses) > 1 else 1
+        document["hp"] = round(document["hp"] * share * now["Hp"] / before["Hp"])
+        document["dmg"] = round(document["dmg"] * now["AttackDamage"] / before["AttackDamage"], 1)
+        for phase, threshold in zip(document["phases"], band["phases"], strict=True):
+            phase["hpThreshold"] = threshold
+            for skill in phase["skills"]:
+                skill["params"]["cooldown"] = round(skill["params"]["cooldown"] * band["waits"], 2)
+        return document
+
+
+def main():
+    campaign = Campaign()
+    tables = Tables(campaign)
+    made = {}
+    for stage in campaign.laid:
+        laid = LaidStage(campaign, tables, stage)
+        text = yaml.dump(laid.template, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+        made[TARGET / f"{stage.key()}.yaml"] = f"# Made by tools/chapters.py of {stage.plan}\n{text}"
+        made |= {TARGET / "texts" / f"{name}.json": json.dumps(one, indent=1) for name, one in laid.documents.items()}
+    for file in [file for file in TARGET.rglob("*") if file.is_file() and file not in made]:
+        file.unlink()
+    for file, text in made.items():
+        if not file.exists() or file.read_text() != text:  # what stays the same needn't be baked again
+            write(file, text.encode())
+
+
+if __name__ == "__main__":
+    main()
