@@ -23,6 +23,7 @@
 #include "server/handlers.h"
 #include "server/profile.h"
 #include "tests/drivers/choice.h"
+#include "tests/drivers/earned_player.h"
 #include "tests/drivers/testbed.h"
 
 namespace Varnholt {
@@ -30,6 +31,7 @@ namespace Varnholt {
 namespace {
 
 constexpr const char* playersFolder = "tests/content/players/";
+constexpr std::string_view earnedPlayer = "chapter-";
 constexpr double longestUpload = 60;  // seconds
 
 int FromOneTo(size_t most, int number, const std::string& what) {
@@ -156,6 +158,8 @@ std::vector<std::string> PreparedPlayerNames() {
 }
 
 int64_t PreparePlayer(Server::Backend& backend, const std::string& name) {
+  if (name.starts_with(earnedPlayer))
+    return PreparePlayer(backend, EarnedPlayer(TextToNumber<int>(name.substr(earnedPlayer.size())).value_or(0)));
   if (!AssetExists<PreparedPlayer>(name)) {
     const std::vector<std::string> names = PreparedPlayerNames();
     Chosen(names, std::identity(), name, "prepared player");
@@ -224,7 +228,9 @@ static void BeginAs(Testbed& game, const std::string& name) {
   Files::Write(note, name);
 }
 
-static const DriverOption playerOption("--player", "NAME", "as one of tests/content/players, past the tutorial",
+static const DriverOption playerOption("--player", "NAME",
+                                       "as one of tests/content/players, past the tutorial; chapter-3 has just what "
+                                       "the first wins of two chapters pay",
                                        BeginAs);
 static const StepForm skipTutorialStep("tutorial skip", "the next sign-in leads home",
                                        [](Testbed& game, const Step&) { SkipTutorial(game); });

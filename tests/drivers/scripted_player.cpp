@@ -19,6 +19,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/skills/aoe_indicator.h"
 #include "game/monsters/slimes/ground_hazard.h"
 #include "game/pve/stages/bonus_game_state.h"
 #include "game/pve/stages/pieces/cage.h"
@@ -40,7 +41,7 @@ constexpr float besideHouse = 1.2f;    // from its wall, it is let go
 constexpr float shortOfGoal = 3;       // a way that ends so near has led there
 constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
-constexpr float touchesHazard = 0.45f, roomToStand = 0.6f;
+constexpr float touchesDanger = 0.45f, roomToStand = 0.6f;
 
 // ---- what it answers
 
@@ -149,14 +150,43 @@ static bool IsAnyWithin(const Things& things, Vec3 place, float distance) {
   });
 }
 
-/// The nearest free place beside the puddle, fire or cloud in which the squad stands.
-static Goal OutOfHazard(Vec3 here) {
-  const std::vector<GroundHazard*> hazards = FindAll<GroundHazard>(false);
-  if (!IsAnyWithin(hazards, here, touchesHazard)) return {};
-  for (const float distance : {1.0f, 2.0f, 3.0f})
+/// How far it lies from the mark; 0 within. What the mark shows has the size of the blow: a circle lies around it, all
+/// else begins at it and reaches forward.
+static float DistanceToMark(const BaseAOEIndicator& mark, Vec3 place) {
+  const Vec3 size = mark.node->Child(0)->LocalScale();
+  const Vec3 offset = Flat(place - mark.node->Position());
+  if (mark.node->Get<CircleAOEIndicator>()) return std::max(glm::length(offset) - size.x / 2, 0.0f);
+  const Vec3 ahead = glm::normalize(Flat(mark.node->Forward()));
+  const float along = glm::dot(offset, ahead), aside = std::abs(glm::dot(offset, Vec3(ahead.z, 0, -ahead.x)));
+  return glm::length(Vec2(std::max({along - size.z, -along, 0.0f}), std::max(aside - size.x / 2, 0.0f)));
+}
+
+/// Puddles, fires and clouds, and the marks that it has had time to notice.
+struct Dangers {
+  std::vector<GroundHazard*> hazards = FindAll<GroundHazard>(false);
+  std::span<const Ref<BaseAOEIndicator>> marks;
+
+  bool AreWithin(Vec3 place, float distance) const {
+    return IsAnyWithin(hazards, place, distance) || std::ranges::any_of(marks, [&](const auto& mark) {
+             return mark && mark->IsActive() && DistanceToMark(*mark, place) < distance;
+           });
+  }
+};
+
+/// The nearest way for the squad on which nobody stands in danger; none while nobody does.
+static Goal OutOfDanger(Vec3 here, const Dangers& dangers) {
+  const BattleController::Squad& squad = BattleController::ListHeroesAll();
+  auto isAnyInDanger = [&](Vec3 step, float distance) {
+    return std::ranges::any_of(squad, [&](const auto& hero) {
+      return !hero->IsDead() && dangers.AreWithin(hero->Position() + step, distance);
+    });
+  };
+  if (!isAnyInDanger(Vec3(0), touchesDanger)) return {};
+  for (const float distance : {1.0f, 2.0f, 3.0f, 4.0f, 5.0f})
     for (float side = 0; side < 360; side += 45) {
-      const Goal beside = NearestGround(here + TurnAbout(up, side) * forward * distance, atTurn);
-      if (beside && !IsAnyWithin(hazards, *beside, roomToStand) &&
+      const Vec3 step = TurnAbout(up, side) * forward * distance;
+      const Goal beside = NearestGround(here + step, atTurn);
+      if (beside && !isAnyInDanger(step, roomToStand) &&
           !IsAnyWithin(BattleController::instance->listMonsters, *beside, roomToStand))
         return beside;
     }
@@ -184,7 +214,9 @@ static Goal (*const goals[])(Vec3 here) = {
 
 void ScriptedPlayer::Walk() {
   const Vec3 here = BattleController::instance->GetHeroesCenterPoint();
-  const Goal refuge = isMortal ? OutOfHazard(here) : Goal();
+  const Goal refuge = isMortal ? OutOfDanger(here, {.marks = marksSeen}) : Goal();
+  marksSeen.clear();
+  for (BaseAOEIndicator* mark : FindAll<BaseAOEIndicator>(false)) marksSeen.emplace_back(mark);
   for (auto find : goals) {
     const Goal goal = refuge ? refuge : find(here);
     if (!goal) continue;

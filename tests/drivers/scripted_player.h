@@ -10,6 +10,8 @@ class Testbed;
 
 namespace Varnholt {
 
+class BaseAOEIndicator;
+
 class ScriptedPlayer {
 public:
   bool isMortal = true;                // else its heroes are well again in every frame
@@ -32,7 +34,8 @@ private:
   void Walk();
   void Steer(Engine::Vec2 axes);
 
-  float sinceThought = 0;  // seconds
+  float sinceThought = 0;                        // seconds
+  std::vector<Ref<BaseAOEIndicator>> marksSeen;  // at its last thought: it is no quicker than a hand
   bool isTapping = false, isSteering = false;
 };
 

@@ -1,0 +1,134 @@
+#include <doctest/doctest.h>
+
+#include "game/backend/qov_app.h"
+#include "game/battle/battle_controller.h"
+#include "game/data/service_container.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/stamina_manager.h"
+#include "game/pve/campaign_data.h"
+#include "game/pve/pve_data_manager.h"
+#include "tests/drivers/few_or_many.h"
+#include "tests/drivers/kill.h"
+#include "tests/drivers/scripted_player.h"
+#include "tests/drivers/testbed.h"
+
+using namespace Varnholt;
+
+namespace {
+
+// Seconds.
+constexpr float longestStage = 12, longestLife = 40;
+
+using Battle = BattleController;
+
+/// Somebody whose battery is always empty, and who wins chapter after chapter all the same.
+class UnluckyPlayer {
+public:
+  UnluckyPlayer() { ComeHome(); }
+
+  /// One life of the game, from home to its death.
+  void LiveAndDie() {
+    const auto moment = KillMoment(game.Any(int(KillMoment::InUpload) + 1));
+    const int number = moment == KillMoment::AfterFrame ? 1 + game.Any(int(longestLife * 10)) : 1 + game.Any(6);
+    INFO("at moment ", number, " of kind ", int(moment));
+    if (!KillAt(game, moment, number, [this] { Play(); })) Kill(game);
+    game.Open();
+    ComeHome();
+    Compare();
+  }
+
+  int chaptersWon = 0;
+
+private:
+  static VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
+  static int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
+
+  /// All that a border keeps.
+  struct Border {
+    int chapter = 0, stage = 0;
+    std::string run;
+    bool operator==(const Border&) const = default;
+  };
+  static Border Stored() {
+    const VnUserProfile& profile = Profile();
+    return {profile.currentRpgLevel, profile.currentRpgRound, profile.datas.at(PVEDataManager::PLAYER_DATA_KEY)};
+  }
+
+  void ComeHome() {
+    game.Do("frame-rate 10\nwait Heroes 60\npass 1\nplays unhurt first\naudit");
+    if (last.run.empty()) last = Stored(), gemsBefore = Held(CurrencyType::Gem), firstChapter = last.chapter;
+  }
+
+  void Play() {
+    if (!StaminaManager::Instance()->EnoughStaminaToPlay()) StaminaManager::Instance()->AddStamina(20);
+    game.Do("tap Adventure\nawait fight 90");
+    CheckContinued();
+    ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
+    float stageEnds = float(game.Chance()) * longestStage;
+    player.PlayUntil(
+        game,
+        [&] {
+          Note();
+          const bool isFighting = Battle::IsGamePlaying() && !Battle::IsNewEndGame();
+          if (isFighting && Battle::instance->timePlay > stageEnds) {
+            Battle::instance->CallEndGame();
+            stageEnds = float(game.Chance()) * longestStage;
+          }
+          return Time::FrameCount() % 8 == 0 && ScriptedPlayer::IsAtResult();
+        },
+        longestLife);
+    if (ScriptedPlayer::IsAtResult()) game.Do("tap Home\nwait Heroes 30\npass 2");
+    Note();
+  }
+
+  void Note() {
+    if (const Border now = Stored(); now != last) before = std::exchange(last, now);
+  }
+
+  /// What it died with is there, or what the border had that it was just crossing.
+  void Compare() {
+    const Border found = Stored();
+    const bool isNext =
+        found.chapter == last.chapter ? found.stage == last.stage + 1 : found.chapter == last.chapter + 1;
+    CHECK_MESSAGE((found == last || found == before || isNext), found.chapter, "-", found.stage, " ", found.run,
+                  " instead of ", last.chapter, "-", last.stage, " ", last.run);
+    if (found != last) before = std::exchange(last, found);
+    chaptersWon = Profile().rpgLevel - firstChapter;
+    CHECK(Held(CurrencyType::Gem) == gemsBefore + GemsOfFirstWins());
+  }
+
+  /// Nothing else pays gems.
+  int GemsOfFirstWins() const {
+    int gems = 0;
+    const auto& chapters = ServiceContainer::instance->campaignData->levelData;
+    for (int chapter = firstChapter; chapter < Profile().rpgLevel; ++chapter)
+      for (const DataRound& round : chapters[size_t(chapter)].levelData.listRound)
+        for (const GameResource& reward : round.firstWinRewards)
+          if (reward.itemCategory == ItemCategory::Currency && reward.id == int(CurrencyType::Gem))
+            gems += reward.amount;
+    return gems;
+  }
+
+  static void CheckContinued() {
+    const PVEPlayerData run = PVEDataManager::CurrentData();
+    if (run.isNewData) return;
+    CHECK(Battle::instance->currentLevel >= run.level);
+    CHECK(Battle::instance->KillCount() >= run.KillCount);
+  }
+
+  Testbed game{"--player regular --size 54x96"};
+  Border last, before;
+  int gemsBefore = 0, firstChapter = 0;
+};
+
+}  // namespace
+
+TEST_CASE("a run outlives any number of deaths, and each of its chapters is paid once") {
+  UnluckyPlayer player;
+  const int deaths = FewOrMany(6, 300);
+  for (int death = 1; death <= deaths; ++death) {
+    INFO("death ", death);
+    player.LiveAndDie();
+  }
+  if (deaths > 100) CHECK(player.chaptersWon > 5);
+}
