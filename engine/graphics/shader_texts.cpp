@@ -52,21 +52,13 @@ static const ShaderText texts[] = {
     {"preview",
 #include "engine/graphics/shaders/preview.glsl"
     },
-    {"ground",
-#include "engine/graphics/shaders/shore.glsl"
-#include "engine/graphics/shaders/ground.glsl"
-    },
-    {"water",
-#include "engine/graphics/shaders/shore.glsl"
-#include "engine/graphics/shaders/water.glsl"
-    },
     {"land",
 #include "engine/graphics/shaders/shore.glsl"
 #include "engine/graphics/shaders/land.glsl"
     },
-    {"sea",
+    {"water",
 #include "engine/graphics/shaders/shore.glsl"
-#include "engine/graphics/shaders/sea.glsl"
+#include "engine/graphics/shaders/water.glsl"
     },
     {"decal",
 #include "engine/graphics/shaders/texture.glsl"

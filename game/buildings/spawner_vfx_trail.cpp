@@ -17,6 +17,13 @@ void SpawnerVFXTrail::Hide() {
   After("DisableDelay", trailLingers);
 }
 
+/// It goes with its house, whose next life needs it free.
+void SpawnerVFXTrail::OnDisable() {
+  OnComplete = {};
+  CancelCalls();
+  DisableDelay();
+}
+
 void SpawnerVFXTrail::DisableDelay() {
   node->SetActive(false);
   node->SetLocalPosition(Vec3(0));

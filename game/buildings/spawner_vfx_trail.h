@@ -12,6 +12,8 @@ public:
   /// `onComplete` runs where it lands.
   void StartFly(Vec3 target, std::function<void()> onComplete);
 
+  void OnDisable() override;
+
 private:
   void Hide();
   void DisableDelay();

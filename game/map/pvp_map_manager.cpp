@@ -232,14 +232,12 @@ void PvPMapManager::InitTheme(int id) {
 }
 
 Task<> PvPMapManager::SelectTheme(int id, bool isHome) {
+  const int choice = ++themeChoices;
+  co_await Until([&] { return !IsAlive() || !isInitializing; });
+  if (!IsAlive() || choice != themeChoices) co_return;
   InitTheme(id);
-  co_await propManager->Init(!isHome);
-  if (!isHome || !IsAlive()) co_return;
-  const Ref<PlacementSystem> editor = PlacementSystem::instance;
-  if (editor) editor->canUpdate = false;
-  ResetMap();
-  co_await propManager->ResetProps();
-  if (editor) co_await editor->ReloadMap();
+  if (!isHome) co_return co_await propManager->Init(true);
+  if (const auto& editor = PlacementSystem::instance) co_await editor->ReloadMap();
 }
 
 Task<> PvPMapManager::PrepareTheme(int id, bool isNew) {

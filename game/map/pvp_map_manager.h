@@ -61,7 +61,7 @@ public:
   /// The result of a battle takes the place of the island.
   void HideAll();
 
-  /// At home the island is built anew in it.
+  /// At home the island is built anew in it. While one is being built that waits, and only the last choice counts.
   Task<> SelectTheme(int id, bool isHome);
   void InitTheme(int id);
   const ThemeData* GetThemeData(int id) const;
@@ -190,6 +190,7 @@ private:
   std::vector<Ref<Node>> _spawnedBridges;
   std::vector<Ref<Module>> _spawnedModules;
   std::vector<ModuleData> _spawnedModuleDatas;
+  int themeChoices = 0;
   Ref<MeshRenderer> _grid;
   Ref<PVPModeUI> _ui;
   Vec3 groupPosition{0};

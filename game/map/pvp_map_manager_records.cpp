@@ -96,10 +96,12 @@ Task<> PvPMapManager::LoadBuildingsFromJson(BuildingDataContainer data, bool ini
     const bool isUnplaced = init && Int2(record.position) == Int2(0);
     Tile* anchor =
         isUnplaced ? FirstPlaceOf(module, EntryOf(record.buildingId), besideCastle) : module.GetTile(record.position);
-    if (anchor)
-      Erect(*model, record, *anchor);
-    else
+    if (!anchor)
       Log("building " + std::to_string(record.ID) + " has no cell to stand on");
+    else if (anchor->BuildingRef)
+      LogError("building " + std::to_string(record.ID) + " stands in another one");
+    else
+      Erect(*model, record, *anchor);
   }
 }
 

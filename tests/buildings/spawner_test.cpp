@@ -97,4 +97,12 @@ TEST_CASE("a trail carries one unit at a time, and is free again a second after 
   CHECK(IsNear(light.Position(), {5, 0, 0}));
   site.Pass(1.1f);
   CHECK((landed == 1 && !light.ActiveSelf() && light.LocalPosition() == Vec3(0)));
+
+  house.SpawnEntityByVFX({5, 0, 0}, [&] { ++landed; });
+  site.Pass(0.2f);
+  house.node->SetActive(false);  // as it goes to its pool
+  house.node->SetActive(true);
+  CHECK((!light.ActiveSelf() && light.LocalPosition() == Vec3(0)));
+  site.Pass(2);
+  CHECK(landed == 1);
 }

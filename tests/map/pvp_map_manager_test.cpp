@@ -105,8 +105,9 @@ TEST_CASE_FIXTURE(IslandScene, "what a record names and the game lacks is left o
   buildings.buildingDatas[1].position = {99, 99};
   buildings.buildingDatas[2].level = 9999;
   buildings.buildingDatas[3].level = -4;
+  buildings.buildingDatas.push_back(buildings.buildingDatas.back());
   for (const char* error : {"no optional cell", "no module \"outskirt_99\"", "second module", "too far out",
-                            "of no known kind, or on no module", "there is no theme 42"})
+                            "of no known kind, or on no module", "stands in another one", "there is no theme 42"})
     ExpectError(error);
   REQUIRE(Load(island, 42));
   CHECK(map->GetAllModules().size() == 2);
@@ -140,7 +141,8 @@ TEST_CASE("damaged records end in an island or an error, and a raid never touche
   for (int id = 1; id <= 20; ++id) mine.push_back({{}, id, 2, {5, 5}, ModuleType::Frontier, id % 2 == 0});
   own->Setup(std::make_shared<PlacedBuildings>(mine));
   ServiceContainer::instance->mapService = own;
-  for (const char* error : {"optional cell", "no module", "second module", "too far out", "no bridge", "many bridges"})
+  for (const char* error : {"optional cell", "no module", "second module", "too far out", "no bridge", "many bridges",
+                            "stands in another one"})
     AllowError(error);
   const std::vector<TrialOpponent> opponents = TrialOpponent::All();
   for (int seed = 0; seed < FewOrMany(24, 2500); ++seed) {
@@ -266,7 +268,12 @@ TEST_CASE_FIXTURE(IslandScene, "bridges keep their landings free, and ways and s
 
 TEST_CASE_FIXTURE(IslandScene, "another theme at home builds the same island anew") {
   const IslandMap before = Records();
+  for (int impatient : {3, 5, 2}) {
+    map->SelectTheme(impatient, true);
+    Frame(impatient);
+  }
   Await(map->SelectTheme(4, true));
+  CHECK(map->Initialized());
   CHECK(PlacementSystem::instance->canUpdate);
   CHECK(map->GetPropManager()->propConfig->key.ends_with("frost_shore"));
   CHECK(ToJson(Records().first) == ToJson(before.first));

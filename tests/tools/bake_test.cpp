@@ -268,6 +268,7 @@ content:
   - Button
 )");
   content.Write("scenes/menu.yaml", "objects: [Pause, { name: Other, active: false }]");
+  content.Write("scenes/pause.yaml", "objects: []");  // no template, though its name is one
   TestLoop loop;
   content.Open();
   Node& pause = GetAsset<Node>("battle/pause");

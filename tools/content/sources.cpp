@@ -57,7 +57,7 @@ void Sources::Add(const std::string& file, const std::string& inside) {
   source->number = Problems::Get().AddFile(file);
   if (Source* same = Find(source->path)) return Problems::Get().AddLine(file + ": has the same key as " + same->file);
   byPath[source->path] = source.get();
-  if (source->kind == SourceKind::Template) templatesByName[source->name].push_back(source.get());
+  if (source->kind == SourceKind::Template && top != "scenes") templatesByName[source->name].push_back(source.get());
   all.push_back(std::move(source));
 }
 
@@ -79,7 +79,8 @@ static std::string FileNameOf(std::string_view name) {
 
 Source* Sources::FindByClassName(std::string_view name, const Source& from, const Value& where) const {
   std::string fileName = FileNameOf(name);
-  if (Source* near = Find(from.path.substr(0, from.path.rfind('/') + 1) + fileName)) return near;
+  Source* near = Find(from.path.substr(0, from.path.rfind('/') + 1) + fileName);
+  if (near && !near->path.starts_with("scenes/")) return near;
   auto place = templatesByName.find(fileName);
   std::vector<Source*> found = place == templatesByName.end() ? std::vector<Source*>() : place->second;
   std::vector<Source*> ofKit = found;

@@ -1,4 +1,4 @@
-/// Where the land ends and the sea begins, for all that paint one of them: shaders sea, water and ground.
+/// Where the land ends and the sea begins, for the shader `water`.
 #pragma once
 #include "engine/scenes/component.h"
 

@@ -4,7 +4,7 @@
 
 namespace Varnholt {
 
-/// Lets the haze begin behind what the camera of its object looks at, however far that zooms out.
+/// Keeps the haze at the far end of what the camera of its object sees of the ground, however far that zooms out.
 class KeepsAirClear : public Component {
 public:
   void OnLate() override;

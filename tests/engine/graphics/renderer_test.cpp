@@ -234,15 +234,15 @@ TEST_CASE("the sea begins where the land ends") {
   shore->SetLand({{{-20, -20}, {20, 60}}});
   CHECK(shore->Distance({-10, 0}) < -5);
   CHECK(shore->Distance({6, 0}) > 4);
-  auto* ground = NewNode("Ground")->Add<MeshRenderer>();
-  ground->SetMesh(&Mesh::Plane());
-  ground->node->SetLocalScale(100);
-  ground->OwnMaterial().SetShader("ground");
+  auto* water = NewNode("Sea")->Add<MeshRenderer>();
+  water->SetMesh(&Mesh::Plane());
+  water->node->SetLocalScale(100);
+  water->OwnMaterial().SetShader("water");
   studio.camera->node->SetPlace({0, 50, 0}, FromDegrees({90, 0, 0}));
   studio.camera->halfHeight = 10;
   studio.loop.Frame();
   Color land = Window::PixelAt({4, 40}), sea = Window::PixelAt({76, 40});
-  CHECK(land.g > land.b);
+  CHECK(land.r > 0.8f);  // all foam, which nobody sees
   CHECK(sea.b > sea.r + 0.3f);
 }
 
