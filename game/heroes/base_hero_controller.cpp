@@ -59,12 +59,14 @@ float BaseHeroController::GetCurrentHp() const { return characterHeath->GetCurre
 
 void BaseHeroController::ShowVisual() {
   characterVisual->EnableRenderer();
+  characterHeath->ShowHeathBar();
   characterHeath->RefreshHeath(true);
   ShowAppearVFX();
 }
 
 void BaseHeroController::HideVisual() {
   characterVisual->DisableRenderer();
+  characterHeath->ToggleHealthBar(false);
   ToggleAttackChecker(false);
 }
 

@@ -111,7 +111,6 @@ void BaseHeroController::Revival(float percentHealth) {
   heroBattleParticlePlayer->ToggleVfxReviveImmortal(true);
   RejoinSquad();
   Agent()->SetEnabled(true);
-  characterHeath->ShowHeathBar();
   ShowVisual();
   ResetAllSkillCooldown();
   listeners.onRevival(this);

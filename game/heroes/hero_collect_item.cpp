@@ -4,6 +4,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/loot/resource_orb_controller.h"
 #include "game/combat/attacks/trigger_checker.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/pve/battle_item.h"
 
 namespace Varnholt {
@@ -17,6 +18,16 @@ static void Play(const Ref<Particles>& effect) {
 void HeroCollectItem::OnStart() {
   triggerBattleItems->onTriggerEnter.Add(this, &HeroCollectItem::CatchItem);
   triggerOthers->onTriggerEnter.Add(this, &HeroCollectItem::CatchOrb);
+  if (GameEvent* event =
+          GameEventManager::Exists() ? GameEventManager::Instance()->onBattleStateChangeEvent.Get() : nullptr)
+    event->AddListener(this, &HeroCollectItem::ReachAgain);
+}
+
+/// What was touched while the fight stood was left lying; now it enters anew.
+void HeroCollectItem::ReachAgain() {
+  if (!BattleController::IsGamePlaying()) return;
+  for (const Ref<TriggerChecker>& trigger : {triggerBattleItems, triggerOthers})
+    for (const bool isOn : {false, true}) trigger->Get<Collider>()->SetEnabled(isOn);
 }
 
 SphereCollider& HeroCollectItem::Reach() const { return *triggerOthers->Get<SphereCollider>(); }

@@ -23,6 +23,7 @@ public:
   void OnStart() override;
 
 private:
+  void ReachAgain();
   void CatchItem(Collider& other);
   void CatchOrb(Collider& other);
   SphereCollider& Reach() const;

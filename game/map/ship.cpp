@@ -26,6 +26,14 @@ void Ship::OnFrame() {
   node->SetPosition(node->Position() + up * Wave());
 }
 
+/// The camera waits for the squad aboard; then it glides ashore with it.
+void Ship::OnLate() {
+  const Ref<CharacterGroupController>& squad = CharacterGroupController::instance;
+  if (isMoveDone || !squad || squad->GetBattleHeroFactory().AreHeroesShown()) return;
+  const Vec3 place = node->Position(), landing = squad->node->Position();
+  squad->ForceSetCamFollowTarget({place.x, landing.y, place.z});
+}
+
 /// None while time stands: the same wave again and again would lift the ship out of the water.
 float Ship::Wave() const { return Time::Frame() > 0 ? waveHeight * std::sin(elapsedTime * waveFrequency) : 0; }
 
@@ -53,9 +61,7 @@ void Ship::OnMovementComplete() {
   const Ref<CharacterGroupController> squad = CharacterGroupController::instance;
   if (squad) squad->CheckAndShowAllHero();
   if (SoundManager::instance) SoundManager::instance->PlayShipDocking2();
-  if (!squad) return;
-  for (const Ref<BaseHeroController>& hero : squad->ListHeroesAll())
-    if (hero && !hero->IsDead()) hero->ShowVisual();
+  if (squad) squad->GetBattleHeroFactory().ShowAllHeroVisual();
 }
 
 }  // namespace Varnholt

@@ -11,6 +11,7 @@ public:
 
   void OnStart() override;
   void OnFrame() override;
+  void OnLate() override;
 
 private:
   void PutToSea();

@@ -4,16 +4,21 @@
 #include "game/battle/cameras/camera_position_clamp.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/map/pvp_map_manager.h"
+#include "game/map/ship.h"
 
 namespace Varnholt {
 
+/// With the ship that brings the squad.
 static std::optional<Bounds> GroundOfMap() {
+  const Node& map = *CoreBattleSceneStuff::EnvironmentRoot();
   std::optional<Bounds> ground;
-  for (BoxCollider* box : CoreBattleSceneStuff::EnvironmentRoot()->GetAllInChildren<BoxCollider>()) {
+  for (BoxCollider* box : map.GetAllInChildren<BoxCollider>()) {
     if (box->node->tag != "Ground") continue;
     if (!ground) ground = box->WorldBounds();
     ground->Include(box->WorldBounds());
   }
+  const auto* ship = map.GetInChildren<Ship>();
+  if (ship && ground) ground->Include({ship->node->Position(), ship->node->Position()});
   return ground;
 }
 

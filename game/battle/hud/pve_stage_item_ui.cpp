@@ -6,9 +6,11 @@
 namespace Varnholt {
 
 void PVEStageItemUI::SetData(CampaignMapType mapType, int round) {
-  if (mapType == CampaignMapType::Boss) imgIcon->SetSprite(sprBoss);
-  if (mapType == CampaignMapType::Survival) imgIcon->SetSprite(sprSurvival);
-  if (mapType == CampaignMapType::Explorer) imgIcon->SetSprite(sprRpg);
+  const Ref<Sprite>* other = sprOthers.Find(mapType);
+  imgIcon->SetSprite(mapType == CampaignMapType::Boss       ? sprBoss
+                     : mapType == CampaignMapType::Survival ? sprSurvival
+                     : other                                ? *other
+                                                            : sprRpg);
   txtRound->SetText(std::to_string(round));
 }
 

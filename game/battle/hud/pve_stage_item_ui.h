@@ -16,7 +16,6 @@ class PVEStageItemUI : public Component {
 public:
   void Show() { bgObj->SetActive(true); }
   void Hide() { bgObj->SetActive(false); }
-  /// A kind without a picture of its own keeps the last one.
   void SetData(CampaignMapType mapType, int round);
 
 private:
@@ -24,7 +23,8 @@ private:
   Ref<ImageView> imgIcon;
   Ref<Label> txtRound;
   Ref<Sprite> sprRpg, sprSurvival, sprBoss;
-  FIELDS(PVEStageItemUI, bgObj, imgIcon, txtRound, sprRpg, sprSurvival, sprBoss)
+  Map<CampaignMapType, Ref<Sprite>> sprOthers;
+  FIELDS(PVEStageItemUI, bgObj, imgIcon, txtRound, sprRpg, sprSurvival, sprBoss, sprOthers)
 };
 
 }  // namespace Varnholt

@@ -225,10 +225,12 @@ void BattleHeroFactory::SetGroupPos(Vec3 pos) {
 }
 
 void BattleHeroFactory::HideAllHeroVisual() {
+  areHeroesShown = false;
   for (const auto& hero : heroes) hero->HideVisual();
 }
 
 void BattleHeroFactory::ShowAllHeroVisual() {
+  areHeroesShown = true;
   for (const auto& hero : GetAllHeroAlive()) hero->ShowVisual();
 }
 

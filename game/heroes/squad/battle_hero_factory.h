@@ -54,6 +54,7 @@ public:
   void SetPreviousHeroState(const HeroDataBattle& data, BaseHeroController& hero);
   void HideAllHeroVisual();
   void ShowAllHeroVisual();
+  bool AreHeroesShown() const { return areHeroesShown; }
   void SetAgentState(bool state);
   void SetGroupPos(Vec3 pos);
   Task<> SetToPvpMapStartPosition();
@@ -91,7 +92,7 @@ private:
   Ref<BaseHeroController> leader;
   int numHero = 0, numHeroDie = 0;
   bool heroInitialized = false;  // the team is spawned
-  bool initialized = false, inited = false;
+  bool initialized = false, inited = false, areHeroesShown = true;
   bool hasLoggedFirstDeath = false;
   bool hasApplyRelicRevivalEffect = false, isRelicRevivalPending = false;
   bool isShowAttackChecker = true;

@@ -8,6 +8,7 @@
 #include "engine/time/clock.h"
 #include "engine/ui/controls/joystick.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/boss_intro.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/combat/attacks/character_attack_checker.h"
 #include "game/core/events/game_event_manager.h"
@@ -79,6 +80,7 @@ Routine CharacterGroupController::HoldStill(Vec3 pos) {
   if (CurrentGround().number != ground) Assemble(pos);  // they were put on the ground of the map before
   for (const auto& hero : ListHeroesAll()) hero->Agent()->SetEnabled(true);
   battleHeroFactory->ReCalculateFormationPosition();
+  co_await Until([this] { return battleHeroFactory->AreHeroesShown() && !BossIntro::instance; });
   ToggleJoystick(true);
 }
 

@@ -28,7 +28,8 @@ public:
   /// Not for an empty list.
   static Vec3 GetCenterOfHeroes(const Heroes& listHeroes);
 
-  /// At the start of a map. Half a second later the heroes can walk, and the joystick shows.
+  /// At the start of a map. Half a second later the heroes can walk, and the joystick shows, unless the ship is still
+  /// under way or a boss is being introduced: then it waits for that.
   void SetStartPos(Vec3 pos);
   void ForceSetCamFollowTarget(Vec3 pos);
   void ToggleJoystick(bool isOn);
