@@ -5,12 +5,14 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/backend/sync/server_log_ingression.h"
-#include "game/core/analytics/core_analytic.h"
-#include "game/core/events/event_dispatcher.h"
+#include "game/core/analytics/resource_report.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/helpers/random_helper.h"
 #include "game/core/popups/loading_fx.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/profile/shop_records.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_manager.h"
 #include "game/gear/gear_manager.h"
@@ -32,15 +34,18 @@ void MergeReward(std::vector<GameResource>& rewards, const GameResource& reward)
   same->amount = Holdable(int64_t(same->amount) + reward.amount);
 }
 
-/// The currencies for any of which this one stands; none when it stands for itself.
-std::vector<int> ChoicesFor(const GameResource& reward) {
-  if (reward.itemCategory != ItemCategory::Currency) return {};
+bool IsRandom(const GameResource& reward) {
+  if (reward.itemCategory != ItemCategory::Currency) return false;
   const auto type = CurrencyType(reward.id);
-  if (type == CurrencyType::ShardGear || type == CurrencyType::ScrollSmith)
-    return {reward.id + 3, reward.id + 4, reward.id + 2, reward.id + 1};
+  return type == CurrencyType::RandomShard || type == CurrencyType::ShardGear || type == CurrencyType::ScrollSmith;
+}
+
+/// The currencies for any of which that random one stands.
+std::vector<int> ChoicesFor(int randomId) {
+  if (randomId != firstHeroShard) return {randomId + 3, randomId + 4, randomId + 2, randomId + 1};
   std::vector<int> shards;
-  if (type == CurrencyType::RandomShard)
-    for (const auto& hero : HeroCollectionManager::Instance()->MyHeroes()) shards.push_back(firstHeroShard + hero->id);
+  for (const auto& hero : HeroCollectionManager::Instance()->MyHeroes()) shards.push_back(firstHeroShard + hero->id);
+  if (shards.empty()) LogError("there is no hero for a random shard");
   return shards;
 }
 
@@ -51,9 +56,8 @@ struct RewardPreparation {
   std::vector<GameResource> gears, boxes;  // for the backend
 
   void Take(const GameResource& reward) {
-    if (const std::vector<int> choices = ChoicesFor(reward); !choices.empty()) {
-      for (int i = 0; i < reward.amount; ++i) Take({ItemCategory::Currency, RandomHelper::SelectRandom(choices), 1});
-    } else if (reward.itemCategory == ItemCategory::Chest) {
+    if (IsRandom(reward)) return Draw(reward);
+    if (reward.itemCategory == ItemCategory::Chest) {
       for (int i = 0; i < reward.amount; ++i)
         for (const GameResource& inside : ChestDataManager::RandomChest(reward.id)) Take(inside);
     } else if (reward.itemCategory == ItemCategory::Gear) {
@@ -65,7 +69,14 @@ struct RewardPreparation {
     }
   }
 
+  void Draw(const GameResource& reward) {
+    const std::vector<int> choices = ChoicesFor(reward.id);
+    if (choices.empty()) return;
+    for (int i = 0; i < reward.amount; ++i) Take({ItemCategory::Currency, RandomHelper::SelectRandom(choices), 1});
+  }
+
   Task<> OpenBoxes() {
+    const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;  // somebody else may play by the end
     while (!boxes.empty()) {
       const GameResource box = boxes.front();
       ShowWaiting(true);
@@ -73,7 +84,7 @@ struct RewardPreparation {
       ShowWaiting(false);
       if (!opened) co_return Miss(boxes);
       boxes.erase(boxes.begin());
-      QovApp::Instance().profile->SetOpenGachaCount(box.id, opened->openCount);
+      profile->SetOpenGachaCount(box.id, opened->openCount);
       for (const GameResource& inside : opened->resources) Take(inside);
     }
   }
@@ -85,12 +96,18 @@ struct RewardPreparation {
     ShowWaiting(true);
     const auto made = co_await QovApp::Instance().shopService.CreateGears(std::move(models));
     ShowWaiting(false);
-    if (!made || made->size() != gears.size()) co_return Miss(gears);
-    for (size_t i = 0; i < gears.size(); ++i) {
-      gears[i].gear = std::make_shared<PlayerGearViewModel>((*made)[i]);
-      gears[i].processed = true;
-      result.rewards.push_back(gears[i]);
-      Qov::ServerLogIngression::EnqueueLog("Update", "GearLimitBreak", "Hero", {{"GearId", (*made)[i].id}});
+    if (!made) co_return Miss(gears);
+    const bool isComplete = made->size() >= gears.size();
+    auto next = made->begin();
+    for (GameResource& gear : gears) {
+      if (next == made->end() || (!isComplete && next->gearId != gear.id)) {
+        Miss({gear});
+        continue;
+      }
+      gear.gear = std::make_shared<PlayerGearViewModel>(*next++);
+      gear.processed = true;
+      result.rewards.push_back(gear);
+      Qov::ServerLogIngression::EnqueueLog("Update", "GearLimitBreak", "Hero", {{"GearId", gear.gear->id}});
     }
   }
 
@@ -126,18 +143,37 @@ Task<ProcessRewardResult> ChestDataManager::PreprocessListReward(std::vector<Gam
   co_return std::move(preparation.result);
 }
 
+Task<ProcessRewardResult> ChestDataManager::PreprocessListReward(std::shared_ptr<ShopPackData> pack) {
+  ProcessRewardResult result = co_await PreprocessListReward(pack->listReward);
+  pack->claimedReward = result.rewards;
+  co_return result;
+}
+
+void ChestDataManager::ShowNetworkErrorMessage() {
+  NotificationController::instance->Initialize()
+      .SetErrorTitle()
+      .SetText(Localized("NOTIF_CHECK_NETWORK"))
+      .WithYesButton(Localized("OK"), nullptr)
+      .Show();
+}
+
 // ---- paying
 
 void ChestDataManager::HandleRewards(const std::vector<GameResource>& rewards, const std::string& location,
                                      const std::string& eventIc) {
-  for (const GameResource& reward : rewards) HandleReward(reward, location, eventIc);
+  ++runsUnderWay;
+  for (const GameResource& reward : rewards) try {
+      HandleReward(reward, location, eventIc);
+    } catch (...) {
+      LogError("while paying " + reward.ToString(), std::current_exception());
+    }
+  --runsUnderWay;
   QovApp::Instance().SyncChangedData();
 }
 
 void ChestDataManager::HandleReward(const GameResource& reward, const std::string& location,
                                     const std::string& eventIc) {
   Log("Handle Reward: " + ToJson(reward));
-  QovApp& app = QovApp::Instance();
   if (reward.itemCategory == ItemCategory::Currency) {
     CurrencyManager::Instance()->AddListCurrency({reward}, location, eventIc);
     if (reward.id > firstHeroShard && reward.id <= lastHeroShard)
@@ -145,16 +181,12 @@ void ChestDataManager::HandleReward(const GameResource& reward, const std::strin
   } else if (reward.itemCategory == ItemCategory::Character) {
     if (HeroCollectionManager::Instance()->IsUnlockedHero(reward.id)) return;
     HeroCollectionManager::Instance()->AddHero({reward});
-    if (GameEventManager::Exists())
-      if (GameEvent* event = GameEventManager::Instance()->onHeroListUpdate.Get()) event->Raise();
-    app.SyncChangedData(ProfileSyncTag::Heroes);
-  } else if (reward.itemCategory == ItemCategory::Gear && reward.gear) {
-    std::vector<PlayerGearViewModel>& owned = app.profile->gears;
-    if (std::ranges::find(owned, reward.gear->id, &PlayerGearViewModel::id) != owned.end()) return;
-    owned.push_back(*reward.gear);
-    GearManager::Instance()->Setup(*app.profile);
-    app.SyncChangedData(ProfileSyncTag::Heroes);
-    EventDispatcher::PostEvent(EventID::ObtainGear, this);
+    GameEventManager::Raise(&GameEventManager::onHeroListUpdate);
+    QovApp::Instance().SyncChangedData(ProfileSyncTag::Heroes);
+  } else if (reward.itemCategory == ItemCategory::Gear) {
+    if (!reward.gear) return LogError("gear " + std::to_string(reward.id) + " was never made");
+    GearManager::Instance()->AddGear(*reward.gear, location, eventIc);
+    QovApp::Instance().SyncChangedData(ProfileSyncTag::Heroes);
   }
 }
 
@@ -170,11 +202,7 @@ void ChestDataManager::UnlockHeroByShards(int heroId, const std::string& locatio
   CoreAnalytic::SafeLogEvent(
       false, EventName::unlock_hero,
       {{EventParam::income_location, location}, {EventParam::income_event, eventIc}, {EventParam::hero_id, heroId}});
-  CoreAnalytic::SafeLogEvent(false, EventName::resource_income,
-                             {{EventParam::income_location, location},
-                              {EventParam::income_event, eventIc},
-                              {EventParam::resource_type, "character"},
-                              {EventParam::resource_value, heroId}});
+  ReportResourceIncome("character", heroId, location, eventIc);
 }
 
 }  // namespace Varnholt

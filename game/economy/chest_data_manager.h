@@ -5,6 +5,12 @@
 
 namespace Varnholt {
 
+struct GameGachaRateDto;
+struct ShopPackData;
+
+/// What gacha boxes come as; their keys are currencies from `NormalGradeKey` on.
+ENUM(ChestType, Silver = 1, Obsidian)
+
 struct ProcessRewardResult {
   bool isSuccess = true;
   std::vector<GameResource> rewards;  // ready to be paid, by category and id
@@ -17,12 +23,23 @@ public:
   /// Both of the steps below. When the first fails, or somebody else plays by its end, nothing is paid.
   Task<ProcessRewardResult> ProcessAndClaimRewards(std::vector<GameResource> rewards, std::string location,
                                                    std::string eventIc);
+  Task<ProcessRewardResult> ProcessAndClaimReward(GameResource reward, std::string location, std::string eventIc) {
+    return ProcessAndClaimRewards({std::move(reward)}, std::move(location), std::move(eventIc));
+  }
   /// Draws what is left to chance, opens chests, and has the backend make gear and open boxes; only that takes time.
-  /// With `concat` equal items become one. The player gets nothing yet.
+  /// With `concat` equal items become one. The player gets nothing yet. What needs no backend is ready even when that
+  /// fails.
   Task<ProcessRewardResult> PreprocessListReward(std::vector<GameResource> rewards, bool concat = true);
+  Task<ProcessRewardResult> PreprocessReward(GameResource reward) { return PreprocessListReward({std::move(reward)}); }
+  /// What is in the pack; afterwards it knows that as its claimed reward.
+  Task<ProcessRewardResult> PreprocessListReward(std::shared_ptr<ShopPackData> pack);
   /// Pays what was made ready, all inside the call. Enough shards of a hero become that hero; nobody is owned twice.
   void HandleRewards(const std::vector<GameResource>& rewards, const std::string& location, const std::string& eventIc);
   void HandleReward(const GameResource& reward, const std::string& location, const std::string& eventIc);
+  /// Something is still being paid; whoever shows it waits with the way out.
+  bool IsHandlingRewards() const { return runsUnderWay > 0; }
+  /// For callers whose rewards did not succeed.
+  static void ShowNetworkErrorMessage();
 
   /// What a raided building leaves; nothing where the tables have no row for it.
   static std::vector<ChestData> CalculateChest(int buildingLevel, GameRarity buildingRarity);
@@ -32,9 +49,13 @@ public:
   static std::vector<GameResource> RandomChest(const std::vector<ChestItemDropRate>& flatChestList, int limit = -1);
   /// One of that kind, without extras.
   static std::vector<GameResource> RandomChest(int chestId);
+  /// The chances of a gacha box, as players may read them; none for a box without any.
+  static const GameGachaRateDto* GetGachaRate(ChestType chestType);
 
 private:
   void UnlockHeroByShards(int heroId, const std::string& location, const std::string& eventIc);
+
+  int runsUnderWay = 0;
   FIELDS(ChestDataManager)
 };
 

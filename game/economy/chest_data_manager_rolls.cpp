@@ -2,6 +2,7 @@
 #include "engine/base/log.h"
 #include "game/core/helpers/random_helper.h"
 #include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/economy/chest_data_manager.h"
 
 namespace Varnholt {
@@ -82,6 +83,7 @@ std::vector<GameResource> ChestDataManager::RandomChest(const std::vector<ChestI
 }
 
 std::vector<GameResource> ChestDataManager::RandomChest(int chestId) {
+  Log("RandomChest: " + std::to_string(chestId));
   const auto& tables = ServiceContainer::instance->chestItemDropRateConfig->dataChestDropItem;
   std::vector<GameResource> items;
   if (auto table = std::ranges::find(tables, chestId, &ChestItemDropRate::id); table != tables.end())
@@ -89,6 +91,15 @@ std::vector<GameResource> ChestDataManager::RandomChest(int chestId) {
   else
     LogError("there is no chest " + std::to_string(chestId));
   return items;
+}
+
+const GameGachaRateDto* ChestDataManager::GetGachaRate(ChestType chestType) {
+  std::vector<GameGachaRateDto>& boxes = CacheGameConfigs::Get().gameGachaDtos;
+  if (boxes.empty())
+    boxes = {{.id = int(ChestType::Silver), .commonRate = 72, .rareRate = 25, .epicRate = 3},
+             {.id = int(ChestType::Obsidian), .rareRate = 77, .epicRate = 20, .legendaryRate = 3}};
+  auto box = std::ranges::find(boxes, int(chestType), &GameGachaRateDto::id);
+  return box == boxes.end() ? nullptr : &*box;
 }
 
 }  // namespace Varnholt

@@ -5,7 +5,7 @@
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
-#include "game/core/analytics/core_analytic.h"
+#include "game/core/analytics/resource_report.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 
@@ -37,22 +37,6 @@ std::vector<GameResource> AsCurrencies(const std::vector<GameResource>& resource
 }
 
 // ---- reports
-
-void ReportIncome(CurrencyType type, int amount, const std::string& location, const std::string& event) {
-  CoreAnalytic::SafeLogEvent(false, EventName::resource_income,
-                             {{EventParam::income_location, location},
-                              {EventParam::income_event, event},
-                              {EventParam::resource_type, NameOf(type)},
-                              {EventParam::resource_value, amount}});
-}
-
-void ReportOutcome(CurrencyType type, int amount, const std::string& location, const std::string& event) {
-  CoreAnalytic::SafeLogEvent(false, EventName::resource_outcome,
-                             {{EventParam::outcome_location, location},
-                              {EventParam::outcome_event, event},
-                              {EventParam::resource_type, NameOf(type)},
-                              {EventParam::resource_value, amount}});
-}
 
 struct TotalKey {
   CurrencyType type;
@@ -124,7 +108,7 @@ bool CurrencyManager::AddCurrency(CurrencyType type, int amount, const std::stri
   FollowProfile({Amount(type, amount)}, +1, eventIc);
   ShowAmount(type);
   Log("Added " + std::to_string(amount) + " to currency " + NameOf(type));
-  if (doLogEvent) ReportIncome(type, amount, location, eventIc);
+  if (doLogEvent) ReportResourceIncome(NameOf(type), amount, location, eventIc);
   LogPropertyResource(type, true, amount);
   TellChange();
   return true;
@@ -139,7 +123,7 @@ bool CurrencyManager::AddListCurrency(const std::vector<GameResource>& listRewar
   FollowProfile(listReward, +1, eventIc);
   for (const GameResource& reward : listReward) {
     LogPropertyResource(TypeIn(reward), true, reward.amount);
-    ReportIncome(TypeIn(reward), reward.amount, location, eventIc);
+    ReportResourceIncome(NameOf(TypeIn(reward)), reward.amount, location, eventIc);
   }
   for (const GameResource& reward : listReward) ShowAmount(TypeIn(reward));
   Log("Added list game resource to currency ");
@@ -157,7 +141,7 @@ bool CurrencyManager::RemoveCurrency(CurrencyType type, int amount, const std::s
   ShowAmount(type);
   LogPropertyResource(type, false, amount);
   Log("Removed " + std::to_string(amount) + " from currency " + NameOf(type));
-  if (doLogEvent) ReportOutcome(type, amount, location, eventOc);
+  if (doLogEvent) ReportResourceOutcome(NameOf(type), amount, location, eventOc);
   TellChange();
   PostSpendEvent(type, amount);
   return true;
@@ -172,7 +156,7 @@ bool CurrencyManager::RemoveListCurrency(const std::vector<GameResource>& listRe
   FollowProfile(listReward, -1, eventOc);
   for (const GameResource& reward : listReward) {
     LogPropertyResource(TypeIn(reward), false, reward.amount);
-    ReportOutcome(TypeIn(reward), reward.amount, location, eventOc);
+    ReportResourceOutcome(NameOf(TypeIn(reward)), reward.amount, location, eventOc);
     PostSpendEvent(TypeIn(reward), reward.amount);
   }
   for (const GameResource& reward : listReward) ShowAmount(TypeIn(reward));
@@ -202,8 +186,7 @@ void CurrencyManager::PostSpendEvent(CurrencyType type, int amount) {
 }
 
 void CurrencyManager::TellChange() {
-  if (GameEventManager::Exists())
-    if (GameEvent* event = GameEventManager::Instance()->onCurrencyChangeEvent.Get()) event->Raise();
+  GameEventManager::Raise(&GameEventManager::onCurrencyChangeEvent);
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Assets, true);
 }
 

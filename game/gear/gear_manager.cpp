@@ -3,14 +3,19 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/format/number.h"
+#include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/analytics/resource_report.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/helpers/random_helper.h"
-#include "game/data/profile/user_profile.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
+#include "game/economy/chest_data_manager.h"
 
 namespace Varnholt {
+
+constexpr int syncDelay = 5000;  // milliseconds
 
 namespace {
 
@@ -21,14 +26,6 @@ const Row& RowOf(const std::vector<Row>& table, int id, const char* what) {
   throw std::out_of_range(Format("the gear tables have no {0} {1}", {what, id}));
 }
 
-/// The first entry whose members have these values; none when there is none.
-template <class Entry, class... Key>
-const Entry* EntryOf(const std::vector<Entry>& table, std::pair<Key Entry::*, Key>... wanted) {
-  for (const Entry& entry : table)
-    if (((entry.*wanted.first == wanted.second) && ...)) return &entry;
-  return nullptr;
-}
-
 GearStatBuff Curve(float first) {
   const float growth = 1 + Qov::RemoteConfigSDK::Values().gearLevelCoefficient;
   GearStatBuff curve{{first}};
@@ -37,22 +34,14 @@ GearStatBuff Curve(float first) {
   return curve;
 }
 
+std::string NameOf(GearType type) { return EnumToText(TypeOf<GearType>(), int64_t(type)); }
+
+Qov::InventoryService& Store() { return Qov::QovApp::Instance().inventoryService; }
+
 int OwnerOf(const std::vector<CharacterGear>& heroGears, int gearId) {
   for (const CharacterGear& worn : heroGears)
     if (worn.playerGearId == gearId) return worn.characterId;
   return -1;
-}
-
-bool MeetsRequirement(const GearData& material, const GearData& main, GameGearMergeSlotRequirement requirement) {
-  switch (requirement) {
-    case GameGearMergeSlotRequirement::None:
-      return true;
-    case GameGearMergeSlotRequirement::SameItem:
-      return material.id == main.id;
-    case GameGearMergeSlotRequirement::SameSlot:
-      return material.gearType == main.gearType;
-  }
-  return false;
 }
 
 }  // namespace
@@ -79,29 +68,165 @@ void GearManager::SetupConfig(std::vector<GearSetModel> sets, std::vector<GearBu
 
 void GearManager::Setup(const VnUserProfile& profile) {
   gearData.clear();
+  gearById.clear();
   const std::vector<CharacterGear> heroGears = profile.GetCharacterGears();
-  for (const PlayerGearViewModel& gear : profile.gears) Add(heroGears, gear);
-}
-
-void GearManager::Add(const std::vector<CharacterGear>& heroGears, const PlayerGearViewModel& gear) try {
-  gearData.push_back(CreateGearFromRemote(heroGears, gear));
-} catch (const std::out_of_range&) {
-  LogError("Could not load gear: " + ToJson(gear), std::current_exception());
+  for (const PlayerGearViewModel& gear : profile.gears)
+    if (auto loaded = Load(heroGears, gear)) Keep(loaded);
+  isInitialized = true;
 }
 
 void GearManager::ReloadProfile(const VnUserProfile& profile) {
   const std::vector<CharacterGear> heroGears = profile.GetCharacterGears();
   for (const PlayerGearViewModel& gear : profile.gears) {
-    auto owned = std::ranges::find(gearData, gear.id, &GearData::uniqueID);
-    if (owned == gearData.end()) {
-      Add(heroGears, gear);
+    const std::shared_ptr<GearData> owned = GetGearData(gear.id);
+    if (!owned) {
+      if (auto loaded = Load(heroGears, gear)) Keep(loaded);
       continue;
     }
-    (*owned)->level = gear.level;
-    (*owned)->limitBreak = gear.LB;
-    (*owned)->awakening = gear.awakening;
+    owned->level = gear.level;
+    owned->limitBreak = gear.LB;
+    owned->awakening = gear.awakening;
   }
 }
+
+std::shared_ptr<GearData> GearManager::Load(const std::vector<CharacterGear>& heroGears,
+                                            const PlayerGearViewModel& gear) const try {
+  return CreateGearFromRemote(heroGears, gear);
+} catch (const std::out_of_range&) {
+  LogError("Could not load gear: " + ToJson(gear), std::current_exception());
+  return nullptr;
+}
+
+void GearManager::Keep(const std::shared_ptr<GearData>& gear) {
+  gearData.push_back(gear);
+  gearById.emplace(gear->uniqueID, gear);
+}
+
+void GearManager::Drop(const GearData& gear) {
+  std::erase_if(gearData, [&](const auto& one) { return one->uniqueID == gear.uniqueID; });
+  gearById.erase(gear.uniqueID);
+}
+
+// ---- coming and going
+
+void GearManager::AddGear(const PlayerGearViewModel& data, const std::string& location, const std::string& eventIc) {
+  if (GetGearData(data.id)) return;
+  const std::shared_ptr<GearData> gear = Load({}, data);
+  if (gear && AddGear(gear, location, eventIc)) EventDispatcher::PostEvent(EventID::ObtainGear, this);
+}
+
+bool GearManager::AddGear(const std::shared_ptr<GearData>& gear, const std::string& location,
+                          const std::string& eventIc) {
+  return AddListGear({gear}, location, eventIc);
+}
+
+bool GearManager::AddListGear(const GearList& listReward, const std::string& location, const std::string& eventIc) {
+  if (!Store().UpdateGearLocal(listReward, {}, true)) return false;
+  for (const auto& gear : listReward) {
+    Keep(gear);
+    Log(Format("Added {0} Id {1} to List Gear", {gear->nameGear, gear->uniqueID}));
+    ReportResourceIncome(NameOf(gear->gearType), gear->id, location, eventIc);
+  }
+  EventDispatcher::PostEvent(EventID::ChangeGear, this, GearType::All);
+  return true;
+}
+
+bool GearManager::RemoveGear(const std::shared_ptr<GearData>& gear, const std::string& location,
+                             const std::string& eventOc) {
+  return Remove({gear}, gear->gearType, location, eventOc);
+}
+
+bool GearManager::RemoveListGear(const GearList& listReward, const std::string& location, const std::string& eventOc) {
+  return Remove(listReward, GearType::All, location, eventOc);
+}
+
+bool GearManager::Remove(const GearList& gears, GearType changed, const std::string& location,
+                         const std::string& eventOc) {
+  if (!Store().UpdateGearLocal({}, gears, true)) {
+    Log("Couldn't remove list gear !");
+    return false;
+  }
+  for (const auto& gear : gears) {
+    Drop(*gear);
+    ReportResourceOutcome(NameOf(gear->gearType), gear->id, location, eventOc);
+  }
+  EventDispatcher::PostEvent(EventID::ChangeGear, this, changed);
+  return true;
+}
+
+Task<> GearManager::AddAllGearToPlayer() {
+  std::vector<GameResource> all;
+  for (int model : GearIdDropables()) all.push_back({ItemCategory::Gear, model, 1});
+  co_await ChestDataManager::Instance()->ProcessAndClaimRewards(std::move(all), "cheat", "cheat");
+  co_await Delay(syncDelay);
+  Qov::QovApp::Instance().SyncChangedData();
+}
+
+// ---- wearing
+
+bool GearManager::EquipGear(int uniqueId, GearType slot, int owner) {
+  if (Wear(uniqueId, int(slot), owner)) return true;
+  Log(Format("Couldn't equip gear Id: {0} to Slot {1}!", {uniqueId, NameOf(slot)}));
+  return false;
+}
+
+bool GearManager::UnEquipGear(int uniqueId) {
+  if (Wear(uniqueId, -1, -1)) return true;
+  Log(Format("Couldn't UnEquip gear Id: {0}", {uniqueId}));
+  return false;
+}
+
+bool GearManager::Wear(int uniqueId, int slot, int owner) {
+  const std::shared_ptr<GearData> gear = GetGearData(uniqueId);
+  if (!gear) return false;
+  gear->slotEquip = slot;
+  gear->ownerId = owner;
+  Store().UpdateGearLocal({gear}, {}, true);
+  Log(Format("gear Id: {0} is worn by {1}", {uniqueId, owner}));
+  EventDispatcher::PostEvent(EventID::ChangeGear, this, gear->gearType);
+  return true;
+}
+
+// ---- what there is
+
+template <class Fits>
+GearList GearManager::Choose(Fits fits) const {
+  GearList chosen;
+  std::ranges::copy_if(gearData, std::back_inserter(chosen), fits);
+  return chosen;
+}
+
+std::shared_ptr<GearData> GearManager::GetGearData(int uniqueId) const {
+  auto gear = gearById.find(uniqueId);
+  return gear == gearById.end() ? nullptr : gear->second;
+}
+
+GearList GearManager::GetAllItemGear(GearType type) const {
+  return Choose([&](const auto& gear) { return gear->gearType == type; });
+}
+
+GearList GearManager::GetGearByOwner(int heroId) const {
+  return Choose([&](const auto& gear) { return gear->ownerId == heroId; });
+}
+
+std::shared_ptr<GearData> GearManager::GetGearInSlot(GearType slot, int heroId) const {
+  auto worn = std::ranges::find_if(
+      gearData, [&](const auto& gear) { return gear->ownerId == heroId && gear->slotEquip == int(slot); });
+  return worn == gearData.end() ? nullptr : *worn;
+}
+
+bool GearManager::HasItemUpper(int heroId, GearType slot, const GearData* oldGear,
+                               const CharacterStasConfig& statConfig) const {
+  auto worth = [&](const GearData& gear) {
+    return std::pair(GearDataExtensions::LoadPowerForHero(gear, heroId, statConfig), gear.GearRarity());
+  };
+  const auto least = oldGear ? std::optional(worth(*oldGear)) : std::nullopt;
+  return std::ranges::any_of(gearData, [&](const auto& gear) {
+    return gear->ownerId == -1 && gear->gearType == slot && (!least || worth(*gear) > *least);
+  });
+}
+
+// ---- models
 
 GearBuffData GearManager::BuildGearBuffModel(int gearId) const {
   const GearModel& model = ModelOf(gearId);
@@ -147,81 +272,23 @@ std::shared_ptr<GearData> GearManager::CreateGearFromRemote(const std::vector<Ch
   });
 }
 
-GearList GearManager::GetGearByOwner(int heroId) const {
-  GearList worn;
-  std::ranges::copy_if(gearData, std::back_inserter(worn), [&](const auto& gear) { return gear->ownerId == heroId; });
-  return worn;
+const std::vector<int>& GearManager::GearIdDropables() const {
+  if (gearIdDropables.empty())
+    for (const GameAssetAnalyticDto& asset : CacheGameConfigs::Get().gameAssetAnalyticDtos)
+      if (asset.itemCategory == ItemCategory::Gear && asset.gachable) gearIdDropables.push_back(asset.iId);
+  return gearIdDropables;
 }
 
 const GearModel* GearManager::GetRandomGearByRarityAndSlot(GearType gearType, GameRarity initialRarity) const {
-  auto mayDrop = [](int id) {
-    return std::ranges::any_of(CacheGameConfigs::Get().gameAssetAnalyticDtos, [id](const GameAssetAnalyticDto& asset) {
-      return asset.itemCategory == ItemCategory::Gear && asset.iId == id && asset.gachable;
-    });
-  };
   std::vector<const GearModel*> models;
   for (const GearModel& model : gearItemModels)
-    if (model.slot == gearType && model.initialRarity == initialRarity && mayDrop(model.id)) models.push_back(&model);
+    if (model.slot == gearType && model.initialRarity == initialRarity &&
+        std::ranges::find(GearIdDropables(), model.id) != GearIdDropables().end())
+      models.push_back(&model);
   return RandomHelper::SelectRandom(models);
 }
 
 GameRarity GearManager::GetModelInitialRarity(int modelId) const { return ModelOf(modelId).initialRarity; }
-
-const GearLevelData* GearManager::GetGearLevelData(GameRarity rarity, int level) const {
-  return EntryOf(gearLevelUpData.listLevelGear, std::pair(&GearLevelData::rarity, rarity),
-                 std::pair(&GearLevelData::level, level));
-}
-
-const GearEvolveData* GearManager::GetGearEvolveData(GameRarity rarity) const {
-  return EntryOf(gearEvolveUpData.listEvolveGear, std::pair(&GearEvolveData::rarity, rarity));
-}
-
-const GearLimitBreakData* GearManager::GetGearLimitBreakData(GameRarity rarity, GameLimitBreak limitBreak) const {
-  return EntryOf(gearLimitBreakUpData.listLimitBreakGear, std::pair(&GearLimitBreakData::rarity, rarity),
-                 std::pair(&GearLimitBreakData::limitBreak, limitBreak));
-}
-
-const GearAwakeningData* GearManager::GetGearAwakeningData(GameRarity rarity, GameAwakening awakening) const {
-  return EntryOf(gearAwakeningUpData.listAwakeningGear, std::pair(&GearAwakeningData::rarity, rarity),
-                 std::pair(&GearAwakeningData::awakening, awakening));
-}
-
-std::vector<GameResource> GearManager::GetCostUpgradeToLevel(const GearData& gear) const {
-  const int slot = int(gear.gearType);
-  GameResource shards{.id = int(CurrencyType::ShardGear) + slot}, scrolls{.id = int(CurrencyType::ScrollSmith) + slot};
-  const auto& levels = gearLevelUpData.GetUpgradeDataForRarity(gear.initialRarity);
-  for (int level = 1; level <= gear.level; ++level) {
-    const GearLevelData* cost = levels.Find(level);
-    if (!cost) continue;
-    scrolls.amount += cost->amountScrollSmith;
-    Log(Format("Cost upgrade for level {0} is {1} scroll", {level, cost->amountScrollSmith}));
-  }
-  const auto& limitBreaks = gearLimitBreakUpData.GetUpgradeDataForRarity(gear.initialRarity);
-  for (int step = 0; step <= int(gear.limitBreak); ++step) {
-    const GearLimitBreakData* cost = limitBreaks.Find(GameLimitBreak(step));
-    if (!cost) continue;
-    scrolls.amount += cost->scroll;
-    shards.amount += cost->shard;
-    Log(Format("Cost upgrade for limitBreak {0} is {1} shard and {2} scroll", {step, cost->shard, cost->scroll}));
-  }
-  return {shards, scrolls};
-}
-
-bool GearManager::IsMergeable(int uniqueId) const {
-  auto main = std::ranges::find(gearData, uniqueId, &GearData::uniqueID);
-  if (main == gearData.end()) return false;
-  const auto& formulars = CacheGameConfigs::Get().gearConfigs.mergeFomulars;
-  auto formular = std::ranges::find(formulars, (*main)->mergeRarity, &GameGearMergeFormular::base);
-  if (formular == formulars.end()) return false;
-
-  auto count = [&](GearMergeRarity tier) {
-    return std::ranges::count_if(gearData, [&](const auto& gear) {
-      return gear != *main && gear->mergeRarity == tier && MeetsRequirement(*gear, **main, formular->slotRequirement);
-    });
-  };
-  const bool needTwoAlike = formular->slot2 == formular->slot1;
-  return count(formular->slot1) > int(needTwoAlike) && (!formular->slot2 || count(*formular->slot2) > 0);
-}
 
 const GearModel& GearManager::ModelOf(int modelId) const { return RowOf(gearItemModels, modelId, "model"); }
 

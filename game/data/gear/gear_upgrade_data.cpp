@@ -60,6 +60,11 @@ const Map<int, GearLevelData>& GearLevelUpData::GetUpgradeDataForRarity(GameRari
   return TableOf(levelGear, rarity);
 }
 
+const GearLevelData* GearLevelUpData::Find(GameRarity rarity, int level) const {
+  const auto* levels = levelGear.Find(rarity);
+  return levels ? levels->Find(level) : nullptr;
+}
+
 void GearEvolveUpData::Setup(const std::vector<GearUpgradeRarityConfig>& rows,
                              const GearCostPowerFormular& costFormular) {
   listEvolveGear = Expand<GearEvolveUpData>(rows, costFormular);

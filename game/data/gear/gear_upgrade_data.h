@@ -35,6 +35,8 @@ public:
   static GearLevelData GenerateGearLevelData(const GearUpgradeLevelConfig& row, GameRarity rarity, float costCoeff);
   /// Common to Legendary; throws for others.
   const Map<int, GearLevelData>& GetUpgradeDataForRarity(GameRarity rarity) const;
+  /// None for others, and where there is no such row.
+  const GearLevelData* Find(GameRarity rarity, int level) const;
 
 private:
   Map<GameRarity, Map<int, GearLevelData>> levelGear;
