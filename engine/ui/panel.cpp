@@ -14,7 +14,7 @@ void PanelLook::Draw(DrawList& list, const Rect& box, const Paint& tint, float p
   float sunk = lip * pressed;
   if (shadow > 0) {
     Rect fallen{box.min - Vec2(0, shadowFall), box.size - Vec2(0, sunk)};
-    list.Box(fallen, {.fill = shadowColor.Faded(tint.top.a), .radius = radius + shadow, .soft = shadow});
+    list.Box(fallen, {.fill = Tinted(shadowColor, tint.top), .radius = radius + shadow, .soft = shadow});
   }
   Rect body{box.min + Vec2(0, lip - sunk), box.size - Vec2(0, lip)};
   Color edge = Tinted(borderColor, tint.top);

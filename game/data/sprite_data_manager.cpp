@@ -59,6 +59,14 @@ Ref<PanelLook> SpriteDataManager::GetBgGamResource(ItemCategory category, int id
   return GetBgGamResource({.itemCategory = category, .id = id});
 }
 
+GameRarity SpriteDataManager::GetRarityGamResource(const GameResource& item) const {
+  try {
+    return RarityOf(item);
+  } catch (const std::out_of_range&) {
+    return GameRarity::Common;
+  }
+}
+
 Ref<PanelLook> SpriteDataManager::GetBgGamResource(const GameResource& item) const {
   try {
     return Known(listGearBg, RarityOf(item));

@@ -35,6 +35,8 @@ public:
   Task<Sprite*> GetIconGear(int id);
   Task<Sprite*> GetIconGamResource(GameResource item);
   Task<Sprite*> GetIconGamResource(ItemCategory category, int id);
+  /// Common for whatever has none.
+  GameRarity GetRarityGamResource(const GameResource& item) const;
   Ref<PanelLook> GetBgGamResource(const GameResource& item) const;
   Ref<PanelLook> GetBgGamResource(ItemCategory category, int id) const;
 

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/outline_renderer.h"
 #include "engine/time/clock.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
@@ -203,6 +204,10 @@ void HomeUI::HideContent() {
 void HomeUI::ToggleTopBotContent(bool isEnable) {
   topBarContent->SetActive(isEnable);
   bottomButtonsContainer->SetActive(isEnable);
+}
+
+void HomeUI::ToggleShopPanel(bool isEnable) {
+  if (auto* canvas = shopPanel->Get<Canvas>()) canvas->SetEnabled(isEnable);
 }
 
 void HomeUI::BackFromBattleLog() {

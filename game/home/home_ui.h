@@ -38,6 +38,8 @@ public:
   // For screens that open over this one.
   void HideContent();
   void ToggleTopBotContent(bool isEnable);
+  /// Nothing of the shop shows while it is off, whichever tab is open.
+  void ToggleShopPanel(bool isEnable);
   void BackFromBattleLog();
   void BackFromBattlePass();
 

@@ -15,7 +15,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/time/game_helper.h"
 #include "game/data/tables/level_configs.h"
-#include "game/economy/show_reward_panel.h"
+#include "game/economy/rewards/show_reward_panel.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"

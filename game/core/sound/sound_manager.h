@@ -40,6 +40,13 @@ public:
   int PlayCountdown() { return PlaySingleSound("SFX_Matchmaking_Countdown_01.ogg"); }
   int PlayOpenChest1(float bonusVolume) { return PlayLouder("SFX_Gacha_OpenChest_01.ogg", bonusVolume); }
   int PlayOpenChest2(float bonusVolume) { return PlayLouder("SFX_Gacha_OpenChest_02.ogg", bonusVolume); }
+  /// A cell of a list of rewards; rising pitches make a run of many.
+  void PlayRewardLands(bool isPrecious, float pitch) {
+    PlaySingleSound(isPrecious ? "Reward_Precious.ogg" : "Reward_Lands.ogg", 0.4f, pitch);
+  }
+  void PlayHeroGathers() { PlaySingleSound("Hero_Gathers.ogg", 0.5f); }
+  void PlayHeroLands() { PlaySingleSound("Hero_Lands.ogg", 0.6f); }
+  void PlayHeroName() { PlaySingleSound("Hero_Name.ogg", 0.5f); }
   void PlayHammerSound1() { PlaySingleSound("hammer1.mp3"); }
   void PlayHammerSound2() { PlaySingleSound("hammer2.mp3"); }
   void PlayHammerSound3() { PlaySingleSound("hammer3.mp3"); }

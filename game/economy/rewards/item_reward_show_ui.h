@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/scenes/component.h"
+#include "game/data/game_resource.h"
+
+namespace Engine {
+class Graphic;
+class ImageView;
+class Label;
+class Panel;
+class PanelLook;
+}  // namespace Engine
+
+namespace Varnholt {
+
+class RarityColor;
+
+/// One large cell with something received. It begins unseen, so that a panel can show cell after cell.
+class ItemRewardShowUI : public Component {
+public:
+  /// Only the picture may come later.
+  void SetData(const GameResource& resource, const Ref<PanelLook>& bgSprite = nullptr);
+  /// A feature that is open now.
+  void SetData(const std::string& feature, const Ref<PanelLook>& bgSprite);
+  void SetVisual(bool isShow);
+  void SetBGColor(Color color);
+  /// Worth a glow.
+  bool IsPrecious() const { return isPrecious; }
+
+private:
+  void ShowRarity(GameRarity rarity);
+  Task<> LoadIcon(GameResource resource);
+
+  Ref<ImageView> icon;
+  Ref<Label> txtValue;
+  Ref<Panel> background;
+  Ref<Node> visual;
+  Ref<Node> glow;                   // behind what is precious
+  std::vector<Ref<Graphic>> light;  // of it: takes the colour of the rarity
+  Ref<RarityColor> rarityColor;
+  FIELDS(ItemRewardShowUI, icon, txtValue, background, visual, glow, light, rarityColor)
+
+  bool isPrecious = false;
+};
+
+}  // namespace Varnholt

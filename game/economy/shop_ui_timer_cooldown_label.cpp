@@ -1,0 +1,20 @@
+#include "game/economy/shop_ui_timer_cooldown_label.h"
+
+#include "game/core/texts/localization_manager.h"
+#include "game/core/time/event_time_countdown_helper.h"
+
+namespace Varnholt {
+
+void ShopUITimerCooldownLabel::OnEnable() {
+  if (targetTime) SetCooldownTime(*targetTime);
+}
+
+void ShopUITimerCooldownLabel::SetCooldownTime(DateTime time) {
+  targetTime = time;
+  countdown.Stop();
+  if (node->IsActive())
+    countdown =
+        EventTimeCountdownHelper::CountdownTime(time, timeLabel.Get(), FomatTime::HaMaS, 1, Localized(timeFormat));
+}
+
+}  // namespace Varnholt
