@@ -1,16 +1,22 @@
 #pragma once
 #include "engine/assets/asset.h"
+#include "engine/data/curve.h"
 #include "engine/events/callback.h"
 #include "game/core/singleton.h"
 
 namespace Engine {
+class AlphaGroup;
 class Button;
+class Canvas;
 class ImageView;
 class Label;
+class Rectangle;
 class Sprite;
 }  // namespace Engine
 
 namespace Varnholt {
+
+class ShowGiftTut;
 
 /// How a guided tap looks, and what is left of it afterwards.
 struct HandOptions {
@@ -49,14 +55,15 @@ public:
   static void HideGift();
   static void HideAll();
 
-  // Banners present something new; a tap sends its icon to the button that opens it from now on.
+  // Banners present something new; a tap sends its icon to the button that opens it from now on. One that is replaced
+  // counts as arrived.
   /// `onEndMove` runs when the icon has arrived, `onEndScale` when the button has popped; then a hand waits for the tap
   /// that runs `onClick`.
   static void ShowNewFeature(const AssetId<Sprite>& icon, float scale, const std::string& featureName, Button& target,
                              Callback<> onEndMove, Callback<> onEndScale, Callback<> onClick);
   static void ShowNewFeatureWithoutInteraction(const AssetId<Sprite>& icon, float scale, const std::string& featureName,
                                                Button& target, Callback<> onEndMove);
-  // These two also work while the game stands still.
+  // These two also work while the game stands still. Without a target the icon only fades.
   static void ShowNewUltimate(const AssetId<Sprite>& icon, float scale, const std::string& featureName, Node* target,
                               Callback<> onEndMove);
   static void ShowNewUI(const AssetId<Sprite>& icon, float scale, const std::string& title,
@@ -64,16 +71,63 @@ public:
 
   void ClearAllCallBack();
 
-private:
-  void TurnOffNoti2();
+  void OnStart() override;
+  void OnLate() override;
 
-  Ref<Node> hand;  // a template
-  Ref<Node> rectTransformHandMove, noti;
+private:
+  /// What a banner says, and what follows its tap.
+  struct Banner {
+    std::string title, text;
+    float letterSize = 60;
+    bool isSkill = true;  // with its own background, in the player's time, and gone with everything else at the end
+    Ref<Node> target;
+    Callback<> onEndMove, onEndScale, onClick;
+    bool isInteractive = false;
+  };
+  static void Present(const AssetId<Sprite>& icon, float scale, Banner banner);
+  void ShowBanner(const Ref<Sprite>& icon, float scale, const Banner& banner);
+  Routine SendOff(Banner banner);
+  Routine IEMoveFeatureIcon(Ref<Node> target);
+  Routine PlayButtonIconScaleAnimation(Ref<Node> target, bool inRealTime);
+  void HideBanner();
+
+  void FocusButton(Button& button, bool toggleBG);
+  void SetUpBtnClick(const Rectangle& target);
+  void UpdateHandFollow();
+  void TapTarget(const Ref<Button>& button, const Callback<>& callback, const HandOptions& options);
+  void PutBack();
+  void TurnOffNoti2();
+  void UpNoti();
+  void WaitForClose(Callback<> callback, bool endsBlock);
+
+  Ref<Rectangle> rectTransformHand;  // its fingertip
+  Ref<Node> rectTransformHandMove, raycastBlock, black;
+  Ref<Button> btnClick;  // lies over the button that is pointed at
+  Ref<Label> txtNotice;
+  Ref<Node> notice;
+  Ref<Button> btnClose;  // of the notice and the picture guide
+  Ref<ShowGiftTut> showGiftTut;
+  Ref<Node> noti;
   Ref<Label> txtNoti;
-  Ref<Button> btnClick, btnClose, btnCloseFeature;
+  Ref<Label> titleFeature, txtFeature;
+  Ref<Node> newFeature, bgSkill;
+  Ref<AlphaGroup> bgFeature;
   Ref<ImageView> iconFeature;
-  FIELDS(TutorialCanvas, hand, rectTransformHandMove, noti, txtNoti, btnClick, btnClose, btnCloseFeature, iconFeature)
-  METHODS(TutorialCanvas, TurnOffNoti2)
+  Ref<Button> btnCloseFeature;
+  Curve featureMoveCurve;
+  float featureMoveDuration = 0.6f;  // seconds
+  FIELDS(TutorialCanvas, rectTransformHand, rectTransformHandMove, raycastBlock, black, btnClick, txtNotice, notice,
+         btnClose, showGiftTut, noti, txtNoti, titleFeature, newFeature, bgFeature, iconFeature, txtFeature,
+         btnCloseFeature, featureMoveCurve, featureMoveDuration, bgSkill)
+  METHODS(TutorialCanvas, TurnOffNoti2, UpNoti)
+
+  Vec2 pos{0};  // where the hand rests
+  bool isFollowButton = false, isRightFollow = false;
+  Ref<Rectangle> targetFollow;
+  Vec2 followOffset{0};
+  Ref<Canvas> lifted;  // of the button that is pointed at
+  Callback<> onArrival;
+  RoutineHandle sendingOff;
 };
 
 }  // namespace Varnholt

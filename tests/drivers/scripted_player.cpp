@@ -47,11 +47,18 @@ constexpr float touchesDanger = 0.45f, roomToStand = 0.6f;
 
 /// Each names what to tap, the best first; nothing while its panel isn't open.
 using Taps = std::vector<std::string>;
+static bool IsShown(std::string_view name) {
+  const Node* found = FindNode(name);
+  return found && found->IsActive();
+}
+
 static Taps (*const answers[])(ScriptedPlayer&) = {
     [](ScriptedPlayer&) {
       const auto& box = NotificationController::instance;
       return box && box->IsShowing() ? Taps{"No", "Yes"} : Taps{};
     },
+    [](ScriptedPlayer&) { return IsShown("CloseFeature") ? Taps{"CloseFeature"} : Taps{}; },
+    [](ScriptedPlayer&) { return IsShown("GuidedButton") ? Taps{"GuidedButton"} : Taps{}; },
     [](ScriptedPlayer&) { return Find<PausePanel>() ? Taps{"Resume"} : Taps{}; },
     [](ScriptedPlayer& player) {
       if (!Find<PopupRevive>()) return Taps{};

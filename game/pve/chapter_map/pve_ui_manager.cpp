@@ -142,7 +142,7 @@ void PVEUIManager::CheckShowTut() {
   hint = 2;
   app.MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
   app.SyncChangedData();
-  TutorialCanvas::ShowHand(*btnStart, {0, 0});
+  TutorialCanvas::ShowHand(*btnStart, {0, 0}, &TutorialCanvas::HideAll);
 }
 
 // ---- choosing

@@ -63,7 +63,7 @@ void CampGameState::BeginRest() {
   button.clicked.Add(this, &CampGameState::OnReceiveHeroSharp);
   if (!PlayerPrefsData::GetShowHandCampMap()) return;
   PlayerPrefsData::SetDoneShowHandCampMap();
-  TutorialCanvas::ShowHand(button, campHandOffset);
+  TutorialCanvas::ShowHand(button, campHandOffset, nullptr, {.toggleBG = false});
 }
 
 Routine CampGameState::IEStay(Ref<BaseHeroController> hero) {
