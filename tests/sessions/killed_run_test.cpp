@@ -51,7 +51,7 @@ private:
   };
   static Border Stored() {
     const VnUserProfile& profile = Profile();
-    return {profile.currentRpgLevel, profile.currentRpgRound, profile.datas.at(PVEDataManager::PLAYER_DATA_KEY)};
+    return {profile.currentRpgLevel, profile.currentRpgRound, profile.datas.Get(PVEDataManager::PLAYER_DATA_KEY)};
   }
 
   void ComeHome() {

@@ -1,14 +1,9 @@
 #pragma once
 #include "engine/routines/task.h"
 #include "engine/scenes/component.h"
-#include "game/data/game_resource.h"
+#include "game/economy/chest_data_manager.h"
 
 namespace Varnholt {
-
-struct ProcessRewardResult;
-
-/// The two kinds of chests that are drawn from; each number is also that of its box.
-ENUM(ChestType, Silver = 1, Obsidian = 2)
 
 /// What came out of a chest. The player sees it all at once, as any other list of rewards.
 class ShowGachaRewardPanel : public Component {
