@@ -26,7 +26,7 @@ struct EndedBattle {
   explicit EndedBattle(const std::string& options = "--player regular --size 108x192") : game(options) {
     game.Do("frame-rate 10\nwait Heroes 60\npass 1");
     chapter = Profile().currentRpgLevel;
-    Stages().resize(2);
+    Stages() = {Stages()[0], Stages()[0]};
     Stages()[0].winRewards = {Coins(1)}, Stages()[0].firstWinRewards = {Coins(10)};
     Stages()[1].winRewards = {Coins(100)}, Stages()[1].firstWinRewards = {Coins(1000)};
     Stages()[1].loseRewards = {Coins(10'000)};

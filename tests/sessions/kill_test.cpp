@@ -131,5 +131,5 @@ TEST_CASE("the game may end in any frame of its start") {
     game.RunFrames(frames);
     game.Do(frames % 2 ? "restart" : "kill");
   }
-  game.Do("wait Monsters... 40");
+  game.Do("wait Destroy... 40");
 }

@@ -124,8 +124,13 @@ TEST_CASE_FIXTURE(StagedRun,
 }
 
 TEST_CASE_FIXTURE(StagedRun, "levels that a stage didn't show have their cards in the next one") {
+  auto lengthenFirstChapter = [] {  // its third stage shows none, and is its last one
+    std::vector<DataRound>& stages = ServiceContainer::instance->campaignData->levelData[0].levelData.listRound;
+    stages.assign(5, stages[0]);
+  };
   RelicDatabase::Instance()->rootData = {};
   Qov::QovApp::Instance().profile->UpdateCurrentRpg(0, 2);
+  lengthenFirstChapter();
   Enter();
   const std::vector<float>& needed = RoguelikeSystem::instance->config->experiences;
   RoguelikeSystem::SpawnOrb(ResourceType::EXP, Hero(0).Position(), needed[0] + needed[1] + 5);
@@ -137,6 +142,7 @@ TEST_CASE_FIXTURE(StagedRun, "levels that a stage didn't show have their cards i
   SUBCASE("of a continued one") {
     game.Do("audit\nkill");
     ComeHome();
+    lengthenFirstChapter();
     game.Do("tap Adventure");
   }
   game.Do("await fight 90");
