@@ -37,7 +37,7 @@ constexpr float battleFrameTimes[] = {0.05f, 0.1f, 0.125f};
 constexpr float betweenEvents = 1.2f, longestStage = 14, longestBattle = 400;
 constexpr float longestStillness = 8;
 
-constexpr int lastChapterPlayed = 13, stagesOfChapter = 5;
+constexpr int lastChapterPlayed = 13, stagesOfChapter = 5, longestBattleInStages = 3;
 constexpr float withinNotice = 3;  // metres from the squad
 
 using Battle = BattleController;
@@ -78,7 +78,7 @@ private:
     for (int place = 0, size = 1 + game.Any(3); place < size; ++place) team[place] = place + 1;
     ServiceContainer::instance->heroCollectionDataManagementService->SaveTeamData(team);
     chapter = 1 + game.Any(lastChapterPlayed);
-    Profile().UpdateCurrentRpg(chapter, stagesOfChapter - 1 - game.Any(2));
+    Profile().UpdateCurrentRpg(chapter, stagesOfChapter - 1 - game.Any(longestBattleInStages));
     CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 200, "", "");
     Qov::QovApp::Instance().SyncChangedData();
     coins = Held(CurrencyType::Coin), souls = Held(CurrencyType::Soul);
@@ -132,7 +132,7 @@ private:
     seen["relic"] += CardActivatePanel::IsShowing();
     seen["gate"] += Battle::instance->hasGate;
     if (GameHelper::IsHeld()) return void(seen["pause"] += Find<PausePanel>() != nullptr);
-    if (!Battle::IsGamePlaying()) return lastSigns.clear();
+    if (!Battle::IsGamePlaying() || Battle::IsStage(CampaignMapType::Camp)) return lastSigns.clear();
     if (!Battle::IsNewEndGame() && Battle::instance->timePlay > longestStage) EndStage();
     WatchUnits();
   }
