@@ -19,6 +19,7 @@ TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
 NOTHING = "-"
 GATE = "pve/campaign_gate"
 GATE_HALF, GATE_DEPTH = 3, 1  # signs that it takes to either side, and towards the north
+GATE_ROOM = 4.5  # metres
 
 
 def place_for_gate(key):
@@ -75,7 +76,17 @@ class LaidStage:
         key = f"pve/{stage.plan}"
         self.template = self.anew(drawn_template(key))
         if stage.kind() == "Boss" and not is_last:  # where it was drawn, the chapter ends there
-            self.template["children"].append({"extends": GATE, "place": self.change_place(place_for_gate(key))})
+            self.put_gate(self.change_place(place_for_gate(key)))
+
+    def put_gate(self, place):
+        """What stands close behind it makes room."""
+
+        def hides_it(thing):
+            x, _, z = np.subtract(thing.get("place", place), place)
+            return thing.get("extends", "").startswith("map/") and abs(x) < GATE_HALF and abs(z) < GATE_ROOM
+
+        children = [one for one in self.template["children"] if not hides_it(one)]
+        self.template["children"] = [*children, {"extends": GATE, "place": place}]
 
     def anew(self, value):
         """Objects that the theme has nothing for are left out."""
