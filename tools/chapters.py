@@ -7,7 +7,7 @@ from pathlib import Path
 
 import numpy as np
 import yaml
-from balance.campaign import Campaign, Stage
+from balance.campaign import Campaign
 from balance.characters import Characters
 from balance.gear import Gear
 from balance.player import Player, from_chapter
@@ -66,16 +66,15 @@ class LaidStage:
     """The template of a plan, as that of another stage."""
 
     def __init__(self, campaign, tables, stage):
-        self.rules, self.tables, self.stage = campaign.plan, tables, stage
+        self.campaign, self.rules, self.tables, self.stage = campaign, campaign.plan, tables, stage
         self.theme = campaign.theme(stage.chapter)
         self.band = campaign.band(stage.chapter)[1]
         self.family = self.rules["units"][campaign.chapters[stage.chapter]["units"]]
-        is_last = stage.place == len(self.band["orders"][0]) - 1
-        self.bosses = campaign.bosses(stage.chapter, is_last)
+        self.bosses = campaign.bosses(stage.chapter, stage.is_last())
         self.documents = {}
         key = f"pve/{stage.plan}"
         self.template = self.anew(drawn_template(key))
-        if stage.kind() == "Boss" and not is_last:  # where it was drawn, the chapter ends there
+        if stage.kind() == "Boss" and not stage.is_last():  # where it was drawn, the chapter ends there
             self.put_gate(self.change_place(place_for_gate(key)))
 
     def put_gate(self, place):
@@ -165,7 +164,7 @@ class LaidStage:
         rule, band = self.rules["bosses"][boss], self.band["boss"]
         document = json.loads((BOSSES / f"{boss}.json").read_text())
         stats = self.tables.stats(rule.get("stats", boss))
-        before = stats[Stage("", rule["from"], 4 if rule["from"] else 2).level() - 1]
+        before = stats[self.campaign.stages_of(rule["from"])[-1].level() - 1]
         now, share = stats[self.stage.level() - 1], rule["twin"] if len(self.bosses) > 1 else 1
         document["hp"] = round(document["hp"] * share * now["Hp"] / before["Hp"])
         document["dmg"] = round(document["dmg"] * now["AttackDamage"] / before["AttackDamage"], 1)

@@ -8,7 +8,7 @@ from balance.rules import Mistake, number_of, rules, slug
 
 KINDS = ["Explorer", "Survival", "Defender", "Boss", "Dungeon", "Bonus", "Camp", "Escort"]
 PLANS, WHERE = Path("content/plans/pve"), "content/balance/campaign.yaml"
-LEVELS_PER_CHAPTER, STRONGER_FROM_STAGE = 2, 3  # counted from 0
+LEVELS_PER_CHAPTER = 2  # one with it, one half-way
 
 
 @cache
@@ -28,6 +28,7 @@ class Stage:
     plan: str
     chapter: int
     place: int  # in its chapter, from 0
+    count: int  # of stages there
     is_mirrored: bool = False
 
     def kind(self):
@@ -45,7 +46,10 @@ class Stage:
 
     def level(self):
         """Of all who are there."""
-        return 1 + LEVELS_PER_CHAPTER * self.chapter + (self.place >= STRONGER_FROM_STAGE)
+        return 1 + LEVELS_PER_CHAPTER * self.chapter + (self.place > self.count / 2)
+
+    def is_last(self):
+        return self.place == self.count - 1
 
     def levels(self, player):
         """What its map adds to those of the plan."""
@@ -60,7 +64,7 @@ class Campaign:
         self.plan = rules("campaign")
         self.chapters = [{"name": name} | chapter for name, chapter in self.plan["chapters"].items()]
         self.drawn = [
-            Stage(plan, number, place)
+            Stage(plan, number, place, len(chapter["stages"]))
             for number, chapter in enumerate(self.chapters)
             for place, plan in enumerate(chapter.get("stages", []))
         ]
@@ -95,23 +99,24 @@ class Campaign:
         order = band["orders"][(chapter - first) % len(band["orders"])]
         for place, kind in enumerate(order):
             bosses = len(self.bosses(chapter, place == len(order) - 1)) if kind == "Boss" else None
-            self.laid.append(self.choose(chapter, place, kind, bosses))
+            plan = self.choose(chapter, kind, bosses)
+            is_mirrored = sum(one.plan == plan for one in self.drawn + self.laid) % 2 == 1
+            self.laid.append(Stage(plan, chapter, place, len(order), is_mirrored))
 
-    def choose(self, chapter, place, kind, bosses):
-        """The plan that was seen least in this theme, and longest ago. Every other time it is mirrored."""
-        plans = [one.plan for one in self.drawn if kind_of(one.plan)[0] == kind and bosses in (None, kind_of(one.plan)[1])]
-        plans = [plan for plan in plans if plan not in self.plan["only_once"]]
+    def choose(self, chapter, kind, bosses):
+        """The plan that was seen least in this theme, and longest ago."""
+        earlier = [one.plan for one in self.drawn if one.chapter < chapter and one.plan not in self.plan["only_once"]]
+        plans = [plan for plan in earlier if kind_of(plan)[0] == kind and bosses in (None, kind_of(plan)[1])]
         if not plans:
             raise Mistake(f"{WHERE}: chapter {chapter} wants a stage of kind {kind}, but no plan has it: draw one")
         seen = [one for one in self.drawn + self.laid if one.chapter <= chapter]
         in_theme = Counter(one.plan for one in seen if self.theme(one.chapter) == self.theme(chapter))
         latest = {one.plan: one.chapter for one in seen}
         origins = [Path(one.plan).parent for one in self.stages_of(chapter)]
-        plan = min(
+        return min(
             plans,
             key=lambda one: (chapter - latest[one] < 2, in_theme[one], origins.count(Path(one).parent), latest[one]),
         )
-        return Stage(plan, chapter, place, sum(one.plan == plan for one in seen) % 2 == 1)
 
     def check(self):
         """Each island differs from the one before."""
