@@ -5,6 +5,7 @@
 #include "engine/time/clock.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/economy/stamina_manager.h"
 #include "game/pve/campaign_data.h"
@@ -28,7 +29,10 @@ struct UnhurtPlayer {
   }
 
   void RaiseHeroes(int level) {
-    for (PlayerHeroViewModel& hero : Profile().heroes) hero.level = level, hero.LB = (level - 1) / levelsForLimitBreak;
+    for (PlayerHeroViewModel& hero : Profile().heroes) {
+      hero.level = level - 1, hero.LB = GameLimitBreak((level - 1) / levelsForLimitBreak);
+      ServiceContainer::instance->heroCollectionDataManagementService->UpgradeHeroLevel(hero.heroId);
+    }
   }
 
   /// What is being fought, to its end.
@@ -67,7 +71,7 @@ TEST_CASE("all chapters can be played one after the other, and leave nothing beh
   player.Profile().rpgLevel = 0;
   for (int chapter = 0; chapter < count; ++chapter) {
     INFO("chapter ", chapter);
-    player.RaiseHeroes(1 + (highestHeroLevel - 1) * (chapter + 1) / count);
+    player.RaiseHeroes(std::max(highestHeroLevel * (chapter + 1) / count, 2));
     player.Profile().UpdateCurrentRpg(chapter, 0);
     StaminaManager::Instance()->AddStamina(10);
     player.game.Do("tap Adventure");
