@@ -5,6 +5,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/placement_system.h"
+#include "game/combat/character/health_ui.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/transition_fx.h"
@@ -180,7 +181,13 @@ TEST_CASE_FIXTURE(IslandScene, "a scene that closes while its island is built le
 TEST_CASE("in a raid the ship docks, the heroes appear at the last bridge, and the fight begins") {
   IslandScene raid("raid");
   CHECK_FALSE(BattleController::IsGamePlaying());
+  REQUIRE(raid.Within(2, [] { return !BattleController::ListHeroesAll().empty(); }));
+  raid.Pass(0.5f);
+  const Node& bar = *BattleController::ListHeroesAll()[0]->node->GetInChildren<HealthUI>(true)->node;
+  CHECK_FALSE(bar.IsActive());
   REQUIRE(raid.Within(8, BattleController::IsGamePlaying));
+  raid.Pass(0.5f);
+  CHECK(bar.IsActive());
   CHECK(raid.map->UI());
   CHECK(glm::distance(BattleController::ListHeroesAll().at(0)->Position(), raid.map->playerSpawnPos) < 1);
   std::vector<float> times;
