@@ -15,6 +15,7 @@
 #include "game/map/home_map_loader.h"
 #include "game/map/neutral_spawner.h"
 #include "game/map/themes/prop_manager.h"
+#include "game/startup/cloud_manager.h"
 #include "tests/drivers/damager.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/map/island_scene.h"
@@ -302,7 +303,7 @@ TEST_CASE_FIXTURE(IslandScene, "the home loader asks again when the island fails
   auto service = std::make_shared<MapDataManagementService>();
   service->Setup(app.profile);
   ServiceContainer::instance->mapService = service;
-  app.isLoggedIn = true;
+  app.isLoggedIn = CloudManager::instance->initialized = true;
   ExpectError("has no module");
   TransitionFX::Instance()->StartFade();
   LoadScene("home_island");
