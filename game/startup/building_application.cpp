@@ -33,6 +33,7 @@ std::vector<BuildingConfig> LevelsOf(const GameBuildingConfig& config, bool canB
 void Apply(const GameBuildingConfig& config, BuildingDataEntry& entry) try {
   entry.levelConfigs = LevelsOf(config, entry.config.canBeDamaged);
   entry.name = config.name;
+  entry.description = config.description;
   entry.purchaseable = config.purchaseable;
   entry.size = {int(config.width), int(config.height)};
   entry.buildingType = config.buildingType;

@@ -5,6 +5,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/placement_system.h"
+#include "game/combat/character/health_ui.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/transition_fx.h"
@@ -14,6 +15,7 @@
 #include "game/map/home_map_loader.h"
 #include "game/map/neutral_spawner.h"
 #include "game/map/themes/prop_manager.h"
+#include "game/startup/cloud_manager.h"
 #include "tests/drivers/damager.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/map/island_scene.h"
@@ -180,7 +182,13 @@ TEST_CASE_FIXTURE(IslandScene, "a scene that closes while its island is built le
 TEST_CASE("in a raid the ship docks, the heroes appear at the last bridge, and the fight begins") {
   IslandScene raid("raid");
   CHECK_FALSE(BattleController::IsGamePlaying());
+  REQUIRE(raid.Within(2, [] { return !BattleController::ListHeroesAll().empty(); }));
+  raid.Pass(0.5f);
+  const Node& bar = *BattleController::ListHeroesAll()[0]->node->GetInChildren<HealthUI>(true)->node;
+  CHECK_FALSE(bar.IsActive());
   REQUIRE(raid.Within(8, BattleController::IsGamePlaying));
+  raid.Pass(0.5f);
+  CHECK(bar.IsActive());
   CHECK(raid.map->UI());
   CHECK(glm::distance(BattleController::ListHeroesAll().at(0)->Position(), raid.map->playerSpawnPos) < 1);
   std::vector<float> times;
@@ -295,7 +303,7 @@ TEST_CASE_FIXTURE(IslandScene, "the home loader asks again when the island fails
   auto service = std::make_shared<MapDataManagementService>();
   service->Setup(app.profile);
   ServiceContainer::instance->mapService = service;
-  app.isLoggedIn = true;
+  app.isLoggedIn = CloudManager::instance->initialized = true;
   ExpectError("has no module");
   TransitionFX::Instance()->StartFade();
   LoadScene("home_island");

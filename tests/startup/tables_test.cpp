@@ -247,7 +247,7 @@ TEST_CASE("buildings wait for the characters, and only those of the catalogue co
   entries[1].id = 7, entries[1].name = "kept";
   entries[2].id = 4, entries[2].config.canBeDamaged = true;
   DataLoader::ApplyBuildingData(FromJson<std::vector<GameBuildingConfig>>(
-      R"([{"Id": 4, "Name": "Den", "Width": 2.9, "Height": 3, "ExpDrop": 5, "Levels": [
+      R"([{"Id": 4, "Name": "Den", "Description": "It howls.", "Width": 2.9, "Height": 3, "ExpDrop": 5, "Levels": [
     {"Level": 1, "Hp": 1234.9, "UnitSpawnNo": 2.5, "OutskirtSpacePoint": 6,
      "UnitSpawns": [{"CharacterId": 1, "Weight": 2.7}, {"CharacterId": 9, "Weight": 1}, {"CharacterId": 1, "Weight": 3}],
      "UnitExtends": [{"CharacterId": 9, "SiblingIndex": 2}, {"CharacterId": 1, "SiblingIndex": 1}]}]}, {"Id": 9}, {"Id": 8, "Name": "without levels"}])"));
@@ -259,6 +259,7 @@ TEST_CASE("buildings wait for the characters, and only those of the catalogue co
   CHECK(entries.size() == 3);
   CHECK(entries[0].name == "kept");
   CHECK(entries[1].name == "kept");
+  CHECK(entries[2].description == "It howls.");
   CHECK(entries[2].size.x == 2);
   const BuildingConfig& level = entries[2].levelConfigs.at(0);
   CHECK(level.health == 1234);
