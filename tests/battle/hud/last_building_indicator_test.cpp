@@ -42,7 +42,7 @@ TEST_CASE_FIXTURE(
   };
   const Ref<Node> house = put(NewNode("House"), {1, 0}), chest = put(NewNode("Chest"), {-1, 0});
   battle->buildings = {house->Add<BaseBuilding>()};
-  house->Get<BaseBuilding>()->currentHealth = 10;
+  house->Get<BaseBuilding>()->ApplyBuildingStats({.health = 10, .canBeDamaged = true});
   hud->ShowLastBuildingIndicator();
   CHECK(pointsTo({1, 0}));
   hud->ShowLastBuildingIndicator(chest);
