@@ -174,13 +174,13 @@ void BattleController::DestroyBuilding() {
   if (!endGameByClearBuildings) return;
   ++destroyedBuilding;
   UpdateBuildingObjective();
-  if (IsLastBuilding() && BattleUIManager::instance) BattleUIManager::instance->ShowLastBuildingIndicator();
   if (GetBuildingLeft() <= 0) CallEndGame();
 }
 
 void BattleController::UpdateBuildingObjective() {
   if (auto* bar = BattleProgressUI::Current())
     bar->SetTextObjective(Localized("BATTLE_DESTROY", {destroyedBuilding, totalBuilding}));
+  if (IsLastBuilding() && BattleUIManager::instance) BattleUIManager::instance->ShowLastBuildingIndicator();
 }
 
 }  // namespace Varnholt

@@ -110,7 +110,7 @@ TEST_CASE("items act at a touch; drops and chests fly to the hero") {
   CHECK(game.Effects() == effect);
 }
 
-TEST_CASE("nothing is collected unless the battle plays") {
+TEST_CASE("nothing is collected unless the battle plays; what was touched before counts then") {
   Collector game;
   game.battle->ChangeGameState(BattleState::LOADING);
   auto& orb = game.Drop(ResourceType::COIN, nearby);
@@ -118,6 +118,10 @@ TEST_CASE("nothing is collected unless the battle plays") {
   game.Pass(3);
   CHECK(orb.node->IsActive());
   CHECK(chest.node->IsActive());
+  game.battle->ChangeGameState(BattleState::PLAYING);
+  game.Pass(1);
+  CHECK(!orb.node->IsActive());
+  CHECK(!chest.node->IsActive());
 }
 
 TEST_CASE("an orb whose hero is gone waits for another") {

@@ -165,6 +165,7 @@ Routine BattleUIManager::OfferBonus() {
 
 void BattleUIManager::ShowLastBuildingIndicator(const Ref<Node>& customTarget) {
   if (!lastBuildingIndicator) return;
+  HideLastBuildingIndicator();  // it looks for its target anew
   if (customTarget) lastBuildingIndicator->Get<LastBuildingIndicator>()->ShowChestIndicator(customTarget);
   lastBuildingIndicator->SetActive(true);
 }

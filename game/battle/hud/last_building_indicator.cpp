@@ -4,6 +4,7 @@
 #include "engine/time/clock.h"
 #include "engine/ui/image_view.h"
 #include "game/battle/battle_controller.h"
+#include "game/buildings/base_building.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/pve/stages/pieces/campaign_gate.h"
 
@@ -17,10 +18,14 @@ void LastBuildingIndicator::ShowChestIndicator(const Ref<Node>& target) {
 void LastBuildingIndicator::FindLastBuilding() {
   visual->SetActive(false);
   targetBuilding = customTarget;
-  if (targetBuilding || !BattleController::instance || !BattleController::instance->hasGate) return;
-  if (!CampaignGate::instance) return;
-  targetBuilding = CampaignGate::instance->node;
-  imgIcon->SetSprite(gateSprite);
+  if (targetBuilding || !BattleController::instance) return;
+  if (BattleController::instance->hasGate) {
+    if (CampaignGate::instance) targetBuilding = CampaignGate::instance->node;
+    return imgIcon->SetSprite(gateSprite);
+  }
+  for (const Ref<BaseBuilding>& building : BattleController::instance->buildings)
+    if (building && building->isCalculateToTotalDamage && !building->IsDead()) targetBuilding = building->node;
+  imgIcon->SetSprite(buildingSprite);
 }
 
 void LastBuildingIndicator::OnLate() {

@@ -9,14 +9,16 @@ class Sprite;
 
 namespace Varnholt {
 
-/// An arrow that circles the squad and points at where it must go, until it is close. Without a target it goes.
+/// An arrow that circles the squad and points at where it must go, until it is close: the last building, then the gate.
+/// Without a target it goes.
 class LastBuildingIndicator : public Component {
 public:
-  /// From now on it points at that, for as long as it is there.
+  /// It points at that instead, until it is hidden.
   void ShowChestIndicator(const Ref<Node>& target);
   void FindLastBuilding();
 
   void OnEnable() override { FindLastBuilding(); }
+  void OnDisable() override { customTarget = nullptr; }
   void OnLate() override;
 
 private:
@@ -27,11 +29,11 @@ private:
   Ref<Node> buildingIcon;           // a place in that
   Ref<Node> buildingIconNotRotate;  // stays upright there
   Ref<ImageView> imgIcon;
-  Ref<Sprite> gateSprite, chestSprite;
+  Ref<Sprite> buildingSprite, gateSprite, chestSprite;
   float distanceToHideArrow = 6, distanceToHideArrowGate = 10;
   float moveSpeed = 12;  // share of the way, for each second
-  FIELDS(LastBuildingIndicator, visual, rotateGroup, buildingIcon, buildingIconNotRotate, imgIcon, gateSprite,
-         chestSprite, distanceToHideArrow, distanceToHideArrowGate, moveSpeed)
+  FIELDS(LastBuildingIndicator, visual, rotateGroup, buildingIcon, buildingIconNotRotate, imgIcon, buildingSprite,
+         gateSprite, chestSprite, distanceToHideArrow, distanceToHideArrowGate, moveSpeed)
 
   Ref<Node> targetBuilding, customTarget;
 };

@@ -1,6 +1,8 @@
 #include "game/pve/stages/bonus_game_state.h"
 
+#include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_progress_ui.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/pve/base_item.h"
 #include "game/pve/item_drop_in_map.h"
@@ -40,6 +42,20 @@ void BonusGameState::StartState() {
 void BonusGameState::CheckListCleared(BaseItem& item) {
   std::erase(itemsLeft, Ref<Node>(dynamic_cast<Component&>(item).node));
   if (itemsLeft.empty()) After("EndStage", bonusEndDelay);
+  PointToNearest();
+}
+
+/// So that none is overlooked. Those that are yet to appear come last.
+void BonusGameState::PointToNearest() const {
+  if (!BattleUIManager::instance || !BattleController::instance) return;
+  const Vec3 squad = BattleController::instance->GetHeroesCenterPoint();
+  auto order = [squad](const Ref<Node>& item) {
+    return std::pair(!item->IsActive(), LengthSquared(item->Position() - squad));
+  };
+  if (itemsLeft.empty())
+    BattleUIManager::instance->HideLastBuildingIndicator();
+  else
+    BattleUIManager::instance->ShowLastBuildingIndicator(std::ranges::min(itemsLeft, {}, order));
 }
 
 void BonusGameState::EndStage() { GameEventManager::Raise(&GameEventManager::onCallEndGame); }

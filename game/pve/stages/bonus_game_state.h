@@ -19,6 +19,7 @@ protected:
 
 private:
   void CheckListCleared(BaseItem& item);
+  void PointToNearest() const;
   void EndStage();
 
   std::vector<Ref<Node>> listItems;  // pickups, or objects that have them below
