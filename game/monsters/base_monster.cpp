@@ -355,7 +355,7 @@ void BaseMonster::EndAttackDelay(float delayTime, std::function<void()> onComple
 
 Routine BaseMonster::EndAttackAfter(float seconds, std::function<void()> onComplete) {
   co_await Seconds(seconds);
-  EndAttackNew();
+  if (!isPauseSkillCooldown) EndAttackNew();  // else a skill has begun meanwhile, which ends by itself
   if (onComplete) onComplete();
 }
 

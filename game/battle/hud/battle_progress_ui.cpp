@@ -16,6 +16,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/widgets/number_counter.h"
+#include "game/pve/stages/pve_boss_fight_manager.h"
 #include "game/roguelike/roguelike_config.h"
 #include "game/roguelike/roguelike_system.h"
 
@@ -77,7 +78,10 @@ void BattleProgressUI::CalculateExpGainAmount(int level, float exp) {
 void BattleProgressUI::OnFrame() {
   if (Time::Scale() == 0 || _isShowingChooseSkillPopup || !CanShowMoreLevels()) return;
   const int level = ShownLevel();
-  if (curExpInCurrentLevel >= NeededExp(level)) return LevelUp();
+  if (curExpInCurrentLevel >= NeededExp(level)) {
+    if (!PVEBossFightManager::IsVictoryDue()) LevelUp();
+    return;
+  }
   const RoguelikeSystem& real = *RoguelikeSystem::instance;
   if (real.CheckReachRealLevel(level, curExpInCurrentLevel)) return;
   // A long frame must not carry it past the real experience, into a level that nobody earned.

@@ -25,6 +25,7 @@
 #include "game/home/dialogue_showing_manager.h"
 #include "game/home/tut_in_home_manager.h"
 #include "game/home/tutorial_canvas.h"
+#include "game/pve/stages/pve_boss_fight_manager.h"
 #include "game/roguelike/relics/relic_database.h"
 #include "game/roguelike/roguelike_system.h"
 
@@ -124,6 +125,7 @@ bool BattleUIManager::IsShowingLevelUpPanel() { return instance && instance->cho
 
 bool BattleUIManager::CanOffer() {
   if (BattleController::instance && BattleController::instance->battleState == BattleState::WAIT_REVIVAL) return false;
+  if (BattleController::IsDecided() || PVEBossFightManager::IsVictoryDue()) return false;
   return !IsCurtainShowing() && !GameHelper::IsHeld() && !IsShowingLevelUpPanel();
 }
 

@@ -8,8 +8,6 @@ SkeletonKingRefactor& KingOf(const BaseSimpleMonsterSkill& skill) {
   return dynamic_cast<SkeletonKingRefactor&>(*skill.monster);
 }
 
-void Base4PhaseSkeletonKingMonsterSkill::OnFrame() {
-  if (!SkeletonKing().isSleeping) Base4PhaseMonsterSkill::OnFrame();
-}
+bool IsKingAwake(const BaseSimpleMonsterSkill& skill) { return !KingOf(skill).isSleeping; }
 
 }  // namespace Varnholt

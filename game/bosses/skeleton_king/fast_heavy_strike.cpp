@@ -8,9 +8,7 @@
 
 namespace Varnholt {
 
-void FastHeavyStrike::OnFrame() {
-  if (!KingOf(*this).isSleeping) BaseSimpleMonsterSkill::OnFrame();
-}
+bool FastHeavyStrike::CoolsDown() const { return IsKingAwake(*this) && BaseSimpleMonsterSkill::CoolsDown(); }
 
 void FastHeavyStrike::UseSkill() {
   BaseSimpleMonsterSkill::UseSkill();

@@ -8,9 +8,9 @@ namespace Varnholt {
 class FastHeavyStrike : public BaseSimpleMonsterSkill {
 public:
   void UseSkill() override;
-  void OnFrame() override;
 
 private:
+  bool CoolsDown() const override;
   Routine Strike();
   void ShowImpactVFX(Vec3 position) override;
   void PutAway() override;

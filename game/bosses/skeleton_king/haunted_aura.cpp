@@ -18,10 +18,6 @@ void HauntedAura::Configure(const Value& params) {
   timeHauntedAura = SkillConfigExtensions::Float(params, "timeBuff", timeHauntedAura);
 }
 
-void HauntedAura::OnFrame() {
-  if (!isBuffing) Base4PhaseSkeletonKingMonsterSkill::OnFrame();
-}
-
 void HauntedAura::EnterSkillPhase() {
   Base4PhaseSkeletonKingMonsterSkill::EnterSkillPhase();
   isBuffing = true;

@@ -12,9 +12,9 @@ public:
   bool IsSkillReady() const override { return !isBuffing && Base4PhaseSkeletonKingMonsterSkill::IsSkillReady(); }
 
   void ResetForReuse() override { Base4PhaseSkeletonKingMonsterSkill::ResetForReuse(), isBuffing = false; }
-  void OnFrame() override;
 
 private:
+  bool CoolsDown() const override { return !isBuffing && Base4PhaseSkeletonKingMonsterSkill::CoolsDown(); }
   void EnterSkillPhase() override;
   void PutAway() override;
   void BuffAllNearByBone() const;

@@ -13,9 +13,7 @@ void SkeletonKingSummon::Configure(const Value& params) {
   numSummon = SkillConfigExtensions::NumSummon(params);
 }
 
-void SkeletonKingSummon::OnFrame() {
-  if (!KingOf(*this).isSleeping) BaseSummonSkill::OnFrame();
-}
+bool SkeletonKingSummon::CoolsDown() const { return IsKingAwake(*this) && BaseSummonSkill::CoolsDown(); }
 
 void SkeletonKingSummon::UseSkill() {
   if (!skeletonKingMovementSkill) return Call();

@@ -16,9 +16,8 @@ public:
   void KillAllSummonedMonster();
   void ForceCancelSkill();
 
-  void OnFrame() override;
-
 private:
+  bool CoolsDown() const override;
   int AmountToSummon() const override { return numSummon; }
   void Call();
 

@@ -32,12 +32,6 @@ Routine Base4PhaseMonsterSkill::IESkillCoroutine() {
 
 void Base4PhaseMonsterSkill::ChargingPhase() { monster->SetIsAttacking(true); }
 
-/// A stun or a thaw ends the monster's attack, but not the phases: it would walk off, or begin a second skill.
-void Base4PhaseMonsterSkill::OnFrame() {
-  BaseSimpleMonsterSkill::OnFrame();
-  if (phases.IsRunning() && IsInUse() && !monster->IsAttacking()) monster->SetIsAttacking(true);
-}
-
 void Base4PhaseMonsterSkill::PutAway() {
   phases.Stop();
   RemoveIndicator();

@@ -22,8 +22,6 @@ public:
   AOEIndicator* InstantiateAOEIndicator(AOEIndicatorType type, Vec3 size, float time,
                                         std::function<void()> onComplete = {});
 
-  void OnFrame() override;
-
 protected:
   virtual void ChargingPhase();
   virtual void EnterSkillPhase() { HideChargeVFX(); }

@@ -52,9 +52,13 @@ void BaseSimpleMonsterSkill::UnLock() {
 // ---- its cooldown
 
 void BaseSimpleMonsterSkill::OnFrame() {
-  if (cooldownCounter > 0 && !monster->isPauseSkillCooldown)
-    cooldownCounter = std::max(cooldownCounter - Time::Frame(), 0.0f);
+  if (cooldownCounter > 0 && CoolsDown()) cooldownCounter = std::max(cooldownCounter - Time::Frame(), 0.0f);
+  // A stun or a thaw ends the monster's attack, but not the skill: it would walk off, or begin a second one.
+  if (IsInUse() && monster->isPauseSkillCooldown && !monster->IsAttacking() && !LetsMonsterAct())
+    monster->SetIsAttacking(true);
 }
+
+bool BaseSimpleMonsterSkill::CoolsDown() const { return !monster->isPauseSkillCooldown; }
 
 void BaseSimpleMonsterSkill::InstantReadyDelay(float seconds) { After("InstantReady", seconds); }
 
@@ -68,6 +72,7 @@ void BaseSimpleMonsterSkill::HoldMonster(bool isHeld) {
 void BaseSimpleMonsterSkill::UseSkill() {
   if (monster->freezeComponent) monster->freezeComponent->canFreeze = canFreezeWhenUsingSkill;
   HoldMonster(true);
+  if (monster->skillInUse) monster->skillInUse->ending.Stop();  // of one that a stun has cut short
   monster->skillInUse = this;
   monster->SetIsAttacking(true);
   ResetCooldown();
@@ -78,7 +83,10 @@ void BaseSimpleMonsterSkill::ReturnIdleAfterSkill() {
   ReturnIdleDelay(delayReturnIdleAfterSkill);
 }
 
-void BaseSimpleMonsterSkill::ReturnIdleDelay(float seconds) { StartRoutine(EndPhase(seconds)); }
+void BaseSimpleMonsterSkill::ReturnIdleDelay(float seconds) {
+  ending.Stop();
+  ending = StartRoutine(EndPhase(seconds));
+}
 
 Routine BaseSimpleMonsterSkill::EndPhase(float seconds) {
   co_await Seconds(seconds);

@@ -19,7 +19,8 @@ public:
 };
 
 /// Something a monster does in a fight, on its object or below it. It is ready, in use, or cools down. A kind of skill
-/// overrides `UseSkill`, calls this one's first, and sees to it that one of the two `ReturnIdle`s ends it.
+/// overrides `UseSkill`, calls this one's first, and sees to it that one of the two `ReturnIdle`s ends it, or that
+/// another skill follows at once.
 class BaseSimpleMonsterSkill : public Component, public IConfigurableSkill, public IReusable {
 public:
   std::string skillId;  // by which a phase names it
@@ -50,7 +51,8 @@ public:
   void BuffAtkSpeed(float multiplier) { cooldown *= multiplier; }
 
   // Its use.
-  /// Until the skill ends the monster counts as attacking, can't be pushed, and none of its skills cools down.
+  /// Until the skill ends the monster counts as attacking, also after a stun, can't be pushed, and none of its skills
+  /// cools down.
   virtual void UseSkill();
   /// The monster can be frozen again, and is free after `delayReturnIdleAfterSkill`.
   void ReturnIdleAfterSkill();
@@ -82,6 +84,10 @@ public:
 
 protected:
   virtual void ShowImpactVFX(Vec3 /*position*/) {}
+  /// Asked only while some of it is left.
+  virtual bool CoolsDown() const;
+  /// The monster walks about, and may begin its ordinary attack, while it uses the skill.
+  virtual bool LetsMonsterAct() const { return false; }
   /// Shown on those whom it burns or slows down.
   virtual Node* GetImpactVfxPrefab() const { return nullptr; }
   /// It is broken off, in use or not: takes away its marks, effects and boxes.
@@ -110,6 +116,8 @@ private:
   FIELDS(BaseSimpleMonsterSkill, skillId, skillData, cooldown, cooldownCounter, moveSpeedMultiplier, isInSkillChain,
          delayReturnIdleAfterSkill, canFreezeWhenUsingSkill, aoeIndicatorPrefab)
   METHODS(BaseSimpleMonsterSkill, InstantReady)
+
+  RoutineHandle ending;
 };
 
 }  // namespace Varnholt

@@ -53,7 +53,7 @@ void MagmaSlime::SetPointMove(Vec3 start, Vec3 end) {
 Routine MagmaSlime::IeMove(Vec3 target) {
   for (;;) {
     co_await NextFrame();
-    if (IsPlaced() || IsStunned || IsFrozen()) continue;
+    if (!CanThink() || IsPlaced()) continue;
     timeMove += Time::Frame();
     if (glm::length(Flat(target - Position())) <= atLineEnd) co_return Repath();
     Move(target, characterStasController->GetMovementSpeed());

@@ -30,7 +30,7 @@ void SlimeKing::OnWake() {
 }
 
 void SlimeKing::OnFrame() {
-  if (!(isManualControl && IsDeveloperRun() && WasKeyPressed(Key::O))) BaseSlimeController::OnFrame();
+  if (!(IsDeveloperRun() && WasKeyPressed(Key::O))) BaseSlimeController::OnFrame();
 }
 
 SlimeAnimatorController& SlimeKing::SlimeAnimator() const { return *Get<SlimeAnimatorController>(); }
@@ -41,19 +41,29 @@ BaseSimpleMonsterSkill* SlimeKingSkillManager::GetSkillReady() const {
 
 // ---- his shots
 
-void SlimeKing::LogicOnAttackFrame() {
-  if (slimeState == KingState::NORMAl && HasTarget()) StartRoutine(AttackHeroesCoroutine());
+/// It lasts until he has shot at everybody: he neither walks nor begins a skill meanwhile.
+void SlimeKing::NormalAttack() {
+  volley.Stop();
+  const float shots = float(std::max(BattleController::ListHeroesAll().size(), size_t(1)));
+  timeWaitCallEndAttack = shots * (characterAttackLogic->timeAttackFrame + delayBetweenAttack);
+  BaseSlimeController::NormalAttack();
 }
+
+void SlimeKing::LogicOnAttackFrame() {
+  if (CanShoot() && HasTarget()) volley = StartRoutine(AttackHeroesCoroutine());
+}
+
+bool SlimeKing::CanShoot() const { return slimeState == KingState::NORMAl && IsAttacking() && !IsAttackBrokenOff(); }
 
 Routine SlimeKing::AttackHeroesCoroutine() {
   const Heroes heroes = BattleController::ListHeroesAll();
-  for (size_t i = 0; i < heroes.size() && slimeState == KingState::NORMAl; ++i) {
+  for (size_t i = 0; i < heroes.size() && CanShoot(); ++i) {
     if (heroes[i]) {
       LookAt(heroes[i]->Position());  // the shot leaves his mouth, which has to lie on its way
       SpawnArrow(Normalized(heroes[i]->Position() - Position()));
     }
     co_await Seconds(delayBetweenAttack);
-    if (i + 1 == heroes.size() || slimeState != KingState::NORMAl) break;
+    if (i + 1 == heroes.size() || !CanShoot()) break;
     characterVisual->PlayAttackAnimation();
     co_await Seconds(characterAttackLogic->timeAttackFrame);
   }

@@ -30,6 +30,7 @@ public:
   void ColliderCheckCircle(float radius, float rateDmg);
   void ShowImpactVFX(Vec3 position) const;
 
+  void NormalAttack() override;
   void LogicOnAttackFrame() override;
   void Dead(DeathType deathType = DeathType::Normal) override;
   void ResetForReuse() override { BaseSlimeController::ResetForReuse(), slimeState = KingState::NORMAl; }
@@ -41,6 +42,7 @@ protected:
 
 private:
   Routine AttackHeroesCoroutine();
+  bool CanShoot() const;
   void ChangeToFollowTargetState();
   void ChangeIdleAfterReturnNormalForm();
 
@@ -62,6 +64,7 @@ private:
   METHODS(SlimeKing, ChangeToNormalForm, ChangeToFollowTargetState, ChangeIdleAfterReturnNormalForm)
 
   KingState slimeState = KingState::NORMAl;
+  RoutineHandle volley;
 };
 
 /// No skill is ready while he is liquid.

@@ -81,10 +81,12 @@ void SlimeHop::Mark(float seconds) {
 Routine SlimeHop::HopThrice() {
   CastAttack();
   for (const float delay : {delay1, delay2}) {
+    if (monster->IsDead()) co_return;  // of damage that was thrown back
     Mark(delay);
     co_await Seconds(delay);
     CastAttack();
   }
+  if (monster->IsDead()) co_return;
   ReturnIdleAfterSkill();
   After("HideHopVFX", hopEffectLingers);
 }
@@ -94,7 +96,7 @@ void SlimeHop::CastAttack() {
   King().ColliderCheckCircle(radius, rateDmg);
   CamShakeManager::ShakeCamera(CamShakePower::STRONG);
   if (SoundManager::instance) SoundManager::instance->PlayHeavyStrike();
-  SpreadWaterProjectiles(numWaterPuddleToSpread);
+  if (!monster->IsDead()) SpreadWaterProjectiles(numWaterPuddleToSpread);
 }
 
 void SlimeHop::SpreadWaterProjectiles(int count) {

@@ -18,6 +18,7 @@ public:
   void SetOriginStas();
 
 private:
+  bool LetsMonsterAct() const override { return true; }
   SlimeKing& King() const;
 
   float time = 3;

@@ -9,6 +9,11 @@ namespace Varnholt {
 
 PVEBossFightManager* PVEBossFightManager::Current() { return Find<PVEBossFightManager>(); }
 
+bool PVEBossFightManager::IsVictoryDue() {
+  const PVEBossFightManager* fight = BattleController::IsNewEndGame() ? nullptr : Current();
+  return fight && fight->_victoryRaised;
+}
+
 void PVEBossFightManager::ResetData() {
   CancelCalls("RaiseVictory");
   _listBosses.clear();

@@ -12,6 +12,8 @@ class PVEBossFightManager : public Component {
 public:
   /// Of this battle, whatever its mode; none where it has no bosses.
   static PVEBossFightManager* Current();
+  /// The last boss falls: the stage is won, and ends in a moment.
+  static bool IsVictoryDue();
 
   void AddBoss(BaseMonster& monster);
   bool HasBoss() const { return _hasBoss; }

@@ -54,6 +54,19 @@ TEST_CASE("an aimed shot is announced, and leaves after both waits") {
   }
 }
 
+TEST_CASE("a stun cuts an ordinary attack short, but holds no later skill up, and ends none") {
+  SkillArena arena;
+  arena.boss.monsterNormalAttackSkill->UseSkill();
+  arena.boss.Stun(0.1f);
+  arena.Pass(0.3f);
+  arena.Use("Shot");
+  arena.Pass(1);
+  arena.boss.Stun(0.1f);
+  arena.Pass(0.2f);
+  CHECK((arena.boss.IsAttacking() && arena.boss.GetSkillComponent("Shot")->IsInUse()));
+  CHECK(arena.TimeUntilFree() == About(0.45));
+}
+
 TEST_CASE("volleys are counted anew in each use and each life") {
   SkillArena arena;
   arena.Use("Volleys");

@@ -1,5 +1,6 @@
 #include "engine/scenes/lookup.h"
 #include "game/combat/attacks/area_attack_dmg.h"
+#include "game/combat/projectiles/arrow_attack_box.h"
 #include "game/core/sound/audio_player.h"
 #include "game/monsters/animation/monster_cues.h"
 #include "game/monsters/slimes/ice_slime_attack.h"
@@ -220,6 +221,34 @@ TEST_CASE("the Slime King hops three times, and fifteen slimes land as puddles")
   CHECK(blows == 3);
   CHECK(CountOf<PoisonPuddle>() == 15);
   CHECK(arena.battle->listMonsters.size() == 1);
+}
+
+TEST_CASE("the Slime King shoots at each hero before he does anything else, and a stun stops him") {
+  SlimeBossArena arena("slime_king", {0, 0, 5});
+  arena.boss->GetSkillComponent("Hop")->cooldownCounter = 1;
+  const auto shots = [] { return CountOf<ArrowAttackBox>(); };
+  REQUIRE(arena.Within(3, [&] { return shots() == 1; }));
+  SUBCASE("left alone") {
+    for (int i = 0; i < 2; ++i) {
+      REQUIRE(arena.Within(1, [&] { return shots() == 0; }));
+      REQUIRE(arena.Within(2, [&] { return shots() == 1; }));
+      CHECK(!arena.boss->GetSkillComponent("Hop")->IsInUse());
+    }
+  }
+  SUBCASE("stunned") {
+    REQUIRE(arena.Within(1, [&] { return shots() == 0; }));
+    arena.boss->Stun(2);
+    CHECK(!arena.Within(2, [&] { return shots() == 1; }));
+  }
+}
+
+TEST_CASE("a King who dies of his own blow leaves no mark for the next") {
+  SlimeBossArena arena("slime_king", {0, 0, 2.5f});
+  REQUIRE(arena.Uses("Hop"));
+  arena.Member(0).characterHeath->onPlayerGetHit.Add([&](IDamageable*, bool, float) { Fell(*arena.boss); });
+  REQUIRE(arena.Within(3, [&] { return arena.boss->IsDead(); }));
+  arena.Pass(0.1f);
+  CHECK((CountOf<AOEIndicator>() == 0 && LivingSlimes().empty()));
 }
 
 TEST_CASE("nothing harms the liquid King; he gets his stats back, and no life begins liquid") {

@@ -1,4 +1,5 @@
 #include "game/pve/stages/pve_game_state.h"
+#include "game/battle/hud/battle_ui_manager.h"
 
 #include "engine/physics/collider.h"
 #include "game/combat/character/health_component.h"
@@ -55,7 +56,9 @@ TEST_CASE_FIXTURE(MonsterArena, "two bosses share one bar, and the stage ends tw
   CHECK(fight.GetBossHpPercentage() == 0.75f);
   Pass(3);
   CHECK(!BattleController::IsNewEndGame());
+  CHECK(BattleUIManager::CanOffer());
   bosses[1]->CallEndGame();
+  CHECK(!BattleUIManager::CanOffer());  // his experience would open one over his death
   CHECK(TimeUntil(*this, BattleController::IsNewEndGame) == About(2));
 }
 
