@@ -38,6 +38,12 @@ void PopupStamina::Show(Callback<> onClose) {
   node->SetActive(true);
 }
 
+void PopupStamina::OnStart() {
+  btnClose->clicked.Add(this, [this] { Close(); });
+  btnFree->clicked.Add(this, &PopupStamina::GetFree);
+  btnGem->clicked.Add(this, &PopupStamina::BuyForGems);
+}
+
 void PopupStamina::OnEnable() {
   PopupUI::OnEnable();
   isAskingForVideo = false;

@@ -26,6 +26,7 @@ public:
   /// What the next refill costs after so many on that day; the last price holds for all further ones.
   int GetCurrentGemCost(int timeBuyGemInDay) const;
 
+  void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
 
@@ -40,9 +41,9 @@ private:
   void OpenShop();
 
   Ref<Label> txtValueGetFree, txtValueGetGem, txtValueGem, txtChanceFree, txtChanceGem;
-  Ref<Button> btnFree, btnGem;
-  FIELDS(PopupStamina, txtValueGetFree, txtValueGetGem, txtValueGem, txtChanceFree, txtChanceGem, btnFree, btnGem)
-  METHODS(PopupStamina, GetFree, BuyForGems)
+  Ref<Button> btnClose, btnFree, btnGem;
+  FIELDS(PopupStamina, txtValueGetFree, txtValueGetGem, txtValueGem, txtChanceFree, txtChanceGem, btnClose, btnFree,
+         btnGem)
 
   Callback<> _onClose;
   bool isAskingForVideo = false;
