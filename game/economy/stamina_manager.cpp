@@ -3,11 +3,10 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/core/popups/notification_controller.h"
-#include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_format.h"
 #include "game/core/time/world_time_api.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/popup_stamina.h"
 
 namespace Varnholt {
 
@@ -19,14 +18,26 @@ static int MaxStamina() { return RemoteConfigSDK::Values().maxStamina; }
 static int MinutesPerPoint() { return std::max(int(RemoteConfigSDK::Values().timeAddaStamina) / 60, 1); }
 static int Held() { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Stamina); }
 
-/// Since then the next point grows. Kept in the profile.
-DateTime StaminaManager::TimeGetStamina() const {
-  return StringFormat::StringToDateTime(QovApp::Instance().profile->timeGetStamina.value_or(""),
-                                        DateTimeFormat::DateAndTime);
+/// Since then the next point grows. Read anew only when the profile says something else.
+const DateTime& StaminaManager::TimeGetStamina() {
+  const std::optional<std::string>& text = QovApp::Instance().profile->timeGetStamina;
+  if (timeInProfile != text || !text) {
+    timeInProfile = text;
+    timeGetStamina = StringFormat::StringToDateTime(text.value_or(""), DateTimeFormat::DateAndTime);
+  }
+  return timeGetStamina;
 }
 void StaminaManager::SetTimeGetStamina(const DateTime& time) {
-  QovApp::Instance().profile->timeGetStamina = StringFormat::DateTimeToString(time, DateTimeFormat::DateAndTime);
+  timeGetStamina = time;
+  timeInProfile = StringFormat::DateTimeToString(time, DateTimeFormat::DateAndTime);
+  QovApp::Instance().profile->timeGetStamina = timeInProfile;
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
+}
+
+TimeSpan StaminaManager::TimeGrown() {
+  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
+  if (TimeGetStamina() > now) SetTimeGetStamina(now);  // the clock or its time zone has changed
+  return now - timeGetStamina;
 }
 
 void StaminaManager::SetupStamina() {
@@ -38,16 +49,21 @@ void StaminaManager::SetupStamina() {
   isInitialized = true;
 }
 
+void StaminaManager::OnUserSignOut() {
+  isInitialized = false;
+  if (staminaPopup) staminaPopup->Close();
+}
+
 void StaminaManager::CalculateStamina() {
-  const double minutes = (WorldTimeAPI::GetCurrentDateTime() - TimeGetStamina()).TotalMinutes();
-  const int points = Held() < MaxStamina() ? int(minutes / MinutesPerPoint()) : 0;
+  Pause = false;
+  const int points = Held() < MaxStamina() ? int(TimeGrown().TotalMinutes() / MinutesPerPoint()) : 0;
   if (points > 0) return UpdateStaminaChange(points, "", "", true);
   EventDispatcher::PostEvent(EventID::UpdateCountdownTimer, this, Held() < MaxStamina());
 }
 
 void StaminaManager::OnFrame() {
   if (!isInitialized || Pause || Held() >= MaxStamina()) return;
-  const TimeSpan elapsed = WorldTimeAPI::GetCurrentDateTime() - TimeGetStamina();
+  const TimeSpan elapsed = TimeGrown();
   if (elapsed.TotalMinutes() >= MinutesPerPoint())
     CalculateStamina();
   else
@@ -64,11 +80,7 @@ void StaminaManager::AddStamina(int amount, const std::string& location, const s
 }
 
 void StaminaManager::ShowStaminaPopup(Callback<> onClose) {
-  NotificationController::instance->Initialize()
-      .SetInformationTitle()
-      .SetText(Localized("NOTIF_NO_STAMINA"))
-      .WithYesButton(Localized("OK"), std::move(onClose))
-      .Show();
+  if (staminaPopup) staminaPopup->Show(std::move(onClose));
 }
 
 void StaminaManager::UpdateStaminaChange(int change, const std::string& location, const std::string& eventOc,

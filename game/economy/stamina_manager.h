@@ -5,15 +5,17 @@
 
 namespace Varnholt {
 
+class PopupStamina;
+
 /// Energy to play with: grows back by the game's clock, up to a maximum, while the game is open or closed. It lies in
 /// the wallet, but whoever spends or gives it comes here, so that the clock knows.
 class StaminaManager : public Singleton<StaminaManager> {
 public:
-  bool Pause = false;  // what grows meanwhile comes afterwards
+  bool Pause = false;  // what grows meanwhile comes with the next call of `CalculateStamina`
 
   /// With the profile and the wallet of the player who signed in. A new player gets all of it.
   void SetupStamina();
-  void OnUserSignOut() { isInitialized = false; }
+  void OnUserSignOut();
   /// What has grown back by now.
   void CalculateStamina();
 
@@ -23,7 +25,7 @@ public:
   void MinusStamina(int amount, const std::string& location, const std::string& eventOc);
   /// Beyond the maximum, too.
   void AddStamina(int amount, const std::string& location = "", const std::string& eventOc = "");
-  /// For whoever has too little of it.
+  /// Sells some. `onClose` is for whoever has to make way when that leads to the shop.
   void ShowStaminaPopup(Callback<> onClose = nullptr);
   /// Seconds until the next point.
   float CooldownTime() const { return cooldownTime; }
@@ -32,12 +34,17 @@ public:
 
 private:
   void UpdateStaminaChange(int change, const std::string& location, const std::string& eventOc, bool onClock);
-  DateTime TimeGetStamina() const;
+  TimeSpan TimeGrown();
+  const DateTime& TimeGetStamina();
   void SetTimeGetStamina(const DateTime& time);
+
+  Ref<PopupStamina> staminaPopup;
+  FIELDS(StaminaManager, staminaPopup)
 
   bool isInitialized = false;
   float cooldownTime = 0;
-  FIELDS(StaminaManager)
+  DateTime timeGetStamina;                   // as the profile has it,
+  std::optional<std::string> timeInProfile;  // in this text
 };
 
 }  // namespace Varnholt

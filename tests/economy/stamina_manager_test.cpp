@@ -56,3 +56,20 @@ TEST_CASE("stamina grows back by the clock, and only up to the maximum") {
     CHECK(player.campaign.Profile().currencies[0].amount == one.held);
   }
 }
+
+TEST_CASE("neither a clock turned back nor another player's time keeps stamina from growing") {
+  Tired player(3);
+  player.stamina->SetupStamina();
+  player.stamina->MinusStamina(20, "", "");
+  player.PassClosed(-300);
+  player.PassClosed(30);
+  CHECK(player.Held() == 12);
+
+  player.stamina->Pause = true;
+  player.campaign.Profile().timeGetStamina = "3/1/2025 7:0:0";
+  player.loop.Frame(2);
+  CHECK(player.Held() == 12);
+  player.stamina->CalculateStamina();  // as the counter of the home screen asks for
+  CHECK(player.Held() == 30);
+  CHECK(!player.stamina->Pause);
+}

@@ -1,13 +1,16 @@
+#include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/data/profile/user_profile.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
+#include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
 #include "tests/core/texts/text_table.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
+using Qov::QovApp;
 
 namespace {
 
@@ -225,4 +228,144 @@ TEST_CASE("the player's gear comes from the profile, and can be merged when ther
   CHECK(smithy.manager.IsMergeable(1));
   formular.slot1 = GearMergeRarity::Rare;
   CHECK(!smithy.manager.IsMergeable(1));
+}
+
+namespace {
+
+/// Somebody with heroes 5 and 7 who owns three swords: 1, 2 and 3.
+struct Armoury : Smithy {
+  explicit Armoury(int scrolls = 0) {
+    QovApp::Instance().profile = std::make_shared<VnUserProfile>();
+    for (int hero : {5, 7}) Profile().heroes.emplace_back().heroId = hero;
+    for (int sword : {1, 2, 3}) Profile().gears.push_back(Record(sword));
+    Profile().currencies = {{{}, int(CurrencyType::ScrollSmithWeapon), scrolls}};
+    manager.Setup(Profile());
+    wallet.Setup(Profile());
+  }
+  static VnUserProfile& Profile() { return *QovApp::Instance().profile; }
+  static PlayerGearViewModel Record(int id, int model = 11) {
+    PlayerGearViewModel gear;
+    gear.id = id, gear.gearId = model, gear.level = 1;
+    return gear;
+  }
+  /// "1 2*5": the second is worn by hero 5. In the manager as in the profile.
+  std::string Owned() {
+    std::string told, inProfile;
+    for (const auto& gear : manager.GetAllItemGear())
+      told += std::to_string(gear->uniqueID) + (gear->ownerId < 0 ? " " : "*" + std::to_string(gear->ownerId) + " ");
+    for (const PlayerGearViewModel& gear : Profile().gears) {
+      inProfile += std::to_string(gear.id);
+      for (const CharacterGear& worn : Profile().GetCharacterGears())
+        if (worn.playerGearId == gear.id) inProfile += "*" + std::to_string(worn.characterId);
+      inProfile += " ";
+    }
+    CHECK(told == inProfile);
+    return told;
+  }
+  CurrencyManager& wallet = *NewNode("wallet")->Add<CurrencyManager>();
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Armoury, "gear comes, is worn and goes in manager and profile alike") {
+  manager.AddGear(Record(4), "", "");
+  manager.AddGear(Record(4), "", "");
+  ExpectError("Could not load gear");
+  manager.AddGear(Record(5, 99), "", "");
+  CHECK(Owned() == "1 2 3 4 ");
+
+  CHECK(manager.EquipGear(2, GearType::Weapon, 5));
+  CHECK(manager.GetGearInSlot(GearType::Weapon, 5)->uniqueID == 2);
+  CHECK(manager.EquipGear(2, GearType::Weapon, 7));
+  CHECK(Owned() == "1 2*7 3 4 ");
+  CHECK(!manager.GetGearInSlot(GearType::Weapon, 5));
+  CHECK(manager.UnEquipGear(2));
+  CHECK(!manager.EquipGear(9, GearType::Weapon, 5));
+  CHECK(Owned() == "1 2 3 4 ");
+
+  const std::shared_ptr<GearData> first = manager.GetGearData(1), last = manager.GetGearData(4);
+  CHECK(manager.RemoveGear(last, "", ""));
+  CHECK(!manager.RemoveListGear({first, last}, "", ""));
+  CHECK(Owned() == "1 2 3 ");
+  CHECK(manager.RemoveListGear({first, manager.GetGearData(2)}, "", ""));
+  CHECK(Owned() == "3 ");
+
+  Profile().gears[0].level = 8;
+  Profile().gears.push_back(Record(6));
+  manager.ReloadProfile(Profile());
+  CHECK(manager.GetGearData(3)->level == 8);
+  CHECK(Owned() == "3 6 ");
+}
+
+TEST_CASE_FIXTURE(Armoury, "free gear that is better than what a hero wears") {
+  CacheGameConfigs::Get().characters.emplace_back().id = 5;
+  const CharacterStasConfig hero{.critDmg = 1.5f};
+  auto hasBetter = [&](const GearData* worn) { return manager.HasItemUpper(5, GearType::Weapon, worn, hero); };
+  const std::shared_ptr<GearData> worn = manager.GetGearData(1);
+  CHECK(hasBetter(nullptr));
+  manager.EquipGear(1, GearType::Weapon, 5);
+  CHECK(!hasBetter(worn.get()));  // all alike
+  manager.GetGearData(3)->level = 9;
+  CHECK(hasBetter(worn.get()));
+  for (int sword : {2, 3}) manager.EquipGear(sword, GearType::Weapon, 7);
+  CHECK(!hasBetter(nullptr));
+}
+
+TEST_CASE("gear is raised by as many levels as there are, for what they cost together") {
+  struct Case {
+    const char* what;
+    int level, count, scrolls, coins;  // that the player has
+    GearReadiness::Answer answer;
+    int levels;
+    std::vector<CurrencyUsageData> missing;
+  };
+  using enum GearReadiness::Answer;
+  constexpr CurrencyType scroll = CurrencyType::ScrollSmithWeapon, coin = CurrencyType::Coin;
+  for (const Case& one : {Case{"one", 1, 1, 11, 110, Ready, 1, {}},
+                          {"five", 1, 5, 55, 550, Ready, 5, {}},
+                          {"up to the last", 117, 5, 33, 330, Ready, 3, {}},
+                          {"none is left", 120, 5, 999, 999, Impossible, 0, {}},
+                          {"both too few", 1, 2, 21, 219, TooDear, 2, {{21, 22, scroll}, {219, 220, coin}}},
+                          {"coins too few", 1, 1, 11, 0, TooDear, 1, {{0, 110, coin}}}}) {
+    INFO(std::string(one.what));
+    Armoury armoury(one.scrolls);
+    GearManager& gear = armoury.manager;
+    std::vector<GearUpgradeLevelConfig> rows(121);
+    for (int level = 0; level < 121; ++level) {
+      rows[level].level = level + 1, rows[level].scroll = 10;
+      rows[level].resource = {ItemCategory::Currency, int(coin), 100};
+    }
+    gear.gearLevelUpData.Setup(rows, GearCostCoefficients());
+    armoury.wallet.AddCurrency(coin, one.coins, "", "");
+    const std::shared_ptr<GearData> sword = gear.GetGearData(1);
+    sword->level = one.level;
+
+    const GearReadiness found = gear.CheckLevelUpAbleGear(1, one.count);
+    CHECK(found.answer == one.answer);
+    CHECK(found.countLevel == one.levels);
+    CHECK(found.listCurrencies == one.missing);
+    if (one.answer == Impossible) continue;
+    CHECK(gear.LevelUpGear(found.countLevel, found.price, sword, "", "") == found.IsReady());
+    CHECK(sword->level == one.level + (found.IsReady() ? one.levels : 0));
+    if (found.IsReady()) CHECK(armoury.Profile().gears[0].level == sword->level);
+    CHECK(armoury.wallet.GetCurrencyAmount(scroll) == (found.IsReady() ? 0 : one.scrolls));
+    CHECK(gear.CheckRarityUpAbleGear(99).answer == Unknown);
+  }
+}
+
+TEST_CASE_FIXTURE(Armoury, "a rarity costs once, and there is nothing to pay for beyond Legendary") {
+  const std::vector<GameResource> price{{ItemCategory::Currency, int(CurrencyType::Gem), 10}};
+  wallet.AddCurrency(CurrencyType::Gem, 25, "", "");
+  const std::shared_ptr<GearData> sword = manager.GetGearData(1);
+  sword->mergeRarity = GearMergeRarity::Rare;
+  for (auto [rises, tier, gems] : {std::tuple(true, GearMergeRarity::Epic, 15),
+                                   {true, GearMergeRarity::Legendary, 5},
+                                   {false, GearMergeRarity::Legendary, 5}}) {
+    CHECK(manager.RarityUpGear(price, sword, "", "") == rises);
+    CHECK(sword->mergeRarity == tier);
+    CHECK(Profile().gears[0].mergeRarity == tier);
+    CHECK(wallet.GetCurrencyAmount(CurrencyType::Gem) == gems);
+  }
+  CHECK(!manager.RarityUpGear(price, manager.GetGearData(2), "", ""));  // too dear
+  CHECK(manager.GetGearData(2)->mergeRarity == GearMergeRarity::Common);
 }

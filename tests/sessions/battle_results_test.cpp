@@ -138,7 +138,7 @@ TEST_CASE("a defeat pays the stages behind it, and another try costs stamina onc
   CHECK(!PVEDataManager::HasReceivedFirstWinRewards(battle.chapter, 1));
 
   StaminaManager::Instance()->MinusStamina(battle.Held(CurrencyType::Stamina) - 4, "", "");
-  battle.game.Do("pass 1\ntap Again\nwait You are out of energy... 2\npass 1\ntap OK\npass 1\nwallet Stamina 4");
+  battle.game.Do("pass 1\ntap Again\nwait Energy 2\npass 1\ntap Exit\npass 1\nwallet Stamina 4");
   StaminaManager::Instance()->AddStamina(10);
   battle.game.Do("tap Again");
   Find<ReplayButton>()->Get<Button>()->Click();

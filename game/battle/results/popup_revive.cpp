@@ -13,6 +13,7 @@
 #include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/texts/string_extensions.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/tables/level_configs.h"
@@ -146,9 +147,7 @@ void PopupRevive::Revive() {
 }
 
 float PopupRevive::HealthShare(std::string_view shares, int numHeroes) {
-  for (; numHeroes > 1 && shares.find(',') != shares.npos; --numHeroes) shares.remove_prefix(shares.find(',') + 1);
-  while (shares.starts_with(' ')) shares.remove_prefix(1);
-  float share = TextToNumber<float>(shares.substr(0, shares.find_first_of(", "))).value_or(0);
+  const float share = TextToNumber<float>(StringExtensions::EntryOfList(shares, numHeroes - 1)).value_or(0);
   return share > 0 ? share : 1;
 }
 

@@ -25,6 +25,11 @@ std::vector<std::string> StringExtensions::ToList(std::string_view input) {
   return list;
 }
 
+std::string_view StringExtensions::EntryOfList(std::string_view input, int index) {
+  for (size_t comma; index > 0 && (comma = input.find(',')) != input.npos; --index) input.remove_prefix(comma + 1);
+  return Trimmed(input.substr(0, input.find(',')));
+}
+
 std::string StringExtensions::MD5Hash(std::string_view input) { return ToHex(Md5(input)); }
 std::string StringExtensions::Base64Encode(std::string_view input) { return ToBase64(input); }
 std::string StringExtensions::Base64Decode(std::string_view input) { return FromBase64(input); }

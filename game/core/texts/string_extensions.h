@@ -11,6 +11,8 @@ std::string FirstCharToUpper(std::string_view input);
 std::vector<std::string> SplitWords(std::string_view input);
 /// What stands between the commas, each once.
 std::vector<std::string> ToList(std::string_view input);
+/// What stands at that place between the commas, counted from 0; the last one for all places after it.
+std::string_view EntryOfList(std::string_view input, int index);
 
 std::string MD5Hash(std::string_view input);
 inline std::string ComputeHash(std::string_view input) { return MD5Hash(input); }

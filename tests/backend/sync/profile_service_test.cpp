@@ -1,7 +1,3 @@
-#include "engine/assets/text_asset.h"
-#include "game/economy/chest_data_manager.h"
-#include "game/gear/gear_manager.h"
-#include "game/startup/data_loader.h"
 #include "tests/backend/test_backend.h"
 
 using namespace Qov;
@@ -60,19 +56,4 @@ TEST_CASE_FIXTURE(ProfileTest, "a team, and the end of an account") {
   CHECK(TakeSent()[0].body == "{}");
   Refuse();
   CHECK(!Await(service.DeleteAccount()));
-}
-
-TEST_CASE_FIXTURE(ProfileTest, "gear among rewards is made by the backend; without it nothing is paid") {
-  ChestDataManager& chests = *NewNode("chests")->Add<ChestDataManager>();
-  NewNode("gears")->Add<GearManager>();
-  DataLoader::HandleConfig("gears", GetAsset<TextAsset>("gears").text);
-  const std::vector<GameResource> gifts = {{ItemCategory::Gear, 11, 1}};
-  Refuse();
-  CHECK(!Await(chests.ProcessAndClaimRewards(gifts, "test", "test")).isSuccess);
-  CHECK(app.profile->gears.empty());
-  answer = [](const Sent&) { return Reply{R"({"Data": [{"Id": 70, "GearId": 11}]})"}; };
-  CHECK(Await(chests.ProcessAndClaimRewards(gifts, "test", "test")).isSuccess);
-  REQUIRE(app.profile->gears.size() == 1);
-  CHECK(app.profile->gears[0].id == 70);
-  CHECK(GearManager::Instance()->GetAllItemGear().size() == 1);
 }

@@ -64,10 +64,10 @@ TEST_CASE_FIXTURE(Voyage, "once the ship has docked, an open island can be chose
 TEST_CASE_FIXTURE(Voyage, "without stamina nothing starts, and there is always a way home") {
   game.Do("tap Adventure\nwait Cleared 2");
   StaminaManager::Instance()->MinusStamina(26, "", "");
-  game.Do("wait Start 6\ntap Start\nwait You are out of energy... 2\npass 1\ntap OK\nwait Quests 2\npass 1");
+  game.Do("wait Start 6\ntap Start\nwait Energy 2\npass 1\ntap Exit\npass 1\ntap Close\nwait Quests 2\npass 1");
   CHECK(!Find<PVEUIManager>());
   CHECK(MainCamera());
-  game.Do("tap Adventure\nwait You are out of energy... 2\npass 1\ntap OK\npass 1\nwallet Stamina 4");
+  game.Do("tap Adventure\nwait Energy 2\npass 1\ntap Exit\npass 1\nwallet Stamina 4");
 
   Profile().SetRpg(ServiceContainer::instance->campaignData->HighestLevel(), 0);
   OpenMap();

@@ -1,0 +1,151 @@
+#include "game/economy/popup_stamina.h"
+
+#include "engine/data/numbers.h"
+#include "engine/time/clock.h"
+#include "engine/ui/controls/control.h"
+#include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/ads/ads_manager.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/texts/string_extensions.h"
+#include "game/core/time/world_time_api.h"
+#include "game/core/widgets/currency_effect_manager.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/stamina_manager.h"
+#include "game/home/home_ui.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+
+constexpr double secondTap = 0.5;  // seconds after a purchase in which another tap is no second one
+constexpr Color tooDear{1, 0, 0, 1};
+constexpr const char *location = "stamina_popup", *refill = "stamina_refill";
+
+static const Qov::RemoteConfigData& Rules() { return Qov::RemoteConfigSDK::Values(); }
+static void Report(const char* refillType) {
+  CoreAnalytic::SafeLogEvent(false, EventName::stamina_refill, {{EventParam::refill_type, refillType}});
+}
+
+void PopupStamina::Show(Callback<> onClose) {
+  _onClose = std::move(onClose);
+  node->SetActive(true);
+}
+
+void PopupStamina::OnStart() {
+  btnClose->clicked.Add(this, [this] { Close(); });
+  btnFree->clicked.Add(this, &PopupStamina::GetFree);
+  btnGem->clicked.Add(this, &PopupStamina::BuyForGems);
+}
+
+void PopupStamina::OnEnable() {
+  PopupUI::OnEnable();
+  isAskingForVideo = false;
+  EventDispatcher::RegisterListener(EventID::NewDay, this, &PopupStamina::LoadData);
+  if (GameEvent* changed = GameEventManager::Instance()->onCurrencyChangeEvent.Get())
+    changed->AddListener(this, &PopupStamina::LoadData);
+  LoadData();
+  CoreAnalytic::SafeLogEvent(false, EventName::stamina_purchase_popup_appear);
+}
+
+void PopupStamina::OnDisable() {
+  EventDispatcher::RemoveListener(EventID::NewDay, this, &PopupStamina::LoadData);
+  if (!GameEventManager::Exists()) return;
+  if (GameEvent* changed = GameEventManager::Instance()->onCurrencyChangeEvent.Get()) changed->RemoveListeners(this);
+}
+
+// ---- what is shown
+
+PopupStaminaData PopupStamina::LoadToday() {
+  PopupStaminaData data = QovApp::Instance().profile->GetSerialize(StaminaKey, PopupStaminaData());
+  const int today = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  if (data.dayResetStaminaChange == today) return data;
+  data = {.dayResetStaminaChange = today};
+  QovApp::Instance().SetSerialize(StaminaKey, data, true);
+  return data;
+}
+
+void PopupStamina::LoadData() {
+  const PopupStaminaData today = LoadToday();
+  auto chance = [](int used, int most) { return Localized("STAMINA_CHANCE", {used, most}); };
+  txtChanceFree->SetText(chance(today.changeFreeStamina, Rules().chanceFree));
+  txtChanceGem->SetText(chance(today.changeGemStamina, Rules().chanceGem));
+  txtValueGetFree->SetText("x" + std::to_string(Rules().amountGetFree));
+  txtValueGetGem->SetText("x" + std::to_string(Rules().amountGetGem));
+  const int price = GetCurrentGemCost(today.changeGemStamina);
+  txtValueGem->SetText(std::to_string(price));
+  txtValueGem->SetColor(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Gem) < price ? tooDear : Color());
+  btnFree->SetInteractable(today.changeFreeStamina < Rules().chanceFree && !isAskingForVideo);
+  btnGem->SetInteractable(today.changeGemStamina < Rules().chanceGem);
+}
+
+int PopupStamina::GetCurrentGemCost(int timeBuyGemInDay) const {
+  const std::string_view price = StringExtensions::EntryOfList(Rules().amountGemStep, timeBuyGemInDay);
+  return TextToNumber<int>(price).value_or(Rules().amountGem);
+}
+
+// ---- refills
+
+void PopupStamina::GetFree() {
+  isAskingForVideo = true;
+  LoadData();
+  AdsManager::Instance()->ShowRewardAds(VideoReward::None, {this, &PopupStamina::OnVideoEnd}, refill);
+  Report("reward_ads");
+}
+
+void PopupStamina::OnVideoEnd(bool isWatched) {
+  isAskingForVideo = false;
+  isWatched ? AddStamina(Rules().amountGetFree, true) : LoadData();
+}
+
+void PopupStamina::BuyForGems() {
+  if (Time::Unscaled() < deafUntil) return;
+  const int price = GetCurrentGemCost(LoadToday().changeGemStamina);
+  if (!CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price)) return ShowLackOfGems();
+  deafUntil = Time::Unscaled() + secondTap;
+  if (CurrencyManager::Instance()->RemoveCurrency(CurrencyType::Gem, price, location, refill))
+    AddStamina(Rules().amountGetGem, false);
+  Report("gem");
+}
+
+void PopupStamina::AddStamina(int amount, bool isFree) {
+  PopupStaminaData today = LoadToday();
+  StaminaManager::Instance()->AddStamina(amount, location, refill);
+  ++(isFree ? today.changeFreeStamina : today.changeGemStamina);
+  QovApp::Instance().SetSerialize(StaminaKey, today, true);
+  LoadData();
+  if (!CurrencyEffectManager::Exists()) return;
+  const Ref<Button>& pressed = isFree ? btnFree : btnGem;
+  auto landed = [this] { EventDispatcher::PostEvent(EventID::Stamina, this); };
+  CurrencyEffectManager::Instance()->ShowEff({{ItemCategory::Currency, int(CurrencyType::Stamina), amount}},
+                                             &AreaOf(*pressed->node), {this, landed});
+}
+
+// ---- the way to the shop
+
+void PopupStamina::ShowLackOfGems() {
+  NotificationController::instance->Initialize()
+      .SetInformationTitle()
+      .SetText(Localized("NOTIF_LACKING"))
+      .WithYesButton(Localized("GO_TO_SHOP"), {this, &PopupStamina::OpenShop})
+      .WithExitButton(nullptr)
+      .Show();
+}
+
+void PopupStamina::OpenShop() {
+  Close();
+  std::exchange(_onClose, nullptr)();
+  GameEventManager& asked = *GameEventManager::Instance();
+  asked.shopTargetShow = ShopTargetShow::Resource;
+  if (HomeUI::Exists()) return HomeUI::Instance()->ClickShop();
+  asked.isNeedFadeOut = asked.isNeedOpenShopTab = true;
+  SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, false);
+}
+
+}  // namespace Varnholt
