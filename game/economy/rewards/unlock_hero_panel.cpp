@@ -72,12 +72,16 @@ Task<Node*> UnlockHeroPanel::LoadModel(int heroId) {
 Task<> UnlockHeroPanel::ShowBanner(int heroId, int number) {
   const Ref<Node> banner = co_await HeroCollectionDB::instance->GetUnlockVFXRef(heroId);
   co_await Delay(int(timeShowBanner * inMilliseconds));
-  if (IsOn(number)) Copy(*banner, heroBannerParent.Get());
+  if (!IsOn(number)) co_return;
+  Copy(*banner, heroBannerParent.Get());
+  if (SoundManager::instance) SoundManager::instance->PlayHeroName();
 }
 
 Task<> UnlockHeroPanel::ShowInfo(int number) {
   co_await Delay(int(timeAnimate * inMilliseconds));
-  if (IsOn(number)) SwitchTo(true);
+  if (!IsOn(number)) co_return;
+  SwitchTo(true);
+  if (auto* animator = heroParent->GetInChildren<Animator>()) animator->SetTrigger("HomeAnim");
 }
 
 void UnlockHeroPanel::SwitchTo(bool isComplete) {
