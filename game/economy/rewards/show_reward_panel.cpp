@@ -10,7 +10,7 @@
 namespace Varnholt {
 
 constexpr float pauseBeforeCells = 0.1f;  // seconds
-constexpr float loneScale = 1.5f;         // of a cell that is alone
+constexpr float loneScale = 1.3f;         // of a cell that is alone
 constexpr float pitchStep = 0.06f;        // from cell to cell
 
 void ShowRewardPanel::OnEnable() { header->SetActive(false); }
