@@ -58,6 +58,10 @@ TEST_CASE("whoever waits for the end of a list hears of it once") {
   show.Close("Collect");
   CHECK(show.timesEnded == 3);
   CHECK(!Find<ShowRewardPanel>());
+
+  manager.ShowListReward(coins);
+  show.loop.Open("elsewhere", [](Node&) {});
+  CHECK(!Find<ShowRewardPanel>());
 }
 
 TEST_CASE("heroes are shown one by one, also those without a model") {
@@ -82,7 +86,8 @@ TEST_CASE("a panel that can't be had leaves nobody waiting") {
   Node* node = NewNode("Rewards");
   RewardManager& manager = *node->Add<RewardManager>();
   int timesEnded = 0;
-  ExpectError("");
+  for (const char* error : {"there is no Node", "Failed to load asset from", "while rewards were shown"})
+    ExpectError(error);
   manager.ShowListReward(coins, false, {node, [&] { ++timesEnded; }});
   manager.StoreUnlockHero(2);
   manager.ShowUnlockHero({node, [&] { ++timesEnded; }});
