@@ -18,6 +18,10 @@ void RewardManager::OnStart() {
   activeSceneChanged.Add(this, [this](const std::string&) { ClearAllOnChangeScene(); });
 }
 
+Until RewardManager::WaitWhileHandlingRewards() {
+  return While([] { return ChestDataManager::Exists() && ChestDataManager::Instance()->IsHandlingRewards(); });
+}
+
 // ---- panels
 
 static void ShowLoading(bool state) {

@@ -40,6 +40,9 @@ public:
   /// Takes the hero who has waited longest. `cb` never runs when nobody waits.
   void ShowUnlockHero(Callback<> cb = nullptr);
 
+  /// What is on the screen may still be on its way to the player; so long no panel can be closed.
+  static Until WaitWhileHandlingRewards();
+
   /// The panels go with the scene that used them; the heroes wait on.
   void ClearAllOnChangeScene();
 

@@ -16,6 +16,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/data/tables/level_configs.h"
 #include "game/economy/rewards/show_reward_panel.h"
+#include "game/economy/rewards/unlock_hero_panel.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
@@ -69,6 +70,7 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
       if (!offer || !offer->IsWaitingForPick()) return Taps{};
       return Taps{"Card" + std::to_string(1 + (player.chooseCard ? player.chooseCard(3) : 0)), "Card1"};
     },
+    [](ScriptedPlayer&) { return Find<UnlockHeroPanel>() ? Taps{"Welcome"} : Taps{}; },
     [](ScriptedPlayer&) { return Find<ShowRewardPanel>() ? Taps{"Collect"} : Taps{}; },
     [](ScriptedPlayer&) { return BattleController::IsStage(CampaignMapType::Camp) ? Taps{"Continue"} : Taps{}; },
 };

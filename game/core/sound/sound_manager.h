@@ -42,11 +42,11 @@ public:
   int PlayOpenChest2(float bonusVolume) { return PlayLouder("SFX_Gacha_OpenChest_02.ogg", bonusVolume); }
   /// A cell of a list of rewards; rising pitches make a run of many.
   void PlayRewardLands(bool isPrecious, float pitch) {
-    PlaySingleSound(isPrecious ? "Reward_Precious.ogg" : "Reward_Lands.ogg", 0.4f, pitch);
+    PlaySingleSound(isPrecious ? "Reward_Precious.ogg" : "Reward_Lands.ogg", 0.25f, pitch);
   }
-  void PlayHeroGathers() { PlaySingleSound("Hero_Gathers.ogg", 0.5f); }
-  void PlayHeroLands() { PlaySingleSound("Hero_Lands.ogg", 0.6f); }
-  void PlayHeroName() { PlaySingleSound("Hero_Name.ogg", 0.5f); }
+  void PlayHeroGathers() { PlaySingleSound("Hero_Gathers.ogg", 0.3f); }
+  void PlayHeroLands() { PlaySingleSound("Hero_Lands.ogg", 0.4f); }
+  void PlayHeroName() { PlaySingleSound("Hero_Name.ogg", 0.3f); }
   void PlayHammerSound1() { PlaySingleSound("hammer1.mp3"); }
   void PlayHammerSound2() { PlaySingleSound("hammer2.mp3"); }
   void PlayHammerSound3() { PlaySingleSound("hammer3.mp3"); }

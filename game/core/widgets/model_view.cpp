@@ -44,6 +44,7 @@ void ModelView::MoveOut() {
   studio->SetParent(nullptr, false);
   studio->SetPosition(place);
   Adopt(*studio);
+  angle = camera->angle;
   camera->texture = picture = NewAsset<CameraTexture>();
   picture->Resize(Int2(1));
   SetTexture(picture);
@@ -56,6 +57,8 @@ void ModelView::FitPicture() {
   const Int2 wanted = glm::max(Int2(pixels), Int2(1));
   if (wanted == picture->Size()) return;
   picture->Resize(wanted);
+  if (seenHeight > 0)
+    camera->angle = 2 * glm::degrees(std::atan(std::tan(glm::radians(angle) / 2) * Area().Height() / seenHeight));
   Redraw();
 }
 

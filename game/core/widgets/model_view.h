@@ -29,9 +29,12 @@ private:
   Ref<Node> studio;  // inactive
   Ref<Camera> camera;
   Ref<OutlineRenderer> outline;
-  FIELDS(ModelView, studio, camera, outline)
+  float seenHeight =
+      0;  // units that the camera's angle shows; more or less of them show more or less. 0: all there are
+  FIELDS(ModelView, studio, camera, outline, seenHeight)
 
   Ref<CameraTexture> picture;
+  float angle = 0;  // that content gave the camera
 };
 
 }  // namespace Varnholt

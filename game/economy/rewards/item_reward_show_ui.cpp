@@ -25,7 +25,7 @@ void ItemRewardShowUI::SetData(const std::string& feature, const Ref<PanelLook>&
   icon->SetSprite(SpriteDataManager::Instance()->GetIconFeature(feature));
   txtValue->SetText(Localized("FEATURE_" + feature));
   ShowRarity(GameRarity::Epic);
-  if (background) background->SetLook(bgSprite);
+  if (bgSprite && background) background->SetLook(bgSprite);
 }
 
 void ItemRewardShowUI::SetVisual(bool isShow) { visual->SetActive(isShow); }
@@ -37,8 +37,10 @@ void ItemRewardShowUI::SetBGColor(Color color) {
 void ItemRewardShowUI::ShowRarity(GameRarity rarity) {
   if (background) background->SetLook(rarityColor->GetRarityBackground(rarity));
   isPrecious = rarity >= GameRarity::Epic;
-  if (glow) glow->SetActive(isPrecious);
-  for (const Ref<Graphic>& part : light) part->SetColor(rarityColor->GetRarityColor(rarity));
+  for (const Ref<Graphic>& light : lights) {
+    light->node->SetActive(isPrecious);
+    light->SetColor(rarityColor->GetRarityColor(rarity));
+  }
 }
 
 Task<> ItemRewardShowUI::LoadIcon(GameResource resource) {

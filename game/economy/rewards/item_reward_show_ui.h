@@ -34,10 +34,9 @@ private:
   Ref<Label> txtValue;
   Ref<Panel> background;
   Ref<Node> visual;
-  Ref<Node> glow;                   // behind what is precious
-  std::vector<Ref<Graphic>> light;  // of it: takes the colour of the rarity
+  std::vector<Ref<Graphic>> lights;  // in the colour of its rarity, where it is precious
   Ref<RarityColor> rarityColor;
-  FIELDS(ItemRewardShowUI, icon, txtValue, background, visual, glow, light, rarityColor)
+  FIELDS(ItemRewardShowUI, icon, txtValue, background, visual, lights, rarityColor)
 
   bool isPrecious = false;
 };

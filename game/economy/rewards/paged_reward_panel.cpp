@@ -38,6 +38,7 @@ void PagedRewardPanel::ShowNextPage() {
 Routine PagedRewardPanel::OfferClose() {
   co_await RealSeconds(growTime);
   co_await Until([this] { return IsPageComplete(); });
+  co_await RewardManager::WaitWhileHandlingRewards();
   RewardManager& manager = *RewardManager::Instance();
   if (manager.CheckUnlockHero()) {
     co_await RealSeconds(pauseBeforeHero);

@@ -1,9 +1,12 @@
 #pragma once
 #include "engine/routines/task.h"
 #include "engine/scenes/component.h"
-#include "game/economy/chest_data_manager.h"
+#include "game/data/game_resource.h"
 
 namespace Varnholt {
+
+enum class ChestType : int;
+struct ProcessRewardResult;
 
 /// What came out of a chest. The player sees it all at once, as any other list of rewards.
 class ShowGachaRewardPanel : public Component {

@@ -10,6 +10,7 @@
 namespace Varnholt {
 
 constexpr float pauseBeforeCells = 0.1f;  // seconds
+constexpr float loneScale = 1.3f;         // of a cell that is alone
 constexpr float pitchStep = 0.06f;        // from cell to cell
 
 void ShowRewardPanel::OnEnable() { header->SetActive(false); }
@@ -32,6 +33,7 @@ void ShowRewardPanel::ShowPage(size_t first, size_t last) {
   std::vector<Ref<ItemRewardShowUI>> cells;
   for (size_t i = first; i < last; ++i)
     if (entries[i].reward || !entries[i].feature.empty()) cells.push_back(MakeCell(entries[i]));
+  parentListRw->SetLocalScale(cells.size() == 1 ? loneScale : 1);
   revealing.Stop();
   revealing = StartRoutine(Reveal(std::move(cells)));
 }

@@ -28,7 +28,7 @@ void ShowSummaryGearPanel::ShowPage(size_t first, size_t last) {
     shown->Setup({.hideUpgradeTag = true, .hideIconHero = true, .hidetxtLevel = true, .loadStaticOnSetData = true});
     shown->LoadOnlyVisual(gears[i]);
   }
-  if (SoundManager::instance) SoundManager::instance->PlayRewards();
+  if (SoundManager::instance) SoundManager::instance->PlayRewardLands(true, 1);
 }
 
 }  // namespace Varnholt

@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/routines/task.h"
 #include "engine/services/failure.h"
+#include "engine/time/clock.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
@@ -19,6 +20,7 @@
 namespace Varnholt {
 
 constexpr int inMilliseconds = 1000;
+constexpr double longestLoad = 5;  // seconds; the reveal goes on without a model that takes longer
 
 void UnlockHeroPanel::Init() { btnClose->clicked.Add(this, &UnlockHeroPanel::OnClose); }
 
@@ -49,10 +51,12 @@ void UnlockHeroPanel::ShowWords(int heroId) {
 Task<> UnlockHeroPanel::Play(int heroId, int number) {
   if (SoundManager::instance) SoundManager::instance->PlayHeroGathers();
   Task<Node*> loading = LoadModel(heroId);
+  const double latest = Time::Real() + longestLoad;
   co_await Delay(int(timeGather * inMilliseconds));
-  const Ref<Node> model = co_await loading;
+  co_await Until([&] { return loading.IsDone() || Time::Real() > latest; });
   if (!IsOn(number)) co_return;
-  if (model) view->Put(*model, *heroParent)->GetInChildren<Animator>(true)->SetTrigger("Intro");
+  if (const Ref<Node> model = loading.IsDone() ? co_await loading : nullptr)
+    view->Put(*model, *heroParent)->GetInChildren<Animator>(true)->SetTrigger("Intro");
   for (const Ref<Node>& light : arrivals) light->SetActive(true);
   if (SoundManager::instance) SoundManager::instance->PlayHeroLands();
   ShowBanner(heroId, number).Forget();
@@ -72,12 +76,16 @@ Task<Node*> UnlockHeroPanel::LoadModel(int heroId) {
 Task<> UnlockHeroPanel::ShowBanner(int heroId, int number) {
   const Ref<Node> banner = co_await HeroCollectionDB::instance->GetUnlockVFXRef(heroId);
   co_await Delay(int(timeShowBanner * inMilliseconds));
-  if (IsOn(number)) Copy(*banner, heroBannerParent.Get());
+  if (!IsOn(number)) co_return;
+  Copy(*banner, heroBannerParent.Get());
+  if (SoundManager::instance) SoundManager::instance->PlayHeroName();
 }
 
 Task<> UnlockHeroPanel::ShowInfo(int number) {
   co_await Delay(int(timeAnimate * inMilliseconds));
-  if (IsOn(number)) SwitchTo(true);
+  if (!IsOn(number)) co_return;
+  SwitchTo(true);
+  if (auto* animator = heroParent->GetInChildren<Animator>()) animator->SetTrigger("HomeAnim");
 }
 
 void UnlockHeroPanel::SwitchTo(bool isComplete) {

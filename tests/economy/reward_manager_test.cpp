@@ -1,0 +1,97 @@
+#include "game/economy/reward_manager.h"
+
+#include "engine/ui/controls/control.h"
+#include "game/core/popups/loading_fx.h"
+#include "game/economy/rewards/show_reward_panel.h"
+#include "game/economy/rewards/unlock_hero_panel.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Varnholt;
+
+namespace {
+
+struct Presentation {
+  TestLoop loop;
+  Node* managers = Copy(GetAsset<Node>("core/managers"));
+  int timesEnded = 0;
+
+  Presentation() { loop.Frame(); }
+  Callback<> Counted() {
+    return {managers, [this] { ++timesEnded; }};
+  }
+  template <class Panel>
+  bool Appears() {
+    return loop.Within(5, [] { return Find<Panel>(); });
+  }
+  /// Waits until it can be tapped, and taps it twice.
+  void Close(const char* button) {
+    auto find = [&]() -> Button* {
+      for (Button* one : FindAll<Button>())
+        if (one->node->name == button) return one;
+      return nullptr;
+    };
+    REQUIRE(loop.Within(10, find));
+    find()->Click();
+    if (Button* still = find()) still->Click();
+    loop.Pass(0.3f);
+  }
+};
+
+const std::vector<GameResource> coins = {{.id = 1, .amount = 100}};
+
+}  // namespace
+
+TEST_CASE("whoever waits for the end of a list hears of it once") {
+  Presentation show;
+  RewardManager& manager = *RewardManager::Instance();
+  manager.ShowListReward({}, false, show.Counted());
+  manager.ShowSummaryGearReward({}, show.Counted());
+  CHECK(show.timesEnded == 2);
+  CHECK(!LoadingFX::Instance()->IsLoading());
+
+  for (int early = 0; early < 2; ++early) manager.ShowListReward(coins, false, show.Counted());
+  CHECK(LoadingFX::Instance()->IsLoading());
+  REQUIRE(show.Appears<ShowRewardPanel>());
+  show.loop.Pass(0.5f);
+  CHECK(!LoadingFX::Instance()->IsLoading());
+  CHECK(FindAll<ShowRewardPanel>(true).size() == 1);
+  show.Close("Collect");
+  CHECK(show.timesEnded == 3);
+  CHECK(!Find<ShowRewardPanel>());
+
+  manager.ShowListReward(coins);
+  show.loop.Open("elsewhere", [](Node&) {});
+  CHECK(!Find<ShowRewardPanel>());
+}
+
+TEST_CASE("heroes are shown one by one, also those without a model") {
+  Presentation show;
+  RewardManager& manager = *RewardManager::Instance();
+  for (int heroId : {99, 2, 99}) manager.StoreUnlockHero(heroId);
+  ExpectError("hero 99 has no pictures");
+  manager.ShowUnlockHero(show.Counted());
+  REQUIRE(show.Appears<UnlockHeroPanel>());
+  manager.StoreUnlockHero(3);
+  manager.ShowUnlockHero(show.Counted());  // waits for the one on the screen
+  for (int ended : {1, 2, 2}) {
+    show.Close("Welcome");
+    CHECK(show.timesEnded == ended);
+  }
+  CHECK(!manager.CheckUnlockHero());
+  CHECK(!Find<UnlockHeroPanel>());
+}
+
+TEST_CASE("a panel that can't be had leaves nobody waiting") {
+  TestLoop loop;
+  Node* node = NewNode("Rewards");
+  RewardManager& manager = *node->Add<RewardManager>();
+  int timesEnded = 0;
+  for (const char* error : {"there is no Node", "Failed to load asset from", "while rewards were shown"})
+    ExpectError(error);
+  manager.ShowListReward(coins, false, {node, [&] { ++timesEnded; }});
+  manager.StoreUnlockHero(2);
+  manager.ShowUnlockHero({node, [&] { ++timesEnded; }});
+  loop.Pass(1);
+  CHECK(timesEnded == 2);
+  CHECK(!manager.CheckUnlockHero());
+}
