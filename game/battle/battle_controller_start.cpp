@@ -14,7 +14,7 @@
 #include "game/economy/shop_data_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
-#include "game/home/dialogue_showing_manager.h"
+#include "game/home/story/dialogue_showing_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/pve_manager.h"
 #include "game/roguelike/cards/base_card.h"

@@ -1,26 +1,81 @@
 #pragma once
-#include "engine/events/event.h"
 #include "game/core/singleton.h"
+
+namespace Engine {
+class CameraGroup;
+class ClipPlayer;
+}  // namespace Engine
 
 namespace Varnholt {
 
-/// Ends the first chapter, which is won by a script: a second hero joins. In other chapters it rests.
+class BaseHeroController;
+class BossSpawner;
+class Cage;
+class ShowBlackFade;
+class SkeletonKingBossController;
+enum class DeathType : int;
+
+/// The script of the first chapter's last stage. Whoever would die first, hero or King: behind a black curtain both
+/// take their places, the hero finishes him in three blows, and a second hero is freed.
 class FtueUnlockHero : public FastSingleton<FtueUnlockHero> {
 public:
-  /// The hero or the boss would die now. Only the first call of a battle counts, and none in other battles.
-  static void CheckToShowBattleTut();
+  bool hasShowed = false;  // the end has begun, which it does once
 
-  Event<> onShowBattleTut;
+  /// The hero or the King would die now. Nothing on other stages.
+  static void CheckToShowBattleTut();
+  /// The hero's ultimate belongs to the scene: no banner comes between.
+  static bool HidesUltimateBanner() { return instance && instance->isStagingUltimate; }
+
+  // For the clips of its stage.
+  void CallBoss();
+  void ShowUI();
+  void RescuseLunar();
+
+  // During the finish.
+  void OnHitBoss();
+  void OuttroCameraPlay(DeathType deathType);
 
   void OnStart() override;
+  void OnFrame() override;
 
 private:
-  Routine RescuseLunar();
+  Routine HideBarOfCaptive();
+  Routine BeginIntro();
+  Routine MarkFighters();
+  BaseHeroController* Hero() const;
+  SkeletonKingBossController* King() const;
+  void ShowEnd();
+  void TakePlaces();
+  void PrepareKing(SkeletonKingBossController& king);
+  void PrepareHero(BaseHeroController& hero);
+  Routine OpenCurtain();
+  void BeginFinish();
+  void FocusRescue();
+  void UnlockLunar();
+  Routine EndFilm();
 
-  float delayShowUnlockLunar = 1;  // seconds after the last stage has ended
-  FIELDS(FtueUnlockHero, delayShowUnlockLunar)
+  Ref<BossSpawner> bossSpawner;
+  Ref<Node> targetPositionPlayer, targetPositionBoss;
+  Ref<ShowBlackFade> showBlackFade;
+  Ref<Node> virtualCamera;       // sees the finish
+  Ref<CameraGroup> targetGroup;  // what that looks at
+  float timeDelayFadeOut = 0.8f;
+  Ref<Cage> cage;
+  float delayStartFocusRescureLunar = 2, delayShowUnlockLunar = 1;
+  Ref<ClipPlayer> introTimeline;  // begins when the curtain opens
+  Ref<Node> outroTimeline;
+  Ref<Node> bossFinishCamera;  // sees the cage
+  float bossHPAtEndTut = 5;
+  int numHitBossInOuttro = 0;
+  float aspBuffAtEndBattle = 0.65f;  // factor on the seconds between his attacks
+  float distanceKnockBackBoss = 2, timeKnockbackBoss = 0.5f;
+  FIELDS(FtueUnlockHero, hasShowed, bossSpawner, targetPositionPlayer, targetPositionBoss, showBlackFade, virtualCamera,
+         targetGroup, timeDelayFadeOut, cage, delayStartFocusRescureLunar, delayShowUnlockLunar, introTimeline,
+         outroTimeline, bossFinishCamera, bossHPAtEndTut, numHitBossInOuttro, aspBuffAtEndBattle, distanceKnockBackBoss,
+         timeKnockbackBoss)
+  METHODS(FtueUnlockHero, CallBoss, ShowUI, RescuseLunar, FocusRescue, UnlockLunar)
 
-  bool hasShowed = false;
+  bool isStagingUltimate = false;
 };
 
 }  // namespace Varnholt

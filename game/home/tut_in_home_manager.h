@@ -1,15 +1,18 @@
 #pragma once
-#include "game/core/names.h"
+#include "game/core/singleton.h"
 
 namespace Varnholt {
 
-/// Leads a new player through the first battles and the home screen.
-class TutInHomeManager {
+/// Knows how far the player has been guided through the first battle.
+class TutInHomeManager : public Singleton<TutInHomeManager> {
 public:
   /// Until the first battle has ended, one way or the other.
   static bool IsInBattleTut();
   /// Remembered on the device and told to the backend.
   static void SetFtueStepBattle(int step, bool isCompleted = false);
+
+private:
+  FIELDS(TutInHomeManager)
 };
 
 }  // namespace Varnholt

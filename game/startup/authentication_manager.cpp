@@ -61,12 +61,14 @@ void LoadBuiltInOffers() {
   DataLeagueManager::Instance()->LoadData(LeagueSeasonViewModel(), std::move(standing));
 }
 
-/// The backend's step becomes the further one of both, here and there.
-void AgreeOnTutorial(int& ftueStep, bool& isCompletedFtue) {
+/// The backend's step becomes the further one of both, here and there. Whoever has won a chapter is past it.
+void AgreeOnTutorial(const VnUserProfile& profile, int& ftueStep, bool& isCompletedFtue) {
   QovApp& app = QovApp::Instance();
   const GlobalData& settings = CoreData::Instance()->globalData;
-  const int step = std::max(app.extendPlayerProfile.ftueStep, settings.userId == app.id ? settings.ftueStep : 0);
-  const bool isCompleted = app.extendPlayerProfile.isCompletedFtue;
+  const bool hasWon = profile.rpgLevel > 0;
+  const int known = std::max(app.extendPlayerProfile.ftueStep, settings.userId == app.id ? settings.ftueStep : 0);
+  const int step = hasWon ? GlobalData::finishedTutorial : known;
+  const bool isCompleted = hasWon || app.extendPlayerProfile.isCompletedFtue;
   if (step <= ftueStep && isCompleted <= isCompletedFtue) return;
   ftueStep = std::max(ftueStep, step);
   isCompletedFtue |= isCompleted;
@@ -98,7 +100,7 @@ Task<bool> AuthenticationManager::AfterLogin(int64_t userId, std::string localUs
     if (!profile) throw HttpFailure("there is no profile");
     ToggleOverlay(false);  // no request has, where a guest signs in
     LogLoadLocalProfile(userId, startTime);
-    if (!isGuest) AgreeOnTutorial(ftueStep, isCompletedFtue);
+    if (!isGuest) AgreeOnTutorial(*profile, ftueStep, isCompletedFtue);
     onAuthenticationStatusChanged(Localized("LOADING_PROFILE"), 0.6f);
     LoadPlayerProfile(userId, profile);
     CoreData::Instance()->MigrateRemoteData(loginMethod, std::to_string(userId), localUserId, ftueStep);

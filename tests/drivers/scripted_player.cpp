@@ -19,6 +19,7 @@
 #include "game/economy/rewards/unlock_hero_panel.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
+#include "game/home/story/dialog_canvas.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/aoe_indicator.h"
 #include "game/monsters/slimes/ground_hazard.h"
@@ -58,6 +59,10 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
       const auto& box = NotificationController::instance;
       return box && box->IsShowing() ? Taps{"No", "Yes"} : Taps{};
     },
+    [](ScriptedPlayer&) {  // through the story
+      const auto* talk = Find<DialogCanvas>();
+      return talk && talk->IsShowing() ? Taps{"Anywhere"} : Taps{};
+    },
     [](ScriptedPlayer&) { return IsShown("CloseFeature") ? Taps{"CloseFeature"} : Taps{}; },
     [](ScriptedPlayer&) { return IsShown("GuidedButton") ? Taps{"GuidedButton"} : Taps{}; },
     [](ScriptedPlayer&) { return Find<PausePanel>() ? Taps{"Resume"} : Taps{}; },
@@ -79,7 +84,7 @@ bool ScriptedPlayer::IsAtResult() { return BattleController::IsDecided() && Find
 
 bool ScriptedPlayer::Answer() {
   const bool isFighting = BattleController::IsGamePlaying() && !BattleController::IsStage(CampaignMapType::Camp);
-  if (isFighting && !GameHelper::IsHeld()) return false;
+  if (isFighting && !GameHelper::IsHeld() && !Find<UnlockHeroPanel>()) return false;
   for (auto answer : answers)
     for (const std::string& thing : answer(*this))
       if (const std::optional<Sight> sight = FindToTouch(thing)) {

@@ -2,6 +2,8 @@
 
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "game/home/story/chapter_end_cinematic.h"
+#include "game/home/story/dialog_manager.h"
 #include "game/home/tutorial_canvas.h"
 
 namespace Varnholt {
@@ -48,5 +50,11 @@ void TutorialBench::Advice() {
   TutorialCanvas::ShowNoti("Tap and Drag the joystick to move");
   TutorialCanvas::MoveUpNoti(1);
 }
+
+void TutorialBench::Story(int part) {
+  DialogManager::Instance()->ShowDialog(0, "Cut_" + std::to_string(part), {this, [this] { Tell("told"); }}, "Eng");
+}
+
+void TutorialBench::Ending() { Find<ChapterEndCinematic>()->Play(nullptr); }
 
 }  // namespace Varnholt

@@ -9,7 +9,7 @@ class Label;
 
 namespace Varnholt {
 
-/// Has the tutorial's overlay show each of its steps.
+/// Has the tutorial's overlay show each of its steps, and the story each of its parts.
 class TutorialBench : public Component {
 public:
   void Hand();
@@ -20,6 +20,8 @@ public:
   void Notice();
   void Guide();
   void Advice();
+  void Story(int part);
+  void Ending();
 
 private:
   /// Writes down what was called back, in its order.
@@ -28,7 +30,7 @@ private:
   Ref<Button> target;
   Ref<Label> story;
   FIELDS(TutorialBench, target, story)
-  METHODS(TutorialBench, Hand, Feature, PlainFeature, Ultimate, Panel, Notice, Guide, Advice, Tell)
+  METHODS(TutorialBench, Hand, Feature, PlainFeature, Ultimate, Panel, Notice, Guide, Advice, Story, Ending, Tell)
 };
 
 }  // namespace Varnholt

@@ -22,7 +22,7 @@
 #include "game/devtools/trackers.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
-#include "game/home/dialogue_showing_manager.h"
+#include "game/home/story/dialogue_showing_manager.h"
 #include "game/home/tut_in_home_manager.h"
 #include "game/home/tutorial_canvas.h"
 #include "game/pve/stages/pve_boss_fight_manager.h"

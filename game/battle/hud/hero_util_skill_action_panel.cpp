@@ -14,6 +14,7 @@
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/home/ftue_unlock_hero.h"
 #include "game/pvp/match_making_manager.h"
 
 namespace Varnholt {
@@ -59,7 +60,7 @@ UIUltimateSkillCountDown* HeroUtilSkillActionPanel::GetHeroTarget(int heroId) {
 
 void HeroUtilSkillActionPanel::ShowHeroUtil(int heroId, std::function<void()> onHide) {
   bool isOff = CoreData::Exists() && CoreData::Instance()->globalData.isOffUltimateBanner;
-  if (!instance || isOff || BattleController::IsCheatMode()) return onHide();
+  if (!instance || isOff || FtueUnlockHero::HidesUltimateBanner() || BattleController::IsCheatMode()) return onHide();
   instance->ShowAfterOffer(heroId, std::move(onHide));
 }
 

@@ -37,6 +37,8 @@ Task<> BossGameState::ShowStartGame(Ref<Ship> ship) {
   if (HasIntro()) {
     co_await WaitForEndOfIntro();
     ReleaseBosses();
+  } else {
+    co_await WaitForEndOfCutScenes();
   }
   co_await PVEGameState::ShowStartGame(ship);
 }

@@ -82,6 +82,11 @@ Task<> GameStateWithBosses::WaitForEndOfIntro() {
   CancelWhenGone();
 }
 
+Task<> GameStateWithBosses::WaitForEndOfCutScenes() {
+  co_await While([this] { return IsAlive() && std::ranges::any_of(ActiveSpawners(), &BossSpawner::IsInCutScene); });
+  CancelWhenGone();
+}
+
 void GameStateWithBosses::ReleaseBosses() {
   for (BossSpawner* spawner : ActiveSpawners()) spawner->Release(bossRestsFor);
 }

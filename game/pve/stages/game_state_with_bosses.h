@@ -26,6 +26,8 @@ protected:
   Task<> WaitForEndOfIntro();
   /// They act a moment later.
   void ReleaseBosses();
+  /// Those that a map has instead.
+  Task<> WaitForEndOfCutScenes();
 
 private:
   FIELDS(GameStateWithBosses)

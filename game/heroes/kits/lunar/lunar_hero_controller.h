@@ -3,14 +3,25 @@
 
 namespace Varnholt {
 
+class ArrowAttackBox;
+
 /// The archer.
 class LunarHeroController : public BaseHeroController {
 public:
+  Vec3 BowPosition() const { return bow->Position(); }
+  /// Ends after that distance.
+  ArrowAttackBox* SpawnArrow(const Ref<ArrowAttackBox>& prefab, Quat rotation, float rateDmg, float speed,
+                             float distance);
   /// One of her arrows has hit somebody who lives on.
   virtual void CheckTargetOnDeadEyeAttack(IDamageable&) {}
 
+  Skills GetListSkill() override { return {skill3, skill1, skill2, ultimateSkill}; }
+  void LogicOnAttackFrame() override;
+
 private:
-  FIELDS(LunarHeroController)
+  Ref<Node> bow;  // where arrows start
+  Ref<ArrowAttackBox> prefabNormalArrow;
+  FIELDS(LunarHeroController, bow, prefabNormalArrow)
 };
 
 }  // namespace Varnholt

@@ -1,6 +1,7 @@
 #include "game/pve/stages/pieces/cage.h"
 
 #include "engine/animation/clip_player.h"
+#include "engine/graphics/outline_renderer.h"
 #include "engine/navigation/nav_agent.h"
 #include "engine/physics/collider.h"
 #include "game/combat/attacks/trigger_checker.h"
@@ -21,6 +22,11 @@ void Cage::OnWake() {
   trigger->onTriggerEnter.Add(this, &Cage::Open);
 }
 
+/// It shows through whoever stands in front.
+static void ToggleOutline(BaseHeroController& hero, bool isOn) {
+  if (auto* outline = hero.Get<OutlineRenderer>()) outline->SetEnabled(isOn);
+}
+
 void Cage::Init(BaseHeroController& hero) {
   _heroNPC = &hero;
   hero.Agent()->SetEnabled(false);
@@ -29,6 +35,7 @@ void Cage::Init(BaseHeroController& hero) {
   hero.node->SetParent(heroTransform.Get());
   hero.node->SetPlace(heroTransform->Position(), heroTransform->Rotation());
   hero.characterVisual->PlayTrapAnim();
+  ToggleOutline(hero, false);
   hero.characterHeath->ToggleHealthBar(false);
 }
 
@@ -58,6 +65,7 @@ void Cage::ReleaseHero() {
   if (_heroNPC) {
     CharacterGroupController::instance->GetBattleHeroFactory().AddHero(*_heroNPC);
     _heroNPC->ToggleAttackChecker(true);
+    ToggleOutline(*_heroNPC, true);
     _heroNPC->characterHeath->ToggleHealthBar(true);
     _heroNPC->SetCurrentHp(_heroNPC->GetCurrentHp());
     _heroNPC->SetTrigger("IdleShop");  // out of its pose, which only walking would end

@@ -33,6 +33,8 @@ public:
   /// Its boss stands still for an introduction, also one that is yet to come.
   void Hold();
   void Release(float delay);
+  /// Its camera shows how it comes.
+  bool IsInCutScene() const { return virtualCamera && virtualCamera->ActiveSelf(); }
 
   void OnStart() override;
   void OnDestroy() override;

@@ -1,0 +1,45 @@
+#include "game/home/story/dialogue_showing_manager.h"
+
+#include "game/backend/qov_app.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/home/story/dialog_manager.h"
+
+namespace Varnholt {
+
+constexpr int atStart = 0, atEnd = 1;
+constexpr const char* languageOfBattles = "Eng";
+
+/// None outside the campaign.
+static std::optional<int> Chapter() {
+  const auto& profile = Qov::QovApp::Instance().profile;
+  if (!profile || !BattleController::IsMode(BattleMode::Campaign)) return std::nullopt;
+  return profile->currentRpgLevel;
+}
+
+static void Show(int step, int number, Callback<> onComplete) {
+  if (!DialogManager::Exists()) return onComplete();
+  DialogManager::Instance()->ShowDialog(step, DialogueShowingManager::DIAGLOGUE_PREFIX + std::to_string(number),
+                                        std::move(onComplete), languageOfBattles);
+}
+
+void DialogueShowingManager::CheckShowDialogueAtStart(Callback<> onComplete) {
+  if (!instance || Chapter() != 0) return onComplete();
+  CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_1);
+  Show(atStart, 0, std::move(onComplete));
+}
+
+void DialogueShowingManager::CheckShowDialogueAtEnd(Callback<> onComplete) {
+  if (!instance || !Chapter()) return onComplete();
+  instance->ShowAfterVictory(std::move(onComplete));
+}
+
+Task<> DialogueShowingManager::ShowAfterVictory(Callback<> onComplete) {
+  co_await Delay(delayBeforeShowEndDialog);
+  const std::optional<int> chapter = Chapter();
+  if (!IsAlive() || !chapter) co_return onComplete();
+  if (chapter == 0) CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_13);
+  Show(atEnd, *chapter + 1, std::move(onComplete));
+}
+
+}  // namespace Varnholt
