@@ -1,0 +1,66 @@
+#include <unistd.h>
+
+#include "engine/files/files.h"
+#include "engine/graphics/quality.h"
+#include "engine/graphics/window.h"
+#include "engine/loop/loop.h"
+#include "engine/random/random.h"
+#include "engine/scenes/layer_table.h"
+#include "engine/scenes/scenes.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/time/game_helper.h"
+#include "game/data/service_container.h"
+#include "game/monsters/base_monster.h"
+#include "game/pve/campaign_data.h"
+#include "game/pve/pve_manager.h"
+#include "game/pve/pve_map_loader.h"
+#include "tests/bench/bench.h"
+#include "tests/drivers/scripted_player.h"
+#include "tests/trials/trial_stages.h"
+
+using namespace Varnholt;
+
+constexpr int second = 60, minute = 60 * second;  // frames
+constexpr int authoredChapters = 6;
+constexpr const char *fullestStage = "pve/chapter_5/caldera", *richestStage = "pve/chapter_1/mill_brook";
+
+/// Stages of the campaign, played one after the other without a sign-in. Without a window nothing is drawn.
+class StageRun {
+public:
+  explicit StageRun(const std::vector<std::string>& keys = {}) {
+    Files::SetPersistent(Files::Temporary() + "/stage_bench" + std::to_string(getpid()));
+    if (!Window::IsOpen()) Window::Resize({1080, 1920});
+    Time::SetFixedFrame(1.0f / second);
+    SeedRandom(1);
+    GetAsset<LayerTable>("layers");
+    player.isMortal = false;
+    *TrialStages::wanted = keys;
+    LoadScene("CampaignTest");
+    RunUntil(BattleController::IsGamePlaying);
+  }
+  ~StageRun() {
+    player.Rest();
+    CloseAll();
+    Files::FinishBackground();
+    Files::Delete(Files::Persistent());
+  }
+
+  void Frame() {
+    player.Act();
+    RunFrame();
+  }
+  void RunUntil(const std::function<bool()>& holds) {
+    for (int i = 0; !holds(); ++i, Frame())
+      if (i > 2 * minute) throw std::runtime_error("the stage doesn't come to that");
+  }
+
+private:
+  ScriptedPlayer player;
+};
+
+static std::vector<std::string> AuthoredStages() {
+  std::vector<std::string> keys;
+  for (const PVELevel& chapter : std::span(ServiceContainer::instance->campaignData->levelData).first(authoredChapters))
+    for (const DataRound& round : chapter.levelData.listRound) keys.push_back(round.mapName);
+  return keys;
+}
