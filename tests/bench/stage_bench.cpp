@@ -7,6 +7,7 @@
 #include "engine/random/random.h"
 #include "engine/scenes/layer_table.h"
 #include "engine/scenes/scenes.h"
+#include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/core/time/game_helper.h"
 #include "game/data/service_container.h"
@@ -63,4 +64,61 @@ static std::vector<std::string> AuthoredStages() {
   for (const PVELevel& chapter : std::span(ServiceContainer::instance->campaignData->levelData).first(authoredChapters))
     for (const DataRound& round : chapter.levelData.listRound) keys.push_back(round.mapName);
   return keys;
+}
+
+/// From the cleared old map to the squad on the new one, of the slowest. The waits pass as fast as their frames can be
+/// run.
+BENCH(stage_start_ms) {
+  StageRun run;
+  const std::vector<std::string> keys = AuthoredStages();
+  TrialStages::Play(keys);
+  run.RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+  double slowest = 0;
+  for (int stage = 0; stage < std::ssize(keys); ++stage) {
+    Qov::QovApp::Instance().profile->UpdateCurrentRpg(stage);
+    const auto begin = std::chrono::steady_clock::now();
+    const Task<> load = PVEManager::Instance()->pveMapLoader->LoadCurrentMap();
+    run.RunUntil([] { return PVEManager::Instance()->IsDoneInit; });
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+    std::fprintf(stderr, "%s %.0f\n", keys[size_t(stage)].c_str(), took.count());
+    slowest = std::max(slowest, took.count());
+  }
+  return slowest;
+}
+
+/// Of its frames in which time runs, in ascending order.
+static std::vector<double> FramesOfFullestStage() {
+  StageRun run({fullestStage});
+  run.RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+  std::vector<double> times;
+  size_t most = 0;
+  while (!BattleController::IsNewEndGame()) {
+    const auto begin = std::chrono::steady_clock::now();
+    run.Frame();
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+    if (Time::Scale() > 0) times.push_back(took.count());
+    most = std::max(most, BattleController::instance->listMonsters.size());
+    if (times.size() > size_t(10 * minute)) throw std::runtime_error("the stage doesn't end");
+  }
+  std::fprintf(stderr, "most %zu\n", most);
+  std::ranges::sort(times);
+  return times;
+}
+
+BENCH(stage_frame_ms) {
+  const std::vector<double> times = FramesOfFullestStage();
+  return times[times.size() / 2];
+}
+BENCH(stage_frame_worst_ms) {
+  const std::vector<double> times = FramesOfFullestStage();
+  return times[times.size() * 99 / 100];
+}
+
+/// The whole frame by the software renderer.
+BENCH(stage_draw_540_ms) {
+  Window::Open({"", {540, 960}, true});
+  SetQuality(Quality::Low());
+  StageRun run({richestStage});
+  run.RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+  return Bench::MedianMs(120, [&] { run.Frame(); });
 }
