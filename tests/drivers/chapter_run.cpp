@@ -3,7 +3,10 @@
 #include "engine/format/number.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
+#include "game/combat/character/health_component.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/monsters/skills/base_simple_monster_skill.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/roguelike/roguelike_system.h"
 #include "tests/drivers/scripted_player.h"
@@ -13,35 +16,69 @@ namespace Varnholt {
 
 constexpr double longestChapter = 2400;  // seconds of the player's time
 
-static std::string HealthOfSquad() {
-  std::string health;
-  for (const auto& hero : BattleController::ListHeroesAll())
-    health += Format(" {0}/{1}", {int(hero->GetCurrentHp()), int(hero->MaxHP())});
-  return health;
+namespace {
+
+/// With the skill that it is using.
+std::string NameOf(IDamageable* attacker) {
+  if (!attacker || !attacker->Transform()) return "somebody who has gone";
+  const std::string& name = attacker->Transform()->name;
+  const auto* monster = dynamic_cast<BaseMonster*>(attacker);
+  return name.substr(0, name.find('(')) + (monster && monster->skillInUse ? "/" + monster->skillInUse->skillId : "");
 }
 
-static std::string DescribeStage() {
-  const BattleController& battle = *BattleController::instance;
-  return Format("{0}: {1} s, level {2}, {3} kills, health{4}{5}\n",
-                {PVEDataManager::Instance()->GetCurrentRPGRound().mapName, int(battle.timePlay),
-                 RoguelikeSystem::instance->Level(), battle.KillCount(), HealthOfSquad(),
-                 battle.hasRevived ? ", got up once" : ""});
-}
+/// What a stage did to the squad.
+class Diary {
+public:
+  void Write() {
+    const bool isFighting = BattleController::IsGamePlaying() && !BattleController::IsNewEndGame();
+    if (isFighting && !std::exchange(isOpen, true)) Begin();
+    if (isOpen && (BattleController::IsNewEndGame() || BattleController::IsDecided())) End();
+  }
+  std::string text;
+
+private:
+  void Begin() {
+    wounds->Clear();
+    levelBefore = RoguelikeSystem::instance->Level();
+    for (const auto& hero : BattleController::ListHeroesAll()) {
+      if (std::ranges::count(watched, hero)) continue;
+      watched.push_back(hero);
+      hero->characterHeath->onPlayerGetHit.Add(
+          hero.Get(),
+          [wounds = wounds](IDamageable* attacker, bool, float damage) { (*wounds)[NameOf(attacker)] += damage; });
+    }
+  }
+
+  void End() {
+    isOpen = false;
+    const BattleController& battle = *BattleController::instance;
+    text += Format("{0}: {1} s, level {2} to {3}, {4} kills, health",
+                   {PVEDataManager::GetCurrentRPGRound().mapName, int(battle.timePlay), levelBefore,
+                    RoguelikeSystem::instance->Level(), battle.KillCount()});
+    for (const auto& hero : BattleController::ListHeroesAll())
+      text += Format(" {0}/{1}", {int(hero->GetCurrentHp()), int(hero->MaxHP())});
+    text += "; hurt by";
+    for (const auto& [name, damage] : *wounds) text += Format(" {0} {1}", {name, int(damage)});
+    text += "\n";
+  }
+
+  bool isOpen = false;
+  int levelBefore = 0;
+  std::vector<Ref<BaseHeroController>> watched;
+  std::shared_ptr<Map<std::string, float>> wounds = std::make_shared<Map<std::string, float>>();
+};
+
+}  // namespace
 
 ChapterRun ChapterRun::Play(Testbed& game) {
-  ChapterRun run;
-  bool hasTold = true;
+  Diary diary;
   auto isOver = [&] {
-    const bool isFighting = BattleController::IsGamePlaying() && !BattleController::IsNewEndGame();
-    if (isFighting) hasTold = false;
-    const bool hasEnded = BattleController::IsNewEndGame() || BattleController::IsDecided();
-    if (hasEnded && !std::exchange(hasTold, true)) run.diary += DescribeStage();
+    diary.Write();
     return Time::FrameCount() % 8 == 0 && ScriptedPlayer::IsAtResult();
   };
   if (!game.Kept<ScriptedPlayer>().PlayUntil(game, isOver, longestChapter))
-    throw Problem("the chapter doesn't end:\n" + run.diary + DescribeStage());
-  run.isWon = !BattleController::IsGameOver();
-  return run;
+    throw Problem("the chapter doesn't end:\n" + diary.text);
+  return {!BattleController::IsGameOver(), diary.text};
 }
 
 static const StepForm playChapterStep("fight chapter", "until its result; tells how each stage went",

@@ -13,7 +13,6 @@
 #include "game/monsters/states/monster_states.h"
 #include "game/pve/stages/pieces/campaign_land.h"
 #include "game/pve/stages/pve_game_state.h"
-#include "game/pve/stages/stand_in_stage.h"
 
 namespace Varnholt {
 
@@ -58,9 +57,7 @@ static const CampaignCustomDataMonster* UnitsOfCurrentMap() {
 
 std::optional<CharacterStasConfig> CampaignCustomDataMonster::GetCharacterStasConfig(int characterId, int level) const {
   const auto* entry = FindEntry(spawnMonsters, &CustomCharacterStasConfig::characterId, characterId, level);
-  std::optional<CharacterStasConfig> stats = entry ? StatsOfEntry(*entry) : TableStats(characterId, level);
-  if (const auto* standIn = Get<StandInStage>(); standIn && stats) standIn->Fit(*stats);
-  return stats;
+  return entry ? StatsOfEntry(*entry) : TableStats(characterId, level);
 }
 
 const BuildingConfig* CampaignCustomDataMonster::GetBuildingStasConfig(int buildingId, int level) const {
@@ -146,7 +143,6 @@ void CampaignCustomDataMonster::InitCustomMap() {
     BaseMonster& monster = *entry.sceneObj;
     if (!monster.addressableKey.empty()) FreshState::Of(*monster.node);  // it will live again, from its pool
     std::optional<CharacterStasConfig> stats = StatsOfEntry(entry);
-    if (const auto* standIn = Get<StandInStage>(); standIn && stats) standIn->Fit(*stats);
     const Vec3 place = monster.node->Position();
     monster.InitOnSpawn(NearestGround(place, newUnitGroundWithin).value_or(place), monster.node->Rotation());
     monster.Init(false, entry.level, nullptr, nullptr, nullptr, false, stats ? &*stats : nullptr);

@@ -1,0 +1,124 @@
+#include <unistd.h>
+
+#include "engine/files/files.h"
+#include "engine/graphics/quality.h"
+#include "engine/graphics/window.h"
+#include "engine/loop/loop.h"
+#include "engine/random/random.h"
+#include "engine/scenes/layer_table.h"
+#include "engine/scenes/scenes.h"
+#include "game/backend/qov_app.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/time/game_helper.h"
+#include "game/data/service_container.h"
+#include "game/monsters/base_monster.h"
+#include "game/pve/campaign_data.h"
+#include "game/pve/pve_manager.h"
+#include "game/pve/pve_map_loader.h"
+#include "tests/bench/bench.h"
+#include "tests/drivers/scripted_player.h"
+#include "tests/trials/trial_stages.h"
+
+using namespace Varnholt;
+
+constexpr int second = 60, minute = 60 * second;  // frames
+constexpr int authoredChapters = 6;
+constexpr const char *fullestStage = "pve/chapter_5/caldera", *richestStage = "pve/chapter_1/mill_brook";
+
+/// Stages of the campaign, played one after the other without a sign-in. Without a window nothing is drawn.
+class StageRun {
+public:
+  explicit StageRun(const std::vector<std::string>& keys = {}) {
+    Files::SetPersistent(Files::Temporary() + "/stage_bench" + std::to_string(getpid()));
+    if (!Window::IsOpen()) Window::Resize({1080, 1920});
+    Time::SetFixedFrame(1.0f / second);
+    SeedRandom(1);
+    GetAsset<LayerTable>("layers");
+    player.isMortal = false;
+    *TrialStages::wanted = keys;
+    LoadScene("CampaignTest");
+    RunUntil(BattleController::IsGamePlaying);
+  }
+  ~StageRun() {
+    player.Rest();
+    CloseAll();
+    Files::FinishBackground();
+    Files::Delete(Files::Persistent());
+  }
+
+  void Frame() {
+    player.Act();
+    RunFrame();
+  }
+  void RunUntil(const std::function<bool()>& holds) {
+    for (int i = 0; !holds(); ++i, Frame())
+      if (i > 2 * minute) throw std::runtime_error("the stage doesn't come to that");
+  }
+
+private:
+  ScriptedPlayer player;
+};
+
+static std::vector<std::string> AuthoredStages() {
+  std::vector<std::string> keys;
+  for (const PVELevel& chapter : std::span(ServiceContainer::instance->campaignData->levelData).first(authoredChapters))
+    for (const DataRound& round : chapter.levelData.listRound) keys.push_back(round.mapName);
+  return keys;
+}
+
+/// From the cleared old map to the squad on the new one, of the slowest. The waits pass as fast as their frames can be
+/// run.
+BENCH(stage_start_ms) {
+  StageRun run;
+  const std::vector<std::string> keys = AuthoredStages();
+  TrialStages::Play(keys);
+  run.RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+  double slowest = 0;
+  for (int stage = 0; stage < std::ssize(keys); ++stage) {
+    Qov::QovApp::Instance().profile->UpdateCurrentRpg(stage);
+    const auto begin = std::chrono::steady_clock::now();
+    const Task<> load = PVEManager::Instance()->pveMapLoader->LoadCurrentMap();
+    run.RunUntil([] { return PVEManager::Instance()->IsDoneInit; });
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+    std::fprintf(stderr, "%s %.0f\n", keys[size_t(stage)].c_str(), took.count());
+    slowest = std::max(slowest, took.count());
+  }
+  return slowest;
+}
+
+/// Of its frames in which time runs, in ascending order.
+static std::vector<double> FramesOfFullestStage() {
+  StageRun run({fullestStage});
+  run.RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+  std::vector<double> times;
+  size_t most = 0;
+  while (!BattleController::IsNewEndGame()) {
+    const auto begin = std::chrono::steady_clock::now();
+    run.Frame();
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+    if (Time::Scale() > 0) times.push_back(took.count());
+    most = std::max(most, BattleController::instance->listMonsters.size());
+    if (times.size() > size_t(10 * minute)) throw std::runtime_error("the stage doesn't end");
+  }
+  std::fprintf(stderr, "most %zu\n", most);
+  std::ranges::sort(times);
+  return times;
+}
+
+BENCH(stage_frame_ms) {
+  const std::vector<double> times = FramesOfFullestStage();
+  return times[times.size() / 2];
+}
+BENCH(stage_frame_worst_ms) {
+  const std::vector<double> times = FramesOfFullestStage();
+  return times[times.size() * 99 / 100];
+}
+
+/// The whole frame by the software renderer.
+BENCH(stage_draw_540_ms) {
+  Window::Open({"", {540, 960}, true});
+  SetQuality(Quality::Low());
+  StageRun run({richestStage});
+  run.RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+  return Bench::MedianMs(120, [&] { run.Frame(); });
+}
