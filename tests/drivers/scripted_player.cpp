@@ -16,6 +16,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/data/tables/level_configs.h"
 #include "game/economy/rewards/show_reward_panel.h"
+#include "game/economy/rewards/unlock_hero_panel.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
@@ -70,13 +71,15 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
       return Taps{"Card" + std::to_string(1 + (player.chooseCard ? player.chooseCard(3) : 0)), "Card1"};
     },
     [](ScriptedPlayer&) { return Find<ShowRewardPanel>() ? Taps{"Collect"} : Taps{}; },
+    [](ScriptedPlayer&) { return Find<UnlockHeroPanel>() ? Taps{"Continue"} : Taps{}; },
     [](ScriptedPlayer&) { return BattleController::IsStage(CampaignMapType::Camp) ? Taps{"Continue"} : Taps{}; },
 };
 
 bool ScriptedPlayer::IsAtResult() { return BattleController::IsDecided() && FindToTouch("Home"); }
 
 bool ScriptedPlayer::Answer() {
-  const bool isFighting = BattleController::IsGamePlaying() && !BattleController::IsStage(CampaignMapType::Camp);
+  const bool isFighting = BattleController::IsGamePlaying() && !BattleController::IsNewEndGame() &&
+                          !BattleController::IsStage(CampaignMapType::Camp);
   if (isFighting && !GameHelper::IsHeld()) return false;
   for (auto answer : answers)
     for (const std::string& thing : answer(*this))
