@@ -75,7 +75,7 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
       if (!offer || !offer->IsWaitingForPick()) return Taps{};
       return Taps{"Card" + std::to_string(1 + (player.chooseCard ? player.chooseCard(3) : 0)), "Card1"};
     },
-    [](ScriptedPlayer&) { return Find<UnlockHeroPanel>() ? Taps{"Welcome"} : Taps{}; },
+    [](ScriptedPlayer&) { return Find<UnlockHeroPanel>() ? Taps{"Continue"} : Taps{}; },
     [](ScriptedPlayer&) { return Find<ShowRewardPanel>() ? Taps{"Collect"} : Taps{}; },
     [](ScriptedPlayer&) { return BattleController::IsStage(CampaignMapType::Camp) ? Taps{"Continue"} : Taps{}; },
 };
@@ -83,7 +83,8 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
 bool ScriptedPlayer::IsAtResult() { return BattleController::IsDecided() && FindToTouch("Home"); }
 
 bool ScriptedPlayer::Answer() {
-  const bool isFighting = BattleController::IsGamePlaying() && !BattleController::IsStage(CampaignMapType::Camp);
+  const bool isFighting = BattleController::IsGamePlaying() && !BattleController::IsNewEndGame() &&
+                          !BattleController::IsStage(CampaignMapType::Camp);
   if (isFighting && !GameHelper::IsHeld() && !Find<UnlockHeroPanel>()) return false;
   for (auto answer : answers)
     for (const std::string& thing : answer(*this))
