@@ -78,6 +78,7 @@ void InputManager::Release(Vec2 position) {
 
 void InputManager::Pinch(const Touch& first, const Touch& second) {
   isZooming = true;
+  _timeCheckClick = maxTimeConsiderAsClick;  // the finger that stays a little longer doesn't tap
   const float closed = glm::distance(first.position - first.delta, second.position - second.delta) -
                        glm::distance(first.position, second.position);
   const float step = glm::distance(first.delta, second.delta);

@@ -1,5 +1,6 @@
 #include "game/map/ship.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/input/keys.h"
 #include "engine/time/clock.h"
 #include "engine/tweens/tween.h"
@@ -21,7 +22,7 @@ void Ship::PutToSea() {
 }
 
 void Ship::OnFrame() {
-  if (WasKeyPressed(Key::M)) MoveTo();
+  if (IsDeveloperRun() && WasKeyPressed(Key::M)) MoveTo();
   elapsedTime += Time::Frame();
   node->SetPosition(node->Position() + up * Wave());
 }
@@ -43,6 +44,7 @@ void Ship::MoveTo() {
   Tween::Move(node, targetPos, moveTime).With(Ease::InOutSine).OnStep([this] { OnUpdatePosition(); }).OnEnd([this] {
     OnMovementComplete();
   });
+  if (isMoveDone) return;  // the squad is ashore, and needs its ways
   if (CharacterGroupController::instance) CharacterGroupController::instance->SetAgentState(false);
 }
 

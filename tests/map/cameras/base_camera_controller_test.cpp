@@ -68,6 +68,12 @@ TEST_CASE_FIXTURE(TouchedIsland, "pinches zoom within the limits, and leave the 
   for (int i = 0; i < 3; ++i) Pinch(500, 50);
   CHECK(camera.GetPercentZoom() == 0);
   CHECK(glm::distance(grid.Position(), place) < 0.01f);
+
+  Fingers::Press(1, middle + Vec2(100, 0)), Press(middle);
+  Fingers::Lift(1), Frame(2), Lift();
+  CHECK(clicks == 0);
+  Press(middle), Lift();
+  CHECK(clicks == 1);
 }
 
 TEST_CASE_FIXTURE(TouchedIsland, "a finger taps, holds or carries; the interface and lost touches don't confuse that") {
