@@ -9,6 +9,7 @@
 #include "game/combat/character/health_component.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/heroes/hero_collect_item.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/pve/stages/pve_game_state.h"
 
@@ -22,9 +23,10 @@ void Cage::OnWake() {
   trigger->onTriggerEnter.Add(this, &Cage::Open);
 }
 
-/// It shows through whoever stands in front.
-static void ToggleOutline(BaseHeroController& hero, bool isOn) {
+/// A captive neither shows through whoever stands in front, nor calls in what lies about.
+static void ToggleOutlineAndReach(const BaseHeroController& hero, bool isOn) {
   if (auto* outline = hero.Get<OutlineRenderer>()) outline->SetEnabled(isOn);
+  if (auto* reach = hero.node->GetInChildren<HeroCollectItem>(true)) reach->node->SetActive(isOn);
 }
 
 void Cage::Init(BaseHeroController& hero) {
@@ -35,7 +37,7 @@ void Cage::Init(BaseHeroController& hero) {
   hero.node->SetParent(heroTransform.Get());
   hero.node->SetPlace(heroTransform->Position(), heroTransform->Rotation());
   hero.characterVisual->PlayTrapAnim();
-  ToggleOutline(hero, false);
+  ToggleOutlineAndReach(hero, false);
   hero.characterHeath->ToggleHealthBar(false);
 }
 
@@ -65,7 +67,7 @@ void Cage::ReleaseHero() {
   if (_heroNPC) {
     CharacterGroupController::instance->GetBattleHeroFactory().AddHero(*_heroNPC);
     _heroNPC->ToggleAttackChecker(true);
-    ToggleOutline(*_heroNPC, true);
+    ToggleOutlineAndReach(*_heroNPC, true);
     _heroNPC->characterHeath->ToggleHealthBar(true);
     _heroNPC->SetCurrentHp(_heroNPC->GetCurrentHp());
     _heroNPC->SetTrigger("IdleShop");  // out of its pose, which only walking would end

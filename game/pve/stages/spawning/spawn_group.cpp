@@ -207,9 +207,10 @@ void SpawnGroup::SetUp(BaseMonster& monster) {
   auto onRemove = [group = Ref<SpawnGroup>(this)](BaseMonster& dead) {
     if (group) group->OnMonsterDeath(dead);
   };
-  const bool marches = !land && BattleController::instance->isInDefender;
-  monster.Init(false, level, nullptr, onRemove, follows && !marches ? &BattleController::ListHeroesAll() : nullptr,
-               follows, stats ? &*stats : nullptr);
+  const bool marches = BattleController::instance->isInDefender;
+  const bool knowsHeroes = follows && (land || !marches);
+  monster.Init(false, level, nullptr, onRemove, knowsHeroes ? &BattleController::ListHeroesAll() : nullptr, follows,
+               stats ? &*stats : nullptr);
   if (marches) monster.ChangeState(monster.forwardDefenderState.Get());
   if (_spawnGroupManager->alwaysChase || PVEManager::IsMapType(CampaignMapType::Survival)) monster.SetAlwaysChase();
 }
