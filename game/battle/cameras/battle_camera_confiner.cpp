@@ -1,5 +1,6 @@
 #include "game/battle/cameras/battle_camera_confiner.h"
 
+#include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
 #include "game/battle/cameras/camera_position_clamp.h"
 #include "game/battle/core_battle_scene_stuff.h"
@@ -8,17 +9,24 @@
 
 namespace Varnholt {
 
-/// With the ship that brings the squad.
+static void Add(std::optional<Bounds>& whole, const Bounds& part) {
+  if (!whole) whole = part;
+  whole->Include(part);
+}
+
+/// With the ship that brings the squad. The rims of an island, which have no tag, only make it wider: the picture is
+/// long enough for those to the north and south.
 static std::optional<Bounds> GroundOfMap() {
   const Node& map = *CoreBattleSceneStuff::EnvironmentRoot();
-  std::optional<Bounds> ground;
+  std::optional<Bounds> ground, withRims;
   for (BoxCollider* box : map.GetAllInChildren<BoxCollider>()) {
-    if (box->node->tag != "Ground") continue;
-    if (!ground) ground = box->WorldBounds();
-    ground->Include(box->WorldBounds());
+    if (box->node->GetLayer() != "Ground" || box->node->Get<NavObstacle>()) continue;
+    Add(withRims, box->WorldBounds());
+    if (box->node->tag == "Ground") Add(ground, box->WorldBounds());
   }
-  const auto* ship = map.GetInChildren<Ship>();
-  if (ship && ground) ground->Include({ship->node->Position(), ship->node->Position()});
+  if (!ground) return {};
+  ground->min.x = withRims->min.x, ground->max.x = withRims->max.x;
+  if (const auto* ship = map.GetInChildren<Ship>()) Add(ground, {ship->node->Position(), ship->node->Position()});
   return ground;
 }
 
