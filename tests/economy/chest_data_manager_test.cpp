@@ -6,8 +6,10 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/service_container.h"
+#include "game/data/tables/asset_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_manager.h"
+#include "game/gear/gear_manager.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Varnholt;
@@ -50,6 +52,16 @@ TEST_CASE("rewards become what can be paid, and shards a hero") {
   for (int twice = 0; twice < 2; ++twice) chests.HandleRewards(boxed, "", "");
   CHECK(Qov::QovApp::Instance().profile->gears.size() == gearBefore + 3);
 
+  GearManager& gear = *GearManager::Instance();
+  const std::shared_ptr<GearData> best = gear.GetAllItemGear().back(), worst = gear.GetAllItemGear().front();
+  if (const auto worn = gear.GetGearInSlot(best->gearType, 2)) gear.UnEquipGear(worn->uniqueID);
+  CHECK(gear.EquipGear(best->uniqueID, best->gearType, 2));
+  CHECK(gear.LevelUpGear(4, {some(Coin, 100)}, best, "", ""));
+  CHECK(gear.RarityUpGear({some(Coin, 100)}, best, "", ""));
+  gear.UnEquipGear(worst->uniqueID);
+  CHECK(gear.RemoveGear(worst, "", ""));
+  game.Do("audit");
+
   chests.HandleRewards({some(ShardAriel, 29)}, "", "");
   CHECK(!HeroCollectionManager::Instance()->IsUnlockedHero(3));
   for (int amount : {11, 30}) chests.HandleRewards({some(ShardAriel, amount)}, "", "");
@@ -58,4 +70,28 @@ TEST_CASE("rewards become what can be paid, and shards a hero") {
   chests.HandleRewards({{ItemCategory::Character, 3, 1}}, "", "");
   CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 3);
   game.Do("wallet ShardAriel 40\naudit");
+}
+
+TEST_CASE("a chest gives its main items for certain, and as many extras as it draws, of so many kinds") {
+  SeedRandom(1);
+  auto drop = [](CurrencyType type, float rate, int amount) {
+    return ItemDropRate{{ItemCategory::Currency, int(type)}, rate, amount, amount};
+  };
+  ChestItemDropRate chest;
+  chest.mainDropItems = {drop(CurrencyType::Coin, 100, 3), drop(CurrencyType::Gem, 0, 1)};
+  chest.noBonusDropRates = {0, 0, 0, 0, 0, 1};
+  chest.avaiableBonusDropItems = {drop(CurrencyType::Coin, 1, 10), drop(CurrencyType::Soul, 1, 10)};
+  for (int limit : {-1, 1}) {
+    int extras = 0;
+    for (const GameResource& item : ChestDataManager::RandomChest({chest, chest}, limit)) {
+      CHECK(item.id != int(CurrencyType::Gem));
+      CHECK((limit == -1 || item.id == int(CurrencyType::Coin)));
+      extras += item.amount / 10;
+    }
+    CHECK(extras == 12);
+  }
+  for (ChestType box : {ChestType::Silver, ChestType::Obsidian}) {
+    const GameGachaRateDto& rates = *ChestDataManager::GetGachaRate(box);
+    CHECK(rates.commonRate + rates.rareRate + rates.epicRate + rates.legendaryRate == 100);
+  }
 }
