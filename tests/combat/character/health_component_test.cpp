@@ -94,13 +94,12 @@ TEST_CASE("protections hold for their time") {
 
 TEST_CASE("in the first battle a deadly hit ends the tutorial instead") {
   Arena arena;
-  int ends = 0;
-  NewNode("Script")->Add<FtueUnlockHero>()->onShowBattleTut.Add([&] { ++ends; });
+  const Ref<FtueUnlockHero> script = NewNode("Script")->Add<FtueUnlockHero>();
   TestUnit& hero = arena.Hero();
   hero.characterHeath->SetTut();
   hero.CheckTakeDamage(5000, true, false, nullptr);
   CHECK(hero.Hp() == 100);
-  CHECK(ends == 1);
+  CHECK(script->hasShowed);
   hero.characterHeath->SetPassTut();
   hero.CheckTakeDamage(5000, true, false, nullptr);
   CHECK(hero.IsDead());
