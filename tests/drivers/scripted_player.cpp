@@ -41,6 +41,7 @@ constexpr float fightingRange = 4.5f;  // the squad strikes what is so near, onc
 constexpr float orbDetour = 7;         // it goes so far for an orb while monsters live
 constexpr float besideHouse = 1.2f;    // from its wall, it is let go
 constexpr float shortOfGoal = 3;       // a way that ends so near has led there
+constexpr float shortOfMonster = 1;    // those who press against the other side of a barrier are farther
 constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
 constexpr float touchesDanger = 0.45f, roomToStand = 0.6f;
@@ -75,7 +76,7 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
       if (!offer || !offer->IsWaitingForPick()) return Taps{};
       return Taps{"Card" + std::to_string(1 + (player.chooseCard ? player.chooseCard(3) : 0)), "Card1"};
     },
-    [](ScriptedPlayer&) { return Find<UnlockHeroPanel>() ? Taps{"Continue"} : Taps{}; },
+    [](ScriptedPlayer&) { return Find<UnlockHeroPanel>() ? Taps{"Continue", "Welcome"} : Taps{}; },
     [](ScriptedPlayer&) { return Find<ShowRewardPanel>() ? Taps{"Collect"} : Taps{}; },
     [](ScriptedPlayer&) { return BattleController::IsStage(CampaignMapType::Camp) ? Taps{"Continue"} : Taps{}; },
 };
@@ -101,27 +102,28 @@ bool ScriptedPlayer::Answer() {
 using Goal = std::optional<Vec3>;
 
 /// Not to what lies behind a barrier.
-static bool CanWalk(Vec3 here, Vec3 goal) {
+static bool CanWalk(Vec3 here, Vec3 goal, float nearEnough) {
   const Found<Vec3> path = FindPath(NearestGround(here, 3).value_or(here), goal);
   const std::optional<Vec3> beside = NearestGround(goal, 2 * shortOfGoal);
   return !path.empty() && beside &&
-         glm::length(Flat(path.back() - goal)) < glm::length(Flat(*beside - goal)) + shortOfGoal;
+         glm::length(Flat(path.back() - goal)) < glm::length(Flat(*beside - goal)) + nearEnough;
 }
 
 template <class Things>
-static Goal NearestOf(const Things& things, Vec3 here, float within, auto counts) {
+static Goal NearestOf(const Things& things, Vec3 here, float within, auto counts, float nearEnough = shortOfGoal) {
   Goal nearest;
   for (const auto& thing : things) {
     if (!thing || !counts(*thing)) continue;
     const float distance = glm::length(Flat(thing->node->Position() - here));
-    if (distance >= within || !CanWalk(here, thing->node->Position())) continue;
+    if (distance >= within || !CanWalk(here, thing->node->Position(), nearEnough)) continue;
     within = distance, nearest = thing->node->Position();
   }
   return nearest;
 }
 
 static Goal NearestMonster(Vec3 here, float within) {
-  return NearestOf(BattleController::instance->listMonsters, here, within, [](auto& one) { return !one.IsDead(); });
+  return NearestOf(
+      BattleController::instance->listMonsters, here, within, [](auto& one) { return !one.IsDead(); }, shortOfMonster);
 }
 
 static Goal NearestOrb(Vec3 here, float within) {

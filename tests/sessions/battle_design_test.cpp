@@ -103,3 +103,19 @@ TEST_CASE_FIXTURE(DesignedRun, "a stage can be won whatever has become of its ba
     REQUIRE(game.Kept<ScriptedPlayer>().PlayUntil(game, isWon, 90));
   }
 }
+
+TEST_CASE_FIXTURE(DesignedRun, "a map stands, whatever its battle design says") {
+  for (const char* told : {"is left out", "level: "}) AllowError(told);
+  for (const char* stage : {"trial_explorer", "trial_survival", "trial_dungeon"}) {
+    const MapLevelDesignDto sound = EnterAndExport(stage);
+    for (int seed = 1; seed <= FewOrMany(5, 850); ++seed) {
+      INFO(stage, ", seed ", seed);
+      MapLevelDesignDto design = Damager(seed).Readable(sound);
+      design.mapIdx = sound.mapIdx;
+      LoadAgain(design);
+      REQUIRE(!Battle::IsDecided());
+    }
+    game.Do("kill");
+    ComeHome();
+  }
+}

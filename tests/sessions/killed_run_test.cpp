@@ -130,5 +130,6 @@ TEST_CASE("a run outlives any number of deaths, and each of its chapters is paid
     INFO("death ", death);
     player.LiveAndDie();
   }
+  MESSAGE(player.chaptersWon, " chapters won in ", deaths, " lives");
   if (deaths > 100) CHECK(player.chaptersWon > 5);
 }
