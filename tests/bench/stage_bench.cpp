@@ -1,5 +1,6 @@
 #include <unistd.h>
 
+#include "engine/assets/text_asset.h"
 #include "engine/files/files.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/window.h"
@@ -9,10 +10,11 @@
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/combat/character/health_component.h"
 #include "game/core/time/game_helper.h"
-#include "game/data/service_container.h"
+#include "game/data/tables/level_configs.h"
+#include "game/heroes/base_hero_controller.h"
 #include "game/monsters/base_monster.h"
-#include "game/pve/campaign_data.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/pve_map_loader.h"
 #include "tests/bench/bench.h"
@@ -21,23 +23,24 @@
 
 using namespace Varnholt;
 
-constexpr int second = 60, minute = 60 * second;  // frames
+constexpr int framesPerSecond = 60, longestWait = 120 * framesPerSecond, longestFight = 600 * framesPerSecond;
 constexpr int authoredChapters = 6;
 constexpr const char *fullestStage = "pve/chapter_5/caldera", *richestStage = "pve/chapter_1/mill_brook";
 
 /// Stages of the campaign, played one after the other without a sign-in. Without a window nothing is drawn.
 class StageRun {
 public:
-  explicit StageRun(const std::vector<std::string>& keys = {}) {
+  explicit StageRun(const std::vector<std::string>& keys) {
     Files::SetPersistent(Files::Temporary() + "/stage_bench" + std::to_string(getpid()));
     if (!Window::IsOpen()) Window::Resize({1080, 1920});
-    Time::SetFixedFrame(1.0f / second);
+    Time::SetFixedFrame(1.0f / framesPerSecond);
     SeedRandom(1);
     GetAsset<LayerTable>("layers");
     player.isMortal = false;
     *TrialStages::wanted = keys;
     LoadScene("CampaignTest");
-    RunUntil(BattleController::IsGamePlaying);
+    RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+    for (const auto& hero : BattleController::ListHeroesAll()) hero->characterHeath->SetHP(1e6f, 1e6f);
   }
   ~StageRun() {
     player.Rest();
@@ -52,7 +55,7 @@ public:
   }
   void RunUntil(const std::function<bool()>& holds) {
     for (int i = 0; !holds(); ++i, Frame())
-      if (i > 2 * minute) throw std::runtime_error("the stage doesn't come to that");
+      if (i > longestWait) throw std::runtime_error("the stage doesn't come to that");
   }
 
 private:
@@ -60,25 +63,24 @@ private:
 };
 
 static std::vector<std::string> AuthoredStages() {
+  const auto chapters = ReadTable<std::vector<GameRPGLevelDto>>("campaigns");
   std::vector<std::string> keys;
-  for (const PVELevel& chapter : std::span(ServiceContainer::instance->campaignData->levelData).first(authoredChapters))
-    for (const DataRound& round : chapter.levelData.listRound) keys.push_back(round.mapName);
+  for (const GameRPGLevelDto& chapter : std::span(chapters).first(authoredChapters))
+    for (const GamePVERoundDto& round : chapter.routes.at(0).rounds) keys.push_back(round.mapName);
   return keys;
 }
 
 /// From the cleared old map to the squad on the new one, of the slowest. The waits pass as fast as their frames can be
 /// run.
 BENCH(stage_start_ms) {
-  StageRun run;
   const std::vector<std::string> keys = AuthoredStages();
-  TrialStages::Play(keys);
-  run.RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+  StageRun run(keys);
   double slowest = 0;
   for (int stage = 0; stage < std::ssize(keys); ++stage) {
     Qov::QovApp::Instance().profile->UpdateCurrentRpg(stage);
     const auto begin = std::chrono::steady_clock::now();
     const Task<> load = PVEManager::Instance()->pveMapLoader->LoadCurrentMap();
-    run.RunUntil([] { return PVEManager::Instance()->IsDoneInit; });
+    run.RunUntil([&] { return load.IsDone() && PVEManager::Instance()->IsDoneInit; });
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
     std::fprintf(stderr, "%s %.0f\n", keys[size_t(stage)].c_str(), took.count());
     slowest = std::max(slowest, took.count());
@@ -88,8 +90,7 @@ BENCH(stage_start_ms) {
 
 /// Of its frames in which time runs, in ascending order.
 static std::vector<double> FramesOfFullestStage() {
-  StageRun run({fullestStage});
-  run.RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+  StageRun run({getenv("STAGE") ? getenv("STAGE") : fullestStage});
   std::vector<double> times;
   size_t most = 0;
   while (!BattleController::IsNewEndGame()) {
@@ -98,10 +99,11 @@ static std::vector<double> FramesOfFullestStage() {
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
     if (Time::Scale() > 0) times.push_back(took.count());
     most = std::max(most, BattleController::instance->listMonsters.size());
-    if (times.size() > size_t(10 * minute)) throw std::runtime_error("the stage doesn't end");
+    if (times.size() > size_t(longestFight)) throw std::runtime_error("the stage doesn't end");
   }
-  std::fprintf(stderr, "most %zu\n", most);
+  std::fprintf(stderr, "most %zu frames %zu game %f\n", most, times.size(), Time::Game());
   std::ranges::sort(times);
+  for (int p = 0; p < 100; p += 9) std::fprintf(stderr, "%d %% %.3f\n", p, times[times.size() * p / 100]);
   return times;
 }
 
@@ -118,7 +120,6 @@ BENCH(stage_frame_worst_ms) {
 BENCH(stage_draw_540_ms) {
   Window::Open({"", {540, 960}, true});
   SetQuality(Quality::Low());
-  StageRun run({richestStage});
-  run.RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+  StageRun run({getenv("STAGE") ? getenv("STAGE") : richestStage});
   return Bench::MedianMs(120, [&] { run.Frame(); });
 }
