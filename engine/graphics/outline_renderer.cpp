@@ -9,6 +9,7 @@ void AddOutline(const OutlineRenderer* outline, std::vector<const OutlineRendere
 }
 
 void OutlineRenderer::AddTarget(Renderer& renderer) {
+  std::erase_if(targets, [](const Ref<Renderer>& target) { return !target; });
   if (std::find(targets.begin(), targets.end(), &renderer) == targets.end()) targets.push_back(&renderer);
   renderer.SetOutline(this);
 }

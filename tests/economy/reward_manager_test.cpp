@@ -16,6 +16,11 @@ struct Presentation {
   int timesEnded = 0;
 
   Presentation() { loop.Frame(); }
+  static Button* FindButton(std::string_view name) {
+    for (Button* one : FindAll<Button>())
+      if (one->node->name == name) return one;
+    return nullptr;
+  }
   Callback<> Counted() {
     return {managers, [this] { ++timesEnded; }};
   }
@@ -25,15 +30,9 @@ struct Presentation {
   }
   /// Waits until it can be tapped, and taps it twice.
   void Close(const char* button) {
-    auto find = [&]() -> Button* {
-      for (Button* one : FindAll<Button>())
-        if (one->node->name == button) return one;
-      return nullptr;
-    };
-    REQUIRE(loop.Within(10, find));
-    find()->Click();
-    if (Button* still = find()) still->Click();
-    loop.Pass(0.3f);
+    REQUIRE(loop.Within(10, [&] { return FindButton(button); }));
+    for (int taps = 0; taps < 2; ++taps)
+      if (Button* shown = FindButton(button)) shown->Click();
   }
 };
 
@@ -56,7 +55,13 @@ TEST_CASE("whoever waits for the end of a list hears of it once") {
   CHECK(!LoadingFX::Instance()->IsLoading());
   CHECK(FindAll<ShowRewardPanel>(true).size() == 1);
   show.Close("Collect");
+  manager.ShowListReward(coins, false, show.Counted());  // while the one before still shrinks
   CHECK(show.timesEnded == 3);
+  show.loop.Pass(0.3f);
+  CHECK(Find<ShowRewardPanel>());
+  show.Close("Collect");
+  show.loop.Pass(0.3f);
+  CHECK(show.timesEnded == 4);
   CHECK(!Find<ShowRewardPanel>());
 
   manager.ShowListReward(coins);
