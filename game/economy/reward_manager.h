@@ -43,7 +43,7 @@ public:
   /// What is on the screen may still be on its way to the player; so long no panel can be closed.
   static Until WaitWhileHandlingRewards();
 
-  /// The panels go with the scene that used them; the heroes wait on.
+  /// The panels go with the scene that used them, by themselves; the heroes wait on.
   void ClearAllOnChangeScene();
 
   void OnStart() override;
