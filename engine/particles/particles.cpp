@@ -174,9 +174,18 @@ void Particles::OnDisable() {
   std::erase(ActiveParticles(), this);
   StopOwn();
   ClearOwn();
-  // Lists that were handed on from scene to scene would all grow as long as the largest effect's.
-  if (IsSceneClosing())
-    for (Cloud& cloud : clouds) cloud.particles.shrink_to_fit();
 }
+
+/// Lists that were handed on from scene to scene would all grow as long as the largest effect's.
+static const AtPhase spareListsGo(Phase::Input, [] {
+  static const Scene* last = nullptr;
+  if (std::exchange(last, ActiveScene()) == ActiveScene()) return;
+  bool isAnyLeft = true;
+  while (isAnyLeft) {
+    Found<Particle> spare;
+    isAnyLeft = spare.capacity() > 0;
+    std::vector<Particle>().swap(spare);
+  }
+});
 
 }  // namespace Engine
