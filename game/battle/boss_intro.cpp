@@ -20,6 +20,8 @@
 
 namespace Varnholt {
 
+constexpr float twiceAsFarFor = 4;  // metres from the middle of several bosses to the farthest
+
 static void HoldStageMusic(bool isHeld) {
   if (PVEManager::Exists()) PVEManager::Instance()->pveMapLoader->stopMusic = isHeld;
 }
@@ -29,7 +31,9 @@ void BossIntro::OnStart() {
 }
 
 void BossIntro::OnFrame() {
-  if (path && path->IsEnabled()) path->node->SetPosition(group->node->Position());
+  if (!path || !path->IsEnabled()) return;
+  path->node->SetPosition(group->node->Position());
+  path->node->SetLocalScale(1 + group->Radius() / twiceAsFarFor);
 }
 
 Task<> BossIntro::Show(std::vector<Ref<BaseMonster>> bosses) {

@@ -93,7 +93,7 @@ void HealthComponent::ReportHit(float dmg, bool isSkillDmg, bool isCrit, IDamage
   const int counted = hp <= 0 ? int(dmg) - int(hp) : int(dmg);
   if (owner->type == UnitType::HERO) {
     PVEDataManager::AddDmgTaken(owner->id, counted);
-    if (showDmgTxt) ShowPlayerHit(dmg);
+    if (showDmgTxt && dmg >= 1) ShowPlayerHit(dmg);  // a weak poison would rain zeros
     return;
   }
   if (const BaseCharacterController* hero = AsHero(attacker)) PVEDataManager::AddDmgDealt(hero->id, counted);

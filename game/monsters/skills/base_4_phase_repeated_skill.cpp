@@ -63,6 +63,9 @@ void Base4PhaseRepeatedSkill::Shoot(const BezierCurve& curve) {
   shot->SetImpactVFX(impactVfxPrefab, impactVfxPrefab);
   const std::vector<Vec3> points = curve.ProjectPoints();
   shot->SetTarget(nullptr, points.back(), skillData->timeActiveSkill, {points}, nullptr);
+  if (landingRadius > 0)
+    AOEIndicatorHelper::InstantiateAOEIndicator(Flat(points.back()), Quat(1, 0, 0, 0), AOEIndicatorType::CIRCLE,
+                                                landingRadius, 1, skillData->timeActiveSkill);
 }
 
 Routine Base4PhaseRepeatedSkill::IENextAttack() {

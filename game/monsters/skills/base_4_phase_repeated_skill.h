@@ -27,6 +27,7 @@ protected:
   float customTimeStartAnim = -1;  // seconds until the second; 0 or less: when the first has played
   std::vector<Ref<BezierCurve>> curves;
   Ref<BezierAttackBox> projectilePrefab;
+  float landingRadius = 0;  // of a mark where each shot comes down; 0: none
 
   bool isCharging = false;
   int numAttacked = 0;
@@ -36,7 +37,7 @@ private:
   Routine IENextAttack();
 
   FIELDS(Base4PhaseRepeatedSkill, numAttack, intervalBetweenAttack, startAnimation, chargeAnimation, atkAnimation,
-         customTimeStartAnim, curves, projectilePrefab)
+         customTimeStartAnim, curves, projectilePrefab, landingRadius)
 };
 
 }  // namespace Varnholt

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/random/random.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/cameras/cam_shake_manager.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/combat/attacks/poison_puddle.h"
 #include "game/combat/character/character_stas_controller.h"
@@ -69,6 +70,7 @@ Task<> BaseSlimeController::SpawnSlimesWhenDead() {
 
 void BaseSlimeController::Burst() {
   if (Node* burst = VFXPoolManager::SpawnVFXSafe(explosionVFX, Position())) burst->SetLocalScale(node->LocalScale());
+  if (monsterType == MonsterType::Boss) CamShakeManager::ShakeCamera(CamShakePower::STRONG);
   CancelCalls();
   DeSpawnEnemyOnDead();
 }
