@@ -146,6 +146,16 @@ TEST_CASE_FIXTURE(TestSquad, "the joystick goes when the battle stops, and is ba
   Pass(0.2f);
   CHECK(joystick->IsActive());
   CHECK(IsNear(Member(0).Position(), {3, 0, 3}));
+
+  battle->ChangeGameState(BattleState::LOADING);
+  squad->HideAllHeroVisual();  // they are still aboard
+  squad->SetStartPos({0, 0, 0});
+  Pass(1);
+  const Node& bar = *Member(0).characterHeath->node;
+  CHECK_FALSE((joystick->IsActive() || bar.IsActive()));
+  squad->GetBattleHeroFactory().ShowAllHeroVisual();
+  Pass(0.1f);
+  CHECK((joystick->IsActive() && bar.IsActive()));
 }
 
 TEST_CASE_FIXTURE(TestSquad, "cards make the squad up to half again as fast, for this battle only") {
