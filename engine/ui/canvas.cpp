@@ -43,13 +43,13 @@ void Canvas::Follow(Node& node) { moves.Watch(node); }
 void Canvas::SetOrder(std::optional<int> next) {
   if (order == next) return;
   order = next;
-  OnEnable();
+  if (IsActive()) OnEnable();
 }
 
 void Canvas::SetSurface(Surface next) {
   surface = next;
   FitScreen();
-  OnEnable();
+  if (IsActive()) OnEnable();
 }
 
 void Canvas::SetReference(Vec2 units) {

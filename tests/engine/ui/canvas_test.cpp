@@ -77,6 +77,7 @@ TEST_CASE("whatever changes shows in the same frame") {
     low.node->Add<Canvas>()->SetOrder(1);
     CHECK(ui.At(0, 0) == "red");
     low.node->Get<Canvas>()->SetEnabled(false);
+    low.node->Get<Canvas>()->SetOrder(2);  // which doesn't bring it back
     CHECK(ui.At(0, 0) == "green");
     ui.canvas->Get<Canvas>()->SetEnabled(false);
     CHECK(ui.At(0, 0) == "");
