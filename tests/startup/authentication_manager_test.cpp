@@ -137,3 +137,13 @@ TEST_CASE("a registration whose profile doesn't come has failed") {
   game.Run([&] { return game.signInScenes == 1; });
   game.run->Frame(2);
 }
+
+TEST_CASE("whoever has won a chapter is past the first battle, even if the backend never heard of its end") {
+  PlayedGame game;
+  game.SignInAs("ada");
+  CHECK(!CoreData::Instance()->globalData.IsPassFTUE());
+  game.backend.ChangeProfile(std::stoll(game.App().id), [](VnUserProfile& profile) { profile.rpgLevel = 1; });
+  game.SignInAs("ada");
+  CHECK(CoreData::Instance()->globalData.IsPassFTUE());
+  CHECK(game.App().extendPlayerProfile.isCompletedFtue);
+}

@@ -1,0 +1,89 @@
+#include "game/home/story/dialog_manager.h"
+
+#include "engine/assets/text_asset.h"
+#include "engine/ui/controls/control.h"
+#include "engine/ui/label.h"
+#include "game/home/story/dialog_canvas.h"
+#include "tests/engine/test_loop.h"
+
+using namespace Varnholt;
+
+namespace {
+
+struct Telling : TestLoop {
+  Ref<Node> dialogue = Copy(GetAsset<Node>("home/story/dialogue"));
+  int ends = 0;
+  Ref<Node> listener = NewNode("Listener");
+
+  Telling() { Frame(); }
+  DialogManager& Manager() { return *DialogManager::Instance(); }
+  bool IsShowing() { return Find<DialogCanvas>()->IsShowing(); }
+  void Tap() { FindNode("Anywhere")->Get<Button>()->Click(), Pass(0.1f); }
+  /// Of the box that is in front.
+  std::string Words() {
+    for (const char* box : {"Speech", "Teller"})
+      if (const Node* shown = FindNode(box); shown && shown->IsActive())
+        return shown->FindChild("Message")->Get<Label>()->Text();
+    return "";
+  }
+  void Tell(const std::string& lines) {
+    Manager().LoadFromJson(TextAsset::From(R"([{"DialogueCode": "Cut_9", "Lines": [)" + lines + "]}]"));
+    Manager().ShowDialog(0, "Cut_9", {listener.Get(), [this] { ++ends; }}, "Eng");
+    Pass(0.1f);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("a tap completes a line of the story, the next one goes on, and the last one ends it") {
+  Telling story;
+  story.Tell(R"({"Character": "", "Eng": "Once."},
+                {"Character": "Arthur_Calm", "Eng": "And now?"}, {"Character": "", "Eng": "Nobody says this."},
+                {"Character": "Rattle", "Eng": "Boo!", "VN": "Hù!"})");
+  CHECK(story.Words() == "On<color=#ffffff00>ce.");
+  story.Tap();
+  CHECK(story.Words() == "Once.");
+  story.Tap();
+  story.Pass(1);  // it writes itself to the end
+  CHECK(story.Words() == "And now?");
+  story.Manager().languageId = "VN";
+  story.Tap();
+  story.Tap();
+  CHECK(story.Words() == "Hù!");
+  CHECK(story.ends == 0);
+  story.Tap();
+  CHECK(!story.IsShowing());
+  CHECK(story.ends == 1);
+  story.Manager().CloseDialog();
+  CHECK(story.ends == 1);
+}
+
+TEST_CASE("a part of the story without anything more to say ends") {
+  Telling story;
+  SUBCASE("that has no lines") { story.Tell(""); }
+  SUBCASE("whose last lines have no speaker") {
+    story.Tell(R"({"Character": "Rattle", "Eng": "!"}, {"Character": " ", "Eng": "?"}, {"Eng": "?"})");
+    story.Tap();
+    story.Tap();
+  }
+  SUBCASE("that nobody has written") {
+    story.Manager().ShowDialog(1, "Cut_31", {story.listener.Get(), [&] { ++story.ends; }}, "Eng");
+  }
+  SUBCASE("that is skipped") {
+    story.Tell(R"({"Character": "Rattle", "Eng": "!"}, {"Character": "Rattle", "Eng": "?"})");
+    FindNode("SkipStory")->Get<Button>()->Click();
+  }
+  CHECK(!story.IsShowing());
+  CHECK(story.ends == 1);
+}
+
+TEST_CASE("whoever speaks in the story has a portrait, and a text that fits") {
+  Telling story;
+  CHECK(story.Manager().dialogDict.Size() == 6);
+  for (auto& [code, lines] : story.Manager().dialogDict)
+    for (const DialogLine& line : lines) {
+      INFO(code, ": ", line.eng);
+      if (line.character != "Story Teller") CHECK(story.Manager().GetHeroAvatar(line.character));
+      CHECK(line.eng.size() <= 140);
+    }
+}
