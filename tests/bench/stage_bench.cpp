@@ -11,10 +11,8 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/combat/character/health_component.h"
-#include "game/core/time/game_helper.h"
 #include "game/data/tables/level_configs.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/monsters/base_monster.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/pve_map_loader.h"
 #include "tests/bench/bench.h"
@@ -25,7 +23,8 @@ using namespace Varnholt;
 
 constexpr int framesPerSecond = 60, longestWait = 120 * framesPerSecond, longestFight = 600 * framesPerSecond;
 constexpr int authoredChapters = 6;
-constexpr const char *fullestStage = "pve/chapter_5/caldera", *richestStage = "pve/chapter_1/mill_brook";
+// Up to 170 monsters at once; and most of what is drawn.
+constexpr const char *fullestStage = "pve/chapter_25/floe_harbour", *richestStage = "pve/chapter_5/cinder_steps";
 
 /// Stages of the campaign, played one after the other without a sign-in. Without a window nothing is drawn.
 class StageRun {
@@ -40,6 +39,7 @@ public:
     *TrialStages::wanted = keys;
     LoadScene("CampaignTest");
     RunUntil([] { return PVEManager::Exists() && BattleController::IsGamePlaying(); });
+    // Blows of the last chapters would fell a beginner at once.
     for (const auto& hero : BattleController::ListHeroesAll()) hero->characterHeath->SetHP(1e6f, 1e6f);
   }
   ~StageRun() {
@@ -82,7 +82,6 @@ BENCH(stage_start_ms) {
     const Task<> load = PVEManager::Instance()->pveMapLoader->LoadCurrentMap();
     run.RunUntil([&] { return load.IsDone() && PVEManager::Instance()->IsDoneInit; });
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
-    std::fprintf(stderr, "%s %.0f\n", keys[size_t(stage)].c_str(), took.count());
     slowest = std::max(slowest, took.count());
   }
   return slowest;
@@ -90,20 +89,16 @@ BENCH(stage_start_ms) {
 
 /// Of its frames in which time runs, in ascending order.
 static std::vector<double> FramesOfFullestStage() {
-  StageRun run({getenv("STAGE") ? getenv("STAGE") : fullestStage});
+  StageRun run({fullestStage});
   std::vector<double> times;
-  size_t most = 0;
   while (!BattleController::IsNewEndGame()) {
     const auto begin = std::chrono::steady_clock::now();
     run.Frame();
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
     if (Time::Scale() > 0) times.push_back(took.count());
-    most = std::max(most, BattleController::instance->listMonsters.size());
     if (times.size() > size_t(longestFight)) throw std::runtime_error("the stage doesn't end");
   }
-  std::fprintf(stderr, "most %zu frames %zu game %f\n", most, times.size(), Time::Game());
   std::ranges::sort(times);
-  for (int p = 0; p < 100; p += 9) std::fprintf(stderr, "%d %% %.3f\n", p, times[times.size() * p / 100]);
   return times;
 }
 
@@ -120,6 +115,6 @@ BENCH(stage_frame_worst_ms) {
 BENCH(stage_draw_540_ms) {
   Window::Open({"", {540, 960}, true});
   SetQuality(Quality::Low());
-  StageRun run({getenv("STAGE") ? getenv("STAGE") : richestStage});
+  StageRun run({richestStage});
   return Bench::MedianMs(120, [&] { run.Frame(); });
 }
