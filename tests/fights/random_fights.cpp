@@ -235,7 +235,7 @@ void RandomFights::Steer(Vec2 axes) {
 
 void RandomFights::PlayCard() {
   auto* arthur = AnyOf(Squad())->Get<ArthurHero>();
-  if (arthur->IsDead()) return;
+  if (!arthur || arthur->IsDead()) return;
   AnyOf(dice.Chance(0.7f) ? ArthurCardCheats::All() : ArthurSkillCheats::All()).apply(*arthur);
   if (dice.Chance(0.2f)) AnyOf(commonCards)(*arthur);
   if (dice.Chance(0.3f)) BattleController::instance->BlockUsingSkillAfterChooseCard();
@@ -345,7 +345,8 @@ struct Leftovers : std::vector<std::string> {
       ExpectParked(EnemySpawner::instance->FindPool(monster->addressableKey)->Holds(*monster->node), *monster);
       LookForEffects(*monster);
     }
-    for (const auto& hero : Squad()) LookAtHero(*hero->Get<ArthurHero>());
+    for (const auto& hero : Squad())
+      if (const auto* arthur = hero->Get<ArthurHero>()) LookAtHero(*arthur);
     if (empty()) SearchScene();
   }
 
