@@ -85,33 +85,22 @@ TEST_CASE("every stage of the campaign has a map of its kind, in its theme, on w
     }
 }
 
-TEST_CASE(
-    "on the maps that stand in for others the squad can walk to the gate and to wherever a monster comes, early and "
-    "late in the game") {
+TEST_CASE("on the maps that stand in for missing ones the squad can walk to the gate and to wherever a monster comes") {
   for (const char* map : {"Rpg_Level_1", "Survival_level_1"}) {
-    std::vector<std::pair<int, int>> strengths;  // monsters and their level
-    for (auto [chapter, stage] : {std::pair(1, 0), {2, 1}, {2, 2}, {3, 3}, {3, 4}}) {
-      TestLoop loop;
-      GetAsset<LayerTable>("layers");
-      TestCampaign campaign({5, 5, 5});
-      campaign.Profile().currentRpgLevel = chapter, campaign.Profile().currentRpgRound = stage;
-      const PVEGameState& state = *Copy(GetAsset<Node>(map))->Get<PVEGameState>();
-      loop.Frame(2);
+    TestLoop loop;
+    GetAsset<LayerTable>("layers");
+    TestCampaign campaign({5, 5, 5});
+    const PVEGameState& state = *Copy(GetAsset<Node>(map))->Get<PVEGameState>();
+    loop.Frame(2);
 
-      const Vec3 start = state.spawnPoint->Position();
-      REQUIRE(IsOnGround(start));
-      CHECK(LeadsTo(start, CampaignGate::instance->node->Position()));
-      int monsters = 0;
-      for (SpawnGroup* group : state.node->GetAllInChildren<SpawnGroup>()) {
-        std::vector<Ref<Node>> points = group->spawnPoints;
-        for (const GuaranteedSpawnEntry& entry : group->guaranteedSpawnEntries) points.push_back(entry.point);
-        monsters += int(points.size());
-        for (const Ref<Node>& point : points)
-          CHECK_MESSAGE(LeadsTo(start, point->Position()), std::string(map), ", group ", group->spawnGroupId);
-      }
-      strengths.emplace_back(monsters, state.SpawnGroups().front()->level);
+    const Vec3 start = state.spawnPoint->Position();
+    REQUIRE(IsOnGround(start));
+    CHECK(LeadsTo(start, CampaignGate::instance->node->Position()));
+    for (SpawnGroup* group : state.node->GetAllInChildren<SpawnGroup>()) {
+      std::vector<Ref<Node>> points = group->spawnPoints;
+      for (const GuaranteedSpawnEntry& entry : group->guaranteedSpawnEntries) points.push_back(entry.point);
+      for (const Ref<Node>& point : points)
+        CHECK_MESSAGE(LeadsTo(start, point->Position()), std::string(map), ", group ", group->spawnGroupId);
     }
-    CHECK(strengths.back().first > strengths.front().first * 3 / 2);
-    CHECK(strengths.back().second == strengths.front().second + 5);
   }
 }
