@@ -119,7 +119,7 @@ TEST_CASE("a combo goes on only with a skill of the chain") {
   for (bool isInChain : {false, true}) {
     KingArena arena;
     if (isInChain) arena.king->monsterSkillManager->AddSkill(arena.king->GetSkillComponent("FastHeavyStrike"));
-    arena.Use("HeavyStrike", R"({"canCombo": true, "listSkill": "FastHeavyStrike"})");
+    arena.Use("HeavyStrike", R"({"rateDmg": 2, "canCombo": true, "listSkill": "FastHeavyStrike"})");
     arena.Finish();
     CHECK(arena.Wounds() == doctest::Approx(isInChain ? 330 : 200));
   }
