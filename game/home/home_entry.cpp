@@ -139,7 +139,10 @@ Routine HomeUI::IEShowCurrencyEffect(Callback<> onDone) {
     GetText(type)->SetText(std::to_string(CurrencyManager::Instance()->GetCurrencyAmount(type) - gain.amount));
   }
   co_await While(IsCurtainClosed);
-  if (gains.empty()) co_return onDone();
+  if (gains.empty()) {
+    co_await While([] { return TransitionFX::Exists() && TransitionFX::Instance()->isShowing; });
+    co_return onDone();
+  }
   co_await Seconds(settlingTime);
   _countShowEff = _totalShowed = 0;
   co_await EndOfFrame();
