@@ -168,6 +168,7 @@ void Canvas::Fill() {
   isOld = false;
   list.Clear();
   shown.clear();
+  if (!order && IsInside()) return;  // the outer one shows it
   list.pixelsPerUnit = Root().surface == Surface::Screen ? 1 : 0;
   Show(*node, AlphaAround(*node));
 }

@@ -6,6 +6,7 @@
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/hero_management/hero_card_ui.h"
+#include "game/home/tutorial_canvas.h"
 
 namespace Varnholt {
 
@@ -35,6 +36,7 @@ void HeroManagementUI::SetHeroCollectionUI() {
     owned += isUnlocked;
   }
   txtNumHero->SetText(Format("{0}/{1}", {owned, heroes.size()}));
+  TutorialCanvas::SetRayCastBlock(false);  // whoever led here left it on
 }
 
 }  // namespace Varnholt

@@ -1,41 +1,61 @@
 #include "game/home/battle_panel.h"
 
-#include "engine/animation/animator.h"
 #include "engine/files/preferences.h"
-#include "engine/ui/controls/control.h"
+#include "engine/graphics/outline_renderer.h"
+#include "engine/time/clock.h"
+#include "engine/ui/controls/input_field.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
-#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/widgets/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_service.h"
+#include "game/data/profile/league_records.h"
+#include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/one_time_offer_pack_button.h"
 #include "game/economy/stamina_manager.h"
+#include "game/heroes/hero_skin_chooser.h"
+#include "game/home/feature_showcase.h"
 #include "game/home/home_ui.h"
+#include "game/home/tutorial_canvas.h"
+#include "game/progression/battle_pass_progress_ui.h"
 #include "game/pve/campaign_data.h"
+#include "game/pvp/data_league_manager.h"
 
 namespace Varnholt {
 
 namespace {
 
 constexpr int lastChapter = 28;
-constexpr float gainsHeight = 450;  // above the campaign button
+constexpr float gainsHeight = 450;    // above the campaign button
+constexpr float longestDressing = 5;  // seconds until the stand is left as it is
+constexpr int mostMedals = 10;
+constexpr float medalSize = 45, medalSpread = 250;
 
 const VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
 
 /// In place of the home screen's own content.
 void OpenInstead(const char* scene) {
   HomeUI::Instance()->HideContent();
-  AddressableSceneManager::LoadSceneAddictive(scene);
+  HomeUI::OpenOver(scene);
 }
 
 void OpenChapterMap(bool startsByItself) {
   GameEventManager::Instance()->hasAutoStartPve = startsByItself;
   CoreAnalytic::SafeLogEvent(false, EventName::bc_pve_home);
+  if (Profile().currentRpgRound == 1 && CoreAnalytic::Exists())
+    CoreAnalytic::Instance()->LogUserPropertyNumberAscending(EventName::total_chapter);
   OpenInstead(SceneName::UIPVE);
 }
 
@@ -55,25 +75,38 @@ void BattlePanel::OnStart() {
     CoreAnalytic::SafeLogEvent(false, EventName::bc_battle_pass);
   });
   on(leagueButton, [this] { OnClickedLeagueButton(); });
+  on(btnBlacksmith, [] { HomeUI::Instance()->ShowBlacksmithPanel(); });
   on(leaderboardButton, [] { OpenInstead(SceneName::LeaderboardScene); });
   on(adventureLogsButton, [] {
+    TutorialCanvas::StopShowHand();
     CoreAnalytic::SafeLogEvent(false, EventName::bc_adventure_log);
     OpenInstead(SceneName::AdventureLogScene);
   });
   on(btnAfkCollect, &HomeUI::OnAFKCollectBtnClick);
+  on(btnInventory, [] { HomeUI::Instance()->ShowBagPanel(); });
   on(btnDailyReward, &HomeUI::OpenQuestAndDailyReward);
   on(btnQuest7DayCarnival, &HomeUI::OnQuest7DayBtnClick);
+  on(btnGiftCode, [] { HomeUI::Instance()->ShowGiftCodePanel(); });
   on(btnTrainingHero, &HomeUI::OnTrainingHeroBtnClick);
   on(mapBtn, [this] { MapClick(); });
-  on(btnStarterPack, [] { AddressableSceneManager::LoadSceneAddictive(SceneName::StarterPack); });
-  on(btnCharacterPack, [] { AddressableSceneManager::LoadSceneAddictive(SceneName::CharacterPack); });
+  on(btnStarterPack, [] { HomeUI::OpenOver(SceneName::StarterPack); });
+  on(btnCharacterPack, [] { HomeUI::OpenOver(SceneName::CharacterPack); });
+  on(cheatBtn, [this] { StartCheatBattle(); });
+  on(btnStartPvpWithUser, [this] { StartPvpWithUser(); });
   LocalizationManager::instance->onLanguageChange.Add(this, &BattlePanel::ShowStage);
+  EventDispatcher::RegisterListener(EventID::BuyStarterPack, this, &BattlePanel::CheckOneTimePack);
+  btnGiftCode->node->SetActive(Qov::RemoteConfigSDK::Values().enableGiftCode);
   CheckShowButtons();
 }
 
 void BattlePanel::OnEnable() {
   ShowStage();
   InitHeroes();
+  HomeUI::Instance()->ToggleCamRenderHero(true);
+}
+
+void BattlePanel::OnDisable() {
+  if (HomeUI::Exists()) HomeUI::Instance()->ToggleCamRenderHero(false);
 }
 
 // ---- buttons
@@ -84,21 +117,26 @@ void BattlePanel::CheckShowButtons() {
   battlePassBtn->node->SetActive(ServiceContainer::instance->IsFeatureUnlock("BattlePass"));
   for (auto [button, unlocks] : {std::pair(&adventureLogsButton, remote.levelRpgUnlockAdventureLog),
                                  {&btnAfkCollect, remote.levelRpgUnlockExpedition},
+                                 {&btnInventory, remote.levelRpgUnlockInventory},
                                  {&btnDailyReward, remote.levelRpgUnlockDailyReward},
                                  {&btnQuest7DayCarnival, remote.levelRpgUnlockCarnival},
                                  {&mapBtn, remote.levelRpgUnlockWorldMap},
+                                 {&btnBlacksmith, remote.levelRpgUnlockWorldMap},
                                  {&btnStarterPack, remote.levelRpgUnlockStarterPack},
                                  {&btnCharacterPack, remote.levelRpgUnlockCharacterPack}})
     (*button)->node->SetActive(chapter >= unlocks);
+  for (const Ref<Button>& tool : {cheatBtn, btnStartPvpWithUser})
+    tool->node->SetActive(CoreData::Instance()->globalData.isDebug);
+  startPvpNickNameInputField->node->SetActive(CoreData::Instance()->globalData.isDebug);
   for (const Ref<Node>& group : {leftGroup, rightGroup}) group->SetActive(HasVisibleChild(*group));
 }
 
 void BattlePanel::ShowTraining(bool isShown) { btnTrainingHero->node->SetActive(isShown); }
 void BattlePanel::ToggleBattlePassButton(bool isEnable) { battlePassBtn->SetInteractable(isEnable); }
-Vec3 BattlePanel::GainsPosition() const { return btnAdventure->node->ToWorld({0, gainsHeight, 0}); }
+void BattlePanel::HideBattlePassButton() { battlePassBtn->node->SetActive(false); }
+void BattlePanel::CheckOneTimePack() { oneTimePack->CheckShowBtn(); }
 
 void BattlePanel::AdventureClick() {
-  if (HomeUI::IsRunUnderWay()) return HomeUI::ContinueRun();
   if (Profile().rpgLevel > lastChapter) return HomeUI::Inform("HOME_CAMPAIGN_END", "OK");
   if (!StaminaManager::Instance()->EnoughStaminaToPlay()) return StaminaManager::Instance()->ShowStaminaPopup();
   OpenChapterMap(Profile().rpgLevel < ServiceContainer::instance->campaignData->HighestLevel());
@@ -114,13 +152,59 @@ void BattlePanel::BattlePassClick() {
 }
 
 void BattlePanel::OnClickedLeagueButton() {
-  if (!Preferences::Has(EventName::first_league_click))
-    CoreAnalytic::SafeLogEvent(true, EventName::first_league_click, {{EventParam::cup_number, 0}});
+  TutorialCanvas::StopShowHand();
+  if (!Preferences::Has(EventName::first_league_click)) {
+    const int cups =
+        DataLeagueManager::Exists() ? DataLeagueManager::Instance()->GetCurrentPlayerTableLeague().star : 0;
+    CoreAnalytic::SafeLogEvent(true, EventName::first_league_click, {{EventParam::cup_number, cups}});
+  }
   CoreAnalytic::SafeLogEvent(false, EventName::bc_league_league);
   HomeUI::Inform("HOME_LEAGUE_SOON", "CONFIRM");
 }
 
+void BattlePanel::StartCheatBattle() {
+  TutorialCanvas::StopShowHand();
+  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::CHEAT, 0, nullptr); });
+}
+
+void BattlePanel::StartPvpWithUser() {
+  TutorialCanvas::StopShowHand();
+  NotificationController::instance->ShowStartMatchMakingWithUser(startPvpNickNameInputField->Text());
+}
+
 void BattlePanel::ShowStage() { txtStage->SetText(Localized("CHAPTER", {Profile().rpgLevel + 1})); }
+
+// ---- showcases
+
+void BattlePanel::ShowBattlePassFeature() {
+  battlePassProgressUI->CheckStats();
+  FeatureShowcase{.feature = "BattlePass",
+                  .icon = iconBattlePass,
+                  .scale = 3,
+                  .button = battlePassBtn,
+                  .startEvents = {EventName::FTUE_Step_33},
+                  .popEvents = {EventName::FTUE_Step_34},
+                  .onArrival = {this, [this] { battlePassBtn->node->SetActive(true); }},
+                  .onTap = {HomeUI::Instance(), &HomeUI::DisableBlockClick}}
+      .Show();
+}
+
+void BattlePanel::ShowTrainingFeature(Callback<> onArrival) {
+  TutorialCanvas::ShowNewFeatureWithoutInteraction(imgTrainingHero, 2, FeatureShowcase::NameOf("Training"),
+                                                   *btnTrainingHero, std::move(onArrival));
+}
+
+// ---- gains
+
+Vec3 BattlePanel::GainsPosition() const { return btnAdventure->node->ToWorld({0, gainsHeight, 0}); }
+
+void BattlePanel::ShowEffectBattlePassMedal(Vec3 startPos, int current, int amount) {
+  auto landed = [this] { EventDispatcher::PostEvent(EventID::LoadNotify, this); };
+  CurrencyEffectManager::Instance()->AddCurrencyEffCoinTextMesh(
+      startPos, battlePassProgressUI->node->Position(), current, amount, std::min(amount, mostMedals),
+      SpriteDataManager::Instance()->iconBattlePassPoint, medalSize, medalSpread, nullptr, {this, landed},
+      {battlePassProgressUI.Get(), &BattlePassProgressUI::SetProgress});
+}
 
 // ---- the team
 
@@ -132,18 +216,30 @@ Task<> BattlePanel::InitHeroes() {
   HeroList team = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamDataNotNull();
   std::erase_if(team, [](const auto& hero) { return !HeroCollectionDB::instance->CheckHeroExist(hero->id); });
   std::ranges::sort(team, {}, &HeroData::id);
-  const auto slots = IsCouple(team) ? team2HeroSlots : team.size() == 2 ? team2HeroSlotsGeneral : team3HeroSlots;
+  const bool isPair = team.size() == 2, isGeneral = isPair && !IsCouple(team);
+  if (const Ref<OutlineRenderer>& outline = HomeUI::Instance()->selectionOutlineController) outline->ClearTargets();
   for (size_t i = 0; i < team.size(); ++i) {
-    co_await InitHero(team[i]->id, slots[i]);
-    if (!IsAlive() || build != timesBuilt) co_return;
+    if (!co_await InitHero(team[i]->id, int(i), isPair, isGeneral) || build != timesBuilt) co_return;
   }
 }
 
-Task<> BattlePanel::InitHero(int heroId, Ref<Node> slot) {
+Task<bool> BattlePanel::InitHero(int heroId, int index, bool isTeam2, bool isGeneralTeam) {
   const int build = timesBuilt;
   Ref<Node> model = co_await HeroCollectionDB::instance->GetHeroHomeRef(heroId);
-  if (!IsAlive() || build != timesBuilt) co_return;
-  if (auto* animator = Copy(*model, slot.Get())->Get<Animator>()) animator->SetTrigger("Intro");
+  if (!IsAlive() || build != timesBuilt) co_return false;
+  DestroyHero(index, isTeam2, isGeneralTeam);
+  const Ref<HeroSkinChooser> skin = Copy(*model, Slots(isTeam2, isGeneralTeam)[index].Get())->Get<HeroSkinChooser>();
+  const double latest = Time::Unscaled() + longestDressing;
+  co_await Until([=] { return !skin || skin->IsLoaded() || Time::Unscaled() > latest; });
+  co_return skin && skin->IsLoaded() && IsAlive();
+}
+
+const std::vector<Ref<Node>>& BattlePanel::Slots(bool isTeam2, bool isGeneralTeam) const {
+  return isGeneralTeam ? team2HeroSlotsGeneral : isTeam2 ? team2HeroSlots : team3HeroSlots;
+}
+
+void BattlePanel::DestroyHero(int index, bool isTeam2, bool isGeneralTeam) {
+  for (Node* hero : Slots(isTeam2, isGeneralTeam)[index]->Children()) Destroy(hero);
 }
 
 void BattlePanel::DestroyAllHeroes() {

@@ -1,13 +1,20 @@
 #pragma once
+#include "engine/assets/asset.h"
+#include "engine/events/callback.h"
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 
 namespace Engine {
 class Button;
+class InputField;
 class Label;
+class Sprite;
 }  // namespace Engine
 
 namespace Varnholt {
+
+class BattlePassProgressUI;
+class OneTimeOfferPackButton;
 
 /// The first tab of the home screen: the way into the campaign, the team on the island, and buttons to everything else.
 class BattlePanel : public Component {
@@ -15,32 +22,56 @@ public:
   void CheckShowButtons();
   void ShowTraining(bool isShown);
   void ToggleBattlePassButton(bool isEnable);
+  void HideBattlePassButton();
+  void BattlePassClick();
+
+  // See home_entry.cpp.
+  void ShowBattlePassFeature();
+  void ShowTrainingFeature(Callback<> onArrival);
+
   /// Where what a battle brought comes from, in pixels.
   Vec3 GainsPosition() const;
+  /// Points of the battle pass fly to it, from a pixel.
+  void ShowEffectBattlePassMedal(Vec3 startPos, int current, int amount);
 
   void OnStart() override;
   void OnEnable() override;
+  void OnDisable() override;
 
 private:
   void AdventureClick();
   void MapClick();
-  void BattlePassClick();
   void OnClickedLeagueButton();
+  void StartCheatBattle();
+  void StartPvpWithUser();
   void ShowStage();
+  void CheckOneTimePack();
 
+  /// Builds the stand anew.
   Task<> InitHeroes();
-  Task<> InitHero(int heroId, Ref<Node> slot);
+  /// False when its look doesn't come: then nobody follows.
+  Task<bool> InitHero(int heroId, int index, bool isTeam2, bool isGeneralTeam);
+  void DestroyHero(int index, bool isTeam2, bool isGeneralTeam);
   void DestroyAllHeroes();
+  const std::vector<Ref<Node>>& Slots(bool isTeam2, bool isGeneralTeam) const;
 
-  Ref<Button> btnAdventure, btnSetting, battlePassBtn, leagueButton, leaderboardButton, adventureLogsButton,
-      btnAfkCollect, btnDailyReward, btnQuest7DayCarnival, btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack;
+  Ref<Button> btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
+      adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
+      btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack;
+  Ref<Button> cheatBtn, btnStartPvpWithUser;  // for developers
+  Ref<InputField> startPvpNickNameInputField;
+  Ref<OneTimeOfferPackButton> oneTimePack;
+  Ref<BattlePassProgressUI> battlePassProgressUI;
+  AssetId<Sprite> iconBattlePass, imgTrainingHero;
   Ref<Node> leftGroup, rightGroup;
   Ref<Label> txtStage;
   // Where the team stands: a single hero or three, heroes 1 and 2, any other two.
   std::vector<Ref<Node>> team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral;
-  FIELDS(BattlePanel, btnAdventure, btnSetting, battlePassBtn, leagueButton, leaderboardButton, adventureLogsButton,
-         btnAfkCollect, btnDailyReward, btnQuest7DayCarnival, btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack,
-         leftGroup, rightGroup, txtStage, team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral)
+  FIELDS(BattlePanel, btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
+         adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
+         btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, cheatBtn, btnStartPvpWithUser,
+         startPvpNickNameInputField, oneTimePack, battlePassProgressUI, iconBattlePass, imgTrainingHero, leftGroup,
+         rightGroup, txtStage, team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral)
 
   int timesBuilt = 0;  // the stand
 };

@@ -13,6 +13,7 @@ void FeatureWindow::OnStart() {
 
 void FeatureWindow::Leave() {
   const std::string scene = node->GetScene()->Name();
+  if (scene == SceneName::MainMenuScene) return node->SetActive(false);  // a popup of the home screen itself
   HomeUI* home = HomeUI::Exists() ? HomeUI::Instance() : nullptr;
   if (home && scene == SceneName::GameMode) return home->ShowBattlePanel();  // a tab of its own, which ends with it
   AddressableSceneManager::UnloadScene(scene);

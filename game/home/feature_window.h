@@ -4,11 +4,11 @@
 
 namespace Varnholt {
 
-/// A feature that opens over the home screen, in a scene of its own.
+/// A feature that opens over the home screen, in a scene of its own or as one of its popups.
 class FeatureWindow : public Component {
 public:
   void OnStart() override;
-  /// Ends its scene and gives the screen back.
+  /// Gives the screen back.
   void Leave();
 
 private:

@@ -1,5 +1,6 @@
 #include "game/home/home_ui.h"
 
+#include "engine/base/log.h"
 #include "engine/graphics/outline_renderer.h"
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
@@ -8,36 +9,29 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
-#include "game/core/scenes/scene_loader_helper.h"
-#include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/widgets/button_animator_controller.h"
-#include "game/core/widgets/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/economy/currency_manager.h"
+#include "game/economy/reward_manager.h"
 #include "game/home/battle_panel.h"
-#include "game/pve/pve_data_manager.h"
+#include "game/home/home_popup_showing_manager.h"
+#include "game/home/tutorial_canvas.h"
 
 namespace Varnholt {
 
 using Qov::QovApp;
 
 namespace {
-
-constexpr float settlingTime = 0.5f;  // seconds until a new home screen opens what was asked for, or lets gains fly
-constexpr int mostIcons = 10;
-constexpr float iconSize = 30, iconSpread = 250;
 
 bool IsOpen(std::string_view feature) { return ServiceContainer::instance->IsFeatureUnlock(feature); }
 const Qov::RemoteConfigData& Remote() { return Qov::RemoteConfigSDK::Values(); }
@@ -46,9 +40,12 @@ bool IsShopOpen() { return QovApp::Instance().profile->TouchedRpgIndex().chapter
 
 void ShowLock(ButtonAnimatorController& tab, bool isOpen) { isOpen ? tab.EnableButton() : tab.LockButton(); }
 
-void OpenOver(const char* scene) {
-  LoadingFX::Instance()->ToggleLoading(true);
-  AddressableSceneManager::LoadSceneAddictive(scene);
+void InvokeIfInteractable(const ButtonAnimatorController& tab) {
+  if (tab.Button().IsInteractable()) tab.Button().Click();
+}
+
+void CheckPopups() {
+  if (HomePopupShowingManager::instance) HomePopupShowingManager::instance->CheckAndShowHomePopup();
 }
 
 template <class T>
@@ -69,6 +66,7 @@ void HomeUI::OnEnable() {
 }
 
 void HomeUI::OnStart() {
+  CheckPopups();
   for (ButtonAnimatorController* button : bottomButtonsContainer->GetAllInChildren<ButtonAnimatorController>()) {
     const int index = int(buttonAnimators.size());
     buttonAnimators.push_back(button);
@@ -79,89 +77,26 @@ void HomeUI::OnStart() {
   battleButton->AddListener([this] { OnClickedBattleButton(); });
   gameModeBtn->AddListener([this] { OnClickedGameModeButton(); });
   relicButton->AddListener([this] { OnClickedRelicButton(); });
-  btnProfile->clicked.Add(this, [] {
-    CoreAnalytic::SafeLogEvent(false, EventName::bc_profile_home);
-    NotificationController::instance->ShowToast(Localized("COMING_SOON"));
-  });
+  btnProfile->clicked.Add(this, &HomeUI::OnClickedProfileButton);
   EventDispatcher::RegisterListener(EventID::ChangeProfile, this, &HomeUI::ShowAvatar);
 
-  ShowAvatar();
-  if (PVEDataManager::Exists() && PVEDataManager::CurrentData().isNewData) ForgetRun();
   SaveChangedProfile();
   UpdateTeamCombatPower(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
+  for (const Ref<Node>& panel : {shopPanel, heroManagementPanel}) {  // so that both set themselves up
+    panel->SetActive(true);
+    panel->SetActive(false);
+  }
   battleButton->Invoke();
   GameHelper::ResetTimeScale();
   LoadingFX::Instance()->ToggleLoading(false);
-  StartRoutine(IEShowCurrencyEffect());
+  CheckShowTutInHome();
 }
 
-Routine HomeUI::IEFadeOutIfNeeded() {
-  co_await Seconds(settlingTime);
-  GameEventManager& asked = *GameEventManager::Instance();
-  const bool isCurtainClosed = std::exchange(asked.isNeedFadeOut, false);
-  OpenWhatWasAskedFor();
-  if (!isCurtainClosed) co_return LoadingFX::Instance()->ToggleLoading(false);
-  co_await Until([] { return !LoadingFX::Instance()->IsLoading(); });
-  co_await Seconds(settlingTime);
-  TransitionFX::Instance()->EndFade();
-}
-
-void HomeUI::OpenWhatWasAskedFor() {
-  GameEventManager& asked = *GameEventManager::Instance();
-  if (std::exchange(asked.isNeedOpenShopTab, false))
-    ClickShop();
-  else if (std::exchange(asked.isNeedOpenHeroTab, false))
-    heroButton->Invoke();
-  else if (asked.openGameModeTab)
-    gameModeBtn->Invoke();
+void HomeUI::OnDestroy() {
+  if (RewardManager::Exists()) RewardManager::Instance()->ClearAllOnChangeScene();
 }
 
 void HomeUI::SaveChangedProfile() { QovApp::Instance().SyncChangedData(); }
-
-// ---- an interrupted run
-
-bool HomeUI::IsRunUnderWay() {
-  const VnUserProfile& profile = *QovApp::Instance().profile;
-  return !PVEDataManager::CurrentData().isNewData || profile.currentRpgLevel != profile.rpgLevel ||
-         profile.currentRpgRound != 0;
-}
-
-void HomeUI::ContinueRun() {
-  if (TransitionFX::Instance()->isClosing) return;
-  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogChapterEnter("pve_resume", "PVE");
-  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
-}
-
-/// The player stands before the newest chapter again.
-void HomeUI::ForgetRun() {
-  VnUserProfile& profile = *QovApp::Instance().profile;
-  if (std::exchange(profile.currentRpgLevel, profile.rpgLevel) != profile.rpgLevel)
-    QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
-  profile.UpdateCurrentRpg(0);
-  PVEDataManager::Instance()->ResetData();
-  PVEDataManager::Instance()->ResetDataStats();
-}
-
-void HomeUI::CheckShowProgress(Callback<> onCancelContinue) {
-  CoreAnalytic::SafeLogEvent(false, EventName::pve_resume_popup);
-  auto confirm = [] {
-    CoreAnalytic::SafeLogEvent(false, EventName::pve_resume_popup_confirm);
-    ContinueRun();
-  };
-  auto cancel = [onCancelContinue] {
-    CoreAnalytic::SafeLogEvent(false, EventName::pve_resume_popup_cancel);
-    ForgetRun();
-    onCancelContinue();
-    QovApp::Instance().SyncChangedData();
-  };
-  NotificationController::instance->Initialize()
-      .WithTitle(Localized("HINT"), false)
-      .SetText(Localized("HOME_CONTINUE_RUN"))
-      .WithYesButton(Localized("CONFIRM"), {this, confirm})
-      .WithNoButton(Localized("CANCEL"), {this, cancel})
-      .WithoutExitButton()
-      .Show();
-}
 
 // ---- panels
 
@@ -180,6 +115,13 @@ void HomeUI::ShowBattlePanel() {
   battleButton->Invoke();
 }
 
+void HomeUI::ShowHeroPanel() {
+  ToggleTopBotContent(true);
+  heroButton->Invoke();
+}
+
+void HomeUI::ShowHeroManagementPanel() { ShowPanel(heroManagementPanel); }
+
 void HomeUI::ShowCurrencyHeroManager(bool isShow) {
   soul->SetActive(isShow);
   gem->SetActive(!isShow);
@@ -191,7 +133,7 @@ int HomeUI::UpdateTeamCombatPower(int power) {
 }
 
 void HomeUI::ShowAvatar() {
-  const Ref<Sprite> avatar = SpriteDataManager::Instance()->GetAvatarPlayer(QovApp::Instance().profile->avatarId);
+  const Ref<Sprite> avatar = SpriteDataManager::Instance()->GetAvatarPlayer(QovApp::Instance().AvatarId());
   btnProfile->node->GetInChildren<ImageView>()->SetSprite(avatar);
 }
 
@@ -206,19 +148,48 @@ void HomeUI::ToggleTopBotContent(bool isEnable) {
   bottomButtonsContainer->SetActive(isEnable);
 }
 
-void HomeUI::ToggleShopPanel(bool isEnable) {
-  if (auto* canvas = shopPanel->Get<Canvas>()) canvas->SetEnabled(isEnable);
+void HomeUI::ToggleShopPanel(bool isEnable) { shopPanelCanvas->SetEnabled(isEnable); }
+
+void HomeUI::ToggleDirectionalLight(bool isEnable) {
+  directionalLight->SetActive(isEnable);
+  directionalLight->Parent()->SetActive(isEnable);
+}
+
+void HomeUI::ToggleCamRenderHero(bool isEnable) {
+  if (selectionOutlineController) selectionOutlineController->node->SetActive(isEnable);
+}
+
+void HomeUI::ShowIsland() {
+  ToggleDirectionalLight(true);
+  shipCamera->SetActive(true);
 }
 
 void HomeUI::BackFromBattleLog() {
   ShowPanel(_currentPanel);
   ToggleTopBotContent(true);
+  CheckPopups();
+  ToggleDirectionalLight(true);
 }
 
 void HomeUI::BackFromBattlePass() {
+  ToggleTopBotContent(true);
   battlePanel->ToggleBattlePassButton(true);
-  BackFromBattleLog();
+  ShowPanel(_currentPanel ? _currentPanel : Ref<Node>(battlePanel->node));
 }
+
+void HomeUI::BackFromLeague() { topBarContent->SetActive(true); }
+
+void HomeUI::CloseGameModePopups() {
+  if (AddressableSceneManager::IsSceneLoaded(SceneName::UIDEFENDER))
+    AddressableSceneManager::UnloadScene(SceneName::UIDEFENDER);
+}
+
+bool HomeUI::IsAtHome() const {
+  const auto& box = NotificationController::instance;
+  return !box || !box->IsShowingMatchMaking();
+}
+
+void HomeUI::SetStatsBlock(bool isBlocked) { block->SetActive(isBlocked || isAskingAboutRun); }
 
 // ---- the bottom bar
 
@@ -232,8 +203,10 @@ void HomeUI::OnClickedBottomButton(int index) {
 
 void HomeUI::OnClickedShopButton() {
   if (!IsShopOpen()) return ShowLockedFeature(Remote().levelRpgUnlockShop);
+  TutorialCanvas::StopShowHand();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_shop_tab);
   ShowPanel(shopPanel);
+  ShowIsland();
 }
 
 void HomeUI::OnClickedHeroButton() {
@@ -241,10 +214,16 @@ void HomeUI::OnClickedHeroButton() {
   ShowPanel(heroManagementPanel);
 }
 
-void HomeUI::OnClickedBattleButton() { ShowPanel(battlePanel->node); }
+void HomeUI::OnClickedBattleButton() {
+  ShowPanel(battlePanel->node);
+  ShowIsland();
+  backgroundCanvas->SetEnabled(true);
+  ToggleCamRenderHero(true);
+}
 
 void HomeUI::OnClickedGameModeButton() {
   if (!IsOpen("GameMode")) return ShowLockedFeature(Remote().levelRpgUnlockGameMode);
+  TutorialCanvas::StopShowHand();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_gameMode);
   if (isShowingGameMode) return;
   _currentPanel->SetActive(false);
@@ -254,15 +233,30 @@ void HomeUI::OnClickedGameModeButton() {
 void HomeUI::OnClickedRelicButton() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_relic);
   if (!IsOpen("Relic")) return ShowLockedFeature(Remote().levelRpgUnlockRelic);
+  TutorialCanvas::StopShowHand();
   ShowPanel(relicCardPanel);
 }
 
 void HomeUI::ClickShop() {
   BackFromBattleLog();
-  shopButton->Invoke();
+  CloseGameModePopups();
+  InvokeIfInteractable(*shopButton);
 }
 
+void HomeUI::ClickGameMode() {
+  BackFromBattleLog();
+  CloseGameModePopups();
+  InvokeIfInteractable(*gameModeBtn);
+}
+
+void HomeUI::ClickHeroPanel() { InvokeIfInteractable(*heroButton); }
+
 void HomeUI::ShowLockedFeature(int chapter) { Inform("NOTIF_FEATURE_LOCKED", "OK", {chapter + 1}); }
+
+std::string HomeUI::BuildUnlockMessage(int chapterRequired, const std::string& feature, bool isInDevelopment) {
+  return isInDevelopment ? Localized("HOME_IN_DEVELOPMENT")
+                         : Localized("HOME_UNLOCKS_WITH_CHAPTER", {chapterRequired, feature});
+}
 
 void HomeUI::Inform(const char* key, const char* answerKey, std::initializer_list<FormatArgument> args) {
   NotificationController::instance->Initialize()
@@ -288,16 +282,53 @@ Routine HomeUI::MoveArrows(Ref<Rectangle> buttonRect) {
 
 // ---- what opens over the home screen
 
+/// False when there is no such scene, or it can't be read.
+static Task<bool> Open(std::string scene) {
+  LoadingFX::Instance()->ToggleLoading(true);
+  bool isOpen = false;
+  try {
+    const SceneLoad load = co_await AddressableSceneManager::LoadSceneAsync(scene, SceneMode::Additive, true, true);
+    isOpen = !load.HasFailed();
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {
+    LogError("while " + scene + " opened", std::current_exception());
+  }
+  LoadingFX::Instance()->ToggleLoading(false);
+  co_return isOpen;
+}
+
+Task<> HomeUI::OpenOver(std::string scene) {
+  if (!co_await Open(scene) && Exists()) Instance()->BackFromBattlePass();
+}
+
 Task<> HomeUI::ShowGameModeScene() {
   bgTopbar->SetEnabled(false);
   ShowCurrencyHeroManager(false);
-  LoadingFX::Instance()->ToggleLoading(true);
   isShowingGameMode = true;
-  co_await AddressableSceneManager::LoadSceneAsync(SceneName::GameMode, SceneMode::Additive, true, true);
-  LoadingFX::Instance()->ToggleLoading(false);
+  if (co_await Open(SceneName::GameMode) || !IsAlive()) co_return;
+  isShowingGameMode = false;
+  ShowBattlePanel();
+}
+
+void HomeUI::ShowLeagueScene() {
+  topBarContent->SetActive(false);
+  OpenOver(SceneName::LeagueScene);
+}
+
+void HomeUI::OnClickedProfileButton() {
+  TutorialCanvas::StopShowHand();
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_profile_home);
+  popupProfile->SetActive(true);
 }
 
 void HomeUI::ShowPopupSetting() { popupSetting->SetActive(true); }
+void HomeUI::ShowBagPanel() { bagPanel->SetActive(true); }
+void HomeUI::ShowGiftCodePanel() { giftCodePanel->SetActive(true); }
+void HomeUI::ShowBlacksmithPanel() {
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_home);
+  blacksmithPanel->SetActive(true);
+}
 void HomeUI::OpenQuestAndDailyReward() { OpenOver(SceneName::QuestAndDailyReward); }
 void HomeUI::OnAFKCollectBtnClick() { OpenOver(SceneName::AFKCollect); }
 void HomeUI::OnTrainingHeroBtnClick() {
@@ -306,7 +337,10 @@ void HomeUI::OnTrainingHeroBtnClick() {
 }
 void HomeUI::OnQuest7DayBtnClick() { OpenOver(SceneName::QuestCarnival); }
 
-// ---- gains
+// ---- counters
+
+Vec3 HomeUI::GoldPosition() const { return goldTransform->node->Position(); }
+Vec3 HomeUI::SoulPosition() const { return soulTransform->node->Position(); }
 
 const Ref<Label>& HomeUI::GetText(CurrencyType type) const {
   return Choose(type, goldText, diamondText, woodText, soulText);
@@ -316,35 +350,6 @@ const Ref<Rectangle>& HomeUI::GetTrans(CurrencyType type) const {
 }
 const Ref<ImageView>& HomeUI::GetsSprite(CurrencyType type) const {
   return Choose(type, goldSprite, diamondSprite, woodSprite, soulSprite);
-}
-
-Routine HomeUI::IEShowCurrencyEffect() {
-  co_await Until([] { return !GameEventManager::Instance()->isNeedFadeOut; });
-  co_await Until([] { return CurrencyManager::Instance()->isInitialized; });
-  std::vector<GameResource> won = CacheGameConfigs::Get().listBattleResource;
-  std::erase_if(won, [](const GameResource& one) {
-    return one.amount < 1 || one.id < int(CurrencyType::Coin) || one.id > int(CurrencyType::Soul);
-  });
-  if (won.empty()) co_return;
-  for (const GameResource& one : won) {
-    const auto type = CurrencyType(one.id);
-    GetText(type)->SetText(std::to_string(CurrencyManager::Instance()->GetCurrencyAmount(type) - one.amount));
-  }
-  co_await Seconds(settlingTime);
-  for (const GameResource& one : won) ShowEffCurrency(one);
-  CacheGameConfigs::Get().listBattleResource.clear();
-}
-
-void HomeUI::ShowEffCurrency(const GameResource& won) {
-  const auto type = CurrencyType(won.id);
-  const int wallet = CurrencyManager::Instance()->GetCurrencyAmount(type);
-  auto landed = [this, type, wallet] {
-    EventDispatcher::PostEvent(EventID::UpdateCurrencyText, this, CurrencyTextMsg{type, wallet});
-  };
-  CurrencyEffectManager::Instance()->AddCurrencyEffCoinTextMesh(
-      battlePanel->GainsPosition(), GetTrans(type)->node->Position(), wallet - won.amount, won.amount,
-      std::min(won.amount, mostIcons), GetsSprite(type)->GetSprite(), iconSize, iconSpread, GetText(type),
-      {this, landed});
 }
 
 }  // namespace Varnholt

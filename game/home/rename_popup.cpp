@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/input_field.h"
 #include "game/backend/qov_app.h"
+#include "game/core/events/event_dispatcher.h"
 
 namespace Varnholt {
 
@@ -23,6 +24,7 @@ void RenamePopup::OnBtnSetNameClick() {
   if (auto profile = QovApp::Instance().profile) {
     profile->nickName = inputName->Text();
     QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
+    EventDispatcher::PostEvent(EventID::UpdateProfile, this);
   }
   Close();
   std::exchange(cb, nullptr)();

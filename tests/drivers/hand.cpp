@@ -156,6 +156,15 @@ static void SteerFor(Testbed& game, const Step& step) {
 }
 static const StepForm steerStep("steer X Y SECONDS", "the joystick right and up, each from -1 to 1", SteerFor);
 
+static void TakeScreen(Testbed& game, const Step& step) {
+  const std::vector<std::string> sizes = WordsOf(step.texts[0]);
+  Int2 size{0};
+  if (std::sscanf(sizes[size_t(game.options.seed.value_or(1)) % sizes.size()].c_str(), "%dx%d", &size.x, &size.y) != 2)
+    throw Problem("write sizes as 135x240");
+  Window::Resize(size);
+}
+static const StepForm screenStep("screen SIZES", "each seed takes the next of them: screen 135x240 180x240", TakeScreen);
+
 static const StepForm backStep("back", "the app goes to the background and comes back",
                                [](Testbed& game, const Step&) { LeaveAndReturn(game); });
 

@@ -12,6 +12,7 @@
 #include "game/data/const_string.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/global_data.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/level_configs.h"
 #include "game/home/tut_in_home_manager.h"
@@ -67,6 +68,27 @@ struct PlayerTables {
   std::vector<ExportGameRelicModel> relics = ReadTable<ExportGameRelicDbModel>("game_relic_config").relics;
   int highestGearLevel = ReadTable<GeneralConfig>("generals").upgradeGearConfigs.at(0).maxLevel;
 };
+
+struct Introduction {
+  const char* feature;
+  int Qov::RemoteConfigData::* chapter;
+};
+constexpr Introduction introductions[] = {
+    {"HeroManagement", &Qov::RemoteConfigData::levelRpgUnlockHeroManagement},
+    {"Relic", &Qov::RemoteConfigData::levelRpgUnlockRelic},
+    {"BattlePass", &Qov::RemoteConfigData::levelRpgUnlockBattlePass},
+    {"Shop", &Qov::RemoteConfigData::levelRpgUnlockShop},
+    {"Training", &Qov::RemoteConfigData::levelRpgUnlockTraining},
+    {"NewTeamSlot", &Qov::RemoteConfigData::levelRpgUnlockSlot3},
+    {"GameMode", &Qov::RemoteConfigData::levelRpgUnlockGameMode},
+    {"TowerDefender", &Qov::RemoteConfigData::levelRpgUnlockTowerDefender},
+};
+
+/// The home screen has presented all that is open by then.
+void MarkIntroduced(int chapter) {
+  for (const Introduction& one : introductions)
+    if (Qov::RemoteConfigData().*one.chapter < chapter) PlayerPrefsData::SetFtueStep(one.feature, 1);
+}
 
 /// Fills a new profile, a method for each field of the file.
 struct Outfitter {
@@ -183,6 +205,7 @@ int64_t PreparePlayer(Server::Backend& backend, const PreparedPlayer& player) {
   });
   for (const char* key : {PlayerPrefsKey::LOCAL_USER_ID, PlayerPrefsKey::REMOTE_USER_ID})
     Preferences::SetText(key, localId);
+  MarkIntroduced(player.chapter);
   Preferences::Flush();
   return id;
 }
@@ -232,6 +255,11 @@ static const DriverOption playerOption("--player", "NAME",
                                        "as one of tests/content/players, past the tutorial; chapter-3 has just what "
                                        "the first wins of two chapters pay",
                                        BeginAs);
+static const StepForm introduceStep("introduce FEATURE", "with its chapter reached, the next home screen presents it",
+                                    [](Testbed&, const Step& step) {
+                                      Chosen(introductions, &Introduction::feature, step.texts[0], "feature");
+                                      PlayerPrefsData::SetFtueStep(step.texts[0], 0);
+                                    });
 static const StepForm skipTutorialStep("tutorial skip", "the next sign-in leads home",
                                        [](Testbed& game, const Step&) { SkipTutorial(game); });
 static const StepForm tutorialAnewStep("tutorial anew", "signed out, and back before the first battle without a team",

@@ -13,6 +13,7 @@ namespace Varnholt {
 class IconButtonController : public Component {
 public:
   Engine::Button& Button() const { return *_button; }
+  const ImageView& Icon() const { return *imgIcon; }
   void AddListener(std::function<void()> action);
   /// As if a finger had clicked it.
   void Invoke();

@@ -168,8 +168,6 @@ void PVEUIManager::OnClickStartButton() {
   if (_isLoading) return;
   if (!StaminaManager::Instance()->EnoughStaminaToPlay())
     return StaminaManager::Instance()->ShowStaminaPopup({this, &PVEUIManager::OnClickCloseButton});
-  if (!PVEDataManager::CurrentData().isNewData)
-    return HomeUI::Instance()->CheckShowProgress({this, &PVEUIManager::OnClickStartButton});
   StartChapter();
 }
 

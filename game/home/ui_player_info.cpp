@@ -1,0 +1,39 @@
+#include "game/home/ui_player_info.h"
+
+#include "engine/ui/image_view.h"
+#include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/files/file_helper.h"
+#include "game/data/heroes/hero_collection_service.h"
+#include "game/data/profile/battle_records.h"
+#include "game/data/service_container.h"
+#include "game/data/sprite_data_manager.h"
+
+namespace Varnholt {
+
+constexpr int longestName = 12, keptOfLonger = 10;  // letters
+
+void UIPlayerInfo::LoadDataPlayer(std::string playerName, int avatarId, int power) {
+  if (TruncateString(playerName, longestName) != playerName) playerName = TruncateString(playerName, keptOfLonger);
+  if (txtPlayerName) txtPlayerName->SetText(playerName);
+  if (txtPower) txtPower->SetText(std::to_string(power));
+  if (imgAvatar) imgAvatar->SetSprite(SpriteDataManager::Instance()->GetAvatarPlayer(avatarId));
+}
+
+void UIPlayerInfo::LoadDataPlayer(const PlayerProfileOverview& player, int power) {
+  LoadDataPlayer(player.nickName, player.avatarId, power);
+}
+
+void UIMyPlayerInfo::OnStart() {
+  EventDispatcher::RegisterListener(EventID::UpdateProfile, this, &UIMyPlayerInfo::ShowMe);
+}
+
+void UIMyPlayerInfo::ShowMe() {
+  const Qov::QovApp& app = Qov::QovApp::Instance();
+  if (!app.profile) return;
+  LoadDataPlayer(app.profile->nickName.value_or(""), app.AvatarId(),
+                 ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,92 @@
+// Somebody new to the game, who taps whatever leads on: through the story, battles, and what the home screen presents.
+#include "engine/input/sight.h"
+#include "engine/input/touch.h"
+#include "game/backend/qov_app.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/economy/currency_manager.h"
+#include "game/home/home_ui.h"
+#include "game/home/tut_in_home_manager.h"
+#include "tests/drivers/scripted_player.h"
+#include "tests/drivers/testbed.h"
+
+namespace Varnholt {
+
+namespace {
+
+constexpr CurrencyType shownAtHome[] = {CurrencyType::Coin, CurrencyType::Gem, CurrencyType::Wood, CurrencyType::Soul};
+constexpr double longestWay = 90, lastSteps = 10;  // seconds: from a start to where it leads, and those in which it dies
+constexpr int betweenTaps = 8;                     // frames
+
+/// The best first. A run that was broken off is gone on with or not, by chance.
+constexpr const char* waysOn[] = {"CloseFeature", "GuidedButton", "Close", "Exit", "Adventure", "Battle"};
+
+class Traveller {
+public:
+  Map<CurrencyType, int> shown;
+
+  void Act(Testbed& game) {
+    if (IsAtHome())
+      for (CurrencyType type : shownAtHome) shown[type] = CurrencyManager::Instance()->GetCurrencyAmount(type);
+    if (std::exchange(isTapping, false)) return Fingers::Lift(0);
+    const bool isThinking = Time::FrameCount() % betweenTaps != 0;
+    if (BattleController::instance && (isThinking || !ScriptedPlayer::IsAtResult()))
+      return game.Kept<ScriptedPlayer>().Act();
+    if (isThinking) return;
+    game.Kept<ScriptedPlayer>().Rest();
+    Tap("Home") || Tap(game.Any(2) ? "Yes" : "No") || std::ranges::any_of(waysOn, [&](auto way) { return Tap(way); });
+  }
+
+  static bool IsAtHome() { return HomeUI::Exists() && !TransitionFX::Instance()->isShowing; }
+
+private:
+  bool Tap(const char* thing) {
+    const std::optional<Sight> sight = FindToTouch(thing);
+    if (sight) Fingers::Press(0, sight->place);
+    return isTapping = sight.has_value();
+  }
+
+  bool isTapping = false;
+};
+
+bool TravelUntil(Testbed& game, const std::function<bool()>& holds, double seconds) {
+  const bool hasCome = game.RunUntil([&] { return holds() || (game.Kept<Traveller>().Act(game), false); }, seconds);
+  game.Kept<ScriptedPlayer>().Rest();
+  return hasCome;
+}
+void Travel(Testbed& game, double seconds) {
+  TravelUntil(game, [] { return false; }, seconds);
+}
+
+std::string WhatIsLost(const Traveller& traveller) {
+  for (const auto& [type, amount] : traveller.shown)
+    if (const int held = CurrencyManager::Instance()->GetCurrencyAmount(type); held < amount)
+      return EnumToText(TypeOf<CurrencyType>(), int(type)) + ": " + std::to_string(held) + " are left of " +
+             std::to_string(amount);
+  Set<int> heroes;
+  for (const PlayerHeroViewModel& hero : Qov::QovApp::Instance().profile->heroes)
+    if (!heroes.Add(hero.heroId)) return "hero " + std::to_string(hero.heroId) + " is there twice";
+  return "";
+}
+
+}  // namespace
+
+static const StepForm travelStep("travel SECONDS", "goes on as somebody new would, through story, battles and home",
+                                 [](Testbed& game, const Step& step) { Travel(game, step.numbers[0]); });
+
+static void DieOnTheWay(Testbed& game, const Step& step) {
+  game.Do("frame-rate 20");
+  Travel(game, game.Chance() * step.numbers[0]);
+  game.Do("kill anywhere in travel " + std::to_string(lastSteps));
+  auto hasArrived = [] {
+    return Traveller::IsAtHome() || (BattleController::IsGamePlaying() && TutInHomeManager::IsInBattleTut());
+  };
+  if (!TravelUntil(game, hasArrived, longestWay)) throw Problem("it comes out neither at home nor in the first battle");
+  if (const std::string lost = WhatIsLost(game.Kept<Traveller>()); !lost.empty()) throw Problem(lost);
+}
+static const StepForm dieStep("die within SECONDS",
+                              "travels on and dies at any moment; the next start has to lead home or into the first "
+                              "battle, with all that was shown before",
+                              DieOnTheWay);
+
+}  // namespace Varnholt
