@@ -44,6 +44,7 @@ constexpr float shortOfGoal = 3;       // a way that ends so near has led there
 constexpr float shortOfMonster = 1;    // those who press against the other side of a barrier are farther
 constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
+constexpr float partedAcross = 1.5f;
 constexpr float touchesDanger = 0.45f, roomToStand = 0.6f;
 
 // ---- what it answers
@@ -229,8 +230,17 @@ static Goal (*const goals[])(Vec3 here) = {
     [](Vec3 here) { return NearestOrb(here, anywhere); },
 };
 
+/// Its middle; where that is no ground, as when it has parted around a pond, one of its heroes.
+static Vec3 PlaceOfSquad() {
+  const Vec3 middle = BattleController::instance->GetHeroesCenterPoint();
+  if (NearestGround(middle, partedAcross)) return middle;
+  const BattleController::Squad squad = BattleController::ListHeroesAll();
+  const auto living = std::ranges::find_if(squad, [](const auto& hero) { return !hero->IsDead(); });
+  return living == squad.end() ? middle : (*living)->Position();
+}
+
 void ScriptedPlayer::Walk() {
-  const Vec3 here = BattleController::instance->GetHeroesCenterPoint();
+  const Vec3 here = PlaceOfSquad();
   const Goal refuge = isMortal ? OutOfDanger(here, {.marks = marksSeen}) : Goal();
   marksSeen.clear();
   for (BaseAOEIndicator* mark : FindAll<BaseAOEIndicator>(false)) marksSeen.emplace_back(mark);
