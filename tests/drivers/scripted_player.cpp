@@ -229,8 +229,14 @@ static Goal (*const goals[])(Vec3 here) = {
     [](Vec3 here) { return NearestOrb(here, anywhere); },
 };
 
+/// All walk as the leader does. Where the others fight on their own, the middle of the squad may be where nobody is.
+static Vec3 PlaceOfSquad() {
+  const BaseHeroController* leader = CharacterGroupController::instance->Leader();
+  return leader && !leader->IsDead() ? leader->Position() : BattleController::instance->GetHeroesCenterPoint();
+}
+
 void ScriptedPlayer::Walk() {
-  const Vec3 here = BattleController::instance->GetHeroesCenterPoint();
+  const Vec3 here = PlaceOfSquad();
   const Goal refuge = isMortal ? OutOfDanger(here, {.marks = marksSeen}) : Goal();
   marksSeen.clear();
   for (BaseAOEIndicator* mark : FindAll<BaseAOEIndicator>(false)) marksSeen.emplace_back(mark);
