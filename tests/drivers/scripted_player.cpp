@@ -35,7 +35,7 @@
 namespace Varnholt {
 
 constexpr int steeringFinger = 0, tappingFinger = 1;
-constexpr float betweenThoughts = 0.15f;  // seconds
+constexpr float betweenThoughts = 0.15f, patience = 2, beforeReturn = 5;  // seconds
 // Metres.
 constexpr float fightingRange = 4.5f;  // the squad strikes what is so near, once it is let go
 constexpr float orbDetour = 7;         // it goes so far for an orb while monsters live
@@ -239,6 +239,19 @@ static Vec3 PlaceOfSquad() {
   return living == squad.end() ? middle : (*living)->Position();
 }
 
+/// None when it is there already.
+static std::optional<Vec2> WayTo(Vec3 here, Vec3 goal) {
+  for (Vec3 turn : FindPath(NearestGround(here, 3).value_or(here), goal))
+    if (const Vec3 way = Flat(turn - here); glm::length(way) > atTurn) return glm::normalize(Vec2(way.x, way.z));
+  return {};
+}
+
+bool ScriptedPlayer::IsStuck(Vec3 here) {
+  const double now = Time::Game();
+  if (glm::distance(here, stoodAt) > atTurn) stoodAt = here, stoodSince = now;
+  return now > stoodSince + patience;
+}
+
 void ScriptedPlayer::Walk() {
   const Vec3 here = PlaceOfSquad();
   const Goal refuge = isMortal ? OutOfDanger(here, {.marks = marksSeen}) : Goal();
@@ -246,12 +259,12 @@ void ScriptedPlayer::Walk() {
   for (BaseAOEIndicator* mark : FindAll<BaseAOEIndicator>(false)) marksSeen.emplace_back(mark);
   for (auto find : goals) {
     const Goal goal = refuge ? refuge : find(here);
-    if (!goal) continue;
+    if (!goal || (goal == givenUp && Time::Game() < givenUpAt + beforeReturn)) continue;
     if (*goal == here) break;
-    for (Vec3 turn : FindPath(NearestGround(here, 3).value_or(here), *goal))
-      if (const Vec3 way = Flat(turn - here); glm::length(way) > atTurn)
-        return Steer(glm::normalize(Vec2(way.x, way.z)));
+    if (const auto way = WayTo(here, *goal); way && !IsStuck(here)) return Steer(*way);
+    givenUp = goal, givenUpAt = stoodSince = Time::Game();
   }
+  stoodSince = Time::Game();
   Steer(Vec2(0));
 }
 

@@ -32,11 +32,16 @@ public:
 private:
   bool Answer();
   void Walk();
+  bool IsStuck(Engine::Vec3 here);
   void Steer(Engine::Vec2 axes);
 
   float sinceThought = 0;                        // seconds
   std::vector<Ref<BaseAOEIndicator>> marksSeen;  // at its last thought: it is no quicker than a hand
   bool isTapping = false, isSteering = false;
+  // Where the squad came no nearer, or stands without anybody being near enough to pick something up.
+  std::optional<Engine::Vec3> givenUp;
+  Engine::Vec3 stoodAt{0};
+  double givenUpAt = 0, stoodSince = 0;
 };
 
 }  // namespace Varnholt
