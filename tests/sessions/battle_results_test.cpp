@@ -156,7 +156,7 @@ TEST_CASE("either result of the first battle ends the tutorial") {
   int chapter = 0;
   SUBCASE("won") { BattleController::instance->RaiseVictoryEvent(), chapter = 1; }
   SUBCASE("lost") { BattleController::instance->GameOver(); }
-  game.Do("wait Home 10\nkill\nframe-rate 10\nwait Heroes 60\npass 5\naudit");
+  game.Do("fight until Home 30\nkill\nframe-rate 10\nwait Heroes 60\npass 5\naudit");
   CHECK(EndedBattle::Profile().rpgLevel == chapter);
 }
 
