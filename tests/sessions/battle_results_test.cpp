@@ -56,6 +56,7 @@ TEST_CASE("a game that dies on its victory has won the chapter and been paid onc
     battle.KeepRun();
     battle.game.Do("audit");
     BattleController::instance->RaiseVictoryEvent();
+    battle.game.Do("wait Skip 10\ntap Skip");  // the story
     if (!KillAt(battle.game, moment, number, [&] { battle.GoHome(), battle.game.Do("pass 5"); })) Kill(battle.game);
     battle.Reopen();
     const bool isWon = battle.Profile().rpgLevel == battle.chapter + 1;
