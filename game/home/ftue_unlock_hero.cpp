@@ -25,6 +25,7 @@
 #include "game/monsters/states/monster_states.h"
 #include "game/pve/stages/pieces/cage.h"
 #include "game/pve/stages/spawning/boss_spawner.h"
+#include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
 
@@ -163,6 +164,7 @@ void FtueUnlockHero::PrepareHero(BaseHeroController& hero) {
 
 Routine FtueUnlockHero::OpenCurtain() {
   co_await RealSeconds(timeDelayFadeOut);
+  if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectAllItemDropInMap();  // nothing lies in the picture
   showBlackFade->FadeOut({this, &FtueUnlockHero::BeginFinish});
 }
 

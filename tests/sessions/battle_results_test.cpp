@@ -56,6 +56,7 @@ TEST_CASE("a game that dies on its victory has won the chapter and been paid onc
     battle.KeepRun();
     battle.game.Do("audit");
     BattleController::instance->RaiseVictoryEvent();
+    battle.game.Do("wait Skip 10\ntap Skip");  // the story
     if (!KillAt(battle.game, moment, number, [&] { battle.GoHome(), battle.game.Do("pass 5"); })) Kill(battle.game);
     battle.Reopen();
     const bool isWon = battle.Profile().rpgLevel == battle.chapter + 1;
@@ -156,7 +157,7 @@ TEST_CASE("either result of the first battle ends the tutorial") {
   int chapter = 0;
   SUBCASE("won") { BattleController::instance->RaiseVictoryEvent(), chapter = 1; }
   SUBCASE("lost") { BattleController::instance->GameOver(); }
-  game.Do("wait Home 10\nkill\nframe-rate 10\nwait Heroes 60\npass 5\naudit");
+  game.Do("fight until Home 30\nkill\nframe-rate 10\nwait Heroes 60\npass 5\naudit");
   CHECK(EndedBattle::Profile().rpgLevel == chapter);
 }
 

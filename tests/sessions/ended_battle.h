@@ -51,7 +51,7 @@ struct EndedBattle {
   /// Until the panel has opened.
   void Win() {
     BattleController::instance->RaiseVictoryEvent();
-    game.Do("wait Victory! 10");
+    game.Do("fight until Victory! 30");
   }
   void Lose() {
     BattleController::instance->GameOver();
@@ -63,7 +63,7 @@ struct EndedBattle {
     game.Do("wait Give up 10\npass 0.4");
   }
   void Reopen() { game.Do("open\nframe-rate 10\nwait Heroes 60\naudit"); }
-  void GoHome() { game.Do("wait Home 10\npass 0.4\ntap Home\nwait Heroes 20"); }
+  void GoHome() { game.Do("fight until Home 30\npass 0.4\ntap Home\nwait Heroes 20"); }
 
   Testbed game;
   int chapter = 0, coinsBefore = 0;

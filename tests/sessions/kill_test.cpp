@@ -131,5 +131,5 @@ TEST_CASE("the game may end in any frame of its start") {
     game.RunFrames(frames);
     game.Do(frames % 2 ? "restart" : "kill");
   }
-  game.Do("wait Destroy... 40");
+  game.Do("await fight 40\nwait Destroy... 5");
 }

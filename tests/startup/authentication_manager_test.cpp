@@ -142,7 +142,7 @@ TEST_CASE("whoever has won a chapter is past the first battle, even if the backe
   PlayedGame game;
   game.SignInAs("ada");
   CHECK(!CoreData::Instance()->globalData.IsPassFTUE());
-  game.backend.ChangeProfile(std::stoll(game.App().id), [](VnUserProfile& profile) { profile.rpgLevel = 1; });
+  game.App().profile->UpdateRpg(1, 0);
   game.SignInAs("ada");
   CHECK(CoreData::Instance()->globalData.IsPassFTUE());
   CHECK(game.App().extendPlayerProfile.isCompletedFtue);

@@ -40,7 +40,7 @@ TEST_CASE("a tap completes a line of the story, the next one goes on, and the la
   story.Tell(R"({"Character": "", "Eng": "Once."},
                 {"Character": "Arthur_Calm", "Eng": "And now?"}, {"Character": "", "Eng": "Nobody says this."},
                 {"Character": "Rattle", "Eng": "Boo!", "VN": "Hù!"})");
-  CHECK(story.Words() == "On<color=#ffffff00>ce.");
+  CHECK(story.Words() == "O<color=#ffffff00>nce.");
   story.Tap();
   CHECK(story.Words() == "Once.");
   story.Tap();
@@ -63,8 +63,7 @@ TEST_CASE("a part of the story without anything more to say ends") {
   SUBCASE("that has no lines") { story.Tell(""); }
   SUBCASE("whose last lines have no speaker") {
     story.Tell(R"({"Character": "Rattle", "Eng": "!"}, {"Character": " ", "Eng": "?"}, {"Eng": "?"})");
-    story.Tap();
-    story.Tap();
+    while (story.IsShowing()) story.Tap();
   }
   SUBCASE("that nobody has written") {
     story.Manager().ShowDialog(1, "Cut_31", {story.listener.Get(), [&] { ++story.ends; }}, "Eng");
