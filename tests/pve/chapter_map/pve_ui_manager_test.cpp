@@ -83,11 +83,10 @@ TEST_CASE_FIXTURE(Voyage, "chapters bring their themes to the map, and have thei
   CHECK(themes.size() >= 5);
 }
 
-TEST_CASE_FIXTURE(Voyage, "a start asks before it ends a run that is under way") {
+TEST_CASE_FIXTURE(Voyage, "whoever comes home is asked about a run that was broken off") {
   Profile().UpdateCurrentRpg(2, 1);
   PVEDataManager::Instance()->SaveData(17, 0, 0, 2, {}, {}, {}, {});
-  OpenMap();
-  game.Do("tap Start\nwait You have a battle in-progress... 2\npass 1");
+  game.Do("restart\nwait You have a battle in-progress... 60\npass 1");
   SUBCASE("going on is free") {
     game.Do("tap Confirm");
     ExpectBattleAt(2, 1);
@@ -95,7 +94,7 @@ TEST_CASE_FIXTURE(Voyage, "a start asks before it ends a run that is under way")
     game.Do("wallet Stamina 30");
   }
   SUBCASE("a new one has nothing of it") {
-    game.Do("tap Cancel");
+    game.Do("tap Cancel\npass 0.5\ntap Adventure");
     ExpectBattleAt(4, 0);
     CHECK(PVEDataManager::CurrentData().isNewData);
     game.Do("wallet Stamina 25");
