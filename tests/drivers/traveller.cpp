@@ -15,9 +15,10 @@ namespace Varnholt {
 namespace {
 
 constexpr CurrencyType shownAtHome[] = {CurrencyType::Coin, CurrencyType::Gem, CurrencyType::Wood, CurrencyType::Soul};
-constexpr double longestWay = 90, lastSteps = 10;  // seconds: from a start to where it leads, and those in which it dies
-constexpr float longestStage = 8;                  // seconds until it is won at once, unless it has a boss
-constexpr int betweenTaps = 8;                     // frames
+constexpr double longestWay = 90,
+                 lastSteps = 10;   // seconds: from a start to where it leads, and those in which it dies
+constexpr float longestStage = 8;  // seconds until it is won at once, unless it has a boss
+constexpr int betweenTaps = 8;     // frames
 
 /// The best first.
 constexpr const char* waysOn[] = {"CloseFeature", "GuidedButton", "Close", "Exit", "Adventure", "Battle"};
@@ -39,7 +40,8 @@ public:
       return game.Kept<ScriptedPlayer>().Act();
     if (isThinking) return;
     game.Kept<ScriptedPlayer>().Rest();
-    Tap("Home") || Tap(goesOn.value_or(game.Any(2)) ? "Yes" : "No") || std::ranges::any_of(waysOn, [&](auto way) { return Tap(way); });
+    Tap("Home") || Tap(goesOn.value_or(game.Any(2)) ? "Yes" : "No") ||
+        std::ranges::any_of(waysOn, [&](auto way) { return Tap(way); });
   }
 
   static bool IsAtHome() { return HomeUI::Exists() && !TransitionFX::Instance()->isShowing; }
@@ -76,7 +78,8 @@ std::string WhatIsLost(const Traveller& traveller) {
 
 }  // namespace
 
-static const StepForm travelStep("travel SECONDS", "goes on as somebody new would, through story, short battles and home",
+static const StepForm travelStep("travel SECONDS",
+                                 "goes on as somebody new would, through story, short battles and home",
                                  [](Testbed& game, const Step& step) { Travel(game, step.numbers[0]); });
 
 static void EnterBattle(Testbed& game, const Step& step) {
