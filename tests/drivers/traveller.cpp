@@ -82,6 +82,12 @@ static const StepForm travelStep("travel SECONDS",
                                  "goes on as somebody new would, through story, short battles and home",
                                  [](Testbed& game, const Step& step) { Travel(game, step.numbers[0]); });
 
+static void ComeHome(Testbed& game, const Step& step) {
+  if (!TravelUntil(game, [] { return FindToTouch("Adventure").has_value(); }, step.numbers[0]))
+    throw Problem("there is no way home");
+}
+static const StepForm comeHomeStep("come home SECONDS", "travels on until the next battle can be begun", ComeHome);
+
 static void EnterBattle(Testbed& game, const Step& step) {
   Traveller& traveller = game.Kept<Traveller>();
   traveller.goesOn = true;

@@ -1,5 +1,6 @@
 #include "engine/animation/animator.h"
 #include "engine/assets/text_asset.h"
+#include "engine/files/preferences.h"
 #include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
@@ -7,6 +8,8 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/buildings/gold_mine_system.h"
+#include "game/buildings/goldminer.h"
 #include "game/core/look/quality_manager.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
@@ -260,6 +263,26 @@ TEST_CASE("more energy than there is room for fills its bar") {
   CHECK(show() == "15/30");
   CHECK(energy()->Get<Bar>()->Part() == 0.5f);
   CHECK(FindNode("Time")->Get<Label>()->Text() == "11:59");
+}
+
+TEST_CASE("a gold mine's gold is the player's with the tap, and its counter follows") {
+  DataFolder device;
+  AtHome home(2);
+  auto* mine = Copy(GetAsset<Node>("buildings/gold_mine"))->Get<Goldminer>();
+  mine->Init(4, 5, 1, nullptr);
+  home.Pass(0.1f);
+  CHECK(!IsShown("GoldPanel"));
+  mine->generateResourceSpeed = 10;
+  CHECK(GoldMineSystem::GetGold(10, 4) == 0);  // its clock has just begun
+  Preferences::SetText("LastCollectTime4", (DateTime::UtcNow() - TimeSpan::FromSeconds(5.75)).ToIso());
+  mine->node->FindChild("GoldPanel")->SetActive(true);
+  home.Pass(0.1f);
+  Press("Bubble");
+  CHECK(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin) == 57);
+  CHECK(GoldMineSystem::GetGold(10, 4) == 0);
+  CHECK(HomeUI::Instance()->GetText(CurrencyType::Coin)->Text() == "0");
+  home.Pass(3);
+  CHECK(HomeUI::Instance()->GetText(CurrencyType::Coin)->Text() == "57");
 }
 
 TEST_CASE("a long name is cut wherever players are listed") {
