@@ -163,7 +163,8 @@ static void TakeScreen(Testbed& game, const Step& step) {
     throw Problem("write sizes as 135x240");
   Window::Resize(size);
 }
-static const StepForm screenStep("screen SIZES", "each seed takes the next of them: screen 135x240 180x240", TakeScreen);
+static const StepForm screenStep("screen SIZES", "each seed takes the next of them: screen 135x240 180x240",
+                                 TakeScreen);
 
 static const StepForm backStep("back", "the app goes to the background and comes back",
                                [](Testbed& game, const Step&) { LeaveAndReturn(game); });

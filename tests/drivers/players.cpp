@@ -228,6 +228,7 @@ static void RunUntilBackendKnows(Testbed& game) {
 void SkipTutorial(Testbed& game) {
   SignedInPlayer();
   TutInHomeManager::SetFtueStepBattle(GlobalData::finishedTutorial, true);
+  MarkIntroduced(1);
   RunUntilBackendKnows(game);
 }
 

@@ -15,26 +15,33 @@ namespace Varnholt {
 namespace {
 
 constexpr CurrencyType shownAtHome[] = {CurrencyType::Coin, CurrencyType::Gem, CurrencyType::Wood, CurrencyType::Soul};
-constexpr double longestWay = 90, lastSteps = 10;  // seconds: from a start to where it leads, and those in which it dies
-constexpr int betweenTaps = 8;                     // frames
+constexpr double longestWay = 90,
+                 lastSteps = 10;   // seconds: from a start to where it leads, and those in which it dies
+constexpr float longestStage = 8;  // seconds until it is won at once, unless it has a boss
+constexpr int betweenTaps = 8;     // frames
 
-/// The best first. A run that was broken off is gone on with or not, by chance.
+/// The best first.
 constexpr const char* waysOn[] = {"CloseFeature", "GuidedButton", "Close", "Exit", "Adventure", "Battle"};
 
 class Traveller {
 public:
   Map<CurrencyType, int> shown;
+  std::optional<bool> goesOn;  // with a run that was broken off; else by chance
 
   void Act(Testbed& game) {
     if (IsAtHome())
       for (CurrencyType type : shownAtHome) shown[type] = CurrencyManager::Instance()->GetCurrencyAmount(type);
     if (std::exchange(isTapping, false)) return Fingers::Lift(0);
+    if (BattleController::IsGamePlaying() && !BattleController::IsNewEndGame() &&
+        !BattleController::IsStage(CampaignMapType::Boss) && BattleController::instance->timePlay > longestStage)
+      BattleController::instance->CallEndGame();
     const bool isThinking = Time::FrameCount() % betweenTaps != 0;
     if (BattleController::instance && (isThinking || !ScriptedPlayer::IsAtResult()))
       return game.Kept<ScriptedPlayer>().Act();
     if (isThinking) return;
     game.Kept<ScriptedPlayer>().Rest();
-    Tap("Home") || Tap(game.Any(2) ? "Yes" : "No") || std::ranges::any_of(waysOn, [&](auto way) { return Tap(way); });
+    Tap("Home") || Tap(goesOn.value_or(game.Any(2)) ? "Yes" : "No") ||
+        std::ranges::any_of(waysOn, [&](auto way) { return Tap(way); });
   }
 
   static bool IsAtHome() { return HomeUI::Exists() && !TransitionFX::Instance()->isShowing; }
@@ -71,8 +78,26 @@ std::string WhatIsLost(const Traveller& traveller) {
 
 }  // namespace
 
-static const StepForm travelStep("travel SECONDS", "goes on as somebody new would, through story, battles and home",
+static const StepForm travelStep("travel SECONDS",
+                                 "goes on as somebody new would, through story, short battles and home",
                                  [](Testbed& game, const Step& step) { Travel(game, step.numbers[0]); });
+
+static void ComeHome(Testbed& game, const Step& step) {
+  if (!TravelUntil(game, [] { return FindToTouch("Adventure").has_value(); }, step.numbers[0]))
+    throw Problem("there is no way home");
+}
+static const StepForm comeHomeStep("come home SECONDS", "travels on until the next battle can be begun", ComeHome);
+
+static void EnterBattle(Testbed& game, const Step& step) {
+  Traveller& traveller = game.Kept<Traveller>();
+  traveller.goesOn = true;
+  const bool hasCome = TravelUntil(game, [] { return bool(BattleController::instance); }, step.numbers[0]);
+  traveller.goesOn = {};
+  if (!hasCome) throw Problem("it doesn't come to that");
+}
+static const StepForm enterStep("enter battle SECONDS",
+                                "from the home screen: a run that was broken off goes on, else the next one begins",
+                                EnterBattle);
 
 static void DieOnTheWay(Testbed& game, const Step& step) {
   game.Do("frame-rate 20");

@@ -14,7 +14,7 @@ static void WinMostTries(const std::string& chapter) {
   std::string diaries;
   for (int seed = 1; seed <= tries; ++seed) {
     Testbed game("--player chapter-" + chapter + " --size 54x96 --seed " + std::to_string(seed));
-    game.Do("frame-rate 20\nwait Heroes 60\npass 1\nplays mortal first\ntap Adventure");
+    game.Do("frame-rate 20\nwait Heroes 60\nplays mortal first\nenter battle 60");
     const ChapterRun run = ChapterRun::Play(game);
     wins += run.isWon;
     diaries += run.diary + (run.isWon ? "won\n" : "lost\n");

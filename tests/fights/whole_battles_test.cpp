@@ -52,7 +52,7 @@ public:
 
   void PlayOne() {
     Prepare();
-    game.Do("pass 1\ntap Adventure");
+    game.Do("enter battle 60");
     const bool hasEnded =
         player.PlayUntil(game, [this] { return Watch(), ScriptedPlayer::IsAtResult(); }, longestBattle);
     if (!hasEnded) game.Do("see a result");  // tells what shows instead

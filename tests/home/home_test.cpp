@@ -1,20 +1,31 @@
 #include "engine/animation/animator.h"
 #include "engine/assets/text_asset.h"
+#include "engine/files/preferences.h"
 #include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
+#include "engine/ui/controls/slider.h"
+#include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/buildings/gold_mine_system.h"
+#include "game/buildings/goldminer.h"
 #include "game/core/look/quality_manager.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/version_metadata.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/stamina_manager.h"
+#include "game/heroes/hero_skin_chooser.h"
 #include "game/home/feature_window.h"
+#include "game/home/home_ui.h"
 #include "game/home/setting_popup.h"
+#include "game/home/ui_player_info.h"
 #include "game/startup/authentication_manager.h"
 #include "game/startup/data_loader.h"
 #include "tests/engine/data_folder.h"
@@ -54,8 +65,11 @@ struct AtHome : StartedGame {
     for (const GameVersionConfig& table : ReadTable<GameVersionMetadata>("versions").configs)
       DataLoader::HandleConfig(table.name, GetAsset<TextAsset>(table.name).text);
     Win(chapter);
+    Enter();
+  }
+  void Enter(float seconds = 1.5f) {
     AddressableSceneManager::LoadNewScene("UI_Home");
-    Pass(1.5f);
+    Pass(seconds);
   }
 };
 
@@ -136,15 +150,150 @@ TEST_CASE("buttons and tabs of the home screen appear with the campaign") {
   struct {
     int chapter;
     std::vector<const char*> shown, hidden;
-  } stages[] = {{0, {"Leaderboard", "League", "Gift"}, {"Quests", "Carnival", "AdventureLog", "BattlePass", "Map"}},
-                {1, {"Quests", "Carnival", "AdventureLog", "BattlePass"}, {"Gift", "Map"}},
-                {3, {"Map"}, {"Expedition", "Training", "StarterPack"}},
-                {6, {"Expedition", "Training", "StarterPack", "CharacterPack"}, {"Gift"}}};
+  } stages[] = {{0, {"Leaderboard", "League"}, {"Quests", "Carnival", "AdventureLog", "Bag", "BattlePass", "Map"}},
+                {1, {"Quests", "Carnival", "AdventureLog", "Bag"}, {"Map", "Blacksmith", "GiftCode"}},
+                {3, {"BattlePass", "Map", "Blacksmith"}, {"Expedition", "Training", "StarterPack"}},
+                {6, {"Expedition", "Training", "StarterPack", "CharacterPack"}, {"CheatBattle", "RaidOpponent"}}};
   for (const auto& stage : stages) {
     CAPTURE(stage.chapter);
     AtHome home(stage.chapter);
     for (const char* name : stage.shown) CHECK_MESSAGE(IsShown(name), name);
     for (const char* name : stage.hidden) CHECK_MESSAGE(!IsShown(name), name);
+  }
+}
+
+TEST_CASE("what opens with a chapter is presented until its button is tapped, and its first tickets come once") {
+  DataFolder device;
+  struct {
+    int chapter;
+    const char *feature, *title, *button;
+    std::vector<std::pair<CurrencyType, int>> tickets;
+  } introductions[] = {
+      {0, "HeroManagement", "Hero Management", "Heroes"},
+      {1, "BattlePass", "Battle Pass", "BattlePass"},
+      {4, "Relic", "Relic", "Relics"},
+      {6, "Shop", "Shop", "Shop"},
+      {8, "NewTeamSlot", "New Team Slot", "Heroes"},
+      {10, "GameMode", "Event", "Challenges", {{CurrencyType::GoldRushTicket, 3}, {CurrencyType::SoulRushTicket, 3}}},
+      {12, "TowerDefender", "Crystal Defense", "Challenges", {{CurrencyType::TowerTicket, 3}}}};
+  for (const auto& one : introductions) {
+    CAPTURE(one.feature);
+    AtHome home(one.chapter);
+    for (int visit = 1; visit <= 2; ++visit) {
+      CAPTURE(visit);
+      home.Enter();
+      CHECK(FindNode("FeatureText")->Get<Label>()->Text() ==
+            "<color=yellow>" + std::string(one.title) + "</color> Unlocked");
+      CHECK(HomeUI::Instance()->showTutStatus == ShowTutorialStatus::Show);
+      CHECK(IsShown("Block"));
+      for (const auto& [type, amount] : one.tickets)
+        CHECK(CurrencyManager::Instance()->GetCurrencyAmount(type) == amount);
+    }
+    Press("CloseFeature");
+    home.Pass(2.5f);
+    CHECK(IsShown(one.button));
+    CHECK(PlayerPrefsData::GetFtueStep(one.feature) == 0);
+    Press("GuidedButton");
+    home.Pass(1);
+    CHECK(PlayerPrefsData::GetFtueStep(one.feature) == 1);
+    for (const char* veil : {"Block", "Dark"}) CHECK_MESSAGE(!IsShown(veil), veil);
+    home.Enter();
+    CHECK(HomeUI::Instance()->showTutStatus == ShowTutorialStatus::NotShow);
+    CHECK(!IsShown("NewFeature"));
+  }
+}
+
+TEST_CASE("counters begin with the old amounts, and fill with what the last battle brought") {
+  DataFolder device;
+  AtHome home(2);
+  CurrencyManager::Instance()->AddCurrency(CurrencyType::Coin, 500, "", "");
+  CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 9, "", "");
+  auto currency = [](CurrencyType type, int amount) { return GameResource{ItemCategory::Currency, int(type), amount}; };
+  CacheGameConfigs::Get().listBattleResource = {currency(CurrencyType::Coin, 100), currency(CurrencyType::Gem, 5),
+                                                currency(CurrencyType::Coin, 20), currency(CurrencyType::Stamina, 7)};
+  auto shown = [](CurrencyType type) { return HomeUI::Instance()->GetText(type)->Text(); };
+  home.Enter(1);
+  CHECK(shown(CurrencyType::Coin) == "380");
+  CHECK(shown(CurrencyType::Gem) == "4");
+  home.Pass(3);
+  CHECK(shown(CurrencyType::Coin) == "500");
+  CHECK(shown(CurrencyType::Gem) == "9");
+  CHECK(CacheGameConfigs::Get().listBattleResource.empty());
+}
+
+TEST_CASE("the team stands in the order of its ids; heroes 1 and 2 as a pair") {
+  DataFolder device;
+  struct {
+    std::vector<int> team;
+    std::vector<const char*> places;
+  } cases[] = {{{1}, {"Middle"}},
+               {{2, 1}, {"LeftOfPair", "RightOfPair"}},
+               {{10, 1}, {"LeftOfTwo", "RightOfTwo"}},
+               {{3, 1, 2}, {"Middle", "Left", "Right"}}};
+  AtHome home(2);
+  for (int id : {2, 3, 10}) HeroCollectionManager::Instance()->AddHero({{ItemCategory::Character, id}});
+  for (auto& one : cases) {
+    const std::vector<std::optional<int>> team(one.team.begin(), one.team.end());
+    ServiceContainer::instance->heroCollectionDataManagementService->SaveTeamData(team);
+    for (const char* tab : {"Heroes", "Battle"}) Press(tab);
+    home.Pass(1);
+    std::ranges::sort(one.team);
+    CHECK(FindAll<HeroSkinChooser>().size() == one.team.size());
+    for (size_t i = 0; i < one.team.size(); ++i) {
+      CAPTURE(one.places[i]);
+      auto* hero = FindNode(one.places[i])->GetInChildren<HeroSkinChooser>();
+      REQUIRE(hero);
+      CHECK(hero->heroId == one.team[i]);  // in order
+    }
+  }
+}
+
+TEST_CASE("more energy than there is room for fills its bar") {
+  DataFolder device;
+  AtHome home(2);
+  auto energy = [] { return FindNode("Stamina"); };
+  auto show = [&] { return energy()->FindChild("Label")->Get<Label>()->Text(); };
+  StaminaManager::Instance()->SetupStamina();
+  StaminaManager::Instance()->AddStamina(5);
+  CHECK(show() == "35/30");
+  CHECK(energy()->Get<Bar>()->Part() == 1);
+  CHECK(!IsShown("Time"));
+  StaminaManager::Instance()->MinusStamina(20, "", "");
+  home.Pass(0.1f);
+  CHECK(show() == "15/30");
+  CHECK(energy()->Get<Bar>()->Part() == 0.5f);
+  CHECK(FindNode("Time")->Get<Label>()->Text() == "11:59");
+}
+
+TEST_CASE("a gold mine's gold is the player's with the tap, and its counter follows") {
+  DataFolder device;
+  AtHome home(2);
+  auto* mine = Copy(GetAsset<Node>("buildings/gold_mine"))->Get<Goldminer>();
+  mine->Init(4, 5, 1, nullptr);
+  home.Pass(0.1f);
+  CHECK(!IsShown("GoldPanel"));
+  mine->generateResourceSpeed = 10;
+  CHECK(GoldMineSystem::GetGold(10, 4) == 0);  // its clock has just begun
+  Preferences::SetText("LastCollectTime4", (DateTime::UtcNow() - TimeSpan::FromSeconds(5.75)).ToIso());
+  mine->node->FindChild("GoldPanel")->SetActive(true);
+  home.Pass(0.1f);
+  Press("Bubble");
+  CHECK(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin) == 57);
+  CHECK(GoldMineSystem::GetGold(10, 4) == 0);
+  CHECK(HomeUI::Instance()->GetText(CurrencyType::Coin)->Text() == "0");
+  home.Pass(3);
+  CHECK(HomeUI::Instance()->GetText(CurrencyType::Coin)->Text() == "57");
+}
+
+TEST_CASE("a long name is cut wherever players are listed") {
+  DataFolder device;
+  StartedGame game;
+  auto* info = Copy(GetAsset<Node>("home/own_player"))->Get<UIPlayerInfo>();
+  for (auto [name, shown] : {std::pair("Twelve Signs", "Twelve Signs"),
+                             {"Thirteen Sign", "Thirteen S..."},
+                             {"Đảo Mây Xanh Lơ", "Đảo Mây Xa..."}}) {
+    info->LoadDataPlayer(name, 0, 7);
+    CHECK(FindNode("Name")->Get<Label>()->Text() == shown);
   }
 }
 

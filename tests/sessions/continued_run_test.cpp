@@ -9,7 +9,7 @@ TEST_CASE("a continued run opens on its map, and who had fallen gets up with his
   game.Do("wait Heroes 60\npass 1");
   const HeroDataBattle fallen{true, 1, 0, 2000}, wounded{false, 2, 300, 900};
   PVEDataManager::Instance()->SaveData(17, 0, 0, 2, fallen, wounded, {}, {"stout_heart_1", "sharp_steel_1"});
-  game.Do("tap Adventure");
+  game.Do("restart\nenter battle 90");
   REQUIRE(game.RunUntil([] { return BattleController::instance && !TransitionFX::Instance()->isClosing; }, 30));
   REQUIRE((PVEManager::Exists() && PVEManager::Instance()->IsDoneInit));
 

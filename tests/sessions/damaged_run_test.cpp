@@ -24,7 +24,7 @@ TEST_CASE("whatever is left of a damaged run goes on, and its stage comes to an 
     Qov::QovApp::Instance().profile->UpdateCurrentRpg(1, 0);
     Qov::QovApp::Instance().profile->datas[PVEDataManager::PLAYER_DATA_KEY] = damaged;
     PVEDataManager::Instance()->LoadOldData();
-    game.Do("tap Adventure");
+    game.Do("restart\nenter battle 90");
 
     ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
     const auto& battle = BattleController::instance;

@@ -61,7 +61,7 @@ private:
 
   void Play() {
     if (!StaminaManager::Instance()->EnoughStaminaToPlay()) StaminaManager::Instance()->AddStamina(20);
-    game.Do("tap Adventure\nawait fight 90");
+    game.Do("enter battle 60\nawait fight 90");
     CheckContinued();
     ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
     float stageEnds = float(game.Chance()) * longestStage;

@@ -33,7 +33,7 @@ struct StagedRun {
     Time::SetFixedFrame(0.05f);
     game.Do("wait Heroes 60\npass 1");
   }
-  void Enter() { game.Do("tap Adventure\nawait fight 90"); }
+  void Enter() { game.Do("enter battle 60\nawait fight 90"); }
   static const Cards& Picked() { return RoguelikeRandomRule::Instance()->UnlockedCards(); }
   static BaseHeroController& Hero(size_t place) { return *Battle::ListHeroesAll().at(place); }
   static void Give(auto isWanted) {
@@ -143,7 +143,7 @@ TEST_CASE_FIXTURE(StagedRun, "levels that a stage didn't show have their cards i
     game.Do("audit\nkill");
     ComeHome();
     lengthenFirstChapter();
-    game.Do("tap Adventure");
+    game.Do("enter battle 60");
   }
   game.Do("await fight 90");
   Battle::instance->CallEndGame();

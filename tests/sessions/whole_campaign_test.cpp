@@ -75,7 +75,7 @@ TEST_CASE("all chapters can be played one after the other, and leave nothing beh
     player.RaiseHeroes(std::max(highestHeroLevel * (chapter + 1) / count, 2));
     player.Profile().UpdateCurrentRpg(chapter, 0);
     StaminaManager::Instance()->AddStamina(10);
-    player.game.Do("tap Adventure");
+    player.game.Do("enter battle 60");
     player.Play();
     last = double(__sanitizer_get_current_allocated_bytes());
     if (chapter <= chapterWithLastTheme) first = last;

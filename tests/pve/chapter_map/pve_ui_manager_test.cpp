@@ -83,10 +83,10 @@ TEST_CASE_FIXTURE(Voyage, "chapters bring their themes to the map, and have thei
   CHECK(themes.size() >= 5);
 }
 
-TEST_CASE_FIXTURE(Voyage, "who comes home with a run under way is asked, and a start doesn't go on with it") {
+TEST_CASE_FIXTURE(Voyage, "whoever comes home is asked about a run that was broken off") {
   Profile().UpdateCurrentRpg(2, 1);
   PVEDataManager::Instance()->SaveData(17, 0, 0, 2, {}, {}, {}, {});
-  game.Do("audit\nkill\nframe-rate 20\nwait You have a battle in-progress... 60\npass 1");
+  game.Do("restart\nwait You have a battle in-progress... 60\npass 1");
   SUBCASE("going on is free") {
     game.Do("tap Confirm");
     ExpectBattleAt(2, 1);
@@ -94,9 +94,7 @@ TEST_CASE_FIXTURE(Voyage, "who comes home with a run under way is asked, and a s
     game.Do("wallet Stamina 30");
   }
   SUBCASE("a new one has nothing of it") {
-    game.Do("tap Cancel\npass 1");
-    OpenMap();
-    game.Do("tap Start");
+    game.Do("tap Cancel\npass 0.5\ntap Adventure");
     ExpectBattleAt(4, 0);
     CHECK(PVEDataManager::CurrentData().isNewData);
     game.Do("wallet Stamina 25");

@@ -1,0 +1,36 @@
+#include "engine/loop/loop.h"
+#include "engine/ui/canvas.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/home/home_ui.h"
+#include "tests/bench/bench.h"
+#include "tests/drivers/testbed.h"
+
+using namespace Varnholt;
+
+/// Out of a battle, from the closed curtain until it opens on a home that takes touches. The waits pass as fast as
+/// their frames can be run; the picture is so small that filling it costs nothing.
+BENCH(home_enter_ms) {
+  Testbed game("--player veteran --size 54x96");
+  game.Do("enter battle 90\nawait fight 90");
+  TransitionFX::Instance()->StartFade();
+  game.Do("pass 1.5\nframe-rate 20");
+  GameEventManager::Instance()->isNeedFadeOut = true;
+  const auto begin = std::chrono::steady_clock::now();
+  AddressableSceneManager::LoadNewScene(SceneName::MainMenuScene);
+  if (!game.RunUntil([] { return HomeUI::Exists() && !TransitionFX::Instance()->isClosing; }, 30))
+    throw std::runtime_error("nobody comes home");
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
+/// At rest, with every button that there is: simulation and interface, without the picture.
+BENCH(home_frame_ms) {
+  Testbed game("--player veteran --size 54x96");
+  game.Do("wait Heroes 60\npass 8");
+  return Bench::MedianMs(600, [] {
+    RunFrame();
+    Canvases::All();
+  });
+}
