@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 
 #include "engine/assets/files.h"
@@ -14,15 +15,18 @@ static std::string_view TableText(std::string_view name) {
 }
 
 /// The battle design is read off the maps in the pack, and so a table that only a second baking can put there. False
-/// when it has stayed as it was.
+/// when the pack has it already. Several packs may be baked at once from the same media.
 static bool RenewBattleDesign(const Content::Baking& baking) {
   Engine::UseLooseFiles("");
   Engine::Pack::OpenGame(baking.pack);
-  const std::string design = Varnholt::BattleDesignOf(baking.maps), file = baking.media + "/tables/battle_design";
+  const std::string design = Varnholt::BattleDesignOf(baking.maps);
+  const Engine::Bytes packed = Engine::PackedFile("tables/battle_design").value_or(Engine::Bytes());
+  const bool isThere = std::ranges::equal(packed, std::as_bytes(std::span(design)));
   Engine::Pack::OpenGame("");
-  std::ifstream old(file, std::ios::binary);
-  if (std::string(std::istreambuf_iterator<char>(old), {}) == design) return false;
-  std::ofstream(file, std::ios::binary) << design;
+  if (isThere) return false;
+  const std::string file = baking.media + "/tables/battle_design", beside = baking.pack + ".design";
+  std::ofstream(beside, std::ios::binary) << design;
+  std::filesystem::rename(beside, file);
   return true;
 }
 
