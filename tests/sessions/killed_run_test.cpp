@@ -2,6 +2,7 @@
 
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/core/popups/notification_controller.h"
 #include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
@@ -24,7 +25,11 @@ using Battle = BattleController;
 /// Somebody whose battery is always empty, and who wins chapter after chapter all the same.
 class UnluckyPlayer {
 public:
-  UnluckyPlayer() { ComeHome(); }
+  /// A new day would bring presents.
+  UnluckyPlayer() {
+    game.Do("clock 2031-06-01 01:00\nopen");
+    ComeHome();
+  }
 
   /// One life of the game, from home to its death.
   void LiveAndDie() {
@@ -61,7 +66,8 @@ private:
 
   void Play() {
     if (!StaminaManager::Instance()->EnoughStaminaToPlay()) StaminaManager::Instance()->AddStamina(20);
-    game.Do("enter battle 60\nawait fight 90");
+    const bool isAsked = NotificationController::instance->IsShowing();  // whether the run goes on
+    game.Do(isAsked ? "tap Confirm\nawait fight 90" : "tap Adventure\nawait fight 90");
     CheckContinued();
     ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
     float stageEnds = float(game.Chance()) * longestStage;
@@ -116,7 +122,7 @@ private:
     CHECK(Battle::instance->KillCount() >= run.KillCount);
   }
 
-  Testbed game{"--player regular --size 54x96"};
+  Testbed game{"--player regular --size 54x96 --closed"};
   Border last, before;
   int gemsBefore = 0, firstChapter = 0;
 };
