@@ -23,8 +23,7 @@ using namespace Varnholt;
 
 constexpr int framesPerSecond = 60, longestWait = 120 * framesPerSecond, longestFight = 600 * framesPerSecond;
 constexpr int authoredChapters = 6;
-// Up to 170 monsters at once; and most of what is drawn.
-constexpr const char *fullestStage = "pve/chapter_25/floe_harbour", *richestStage = "pve/chapter_5/cinder_steps";
+constexpr const char* richestStage = "pve/chapter_5/cinder_steps";  // most of what is drawn
 
 /// Stages of the campaign, played one after the other without a sign-in. Without a window nothing is drawn.
 class StageRun {
@@ -87,11 +86,21 @@ BENCH(stage_start_ms) {
   return slowest;
 }
 
-/// Of its frames in which time runs, in ascending order.
+/// The last one in which the squad has to hold out: nowhere do more come at once.
+static GamePVERoundDto FullestStage() {
+  GamePVERoundDto fullest;
+  for (const GameRPGLevelDto& chapter : ReadTable<std::vector<GameRPGLevelDto>>("campaigns"))
+    for (const GamePVERoundDto& round : chapter.routes.at(0).rounds)
+      if (round.mapType == CampaignMapType::Survival) fullest = round;
+  return fullest;
+}
+
+/// Of its frames in which time runs, until its countdown ends, in ascending order.
 static std::vector<double> FramesOfFullestStage() {
-  StageRun run({fullestStage});
+  const GamePVERoundDto stage = FullestStage();
+  StageRun run({stage.mapName});
   std::vector<double> times;
-  while (!BattleController::IsNewEndGame()) {
+  while (BattleController::instance->timePlay < float(stage.survivalTime)) {
     const auto begin = std::chrono::steady_clock::now();
     run.Frame();
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;

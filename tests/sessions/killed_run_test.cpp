@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/input/sight.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/data/service_container.h"
@@ -24,7 +25,11 @@ using Battle = BattleController;
 /// Somebody whose battery is always empty, and who wins chapter after chapter all the same.
 class UnluckyPlayer {
 public:
-  UnluckyPlayer() { ComeHome(); }
+  /// A new day would bring presents.
+  UnluckyPlayer() {
+    game.Do("clock 2031-06-01 01:00\nopen");
+    ComeHome();
+  }
 
   /// One life of the game, from home to its death.
   void LiveAndDie() {
@@ -59,9 +64,17 @@ private:
     if (last.run.empty()) last = Stored(), gemsBefore = Held(CurrencyType::Gem), firstChapter = last.chapter;
   }
 
+  /// What the home screen has to present comes first.
+  bool BeginOrGoOn() {
+    for (const std::string thing : {"Yes", "CloseFeature", "GuidedButton", "Close", "Adventure"})
+      if (FindToTouch(thing)) return game.Do("tap " + thing), thing == "Yes" || thing == "Adventure";
+    return false;
+  }
+
   void Play() {
     if (!StaminaManager::Instance()->EnoughStaminaToPlay()) StaminaManager::Instance()->AddStamina(20);
-    game.Do("enter battle 60\nawait fight 90");
+    while (!BeginOrGoOn()) game.RunFor(0.5);
+    game.Do("await fight 90");
     CheckContinued();
     ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
     float stageEnds = float(game.Chance()) * longestStage;
@@ -116,7 +129,7 @@ private:
     CHECK(Battle::instance->KillCount() >= run.KillCount);
   }
 
-  Testbed game{"--player regular --size 54x96"};
+  Testbed game{"--player regular --size 54x96 --closed"};
   Border last, before;
   int gemsBefore = 0, firstChapter = 0;
 };
