@@ -120,7 +120,7 @@ void PopupStamina::AddStamina(int amount, bool isFree) {
   ++(isFree ? today.changeFreeStamina : today.changeGemStamina);
   QovApp::Instance().SetSerialize(StaminaKey, today, true);
   LoadData();
-  if (!CurrencyEffectManager::Exists()) return;
+  if (!CurrencyEffectManager::Exists() || !IsActive()) return;  // closed while the video ran
   const Ref<Button>& pressed = isFree ? btnFree : btnGem;
   auto landed = [this] { EventDispatcher::PostEvent(EventID::Stamina, this); };
   CurrencyEffectManager::Instance()->ShowEff({{ItemCategory::Currency, int(CurrencyType::Stamina), amount}},

@@ -128,8 +128,11 @@ TEST_CASE_FIXTURE(StagedRun, "levels that a stage didn't show have their cards i
     std::vector<DataRound>& stages = ServiceContainer::instance->campaignData->levelData[0].levelData.listRound;
     stages.assign(5, stages[0]);
   };
-  RelicDatabase::Instance()->rootData = {};
   Qov::QovApp::Instance().profile->UpdateCurrentRpg(0, 2);
+  PVEDataManager::Instance()->SaveData(0, 0, 0, 0, {}, {}, {}, {});
+  game.Do("restart");
+  ComeHome();
+  RelicDatabase::Instance()->rootData = {};
   lengthenFirstChapter();
   Enter();
   const std::vector<float>& needed = RoguelikeSystem::instance->config->experiences;
