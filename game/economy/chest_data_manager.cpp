@@ -193,7 +193,8 @@ void ChestDataManager::HandleReward(const GameResource& reward, const std::strin
 }
 
 void ChestDataManager::UnlockHeroByShards(int heroId, const std::string& location, const std::string& eventIc) {
-  if (HeroCollectionManager::Instance()->IsUnlockedHero(heroId)) return;
+  const HeroCollectionManager& heroes = *HeroCollectionManager::Instance();
+  if (heroes.IsUnlockedHero(heroId) || heroes.IsFakeHero(heroId)) return;
   const std::string event = eventIc + "_unlock_hero";
   const int price = Qov::RemoteConfigSDK::Values().amountShardUnlockHero;
   if (!CurrencyManager::Instance()->RemoveCurrency(CurrencyType(firstHeroShard + heroId), price, location, event))

@@ -33,7 +33,8 @@ public:
   Task<ProcessRewardResult> PreprocessReward(GameResource reward) { return PreprocessListReward({std::move(reward)}); }
   /// What is in the pack; afterwards it knows that as its claimed reward.
   Task<ProcessRewardResult> PreprocessListReward(std::shared_ptr<ShopPackData> pack);
-  /// Pays what was made ready, all inside the call. Enough shards of a hero become that hero; nobody is owned twice.
+  /// Pays what was made ready, all inside the call. Enough shards of a hero become that hero, unless this version has
+  /// no such hero; nobody is owned twice.
   void HandleRewards(const std::vector<GameResource>& rewards, const std::string& location, const std::string& eventIc);
   void HandleReward(const GameResource& reward, const std::string& location, const std::string& eventIc);
   /// Something is still being paid; whoever shows it waits with the way out.
