@@ -52,6 +52,7 @@ std::vector<int> ChoicesFor(int randomId) {
 /// One list of rewards on its way to being ready.
 struct RewardPreparation {
   bool concat = true;
+  std::string player = QovApp::Instance().id;
   ProcessRewardResult result;
   std::vector<GameResource> gears, boxes;  // for the backend
 
@@ -77,7 +78,7 @@ struct RewardPreparation {
 
   Task<> OpenBoxes() {
     const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;  // somebody else may play by the end
-    while (!boxes.empty()) {
+    while (!boxes.empty() && IsSamePlayer()) {
       const GameResource box = boxes.front();
       ShowWaiting(true);
       const auto opened = co_await QovApp::Instance().shopService.OpenGachaBox(box.id, box.amount);
@@ -90,13 +91,13 @@ struct RewardPreparation {
   }
 
   Task<> CreateGears() {
-    if (gears.empty()) co_return;
+    if (gears.empty() || !IsSamePlayer()) co_return;
     std::vector<int> models;
     for (const GameResource& gear : gears) models.push_back(gear.id);
     ShowWaiting(true);
     const auto made = co_await QovApp::Instance().shopService.CreateGears(std::move(models));
     ShowWaiting(false);
-    if (!made) co_return Miss(gears);
+    if (!made || !IsSamePlayer()) co_return Miss(gears);
     const bool isComplete = made->size() >= gears.size();
     auto next = made->begin();
     for (GameResource& gear : gears) {
@@ -116,6 +117,8 @@ struct RewardPreparation {
     result.missing.insert(result.missing.end(), rewards.begin(), rewards.end());
   }
 
+  bool IsSamePlayer() const { return QovApp::Instance().id == player; }
+
   static void ShowWaiting(bool state) {
     if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(state);
   }
@@ -125,9 +128,7 @@ struct RewardPreparation {
 
 Task<ProcessRewardResult> ChestDataManager::ProcessAndClaimRewards(std::vector<GameResource> rewards,
                                                                    std::string location, std::string eventIc) {
-  const std::string player = QovApp::Instance().id;
-  ProcessRewardResult result = co_await PreprocessListReward(std::move(rewards));
-  result.isSuccess &= QovApp::Instance().id == player;
+  const ProcessRewardResult result = co_await PreprocessListReward(std::move(rewards));
   if (result.isSuccess) HandleRewards(result.rewards, location, eventIc);
   co_return result;
 }
@@ -137,6 +138,7 @@ Task<ProcessRewardResult> ChestDataManager::PreprocessListReward(std::vector<Gam
   for (const GameResource& reward : rewards) preparation.Take(reward);
   co_await preparation.OpenBoxes();
   co_await preparation.CreateGears();
+  if (!preparation.IsSamePlayer()) co_return ProcessRewardResult{.isSuccess = false};
   std::vector<GameResource>& ready = preparation.result.rewards;
   std::erase_if(ready, [](const GameResource& reward) { return reward.amount == 0; });
   std::ranges::stable_sort(ready, {}, [](const GameResource& one) { return std::pair(one.itemCategory, one.id); });
@@ -191,7 +193,8 @@ void ChestDataManager::HandleReward(const GameResource& reward, const std::strin
 }
 
 void ChestDataManager::UnlockHeroByShards(int heroId, const std::string& location, const std::string& eventIc) {
-  if (HeroCollectionManager::Instance()->IsUnlockedHero(heroId)) return;
+  const HeroCollectionManager& heroes = *HeroCollectionManager::Instance();
+  if (heroes.IsUnlockedHero(heroId) || heroes.IsFakeHero(heroId)) return;
   const std::string event = eventIc + "_unlock_hero";
   const int price = Qov::RemoteConfigSDK::Values().amountShardUnlockHero;
   if (!CurrencyManager::Instance()->RemoveCurrency(CurrencyType(firstHeroShard + heroId), price, location, event))

@@ -20,7 +20,7 @@ struct ProcessRewardResult {
 /// Pays rewards to the player, whatever they are. `location` and the event beside it tell the reports where and why.
 class ChestDataManager : public Singleton<ChestDataManager> {
 public:
-  /// Both of the steps below. When the first fails, or somebody else plays by its end, nothing is paid.
+  /// Both of the steps below. When the first fails, nothing is paid.
   Task<ProcessRewardResult> ProcessAndClaimRewards(std::vector<GameResource> rewards, std::string location,
                                                    std::string eventIc);
   Task<ProcessRewardResult> ProcessAndClaimReward(GameResource reward, std::string location, std::string eventIc) {
@@ -28,12 +28,13 @@ public:
   }
   /// Draws what is left to chance, opens chests, and has the backend make gear and open boxes; only that takes time.
   /// With `concat` equal items become one. The player gets nothing yet. What needs no backend is ready even when that
-  /// fails.
+  /// fails; but nothing at all once somebody else plays.
   Task<ProcessRewardResult> PreprocessListReward(std::vector<GameResource> rewards, bool concat = true);
   Task<ProcessRewardResult> PreprocessReward(GameResource reward) { return PreprocessListReward({std::move(reward)}); }
   /// What is in the pack; afterwards it knows that as its claimed reward.
   Task<ProcessRewardResult> PreprocessListReward(std::shared_ptr<ShopPackData> pack);
-  /// Pays what was made ready, all inside the call. Enough shards of a hero become that hero; nobody is owned twice.
+  /// Pays what was made ready, all inside the call. Enough shards of a hero become that hero, unless this version has
+  /// no such hero; nobody is owned twice.
   void HandleRewards(const std::vector<GameResource>& rewards, const std::string& location, const std::string& eventIc);
   void HandleReward(const GameResource& reward, const std::string& location, const std::string& eventIc);
   /// Something is still being paid; whoever shows it waits with the way out.

@@ -84,13 +84,25 @@ constexpr SpendEvent spendEvents[] = {{CurrencyType::Coin, EventID::SpendGold, t
 }  // namespace
 
 void CurrencyManager::Setup(const VnUserProfile& profile) {
-  ReloadProfile(profile);
+  currencyData.Clear();  // somebody else's
+  Load(profile);
   isInitialized = true;
 }
 
 void CurrencyManager::ReloadProfile(const VnUserProfile& profile) {
-  for (const auto& [name, id] : TypeOf<CurrencyType>().names)
-    currencyData[CurrencyType(id)] = HeldIn(profile, CurrencyType(id));
+  const std::vector<CurrencyType> changed = Load(profile);
+  for (CurrencyType type : changed) ShowAmount(type);
+  if (!changed.empty()) GameEventManager::Raise(&GameEventManager::onCurrencyChangeEvent);
+}
+
+std::vector<CurrencyType> CurrencyManager::Load(const VnUserProfile& profile) {
+  std::vector<CurrencyType> changed;
+  for (const auto& [name, id] : TypeOf<CurrencyType>().names) {
+    const auto type = CurrencyType(id);
+    const int held = HeldIn(profile, type);
+    if (std::exchange(currencyData[type], held) != held) changed.push_back(type);
+  }
+  return changed;
 }
 
 bool CurrencyManager::HasEnoughCurrency(CurrencyType type, int amount) const {

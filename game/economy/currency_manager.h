@@ -13,6 +13,7 @@ public:
   bool isInitialized = false;  // filled from the profile
 
   void Setup(const VnUserProfile& profile);
+  /// After the backend changed the profile; counters show what is new.
   void ReloadProfile(const VnUserProfile& profile);
 
   /// Also takes away, down to 0 where less is held. League and adventure points are not kept here: they
@@ -32,6 +33,8 @@ public:
   int GetCurrencyAmount(CurrencyType type) const { return currencyData.Get(type); }
 
 private:
+  /// Tells what has changed.
+  std::vector<CurrencyType> Load(const VnUserProfile& profile);
   void FollowProfile(const std::vector<GameResource>& items, int sign, const std::string& reason);
   void ShowAmount(CurrencyType type);
   void PostSpendEvent(CurrencyType type, int amount);

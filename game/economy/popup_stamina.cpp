@@ -95,7 +95,10 @@ int PopupStamina::GetCurrentGemCost(int timeBuyGemInDay) const {
 void PopupStamina::GetFree() {
   isAskingForVideo = true;
   LoadData();
-  AdsManager::Instance()->ShowRewardAds(VideoReward::None, {this, &PopupStamina::OnVideoEnd}, refill);
+  auto ended = [this, player = QovApp::Instance().id](bool isWatched) {
+    OnVideoEnd(isWatched && QovApp::Instance().id == player);
+  };
+  AdsManager::Instance()->ShowRewardAds(VideoReward::None, {this, ended}, refill);
   Report("reward_ads");
 }
 

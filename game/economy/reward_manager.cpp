@@ -10,7 +10,6 @@
 #include "game/economy/rewards/show_reward_panel.h"
 #include "game/economy/rewards/show_summary_gear_panel.h"
 #include "game/economy/rewards/unlock_hero_panel.h"
-#include "game/home/home_ui.h"
 
 namespace Varnholt {
 
@@ -118,10 +117,7 @@ void RewardManager::ShowUnlockHero(Callback<> cb) {
   if (!CheckUnlockHero()) return;
   const int heroId = _queueUnlockHeroIds.front();
   _queueUnlockHeroIds.erase(_queueUnlockHeroIds.begin());
-  ShowIn(unlockHeroPanel, unlockHeroPanelRef, cb, [=](UnlockHeroPanel& panel) {
-    if (HomeUI::Exists()) HomeUI::Instance()->ToggleShopPanel(false);
-    panel.Show(heroId, cb);
-  }).Forget();
+  ShowIn(unlockHeroPanel, unlockHeroPanelRef, cb, [=](UnlockHeroPanel& panel) { panel.Show(heroId, cb); }).Forget();
 }
 
 }  // namespace Varnholt

@@ -39,6 +39,8 @@ public:
   bool CheckUnlockHero() const { return !_queueUnlockHeroIds.empty(); }
   /// Takes the hero who has waited longest. `cb` never runs when nobody waits.
   void ShowUnlockHero(Callback<> cb = nullptr);
+  /// The next player has nothing to do with the heroes who wait.
+  void OnUserSignOut() { _queueUnlockHeroIds.clear(); }
 
   /// What is on the screen may still be on its way to the player; so long no panel can be closed.
   static Until WaitWhileHandlingRewards();

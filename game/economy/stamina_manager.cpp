@@ -70,8 +70,11 @@ void StaminaManager::OnFrame() {
     cooldownTime = float(MinutesPerPoint() * 60 - elapsed.TotalSeconds());
 }
 
-bool StaminaManager::EnoughStamina(int requiredStamina) const { return Held() >= requiredStamina; }
-bool StaminaManager::EnoughStaminaToPlay() const { return EnoughStamina(RemoteConfigSDK::Values().staminaMinusOnPlay); }
+bool StaminaManager::EnoughStamina(int requiredStamina) {
+  if (Pause) CalculateStamina();  // a battle may have lasted for some points
+  return Held() >= requiredStamina;
+}
+bool StaminaManager::EnoughStaminaToPlay() { return EnoughStamina(RemoteConfigSDK::Values().staminaMinusOnPlay); }
 void StaminaManager::MinusStamina(int amount, const std::string& location, const std::string& eventOc) {
   UpdateStaminaChange(-amount, location, eventOc, false);
 }

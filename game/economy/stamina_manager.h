@@ -11,7 +11,9 @@ class PopupStamina;
 /// the wallet, but whoever spends or gives it comes here, so that the clock knows.
 class StaminaManager : public Singleton<StaminaManager> {
 public:
-  bool Pause = false;  // what grows meanwhile comes with the next call of `CalculateStamina`
+  /// What grows meanwhile comes with the next call of `CalculateStamina`, or when somebody asks whether there is
+  /// enough.
+  bool Pause = false;
 
   /// With the profile and the wallet of the player who signed in. A new player gets all of it.
   void SetupStamina();
@@ -19,8 +21,8 @@ public:
   /// What has grown back by now.
   void CalculateStamina();
 
-  bool EnoughStamina(int requiredStamina) const;
-  bool EnoughStaminaToPlay() const;
+  bool EnoughStamina(int requiredStamina);
+  bool EnoughStaminaToPlay();
   /// Nothing changes when there is not enough.
   void MinusStamina(int amount, const std::string& location, const std::string& eventOc);
   /// Beyond the maximum, too.

@@ -140,8 +140,7 @@ bool GearManager::RemoveListGear(const GearList& listReward, const std::string& 
   return Remove(listReward, GearType::All, location, eventOc);
 }
 
-bool GearManager::Remove(const GearList& gears, GearType changed, const std::string& location,
-                         const std::string& eventOc) {
+bool GearManager::Remove(GearList gears, GearType changed, const std::string& location, const std::string& eventOc) {
   if (!Store().UpdateGearLocal({}, gears, true)) {
     Log("Couldn't remove list gear !");
     return false;
@@ -165,15 +164,16 @@ Task<> GearManager::AddAllGearToPlayer() {
 // ---- wearing
 
 bool GearManager::EquipGear(int uniqueId, GearType slot, int owner) {
-  if (Wear(uniqueId, int(slot), owner)) return true;
-  Log(Format("Couldn't equip gear Id: {0} to Slot {1}!", {uniqueId, NameOf(slot)}));
-  return false;
+  const bool isWorn = Wear(uniqueId, int(slot), owner);
+  Log(Format(isWorn ? "equip gear Id: {0} to Slot {1}!" : "Couldn't equip gear Id: {0} to Slot {1}!",
+             {uniqueId, NameOf(slot)}));
+  return isWorn;
 }
 
 bool GearManager::UnEquipGear(int uniqueId) {
-  if (Wear(uniqueId, -1, -1)) return true;
-  Log(Format("Couldn't UnEquip gear Id: {0}", {uniqueId}));
-  return false;
+  const bool isFree = Wear(uniqueId, -1, -1);
+  Log(Format(isFree ? "UnEquip gear Id: {0}" : "Couldn't UnEquip gear Id: {0}", {uniqueId}));
+  return isFree;
 }
 
 bool GearManager::Wear(int uniqueId, int slot, int owner) {
@@ -182,7 +182,6 @@ bool GearManager::Wear(int uniqueId, int slot, int owner) {
   gear->slotEquip = slot;
   gear->ownerId = owner;
   Store().UpdateGearLocal({gear}, {}, true);
-  Log(Format("gear Id: {0} is worn by {1}", {uniqueId, owner}));
   EventDispatcher::PostEvent(EventID::ChangeGear, this, gear->gearType);
   return true;
 }

@@ -135,7 +135,8 @@ private:
   std::shared_ptr<GearData> Load(const std::vector<CharacterGear>& heroGears, const PlayerGearViewModel& gear) const;
   void Keep(const std::shared_ptr<GearData>& gear);
   void Drop(const GearData& gear);
-  bool Remove(const GearList& gears, GearType changed, const std::string& location, const std::string& eventOc);
+  /// `gears` is a copy: it may be the inventory itself.
+  bool Remove(GearList gears, GearType changed, const std::string& location, const std::string& eventOc);
   bool Wear(int uniqueId, int slot, int owner);
   template <class Fits>
   GearList Choose(Fits fits) const;

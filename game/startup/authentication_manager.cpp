@@ -30,6 +30,7 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/reward_manager.h"
 #include "game/economy/shop_data_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/gear/gear_manager.h"
@@ -197,6 +198,8 @@ void AuthenticationManager::OnUserSignOut() {
   if (BattleUIManager::instance) BattleUIManager::instance->CancelCalls();  // a result that is due
   StaminaManager::Instance()->OnUserSignOut();
   AfkCollectController::instance->OnUserSignOut();
+  if (RewardManager::Exists()) RewardManager::Instance()->OnUserSignOut();
+  CacheGameConfigs::Get().listBattleResource.clear();  // on its way to the counters of the player who leaves
   CacheHelper::Clear();
   if (auto& logs = Qov::ServerLogIngression::instance) logs->ForwardLog();  // not in the next player's name
   QovApp::Instance().LogOut();

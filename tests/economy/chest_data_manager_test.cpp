@@ -68,6 +68,7 @@ TEST_CASE("rewards become what can be paid, and shards a hero") {
   CHECK(HeroCollectionManager::Instance()->IsUnlockedHero(3));
   CHECK(RewardManager::Instance()->CheckUnlockHero());
   chests.HandleRewards({{ItemCategory::Character, 3, 1}}, "", "");
+  chests.HandleRewards({some(CurrencyType(10'077), 40)}, "", "");  // of a hero who is yet to come
   CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 3);
   game.Do("wallet ShardAriel 40\naudit");
 }

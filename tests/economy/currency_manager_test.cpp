@@ -54,6 +54,13 @@ TEST_CASE("what is gained and spent reaches profile, labels and quests") {
   CHECK(!Preferences::Has("total_pvp_income_outcome"));
 }
 
+TEST_CASE("counters show what the backend has changed") {
+  Player player;
+  player.campaign.Profile().currencies[0].amount = 70;
+  player.wallet.ReloadProfile(player.campaign.Profile());
+  CHECK(player.Heard() == "show 1: 70; ");
+}
+
 TEST_CASE("a price that can't be paid in full costs nothing") {
   Player player;
   CHECK(!player.wallet.RemoveCurrency(CurrencyType::Coin, 101, "", ""));

@@ -52,6 +52,14 @@ TEST_CASE_FIXTURE(TestBackend, "what the backend has made is kept, and the rest 
     CHECK(wallet.GetCurrencyAmount(CurrencyType::Coin) == (result.isSuccess ? 5 : 0));
   }
 
+  answer = [](const Sent&) { return Reply{R"({"Data": [{"Id": 90, "GearId": 11}, {"Id": 91, "GearId": 12}]})"}; };
+  Task<ProcessRewardResult> late = chests.ProcessAndClaimRewards(gifts, "", "");
+  app.id = "8";  // somebody else has signed in meanwhile
+  const ProcessRewardResult nobodys = Await(std::move(late));
+  CHECK(!nobodys.isSuccess);
+  CHECK(Told(nobodys.rewards) == "");
+  CHECK(gear.GetAllItemGear().size() == 2);
+
   answer = [](const Sent&) { return Reply{"{}", 400}; };
   const ProcessRewardResult closed = Await(chests.PreprocessListReward({box, coins}));
   CHECK(Told(closed.rewards) == "1 ");

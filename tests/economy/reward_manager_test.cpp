@@ -64,6 +64,14 @@ TEST_CASE("whoever waits for the end of a list hears of it once") {
   CHECK(show.timesEnded == 4);
   CHECK(!Find<ShowRewardPanel>());
 
+  const std::vector<GameResource> many(20, coins[0]);
+  manager.ShowListReward(coins, false, {show.managers, [&] { manager.ShowListReward(coins, false, show.Counted()); }});
+  show.Close("Collect");
+  manager.ShowListReward(many);  // what follows the list before takes its place
+  show.Close("Collect");
+  show.loop.Pass(0.3f);
+  CHECK(show.timesEnded == 5);
+
   manager.ShowListReward(coins);
   show.loop.Open("elsewhere", [](Node&) {});
   CHECK(!Find<ShowRewardPanel>());

@@ -72,4 +72,9 @@ TEST_CASE("neither a clock turned back nor another player's time keeps stamina f
   player.stamina->CalculateStamina();  // as the counter of the home screen asks for
   CHECK(player.Held() == 30);
   CHECK(!player.stamina->Pause);
+
+  player.stamina->MinusStamina(27, "", "");
+  player.stamina->Pause = true;
+  player.campaign.Profile().timeGetStamina = "3/5/2025 7:0:0";
+  CHECK(player.stamina->EnoughStaminaToPlay());  // it grew during a battle
 }

@@ -15,6 +15,7 @@ void NumberCounter::Value(int newValue) {
   const int held = std::exchange(_value, newValue);
   if (!FindText()) return;
   if (!useAnimatedCount) {
+    StopCount();
     text->SetText(ClampValue(newValue));
     if (isAnimateWhenReachTarget) Bump();
     return;
@@ -26,8 +27,7 @@ void NumberCounter::Value(int newValue) {
 
 void NumberCounter::SetValue(int value) {
   _value = value;
-  countStandsAt.reset();
-  counting.Stop();
+  StopCount();
   if (FindText())
     text->SetText(useMoneyFormat ? ClampValue(value) : FormatNumber(value, NumberFormat, Culture::Current()));
 }
@@ -38,6 +38,11 @@ bool NumberCounter::FindText() {
   if (!text) text = Get<Label>();
   if (!text) LogError(node->name + " has no label to count on");
   return bool(text);
+}
+
+void NumberCounter::StopCount() {
+  countStandsAt.reset();
+  counting.Stop();
 }
 
 void NumberCounter::Count() {

@@ -26,6 +26,7 @@ public:
 
 private:
   void Count();
+  void StopCount();
   Routine CountText(int previous, int newValue);
   bool FindText();
   std::string Written(int value) const;

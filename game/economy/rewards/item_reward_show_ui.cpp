@@ -22,6 +22,7 @@ void ItemRewardShowUI::SetData(const GameResource& resource, const Ref<PanelLook
 }
 
 void ItemRewardShowUI::SetData(const std::string& feature, const Ref<PanelLook>& bgSprite) {
+  ++timesFilled;
   icon->SetSprite(SpriteDataManager::Instance()->GetIconFeature(feature));
   txtValue->SetText(Localized("FEATURE_" + feature));
   ShowRarity(GameRarity::Epic);
@@ -44,8 +45,9 @@ void ItemRewardShowUI::ShowRarity(GameRarity rarity) {
 }
 
 Task<> ItemRewardShowUI::LoadIcon(GameResource resource) {
+  const int filling = ++timesFilled;
   Ref<Sprite> picture = co_await SpriteDataManager::Instance()->GetIconGamResource(resource);
-  if (IsAlive()) icon->SetSprite(picture);
+  if (IsAlive() && filling == timesFilled) icon->SetSprite(picture);
 }
 
 }  // namespace Varnholt

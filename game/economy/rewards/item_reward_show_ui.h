@@ -39,6 +39,7 @@ private:
   FIELDS(ItemRewardShowUI, icon, txtValue, background, visual, lights, rarityColor)
 
   bool isPrecious = false;
+  int timesFilled = 0;
 };
 
 }  // namespace Varnholt

@@ -15,7 +15,8 @@ void PagedRewardPanel::Init() {
 }
 
 void PagedRewardPanel::ShowPages(size_t entries, Callback<> acClose) {
-  if (isClosing) scaling.Finish();  // the list before is over
+  const bool isLastOver = std::exchange(isClosing, false);
+  const Callback<> onLastClosed = isLastOver ? std::move(actionOnClose) : nullptr;
   scaling.Stop();
   StopAllRoutines();
   node->SetActive(true);
@@ -27,6 +28,7 @@ void PagedRewardPanel::ShowPages(size_t entries, Callback<> acClose) {
   ShowNextPage();
   scaling = Tween::Scale(content, 1, growTime).With(Ease::OutBack).InRealTime();
   StartRoutine(OfferClose());
+  onLastClosed();  // last: it may bring the next list
 }
 
 void PagedRewardPanel::ShowNextPage() {

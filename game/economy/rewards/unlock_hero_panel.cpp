@@ -22,6 +22,12 @@ namespace Varnholt {
 constexpr int inMilliseconds = 1000;
 constexpr double longestLoad = 5;  // seconds; the reveal goes on without a model that takes longer
 
+static void ShowShopBehind(bool isShown) {
+  if (HomeUI::Exists()) HomeUI::Instance()->ToggleShopPanel(isShown);
+}
+void UnlockHeroPanel::OnEnable() { ShowShopBehind(false); }
+void UnlockHeroPanel::OnDisable() { ShowShopBehind(true); }
+
 void UnlockHeroPanel::Init() { btnClose->clicked.Add(this, &UnlockHeroPanel::OnClose); }
 
 void UnlockHeroPanel::Show(int heroId, Callback<> onClose) {
@@ -56,7 +62,7 @@ Task<> UnlockHeroPanel::Play(int heroId, int number) {
   co_await Until([&] { return loading.IsDone() || Time::Real() > latest; });
   if (!IsOn(number)) co_return;
   if (const Ref<Node> model = loading.IsDone() ? co_await loading : nullptr)
-    view->Put(*model, *heroParent)->GetInChildren<Animator>(true)->SetTrigger("Intro");
+    if (auto* animator = view->Put(*model, *heroParent)->GetInChildren<Animator>(true)) animator->SetTrigger("Intro");
   for (const Ref<Node>& light : arrivals) light->SetActive(true);
   if (SoundManager::instance) SoundManager::instance->PlayHeroLands();
   ShowBanner(heroId, number).Forget();
@@ -107,8 +113,6 @@ void UnlockHeroPanel::OnClose() {
     Begin();
   else if (RewardManager::Instance()->CheckUnlockHero())
     RewardManager::Instance()->ShowUnlockHero();
-  else if (HomeUI::Exists())
-    HomeUI::Instance()->ToggleShopPanel(true);
   onClose();
 }
 

@@ -21,6 +21,9 @@ public:
   /// `onClose` runs when this hero is closed, also when another one follows.
   void Show(int heroId, Callback<> onClose);
 
+  void OnEnable() override;
+  void OnDisable() override;
+
 private:
   struct Reveal {
     int heroId = 0;

@@ -79,6 +79,11 @@ TEST_CASE("a new value stops the count; a hidden number counts once it is shown"
   std::string last = "400";
   SUBCASE("hidden on its way") { node->SetActive(false); }
   SUBCASE("told the same again on its way") { counter.Value(400); }
+  SUBCASE("told another one that it doesn't count to") {
+    counter.SetAnimated(false);
+    counter.Value(8);
+    last = "8";
+  }
   SUBCASE("set while a count waits") {
     node->SetActive(false);
     counter.Value(500);
