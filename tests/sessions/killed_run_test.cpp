@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include "engine/input/sight.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/data/service_container.h"
@@ -64,17 +63,9 @@ private:
     if (last.run.empty()) last = Stored(), gemsBefore = Held(CurrencyType::Gem), firstChapter = last.chapter;
   }
 
-  /// What the home screen has to present comes first.
-  bool BeginOrGoOn() {
-    for (const std::string thing : {"Yes", "CloseFeature", "GuidedButton", "Close", "Adventure"})
-      if (FindToTouch(thing)) return game.Do("tap " + thing), thing == "Yes" || thing == "Adventure";
-    return false;
-  }
-
   void Play() {
     if (!StaminaManager::Instance()->EnoughStaminaToPlay()) StaminaManager::Instance()->AddStamina(20);
-    while (!BeginOrGoOn()) game.RunFor(0.5);
-    game.Do("await fight 90");
+    game.Do("enter battle 60\nawait fight 90");
     CheckContinued();
     ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
     float stageEnds = float(game.Chance()) * longestStage;
