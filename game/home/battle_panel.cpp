@@ -133,7 +133,8 @@ void BattlePanel::CheckShowButtons() {
 
 void BattlePanel::ShowTraining(bool isShown) { btnTrainingHero->node->SetActive(isShown); }
 void BattlePanel::ToggleBattlePassButton(bool isEnable) { battlePassBtn->SetInteractable(isEnable); }
-void BattlePanel::HideBattlePassButton() { battlePassBtn->node->SetActive(false); }
+/// Its place in the row stays free.
+void BattlePanel::HideBattlePassButton() { battlePassBtn->node->SetLocalScale(0); }
 void BattlePanel::CheckOneTimePack() { oneTimePack->CheckShowBtn(); }
 
 void BattlePanel::AdventureClick() {
@@ -184,7 +185,7 @@ void BattlePanel::ShowBattlePassFeature() {
                   .button = battlePassBtn,
                   .startEvents = {EventName::FTUE_Step_33},
                   .popEvents = {EventName::FTUE_Step_34},
-                  .onArrival = {this, [this] { battlePassBtn->node->SetActive(true); }},
+                  .onArrival = {this, [this] { battlePassBtn->node->SetLocalScale(1); }},
                   .onTap = {HomeUI::Instance(), &HomeUI::DisableBlockClick}}
       .Show();
 }

@@ -189,6 +189,7 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
       for (const auto& [type, amount] : one.tickets)
         CHECK(CurrencyManager::Instance()->GetCurrencyAmount(type) == amount);
     }
+    if (one.button == std::string("BattlePass")) CHECK(FindNode(one.button)->LocalScale().x == 0);
     Press("CloseFeature");
     home.Pass(2.5f);
     CHECK(IsShown(one.button));
