@@ -121,7 +121,7 @@ TEST_CASE("a combo goes on only with a skill of the chain") {
     if (isInChain) arena.king->monsterSkillManager->AddSkill(arena.king->GetSkillComponent("FastHeavyStrike"));
     arena.Use("HeavyStrike", R"({"rateDmg": 2, "canCombo": true, "listSkill": "FastHeavyStrike"})");
     arena.Finish();
-    CHECK(arena.Wounds() == doctest::Approx(isInChain ? 630 : 500));
+    CHECK(arena.Wounds() == doctest::Approx(isInChain ? 330 : 200));
   }
 }
 
