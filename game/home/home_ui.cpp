@@ -22,7 +22,6 @@
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/economy/reward_manager.h"
 #include "game/home/battle_panel.h"
 #include "game/home/home_popup_showing_manager.h"
 #include "game/home/tutorial_canvas.h"
@@ -90,10 +89,6 @@ void HomeUI::OnStart() {
   GameHelper::ResetTimeScale();
   LoadingFX::Instance()->ToggleLoading(false);
   CheckShowTutInHome();
-}
-
-void HomeUI::OnDestroy() {
-  if (RewardManager::Exists()) RewardManager::Instance()->ClearAllOnChangeScene();
 }
 
 void HomeUI::SaveChangedProfile() { QovApp::Instance().SyncChangedData(); }

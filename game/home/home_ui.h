@@ -111,7 +111,6 @@ public:
 
   void OnEnable() override;
   void OnStart() override;
-  void OnDestroy() override;
 
 private:
   void OnClickedBottomButton(int index);
