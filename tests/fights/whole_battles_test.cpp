@@ -79,7 +79,8 @@ private:
     ServiceContainer::instance->heroCollectionDataManagementService->SaveTeamData(team);
     chapter = 1 + game.Any(lastChapterPlayed);
     Profile().UpdateCurrentRpg(chapter, stagesOfChapter - 1 - game.Any(longestBattleInStages));
-    CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 200, "", "");
+    for (auto [currency, amount] : {std::pair(CurrencyType::Gem, 200), {CurrencyType::Stamina, 5}})
+      CurrencyManager::Instance()->AddCurrency(currency, amount, "", "");
     Qov::QovApp::Instance().SyncChangedData();
     coins = Held(CurrencyType::Coin), souls = Held(CurrencyType::Soul);
     player.isMortal = game.Chance() < 0.5, player.getsUp = game.Chance() < 0.7;
