@@ -9,7 +9,8 @@ static std::string KeyOf(int buildingId) { return "LastCollectTime" + std::to_st
 
 int GoldMineSystem::GetGold(float rate, int buildingId) {
   DateTime since;
-  if (!TextForm<DateTime>::FromText(since, Preferences::GetText(KeyOf(buildingId)))) return CollectGold(buildingId), 0;
+  const bool isKnown = TextForm<DateTime>::FromText(since, Preferences::GetText(KeyOf(buildingId)));
+  if (!isKnown || since > DateTime::UtcNow()) return CollectGold(buildingId), 0;  // the device's clock was put back
   const double made = (DateTime::UtcNow() - since).TotalSeconds() * rate;
   return int(std::min(made, double(maxGoldCapacity)));
 }
