@@ -96,7 +96,10 @@ void HomeUI::SaveChangedProfile() { QovApp::Instance().SyncChangedData(); }
 // ---- panels
 
 void HomeUI::ShowPanel(const Ref<Node>& panel) {
-  if (std::exchange(isShowingGameMode, false)) AddressableSceneManager::UnloadScene(SceneName::GameMode);
+  if (std::exchange(isShowingGameMode, false)) {
+    AddressableSceneManager::UnloadScene(SceneName::GameMode);
+    if (chosenBtnAnimator == gameModeBtn) ChooseTabOf(panel);  // no tab was tapped
+  }
   if (_currentPanel && _currentPanel != panel) _currentPanel->SetActive(false);
   _currentPanel = panel;
   ShowCurrencyHeroManager(panel == heroManagementPanel);
@@ -196,6 +199,14 @@ void HomeUI::OnClickedBottomButton(int index) {
   button->Click();
 }
 
+void HomeUI::ChooseTabOf(const Ref<Node>& panel) {
+  const auto& tab = panel == shopPanel             ? shopButton
+                    : panel == heroManagementPanel ? heroButton
+                    : panel == relicCardPanel      ? relicButton
+                                                   : battleButton;
+  OnClickedBottomButton(int(std::ranges::find(buttonAnimators, tab) - buttonAnimators.begin()));
+}
+
 void HomeUI::OnClickedShopButton() {
   if (!IsShopOpen()) return ShowLockedFeature(Remote().levelRpgUnlockShop);
   TutorialCanvas::StopShowHand();
@@ -239,8 +250,9 @@ void HomeUI::ClickShop() {
 }
 
 void HomeUI::ClickGameMode() {
-  BackFromBattleLog();
   CloseGameModePopups();
+  if (isShowingGameMode) return ToggleTopBotContent(true);
+  BackFromBattleLog();
   InvokeIfInteractable(*gameModeBtn);
 }
 
@@ -301,9 +313,11 @@ Task<> HomeUI::ShowGameModeScene() {
   bgTopbar->SetEnabled(false);
   ShowCurrencyHeroManager(false);
   isShowingGameMode = true;
-  if (co_await Open(SceneName::GameMode) || !IsAlive()) co_return;
-  isShowingGameMode = false;
-  ShowBattlePanel();
+  const bool isOpen = co_await Open(SceneName::GameMode);
+  if (!IsAlive()) co_return;
+  if (isOpen && !isShowingGameMode)
+    AddressableSceneManager::UnloadScene(SceneName::GameMode);  // another tab was faster
+  if (!isOpen && std::exchange(isShowingGameMode, false)) ShowBattlePanel();
 }
 
 void HomeUI::ShowLeagueScene() {

@@ -114,6 +114,7 @@ public:
 
 private:
   void OnClickedBottomButton(int index);
+  void ChooseTabOf(const Ref<Node>& panel);
   void OnClickedShopButton();
   void OnClickedHeroButton();
   void OnClickedBattleButton();

@@ -5,13 +5,16 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/slider.h"
+#include "engine/ui/graphic.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/buildings/gold_mine_system.h"
 #include "game/buildings/goldminer.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/core/look/quality_manager.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/widgets/button_animator_controller.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/core_data.h"
@@ -300,7 +303,7 @@ TEST_CASE("a long name is cut wherever players are listed") {
 
 TEST_CASE("challenges lie over the home screen until another tab is chosen") {
   DataFolder device;
-  AtHome home(10);
+  AtHome home(11);
   auto isOpen = [] { return AddressableSceneManager::IsSceneLoaded(SceneName::GameMode); };
   for (const char* next : {"Heroes", "Close"}) {
     CAPTURE(next);
@@ -314,4 +317,15 @@ TEST_CASE("challenges lie over the home screen until another tab is chosen") {
     CHECK(IsShown("HeroPanel") == (next == std::string("Heroes")));
     Press("Battle");
   }
+  for (const char* tab : {"Challenges", "Battle"}) Press(tab);  // while they load
+  home.Pass(0.5f);
+  CHECK(!isOpen());
+  Press("Challenges");
+  home.Pass(0.5f);
+  HomeUI::Instance()->BackFromBattleLog();
+  home.Pass(0.5f);
+  CHECK(!HomeUI::Instance()->BattleButton()->Button().IsInteractable());
+  Press("Challenges");
+  home.Pass(0.5f);
+  CHECK(isOpen());
 }
