@@ -52,7 +52,8 @@ void GrantFirstTickets(const std::string& feature, std::initializer_list<std::pa
 std::vector<GameResource> GainsThatFly() {
   std::vector<GameResource> gains;
   for (const GameResource& won : CacheGameConfigs::Get().listBattleResource) {
-    if (won.amount < 1 || won.id < int(CurrencyType::Coin) || won.id > int(CurrencyType::Soul)) continue;
+    if (won.itemCategory != ItemCategory::Currency || won.amount < 1) continue;  // heroes have the same numbers
+    if (won.id < int(CurrencyType::Coin) || won.id > int(CurrencyType::Soul)) continue;
     auto known = std::ranges::find(gains, won.id, &GameResource::id);
     known == gains.end() ? void(gains.push_back(won)) : void(known->amount += won.amount);
   }
