@@ -67,8 +67,9 @@ std::vector<GameResource> GainsThatFly() {
 Routine HomeUI::IEFadeOutIfNeeded() {
   co_await Seconds(settlingTime);
   const bool isCurtainMine = std::exchange(GameEventManager::Instance()->isNeedFadeOut, false);
-  OpenWhatWasAskedFor();
-  if (!isCurtainMine) co_return LoadingFX::Instance()->ToggleLoading(false);
+  if (!isCurtainMine) LoadingFX::Instance()->ToggleLoading(false);
+  OpenWhatWasAskedFor();  // which may take a while, and then keeps fingers away
+  if (!isCurtainMine) co_return;
   co_await Until([] { return !LoadingFX::Instance()->IsLoading(); });
   co_await Seconds(settlingTime);
   LoadingFX::Instance()->ToggleLoading(false);
@@ -179,7 +180,7 @@ Task<> HomeUI::AskAboutRun(Callback<> onCancelContinue) {
   const Callback<> confirm{this, &HomeUI::ContinueRun};
   const Callback<> cancel{this, [this, onCancelContinue] {
                             isAskingAboutRun = false;
-                            DisableBlockClick();
+                            SetStatsBlock(bool(onCancelContinue));  // until the showcase has been tapped
                             CoreAnalytic::SafeLogEvent(false, EventName::pve_resume_popup_cancel);
                             BeginNewRun(onCancelContinue);
                           }};
@@ -239,9 +240,10 @@ void HomeUI::ShowHeroFeature() {
   showcase.startEvents = {EventName::FTUE_Step_15};
   showcase.popEvents = {EventName::FTUE_Step_16};
   showcase.onArrival = Unlock(heroButton);
-  showcase.onTap = {this, [free = showcase.onTap] {
+  showcase.onTap = {this, [this, free = showcase.onTap] {
                       free();
-                      TutorialCanvas::SetRayCastBlock(true);  // until the heroes are laid out
+                      // Until the heroes are laid out. They are already when the player came home to them.
+                      TutorialCanvas::SetRayCastBlock(!heroManagementPanel->IsActive());
                       QovApp::Instance().SyncChangedData();
                     }};
   showcase.Show();
@@ -255,7 +257,10 @@ void HomeUI::ShowRelicFeature() {
   showcase.Show();
 }
 
-void HomeUI::ShowBattlePassFeature() { battlePanel->ShowBattlePassFeature(); }
+void HomeUI::ShowBattlePassFeature() {
+  if (!battlePanel->node->IsActive()) ShowBattlePanel();  // its button is there
+  battlePanel->ShowBattlePassFeature();
+}
 
 void HomeUI::ShowShopFeature() {
   FeatureShowcase showcase = ShowcaseOf("Shop", *shopButton, 2, nullptr);
@@ -270,6 +275,7 @@ void HomeUI::ShowShopFeature() {
 }
 
 void HomeUI::ShowTrainingFeature() {
+  if (!battlePanel->node->IsActive()) ShowBattlePanel();
   CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Training_1);
   PlayerPrefsData::SetFtueStep("Training", 1);
   auto arrived = [this] {

@@ -207,6 +207,23 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
   }
 }
 
+TEST_CASE("whoever comes home to the heroes' tab is shown what is new as well, and can go on") {
+  DataFolder device;
+  for (const auto& [chapter, button] : {std::pair(0, "Heroes"), {1, "BattlePass"}}) {
+    CAPTURE(button);
+    AtHome home(chapter);
+    GameEventManager::Instance()->isNeedFadeOut = GameEventManager::Instance()->isNeedOpenHeroTab = true;
+    home.Enter(3);
+    CHECK(IsShown("HeroPanel") == (chapter == 0));
+    Press("CloseFeature");
+    home.Pass(2.5f);
+    CHECK(IsShown(button));
+    Press("GuidedButton");
+    home.Pass(0.5f);
+    for (const Blocker* blocker : FindAll<Blocker>()) CHECK_MESSAGE(blocker->node->name != "Block", button);
+  }
+}
+
 TEST_CASE("counters begin with the old amounts, and fill with what the last battle brought") {
   DataFolder device;
   AtHome home(2);
