@@ -60,6 +60,11 @@ std::vector<GameResource> GainsThatFly() {
   return gains;
 }
 
+/// What the counter begins with. Some of the gain may have been spent already.
+int HeldBefore(const GameResource& gain) {
+  return std::max(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(gain.id)) - gain.amount, 0);
+}
+
 }  // namespace
 
 // ---- the curtain
@@ -136,10 +141,7 @@ Routine HomeUI::IEShowCurrencyEffect(Callback<> onDone) {
   co_await Until([] { return !GameEventManager::Instance()->isNeedFadeOut; });
   co_await Until([] { return CurrencyManager::Instance()->isInitialized; });
   const std::vector<GameResource> gains = GainsThatFly();
-  for (const GameResource& gain : gains) {
-    const auto type = CurrencyType(gain.id);
-    GetText(type)->SetText(std::to_string(CurrencyManager::Instance()->GetCurrencyAmount(type) - gain.amount));
-  }
+  for (const GameResource& gain : gains) GetText(CurrencyType(gain.id))->SetText(std::to_string(HeldBefore(gain)));
   co_await While(IsCurtainClosed);
   if (gains.empty()) {
     co_await While([] { return TransitionFX::Exists() && TransitionFX::Instance()->isShowing; });
@@ -154,7 +156,7 @@ Routine HomeUI::IEShowCurrencyEffect(Callback<> onDone) {
 
 void HomeUI::ShowEffCurrency(const GameResource& gain, Callback<> onDone) {
   const auto type = CurrencyType(gain.id);
-  const int wallet = CurrencyManager::Instance()->GetCurrencyAmount(type);
+  const int before = HeldBefore(gain), now = CurrencyManager::Instance()->GetCurrencyAmount(type);
   ++_countShowEff;
   auto landed = [this, type, onDone] {
     const int held = CurrencyManager::Instance()->GetCurrencyAmount(type);
@@ -162,7 +164,7 @@ void HomeUI::ShowEffCurrency(const GameResource& gain, Callback<> onDone) {
     if (++_totalShowed == _countShowEff) onDone();
   };
   CurrencyEffectManager::Instance()->AddCurrencyEffCoinTextMesh(
-      battlePanel->GainsPosition(), GetTrans(type)->node->Position(), wallet - gain.amount, gain.amount,
+      battlePanel->GainsPosition(), GetTrans(type)->node->Position(), before, now - before,
       std::min(gain.amount, mostIcons), GetsSprite(type)->GetSprite(), iconSize, iconSpread, GetText(type),
       {this, landed});
 }

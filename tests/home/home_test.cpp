@@ -230,15 +230,14 @@ TEST_CASE("counters begin with the old amounts, and fill with what the last batt
   CurrencyManager::Instance()->AddCurrency(CurrencyType::Coin, 500, "", "");
   CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 9, "", "");
   auto currency = [](CurrencyType type, int amount) { return GameResource{ItemCategory::Currency, int(type), amount}; };
-  CacheGameConfigs::Get().listBattleResource = {currency(CurrencyType::Coin, 100),
-                                                currency(CurrencyType::Gem, 5),
-                                                currency(CurrencyType::Coin, 20),
-                                                currency(CurrencyType::Stamina, 7),
-                                                {ItemCategory::Character, 2, 1}};
+  CacheGameConfigs::Get().listBattleResource = {currency(CurrencyType::Coin, 100), currency(CurrencyType::Gem, 5),
+                                                currency(CurrencyType::Coin, 20),  currency(CurrencyType::Stamina, 7),
+                                                currency(CurrencyType::Wood, 3),   {ItemCategory::Character, 2, 1}};
   auto shown = [](CurrencyType type) { return HomeUI::Instance()->GetText(type)->Text(); };
   home.Enter(1);
   CHECK(shown(CurrencyType::Coin) == "380");
   CHECK(shown(CurrencyType::Gem) == "4");
+  CHECK(shown(CurrencyType::Wood) == "0");  // spent before the player came home
   home.Pass(3);
   CHECK(shown(CurrencyType::Coin) == "500");
   CHECK(shown(CurrencyType::Gem) == "9");
