@@ -110,7 +110,9 @@ void BattleUIManager::Quit() {
 
 /// Never behind the curtain: the stage is being left or entered.
 void BattleUIManager::Pause() {
-  if (!IsCurtainShowing()) pausePanel->SetActive(true);
+  if (IsCurtainShowing()) return;
+  TutorialCanvas::StopShowHand();  // its block would lie over the panel
+  pausePanel->SetActive(true);
 }
 
 /// Whoever takes the phone up again finds the fight paused, also the first one, which has no button for that.
