@@ -22,6 +22,7 @@
 #include "game/devtools/trackers.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
+#include "game/home/ftue_unlock_hero.h"
 #include "game/home/story/dialogue_showing_manager.h"
 #include "game/home/tut_in_home_manager.h"
 #include "game/home/tutorial_canvas.h"
@@ -127,7 +128,7 @@ bool BattleUIManager::IsShowingLevelUpPanel() { return instance && instance->cho
 
 bool BattleUIManager::CanOffer() {
   if (BattleController::instance && BattleController::instance->battleState == BattleState::WAIT_REVIVAL) return false;
-  if (BattleController::IsDecided() || PVEBossFightManager::IsVictoryDue()) return false;
+  if (BattleController::IsDecided() || PVEBossFightManager::IsVictoryDue() || FtueUnlockHero::IsEnding()) return false;
   return !IsCurtainShowing() && !GameHelper::IsHeld() && !IsShowingLevelUpPanel();
 }
 
