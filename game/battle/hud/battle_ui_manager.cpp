@@ -218,6 +218,11 @@ void BattleUIManager::ShowVictoryPanel() {
     BattleDirectionalLight::instance->node->SetActive(false);
 }
 
+void BattleUIManager::LeaveOutResult() {
+  CancelCalls();
+  isShowedResultPopup = true;
+}
+
 /// Only the first one of a battle.
 bool BattleUIManager::ShowResult(Node& panel) {
   if (std::exchange(isShowedResultPopup, true)) return false;
