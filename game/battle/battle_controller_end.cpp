@@ -241,10 +241,12 @@ void BattleController::OpenPopupRevive() {
 
 void BattleController::ShowUnlockLunar() {
   const int heroId = Qov::RemoteConfigSDK::Values().freeSecondHeroId;
-  if (HeroCollectionManager::Exists() && !HeroCollectionManager::Instance()->IsUnlockedHero(heroId))
+  const bool isOwned = HeroCollectionManager::Exists() && HeroCollectionManager::Instance()->IsUnlockedHero(heroId);
+  if (!isOwned && HeroCollectionManager::Exists())
     HeroCollectionManager::Instance()->AddHero({{.itemCategory = ItemCategory::Character, .id = heroId, .amount = 1}});
   CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_12);
-  if (!RewardManager::Exists()) return RaiseVictoryEvent();
+  const bool isOldFriend = isOwned && PlayingProfile() && PlayingProfile()->rpgLevel > 0;  // the chapter is replayed
+  if (isOldFriend || !RewardManager::Exists()) return RaiseVictoryEvent();
   RewardManager::Instance()->StoreUnlockHero(heroId);
   RewardManager::Instance()->ShowUnlockHero({this, &BattleController::RaiseVictoryEvent});
 }

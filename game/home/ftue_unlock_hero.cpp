@@ -40,9 +40,18 @@ static void SetCameraBlend(float seconds) {
   if (CameraRig* rig = MainCamera() ? MainCamera()->Get<CameraRig>() : nullptr) rig->blendSeconds = seconds;
 }
 
+/// The first of the team who still stands: in a later try others may have come along.
 BaseHeroController* FtueUnlockHero::Hero() const {
-  const BattleController::Squad team = BattleController::ListHeroesNoNPC();
-  return team.empty() ? nullptr : team.front().Get();
+  for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesNoNPC())
+    if (!hero->IsDead()) return hero.Get();
+  return nullptr;
+}
+
+/// She may stand in the team as well, once she has been freed.
+static LunarHeroController* Captive() {
+  for (LunarHeroController* archer : FindAll<LunarHeroController>())
+    if (archer->isNPC) return archer;
+  return nullptr;
 }
 
 SkeletonKingBossController* FtueUnlockHero::King() const {
@@ -67,8 +76,8 @@ Routine FtueUnlockHero::BeginIntro() {
 void FtueUnlockHero::CallBoss() { bossSpawner->ForceSpawn(); }
 
 Routine FtueUnlockHero::HideBarOfCaptive() {
-  co_await Until([] { return Find<LunarHeroController>() != nullptr; });
-  Find<LunarHeroController>()->characterHeath->ToggleHealthBar(false);
+  co_await Until([] { return Captive() != nullptr; });
+  Captive()->characterHeath->ToggleHealthBar(false);
 }
 
 /// A run that begins here has no squad yet.
@@ -220,7 +229,7 @@ void FtueUnlockHero::FocusRescue() {
 
 void FtueUnlockHero::RescuseLunar() {
   cage->EndVfx();
-  if (auto* captive = Find<LunarHeroController>()) captive->SetTrigger("IdleShop");
+  if (auto* captive = Captive()) captive->SetTrigger("IdleShop");
   After("UnlockLunar", delayShowUnlockLunar);
 }
 
@@ -236,7 +245,7 @@ Routine FtueUnlockHero::EndFilm() {
   for (const Ref<Node>& part : {bossFinishCamera, virtualCamera, outroTimeline}) part->SetActive(false);
   if (!Hero()) co_return;
   if (auto* arthur = dynamic_cast<ArthurHero*>(Hero())) arthur->EndUltimate();
-  auto* captive = Find<LunarHeroController>();
+  LunarHeroController* captive = Captive();
   if (!captive) co_return;
   captive->node->SetPosition(Hero()->Position() + right * besideHero);
   captive->Victory();

@@ -23,6 +23,8 @@ public:
 
   /// The hero or the King would die now. Nothing on other stages.
   static void CheckToShowBattleTut();
+  /// Nothing comes between any more: no card, no banner.
+  static bool IsEnding() { return instance && instance->hasShowed; }
   /// The hero's ultimate belongs to the scene: no banner comes between.
   static bool HidesUltimateBanner() { return instance && instance->isStagingUltimate; }
 

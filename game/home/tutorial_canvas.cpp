@@ -100,7 +100,6 @@ void TutorialCanvas::OnLate() {
 }
 
 void TutorialCanvas::TapTarget(const Ref<Button>& button, const Callback<>& callback, const HandOptions& options) {
-  btnClick->node->SetActive(false);
   StopShowHand(options.isNeedOffBlack, options.keepBlockOn);
   callback();
   if (options.hideBgOnCallback) ToggleBackground(!options.isNeedOffBlack);
@@ -110,6 +109,7 @@ void TutorialCanvas::TapTarget(const Ref<Button>& button, const Callback<>& call
 void TutorialCanvas::StopShowHand(bool isNeedOffBlack, bool keepBlockOn) {
   auto* overlay = Overlay();
   if (!overlay) return;
+  overlay->btnClick->node->SetActive(false);  // or it would still answer for the button, out of sight
   Rectangle& hand = *overlay->rectTransformHand;
   hand.node->SetActive(false);
   hand.SetAnchoredPosition(overlay->pos);
@@ -118,6 +118,11 @@ void TutorialCanvas::StopShowHand(bool isNeedOffBlack, bool keepBlockOn) {
   ToggleBackground(!isNeedOffBlack);
   overlay->isFollowButton = false;
   overlay->PutBack();  // also when the tap never came
+}
+
+/// Something else takes the screen. The block that came with the hand goes with it.
+void TutorialCanvas::GiveUpGuidedTap() {
+  if (btnClick->node->ActiveSelf()) StopShowHand();
 }
 
 void TutorialCanvas::StepHand(Vec2 target) {
@@ -130,7 +135,6 @@ void TutorialCanvas::StepHand(Vec2 target) {
 void TutorialCanvas::StopStepHand() {
   auto* overlay = Overlay();
   if (!overlay) return;
-  overlay->btnClick->node->SetActive(false);
   overlay->rectTransformHandMove->SetActive(false);
   StopShowHand(true, false);
 }
@@ -195,9 +199,8 @@ void TutorialCanvas::ShowNotice(const std::string& txt, Callback<> callback) {
 void TutorialCanvas::ShowGif(int index, Callback<> cb) {
   auto* overlay = Overlay();
   if (!overlay) return;
+  overlay->GiveUpGuidedTap();
   ToggleBackground(true);
-  overlay->rectTransformHand->node->SetActive(false);
-  overlay->btnClick->node->SetActive(false);
   overlay->showGiftTut->ShowGif(index);
   overlay->WaitForClose(std::move(cb), false);
 }
@@ -220,8 +223,7 @@ void TutorialCanvas::HideAll() {
   auto* overlay = Overlay();
   if (!overlay) return;
   overlay->notice->SetActive(false);
-  overlay->btnClick->node->SetActive(false);
-  overlay->rectTransformHand->node->SetActive(false);
+  overlay->GiveUpGuidedTap();
   overlay->btnClose->node->SetActive(false);
   ToggleBackground(false);
 }

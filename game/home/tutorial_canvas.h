@@ -96,6 +96,7 @@ private:
   void UpdateHandFollow();
   void TapTarget(const Ref<Button>& button, const Callback<>& callback, const HandOptions& options);
   void PutBack();
+  void GiveUpGuidedTap();
   void TurnOffNoti2();
   void UpNoti();
   void WaitForClose(Callback<> callback, bool endsBlock);

@@ -195,7 +195,7 @@ void AuthenticationManager::LogAnalyticLoginDone(int64_t userId, int ftueStep, b
 void AuthenticationManager::OnUserSignOut() {
   // A battle runs on until the next scene is here, and must not be settled with whoever plays by then.
   if (BattleController::instance) BattleController::instance->Quit();
-  if (BattleUIManager::instance) BattleUIManager::instance->CancelCalls();  // a result that is due
+  if (BattleUIManager::instance) BattleUIManager::instance->LeaveOutResult();
   StaminaManager::Instance()->OnUserSignOut();
   AfkCollectController::instance->OnUserSignOut();
   if (RewardManager::Exists()) RewardManager::Instance()->OnUserSignOut();

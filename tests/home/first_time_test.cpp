@@ -23,7 +23,8 @@ TEST_CASE("a guided tap runs the caller's part, then the button's own, and puts 
   std::string story;
   target.clicked.Add(&target, [&] { story += "button "; });
   const Callback<> callback{&target, [&] { story += "caller "; }};
-  auto isBlocked = [] { return FindNode("Block") && FindNode("Block")->IsActive(); };
+  auto isShown = [](const char* name) { return FindNode(name) && FindNode(name)->IsActive(); };
+  auto isBlocked = [&] { return isShown("Block"); };
 
   bool keepsBlock = false;
   SUBCASE("the block ends with it") {}
@@ -36,10 +37,13 @@ TEST_CASE("a guided tap runs the caller's part, then the button's own, and puts 
   CHECK(!target.node->Get<Canvas>());
   CHECK(isBlocked() == keepsBlock);
 
-  TutorialCanvas::ShowHand(target, {0, 0});
-  TutorialCanvas::StopShowHand();  // nobody will tap it any more
-  CHECK(!target.node->Get<Canvas>());
-  CHECK(!isBlocked());
+  for (auto* giveUp : {+[] { TutorialCanvas::StopShowHand(); }, &TutorialCanvas::HideAll}) {
+    TutorialCanvas::ShowHand(target, {0, 0});
+    giveUp();
+    CHECK(!target.node->Get<Canvas>());
+    CHECK(!isBlocked());
+    CHECK(!isShown("GuidedButton"));  // else it would answer for a button that may be gone
+  }
 }
 
 TEST_CASE("only the knight is noticed where the first battle waits for him, and once") {

@@ -6,6 +6,7 @@
 #include "game/battle/results/win_panel.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/economy/stamina_manager.h"
+#include "game/home/story/dialog_manager.h"
 #include "game/monsters/base_monster.h"
 #include "game/startup/authentication_manager.h"
 #include "server/backend.h"
@@ -114,6 +115,8 @@ TEST_CASE("a player who is signed out before a victory is settled gives it to no
   }
   SUBCASE("the next scene takes its time") {
     AuthenticationManager::Instance()->OnUserSignOut();
+    battle.game.Do("pass 3");
+    DialogManager::Instance()->CloseDialog();  // the story has held it up
     battle.game.Do("pass 3");
     CHECK(battle.Profile().rpgLevel == 0);
   }

@@ -24,3 +24,18 @@ TEST_CASE("a continued run opens on its map, and who had fallen gets up with his
   CHECK(first.GetCurrentHp() == 2000);
   CHECK(damage > withoutCards);
 }
+
+TEST_CASE("whoever still stands beats the King once more, and no old friend is presented as new") {
+  Testbed game("--player regular --size 54x96");
+  game.Do("frame-rate 20\nwait Heroes 60\npass 1");
+  const HeroDataBattle fallen{true, 1, 0, 2000}, archer{false, 2, 900, 900};
+  Qov::QovApp::Instance().profile->UpdateCurrentRpg(0, 2);
+  PVEDataManager::Instance()->SaveData(0, 0, 0, 2, fallen, archer, {}, {});
+  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
+  game.Do("plays unhurt\nawait fight 90");
+  const Ref<BaseHeroController> second = BattleController::ListHeroesNoNPC().at(1);
+  REQUIRE(BattleController::ListHeroesNoNPC().at(0)->IsDead());
+  game.Do("fight 1\nwound-boss 0\nfight until Skip 60\nnot A new hero");
+  CHECK(second->characterHeath->isInTut);
+  game.Do("fight battle 60\nsee Victory!");
+}

@@ -22,6 +22,7 @@
 #include "game/devtools/trackers.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
+#include "game/home/ftue_unlock_hero.h"
 #include "game/home/story/dialogue_showing_manager.h"
 #include "game/home/tut_in_home_manager.h"
 #include "game/home/tutorial_canvas.h"
@@ -110,7 +111,9 @@ void BattleUIManager::Quit() {
 
 /// Never behind the curtain: the stage is being left or entered.
 void BattleUIManager::Pause() {
-  if (!IsCurtainShowing()) pausePanel->SetActive(true);
+  if (IsCurtainShowing()) return;
+  TutorialCanvas::StopShowHand();  // its block would lie over the panel
+  pausePanel->SetActive(true);
 }
 
 /// Whoever takes the phone up again finds the fight paused, also the first one, which has no button for that.
@@ -125,7 +128,7 @@ bool BattleUIManager::IsShowingLevelUpPanel() { return instance && instance->cho
 
 bool BattleUIManager::CanOffer() {
   if (BattleController::instance && BattleController::instance->battleState == BattleState::WAIT_REVIVAL) return false;
-  if (BattleController::IsDecided() || PVEBossFightManager::IsVictoryDue()) return false;
+  if (BattleController::IsDecided() || PVEBossFightManager::IsVictoryDue() || FtueUnlockHero::IsEnding()) return false;
   return !IsCurtainShowing() && !GameHelper::IsHeld() && !IsShowingLevelUpPanel();
 }
 
@@ -213,6 +216,11 @@ void BattleUIManager::ShowLoose() {
 void BattleUIManager::ShowVictoryPanel() {
   if (ShowResult(*victoryPanel) && BattleDirectionalLight::instance)
     BattleDirectionalLight::instance->node->SetActive(false);
+}
+
+void BattleUIManager::LeaveOutResult() {
+  CancelCalls();
+  isShowedResultPopup = true;
 }
 
 /// Only the first one of a battle.

@@ -49,6 +49,9 @@ public:
   void ToggleJoystick(bool isOn);
   void ToggleUIGamePlay(bool isOn) { gamePlayUI->SetActive(isOn); }
 
+  /// Neither one that is due nor one that the story still holds up.
+  void LeaveOutResult();
+
   // For developers.
   void UpLevel();
   void UpLevelMythic() { ShowChooseMultipleSkill(1, true); }

@@ -50,6 +50,7 @@ void DialogCanvas::ShowLine(const std::string& languageId) {
 }
 
 void DialogCanvas::NextLine() {
+  if (!IsShowing()) return;  // two fingers at the last line
   for (const Ref<ChatMessageRoot>& box : {chatMessageRoot, storyTeller})
     if (box->node->IsActive() && box->IsTyping()) return box->ForceSetFullText();
   do {

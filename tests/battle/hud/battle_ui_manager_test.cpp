@@ -4,6 +4,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/home/tutorial_canvas.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/battle/hud/test_hud.h"
 
@@ -142,8 +143,10 @@ TEST_CASE_FIXTURE(TestHud, "the app that is put away is found paused, in the fir
     profile->rpgLevel = 0;
     FindNode("PauseButton")->SetActive(false);
   }
+  SUBCASE("a hand waits for a tap") { TutorialCanvas::ShowHand(*FindNode("PauseButton")->Get<Button>(), {0, 0}); }
   TellPause(true);
   TellPause(false);
+  CHECK(!Shows("Block"));  // it would lie over the panel
   CHECK(Time::Scale() == 0);
   CHECK(Shows("Quit") == !isFirst);
   Tap("Resume");
