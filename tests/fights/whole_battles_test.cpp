@@ -12,6 +12,8 @@
 #include "game/battle/hud/pause_panel.h"
 #include "game/battle/results/lose_function.h"
 #include "game/battle/results/win_panel.h"
+#include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/scenes/transition_fx.h"
 #include "game/core/time/game_helper.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
@@ -52,7 +54,8 @@ public:
 
   void PlayOne() {
     Prepare();
-    game.Do("enter battle 60");
+    TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
+    REQUIRE(game.RunUntil([] { return bool(Battle::instance); }, 60));
     const bool hasEnded =
         player.PlayUntil(game, [this] { return Watch(), ScriptedPlayer::IsAtResult(); }, longestBattle);
     if (!hasEnded) game.Do("see a result");  // tells what shows instead
@@ -79,8 +82,7 @@ private:
     ServiceContainer::instance->heroCollectionDataManagementService->SaveTeamData(team);
     chapter = 1 + game.Any(lastChapterPlayed);
     Profile().UpdateCurrentRpg(chapter, stagesOfChapter - 1 - game.Any(longestBattleInStages));
-    for (auto [currency, amount] : {std::pair(CurrencyType::Gem, 200), {CurrencyType::Stamina, 5}})
-      CurrencyManager::Instance()->AddCurrency(currency, amount, "", "");
+    CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 200, "", "");
     Qov::QovApp::Instance().SyncChangedData();
     coins = Held(CurrencyType::Coin), souls = Held(CurrencyType::Soul);
     player.isMortal = game.Chance() < 0.5, player.getsUp = game.Chance() < 0.7;
