@@ -9,6 +9,7 @@
 #include "engine/random/random.h"
 #include "engine/scenes/layer_table.h"
 #include "engine/scenes/scenes.h"
+#include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
@@ -86,7 +87,9 @@ private:
 
   static void EnterBattle() {
     const DataRound endless{.mapType = CampaignMapType::Survival, .mapName = "Survival_level_1", .matchTime = 3000};
-    ServiceContainer::instance->campaignData->levelData = {{.level = 0, .levelData = {{endless}}}};
+    ServiceContainer::instance->campaignData->levelData = {{.level = 0, .levelData = {{endless}}},
+                                                           {.level = 1, .levelData = {{endless}}}};
+    Qov::QovApp::Instance().profile->UpdateCurrentRpg(1, 0);  // the first chapter begins with a story
     SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr);
     RunUntil([] { return !TrialWaves::instance && BattleController::IsGamePlaying(); });
   }
@@ -198,6 +201,7 @@ BENCH(battle_300_worst_ms) {
 BENCH(battle_load_ms) {
   Testbed game("--player beginner --size 54x96");
   game.Do("wait Heroes 60\npass 2");
+  Qov::QovApp::Instance().profile->UpdateCurrentRpg(1, 0);
   const auto begin = std::chrono::steady_clock::now();
   SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr);
   if (!game.RunUntil(BattleController::IsGamePlaying, 30)) throw std::runtime_error("the battle doesn't begin");
