@@ -21,7 +21,7 @@
 #include "game/economy/stamina_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
-#include "game/home/ftue_unlock_hero.h"
+#include "game/home/first_battle/ftue_unlock_hero.h"
 #include "game/monsters/base_monster.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/pve_manager.h"

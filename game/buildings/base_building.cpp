@@ -22,7 +22,7 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/data/service_container.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/map/map_config.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/roguelike/roguelike_system.h"

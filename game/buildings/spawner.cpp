@@ -9,7 +9,7 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/map/pvp_map_manager.h"
 #include "game/pve/stages/campaign_custom_data_monster.h"
 

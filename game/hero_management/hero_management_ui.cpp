@@ -6,7 +6,7 @@
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/hero_management/hero_card_ui.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
 

@@ -28,7 +28,7 @@
 #include "game/heroes/hero_skin_chooser.h"
 #include "game/home/feature_showcase.h"
 #include "game/home/home_ui.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 #include "game/progression/battle_pass_progress_ui.h"
 #include "game/pve/campaign_data.h"
 #include "game/pvp/data_league_manager.h"

@@ -4,7 +4,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
 

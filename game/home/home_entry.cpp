@@ -22,9 +22,9 @@
 #include "game/economy/currency_manager.h"
 #include "game/home/battle_panel.h"
 #include "game/home/feature_showcase.h"
-#include "game/home/home_popup_showing_manager.h"
 #include "game/home/home_ui.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/offers/home_popup_showing_manager.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/pve_data_manager.h"
 
 namespace Varnholt {

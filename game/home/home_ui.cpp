@@ -23,8 +23,8 @@
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/home/battle_panel.h"
-#include "game/home/home_popup_showing_manager.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/offers/home_popup_showing_manager.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
 

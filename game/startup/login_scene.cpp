@@ -18,7 +18,7 @@
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/startup/authentication_manager.h"
 #include "game/startup/loading_scene.h"

@@ -6,7 +6,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 #include "game/roguelike/relics/card_activate_panel.h"
 #include "game/roguelike/relics/relic_card_db.h"
 #include "game/roguelike/relics/relic_database.h"

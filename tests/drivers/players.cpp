@@ -15,7 +15,7 @@
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/level_configs.h"
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/roguelike/relics/relic_card_db.h"
 #include "game/startup/authentication_manager.h"
 #include "server/accounts.h"

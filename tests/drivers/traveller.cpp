@@ -6,7 +6,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 #include "tests/drivers/scripted_player.h"
 #include "tests/drivers/testbed.h"
 

@@ -5,9 +5,9 @@
 #include "engine/ui/panel.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
-#include "game/home/login_after_ftue.h"
-#include "game/home/tutorial_canvas.h"
-#include "game/home/tutorial_trigger_area.h"
+#include "game/home/first_battle/login_after_ftue.h"
+#include "game/home/first_battle/tutorial_trigger_area.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 #include "tests/engine/add_with.h"
 #include "tests/startup/played_game.h"
 

@@ -4,7 +4,7 @@
 #include "engine/ui/label.h"
 #include "game/home/story/chapter_end_cinematic.h"
 #include "game/home/story/dialog_manager.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
 

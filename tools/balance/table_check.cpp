@@ -12,7 +12,7 @@
 #include "game/data/tables/level_configs.h"
 #include "game/data/tables/version_metadata.h"
 #include "game/hero_management/training_hero_manager.h"
-#include "game/home/afk_collect_controller.h"
+#include "game/home/expedition/afk_collect_controller.h"
 #include "game/progression/adventure_log_data.h"
 #include "game/progression/carnival_tables.h"
 #include "game/progression/daily_tables.h"

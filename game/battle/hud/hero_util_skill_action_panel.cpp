@@ -14,7 +14,7 @@
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/home/ftue_unlock_hero.h"
+#include "game/home/first_battle/ftue_unlock_hero.h"
 #include "game/pvp/match_making_manager.h"
 
 namespace Varnholt {

@@ -11,7 +11,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/match_making_manager.h"
 

@@ -22,7 +22,7 @@
 #include "game/data/tables/tutorial_game_reward_config.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
-#include "game/home/event_pack_popup_showing_manager.h"
+#include "game/home/offers/event_pack_popup_showing_manager.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/defender_mode_manager.h"
 #include "game/pve/farm_mode_manager.h"

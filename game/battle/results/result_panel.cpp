@@ -24,7 +24,7 @@
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/item_reward_battle.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/progression/adventure_log_manager.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/pve_data_manager.h"

@@ -17,7 +17,7 @@
 #include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/tutorial_game_reward_config.h"
-#include "game/home/event_pack_popup_showing_manager.h"
+#include "game/home/offers/event_pack_popup_showing_manager.h"
 #include "game/map/pvp_map_manager.h"
 #include "game/pve/defender_data.h"
 #include "game/pve/defender_mode_manager.h"

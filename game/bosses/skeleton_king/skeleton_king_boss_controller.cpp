@@ -10,7 +10,7 @@
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/character_visual.h"
 #include "game/combat/character/health_component.h"
-#include "game/home/disable_jump_skill_when_low_health_in_ftue.h"
+#include "game/home/first_battle/disable_jump_skill_when_low_health_in_ftue.h"
 #include "game/monsters/phases/monster_phase_state_machine.h"
 #include "game/monsters/skills/monster_skill_manager.h"
 #include "game/monsters/states/monster_states.h"

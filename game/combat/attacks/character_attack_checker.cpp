@@ -6,8 +6,8 @@
 #include "game/core/analytics/event_name.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/home/tut_in_home_manager.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
 

@@ -6,7 +6,7 @@
 #include "game/combat/character/base_character_controller.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/health_ui.h"
-#include "game/home/ftue_unlock_hero.h"
+#include "game/home/first_battle/ftue_unlock_hero.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/roguelike/relics/relic_database.h"
 

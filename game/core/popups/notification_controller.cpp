@@ -5,7 +5,7 @@
 #include "engine/ui/label.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/home/rename_popup.h"
+#include "game/home/player/rename_popup.h"
 #include "game/pvp/match_making_panel.h"
 
 namespace Varnholt {

@@ -1,7 +1,7 @@
 #include "game/core/scenes/in_scene_asset_manager.h"
 
 #include "engine/base/log.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
 

@@ -8,7 +8,7 @@
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/data/const_string.h"
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 
 namespace Varnholt {
 

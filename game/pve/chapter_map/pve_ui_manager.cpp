@@ -15,7 +15,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/stamina_manager.h"
 #include "game/home/home_ui.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/pve_data_manager.h"
 
 namespace Varnholt {

@@ -13,7 +13,7 @@
 #include "game/economy/reward_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/roguelike/roguelike_system.h"

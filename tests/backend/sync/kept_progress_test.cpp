@@ -2,7 +2,7 @@
 #include "engine/codecs/codecs.h"
 #include "game/backend/live/rpc_events.h"
 #include "game/data/gear/gear_data.h"
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 #include "server/profile.h"
 #include "tests/server/phone.h"
 #include "tests/startup/played_game.h"

@@ -4,7 +4,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/battle/hud/test_hud.h"
 

@@ -1,5 +1,5 @@
 #include "game/combat/character/hero_health_component.h"
-#include "game/home/ftue_unlock_hero.h"
+#include "game/home/first_battle/ftue_unlock_hero.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/combat/arena.h"
 

@@ -1,4 +1,4 @@
-#include "game/home/login_after_ftue.h"
+#include "game/home/first_battle/login_after_ftue.h"
 
 #include "engine/reflection/static.h"
 #include "game/backend/qov_app.h"

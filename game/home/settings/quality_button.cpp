@@ -1,4 +1,4 @@
-#include "game/home/quality_button.h"
+#include "game/home/settings/quality_button.h"
 
 #include "engine/ui/controls/control.h"
 

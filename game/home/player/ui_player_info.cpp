@@ -1,4 +1,4 @@
-#include "game/home/ui_player_info.h"
+#include "game/home/player/ui_player_info.h"
 
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"

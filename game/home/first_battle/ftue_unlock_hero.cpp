@@ -1,4 +1,4 @@
-#include "game/home/ftue_unlock_hero.h"
+#include "game/home/first_battle/ftue_unlock_hero.h"
 
 #include "engine/animation/clip_player.h"
 #include "engine/base/developer_run.h"
@@ -20,7 +20,7 @@
 #include "game/heroes/kits/lunar/lunar_hero_controller.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/heroes/squad/character_group_controller.h"
-#include "game/home/show_black_fade.h"
+#include "game/home/first_battle/show_black_fade.h"
 #include "game/monsters/reactions/monster_knockback_component.h"
 #include "game/monsters/states/monster_states.h"
 #include "game/pve/stages/pieces/cage.h"

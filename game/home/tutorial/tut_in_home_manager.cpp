@@ -1,4 +1,4 @@
-#include "game/home/tut_in_home_manager.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 
 #include "game/backend/qov_app.h"
 #include "game/data/saves/core_data.h"

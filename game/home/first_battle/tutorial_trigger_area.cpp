@@ -1,4 +1,4 @@
-#include "game/home/tutorial_trigger_area.h"
+#include "game/home/first_battle/tutorial_trigger_area.h"
 
 #include "engine/physics/collider.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"

@@ -5,7 +5,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/core_data.h"
-#include "game/home/setting_popup.h"
+#include "game/home/settings/setting_popup.h"
 #include "game/startup/account_link.h"
 #include "game/startup/authentication_manager.h"
 

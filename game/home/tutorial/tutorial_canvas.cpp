@@ -1,4 +1,4 @@
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
@@ -8,7 +8,7 @@
 #include "engine/ui/pop_in.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/home/show_gift_tut.h"
+#include "game/home/tutorial/show_gift_tut.h"
 
 namespace Varnholt {
 

@@ -1,4 +1,4 @@
-#include "game/home/home_popup_showing_manager.h"
+#include "game/home/offers/home_popup_showing_manager.h"
 
 #include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/transition_fx.h"

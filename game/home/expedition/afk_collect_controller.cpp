@@ -1,4 +1,4 @@
-#include "game/home/afk_collect_controller.h"
+#include "game/home/expedition/afk_collect_controller.h"
 
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"

@@ -1,4 +1,4 @@
-#include "game/home/disable_jump_skill_when_low_health_in_ftue.h"
+#include "game/home/first_battle/disable_jump_skill_when_low_health_in_ftue.h"
 
 #include "game/bosses/skeleton_king/skeleton_king_boss_controller.h"
 

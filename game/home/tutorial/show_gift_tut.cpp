@@ -1,7 +1,7 @@
-#include "game/home/show_gift_tut.h"
+#include "game/home/tutorial/show_gift_tut.h"
 
 #include "engine/ui/controls/control.h"
-#include "game/home/tutorial_canvas.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
 

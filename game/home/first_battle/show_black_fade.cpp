@@ -1,4 +1,4 @@
-#include "game/home/show_black_fade.h"
+#include "game/home/first_battle/show_black_fade.h"
 
 #include "engine/ui/graphic.h"
 

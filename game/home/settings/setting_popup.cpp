@@ -1,4 +1,4 @@
-#include "game/home/setting_popup.h"
+#include "game/home/settings/setting_popup.h"
 
 #include "engine/animation/animator.h"
 #include "engine/files/device.h"
@@ -10,7 +10,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/home/quality_button.h"
+#include "game/home/settings/quality_button.h"
 
 namespace Varnholt {
 

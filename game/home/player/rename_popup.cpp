@@ -1,4 +1,4 @@
-#include "game/home/rename_popup.h"
+#include "game/home/player/rename_popup.h"
 
 #include "engine/ui/controls/input_field.h"
 #include "game/backend/qov_app.h"

@@ -1,4 +1,4 @@
-#include "game/home/character_pack_controller.h"
+#include "game/home/offers/character_pack_controller.h"
 
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
