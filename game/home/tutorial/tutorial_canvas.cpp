@@ -39,7 +39,7 @@ void TutorialCanvas::ShowHand(Button& button, Vec2 offset, Callback<> callback, 
   if (!overlay) return;
   SetRayCastBlock(true);
   overlay->FocusButton(button, options.toggleBG);
-  overlay->SetUpBtnClick(AreaOf(*button.node));
+  overlay->SetUpBtnClick();
   overlay->btnClick->clicked.Add(overlay, [overlay, target = Ref<Button>(&button), callback, options] {
     overlay->TapTarget(target, callback, options);
   });
@@ -74,11 +74,7 @@ static Rect PixelsOf(const Rectangle& area) {
   return {least, pixel(Vec2(1)) - least};
 }
 
-void TutorialCanvas::SetUpBtnClick(const Rectangle& target) {
-  const Rect pixels = PixelsOf(target);
-  Rectangle& catcher = AreaOf(*btnClick->node);
-  catcher.SetSize(pixels.size / btnClick->node->Parent()->Scale().x);
-  btnClick->node->SetPosition({pixels.Center(), 0});
+void TutorialCanvas::SetUpBtnClick() {
   btnClick->clicked.RemoveAll();
   btnClick->node->SetActive(true);
   rectTransformHand->node->SetActive(true);
@@ -86,9 +82,9 @@ void TutorialCanvas::SetUpBtnClick(const Rectangle& target) {
 
 void TutorialCanvas::UpdateHandFollow() {
   const Rect pixels = PixelsOf(*targetFollow);
-  AreaOf(*btnClick->node).SetSize(pixels.size / btnClick->node->Parent()->Scale().x);
+  Rectangle& catcher = AreaOf(*btnClick->node);
+  catcher.SetSize(pixels.size / btnClick->node->Parent()->Scale().x);
   btnClick->node->SetPosition({pixels.Center(), 0});
-  const Rectangle& catcher = AreaOf(*btnClick->node);
   const bool isFromAbove = pixels.Center().y < roomForHand * btnClick->node->Parent()->Scale().y;
   rectTransformHand->node->SetLocalRotation(TurnAbout(up, isRightFollow ? 180 : 0) *
                                             TurnAbout(forward, isFromAbove ? 180 : 0));
@@ -232,30 +228,28 @@ void TutorialCanvas::HideAll() {
 
 static std::string Yellow(const std::string& text) { return "<color=yellow>" + text + "</color>"; }
 
+TutorialCanvas::Banner TutorialCanvas::BannerOfFeature(const std::string& name, Button& target, Callback<> onEndMove) {
+  return {.title = Localized("TUTORIAL_NEW_FEATURE"),
+          .text = Localized("TUTORIAL_UNLOCKED", {Yellow(name)}),
+          .letterSize = featureLetters,
+          .isSkill = false,
+          .target = target.node,
+          .onEndMove = std::move(onEndMove)};
+}
+
 void TutorialCanvas::ShowNewFeature(const AssetId<Sprite>& icon, float scale, const std::string& featureName,
                                     Button& target, Callback<> onEndMove, Callback<> onEndScale, Callback<> onClick) {
-  Present(icon, scale,
-          {.title = Localized("TUTORIAL_NEW_FEATURE"),
-           .text = Localized("TUTORIAL_UNLOCKED", {Yellow(featureName)}),
-           .letterSize = featureLetters,
-           .isSkill = false,
-           .target = target.node,
-           .onEndMove = std::move(onEndMove),
-           .onEndScale = std::move(onEndScale),
-           .onClick = std::move(onClick),
-           .isInteractive = true});
+  Banner banner = BannerOfFeature(featureName, target, std::move(onEndMove));
+  banner.onEndScale = std::move(onEndScale);
+  banner.onClick = std::move(onClick);
+  banner.isInteractive = true;
+  Present(icon, scale, std::move(banner));
 }
 
 void TutorialCanvas::ShowNewFeatureWithoutInteraction(const AssetId<Sprite>& icon, float scale,
                                                       const std::string& featureName, Button& target,
                                                       Callback<> onEndMove) {
-  Present(icon, scale,
-          {.title = Localized("TUTORIAL_NEW_FEATURE"),
-           .text = Localized("TUTORIAL_UNLOCKED", {Yellow(featureName)}),
-           .letterSize = featureLetters,
-           .isSkill = false,
-           .target = target.node,
-           .onEndMove = std::move(onEndMove)});
+  Present(icon, scale, BannerOfFeature(featureName, target, std::move(onEndMove)));
 }
 
 void TutorialCanvas::ShowNewUltimate(const AssetId<Sprite>& icon, float scale, const std::string& featureName,

@@ -84,6 +84,7 @@ private:
     Callback<> onEndMove, onEndScale, onClick;
     bool isInteractive = false;
   };
+  static Banner BannerOfFeature(const std::string& name, Button& target, Callback<> onEndMove);
   static void Present(const AssetId<Sprite>& icon, float scale, Banner banner);
   void ShowBanner(const Ref<Sprite>& icon, float scale, const Banner& banner);
   Routine SendOff(Banner banner);
@@ -92,7 +93,7 @@ private:
   void HideBanner();
 
   void FocusButton(Button& button, bool toggleBG);
-  void SetUpBtnClick(const Rectangle& target);
+  void SetUpBtnClick();
   void UpdateHandFollow();
   void TapTarget(const Ref<Button>& button, const Callback<>& callback, const HandOptions& options);
   void PutBack();
