@@ -80,9 +80,9 @@ struct RewardPreparation {
     const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;  // somebody else may play by the end
     while (!boxes.empty() && IsSamePlayer()) {
       const GameResource box = boxes.front();
-      ShowWaiting(true);
+      LoadingFX::ToggleIfThere(true);
       const auto opened = co_await QovApp::Instance().shopService.OpenGachaBox(box.id, box.amount);
-      ShowWaiting(false);
+      LoadingFX::ToggleIfThere(false);
       if (!opened) co_return Miss(boxes);
       boxes.erase(boxes.begin());
       profile->SetOpenGachaCount(box.id, opened->openCount);
@@ -94,9 +94,9 @@ struct RewardPreparation {
     if (gears.empty() || !IsSamePlayer()) co_return;
     std::vector<int> models;
     for (const GameResource& gear : gears) models.push_back(gear.id);
-    ShowWaiting(true);
+    LoadingFX::ToggleIfThere(true);
     const auto made = co_await QovApp::Instance().shopService.CreateGears(std::move(models));
-    ShowWaiting(false);
+    LoadingFX::ToggleIfThere(false);
     if (!made || !IsSamePlayer()) co_return Miss(gears);
     const bool isComplete = made->size() >= gears.size();
     auto next = made->begin();
@@ -118,10 +118,6 @@ struct RewardPreparation {
   }
 
   bool IsSamePlayer() const { return QovApp::Instance().id == player; }
-
-  static void ShowWaiting(bool state) {
-    if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(state);
-  }
 };
 
 }  // namespace

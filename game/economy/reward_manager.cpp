@@ -23,22 +23,18 @@ Until RewardManager::WaitWhileHandlingRewards() {
 
 // ---- panels
 
-static void ShowLoading(bool state) {
-  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(state);
-}
-
 template <class Panel>
 Task<Panel*> RewardManager::Load(Ref<Panel>& panel, const AssetId<Node>& model) {
   if (panel) co_return panel.Get();
-  ShowLoading(true);
+  LoadingFX::ToggleIfThere(true);
   Ref<Node> loaded;
   try {
     loaded = co_await InSceneAssetManager::Instance()->LoadAssetAsync(model);
   } catch (...) {
-    ShowLoading(false);
+    LoadingFX::ToggleIfThere(false);
     throw;
   }
-  ShowLoading(false);
+  LoadingFX::ToggleIfThere(false);
   if (!IsAlive()) throw Cancelled();
   if (!panel) {  // else somebody who asked for it meanwhile was faster
     panel = Copy(*loaded, node)->Get<Panel>();

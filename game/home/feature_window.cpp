@@ -7,9 +7,7 @@
 
 namespace Varnholt {
 
-void FeatureWindow::OnStart() {
-  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(false);
-}
+void FeatureWindow::OnStart() { LoadingFX::ToggleIfThere(false); }
 
 void FeatureWindow::Leave() {
   const std::string scene = node->GetScene()->Name();

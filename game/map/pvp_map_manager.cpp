@@ -78,7 +78,7 @@ Task<bool> PvPMapManager::Build(std::function<Task<>()> steps) {
     LogError("while the island was built", std::current_exception());
   }
   isInitializing = false;
-  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(false, true);
+  LoadingFX::ToggleIfThere(false);
   if (!isInitialized && IsAlive() && !isCampaign) {
     ResetMap();
     if (propManager) propManager->ResetProps();

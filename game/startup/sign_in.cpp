@@ -239,9 +239,7 @@ Task<bool> AuthenticationManager::StartNewSession() {
 
 // ---- how it went
 
-void AuthenticationManager::ToggleOverlay(bool isShown) {
-  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(isShown, true);
-}
+void AuthenticationManager::ToggleOverlay(bool isShown) { LoadingFX::ToggleIfThere(isShown); }
 
 void AuthenticationManager::Fail() {
   ToggleOverlay(false);  // else the player couldn't reach what the screen says now

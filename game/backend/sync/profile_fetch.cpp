@@ -48,7 +48,7 @@ std::optional<UserProfileAllViewModel> LastAnswer(int64_t playerId) {
 }  // namespace
 
 Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t playerId) {
-  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(true, true);
+  LoadingFX::ToggleIfThere(true);
   auto result = co_await _httpClient.GetDataAsync<UserProfileAllViewModel>(GetProfileV2Route);
   if (result.Succeeded() && result.data && result.data->profile) {
     UserProfileAllViewModel& answer = *result.data;

@@ -14,7 +14,7 @@ void ReplayButton::OnStart() { Get<Button>()->clicked.Add(this, &ReplayButton::L
 void ReplayButton::Leave() {
   if (TransitionFX::Instance()->isClosing) return;  // perhaps on another try, which is paid for
   if (PVEDataManager::Exists()) PVEDataManager::Instance()->ResetDataStats();
-  if (LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(true, true);
+  LoadingFX::ToggleIfThere(true);
   GameEventManager::Instance()->isNeedFadeOut = true;
   SceneLoaderHelper::LoadSceneAddictive("UI_Home", false);
 }

@@ -15,6 +15,10 @@ public:
   bool IsLoading() const;
   /// Without the spinner nobody sees it.
   void ToggleLoading(bool state, bool rotateLoadingEnable = true);
+  /// Where no overlay is, as in the first scene, nothing happens.
+  static void ToggleIfThere(bool state) {
+    if (Exists()) Instance()->ToggleLoading(state);
+  }
   /// Only developers get to see errors.
   void ToggleError(bool state, const std::string& msg);
 
