@@ -21,7 +21,7 @@ constexpr float longestStage = 8;  // seconds until it is won at once, unless it
 constexpr int betweenTaps = 8;     // frames
 
 /// The best first.
-constexpr const char* waysOn[] = {"CloseFeature", "GuidedButton", "Close", "Exit", "Adventure", "Battle"};
+constexpr const char* waysOn[] = {"Welcome", "CloseFeature", "GuidedButton", "Close", "Exit", "Adventure", "Battle"};
 
 class Traveller {
 public:
