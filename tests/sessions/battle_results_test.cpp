@@ -44,10 +44,12 @@ TEST_CASE("a victory pays every stage and what was picked up, names the MVP, and
 
 TEST_CASE("a game that dies on its victory has won the chapter and been paid once, or neither") {
   using enum KillMoment;
-  std::vector<std::pair<KillMoment, int>> moments = {{InSave, 1}, {InUpload, 1}, {InUpload, 3}, {AfterFrame, 22}};
+  constexpr int framesToStory = 25;
+  std::vector<std::pair<KillMoment, int>> moments = {
+      {InSave, 1}, {InUpload, 1}, {InUpload, 3}, {AfterFrame, framesToStory + 10}};
   for (int number = 1; number <= FewOrMany(0, 6); ++number) {
     for (KillMoment moment : {InSave, AfterSave, BeforeUpload, InUpload}) moments.emplace_back(moment, number);
-    moments.emplace_back(AfterFrame, 13 + number);
+    moments.emplace_back(AfterFrame, framesToStory * number / 6);
   }
   Set<bool> outcomes;
   for (const auto& [moment, number] : moments) {
@@ -56,11 +58,20 @@ TEST_CASE("a game that dies on its victory has won the chapter and been paid onc
     battle.PromiseGear();
     battle.KeepRun();
     battle.game.Do("audit");
-    BattleController::instance->RaiseVictoryEvent();
-    battle.game.Do("wait Skip 10\ntap Skip");  // the story
-    if (!KillAt(battle.game, moment, number, [&] { battle.GoHome(), battle.game.Do("pass 5"); })) Kill(battle.game);
+    bool hasStoryBegun = false;
+    auto play = [&] {
+      BattleController::instance->RaiseVictoryEvent();
+      battle.game.Do("wait Skip 10");
+      hasStoryBegun = true;
+      battle.game.Do("pass 2\ntap Skip");
+      battle.GoHome();
+      battle.game.Do("pass 5");
+    };
+    if (!KillAt(battle.game, moment, number, play)) Kill(battle.game);
     battle.Reopen();
     const bool isWon = battle.Profile().rpgLevel == battle.chapter + 1;
+    if (number > framesToStory) CHECK(hasStoryBegun);
+    if (hasStoryBegun) CHECK(isWon);
     outcomes.Add(isWon);
     CHECK(battle.CoinsGained() == (isWon ? 1001 : 0));
     CHECK(battle.GearGained() == (isWon ? 1 : 0));
@@ -78,23 +89,21 @@ TEST_CASE("nothing changes while the gear of a victory is being made") {
            !PVEDataManager::HasReceivedFirstWinRewards(battle.chapter, 1);
   };
   size_t gear = 1;
+  BattleController::instance->RaiseVictoryEvent();
   SUBCASE("the backend is late") {
-    battle.game.Do("mood backend dawdles");
-    battle.Win();
+    battle.game.Do("mood backend dawdles\npass 4\nnot Skip");
     CHECK(isUnsettled());
     battle.game.Do("mood backend works");
   }
   SUBCASE("it is away") {
-    battle.game.Do("mood backend away");
-    battle.Win();
-    battle.game.Do("wait Go on 60\npass 1\ntap Try again\npass 1\nwait Go on 60\npass 1\nnot Home");
+    battle.game.Do("mood backend away\nwait Go on 60\npass 1\ntap Try again\npass 1\nwait Go on 60\npass 1\nnot Skip");
     CHECK(isUnsettled());
     NotificationController::instance->Initialize().SetText("Something else").WithYesButton("Fine", nullptr).Show();
     battle.game.Do("pass 1\ntap Fine\nwait Go on 5\npass 1\nmood backend works");
     SUBCASE("and comes back") { battle.game.Do("tap Try again"); }
     SUBCASE("and the player does without") { battle.game.Do("tap Go on"), gear = 0; }
   }
-  battle.game.Do("wait Home 600");
+  battle.game.Do("wait Skip 600");
   battle.GoHome();
   battle.game.Do("audit");
   CHECK(battle.CoinsGained() == 1001);

@@ -11,6 +11,7 @@
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/last_building_indicator.h"
 #include "game/battle/offer/choose_skill_popup.h"
+#include "game/battle/results/win_panel.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -216,6 +217,13 @@ void BattleUIManager::ShowLoose() {
 void BattleUIManager::ShowVictoryPanel() {
   if (ShowResult(*victoryPanel) && BattleDirectionalLight::instance)
     BattleDirectionalLight::instance->node->SetActive(false);
+}
+
+Task<> BattleUIManager::SettleChapter() {
+  if (isShowedResultPopup) co_return;  // whoever won has left
+  const Ref<WinPanel> panel = victoryPanel->Get<WinPanel>();
+  panel->SettleChapter();
+  co_await Until([&] { return !panel || panel->IsChapterSettled(); });
 }
 
 void BattleUIManager::LeaveOutResult() {

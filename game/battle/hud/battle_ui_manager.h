@@ -49,6 +49,8 @@ public:
   void ToggleJoystick(bool isOn);
   void ToggleUIGamePlay(bool isOn) { gamePlayUI->SetActive(isOn); }
 
+  /// Before the story is told: the chapter is kept and paid, and only shown afterwards.
+  Task<> SettleChapter();
   /// Neither one that is due nor one that the story still holds up.
   void LeaveOutResult();
 

@@ -43,6 +43,8 @@ bool ResultPanel::IsGameMode() {
          BattleController::IsMode(BattleMode::FarmResources);
 }
 
+bool ResultPanel::IsForSomebody() { return QovApp::Instance().profile && ChestDataManager::Exists(); }
+
 bool ResultPanel::IsLocalRaid() {
   return BattleController::IsMode(BattleMode::Pvp) && CoreData::Instance()->globalData.IsUseLocalData();
 }
@@ -78,7 +80,7 @@ Task<> ResultPanel::Open(const char* event, const char* counter) {
   if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty(counter, std::to_string(count));
   content->SetAlpha(0);
   Tween::Fade(content, 1, time).InRealTime();
-  if (!QovApp::Instance().profile || !ChestDataManager::Exists()) co_return ShowButtons();
+  if (!IsForSomebody()) co_return ShowButtons();
   try {
     Task<> load = IsGameMode() ? LoadDataGameMode() : LoadData();
     co_await load;

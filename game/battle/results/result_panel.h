@@ -23,6 +23,8 @@ public:
 protected:
   /// Crystal defence, boss tower and the rushes have a layout of their own.
   static bool IsGameMode();
+  /// Where nobody plays, as in scenes for trying, nothing is paid.
+  static bool IsForSomebody();
   /// Against a stored island, before the player has a name.
   static bool IsLocalRaid();
   static float BuildingDamageRatio();
@@ -31,8 +33,7 @@ protected:
   /// For reports.
   static std::string Location();
 
-  /// Fades in, counts the opening for reports, and settles the battle; the way home opens also when that fails. Where
-  /// nobody plays, as in scenes for trying, nothing is paid.
+  /// Fades in, counts the opening for reports, and settles the battle; the way home opens also when that fails.
   Task<> Open(const char* event, const char* counter);
   virtual Task<> LoadData() = 0;
   virtual Task<> LoadDataGameMode() = 0;

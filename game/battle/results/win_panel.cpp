@@ -61,8 +61,9 @@ Task<> WinPanel::LoadData() {
     txtChapter->node->SetActive(false);
     if (!co_await SubmitRaid(GameMatchStatus::WIN)) co_return;
     Pay(Location(), Location() + "_win");
-  } else if (!co_await WinChapter()) {
-    co_return;
+  } else {
+    SettleChapter();
+    if (!co_await settlement) co_return;
   }
   if (IsAlive()) StartRoutine(ShowRewards(parentListRw));
 }
@@ -93,6 +94,10 @@ static void FlagRating(int level) {
   Preferences::SetInt("ShowRatingPopup", 1);
 }
 
+void WinPanel::SettleChapter() {
+  if (IsForSomebody() && !std::exchange(isSettling, true)) settlement = WinChapter();
+}
+
 Task<bool> WinPanel::WinChapter() {
   const int level = PVEDataManager::GetCurrentRPGLevel().level;
   const int stages = QovApp::Instance().profile->currentRpgRound + 1;
@@ -108,6 +113,7 @@ Task<bool> WinPanel::WinChapter() {
   EventDispatcher::PostEvent(EventID::ClearChapter, this);
   PVEDataManager::Instance()->ResetData();
   Pay(Location(), Location() + "_win");
+  co_await QovApp::Instance().SaveBeforeUpload();  // nothing is told of it until it lies on the disk
   co_return true;
 }
 

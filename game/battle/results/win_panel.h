@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/routines/task.h"
 #include "game/battle/results/result_panel.h"
 
 namespace Varnholt {
@@ -10,6 +11,10 @@ class WinPanel : public ResultPanel {
 public:
   /// -1 when there is none.
   int GetMvpId() const;
+
+  /// A won chapter is kept and paid before the panel opens, so that nobody loses it who closes the game until then.
+  void SettleChapter();
+  bool IsChapterSettled() const { return settlement.IsDone(); }
 
   void OnEnable() override;
 
@@ -34,7 +39,8 @@ private:
   FIELDS(WinPanel, winNormal, outline, renderHero, winGameMode, txtChapter, txtStage, txtStageNumber, mvpIcons_team3,
          mvpIcons_team2, mvpVFX, battleStatsController)
 
-  bool hasOpened = false;  // a battle pays once
+  bool hasOpened = false, isSettling = false;  // a battle pays once
+  Task<bool> settlement;                       // false when there is nothing to show for it
 };
 
 }  // namespace Varnholt

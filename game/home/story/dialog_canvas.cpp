@@ -4,7 +4,6 @@
 #include "engine/input/keys.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
-#include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/home/story/character_avatar.h"
 #include "game/home/story/chat_message_root.h"
@@ -70,10 +69,9 @@ void DialogCanvas::CloseDialog() {
 }
 
 void DialogCanvas::Skip() {
-  const auto& profile = Qov::QovApp::Instance().profile;
   CoreAnalytic::SafeLogEvent(
       false, EventName::dialogue_skip,
-      {{EventParam::chapter_no, profile ? profile->rpgLevel : 0}, {EventParam::skip_click, currLineIndex}});
+      {{EventParam::chapter_no, DialogManager::Instance()->chapter}, {EventParam::skip_click, currLineIndex}});
   CloseDialog();
 }
 
@@ -110,8 +108,7 @@ void DialogCanvas::AddChatMessage(const MessageData& message) {
 
 void DialogCanvas::ShowCharacter(const MessageData& message) {
   const Ref<Sprite> portrait = DialogManager::Instance()->GetHeroAvatar(message.heroId);
-  const auto& profile = Qov::QovApp::Instance().profile;
-  if (profile && profile->currentRpgLevel == chapterOfMonologues) {
+  if (DialogManager::Instance()->chapter == chapterOfMonologues) {
     avatarCenter->ChangeState(CharacterAvatarState::SPEAKING);
     return avatarCenter->ChangeCharacter(portrait);
   }

@@ -7,7 +7,6 @@
 #include "engine/files/files.h"
 #include "engine/graphics/textures/texture.h"
 #include "engine/input/keys.h"
-#include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/home/story/dialog_canvas.h"
 
@@ -69,10 +68,8 @@ void DialogManager::ShowDialog(int stepShow, const std::string& code, Callback<>
   }
   CloseDialog();
   onComplete = std::move(callback);
-  const auto& profile = Qov::QovApp::Instance().profile;
-  CoreAnalytic::SafeLogEvent(
-      false, EventName::dialogue_start,
-      {{EventParam::chapter_no, profile ? profile->rpgLevel : 0}, {EventParam::start_trigger, stepShow}});
+  CoreAnalytic::SafeLogEvent(false, EventName::dialogue_start,
+                             {{EventParam::chapter_no, chapter}, {EventParam::start_trigger, stepShow}});
   dialogCanvas->LoadDialog(code, lang);
 }
 

@@ -30,6 +30,7 @@ public:
 
   Map<std::string, Lines> dialogDict;  // by the code of a part
   std::string languageId = "Eng";      // of all lines after the first
+  int chapter = 0;                     // in which the part is told
 
   /// The part is seen `stepShow` a battle: 0 before, 1 after. One that isn't there ends at once.
   void ShowDialog(int stepShow, const std::string& code, Callback<> onComplete, const std::string& lang);

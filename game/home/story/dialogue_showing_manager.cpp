@@ -2,6 +2,7 @@
 
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/home/story/dialog_manager.h"
 
@@ -17,9 +18,10 @@ static std::optional<int> Chapter() {
   return profile->currentRpgLevel;
 }
 
-static void Show(int step, int number, Callback<> onComplete) {
+static void Show(int step, int chapter, Callback<> onComplete) {
   if (!DialogManager::Exists()) return onComplete();
-  DialogManager::Instance()->ShowDialog(step, DialogueShowingManager::DIAGLOGUE_PREFIX + std::to_string(number),
+  DialogManager::Instance()->chapter = chapter;
+  DialogManager::Instance()->ShowDialog(step, DialogueShowingManager::DIAGLOGUE_PREFIX + std::to_string(chapter + step),
                                         std::move(onComplete), languageOfBattles);
 }
 
@@ -35,11 +37,12 @@ void DialogueShowingManager::CheckShowDialogueAtEnd(Callback<> onComplete) {
 }
 
 Task<> DialogueShowingManager::ShowAfterVictory(Callback<> onComplete) {
+  const int chapter = *Chapter();  // the profile soon stands in the next one
   co_await Delay(delayBeforeShowEndDialog);
-  const std::optional<int> chapter = Chapter();
-  if (!IsAlive() || !chapter) co_return onComplete();
+  if (IsAlive() && BattleUIManager::instance) co_await BattleUIManager::instance->SettleChapter();
+  if (!IsAlive() || !Chapter()) co_return onComplete();
   if (chapter == 0) CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_13);
-  Show(atEnd, *chapter + 1, std::move(onComplete));
+  Show(atEnd, chapter, std::move(onComplete));
 }
 
 }  // namespace Varnholt

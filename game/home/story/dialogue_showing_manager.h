@@ -12,7 +12,7 @@ public:
 
   /// Before the first battle.
   static void CheckShowDialogueAtStart(Callback<> onComplete);
-  /// After a victory in the campaign.
+  /// After a victory in the campaign, which is kept and paid before the first word.
   static void CheckShowDialogueAtEnd(Callback<> onComplete);
 
 private:
