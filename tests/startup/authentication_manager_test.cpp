@@ -29,7 +29,10 @@ TEST_CASE("whoever signs in finds everything as they left it, also after somebod
 
   game.Earn(300);
   HeroCollectionManager::Instance()->AddHero({{ItemCategory::Character, 12, 1}});
+  PlayerPrefsData::SetFtueStep("HeroManagement", 3);
   game.SignInAs("ben");  // in the same second
+  CHECK(PlayerPrefsData::GetFtueStep("HeroManagement") == 0);
+  PlayerPrefsData::SetFtueStep("Relic", 1);
   CHECK(game.Held(CurrencyType::Coin) == 0);
   CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 1);
   game.Earn(5);
@@ -39,6 +42,8 @@ TEST_CASE("whoever signs in finds everything as they left it, also after somebod
   game.SignInAs("ada");
   CHECK(game.Held(CurrencyType::Coin) == 300);
   CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 2);
+  CHECK(PlayerPrefsData::GetFtueStep("HeroManagement") == 3);
+  CHECK(PlayerPrefsData::GetFtueStep("Relic") == 0);
   Time::SetScale(0);  // in a battle that is paused
   AuthenticationManager::Instance()->LogoutSameAccount();
   game.Run([&] { return game.signInScenes == 1; });
@@ -60,12 +65,14 @@ TEST_CASE("a guest plays without a backend, and takes it all along into an accou
   CHECK(!CoreData::Instance()->globalData.IsRequireLogin());
 
   game.Earn(70);
+  PlayerPrefsData::SetFtueStep("HeroManagement", 1);
   game.backend.Start();
   CHECK(game.Await(AuthenticationManager::Instance()->UniteRegister("Ada", LoginMethod::Local)));
   CHECK(game.App().nickName == "Ada");
   CHECK(!game.App().profile->buildings.empty());  // those of every new player
   CHECK(game.Held(CurrencyType::Coin) == 70);
   CHECK(game.Held(CurrencyType::LeaguePoint) == 50);
+  CHECK(PlayerPrefsData::GetFtueStep("HeroManagement") == 1);
 }
 
 TEST_CASE("a sign-in that fails can be tried again") {

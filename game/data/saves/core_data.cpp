@@ -8,7 +8,9 @@
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/data/const_string.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
+#include "game/startup/authentication_manager.h"
 
 namespace Varnholt {
 
@@ -16,6 +18,7 @@ namespace {
 
 constexpr size_t secretBytes = 24, publicDigits = 16;
 constexpr std::string_view publicStart = "device-";
+const std::string guestId = std::to_string(AuthenticationManager::DEFAULT_USER_ID);
 
 std::string LocalIdPath() { return Files::Persistent() + "/local_id"; }
 
@@ -84,6 +87,8 @@ void CoreData::MigrateRemoteData(LoginMethod loginMethod, const std::string& rem
   const bool isKnown = remoteUserId == GetRemoteUserId() || remoteUserId == globalData.userId;
   if (!isKnown || globalData.ftueStep < ftueStep)
     TutInHomeManager::SetFtueStepBattle(ftueStep, ftueStep == GlobalData::finishedTutorial);
+  const bool wasGuest = globalData.userId.empty() || globalData.userId == guestId;
+  PlayerPrefsData::TakeFtueSteps(isKnown || wasGuest);
   if (loginMethod != LoginMethod::Guest) globalData.CompleteSetName();
   globalData.userId = remoteUserId;
   globalData.loginMethod = loginMethod;

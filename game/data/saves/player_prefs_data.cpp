@@ -91,8 +91,29 @@ bool GetHasLostLastChapter() { return IsOn("HasLostLastChapter"); }
 void SetHasLostLastChapter(bool hasLost) { SetInt("HasLostLastChapter", hasLost); }
 bool GetShowHandCampMap() { return GetInt("ShowHandCampMap") == 0; }
 void SetDoneShowHandCampMap() { Keep("ShowHandCampMap", 1); }
-int GetFtueStep(const std::string& feature) { return GetInt("FtueStep" + feature); }
-void SetFtueStep(const std::string& feature, int step) { Keep("FtueStep" + feature, step); }
+
+// ---- steps of the tutorial
+
+constexpr const char* presentedFeatures[] = {"HeroManagement", "Relic",       "BattlePass", "Shop",
+                                             "Training",       "NewTeamSlot", "GameMode",   "TowerDefender"};
+
+static std::string StepKey(const std::string& feature) { return "FtueStep" + feature; }
+
+int GetFtueStep(const std::string& feature) { return GetInt(StepKey(feature)); }
+
+void SetFtueStep(const std::string& feature, int step) {
+  Keep(StepKey(feature), step);
+  if (std::ranges::count(presentedFeatures, feature)) Qov::QovApp::Instance().SetInt(StepKey(feature), step);
+}
+
+void TakeFtueSteps(bool isSamePlayer) {
+  for (const std::string feature : presentedFeatures) {
+    const int here = GetFtueStep(feature), kept = Qov::QovApp::Instance().GetInt(StepKey(feature), 0);
+    const int step = isSamePlayer ? std::max(here, kept) : kept;
+    SetInt(StepKey(feature), step);
+    if (step != kept) Qov::QovApp::Instance().SetInt(StepKey(feature), step);
+  }
+}
 
 // ---- counts of a day
 

@@ -66,9 +66,11 @@ void SetHasLostLastChapter(bool hasLost);
 /// The hand on the camp map is still to be shown.
 bool GetShowHandCampMap();
 void SetDoneShowHandCampMap();
-/// How far the tutorial of that feature came; 0 is not begun.
+/// How far the tutorial of that feature came; 0 is not begun. The profile keeps all but the battle's as well.
 int GetFtueStep(const std::string& feature);
 void SetFtueStep(const std::string& feature, int step);
+/// After a sign-in they are the profile's; what the same player has reached here counts, too. Doesn't flush.
+void TakeFtueSteps(bool isSamePlayer);
 
 // Counts that begin anew every day.
 int GetDailyCountEvent(const std::string& prefix, int defaultValue);
