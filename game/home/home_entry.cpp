@@ -151,6 +151,7 @@ Routine HomeUI::IEShowCurrencyEffect(Callback<> onDone) {
   _countShowEff = _totalShowed = 0;
   co_await EndOfFrame();
   for (const GameResource& gain : gains) ShowEffCurrency(gain, onDone);
+  if (!topBarContent->IsActive()) CurrencyEffectManager::Instance()->HideFlights();  // the player has gone on
   CacheGameConfigs::Get().listBattleResource.clear();
 }
 

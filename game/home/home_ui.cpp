@@ -18,6 +18,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/widgets/button_animator_controller.h"
+#include "game/core/widgets/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
@@ -143,6 +144,7 @@ void HomeUI::HideContent() {
 
 void HomeUI::ToggleTopBotContent(bool isEnable) {
   topBarContent->SetActive(isEnable);
+  if (!isEnable) CurrencyEffectManager::Instance()->HideFlights();
   bottomButtonsContainer->SetActive(isEnable);
 }
 

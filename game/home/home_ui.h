@@ -107,6 +107,8 @@ public:
   /// Asks whether to go on with a run that was broken off. Where there is none, or on a no, the player stands before a
   /// new one, and `onCancelContinue` runs.
   void CheckShowProgress(Callback<> onCancelContinue);
+  /// Or has been told to go on with it.
+  bool IsAskingAboutRun() const { return isAskingAboutRun; }
   void SetNotShowTut() { showTutStatus = ShowTutorialStatus::NotShow; }
 
   void OnEnable() override;

@@ -17,6 +17,7 @@
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/analytics/track.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/core/files/cache_helper.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/texts/localization_manager.h"
@@ -199,6 +200,7 @@ void AuthenticationManager::OnUserSignOut() {
   StaminaManager::Instance()->OnUserSignOut();
   AfkCollectController::instance->OnUserSignOut();
   if (RewardManager::Exists()) RewardManager::Instance()->OnUserSignOut();
+  GameEventManager::Instance()->ForgetWhatWasAskedFor();
   CacheGameConfigs::Get().listBattleResource.clear();  // on its way to the counters of the player who leaves
   CacheHelper::Clear();
   if (auto& logs = Qov::ServerLogIngression::instance) logs->ForwardLog();  // not in the next player's name

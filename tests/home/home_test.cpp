@@ -6,6 +6,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/graphic.h"
+#include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
@@ -13,8 +14,10 @@
 #include "game/buildings/goldminer.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/look/quality_manager.h"
+#include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/widgets/button_animator_controller.h"
+#include "game/core/widgets/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/core_data.h"
@@ -23,12 +26,15 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/version_metadata.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/reward_manager.h"
+#include "game/economy/rewards/unlock_hero_panel.h"
 #include "game/economy/stamina_manager.h"
 #include "game/heroes/hero_skin_chooser.h"
 #include "game/home/feature_window.h"
 #include "game/home/home_ui.h"
 #include "game/home/player/ui_player_info.h"
 #include "game/home/settings/setting_popup.h"
+#include "game/pve/pve_data_manager.h"
 #include "game/startup/authentication_manager.h"
 #include "game/startup/data_loader.h"
 #include "tests/engine/data_folder.h"
@@ -242,6 +248,40 @@ TEST_CASE("counters begin with the old amounts, and fill with what the last batt
   CHECK(shown(CurrencyType::Coin) == "500");
   CHECK(shown(CurrencyType::Gem) == "9");
   CHECK(CacheGameConfigs::Get().listBattleResource.empty());
+}
+
+TEST_CASE("nothing flies over the screen for which the player leaves the home screen at once") {
+  DataFolder device;
+  AtHome home(2);
+  CurrencyManager::Instance()->AddCurrency(CurrencyType::Coin, 500, "", "");
+  CacheGameConfigs::Get().listBattleResource = {{ItemCategory::Currency, int(CurrencyType::Coin), 100}};
+  auto isAnySeen = [] {
+    return std::ranges::any_of(FindAll<CurrencyIconPoolMember>(),
+                               [](auto* icon) { return icon->template Get<ImageView>()->IsEnabled(); });
+  };
+  for (const bool isFlying : {false, true}) {
+    CAPTURE(isFlying);
+    home.Enter(isFlying ? 0.9f : 0.2f);
+    CHECK(isAnySeen() == isFlying);
+    Press("Adventure");
+    for (int i = 0; i < 20; ++i, home.Pass(0.1f)) CHECK(!isAnySeen());
+    CHECK(HomeUI::Instance()->GetText(CurrencyType::Coin)->Text() == "500");
+    CacheGameConfigs::Get().listBattleResource = {{ItemCategory::Currency, int(CurrencyType::Coin), 100}};
+  }
+}
+
+TEST_CASE("a new hero waits until the player has answered whether to go on with a run") {
+  DataFolder device;
+  AtHome home(2);
+  HeroCollectionManager::Instance()->AddHero({{ItemCategory::Character, 2}});
+  RewardManager::Instance()->StoreUnlockHero(2);
+  PVEDataManager::Instance()->SaveData(1, 0, 0, 1, {}, {}, {}, {});
+  home.Enter(4);
+  CHECK(NotificationController::instance->IsShowing());
+  CHECK(!Find<UnlockHeroPanel>());
+  Press("No");
+  home.Pass(1);
+  CHECK(Find<UnlockHeroPanel>());
 }
 
 TEST_CASE("the team stands in the order of its ids; heroes 1 and 2 as a pair") {

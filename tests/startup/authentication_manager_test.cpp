@@ -5,6 +5,7 @@
 #include "engine/files/device.h"
 #include "engine/files/preferences.h"
 #include "game/backend/live/net_client.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
@@ -45,9 +46,11 @@ TEST_CASE("whoever signs in finds everything as they left it, also after somebod
   CHECK(PlayerPrefsData::GetFtueStep("HeroManagement") == 3);
   CHECK(PlayerPrefsData::GetFtueStep("Relic") == 0);
   Time::SetScale(0);  // in a battle that is paused
+  GameEventManager::Instance()->isNeedOpenShopTab = true;
   AuthenticationManager::Instance()->LogoutSameAccount();
   game.Run([&] { return game.signInScenes == 1; });
   CHECK(Time::Scale() == 1);
+  CHECK(!GameEventManager::Instance()->isNeedOpenShopTab);
   CHECK(game.App().id == CoreData::Instance()->GetRemoteUserId());
   game.SignInAs("ben");
   CHECK(game.Held(CurrencyType::Coin) == 5);

@@ -2,6 +2,11 @@
 
 namespace Varnholt {
 
+void GameEventManager::ForgetWhatWasAskedFor() {
+  openGameModeTab = isNeedOpenHeroTab = isNeedOpenShopTab = false;
+  shopTargetShow = ShopTargetShow::None;
+}
+
 void GameEventManager::Raise(Ref<GameEvent> GameEventManager::* which) {
   if (Exists() && Instance()->*which) (Instance()->*which)->Raise();
 }

@@ -22,6 +22,8 @@ public:
   int targetMapType = 0;
   bool hasAutoStartPve = false;
 
+  /// The next home screen opens on its first tab.
+  void ForgetWhatWasAskedFor();
   /// One of the events above, where there is a manager that has it.
   static void Raise(Ref<GameEvent> GameEventManager::* which);
   /// What a battle listened to; purchases and the wallet keep their listeners.

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/window.h"
 #include "engine/random/random.h"
+#include "engine/scenes/scenes.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image_view.h"
@@ -30,6 +31,15 @@ struct CurrencyEffectManager::Flight {
   bool completesFirst;  // before the last icon's own callback
   int landed = 0;
 };
+
+void CurrencyEffectManager::OnStart() {
+  activeSceneChanged.Add(this, [this](const std::string&) { HideFlights(); });
+}
+
+void CurrencyEffectManager::HideFlights() {
+  for (const CurrencyIconPoolMember* icon : parent->GetAllInChildren<CurrencyIconPoolMember>())
+    icon->Get<ImageView>()->SetEnabled(false);
+}
 
 void CurrencyEffectManager::AddCurrencyEff(Vec3 startPos, Vec3 endPos, int currentAmount, int amount,
                                            const Ref<Sprite>& sprite, float size, float spread,
@@ -72,6 +82,7 @@ void CurrencyEffectManager::Fly(Vec3 startPos, const Ref<Sprite>& sprite, float 
   for (int i = 0; i < flight->count; ++i) {
     Ref<Node> icon = _currencyIconPool.Spawn(animatedCurrencyPrefab, parent);
     Ref<ImageView> image = icon->Get<ImageView>();
+    image->SetEnabled(true);
     image->SetSprite(sprite);
     image->SetColor({});
     image->Area().SetSize(Vec2(size));
@@ -92,6 +103,7 @@ void CurrencyEffectManager::Fly(Vec3 startPos, const Ref<Sprite>& sprite, float 
 }
 
 void CurrencyEffectManager::Land(const Ref<Node>& icon, Flight& flight) {
+  const bool isSeen = icon->Get<ImageView>()->IsEnabled();
   _currencyIconPool.Despawn(icon);
   flight.running += flight.increment;
   bool isLast = ++flight.landed >= flight.count;
@@ -99,7 +111,7 @@ void CurrencyEffectManager::Land(const Ref<Node>& icon, Flight& flight) {
   if (isLast && flight.completesFirst) flight.onCompleted();
   if (flight.text) flight.text->SetText(std::to_string(flight.running));
   flight.onCompletedPerCoin(flight.running);
-  if (SoundManager::instance) SoundManager::instance->PlayCurrencyAwarded();
+  if (SoundManager::instance && isSeen) SoundManager::instance->PlayCurrencyAwarded();
   if (isLast && !flight.completesFirst) flight.onCompleted();
 }
 

@@ -42,6 +42,11 @@ public:
   /// From the middle of the screen to the middle of its upper edge.
   Task<> ShowLuckyWheelResource(CurrencyType type);
 
+  /// The counters have left the screen, and so do the icons on their way to them. Every callback still comes.
+  void HideFlights();
+
+  void OnStart() override;
+
   /// Icons that are not flying, ready for the next time.
   class Pool {
   public:

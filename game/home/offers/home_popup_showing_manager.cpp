@@ -21,11 +21,14 @@ void HomePopupShowingManager::CheckAndShowHomePopup() {
   if (HomeUI::Exists() && !IsHomeLeaving()) StartRoutine(ShowWhenFree());
 }
 
+static bool IsHomeFree() {
+  const HomeUI& home = *HomeUI::Instance();
+  return home.showTutStatus == ShowTutorialStatus::NotShow && !home.IsAskingAboutRun() &&
+         !TransitionFX::Instance()->isClosing;
+}
+
 Routine HomePopupShowingManager::ShowWhenFree() {
-  co_await Until([] {
-    return !HomeUI::Exists() ||
-           (HomeUI::Instance()->showTutStatus == ShowTutorialStatus::NotShow && !TransitionFX::Instance()->isClosing);
-  });
+  co_await Until([] { return !HomeUI::Exists() || IsHomeFree(); });
   if (!HomeUI::Exists()) co_return;
   HomeUI& home = *HomeUI::Instance();
   if (home.IsAtHome() && RewardManager::Instance()->CheckUnlockHero())
