@@ -99,6 +99,17 @@ static const StepForm enterStep("enter battle SECONDS",
                                 "from the home screen: a run that was broken off goes on, else the next one begins",
                                 EnterBattle);
 
+static void ReachChapter(Testbed& game, const Step& step) {
+  int triesLeft = int(step.numbers[1]);
+  while (Qov::QovApp::Instance().profile->rpgLevel + 1 < int(step.numbers[0])) {
+    if (triesLeft-- == 0) throw Problem("every try is lost");
+    game.Do("enter battle 60\nfight battle 1800\ncome home 60");
+  }
+}
+static const StepForm reachStep("reach chapter N within N",
+                                "fights whole battles from home to home, again after a defeat; within so many tries",
+                                ReachChapter);
+
 static void DieOnTheWay(Testbed& game, const Step& step) {
   game.Do("frame-rate 20");
   Travel(game, game.Chance() * step.numbers[0]);
