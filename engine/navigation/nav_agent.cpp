@@ -73,7 +73,8 @@ std::span<const Vec3> NavAgent::Corners() {
 }
 
 std::optional<Vec3> NavAgent::DeadEnd() {
-  return Locate() && !way.empty() && isDeadEnd ? std::optional(end) : std::nullopt;
+  if (!isDeadEnd || !Locate()) return std::nullopt;  // which may find a way on new ground
+  return isDeadEnd && !way.empty() ? std::optional(end) : std::nullopt;
 }
 
 void NavAgent::ResetPath() {
