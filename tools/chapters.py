@@ -113,7 +113,9 @@ class LaidStage:
 
     def change_patches(self, patches):
         """Places, how many come there, and perhaps the radius of their ring."""
-        return [[self.change_place(place), round(count * self.band["crowd"]), *ring] for place, count, *ring in patches]
+        return [
+            [self.change_place(place), max(1, round(count * self.band["crowd"])), *ring] for place, count, *ring in patches
+        ]
 
     def change_monsters(self, entries):
         """Those whose part the same unit takes become one entry."""

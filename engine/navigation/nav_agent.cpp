@@ -52,7 +52,10 @@ void NavAgent::SetDestination(Vec3 place) {
 void NavAgent::FindWay() {
   const NavMesh& mesh = *CurrentGround().mesh;
   cornersFrom = 0;
-  if (NavMesh::Spot goal = mesh.Nearest(*destination, besideDestination)) end = mesh.FindWay(spot, goal, way).place;
+  NavMesh::Spot goal = mesh.Nearest(*destination, besideDestination);
+  if (!goal) return;
+  end = mesh.FindWay(spot, goal, way).place;
+  isDeadEnd = end != goal.place;
 }
 
 bool NavAgent::IsPathPending() const { return askedInFrame == Time::FrameCount(); }
@@ -67,6 +70,11 @@ std::span<const Vec3> NavAgent::Corners() {
   }
   if (!corners.empty()) corners[0] = node->Position();
   return corners;
+}
+
+std::optional<Vec3> NavAgent::DeadEnd() {
+  if (!isDeadEnd || !Locate()) return std::nullopt;  // which may find a way on new ground
+  return isDeadEnd && !way.empty() ? std::optional(end) : std::nullopt;
 }
 
 void NavAgent::ResetPath() {

@@ -18,6 +18,8 @@ public:
   bool IsPathPending() const;
   /// The turns on the way to the destination, beginning with its own place; empty without a way.
   std::span<const Vec3> Corners();
+  /// The end of its way, when no ground leads on from there to the destination.
+  std::optional<Vec3> DeadEnd();
   void ResetPath();
 
 private:
@@ -30,6 +32,7 @@ private:
 
   std::optional<Vec3> destination;
   Vec3 end{0};  // as near to it as the way leads
+  bool isDeadEnd = false;
   NavMesh::Way way;
   std::vector<Vec3> corners;
   uint32_t cornersFrom = 0;  // the polygon in which they were found

@@ -20,7 +20,8 @@ def kind_of(plan):
     names = [next(iter(component)) for component in whole["components"]]
     state = next((name.removesuffix("GameState") for name in names if name.endswith("GameState")), None)
     number_of(state, KINDS, f"campaign.yaml: the plan {plan} has an unknown state")
-    return state, sum("boss_spawner" in str(sign) for sign in whole.get("signs", {}).values())
+    bosses = [sign for sign, thing in whole.get("signs", {}).items() if "boss_spawner" in str(thing)]
+    return state, sum(whole["rows"].count(sign) for sign in bosses)
 
 
 @dataclass
@@ -119,7 +120,10 @@ class Campaign:
         )
 
     def check(self):
-        """Each island differs from the one before."""
+        """No stage is met twice on an island, and each island differs from the one before."""
+        keys = Counter(stage.key() for stage in self.drawn + self.laid)
+        if twice := [key for key, count in keys.items() if count > 1]:
+            raise Mistake(f"{WHERE}: {twice[0]} is there twice; draw another plan of its kind, or change the orders")
         for chapter in range(1, self.length()):
             before, after = (self.chapters[one] for one in (chapter - 1, chapter))
             openings = [self.stages_of(one)[0].plan for one in (chapter - 1, chapter)]

@@ -49,6 +49,8 @@ public:
   void HideObjectiveGroup();
   void ShowNextStageUI();
   void HideNextStageUI();
+  /// From a stage's end until the strip of stages has come and gone.
+  bool IsShowingStages() const { return movingStrip.IsRunning(); }
 
   void SetBossHpProgress(float fillAmount);
   void ShakeBossHealthUI();

@@ -37,6 +37,13 @@ void CharacterMovementByNavMeshController::MoveToTarget(Vec3 destination, float 
   Move(Flat(aim - node->Position()), speed);
 }
 
+bool CharacterMovementByNavMeshController::IsShutOffFrom(Vec3 place, float reach) {
+  const std::optional<Vec3> deadEnd = agent ? agent->DeadEnd() : std::nullopt;
+  if (!deadEnd || glm::distance(*deadEnd, place) <= reach) return false;
+  if (PathFindingManager::instance) PathFindingManager::instance->CalculatePath(*this, place);
+  return true;
+}
+
 // ---- a path of its own
 
 void CharacterMovementByNavMeshController::SetMovePath(const std::vector<Vec3>& listPositions, float speed) {

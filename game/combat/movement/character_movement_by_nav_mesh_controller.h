@@ -21,6 +21,9 @@ public:
   /// Whether the path that it walks no longer ends near that place.
   bool CheckTargetMoveFarAway(Vec3 targetPos) const;
 
+  /// Whether no way leads within `reach` of that place. It goes on looking for one.
+  bool IsShutOffFrom(Vec3 place, float reach);
+
   void StopMove() override;
   bool IsControllerEnabled() const override { return agent && agent->IsEnabled(); }
   void ControllerMove(Vec3 dir) override;

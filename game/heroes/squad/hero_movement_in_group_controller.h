@@ -18,8 +18,9 @@ public:
   virtual void ReturnToFormation(float returnSpeed);
   // Both measure from the squad's middle.
   virtual bool IsTooFarOrCloseFromFormationNew() const;
+  /// By the way that it would have to walk: whoever is parted from the squad by water is far, too.
   bool IsTooFarFromFormationWhenDragging() const;
-  /// Its slot in the world.
+  /// Its slot in the world, or how far one gets who walks there from the squad's middle.
   Vec3 GetPosFromGroupPos() const;
 
 private:

@@ -21,7 +21,8 @@ namespace Varnholt {
 
 constexpr float shortestRest = 0.5f, longestRest = 1.5f;  // seconds
 constexpr float walkRandomSpeed = 0.5f, wanderRadius = 3;
-constexpr float distanceTolerange = 0.1f;  // it stops this far inside its range, and sets out this far beyond it
+constexpr float noticesObstacleAfter = 0.2f;  // seconds; then it stands until it tries another place
+constexpr float distanceTolerange = 0.1f;     // it stops this far inside its range, and sets out this far beyond it
 constexpr float BONUS_RANGE_TO_CHASE_TARGET = 8;
 constexpr float closesInWithin = 1;
 constexpr float groundWithin = 10;      // of a target that stands beside it
@@ -81,7 +82,10 @@ void MoveRandomState::TryAcquireTargetAndAttack() {
 
 void MoveRandomState::MoveCheckStuck() {
   Vec3 before = monster->Position();
-  monster->Move(targetMove, walkRandomSpeed, true, false);
+  if (stuckTime < noticesObstacleAfter)
+    monster->Move(targetMove, walkRandomSpeed, true, false);
+  else
+    monster->Idle();
   if (glm::length(Flat(targetMove - before)) < walkRandomSpeed) {
     targetMove = GetRandomPosition();
   } else if (glm::length(Flat(monster->Position() - before)) > walkRandomSpeed * distanceCheckStuck) {
@@ -119,7 +123,8 @@ void FollowTargetState::Tick() {
   if (TryHandleCastle() || TryHandleNoTarget()) return;
   float distance = monster->characterAttackLogic->DistanceToTarget();
   Vec3 pos = monster->characterAttackLogic->GetTargetAttackPosition();
-  if (TryHandleAttackRange(distance) || TryHandleChasing(distance, pos) || TryHandleAnimationPause()) return;
+  if (TryHandleAttackRange(distance) || TryHandleShutOff(pos) || TryHandleChasing(distance, pos)) return;
+  if (TryHandleAnimationPause()) return;
   if (!TryHandleSurvivalMode(pos) && !TryHandlePvpBridgePath(pos)) RunTo(pos);
 }
 
@@ -145,6 +150,15 @@ bool FollowTargetState::TryHandleAttackRange(float distance) {
   if (distance >= monster->GetAttackRange() - distanceTolerange) return false;
   lastDistanceToTarget = distance;
   monster->ChangeState(monster->attackState.Get());
+  return true;
+}
+
+/// Behind a barrier or across water it waits where it is until there is a way.
+bool FollowTargetState::TryHandleShutOff(Vec3 pos) {
+  CharacterMovementByNavMeshController* movement = monster->movementByNavMesh.Get();
+  if (!movement || !movement->IsShutOffFrom(pos, monster->GetAttackRange())) return false;
+  monster->Idle();
+  monster->LookAt(pos);
   return true;
 }
 

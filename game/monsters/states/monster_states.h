@@ -73,6 +73,7 @@ private:
   bool TryHandleCastle();
   bool TryHandleNoTarget();
   bool TryHandleChasing(float distance, Vec3 pos);
+  bool TryHandleShutOff(Vec3 pos);
   bool TryHandleAnimationPause();
   bool TryHandleSurvivalMode(Vec3 pos);
   bool TryHandlePvpBridgePath(Vec3 pos);

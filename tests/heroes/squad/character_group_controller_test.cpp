@@ -122,6 +122,25 @@ TEST_CASE_FIXTURE(TestSquad, "nobody is put where there is no ground") {
   for (int index : {0, 1, 2}) CHECK(Member(index).Position().z < 12);
 }
 
+TEST_CASE_FIXTURE(TestSquad, "a hero whom a narrow water parts from the squad comes round it") {
+  Node& stream = *NewNode("Stream");
+  AddWith<BoxCollider>(stream, "{}").SetSize({0.3f, 1, 16});
+  stream.Add<NavObstacle>();
+  Enter({1, 2, 3});
+  squad->SetStartPos({0.6f, 0, -6});
+  Pass(0.7f);
+  TestHero& hero = Member(2);
+  hero.node->SetPosition({-0.8f, 0, -6});
+  SUBCASE("while the others walk on") {
+    Steer({0, 1});
+    Pass(2);
+    CHECK(squad->node->Position().z < 5);
+  }
+  SUBCASE("while they stand, with its place beyond the water") { Pass(2); }
+  CHECK(hero.Position().x > 0);
+  CHECK(IsNear(hero.Position(), squad->node->Position(), 2.3f));
+}
+
 TEST_CASE_FIXTURE(TestSquad, "a map whose ground comes after the start place is entered at that place") {
   Enter({1, 2});
   squad->SetStartPos({100, 0, 0});

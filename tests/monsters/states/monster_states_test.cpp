@@ -57,7 +57,26 @@ TEST_CASE("a wanderer takes the places of its spawner, and gives up those that i
   monster.spawner = &beyond;
   REQUIRE(arena.Within(8, [&] { return beyond.asked == 2; }));
   CHECK(monster.Position().z > 19);
-  CHECK(TimeUntil(arena, [&] { return beyond.asked == 3; }) == About(1));
+  arena.Pass(0.5f);
+  CHECK(FigureOf(monster).CurrentClip() == "Idle");
+  CHECK(TimeUntil(arena, [&] { return beyond.asked == 3; }) == About(0.5));
+}
+
+TEST_CASE("a monster behind a barrier waits until it is open, unless it can strike across") {
+  MonsterArena arena;
+  Node& barrier = *NewNode("Barrier");
+  AddWith<BoxCollider>(barrier, "{}").SetSize({41, 1, 0.8f});
+  barrier.Add<NavObstacle>();
+  arena.Frame(20);
+  TestUnit& hero = arena.Hero({0, 0, -4});
+  BaseMonster& monster = arena.Spawn(soldier, {0, 0, 4});
+  monster.ForceAddTarget(&hero);
+  monster.ChangeState(monster.followTargetState.Get());
+  arena.Pass(2);
+  CHECK((monster.Position().z > 3 && FigureOf(monster).CurrentClip() == "Idle"));
+  SUBCASE("the way is open") { Destroy(&barrier); }
+  SUBCASE("the squad comes close") { hero.node->SetPosition({0, 0, -1}); }
+  CHECK(arena.Within(4, [&] { return hero.Hp() < 1000; }));
 }
 
 TEST_CASE("a monster that closes in by itself never wanders") {

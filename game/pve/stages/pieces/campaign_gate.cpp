@@ -6,6 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/label.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/analytics/core_analytic.h"
@@ -56,9 +57,15 @@ Task<> CampaignGate::ShowNextTheme() {
 void CampaignGate::OpenGate(float timeEnable) {
   SetData();
   ShowNextTheme();
+  StartRoutine(ShowSign());
   animator->SetTrigger("OpenGate");
   if (SoundManager::instance) SoundManager::instance->PlayGateOpen();
   After("LetIn", timeEnable);
+}
+
+Routine CampaignGate::ShowSign() {
+  co_await While([] { return BattleProgressUI::Current() && BattleProgressUI::Current()->IsShowingStages(); });
+  sign->SetActive(true);
 }
 
 void CampaignGate::LetIn() { _col->SetEnabled(true); }

@@ -24,16 +24,18 @@ public:
 private:
   void SetData();
   Task<> ShowNextTheme();
+  Routine ShowSign();
   void LetIn();
   Routine LeadOn();
   void LeaveStage();
 
   Ref<Node> normalStageBG, bossStageBG, bossVFX;  // the last stage is a boss's
   Ref<Label> titleText;
+  Ref<Node> sign;              // with all these; it comes when the strip of stages has left the place over the gate
   Ref<Renderer> gateRenderer;  // the portal
   Ref<Collider> _col;
   Ref<Animator> animator;
-  FIELDS(CampaignGate, normalStageBG, bossStageBG, bossVFX, titleText, gateRenderer, _col, animator)
+  FIELDS(CampaignGate, normalStageBG, bossStageBG, bossVFX, titleText, sign, gateRenderer, _col, animator)
   METHODS(CampaignGate, LetIn)
 
   bool _isActivated = false;

@@ -96,12 +96,18 @@ SpawnGroupDto SpawnGroup::ToSpawnDto() const {
   return record;
 }
 
+/// Several sizes of a slime are one character: the entry in the same place comes first.
+static auto FindDesigned(const auto& designed, size_t place, int characterId) {
+  if (place < designed.size() && designed[place].characterId == characterId)
+    return designed.begin() + std::ptrdiff_t(place);
+  return std::ranges::find(designed, characterId, [](const auto& entry) { return entry.characterId; });
+}
+
 void SpawnGroup::FromSpawnDto(const SpawnGroupDto& record, const CharacterIds& ids) {
   BaseSpawnGroup::FromSpawnDto(record, ids);
-  for (SpawnEntry& entry : spawnEntries) {
-    const auto found =
-        std::ranges::find(record.spawnEntries, ids.Get(entry.reference.Key()), &SpawnEntryDto::characterId);
-    if (found != record.spawnEntries.end()) entry.weight = found->weight;
+  for (size_t i = 0; i < spawnEntries.size(); ++i) {
+    const auto found = FindDesigned(record.spawnEntries, i, ids.Get(spawnEntries[i].reference.Key()));
+    if (found != record.spawnEntries.end()) spawnEntries[i].weight = found->weight;
   }
   MovePoints(record);
   RedesignGuaranteed(record, ids);
@@ -126,9 +132,7 @@ void SpawnGroup::RedesignGuaranteed(const SpawnGroupDto& record, const Character
   guaranteedSpawnEntries.resize(std::min(guaranteedSpawnEntries.size(), designed.size()));
   for (size_t i = 0; i < guaranteedSpawnEntries.size(); ++i) {
     GuaranteedSpawnEntry& entry = guaranteedSpawnEntries[i];
-    const int id = ids.Get(entry.reference.Key());
-    auto found = designed.begin() + std::ptrdiff_t(i);
-    if (found->characterId != id) found = std::ranges::find(designed, id, &GuaranteedSpawnEntryDto::characterId);
+    const auto found = FindDesigned(designed, i, ids.Get(entry.reference.Key()));
     if (found == designed.end()) continue;
     entry.hasMultiplePhases = found->hasMultiplePhases;
     entry.point = NewSpawnPoint(*node, found->spawnPoint, entry.point);

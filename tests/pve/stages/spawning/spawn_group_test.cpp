@@ -1,6 +1,7 @@
 #include "game/pve/stages/spawning/spawn_group.h"
 
 #include "game/core/events/event_dispatcher.h"
+#include "game/pve/level_design.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"
 #include "tests/monsters/monster_arena.h"
 
@@ -80,4 +81,15 @@ TEST_CASE("pools are sized by the running weights, and a point in the sea sends 
   REQUIRE(!NearestGround({0, 0, 45}, 2));
   stage.UntilCome(4);
   for (const auto& monster : stage.Living()) CHECK(NearestGround(monster->Position(), besideGround));
+}
+
+TEST_CASE("two sizes of one slime keep their own shares through the battle design") {
+  const AssetId<Node> small("monsters/slime"), large("monsters/large_slime");
+  ThreeGroups stage([&](SpawnGroup& group) { group.spawnEntries = {{small, 3}, {large, 1}}; });
+  SpawnGroup& group = *stage.groups[0];
+  const int slime = BaseSpawnGroup::CharacterIdOf(GetAsset<Node>(small.Key()));
+  const SpawnGroupDto design = group.ToSpawnDto();
+  group.FromSpawnDto(design, {{small.Key(), slime}, {large.Key(), slime}});
+  CHECK(group.spawnEntries[0].weight == 3);
+  CHECK(group.spawnEntries[1].weight == 1);
 }
