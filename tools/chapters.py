@@ -149,7 +149,8 @@ class LaidStage:
         return self.tables.gear(self.stage.chapter)
 
     def change_CampaignCustomDataMonster(self, fields):
-        return {**fields, "mapIdx": self.stage.number(), **self.stage.levels(self.tables.player)}
+        rates = {"healthRate": self.band["health"], "damageRate": self.band["damage"]}
+        return {**fields, "mapIdx": self.stage.number(), **self.stage.levels(self.tables.player), **rates}
 
     # ---- bosses
 
@@ -165,9 +166,9 @@ class LaidStage:
         document = json.loads((BOSSES / f"{boss}.json").read_text())
         stats = self.tables.stats(rule.get("stats", boss))
         before = stats[self.campaign.stages_of(rule["from"])[-1].level() - 1]
-        now, share = stats[self.stage.level() - 1], rule["twin"] if len(self.bosses) > 1 else 1
-        document["hp"] = round(document["hp"] * share * now["Hp"] / before["Hp"])
-        document["dmg"] = round(document["dmg"] * now["AttackDamage"] / before["AttackDamage"], 1)
+        now, share = stats[self.stage.level() - 1], rule["twin"] if len(self.bosses) > 1 else rule.get("alone", 1)
+        document["hp"] = round(document["hp"] * share * band["health"] * now["Hp"] / before["Hp"])
+        document["dmg"] = round(document["dmg"] * band["damage"] * now["AttackDamage"] / before["AttackDamage"], 1)
         for phase, threshold in zip(document["phases"], band["phases"], strict=True):
             phase["hpThreshold"] = threshold
             for skill in phase["skills"]:

@@ -127,6 +127,7 @@ struct Outfitter {
       PlayerGearViewModel& gear = profile.gears.emplace_back(NewGearCalled(call, prepared.name));
       gear.level = FromOneTo(size_t(tables.highestGearLevel), prepared.level, "the level of " + prepared.name);
       gear.LB = LimitBreaksFor(gear.level, Qov::RemoteConfigData().gearLimitBreakStep);
+      if (prepared.merged != GearMergeRarity::None) gear.mergeRarity = prepared.merged;
       if (!prepared.wornBy.empty()) Wear(prepared, gear.id);
     }
   }
