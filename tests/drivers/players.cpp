@@ -255,7 +255,7 @@ static void BeginAs(Testbed& game, const std::string& name) {
 
 static const DriverOption playerOption("--player", "NAME",
                                        "as one of tests/content/players, past the tutorial; chapter-3 has just what "
-                                       "the first wins of two chapters pay",
+                                       "two chapters have paid",
                                        BeginAs);
 static const StepForm introduceStep("introduce FEATURE", "with its chapter reached, the next home screen presents it",
                                     [](Testbed&, const Step& step) {
