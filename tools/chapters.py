@@ -113,9 +113,8 @@ class LaidStage:
 
     def change_patches(self, patches):
         """Places, how many come there, and perhaps the radius of their ring."""
-        return [
-            [self.change_place(place), max(1, round(count * self.band["crowd"])), *ring] for place, count, *ring in patches
-        ]
+        crowd = self.band["crowd"] * self.rules["crowds"].get(self.stage.kind(), 1)
+        return [[self.change_place(place), max(1, round(count * crowd)), *ring] for place, count, *ring in patches]
 
     def change_monsters(self, entries):
         """Those whose part the same unit takes become one entry."""
@@ -151,7 +150,8 @@ class LaidStage:
         return self.tables.gear(self.stage.chapter)
 
     def change_CampaignCustomDataMonster(self, fields):
-        return {**fields, "mapIdx": self.stage.number(), **self.stage.levels(self.tables.player)}
+        rates = {"healthRate": self.band["health"], "damageRate": self.band["damage"]}
+        return {**fields, "mapIdx": self.stage.number(), **self.stage.levels(self.tables.player), **rates}
 
     # ---- bosses
 
@@ -164,12 +164,13 @@ class LaidStage:
     def document(self, boss):
         """As strong as the tables make it at that level, compared with the chapter that its own document is for."""
         rule, band = self.rules["bosses"][boss], self.band["boss"]
+        part = "twin" if len(self.bosses) > 1 else "last" if self.stage.is_last() else "guest"
         document = json.loads((BOSSES / f"{boss}.json").read_text())
         stats = self.tables.stats(rule.get("stats", boss))
         before = stats[self.campaign.stages_of(rule["from"])[-1].level() - 1]
-        now, share = stats[self.stage.level() - 1], rule["twin"] if len(self.bosses) > 1 else 1
-        document["hp"] = round(document["hp"] * share * now["Hp"] / before["Hp"])
-        document["dmg"] = round(document["dmg"] * now["AttackDamage"] / before["AttackDamage"], 1)
+        now, share = stats[self.stage.level() - 1], self.rules["boss_parts"][part] * rule.get("alone", 1)
+        document["hp"] = round(document["hp"] * share * band["health"] * now["Hp"] / before["Hp"])
+        document["dmg"] = round(document["dmg"] * band["damage"] * now["AttackDamage"] / before["AttackDamage"], 1)
         for phase, threshold in zip(document["phases"], band["phases"], strict=True):
             phase["hpThreshold"] = threshold
             for skill in phase["skills"]:

@@ -72,12 +72,14 @@ private:
 
 ChapterRun ChapterRun::Play(Testbed& game) {
   Diary diary;
+  const double began = Time::Unscaled();
   auto isOver = [&] {
     diary.Write();
     return Time::FrameCount() % 8 == 0 && ScriptedPlayer::IsAtResult();
   };
   if (!game.Kept<ScriptedPlayer>().PlayUntil(game, isOver, longestChapter))
     throw Problem("the chapter doesn't end:\n" + diary.text);
+  diary.text += Format("{0} s with all that lies between\n", {int(Time::Unscaled() - began)});
   return {!BattleController::IsGameOver(), diary.text};
 }
 

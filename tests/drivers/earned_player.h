@@ -3,8 +3,8 @@
 
 namespace Varnholt {
 
-/// Who has won every chapter before this one, each once, and spent what that paid on levels, the same for the whole
-/// team. Chapters count as the home screen counts.
+/// Who has won every chapter before this one and spent what that paid on levels, the same for the whole team: at first
+/// each once, later as often as it took, with gear from the chests. Chapters count as the home screen counts.
 PreparedPlayer& EarnedPlayer(int chapter);
 
 }  // namespace Varnholt

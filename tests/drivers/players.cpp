@@ -127,6 +127,7 @@ struct Outfitter {
       PlayerGearViewModel& gear = profile.gears.emplace_back(NewGearCalled(call, prepared.name));
       gear.level = FromOneTo(size_t(tables.highestGearLevel), prepared.level, "the level of " + prepared.name);
       gear.LB = LimitBreaksFor(gear.level, Qov::RemoteConfigData().gearLimitBreakStep);
+      if (prepared.merged != GearMergeRarity::None) gear.mergeRarity = prepared.merged;
       if (!prepared.wornBy.empty()) Wear(prepared, gear.id);
     }
   }
@@ -254,7 +255,7 @@ static void BeginAs(Testbed& game, const std::string& name) {
 
 static const DriverOption playerOption("--player", "NAME",
                                        "as one of tests/content/players, past the tutorial; chapter-3 has just what "
-                                       "the first wins of two chapters pay",
+                                       "two chapters have paid",
                                        BeginAs);
 static const StepForm introduceStep("introduce FEATURE", "with its chapter reached, the next home screen presents it",
                                     [](Testbed&, const Step& step) {

@@ -44,6 +44,7 @@ constexpr float shortOfGoal = 3;       // a way that ends so near has led there
 constexpr float shortOfMonster = 1;    // those who press against the other side of a barrier are farther
 constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
+constexpr float dithers = 1.5f;  // to and fro, where two ways around something are equally long
 constexpr float partedAcross = 1.5f;
 constexpr float touchesDanger = 0.45f, roomToStand = 0.6f;
 
@@ -248,7 +249,7 @@ static std::optional<Vec2> WayTo(Vec3 here, Vec3 goal) {
 
 bool ScriptedPlayer::IsStuck(Vec3 here) {
   const double now = Time::Game();
-  if (glm::distance(here, stoodAt) > atTurn) stoodAt = here, stoodSince = now;
+  if (glm::distance(here, stoodAt) > dithers) stoodAt = here, stoodSince = now;
   return now > stoodSince + patience;
 }
 

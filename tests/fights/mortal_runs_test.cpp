@@ -31,3 +31,7 @@ TEST_CASE("mortal runs: chapter 3" * doctest::skip()) { WinMostTries("3"); }
 TEST_CASE("mortal runs: chapter 4" * doctest::skip()) { WinMostTries("4"); }
 TEST_CASE("mortal runs: chapter 5" * doctest::skip()) { WinMostTries("5"); }
 TEST_CASE("mortal runs: chapter 6" * doctest::skip()) { WinMostTries("6"); }
+// Some of those that content/balance/campaign.yaml lays by rules.
+TEST_CASE("mortal runs: chapter 10" * doctest::skip()) { WinMostTries("10"); }
+TEST_CASE("mortal runs: chapter 19" * doctest::skip()) { WinMostTries("19"); }
+TEST_CASE("mortal runs: chapter 29" * doctest::skip()) { WinMostTries("29"); }

@@ -57,7 +57,10 @@ TEST_CASE_FIXTURE(DesignedRun, "the battle design removes, changes and adds unit
     CHECK(FindNode("FirstHouse")->Get<BaseBuilding>()->CurrentHealth() == 1234);
     REQUIRE(Units().sceneMonsters.size() == 2);
     CHECK(Units().sceneMonsters[1].sceneObj->characterHeath->maxHp == 77.5f);
+    const float ofTables = CampaignCustomDataMonster::GetCharacterStatsConfig(5, 2)->hp;
+    Units().healthRate = 3;
     CHECK(CampaignCustomDataMonster::GetCharacterStatsConfig(5, 1)->hp == 500);
+    CHECK(CampaignCustomDataMonster::GetCharacterStatsConfig(5, 2)->hp == 3 * ofTables);
     CHECK(Find<SpawnGroup>()->GetTally().all == 5);
   }
   SUBCASE("or not at all") {

@@ -2,12 +2,13 @@
 ///
 ///   chapter: 5                                  # as the home screen counts
 ///   heroes: { Arthur: 12, Lunar: { level: 25, star: 2 } }          # the first three are the team
-///   gear: [Militia Cap, { name: Frost Spear, level: 8, wornBy: Arthur }]
+///   gear: [Militia Cap, { name: Frost Spear, level: 8, merged: Epic1, wornBy: Arthur }]
 ///   relics: { Phoenix Egg: 1 }
 ///   wallet: { Coin: 5000, Gem: 300 }            # stamina is full unless it stands here
 #pragma once
 #include "engine/assets/asset.h"
 #include "game/data/currency_type.h"
+#include "game/data/shared_types.h"
 
 namespace Varnholt {
 
@@ -19,8 +20,9 @@ struct PreparedHero {
 struct PreparedGear {
   std::string name;
   int level = 1;
+  GearMergeRarity merged = GearMergeRarity::None;  // as it was found
   std::string wornBy;
-  FIELDS(PreparedGear, name, level, wornBy)
+  FIELDS(PreparedGear, name, level, merged, wornBy)
 };
 
 /// What it leaves out is as a new player has it.

@@ -34,11 +34,6 @@ static std::optional<BuildingConfig> CopyOfCatalogueConfig(int id, int level) {
   return config ? std::optional(*config) : std::nullopt;
 }
 
-static std::optional<CharacterStasConfig> StatsOfEntry(const CustomCharacterStasConfig& entry) {
-  if (entry.isOverride && entry.characterStasConfig) return entry.characterStasConfig;
-  return TableStats(entry.characterId, entry.level);
-}
-
 static const BuildingConfig* ConfigOfEntry(const CustomBuildingConfig& entry) {
   if (entry.isOverride && entry.buildingConfig) return &*entry.buildingConfig;
   return CatalogueConfig(entry.buildingId, entry.level);
@@ -55,9 +50,21 @@ static const CampaignCustomDataMonster* UnitsOfCurrentMap() {
   return state ? state->CustomDataMonster() : nullptr;
 }
 
+std::optional<CharacterStasConfig> CampaignCustomDataMonster::UsualStats(int characterId, int level) const {
+  std::optional<CharacterStasConfig> stats = TableStats(characterId, level);
+  if (stats) stats->hp *= healthRate, stats->dmg *= damageRate;
+  return stats;
+}
+
+std::optional<CharacterStasConfig> CampaignCustomDataMonster::StatsOfEntry(
+    const CustomCharacterStasConfig& entry) const {
+  if (entry.isOverride && entry.characterStasConfig) return entry.characterStasConfig;
+  return UsualStats(entry.characterId, entry.level);
+}
+
 std::optional<CharacterStasConfig> CampaignCustomDataMonster::GetCharacterStasConfig(int characterId, int level) const {
   const auto* entry = FindEntry(spawnMonsters, &CustomCharacterStasConfig::characterId, characterId, level);
-  return entry ? StatsOfEntry(*entry) : TableStats(characterId, level);
+  return entry ? StatsOfEntry(*entry) : UsualStats(characterId, level);
 }
 
 const BuildingConfig* CampaignCustomDataMonster::GetBuildingStasConfig(int buildingId, int level) const {
@@ -123,7 +130,7 @@ void CampaignCustomDataMonster::CollectPlacedUnits() {
     if (!entry.sceneObj) continue;
     entry.characterId = entry.sceneObj->id;
     entry.level += addedLevels;
-    if (!entry.characterStasConfig) entry.characterStasConfig = TableStats(entry.characterId, entry.level);
+    if (!entry.characterStasConfig) entry.characterStasConfig = UsualStats(entry.characterId, entry.level);
     if (CampaignLand* land = LandOf(*entry.sceneObj->node)) land->OnAddMonsterOnRuntime(*entry.sceneObj);
   }
 }

@@ -41,6 +41,7 @@ class CampaignCustomDataMonster : public Component {
 public:
   int mapIdx = -1;                               // of its record in the battle design
   int addedLevels = 0, addedBuildingLevels = 0;  // to everybody on the map: for one that extends another
+  float healthRate = 1, damageRate = 1;          // of its monsters, compared with the tables
   std::vector<Ref<CampaignLand>> sceneLands;
   // Only those with stats of their own need to be written here: the others are found.
   std::vector<SceneBuildingConfig> sceneBuildings;
@@ -70,6 +71,8 @@ public:
   MapLevelDesignDto ExportLevelDesign(const std::string& mapName, const std::string& addressName) const;
 
 private:
+  std::optional<CharacterStasConfig> UsualStats(int characterId, int level) const;
+  std::optional<CharacterStasConfig> StatsOfEntry(const CustomCharacterStasConfig& entry) const;
   CampaignLand* LandOf(const Node& unit) const;
   void RedesignPlacedUnits(const MapLevelDesignDto& record);
   void RedesignSpawnedUnits(const MapLevelDesignDto& record);
@@ -77,8 +80,8 @@ private:
   Task<> AddMonster(const SceneCharacterConfigDto& record);
   Task<Node*> Place(std::string key, Vec3 position, Vec3 degrees, Vec3 scale);
 
-  FIELDS(CampaignCustomDataMonster, mapIdx, addedLevels, addedBuildingLevels, sceneLands, sceneBuildings, sceneMonsters,
-         spawnMonsters, spawnBuildings)
+  FIELDS(CampaignCustomDataMonster, mapIdx, addedLevels, addedBuildingLevels, healthRate, damageRate, sceneLands,
+         sceneBuildings, sceneMonsters, spawnMonsters, spawnBuildings)
 };
 
 }  // namespace Varnholt
