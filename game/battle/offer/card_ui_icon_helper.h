@@ -1,6 +1,6 @@
 #pragma once
 #include "game/core/singleton.h"
-#include "game/heroes/hero_classes.h"
+#include "game/heroes/classes/hero_classes.h"
 
 namespace Engine {
 class PanelLook;

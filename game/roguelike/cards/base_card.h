@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/assets/asset.h"
 #include "game/data/tables/skill_configs.h"
-#include "game/heroes/hero_classes.h"
+#include "game/heroes/classes/hero_classes.h"
 
 namespace Engine {
 class Sprite;
