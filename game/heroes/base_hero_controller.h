@@ -1,8 +1,8 @@
 #pragma once
 #include "game/combat/character/base_character_controller.h"
 #include "game/data/heroes/skill_data.h"
-#include "game/heroes/hero_attack_logic.h"
 #include "game/heroes/classes/hero_classes.h"
+#include "game/heroes/hero_attack_logic.h"
 #include "game/heroes/skills/hero_ingame_skill_manager.h"
 
 namespace Engine {
