@@ -25,4 +25,8 @@ void CheatPage::AddButton(const std::string& text, std::function<void()> click) 
   NewButton(*button, buttons.Get(), text)->clicked.Add(this, std::move(click));
 }
 
+void CheatPage::ClearButtons() {
+  for (Node* shown : buttons->Children()) Destroy(shown);
+}
+
 }  // namespace Varnholt

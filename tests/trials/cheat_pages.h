@@ -23,6 +23,7 @@ private:
 class CheatPage : public Component {
 protected:
   void AddButton(const std::string& text, std::function<void()> click);
+  void ClearButtons();
 
 private:
   Ref<Node> buttons;  // where they go

@@ -5,6 +5,8 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
+#include "tests/trials/dummies.h"
+#include "tests/trials/hero_cheats.h"
 
 namespace Varnholt {
 
@@ -25,6 +27,8 @@ static void ReviveHero() {
 void SquadCheats::OnStart() {
   AddButton("Arthur alone", [this] { SetSize(1); });
   AddButton("Squad of three", [this] { SetSize(3); });
+  for (const std::string& name : TrialSquad::Names())
+    AddButton(name, [id = TrialSquad::IdOf(name)] { Factory().AddOrRemoveHeroToTeamInCheat(id); });
   AddButton("Kill a hero", KillHero);
   AddButton("Revive a hero", ReviveHero);
   AddButton("Heal", [] {
@@ -51,6 +55,8 @@ Task<> SquadCheats::SetSize(int size) {
 void MonsterCheats::OnStart() {
   AddButton("Waves off", [] { TrialWaves::instance->SetRunning(false); });
   AddButton("Waves on", [] { TrialWaves::instance->SetRunning(true); });
+  for (const auto& [text, set] : TypeOf<DummySet>().names)
+    AddButton("Dummies: " + std::string(text), [set] { Dummies::InstanceSafe()->Place(DummySet(set)); });
   for (const auto& [text, pack] : packs) AddButton(text, [pack] { TrialWaves::instance->Send(pack); });
   for (const auto& [text, affliction] : afflictions) AddButton(text, [affliction] { Afflict(affliction); });
 }

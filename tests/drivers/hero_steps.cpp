@@ -1,0 +1,97 @@
+// Heroes tried on dummies, in whatever fight the scene holds.
+#include "engine/files/files.h"
+#include "engine/graphics/textures/image.h"
+#include "game/battle/battle_controller.h"
+#include "game/data/saves/core_data.h"
+#include "game/heroes/base_hero_controller.h"
+#include "tests/drivers/choice.h"
+#include "tests/drivers/testbed.h"
+#include "tests/trials/dummies.h"
+#include "tests/trials/hero_cheats.h"
+
+namespace Varnholt {
+
+constexpr double longestOrder = 30;  // seconds
+
+static void AwaitFight(Testbed& game) {
+  auto begins = [] { return BattleController::instance && BattleController::IsGamePlaying(); };
+  if (!game.RunUntil(begins, longestOrder)) throw Problem("no fight begins");
+}
+
+static void Await(Testbed& game, Task<> task) {
+  if (!game.RunUntil([&] { return task.IsDone(); }, longestOrder)) throw Problem("it never ends");
+  game.RunFrames();
+}
+
+static void BringHeroes(Testbed& game, const std::string& names, int level) {
+  std::vector<int> ids;
+  const std::vector<std::string> known = TrialSquad::Names();
+  for (const std::string& name : WordsOf(names))
+    ids.push_back(TrialSquad::IdOf(Chosen(known, std::identity(), name, "hero")));
+  AwaitFight(game);
+  Await(game, TrialSquad::Bring(ids, level));
+  TrialSquad::SetFreeWill(false);
+}
+static const StepForm heroSteps[] = {
+    {"heroes NAMES level N", "the squad is just these, and strikes only when told to: heroes ice_bear tesla",
+     [](Testbed& game, const Step& step) { BringHeroes(game, step.texts[0], int(step.numbers[0])); }},
+    {"heroes NAMES", "at level 1", [](Testbed& game, const Step& step) { BringHeroes(game, step.texts[0], 1); }},
+};
+
+static const StepForm dummiesStep("dummies HOW", "Row, Ring, Walker, Striker or Shield, in front of the squad",
+                                  [](Testbed& game, const Step& step) {
+                                    const auto set = Chosen<DummySet>(step.texts[0], "set of dummies");
+                                    AwaitFight(game);
+                                    Await(game, Dummies::InstanceSafe()->Place(set));
+                                    game.RunFor(0.3);  // they are noticed
+                                  });
+
+static const StepForm castStep("cast N", "each hero at once: 0 is the normal attack, 4 the ultimate",
+                               [](Testbed&, const Step& step) {
+                                 CoreData::Instance()->globalData.isOffUltimateBanner = true;
+                                 for (const auto& hero : std::vector(BattleController::ListHeroesAll()))
+                                   UseAtOnce(*hero, std::clamp(int(step.numbers[0]), 0, 4));
+                               });
+
+static const StepForm freeWillStep("at will", "from now on the squad fights by itself",
+                                   [](Testbed&, const Step&) { TrialSquad::SetFreeWill(true); });
+
+// ---- motion on one picture
+
+constexpr int filmColumns = 4;
+
+/// The middle of the screen, as wide as high: there the squad stands.
+static Image MiddleOfScreen(Testbed& game, const std::string& file) {
+  if (!game.TakePicture(file)) throw Problem("the picture can't be written");
+  const std::string png = Files::Read(file).value();
+  Image screen = DecodeImage(std::as_bytes(std::span(png)));
+  const int side = std::min(screen.size.x, screen.size.y);
+  const Int2 from = (screen.size - Int2(side)) / 2;
+  Image middle{Int2(side), std::vector<uint8_t>(size_t(side) * size_t(side) * 4)};
+  for (int y = 0; y < side; ++y) std::copy_n(screen.Row(from.y + y) + 4 * from.x, middle.RowSize(), middle.Row(y));
+  return middle;
+}
+
+static void Film(Testbed& game, const Step& step) {
+  const std::string& file = step.texts[0];
+  const int count = int(step.numbers[0]);
+  Image sheet;
+  for (int i = 0; i < count; ++i) {
+    Image shot = MiddleOfScreen(game, file);
+    const int side = shot.size.x;
+    if (sheet.IsEmpty()) {
+      sheet.size = Int2(std::min(count, filmColumns), (count + filmColumns - 1) / filmColumns) * side;
+      sheet.pixels.resize(sheet.RowSize() * size_t(sheet.size.y));
+    }
+    for (int y = 0; y < side; ++y)
+      std::copy_n(shot.Row(y), shot.RowSize(), sheet.Row(i / filmColumns * side + y) + 4 * (i % filmColumns * side));
+    game.RunFor(step.numbers[1]);
+  }
+  const std::vector<std::byte> png = EncodePng(sheet);
+  if (!Files::Write(file, {reinterpret_cast<const char*>(png.data()), png.size()}))
+    throw Problem("the picture can't be written");
+}
+static const StepForm filmStep("film FILE N pictures SECONDS", "one file: a picture, so long a pause, the next one",
+                               Film);
+
+}  // namespace Varnholt

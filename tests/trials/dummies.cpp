@@ -1,0 +1,68 @@
+#include "tests/trials/dummies.h"
+
+#include "game/battle/battle_controller.h"
+#include "game/combat/attacks/shield_box.h"
+#include "game/combat/character/character_visual.h"
+#include "game/combat/pools/enemy_spawner.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/monsters/base_monster.h"
+
+namespace Varnholt {
+
+constexpr const char* dummyKey = "monsters/bone_soldier";
+constexpr int rowLength = 6, ringLength = 10;
+// Metres.
+constexpr float nearest = 1.8f, rowGap = 1.5f, ringRadius = 2.6f, walkLength = 9;
+constexpr float walkSpeed = 1.6f;
+
+static const CharacterStasConfig dummyStats{
+    .hp = 1e6f, .dmg = 5, .asp = 1.4f, .range = 0.7f, .detechRange = 6, .spd = 2.8f, .critDmg = 1.5f};
+
+Task<> Dummies::Place(DummySet set) {
+  Clear();
+  const int order = ++orders;
+  const Vec3 center = BattleController::instance->GetHeroesCenterPoint();
+  std::vector<Vec3> places{center + forward * nearest};
+  if (set == DummySet::Row)
+    for (int i = 1; i < rowLength; ++i) places.push_back(places[0] + forward * (rowGap * float(i)));
+  if (set == DummySet::Ring) {
+    places.clear();
+    for (int i = 0; i < ringLength; ++i)
+      places.push_back(center + TurnAbout(up, 360.0f * float(i) / ringLength) * forward * ringRadius);
+  }
+  for (Vec3 place : places)
+    if (IsAlive() && order == orders) co_await Add(place, set);
+}
+
+Task<> Dummies::Add(Vec3 place, DummySet set) {
+  Node* body = co_await EnemySpawner::instance->SpawnEnemy(dummyKey, true);
+  if (!IsAlive()) co_return;
+  BaseMonster& monster = *body->Get<BaseMonster>();
+  const bool strikes = set == DummySet::Striker;
+  monster.InitOnSpawn(place, LookRotation(-forward));
+  monster.Init(false, 1, nullptr, nullptr, strikes ? &BattleController::ListHeroesAll() : nullptr, true, &dummyStats);
+  monster.isManualControl = !strikes;
+  standing.push_back(&monster);
+  if (set == DummySet::Walker) walker = &monster, walkerFrom = place, isWalkingOff = true;
+  if (set == DummySet::Shield)
+    Copy(GetAsset<Node>("combat/monster_shield"), monster.node)
+        ->Get<ShieldBox>()
+        ->SetData(monster, &GetAsset<Node>("combat/shield_impact"));
+}
+
+void Dummies::Clear() {
+  for (auto* shield : EnemySpawner::instance->node->GetAllInChildren<ShieldBox>(true)) Destroy(shield->node);
+  EnemySpawner::instance->KillAllOnEndGame();
+  standing.clear();
+  walker = nullptr;
+}
+
+/// It goes off, comes back, and goes off again.
+void Dummies::OnFrame() {
+  if (!walker || walker->IsDead() || walker->IsStunned) return;
+  const Vec3 goal = walkerFrom + forward * (isWalkingOff ? walkLength : 0);
+  if (glm::distance(walker->Position(), goal) < 0.3f) isWalkingOff = !isWalkingOff;
+  walker->Move(goal, walkSpeed, true);
+}
+
+}  // namespace Varnholt
