@@ -119,7 +119,7 @@ FigureModel::BodyPart FigureModel::Build(const FigurePart& part, int joint, Vec3
   const float light = 1 - part.vary * Scattered(body.size());
   built.look.color = Pack(Color{color.r * light, color.g * light, color.b * light, color.a});
   built.look.accent = Pack(palette.Find(part.eyes, &colors));
-  built.look.face = uint8_t(part.face);
+  built.look.face = part.face != Face::None && face ? face->Number(colors) : uint8_t(part.face);
   built.look.glow = byte(part.glow);
   built.look.gloss = byte(part.gloss);
   return built;

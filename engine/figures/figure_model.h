@@ -13,6 +13,7 @@
 #pragma once
 #include "engine/animation/clip.h"
 #include "engine/figures/affine.h"
+#include "engine/figures/face_look.h"
 #include "engine/graphics/parts.h"
 
 namespace Engine {
@@ -64,7 +65,9 @@ public:
   Map<std::string, std::string> colors;
   Map<std::string, FigureJoint> joints;
   Map<std::string, FigurePart> parts;
-  FIELDS(FigureModel, scale, clips, colors, joints, parts)
+  /// Worn by all parts with a face, whichever they name.
+  std::optional<FaceLook> face;
+  FIELDS(FigureModel, scale, clips, colors, joints, parts, face)
 
   /// Ready to be drawn: joints in an order in which each comes after the one it hangs on.
   struct Joint {

@@ -14,7 +14,8 @@ constexpr int side = 384;                  // pixels
 constexpr float angle = 20;                // of the camera
 constexpr Vec3 fromFront{0.35f, 0.2f, 1};  // where it stands, as the figure sees it
 constexpr Vec3 lightFall{-0.45f, -0.6f, -0.8f};
-constexpr float room = 0.7f;  // from the middle of the picture to its edge, in sizes of the head
+// From the middle of the picture to its edge, in heights of the head. High hats get more.
+constexpr float room = 1, mostRoom = 1.45f;
 
 namespace {
 
@@ -53,11 +54,35 @@ public:
 
 private:
   void Aim() {
-    const Affine head = sitter->JointPlace("head");
+    const Affine head = Head();
     const float size = glm::length(head.y);
-    const Vec3 middle = head.at + Vec3(0, 0.3f * size, 0);
-    camera->node->SetPosition(middle + glm::normalize(fromFront) * (room * size / std::tan(angle / 2 * toRadians)));
+    const Vec3 middle = head.at + Vec3(0, 0.06f * size, 0);
+    const float reach = std::clamp(TopOfHat() - middle.y, room * size, mostRoom * size);
+    camera->node->SetPosition(middle + glm::normalize(fromFront) * (reach / std::tan(angle / 2 * toRadians)));
     camera->node->LookAt(middle);
+  }
+  /// What has the face, or else a head of the usual size on the joint.
+  Affine Head() const {
+    const FigureModel& model = *sitter->Model();
+    const int joint = model.FindJoint("head");
+    for (const FigureModel::BodyPart& part : model.Body())
+      if (part.look.face && part.joint == joint) return Place(part);
+    return sitter->JointPlace("head") * Affine({0, 0.26f, 0}, Quat(1, 0, 0, 0), Vec3(0.68f));
+  }
+  float TopOfHat() const {
+    const FigureModel& model = *sitter->Model();
+    float top = -1e9f;
+    for (const FigureModel::BodyPart& part : model.Body()) {
+      int joint = part.joint;
+      while (joint >= 0 && model.Skeleton()[size_t(joint)].name != "head")
+        joint = model.Skeleton()[size_t(joint)].parent;
+      const Affine place = Place(part);
+      if (joint >= 0) top = std::max(top, place.at.y + glm::length(Vec3(place.x.y, place.y.y, place.z.y)) / 2);
+    }
+    return top;
+  }
+  Affine Place(const FigureModel::BodyPart& part) const {
+    return sitter->JointPlace(sitter->Model()->Skeleton()[size_t(part.joint)].name) * part.place;
   }
 
   Node* place = NewNode("Portrait");

@@ -1,6 +1,7 @@
 #include "engine/figures/sticker.h"
 
 #include "engine/base/sort.h"
+#include "engine/graphics/painters/face_table.h"
 #include "engine/particles/stamps.h"
 
 namespace Engine {
@@ -159,6 +160,7 @@ public:
 
   /// Eyes look out of the front of a round head.
   void PaintFace(const Sticker& sticker) {
+    if (sticker.part->look.face >= FaceTable::first) return PaintOwnFace(sticker);
     Face face = Face(sticker.part->look.face);
     Color dark = Times(Unpacked(sticker.part->look.accent), look.tint, 1);
     if (face == Face::OneEye) {
@@ -174,11 +176,38 @@ public:
         Dot(sticker, {0.17f * side, 0}, Vec2(0.035f), dark);
       else
         Dot(sticker, {0.17f * side + 0.03f, 0}, Vec2(0.026f), Color());
-      if (face == Face::Angry || face == Face::Evil) Brow(sticker, side, dark);
+      if (face == Face::Angry || face == Face::Evil) Brow(sticker, {0.17f, 0.06f}, {0.11f, 0.025f}, side, 0.5f, dark);
     }
   }
 
 private:
+  void PaintOwnFace(const Sticker& sticker) {
+    const FaceRow& row = FaceTable::Row(sticker.part->look.face);
+    const Color dark = Times(Unpacked(sticker.part->look.accent), look.tint, 1);
+    const Color hair = Times({row.browsColor.r, row.browsColor.g, row.browsColor.b}, look.tint, 1);
+    for (float side : {-1.0f, 1.0f}) {
+      const float top = std::clamp(row.upperLid - (side > 0 ? row.squint : 0), 0.0f, row.eyesHalf.y);
+      const float bottom = std::clamp(row.lowerLid, 0.0f, row.eyesHalf.y);
+      const Vec2 middle(row.eyesAt.x * side, row.eyesAt.y + (top - bottom) / 2);
+      const Vec2 half(row.eyesHalf.x, std::max((top + bottom) / 2, 0.02f));
+      if (row.pupil < 1) Dot(sticker, middle, half, look.tint);
+      Dot(sticker, middle, half * row.pupil, dark);
+      Dot(sticker, middle + half * Vec2(0.3f, 0.4f) * row.pupil, Vec2(std::min(half.x, half.y) * 0.3f), look.tint);
+      if (row.browsThick > 0)
+        Brow(sticker, row.browsAt, {row.browsHalf + row.browsThick, row.browsThick}, side, row.browsTilt, hair);
+    }
+    if (row.mouthHalf > 0) Mouth(sticker, row);
+  }
+  void Mouth(const Sticker& head, const FaceRow& row) {
+    const Color lips = Times({0.3f, 0.1f, 0.14f}, look.tint, 1);
+    constexpr int steps = 6;
+    for (int i = 0; i <= steps; ++i) {
+      const float across = float(i) / steps * 2 - 1;
+      const float open = row.open * (1 - across * across) / 2;
+      const Vec2 at(row.mouthHalf * across, row.mouthAt + row.smile * across * across - open);
+      Dot(head, at, {row.mouthHalf / steps + 0.015f, open + 0.018f}, lips);
+    }
+  }
   void Turn(Vec2 middle, float angle) {
     list.place = glm::rotate(glm::translate(before, Vec3(middle, 0)), angle, Vec3(0, 0, 1));
   }
@@ -199,11 +228,12 @@ private:
     shown.tint = color;
     list.Image({-half, half * 2.0f}, StampTexture(), shown, StampRegion(Stamp::Disc));
   }
-  void Brow(const Sticker& head, float side, Color color) {
-    std::optional<Vec2> place = OnFront(head, {0.17f * side, 0.06f});
+  /// `tilt` lifts its outer end.
+  void Brow(const Sticker& head, Vec2 at, Vec2 half, float side, float tilt, Color color) {
+    std::optional<Vec2> place = OnFront(head, {at.x * side, at.y});
     if (!place) return;
-    Vec2 half = Vec2(0.11f, 0.025f) * Size(head);
-    Turn(*place, -side * 0.5f);  // the viewer sees its right side on the left
+    half *= Size(head);
+    Turn(*place, -side * tilt);  // the viewer sees its right side on the left
     BoxLook shown;
     shown.fill = color;
     shown.radius = half.y;

@@ -31,8 +31,9 @@ void UseVertices(GLuint vertexArray);
 /// Whoever changed state past these functions calls this afterwards.
 void ForgetState();
 
-constexpr int shadowSlot = 7;   // the texture that holds the shadows
-constexpr int uploadSlot = 15;  // where textures are made, so that those in use stay in their places
+constexpr int shadowSlot = 7;     // the texture that holds the shadows
+constexpr int faceTableSlot = 2;  // of uniform buffers; 0 is the view, 1 the masks of the interface
+constexpr int uploadSlot = 15;    // where textures are made, so that those in use stay in their places
 
 /// 0, with an error in the log, when the text has faults.
 GLuint Link(const std::string& name, const std::string& vertex, const std::string& fragment);

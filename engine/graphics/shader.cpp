@@ -120,6 +120,8 @@ GLuint Gpu::Link(const std::string& name, const std::string& vertex, const std::
   }
   UseProgram(program);
   glUniformBlockBinding(program, glGetUniformBlockIndex(program, "View"), 0);
+  if (GLuint faces = glGetUniformBlockIndex(program, "Faces"); faces != GL_INVALID_INDEX)
+    glUniformBlockBinding(program, faces, faceTableSlot);
   glUniform1i(glGetUniformLocation(program, "shadowMap"), shadowSlot);
   return program;
 }

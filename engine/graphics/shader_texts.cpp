@@ -29,6 +29,7 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/unit.glsl"
     },
     {"crowd",
+#include "engine/graphics/shaders/face.glsl"
 #include "engine/graphics/shaders/crowd.glsl"
     },
     {"dissolve",

@@ -1,6 +1,7 @@
 #include "engine/graphics/painters/part_painter.h"
 
 #include "engine/graphics/material.h"
+#include "engine/graphics/painters/face_table.h"
 #include "engine/graphics/quality.h"
 
 namespace Engine {
@@ -15,7 +16,9 @@ void PartPainter::Upload() {
       packed.insert(packed.end(), bytes.begin(), bytes.end());
     }
   }
-  if (!packed.empty()) stream.Upload(GL_ARRAY_BUFFER, packed.data(), packed.size());
+  if (packed.empty()) return;
+  stream.Upload(GL_ARRAY_BUFFER, packed.data(), packed.size());
+  FaceTable::Use();
 }
 
 const PartPainter::ShapeBuffers& PartPainter::Buffers(int shape, Detail detail) {

@@ -2,6 +2,9 @@
 
 #include "engine/assets/pack.h"
 #include "engine/figures/on_joint.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/quality.h"
+#include "engine/graphics/window.h"
 #include "tests/engine/animation/written_asset.h"
 #include "tests/engine/test_loop.h"
 
@@ -102,4 +105,43 @@ TEST_CASE("every figure and clip of the content is whole") {
       CHECK(moves);
     }
   }
+}
+
+TEST_CASE("a face of its own is worn by each head, and painted where it says") {
+  TestLoop loop;
+  const std::string head =
+      R"("parts": { "head": { "color": "#ffffff", "size": 1, "face": "Friendly", "eyes": "#0000ff" } })";
+  auto own = [&](const char* face) -> const FigureModel& {
+    return WrittenAsset<FigureModel>("{ \"face\": " + std::string(face) + ", " + head + " }");
+  };
+  const FigureModel& low = own(R"({ "eyes": { "at": [0.2, -0.2], "size": [0.2, 0.2] }, "cheeks": 0 })");
+  const int number = low.Body()[0].look.face;
+  CHECK(number != int(Face::Friendly));
+  CHECK(own(R"({ "cheeks": 0, "eyes": { "at": [0.2, -0.2], "size": [0.2, 0.2] } })").Body()[0].look.face == number);
+  const FigureModel& high = own(R"({ "eyes": { "at": [0.2, 0.2], "size": [0.2, 0.2] }, "cheeks": 0 })");
+  CHECK(high.Body()[0].look.face != number);
+
+  Window::Open({"", {100, 100}, true});
+  auto* camera = NewNode("Camera")->Add<Camera>();
+  camera->node->SetPosition({0, 0, 10});
+  camera->node->LookAt(Vec3(0));
+  camera->isFlat = true, camera->halfHeight = 0.5f;
+  auto* figure = NewNode("Head")->Add<Figure>();
+  const Quality usual = CurrentQuality();
+  for (const Quality& quality : {Quality(), Quality::Low()}) {
+    CAPTURE(quality.fineLight);
+    SetQuality(quality);
+    for (const FigureModel* model : {&low, &high}) {
+      figure->SetModel(model);
+      loop.Frame();
+      auto isEye = [](Int2 at) { return Window::PixelAt(at).r < 0.3f; };
+      const int below = model == &low ? 70 : 30;
+      CHECK(isEye({30, below}));
+      CHECK(isEye({70, below}));
+      CHECK(!isEye({30, 100 - below}));
+      CHECK(!isEye({50, below}));
+    }
+  }
+  SetQuality(usual);
+  Window::Close();
 }
