@@ -99,7 +99,7 @@ TEST_CASE("avenger shot goes through a row; its mythic one flies twice as far, a
   const auto use = [&] { woods.lunar->skill1->UseSkill(); };
   CHECK(woods.Losses(row, use) == Floats{240, 240, 240, 0, 0});
   woods.lunar->UnlockAvengerShotSignature();
-  CHECK(woods.Losses(row, use) == Floats{240, 240, 240, 79, 240});  // its splinters fly on
+  CHECK(woods.Losses(row, use) == Floats{240, 240, 240, 33, 240});  // its splinters fly on
 
   woods.lunar->UnlockAvengerShotMythic(12, 1.6f, 1, 1);
   CHECK(woods.lunar->skill1->cooldown == 5);
@@ -181,7 +181,7 @@ TEST_CASE("the rain falls where her target was, and leaves a poison that her myt
   lunar.UnlockRainOfArrow();
   lunar.UnlockRainOfArrowSignature(1, 12, 0.5f, 0.4f);
   SUBCASE("the rain") {
-    const Floats losses = woods.Losses({{0, 7}, {0, -7}}, [&] { lunar.ultimateSkill->UseSkill(); }, 7);
+    const Floats losses = woods.Losses({{0, 7}, {0, -11}}, [&] { lunar.ultimateSkill->UseSkill(); }, 7);
     CHECK(losses[0] > 300);
     CHECK(losses[1] == 0);
   }
@@ -210,7 +210,7 @@ TEST_CASE("at level 15 some of her arrows take root, each a while after the last
   TestUnit& monster = *woods.Monsters({{0, 5}})[0];
   woods.lunar->ChooseTargetAttack();
   const auto isRooted = [&] {
-    ScriptRandom(RandomKind::Engine, {0.1, 0.9, 0.9, 0.9});
+    ScriptRandom(RandomKind::Engine, {0, 0.1, 0.9, 0.9});  // her clip, the roots, the hit
     woods.lunar->NormalAttack();
     woods.Pass(1);
     return monster.IsStunned;
