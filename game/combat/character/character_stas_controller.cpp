@@ -65,11 +65,12 @@ const CharacterStasConfig& CharacterStasController::AssembledConfig() {
   return *assembled;
 }
 
-float CharacterStasController::GetFinalDamage(float rateDmg, bool isSkillDmg, bool& isCrit) {
-  isCrit = engineRandom.Chance(GetCriticalRate());
+float CharacterStasController::GetFinalDamage(float rateDmg, bool isSkillDmg, bool& isCrit, float extraCritRate,
+                                              float extraCritDmg) {
+  isCrit = engineRandom.Chance(GetCriticalRate() + extraCritRate);
   float damage = generalConfig.dmg * rateDmg;
   if (!isSkillDmg) damage += generalConfig.dmg * GetNormalAttackBuffRateDamage();
-  if (isCrit) damage *= GetCriticalMultiplier();
+  if (isCrit) damage *= GetCriticalMultiplier() + extraCritDmg;
   return damage * (1 + buffAtkDmgRate);
 }
 

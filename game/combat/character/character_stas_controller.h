@@ -35,8 +35,8 @@ public:
   void OverrideStats(const TextAsset& config);
   void ResetForReuse() override { StatBuffs::operator=({}); }
 
-  /// Of one hit; rolls whether it is critical.
-  float GetFinalDamage(float rateDmg, bool isSkillDmg, bool& isCrit);
+  /// Of one hit; rolls whether it is critical. What this one target adds comes on top of chance and multiplier.
+  float GetFinalDamage(float rateDmg, bool isSkillDmg, bool& isCrit, float extraCritRate = 0, float extraCritDmg = 0);
   float GetNormalAttackBuffRateDamage() const { return std::max(ironFistDmgRate - 1, 0.0f); }
   /// What lies above 1 adds up.
   void SetIronFistRate(float rate) { ironFistDmgRate += rate - 1; }
