@@ -81,11 +81,6 @@ constexpr void (*scriptOfFirstBattle[])(ArthurHero&) = {
 
 namespace {
 
-struct ChosenTeam : HeroCollectionDataManagementService {
-  std::shared_ptr<HeroList> team;
-  HeroList GetTeamData() override { return *team; }
-};
-
 const Heroes& Squad() { return BattleController::ListHeroesAll(); }
 
 std::vector<int> HeroIds() {
@@ -121,9 +116,6 @@ RandomFights::RandomFights(bool withSound) {
     keptLoaded.push_back(&GetAsset<Node>(hero.inGameRef.Key()));
   for (const char* key : kinds) keptLoaded.push_back(&GetAsset<Node>(key));
   NewNode("Player")->Add<OfflinePlayer>();
-  auto service = std::make_shared<ChosenTeam>();
-  service->team = team;
-  ServiceContainer::instance->heroCollectionDataManagementService = service;
   DefineScene("Fight", [this](Node& root) {
     if (dice.Chance(0.5f))
       NewNode("Test", &root)->Add<GlobalGameStateManager>();  // skills of the template, not of the tables
@@ -185,16 +177,17 @@ void RandomFights::Hear(LogLevel level, std::string_view message) {
 // ---- the beginning
 
 void RandomFights::ChooseSides() {
-  team->clear();
+  HeroList team;
   gains = {}, cardsNoted = 0;
   std::vector<int> ids = HeroIds();
   for (int size = dice.Int(1, 5); size > 0; --size) {
     const int id = ids[size_t(dice.Below(int(ids.size())))], level = dice.Chance(0.5f) ? 1 : dice.Int(2, 31);
     std::erase(ids, id);
-    team->push_back(
+    team.push_back(
         std::make_shared<HeroData>(id, "", level, GameRarity::Common, 0, GameLimitBreak::LB0, GameAwakening::None));
     if (const auto owned = HeroCollectionManager::Instance()->GetHeroData(id)) owned->level = level;  // of its ability
   }
+  TrialSquad::SaveTeam(team);
   RelicRootData& relics = RelicDatabase::Instance()->rootData;
   relics = {.bonusCritRate = dice.Float(0, 0.5f), .bonusEvasionRate = dice.Float(0, 0.3f)};
   relics.revivalFirstHeroDie = dice.Chance(0.15f);

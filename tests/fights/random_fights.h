@@ -63,7 +63,6 @@ private:
   }
 
   RandomSource dice;  // its own: the rules draw the same, whatever it is asked
-  std::shared_ptr<HeroList> team = std::make_shared<HeroList>();
   std::vector<Ref<Node>> keptLoaded;
   float frameTime = 0.1f;
   Outcome outcome;
