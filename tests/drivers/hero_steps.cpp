@@ -38,7 +38,7 @@ static const StepForm heroSteps[] = {
     {"heroes NAMES", "at level 1", [](Testbed& game, const Step& step) { BringHeroes(game, step.texts[0], 1); }},
 };
 
-static const StepForm dummiesStep("dummies HOW", "Row, Ring, Walker, Striker or Shield, in front of the squad",
+static const StepForm dummiesStep("dummies HOW", "Row, Ring, Ranks, Walker, Striker or Shield",
                                   [](Testbed& game, const Step& step) {
                                     const auto set = Chosen<DummySet>(step.texts[0], "set of dummies");
                                     AwaitFight(game);

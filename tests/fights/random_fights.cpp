@@ -1,9 +1,12 @@
 #include "tests/fights/random_fights.h"
 
+#include "engine/audio/source.h"
+#include "engine/format/number.h"
 #include "engine/graphics/window.h"
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
 #include "engine/particles/particles.h"
+#include "engine/physics/collider.h"
 #include "engine/reflection/static.h"
 #include "engine/routines/runner.h"
 #include "engine/scenes/layer_table.h"
@@ -30,14 +33,19 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
+#include "game/data/heroes/hero_data_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/roguelike/cards/card_db.h"
+#include "game/roguelike/cards/hero_card_shapes.h"
+#include "game/roguelike/cards/roguelike_random_rule.h"
 #include "game/roguelike/relics/relic_database.h"
-#include "tests/trials/arthur_cheats.h"
+#include "tests/trials/hero_cheats.h"
 #include "tests/trials/offline_player.h"
 #include "tests/trials/trial_waves.h"
 
@@ -54,27 +62,32 @@ constexpr float patience = 20;
 constexpr const char* kinds[] = {"monsters/bone_soldier", "monsters/shaman",   "monsters/dancing_bone",
                                  "monsters/bone_archer",  "monsters/assassin", "monsters/bone_brute"};
 
-constexpr void (*commonCards[])(BaseHeroController&) = {
-    [](BaseHeroController& hero) { hero.IncreaseAtkSpeed(0.5f, true); },
-    [](BaseHeroController& hero) { hero.IncreaseAtkDamage(0.5f, true); },
-    [](BaseHeroController& hero) { hero.IncreaseBlockRate(0.2f, true); },
-    [](BaseHeroController& hero) { hero.IncreaseCooldownReduce(0.3f, true); },
-    [](BaseHeroController& hero) { hero.IncreaseRangeAttack(0.3f); },
-    [](BaseHeroController& hero) { hero.IncreaseMaxHP(0.3f, true); },
+constexpr void (*passingGifts[])(BaseHeroController&) = {
     [](BaseHeroController& hero) { hero.ActiveCrazyMode(*hero.skill3, 2); },
     [](BaseHeroController& hero) { hero.SetDataReflectDamage(nullptr, 1, 1, 1, 2), hero.EnableReflectDamage(2); },
     [](BaseHeroController& hero) { hero.UnloadStuffWhenChangeStage(); },
     [](BaseHeroController&) { CharacterGroupController::instance->BuffMoveSpdToTeam(0.3f); },
 };
 
-namespace {
-
-struct ChosenTeam : HeroCollectionDataManagementService {
-  std::shared_ptr<HeroList> team;
-  HeroList GetTeamData() override { return *team; }
+/// What the script of the first battle does to Arthur.
+constexpr void (*scriptOfFirstBattle[])(ArthurHero&) = {
+    [](ArthurHero& arthur) { arthur.ForceEndUltimate(); },
+    [](ArthurHero& arthur) { arthur.ForceDisableBurnEffect(); },
+    [](ArthurHero& arthur) { arthur.DisableMythicColliderInFTUE(); },
+    [](ArthurHero& arthur) { arthur.DisableKnockBackInTut(); },
+    [](ArthurHero& arthur) { arthur.DisableGrandCrossSignature(); },
+    [](ArthurHero& arthur) { arthur.SetPrioritySkillForTut(); },
 };
 
+namespace {
+
 const Heroes& Squad() { return BattleController::ListHeroesAll(); }
+
+std::vector<int> HeroIds() {
+  std::vector<int> ids;
+  for (const HeroDataEntry& hero : GetAsset<HeroDataManager>("heroes").entries) ids.push_back(hero.id);
+  return ids;
+}
 
 std::vector<Ref<BaseCharacterController>> Living() {
   std::vector<Ref<BaseCharacterController>> units;
@@ -98,13 +111,11 @@ RandomFights::RandomFights(bool withSound) {
   Destroy(managers.Get<WorldTimeAPI>());
   if (!withSound) Destroy(managers.GetInChildren<SoundManager>(true)->node);
   Copy(managers);
-  for (const char* key : {"core/managers", "trials/trial_fight", "heroes/arthur/arthur_in_battle"})
-    keptLoaded.push_back(&GetAsset<Node>(key));
+  for (const char* key : {"core/managers", "trials/trial_fight"}) keptLoaded.push_back(&GetAsset<Node>(key));
+  for (const HeroDataEntry& hero : GetAsset<HeroDataManager>("heroes").entries)
+    keptLoaded.push_back(&GetAsset<Node>(hero.inGameRef.Key()));
   for (const char* key : kinds) keptLoaded.push_back(&GetAsset<Node>(key));
   NewNode("Player")->Add<OfflinePlayer>();
-  auto service = std::make_shared<ChosenTeam>();
-  service->team = team;
-  ServiceContainer::instance->heroCollectionDataManagementService = service;
   DefineScene("Fight", [this](Node& root) {
     if (dice.Chance(0.5f))
       NewNode("Test", &root)->Add<GlobalGameStateManager>();  // skills of the template, not of the tables
@@ -166,12 +177,17 @@ void RandomFights::Hear(LogLevel level, std::string_view message) {
 // ---- the beginning
 
 void RandomFights::ChooseSides() {
-  team->clear();
-  for (int id = 1, size = dice.Int(1, 4); id <= size; ++id) {
-    int level = dice.Chance(0.7f) ? 1 : dice.Int(2, 31);
-    team->push_back(
+  HeroList team;
+  gains = {}, cardsNoted = 0;
+  std::vector<int> ids = HeroIds();
+  for (int size = dice.Int(1, 5); size > 0; --size) {
+    const int id = ids[size_t(dice.Below(int(ids.size())))], level = dice.Chance(0.5f) ? 1 : dice.Int(2, 31);
+    std::erase(ids, id);
+    team.push_back(
         std::make_shared<HeroData>(id, "", level, GameRarity::Common, 0, GameLimitBreak::LB0, GameAwakening::None));
+    if (const auto owned = HeroCollectionManager::Instance()->GetHeroData(id)) owned->level = level;  // of its ability
   }
+  TrialSquad::SaveTeam(team);
   RelicRootData& relics = RelicDatabase::Instance()->rootData;
   relics = {.bonusCritRate = dice.Float(0, 0.5f), .bonusEvasionRate = dice.Float(0, 0.3f)};
   relics.revivalFirstHeroDie = dice.Chance(0.15f);
@@ -234,12 +250,40 @@ void RandomFights::Steer(Vec2 axes) {
 }
 
 void RandomFights::PlayCard() {
-  auto* arthur = AnyOf(Squad())->Get<ArthurHero>();
-  if (!arthur || arthur->IsDead()) return;
-  AnyOf(dice.Chance(0.7f) ? ArthurCardCheats::All() : ArthurSkillCheats::All()).apply(*arthur);
-  if (dice.Chance(0.2f)) AnyOf(commonCards)(*arthur);
+  BaseHeroController& hero = *AnyOf(Squad());
+  if (hero.IsDead()) return;
+  const RoguelikeRandomRule& rule = *RoguelikeRandomRule::Instance();
+  Cards cards = rule.cardDb->GetAllCards();  // also those that only limit breaks grant
+  std::erase_if(cards, [&](const Ref<BaseCard>& card) {
+    const bool mayCome = !card->conditionCard || rule.HasChooseCard(*card->conditionCard);
+    return !mayCome || rule.HasChooseCard(*card) || !card->CanApply(hero);
+  });
+  if (!cards.empty() && dice.Chance(0.6f))
+    TakeCard(*AnyOf(cards)), NoteNewCards(), ++seen["card"];
+  else
+    UseSomeMove(hero);
   if (dice.Chance(0.3f)) BattleController::instance->BlockUsingSkillAfterChooseCard();
-  ++seen["card"];
+}
+
+void RandomFights::UseSomeMove(BaseHeroController& hero) {
+  auto* arthur = hero.Get<ArthurHero>();
+  if (dice.Chance(0.2f))
+    AnyOf(passingGifts)(hero);
+  else if (arthur && dice.Chance(0.1f))
+    AnyOf(scriptOfFirstBattle)(*arthur);
+  else
+    AnyOf(HeroSkillCheats::All()).apply(hero);
+  ++seen["move"];
+}
+
+/// At once: who falls in the same frame has them too.
+void RandomFights::NoteNewCards() {
+  const Cards& held = RoguelikeRandomRule::Instance()->UnlockedCards();
+  for (; cardsNoted < held.size(); ++cardsNoted)
+    for (const auto& hero : Squad())
+      if (const Ref<BaseCard>& card = held[cardsNoted];
+          card->CanApply(*hero) && !dynamic_cast<BaseMegaCard*>(card.Get()))
+        gains[hero].push_back([card](BaseHeroController& twin) { card->Apply(twin, false); });
 }
 
 void RandomFights::Afflict(Unit& unit) {
@@ -283,13 +327,14 @@ void RandomFights::ChangeSquad() {
   if (factory.GetNumHeroAlive() > 1 && dice.Chance(0.5f))
     factory.RemoveHeroFromTeam(dice.Below(factory.NumHero()));
   else if (factory.NumHero() < 3)
-    factory.AddHeroToTeamInCheat(dice.Int(1, 4));
+    factory.AddHeroToTeamInCheat(AnyOf(HeroIds()));
   ++seen["squad changed"];
 }
 
 void RandomFights::AnswerOffer() {
   if (auto* cards = GameHelper::IsHeld() ? Find<ChooseSkillPopup>() : nullptr; cards && cards->IsWaitingForPick()) {
     AnyOf(cards->node->GetAllInChildren<BattleCardUI>())->node->GetInChildren<Button>()->Click();
+    NoteNewCards();
     ++seen["card picked"];
   }
   if (BattleController::instance->battleState != BattleState::WAIT_REVIVAL) return;
@@ -338,15 +383,86 @@ void RandomFights::CheckThatAllMove() {
 
 namespace {
 
+/// Tells the first number in which one differs from what it should be.
+std::string CompareNumbers(const BaseCharacterController& unit, const BaseCharacterController& due) {
+  const bool hasOwnSize = unit.type == UnitType::MONSTER;  // no two of a crowd are of one height
+  auto numbers = [&](const BaseCharacterController& one) -> std::vector<std::pair<const char*, float>> {
+    const CharacterStasController& stats = *one.characterStasController;
+    const Ref<Node>& model = one.characterVisual->renderer;
+    return {{"damage", stats.generalConfig.dmg},
+            {"damage rate", stats.buffAtkDmgRate},
+            {"speed", stats.GetMovementSpeed() * stats.GetSlowVal()},
+            {"evasion", stats.generalConfig.evasion + one.BuffEvasion()},
+            {"attack time", one.characterAttackLogic->GetAttackTime()},
+            {"size", one.node->LocalScale().y * (hasOwnSize || !model ? 1 : model->LocalScale().y)},
+            {"range", stats.generalConfig.range},
+            {"health", one.characterHeath->maxHp},
+            {"mortality", one.isImmortal || !one.canBeTargeted ? 0.0f : 1.0f}};
+  };
+  const auto its = numbers(unit), should = numbers(due);
+  for (size_t i = 0; i < its.size(); ++i)
+    if (std::abs(its[i].second - should[i].second) > 1e-3f * (1 + std::abs(should[i].second)))
+      return Format("{0} has the {1} {2}, not {3}", {unit.node->name, its[i].first, its[i].second, should[i].second});
+  return "";
+}
+
+/// What level, gear and cards alone make of a hero: a new one with the same gains, that has never fought.
+class Twin {
+public:
+  explicit Twin(BaseHeroController& hero) : hero(&hero) {
+    const HeroDataEntry& entry = *GetAsset<HeroDataManager>("heroes").GetEntryById(hero.id);
+    twin = Copy(GetAsset<Node>(entry.inGameRef.Key()))->Get<BaseHeroController>();
+    twin->Init(hero.id, hero.level, GameLimitBreak::LB0, nullptr, false);
+  }
+  ~Twin() {
+    if (twin) Destroy(twin->node);
+  }
+  Twin(const Twin&) = delete;
+
+  const Ref<BaseHeroController>& Hero() const { return hero; }
+  /// Offers may still be open.
+  void Receive(const std::vector<std::function<void(BaseHeroController&)>>& gains) {
+    if (received == gains.size()) return;
+    twin->node->SetActive(true);
+    for (; received < gains.size(); ++received) gains[received](*twin);
+    twin->node->SetActive(false);
+  }
+
+  /// Names the first difference.
+  std::string Compare() const {
+    if (!hero || hero->IsDead()) return "";
+    if (std::string difference = CompareNumbers(*hero, *twin); !difference.empty()) return difference;
+    return BattleController::IsDecided() ? "" : CompareParts(*hero->node, *twin->node);
+  }
+
+private:
+  /// Auras, beams and weapons that its skills have shown or hidden.
+  static std::string CompareParts(const Node& its, const Node& due) {
+    static const std::string_view ofEveryHero[] = {"Checker", "Health", "Effects"};
+    for (const Node* part : due.Children()) {
+      const Node* own = its.FindChild(part->name);
+      if (!own || std::ranges::count(ofEveryHero, part->name)) continue;
+      if (own->ActiveSelf() != part->ActiveSelf())
+        return Format("{0} {1} {2}", {own->name, own->ActiveSelf() ? "still shows on" : "is hidden on", its.name});
+      if (std::string difference = CompareParts(*own, *part); !difference.empty()) return difference;
+    }
+    return "";
+  }
+
+  Ref<BaseHeroController> hero, twin;
+  size_t received = 0;
+};
+
 /// What is out of its pool, or lasts although its time is over.
 struct Leftovers : std::vector<std::string> {
-  Leftovers() {
+  explicit Leftovers(const std::deque<Twin>& twins) {
     for (auto* monster : EnemySpawner::instance->node->GetAllInChildren<BaseMonster>(true)) {
       ExpectParked(EnemySpawner::instance->FindPool(monster->addressableKey)->Holds(*monster->node), *monster);
       LookForEffects(*monster);
     }
-    for (const auto& hero : Squad())
-      if (const auto* arthur = hero->Get<ArthurHero>()) LookAtHero(*arthur);
+    for (const auto& hero : Squad()) LookAtHero(*hero);
+    for (const Twin& twin : twins)
+      if (std::string difference = twin.Compare(); !difference.empty()) push_back(std::move(difference));
     if (empty()) SearchScene();
   }
 
@@ -361,14 +477,12 @@ struct Leftovers : std::vector<std::string> {
     Expect(!showsOne && !unit.IsStunned && unit.characterStasController->GetSlowVal() == 1, unit, "is still afflicted");
   }
 
-  void LookAtHero(const ArthurHero& hero) {
+  void LookAtHero(const BaseHeroController& hero) {
     LookForEffects(hero);
     const Node& model = *hero.characterVisual->renderer;
     if (BattleController::IsDecided() && !model.IsActive()) return;  // a result takes the squad off the field
     Expect(model.IsActive() != hero.IsDead(), hero, "is seen although dead, or unseen although alive");
     if (hero.IsDead()) return;
-    Expect(!hero.isImmortal, hero, "is still immortal");
-    Expect(model.LocalScale() == Vec3(1) && !hero.IsInUltimateState(), hero, "is still a giant");
     const Animator& animator = *hero.characterVisual->animatorControl->animator;
     const std::string& state = animator.StateName();
     bool rests = animator.Speed() == 1 && (state == "Idle" || state == "Win" || state == "Lose");
@@ -386,6 +500,10 @@ struct Leftovers : std::vector<std::string> {
       bool mayStay = !name.ends_with("(Clone)") || name.starts_with("tomb") || effect->node->GetInParents<Canvas>();
       Expect(mayStay, *effect, "lies about");
     }
+    for (auto* body : FindAll<Collider>())
+      Expect(body->node->GetLayer() != Layer("HeroAttack"), *body, "still strikes");
+    for (auto* sound : FindAll<AudioSource>())
+      Expect(!sound->loop || !sound->IsPlaying() || sound->node->GetScene() == nullptr, *sound, "still sounds");
   }
 };
 
@@ -394,9 +512,41 @@ struct Leftovers : std::vector<std::string> {
 void RandomFights::CheckThatAllGoesBack() {
   frameTime = Time::longestFrame;
   TrialWaves::instance->SetRunning(false);
+  std::deque<Twin> twins;
+  for (const auto& hero : Squad())
+    if (!hero->IsDead()) twins.emplace_back(*hero);
+  Frame();  // they start
   std::vector<std::string> left;
-  RunUntil(patience, [&] { return AnswerOffer(), (left = Leftovers()).empty(); });
+  RunUntil(patience, [&] {
+    AnswerOffer();
+    for (Twin& twin : twins)
+      if (twin.Hero()) twin.Receive(gains[twin.Hero()]);
+    return (left = Leftovers(twins)).empty();
+  });
   outcome.faults.insert(outcome.faults.end(), left.begin(), left.end());
+  if (left.empty()) CheckNextLives();
+}
+
+/// A monster that comes again is like one that has never fought.
+void RandomFights::CheckNextLives() {
+  auto begin = [](Node& body) -> BaseMonster& {
+    auto& monster = *body.Get<BaseMonster>();
+    monster.InitOnSpawn(TrialWaves::instance->node->Position(), LookRotation(forward));
+    monster.Init(false, 1, nullptr, nullptr, nullptr, true, nullptr);
+    return monster;
+  };
+  for (const char* kind : kinds) {
+    MonsterPooling* pool = EnemySpawner::instance->FindPool(kind);
+    if (!pool) continue;
+    Node* fresh = Copy(GetAsset<Node>(kind), EnemySpawner::instance->node);
+    const BaseMonster& due = begin(*fresh);
+    for (int left = pool->Count(); left > 0; --left) {
+      std::string difference = CompareNumbers(begin(*pool->Get(Vec3(0), fresh->Rotation())), due);
+      if (!difference.empty()) outcome.faults.push_back(std::move(difference));
+      ++seen["monster examined"];
+    }
+    Destroy(fresh);
+  }
 }
 
 uint32_t DigestOfFights() {

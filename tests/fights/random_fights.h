@@ -9,7 +9,9 @@
 
 namespace Varnholt {
 
+class BaseCard;
 class BaseCharacterController;
+class BaseHeroController;
 
 class RandomFights : DataFolder, LogListener {
 public:
@@ -38,10 +40,13 @@ private:
   bool Struggle();
   void CheckThatAllMove();
   void CheckThatAllGoesBack();
+  void CheckNextLives();
 
   void Happen();
   void Steer(Vec2 axes);
   void PlayCard();
+  void UseSomeMove(BaseHeroController& hero);
+  void NoteNewCards();
   void Afflict(Unit& unit);
   void Strike(Unit& unit);
   void ReviveSomebody();
@@ -58,10 +63,14 @@ private:
   }
 
   RandomSource dice;  // its own: the rules draw the same, whatever it is asked
-  std::shared_ptr<HeroList> team = std::make_shared<HeroList>();
   std::vector<Ref<Node>> keptLoaded;
   float frameTime = 0.1f;
   Outcome outcome;
+
+  /// What a hero has gained for the rest of the battle, the first first.
+  using Gain = std::function<void(BaseHeroController&)>;
+  Map<Ref<BaseHeroController>, std::vector<Gain>> gains;
+  size_t cardsNoted = 0;
 };
 
 /// Of the first hundred fights. The same in every run and in every type of build.

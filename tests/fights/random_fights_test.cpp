@@ -6,6 +6,7 @@
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/combat/attacks/attack_box.h"
+#include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/character_visual.h"
 #include "game/combat/movement/character_movement_controller.h"
 #include "game/combat/pools/enemy_spawner.h"
@@ -26,8 +27,8 @@ static void PlaySeeds(RandomFights& fights, int first, int count) {
 static void PlayQuarter(int quarter) {
   RandomFights fights;
   PlaySeeds(fights, quarter * 250 - 249, FewOrMany(50, 250));
-  for (const char* what : {"card", "effect", "monster slain", "hero fallen", "hero revived", "offer answered",
-                           "squad changed", "battle ended", "left in the middle", "unit examined"})
+  for (const char* what : {"card", "move", "effect", "monster slain", "hero fallen", "hero revived", "offer answered",
+                           "squad changed", "battle ended", "left in the middle", "unit examined", "monster examined"})
     CHECK_MESSAGE(fights.seen[what] >= FewOrMany(1, 15), std::string(what), " is too rare to be tested");
 }
 
@@ -73,8 +74,7 @@ TEST_CASE("the examination after a random fight finds what is wrong") {
          }();
        }},
       {"the battle stands still", [] { Time::SetScale(0); }},
-      {"arthur_in_battle(Clone) stands still",
-       [] { ForHeroes([](auto& hero) { hero.node->SetPosition({90, 0, 90}); }); }},
+      {"_in_battle(Clone) stands still", [] { ForHeroes([](auto& hero) { hero.node->SetPosition({90, 0, 90}); }); }},
       {"soldier(Clone) stands still", [] { ForMonsters([](auto& monster) { monster.isManualControl = true; }); }},
       {"shaman(Clone) is not in its pool", [] { EnemySpawner::instance->SpawnEnemy("monsters/shaman", true); }},
       {"box_impact(Clone) is not in its pool",
@@ -85,8 +85,13 @@ TEST_CASE("the examination after a random fight finds what is wrong") {
        }},
       {"burning(Clone) lies about", [] { Copy(GetAsset<Node>("combat/burning")); }},
       {"is still afflicted", [] { ForHeroes([](auto& hero) { hero.SlowDown(nullptr, 0.9f, 999); }); }},
-      {"is still immortal", [] { ForHeroes([](auto& hero) { hero.isImmortal = true; }); }},
-      {"is still a giant", [] { ForHeroes([](auto& hero) { hero.characterVisual->renderer->SetLocalScale(2); }); }},
+      {"has the mortality 0, not 1", [] { ForHeroes([](auto& hero) { hero.isImmortal = true; }); }},
+      {"has the size", [] { ForHeroes([](auto& hero) { hero.characterVisual->renderer->SetLocalScale(2); }); }},
+      {"has the damage", [] { ForHeroes([](auto& hero) { hero.characterStasController->BuffAtkDmg(1.1f); }); }},
+      {"has the speed", [] { ForHeroes([](auto& hero) { hero.characterStasController->IncreaseMoveSpd(0.1f); }); }},
+      {"has the evasion", [] { ForHeroes([](auto& hero) { hero.SetBuffEvasion(0.2f); }); }},
+      {"Collect is hidden on",
+       [] { ForHeroes([](auto& hero) { hero.node->FindChild("Collect")->SetActive(false); }); }},
       {"unseen although alive", [] { ForHeroes([](auto& hero) { hero.characterVisual->DisableRenderer(); }); }},
       {"never comes to rest",
        [] { ForHeroes([](auto& hero) { hero.characterVisual->animatorControl->PauseAnimator(); }); }},

@@ -18,20 +18,30 @@ constexpr float walkSpeed = 1.6f;
 static const CharacterStasConfig dummyStats{
     .hp = 1e6f, .dmg = 5, .asp = 1.4f, .range = 0.7f, .detechRange = 6, .spd = 2.8f, .critDmg = 1.5f};
 
+/// Around the squad, which looks forward.
+static std::vector<Vec3> PlacesOf(DummySet set) {
+  std::vector<Vec3> places;
+  if (set == DummySet::Ring)
+    for (int i = 0; i < ringLength; ++i)
+      places.push_back(TurnAbout(up, 360.0f * float(i) / ringLength) * forward * ringRadius);
+  else if (set == DummySet::Ranks)
+    for (int row = -2; row < rowLength; ++row)
+      for (int side = -3; side <= 3; ++side) {
+        const Vec3 place = Vec3(float(side), 0, float(row)) * rowGap + forward * (nearest - rowGap);
+        if (glm::length(place) > rowGap) places.push_back(place);
+      }
+  else
+    for (int i = 0; i < (set == DummySet::Row ? rowLength : 1); ++i)
+      places.push_back(forward * (nearest + rowGap * float(i)));
+  return places;
+}
+
 Task<> Dummies::Place(DummySet set) {
   Clear();
   const int order = ++orders;
   const Vec3 center = BattleController::instance->GetHeroesCenterPoint();
-  std::vector<Vec3> places{center + forward * nearest};
-  if (set == DummySet::Row)
-    for (int i = 1; i < rowLength; ++i) places.push_back(places[0] + forward * (rowGap * float(i)));
-  if (set == DummySet::Ring) {
-    places.clear();
-    for (int i = 0; i < ringLength; ++i)
-      places.push_back(center + TurnAbout(up, 360.0f * float(i) / ringLength) * forward * ringRadius);
-  }
-  for (Vec3 place : places)
-    if (IsAlive() && order == orders) co_await Add(place, set);
+  for (Vec3 place : PlacesOf(set))
+    if (IsAlive() && order == orders) co_await Add(center + place, set);
 }
 
 Task<> Dummies::Add(Vec3 place, DummySet set) {

@@ -6,8 +6,8 @@ namespace Varnholt {
 
 class BaseMonster;
 
-/// A row that leads away from the squad, a ring around it, and single ones.
-ENUM(DummySet, Row, Ring, Walker, Striker, Shield)
+/// A row that leads away from the squad, a ring around it, ranks on all sides, and single ones.
+ENUM(DummySet, Row, Ring, Ranks, Walker, Striker, Shield)
 
 /// Monsters to try heroes on: they bear everything, and most of them only stand there. Works in every fight.
 class Dummies : public FastSingleton<Dummies> {

@@ -3,7 +3,9 @@
 #include "game/battle/battle_controller.h"
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/heroes/hero_collection_service.h"
 #include "game/data/heroes/hero_data_manager.h"
+#include "game/data/service_container.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -44,6 +46,17 @@ Task<> TrialSquad::Bring(std::vector<int> ids, int level) {
   factory->SetAgentState(true);
   CharacterGroupController::instance->ToggleAttackChecker(true);
   for (const auto& hero : factory->ListHeroes()) hero->LoadHeroGearSetEffect();
+}
+
+struct ChosenTeam : HeroCollectionDataManagementService {
+  HeroList team;
+  HeroList GetTeamData() override { return team; }
+};
+
+void TrialSquad::SaveTeam(HeroList team) {
+  auto service = std::make_shared<ChosenTeam>();
+  service->team = std::move(team);
+  ServiceContainer::instance->heroCollectionDataManagementService = service;
 }
 
 void TrialSquad::SetFreeWill(bool on) { CharacterGroupController::instance->SetEnabled(on); }

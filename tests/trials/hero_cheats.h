@@ -1,6 +1,7 @@
 /// Pages of the developers' panel for whoever is in the squad.
 #pragma once
 #include "engine/routines/task.h"
+#include "game/data/heroes/hero_data.h"
 #include "tests/trials/cheat_pages.h"
 
 namespace Varnholt {
@@ -15,6 +16,8 @@ int IdOf(std::string_view name);
 std::vector<std::string> Names();
 /// They take the place of the squad.
 Task<> Bring(std::vector<int> ids, int level = 1);
+/// Who enters the next battle, owned or not.
+void SaveTeam(HeroList team);
 /// Off, no hero strikes or walks by himself.
 void SetFreeWill(bool on);
 
