@@ -28,10 +28,9 @@ void GunMasterUltimateBomb::StartThrow() {
 }
 
 void GunMasterUltimateBomb::OnFrame() {
-  if (exploded || Time::Frame() == 0) return;
   if (isThrowing)
     Fly();
-  else
+  else if (canMove)
     Roll();
 }
 
@@ -46,7 +45,7 @@ void GunMasterUltimateBomb::Fly() {
 void GunMasterUltimateBomb::Roll() {
   elapsed += Time::Frame();
   if (elapsed >= timeAutoExplosion || !NearestGround(GetFloorPos(), rollsOnGroundWithin)) return Explode();
-  if (canMove) node->SetPosition(node->Position() + dir * bombSpeed * Time::Frame());
+  node->SetPosition(node->Position() + dir * bombSpeed * Time::Frame());
 }
 
 void GunMasterUltimateBomb::OnContactEnter(Collider& other) {
