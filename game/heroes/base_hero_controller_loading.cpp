@@ -108,7 +108,7 @@ void BaseHeroController::LoadHeroSkillStat(int kitId) {
 }
 
 void BaseHeroController::LoadHeroSkill() {
-  if (skillManager) skillManager->StopCurrentContinousSkill();
+  if (skillManager) skillManager->StopCurrentContinousSkill(), skillManager->StopRunningCrazyModes();
   if (!skillsWithoutCards) skillsWithoutCards = heroSkillConfig;
   heroSkillConfig = Clone(*skillsWithoutCards);
   HeroSkillConfig& rows = *heroSkillConfig;

@@ -19,7 +19,7 @@ def stat_row(level, role, health, damage):
         "CriticalDamageMultilier": 1.5,
         "DodgeChance": role.get("dodge", 0),
         "MovementSpeed": role["speed"],
-        "AttackProjectileSpeed": 12,
+        "AttackProjectileSpeed": role.get("shot", 12),
         "ItemCollectRange": 1.5,
         "DetechRange": max(role["range"] + 2, 5),
         "BlockRate": role.get("block", 0),

@@ -98,17 +98,26 @@ void HeroIngameSkillManager::StopCurrentContinousSkill() {
   hero.SetNormalAtkSpeed();
 }
 
-Task<> HeroIngameSkillManager::EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float duration) {
-  co_await Delay(int(duration * 1000));
-  if (hero && skill) hero->skillManager->ReturnToNormal(*skill);
-}
-
 void HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float duration) {
   if (skill.isFreeToUse) return;
   skill.SetFreeToUse();
   skill.InstanceReady();
   SetContinuousSkill(skill);
-  EndCrazyMode(&hero, &skill, duration);
+  timedCrazyModes[&skill] = hero.StartRoutine(EndCrazyMode(&skill, duration));
+}
+
+Routine HeroIngameSkillManager::EndCrazyMode(Ref<BaseHeroSkill> skill, float seconds) {
+  co_await Seconds(seconds);
+  timedCrazyModes.Remove(skill);
+  if (skill) ReturnToNormal(*skill);
+}
+
+void HeroIngameSkillManager::StopRunningCrazyModes() {
+  if (continuousSkillData.hasStart) StopCurrentContinousSkill();
+  for (const auto& [skill, timer] : std::exchange(timedCrazyModes, {})) {
+    timer.Stop();
+    if (skill) ReturnToNormal(*skill);
+  }
 }
 
 // ---- upgrades and cooldowns

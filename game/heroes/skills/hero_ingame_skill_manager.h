@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/map.h"
 #include "game/heroes/skills/skill.h"
 
 namespace Varnholt {
@@ -43,9 +44,10 @@ public:
   bool ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration);
   void StartUseContinousSkill();
   void StopCurrentContinousSkill();
-  bool IsCrazyTimerRunning() const { return continuousSkillData.hasStart; }
-  /// Lasts `duration` of real time from now.
+  /// Lasts `duration` from now. Nothing when the skill is free already.
   void ActiveCrazyMode(BaseHeroSkill& skill, float duration);
+  /// Ends all whose time runs.
+  void StopRunningCrazyModes();
 
   void UpgradeAdditionalSkill(BaseHeroSkill& skill, float rate, AdditionalCardType additionalCardType);
   void ResetAllCooldown();
@@ -60,7 +62,7 @@ private:
   BaseHeroSkill* Draw(std::vector<BaseHeroSkill*>& ready);
   Routine StopAfter(float seconds);
   void ReturnToNormal(BaseHeroSkill& skill);
-  static Task<> EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float duration);
+  Routine EndCrazyMode(Ref<BaseHeroSkill> skill, float seconds);
 
   BaseHeroController& hero;  // owns this
   Skills skills;
@@ -68,6 +70,7 @@ private:
   Ref<BaseHeroSkill> ultimateSkill, prioritySkill, currSelectedSkill, continuesSkill;
   ContinuousSkillData continuousSkillData;
   RoutineHandle crazyTimer;
+  Map<Ref<BaseHeroSkill>, RoutineHandle> timedCrazyModes;  // those without a cooldown of their own
 };
 
 }  // namespace Varnholt

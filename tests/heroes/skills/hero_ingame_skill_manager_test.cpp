@@ -127,15 +127,26 @@ TEST_CASE_FIXTURE(Choosing, "death ends a crazy mode whose time runs, and keeps 
   CHECK(SpeedBuff() == (hasBegun ? 0 : 2));
 }
 
-TEST_CASE_FIXTURE(Choosing, "timed crazy mode counts the player's time from the card on, and adds no speed") {
+TEST_CASE_FIXTURE(Choosing, "timed crazy mode counts game time from the card on, and adds no speed") {
   hero.ActiveCrazyMode(first, 1);
   hero.ActiveCrazyMode(first, 0.1f, 5);
   CHECK(SpeedBuff() == 0);
   Time::SetScale(0);
+  Pass(2);
+  CHECK(Pick() == &first);
+  Time::SetScale(1);
   Pass(0.9f);
   CHECK(Pick() == &first);
-  Pass(0.2f);
-  Time::SetScale(1);
+  SUBCASE("its time is over") { Pass(0.2f); }
+  SUBCASE("he dies, and the next one has its whole time") {
+    hero.Dead();
+    hero.Revival(1);
+    CHECK_FALSE(first.isFreeToUse);
+    hero.ActiveCrazyMode(first, 1);
+    Pass(0.9f);
+    CHECK(Pick() == &first);
+    Pass(0.2f);
+  }
   CHECK(Pick() == normal);
-  CHECK(first.timeCooldownCounter == 10);
+  CHECK(first.timeCooldownCounter > 9.7f);
 }
