@@ -4,9 +4,18 @@
 
 namespace Varnholt {
 
+void BladeDancerAttackLogic::Show(const Ref<Node>& vfxPrefab) const {
+  VFXPoolManager::SpawnVFXSafe(vfxPrefab, node->Position(), node->Rotation());
+}
+
+bool BladeDancerAttackLogic::CastNormalAttack(float multiplier, bool canMiss) {
+  Show(cutVfxPrefab);
+  return HeroAttackLogic::CastNormalAttack(multiplier, canMiss);
+}
+
 void BladeDancerAttackLogic::CutAhead(Vec3 place, Vec3 halfExtents, float rateDmg) {
   const Vec3 center = node->Position() + node->Rotation() * place;
-  VFXPoolManager::SpawnVFXSafe(cutVfxPrefab, node->Position(), node->Rotation());
+  Show(wideCutVfxPrefab);
   CastNormalAttackAOE(center, halfExtents, node->Rotation(), rateDmg, false);
 }
 

@@ -24,6 +24,7 @@ Routine ChakramSkill::Show() {
   const float length = baseHeroOwner->PlaySkillAnim(skillData->skillName);
   co_await Seconds(timeEnableAttackCollider);
 
+  ShakeCamera();
   baseHeroOwner->SetIsAttacking(false);
   const Vec3 hand = baseHeroOwner->Position() + Dancer().GetBoomerangLocalPosition();
   std::vector<Ref<Node>> thrown;

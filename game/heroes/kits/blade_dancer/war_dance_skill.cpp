@@ -37,6 +37,7 @@ void WarDanceSkill::RealUseSkill() {
 
 Routine WarDanceSkill::IEShow() {
   isActive = true;
+  ShakeCamera();
   attackBoxObj = Dancer().CastWarDance(attackBoxPrefab, *skillData, impactVfxPrefab, attackVfxPrefab);
   const Vec3 place = attackBoxObj->node->Position();
   co_await Seconds(skillData->timeActiveSkill);
