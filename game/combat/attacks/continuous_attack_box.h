@@ -46,6 +46,8 @@ protected:
   virtual void OnImpactVfx(Collider&, Node&) {}
   virtual void AddDictVfxs(IDamageable& dmgAble, ObjectData obj);
   virtual float GetDamageMultiplier(IDamageable&) const { return 1; }
+  /// Hurts all who are inside.
+  virtual void Tick();
 
   /// All who live, inside or not, in the order in which they came; the others are removed. `visit` may remove any.
   template <class Visit>
@@ -63,7 +65,6 @@ protected:
 
 private:
   Routine IEDamage();
-  void Tick();
   void Damage(Target& target, float damage, bool isCrit);
   ObjectData NewImpactVfx(Collider& other);
   Target* FindTarget(const IDamageable* dmgAble);
