@@ -3,6 +3,7 @@
 #include "game/battle/cameras/cam_shake_manager.h"
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/projectiles/ice_meteor_controller.h"
+#include "game/core/time/game_helper.h"
 #include "game/heroes/kits/ice_bear/ice_bear_hero_controller.h"
 
 namespace Varnholt {
@@ -67,6 +68,7 @@ void IceMeteorSkill::SpawnIceMeteor(Vec3 targetPos, Vec3 targetFlyPos) {
 void IceMeteorSkill::Land(Vec3 targetPos) {
   Blast(targetPos + up * hitHeight, hasUnlockSignature ? damageRadiusSignature : damageRadius, true);
   CamShakeManager::ShakeCamera(CamShakePower::STRONG);
+  GameHelper::StopForBlow();
 }
 
 }  // namespace Varnholt

@@ -1,6 +1,7 @@
 #include "game/heroes/kits/ice_bear/ice_missiles.h"
 
 #include "game/combat/pools/vfx_pool_manager.h"
+#include "game/core/time/game_helper.h"
 #include "game/heroes/kits/ice_bear/charge_bar.h"
 #include "game/heroes/kits/ice_bear/ice_bear_hero_controller.h"
 
@@ -25,6 +26,8 @@ Routine IceMissiles::Show() {
 
 Routine IceMissiles::IEFire(Stand stand) {
   buffVFX->SetActive(false);
+  ShakeCamera();
+  GameHelper::StopForBlow();
   if (Node* piles = VFXPoolManager::SpawnVFXSafe(icePilePrefab, stand.position, stand.rotation))
     piles->SetLocalScale(pileScale);
   const float spacing = 2 * PileRadius() + distanceBetweenPile;
