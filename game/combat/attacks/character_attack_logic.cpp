@@ -27,7 +27,9 @@ const CharacterStasConfig& CharacterAttackLogic::GeneralConfig() const {
   return owner->characterStasController->generalConfig;
 }
 
-float CharacterAttackLogic::GetAttackTime() const { return GeneralConfig().asp / (1 + BuffAtkSpeed()); }
+float CharacterAttackLogic::GetAttackTime() const {
+  return GeneralConfig().asp / ((1 + BuffAtkSpeed()) * owner->characterStasController->GetStrikingPace());
+}
 float CharacterAttackLogic::GetAttackRange() const { return GeneralConfig().ConvertRange(); }
 
 void CharacterAttackLogic::StartAttack() {

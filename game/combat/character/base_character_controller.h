@@ -11,6 +11,7 @@ class CharacterMovementController;
 class CharacterStasController;
 class CharacterVisual;
 class HealthComponent;
+struct Pace;
 
 struct ObjectDimensionInfo {
   float size = 1;                // of its floating texts
@@ -121,6 +122,9 @@ public:
   void Sprout(float duration) override;
   void Burn(Node* burnVfx, float duration, float dmgPerSec, IDamageable* attacker) override;
   void SlowDown(Node* slowVfx, float val, float duration) override;
+  /// Slows it or speeds it up until `giver` takes that back; those of several givers multiply. Death ends them all.
+  void SetPace(const Object& giver, Pace pace);
+  void TakeBackPace(const Object& giver);
   void ForceEndSprout();
   void RemoveBurn();
   void RemoveSlowDown();
@@ -182,6 +186,7 @@ private:
   void OnGetHit(IDamageable* attacker, bool applyKnockBack, float damage);
   void HoldStill();
   void EndEffects();
+  void ShowSlowness();
   Routine CallAfter(float seconds, std::function<void()> call);
   Routine IEBurn(float totalTime, float dmgPerSec, Ref<IDamageable> attacker);
   Task<> HideAfter(float seconds);

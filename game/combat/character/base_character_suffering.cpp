@@ -151,16 +151,29 @@ void BaseCharacterController::SlowDown(Node* vfx, float val, float duration) {
   if (IsDead()) return;
   RemoveSlowDown();
   slowVfx = vfx ? Copy(*vfx, node) : nullptr;
-  characterStasController->SlowDown(val);
-  characterVisual->SetMaterialFreezedValue(1);
+  SetPace(*this, {.walking = val});
   After("RemoveSlowDown", duration);
 }
 
 void BaseCharacterController::RemoveSlowDown() {
   Destroy(slowVfx);
   CancelCalls("RemoveSlowDown");
-  characterStasController->SlowDown(1);
-  characterVisual->SetMaterialFreezedValue(0);
+  TakeBackPace(*this);
+}
+
+void BaseCharacterController::SetPace(const Object& giver, Pace pace) {
+  if (IsDead()) return;
+  characterStasController->SetPace(giver, pace);
+  ShowSlowness();
+}
+
+void BaseCharacterController::TakeBackPace(const Object& giver) {
+  characterStasController->TakeBackPace(giver);
+  ShowSlowness();
+}
+
+void BaseCharacterController::ShowSlowness() {
+  characterVisual->SetMaterialFreezedValue(characterStasController->GetSlowVal() < 1 ? 1 : 0);
 }
 
 void BaseCharacterController::RemoveDebuffs() {
@@ -170,6 +183,7 @@ void BaseCharacterController::RemoveDebuffs() {
 
 /// For when the routines that would have ended them are gone.
 void BaseCharacterController::EndEffects() {
+  characterStasController->TakeBackAllPaces();
   RemoveDebuffs();
   ForceEndSprout();
   characterVisual->UnFreeze();

@@ -84,6 +84,27 @@ float CharacterStasController::GetBasicHp() {
   return baseHp;
 }
 
+void CharacterStasController::SetPace(const Object& giver, Pace given) {
+  std::erase_if(givenPaces, [&](const GivenPace& earlier) { return earlier.giver == &giver; });
+  givenPaces.push_back({&giver, given});
+  MultiplyPaces();
+}
+
+void CharacterStasController::TakeBackPace(const Object& giver) {
+  if (std::erase_if(givenPaces, [&](const GivenPace& earlier) { return earlier.giver == &giver; })) MultiplyPaces();
+}
+
+bool CharacterStasController::HasPaceOf(const Object& giver) const {
+  return std::ranges::any_of(givenPaces, [&](const GivenPace& given) { return given.giver == &giver; });
+}
+
+/// Anew each time: dividing would leave crumbs.
+void CharacterStasController::MultiplyPaces() {
+  pace = {};
+  for (const GivenPace& given : givenPaces)
+    pace = {pace.walking * given.pace.walking, pace.striking * given.pace.striking};
+}
+
 void CharacterStasController::SetCustomMoveSpeed(float speed) {
   if (speed > 0) generalConfig.spd = speed;
 }

@@ -10,6 +10,11 @@ class TextAsset;
 
 namespace Varnholt {
 
+/// Factors on how fast somebody walks and strikes.
+struct Pace {
+  float walking = 1, striking = 1;
+};
+
 /// What a battle adds to the stats; forgotten between two lives.
 struct StatBuffs {
   float buffAtkDmgRate = 0;  // on every hit
@@ -19,8 +24,14 @@ struct StatBuffs {
 protected:
   float buffMoveSpeed = 0;
   float ironFistDmgRate = 1;  // factor on normal attacks
-  float slowDownBuff = 1;     // factor on speed
   float baseHp = 0, baseDmg = 0;
+
+  struct GivenPace {
+    Ref<const Object> giver;
+    Pace pace;
+  };
+  std::vector<GivenPace> givenPaces;
+  Pace pace;  // all of them together
 };
 
 class CharacterStasController : public Component, public IReusable, public StatBuffs {
@@ -59,8 +70,13 @@ public:
   float GetMovementSpeed() const { return generalConfig.spd * (1 + buffMoveSpeed); }
   void IncreaseMoveSpd(float value) { buffMoveSpeed = std::min(buffMoveSpeed + value, MAX_BUFF_MOVE_SPEED); }
   void SetCustomMoveSpeed(float speed);
-  void SlowDown(float val) { slowDownBuff = val; }
-  float GetSlowVal() const { return slowDownBuff; }
+  /// Those of several givers multiply. Each has one, until it gives another or takes it back.
+  void SetPace(const Object& giver, Pace given);
+  void TakeBackPace(const Object& giver);
+  bool HasPaceOf(const Object& giver) const;
+  void TakeBackAllPaces() { givenPaces.clear(), pace = {}; }
+  float GetSlowVal() const { return pace.walking; }
+  float GetStrikingPace() const { return pace.striking; }
   float GetSizeScale() const { return generalConfig.sizeScale; }
 
   void IncreaseAtkDmg(float value) { generalConfig.dmg += value; }
@@ -77,6 +93,8 @@ protected:
   const CharacterStasConfig& AssembledConfig();
 
 private:
+  void MultiplyPaces();
+
   FIELDS(CharacterStasController, generalConfig)
 
   std::optional<CharacterStasConfig> assembled;

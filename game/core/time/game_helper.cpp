@@ -7,10 +7,12 @@
 namespace Varnholt::GameHelper {
 
 constexpr float almostStanding = 0.01f;
+constexpr float blowStops = 0.07f, blowsApart = 0.6f;  // seconds of the player's time
 
 struct Pace {
   std::vector<const Component*> holders;  // only compared
   int changes = 0;                        // a ramp ends when anybody else has set the speed
+  double lastBlow = -1;
 };
 static Static<Pace> pace;
 
@@ -47,6 +49,20 @@ static Routine SpeedUp() {
     Time::SetScale(speed);
     co_await NextFrame();
   }
+}
+
+static Routine StopBriefly() {
+  Change(almostStanding);
+  const int own = pace->changes;
+  co_await RealSeconds(blowStops);
+  if (pace->changes == own) Change(timeScale);
+}
+
+void StopForBlow() {
+  const double now = Time::Unscaled();
+  if (!BattleController::IsGamePlaying() || Time::Scale() != timeScale || now < pace->lastBlow + blowsApart) return;
+  pace->lastBlow = now;
+  BattleController::instance->StartRoutine(StopBriefly());
 }
 
 void ResumeAfterChooseSkill(const Component& holder) {

@@ -4,6 +4,7 @@
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/combat/attacks/attack_data.h"
+#include "game/combat/character/character_stas_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -52,13 +53,19 @@ void BaseSimpleMonsterSkill::UnLock() {
 // ---- its cooldown
 
 void BaseSimpleMonsterSkill::OnFrame() {
-  if (cooldownCounter > 0 && CoolsDown()) cooldownCounter = std::max(cooldownCounter - Time::Frame(), 0.0f);
+  if (cooldownCounter > 0 && CoolsDown())
+    cooldownCounter = std::max(cooldownCounter - Time::Frame() * CooldownPace(), 0.0f);
   // A stun or a thaw ends the monster's attack, but not the skill: it would walk off, or begin a second one.
   if (IsInUse() && monster->isPauseSkillCooldown && !monster->IsAttacking() && !LetsMonsterAct())
     monster->SetIsAttacking(true);
 }
 
 bool BaseSimpleMonsterSkill::CoolsDown() const { return !monster->isPauseSkillCooldown; }
+
+/// Whoever is slowed down still has its other skills in time.
+float BaseSimpleMonsterSkill::CooldownPace() const {
+  return monster->monsterNormalAttackSkill == this ? monster->characterStasController->GetStrikingPace() : 1;
+}
 
 void BaseSimpleMonsterSkill::InstantReadyDelay(float seconds) { After("InstantReady", seconds); }
 

@@ -108,6 +108,7 @@ protected:
   Ref<AOEIndicator> aoeIndicatorPrefab;
 
 private:
+  float CooldownPace() const;
   Routine EndPhase(float seconds);
   void FreeMonster();
   void HitAll(std::span<Collider* const> colliders, bool canPoison);

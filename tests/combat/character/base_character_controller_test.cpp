@@ -126,6 +126,31 @@ TEST_CASE("the last slow counts, for its own time") {
   CHECK(speed() == About(4));
 }
 
+TEST_CASE("slows of several givers multiply, and each is taken back by itself; death ends them all") {
+  Arena arena;
+  TestUnit &monster = arena.Monster(), &one = arena.Hero(), &other = arena.Hero({3, 0, 0});
+  const auto paces = [&] {
+    monster.characterAttackLogic->ResetAtkCooldown();
+    return Vec2(monster.characterStasController->GetSlowVal(), 1 / monster.characterAttackLogic->attackCooldown);
+  };
+  monster.SetPace(one, {0.5f, 0.8f});
+  monster.SetPace(one, {0.5f, 0.8f});
+  monster.SetPace(other, {0.5f, 0.5f});
+  monster.SlowDown(nullptr, 0.8f, 1);
+  CHECK(paces() == Vec2(0.2f, 0.4f));
+  monster.TakeBackPace(one);
+  CHECK(paces() == Vec2(0.4f, 0.5f));
+  arena.Pass(1.1f);
+  CHECK(paces() == Vec2(0.5f, 0.5f));
+  SUBCASE("taken back") { monster.TakeBackPace(other); }
+  SUBCASE("ended by its death") {
+    monster.Dead();
+    monster.SetPace(one, {0.5f, 0.5f});
+  }
+  SUBCASE("ended as it goes back to its pool") { monster.characterStasController->ResetForReuse(); }
+  CHECK(paces() == Vec2(1));
+}
+
 TEST_CASE("death ends every effect, none takes hold of the dead, and the revived are whole") {
   Arena arena;
   TestUnit &hero = arena.Hero(), &monster = arena.Monster();
