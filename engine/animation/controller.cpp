@@ -41,10 +41,10 @@ bool TextForm<AnimationParameter>::FromText(AnimationParameter& parameter, std::
 constexpr std::pair<std::string_view, Term::Test> comparisons[] = {
     {"==", Term::Test::Equal}, {"!=", Term::Test::NotEqual}, {">", Term::Test::Greater}, {"<", Term::Test::Less}};
 
-/// A name may be several words when each begins with a capital: "Power Strike".
+/// A name may be several words when the first and the last begin with a capital: "Wings of Flame".
 static bool IsOneName(std::span<const std::string> words) {
   auto isCapital = [](const std::string& word) { return word[0] >= 'A' && word[0] <= 'Z'; };
-  return words.size() == 1 || (!words.empty() && std::all_of(words.begin(), words.end(), isCapital));
+  return words.size() == 1 || (!words.empty() && isCapital(words.front()) && isCapital(words.back()));
 }
 
 static bool ReadTerm(std::span<const std::string> words, Term& term) {
