@@ -10,6 +10,7 @@
 namespace Varnholt {
 
 constexpr float furtherThanItsRange = 0.5f;  // metres that the blast reaches
+constexpr Vec3 besideHer{1.3f, 0, 0.2f};     // where the flame that stays has room
 
 bool ArielUltimateSkill::CanUseSkill() {
   if (BattleController::IsBlockUsingSkillAfterChooseCard() || IsLocked()) return false;
@@ -45,7 +46,7 @@ void ArielUltimateSkill::Explode() {
 }
 
 void ArielUltimateSkill::SpawnAttacker() {
-  HolyFlameAttacker* flame = Copy(holyFlameAttacker, node->Position(), Quat(1, 0, 0, 0), EnvironmentRoot());
+  HolyFlameAttacker* flame = Copy(holyFlameAttacker, node->Position() + besideHer, Quat(1, 0, 0, 0), EnvironmentRoot());
   flame->SetData(dynamic_cast<ArielHeroController&>(*baseHeroOwner), skillData->attackerAsp,
                  skillData->attackerTimeActive, skillData->attackerRange, skillData->attackerDmg,
                  isUnlockedMythicLevel);
