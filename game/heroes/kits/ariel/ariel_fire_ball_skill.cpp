@@ -37,9 +37,8 @@ Routine ArielFireBallSkill::Cast() {
 }
 
 FireBallAttackAble* ArielFireBallSkill::SpawnFireBall() {
-  FireBallAttackAble* ball =
-      PrefabPoolSpawner::instance->Spawn(isUnlockedMythicLevel ? prefabFireBallMythicAttack : prefabFireBallAttack,
-                                         node->Position(), node->Rotation());
+  FireBallAttackAble* ball = PrefabPoolSpawner::instance->Spawn(
+      isUnlockedMythicLevel ? prefabFireBallMythicAttack : prefabFireBallAttack, node->Position(), node->Rotation());
   ball->SetData(skillData->rateDamage, baseHeroOwner.Get(), nullptr);
   ball->SetImpactVFX(impactVfxPrefab, impactVfxPrefab);
   ball->MoveToTarget(node->Forward(), skillData->damageProjectileSpeed);

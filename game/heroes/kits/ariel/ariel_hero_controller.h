@@ -13,8 +13,8 @@ class SpreadArrowAttackBox;
 class WingsOfFlameSkill;
 struct ArielManaBurstSkillLevel;
 
-/// The fire mage. Her skills are fire ball, scorching ray, wings of flame, and holy flame, which may leave a turret. With
-/// mana burst, shots call a ring of orbs that fly at her target.
+/// The fire mage. Her skills are fire ball, scorching ray, wings of flame, and holy flame, which may leave a turret.
+/// With mana burst, shots call a ring of orbs that fly at her target.
 class ArielHeroController : public BaseHeroController, public IMageClass {
 public:
   /// None when another skill sits in its place.

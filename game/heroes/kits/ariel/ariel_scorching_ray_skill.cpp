@@ -10,7 +10,9 @@ namespace Varnholt {
 constexpr float beforeSweep = 0.15f, betweenSweeps = 0.1f;  // seconds
 constexpr float fullTurn = 360;
 
-ArielHeroController& ArielScorchingRaySkill::Ariel() const { return dynamic_cast<ArielHeroController&>(*baseHeroOwner); }
+ArielHeroController& ArielScorchingRaySkill::Ariel() const {
+  return dynamic_cast<ArielHeroController&>(*baseHeroOwner);
+}
 
 void ArielScorchingRaySkill::SetData(SkillData& data, BaseHeroController& hero, AttackType atkType) {
   BaseHeroSkill::SetData(data, hero, atkType);
@@ -27,7 +29,8 @@ void ArielScorchingRaySkill::SetData(SkillData& data, BaseHeroController& hero, 
 void ArielScorchingRaySkill::OnStart() {
   baseHeroOwner->characterHeath->onPlayerDie.Add(this, [this](DeathType) { EndCast(); });
   if (!GameEventManager::Exists()) return;
-  if (const auto& onVictory = GameEventManager::Instance()->onVictory) onVictory->AddListener(this, [this] { EndCast(); });
+  if (const auto& onVictory = GameEventManager::Instance()->onVictory)
+    onVictory->AddListener(this, [this] { EndCast(); });
 }
 
 void ArielScorchingRaySkill::UseSkill() {

@@ -7,8 +7,8 @@ namespace Varnholt {
 class ArielHeroController;
 class ScorchingAttackBox;
 
-/// A ray from her staff that sweeps to the left, then to the right. At the mythic level a ring of them turns around her,
-/// and nothing hurts her meanwhile.
+/// A ray from her staff that sweeps to the left, then to the right. At the mythic level a ring of them turns around
+/// her, and nothing hurts her meanwhile.
 class ArielScorchingRaySkill : public BaseHeroSkill {
 public:
   void SetData(SkillData& data, BaseHeroController& hero, AttackType atkType = AttackType::All) override;

@@ -41,7 +41,8 @@ void ArielXraySkill::UnlockMythic(float additionalCooldown, float customMythicDm
 void ArielXraySkill::OnStart() {
   baseHeroOwner->characterHeath->onPlayerDie.Add(this, [this](DeathType) { EndCast(); });
   if (!GameEventManager::Exists()) return;
-  if (const auto& onVictory = GameEventManager::Instance()->onVictory) onVictory->AddListener(this, [this] { EndCast(); });
+  if (const auto& onVictory = GameEventManager::Instance()->onVictory)
+    onVictory->AddListener(this, [this] { EndCast(); });
 }
 
 // ---- its cast

@@ -50,8 +50,7 @@ void FireBallAttackAble::BurnGround() {
   const ArielFireBallSkill* skill = ariel && !leavesNoArea ? ariel->GetFireBallSkill() : nullptr;
   if (!skill || !(skill->skillData->isAddAreaAttack || isJumpingBall)) return;
   const SkillData& data = *skill->skillData;
-  AreaAttackDmg* area =
-      Copy(areaAttackDmg, node->Position(), Quat(1, 0, 0, 0), BaseHeroSkill::EnvironmentRoot());
+  AreaAttackDmg* area = Copy(areaAttackDmg, node->Position(), Quat(1, 0, 0, 0), BaseHeroSkill::EnvironmentRoot());
   area->SetData(data.areaRateDmgAttack, owner.Get(), impactVfxPrefab, data.areaTimeAttack, data.areaTimeAttackInterval,
                 data.areaAttackRange);
 }

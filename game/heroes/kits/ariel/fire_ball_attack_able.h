@@ -46,7 +46,7 @@ private:
   std::vector<Ref<IDamageable>> listAttackedTargets;
   int currNumJump = 0;
   bool hasTriggerJump = false;
-  bool isOriginBall = true;    // else it has split from one
+  bool isOriginBall = true;  // else it has split from one
   bool leavesNoArea = false;
 };
 

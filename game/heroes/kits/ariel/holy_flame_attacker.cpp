@@ -122,8 +122,7 @@ void HolyFlameAttacker::ShootAnywhere() {
 void HolyFlameAttacker::Shoot(Vec3 direction) {
   if (!owner) return;
   const Ref<Node>& hand = currentAttackAnim == 1 ? fireballSpawnPointRight : fireballSpawnPointLeft;
-  FireBallAttackAble* shot =
-      Copy(prefab, hand->Position(), LookRotation(direction), BaseHeroSkill::EnvironmentRoot());
+  FireBallAttackAble* shot = Copy(prefab, hand->Position(), LookRotation(direction), BaseHeroSkill::EnvironmentRoot());
   shot->SetData(dmg, owner.Get(), nullptr);
   shot->SetImpactVFX(impactVfxPrefab, impactVfxPrefab);
   shot->MoveToTarget(direction, owner->skill1->skillData->damageProjectileSpeed);

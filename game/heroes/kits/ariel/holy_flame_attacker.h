@@ -38,7 +38,7 @@ private:
   Ref<FireBallAttackAble> prefab;
   Ref<Node> impactVfxPrefab;
   Ref<Node> fireballSpawnPointLeft, fireballSpawnPointRight;
-  Ref<Node> HollyFlame;                         // its animated figure
+  Ref<Node> HollyFlame;                          // its animated figure
   float distanceToFollow = 1.5f, moveSpeed = 5;  // metres, and metres a second
   int maxMythicAttack = 3;
   float timeAttack = 0.3f, timeEndAttack = 0.5f;  // seconds to each shot, and after the last

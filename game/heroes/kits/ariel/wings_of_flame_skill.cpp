@@ -28,8 +28,8 @@ Routine WingsOfFlameSkill::Cast() {
 void WingsOfFlameSkill::SpawnPhoenix() {
   const Vec3 staff = dynamic_cast<ArielHeroController&>(*baseHeroOwner).StaffPosition();
   const Vec3 place = isUnlockedMythicLevel ? node->Position() + up * mythicHeight : staff;
-  FirePhoenixAttackBox* phoenix = Copy(isUnlockedMythicLevel ? attackBoxPrefabMythic : attackBoxPrefab, place,
-                                       node->Rotation(), EnvironmentRoot());
+  FirePhoenixAttackBox* phoenix =
+      Copy(isUnlockedMythicLevel ? attackBoxPrefabMythic : attackBoxPrefab, place, node->Rotation(), EnvironmentRoot());
   phoenix->SetData(skillData->rateDamage, baseHeroOwner.Get(), skillData->attackData);
   phoenix->SetOwner(node);
   phoenix->SetImpactVFX(impactVfxPrefab, impactVfxPrefab);
