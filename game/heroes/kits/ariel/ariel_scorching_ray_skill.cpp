@@ -54,7 +54,7 @@ Routine ArielScorchingRaySkill::Cast() {
     attackBox->node->SetActive(true);
     co_await Seconds(beforeSweep);
     if (isFreeToUse) {
-      Spin(fullTurn / rotationSpeed);
+      Spin(*ariel.node, fullTurn / rotationSpeed);
       co_await Seconds(timeFreeUse);
     } else {
       co_await Sweep();
@@ -85,12 +85,12 @@ Routine ArielScorchingRaySkill::SpinRing() {
   ArmRing();
   mythicScorchingRayObject->SetActive(true);
   Ariel().Protect(isProtecting = true);
-  Spin(rotateMythicTime);
+  Spin(*node, rotateMythicTime);
   co_await Seconds(rotateMythicTime);
 }
 
-void ArielScorchingRaySkill::Spin(float secondsOfTurn) {
-  rotationTweener = Tween::Turn(node, up, fullTurn, secondsOfTurn).Loop();
+void ArielScorchingRaySkill::Spin(Node& turning, float secondsOfTurn) {
+  rotationTweener = Tween::Turn(&turning, up, fullTurn, secondsOfTurn).Loop();
 }
 
 // ---- its end
@@ -113,7 +113,7 @@ void ArielScorchingRaySkill::PutAway() {
 // ---- its damage
 
 void ArielScorchingRaySkill::UpdateAttackBoxRateDmg() {
-  const float rate = isFreeToUse ? customRateDmg * skillData->rateDamage / rateWithoutCards : skillData->rateDamage;
+  const float rate = skillData->rateDamage * (isFreeToUse ? rateFreeUse : 1);
   attackBox->SetRateDmg(rate / skillData->timeActiveSkill * damageInterval);
 }
 

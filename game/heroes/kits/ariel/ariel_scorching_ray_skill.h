@@ -24,7 +24,7 @@ private:
   Routine Cast();
   Routine Sweep();
   Routine SpinRing();
-  void Spin(float secondsOfTurn);
+  void Spin(Node& turning, float secondsOfTurn);
   void TurnHero(float degrees, float seconds);
   void PutAway();
   void UpdateAttackBoxRateDmg();
@@ -35,12 +35,13 @@ private:
   float timeRotateLeft = 0.75f, rotLeft = 15, rotRight = 45, timeRotateRight = 1.5f, timeStopAnim = 0.35f;
   float damageInterval = 0;
   float rotateMythicTime = 6;
-  float timeFreeUse = 0, rotationSpeed = 36;  // in crazy mode: seconds, and degrees a second
-  float customRateDmg = 1;                    // of crazy mode, and of a tick of the ring
+  // In crazy mode she turns with the ray: seconds, degrees a second, and a factor on its damage.
+  float timeFreeUse = 0, rotationSpeed = 36, rateFreeUse = 1;
+  float customRateDmg = 1;  // of a tick of the ring
   std::vector<Ref<ScorchingAttackBox>> mythicScorchingRays;
   Ref<Node> mythicScorchingRayObject;
   FIELDS(ArielScorchingRaySkill, attackBox, timeRotateLeft, rotLeft, rotRight, timeRotateRight, timeStopAnim,
-         damageInterval, rotateMythicTime, timeFreeUse, rotationSpeed, customRateDmg, mythicScorchingRays,
+         damageInterval, rotateMythicTime, timeFreeUse, rotationSpeed, rateFreeUse, customRateDmg, mythicScorchingRays,
          mythicScorchingRayObject)
 
   float rateWithoutCards = 1;
