@@ -11,7 +11,7 @@
 
 namespace Varnholt {
 
-constexpr float heightOfHits = 0.7f;  // metres above the feet
+constexpr float heightOfHits = 1;  // metres above the feet
 
 static GearSubEffectManager* Manager() {
   return GearSubEffectManager::Exists() ? GearSubEffectManager::Instance() : nullptr;
