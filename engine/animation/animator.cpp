@@ -46,15 +46,22 @@ float Animator::Get(std::string_view name) const {
 
 // ---- states
 
-/// A controller without clips of its own is there for the figure.
-void Animator::LeadFigure() {
-  if (figure) figure->Follow(nullptr);
-  figure = controller && !controller->clips ? node->GetInChildren<Figure>(true) : nullptr;
-  if (figure) figure->Follow(&playback);
+static const ClipSet* ClipsOf(const Figure& figure) { return figure.Model() ? figure.Model()->clips.Get() : nullptr; }
+
+/// A controller without clips of its own is there for the figures.
+void Animator::LeadFigures() {
+  for (const Ref<Figure>& figure : std::exchange(figures, {}))
+    if (figure) figure->Follow(nullptr);
+  if (!controller || controller->clips) return;
+  for (Figure* figure : node->GetAllInChildren<Figure>(true)) {
+    if (!figures.empty() && (!ClipsOf(*figure) || ClipsOf(*figure) != ClipsOf(*figures[0]))) continue;
+    figure->Follow(&playback);
+    figures.push_back(figure);
+  }
 }
 
 void Animator::Restart() {
-  LeadFigure();
+  LeadFigures();
   values.clear();
   for (auto& [name, parameter] : Parameters()) values.push_back(parameter.value);
   hasState = controller && !controller->states.IsEmpty();
@@ -131,7 +138,8 @@ bool Animator::Follow(const Ways& ways, bool fromAnywhere) {
 
 void Animator::Think() {
   if (!hasState) Restart();
-  if (!figure.IsNone() && !figure) LeadFigure();  // another one took its place
+  if (std::ranges::any_of(figures, [](const Ref<Figure>& figure) { return !figure; }))
+    LeadFigures();  // another one took its place
   if (!hasState || speed == 0) return;
   if (!Follow(controller->any, true)) Follow(controller->states.At(state).second.go, false);
 }
@@ -146,8 +154,8 @@ void Animator::ThinkAll(float gameTime, float realTime) {
 
 const ClipSet* Animator::ClipsInUse() const {
   if (controller && controller->clips) return controller->clips.Get();
-  const Figure* shown = figure ? figure.Get() : node->GetInChildren<Figure>(true);
-  return shown && shown->Model() ? shown->Model()->clips.Get() : nullptr;
+  const Figure* shown = !figures.empty() && figures[0] ? figures[0].Get() : node->GetInChildren<Figure>(true);
+  return shown ? ClipsOf(*shown) : nullptr;
 }
 
 const Clip* Animator::FindClip(std::string_view name) const {
@@ -200,7 +208,8 @@ void Animator::OnDisable() {
 }
 
 Animator::~Animator() {
-  if (figure) figure->Follow(nullptr);
+  for (const Ref<Figure>& figure : figures)
+    if (figure) figure->Follow(nullptr);
 }
 
 }  // namespace Engine

@@ -1,5 +1,5 @@
 /// Runs a state machine on an object: what it is told decides which clip plays. Clips move the figure on the object or
-/// below it, and fields of the object and its children.
+/// below it, with all others there that share its clips, and fields of the object and its children.
 #pragma once
 #include "engine/animation/bound_clips.h"
 #include "engine/animation/controller.h"
@@ -62,7 +62,7 @@ private:
   void Set(int id, AnimationParameter::Kind kind, float value);
   float Get(std::string_view name) const;
   const ClipSet* ClipsInUse() const;
-  void LeadFigure();
+  void LeadFigures();
   void Think();
   bool Follow(const Ways& ways, bool fromAnywhere);
   bool Holds(const AnimationCondition& condition) const;
@@ -81,8 +81,8 @@ private:
 
   Playback playback{*this};
   BoundClips bound;
-  Ref<Figure> figure;
-  std::vector<float> values;  // of the parameters
+  std::vector<Ref<Figure>> figures;  // the first decides which clips there are
+  std::vector<float> values;         // of the parameters
   size_t state = 0;
   bool hasState = false;
 };

@@ -47,14 +47,19 @@ static bool IsOneName(std::span<const std::string> words) {
   return words.size() == 1 || (!words.empty() && isCapital(words.front()) && isCapital(words.back()));
 }
 
+static std::string Joined(std::span<const std::string> words) {
+  std::string name = words[0];
+  for (const std::string& word : words.subspan(1)) name += " " + word;
+  return name;
+}
+
 static bool ReadTerm(std::span<const std::string> words, Term& term) {
   if (IsOneName(words)) {
-    term = {words[0], Term::Test::IsSet};
-    for (const std::string& word : words.subspan(1)) term.parameter += " " + word;
+    term = {Joined(words), Term::Test::IsSet};
     return true;
   }
-  if (words.size() == 2 && words[0] == "not") {
-    term = {words[1], Term::Test::IsNotSet};
+  if (words.size() > 1 && words[0] == "not" && IsOneName(words.subspan(1))) {
+    term = {Joined(words.subspan(1)), Term::Test::IsNotSet};
     return true;
   }
   std::optional<float> number = words.empty() ? std::nullopt : TextToNumber<float>(words.back());

@@ -1,6 +1,7 @@
 #include "engine/animation/animator.h"
 
 #include "engine/animation/clip_player.h"
+#include "engine/figures/figure.h"
 #include "tests/engine/animation/written_asset.h"
 #include "tests/engine/test_loop.h"
 
@@ -129,6 +130,31 @@ TEST_CASE("a state machine may keep its state while its object is away") {
   CHECK(tab->StateName() == "Run");
 }
 
+TEST_CASE("a state machine leads all figures below it that share the clips of the first") {
+  Stage stage;
+  auto* rider = stage.Add<Animator>();
+  auto add = [&](const char* model) {
+    auto* figure = NewNode("Body", rider->node)->Add<Figure>();
+    figure->SetModel(&GetAsset<FigureModel>(model));
+    return Ref(figure);
+  };
+  const Ref<Figure> first = add("heroes/arthur"), other = add("monsters/slime"), last = add("heroes/arthur");
+  last->node->SetActive(false);
+  auto& controller = WrittenAsset<AnimationController>(R"({ "states": { "Run": {} } })");
+  rider->SetController(&controller);
+  last->node->SetActive(true);
+  stage.Frame();
+  CHECK(first->CurrentClip() == "Run");
+  CHECK(last->CurrentClip() == "Run");
+  CHECK(other->CurrentClip() == "Idle");
+  Destroy(first->node);
+  stage.Frame();
+  CHECK(rider->ClipLength("Jump") == 0);
+  Destroy(rider);
+  stage.Frame();
+  CHECK(last->CurrentClip() == "Idle");
+}
+
 TEST_CASE("clips tell the components of their object, each time and in order") {
   Stage stage;
   auto* hero = stage.Add<Animator>();
@@ -173,13 +199,13 @@ TEST_CASE("conditions and parameters say what is wrong with them") {
   }
 }
 
-TEST_CASE("a trigger's name may be several words") {
+TEST_CASE("a parameter's name may be several words") {
   TestLoop loop;
   auto* animator = NewNode("Knight")->Add<Animator>();
   animator->SetController(&WrittenAsset<AnimationController>(R"({
-    "parameters": { "Power Strike": "trigger", "Running": false },
+    "parameters": { "Power Strike": "trigger", "In Water": false },
     "states": { "Idle": {}, "Power Strike": {} },
-    "any": { "Power Strike": "Power Strike and not Running" } })"));
+    "any": { "Power Strike": "Power Strike and not In Water" } })"));
   animator->SetTrigger("Power Strike");
   loop.Frame();
   CHECK(animator->StateName() == "Power Strike");
