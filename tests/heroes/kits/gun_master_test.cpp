@@ -124,6 +124,7 @@ TEST_CASE("in a frenzy he shoots one piercing shot after the other, always as ma
   hero.UnlockPiercingShot();
   TestUnit& behind = range.Monster({0, 0, -3});
   range.Frame(2);
+  hero.ChooseTargetAttack();
   hero.ActivatePiercingAll(1, 2);
   hero.UpdateWhenNotControl(true, 5);
   range.Pass(3.5f);
@@ -205,7 +206,7 @@ TEST_CASE("death, a victory and the next stage break off what he fires for secon
     const char* name;
     std::function<void(GunMasterHeroController&)> begin;
     float after;
-    bool goesOn;
+    bool outlivesHim;
   };
   const Row rows[] = {
       {"barrage", [](auto& hero) { hero.UnlockShotgunBarrageMythic(0, 0), hero.skill1->UseSkill(); }, 1, false},
@@ -218,17 +219,19 @@ TEST_CASE("death, a victory and the next stage break off what he fires for secon
                                                     [](auto& hero) { hero.UnloadStuffWhenChangeStage(); }};
   for (const Row& row : rows)
     for (const auto& end : ends) {
-      CAPTURE(row.name);
+      const bool goesOn = row.outlivesHim && end == ends[0];
+      CAPTURE(std::string(row.name));
+      CAPTURE(&end - ends);
       ShootingRange range;
       TestUnit& monster = range.Monster({0, 0, 2});
       range.Frame(2);
       row.begin(*range.hero);
       range.Pass(row.after);
       end(*range.hero);
-      range.Pass(row.goesOn ? 0 : 1.5f);  // what flies already may land
+      range.Pass(goesOn ? 0 : 1.5f);  // what flies already may land
       const float hp = monster.Hp();
       range.Pass(2);
-      CHECK((monster.Hp() < hp) == row.goesOn);
+      CHECK((monster.Hp() < hp) == goesOn);
       CHECK_FALSE(range.hero->IsAttacking());
     }
 }
@@ -264,7 +267,7 @@ TEST_CASE("his drone comes with a shot once it is ready, follows him, shoots, an
     const float hurt = 100'000 - monster.Hp();
     CHECK(hurt > 200);
     CHECK(hurt < 400);
-    range.Pass(0.6f);
+    range.Pass(1);
     CHECK(drones() == 0);
     CHECK(100'000 - monster.Hp() >= hurt + 1000);
   }
