@@ -26,7 +26,7 @@ Mover& NewMover(Arena& arena, Vec3 place = Vec3(0)) {
 }
 
 /// How fast it really goes when it is asked for 1 m/s.
-float Pace(CharacterMovementController& mover) {
+float PaceOf(CharacterMovementController& mover) {
   float before = mover.node->Position().x;
   mover.Move(right, 1);
   return (mover.node->Position().x - before) / Time::step;
@@ -44,8 +44,8 @@ TEST_CASE("a step is as long as the speed says, and never passes its goal") {
 
   mover.effectSpeedMultiplier = 0.5f;
   CHECK(mover.Move(Vec3(0), 5));  // no step: the slowing waits for the next
-  CHECK(Pace(mover) == Approx(0.5f));
-  CHECK(Pace(mover) == Approx(1));
+  CHECK(PaceOf(mover) == Approx(0.5f));
+  CHECK(PaceOf(mover) == Approx(1));
 }
 
 TEST_CASE("a character turns at its own speed and stays upright, also towards what is right behind it") {
@@ -86,23 +86,23 @@ TEST_CASE("speed buffs add up and run out one by one; none lasts into the next l
   Arena arena;
   auto& mover = NewMover<CharacterMovementByFlyController>(arena);
   mover.Buff(0.3f, 5);
-  CHECK(Pace(mover) == Approx(1.3f));
+  CHECK(PaceOf(mover) == Approx(1.3f));
   arena.Pass(2);
   mover.Buff(0.2f, 5);
-  CHECK(Pace(mover) == Approx(1.5f));
+  CHECK(PaceOf(mover) == Approx(1.5f));
   arena.Pass(3.1f);
-  CHECK(Pace(mover) == Approx(1.2f));
+  CHECK(PaceOf(mover) == Approx(1.2f));
   mover.Buff(1, ConstValue::INFITITY_TIME);
   arena.Pass(2);
-  CHECK(Pace(mover) == Approx(2));
+  CHECK(PaceOf(mover) == Approx(2));
 
   mover.Buff(0.5f, 5);
   mover.Slip(right, 4, 1, [] { FAIL("a slide of the last life has ended"); });
   mover.node->SetActive(false);
   mover.node->SetActive(true);
-  CHECK(Pace(mover) == Approx(1));
+  CHECK(PaceOf(mover) == Approx(1));
   arena.Pass(6);
-  CHECK(Pace(mover) == Approx(1));
+  CHECK(PaceOf(mover) == Approx(1));
 }
 
 TEST_CASE("a walker goes around a wall, a flyer over it, and a capsule stops at it") {
@@ -128,7 +128,7 @@ TEST_CASE("a walker goes around a wall, a flyer over it, and a capsule stops at 
 
   walker.SetEnabledController(false);
   capsule.SetEnabledController(false);
-  CHECK(Pace(walker) == 0);
+  CHECK(PaceOf(walker) == 0);
   CHECK(!capsule.IsControllerEnabled());
 }
 

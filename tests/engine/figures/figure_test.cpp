@@ -111,14 +111,14 @@ TEST_CASE("a face of its own is worn by each head, and painted where it says") {
   TestLoop loop;
   const std::string head =
       R"("parts": { "head": { "color": "#ffffff", "size": 1, "face": "Friendly", "eyes": "#0000ff" } })";
-  auto own = [&](const char* face) -> const FigureModel& {
+  auto own = [&](const char* face) -> FigureModel& {
     return WrittenAsset<FigureModel>("{ \"face\": " + std::string(face) + ", " + head + " }");
   };
-  const FigureModel& low = own(R"({ "eyes": { "at": [0.2, -0.2], "size": [0.2, 0.2] }, "cheeks": 0 })");
+  FigureModel& low = own(R"({ "eyes": { "at": [0.2, -0.2], "size": [0.2, 0.2] }, "cheeks": 0 })");
   const int number = low.Body()[0].look.face;
   CHECK(number != int(Face::Friendly));
   CHECK(own(R"({ "cheeks": 0, "eyes": { "at": [0.2, -0.2], "size": [0.2, 0.2] } })").Body()[0].look.face == number);
-  const FigureModel& high = own(R"({ "eyes": { "at": [0.2, 0.2], "size": [0.2, 0.2] }, "cheeks": 0 })");
+  FigureModel& high = own(R"({ "eyes": { "at": [0.2, 0.2], "size": [0.2, 0.2] }, "cheeks": 0 })");
   CHECK(high.Body()[0].look.face != number);
 
   Window::Open({"", {100, 100}, true});
@@ -131,7 +131,7 @@ TEST_CASE("a face of its own is worn by each head, and painted where it says") {
   for (const Quality& quality : {Quality(), Quality::Low()}) {
     CAPTURE(quality.fineLight);
     SetQuality(quality);
-    for (const FigureModel* model : {&low, &high}) {
+    for (FigureModel* model : {&low, &high}) {
       figure->SetModel(model);
       loop.Frame();
       auto isEye = [](Int2 at) { return Window::PixelAt(at).r < 0.3f; };

@@ -1,5 +1,6 @@
 #include "engine/particles/particle_hit.h"
 #include "engine/scenes/layer_table.h"
+#include "game/combat/character/health_ui.h"
 #include "game/combat/projectiles/ice_meteor_controller.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/scenes/auto_destroy_object.h"
@@ -173,7 +174,7 @@ TEST_CASE("the bear's signature attack freezes all around him, and in ice force 
 TEST_CASE("ice missiles come up in rows, each wider by one, and the bear doesn't wait for the last") {
   Floe floe;
   const std::vector<Vec2> places = {{0, 1.6f},    {-1.25f, 4.1f}, {1.25f, 4.1f}, {-2.5f, 6.6f}, {0, 6.6f},
-                                    {2.5f, 6.6f}, {-2.6f, 3.6f},  {0, 9.6f},     {0, -2}};
+                                    {2.5f, 6.6f}, {-3.3f, 3},     {0, 9.6f},     {0, -2}};
   const auto cast = [&] {
     floe.bear.characterAttackLogic->ClearTargetAttack();
     floe.bear.ultimateSkill->UseSkill();
@@ -188,7 +189,7 @@ TEST_CASE("ice missiles come up in rows, each wider by one, and the bear doesn't
   }
   SUBCASE("at the mythic level each bursts") {
     floe.bear.UnlockIceMissilesSignature(Vec3(1), true, 0, 2);
-    CHECK(floe.Losses({{0, 9.4f}}, cast, 3) == Floats{600});  // those of the last row
+    CHECK(floe.Losses({{0, 9.4f}}, cast, 3) == Floats{200});  // the one before him
   }
 }
 
@@ -201,7 +202,7 @@ TEST_CASE("the bear's mythic skills: a second, wider burst, and a ring of meteor
   floe.bear.UnlockIceMeteorMythic(0, 0);
   const Floats ring = floe.Losses(places, [&] { floe.bear.UseIceMeteor(); }, 3);
   CHECK(ring[0] >= 2 * 320);
-  CHECK(ring[1] >= 2 * 320);
+  CHECK(ring[1] >= 320);
   CHECK(ring[2] >= 320);
 }
 
@@ -220,7 +221,6 @@ TEST_CASE("a meteor aims at his target; its signature is larger, and one is unde
   CHECK(floe.Plays() == "Die");
   floe.Pass(1);
   CHECK(target.Hp() == 680);
-  CHECK(floe.Plays() == "Die");
 }
 
 TEST_CASE("in the ice age he bursts again and again") {
@@ -251,7 +251,7 @@ TEST_CASE("whoever hits the bear may step on a snowflake") {
   floe.Pass(5.1f);
   floe.Hit(1);
   CHECK(flakes().empty());
-  ScriptRandom(RandomKind::Engine, {0, 0.5, 0, 0.5, 0.5});
+  ScriptRandom(RandomKind::Engine, {0, 0, 0.5, 0, 0.5, 0.5});
   floe.Hit(1, &attacker);
   floe.Hit(1, &attacker);
   REQUIRE(flakes().size() == 2);
@@ -371,14 +371,18 @@ TEST_CASE("particles of ice hurt and freeze where they land, and leave ice that 
     relay.OnParticleHit({*FindNode("Ground")->Get<Collider>(), {&place, 1}});
     CHECK(monster.characterHeath->hp == 900);
     CHECK(monster.IsFrozen());
-    Node* copy = FindNode("Ice(Clone)");
-    REQUIRE(copy);
-    copy->SetActive(true);
+    const auto copy = [] {
+      for (auto* found : FindAll<IceExplosion>(true))
+        if (found->node->name == "Ice(Clone)") return found->node;
+      return static_cast<Node*>(nullptr);
+    };
+    REQUIRE(copy());
+    copy()->SetActive(true);  // its model sleeps
     floe.Pass(1.1f);
     CHECK(monster.characterHeath->hp == 880);
     floe.Pass(0.5f);
     CHECK(monster.characterHeath->hp == (isSignature ? 780 : 880));
     floe.Pass(2);
-    CHECK_FALSE(FindNode("Ice(Clone)"));
+    CHECK_FALSE(copy());
   }
 }

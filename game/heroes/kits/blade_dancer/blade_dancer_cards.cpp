@@ -49,9 +49,7 @@ void BladeDancerController::UnlockBoomerangBladeAdditional(float bonus, Addition
 
 void BladeDancerController::UnlockMoonStep(float duration, float evasionRate) {
   GetMoonStepSkill().SetData(duration, evasionRate);
-  ShowAppearVFX();
-  skill2->Unlock();
-  if (!skill2->isActive) SetPrioritySkill(*skill2);
+  OpenUnlessActive(*skill2);
 }
 
 void BladeDancerController::UnlockMoonStepMythic(float additionalCooldown, float customMythicDmgRate) {

@@ -152,31 +152,31 @@ Vec3 GunMasterHeroController::GetRandomPointOnNavMesh(float radius) const {
 
 // ---- what ends his casts
 
-void GunMasterHeroController::BreakOffCasts() {
+void GunMasterHeroController::EndCasts(void (GunMasterSkill::*end)()) {
   if (isDead) return;
   for (const Ref<BaseHeroSkill>& skill : {skill1, skill2, ultimateSkill})
-    if (auto* cast = dynamic_cast<GunMasterSkill*>(skill.Get())) cast->BreakOff();
+    if (auto* cast = dynamic_cast<GunMasterSkill*>(skill.Get())) (cast->*end)();
   SetIsAttacking(false);
   SetTrigger("EndUltimate");
 }
 
 void GunMasterHeroController::Dead(DeathType deathType) {
-  BreakOffCasts();
+  EndCasts(&GunMasterSkill::OnDeath);
   BaseHeroController::Dead(deathType);
 }
 
 void GunMasterHeroController::Victory() {
-  BreakOffCasts();
+  EndCasts(&GunMasterSkill::BreakOff);
   BaseHeroController::Victory();
 }
 
 void GunMasterHeroController::Lose() {
-  BreakOffCasts();
+  EndCasts(&GunMasterSkill::BreakOff);
   BaseHeroController::Lose();
 }
 
 void GunMasterHeroController::UnloadStuffWhenChangeStage() {
-  BreakOffCasts();
+  EndCasts(&GunMasterSkill::BreakOff);
   for (const auto& drone : FindAll<GunMasterUavAttacker>())
     if (drone->owner == this) Destroy(drone->node);
   BaseHeroController::UnloadStuffWhenChangeStage();

@@ -88,7 +88,7 @@ private:
             const Ref<AttackData>& data);
   void CheckRedButtonSkill();
   Vec3 GetRandomPointOnNavMesh(float radius) const;
-  void BreakOffCasts();
+  void EndCasts(void (GunMasterSkill::*end)());
 
   Ref<ArrowAttackBox> normalBullet;
   Ref<Node> gunLeft, gunRight;

@@ -5,12 +5,10 @@
 namespace Varnholt {
 
 void GunMasterSkill::UseSkill() {
-  StopAllRoutines();
+  BreakOff();
   BaseHeroSkill::UseSkill();
   StartRoutine(Show());
 }
-
-void GunMasterSkill::BreakOff() { StopAllRoutines(); }
 
 void GunMasterSkill::EndCast() {
   baseHeroOwner->IdleWhenDoneSkill();

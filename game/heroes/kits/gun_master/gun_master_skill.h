@@ -5,11 +5,13 @@ namespace Varnholt {
 
 class GunMasterHeroController;
 
-/// A skill that may fire for seconds: his death, the end of the fight and its own next use break it off.
+/// A skill that may fire for seconds: his death, the end of the fight, the next stage and its own next use break it
+/// off.
 class GunMasterSkill : public BaseHeroSkill {
 public:
   void UseSkill() override;
-  virtual void BreakOff();
+  void BreakOff() { StopAllRoutines(); }
+  virtual void OnDeath() { BreakOff(); }
 
 protected:
   virtual Routine Show() = 0;

@@ -13,8 +13,8 @@ void GunMasterSkill2::OnStart() {
   if (PrefabPoolSpawner::instance) PrefabPoolSpawner::instance->RegisterPrefab(prefabPiercingShot, shotsAtOnce);
 }
 
-void GunMasterSkill2::BreakOff() {
-  if (std::exchange(isShootingOn, false)) GunMasterSkill::BreakOff();
+void GunMasterSkill2::OnDeath() {
+  if (isShootingOn) BreakOff();
 }
 
 Routine GunMasterSkill2::Show() {

@@ -12,7 +12,7 @@ public:
 
   void SetScale(float newScale) { scale = newScale; }
   /// A single shot is fired all the same.
-  void BreakOff() override;
+  void OnDeath() override;
 
   void OnStart() override;
 

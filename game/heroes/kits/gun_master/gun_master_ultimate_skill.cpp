@@ -25,7 +25,7 @@ void GunMasterUltimateSkill::UseSkill() {
 
 void GunMasterUltimateSkill::RealUseSkill() {
   if (baseHeroOwner->IsDead()) return;  // he fell under his banner
-  StopAllRoutines();
+  BreakOff();
   StartRoutine(Show());
 }
 
