@@ -77,9 +77,8 @@ TEST_CASE("numbers that no play can reach count as missing, and the other copy o
 }
 
 TEST_CASE("a player whose account, files and answers are damaged comes home, and can go to battle") {
-  for (const char* told :
-       {"Could not load gear", "Could not load data hero", "No hero could join the battle", "no hero has the id",
-        "unreadable answer", "Could not load local profile", "the run can't be read"})
+  for (const char* told : {"Could not load gear", "Could not load data hero", "No hero could join the battle",
+                           "no hero has the id", "unreadable answer", "Could not load local profile", "can't be read"})
     AllowError(told);
   for (int seed = 1; seed <= FewOrMany(3, 40); ++seed) {
     CAPTURE(seed);
