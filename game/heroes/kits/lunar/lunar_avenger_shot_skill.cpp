@@ -3,6 +3,7 @@
 #include "engine/particles/particles.h"
 #include "engine/physics/physics.h"
 #include "game/battle/particle_collision_controller.h"
+#include "game/combat/pools/prefab_pool_spawner.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/combat/projectiles/arrow_attack_box.h"
 #include "game/core/sound/sound_manager.h"
@@ -11,6 +12,7 @@
 namespace Varnholt {
 
 constexpr float mythicRange = 2;  // a factor
+constexpr int arrowsAtOnce = 2;
 
 LunarHeroController& LunarAvengerShotSkill::Lunar() const { return dynamic_cast<LunarHeroController&>(*baseHeroOwner); }
 
@@ -19,6 +21,12 @@ void LunarAvengerShotSkill::ActivateMythic(int num, float radius, float rateDmg,
   numRain = num;
   rainRadius = radius;
   rainRateDmg = rateDmg;
+}
+
+void LunarAvengerShotSkill::OnStart() {
+  if (!PrefabPoolSpawner::instance) return;
+  PrefabPoolSpawner::instance->RegisterPrefab(arrowPrefab, arrowsAtOnce);
+  PrefabPoolSpawner::instance->RegisterPrefab(signatureArrowPrefab, arrowsAtOnce);
 }
 
 void LunarAvengerShotSkill::UseSkill() {

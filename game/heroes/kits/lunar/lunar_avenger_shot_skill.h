@@ -10,6 +10,7 @@ class LunarHeroController;
 class LunarAvengerShotSkill : public BaseHeroSkill {
 public:
   LunarHeroController& Lunar() const;
+  void OnStart() override;
   void UseSkill() override;
   /// So many arrows, each hitting within `radius` metres.
   void ActivateMythic(int num, float radius, float rateDmg, float additionalCooldown);

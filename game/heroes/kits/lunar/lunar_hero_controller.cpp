@@ -19,6 +19,8 @@
 
 namespace Varnholt {
 
+constexpr int arrowsOnTheWay = 6;
+
 LunarAvengerShotSkill& LunarHeroController::AvengerSkill() const {
   return dynamic_cast<LunarAvengerShotSkill&>(*skill1);
 }
@@ -32,6 +34,7 @@ LunarUltimateSkill& LunarHeroController::UltimateSkill() const {
 void LunarHeroController::OnStart() {
   BaseHeroController::OnStart();
   CalculateSpreadRotations();
+  if (PrefabPoolSpawner::instance) PrefabPoolSpawner::instance->RegisterPrefab(prefabNormalArrow, arrowsOnTheWay);
 }
 
 void LunarHeroController::OnFrame() {

@@ -9,6 +9,8 @@
 
 namespace Varnholt {
 
+constexpr int ricochetArrowsAtOnce = 2;
+
 LunarHeroController& RicochetArrowSkill::Lunar() const { return dynamic_cast<LunarHeroController&>(*baseHeroOwner); }
 
 void RicochetArrowSkill::UnlockSignature(float rateDmg, float radius, float knockBackDistance,
@@ -18,6 +20,10 @@ void RicochetArrowSkill::UnlockSignature(float rateDmg, float radius, float knoc
   explosionRadius = radius * ConstValue::TILE_TO_MET;
   explosionKnockBackDistance = knockBackDistance * ConstValue::TILE_TO_MET;
   explosionKnockBackDuration = knockBackDuration;
+}
+
+void RicochetArrowSkill::OnStart() {
+  if (PrefabPoolSpawner::instance) PrefabPoolSpawner::instance->RegisterPrefab(arrowPrefab, ricochetArrowsAtOnce);
 }
 
 void RicochetArrowSkill::UseSkill() {

@@ -10,6 +10,7 @@ class RicochetArrowAttackBox;
 /// by itself.
 class RicochetArrowSkill : public BaseHeroSkill {
 public:
+  void OnStart() override;
   void UseSkill() override;
   /// Distances are in tiles.
   void UnlockSignature(float rateDmg, float radius, float knockBackDistance, float knockBackDuration);
