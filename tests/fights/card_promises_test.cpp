@@ -23,7 +23,7 @@ using namespace Varnholt;
 namespace {
 
 constexpr int heroLevel = 10, draws = 400;
-constexpr float castSeconds = 8, fightSeconds = 20;
+constexpr float castSeconds = 8, fightSeconds = 20, longestCast = 3;
 
 enum class Promise {
   Learns,    // a skill that the hero has never used
@@ -46,11 +46,18 @@ struct Claim {
 
 /// What only the card's text says, by its slug.
 const std::map<std::string_view, Claim> told{
-    {"wide_sweep", {Promise::Reach}},         {"great_sweep", {Promise::Reach}},
-    {"shockwave", {Promise::Push, 1}},        {"earthbreaker", {Promise::Damage, 1}},
-    {"golden_wings", {Promise::Reach, 2}},    {"archangel", {Promise::Damage, 2}},
-    {"molten_cross", {Promise::Duration, 3}}, {"colossal_cross", {Promise::Reach, 3}},
-    {"judgement", {Promise::Damage, 4}},      {"sun_king", {Promise::Duration, 4}},
+    {"wide_sweep", {Promise::Reach}},           {"great_sweep", {Promise::Reach}},
+    {"shockwave", {Promise::Push, 1}},          {"earthbreaker", {Promise::Damage, 1}},
+    {"golden_wings", {Promise::Reach, 2}},      {"archangel", {Promise::Damage, 2}},
+    {"molten_cross", {Promise::Duration, 3}},   {"colossal_cross", {Promise::Reach, 3}},
+    {"judgement", {Promise::Damage, 4}},        {"sun_king", {Promise::Duration, 4}},
+
+    {"scattering_sparks", {Promise::Reach}},    {"spark_storm", {Promise::Damage}},
+    {"scorched_earth", {Promise::Duration, 1}}, {"leaping_sun", {Promise::Damage, 1}},
+    {"white_heat", {Promise::Damage, 2}},       {"crown_of_fire", {Promise::Reach, 2}},
+    {"great_phoenix", {Promise::Reach, 3}},     {"firebirds_dance", {Promise::Duration, 3}},
+    {"flame_keeper", {Promise::Duration, 4}},   {"living_flame", {Promise::Damage, 4}},
+    {"fire_frenzy", {Promise::Fight}},          {"endless_ray", {Promise::Fight}},
 };
 
 Claim ClaimOf(const BaseCard& card) {
@@ -84,7 +91,7 @@ public:
         return CountDraws(*skill);
       case Promise::Cooldown:
         UseAtOnce(*hero, claim.skill);
-        return -skill->timeCooldownCounter;
+        return -FullestCooldown(*skill);
       case Promise::Frenzy:
         TrialSquad::SetFreeWill(true);
         Watch(fightSeconds);
@@ -139,6 +146,14 @@ private:
       drawn += hero->skillManager->GetSkillToUseThisTurn() == &skill;
     }
     return float(drawn);
+  }
+
+  /// Some begin to cool down only when their cast is over.
+  float FullestCooldown(const BaseHeroSkill& skill) {
+    float fullest = skill.timeCooldownCounter;
+    for (const double end = Time::Game() + longestCast; Time::Game() < end; game.RunFrames())
+      fullest = std::max(fullest, skill.timeCooldownCounter);
+    return fullest;
   }
 
   void Watch(float seconds) {
@@ -203,3 +218,4 @@ void CheckCardsOf(const std::string& heroName) {
 }  // namespace
 
 TEST_CASE("no card is dead: arthur" * doctest::skip()) { CheckCardsOf("arthur"); }
+TEST_CASE("no card is dead: ariel" * doctest::skip()) { CheckCardsOf("ariel"); }
