@@ -136,6 +136,7 @@ TEST_CASE("a state machine leads all figures below it that share the clips of th
   auto add = [&](const char* model) {
     auto* figure = NewNode("Body", rider->node)->Add<Figure>();
     figure->SetModel(&GetAsset<FigureModel>(model));
+    figure->Play("Idle");
     return Ref(figure);
   };
   const Ref<Figure> first = add("heroes/arthur"), other = add("monsters/slime"), last = add("heroes/arthur");

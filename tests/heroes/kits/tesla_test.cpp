@@ -1,59 +1,32 @@
-#include "engine/animation/animator.h"
 #include "game/gear/gear_sub_effect_manager.h"
+#include "game/gear/lightning_line.h"
 #include "game/heroes/kits/tesla/storm_controller.h"
 #include "game/heroes/kits/tesla/tesla_health_component.h"
 #include "game/heroes/kits/tesla/tesla_hero.h"
 #include "game/heroes/kits/tesla/titan_fall_skill.h"
-#include "tests/combat/arena.h"
+#include "tests/heroes/kits/kit_arena.h"
 
 using namespace Varnholt;
 using doctest::Approx;
 
 namespace {
 
-using Floats = std::vector<float>;
-
-/// Tesla as battles get her, with 1000 health and 100 damage, in the middle and looking along z.
-class Laboratory : public Arena {
+class Laboratory : public KitArena<TeslaHero> {
 public:
-  Ref<TeslaHero> tesla;
+  Ref<TeslaHero> tesla = hero;
 
-  Laboratory() {
+  Laboratory() : KitArena("heroes/tesla/tesla_in_battle", 13, 1) {
     GearSubEffectManager& gear = *NewNode("Gear")->Add<GearSubEffectManager>();
     gear.chainLightningPrefab = GetAsset<Node>("combat/lightning").Get<LightningLine>();
     gear.chainLightningImpactVfxPrefab = &GetAsset<Node>("combat/lightning_impact");
-    tesla = Copy(GetAsset<Node>("heroes/tesla/tesla_in_battle"))->Get<TeslaHero>();
-    CharacterAttackChecker& checker = *tesla->characterAttackLogic->attackChecker;
-    checker.Init(8);
-    tesla->characterStasController->generalConfig = stats;
-    tesla->Init(13, 1, GameLimitBreak::LB0, &checker, tesla->isNPC = true);
-    tesla->ToggleAttackChecker(true);
-    Frame();
   }
-  /// What monsters at these places lose by what she does, in the time that it takes.
-  Floats Losses(std::vector<Vec2> places, std::function<void()> act, float seconds = 1) {
-    std::vector<Ref<TestUnit>> monsters;
-    for (Vec2 place : places) monsters.push_back(&Monster({place.x, 0, place.y}));
-    Frame();
-    tesla->ChooseTargetAttack();
-    act();
-    Pass(seconds);
-    Floats losses;
-    for (const auto& monster : monsters) {
-      losses.push_back(std::round(stats.hp - monster->Hp()));
-      Destroy(monster->node);
-    }
-    return losses;
-  }
-  void Hit(float damage) { tesla->CheckTakeDamage(damage, true, false, nullptr); }
+  /// At whoever is nearest.
+  void Strike() { tesla->ChooseTargetAttack(), tesla->NormalAttack(); }
   void Use(BaseHeroSkill& skill, float seconds = 0) { skill.UseSkill(), Pass(seconds); }
   void BecomeRobot() { Use(*tesla->ultimateSkill, 1.4f); }
   TeslaHealthComponent& Health() { return static_cast<TeslaHealthComponent&>(*tesla->characterHeath); }
-  float Hp() { return Health().hp; }
   float Damage() { return tesla->characterStasController->generalConfig.dmg; }
   float Pace() { return tesla->characterAttackLogic->BuffAtkSpeed(); }
-  bool Shows(std::string_view path) { return tesla->node->FindChild(path)->ActiveSelf(); }
-  std::string Plays() { return tesla->node->GetInChildren<Animator>(true)->StateName(); }
 };
 
 }  // namespace
@@ -61,7 +34,7 @@ public:
 TEST_CASE("Tesla's lightning jumps to the nearest, and loses a share at each jump") {
   Laboratory lab;
   const std::vector<Vec2> row = {{0, 3}, {0, 6}, {0, 9}, {0, 14}};
-  auto strike = [&] { lab.tesla->NormalAttack(); };
+  auto strike = [&] { lab.Strike(); };
   CHECK(lab.Losses(row, strike) == Floats{100, 0, 0, 0});
   lab.tesla->UnlockSignatureAttack(2);
   CHECK(lab.Losses(row, strike) == Floats{100, 85, 0, 0});
@@ -162,8 +135,8 @@ TEST_CASE("titan fall: she lands as a robot, and nothing hurts her until it stan
   CHECK(lab.Hp() == 1000);
   CHECK(lab.Shows("Model/Body/Robot"));
   CHECK(lab.Plays() == "Robot Idle");
-  CHECK(lab.Losses({{0, 3}}, [&] { lab.tesla->NormalAttack(), lab.Pass(0.35f); }, 0) == Floats{0});
-  CHECK(lab.Losses({{0, 3}}, [&] { lab.tesla->NormalAttack(); }, 0.5f) == Floats{100});
+  CHECK(lab.Losses({{0, 3}}, [&] { lab.Strike(), lab.Pass(0.35f); }, 0) == Floats{0});
+  CHECK(lab.Losses({{0, 3}}, [&] { lab.Strike(); }, 0.5f) == Floats{100});
 
   lab.Hit(500);
   CHECK(lab.Hp() == 1000);
@@ -263,7 +236,7 @@ TEST_CASE("both of her classes count: her lightning makes the dead burst, and wo
   lab.stats.hp = 50;
   lab.Monster({0, 0, 3});
   lab.stats.hp = 1000;
-  CHECK(lab.Losses({{0, 5}, {0, 9}}, [&] { lab.tesla->NormalAttack(); }) == Floats{50, 0});
+  CHECK(lab.Losses({{0, 5}, {0, 9}}, [&] { lab.Strike(); }) == Floats{50, 0});
   lab.Hit(60);
   CHECK(lab.Pace() == 0);
   lab.Hit(60);
