@@ -174,6 +174,10 @@ void IceBearHeroController::ThrowSnowflake() {
   for (int i = 0; i < amountSnowflake; ++i) {
     IceBearSnowFlakeAttack* flake = Copy(prefabsSnowflake, start, Quat(1, 0, 0, 0), BaseHeroSkill::EnvironmentRoot());
     flake->SetData(0, this, nullptr);
+    if (GearSubEffectManager::Exists()) {
+      const Ref<Node>& burst = GearSubEffectManager::Instance()->evilSpiritsImpact;
+      flake->SetImpactVFX(burst, burst);
+    }
     flake->Init(start, PlaceForSnowflake(), speedMoveSnowflake, oaeRangeSnowflake, aoeStunTimeSnowflake);
   }
 }
