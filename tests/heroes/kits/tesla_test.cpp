@@ -1,5 +1,6 @@
 #include "engine/animation/animator.h"
 #include "game/gear/gear_sub_effect_manager.h"
+#include "game/gear/lightning_line.h"
 #include "game/heroes/kits/tesla/storm_controller.h"
 #include "game/heroes/kits/tesla/tesla_health_component.h"
 #include "game/heroes/kits/tesla/tesla_hero.h"
