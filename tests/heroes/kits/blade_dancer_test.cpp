@@ -1,4 +1,3 @@
-#include "engine/animation/animator.h"
 #include "engine/assets/text_asset.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/projectiles/boomerang_controller.h"
@@ -13,6 +12,7 @@
 #include "game/heroes/kits/blade_dancer/war_dance_attack_box.h"
 #include "game/heroes/kits/blade_dancer/war_dance_skill.h"
 #include "game/startup/data_loader.h"
+#include "tests/heroes/kits/kit_arena.h"
 #include "tests/heroes/test_squad.h"
 #include "tests/monsters/monster_arena.h"
 
@@ -21,41 +21,12 @@ using doctest::Approx;
 
 namespace {
 
-using Floats = std::vector<float>;
-
-/// The dancer as battles get her, with 1000 health and 100 damage, in the middle and looking along z.
-class DanceFloor : public Arena {
+class DanceFloor : public KitArena<BladeDancerController> {
 public:
-  Ref<BladeDancerController> dancer;
-
-  explicit DanceFloor(int level = 1) {
+  explicit DanceFloor(int level = 1) : KitArena("heroes/blade_dancer/blade_dancer_in_battle", 11, level) {
     BuildGround();
-    dancer = Copy(GetAsset<Node>("heroes/blade_dancer/blade_dancer_in_battle"))->Get<BladeDancerController>();
-    CharacterAttackChecker& checker = *dancer->characterAttackLogic->attackChecker;
-    checker.Init(8);
-    dancer->characterStasController->generalConfig = stats;
-    dancer->Init(11, level, GameLimitBreak::LB0, &checker, dancer->isNPC = true);
-    dancer->ToggleAttackChecker(true);
-    Frame();
   }
-
-  /// What monsters at these places lose by what she does, in that time.
-  Floats Losses(const std::vector<Vec2>& places, const std::function<void()>& act, float seconds = 1) {
-    std::vector<Ref<TestUnit>> monsters;
-    for (Vec2 place : places) monsters.push_back(&Monster({place.x, 0, place.y}));
-    Frame(2);
-    act();
-    Pass(seconds);
-    Floats losses;
-    for (const auto& monster : monsters) {
-      losses.push_back(std::round(stats.hp - monster->Hp()));
-      Destroy(monster->node);
-    }
-    return losses;
-  }
-  void Hit(float damage) { dancer->CheckTakeDamage(damage, true, false, nullptr); }
-  bool Shows(std::string_view path) const { return dancer->node->FindChild(path)->ActiveSelf(); }
-  BaseHeroSkill& Ultimate() const { return *dancer->ultimateSkill; }
+  BaseHeroSkill& Ultimate() const { return *hero->ultimateSkill; }
 };
 
 template <class T>
@@ -68,42 +39,42 @@ size_t Count() {
 TEST_CASE("the dancer cuts one; with her signature all before her, and a moment later again") {
   DanceFloor floor;
   const std::vector<Vec2> places = {{0, 1.5f}, {1.2f, 1.8f}, {0, -1.5f}};
-  auto cut = [&] { floor.dancer->NormalAttack(); };
+  auto cut = [&] { floor.hero->NormalAttack(); };
   CHECK(floor.Losses(places, cut) == Floats{100, 0, 0});
-  floor.dancer->UnlockSignatureAttack(0.5f);
+  floor.hero->UnlockSignatureAttack(0.5f);
   CHECK(floor.Losses(places, cut) == Floats{100, 0, 0});
-  floor.dancer->UnlockAoeAttack(0.5f);
+  floor.hero->UnlockAoeAttack(0.5f);
   CHECK(floor.Losses(places, cut) == Floats{150, 150, 0});
-  floor.dancer->UnlockMythicAttack(2);
+  floor.hero->UnlockMythicAttack(2);
   CHECK(floor.Losses(places, cut) == Floats{300, 300, 0});
-  auto walkOff = [&] { cut(), floor.dancer->SetIsAttacking(false), floor.dancer->PlayMoveAnimation(); };
+  auto walkOff = [&] { cut(), floor.hero->SetIsAttacking(false), floor.hero->PlayMoveAnimation(); };
   CHECK(floor.Losses(places, walkOff) == Floats{0, 0, 0});
 }
 
 TEST_CASE("boomerang blades cut on their way out and back, while her hands are bare") {
   DanceFloor floor;
-  auto cast = [&] { floor.dancer->characterAttackLogic->ClearTargetAttack(), floor.dancer->skill1->UseSkill(); };
+  auto cast = [&] { floor.hero->characterAttackLogic->ClearTargetAttack(), floor.hero->skill1->UseSkill(); };
   CHECK(floor.Losses({{0, 3}, {0, 6}, {0, 11}, {3, 5}}, cast, 2.4f) == Floats{240, 240, 0, 0});
   CHECK(Count<BoomerangController>() == 0);
 
   cast();
   floor.Pass(0.38f);
-  CHECK(floor.dancer->IsAttacking());
+  CHECK(floor.hero->IsAttacking());
   CHECK(floor.Shows("Model/Body/RightBlade"));
   floor.Pass(0.2f);
-  CHECK_FALSE(floor.dancer->IsAttacking());
+  CHECK_FALSE(floor.hero->IsAttacking());
   CHECK_FALSE(floor.Shows("Model/Body/RightBlade"));
   floor.Pass(1.4f);
   CHECK(floor.Shows("Model/Body/RightBlade"));
 
-  floor.dancer->UnlockBoomerangBladeSignature(2);
-  floor.dancer->UnlockBoomerangBladeMythic(0, 0);
+  floor.hero->UnlockBoomerangBladeSignature(2);
+  floor.hero->UnlockBoomerangBladeMythic(0, 0);
   CHECK(floor.Losses({{0, 6}, {3, 5.2f}, {-3, 5.2f}, {0, -3}}, cast, 2.4f) == Floats{240, 240, 240, 0});
 }
 
 TEST_CASE("moon step: evasion for its time, whatever is learned meanwhile, and once at a time") {
   DanceFloor floor;
-  BladeDancerController& dancer = *floor.dancer;
+  BladeDancerController& dancer = *floor.hero;
   dancer.characterStasController->generalConfig.evasion = 0.1f;
   dancer.UnlockMoonStep(3, 0.3f);
   CHECK(dancer.skillManager->GetSkillToUseThisTurn() == dancer.skill2.Get());
@@ -129,7 +100,7 @@ TEST_CASE("moon step: evasion for its time, whatever is learned meanwhile, and o
 
 TEST_CASE("with moon step's signature each evaded blow throws a blade") {
   DanceFloor floor;
-  BladeDancerController& dancer = *floor.dancer;
+  BladeDancerController& dancer = *floor.hero;
   dancer.UnlockMoonStep(5, 1);
   auto evade = [&] { dancer.CheckTakeDamage(10, false, false, FindAll<TestUnit>().front()); };
   auto step = [&] { dancer.skill2->UseSkill(), floor.Pass(0.6f), evade(); };
@@ -143,9 +114,9 @@ TEST_CASE("the mythic moonlight lends evasion to each friend once, and takes it 
   TestUnit& monster = floor.Monster({0, 0, 2});
   auto& friendly = *Copy(GetAsset<Node>("heroes/arthur/arthur_in_battle"), Vec3(1, 0, 0), Quat(1, 0, 0, 0))
                         ->Get<BaseHeroController>();
-  floor.dancer->UnlockMoonStepMythic(0, 0);
-  floor.dancer->GetMoonStepSkill().SetData(2, 0.3f);
-  floor.dancer->skill2->UseSkill();
+  floor.hero->UnlockMoonStepMythic(0, 0);
+  floor.hero->GetMoonStepSkill().SetData(2, 0.3f);
+  floor.hero->skill2->UseSkill();
   floor.Pass(0.6f);
   CHECK(friendly.BuffEvasion() == 0.5f);
   friendly.node->SetPosition({15, 0, 0});
@@ -153,7 +124,7 @@ TEST_CASE("the mythic moonlight lends evasion to each friend once, and takes it 
   friendly.node->SetPosition({1, 0, 0});
   floor.Pass(0.2f);
   CHECK(friendly.BuffEvasion() == 0.5f);
-  CHECK(floor.dancer->BuffEvasion() == 0);
+  CHECK(floor.hero->BuffEvasion() == 0);
   CHECK(monster.BuffEvasion() == 0);
   SUBCASE("by its time") { floor.Pass(2); }
   SUBCASE("with the map") { Destroy(FindAll<BladeDanceMoonStepMythic>().front()->node), floor.Pass(0.1f); }
@@ -163,20 +134,20 @@ TEST_CASE("the mythic moonlight lends evasion to each friend once, and takes it 
 
 TEST_CASE("the chakram cuts in flight, grinds where it halts, and is followed or splits") {
   DanceFloor floor;
-  auto cast = [&] { floor.dancer->characterAttackLogic->ClearTargetAttack(), floor.dancer->skill3->UseSkill(); };
+  auto cast = [&] { floor.hero->characterAttackLogic->ClearTargetAttack(), floor.hero->skill3->UseSkill(); };
   const Floats plain = floor.Losses({{0, 2.2f}, {0, 5.4f}}, cast, 5);
   CHECK(plain[0] == 160);
   CHECK(plain[1] > 200);
   CHECK(Count<ChakramController>() == 0);
 
-  floor.dancer->UnlockChakramSignature(0.3f);
+  floor.hero->UnlockChakramSignature(0.3f);
   cast();
   floor.Pass(1.2f);
   CHECK(Count<ChakramController>() == 1);
   floor.Pass(0.4f);
   CHECK(Count<ChakramController>() == 2);
   floor.Pass(6);
-  floor.dancer->UnlockChakramMythic(0, 0);
+  floor.hero->UnlockChakramMythic(0, 0);
   cast();
   floor.Pass(0.7f);
   CHECK(Count<ChakramController>() == 3);
@@ -190,30 +161,30 @@ TEST_CASE("all who stand on the dance floor share each cut, and nothing reaches 
   DanceFloor floor;
   const std::vector<Vec2> crowd = {{0, 2}, {2, 2}, {-2, 2}, {0, 9}};
   floor.Ultimate().skillData->damageInterval = 10;
-  CHECK(floor.Losses({{0, 2}}, [&] { floor.dancer->UseUltimate(); }) == Floats{120});
+  CHECK(floor.Losses({{0, 2}}, [&] { floor.hero->UseUltimate(); }) == Floats{120});
   floor.Pass(4);
-  CHECK(floor.Losses(crowd, [&] { floor.dancer->UseUltimate(); }) == Floats{40, 40, 40, 0});
+  CHECK(floor.Losses(crowd, [&] { floor.hero->UseUltimate(); }) == Floats{40, 40, 40, 0});
   CHECK_FALSE(floor.Shows("Model"));
   floor.Hit(500);
-  CHECK(floor.dancer->GetCurrentHp() == 1000);
-  CHECK(floor.dancer->IsAttacking());
+  CHECK(floor.hero->GetCurrentHp() == 1000);
+  CHECK(floor.hero->IsAttacking());
 
   SUBCASE("until its time is over") { floor.Pass(3.2f); }
-  SUBCASE("until the battle is won") { floor.dancer->Victory(); }
-  SUBCASE("until the stage changes") { floor.dancer->UnloadStuffWhenChangeStage(); }
+  SUBCASE("until the battle is won") { floor.hero->Victory(); }
+  SUBCASE("until the stage changes") { floor.hero->UnloadStuffWhenChangeStage(); }
   floor.Frame();
   CHECK(floor.Shows("Model"));
-  CHECK_FALSE(floor.dancer->IsAttacking());
+  CHECK_FALSE(floor.hero->IsAttacking());
   CHECK(Count<WarDanceAttackBox>() == 0);
   CHECK(floor.Ultimate().timeCooldownCounter == Approx(32).epsilon(0.01));
   floor.Hit(500);
-  CHECK(floor.dancer->GetCurrentHp() == 500);
+  CHECK(floor.hero->GetCurrentHp() == 500);
 }
 
 TEST_CASE("images of her ring the dance floor, throw their blades, and go") {
   DanceFloor floor;
-  floor.dancer->UnlockWarDanceSignature(1, 4, 4);
-  floor.dancer->UseUltimate();
+  floor.hero->UnlockWarDanceSignature(1, 4, 4);
+  floor.hero->UseUltimate();
   floor.Pass(4.1f);
   const auto images = FindAll<BladeDancerIllusion>();
   REQUIRE(images.size() == 4);
@@ -240,22 +211,22 @@ TEST_CASE("images of her ring the dance floor, throw their blades, and go") {
 
 TEST_CASE("she can fall in the midst of her dance, and gets up whole") {
   DanceFloor floor;
-  floor.dancer->UseUltimate();
+  floor.hero->UseUltimate();
   floor.Pass(1);
-  floor.dancer->Dead();
+  floor.hero->Dead();
   CHECK(floor.Shows("Model"));
   floor.Pass(4);
   CHECK(Count<WarDanceAttackBox>() == 0);
-  floor.dancer->Revival(1);
+  floor.hero->Revival(1);
   floor.Pass(4);
   CHECK(floor.Shows("Model"));
   floor.Hit(100);
-  CHECK(floor.dancer->GetCurrentHp() == 900);
+  CHECK(floor.hero->GetCurrentHp() == 900);
 }
 
 TEST_CASE("a decoy comes when she has lost enough, one at a time, with the health of its level") {
   DanceFloor floor(30);
-  floor.dancer->LoadCharacterStats(30, GameLimitBreak::LB0, &floor.stats, true);  // counts no hit twice
+  floor.hero->LoadCharacterStats(30, GameLimitBreak::LB0, &floor.stats, true);  // counts no hit twice
   floor.Hit(150);
   floor.Hit(149);
   CHECK(Count<BladeDanceDecoyClone>() == 0);
@@ -299,7 +270,7 @@ TEST_CASE("a decoy draws the monsters near it, until it falls") {
 
 TEST_CASE("the moon dance is a blow as hard as a skill") {
   DanceFloor floor;
-  BladeDancerController& dancer = *floor.dancer;
+  BladeDancerController& dancer = *floor.hero;
   Node& box = *NewNode("Box", dancer.node);
   box.SetActive(false);
   box.SetLayer("HeroAttack");
@@ -327,7 +298,7 @@ TEST_CASE("the moon dance is a blow as hard as a skill") {
 
 TEST_CASE("what the dancer gets without a card") {
   DanceFloor floor;
-  BladeDancerController& dancer = *floor.dancer;
+  BladeDancerController& dancer = *floor.hero;
   dancer.UnlockUltimate();
   CHECK(dancer.ultimateSkill->timeCooldownCounter == 32);
   dancer.UnlockEpicSkill();

@@ -3,32 +3,25 @@
 #include "game/heroes/kits/blade_dancer/blade_dancer_controller.h"
 #include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
-#include "tests/combat/arena.h"
+#include "tests/heroes/kits/kit_arena.h"
 
 using namespace Varnholt;
 
 namespace {
 
-struct DancerWithCards : Arena {
+struct DancerWithCards : KitArena<BladeDancerController> {
   RoguelikeRandomRule& rule = *NewNode("Rule")->Add<RoguelikeRandomRule>();
-  Ref<BladeDancerController> dancer;
 
-  DancerWithCards() {
+  DancerWithCards() : KitArena("heroes/blade_dancer/blade_dancer_in_battle", 11, 1) {
     BuildGround();
     rule.cardDb = &GetAsset<CardDB>("cards");
-    dancer = Copy(GetAsset<Node>("heroes/blade_dancer/blade_dancer_in_battle"))->Get<BladeDancerController>();
-    CharacterAttackChecker& checker = *dancer->characterAttackLogic->attackChecker;
-    checker.Init(8);
-    dancer->characterStasController->generalConfig = stats;
-    dancer->Init(11, 1, GameLimitBreak::LB0, &checker, dancer->isNPC = true);
-    Frame();
   }
   void Take(const std::string& slugs) {
     for (const std::string& slug : SplitWords(slugs)) {
       BaseCard* card = rule.cardDb->GetCard(slug);
       REQUIRE_MESSAGE(card, slug);
-      REQUIRE(card->CanApply(*dancer));
-      card->Apply(*dancer, true);
+      REQUIRE(card->CanApply(*hero));
+      card->Apply(*hero, true);
       rule.ChooseCard(*card);
     }
   }
@@ -66,7 +59,7 @@ TEST_CASE("each of the blade dancer's cards changes whom she hits, and how hard"
       for (Vec2 place : places) monsters.push_back(&stage.Monster({place.x, 0, place.y}));
       stage.Take(cards);
       stage.Frame(2);
-      row.use(*stage.dancer);
+      row.use(*stage.hero);
       stage.Pass(8);
       float sum = 0;
       for (const auto& monster : monsters) sum += stage.stats.hp - monster->Hp();
@@ -82,11 +75,11 @@ TEST_CASE("moon step's cards carry all of its numbers, in whatever order they co
     CAPTURE(std::string(cards));
     DancerWithCards stage;
     stage.Take(cards);
-    stage.dancer->skill2->UseSkill();
+    stage.hero->skill2->UseSkill();
     stage.Pass(5.2f);
-    CHECK(stage.dancer->GetEvasionRate() == doctest::Approx(0.65));
+    CHECK(stage.hero->GetEvasionRate() == doctest::Approx(0.65));
     stage.Pass(0.5f);
-    CHECK(stage.dancer->GetEvasionRate() == 0);
-    CHECK(stage.dancer->skill2->cooldown == doctest::Approx(6.5));
+    CHECK(stage.hero->GetEvasionRate() == 0);
+    CHECK(stage.hero->skill2->cooldown == doctest::Approx(6.5));
   }
 }
