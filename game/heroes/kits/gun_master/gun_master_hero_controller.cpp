@@ -99,10 +99,17 @@ void GunMasterHeroController::SpawnSkill1Particle(float skillDataRateDamage, int
   burst->AddNumBullet(bonusNumBullet);
 }
 
+const Node& GunMasterHeroController::Barrel(int pos) const {
+  return pos % 2 == 1 ? *gunSkill1Transform2 : *gunSkill1Transform3;
+}
+
+void GunMasterHeroController::ShowMuzzleFlash(int pos) const {
+  VFXPoolManager::SpawnVFXSafe(muzzleNormalAttack, Barrel(pos).Position(), node->Rotation());
+}
+
 void GunMasterHeroController::SpawnSkill1ParticleMythic(float skillDataRateDamage, const Ref<AttackData>& data,
                                                         Quat offset, int pos) {
-  const Node& barrel = pos % 2 == 1 ? *gunSkill1Transform2 : *gunSkill1Transform3;
-  Fire(skill1PrefabMythic, barrel, node->Rotation() * offset, skillDataRateDamage, data);
+  Fire(skill1PrefabMythic, Barrel(pos), node->Rotation() * offset, skillDataRateDamage, data);
 }
 
 // ---- his drones
