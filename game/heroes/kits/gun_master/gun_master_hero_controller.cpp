@@ -23,6 +23,7 @@ namespace Varnholt {
 constexpr int leftGun = 0, rightGun = 1;
 constexpr int bulletsAtOnce = 6, fanBulletsAtOnce = 40;
 constexpr float burstRadius = 1, burstTime = 3;                      // metres around each pellet's strike; seconds
+constexpr float nextDroneFurther = 0.5f;                             // or they would fly inside one another
 constexpr float dronesAppearWithin = 2, dronesNeedGroundWithin = 1;  // metres
 
 GunsMasterAttackLogic& GunMasterHeroController::GetGunsMasterAttackLogic() const {
@@ -148,7 +149,8 @@ void GunMasterHeroController::SpawnUavRedButtonSkill() {
                                        BaseHeroSkill::EnvironmentRoot());
     drone->SetData(*this, aspRedButtonSkill, speedMoveRedButtonSkill, speedFollowRedButtonSkill,
                    timeAliveRedButtonSkill, characterStasController->generalConfig.range, rateDmgRedButtonSkill,
-                   rangeAoeExploreRedButtonSkill, rateDmgExploreRedButtonSkill, distanceToFollow);
+                   rangeAoeExploreRedButtonSkill, rateDmgExploreRedButtonSkill,
+                   distanceToFollow * (1 + nextDroneFurther * float(i)));
   }
 }
 
