@@ -9,7 +9,7 @@ void GunMasterSignatureAttackCard::Apply(BaseHeroController& hero, bool) {
   As<GunMasterHeroController>(hero).UnlockSignatureAttack(rateDmg, level);
 }
 std::string GunMasterSignatureAttackCard::GetDescription() const {
-  return Localized(cardDescription, {level, Percent(rateDmg)});
+  return Localized(cardDescription, {level + 1, Percent(rateDmg)});
 }
 
 // ---- shotgun barrage

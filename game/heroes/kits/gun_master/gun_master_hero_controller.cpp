@@ -23,6 +23,7 @@ namespace Varnholt {
 constexpr int leftGun = 0, rightGun = 1;
 constexpr int bulletsAtOnce = 6, fanBulletsAtOnce = 40;
 constexpr float burstRadius = 1, burstTime = 3;                      // metres around each pellet's strike; seconds
+constexpr float nextDroneFurther = 0.5f;                             // or they would fly inside one another
 constexpr float dronesAppearWithin = 2, dronesNeedGroundWithin = 1;  // metres
 
 GunsMasterAttackLogic& GunMasterHeroController::GetGunsMasterAttackLogic() const {
@@ -99,10 +100,17 @@ void GunMasterHeroController::SpawnSkill1Particle(float skillDataRateDamage, int
   burst->AddNumBullet(bonusNumBullet);
 }
 
+const Node& GunMasterHeroController::Barrel(int pos) const {
+  return pos % 2 == 1 ? *gunSkill1Transform2 : *gunSkill1Transform3;
+}
+
+void GunMasterHeroController::ShowMuzzleFlash(int pos) const {
+  VFXPoolManager::SpawnVFXSafe(muzzleNormalAttack, Barrel(pos).Position(), node->Rotation());
+}
+
 void GunMasterHeroController::SpawnSkill1ParticleMythic(float skillDataRateDamage, const Ref<AttackData>& data,
                                                         Quat offset, int pos) {
-  const Node& barrel = pos % 2 == 1 ? *gunSkill1Transform2 : *gunSkill1Transform3;
-  Fire(skill1PrefabMythic, barrel, node->Rotation() * offset, skillDataRateDamage, data);
+  Fire(skill1PrefabMythic, Barrel(pos), node->Rotation() * offset, skillDataRateDamage, data);
 }
 
 // ---- his drones
@@ -141,7 +149,8 @@ void GunMasterHeroController::SpawnUavRedButtonSkill() {
                                        BaseHeroSkill::EnvironmentRoot());
     drone->SetData(*this, aspRedButtonSkill, speedMoveRedButtonSkill, speedFollowRedButtonSkill,
                    timeAliveRedButtonSkill, characterStasController->generalConfig.range, rateDmgRedButtonSkill,
-                   rangeAoeExploreRedButtonSkill, rateDmgExploreRedButtonSkill, distanceToFollow);
+                   rangeAoeExploreRedButtonSkill, rateDmgExploreRedButtonSkill,
+                   distanceToFollow * (1 + nextDroneFurther * float(i)));
   }
 }
 

@@ -30,6 +30,8 @@ public:
   void SpawnSkill1Particle(float skillDataRateDamage, int bonusNumBullet);
   /// One bullet, `offset` from the way he faces. The barrels take turns: `pos` counts.
   void SpawnSkill1ParticleMythic(float skillDataRateDamage, const Ref<AttackData>& data, Quat offset, int pos);
+  /// On the barrel whose turn it is.
+  void ShowMuzzleFlash(int pos) const;
 
   void CheckAndUnlockAbilitySkill() override;
   void LearnRedButton(const GunMasterRedButtonSkillLevel& row);
@@ -81,6 +83,7 @@ private:
   GunMasterSkill2& PiercingShot() const;
   void LearnMythicQuietly(BaseHeroSkill& skill, float additionalCooldown, float customMythicDmgRate);
 
+  const Node& Barrel(int pos) const;
   Routine SoundShot(float time);
   void Shoot(float time, int indexAttackAnim, float rateDmg, bool isLast = true);
   Routine IESpawnNormalBullet(float time, int indexAttackAnim, float rateDmg, bool isLast);

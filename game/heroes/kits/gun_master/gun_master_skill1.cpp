@@ -49,6 +49,7 @@ Routine GunMasterSkill1::Fans() {
 
 void GunMasterSkill1::FireFan(int turn) {
   if (SoundManager::instance) SoundManager::instance->PlayAvengerShot();
+  GunMaster().ShowMuzzleFlash(turn);
   std::vector<Quat> directions;
   const int half = numBulletInTurn / 2;
   for (int i = -half; i < half; ++i) directions.push_back(TurnAbout(up, angle * float(i)));
