@@ -198,15 +198,19 @@ private:
     }
     if (row.mouthHalf > 0) Mouth(sticker, row);
   }
+  /// From corner to corner in many small strokes, and the teeth in shorter ones.
   void Mouth(const Sticker& head, const FaceRow& row) {
-    const Color lips = Times({0.3f, 0.1f, 0.14f}, look.tint, 1);
-    constexpr int steps = 6;
-    for (int i = 0; i <= steps; ++i) {
-      const float across = float(i) / steps * 2 - 1;
-      const float open = row.open * (1 - across * across) / 2;
-      const Vec2 at(row.mouthHalf * across, row.mouthAt + row.smile * across * across - open);
-      Dot(head, at, {row.mouthHalf / steps + 0.015f, open + 0.018f}, lips);
-    }
+    const Color lips = Times({0.4f, 0.1f, 0.15f}, look.tint, 1);
+    constexpr int strokes = 12;
+    auto draw = [&](float lip, float height, float width, Color color) {
+      for (int i = 0; i <= strokes; ++i) {
+        const float across = (float(i) / strokes * 2 - 1) * width, open = height * (1 - across * across) / 2;
+        const Vec2 at(row.mouthHalf * across, row.mouthAt + row.smile * across * across - open);
+        Dot(head, at, {row.mouthHalf / strokes + 0.015f, open + lip}, color);
+      }
+    };
+    draw(0.016f, row.open, 1, lips);
+    if (row.open > 0) draw(0, row.open * 0.45f, 0.85f, look.tint);
   }
   void Turn(Vec2 middle, float angle) {
     list.place = glm::rotate(glm::translate(before, Vec3(middle, 0)), angle, Vec3(0, 0, 1));
