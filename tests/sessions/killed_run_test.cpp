@@ -59,7 +59,7 @@ private:
   }
 
   void ComeHome() {
-    game.Do("frame-rate 10\nwait Heroes 60\npass 1\nplays unhurt first\naudit");
+    game.Do("frame-rate 10\nwait Heroes 60\npass 1\nplays unhurt first gives-up\naudit");
     if (last.run.empty()) last = Stored(), gemsBefore = Held(CurrencyType::Gem), firstChapter = last.chapter;
   }
 
