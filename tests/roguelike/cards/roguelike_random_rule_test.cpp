@@ -191,7 +191,7 @@ TEST_CASE("each holder files the first card of a line") {
 
 TEST_CASE("developers take cards by the handful; a fallen squad has only neutral ones left") {
   CardTable table(3, {2});
-  table.Member(0).id = 99;  // there are no cards for that one
+  table.Member(0).id = 4;  // of a monster: there are no cards for that one
   table.rule->GetAllHeroCards(2);
   CHECK(SlugsOf(table.rule->UnlockedCards()) == "shield_wall sharp_steel_1");
   CHECK(table.Member(0).Stats().dmg == doctest::Approx(115));
