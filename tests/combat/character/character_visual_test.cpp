@@ -14,7 +14,7 @@ namespace {
 struct Actor : TestLoop {
   Node& node = *NewNode("Actor");
   Node& model = *Copy(GetAsset<Node>("heroes/lunar"), &node);
-  Figure& figure = *model.Get<Figure>();
+  Figure& figure = *model.GetInChildren<Figure>();
   Animator& animator = *model.Get<Animator>();
   CharacterAnimatorControl& control = *node.Add<CharacterAnimatorControl>();
   CharacterVisual& visual = *node.Add<CharacterVisual>();
