@@ -92,18 +92,25 @@ TEST_CASE("a paused figure stands, and what hangs on its joints stands with it")
 TEST_CASE("every figure and clip of the content is whole") {
   TestLoop loop;
   auto& pack = Pack::Game();
+  Map<std::string, bool> moves;  // a clip: some figure, as a machine may share clips with its rider
   for (const Pack::Entry& entry : pack.Entries()) {
     std::string path(pack.PathOf(entry));
     if (!path.starts_with("figures/")) continue;
     CAPTURE(path);
     auto& model = GetAsset<FigureModel>(path.substr(strlen("figures/")));
     REQUIRE(model.clips);
+    const bool isScenery = model.clips->key == "building" || model.clips->key == "chart";  // need not move at all
+    bool isMoved = isScenery;
     for (auto& [name, clip] : model.clips->clips) {
-      CAPTURE(name);
-      const bool isScenery = model.clips->key == "building" || model.clips->key == "chart";  // need not move at all
-      bool moves = clip.poses.IsEmpty() || !model.Bind(clip).empty() || isScenery;
-      CHECK(moves);
+      const bool isBound = !model.Bind(clip).empty();
+      moves[model.clips->key + ": " + name] |= clip.poses.IsEmpty() || isBound || isScenery;
+      isMoved |= isBound;
     }
+    CHECK(isMoved);
+  }
+  for (const auto& [clip, movesSomebody] : moves) {
+    CAPTURE(clip);
+    CHECK(movesSomebody);
   }
 }
 

@@ -1,3 +1,5 @@
+#include "engine/audio/source.h"
+#include "engine/time/clock.h"
 #include "game/gear/gear_sub_effect_manager.h"
 #include "game/gear/lightning_line.h"
 #include "game/heroes/kits/tesla/storm_controller.h"
@@ -56,7 +58,14 @@ TEST_CASE("the field stings whoever is near, and ends with its time, a new one, 
 
   lab.Use(field, 2);
   REQUIRE(lab.Shows("ElectricField/Field"));
-  REQUIRE(lab.Shows("ElectricField/Hum"));
+  const AudioSource& hum = *lab.tesla->node->FindChild("ElectricField/Hum")->Get<AudioSource>();
+  CHECK(hum.IsPlaying());
+  Time::SetScale(0);
+  lab.Frame();
+  CHECK_FALSE(hum.IsPlaying());
+  Time::SetScale(1);
+  lab.Frame();
+  CHECK(hum.IsPlaying());
   SUBCASE("a second one has its whole time") {
     lab.Use(field, 3);
     CHECK(lab.Shows("ElectricField/Field"));
