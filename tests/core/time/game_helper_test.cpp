@@ -43,3 +43,26 @@ TEST_CASE("the time stands while anybody holds it, and comes back gently after a
   CHECK(Time::Scale() == 1);
   CHECK(!GameHelper::IsHeld());
 }
+
+TEST_CASE("a heavy blow stops the picture for a moment, not twice in a row, and never ends a pause") {
+  DataFolder data;
+  TestLoop loop;
+  auto& battle = *NewNode("battle")->Add<BattleController>();
+  battle.battleState = BattleState::PLAYING;
+  GameHelper::StopForBlow();
+  CHECK(Time::Scale() < 0.1f);
+  SUBCASE("it passes") {
+    loop.Pass(0.12f);
+    CHECK(Time::Scale() == 1);
+    GameHelper::StopForBlow();
+    CHECK(Time::Scale() == 1);
+  }
+  SUBCASE("a pause begins meanwhile") {
+    GameHelper::PauseGlobal(battle);
+    loop.Pass(0.2f);
+    CHECK(Time::Scale() == 0);
+    GameHelper::ResumeGlobal(battle);
+  }
+  SUBCASE("the battle goes") { DestroyNow(battle.node); }
+  CHECK(Time::Scale() == 1);
+}
