@@ -64,8 +64,7 @@ void WarDanceSkill::BreakOff() {
 void WarDanceSkill::OnDie() {
   StopAllRoutines();
   if (isActive) End();
-  for (const Ref<BladeDancerIllusion>& illusion : std::exchange(illusions, {}))
-    if (illusion) Destroy(illusion->node);
+  DismissImages();
 }
 
 void WarDanceSkill::DestroyAttackBox() {
@@ -87,6 +86,11 @@ void WarDanceSkill::SpawnIllusions(Vec3 attackBoxPos) {
     illusions.emplace_back(illusion);
     StartRoutine(IEThrowBoomerang(illusion));
   }
+}
+
+void WarDanceSkill::DismissImages() {
+  for (const Ref<BladeDancerIllusion>& illusion : std::exchange(illusions, {}))
+    if (illusion) Destroy(illusion->node);
 }
 
 Routine WarDanceSkill::IEThrowBoomerang(Ref<BladeDancerIllusion> illusion) {

@@ -19,12 +19,15 @@ public:
   /// Her images go with her. The ground ends by itself.
   void OnDie();
 
+  void OnDestroy() override { DismissImages(); }
+
 private:
   void RealUseSkill();
   Routine IEShow();
   void End();
   void DestroyAttackBox();
   void SpawnIllusions(Vec3 attackBoxPos);
+  void DismissImages();
   Routine IEThrowBoomerang(Ref<BladeDancerIllusion> illusion);
 
   Ref<WarDanceAttackBox> attackBoxPrefab;
