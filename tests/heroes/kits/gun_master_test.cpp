@@ -90,6 +90,7 @@ TEST_CASE("shotgun barrage hurts the crowd before him, and its signature more so
   CHECK(plain[0] >= 4 * 40);
   CHECK(plain[1] >= 40);
   CHECK(plain[2] + plain[3] == 0);
+  CHECK(range.Losses({{0, 1}}, barrage)[0] >= 4 * 40);  // at arm's length
   hero.UnlockShotgunBarrageSignature(30);
   hero.UnlockShotgunBarrageSignature(8);  // takes the place of the first
   const float more = range.Losses(places, barrage)[0];
@@ -107,7 +108,7 @@ TEST_CASE("shotgun barrage hurts the crowd before him, and its signature more so
 TEST_CASE("a piercing shot goes through everybody after a long aim, as far and as wide as his cards say") {
   ShootingRange range;
   GunMasterHeroController& hero = *range.hero;
-  const std::vector<Vec2> places = {{0, 2}, {0, 9}, {0, 15}, {0, 20}, {1.8f, 4}, {0, -2}};
+  const std::vector<Vec2> places = {{0, 2}, {0, 6}, {0, 9}, {0, 14}, {1.8f, 4}, {0, -2}};
   const auto shoot = [&] { hero.skill2->UseSkill(); };
   CHECK(range.Losses(places, shoot, 0.75f) == Losses{0, 0, 0, 0, 0, 0});
   range.Pass(2);

@@ -7,7 +7,8 @@
 
 namespace Varnholt {
 
-void GunMasterSkill1Particle::OnStart() {
+/// Its pellets may strike in the frame in which it is made, before anything starts.
+void GunMasterSkill1Particle::OnWake() {
   for (const auto& pellets : particleCollisions) pellets->onCollision.Add(this, &GunMasterSkill1Particle::ScanEnemies);
 }
 

@@ -14,7 +14,7 @@ public:
   void SetOwner(BaseHeroController& hero, float hitRadius, float rateDmg, float time);
   void AddNumBullet(int bonusNum);
 
-  void OnStart() override;
+  void OnWake() override;
 
 private:
   void ScanEnemies(Vec3 position, float buff);
