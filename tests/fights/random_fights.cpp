@@ -326,8 +326,8 @@ void RandomFights::ChangeSquad() {
   BattleHeroFactory& factory = CharacterGroupController::instance->GetBattleHeroFactory();
   if (factory.GetNumHeroAlive() > 1 && dice.Chance(0.5f))
     factory.RemoveHeroFromTeam(dice.Below(factory.NumHero()));
-  else if (factory.NumHero() < 3)
-    factory.AddHeroToTeamInCheat(AnyOf(HeroIds()));
+  else if (const std::vector<int> ids = HeroIds(); factory.NumHero() < 3)
+    factory.AddHeroToTeamInCheat(AnyOf(ids));
   ++seen["squad changed"];
 }
 
@@ -386,6 +386,8 @@ namespace {
 /// Tells the first number in which one differs from what it should be.
 std::string CompareNumbers(const BaseCharacterController& unit, const BaseCharacterController& due) {
   const bool hasOwnSize = unit.type == UnitType::MONSTER;  // no two of a crowd are of one height
+  const auto* hero = dynamic_cast<const BaseHeroController*>(&unit);
+  const bool growsWithWounds = hero && std::ranges::count(hero->heroClassTypes, HeroClassType::Fighter) > 0;
   auto numbers = [&](const BaseCharacterController& one) -> std::vector<std::pair<const char*, float>> {
     const CharacterStasController& stats = *one.characterStasController;
     const Ref<Node>& model = one.characterVisual->renderer;
@@ -393,7 +395,7 @@ std::string CompareNumbers(const BaseCharacterController& unit, const BaseCharac
             {"damage rate", stats.buffAtkDmgRate},
             {"speed", stats.GetMovementSpeed() * stats.GetSlowVal()},
             {"evasion", stats.generalConfig.evasion + one.BuffEvasion()},
-            {"attack time", one.characterAttackLogic->GetAttackTime()},
+            {"attack time", growsWithWounds ? 0 : one.characterAttackLogic->GetAttackTime()},
             {"size", one.node->LocalScale().y * (hasOwnSize || !model ? 1 : model->LocalScale().y)},
             {"range", stats.generalConfig.range},
             {"health", one.characterHeath->maxHp},
@@ -514,7 +516,7 @@ void RandomFights::CheckThatAllGoesBack() {
   TrialWaves::instance->SetRunning(false);
   std::deque<Twin> twins;
   for (const auto& hero : Squad())
-    if (!hero->IsDead()) twins.emplace_back(*hero);
+    if (!hero->IsDead()) hero->RecoverHP(1), twins.emplace_back(*hero);
   Frame();  // they start
   std::vector<std::string> left;
   RunUntil(patience, [&] {

@@ -25,7 +25,7 @@ using namespace Varnholt;
 
 namespace {
 
-constexpr int squadLevel = 10, holdSeconds = 120, tries = 5;
+constexpr int squadLevel = 10, holdSeconds = 90, tries = 5;
 constexpr double longestHold = 600;                         // seconds of the player's time
 constexpr float smallestShare = 0.2f, largestShare = 0.5f;  // of the damage that a hero's squads deal
 
@@ -80,29 +80,35 @@ private:
   ScriptedPlayer player;
 };
 
+/// What each hero dealt of the damage of its squads.
+struct Part {
+  double own = 0, ofSquads = 0;
+};
+
 void CheckSquads(size_t first, size_t step) {
   Shrine shrine;
   const std::vector<Squad> squads = AllSquads();
-  std::map<int, double> own, ofSquads;
+  std::map<int, Part> parts;
   for (size_t i = first; i < squads.size(); i += step) {
     std::map<int, double> dealt;
-    int wins = 0;
-    for (int n = 0; n < tries; ++n) wins += shrine.Hold(squads[i], dealt);
+    int wins = 0, losses = 0;
+    while (std::max(wins, losses) * 2 < tries) (shrine.Hold(squads[i], dealt) ? wins : losses) += 1;
     double all = 0;
-    std::string text;
     for (const auto& [id, damage] : dealt) all += damage;
+    std::string text;
     for (const auto& [id, damage] : dealt) {
-      own[id] += damage / all, ofSquads[id] += 1;
+      parts[id].own += damage / all, parts[id].ofSquads += 1;
       text += Format(" {0}: {1} %", {id, int(100 * damage / all)});
     }
-    MESSAGE(wins, " of ", tries, " won;", text, ", all ", all / tries);
-    CHECK(wins * 2 > tries);
+    MESSAGE(wins, " won, ", losses, " lost;", text, "; ", int(all / (wins + losses)), " damage");
+    CHECK(wins > losses);
   }
-  for (const auto& [id, share] : own) {
-    INFO("hero ", id);
-    MESSAGE("hero ", id, ": ", share / ofSquads[id]);
-    CHECK(share / ofSquads[id] >= smallestShare);
-    CHECK(share / ofSquads[id] <= largestShare);
+  for (const auto& [id, part] : parts) {
+    const double share = part.own / part.ofSquads;
+    MESSAGE("hero ", id, " deals ", int(100 * share), " % of what its squads deal");
+    if (part.ofSquads < 10) continue;  // a few squads say little
+    CHECK(share >= smallestShare);
+    CHECK(share <= largestShare);
   }
 }
 

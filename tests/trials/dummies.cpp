@@ -10,13 +10,13 @@
 namespace Varnholt {
 
 constexpr const char* dummyKey = "monsters/bone_soldier";
-constexpr int rowLength = 6, ringLength = 10;
+constexpr int rowLength = 12, ranks = 8, ringLength = 10;
 // Metres.
 constexpr float nearest = 1.8f, rowGap = 1.5f, ringRadius = 2.6f, walkLength = 9;
 constexpr float walkSpeed = 1.6f;
 
 static const CharacterStasConfig dummyStats{
-    .hp = 1e6f, .dmg = 5, .asp = 1.4f, .range = 0.7f, .detechRange = 6, .spd = 2.8f, .critDmg = 1.5f};
+    .dmg = 5, .asp = 1.4f, .range = 0.7f, .detechRange = 6, .spd = 2.8f, .critDmg = 1.5f};
 
 /// Around the squad, which looks forward.
 static std::vector<Vec3> PlacesOf(DummySet set) {
@@ -25,10 +25,10 @@ static std::vector<Vec3> PlacesOf(DummySet set) {
     for (int i = 0; i < ringLength; ++i)
       places.push_back(TurnAbout(up, 360.0f * float(i) / ringLength) * forward * ringRadius);
   else if (set == DummySet::Ranks)
-    for (int row = -2; row < rowLength; ++row)
+    for (int row = -2; row < ranks; ++row)
       for (int side = -3; side <= 3; ++side) {
-        const Vec3 place = Vec3(float(side), 0, float(row)) * rowGap + forward * (nearest - rowGap);
-        if (glm::length(place) > rowGap) places.push_back(place);
+        const Vec3 place = Vec3(float(side), 0, float(row)) * rowGap - forward * 0.2f;  // the next one is ahead
+        if (glm::length(place) > 1) places.push_back(place);
       }
   else
     for (int i = 0; i < (set == DummySet::Row ? rowLength : 1); ++i)
@@ -50,7 +50,9 @@ Task<> Dummies::Add(Vec3 place, DummySet set) {
   BaseMonster& monster = *body->Get<BaseMonster>();
   const bool strikes = set == DummySet::Striker;
   monster.InitOnSpawn(place, LookRotation(-forward));
-  monster.Init(false, 1, nullptr, nullptr, strikes ? &BattleController::ListHeroesAll() : nullptr, true, &dummyStats);
+  CharacterStasConfig stats = dummyStats;
+  stats.hp = health;
+  monster.Init(false, 1, nullptr, nullptr, strikes ? &BattleController::ListHeroesAll() : nullptr, true, &stats);
   monster.isManualControl = !strikes;
   standing.push_back(&monster);
   if (set == DummySet::Walker) walker = &monster, walkerFrom = place, isWalkingOff = true;

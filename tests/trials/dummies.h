@@ -12,6 +12,8 @@ ENUM(DummySet, Row, Ring, Ranks, Walker, Striker, Shield)
 /// Monsters to try heroes on: they bear everything, and most of them only stand there. Works in every fight.
 class Dummies : public FastSingleton<Dummies> {
 public:
+  float health = 1e6f;  // of those who come next
+
   /// They take the place of all monsters that are there.
   Task<> Place(DummySet set);
   const std::vector<Ref<BaseMonster>>& Standing() const { return standing; }

@@ -1,0 +1,132 @@
+#include <unistd.h>
+
+#include "engine/files/files.h"
+#include "engine/graphics/window.h"
+#include "engine/loop/loop.h"
+#include "engine/navigation/navigation.h"
+#include "engine/random/random.h"
+#include "engine/scenes/layer_table.h"
+#include "engine/scenes/scenes.h"
+#include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_progress_ui.h"
+#include "game/combat/character/health_component.h"
+#include "game/combat/pools/enemy_spawner.h"
+#include "game/data/saves/core_data.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/heroes/skills/base_hero_skill.h"
+#include "game/monsters/base_monster.h"
+#include "game/roguelike/cards/card_db.h"
+#include "tests/bench/bench.h"
+#include "tests/drivers/testbed.h"
+#include "tests/trials/dummies.h"
+#include "tests/trials/hero_cheats.h"
+
+using namespace Varnholt;
+
+/// Three heroes with every card that is theirs, who never fall, in the midst of 300 soldiers. Without a window nothing
+/// is drawn.
+class SquadInCrowd {
+public:
+  explicit SquadInCrowd(const std::vector<int>& ids) {
+    Files::SetPersistent(Files::Temporary() + "/heroes_bench" + std::to_string(getpid()));
+    Window::Resize({1080, 1920});
+    Time::SetFixedFrame(1 / 60.0f);
+    SeedRandom(1);
+    GetAsset<LayerTable>("layers");
+    LoadScene("hero_range");
+    RunUntil(BattleController::IsGamePlaying);
+    CoreData::Instance()->globalData.isOffUltimateBanner = true;
+    BattleProgressUI::Current()->SetEnabled(false);  // no offer stops the game
+    const Task<> gathering = TrialSquad::Bring(ids, 10);
+    RunUntil([&] { return gathering.IsDone(); });
+    for (const Ref<BaseCard>& card : GetAsset<CardDB>("cards").HeroCards())
+      if (std::ranges::any_of(BattleController::ListHeroesAll(), [&](auto& hero) { return card->CanApply(*hero); }))
+        TakeCard(*card);
+    const Task<> pooling = EnemySpawner::instance->Register({{{soldier, monsters}}});
+    RunUntil([&] { return pooling.IsDone(); });
+    for (int i = 0; i < 600; ++i) Frame();
+  }
+  ~SquadInCrowd() {
+    CloseAll();
+    Files::Delete(Files::Persistent());
+  }
+
+  void Frame() {
+    while (living < monsters) Spawn();
+    for (const auto& hero : BattleController::ListHeroesAll()) hero->characterHeath->hp = hero->characterHeath->maxHp;
+    RunFrame();
+  }
+
+private:
+  static constexpr int monsters = 300;
+  static constexpr const char* soldier = "monsters/bone_soldier";
+
+  static void RunUntil(const std::function<bool()>& holds) {
+    for (int i = 0; !holds(); ++i, RunFrame())
+      if (i > 3600) throw std::runtime_error("the fight doesn't begin");
+  }
+
+  Task<> Spawn() {
+    ++living;
+    Node* copy = co_await EnemySpawner::instance->SpawnEnemy(soldier, true);
+    const Vec3 center = BattleController::instance->GetHeroesCenterPoint();
+    const Vec3 place = center + TurnAbout(up, engineRandom.Float(0, 360)) * forward * 13.0f;
+    auto* monster = copy->Get<BaseMonster>();
+    monster->InitOnSpawn(NearestGround(place, 30).value_or(center), LookRotation(center - place));
+    monster->Init(
+        false, 1, nullptr, [this](BaseMonster&) { --living; }, &BattleController::ListHeroesAll(), true, nullptr);
+  }
+
+  int living = 0;
+};
+
+/// By far the most bodies in the air of all squads.
+static const std::vector<int> costliestSquad{3, 12, 13};
+
+BENCH(heroes_300_ms) {
+  SquadInCrowd fight(costliestSquad);
+  return Bench::MedianMs(3600, [&] { fight.Frame(); });
+}
+BENCH(heroes_300_worst_ms) {
+  SquadInCrowd fight(costliestSquad);
+  return Bench::WorstMs(3600, [&] { fight.Frame(); });
+}
+
+/// Of the processor, drawing included: what else the machine does would drown a single frame.
+static double BusyMs() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+/// In milliseconds, of the two seconds from its use.
+static double LongestFrameOf(Testbed& game, int skill) {
+  UseAtOnce(*BattleController::ListHeroesAll().at(0), skill);
+  double longest = 0;
+  for (int frame = 0; frame < 120; ++frame) {
+    Window::SetWatched(true);
+    const double begin = BusyMs();
+    RunFrame();
+    longest = std::max(longest, BusyMs() - begin);
+  }
+  game.RunFor(8);  // until nothing of it is left
+  return longest;
+}
+
+/// By how much the longest frame of a skill's first cast is longer than that of its second one: the slowest of all
+/// skills of all heroes.
+BENCH(first_cast_extra_ms) {
+  setenv("LP_NUM_THREADS", "0", 1);  // the software renderer works on this thread
+  double slowest = 0;
+  for (const std::string& name : TrialSquad::Names()) {
+    Testbed game("--scene hero_range --size 54x96");
+    game.Do("heroes " + name + "\ndummies Ring\npass 2");
+    for (int skill = 0; skill <= 4; ++skill) {
+      const double first = LongestFrameOf(game, skill), second = LongestFrameOf(game, skill);
+      slowest = std::max(slowest, first - second);
+      if (std::getenv("TELL")) std::printf("%s %d: %.2f %.2f\n", name.c_str(), skill, first, second), fflush(stdout);
+    }
+  }
+  return slowest;
+}
