@@ -1,6 +1,7 @@
 #include "game/heroes/skills/hero_ingame_skill_manager.h"
 
 #include "engine/base/found.h"
+#include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/core/helpers/random_helper.h"
 #include "game/heroes/base_hero_controller.h"
@@ -66,7 +67,7 @@ void HeroIngameSkillManager::SetContinuousSkill(BaseHeroSkill& skill) { continue
 void HeroIngameSkillManager::ReturnToNormal(BaseHeroSkill& skill) {
   skill.SetNormalToUse();
   skill.timeCooldownCounter = skill.cooldown;
-  if (continuesSkill == &skill) ClearContinuousSkill();
+  if (continuesSkill == &skill) continuesSkill = continuousSkillData.skill;  // one that it pushed aside goes on
 }
 
 bool HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration) {
@@ -93,8 +94,7 @@ Routine HeroIngameSkillManager::StopAfter(float seconds) {
 void HeroIngameSkillManager::StopCurrentContinousSkill() {
   if (!continuousSkillData.HasSkill()) return;
   crazyTimer.Stop();
-  ReturnToNormal(*continuousSkillData.skill);
-  continuousSkillData.Clear();
+  ReturnToNormal(*std::exchange(continuousSkillData, {}).skill);
   hero.SetNormalAtkSpeed();
 }
 
@@ -103,21 +103,25 @@ void HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float duratio
   skill.SetFreeToUse();
   skill.InstanceReady();
   SetContinuousSkill(skill);
-  timedCrazyModes[&skill] = hero.StartRoutine(EndCrazyMode(&skill, duration));
+  timedCrazyModes[&skill] = Time::Game() + duration;
+  EndCrazyMode(&hero, &skill, duration);
 }
 
-Routine HeroIngameSkillManager::EndCrazyMode(Ref<BaseHeroSkill> skill, float seconds) {
+/// A task, so that it also ends for a hero who is hidden meanwhile.
+Task<> HeroIngameSkillManager::EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float seconds) {
   co_await Seconds(seconds);
-  timedCrazyModes.Remove(skill);
-  if (skill) ReturnToNormal(*skill);
+  if (!hero || !skill) co_return;
+  HeroIngameSkillManager& manager = *hero->skillManager;
+  const double* end = manager.timedCrazyModes.Find(skill);
+  if (!end || Time::Game() < *end - Time::step) co_return;  // that one is over, and another has begun
+  manager.timedCrazyModes.Remove(skill);
+  manager.ReturnToNormal(*skill);
 }
 
 void HeroIngameSkillManager::StopRunningCrazyModes() {
   if (continuousSkillData.hasStart) StopCurrentContinousSkill();
-  for (const auto& [skill, timer] : std::exchange(timedCrazyModes, {})) {
-    timer.Stop();
+  for (const auto& [skill, end] : std::exchange(timedCrazyModes, {}))
     if (skill) ReturnToNormal(*skill);
-  }
 }
 
 // ---- upgrades and cooldowns

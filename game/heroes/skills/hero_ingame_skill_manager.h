@@ -62,7 +62,7 @@ private:
   BaseHeroSkill* Draw(std::vector<BaseHeroSkill*>& ready);
   Routine StopAfter(float seconds);
   void ReturnToNormal(BaseHeroSkill& skill);
-  Routine EndCrazyMode(Ref<BaseHeroSkill> skill, float seconds);
+  static Task<> EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float seconds);
 
   BaseHeroController& hero;  // owns this
   Skills skills;
@@ -70,7 +70,7 @@ private:
   Ref<BaseHeroSkill> ultimateSkill, prioritySkill, currSelectedSkill, continuesSkill;
   ContinuousSkillData continuousSkillData;
   RoutineHandle crazyTimer;
-  Map<Ref<BaseHeroSkill>, RoutineHandle> timedCrazyModes;  // those without a cooldown of their own
+  Map<Ref<BaseHeroSkill>, double> timedCrazyModes;  // those without a cooldown of their own, and when they end
 };
 
 }  // namespace Varnholt
