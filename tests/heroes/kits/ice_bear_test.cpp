@@ -60,8 +60,8 @@ TEST_CASE("the bear's skills hit around him at their moment, and let him go on")
     std::string clip;
     Floats losses;  // 1.5, 2.8 and 4 m away
   } rows[] = {
-      {&IceBearHeroController::UseIceBurst, 0.5f, "Ice Burst", {200, 200, 0}},
-      {&IceBearHeroController::UseIceMeteor, 1.2f, "Ice Meteor End", {320, 320, 0}},
+      {&IceBearHeroController::UseIceBurst, 0.5f, "Ice Burst", {150, 150, 0}},
+      {&IceBearHeroController::UseIceMeteor, 1.2f, "Ice Meteor End", {240, 240, 0}},
   };
   for (const auto& row : rows) {
     CAPTURE(row.clip);
@@ -87,7 +87,7 @@ TEST_CASE("ice force takes back what it gave, and leaves what cards brought mean
   bear.UnlockIceBurst();
   floe.GetAngry();
   CHECK(floe.Shows("IceForce/Aura"));
-  CHECK(floe.Losses({{0, 2}}, [&] { bear.UseIceBurst(); }) == Floats{520});
+  CHECK(floe.Losses({{0, 2}}, [&] { bear.UseIceBurst(); }) == Floats{390});
 
   bear.characterStasController->BuffAtkDmg(2);
   bear.characterStasController->buffAtkDmgRate += 0.5f;
@@ -114,7 +114,7 @@ TEST_CASE("ice force takes back what it gave, and leaves what cards brought mean
   CHECK(bear.GetBasicDamage() == 200);
   CHECK(bear.characterStasController->buffAtkDmgRate == Approx(0.5));
   CHECK(bear.characterAttackLogic->GetAttackTime() == 1);
-  CHECK(floe.Losses({{0, 2}}, [&] { bear.UseIceBurst(); }) == Floats{900});
+  CHECK(floe.Losses({{0, 2}}, [&] { bear.UseIceBurst(); }) == Floats{675});
 }
 
 TEST_CASE("in the winter wind monsters walk and strike slowly, and get their own pace back") {
@@ -179,17 +179,17 @@ TEST_CASE("ice missiles come up in rows, each wider by one, and the bear doesn't
     floe.bear.characterAttackLogic->ClearTargetAttack();
     floe.bear.ultimateSkill->UseSkill();
   };
-  CHECK(floe.Losses(places, cast, 2) == Floats{280, 280, 280, 280, 280, 280, 0, 0, 0});
+  CHECK(floe.Losses(places, cast, 2) == Floats{240, 240, 240, 240, 240, 240, 0, 0, 0});
   CHECK_FALSE(floe.bear.IsAttacking());
   CHECK(floe.bear.ultimateSkill->timeCooldownCounter == Approx(34).epsilon(0.05));
 
   SUBCASE("taller ones reach farther") {
     floe.bear.UnlockIceMissilesSignature(Vec3(1.5f), false, 0, 0);
-    CHECK(floe.Losses({{0, 9.6f}, {-2.6f, 6}}, cast, 2) == Floats{280, 280});
+    CHECK(floe.Losses({{0, 9.6f}, {-2.6f, 6}}, cast, 2) == Floats{240, 240});
   }
   SUBCASE("at the mythic level each bursts") {
     floe.bear.UnlockIceMissilesSignature(Vec3(1), true, 0, 2);
-    CHECK(floe.Losses({{0, 9.4f}}, cast, 3) == Floats{200});  // the one before him
+    CHECK(floe.Losses({{0, 9.4f}}, cast, 3) == Floats{150});  // the one before him
   }
 }
 
@@ -197,13 +197,13 @@ TEST_CASE("the bear's mythic skills: a second, wider burst, and a ring of meteor
   Floe floe;
   const std::vector<Vec2> places = {{0, 2}, {0, -4}, {6, 0}};
   floe.bear.UnlockIceBurstMythic(0, 0);
-  CHECK(floe.Losses(places, [&] { floe.bear.UseIceBurst(); }, 2) == Floats{400, 200, 0});
+  CHECK(floe.Losses(places, [&] { floe.bear.UseIceBurst(); }, 2) == Floats{300, 150, 0});
   floe.stats.hp = 10'000;
   floe.bear.UnlockIceMeteorMythic(0, 0);
   const Floats ring = floe.Losses(places, [&] { floe.bear.UseIceMeteor(); }, 3);
-  CHECK(ring[0] >= 2 * 320);
-  CHECK(ring[1] >= 320);
-  CHECK(ring[2] >= 320);
+  CHECK(ring[0] >= 2 * 240);
+  CHECK(ring[1] >= 240);
+  CHECK(ring[2] >= 240);
 }
 
 TEST_CASE("a meteor aims at his target; its signature is larger, and one is under way although he falls") {
@@ -220,7 +220,7 @@ TEST_CASE("a meteor aims at his target; its signature is larger, and one is unde
   CHECK(FindAll<IceMeteorController>()[0]->node->LocalScale() == Vec3(1.5f));
   CHECK(floe.Plays() == "Die");
   floe.Pass(1);
-  CHECK(target.Hp() == 680);
+  CHECK(target.Hp() == 760);
 }
 
 TEST_CASE("in the ice age he bursts again and again") {

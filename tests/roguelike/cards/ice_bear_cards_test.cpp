@@ -40,15 +40,15 @@ TEST_CASE("each of the bear's cards changes whom he hits, and how hard") {
     void (*use)(Bear&);
     Floats losses;
   } rows[] = {
-      {"ice_burst", [](Bear& b) { b.UseIceBurst(); }, {200, 0, 0}},
-      {"ice_burst wide_burst", [](Bear& b) { b.UseIceBurst(); }, {200, 200, 0}},
-      {"ice_burst biting_burst", [](Bear& b) { b.UseIceBurst(); }, {300, 0, 0}},
-      {"cold_snap", [](Bear& b) { b.UseIceBurst(); }, {780, 780, 0}},
-      {"ice_meteor", [](Bear& b) { b.UseIceMeteor(); }, {320, 0, 0}},
-      {"ice_meteor great_meteor", [](Bear& b) { b.UseIceMeteor(); }, {320, 320, 0}},
-      {"ice_meteor heavy_meteor", [](Bear& b) { b.UseIceMeteor(); }, {512, 0, 0}},
-      {"ice_missiles", [](Bear& b) { b.ultimateSkill->UseSkill(); }, {280, 0, 0}},
-      {"ice_missiles tall_ice", [](Bear& b) { b.ultimateSkill->UseSkill(); }, {280, 0, 280}},
+      {"ice_burst", [](Bear& b) { b.UseIceBurst(); }, {150, 0, 0}},
+      {"ice_burst wide_burst", [](Bear& b) { b.UseIceBurst(); }, {150, 150, 0}},
+      {"ice_burst biting_burst", [](Bear& b) { b.UseIceBurst(); }, {225, 0, 0}},
+      {"cold_snap", [](Bear& b) { b.UseIceBurst(); }, {585, 585, 0}},
+      {"ice_meteor", [](Bear& b) { b.UseIceMeteor(); }, {240, 0, 0}},
+      {"ice_meteor great_meteor", [](Bear& b) { b.UseIceMeteor(); }, {240, 240, 0}},
+      {"ice_meteor heavy_meteor", [](Bear& b) { b.UseIceMeteor(); }, {384, 0, 0}},
+      {"ice_missiles", [](Bear& b) { b.ultimateSkill->UseSkill(); }, {240, 0, 0}},
+      {"ice_missiles tall_ice", [](Bear& b) { b.ultimateSkill->UseSkill(); }, {240, 0, 240}},
   };
   for (const auto& row : rows) {
     CAPTURE(std::string(row.cards));
