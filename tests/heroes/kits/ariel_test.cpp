@@ -159,7 +159,10 @@ TEST_CASE("a crown of rays protects her, and whatever ends it puts everything aw
   CHECK(temple.ariel->GetCurrentHp() == 1000);
 
   SUBCASE("its time") { temple.Pass(4); }
-  SUBCASE("her next stage") { temple.ariel->UnloadStuffWhenChangeStage(); }
+  SUBCASE("her next stage") {
+    temple.ariel->UnloadStuffWhenChangeStage();
+    CHECK_FALSE(temple.ariel->IsAttacking());  // or she never moves again
+  }
   SUBCASE("her death") { temple.ariel->characterHeath->onPlayerDie(DeathType::Normal); }
   SUBCASE("another cast") {
     temple.Use(&skill);

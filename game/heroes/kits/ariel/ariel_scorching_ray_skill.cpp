@@ -41,6 +41,7 @@ void ArielScorchingRaySkill::UseSkill() {
 
 Routine ArielScorchingRaySkill::Cast() {
   ArielHeroController& ariel = Ariel();
+  isCasting = true;
   ariel.SetAnimatorVal(0);
   ariel.PlaySkillAnim(skillData->skillName);
   if (skillData->bonusHpOnUserSkill) ariel.Protect(isProtecting = true);
@@ -61,6 +62,7 @@ Routine ArielScorchingRaySkill::Cast() {
     }
   }
   PutAway();
+  isCasting = false;
   ariel.EndAttackNew();
   ariel.ResetCooldown();
   if (onSkillDone) onSkillDone();
@@ -95,8 +97,10 @@ void ArielScorchingRaySkill::Spin(Node& turning, float secondsOfTurn) {
 
 // ---- its end
 
+/// Nothing else would let her go: she would stand there for the rest of the battle.
 void ArielScorchingRaySkill::EndCast() {
   StopAllRoutines();
+  if (std::exchange(isCasting, false)) Ariel().SetIsAttacking(false);
   PutAway();
 }
 

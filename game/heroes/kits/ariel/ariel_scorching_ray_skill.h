@@ -46,6 +46,7 @@ private:
 
   float rateWithoutCards = 1;
   bool isProtecting = false;
+  bool isCasting = false;
   Tween rotationTweener;
 };
 
