@@ -204,10 +204,10 @@ TEST_CASE("a parameter's name may be several words") {
   TestLoop loop;
   auto* animator = NewNode("Knight")->Add<Animator>();
   animator->SetController(&WrittenAsset<AnimationController>(R"({
-    "parameters": { "Power Strike": "trigger", "In Water": false },
-    "states": { "Idle": {}, "Power Strike": {} },
-    "any": { "Power Strike": "Power Strike and not In Water" } })"));
-  animator->SetTrigger("Power Strike");
+    "parameters": { "Wings of Flame": "trigger", "In Water": false },
+    "states": { "Idle": {}, "Wings of Flame": {} },
+    "any": { "Wings of Flame": "Wings of Flame and not In Water" } })"));
+  animator->SetTrigger("Wings of Flame");
   loop.Frame();
-  CHECK(animator->StateName() == "Power Strike");
+  CHECK(animator->StateName() == "Wings of Flame");
 }

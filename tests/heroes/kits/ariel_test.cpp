@@ -12,50 +12,28 @@
 #include "game/heroes/kits/ariel/fire_phoenix_attack_box.h"
 #include "game/heroes/kits/ariel/holy_flame_attacker.h"
 #include "game/heroes/kits/ariel/scorching_attack_box.h"
-#include "game/heroes/skills/base_hero_skill.h"
 #include "game/heroes/skills/hero_ability_configs.h"
-#include "tests/combat/arena.h"
+#include "tests/heroes/kits/kit_arena.h"
 
 using namespace Varnholt;
 using doctest::Approx;
 
 namespace {
 
-using Losses = std::vector<float>;
-
-/// Ariel as battles get her, with 1000 health and 100 damage, in the middle and looking along z.
-class Temple : public Arena {
+/// She sees as far as she does in battles, and takes a target before she acts.
+class Temple : public KitArena<ArielHeroController> {
 public:
-  Ref<ArielHeroController> ariel;
+  const Ref<ArielHeroController>& ariel = hero;
 
-  Temple() {
-    stats.detechRange = 8, stats.range = 4;
-    ariel = Copy(GetAsset<Node>("heroes/ariel/ariel_in_battle"))->Get<ArielHeroController>();
-    CharacterAttackChecker& checker = *ariel->characterAttackLogic->attackChecker;
-    ariel->characterStasController->generalConfig = stats;
-    ariel->Init(3, 1, GameLimitBreak::LB0, &checker, ariel->isNPC = true);
-    checker.Init(16);
-    ariel->ToggleAttackChecker(true);
+  Temple() : KitArena("heroes/ariel/ariel_in_battle", 3, 1) {
+    ariel->characterAttackLogic->attackChecker->Init(16);
     Frame();
   }
-  /// What monsters at these places lose by what she does, in the time that it takes.
-  Losses LossesBy(std::function<void()> act, std::vector<Vec2> places, float seconds) {
-    std::vector<Ref<TestUnit>> monsters;
-    for (Vec2 place : places) monsters.push_back(&Monster({place.x, 0, place.y}));
-    Frame(2);
-    ariel->ChooseTargetAttack();
-    act();
-    Pass(seconds);
-    Losses losses;
-    for (const auto& monster : monsters) {
-      losses.push_back(std::round(stats.hp - monster->Hp()));
-      Destroy(monster->node);
-    }
-    return losses;
+  Floats LossesBy(const std::function<void()>& act, const std::vector<Vec2>& places, float seconds) {
+    const auto aimAndAct = [&] { Frame(), ariel->ChooseTargetAttack(), act(); };
+    return Losses(places, aimAndAct, seconds);
   }
   void Use(const Ref<BaseHeroSkill>& skill) { skill->Unlock(), skill->UseSkill(); }
-  void Hit(float damage) { ariel->CheckTakeDamage(damage, true, false, nullptr); }
-  bool Shows(std::string_view path) const { return ariel->node->FindChild(path)->ActiveSelf(); }
   float Yaw() const {
     const float yaw = ariel->node->Degrees().y;
     return yaw > 180 ? yaw - 360 : yaw;
@@ -74,9 +52,9 @@ TEST_CASE("Ariel's staff hits one; with its card the shot splits behind that one
   Temple temple;
   const std::vector<Vec2> places = {{0, 4}, {0, 6}, {-1.8f, 6.6f}, {1.8f, 6.6f}};
   const auto shoot = [&] { temple.ariel->NormalAttack(); };
-  CHECK(temple.LossesBy(shoot, places, 2) == Losses{100, 0, 0, 0});
+  CHECK(temple.LossesBy(shoot, places, 2) == Floats{100, 0, 0, 0});
   temple.ariel->UnlockNormalAttackExtend(0.5f, 3, 35);
-  CHECK(temple.LossesBy(shoot, places, 3) == Losses{100, 50, 50, 50});
+  CHECK(temple.LossesBy(shoot, places, 3) == Floats{100, 50, 50, 50});
   CHECK(temple.Count<ArrowAttackBox>() == 0);
 }
 
@@ -84,7 +62,7 @@ TEST_CASE("a fire ball bursts among them, and cools down from the end of its cas
   Temple temple;
   BaseHeroSkill& ball = *temple.ariel->skill1;
   const auto cast = [&] { temple.Use(&ball); };
-  CHECK(temple.LossesBy(cast, {{0, 5}, {2, 5}, {0, 10}, {0, -2}}, 1.02f) == Losses{160, 160, 0, 0});
+  CHECK(temple.LossesBy(cast, {{0, 5}, {2, 5}, {0, 10}, {0, -2}}, 1.02f) == Floats{160, 160, 0, 0});
   CHECK(ball.timeCooldownCounter == 0);
   temple.Pass(0.1f);
   CHECK(ball.timeCooldownCounter == Approx(ball.cooldown).epsilon(0.03));
@@ -119,7 +97,7 @@ TEST_CASE("the ray sweeps left, then right, and burns whoever it touches") {
   Temple temple;
   const auto cast = [&] { temple.Use(temple.ariel->skill2); };
   std::vector<float> yaws;
-  const Losses losses = temple.LossesBy(
+  const Floats losses = temple.LossesBy(
       [&] {
         cast();
         for (float seconds : {0.45f + 0.15f, 0.78f, 1.65f}) temple.Pass(seconds), yaws.push_back(temple.Yaw());
@@ -180,7 +158,7 @@ TEST_CASE("a phoenix flies through all of them; the mythic one comes round") {
   Temple temple;
   const std::vector<Vec2> places = {{0, 4}, {0, 8}, {0, -4.5f}};
   const auto cast = [&] { temple.Use(temple.ariel->skill3); };
-  CHECK(temple.LossesBy(cast, places, 4) == Losses{200, 200, 0});
+  CHECK(temple.LossesBy(cast, places, 4) == Floats{200, 200, 0});
   temple.ariel->ActiveWingsOfFlameMythic(0, 0);
   CHECK(temple.LossesBy(cast, places, 4)[2] > 0);
   CHECK(FindAll<FirePhoenixAttackBox>().empty());
@@ -190,7 +168,7 @@ TEST_CASE("holy flame reaches half a metre further than its range, and its keepe
   Temple temple;
   const auto cast = [&] { temple.ariel->UseUltiamte(); };
   temple.ariel->ultimateSkill->Unlock();
-  CHECK(temple.LossesBy(cast, {{0, 6.8f}, {-5, 0}, {0, 7.4f}}, 1.5f) == Losses{400, 400, 0});
+  CHECK(temple.LossesBy(cast, {{0, 6.8f}, {-5, 0}, {0, 7.4f}}, 1.5f) == Floats{400, 400, 0});
 
   temple.ariel->ActiveHolyFlameMythic(0, 0);
   temple.ariel->ultimateSkill->skillData->rateDamage = 0;
@@ -234,7 +212,7 @@ TEST_CASE("mana burst: orbs wait, fly at her target, and come anew") {
   SUBCASE("without a target they stay; then each hits it, and bursts") {
     temple.Pass(3);
     CHECK(temple.Count<ArielManaBurstAttack>() == 4);
-    CHECK(temple.LossesBy([] {}, {{0, 6}}, 2) == Losses{400});
+    CHECK(temple.LossesBy([] {}, {{0, 6}}, 2) == Floats{400});
     CHECK(temple.Count<ArielManaBurstAttack>() == 0);
   }
   SUBCASE("one that a shield destroyed leaves room for the next") {
@@ -302,6 +280,6 @@ TEST_CASE("a fire ball that nobody stops flies on until a wall") {
   wall.SetLayer("Ground");
   wall.SetPosition({0, 1, 12});
   wall.Add<BoxCollider>();
-  CHECK(temple.LossesBy([] {}, {{0, 4}, {0, 8}, {0, 15}}, 2) == Losses{70, 70, 0});
+  CHECK(temple.LossesBy([] {}, {{0, 4}, {0, 8}, {0, 15}}, 2) == Floats{70, 70, 0});
   CHECK(FindAll<ArielMythicFireBall>().empty());
 }
