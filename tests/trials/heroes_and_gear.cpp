@@ -170,7 +170,7 @@ Task<> HeroesAndGear::ShowFigure() {
   const int hero = chosen;
   Ref<Node> model = co_await HeroCollectionDB::instance->GetHeroManagementRef(hero);
   if (!IsAlive() || hero != chosen) co_return;
-  figure->SetModel(&GetAsset<FigureModel>(model->Get<Figure>()->Model()->key));
+  figure->SetModel(&GetAsset<FigureModel>(model->GetInChildren<Figure>(true)->Model()->key));
 }
 
 Task<> HeroesAndGear::ShowSkills() {
