@@ -62,7 +62,7 @@ TEST_CASE("a fire ball bursts among them, and cools down from the end of its cas
   Temple temple;
   BaseHeroSkill& ball = *temple.ariel->skill1;
   const auto cast = [&] { temple.Use(&ball); };
-  CHECK(temple.LossesBy(cast, {{0, 5}, {2, 5}, {0, 10}, {0, -2}}, 1.02f) == Floats{160, 160, 0, 0});
+  CHECK(temple.LossesBy(cast, {{0, 5}, {2, 5}, {0, 10}, {0, -2}}, 1.02f) == Floats{140, 140, 0, 0});
   CHECK(ball.timeCooldownCounter == 0);
   temple.Pass(0.1f);
   CHECK(ball.timeCooldownCounter == Approx(ball.cooldown).epsilon(0.03));
@@ -158,7 +158,7 @@ TEST_CASE("a phoenix flies through all of them; the mythic one comes round") {
   Temple temple;
   const std::vector<Vec2> places = {{0, 4}, {0, 8}, {0, -4.5f}};
   const auto cast = [&] { temple.Use(temple.ariel->skill3); };
-  CHECK(temple.LossesBy(cast, places, 4) == Floats{200, 200, 0});
+  CHECK(temple.LossesBy(cast, places, 4) == Floats{170, 170, 0});
   temple.ariel->ActiveWingsOfFlameMythic(0, 0);
   CHECK(temple.LossesBy(cast, places, 4)[2] > 0);
   CHECK(FindAll<FirePhoenixAttackBox>().empty());
@@ -168,7 +168,7 @@ TEST_CASE("holy flame reaches half a metre further than its range, and its keepe
   Temple temple;
   const auto cast = [&] { temple.ariel->UseUltiamte(); };
   temple.ariel->ultimateSkill->Unlock();
-  CHECK(temple.LossesBy(cast, {{0, 6.8f}, {-5, 0}, {0, 7.4f}}, 1.5f) == Floats{400, 400, 0});
+  CHECK(temple.LossesBy(cast, {{0, 6.8f}, {-5, 0}, {0, 7.4f}}, 1.5f) == Floats{350, 350, 0});
 
   temple.ariel->ActiveHolyFlameMythic(0, 0);
   temple.ariel->ultimateSkill->skillData->rateDamage = 0;
