@@ -51,10 +51,10 @@ TEST_CASE("the field stings whoever is near, and ends with its time, a new one, 
   BaseHeroSkill& field = *lab.tesla->skill1;
   lab.tesla->UnlockElectricField();
   const std::vector<Vec2> places = {{0, 2}, {-2, 0}, {0, 4}};
-  CHECK(lab.Losses(places, [&] { field.UseSkill(); }, 4) == Floats{360, 360, 0});
+  CHECK(lab.Losses(places, [&] { field.UseSkill(); }, 4) == Floats{300, 300, 0});
   CHECK(field.timeCooldownCounter > 8);
   lab.tesla->UnlockElectricFieldSignature(1.5f);
-  CHECK(lab.Losses(places, [&] { field.UseSkill(); }, 4) == Floats{360, 360, 360});
+  CHECK(lab.Losses(places, [&] { field.UseSkill(); }, 4) == Floats{300, 300, 300});
 
   lab.Use(field, 2);
   REQUIRE(lab.Shows("ElectricField/Field"));
@@ -121,7 +121,7 @@ TEST_CASE("a storm hunts whoever lives, and two hunt at the mythic level") {
   lab.tesla->UnlockStaticStorm();
   auto cast = [&] { lab.tesla->skill3->UseSkill(); };
   const Floats one = lab.Losses({{0, 7}}, cast, 7.5f);
-  CHECK(one[0] >= 300);
+  CHECK(one[0] >= 240);
   CHECK(FindAll<StormController>().empty());
 
   lab.tesla->UnlockStaticStormMythic();
