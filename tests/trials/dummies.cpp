@@ -27,7 +27,9 @@ static std::vector<Vec3> PlacesOf(DummySet set) {
   else if (set == DummySet::Ranks)
     for (int row = -2; row < ranks; ++row)
       for (int side = -3; side <= 3; ++side) {
-        const Vec3 place = Vec3(float(side), 0, float(row)) * rowGap - forward * 0.2f;  // the next one is ahead
+        // The next one is ahead. No row stands behind another, so that every width meets somebody more.
+        const float aside = std::fmod(float(row - 1) * 0.4f, rowGap);
+        const Vec3 place(float(side) * rowGap + aside, 0, float(row) * rowGap - 0.2f);
         if (glm::length(place) > 1) places.push_back(place);
       }
   else
