@@ -1,6 +1,7 @@
 #include "game/gear/lightning_line.h"
 
 #include "engine/particles/line.h"
+#include "engine/random/random.h"
 #include "engine/time/clock.h"
 
 namespace Varnholt {
@@ -17,6 +18,7 @@ void LightningLine::Bend() {
   timeLeft = timeOfShape;
   const Vec3 way = end - start, aside = Normalized(glm::cross(way, up)), above = Normalized(glm::cross(aside, way));
   const int zigs = std::max(int(glm::length(way) / lengthOfZig), 2);
+  RandomSource chance;
   std::vector<Vec3> points{start};
   for (int i = 1; i < zigs; ++i) {
     const float swing = (i % 2 ? 1.0f : -1.0f) * chance.Float(0.35f, 1) * sway;

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/random/random.h"
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 
@@ -24,7 +23,6 @@ private:
   float timeOfShape = 0.05f;     // seconds
   FIELDS(LightningLine, lines, sway, timeOfShape)
 
-  RandomSource chance;
   Vec3 start{0}, end{0};
   float timeLeft = 0;
 };

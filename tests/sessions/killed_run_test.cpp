@@ -120,7 +120,7 @@ private:
     CHECK(Battle::instance->KillCount() >= run.KillCount);
   }
 
-  Testbed game{"--player regular --size 54x96 --closed"};
+  Testbed game{"--player champion --size 54x96 --closed"};
   Border last, before;
   int gemsBefore = 0, firstChapter = 0;
 };
