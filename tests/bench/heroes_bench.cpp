@@ -56,9 +56,15 @@ public:
     while (living < monsters) Spawn();
     for (const auto& hero : BattleController::ListHeroesAll()) hero->characterHeath->hp = hero->characterHeath->maxHp;
     RunFrame();
+    if (++frames % 1200 == 0) MakeSureTheyFight();
   }
 
 private:
+  void MakeSureTheyFight() {
+    const int before = std::exchange(kills, BattleController::instance->KillCount());
+    if (kills < before + 20) throw std::runtime_error("the fight has stopped");
+  }
+
   static constexpr int monsters = 300;
   static constexpr const char* soldier = "monsters/bone_soldier";
 
@@ -78,7 +84,7 @@ private:
         false, 1, nullptr, [this](BaseMonster&) { --living; }, &BattleController::ListHeroesAll(), true, nullptr);
   }
 
-  int living = 0;
+  int living = 0, frames = 0, kills = 0;
 };
 
 /// By far the most bodies in the air of all squads.

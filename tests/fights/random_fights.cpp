@@ -39,6 +39,7 @@
 #include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
+#include "game/heroes/skills/base_hero_skill.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/roguelike/cards/card_db.h"
@@ -388,6 +389,9 @@ std::string CompareNumbers(const BaseCharacterController& unit, const BaseCharac
   const bool hasOwnSize = unit.type == UnitType::MONSTER;  // no two of a crowd are of one height
   const auto* hero = dynamic_cast<const BaseHeroController*>(&unit);
   const bool growsWithWounds = hero && std::ranges::count(hero->heroClassTypes, HeroClassType::Fighter) > 0;
+  const bool awaitsFrenzy =  // which begins to end with its first use
+      hero &&
+      std::ranges::any_of(hero->skillManager->AllSkills(), [](const auto& skill) { return skill->isFreeToUse; });
   auto numbers = [&](const BaseCharacterController& one) -> std::vector<std::pair<const char*, float>> {
     const CharacterStasController& stats = *one.characterStasController;
     const Ref<Node>& model = one.characterVisual->renderer;
@@ -395,7 +399,7 @@ std::string CompareNumbers(const BaseCharacterController& unit, const BaseCharac
             {"damage rate", stats.buffAtkDmgRate},
             {"speed", stats.GetMovementSpeed() * stats.GetSlowVal()},
             {"evasion", stats.generalConfig.evasion + one.BuffEvasion()},
-            {"attack time", growsWithWounds ? 0 : one.characterAttackLogic->GetAttackTime()},
+            {"attack time", growsWithWounds || awaitsFrenzy ? 0 : one.characterAttackLogic->GetAttackTime()},
             {"size", one.node->LocalScale().y * (hasOwnSize || !model ? 1 : model->LocalScale().y)},
             {"range", stats.generalConfig.range},
             {"health", one.characterHeath->maxHp},
@@ -504,8 +508,8 @@ struct Leftovers : std::vector<std::string> {
     }
     for (auto* body : FindAll<Collider>())
       Expect(body->node->GetLayer() != Layer("HeroAttack"), *body, "still strikes");
-    for (auto* sound : FindAll<AudioSource>())
-      Expect(!sound->loop || !sound->IsPlaying() || sound->node->GetScene() == nullptr, *sound, "still sounds");
+    for (auto* sound : FindAll<AudioSource>())  // music and weather are the manager's
+      Expect(!sound->loop || !sound->IsPlaying() || sound->node->GetInParents<SoundManager>(), *sound, "still sounds");
   }
 };
 

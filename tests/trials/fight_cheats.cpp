@@ -55,10 +55,10 @@ Task<> SquadCheats::SetSize(int size) {
 void MonsterCheats::OnStart() {
   AddButton("Waves off", [] { TrialWaves::instance->SetRunning(false); });
   AddButton("Waves on", [] { TrialWaves::instance->SetRunning(true); });
-  for (const auto& [text, set] : TypeOf<DummySet>().names)
-    AddButton("Dummies: " + std::string(text), [set] { Dummies::InstanceSafe()->Place(DummySet(set)); });
   for (const auto& [text, pack] : packs) AddButton(text, [pack] { TrialWaves::instance->Send(pack); });
   for (const auto& [text, affliction] : afflictions) AddButton(text, [affliction] { Afflict(affliction); });
+  for (const auto& [text, set] : TypeOf<DummySet>().names)
+    AddButton("Dummies: " + std::string(text), [set] { Dummies::InstanceSafe()->Place(DummySet(set)); });
 }
 
 /// As if the first hero had hit them.
