@@ -82,6 +82,8 @@ TEST_CASE("heroes are shown one by one, also those without a model") {
   RewardManager& manager = *RewardManager::Instance();
   for (int heroId : {99, 2, 99}) manager.StoreUnlockHero(heroId);
   ExpectError("hero 99 has no pictures");
+  ExpectError("Could not find character with id: 2");  // the tables of heroes aren't there
+  ExpectError("Could not find character with id: 3");
   manager.ShowUnlockHero(show.Counted());
   REQUIRE(show.Appears<UnlockHeroPanel>());
   manager.StoreUnlockHero(3);
