@@ -1,6 +1,7 @@
 #include "game/heroes/classes/mage_support.h"
 
 #include "game/combat/attacks/physics_helper.h"
+#include "game/combat/character/character_stas_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/heroes/base_hero_controller.h"
 
@@ -15,7 +16,7 @@ void MageSupport::SetMageData(float atk, float radius) {
 void MageSupport::LastHitExplosion(Vec3 position) {
   if (!isUnlock) return;
   VFXPoolManager::SpawnVFXSafe(lastHitVFX, position);
-  const float damage = percentExtraDmg * owner->GetBasicDamage();
+  const float damage = percentExtraDmg * owner->characterStasController->generalConfig.dmg;
   for (Collider* body : PhysicsHelper::SphereCast(position, extraExplosionRadius, layerAttack)) {
     auto* victim = body->Get<IDamageable>();
     if (!victim || !owner->CheckCanAttackCharacter(*body->node)) continue;

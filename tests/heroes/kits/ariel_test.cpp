@@ -58,6 +58,16 @@ TEST_CASE("Ariel's staff hits one; with its card the shot splits behind that one
   CHECK(temple.Count<ArrowAttackBox>() == 0);
 }
 
+TEST_CASE("whoever her staff kills bursts, with the damage that gear and cards gave her") {
+  Temple temple;
+  temple.ariel->SetMageData(0.5f, 3);
+  temple.ariel->characterStasController->IncreaseAtkDmg(60);
+  temple.stats.hp = 50;
+  temple.Monster({0, 0, 4});
+  temple.stats.hp = 1000;
+  CHECK(temple.LossesBy([&] { temple.ariel->NormalAttack(); }, {{2, 5}, {0, 9}}, 2) == Floats{80, 0});
+}
+
 TEST_CASE("a fire ball bursts among them, and cools down from the end of its cast") {
   Temple temple;
   BaseHeroSkill& ball = *temple.ariel->skill1;
@@ -88,7 +98,10 @@ TEST_CASE("the mythic ball bursts four times; the two that split from it three t
   Temple temple;
   temple.ariel->ActiveFireBallMythic(0, 0);
   temple.ariel->skill1->skillData->areaTimeAttack = 100;
-  temple.LossesBy([&] { temple.Use(temple.ariel->skill1); }, {{0, 5}, {3, 7}, {-3, 7}}, 4);
+  std::vector<Vec2> places;
+  SUBCASE("when it meets somebody") { places = {{0, 5}, {3, 7}, {-3, 7}}; }
+  SUBCASE("when it ends before") { places = {{0, 16}, {0, 18}}; }
+  temple.LossesBy([&] { temple.Use(temple.ariel->skill1); }, places, 5);
   CHECK(temple.Count<AreaAttackDmg>() == 10);
   CHECK(FindAll<FireBallAttackAble>().empty());
 }

@@ -22,7 +22,8 @@ bool ArielUltimateSkill::CanUseSkill() {
 void ArielUltimateSkill::UseSkill() {
   BaseHeroSkill::UseSkill();
   CastUltimate([this] {
-    if (!baseHeroOwner->IsDead()) StartRoutine(Cast());
+    if (baseHeroOwner->IsDead() || BattleController::IsGameEnd()) return baseHeroOwner->SetIsAttacking(false);
+    StartRoutine(Cast());
   });
 }
 

@@ -68,7 +68,6 @@ void FireBallAttackAble::Split() {
   for (int i = 0; skill && i < splitInto; ++i) {
     FireBallAttackAble& ball = *skill->SpawnFireBall();
     ball.node->SetPosition(node->Position());
-    ball.hasExplored = true;
     ball.isOriginBall = false;
     ball.Jump(ball.RandomGoal(), duration);
   }
@@ -99,7 +98,7 @@ Vec3 FireBallAttackAble::RandomGoal() const {
 }
 
 void FireBallAttackAble::Jump(Vec3 end, float time) {
-  hasTriggerJump = true;
+  hasTriggerJump = hasExplored = true;  // whoever it touches on its way doesn't count
   StopAutoDestroy();
   StartRoutine(JumpToTarget(node->Position(), end, time));
 }
