@@ -5,11 +5,10 @@
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
-#include "tests/combat/arena.h"
+#include "tests/heroes/kits/kit_arena.h"
 
 using namespace Varnholt;
 using doctest::Approx;
-using Floats = std::vector<float>;
 
 namespace {
 
@@ -147,10 +146,33 @@ TEST_CASE("after the first dead eye, her arrows mark whoever survives them") {
   woods.Shoot(1);
   CHECK(woods.CritRateAgainst(monster) == Approx(0.4));
 
-  monster.Dead();
-  woods.Frame(2);
+  SUBCASE("a mark goes with its target") {
+    monster.Dead();
+    woods.Frame(2);
+    CHECK(woods.CritRateAgainst(monster) == 0);
+  }
+  SUBCASE("and when she leaves the squad") {
+    Destroy(lunar.node);
+    woods.Frame(2);
+  }
   CHECK_FALSE(marks());
-  CHECK(woods.CritRateAgainst(monster) == 0);
+}
+
+TEST_CASE("the arrows of one Lunar set no marks for another, who shoots them next") {
+  KitArena<LunarHeroController> woods("heroes/lunar/lunar_in_battle", 2, 1);
+  woods.stats.hp = 100'000;
+  woods.Monster({0, 0, 5});
+  const auto shoot = [&] {
+    woods.Frame(2);
+    woods.hero->ChooseTargetAttack();
+    for (int i = 0; i < 8; ++i) woods.hero->NormalAttack(), woods.Pass(1);
+    return FindNode("mark(Clone)") != nullptr;
+  };
+  woods.hero->skill2->UseSkill();
+  CHECK(shoot());
+  Destroy(woods.hero->node);
+  woods.hero = &woods.NewHero();
+  CHECK_FALSE(shoot());
 }
 
 TEST_CASE("with cold blood each kill raises her critical damage, up to a cap") {

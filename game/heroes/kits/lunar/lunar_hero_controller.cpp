@@ -42,6 +42,11 @@ void LunarHeroController::OnFrame() {
   if (WasKeyPressed(Key::U)) ultimateSkill->UseSkill();
 }
 
+/// Her targets, and their next lives, would wear the marks for ever.
+void LunarHeroController::OnDestroy() {
+  for (const auto& [target, mark] : dictTargets) Destroy(mark.vfx);
+}
+
 void LunarHeroController::IncreaseRangeAttack(float range) {
   BaseHeroController::IncreaseRangeAttack(range);
   for (const Ref<BaseHeroSkill>& skill : {skill1, skill2, ultimateSkill}) skill->UpdateRangeFromHero();

@@ -75,6 +75,7 @@ public:
 
   void OnStart() override;
   void OnFrame() override;
+  void OnDestroy() override;
 
 private:
   void SpawnNormalArrows();

@@ -15,11 +15,17 @@ void LunarNormalAttackBox::SetLockSprout() {
   SetData(rateDmg, owner.Get(), nullptr);
 }
 
+/// The next shot may be that of another Lunar, who has learned less: one out of a cage.
+void LunarNormalAttackBox::OnDisable() {
+  ArrowAttackBox::OnDisable();
+  isUnlockSprout = hasSproutEffect = isCalculateTarget = false;
+}
+
 void LunarNormalAttackBox::OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool isSkill) {
+  const bool hasRoots = isUnlockSprout && hasSproutEffect && sproutAttackData;  // the hit ends its flight
   ArrowAttackBox::OnHitTarget(dmgAble, contactPoint, isSkill);
   Node* target = dmgAble.Transform();
-  if (isUnlockSprout && hasSproutEffect && sproutAttackData && target && owner)
-    sproutAttackData->ApplyEffect(*target, *owner, nullptr, nullptr);
+  if (hasRoots && target && owner) sproutAttackData->ApplyEffect(*target, *owner, nullptr, nullptr);
 }
 
 }  // namespace Varnholt

@@ -10,6 +10,8 @@ public:
   void SetDataSprout(bool hasSproutEffect);
   void SetLockSprout();
 
+  void OnDisable() override;
+
 protected:
   void OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool isSkill) override;
 

@@ -37,6 +37,8 @@ void LunarUltimateSkill::OnFrame() {
 }
 
 void LunarUltimateSkill::RealUseSkill() {
+  // Under her banner.
+  if (baseHeroOwner->IsDead() || BattleController::IsGameEnd()) return baseHeroOwner->SetIsAttacking(false);
   isAiming = true;
   lastTargetPos = node->Position();
   StartRoutine(Show());
