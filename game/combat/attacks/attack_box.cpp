@@ -49,13 +49,15 @@ void AttackBox::OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool isSkil
   hasCastDamage = true;
   BaseCharacterController* attacker = owner.Get();
   if (!attacker) return;
+  const bool wasDead = dmgAble.IsDead();  // by another blow of the same frame
   bool isCrit = false;
   float damage = attacker->GetFinalDamage(rateDmg, isSkill, isCrit, &dmgAble);
   bool hasLanded = dmgAble.CheckTakeDamage(damage, isSkill, isCrit, attacker, true, hasKnockedBackAfterDeath);
-  if (dmgAble.IsDead())
-    attacker->CallLastHitEffect(dmgAble.Position(), isSkill);
-  else if (auto* lunar = isCalculateTarget ? attacker->Get<LunarHeroController>() : nullptr)
+  if (dmgAble.IsDead()) {
+    if (!wasDead) attacker->CallLastHitEffect(dmgAble.Position(), isSkill);
+  } else if (auto* lunar = isCalculateTarget ? attacker->Get<LunarHeroController>() : nullptr) {
     lunar->CheckTargetOnDeadEyeAttack(dmgAble);
+  }
   ShowImpactVFX(contactPoint, isCrit);
   attacker->characterAttackLogic->OnAttackOtherCharacter();
   PlayImpactSound();

@@ -84,18 +84,23 @@ float CharacterStasController::GetBasicHp() {
   return baseHp;
 }
 
+/// By reference, not by address: what a giver gave may outlast it, and is taken back all the same.
+static auto IsFrom(const Object& giver) {
+  return [giver = Ref(&giver)](const auto& given) { return given.giver == giver; };
+}
+
 void CharacterStasController::SetPace(const Object& giver, Pace given) {
-  std::erase_if(givenPaces, [&](const GivenPace& earlier) { return earlier.giver == &giver; });
+  std::erase_if(givenPaces, IsFrom(giver));
   givenPaces.push_back({&giver, given});
   MultiplyPaces();
 }
 
 void CharacterStasController::TakeBackPace(const Object& giver) {
-  if (std::erase_if(givenPaces, [&](const GivenPace& earlier) { return earlier.giver == &giver; })) MultiplyPaces();
+  if (std::erase_if(givenPaces, IsFrom(giver))) MultiplyPaces();
 }
 
 bool CharacterStasController::HasPaceOf(const Object& giver) const {
-  return std::ranges::any_of(givenPaces, [&](const GivenPace& given) { return given.giver == &giver; });
+  return std::ranges::any_of(givenPaces, IsFrom(giver));
 }
 
 /// Anew each time: dividing would leave crumbs.

@@ -71,6 +71,29 @@ TEST_CASE("a shield covers its bearer from a box that meets both face to face") 
   }
 }
 
+namespace {
+class KillCounter : public CharacterAttackLogic {
+public:
+  int kills = 0;
+  void CallLastHitEffect(Vec3, bool) override { ++kills; }
+  FIELDS(KillCounter)
+};
+}  // namespace
+
+TEST_CASE("whom several boxes hit at once dies once") {
+  BoxArena arena;
+  auto& hero =
+      arena.Assemble<TestUnit, HeroStasController, HealthComponent, KillCounter>(UnitType::HERO, Vec3(3, 0, 0));
+  hero.node->SetActive(true);
+  hero.LoadCharacterStats(1, GameLimitBreak::LB0, &arena.stats);
+  arena.stats.hp = 50;
+  TestUnit& monster = arena.Monster();
+  for (int i = 0; i < 3; ++i) arena.Ball<AttackBox>({0, 1, 1}, 1).SetData(1, &hero, nullptr);
+  arena.Frame(3);
+  CHECK(monster.IsDead());
+  CHECK(hero.Get<KillCounter>()->kills == 1);
+}
+
 // ---- projectiles
 
 static ArrowAttackBox& Shoot(BaseCharacterController& owner, Vec3 from = up, Vec3 direction = forward) {

@@ -167,6 +167,8 @@ TEST_CASE("the bear's signature attack freezes all around him, and in ice force 
   floe.Pass(0.45f);
   CHECK(PaceOf(near) == Vec2(0.6f));
   CHECK(PaceOf(behind) == Vec2(1));
+  SUBCASE("while he is there") {}
+  SUBCASE("and after he has left the squad") { Destroy(floe.bear.node); }
   floe.Pass(2);
   CHECK(PaceOf(near) == Vec2(1));
 }
@@ -183,6 +185,11 @@ TEST_CASE("ice missiles come up in rows, each wider by one, and the bear doesn't
   CHECK_FALSE(floe.bear.IsAttacking());
   CHECK(floe.bear.ultimateSkill->timeCooldownCounter == Approx(34).epsilon(0.05));
 
+  SUBCASE("none when the stage ended under his banner") {
+    floe.battle->battleState = BattleState::END;
+    CHECK(floe.Losses({{0, 1.6f}}, cast, 2) == Floats{0});
+    CHECK_FALSE(floe.bear.IsAttacking());
+  }
   SUBCASE("taller ones reach farther") {
     floe.bear.UnlockIceMissilesSignature(Vec3(1.5f), false, 0, 0);
     CHECK(floe.Losses({{0, 9.6f}, {-2.6f, 6}}, cast, 2) == Floats{240, 240});

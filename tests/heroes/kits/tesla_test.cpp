@@ -111,6 +111,11 @@ TEST_CASE("overcharge never stacks, and takes back all that it has added") {
     CHECK(lab.Damage() == Approx(150));
   }
   SUBCASE("with her death") { lab.Hit(5000); }
+  SUBCASE("with a victory, even if she has just cast it again") {
+    lab.Use(overcharge, 0.2f);
+    lab.tesla->Victory();
+    lab.Pass(1);
+  }
   CHECK(lab.Pace() == Approx(0));
   CHECK_FALSE(lab.Shows("Overcharge/Current"));
   CHECK_FALSE(lab.Shows("Overcharge/Hum"));
@@ -140,6 +145,9 @@ TEST_CASE("titan fall: she lands as a robot, and nothing hurts her until it stan
   Laboratory lab;
   BaseHeroSkill& fall = *lab.tesla->ultimateSkill;
   lab.tesla->UnlockTitanFall();
+  lab.Hit(5000);
+  lab.tesla->Revival(1);
+  lab.Pass(2.5f);  // what protects her after that ends while she lands
   CHECK(lab.Losses({{0, 3}, {0, 7}}, [&] { fall.UseSkill(), lab.Pass(1), lab.Hit(500); }, 0.5f) == Floats{400, 0});
   CHECK(lab.Hp() == 1000);
   CHECK(lab.Shows("Model/Body/Robot"));
@@ -164,6 +172,13 @@ TEST_CASE("titan fall: she lands as a robot, and nothing hurts her until it stan
   CHECK_FALSE(lab.tesla->isImmortal);
   CHECK_FALSE(lab.Shows("Model/Body/Robot"));
   CHECK(fall.timeCooldownCounter > 38);
+}
+
+TEST_CASE("a stage that ends under her banner leaves Tesla as she is") {
+  Laboratory lab;
+  lab.battle->battleState = BattleState::END;
+  lab.BecomeRobot();
+  CHECK_FALSE((lab.tesla->IsInRobot() || lab.tesla->IsAttacking()));
 }
 
 TEST_CASE("the robot explodes once, and not for a shield that breaks") {

@@ -29,8 +29,8 @@ void IceBearAura::Reset() {
 
 void IceBearAura::SetSpeedMultiplier(float multiplier) {
   speedMultiplier = multiplier;
-  for (const Ref<BaseMonster>& monster : monsters)
-    if (monster) SlowMonster(*monster);
+  for (const Ref<BaseMonster>& monster : monsters)  // those who died in it may live elsewhere by now
+    if (monster && monster->characterStasController->HasPaceOf(*this)) SlowMonster(*monster);
 }
 
 }  // namespace Varnholt

@@ -1,5 +1,6 @@
 #include "game/heroes/kits/ice_bear/ice_missiles.h"
 
+#include "game/battle/battle_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/heroes/kits/ice_bear/charge_bar.h"
@@ -13,7 +14,10 @@ void IceMissiles::UseSkill() {
   CastUltimate([this] { RealUseSkill(); });
 }
 
-void IceMissiles::RealUseSkill() { StartRoutine(Show()); }
+void IceMissiles::RealUseSkill() {
+  if (baseHeroOwner->IsDead() || BattleController::IsGameEnd()) return baseHeroOwner->SetIsAttacking(false);
+  StartRoutine(Show());
+}
 
 Routine IceMissiles::Show() {
   buffVFX->SetActive(true);

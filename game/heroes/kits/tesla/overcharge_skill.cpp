@@ -40,7 +40,12 @@ void OverchargeSkill::UseSkill() {
 Routine OverchargeSkill::Show() {
   co_await Seconds(timeEnableAttackCollider);
   baseHeroOwner->SetIsAttacking(false);
-  if (!baseHeroOwner->IsDead()) Begin();
+  Begin();
+}
+
+void OverchargeSkill::BreakOff() {
+  cast.Stop();
+  EndSkill();
 }
 
 void OverchargeSkill::Begin() {

@@ -11,6 +11,8 @@ public:
   void UseSkill() override;
   /// Takes back all that it has added; its cooldown starts then.
   void EndSkill();
+  /// The same, also for one that has only just been cast.
+  void BreakOff();
   void UnlockSignature(float asMultiplier, float msMultiplier);
   using BaseHeroSkill::UnlockMythic;
   /// A share of her health.

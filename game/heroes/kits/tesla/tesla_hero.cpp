@@ -74,7 +74,7 @@ void TeslaHero::LiftBar(float metres) {
 
 void TeslaHero::StopSkills() {
   GetElectricFieldSkill().EndField();
-  GetOverchargeSkill().EndSkill();
+  GetOverchargeSkill().BreakOff();
   GetTitanFallSkill().BreakOff();
 }
 

@@ -48,8 +48,9 @@ void TitanFallSkill::UseSkill() {
 
 void TitanFallSkill::RealUseSkill() {
   TeslaHero& tesla = Tesla();
-  if (tesla.IsDead() || BattleController::IsGameEnd()) return;  // under the banner
-  tesla.isImmortal = isLanding = true;
+  if (tesla.IsDead() || BattleController::IsGameEnd()) return tesla.SetIsAttacking(false);  // under the banner
+  // Not by `isImmortal`, which a revival and a victory switch at their own times.
+  HealthComponent().BuffShield(ConstValue::INFITITY_TIME);
   tesla.ChangeToRobotForm(timeShowRobot);
   HealthComponent().SetRobotHealth(skillData->hpExtra);
   form.Stop();
@@ -62,16 +63,11 @@ Routine TitanFallSkill::Show() {
   ShakeCamera();
   SphereCheck(node->Position(), skillData->ConvertDamageRadius(), true);
   co_await Seconds(timeEndAnim - timeEnableAttackCollider);
-  EndLanding();
+  HealthComponent().EndBuffShield();
   GetCharacterAttackLogic().EndAttack();
   if (hasUnlockSignature) BuffOtherSkills();
   co_await Seconds(skillData->timeActiveSkill);
   OnRunOutOfShield();
-}
-
-/// Whoever has just been revived stays untouchable for as long as that lasts.
-void TitanFallSkill::EndLanding() {
-  if (std::exchange(isLanding, false)) Tesla().isImmortal = Tesla().IsCallPending("ImmortalTimeOver");
 }
 
 void TitanFallSkill::BuffOtherSkills() {
@@ -85,7 +81,7 @@ void TitanFallSkill::BuffOtherSkills() {
 void TitanFallSkill::BreakOff() {
   if (!baseHeroOwner || !Tesla().IsInRobot()) return;
   form.Stop();
-  EndLanding();
+  HealthComponent().EndBuffShield();
   ResetCooldown();
   Tesla().ChangeToHumanForm();
   HealthComponent().RemoveRobotHealth();

@@ -30,7 +30,6 @@ private:
   TeslaHealthComponent& HealthComponent() const;
   void RealUseSkill();
   Routine Show();
-  void EndLanding();
   void BuffOtherSkills();
 
   float timeShowRobot = 0, timeEndAnim = 0;  // seconds from its start: until the robot is seen, and until it stands
@@ -38,7 +37,6 @@ private:
   FIELDS(TitanFallSkill, timeShowRobot, timeEndAnim, explosionVfxPrefab)
 
   RoutineHandle form;
-  bool isLanding = false;  // nothing can hurt her
   struct Buff {
     float rate = 0, cooldown = 0;
   };
