@@ -333,6 +333,9 @@ void RandomFights::ChangeSquad() {
 }
 
 void RandomFights::AnswerOffer() {
+  // The tip that comes with the first ultimate holds the fight until it is tapped away.
+  const Node* tip = GameHelper::IsHeld() ? FindNode("CloseFeature") : nullptr;
+  if (tip && tip->IsActive()) tip->Get<Button>()->Click();
   if (auto* cards = GameHelper::IsHeld() ? Find<ChooseSkillPopup>() : nullptr; cards && cards->IsWaitingForPick()) {
     AnyOf(cards->node->GetAllInChildren<BattleCardUI>())->node->GetInChildren<Button>()->Click();
     NoteNewCards();

@@ -218,7 +218,12 @@ TEST_CASE("she can fall in the midst of her dance, and gets up whole") {
   floor.Pass(4);
   CHECK(Count<WarDanceAttackBox>() == 0);
   floor.hero->Revival(1);
-  floor.Pass(4);
+  floor.hero->UseUltimate();
+  floor.Pass(3.5f);
+  REQUIRE_FALSE(floor.hero->isImmortal);  // what the revival gave is over before the dance
+  floor.Hit(100);
+  CHECK(floor.hero->GetCurrentHp() == 1000);
+  floor.Pass(1);
   CHECK(floor.Shows("Model"));
   floor.Hit(100);
   CHECK(floor.hero->GetCurrentHp() == 900);
@@ -239,6 +244,8 @@ TEST_CASE("a decoy comes when she has lost enough, one at a time, with the healt
 
   SUBCASE("the next one only after that") {
     decoy.CheckTakeDamage(5000, false, false, nullptr);
+    floor.Frame(2);
+    CHECK(decoy.node->GetInChildren<Animator>()->StateName() == "Die");
     floor.Pass(2);
     CHECK(Count<BladeDanceDecoyClone>() == 0);
     floor.Hit(290);

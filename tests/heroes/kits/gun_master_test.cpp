@@ -215,7 +215,8 @@ TEST_CASE("death, a victory and the next stage break off what he fires for secon
        [](auto& hero) { hero.UnlockPiercingShot(), hero.ActivatePiercingAll(1, 9), hero.skill2->UseSkill(); }, 1,
        false},
       {"show time", [](auto& hero) { hero.UnlockItsShowTimeMythic(0, 0), hero.ManualUseUltimate(); }, 0.5f, false},
-      {"a single shot", [](auto& hero) { hero.skill2->UseSkill(); }, 0.5f, true}};
+      {"a single shot", [](auto& hero) { hero.skill2->UseSkill(); }, 0.5f, true},
+      {"wild fire", [](auto& hero) { hero.skill3->UseSkill(); }, 0.3f, true}};
   void (*const ends[])(GunMasterHeroController&) = {[](auto& hero) { hero.Dead(); }, [](auto& hero) { hero.Victory(); },
                                                     [](auto& hero) { hero.UnloadStuffWhenChangeStage(); }};
   for (const Row& row : rows)
@@ -235,6 +236,13 @@ TEST_CASE("death, a victory and the next stage break off what he fires for secon
       CHECK((monster.Hp() < hp) == goesOn);
       CHECK_FALSE(range.hero->IsAttacking());
     }
+
+  ShootingRange range;
+  range.battle->battleState = BattleState::END;  // under the banner of his show
+  range.hero->ManualUseUltimate();
+  range.Pass(1);
+  CHECK(ShootingRange::Flying<GunMasterUltimateBomb>() == 0);
+  CHECK_FALSE(range.hero->IsAttacking());
 }
 
 TEST_CASE("his drone comes with a shot once it is ready, follows him, shoots, and dives at the end") {

@@ -25,7 +25,7 @@ void BladeDanceDecoyClone::SetDataHp(float hp, BladeDancerController& hero) {
 
 void BladeDanceDecoyClone::GetStopHit(IDamageable* attacker, bool applyKnockBack) {
   BaseCharacterController::GetStopHit(attacker, applyKnockBack);
-  characterVisual->PlayHitAnimation();
+  if (!isDead) characterVisual->PlayHitAnimation();  // which would take the place of its fall
 }
 
 // ---- it draws them

@@ -129,7 +129,8 @@ void BladeDancerController::OnEvadeSuccess() {
 WarDanceAttackBox* BladeDancerController::CastWarDance(const Ref<WarDanceAttackBox>& attackBoxPrefab,
                                                        const SkillData& skillData, const Ref<Node>& impactVfx,
                                                        const Ref<Node>& attackVfxPrefab) {
-  isImmortal = true;
+  // By her health, not by `isImmortal`, which a revival and a victory switch at their own times.
+  characterHeath->BuffShield(ConstValue::INFITITY_TIME);
   SetIsAttacking(true);
   characterVisual->ToggleRenderer(false);
   characterHeath->ToggleHealthBar(false);
@@ -144,7 +145,7 @@ WarDanceAttackBox* BladeDancerController::CastWarDance(const Ref<WarDanceAttackB
 
 void BladeDancerController::EndCastWarDance() {
   characterAttackLogic->SetDoneActing();
-  isImmortal = false;
+  characterHeath->EndBuffShield();
   characterVisual->ToggleRenderer(true);
   characterHeath->ToggleHealthBar(true);
   ToggleCollider(true);

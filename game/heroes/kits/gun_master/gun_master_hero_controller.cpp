@@ -163,7 +163,7 @@ Vec3 GunMasterHeroController::GetRandomPointOnNavMesh(float radius) const {
 
 void GunMasterHeroController::EndCasts(void (GunMasterSkill::*end)()) {
   if (isDead) return;
-  for (const Ref<BaseHeroSkill>& skill : {skill1, skill2, ultimateSkill})
+  for (const Ref<BaseHeroSkill>& skill : GetListSkill())
     if (auto* cast = dynamic_cast<GunMasterSkill*>(skill.Get())) (cast->*end)();
   SetIsAttacking(false);
   SetTrigger("EndUltimate");

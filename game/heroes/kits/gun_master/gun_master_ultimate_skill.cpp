@@ -24,7 +24,8 @@ void GunMasterUltimateSkill::UseSkill() {
 }
 
 void GunMasterUltimateSkill::RealUseSkill() {
-  if (baseHeroOwner->IsDead()) return;  // he fell under his banner
+  // Under his banner he may have fallen, or won.
+  if (baseHeroOwner->IsDead() || BattleController::IsGameEnd()) return baseHeroOwner->SetIsAttacking(false);
   BreakOff();
   StartRoutine(Show());
 }

@@ -13,7 +13,7 @@ constexpr const char *WILD_FIRE_START = "Wild Fire Start", *WILD_FIRE_SHOOT = "W
 constexpr float leastHeight = 4;  // metres that its way rises
 
 void WildFireSkill::SetData(SkillData& data, BaseHeroController& hero, AttackType atkType) {
-  BaseHeroSkill::SetData(data, hero, atkType);
+  GunMasterSkill::SetData(data, hero, atkType);
   minNumTarget = data.minTarget;
   maxNumTarget = data.maxTarget;
 }
@@ -21,11 +21,6 @@ void WildFireSkill::SetData(SkillData& data, BaseHeroController& hero, AttackTyp
 void WildFireSkill::UnlockSignature(int bonusMinTarget, int bonusMaxTarget) {
   minNumTarget += bonusMinTarget;
   maxNumTarget += bonusMaxTarget;
-}
-
-void WildFireSkill::UseSkill() {
-  BaseHeroSkill::UseSkill();
-  StartRoutine(Show());
 }
 
 Routine WildFireSkill::Show() {

@@ -1,15 +1,16 @@
 #pragma once
-#include "game/heroes/skills/base_hero_skill.h"
+#include "game/heroes/kits/gun_master/gun_master_skill.h"
 
 namespace Varnholt {
 
 class BezierAttackBox;
 
 /// A volley of rockets, each on a crooked way of its own to somebody else.
-class WildFireSkill : public BaseHeroSkill {
+class WildFireSkill : public GunMasterSkill {
 public:
   void SetData(SkillData& data, BaseHeroController& hero, AttackType atkType = AttackType::All) override;
-  void UseSkill() override;
+  /// The volley is fired all the same.
+  void OnDeath() override {}
   void UnlockSignature(int bonusMinTarget, int bonusMaxTarget);
 
   /// As far apart as so many allow; fewer when there are not as many.
@@ -18,7 +19,7 @@ public:
   std::vector<std::vector<Vec3>> GenerateListMovePoints(Vec3 startPoint, Vec3 endPoint) const;
 
 private:
-  Routine Show();
+  Routine Show() override;
   void SpawnRockets();
   void SpawnRocket(IDamageable* target);
   void OnLanded(Vec3 place);
