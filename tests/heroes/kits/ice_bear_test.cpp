@@ -213,7 +213,7 @@ TEST_CASE("the bear's mythic skills: a second, wider burst, and a ring of meteor
   CHECK(ring[2] >= 240);
 }
 
-TEST_CASE("a meteor aims at his target; its signature is larger, and one is under way although he falls") {
+TEST_CASE("a meteor aims at his target; its signature is larger, and it falls although he has fallen or won") {
   Floe floe;
   TestUnit& target = floe.Monster({0, 0, 4});
   floe.Frame(2);
@@ -221,11 +221,13 @@ TEST_CASE("a meteor aims at his target; its signature is larger, and one is unde
   floe.bear.UnlockIceMeteorSignature(0, 0);
   floe.bear.UseIceMeteor();
   floe.Pass(0.6f);
-  floe.Hit(5000);
+  std::string pose;
+  SUBCASE("fallen") { floe.Hit(5000), pose = "Die"; }
+  SUBCASE("won") { floe.battle->battleState = BattleState::END, floe.bear.Victory(), pose = "Win"; }
   floe.Pass(0.2f);
   REQUIRE(FindAll<IceMeteorController>().size() == 1);
   CHECK(FindAll<IceMeteorController>()[0]->node->LocalScale() == Vec3(1.5f));
-  CHECK(floe.Plays() == "Die");
+  CHECK(floe.Plays() == pose);
   floe.Pass(1);
   CHECK(target.Hp() == 760);
 }

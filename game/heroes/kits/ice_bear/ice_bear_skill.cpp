@@ -1,5 +1,6 @@
 #include "game/heroes/kits/ice_bear/ice_bear_skill.h"
 
+#include "game/battle/battle_controller.h"
 #include "game/heroes/kits/ice_bear/ice_bear_hero_controller.h"
 
 namespace Varnholt {
@@ -7,7 +8,7 @@ namespace Varnholt {
 IceBearHeroController& IceBearSkill::Bear() const { return dynamic_cast<IceBearHeroController&>(*baseHeroOwner); }
 
 float IceBearSkill::Play(const std::string& clip) {
-  return baseHeroOwner->IsDead() ? 0 : baseHeroOwner->PlaySkillAnim(clip);
+  return baseHeroOwner->IsDead() || BattleController::IsGameEnd() ? 0 : baseHeroOwner->PlaySkillAnim(clip);
 }
 
 BaseHeroSkill::Targets IceBearSkill::Blast(Vec3 center, float radius, bool deadKnockBack) {
