@@ -200,7 +200,7 @@ public:
   void OnFrame() override;
 
 private:
-  void LoadHeroSkillStat(int kitId);
+  void LoadHeroSkillStat();
   void LoadHeroSkill();
   void LoadHeroGearData();
   void LoadBuffData(const GearBuff& buff, GameRarity rarity);

@@ -32,14 +32,9 @@ constexpr size_t piecesOfASet = 4;
 
 void BaseHeroController::Init(int heroId, int heroLevel, GameLimitBreak heroLimitBreak,
                               CharacterAttackChecker* atkChecker, bool isNpc) {
-  // A kit that stands in for another hero keeps its own skills, and the reach of its own weapon.
-  const int kitId = id != 0 ? id : heroId;
   id = heroId;
-  LoadHeroSkillStat(kitId);
+  LoadHeroSkillStat();
   LoadCharacterStats(heroLevel, heroLimitBreak, nullptr, isNpc);
-  if (kitId != id && HeroCollectionDB::instance)
-    if (auto ofKit = HeroCollectionDB::instance->GetHeroStatsConfig(kitId, heroLevel))
-      characterStasController->generalConfig.range = ofKit->range;
   FillHealth();
   characterHeath->ShowHeathBar();
   ChooseAttackChecker(atkChecker);
@@ -98,13 +93,13 @@ void BaseHeroController::RegisterVFXPool() {
 
 // ---- skills
 
-void BaseHeroController::LoadHeroSkillStat(int kitId) {
+void BaseHeroController::LoadHeroSkillStat() {
   if (!HeroCollectionDB::instance || GlobalGameStateManager::Instantiated() || GlobalGameSetting::UsesLocalConfig())
     return;
   HeroSkillConfig& rows = *heroSkillConfig;
   int slot = 0;
   for (SkillData* own : {&rows.skill1, &rows.skill2, &rows.skill3, &rows.ultimate})
-    if (const SkillData* row = HeroCollectionDB::instance->GetSkillData(kitId, slot++, 1)) *own = *row;
+    if (const SkillData* row = HeroCollectionDB::instance->GetSkillData(id, slot++, 1)) *own = *row;
 }
 
 void BaseHeroController::LoadHeroSkill() {

@@ -483,13 +483,12 @@ TEST_CASE("Arthur stands for a moment when his target has changed, before he wal
   CHECK_FALSE(IsNear(arthur.Position(), fought, 0.5f));
 }
 
-TEST_CASE("Arthur has his own rows of the tables, whomever he stands in for, and they are those of his template") {
+TEST_CASE("Arthur has his rows of the tables, and they are those of his template") {
   TestSquad battle;
   DataLoader::HandleConfig("characters", GetAsset<TextAsset>("characters").text);
   auto& arthur = *Copy(GetAsset<Node>("heroes/arthur/arthur_in_battle"))->Get<ArthurHero>();
   const HeroSkillConfig& written = GetAsset<HeroSkillConfig>("arthur/skills");
-  arthur.Init(2, 1, GameLimitBreak::LB0, arthur.characterAttackLogic->attackChecker.Get(), arthur.isNPC = true);
-  CHECK(arthur.GetAttackRange() < 3);  // not that of the bow
+  arthur.Init(1, 1, GameLimitBreak::LB0, arthur.characterAttackLogic->attackChecker.Get(), arthur.isNPC = true);
 
   auto numbers = [](const SkillData& row) {
     return Floats{row.timeCountdown,   row.rateActiveSkill, row.rateDamage,           row.rangeAttack,
