@@ -41,6 +41,10 @@ public:
     Compare();
   }
 
+  bool HasWonAll() const {
+    return size_t(Profile().rpgLevel) >= ServiceContainer::instance->campaignData->levelData.size();
+  }
+
   int chaptersWon = 0;
 
 private:
@@ -128,12 +132,14 @@ private:
 }  // namespace
 
 TEST_CASE("a run outlives any number of deaths, and each of its chapters is paid once") {
-  UnluckyPlayer player;
   const int deaths = FewOrMany(6, 300);
+  auto player = std::make_unique<UnluckyPlayer>();
   for (int death = 1; death <= deaths; ++death) {
     INFO("death ", death);
-    player.LiveAndDie();
+    player->LiveAndDie();
+    if (!player->HasWonAll()) continue;
+    player = nullptr;  // only one game at a time
+    player = std::make_unique<UnluckyPlayer>();
   }
-  MESSAGE(player.chaptersWon, " chapters won in ", deaths, " lives");
-  if (deaths > 100) CHECK(player.chaptersWon > 5);
+  if (deaths > 100) CHECK(player->chaptersWon > 1);
 }
