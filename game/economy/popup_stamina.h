@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "game/core/popups/popup_ui.h"
 #include "game/data/shared_types.h"
 

@@ -1,10 +1,11 @@
 #pragma once
-#include "game/core/names.h"
+#include "engine/physics/physics.h"
+#include "engine/routines/routine.h"
+#include "game/combat/character/damageable.h"
 
 namespace Varnholt {
 
 class BaseCharacterController;
-class IDamageable;
 
 /// Where a lightning begins.
 struct ChainLightningData {

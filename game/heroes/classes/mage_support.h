@@ -4,6 +4,8 @@
 
 namespace Varnholt {
 
+class BaseHeroController;
+
 /// Once its card is taken, whoever a mage kills with a normal attack bursts.
 class MageSupport : public Component {
 public:

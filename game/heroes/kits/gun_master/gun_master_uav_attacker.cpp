@@ -1,4 +1,5 @@
 #include "game/heroes/kits/gun_master/gun_master_uav_attacker.h"
+#include "game/heroes/skills/base_hero_skill.h"
 
 #include "engine/animation/animator.h"
 #include "engine/physics/physics.h"
