@@ -1,5 +1,4 @@
 #include "game/heroes/kits/gun_master/gun_master_uav_attacker.h"
-#include "game/heroes/skills/base_hero_skill.h"
 
 #include "engine/animation/animator.h"
 #include "engine/physics/physics.h"
@@ -9,6 +8,7 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/combat/projectiles/arrow_attack_box.h"
 #include "game/heroes/kits/gun_master/gun_master_hero_controller.h"
+#include "game/heroes/skills/base_hero_skill.h"
 
 namespace Varnholt {
 
