@@ -46,6 +46,16 @@ static const StepForm dummiesStep("dummies HOW", "Row, Ring, Ranks, Walker, Stri
                                     game.RunFor(0.3);  // they are noticed
                                   });
 
+static void SendFoes(Testbed& game, const Step& step) {
+  AwaitFight(game);
+  const int level = step.numbers.size() > 1 ? int(step.numbers[1]) : 1;
+  Await(game, Dummies::InstanceSafe()->SendFoes("monsters/" + step.texts[0], int(step.numbers[0]), level));
+}
+static const StepForm foesSteps[] = {
+    {"foes KIND N level N", "so many monsters of that kind come from ahead: foes harpy 3 level 8", SendFoes},
+    {"foes KIND N", "at level 1", SendFoes},
+};
+
 static const StepForm castStep("cast N", "each hero at once: 0 is the normal attack, 4 the ultimate",
                                [](Testbed&, const Step& step) {
                                  CoreData::Instance()->globalData.isOffUltimateBanner = true;

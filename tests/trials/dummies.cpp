@@ -12,7 +12,7 @@ namespace Varnholt {
 constexpr const char* dummyKey = "monsters/bone_soldier";
 constexpr int rowLength = 12, ranks = 8, ringLength = 10;
 // Metres.
-constexpr float nearest = 1.8f, rowGap = 1.5f, ringRadius = 2.6f, walkLength = 9;
+constexpr float nearest = 1.8f, rowGap = 1.5f, ringRadius = 2.6f, walkLength = 9, foesFrom = 7;
 constexpr float walkSpeed = 1.6f;
 
 static const CharacterStasConfig dummyStats{
@@ -62,6 +62,18 @@ Task<> Dummies::Add(Vec3 place, DummySet set) {
     Copy(GetAsset<Node>("combat/monster_shield"), monster.node)
         ->Get<ShieldBox>()
         ->SetData(monster, &GetAsset<Node>("combat/shield_impact"));
+}
+
+Task<> Dummies::SendFoes(std::string key, int count, int level) {
+  const Vec3 center = BattleController::instance->GetHeroesCenterPoint();
+  for (int i = 0; i < count; ++i) {
+    Node* body = co_await EnemySpawner::instance->SpawnEnemy(key, true);
+    if (!IsAlive()) co_return;
+    BaseMonster& monster = *body->Get<BaseMonster>();
+    const float aside = (float(i) - float(count - 1) / 2) * rowGap;
+    monster.InitOnSpawn(center + Vec3(aside, 0, foesFrom), LookRotation(-forward));
+    monster.Init(false, level, nullptr, nullptr, &BattleController::ListHeroesAll(), true, nullptr);
+  }
 }
 
 void Dummies::Clear() {

@@ -17,6 +17,8 @@ public:
   /// They take the place of all monsters that are there.
   Task<> Place(DummySet set);
   const std::vector<Ref<BaseMonster>>& Standing() const { return standing; }
+  /// Real ones, with the strength that the tables give them at that level: they come from ahead, and fight.
+  Task<> SendFoes(std::string key, int count, int level);
 
   void OnFrame() override;
 
