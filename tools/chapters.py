@@ -111,10 +111,16 @@ class LaidStage:
     def change_turn(self, turn):
         return -turn if self.stage.is_mirrored else turn
 
+    def crowd(self):
+        return self.band["crowd"] * self.rules["crowds"].get(self.stage.kind(), 1)
+
     def change_patches(self, patches):
         """Places, how many come there, and perhaps the radius of their ring."""
-        crowd = self.band["crowd"] * self.rules["crowds"].get(self.stage.kind(), 1)
+        crowd = self.crowd()
         return [[self.change_place(place), max(1, round(count * crowd)), *ring] for place, count, *ring in patches]
+
+    def change_bats(self, count):
+        return round(count * self.crowd())
 
     def change_monsters(self, entries):
         """Those whose part the same unit takes become one entry."""
