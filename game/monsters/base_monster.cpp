@@ -62,6 +62,8 @@ void BaseMonster::OnWake() {
   if (monsterSkillManager)
     for (auto* skill : monsterSkillManager->node->GetAllInChildren<BaseSimpleMonsterSkill>())
       allSkills.emplace_back(skill);
+  if (SoundManager::instance)
+    for (const std::string& sound : {attackSound, deathSound}) SoundManager::instance->LoadBattleSound(sound);
   InitState();
 }
 

@@ -215,6 +215,11 @@ void SoundManager::LoadBattleSfx() {
 
 void SoundManager::UnloadBattleSfx() {
   for (const std::string& file : battleSounds) AudioPlayer::UnLoad(file);
+  for (const std::string& file : std::exchange(ownSounds, {})) AudioPlayer::UnLoad(file);
+}
+
+void SoundManager::LoadBattleSound(const std::string& file) {
+  if (!file.empty() && ownSounds.Add(file)) AudioPlayer::Load(file);
 }
 
 void SoundManager::LoadSfx(const Map<std::string, std::string>& files) {
