@@ -11,7 +11,9 @@ using namespace Varnholt;
 namespace {
 
 constexpr const char* bestiary[] = {"monsters/dancing_bone", soldier, "monsters/bone_brute",
-                                    "monsters/bone_archer",  shaman,  "monsters/assassin"};
+                                    "monsters/bone_archer",  shaman,  "monsters/assassin",
+                                    "monsters/vampire_bat"};
+constexpr const char* bomber = "monsters/kaboone";  // does its harm long after its first clip
 
 }  // namespace
 
@@ -35,7 +37,9 @@ TEST_CASE("every monster warns before it does harm, and has played its clip out 
 }
 
 TEST_CASE("every monster has three deaths of its own, and nothing that its clips show stays behind") {
-  for (std::string key : bestiary) {
+  std::vector<std::string> kinds(std::begin(bestiary), std::end(bestiary));
+  kinds.emplace_back(bomber);
+  for (const std::string& key : kinds) {
     CAPTURE(key);
     MonsterArena arena;
     BaseMonster& monster = arena.Spawn(key.c_str(), {0, 0, 9});
@@ -62,10 +66,13 @@ TEST_CASE("the voices of monsters are among the sounds of a battle") {
   TestSounds game;
   game.sounds->LoadBattleSfx();
   game.Frame(3);
-  for (const auto& [name, cue] : GetAsset<MonsterCueSet>("monsters/cues").cues) {
-    if (cue.sound.empty()) continue;
-    CAPTURE(cue.sound);
-    CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
-    game.Pass(0.1f);
-  }
+  for (const char* set : {"cues", "bats/cues", "kaboones/kaboone_cues", "octopus_mimic_cues"})
+    for (const auto& [name, cue] : GetAsset<MonsterCueSet>(std::string("monsters/") + set).cues) {
+      if (cue.sound.empty()) continue;
+      CAPTURE(cue.sound);
+      game.sounds->LoadBattleSound(cue.sound);
+      game.Frame(3);
+      CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
+      game.Pass(0.1f);
+    }
 }
