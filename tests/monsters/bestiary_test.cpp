@@ -10,8 +10,15 @@ using namespace Varnholt;
 
 namespace {
 
-constexpr const char* bestiary[] = {"monsters/dancing_bone", soldier, "monsters/bone_brute",
-                                    "monsters/bone_archer",  shaman,  "monsters/assassin"};
+constexpr const char* bestiary[] = {
+    "monsters/dancing_bone", soldier,          "monsters/bone_brute", "monsters/bone_archer", shaman,
+    "monsters/assassin",     "monsters/harpy", "monsters/lich",
+};
+constexpr const char* voices[] = {
+    "monsters/cues",
+    "monsters/harpies/cues",
+    "monsters/lich/cues",
+};
 
 }  // namespace
 
@@ -62,10 +69,11 @@ TEST_CASE("the voices of monsters are among the sounds of a battle") {
   TestSounds game;
   game.sounds->LoadBattleSfx();
   game.Frame(3);
-  for (const auto& [name, cue] : GetAsset<MonsterCueSet>("monsters/cues").cues) {
-    if (cue.sound.empty()) continue;
-    CAPTURE(cue.sound);
-    CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
-    game.Pass(0.1f);
-  }
+  for (const char* voice : voices)
+    for (const auto& [name, cue] : GetAsset<MonsterCueSet>(voice).cues) {
+      if (cue.sound.empty()) continue;
+      CAPTURE(cue.sound);
+      CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
+      game.Pass(0.1f);
+    }
 }
