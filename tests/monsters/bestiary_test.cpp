@@ -10,8 +10,9 @@ using namespace Varnholt;
 
 namespace {
 
-constexpr const char* bestiary[] = {"monsters/dancing_bone", soldier, "monsters/bone_brute",
-                                    "monsters/bone_archer",  shaman,  "monsters/assassin"};
+constexpr const char* bestiary[] = {
+    "monsters/dancing_bone", soldier,         "monsters/bone_brute",  "monsters/bone_archer", shaman,
+    "monsters/assassin",     "monsters/crab", "monsters/crab_captain"};
 
 }  // namespace
 
