@@ -123,9 +123,11 @@ static Goal NearestOf(const Things& things, Vec3 here, float within, auto counts
   return nearest;
 }
 
+/// Not one that sleeps or hides.
 static Goal NearestMonster(Vec3 here, float within) {
-  return NearestOf(
-      BattleController::instance->listMonsters, here, within, [](auto& one) { return !one.IsDead(); }, shortOfMonster);
+  static const Tag enemy = "Enemy";
+  auto counts = [](auto& one) { return !one.IsDead() && one.node->tag == enemy; };
+  return NearestOf(BattleController::instance->listMonsters, here, within, counts, shortOfMonster);
 }
 
 static Goal NearestOrb(Vec3 here, float within) {

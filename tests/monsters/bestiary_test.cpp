@@ -12,12 +12,17 @@ namespace {
 
 constexpr const char* bestiary[] = {
     "monsters/dancing_bone", soldier,          "monsters/bone_brute", "monsters/bone_archer", shaman,
-    "monsters/assassin",     "monsters/harpy", "monsters/lich",
+    "monsters/assassin",     "monsters/harpy", "monsters/lich",       "monsters/crab",        "monsters/crab_captain",
 };
 constexpr const char* voices[] = {
     "monsters/cues",
+    "monsters/bats/cues",
+    "monsters/crabs/cues",
     "monsters/harpies/cues",
     "monsters/lich/cues",
+    "monsters/kaboones/kaboone_cues",
+    "monsters/kaboones/thrower_cues",
+    "monsters/octopus_mimic_cues",
 };
 
 }  // namespace
