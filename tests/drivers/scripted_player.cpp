@@ -70,7 +70,7 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
     [](ScriptedPlayer&) { return IsShown("GuidedButton") ? Taps{"GuidedButton"} : Taps{}; },
     [](ScriptedPlayer&) { return Find<PausePanel>() ? Taps{"Resume"} : Taps{}; },
     [](ScriptedPlayer& player) {
-      if (!Find<PopupRevive>()) return Taps{};
+      if (!Find<PopupRevive>() || IsShown("BlockRay")) return Taps{};
       return player.getsUp && !std::exchange(player.hasAskedToGetUp, true) ? Taps{"Revive"} : Taps{"GiveUp"};
     },
     [](ScriptedPlayer& player) {
