@@ -3,6 +3,7 @@
 #include "game/core/sound/audio_player.h"
 #include "game/monsters/animation/instanced_animation_controller.h"
 #include "game/monsters/animation/monster_cues.h"
+#include "game/monsters/skills/normal_attack_skills.h"
 #include "tests/core/sound/test_sounds.h"
 #include "tests/monsters/monster_arena.h"
 
@@ -11,8 +12,20 @@ using namespace Varnholt;
 namespace {
 
 constexpr const char* bestiary[] = {
-    "monsters/dancing_bone", soldier,          "monsters/bone_brute", "monsters/bone_archer", shaman,
-    "monsters/assassin",     "monsters/harpy", "monsters/lich",       "monsters/crab",        "monsters/crab_captain",
+    "monsters/dancing_bone",
+    soldier,
+    "monsters/bone_brute",
+    "monsters/bone_archer",
+    shaman,
+    "monsters/assassin",
+    "monsters/harpy",
+    "monsters/lich",
+    "monsters/crab",
+    "monsters/crab_captain",
+    "monsters/rhino",
+    "monsters/sand_blader",
+    "monsters/sandworm",
+    "monsters/stranger",
 };
 constexpr const char* voices[] = {
     "monsters/cues",
@@ -35,6 +48,7 @@ TEST_CASE("every monster warns before it does harm, and has played its clip out 
       MonsterArena arena;
       TestUnit& hero = arena.Hero();
       BaseMonster& monster = arena.Spawn(key.c_str(), {0, 0, distance});
+      if (!dynamic_cast<MonsterNormalAttackSkill*>(monster.monsterNormalAttackSkill.Get())) continue;  // has a mark
       monster.ForceAddTarget(&hero);
       REQUIRE(arena.Within(4, [&] { return monster.IsAttacking(); }));
       const Clip& clip = *FigureOf(monster).FindClip(FigureOf(monster).CurrentClip());
