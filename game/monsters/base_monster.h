@@ -151,7 +151,7 @@ public:
   /// Down to the nearest ground.
   void DetactCastle();
   bool IsInCastle() const;
-  /// A castle, a jump or a dash decides where it is.
+  /// A castle, a jump, a dash or its own kind decides where it is.
   bool IsPlaced() const;
   /// After whatever has held it: it may walk again, unless something else still does.
   void ReleaseMovement();
@@ -195,6 +195,8 @@ public:
   void OnDestroy() override;
 
 protected:
+  /// For kinds that nobody may push just now.
+  virtual bool PlacesItself() const { return false; }
   virtual void InitState();
   /// Replaces the state by a clone that is its own, and has no more of it than its FIELDS.
   template <class State>

@@ -13,7 +13,7 @@ namespace Varnholt {
 constexpr float groundBelowCastle = 20, groundAfterDash = 100;  // metres at most
 
 bool BaseMonster::IsPlaced() const {
-  return IsInCastle() || (jumpController && jumpController->IsUnderWay()) ||
+  return PlacesItself() || IsInCastle() || (jumpController && jumpController->IsUnderWay()) ||
          (currentState && currentState->PlacesMonster());
 }
 

@@ -75,7 +75,7 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
     [](ScriptedPlayer&) { return Find<PausePanel>() ? Taps{"Resume"} : Taps{}; },
     [](ScriptedPlayer&) { return Find<BattleLuckyWheelUI>() ? Taps{"TakePrize", "Claim", "Skip", "Spin"} : Taps{}; },
     [](ScriptedPlayer& player) {
-      if (!Find<PopupRevive>()) return Taps{};
+      if (!Find<PopupRevive>() || IsShown("BlockRay")) return Taps{};
       return player.getsUp && !std::exchange(player.hasAskedToGetUp, true) ? Taps{"Revive"} : Taps{"GiveUp"};
     },
     [](ScriptedPlayer& player) {
