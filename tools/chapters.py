@@ -13,7 +13,7 @@ from balance.gear import Gear
 from balance.player import Player, from_chapter
 from balance.rules import RARITIES, rules, slug
 from land.plan import GRASS, FLOWERS, PAVING, SAND, WAY, Plan
-from plans import PLANS, TEMPLATES, Plain, write
+from plans import PLANS, TEMPLATES, WHEEL, Plain, put_wheel, write
 
 TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
 NOTHING = "-"
@@ -74,6 +74,9 @@ class LaidStage:
         self.documents = {}
         key = f"pve/{stage.plan}"
         self.template = self.anew(drawn_template(key))
+        self.template["children"] = [one for one in self.template["children"] if one.get("extends") != WHEEL]
+        if campaign.has_wheel(stage):
+            put_wheel(self.template)
         if stage.kind() == "Boss" and not stage.is_last():  # where it was drawn, the chapter ends there
             self.put_gate(self.change_place(place_for_gate(key)))
 
