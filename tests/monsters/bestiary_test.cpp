@@ -36,6 +36,10 @@ constexpr const char* voices[] = {
     "monsters/kaboones/kaboone_cues",
     "monsters/kaboones/thrower_cues",
     "monsters/octopus_mimic_cues",
+    "monsters/rhino/cues",
+    "monsters/desert/blader_cues",
+    "monsters/desert/worm_cues",
+    "monsters/stranger/cues",
 };
 
 }  // namespace
