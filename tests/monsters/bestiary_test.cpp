@@ -59,14 +59,16 @@ TEST_CASE("every monster has three deaths of its own, and nothing that its clips
   }
 }
 
-TEST_CASE("the voices of monsters are among the sounds of a battle") {
+TEST_CASE("the voices of monsters are among the sounds of a battle, or come with their kind") {
   TestSounds game;
   game.sounds->LoadBattleSfx();
+  Copy(GetAsset<Node>("monsters/crab"));
   game.Frame(3);
-  for (const auto& [name, cue] : GetAsset<MonsterCueSet>("monsters/cues").cues) {
-    if (cue.sound.empty()) continue;
-    CAPTURE(cue.sound);
-    CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
-    game.Pass(0.1f);
-  }
+  for (const char* set : {"monsters/cues", "monsters/crabs/cues"})
+    for (const auto& [name, cue] : GetAsset<MonsterCueSet>(set).cues) {
+      if (cue.sound.empty()) continue;
+      CAPTURE(cue.sound);
+      CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
+      game.Pass(0.1f);
+    }
 }
