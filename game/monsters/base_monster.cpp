@@ -272,7 +272,7 @@ void BaseMonster::Follow(const Heroes& heroes) {
 void BaseMonster::ForceFollowCharacter() { ForceFollowHeroes(); }
 
 void BaseMonster::ForceFollowHeroes() {
-  if (!isDead) Follow(BattleController::ListHeroesAll());
+  if (!isDead && !IsDead()) Follow(BattleController::ListHeroesAll());
 }
 
 void BaseMonster::ForceAddTarget(IDamageable* target) {
@@ -389,14 +389,18 @@ void BaseMonster::ChangeToDead(DeathType deathType) {
 void BaseMonster::Dead(DeathType deathType) {
   if (isDead) return;
   if (freezeComponent) freezeComponent->Unfreeze();
-  for (const Ref<BaseSimpleMonsterSkill>& skill : allSkills)
-    if (skill) skill->BreakOff();
+  BreakOffSkills();
   BaseCharacterController::Dead(deathType);
   if (buffComponent) buffComponent->HideBuffVFX();
   PlayVaried(deathSound);
   DropItems();
   if (BattleController::instance) BattleController::instance->KillMonster(*this);
   SpawnOrbOnDead();
+}
+
+void BaseMonster::BreakOffSkills() {
+  for (const Ref<BaseSimpleMonsterSkill>& skill : allSkills)
+    if (skill) skill->BreakOff();
 }
 
 /// Whatever goes wrong with them, its death still counts.
