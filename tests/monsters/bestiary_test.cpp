@@ -10,8 +10,10 @@ using namespace Varnholt;
 
 namespace {
 
-constexpr const char* bestiary[] = {"monsters/dancing_bone", soldier, "monsters/bone_brute",
-                                    "monsters/bone_archer",  shaman,  "monsters/assassin"};
+constexpr const char* bestiary[] = {
+    "monsters/dancing_bone", soldier, "monsters/bone_brute", "monsters/bone_archer", shaman, "monsters/assassin",
+    // skeletons that get up or shoot, and footmen
+    "monsters/chopping_bone", "monsters/cross_bone", "monsters/footman", "monsters/crossbowman"};
 
 }  // namespace
 
@@ -62,10 +64,11 @@ TEST_CASE("the voices of monsters are among the sounds of a battle") {
   TestSounds game;
   game.sounds->LoadBattleSfx();
   game.Frame(3);
-  for (const auto& [name, cue] : GetAsset<MonsterCueSet>("monsters/cues").cues) {
-    if (cue.sound.empty()) continue;
-    CAPTURE(cue.sound);
-    CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
-    game.Pass(0.1f);
-  }
+  for (const char* set : {"monsters/cues", "monsters/bones/cues"})
+    for (const auto& [name, cue] : GetAsset<MonsterCueSet>(set).cues) {
+      if (cue.sound.empty()) continue;
+      CAPTURE(cue.sound);
+      CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
+      game.Pass(0.1f);
+    }
 }
