@@ -274,7 +274,7 @@ void BaseMonster::Follow(const Heroes& heroes) {
 void BaseMonster::ForceFollowCharacter() { ForceFollowHeroes(); }
 
 void BaseMonster::ForceFollowHeroes() {
-  if (!isDead) Follow(BattleController::ListHeroesAll());
+  if (!isDead && node->IsActive()) Follow(BattleController::ListHeroesAll());
 }
 
 void BaseMonster::ForceAddTarget(IDamageable* target) {

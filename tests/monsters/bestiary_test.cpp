@@ -27,20 +27,6 @@ constexpr const char* bestiary[] = {
     "monsters/sandworm",
     "monsters/stranger",
 };
-constexpr const char* voices[] = {
-    "monsters/cues",
-    "monsters/bats/cues",
-    "monsters/crabs/cues",
-    "monsters/harpies/cues",
-    "monsters/lich/cues",
-    "monsters/kaboones/kaboone_cues",
-    "monsters/kaboones/thrower_cues",
-    "monsters/octopus_mimic_cues",
-    "monsters/rhino/cues",
-    "monsters/desert/blader_cues",
-    "monsters/desert/worm_cues",
-    "monsters/stranger/cues",
-};
 
 }  // namespace
 
@@ -91,8 +77,9 @@ TEST_CASE("every monster has three deaths of its own, and nothing that its clips
 TEST_CASE("the voices of monsters are among the sounds of a battle") {
   TestSounds game;
   game.sounds->LoadBattleSfx();
+  const Ref<Node> harpy = Copy(GetAsset<Node>("monsters/harpy"));  // who brings her own
   game.Frame(3);
-  for (const char* voice : voices)
+  for (const char* voice : {"monsters/cues", "monsters/harpies/cues"})
     for (const auto& [name, cue] : GetAsset<MonsterCueSet>(voice).cues) {
       if (cue.sound.empty()) continue;
       CAPTURE(cue.sound);

@@ -10,6 +10,7 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/monsters/animation/kaboone_mega_instanced_animation_controller.h"
 #include "game/monsters/kaboones/kaboone_mega_bomb_attack.h"
+#include "game/monsters/reactions/monster_freeze_component.h"
 
 namespace Varnholt {
 
@@ -107,6 +108,7 @@ void KaBoooneMonsterMega::Fall(DeathType deathType) {
 
 /// What death does to everybody comes with the bang. Until then it only can't be hit any more.
 void KaBoooneMonsterMega::Explore() {
+  if (freezeComponent) freezeComponent->Unfreeze();
   kabooneMegaInstancedAnimationController->PlayAnimDeadCharge();
   ShowIndicator();
   After("IEExplore", timeDelayExplore);
@@ -115,6 +117,7 @@ void KaBoooneMonsterMega::Explore() {
 void KaBoooneMonsterMega::ShowIndicator() {
   lastCircle = AOEIndicatorHelper::InstantiateAOEIndicator(*node, AOEIndicatorType::CIRCLE, explosionRange,
                                                            explosionRange, timeDelayExplore);
+  if (lastCircle) lastCircle->node->SetParent(node);  // the last blow may push it
 }
 
 void KaBoooneMonsterMega::IEExplore() {
