@@ -179,7 +179,7 @@ static bool IsAnyWithin(const Things& things, Vec3 place, float distance) {
 /// How far it lies from the mark; 0 within. What the mark shows has the size of the blow: a circle lies around it, all
 /// else begins at it and reaches forward.
 static float DistanceToMark(const BaseAOEIndicator& mark, Vec3 place) {
-  const Vec3 size = mark.node->Child(0)->LocalScale();
+  const Vec3 size = mark.node->Child(0)->Scale();
   const Vec3 offset = Flat(place - mark.node->Position());
   if (mark.node->Get<CircleAOEIndicator>()) return std::max(glm::length(offset) - size.x / 2, 0.0f);
   const Vec3 ahead = glm::normalize(Flat(mark.node->Forward()));

@@ -26,6 +26,10 @@ constexpr const char* bestiary[] = {
     "monsters/sand_blader",
     "monsters/sandworm",
     "monsters/stranger",
+    "monsters/chopping_bone",
+    "monsters/cross_bone",
+    "monsters/footman",
+    "monsters/crossbowman",
 };
 
 }  // namespace
