@@ -113,6 +113,7 @@ static const std::vector<std::string> battleSounds = {
     "FLowerTower_Explode.ogg",
     "Gate_Open.ogg",
     "Gate_Enter.ogg",
+    "Revive_Heartbeat.ogg",
     "Lunar_RicochetArrow Hit.ogg",
     "Lunar_RicochetArrow Cast.ogg",
     "Tesla_OverCharge Cast.ogg",
@@ -215,6 +216,11 @@ void SoundManager::LoadBattleSfx() {
 
 void SoundManager::UnloadBattleSfx() {
   for (const std::string& file : battleSounds) AudioPlayer::UnLoad(file);
+  for (const std::string& file : std::exchange(ownSounds, {})) AudioPlayer::UnLoad(file);
+}
+
+void SoundManager::LoadBattleSound(const std::string& file) {
+  if (!file.empty() && ownSounds.Add(file)) AudioPlayer::Load(file);
 }
 
 void SoundManager::LoadSfx(const Map<std::string, std::string>& files) {
