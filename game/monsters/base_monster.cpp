@@ -449,6 +449,7 @@ void BaseMonster::DeSpawnEnemyOnDead() {
     BattleController::instance->PlayDefeatVFX(Position());
   if (EnemySpawner::instance) EnemySpawner::instance->DespawnEnemy(addressableKey, *node);
   characterAttackLogic->attackCooldown = firstAttackCooldown;
+  if (jumpController) jumpController->HideTrailWhenJumpEnd();
 }
 
 }  // namespace Varnholt

@@ -3,6 +3,7 @@
 #include "game/core/sound/audio_player.h"
 #include "game/monsters/animation/instanced_animation_controller.h"
 #include "game/monsters/animation/monster_cues.h"
+#include "game/monsters/skills/normal_attack_skills.h"
 #include "tests/core/sound/test_sounds.h"
 #include "tests/monsters/monster_arena.h"
 
@@ -11,8 +12,35 @@ using namespace Varnholt;
 namespace {
 
 constexpr const char* bestiary[] = {
-    "monsters/dancing_bone", soldier,         "monsters/bone_brute",  "monsters/bone_archer", shaman,
-    "monsters/assassin",     "monsters/crab", "monsters/crab_captain"};
+    "monsters/dancing_bone",
+    soldier,
+    "monsters/bone_brute",
+    "monsters/bone_archer",
+    shaman,
+    "monsters/assassin",
+    "monsters/harpy",
+    "monsters/lich",
+    "monsters/crab",
+    "monsters/crab_captain",
+    "monsters/rhino",
+    "monsters/sand_blader",
+    "monsters/sandworm",
+    "monsters/stranger",
+};
+constexpr const char* voices[] = {
+    "monsters/cues",
+    "monsters/bats/cues",
+    "monsters/crabs/cues",
+    "monsters/harpies/cues",
+    "monsters/lich/cues",
+    "monsters/kaboones/kaboone_cues",
+    "monsters/kaboones/thrower_cues",
+    "monsters/octopus_mimic_cues",
+    "monsters/rhino/cues",
+    "monsters/desert/blader_cues",
+    "monsters/desert/worm_cues",
+    "monsters/stranger/cues",
+};
 
 }  // namespace
 
@@ -24,6 +52,7 @@ TEST_CASE("every monster warns before it does harm, and has played its clip out 
       MonsterArena arena;
       TestUnit& hero = arena.Hero();
       BaseMonster& monster = arena.Spawn(key.c_str(), {0, 0, distance});
+      if (!dynamic_cast<MonsterNormalAttackSkill*>(monster.monsterNormalAttackSkill.Get())) continue;  // has a mark
       monster.ForceAddTarget(&hero);
       REQUIRE(arena.Within(4, [&] { return monster.IsAttacking(); }));
       const Clip& clip = *FigureOf(monster).FindClip(FigureOf(monster).CurrentClip());
@@ -59,13 +88,17 @@ TEST_CASE("every monster has three deaths of its own, and nothing that its clips
   }
 }
 
-TEST_CASE("the voices of monsters are among the sounds of a battle, or come with their kind") {
+TEST_CASE("monsters bring their voices into a battle") {
   TestSounds game;
-  game.sounds->LoadBattleSfx();
-  Copy(GetAsset<Node>("monsters/crab"));
+  for (const char* voice : voices) {
+    Node& speaker = *NewNode("Speaker");
+    speaker.SetActive(false);
+    Link(*speaker.Add<MonsterCues>(), "set", &GetAsset<MonsterCueSet>(voice));
+    speaker.SetActive(true);
+  }
   game.Frame(3);
-  for (const char* set : {"monsters/cues", "monsters/crabs/cues"})
-    for (const auto& [name, cue] : GetAsset<MonsterCueSet>(set).cues) {
+  for (const char* voice : voices)
+    for (const auto& [name, cue] : GetAsset<MonsterCueSet>(voice).cues) {
       if (cue.sound.empty()) continue;
       CAPTURE(cue.sound);
       CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
