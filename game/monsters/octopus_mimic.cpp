@@ -69,8 +69,9 @@ void OctopusMimic::DetectPlayers() {
   if (!isHiding || BattleController::IsNewEndGame()) return;  // whoever walks to the gate is left in peace
   isHiding = false;
   characterAttackLogic->attackChecker->onDetectEnemies.RemoveAll(this);
-  auto& listed = BattleController::instance->listMonsters;
-  if (!std::ranges::count(listed, Ref<BaseMonster>(this))) BattleController::instance->AddListMonster(*this);
+  if (auto& battle = BattleController::instance;
+      battle && !std::ranges::count(battle->listMonsters, Ref<BaseMonster>(this)))
+    battle->AddListMonster(*this);
   StartRoutine(ShowUp());
 }
 

@@ -4,6 +4,7 @@
 #pragma once
 #include "engine/objects/object.h"
 #include "engine/random/random.h"
+#include "game/core/names.h"
 
 #include <functional>
 

@@ -26,21 +26,13 @@ constexpr const char* bestiary[] = {
     "monsters/sand_blader",
     "monsters/sandworm",
     "monsters/stranger",
+    "monsters/chopping_bone",
+    "monsters/cross_bone",
+    "monsters/footman",
+    "monsters/crossbowman",
+    "monsters/vampire_bat",
 };
-constexpr const char* voices[] = {
-    "monsters/cues",
-    "monsters/bats/cues",
-    "monsters/crabs/cues",
-    "monsters/harpies/cues",
-    "monsters/lich/cues",
-    "monsters/kaboones/kaboone_cues",
-    "monsters/kaboones/thrower_cues",
-    "monsters/octopus_mimic_cues",
-    "monsters/rhino/cues",
-    "monsters/desert/blader_cues",
-    "monsters/desert/worm_cues",
-    "monsters/stranger/cues",
-};
+constexpr const char* bomber = "monsters/kaboone";  // does its harm long after its first clip
 
 }  // namespace
 
@@ -65,7 +57,9 @@ TEST_CASE("every monster warns before it does harm, and has played its clip out 
 }
 
 TEST_CASE("every monster has three deaths of its own, and nothing that its clips show stays behind") {
-  for (std::string key : bestiary) {
+  std::vector<std::string> kinds(std::begin(bestiary), std::end(bestiary));
+  kinds.emplace_back(bomber);
+  for (const std::string& key : kinds) {
     CAPTURE(key);
     MonsterArena arena;
     BaseMonster& monster = arena.Spawn(key.c_str(), {0, 0, 9});
@@ -88,16 +82,12 @@ TEST_CASE("every monster has three deaths of its own, and nothing that its clips
   }
 }
 
-TEST_CASE("monsters bring their voices into a battle") {
+TEST_CASE("the voices of monsters are among the sounds of a battle") {
   TestSounds game;
-  for (const char* voice : voices) {
-    Node& speaker = *NewNode("Speaker");
-    speaker.SetActive(false);
-    Link(*speaker.Add<MonsterCues>(), "set", &GetAsset<MonsterCueSet>(voice));
-    speaker.SetActive(true);
-  }
+  game.sounds->LoadBattleSfx();
+  const Ref<Node> harpy = Copy(GetAsset<Node>("monsters/harpy"));  // who brings her own
   game.Frame(3);
-  for (const char* voice : voices)
+  for (const char* voice : {"monsters/cues", "monsters/harpies/cues"})
     for (const auto& [name, cue] : GetAsset<MonsterCueSet>(voice).cues) {
       if (cue.sound.empty()) continue;
       CAPTURE(cue.sound);

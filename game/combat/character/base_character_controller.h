@@ -177,6 +177,8 @@ protected:
   virtual void OnPlayerDie(DeathType) {}
   virtual void PlayDeathAnimation(DeathType deathType);
   virtual void HideOnDead();
+  /// Stuns, burns, slowness and roots, at once.
+  void EndEffects();
 
   Listeners* GetListeners() override { return &listeners; }
 
@@ -187,7 +189,6 @@ protected:
 private:
   void OnGetHit(IDamageable* attacker, bool applyKnockBack, float damage);
   void HoldStill();
-  void EndEffects();
   void ShowSlowness();
   Routine CallAfter(float seconds, std::function<void()> call);
   Routine IEBurn(float totalTime, float dmgPerSec, Ref<IDamageable> attacker);
