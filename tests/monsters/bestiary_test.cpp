@@ -12,8 +12,27 @@ using namespace Varnholt;
 namespace {
 
 constexpr const char* bestiary[] = {
-    "monsters/dancing_bone", soldier,          "monsters/bone_brute",  "monsters/bone_archer", shaman,
-    "monsters/assassin",     "monsters/rhino", "monsters/sand_blader", "monsters/sandworm",    "monsters/stranger"};
+    "monsters/dancing_bone",
+    soldier,
+    "monsters/bone_brute",
+    "monsters/bone_archer",
+    shaman,
+    "monsters/assassin",
+    "monsters/harpy",
+    "monsters/lich",
+    "monsters/crab",
+    "monsters/crab_captain",
+    "monsters/rhino",
+    "monsters/sand_blader",
+    "monsters/sandworm",
+    "monsters/stranger",
+    "monsters/chopping_bone",
+    "monsters/cross_bone",
+    "monsters/footman",
+    "monsters/crossbowman",
+    "monsters/vampire_bat",
+};
+constexpr const char* bomber = "monsters/kaboone";  // does its harm long after its first clip
 
 }  // namespace
 
@@ -38,7 +57,9 @@ TEST_CASE("every monster warns before it does harm, and has played its clip out 
 }
 
 TEST_CASE("every monster has three deaths of its own, and nothing that its clips show stays behind") {
-  for (std::string key : bestiary) {
+  std::vector<std::string> kinds(std::begin(bestiary), std::end(bestiary));
+  kinds.emplace_back(bomber);
+  for (const std::string& key : kinds) {
     CAPTURE(key);
     MonsterArena arena;
     BaseMonster& monster = arena.Spawn(key.c_str(), {0, 0, 9});
@@ -64,11 +85,13 @@ TEST_CASE("every monster has three deaths of its own, and nothing that its clips
 TEST_CASE("the voices of monsters are among the sounds of a battle") {
   TestSounds game;
   game.sounds->LoadBattleSfx();
+  const Ref<Node> harpy = Copy(GetAsset<Node>("monsters/harpy"));  // who brings her own
   game.Frame(3);
-  for (const auto& [name, cue] : GetAsset<MonsterCueSet>("monsters/cues").cues) {
-    if (cue.sound.empty()) continue;
-    CAPTURE(cue.sound);
-    CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
-    game.Pass(0.1f);
-  }
+  for (const char* voice : {"monsters/cues", "monsters/harpies/cues"})
+    for (const auto& [name, cue] : GetAsset<MonsterCueSet>(voice).cues) {
+      if (cue.sound.empty()) continue;
+      CAPTURE(cue.sound);
+      CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));
+      game.Pass(0.1f);
+    }
 }

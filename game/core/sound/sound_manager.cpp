@@ -113,6 +113,7 @@ static const std::vector<std::string> battleSounds = {
     "FLowerTower_Explode.ogg",
     "Gate_Open.ogg",
     "Gate_Enter.ogg",
+    "Revive_Heartbeat.ogg",
     "Lunar_RicochetArrow Hit.ogg",
     "Lunar_RicochetArrow Cast.ogg",
     "Tesla_OverCharge Cast.ogg",
@@ -176,35 +177,6 @@ static const std::vector<std::string> battleSounds = {
     "SteelSlime_Steam.ogg",
     "SteelSlime_Stomp.ogg",
     "SteelSlime_Death.ogg",
-    "Rhino_Step.ogg",
-    "Rhino_Shuffle.ogg",
-    "Rhino_Snort.ogg",
-    "Rhino_Scrape.ogg",
-    "Rhino_Bellow.ogg",
-    "Rhino_Gallop.ogg",
-    "Rhino_Skid.ogg",
-    "Rhino_Hurt.ogg",
-    "Rhino_Death.ogg",
-    "Blader_Step.ogg",
-    "Blader_Tell.ogg",
-    "Blader_Blow.ogg",
-    "Blader_HeavyTell.ogg",
-    "Blader_Whirl.ogg",
-    "Blader_Hurt.ogg",
-    "Blader_Death.ogg",
-    "Worm_Dig.ogg",
-    "Worm_Tell.ogg",
-    "Worm_Bite.ogg",
-    "Worm_Hurt.ogg",
-    "Worm_Death.ogg",
-    "Worm_Fall.ogg",
-    "Stranger_Step.ogg",
-    "Stranger_Tell.ogg",
-    "Stranger_Blow.ogg",
-    "Stranger_Aim.ogg",
-    "Stranger_Throw.ogg",
-    "Stranger_Hurt.ogg",
-    "Stranger_Death.ogg",
     "SlimeKing_Step.ogg",
     "SlimeKing_Swell.ogg",
     "SlimeKing_Shot.ogg",
@@ -244,6 +216,11 @@ void SoundManager::LoadBattleSfx() {
 
 void SoundManager::UnloadBattleSfx() {
   for (const std::string& file : battleSounds) AudioPlayer::UnLoad(file);
+  for (const std::string& file : std::exchange(ownSounds, {})) AudioPlayer::UnLoad(file);
+}
+
+void SoundManager::LoadBattleSound(const std::string& file) {
+  if (!file.empty() && ownSounds.Add(file)) AudioPlayer::Load(file);
 }
 
 void SoundManager::LoadSfx(const Map<std::string, std::string>& files) {
