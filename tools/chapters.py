@@ -12,14 +12,20 @@ from balance.characters import Characters
 from balance.gear import Gear
 from balance.player import Player, from_chapter
 from balance.rules import RARITIES, rules, slug
-from land.plan import GRASS, FLOWERS, PAVING, SAND, WAY, Plan
-from plans import PLANS, TEMPLATES, Plain, write
+from land.plan import CELL, FLOWERS, GRASS, PAVING, SAND, WAY, Plan
+from plans import PLANS, TEMPLATES, WHEEL, Plain, put_wheel, write
 
 TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
 NOTHING = "-"
 GATE = "pve/campaign_gate"
 GATE_HALF, GATE_DEPTH = 3, 1  # signs that it takes to either side, and towards the north
 GATE_ROOM = 4.5  # metres
+AMBUSH, MIMIC = "pve/stages/crab_ambush", "monsters/octopus_mimic"
+BATS = "monsters/vampire_bat"  # they come as a swarm
+SMALLEST_SWARM, LARGEST_SWARM = 6, 16
+FIRST_SURPRISE = 7  # metres north of the landing
+CRAB_ROOM = 1.5  # half a side of what they need to sleep, and to land
+CRABS_ASIDE = [(4.5, 1.5), (-4.5, 1.5), (3.5, 4), (-3.5, 4), (0, 5.5)]  # of their landing, where they sleep
 
 
 def place_for_gate(key):
@@ -35,6 +41,44 @@ def place_for_gate(key):
     middle = free.shape[0] / 2
     x, z = plan.middle(max(cells, key=lambda cell: (cell[1], -abs(cell[0] - middle))))
     return [float(x), 0.0, float(z)]
+
+
+class Ground:
+    """Where a plan has room for something more."""
+
+    def __init__(self, key):
+        self.plan = Plan(PLANS / f"{key}.yaml", key)
+        self.free = np.isin(self.plan.ground, [GRASS, FLOWERS, SAND, WAY, PAVING])
+        places = np.stack([self.plan.middle(cell) for cell in np.ndindex(self.free.shape)]).reshape(*self.free.shape, 2)
+        for sign in self.plan.signs:
+            room = self.plan.option(sign, "room") or 1
+            for place in self.plan.places(sign) if self.plan.signs[sign] else []:
+                self.free &= np.linalg.norm(places - place, axis=2) > room
+
+    def is_free(self, middle, half):
+        """Of a square, in metres."""
+        low, high = ((np.array(middle) + side - self.plan.corner) / CELL for side in (-half, half))
+        low, high = np.floor(low).astype(int), np.ceil(high).astype(int)
+        return (low >= 0).all() and (high <= self.free.shape).all() and self.free[low[0] : high[0], low[1] : high[1]].all()
+
+    def places_for(self, *squares):
+        """From the south. Each square is an offset and its half side; they keep away from where the squad lands."""
+        middles = [self.plan.middle(cell) for cell in np.argwhere(self.free)]
+        landing = min(middle[1] for middle in middles)
+        return sorted(
+            (
+                tuple(map(float, middle))
+                for middle in middles
+                if middle[1] > landing + FIRST_SURPRISE
+                and all(self.is_free(middle + np.array(offset), half) for offset, half in squares)
+            ),
+            key=lambda place: place[::-1],
+        )
+
+
+@cache
+def ground_of(key):
+    return Ground(key)
 
 
 @cache
@@ -70,10 +114,16 @@ class LaidStage:
         self.theme = campaign.theme(stage.chapter)
         self.band = campaign.band(stage.chapter)[1]
         self.family = self.rules["units"][campaign.chapters[stage.chapter]["units"]]
+        self.newcomers = list(campaign.newcomers(stage.chapter)) if stage.place == 0 else []
+        self.are_guards = False
         self.bosses = campaign.bosses(stage.chapter, stage.is_last())
         self.documents = {}
         key = f"pve/{stage.plan}"
         self.template = self.anew(drawn_template(key))
+        self.template["children"] = [one for one in self.template["children"] if one.get("extends") != WHEEL]
+        if campaign.has_wheel(stage):
+            put_wheel(self.template)
+        self.add_surprises(key)
         if stage.kind() == "Boss" and not stage.is_last():  # where it was drawn, the chapter ends there
             self.put_gate(self.change_place(place_for_gate(key)))
 
@@ -86,6 +136,34 @@ class LaidStage:
 
         children = [one for one in self.template["children"] if not hides_it(one)]
         self.template["children"] = [*children, {"extends": GATE, "place": place}]
+
+    def add_surprises(self, key):
+        """Crabs beside the way, and a chest that is none."""
+        if self.stage.kind() not in self.rules["surprises"]["stages"]:
+            return
+        for surprise, make in {"crabs": self.crab_ambush, "mimic": self.mimic}.items():
+            first, every = self.rules["surprises"][surprise]
+            if self.stage.chapter >= first and (self.stage.number() - first) % every == 0:
+                self.template["children"] += make(ground_of(key))
+
+    def crab_ambush(self, ground):
+        for aside in CRABS_ASIDE:
+            if places := ground.places_for(((0, 0), CRAB_ROOM), (aside, CRAB_ROOM)):
+                x, z = places[len(places) // 2]
+                size = [2 * CRAB_ROOM, 0.0, 2 * CRAB_ROOM]
+                crabs = {"name": "Crabs", "place": self.change_place([aside[0], 0.0, aside[1]])}
+                crabs["components"] = [{"CrabSpawnArea": {"size": size}}]
+                place = self.change_place([x, 0.0, z])
+                return [{"extends": AMBUSH, "place": place, "crabs": round(5 * self.crowd()), "children": [crabs]}]
+        return []
+
+    def mimic(self, ground):
+        places = ground.places_for(((0, 0), 1.2))
+        if not places:
+            return []
+        x, z = places[(7 * self.stage.number()) % len(places)]
+        level = {"level": self.stage.level()}
+        return [{"extends": MIMIC, "place": self.change_place([x, 0.0, z]), "turn": 180, **level}]
 
     def anew(self, value):
         """Objects that the theme has nothing for are left out."""
@@ -101,7 +179,25 @@ class LaidStage:
                 return None
         if "boss" in made:
             self.bring_boss(made)
+        if "SpawnGroup" in made:
+            return self.fit_to_units(made["SpawnGroup"])
         return made
+
+    def fit_to_units(self, group):
+        """Bats come as a swarm, and of the mighty there is one at each place."""
+        units = [unit for unit, _ in group["monsters"]]
+        if BATS in units:
+            return {"SwarmGroup": self.swarm(group)}
+        if any(self.tables.monsters.get(unit.split("/")[-1], {}).get("role") == "elite" for unit in units):
+            group["patches"] = [[place, 1, *ring] for place, _, *ring in group["patches"]]
+        return {"SpawnGroup": group}
+
+    def swarm(self, group):
+        """One for all who would have come, where most of them would."""
+        x, z = max(group["patches"], key=lambda patch: patch[1])[0]
+        bats = sum(count for _, count, *_ in group["patches"])
+        bats = min(max(bats, SMALLEST_SWARM), LARGEST_SWARM)
+        return {key: group[key] for key in ["after"] if key in group} | {"bats": bats, "place": [x, 0.0, z]}
 
     # ---- one for each key that changes
 
@@ -128,12 +224,27 @@ class LaidStage:
         for entry in entries:
             unit, weight = entry if isinstance(entry, list) else (entry, 1)
             weights[self.unit(unit)] = weights.get(self.unit(unit), 0) + weight
+        for unit in weights:
+            if unit.split("/")[-1] in self.newcomers:  # they are met alone first
+                self.newcomers.remove(unit.split("/")[-1])
+                return [[unit, 1]]
+        if len(weights) > 1:
+            weights.pop(BATS, None)
         return [[unit, weight] for unit, weight in weights.items()]
+
+    def change_guards(self, groups):
+        self.are_guards = True
+        made = self.anew(groups)
+        self.are_guards = False
+        return made
 
     def unit(self, template):
         folder, name = template.split("/")
         parts = [family.index(name) for family in self.rules["units"].values() if name in family]
-        return f"{folder}/{self.family[parts[0]]}" if parts else template
+        if not parts:
+            return template
+        unit = self.family[parts[0]]
+        return f"{folder}/{self.rules['guards_instead'].get(unit, unit) if self.are_guards else unit}"
 
     def change_exp(self, _):
         return -1  # their own

@@ -40,7 +40,7 @@ void CameraRig::Show() {
     shown = Shot::Between(left, shown, Eased(Ease::InOutSine, share));
   }
   node->SetPlace(shown.position, shown.rotation);
-  if (auto* camera = Get<Camera>()) camera->angle = shown.angle;
+  for (Camera* camera : node->GetAllInChildren<Camera>(true)) camera->angle = shown.angle;
 }
 
 }  // namespace Engine

@@ -1,4 +1,5 @@
-/// Puts the camera of its object where the live virtual camera stands, and blends when another one takes over.
+/// Puts the camera of its object where the live virtual camera stands, and blends when another one takes over. Cameras
+/// on children look through the same lens.
 #pragma once
 #include "engine/cameras/virtual_camera.h"
 

@@ -43,13 +43,14 @@ public:
   float halfHeight = 5;  // of what a flat one shows
   float near = 0.3f, far = 300;
   Ref<CameraTexture> texture;  // none: the screen
-  /// Its finished picture is painted anew with this; the shader reads it as _MainTex.
+  /// Painted over its finished picture.
   Ref<Material> effect;
-  bool keepsDepth = false;  // for effects that read _DepthTex
-  /// Draws everything with one shader, which learns from `isTagged` whether a thing's own one has the tag.
+  bool keepsDepth = false;  // an effect shows only where something stands before it
+  Ref<Camera> effectNear;   // an effect is painted only around what that one sees; none: everywhere
+  /// Draws all that is solid with one shader, and leaves out what has a shader with the tag.
   std::string replacement, replacementTag;
   FIELDS(Camera, main, depth, layers, clearing, background, isFlat, angle, halfHeight, near, far, texture, effect,
-         keepsDepth, replacement, replacementTag)
+         keepsDepth, effectNear, replacement, replacementTag)
 
   /// As it stands now.
   View GetView() const;

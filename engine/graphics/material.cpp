@@ -120,8 +120,11 @@ void Material::Replace(std::string_view shader, std::string_view tag) {
   replacementTag = tag;
 }
 
+bool Material::IsLeftOut() const { return replacement && used->HasTag(replacementTag); }
+
 void Material::Use(Geometry geometry, Pass pass) const {
-  const Shader& shown = replacement && pass == Pass::Color ? *replacement : *used;
+  const Shader& shown = replacement ? *replacement : *used;
+  if (replacement && geometry == Geometry::Face) geometry = Geometry::Part;
   if (geometry == Geometry::Mesh && pass == Pass::Color && shown.canBePlain && !set.HasTextures())
     geometry = Geometry::Plain;
   const Shader::Program& program = shown.For(geometry, pass);
@@ -131,7 +134,7 @@ void Material::Use(Geometry geometry, Pass pass) const {
     glUniform2fv(program.lineWidth, 1, &Gpu::line.width.x);
   }
   if (pass != Pass::Color && !shown.hasHoles) return;  // outline and shadow have the holes too
-  if (replacement && pass == Pass::Color) return glUniform1f(program.isTagged, used->HasTag(replacementTag));
+  if (replacement) return;
   bool isSet = program.family == family && program.globals == GlobalValues().Version();
   program.family = family, program.globals = GlobalValues().Version();
   for (size_t i = 0; i < shown.Parameters().size(); ++i)

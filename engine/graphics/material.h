@@ -51,6 +51,8 @@ public:
   /// One shader takes the place of all others, until it is called with an empty name.
   static void Replace(std::string_view shader, std::string_view tag);
   static const Shader* Replacement();
+  /// Not drawn while another shader takes the place of its own, which has the tag.
+  bool IsLeftOut() const;
   /// Materials of one family differ only in what every single thing has of its own: they are drawn together.
   uint32_t Family() const { return family; }
   uint32_t PartFamily() const { return partFamily; }  // parts have less of their own

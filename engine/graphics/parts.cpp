@@ -7,10 +7,24 @@ namespace Engine {
 
 Onlookers onlookers;
 
-SeenBy Onlookers::WhoSees(const Bounds& bounds, Layer layer, bool castsShadow) const {
+void PictureRows::Add(const View& view, const Bounds& bounds) {
+  const Vec2 middle = Vec2(view.ToScreen(bounds.Center())) / view.pixels;
+  const float reach = view.Share(bounds.Center(), glm::length(bounds.Size()) / 2);
+  const float toSide = reach * view.pixels.y / view.pixels.x;
+  const int first = std::max(int((middle.y - reach) * count), 0),
+            last = std::min(int((middle.y + reach) * count), count - 1);
+  for (int row = first; row <= last; ++row) {
+    Vec2& stretch = stretches[size_t(row)];
+    stretch = {std::min(stretch.x, std::max(middle.x - toSide, 0.0f)),
+               std::max(stretch.y, std::min(middle.x + toSide, 1.0f))};
+  }
+}
+
+SeenBy Onlookers::WhoSees(const Bounds& bounds, Layer layer, bool castsShadow) {
   SeenBy seenBy = 0;
   for (size_t i = 0; i < shots.size(); ++i)
     if (shots[i].view.layers.Has(layer) && shots[i].view.Sees(bounds)) seenBy |= 1u << i;
+  if (traced >= 0 && seenBy >> traced & 1) trace.Add(shots[size_t(traced)].view, bounds);
   if (castsShadow && shadows && shadows->layers.Has(layer) && shadows->Sees(bounds)) seenBy |= byShadows;
   return seenBy;
 }

@@ -110,15 +110,16 @@ public:
 
 private:
   void Gather(std::span<const CameraShot> shots);
+  void Trace(std::span<const CameraShot> shots);
   void UseView(const View& view);
   void DrawShadows(const View& view);
   void Clear(const CameraShot& shot, bool isFirst);
   void DrawWorld(std::span<const CameraShot> shots);
-  void DrawShot(const CameraShot& shot, SeenBy seenBy, const Target& into);
+  void DrawShot(const CameraShot& shot, SeenBy seenBy, Int2 size);
   void DrawSolid(SeenBy seenBy);
   void DrawSheets(SeenBy seenBy, Vec3 eye);
   void DrawChosen(const View& view, SeenBy seenBy);
-  void PaintAnew(const Camera& camera, const Target& picture);
+  void PaintOver(const Camera& camera, Int2 size);
   Target& World();
 
   PartPainter parts;
@@ -126,12 +127,13 @@ private:
   SunShadows shadows;
   std::vector<Sheet> sheets;
   std::vector<const OutlineRenderer*> outlines;
-  Target world, finished;
+  Target world;
   Gpu::Stream viewStream;
 };
 
 void Picture::Gather(std::span<const CameraShot> shots) {
   onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.coarseness};
+  Trace(shots);
   parts.parts.Clear();
   quads.quads.Clear();
   for (auto fill : Everybody().parts) Call(fill, parts.parts);
@@ -139,6 +141,15 @@ void Picture::Gather(std::span<const CameraShot> shots) {
   parts.Upload();
   quads.Upload();
   MeshPainter::Get().Gather();
+}
+
+/// What the effect of a camera asks for.
+void Picture::Trace(std::span<const CameraShot> shots) {
+  onlookers.trace.Clear();
+  for (const CameraShot& painted : shots)
+    for (size_t i = 0; i < shots.size(); ++i)
+      if (painted.camera && painted.camera->effect && painted.camera->effectNear == shots[i].camera)
+        onlookers.traced = int(i);
 }
 
 void Picture::UseView(const View& view) {
@@ -215,37 +226,48 @@ void Picture::DrawChosen(const View& view, SeenBy seenBy) {
   Gpu::line = {};
 }
 
-void Picture::PaintAnew(const Camera& camera, const Target& picture) {
-  static const Parameter image("_MainTex"), depth("_DepthTex");
-  const Material& effect = *camera.effect;
-  finished.Prepare(picture.Size());
-  picture.CopyTo(finished, camera.keepsDepth);
-  picture.Use();
-  Gpu::SetDepth(false, false);
-  Gpu::SetBlend(Blend::Off);
+/// Over the whole picture, or row by row where it is wanted.
+static void DrawOver(const Camera& camera, Int2 size) {
+  if (camera.effectNear.IsNone()) return Gpu::DrawWithoutVertices(GL_TRIANGLES, 3);
+  glEnable(GL_SCISSOR_TEST);
+  for (int row = 0; row < PictureRows::count; ++row) {
+    const Vec2 stretch = onlookers.trace[row] * float(size.x);
+    if (stretch.x >= stretch.y) continue;
+    const int low = size.y * row / PictureRows::count, high = size.y * (row + 1) / PictureRows::count;
+    glScissor(int(stretch.x), low, int(stretch.y - stretch.x) + 1, high - low);
+    Gpu::DrawWithoutVertices(GL_TRIANGLES, 3);
+  }
+  glDisable(GL_SCISSOR_TEST);
+}
+
+void Picture::PaintOver(const Camera& camera, Int2 size) {
+  Gpu::SetDepth(camera.keepsDepth, false);
+  Gpu::SetBlend(camera.effect->GetShader().blend);
   Gpu::SetFaces(Faces::Both);
-  effect.Use(Geometry::Screen, Pass::Color);
-  if (const ShaderParameter* slot = effect.GetShader().FindParameter(image))
-    Gpu::BindTexture(slot->textureSlot, finished.ColorTexture());
-  if (const ShaderParameter* slot = effect.GetShader().FindParameter(depth); slot && camera.keepsDepth)
-    Gpu::BindTexture(slot->textureSlot, finished.DepthTexture());
-  Gpu::DrawWithoutVertices(GL_TRIANGLES, 3);
+  camera.effect->Use(Geometry::Screen, Pass::Color);
+  glDepthFunc(GL_GREATER);
+  DrawOver(camera, size);
+  glDepthFunc(GL_LEQUAL);
 }
 
 static const Camera* drawnCamera = nullptr;
 const Camera* DrawnCamera() { return drawnCamera; }
 
-void Picture::DrawShot(const CameraShot& shot, SeenBy seenBy, const Target& into) {
+void Picture::DrawShot(const CameraShot& shot, SeenBy seenBy, Int2 size) {
   const Camera* camera = drawnCamera = shot.camera;
   UseView(shot.view);
   Gpu::BindTexture(Gpu::shadowSlot, shadows.Texture());
-  if (camera && !camera->replacement.empty()) Material::Replace(camera->replacement, camera->replacementTag);
-  DrawSolid(seenBy);
-  DrawSheets(seenBy, shot.view.eye);
-  Material::Replace("", "");
-  DrawChosen(shot.view, seenBy);
-  DrawCanvases(&shot.view);
-  if (camera && camera->effect) PaintAnew(*camera, into);
+  if (camera && !camera->replacement.empty()) {
+    Material::Replace(camera->replacement, camera->replacementTag);
+    DrawSolid(seenBy);
+    Material::Replace("", "");
+  } else {
+    DrawSolid(seenBy);
+    DrawSheets(seenBy, shot.view.eye);
+    DrawChosen(shot.view, seenBy);
+    DrawCanvases(&shot.view);
+  }
+  if (camera && camera->effect) PaintOver(*camera, size);
   drawnCamera = nullptr;
 }
 
@@ -270,7 +292,8 @@ void Picture::DrawWorld(std::span<const CameraShot> shots) {
     into.Use();
     Clear(shots[i], !isOnScreen || screenIsEmpty);
     screenIsEmpty &= !isOnScreen;
-    DrawShot(shots[i], 1u << i, into);
+    DrawShot(shots[i], 1u << i, into.Size());
+    if (!isOnScreen) into.ForgetDepth();
   }
   if (screenIsEmpty) screen.Use(), Clear({}, true);
   if (&screen != &Window::Picture()) screen.CopyTo(Window::Picture());
@@ -299,7 +322,7 @@ void Picture::DrawApart(const CameraShot& shot) {
   const Target& into = shot.camera->texture->Prepare();
   into.Use();
   Clear(shot, true);
-  DrawShot(shot, 1, into);
+  DrawShot(shot, 1, into.Size());
 }
 
 static Picture& OnlyPicture() {

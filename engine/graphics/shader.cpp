@@ -142,7 +142,7 @@ std::string Shader::PixelText(Geometry geometry, Pass pass) const {
 
 void Shader::FindPlaces(Program& program) const {
   auto find = [&](const std::string& called) { return glGetUniformLocation(program.name, called.c_str()); };
-  program.lineColor = find("lineColor"), program.lineWidth = find("lineWidth"), program.isTagged = find("isTagged");
+  program.lineColor = find("lineColor"), program.lineWidth = find("lineWidth");
   program.image = {find("toPicture"), find("box"), find("region"), find("imageTint")};
   for (const ShaderParameter& parameter : parameters) {
     const std::string& called = parameter.name.Name();

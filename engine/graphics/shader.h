@@ -81,7 +81,7 @@ public:
     unsigned name = 0;
     std::vector<int> places;  // of the parameters, in their order; -1 when unused
     std::vector<int> countPlaces;
-    int lineColor = -1, lineWidth = -1, isTagged = -1;
+    int lineColor = -1, lineWidth = -1;
     std::array<int, 4> image{};
     mutable uint32_t family = 0, globals = 0;  // whose values it holds
   };

@@ -65,6 +65,11 @@ void Target::Use() const {
   glViewport(0, 0, size.x, size.y);
 }
 
+void Target::ForgetDepth() const {
+  constexpr GLenum unwanted[] = {GL_DEPTH_STENCIL_ATTACHMENT};
+  glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, unwanted);
+}
+
 void Target::CopyTo(const Target& other, bool depthToo) const {
   auto copy = [](GLuint from, Int2 size, GLuint to, Int2 newSize, GLbitfield what) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);

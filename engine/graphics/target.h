@@ -15,6 +15,8 @@ public:
   void Release();
   /// All drawing goes here from now on.
   void Use() const;
+  /// Nobody will ask how far away anything in it was: that need not leave the graphics processor.
+  void ForgetDepth() const;
   /// Copies the picture into another one without smooth edges, stretched when that has another size.
   void CopyTo(const Target& other, bool depthToo = false) const;
 

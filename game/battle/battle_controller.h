@@ -14,6 +14,7 @@ class BaseBuilding;
 class BaseHeroController;
 class BaseMonster;
 class BattleEventLogging;
+class CameraPositionClamp;
 class MapConfig;
 enum class CampaignMapType : int;
 
@@ -38,6 +39,7 @@ public:
   std::function<void()> onClearMonsters;       // whenever the last one has gone
   Ref<Node> rubbleParentTransform;             // emptied between stages
   Ref<MapConfig> mapConfig;
+  Ref<CameraPositionClamp> cameraPositionClamp;  // of the battle's camera
   FloatReference buildingDamagedAmountReference, totalBuildingHPReference;
   AssetId<Node> bossIntroRef;
 

@@ -130,6 +130,7 @@ public:
   /// Its own decision in a frame in which nobody steers: attack, walk to an enemy, walk back, or stand.
   void UpdateWhenNotControl(bool isMouseUp, float returnSpeed);
   bool HasTargetWithinAttackRange(float attackRange, AttackType attackType);
+  AttackType GetNormalAttackType() const override { return normalAttackType; }
   BlockedTargets GetDictBlockedTargets(std::span<Collider* const> colliders, Vec3 pos);
   void ClearOldTarget();
   void ToggleAttackChecker(bool isShow);

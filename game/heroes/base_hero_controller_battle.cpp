@@ -26,7 +26,8 @@ void BaseHeroController::UpdateWhenNotControl(bool isMouseUp, float returnSpeed)
   ISkill& skill = areSkillsBlocked ? normalAttackSkill : *skillManager->GetSkillToUseThisTurn();
   if (skill.CanTargetUnit()) return areSkillsBlocked ? skill.UseSkill() : SkillManagerAttack();
 
-  if (isMouseUp || !HasTarget()) ChooseTargetAttack(skill.GetAttackType());
+  if (isMouseUp || !HasTarget() || !TargetAttack()->CanBeAttacked(skill.GetAttackType()))
+    ChooseTargetAttack(skill.GetAttackType());
   if (HasTarget()) return WalkToTarget(returnSpeed);
   if (isControlByJoyStick) return;
   if (heroMovementInGroupController->IsTooFarOrCloseFromFormationNew())

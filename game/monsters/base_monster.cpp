@@ -274,7 +274,7 @@ void BaseMonster::Follow(const Heroes& heroes) {
 void BaseMonster::ForceFollowCharacter() { ForceFollowHeroes(); }
 
 void BaseMonster::ForceFollowHeroes() {
-  if (!isDead) Follow(BattleController::ListHeroesAll());
+  if (!IsDead() && node->IsActive()) Follow(BattleController::ListHeroesAll());
 }
 
 void BaseMonster::ForceAddTarget(IDamageable* target) {
@@ -391,14 +391,18 @@ void BaseMonster::ChangeToDead(DeathType deathType) {
 void BaseMonster::Dead(DeathType deathType) {
   if (isDead) return;
   if (freezeComponent) freezeComponent->Unfreeze();
-  for (const Ref<BaseSimpleMonsterSkill>& skill : allSkills)
-    if (skill) skill->BreakOff();
+  BreakOffSkills();
   BaseCharacterController::Dead(deathType);
   if (buffComponent) buffComponent->HideBuffVFX();
   PlayVaried(deathSound);
   DropItems();
   if (BattleController::instance) BattleController::instance->KillMonster(*this);
   SpawnOrbOnDead();
+}
+
+void BaseMonster::BreakOffSkills() {
+  for (const Ref<BaseSimpleMonsterSkill>& skill : allSkills)
+    if (skill) skill->BreakOff();
 }
 
 /// Whatever goes wrong with them, its death still counts.
@@ -449,6 +453,7 @@ void BaseMonster::DeSpawnEnemyOnDead() {
     BattleController::instance->PlayDefeatVFX(Position());
   if (EnemySpawner::instance) EnemySpawner::instance->DespawnEnemy(addressableKey, *node);
   characterAttackLogic->attackCooldown = firstAttackCooldown;
+  if (jumpController) jumpController->HideTrailWhenJumpEnd();
 }
 
 }  // namespace Varnholt

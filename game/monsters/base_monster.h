@@ -146,6 +146,7 @@ public:
   /// Nothing without a JumpController. With `isCallEndAtkAfterJump` it doesn't think until it stands again.
   void Jump(Vec3 pos, bool isCallEndAtkAfterJump, std::function<void()> onJumpAttack = {});
   void OnJumpDone();
+  void JumpToGroupHero();
   /// It stands there, where no blow reaches it, and fights from there. Takes an InCastleComponent.
   void SetInCastle(Vec3 pos, float bonusRange);
   /// Down to the nearest ground.
@@ -209,13 +210,16 @@ protected:
   // For the moment in which its blow lands or its shot leaves.
   bool IsAttackBrokenOff() const { return IsStunned || IsFrozen(); }
   void PlayAttackSound() const;
+  void BreakOffSkills();
+  /// Its body, when it has lain for so long.
+  Task<> FadeAway(float after);
+  void AnswerDeveloperKeys();
   const SkillData& NormalAttackData() const { return normalAttackData; }
 
   Ref<JumpController> jumpController;
 
 private:
   void Follow(const Heroes& heroes);
-  void AnswerDeveloperKeys();
   void StandAtEase();
   void ShowHeathBar(IDamageable* attacker, bool applyKnockBack, float damage);
   void FillHealth();
@@ -224,7 +228,6 @@ private:
   void DropItems();
   void SpawnVfxDieCritical();
   Routine EndAttackAfter(float seconds, std::function<void()> onComplete);
-  Task<> FadeAway(float after);
 
   float delayHideOnDead = 1;                    // seconds that the body lies
   bool isSetNormalAttackDataFromRemote = true;  // range and cooldown of the ordinary attack come from its stats

@@ -2,11 +2,25 @@
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 
+namespace Engine {
+class Label;
+}
+
 namespace Varnholt {
 
-/// The root of what a raid adds to the HUD. It shows nothing yet.
+/// What a raid adds to the HUD: a warning that neutral creeps are about to come, which counts down while it shows.
 class PVPModeUI : public Component {
-  FIELDS(PVPModeUI)
+public:
+  void ToggleNeutralWarning(bool isOn) { neutralWarning->SetActive(isOn); }
+  void OnEnable() override { StartRoutine(CountDown()); }
+
+private:
+  Routine CountDown();
+
+  Ref<Node> neutralWarning;
+  Ref<Label> warningText;
+  int countdownTime = 5;  // seconds
+  FIELDS(PVPModeUI, neutralWarning, warningText, countdownTime)
 };
 
 }  // namespace Varnholt

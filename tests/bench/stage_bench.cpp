@@ -10,6 +10,7 @@
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/picture/camera_post_process.h"
 #include "game/combat/character/health_component.h"
 #include "game/data/tables/level_configs.h"
 #include "game/heroes/base_hero_controller.h"
@@ -126,4 +127,19 @@ BENCH(stage_draw_540_ms) {
   SetQuality(Quality::Low());
   StageRun run({richestStage});
   return Bench::MedianMs(120, [&] { run.Frame(); });
+}
+
+/// What it costs to find and outline who is hidden: the same frame with and without that.
+BENCH(stage_outlines_540_ms) {
+  Window::Open({"", {540, 960}, true});
+  SetQuality(Quality());
+  StageRun run({richestStage});
+  for (int i = 0; i < framesPerSecond; ++i) run.Frame();
+  Time::SetScale(0);
+  const auto draw = [](bool on) {
+    Find<CameraPostProcess>()->SetEffectEnabled(on);
+    return Bench::MedianMs(20, [] { RunFrame(); });
+  };
+  const double without = draw(false), with = draw(true);
+  return (with + draw(true) - without - draw(false)) / 2;
 }

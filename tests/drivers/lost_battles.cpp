@@ -72,9 +72,11 @@ private:
       stage.winRewards = coins(digit), stage.firstWinRewards = coins(3 * digit), stage.loseRewards = coins(5 * digit);
       digit *= 10;
     }
-    lost = game.Any(std::min<size_t>(stages.size(), 5));
+    do lost = game.Any(std::min<size_t>(stages.size(), 5));
+    while (stages[size_t(lost)].mapType == CampaignMapType::Camp);  // there nobody falls
     Loser().UpdateCurrentRpg(lost);
     PVEDataManager::Instance()->SaveData(0, 0, 0, 0, {}, {}, {}, {});
+    PVEDataManager::AddDmgDealt(Battle::ListHeroesAll()[0]->id, 100);
     RoguelikeSystem::instance->goldCollected = RoguelikeSystem::instance->soulCollected = 0;
     reward = stages[size_t(lost)].loseRewards[0].amount;
     for (int stage = 0; stage < lost; ++stage)
@@ -109,15 +111,15 @@ private:
     return true;
   }
 
-  void CheckRevival() {
-    const int paid = gems - Held(CurrencyType::Gem);
-    Check(paid == 0 || paid == Price().amountGemToRevive, Format("{0} gems are gone", {paid}));
-    Check(paid == 0 || Battle::instance->hasRevived, "gems are paid, and nobody got up");
+  void CheckRevival() const {
+    Check(Held(CurrencyType::Gem) == gems || Battle::instance->hasRevived, "gems are paid, and nobody got up");
   }
 
   /// What it paid came once, together with what else a defeat changes. After a death neither need have come.
   void Compare(std::optional<int> price) {
     const int gained = Held(CurrencyType::Coin) - coins, spent = stamina - Held(CurrencyType::Stamina);
+    const int forRevival = gems - Held(CurrencyType::Gem);
+    Check(forRevival == 0 || forRevival == Price().amountGemToRevive, Format("{0} gems are gone", {forRevival}));
     const bool isSettled = gained == reward;
     Check(isSettled || (!price && gained == 0), Format("{0} coins instead of {1}", {gained, reward}));
     Check(spent == price.value_or(0) || (!price && isSettled && spent == Price().staminaMinusOnPlay),
@@ -132,6 +134,7 @@ private:
     const Battle& battle = *Battle::instance;
     Check(!battle.hasRevived && battle.currentLevel == 0 && battle.KillCount() == 0 && battle.abilityList.empty(),
           "the last battle lives on in the next");
+    Check(PVEDataManager::GetTotalDamageDealt() == 0, "it begins with the damage of the last");
     Check(Time::Scale() == 1 && !GameHelper::IsHeld(), "time doesn't run as usual");
     for (const auto& hero : Battle::ListHeroesAll())
       Check(!hero->IsDead() && hero->characterHeath->hp == hero->characterHeath->maxHp,

@@ -9,7 +9,10 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/pause_panel.h"
 #include "game/battle/offer/choose_skill_popup.h"
+#include "game/battle/offer/learned_skill_panel.h"
 #include "game/battle/results/popup_revive.h"
+#include "game/battle/wheel/battle_lucky_wheel_ui.h"
+#include "game/battle/wheel/lucky_wheel_controller.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/character/health_component.h"
 #include "game/core/popups/notification_controller.h"
@@ -69,7 +72,9 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
     },
     [](ScriptedPlayer&) { return IsShown("CloseFeature") ? Taps{"CloseFeature"} : Taps{}; },
     [](ScriptedPlayer&) { return IsShown("GuidedButton") ? Taps{"GuidedButton"} : Taps{}; },
+    [](ScriptedPlayer&) { return Find<LearnedSkillPanel>() ? Taps{"CloseLearned"} : Taps{}; },
     [](ScriptedPlayer&) { return Find<PausePanel>() ? Taps{"Resume"} : Taps{}; },
+    [](ScriptedPlayer&) { return Find<BattleLuckyWheelUI>() ? Taps{"TakePrize", "Claim", "Skip", "Spin"} : Taps{}; },
     [](ScriptedPlayer& player) {
       if (!Find<PopupRevive>() || IsShown("BlockRay")) return Taps{};
       return player.getsUp && !std::exchange(player.hasAskedToGetUp, true) ? Taps{"Revive"} : Taps{"GiveUp"};
@@ -124,9 +129,11 @@ static Goal NearestOf(const Things& things, Vec3 here, float within, auto counts
   return nearest;
 }
 
+/// Not one that sleeps or hides.
 static Goal NearestMonster(Vec3 here, float within) {
-  return NearestOf(
-      BattleController::instance->listMonsters, here, within, [](auto& one) { return !one.IsDead(); }, shortOfMonster);
+  static const Tag enemy = "Enemy";
+  auto counts = [](auto& one) { return !one.IsDead() && one.node->tag == enemy; };
+  return NearestOf(BattleController::instance->listMonsters, here, within, counts, shortOfMonster);
 }
 
 static Goal NearestOrb(Vec3 here, float within) {
@@ -173,7 +180,7 @@ static bool IsAnyWithin(const Things& things, Vec3 place, float distance) {
 /// How far it lies from the mark; 0 within. What the mark shows has the size of the blow: a circle lies around it, all
 /// else begins at it and reaches forward.
 static float DistanceToMark(const BaseAOEIndicator& mark, Vec3 place) {
-  const Vec3 size = mark.node->Child(0)->LocalScale();
+  const Vec3 size = mark.node->Child(0)->Scale();
   const Vec3 offset = Flat(place - mark.node->Position());
   if (mark.node->Get<CircleAOEIndicator>()) return std::max(glm::length(offset) - size.x / 2, 0.0f);
   const Vec3 ahead = glm::normalize(Flat(mark.node->Forward()));
@@ -225,6 +232,10 @@ static Goal (*const goals[])(Vec3 here) = {
     [](Vec3) {
       const auto& gate = CampaignGate::instance;
       return gate && gate->IsOpen() ? Goal(gate->node->Position()) : Goal();
+    },
+    [](Vec3) {
+      const auto& wheel = LuckyWheelController::instance;
+      return wheel && wheel->IsTouchable() ? Goal(wheel->node->Position()) : Goal();
     },
     [](Vec3 here) { return NearestOrb(here, orbDetour); },
     NearestToOpen<Cage>,

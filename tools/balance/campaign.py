@@ -8,6 +8,7 @@ from balance.rules import Mistake, number_of, rules, slug
 
 KINDS = ["Explorer", "Survival", "Defender", "Boss", "Dungeon", "Bonus", "Camp", "Escort"]
 PLANS, WHERE = Path("content/plans/pve"), "content/balance/campaign.yaml"
+OLD_FRIENDS = ["dancing_bone", "bone_soldier", "bone_archer", "assassin", "bone_brute", "shaman", "slime", "steel_slime"]
 LEVELS_PER_CHAPTER = 2  # one with it, one half-way
 
 
@@ -84,6 +85,9 @@ class Campaign:
     def stages_of(self, chapter):
         return [stage for stage in self.drawn + self.laid if stage.chapter == chapter]
 
+    def has_wheel(self, stage):
+        return stage.chapter > 0 and not stage.is_last() and stage.place + 1 in self.plan["wheels"]
+
     # ---- chapters that are laid anew
 
     def band(self, chapter):
@@ -94,6 +98,11 @@ class Campaign:
         """Templates: one, or one for each place of an arena for several."""
         boss = self.chapters[chapter]["boss" if is_last else "guest"]
         return boss if isinstance(boss, list) else [boss]
+
+    def newcomers(self, chapter):
+        """Units that no earlier chapter of this kind has sent."""
+        earlier = [self.plan["units"][one["units"]] for one in self.chapters[:chapter] if "units" in one]
+        return [unit for unit in self.plan["units"][self.chapters[chapter]["units"]] if unit not in sum(earlier, OLD_FRIENDS)]
 
     def lay(self, chapter):
         first, band = self.band(chapter)

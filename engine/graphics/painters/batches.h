@@ -9,13 +9,27 @@ using SeenBy = uint32_t;
 constexpr SeenBy byShadows = 1u << 31;
 constexpr size_t mostShots = 31;
 
+/// Where in a picture things are: for each row the stretch from the first to the last one, as shares of its width.
+class PictureRows {
+public:
+  static constexpr int count = 24;
+  void Clear() { stretches.fill({1, 0}); }
+  void Add(const View& view, const Bounds& bounds);
+  const Vec2& operator[](int row) const { return stretches[size_t(row)]; }  // from the lowest up
+
+private:
+  std::array<Vec2, count> stretches{};
+};
+
 /// The views of the frame that is being gathered.
 struct Onlookers {
   std::span<const CameraShot> shots;
   const View* shadows = nullptr;  // from the sun; none without shadows
   float coarseness = 1;
+  int traced = -1;  // the shot whose things are written down here
+  PictureRows trace;
 
-  SeenBy WhoSees(const Bounds& bounds, Layer layer, bool castsShadow) const;
+  SeenBy WhoSees(const Bounds& bounds, Layer layer, bool castsShadow);
 };
 extern Onlookers onlookers;
 

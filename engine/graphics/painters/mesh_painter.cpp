@@ -176,6 +176,7 @@ void MeshPainter::DrawSolid(SeenBy seenBy, Pass pass, Which which) {
     const Shader& shader = group.material->GetShader();
     bool isLate = shader.order > 0;
     if (group.seenBy != seenBy || group.isFaint || shader.blend != Blend::Off) continue;
+    if (group.material->IsLeftOut()) continue;
     if (pass == Pass::Color && isLate != (which == Which::Late)) continue;
     if (pass == Pass::Outline && !shader.hasOutline) continue;
     if (pass == Pass::Color) Gpu::SetFaces(shader.faces);

@@ -50,17 +50,18 @@ static const Material& Painted(const Parts::Batch& batch) {
 
 void PartPainter::Draw(const Parts::Batch& batch, Pass pass, bool faint) {
   Gpu::SunlitOnly onlySun(!batch.look.receivesShadow && pass == Pass::Color);
+  const bool isRough = pass == Pass::Shadow || Material::Replacement();
   for (size_t withFaces = 0; withFaces < 2; ++withFaces) {
     bool isReady = false;
     for (size_t i = 0; i < Parts::Batch::kindsOfList; ++i) {
       size_t list = i + (faint * 2 + withFaces) * Parts::Batch::kindsOfList;
       int step = int(i) % Parts::detailSteps;
-      bool isTooSmall = step > int(Detail::Lowest) && (pass == Pass::Shadow || pass == Pass::Outline);
+      bool isTooSmall = step > int(Detail::Lowest) && (isRough || pass == Pass::Outline);
       if (batch.lists[list].empty() || isTooSmall) continue;
       if (!std::exchange(isReady, true))
         Painted(batch).Use(withFaces && pass == Pass::Color ? Geometry::Face : Geometry::Part, pass);
       Detail detail = std::min(Detail(step), Detail::Lowest);
-      if (pass == Pass::Shadow) detail = detail < Detail::Low ? Detail::Lowest : Detail::Shadow;
+      if (isRough) detail = detail < Detail::Low ? Detail::Lowest : Detail::Shadow;
       DrawList(Buffers(int(i) / Parts::detailSteps, detail), batch.offsets[list], batch.lists[list].size());
     }
   }
@@ -73,6 +74,7 @@ void PartPainter::DrawSolid(SeenBy seenBy, Pass pass) {
     const Parts::Batch& batch = *parts.batches[b];
     if (!(batch.seenBy & seenBy) || IsSheet(batch.look.material)) continue;
     if (pass == Pass::Outline && batch.look.material && !batch.look.material->GetShader().hasOutline) continue;
+    if (batch.look.material && batch.look.material->IsLeftOut()) continue;
     Draw(batch, pass, false);
     if (pass == Pass::Shadow) Draw(batch, pass, true);
   }

@@ -1,5 +1,6 @@
 R"glsl(
 // A unit that burns away: from whole at 0 to nothing at 1.
+tag DisableOutline
 #define DISSOLVES
 cuts yes
 each float _DissolveThreshold = 0

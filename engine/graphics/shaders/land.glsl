@@ -2,6 +2,7 @@ R"glsl(
 // Ground of any shape. Its corners tell what lies there: uv how many metres inside a way and a paving, red how dry or
 // light it is, green how open to the sky, blue sand from a half on, alpha flowers toward a half and bare rock at 0.
 // So a mesh without colours is sand.
+tag DisableOutline
 order 10
 uniform vec4 _Grass = .47 .74 .33 1
 uniform vec4 _Dry = .64 .82 .36 1

@@ -1,5 +1,6 @@
 R"glsl(
 // A unit that thins out where it would hide the squad, which stands at _WorldPos.
+tag DisableOutline
 cuts yes
 uniform vec4 _WorldPos = 0 -99 0 0
 uniform float _FadeRadius = 3.5

@@ -1,5 +1,6 @@
 R"glsl(
 // Water around land of any outline: waves run in and break, and light drifts over it. It is _ColorA where it is deep.
+tag DisableOutline
 cast no
 order 11
 uniform vec4 _ColorA = .10 .50 .80 1

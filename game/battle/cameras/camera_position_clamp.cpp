@@ -1,8 +1,14 @@
 #include "game/battle/cameras/camera_position_clamp.h"
 
+#include "game/battle/battle_controller.h"
+
 namespace Varnholt {
 
 constexpr float unbounded = 9999;
+
+void CameraPositionClamp::OnWake() {
+  if (BattleController::instance) BattleController::instance->cameraPositionClamp = this;
+}
 
 void CameraPositionClamp::SetParemeter(float left, float right, float back, float front) {
   minX = left, maxX = right, minZ = back, maxZ = front;

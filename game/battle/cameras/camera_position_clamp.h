@@ -4,13 +4,14 @@
 
 namespace Varnholt {
 
-/// Keeps the virtual camera of its object above a rectangle.
+/// Keeps the virtual camera of its object above a rectangle: that of the zone in which the squad is.
 class CameraPositionClamp : public Component, public CameraStage {
 public:
   /// Both switch it on.
   void SetParemeter(float minX, float maxX, float minZ, float maxZ);
   void SetDefaultParemeter();
 
+  void OnWake() override;
   void AfterPosition(Shot& shot) override;
 
 private:

@@ -1,31 +1,47 @@
 #include "game/battle/hud/last_building_indicator.h"
 
 #include "engine/graphics/camera.h"
+#include "engine/graphics/renderer.h"
 #include "engine/time/clock.h"
 #include "engine/ui/image_view.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/hud/screen_pointer.h"
 #include "game/buildings/base_building.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/pve/stages/pieces/campaign_gate.h"
 
 namespace Varnholt {
 
-void LastBuildingIndicator::ShowChestIndicator(const Ref<Node>& target) {
-  targetBuilding = customTarget = target;
-  imgIcon->SetSprite(chestSprite);
+void LastBuildingIndicator::ShowChestIndicator(const Ref<Node>& target) { customTarget = target; }
+
+void LastBuildingIndicator::PointAt(Node* target, const Ref<Sprite>& icon, const Ref<Sprite>& direction,
+                                    float distanceToHide) {
+  targetBuilding = target;
+  imgIcon->SetSprite(icon);
+  imgDirection->SetSprite(direction);
+  hidesWithin = distanceToHide;
+}
+
+static Node* LastBuilding() {
+  for (const Ref<BaseBuilding>& building : BattleController::instance->buildings)
+    if (building && building->isCalculateToTotalDamage && !building->IsDead()) return building->node;
+  return nullptr;
 }
 
 void LastBuildingIndicator::FindLastBuilding() {
   visual->SetActive(false);
-  targetBuilding = customTarget;
-  if (targetBuilding || !BattleController::instance) return;
-  if (BattleController::instance->hasGate) {
-    if (CampaignGate::instance) targetBuilding = CampaignGate::instance->node;
-    return imgIcon->SetSprite(gateSprite);
-  }
-  for (const Ref<BaseBuilding>& building : BattleController::instance->buildings)
-    if (building && building->isCalculateToTotalDamage && !building->IsDead()) targetBuilding = building->node;
-  imgIcon->SetSprite(buildingSprite);
+  targetBuilding = nullptr;
+  if (customTarget) return PointAt(customTarget.Get(), chestSprite, chestDirectionSprite, distanceToHideArrow);
+  if (!BattleController::instance) return;
+  // Houses may still stand when the gate opens.
+  if (BattleController::instance->hasGate && CampaignGate::instance)
+    return PointAt(CampaignGate::instance->node, gateSprite, gateDirectionSprite, distanceToHideArrowGate);
+  PointAt(LastBuilding(), buildingSprite, buildingDirectionSprite, distanceToHideArrow);
+}
+
+bool LastBuildingIndicator::IsVisibleFromCamera() const {
+  const Renderer* seen = targetBuilding ? targetBuilding->GetInChildren<Renderer>() : nullptr;
+  return seen && MainCamera() && MainCamera()->Sees(seen->WorldBounds());
 }
 
 void LastBuildingIndicator::OnLate() {
@@ -36,18 +52,16 @@ void LastBuildingIndicator::OnLate() {
 
   const Vec3 squad = CharacterGroupController::instance->node->Position(), target = targetBuilding->Position();
   const bool wasShown = visual->IsActive();
-  visual->SetActive(glm::distance(squad, target) > (customTarget ? distanceToHideArrow : distanceToHideArrowGate));
+  visual->SetActive(glm::distance(squad, target) > hidesWithin);
   if (!visual->IsActive()) return;
   PointFrom(camera->ToScreen(squad), camera->ToScreen(target),
             wasShown ? std::min(moveSpeed * Time::Frame(), 1.0f) : 1);
 }
 
-/// Goes that share of the way to its place and its angle; in pixels.
+/// In pixels.
 void LastBuildingIndicator::PointFrom(Vec2 squad, Vec2 target, float share) {
-  node->SetPosition(glm::mix(node->Position(), Vec3(squad, 0), share));
-  const Vec2 way = target - squad;
-  const Quat turn = glm::angleAxis(std::atan2(-way.x, way.y), Vec3(0, 0, 1));
-  rotateGroup->SetLocalRotation(glm::slerp(rotateGroup->LocalRotation(), turn, share));
+  ScreenPointer::Glide(*node, squad, share);
+  ScreenPointer::Turn(*rotateGroup, target - squad, share);
   buildingIconNotRotate->SetPosition(buildingIcon->Position());
 }
 

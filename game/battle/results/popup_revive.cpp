@@ -75,6 +75,7 @@ Routine PopupRevive::IECountdown() {
   for (_curTime = RemoteConfigSDK::Values().timeInSecondsToRevive; _curTime >= 1;) {
     txtCountdown->SetText(std::to_string(_curTime--));
     textAnimator->SetTrigger(ShowId);
+    if (SoundManager::instance) SoundManager::instance->PlaySingleSound("Revive_Heartbeat.ogg");
     for (float waited = 0; waited < 1; waited += IsResting() ? 0 : Time::FrameUnscaled()) co_await NextFrame();
   }
   OnClose();

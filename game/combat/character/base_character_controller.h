@@ -82,6 +82,8 @@ public:
   virtual float GetAttackRange();
   virtual float GetBasicDamage();
   virtual float GetNormalAttackBuffRateDamage() { return 0; }
+  /// Whom its ordinary attack reaches.
+  virtual AttackType GetNormalAttackType() const { return AttackType::All; }
   /// One of its hits has killed.
   virtual void CallLastHitEffect(Vec3 position, bool isSkillDmg = true);
   void CastNormalAttackEffect(IDamageable*, Quat) override {}
@@ -175,6 +177,8 @@ protected:
   virtual void OnPlayerDie(DeathType) {}
   virtual void PlayDeathAnimation(DeathType deathType);
   virtual void HideOnDead();
+  /// Stuns, burns, slowness and roots, at once.
+  void EndEffects();
 
   Listeners* GetListeners() override { return &listeners; }
 
@@ -185,7 +189,6 @@ protected:
 private:
   void OnGetHit(IDamageable* attacker, bool applyKnockBack, float damage);
   void HoldStill();
-  void EndEffects();
   void ShowSlowness();
   Routine CallAfter(float seconds, std::function<void()> call);
   Routine IEBurn(float totalTime, float dmgPerSec, Ref<IDamageable> attacker);

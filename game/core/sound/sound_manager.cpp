@@ -113,6 +113,7 @@ static const std::vector<std::string> battleSounds = {
     "FLowerTower_Explode.ogg",
     "Gate_Open.ogg",
     "Gate_Enter.ogg",
+    "Revive_Heartbeat.ogg",
     "Lunar_RicochetArrow Hit.ogg",
     "Lunar_RicochetArrow Cast.ogg",
     "Tesla_OverCharge Cast.ogg",

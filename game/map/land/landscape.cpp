@@ -1,10 +1,13 @@
 #include "game/map/land/landscape.h"
 
 #include "engine/figures/figure.h"
-#include "game/heroes/squad/character_group_controller.h"
+#include "engine/physics/collider.h"
+#include "game/map/tiles/tile.h"
 #include "game/pve/stages/pve_game_state.h"
 
 namespace Varnholt {
+
+constexpr float crownHeight = 3, crownRadius = 0.9f;
 
 void Landscape::OnStart() {
   const PVEGameState* stage = node->GetInParents<PVEGameState>();
@@ -18,14 +21,6 @@ void Landscape::OnStart() {
     sea->SetLocalPosition(theme->surroundOffset);
     sea->SetLocalScale(theme->surroundScale);
   }
-}
-
-void Landscape::OnLate() {
-  static const Parameter squadPlace("_WorldPos");
-  constexpr Vec3 nowhere(0, -99, 0);
-  const auto& squad = CharacterGroupController::instance;
-  if (!theme || !isIsland) return;
-  theme->treeMaterial->SetVector(squadPlace, Vec4(squad ? squad->node->Position() : nowhere, 0));
 }
 
 void Landscape::LayShore() {
@@ -54,7 +49,20 @@ void Landscape::Plant(const LandShape::Prop& prop) {
   auto* figure = plant->Add<Figure>();
   figure->SetModel(&GetAsset<FigureModel>(figures[prop.pick % figures.size()].Key()));
   figure->SetCastsShadow(kind == "tree" || kind == "rock");
-  if (kind == "tree") figure->SetMaterial(*theme->treeMaterial);
+  if (kind == "tree") StandOnTile(*plant);
+}
+
+/// So that it fades where it hides the squad.
+void Landscape::StandOnTile(Node& tree) {
+  Node* ground = NewNode("tile", node);
+  ground->SetLocalPosition(tree.LocalPosition());
+  ground->Add<Tile>()->AssignTree(&tree);
+  tree.SetParent(ground);
+  tree.SetLayer(Layer("Crown"));
+  auto* crown = tree.Add<CapsuleCollider>();
+  crown->SetCenter(up * crownHeight / 2.0f);
+  crown->SetHeight(crownHeight);
+  crown->SetRadius(crownRadius);
 }
 
 Node* Landscape::Bring(const AssetId<Node>& model) {

@@ -9,7 +9,6 @@ namespace Varnholt {
 class Landscape : public Component {
 public:
   void OnStart() override;
-  void OnLate() override;
 
   Ref<LandShape> shape;
   Ref<ThemeConfig> themes;
@@ -21,6 +20,7 @@ private:
   void LayGround();
   void LayShore();
   void Plant(const LandShape::Prop& prop);
+  void StandOnTile(Node& tree);
   Node* Bring(const AssetId<Node>& model);
 
   Ref<PropConfig> theme;

@@ -32,7 +32,7 @@ public:
   Ref<MeshRenderer> filter;
   Ref<BoxCollider> treeCollider;
   Ref<Node> frontWall, behindWall, rightWall, leftWall;
-  FIELDS(Tile, filter, treeCollider, frontWall, behindWall, rightWall, leftWall)
+  FIELDS(Tile, filter, treeCollider, frontWall, behindWall, rightWall, leftWall, tree)
 
 private:
   static void Show(const Ref<Node>& wall, bool isActive);

@@ -25,6 +25,7 @@
 #include "game/pve/level_design.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/stages/campaign_custom_data_monster.h"
+#include "game/pve/stages/custom_surround_position.h"
 #include "game/pve/stages/pieces/cage.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"
 
@@ -131,8 +132,9 @@ Task<> PVEGameState::GenerateSurround(Ref<ThemeConfig> themeConfig) {
   const std::optional<Bounds> island = IsAlive() ? BoundsOfIsland(*node) : std::nullopt;
   if (!island) co_return;
   const float height = surroundHeight.value_or(props->surroundOffset.y);
-  Node* surround = Copy(*model, {island->Center().x, height, island->Center().z}, model->LocalRotation(),
-                        CoreBattleSceneStuff::EnvironmentRoot());
+  const auto& custom = CustomSurroundPosition::instance;
+  const Vec3 place = custom ? custom->customPosition : Vec3(island->Center().x, height, island->Center().z);
+  Node* surround = Copy(*model, place, model->LocalRotation(), CoreBattleSceneStuff::EnvironmentRoot());
   surround->SetLocalScale(props->surroundScale);
   if (auto* renderer = surround->Get<MeshRenderer>()) renderer->SetCastsShadow(false);
 }

@@ -214,18 +214,38 @@ TEST_CASE("an outline surrounds its targets, also behind other things") {
   CHECK(studio.At(0.6f, 0) == black);
 }
 
-TEST_CASE("a camera paints its picture anew, or everything with one shader") {
+TEST_CASE("an effect outlines what another camera sees and this one doesn't, unless its shader is left out") {
   Studio studio;
-  studio.Show({0, 0, 0}, greenPaint);
-  studio.camera->replacement = "occlusion", studio.camera->replacementTag = "DisableOutline";
+  const auto stand = [](Vec3 at, float size, const char* layer) {
+    auto* renderer = NewNode(layer)->Add<MeshRenderer>();
+    renderer->node->SetPosition(at);
+    renderer->node->SetLocalScale(size);
+    renderer->node->SetLayer(layer);
+    renderer->SetMesh(MeshData(ShapeMesh(Shape::Box, Detail::Low)));
+    return renderer;
+  };
+  stand({0, 1, 0}, 1.8f, "Building");
+  MeshRenderer* hidden = stand({0, 1, 4}, 1, "Enemy");
+  CameraTexture seen;
+  auto* second = NewNode("Second", studio.camera->node)->Add<Camera>();
+  second->node->SetLocalPosition(Vec3(0));
+  second->isFlat = true, second->halfHeight = 2, second->background = Color{0, 0, 0, 0};
+  second->layers = LayerMask{"Enemy"}, second->texture = &seen;
+  second->replacement = "occlusion", second->replacementTag = "DisableOutline";
   studio.loop.Frame();
-  CHECK(studio.At(0, 0) == 0xffffff);
-  studio.camera->replacement = "";
-  Material lines;
-  lines.SetShader("screen_outline");
+  const uint32_t wall = studio.At(0, 1);
+
+  Material lines("screen_outline");
+  lines.SetTexture("_OcclusionTex", &seen);
   studio.camera->effect = &lines, studio.camera->keepsDepth = true;
   studio.loop.Frame();
-  CHECK(studio.At(0, 0) == green);
+  CHECK(studio.At(0, 1) != wall);
+  CHECK(studio.At(0, 1) != studio.At(0.47f, 1));  // a line around it
+  CHECK(studio.At(0.7f, 1) == wall);
+
+  hidden->OwnMaterial().SetShader("dissolve");
+  studio.loop.Frame();
+  CHECK(studio.At(0, 1) == wall);
 }
 
 TEST_CASE("the sea begins where the land ends") {

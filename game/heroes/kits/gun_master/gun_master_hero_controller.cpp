@@ -22,9 +22,9 @@ namespace Varnholt {
 
 constexpr int leftGun = 0, rightGun = 1;
 constexpr int bulletsAtOnce = 6, fanBulletsAtOnce = 40;
-constexpr float burstRadius = 1, burstTime = 3;                      // metres around each pellet's strike; seconds
-constexpr float nextDroneFurther = 0.5f;                             // or they would fly inside one another
-constexpr float dronesAppearWithin = 2;  // metres
+constexpr float burstRadius = 1, burstTime = 3;  // metres around each pellet's strike; seconds
+constexpr float nextDroneFurther = 0.5f;         // or they would fly inside one another
+constexpr float dronesAppearWithin = 2;          // metres
 
 GunsMasterAttackLogic& GunMasterHeroController::GetGunsMasterAttackLogic() const {
   return dynamic_cast<GunsMasterAttackLogic&>(*characterAttackLogic);

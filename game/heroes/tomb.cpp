@@ -1,0 +1,12 @@
+#include "game/heroes/tomb.h"
+
+namespace Varnholt {
+
+void Tomb::OnEnable() { growing = Tween::Scale(node, targetScale, animateTime).With(easeType).InRealTime(); }
+
+void Tomb::OnDisable() {
+  growing.Stop();  // it would go on unseen
+  node->SetLocalScale(startScale);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/monsters/bones/sha_man.h"

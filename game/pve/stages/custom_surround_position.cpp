@@ -1,0 +1,1 @@
+#include "game/pve/stages/custom_surround_position.h"
