@@ -13,7 +13,7 @@ from balance.gear import Gear
 from balance.player import Player, from_chapter
 from balance.rules import RARITIES, rules, slug
 from land.plan import GRASS, FLOWERS, PAVING, SAND, WAY, Plan
-from plans import PLANS, TEMPLATES, Plain, write
+from plans import PLANS, TEMPLATES, WHEEL, Plain, put_wheel, write
 
 TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
 NOTHING = "-"
@@ -74,6 +74,9 @@ class LaidStage:
         self.documents = {}
         key = f"pve/{stage.plan}"
         self.template = self.anew(drawn_template(key))
+        self.template["children"] = [one for one in self.template["children"] if one.get("extends") != WHEEL]
+        if campaign.has_wheel(stage):
+            put_wheel(self.template)
         if stage.kind() == "Boss" and not stage.is_last():  # where it was drawn, the chapter ends there
             self.put_gate(self.change_place(place_for_gate(key)))
 
@@ -111,10 +114,16 @@ class LaidStage:
     def change_turn(self, turn):
         return -turn if self.stage.is_mirrored else turn
 
+    def crowd(self):
+        return self.band["crowd"] * self.rules["crowds"].get(self.stage.kind(), 1)
+
     def change_patches(self, patches):
         """Places, how many come there, and perhaps the radius of their ring."""
-        crowd = self.band["crowd"] * self.rules["crowds"].get(self.stage.kind(), 1)
+        crowd = self.crowd()
         return [[self.change_place(place), max(1, round(count * crowd)), *ring] for place, count, *ring in patches]
+
+    def change_bats(self, count):
+        return round(count * self.crowd())
 
     def change_monsters(self, entries):
         """Those whose part the same unit takes become one entry."""

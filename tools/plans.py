@@ -21,6 +21,7 @@ from land.vistas import vista
 PLANS = Path("content/plans")
 TEMPLATES, LANDS, TILES = Path("build/generated/plans"), Path("build/media/lands"), Path("build/media/tiles")
 MATERIALS, VISTAS = Path("content/materials/themes"), Path("build/media/pictures/vistas")
+WHEEL = "pve/pieces/lucky_wheel"
 TOOL = b"".join(file.read_bytes() for file in [Path(__file__), *sorted(Path("tools/land").glob("*.py"))])
 
 
@@ -29,15 +30,20 @@ class Plain(yaml.CSafeDumper):
         return True
 
 
+def put_wheel(template):
+    """It finds a place beside the squad by itself."""
+    template["children"].append({"extends": WHEEL})
+
+
 def write(file, data):
     file.parent.mkdir(parents=True, exist_ok=True)
     file.write_bytes(data)
 
 
-def make(key, raised):
+def make(key, raised, has_wheel):
     """`raised` are the levels that everybody there has beyond those of the plan."""
     source, target = PLANS / f"{key}.yaml", TEMPLATES / f"{key}.yaml"
-    seen = hashlib.sha1(TOOL + source.read_bytes() + str(raised).encode()).hexdigest()
+    seen = hashlib.sha1(TOOL + source.read_bytes() + str((raised, has_wheel)).encode()).hexdigest()
     head = f"# Made of {source}: change that. {seen}\n"
     if target.exists() and (LANDS / key).exists() and target.read_text().startswith(head):
         return
@@ -45,7 +51,10 @@ def make(key, raised):
     plan.raise_levels(raised)
     terrain = Terrain(plan)
     template = Template(plan, terrain)
-    text = yaml.dump(template.whole(), Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+    whole = template.whole()
+    if has_wheel:
+        put_wheel(whole)
+    text = yaml.dump(whole, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
     props = dress(terrain, template.taken)
     write(LANDS / key, land_bytes(terrain, land_meshes(terrain, props), props))
     write(target, (head + text).encode())
@@ -64,8 +73,9 @@ def main():
     campaign = Campaign()
     player = Player(campaign.length())
     levels = {stage.key(): stage.levels(player) for stage in campaign.drawn}
+    with_wheel = {stage.key() for stage in campaign.drawn if campaign.has_wheel(stage)}
     with ProcessPoolExecutor(4) as workers:
-        list(workers.map(make, keys, [levels.get(key, {}) for key in keys]))
+        list(workers.map(make, keys, [levels.get(key, {}) for key in keys], [key in with_wheel for key in keys]))
     for name, sides in OPEN_SIDES.items():
         write(TILES / name, mesh_bytes(tile_mesh(sides)))
     VISTAS.mkdir(parents=True, exist_ok=True)

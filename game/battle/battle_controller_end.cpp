@@ -7,6 +7,7 @@
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/battle/hud/popup_canvas.h"
+#include "game/battle/wheel/lucky_wheel_controller.h"
 #include "game/buildings/main_defender_tower.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
@@ -127,7 +128,10 @@ Routine BattleController::IECollectOrbs() {
     if (IsDecided()) co_return;
     if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectAllOrbs();
   } while (!IsGamePlaying() || !IsAllCollected());
-  NextRound();
+  if (LuckyWheelController::instance)
+    LuckyWheelController::instance->Show();  // the next stage opens once it has paid
+  else
+    NextRound();
 }
 
 void BattleController::NextRound() {

@@ -130,6 +130,7 @@ public:
   /// Its own decision in a frame in which nobody steers: attack, walk to an enemy, walk back, or stand.
   void UpdateWhenNotControl(bool isMouseUp, float returnSpeed);
   bool HasTargetWithinAttackRange(float attackRange, AttackType attackType);
+  AttackType GetNormalAttackType() const override { return normalAttackType; }
   BlockedTargets GetDictBlockedTargets(std::span<Collider* const> colliders, Vec3 pos);
   void ClearOldTarget();
   void ToggleAttackChecker(bool isShow);
@@ -147,6 +148,8 @@ public:
   void SetDefaultFormationPos(Vec3 groupPos);
   /// The nearest place with ground to walk on; off the ground nobody can move.
   static Vec3 OnGround(Vec3 position);
+  /// So far away in any direction; where it stands when there is none.
+  Vec3 GetRandomPointOnNavMesh(float radius) const;
   void PlaceOnGround(Vec3 position) { node->SetPosition(OnGround(position)); }
   void ApplyKnockBack(Vec3 direction, float distance, float time, std::function<void()> onComplete = {}) override;
   /// While it is pulled, it doesn't walk back to its slot.

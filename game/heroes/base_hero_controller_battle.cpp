@@ -1,5 +1,7 @@
 // How a hero decides, attacks and walks.
 #include "engine/format/number.h"
+#include "engine/navigation/navigation.h"
+#include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/combat/character/character_stas_controller.h"
@@ -12,8 +14,8 @@
 
 namespace Varnholt {
 
-constexpr float stepAhead = 2;            // metres along the stick that a steered hero aims for
-constexpr float groundSearchRange = 100;  // metres
+constexpr float stepAhead = 2;                                 // metres along the stick that a steered hero aims for
+constexpr float groundSearchRange = 100, groundNearPoint = 1;  // metres
 
 void BaseHeroController::UpdateWhenNotControl(bool isMouseUp, float returnSpeed) {
   if (IsDead() || !BattleController::IsGamePlaying() || IsStunned) return;
@@ -24,7 +26,8 @@ void BaseHeroController::UpdateWhenNotControl(bool isMouseUp, float returnSpeed)
   ISkill& skill = areSkillsBlocked ? normalAttackSkill : *skillManager->GetSkillToUseThisTurn();
   if (skill.CanTargetUnit()) return areSkillsBlocked ? skill.UseSkill() : SkillManagerAttack();
 
-  if (isMouseUp || !HasTarget()) ChooseTargetAttack(skill.GetAttackType());
+  if (isMouseUp || !HasTarget() || !TargetAttack()->CanBeAttacked(skill.GetAttackType()))
+    ChooseTargetAttack(skill.GetAttackType());
   if (HasTarget()) return WalkToTarget(returnSpeed);
   if (isControlByJoyStick) return;
   if (heroMovementInGroupController->IsTooFarOrCloseFromFormationNew())
@@ -107,6 +110,11 @@ void BaseHeroController::FollowFormation(float returnSpeed, float formationSpeed
 void BaseHeroController::SetDefaultFormationPos(Vec3 groupPos) { PlaceOnGround(groupPos + FormationPosition()); }
 
 Vec3 BaseHeroController::OnGround(Vec3 position) { return VNUtils::SampleNavMeshPosition(position, groundSearchRange); }
+
+Vec3 BaseHeroController::GetRandomPointOnNavMesh(float radius) const {
+  const Vec3 direction = TurnAbout(up, engineRandom.Float(0, 360)) * forward;
+  return NearestGround(Position() + direction * radius, groundNearPoint).value_or(Position());
+}
 
 void BaseHeroController::ApplyKnockBack(Vec3 direction, float distance, float time, std::function<void()> onComplete) {
   characterMovementController->Slip(direction, distance, time, std::move(onComplete));

@@ -62,6 +62,8 @@ void BaseMonster::OnWake() {
   if (monsterSkillManager)
     for (auto* skill : monsterSkillManager->node->GetAllInChildren<BaseSimpleMonsterSkill>())
       allSkills.emplace_back(skill);
+  if (SoundManager::instance)
+    for (const std::string& sound : {attackSound, deathSound}) SoundManager::instance->LoadBattleSound(sound);
   InitState();
 }
 
@@ -272,7 +274,7 @@ void BaseMonster::Follow(const Heroes& heroes) {
 void BaseMonster::ForceFollowCharacter() { ForceFollowHeroes(); }
 
 void BaseMonster::ForceFollowHeroes() {
-  if (!isDead && !IsDead()) Follow(BattleController::ListHeroesAll());
+  if (!IsDead() && !isDead && node->IsActive()) Follow(BattleController::ListHeroesAll());
 }
 
 void BaseMonster::ForceAddTarget(IDamageable* target) {
@@ -451,6 +453,7 @@ void BaseMonster::DeSpawnEnemyOnDead() {
     BattleController::instance->PlayDefeatVFX(Position());
   if (EnemySpawner::instance) EnemySpawner::instance->DespawnEnemy(addressableKey, *node);
   characterAttackLogic->attackCooldown = firstAttackCooldown;
+  if (jumpController) jumpController->HideTrailWhenJumpEnd();
 }
 
 }  // namespace Varnholt

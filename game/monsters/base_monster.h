@@ -146,6 +146,7 @@ public:
   /// Nothing without a JumpController. With `isCallEndAtkAfterJump` it doesn't think until it stands again.
   void Jump(Vec3 pos, bool isCallEndAtkAfterJump, std::function<void()> onJumpAttack = {});
   void OnJumpDone();
+  void JumpToGroupHero();
   /// It stands there, where no blow reaches it, and fights from there. Takes an InCastleComponent.
   void SetInCastle(Vec3 pos, float bonusRange);
   /// Down to the nearest ground.

@@ -3,6 +3,7 @@
 #include "game/combat/movement/character_movement_controller.h"
 #include "game/combat/movement/jump_controller.h"
 #include "game/core/helpers/vn_utils.h"
+#include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/in_castle_component.h"
 #include "game/monsters/skills/base_monster_attack_logic.h"
@@ -40,6 +41,10 @@ void BaseMonster::Jump(Vec3 pos, bool isCallEndAtkAfterJump, std::function<void(
 void BaseMonster::OnJumpDone() {
   isControlByBoss = isImmortal = false;
   EndAttackNew();
+}
+
+void BaseMonster::JumpToGroupHero() {
+  if (CharacterGroupController::instance) Jump(CharacterGroupController::instance->node->Position(), true);
 }
 
 // ---- castles

@@ -4,7 +4,6 @@
 #include "engine/input/keys.h"
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/movement/jump_controller.h"
-#include "game/heroes/squad/character_group_controller.h"
 
 namespace Varnholt {
 
@@ -19,10 +18,6 @@ void MeleeMonster::LogicOnAttackFrame() {
   characterAttackLogic->CastNormalAttack();
 }
 
-void MeleeMonster::JumpToGroupHero() {
-  if (CharacterGroupController::instance) Jump(CharacterGroupController::instance->node->Position(), true);
-}
-
 void MeleeMonster::SetDataJump(const JumpController& bossJumpController, const Ref<Node>& jumpAOEWarning) {
   if (!jumpController) jumpController = node->Add<JumpController>();
   jumpController->maxJumpHeight = bossJumpController.maxJumpHeight;
@@ -31,11 +26,6 @@ void MeleeMonster::SetDataJump(const JumpController& bossJumpController, const R
   jumpController->fallingMultiplier = bossJumpController.fallingMultiplier;
   jumpController->timeTriggerLanding = bossJumpController.timeTriggerLanding;
   jumpController->jumpAOEWarning = jumpAOEWarning;
-}
-
-void MeleeMonster::DeSpawnEnemyOnDead() {
-  BaseMonster::DeSpawnEnemyOnDead();
-  if (jumpController) jumpController->HideTrailWhenJumpEnd();
 }
 
 }  // namespace Varnholt

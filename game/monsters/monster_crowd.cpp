@@ -47,8 +47,8 @@ bool MonsterCrowd::Look(Body& body) {
   IDamageable* target = monster.characterAttackLogic->targetAttack.Get();
   if (!target || body.radius == 0 || body.wayLeft == held) return true;
   Vec3 away = place - target->Position();
+  if (Flat(away) == Vec3(0)) away -= monster.node->Forward() * slack;  // over its head, after a dive
   float distance = glm::length(Flat(away));
-  if (distance == 0) return true;
   body.ahead = Vec2(away.x, away.z) / -distance;
   if (monster.IsInFollowTargetState()) body.wayLeft = distance;
   if (!body.isFirm && std::abs(away.y) < overhead) KeepOffTarget(body, monster, distance);

@@ -1,11 +1,15 @@
 #include "game/pvp/match_making_manager.h"
 
+#include "game/battle/battle_controller.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/data/profile/map_data_management_service.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/map/pvp_map_manager.h"
+#include "game/map/themes/theme_config.h"
 
 namespace Varnholt {
 
@@ -19,6 +23,16 @@ void MatchMakingManager::StartBattleWithUser(const std::string&, Callback<> onFa
     onComplete();
   else
     ShowMatchingErrorNotification(std::move(onFail));
+}
+
+Task<> MatchMakingManager::LoadGame() {
+  const Ref<BattleController> battle = BattleController::instance;
+  co_await Until([&] { return !battle || PvPMapManager::Exists(); });
+  if (!battle || !currentResponse || !currentResponse->playerFormation) co_return;
+  const auto [map, buildings] = MapDataManagementService::ParseServerMapData(*currentResponse->playerFormation);
+  const int themeId = currentResponse->defender ? currentResponse->defender->themeId : ThemeConfig::firstTheme;
+  const bool stands = co_await PvPMapManager::Instance()->LoadMap(map, buildings, true, true, themeId);
+  if (stands && battle) battle->CheckLevel();
 }
 
 void MatchMakingManager::EndBattle() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/events/callback.h"
 #include "engine/events/event.h"
+#include "engine/routines/task.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/data/profile/battle_records.h"
 
@@ -16,6 +17,8 @@ public:
   /// By name or id. `onFail` runs when the player has read that there is none.
   void StartBattleWithUser(const std::string& text, Callback<> onFail, const Guid& revengeMatchId = {},
                            const Cancellation& search = {});
+  /// Into the battle scene that is there by now: the opponent's island, with the ship on its way.
+  Task<> LoadGame();
   /// Also where there is no manager.
   static void EndBattle();
   /// Of the opponent's buildings; 0 without an opponent.

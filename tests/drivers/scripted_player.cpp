@@ -9,7 +9,10 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/pause_panel.h"
 #include "game/battle/offer/choose_skill_popup.h"
+#include "game/battle/offer/learned_skill_panel.h"
 #include "game/battle/results/popup_revive.h"
+#include "game/battle/wheel/battle_lucky_wheel_ui.h"
+#include "game/battle/wheel/lucky_wheel_controller.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/character/health_component.h"
 #include "game/core/popups/notification_controller.h"
@@ -68,9 +71,11 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
     },
     [](ScriptedPlayer&) { return IsShown("CloseFeature") ? Taps{"CloseFeature"} : Taps{}; },
     [](ScriptedPlayer&) { return IsShown("GuidedButton") ? Taps{"GuidedButton"} : Taps{}; },
+    [](ScriptedPlayer&) { return Find<LearnedSkillPanel>() ? Taps{"CloseLearned"} : Taps{}; },
     [](ScriptedPlayer&) { return Find<PausePanel>() ? Taps{"Resume"} : Taps{}; },
+    [](ScriptedPlayer&) { return Find<BattleLuckyWheelUI>() ? Taps{"TakePrize", "Claim", "Skip", "Spin"} : Taps{}; },
     [](ScriptedPlayer& player) {
-      if (!Find<PopupRevive>()) return Taps{};
+      if (!Find<PopupRevive>() || IsShown("BlockRay")) return Taps{};
       return player.getsUp && !std::exchange(player.hasAskedToGetUp, true) ? Taps{"Revive"} : Taps{"GiveUp"};
     },
     [](ScriptedPlayer& player) {
@@ -123,9 +128,11 @@ static Goal NearestOf(const Things& things, Vec3 here, float within, auto counts
   return nearest;
 }
 
+/// Not one that sleeps or hides.
 static Goal NearestMonster(Vec3 here, float within) {
-  return NearestOf(
-      BattleController::instance->listMonsters, here, within, [](auto& one) { return !one.IsDead(); }, shortOfMonster);
+  static const Tag enemy = "Enemy";
+  auto counts = [](auto& one) { return !one.IsDead() && one.node->tag == enemy; };
+  return NearestOf(BattleController::instance->listMonsters, here, within, counts, shortOfMonster);
 }
 
 static Goal NearestOrb(Vec3 here, float within) {
@@ -218,6 +225,10 @@ static Goal (*const goals[])(Vec3 here) = {
     [](Vec3) {
       const auto& gate = CampaignGate::instance;
       return gate && gate->IsOpen() ? Goal(gate->node->Position()) : Goal();
+    },
+    [](Vec3) {
+      const auto& wheel = LuckyWheelController::instance;
+      return wheel && wheel->IsTouchable() ? Goal(wheel->node->Position()) : Goal();
     },
     [](Vec3 here) { return NearestOrb(here, orbDetour); },
     NearestToOpen<Cage>,

@@ -2,6 +2,7 @@
 /// open, else walks to what matters most, and lets go of the stick where there is something to fight. What it answers
 /// and what it walks to are two lists in the .cpp: a new panel or a new kind of stage is one more row.
 #pragma once
+#include "engine/precompiled.h"
 #include "engine/random/random.h"
 
 #include <functional>

@@ -4,6 +4,7 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/core/scenes/transition_fx.h"
+#include "game/data/tables/level_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/tutorial/tut_in_home_manager.h"

@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/random/random.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/data/heroes/hero_collection_manager.h"

@@ -3,6 +3,7 @@
 #include "game/core/sound/audio_player.h"
 #include "game/monsters/animation/instanced_animation_controller.h"
 #include "game/monsters/animation/monster_cues.h"
+#include "game/monsters/skills/normal_attack_skills.h"
 #include "tests/core/sound/test_sounds.h"
 #include "tests/monsters/monster_arena.h"
 
@@ -11,9 +12,25 @@ using namespace Varnholt;
 namespace {
 
 constexpr const char* bestiary[] = {
-    "monsters/dancing_bone", soldier, "monsters/bone_brute", "monsters/bone_archer", shaman, "monsters/assassin",
-    // skeletons that get up or shoot, and footmen
-    "monsters/chopping_bone", "monsters/cross_bone", "monsters/footman", "monsters/crossbowman"};
+    "monsters/dancing_bone",
+    soldier,
+    "monsters/bone_brute",
+    "monsters/bone_archer",
+    shaman,
+    "monsters/assassin",
+    "monsters/harpy",
+    "monsters/lich",
+    "monsters/crab",
+    "monsters/crab_captain",
+    "monsters/rhino",
+    "monsters/sand_blader",
+    "monsters/sandworm",
+    "monsters/stranger",
+    "monsters/chopping_bone",
+    "monsters/cross_bone",
+    "monsters/footman",
+    "monsters/crossbowman",
+};
 
 }  // namespace
 
@@ -25,6 +42,7 @@ TEST_CASE("every monster warns before it does harm, and has played its clip out 
       MonsterArena arena;
       TestUnit& hero = arena.Hero();
       BaseMonster& monster = arena.Spawn(key.c_str(), {0, 0, distance});
+      if (!dynamic_cast<MonsterNormalAttackSkill*>(monster.monsterNormalAttackSkill.Get())) continue;  // has a mark
       monster.ForceAddTarget(&hero);
       REQUIRE(arena.Within(4, [&] { return monster.IsAttacking(); }));
       const Clip& clip = *FigureOf(monster).FindClip(FigureOf(monster).CurrentClip());
@@ -63,9 +81,10 @@ TEST_CASE("every monster has three deaths of its own, and nothing that its clips
 TEST_CASE("the voices of monsters are among the sounds of a battle") {
   TestSounds game;
   game.sounds->LoadBattleSfx();
+  const Ref<Node> harpy = Copy(GetAsset<Node>("monsters/harpy"));  // who brings her own
   game.Frame(3);
-  for (const char* set : {"monsters/cues", "monsters/bones/cues"})
-    for (const auto& [name, cue] : GetAsset<MonsterCueSet>(set).cues) {
+  for (const char* voice : {"monsters/cues", "monsters/harpies/cues"})
+    for (const auto& [name, cue] : GetAsset<MonsterCueSet>(voice).cues) {
       if (cue.sound.empty()) continue;
       CAPTURE(cue.sound);
       CHECK(AudioPlayer::IsPlaying(game.sounds->PlaySingleSound(cue.sound)));

@@ -163,6 +163,46 @@ TEST_CASE("a defeat pays the stages behind it, and another try costs stamina onc
   battle.game.Do("pass 1\ntap Power up\nwait Heroes 20\npass 3\nsee Lunar\naudit");
 }
 
+TEST_CASE("a game that dies on its defeat has been paid once and begins the chapter anew, or neither") {
+  using enum KillMoment;
+  std::vector<std::pair<KillMoment, int>> moments = {{InSave, 1}, {InUpload, 1}, {AfterFrame, 30}};
+  for (int number = 1; number <= FewOrMany(0, 5); ++number)
+    for (KillMoment moment : {InSave, AfterSave, BeforeUpload, InUpload}) moments.emplace_back(moment, number);
+  Set<bool> outcomes;
+  for (const auto& [moment, number] : moments) {
+    INFO("moment ", int(moment), ", number ", number);
+    EndedBattle battle;
+    battle.KeepRun();
+    battle.game.Do("audit");
+    if (!KillAt(battle.game, moment, number, [&] { battle.Lose(), battle.game.Do("pass 5"); })) Kill(battle.game);
+    battle.Reopen();
+    const bool isPaid = battle.CoinsGained() == 10'001;
+    outcomes.Add(isPaid);
+    CHECK((isPaid || battle.CoinsGained() == 0));
+    CHECK(battle.Profile().currentRpgRound == (isPaid ? 0 : 1));
+    CHECK(PVEDataManager::CurrentData().isNewData == isPaid);
+  }
+  CHECK(outcomes.Size() == 2);
+}
+
+TEST_CASE("a way out that is tapped before the defeat is settled waits for its rewards") {
+  EndedBattle battle;
+  battle.Stages()[1].loseRewards.push_back({ItemCategory::Gear, battle.Profile().gears[0].gearId, 1});
+  battle.game.Do("mood backend dawdles");
+  const int stamina = battle.Held(CurrencyType::Stamina);
+  battle.Lose();
+  Find<LoseFunction>()->Replay();
+  battle.game.Do("pass 0.5");
+  CHECK(battle.CoinsGained() == 0);
+  CHECK(battle.Held(CurrencyType::Stamina) == stamina);
+  Find<LoseFunction>()->Replay();
+  Find<ReplayButton>()->Get<Button>()->Click();
+  battle.game.Do("await fight 90\nmood backend works\naudit");
+  CHECK(battle.CoinsGained() == 10'001);
+  CHECK(battle.GearGained() == 1);
+  CHECK(battle.Held(CurrencyType::Stamina) == stamina - 5);
+}
+
 TEST_CASE("either result of the first battle ends the tutorial") {
   Testbed game("--size 108x192");
   game.Do("frame-rate 10\nawait fight 90");
@@ -193,6 +233,10 @@ TEST_CASE("getting up costs its gems once, and none when it doesn't happen") {
     CHECK(BattleController::IsGamePlaying());
     CHECK(!BattleController::HasHeroDie());
     battle.game.Do("wallet Gem 250\naudit");
+  }
+  SUBCASE("the countdown waits until the player has read that there is no video") {
+    battle.game.Do(
+        "mood ads refuses\ntap Watch\nwait Ads Not Available 5\npass 20\ntap OK\npass 1\nsee Give up\nwait Defeat 10");
   }
   SUBCASE("the countdown waits for a video, and one that isn't there leaves the choice") {
     battle.game.Do("mood ads left-early\ntap Watch\npass 0.2");

@@ -1,4 +1,5 @@
 #include "game/combat/character/character_stas_controller.h"
+#include "game/combat/character/health_component.h"
 #include "game/pve/pve_manager.h"
 #include "tests/sessions/ended_battle.h"
 

@@ -1,5 +1,6 @@
 #include "engine/events/shared.h"
 #include "game/battle/results/lose_function.h"
+#include "game/battle/results/popup_revive.h"
 #include "game/battle/results/win_panel.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -103,6 +104,43 @@ TEST_CASE("a raid on a stored island pays by the damage done") {
     battle.Lose();
     CHECK(battle.CoinsGained() == 80);
   }
+}
+
+TEST_CASE("each mode counts chapter and stage of a revival in its own way") {
+  EndedBattle battle;
+  auto* run = NewNode("map")->Add<DefenderGameState>();
+  NewNode("defence")->Add<DefenderModeManager>()->state = run;
+  NewNode("rush")->Add<FarmModeManager>();
+  run->currentStep = 4;
+  battle.Profile().defenderRound = 12;
+  battle.Profile().UpdateCurrentTower(6, 2);
+  CacheGameConfigs::Get().currentFarmCoinLevel = 3;
+  const std::tuple<BattleMode, int, int> cases[] = {{BattleMode::Campaign, battle.chapter + 1, 2},
+                                                    {BattleMode::Defender, 3, 3},
+                                                    {BattleMode::Tower, 6, 1},
+                                                    {BattleMode::FarmResources, 3, 1}};
+  for (const auto& [mode, chapter, stage] : cases) {
+    BattleController::instance->battleMode = mode;
+    CoreAnalytic::Parameters params;
+    PopupRevive::AddChapterStageParams(params);
+    CHECK(params[EventParam::chapter].Integer() == chapter);
+    CHECK(params[EventParam::stage].Integer() == stage);
+  }
+}
+
+TEST_CASE("a lost raid is taken up again on the same island") {
+  EndedModeBattle battle(BattleMode::Pvp);
+  CoreData::Instance()->globalData.hasSetName = false;
+  MatchMakingManager& matches = *MatchMakingManager::Instance();
+  matches.currentResponse = CoreData::Instance()->globalData.GetLocalMatch();
+  battle.Lose();
+  AllowError("no entry for Pvp");
+  Find<LoseFunction>()->Replay();
+  Find<LoseFunction>()->Replay();
+  REQUIRE(battle.game.RunUntil(BattleController::IsGameLoading, 20));
+  CHECK(BattleController::IsMode(BattleMode::Pvp));
+  Copy(GetAsset<Node>("map/base_island"));
+  REQUIRE(battle.game.RunUntil([] { return !BattleController::instance->buildings.empty(); }, 20));
 }
 
 TEST_CASE("a raid pays what the backend says, and nothing without its answer") {

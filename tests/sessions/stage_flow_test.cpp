@@ -10,6 +10,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/pve/campaign_data.h"
+#include "game/pve/pve_data_manager.h"
 #include "game/pve/stages/pieces/campaign_gate.h"
 #include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/cards/neutral_cards.h"

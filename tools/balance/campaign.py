@@ -84,6 +84,9 @@ class Campaign:
     def stages_of(self, chapter):
         return [stage for stage in self.drawn + self.laid if stage.chapter == chapter]
 
+    def has_wheel(self, stage):
+        return stage.chapter > 0 and not stage.is_last() and stage.place + 1 in self.plan["wheels"]
+
     # ---- chapters that are laid anew
 
     def band(self, chapter):

@@ -1,16 +1,15 @@
 #include "game/battle/hud/popup_canvas.h"
 
 #include "engine/ui/controls/control.h"
+#include "game/battle/wheel/battle_lucky_wheel_ui.h"
 
 namespace Varnholt {
 
-void PopupCanvas::OnStart() {
-  learnedAbilityBtn->node->SetActive(bool(learnedAbilityPanel));
-  learnedAbilityBtn->clicked.Add(this, &PopupCanvas::OnLearnBtnClick);
-}
+void PopupCanvas::OnStart() { learnedAbilityBtn->clicked.Add(this, &PopupCanvas::OnLearnBtnClick); }
+
+void PopupCanvas::ShowLuckyWheelUI() { luckyWheelUI->Show(); }
 
 void PopupCanvas::OnLearnBtnClick() {
-  if (!learnedAbilityPanel) return;
   learnedAbilityPanel->SetActive(true);
   TogglePausePanel(false);
 }

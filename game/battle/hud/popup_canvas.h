@@ -7,11 +7,14 @@ class Button;
 
 namespace Varnholt {
 
+class BattleLuckyWheelUI;
+
 /// The windows that interrupt a battle.
 class PopupCanvas : public FastSingleton<PopupCanvas> {
 public:
   void TogglePausePanel(bool state) { pausePanel->SetActive(state); }
   void TogglePopupRevive(bool state) { popupRevive->SetActive(state); }
+  void ShowLuckyWheelUI();
   /// The learned cards take the place of the pause panel.
   void OnLearnBtnClick();
 
@@ -19,9 +22,10 @@ public:
 
 private:
   Ref<Node> pausePanel, popupRevive;
-  Ref<Button> learnedAbilityBtn;  // hidden without its panel
-  Ref<Node> learnedAbilityPanel;  // may be absent
-  FIELDS(PopupCanvas, pausePanel, popupRevive, learnedAbilityBtn, learnedAbilityPanel)
+  Ref<Button> learnedAbilityBtn;
+  Ref<Node> learnedAbilityPanel;
+  Ref<BattleLuckyWheelUI> luckyWheelUI;
+  FIELDS(PopupCanvas, pausePanel, popupRevive, learnedAbilityBtn, learnedAbilityPanel, luckyWheelUI)
   METHODS(PopupCanvas, TogglePausePanel, TogglePopupRevive)
 };
 

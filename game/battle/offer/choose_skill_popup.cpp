@@ -175,7 +175,7 @@ void ChooseSkillPopup::LayOnTable() {
 
   const bool isTutorial = TutInHomeManager::IsInBattleTut(), isSingle = showing->totalSkill == 1;
   takeAllBtn->node->SetActive(!isTutorial && isSingle && !showing->isShowBonusEffect && !hasTakeAll);
-  learnedSkillsBtn->node->SetActive(!isTutorial && isSingle && learnedSkillPanel &&
+  learnedSkillsBtn->node->SetActive(!isTutorial && isSingle &&
                                     !RoguelikeRandomRule::Instance()->UnlockedCards().empty());
   refreshBtn->node->SetActive(false);
   if (!isTutorial && GetCurrentLevel() >= firstRerollLevel) RefreshRematch();
@@ -313,13 +313,13 @@ void ChooseSkillPopup::TakeAllSkill() {
 // ---- the cards learned so far
 
 void ChooseSkillPopup::ShowLearnedSkillPanel() {
-  if (!learnedSkillPanel || !TakesChoice()) return;
+  if (!TakesChoice()) return;
   upSkill->SetActive(false);
   learnedSkillPanel->SetActive(true);
 }
 
 void ChooseSkillPopup::CloseLearnedPanel() {
-  if (learnedSkillPanel) learnedSkillPanel->SetActive(false);
+  learnedSkillPanel->SetActive(false);
   upSkill->SetActive(isOnTable);
 }
 

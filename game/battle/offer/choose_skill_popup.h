@@ -87,7 +87,7 @@ private:
   Ref<Node> titleNormal, titleMultiSkill, titleBoss;
   Ref<SlotSKillBattle> slotTemplate;
   Ref<Node> learnedRow, parentListSkillLearned;
-  Ref<Node> learnedSkillPanel;  // without one its button stays hidden
+  Ref<Node> learnedSkillPanel;
   Ref<BaseHeroController> testHero;
   Ref<BaseCard> testCard;
   FIELDS(ChooseSkillPopup, skillInfoUis, refreshBtn, takeAllBtn, autoButton, learnedSkillsBtn, txtRefreshCount,

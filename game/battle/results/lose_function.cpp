@@ -28,6 +28,7 @@
 #include "game/pve/farm_mode_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/stages/defender_game_state.h"
+#include "game/pvp/match_making_manager.h"
 #include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
@@ -37,10 +38,22 @@ using Qov::RemoteConfigSDK;
 
 constexpr float lostRaidShare = 0.2f;  // of what a won one would have paid
 
+void LoseFunction::OnWake() {
+  if (MatchMakingManager::Exists())
+    MatchMakingManager::Instance()->onComplete.Add(this, &LoseFunction::StartRevengeBattle);
+  btnTryAgain->clicked.Add(this, &LoseFunction::Replay);
+  btnLeveUpHeroes->clicked.Add(this, &LoseFunction::LeveUpHeroes);
+  // Whoever has just reached the battle pass is led home, to be shown it.
+  const bool isPassNew = ServiceContainer::instance &&
+                         ServiceContainer::instance->IsFeatureEnoughLevelUnlock("BattlePass") &&
+                         PlayerPrefsData::GetFtueStep("BattlePass") == 0;
+  for (const Ref<Button>& button : {btnTryAgain, btnLeveUpHeroes})
+    button->node->SetActive(BattleController::IsMode(BattleMode::Campaign) && !isPassNew);
+}
+
 void LoseFunction::OnEnable() {
   if (std::exchange(hasOpened, true)) return;
   Preferences::SetInt("isLoseBattle", 1);
-  for (const Ref<Button>& button : {btnHome, btnTryAgain, btnLeveUpHeroes}) button->node->SetActive(false);
   txtStamina->SetText(std::to_string(RemoteConfigSDK::Values().staminaMinusOnPlay));
   const bool isNormal = !IsGameMode();
   contentLoseNormal->SetActive(isNormal);
@@ -64,7 +77,6 @@ Task<> LoseFunction::LoadData() {
   if (!IsAlive()) co_return;
   StartRoutine(InitRewardUIs(parentListRw));
   StartRoutine(IERunProgressBar());
-  ShowButtons();
 }
 
 void LoseFunction::LoseLocalRaid() {
@@ -102,7 +114,7 @@ Task<> LoseFunction::LoadDataGameMode() {
   if (!isDefence) {
     const bool isTower = BattleController::IsMode(BattleMode::Tower);
     txtStage->SetText(std::to_string(isTower ? profile.currentTowerBossLevel : FarmModeManager::Instance()->Level()));
-    co_return ShowButtons();
+    co_return;
   }
   const int round = profile.ClampDefenderRound(), roundsPerGame = RemoteConfigSDK::Values().maxDefenderRoundPerGame;
   txtStage->SetText(std::to_string(roundsPerGame == 0 ? 0 : round / roundsPerGame));
@@ -110,7 +122,6 @@ Task<> LoseFunction::LoadDataGameMode() {
   if (!co_await Prepare(PVEDataManager::GetDefenderResources(step, round, false))) co_return;
   Pay("Defender", "Defender_lose");
   StartRoutine(InitRewardUIs(parentListRwGameMode));
-  ShowButtons();
 }
 
 void LoseFunction::PlayTileSound() const {
@@ -119,19 +130,10 @@ void LoseFunction::PlayTileSound() const {
 
 // ---- the ways on
 
-/// Whoever has just reached the battle pass is led home, to be shown it.
-void LoseFunction::ShowButtons() {
-  ResultPanel::ShowButtons();
-  const bool isPassNew = ServiceContainer::instance &&
-                         ServiceContainer::instance->IsFeatureEnoughLevelUnlock("BattlePass") &&
-                         PlayerPrefsData::GetFtueStep("BattlePass") == 0;
-  for (const Ref<Button>& button : {btnTryAgain, btnLeveUpHeroes})
-    button->node->SetActive(BattleController::IsMode(BattleMode::Campaign) && !isPassNew);
-}
-
 void LoseFunction::OnTryAgain(bool completed) {
   if (!completed) return;
   if (BattleController::IsMode(BattleMode::Campaign)) ReplayPve();
+  if (BattleController::IsMode(BattleMode::Pvp)) SeekRevenge();
   if (BattleController::IsMode(BattleMode::Defender)) ReplayDefender();
   if (BattleController::IsMode(BattleMode::Tower)) ReplayTower();
 }
@@ -147,13 +149,14 @@ static void BeginBattleAnew() {
 }
 
 void LoseFunction::ReplayPve() {
-  if (IsLeaving()) return;
-  StaminaManager& stamina = *StaminaManager::Instance();
-  if (!stamina.EnoughStaminaToPlay()) return stamina.ShowStaminaPopup();
-  stamina.MinusStamina(RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
-  EventDispatcher::PostEvent(EventID::PlayPve, this);
-  PVEDataManager::Instance()->CacheChapterId = BattleController::instance->chapterId;
-  BeginBattleAnew();
+  Leave([this] {
+    StaminaManager& stamina = *StaminaManager::Instance();
+    if (!stamina.EnoughStaminaToPlay()) return stamina.ShowStaminaPopup();
+    stamina.MinusStamina(RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
+    EventDispatcher::PostEvent(EventID::PlayPve, this);
+    PVEDataManager::Instance()->CacheChapterId = BattleController::instance->chapterId;
+    BeginBattleAnew();
+  });
 }
 
 void LoseFunction::ReplayDefender() {
@@ -162,21 +165,44 @@ void LoseFunction::ReplayDefender() {
 void LoseFunction::ReplayTower() { ReplayForTicket(CurrencyType::TowerTicket, "game_event", "lonely_tower"); }
 
 void LoseFunction::ReplayForTicket(CurrencyType ticket, const char* location, const char* event) {
-  if (IsLeaving()) return;
-  if (CurrencyManager::Instance()->RemoveCurrency(ticket, 1, location, event)) return BeginBattleAnew();
   auto toShop = [this] {
     GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
     GameEventManager::Instance()->isNeedOpenShopTab = true;
     btnHome->Click();
   };
-  NotificationController::instance->ShowPopupNotEnoughResources({this, toShop});
+  Leave([=, this] {
+    if (!CurrencyManager::Instance()->HasEnoughCurrency(ticket, 1))
+      return NotificationController::instance->ShowPopupNotEnoughResources({this, toShop});
+    if (CurrencyManager::Instance()->RemoveCurrency(ticket, 1, location, event)) BeginBattleAnew();
+  });
+}
+
+void LoseFunction::SeekRevenge() {
+  Leave([] {
+    MatchMakingManager& matches = *MatchMakingManager::Instance();
+    const std::optional<MatchMakingResponse> lost = matches.currentResponse;
+    if (lost && lost->defender) matches.StartBattleWithUser(std::to_string(lost->defender->id), nullptr, lost->matchId);
+  });
+}
+
+void LoseFunction::StartRevengeBattle() {
+  Leave([] {
+    PVEDataManager::Instance()->ResetDataStats();
+    MatchMakingManager* matches = MatchMakingManager::Instance();
+    matches->isMatchMakingBattle = false;
+    auto begin = [matches] {
+      SceneLoaderHelper::LoadBattleScene(BattleMode::Pvp, 0, {matches, [matches] { matches->LoadGame(); }});
+    };
+    TransitionFX::Instance()->StartFade({matches, begin});
+  });
 }
 
 void LoseFunction::LeveUpHeroes() {
-  if (IsLeaving()) return;
-  GameEventManager::Instance()->isNeedOpenHeroTab = true;
-  CoreAnalytic::SafeLogEvent(false, EventName::bc_power_up_click);
-  btnHome->Click();
+  Leave([this] {
+    GameEventManager::Instance()->isNeedOpenHeroTab = true;
+    CoreAnalytic::SafeLogEvent(false, EventName::bc_power_up_click);
+    btnHome->Click();
+  });
 }
 
 }  // namespace Varnholt

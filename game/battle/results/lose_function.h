@@ -13,7 +13,10 @@ public:
   void ReplayDefender();
   void ReplayTower();
   void LeveUpHeroes();
+  /// Against the opponent that has just been found.
+  void StartRevengeBattle();
 
+  void OnWake() override;
   void OnEnable() override;
 
 private:
@@ -21,9 +24,9 @@ private:
   void LoseLocalRaid();
   Task<bool> LoseChapter();
   Task<> LoadDataGameMode() override;
-  void ShowButtons() override;
   void PlayTileSound() const override;
   void ReplayForTicket(CurrencyType ticket, const char* location, const char* event);
+  void SeekRevenge();
 
   Ref<Button> btnTryAgain, btnLeveUpHeroes;
   Ref<Label> txtStamina;  // the price of another try

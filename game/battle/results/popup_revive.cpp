@@ -1,5 +1,6 @@
 #include "game/battle/results/popup_revive.h"
 
+#include "engine/animation/animator.h"
 #include "engine/data/numbers.h"
 #include "engine/files/preferences.h"
 #include "engine/time/clock.h"
@@ -12,6 +13,7 @@
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/popups/notification_controller.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/string_extensions.h"
 #include "game/core/time/game_helper.h"
@@ -22,6 +24,8 @@
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/monster_skill_manager.h"
+#include "game/pve/defender_mode_manager.h"
+#include "game/pve/farm_mode_manager.h"
 #include "game/pve/stages/pieces/campaign_land.h"
 
 namespace Varnholt {
@@ -29,14 +33,23 @@ namespace Varnholt {
 using Qov::QovApp;
 using Qov::RemoteConfigSDK;
 
-constexpr float beatSize = 1.5f, beatTime = 0.35f;  // of the number, at every second
 constexpr Color tooDear{1, 0, 0, 1};
+constexpr int ShowId = AnimationId("Show");
+constexpr float deafTime = 0.4f;        // seconds
+constexpr float longestVideoWait = 15;  // seconds with the game in front: an answer may get lost
+
+void PopupRevive::OnStart() {
+  btnClose->clicked.Add(this, &PopupRevive::OnClose);
+  btnBuy->clicked.Add(this, &PopupRevive::OnBuy);
+  btnAds->clicked.Add(this, &PopupRevive::OnWatchAds);
+}
 
 void PopupRevive::OnEnable() {
   PopupUI::OnEnable();
   SetAskingForVideo(false);
+  StartRoutine(OpenToFingers());
   GameHelper::PauseGlobal(*this);
-  price = RemoteConfigSDK::Values().amountGemToRevive;
+  price = std::max(RemoteConfigSDK::Values().amountGemToRevive, 0);
   txtAmount->SetText(std::to_string(price));
   const bool canPay =
       CurrencyManager::Exists() && CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price);
@@ -45,33 +58,49 @@ void PopupRevive::OnEnable() {
   StartRoutine(IECountdown());
 }
 
+/// Whoever was still steering neither pays nor gives up by accident.
+Routine PopupRevive::OpenToFingers() {
+  blockRay->SetActive(true);
+  co_await RealSeconds(deafTime);
+  blockRay->SetActive(IsAskingForVideo());
+}
+
+void PopupRevive::OnFrame() {
+  if (IsAskingForVideo() && (videoPatience -= Time::FrameUnscaled()) <= 0) SetAskingForVideo(false);
+}
+
 void PopupRevive::OnDisable() { GameHelper::ResumeGlobal(*this); }
 
 Routine PopupRevive::IECountdown() {
   for (_curTime = RemoteConfigSDK::Values().timeInSecondsToRevive; _curTime >= 1;) {
     txtCountdown->SetText(std::to_string(_curTime--));
-    txtCountdown->node->SetLocalScale(beatSize);
-    Tween::Scale(txtCountdown->node, 1, beatTime).With(Ease::OutBack).InRealTime();
-    for (float waited = 0; waited < 1 || IsAskingForVideo(); waited += IsAskingForVideo() ? 0 : Time::FrameUnscaled())
-      co_await NextFrame();
+    textAnimator->SetTrigger(ShowId);
+    if (SoundManager::instance) SoundManager::instance->PlaySingleSound("Revive_Heartbeat.ogg");
+    for (float waited = 0; waited < 1; waited += IsResting() ? 0 : Time::FrameUnscaled()) co_await NextFrame();
   }
   OnClose();
 }
 
+bool PopupRevive::IsResting() const {
+  const auto& box = NotificationController::instance;
+  return IsAskingForVideo() || (box && box->IsShowing());
+}
+
 bool PopupRevive::IsOffered() const {
-  return node->IsActive() && BattleController::instance->battleState == BattleState::WAIT_REVIVAL;
+  return node->IsActive() && !IsAskingForVideo() &&
+         BattleController::instance->battleState == BattleState::WAIT_REVIVAL;
 }
 
 // ---- the answers
 
 void PopupRevive::OnClose() {
-  if (!node->IsActive()) return;
+  if (!node->IsActive() || IsAskingForVideo()) return;
   Hide();
   BattleController::instance->GameOver();
 }
 
 void PopupRevive::OnBuy() {
-  if (!IsOffered() || IsAskingForVideo()) return;
+  if (!IsOffered()) return;
   LogConfirm("gem");
   const GameResource gems{ItemCategory::Currency, int(CurrencyType::Gem), price};
   if (!CurrencyManager::Instance()->RemoveListCurrency({gems}, "battle_scene", "revive_heroes")) {
@@ -83,7 +112,7 @@ void PopupRevive::OnBuy() {
 }
 
 void PopupRevive::OnWatchAds() {
-  if (!IsOffered() || IsAskingForVideo()) return;
+  if (!IsOffered()) return;
   SetAskingForVideo(true);
   LogConfirm("reward_ads");
   AdsManager::Instance()->ShowRewardAds(VideoReward::Revive, {this, &PopupRevive::OnVideoEnd}, "defeat_revive");
@@ -97,6 +126,7 @@ void PopupRevive::OnVideoEnd(bool isWatched) {
 }
 
 void PopupRevive::SetAskingForVideo(bool on) {
+  videoPatience = on ? longestVideoWait : 0;
   blockRay->SetActive(on);
   btnBuy->SetInteractable(!on);
   btnAds->SetInteractable(!on);
@@ -104,11 +134,31 @@ void PopupRevive::SetAskingForVideo(bool on) {
 
 void PopupRevive::LogConfirm(const char* reviveType) const {
   CoreAnalytic::Parameters params{{EventParam::revive_type, reviveType}, {EventParam::confirm_time, _curTime}};
-  if (const auto& profile = QovApp::Instance().profile; profile && BattleController::IsMode(BattleMode::Campaign)) {
-    params[EventParam::chapter] = profile->currentRpgLevel + 1;
-    params[EventParam::stage] = profile->currentRpgRound + 1;
-  }
+  AddChapterStageParams(params);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_revive_confirm, params);
+}
+
+void PopupRevive::AddChapterStageParams(CoreAnalytic::Parameters& params) {
+  const VnUserProfile* profile = QovApp::Instance().profile.get();
+  if (!profile) return;
+  auto add = [&](int chapter, int stage) {
+    params[EventParam::chapter] = chapter;
+    params[EventParam::stage] = stage;
+  };
+  const int roundsPerGame = RemoteConfigSDK::Values().maxDefenderRoundPerGame;
+  switch (BattleController::instance->battleMode) {
+    case BattleMode::Campaign:
+      return add(profile->currentRpgLevel + 1, profile->currentRpgRound + 1);
+    case BattleMode::Defender:
+      return add((roundsPerGame == 0 ? 0 : profile->ClampDefenderRound() / roundsPerGame) + 1,
+                 DefenderModeManager::Instance()->state->currentStep - 1);
+    case BattleMode::Tower:
+      return add(profile->currentTowerBossLevel, 1);
+    case BattleMode::FarmResources:
+      return add(FarmModeManager::Instance()->Level(), 1);
+    default:
+      return;
+  }
 }
 
 // ---- getting up

@@ -13,6 +13,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/files/cache_helper.h"
+#include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
@@ -80,15 +81,17 @@ Task<> ResultPanel::Open(const char* event, const char* counter) {
   if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty(counter, std::to_string(count));
   content->SetAlpha(0);
   Tween::Fade(content, 1, time).InRealTime();
-  if (!IsForSomebody()) co_return ShowButtons();
-  try {
-    Task<> load = IsGameMode() ? LoadDataGameMode() : LoadData();
-    co_await load;
-  } catch (const std::exception&) {
-    if (!IsAlive()) co_return;
-    LogError("while settling the battle", std::current_exception());
+  if (IsForSomebody()) try {
+      Task<> load = IsGameMode() ? LoadDataGameMode() : LoadData();
+      co_await load;
+    } catch (const std::exception&) {
+      if (!IsAlive()) co_return;
+      LogError("while settling the battle", std::current_exception());
+      ShowButtons();
+    }
+  else
     ShowButtons();
-  }
+  isSettled = true;
 }
 
 void ResultPanel::ShowButtons() { btnHome->node->SetActive(true); }
@@ -216,10 +219,21 @@ Routine ResultPanel::IERunProgressBar() {
 
 // ---- ways out
 
-bool ResultPanel::IsLeaving() { return TransitionFX::Instance()->isClosing; }
+static bool IsCurtainCalled() { return TransitionFX::Instance()->isClosing; }
+
+Task<> ResultPanel::Leave(std::function<void()> way) {
+  if (IsCurtainCalled() || std::exchange(isLeaving, true)) co_return;
+  if (!isSettled) {
+    LoadingFX::ToggleIfThere(true);
+    co_await Until([this] { return !IsAlive() || isSettled; });
+    LoadingFX::ToggleIfThere(false);
+  }
+  isLeaving = false;
+  if (IsAlive() && !IsCurtainCalled()) way();
+}
 
 void ResultPanel::OnException() {
-  if (IsLeaving()) return;
+  if (IsCurtainCalled()) return;
   GameEventManager::Instance()->isNeedFadeOut = true;
   SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, false);
 }

@@ -20,6 +20,9 @@ class ResultPanel : public Component {
 public:
   const std::vector<GameResource>& Resources() const { return resources; }
 
+  /// Only one way out is taken, or paid for, and none before the battle is settled: one that is tapped earlier waits.
+  Task<> Leave(std::function<void()> way);
+
 protected:
   /// Crystal defence, boss tower and the rushes have a layout of their own.
   static bool IsGameMode();
@@ -37,7 +40,7 @@ protected:
   Task<> Open(const char* event, const char* counter);
   virtual Task<> LoadData() = 0;
   virtual Task<> LoadDataGameMode() = 0;
-  virtual void ShowButtons();
+  void ShowButtons();
 
   // These fill `resources`. False when there is nothing to go on with.
   /// When the backend can't make the gear, the player may try again or do without.
@@ -52,8 +55,6 @@ protected:
   virtual void PlayTileSound() const = 0;
   Routine IERunProgressBar();
 
-  /// The curtain has been called: no further way out is taken, or paid for.
-  static bool IsLeaving();
   void OnException();
 
   Ref<AlphaGroup> content;
@@ -78,6 +79,7 @@ private:
 
   std::vector<Ref<ItemRewardBattle>> itemRewardBattles;
   std::optional<bool> triesAgain;  // the player's answer
+  bool isSettled = false, isLeaving = false;
 };
 
 }  // namespace Varnholt

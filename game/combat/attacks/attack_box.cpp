@@ -34,7 +34,7 @@ void AttackBox::OnFrame() {
   touched.swap(dictBlockedTargets);
   for (const auto& [volume, isBlocked] : touched) {
     IDamageable* target = !isBlocked && volume ? volume->Get<IDamageable>() : nullptr;
-    if (!target) continue;
+    if (!target || (!isSkillAttackBox && owner && !owner->characterAttackLogic->CanReach(*target))) continue;
     if (IsSpent()) break;
     OnHitTarget(*target, volume->ClosestPoint(node->Position()), isSkillAttackBox);
   }

@@ -93,11 +93,19 @@ void CharacterAttackLogic::ToggleAttackChecker(bool state) {
   if (attackChecker) attackChecker->node->SetActive(state);
 }
 
+bool CharacterAttackLogic::CanReach(const IDamageable& other) const {
+  return other.CanBeAttacked(owner->GetNormalAttackType());
+}
+
 bool CharacterAttackLogic::IsTargetInAttackRange(const Node& target, float customRange) {
+  std::array<RayHit, mostRayHits> hitResults;
   const Ray ray{node->Position() + heightOfBlows, Normalized(target.Position() - node->Position())};
-  const std::optional<RayHit> hit = Raycast(ray, customRange == -1 ? GetAttackRange() : customRange, targetLayerMask);
-  if (hit) {
-    if (hit->collider->node != &target) targetAttack = hit->collider->Get<IDamageable>();
+  const float range = customRange == -1 ? GetAttackRange() : customRange;
+  for (const RayHit& hit : RaycastInto(hitResults, ray, range, targetLayerMask)) {
+    if (hit.collider->node == &target) return true;
+    auto* inTheWay = hit.collider->Get<IDamageable>();
+    if (inTheWay && !CanReach(*inTheWay)) continue;
+    targetAttack = inTheWay;
     return true;
   }
   // No ray meets a body in which it begins, yet nobody could be nearer.
@@ -135,13 +143,15 @@ bool CharacterAttackLogic::CastNormalAttack(float multiplier, bool canMiss) {
   std::array<RayHit, mostRayHits> hitResults;
   const Ray ahead{node->Position() + heightOfBlows, node->Forward()};
   BlockedTargets touched;
-  for (const RayHit& hit : RaycastInto(hitResults, ahead, GetAttackRange(), targetLayerMask))
-    CheckCollideShield(*hit.collider, hit.collider->node->Position(), touched);
+  for (const RayHit& hit : RaycastInto(hitResults, ahead, GetAttackRange(), targetLayerMask)) {
+    const auto* victim = hit.collider->Get<IDamageable>();
+    if (!victim || CanReach(*victim)) CheckCollideShield(*hit.collider, hit.collider->node->Position(), touched);
+  }
   if (!touched.empty()) {
     if (!touched.front().isBlocked) CauseNormalAttack(*touched.front().collider->node, multiplier);
     return true;
   }
-  if (canMiss || !targetAttack) return false;
+  if (canMiss || !targetAttack || !CanReach(*targetAttack)) return false;
   CauseNormalAttack(*targetAttack->Transform(), multiplier);
   return true;
 }
@@ -165,8 +175,8 @@ std::vector<Ref<IDamageable>> CharacterAttackLogic::HitTargets(std::span<Collide
                                                                float multiplier) {
   std::vector<Ref<IDamageable>> victims;
   for (const auto& [collider, isBlocked] : GetDictBlockedTargets(colliders, pos)) {
-    if (isBlocked || !collider) continue;
-    auto* victim = collider->Get<IDamageable>();
+    auto* victim = isBlocked || !collider ? nullptr : collider->Get<IDamageable>();
+    if (!victim || !CanReach(*victim)) continue;
     victims.emplace_back(victim);
     bool isCrit;
     const float damage = owner->GetFinalDamage(multiplier, true, isCrit);

@@ -84,6 +84,8 @@ public:
   void ToggleAttackChecker(bool state);
   /// In metres.
   float GetAttackRange() const;
+  /// By an ordinary attack: not those who hover over a sword.
+  bool CanReach(const IDamageable& other) const;
   /// Whatever stands in the way becomes the target. -1 is its own range.
   virtual bool IsTargetInAttackRange(const Node& target, float customRange = -1);
 

@@ -82,6 +82,8 @@ public:
   virtual float GetAttackRange();
   virtual float GetBasicDamage();
   virtual float GetNormalAttackBuffRateDamage() { return 0; }
+  /// Whom its ordinary attack reaches.
+  virtual AttackType GetNormalAttackType() const { return AttackType::All; }
   /// One of its hits has killed.
   virtual void CallLastHitEffect(Vec3 position, bool isSkillDmg = true);
   void CastNormalAttackEffect(IDamageable*, Quat) override {}

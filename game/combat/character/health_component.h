@@ -59,12 +59,12 @@ public:
   /// `forceSet` leaves no trail.
   void RefreshHeath(bool forceSet = false);
 
-  // For that many seconds; INFITITY_TIME until it is ended.
+  // For that many seconds, or until it is ended.
   /// Takes that share off all damage.
   void Buff(float amount, float time);
   void EndBuff() { buffAmount = 0; }
-  /// Blocks everything.
-  void BuffShield(float time);
+  /// Blocks everything, whatever a revival or a victory makes of its owner's `isImmortal` meanwhile.
+  void BuffShield(float time = ConstValue::INFITITY_TIME);
   /// Ends both.
   void EndBuffShield();
   /// As a share of its health; only heroes get one.

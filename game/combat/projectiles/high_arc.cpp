@@ -20,6 +20,12 @@ HighArc::HighArc(Vec3 start, Vec3 target, float speed, float gravity) : gravity(
   velocity = ((distance > tiny ? way / distance : forward) * std::cos(angle) + up * std::sin(angle)) * speed;
 }
 
+/// Where it never gets so high, until it is back at the height of its start.
+float HighArc::TimeToComeDown(float rise) const {
+  const float square = velocity.y * velocity.y - 2 * gravity * rise;
+  return (velocity.y + (square > 0 ? std::sqrt(square) : velocity.y)) / gravity;
+}
+
 Vec3 HighArc::Advance(float seconds) {
   velocity.y -= gravity * seconds;
   return velocity * seconds;

@@ -13,6 +13,8 @@ public:
 
   /// Where it points now.
   Quat Heading() const { return LookRotation(velocity); }
+  /// Seconds from its start until it has come down to that height above it.
+  float TimeToComeDown(float rise) const;
   /// The way that it goes in these next seconds.
   Vec3 Advance(float seconds);
 

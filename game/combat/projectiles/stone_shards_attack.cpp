@@ -2,6 +2,7 @@
 
 #include "engine/physics/physics.h"
 #include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
 #include "game/combat/character/base_character_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"
@@ -11,7 +12,7 @@ namespace Varnholt {
 constexpr float nearEnough = 0.05f;  // to its target
 constexpr float lostAtHeight = -1;
 
-void StoneShardsAttack::Init(Vec3 start, Vec3 target, float speed, float hitRadius) {
+float StoneShardsAttack::Init(Vec3 start, Vec3 target, float speed, float hitRadius) {
   startPos = start;
   targetPos = target;
   radius = hitRadius;
@@ -20,6 +21,7 @@ void StoneShardsAttack::Init(Vec3 start, Vec3 target, float speed, float hitRadi
   arc = HighArc(start, target, speedRate, gravity);
   node->SetPlace(start, arc.Heading());
   isMoving = true;
+  return arc.TimeToComeDown(target.y - start.y);
 }
 
 void StoneShardsAttack::OnFrame() {
@@ -42,11 +44,13 @@ void StoneShardsAttack::OnContactEnter(Collider& other) {
 
 void StoneShardsAttack::Explode() {
   isMoving = false;
-  if (owner) DamageAround();
-  VFXPoolManager::SpawnVFXSafe(explodeVfxPrefab, node->Position());
+  if (owner && !BattleController::IsNewEndGame()) DamageAround();
+  ShowBurst();
   if (SoundManager::instance) SoundManager::instance->PlayExplosion();
   Destroy(node);
 }
+
+void StoneShardsAttack::ShowBurst() { VFXPoolManager::SpawnVFXSafe(explodeVfxPrefab, node->Position()); }
 
 /// A critical roll raises the damage without showing as one.
 void StoneShardsAttack::DamageAround() {

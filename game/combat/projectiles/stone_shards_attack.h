@@ -7,16 +7,22 @@ namespace Varnholt {
 /// A stone lobbed in a high arc, which bursts where it comes down.
 class StoneShardsAttack : public AttackBox {
 public:
-  void Init(Vec3 startPos, Vec3 targetPos, float speed, float radius);
+  /// Gives the seconds until it lands.
+  float Init(Vec3 startPos, Vec3 targetPos, float speed, float radius);
 
   void OnContactEnter(Collider& other) override;
   void OnFrame() override;
+
+protected:
+  virtual void ShowBurst();
+
+  Ref<Node> explodeVfxPrefab;
+  float radius = 0;
 
 private:
   void Explode();
   void DamageAround();
 
-  Ref<Node> explodeVfxPrefab;
   LayerMask heroLayer;  // what the burst hits
   float speedRate = 10;
   float gravity = 9.81f;
@@ -26,7 +32,7 @@ private:
 
   bool isMoving = false;
   HighArc arc;
-  float radius = 0, totalHorizontalDistance = 0;
+  float totalHorizontalDistance = 0;
   Vec3 startPos{0}, targetPos{0};
 };
 

@@ -113,6 +113,7 @@ static const std::vector<std::string> battleSounds = {
     "FLowerTower_Explode.ogg",
     "Gate_Open.ogg",
     "Gate_Enter.ogg",
+    "Revive_Heartbeat.ogg",
     "Lunar_RicochetArrow Hit.ogg",
     "Lunar_RicochetArrow Cast.ogg",
     "Tesla_OverCharge Cast.ogg",
@@ -141,31 +142,6 @@ static const std::vector<std::string> battleSounds = {
     "Monster_ArcherShot.ogg",
     "Monster_ArcherHurt.ogg",
     "Monster_ArcherDeath.ogg",
-    "Chopper_Step.ogg",
-    "Chopper_Toss.ogg",
-    "Chopper_Blow.ogg",
-    "Chopper_Hurt.ogg",
-    "Chopper_Fall.ogg",
-    "Chopper_Stir.ogg",
-    "Chopper_Rise.ogg",
-    "Chopper_End.ogg",
-    "Marine_Aim.ogg",
-    "Marine_Shot.ogg",
-    "Marine_Hurt.ogg",
-    "Marine_Death.ogg",
-    "Footman_Tell.ogg",
-    "Footman_Blow.ogg",
-    "Footman_Charge.ogg",
-    "Footman_Paw.ogg",
-    "Footman_Brake.ogg",
-    "Footman_Hurt.ogg",
-    "Footman_Drop.ogg",
-    "Footman_Death.ogg",
-    "Sapper_Aim.ogg",
-    "Sapper_Fuse.ogg",
-    "Sapper_Shot.ogg",
-    "Sapper_Grunt.ogg",
-    "Sapper_Death.ogg",
     "Monster_ShamanTell.ogg",
     "Monster_ShamanHiss.ogg",
     "Monster_ShamanHurt.ogg",
@@ -240,6 +216,11 @@ void SoundManager::LoadBattleSfx() {
 
 void SoundManager::UnloadBattleSfx() {
   for (const std::string& file : battleSounds) AudioPlayer::UnLoad(file);
+  for (const std::string& file : std::exchange(ownSounds, {})) AudioPlayer::UnLoad(file);
+}
+
+void SoundManager::LoadBattleSound(const std::string& file) {
+  if (!file.empty() && ownSounds.Add(file)) AudioPlayer::Load(file);
 }
 
 void SoundManager::LoadSfx(const Map<std::string, std::string>& files) {

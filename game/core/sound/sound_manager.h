@@ -20,6 +20,8 @@ public:
   // The sounds of menus are ready from the start, those of battles between these two calls.
   void LoadBattleSfx();
   void UnloadBattleSfx();
+  /// One that only some battles need: it is there until the end of this one.
+  void LoadBattleSound(const std::string& file);
   /// Any others: the values are names of files.
   void LoadSfx(const Map<std::string, std::string>& files);
   void UnLoadSfx(const Map<std::string, std::string>& files);
@@ -127,6 +129,7 @@ private:
   FIELDS(SoundManager, backgroundMusicController, intervalHammerSound)
 
   int _currentChannel = 0;
+  Set<std::string> ownSounds;  // of this battle
 };
 
 }  // namespace Varnholt

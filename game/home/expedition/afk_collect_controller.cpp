@@ -3,6 +3,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/currency_type.h"
 
 namespace Varnholt {
 
@@ -28,6 +29,19 @@ void AfkCollectController::Initialize(const VnUserProfile&) {
   daily.currentAfkCollectByAdsSlot = values.MaxAfkCollectByAdsSlot;
   daily.currentAfkCollectByStaminaAdsSlot = values.MaxAfkByStaminaSlot;
   Qov::QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
+}
+
+int AfkCollectController::GetAfkLevel() const {
+  const auto& profile = Qov::QovApp::Instance().profile;
+  return std::min(maxLevel, (profile ? profile->rpgLevel : 0) + 1);
+}
+
+int AfkCollectController::GetPeriodTimeRewardAmount(CurrencyType type) const {
+  const auto row = std::ranges::find(configs, GetAfkLevel(), &GameAfkCollectConfig::level);
+  if (row == configs.end()) return 0;
+  for (const GameResource& reward : row->listReward)
+    if (reward.itemCategory == ItemCategory::Currency && reward.id == int(type)) return reward.amount;
+  return 0;
 }
 
 }  // namespace Varnholt

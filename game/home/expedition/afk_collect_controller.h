@@ -4,6 +4,7 @@
 
 namespace Varnholt {
 
+enum class CurrencyType : int;
 struct VnUserProfile;
 
 /// A row of the table "game_afk_collect".
@@ -27,6 +28,10 @@ public:
   void OnUserSignOut() { isInitialized = false; }
   /// Whole periods since the last claim, as far as they count.
   int TimeStack() const { return localLatestTimeStack; }
+  /// Grows with the campaign, as far as the table goes.
+  int GetAfkLevel() const;
+  /// What one period brings at that level.
+  int GetPeriodTimeRewardAmount(CurrencyType type) const;
 
 private:
   std::vector<GameAfkCollectConfig> configs;

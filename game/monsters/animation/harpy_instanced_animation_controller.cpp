@@ -2,6 +2,10 @@
 
 namespace Varnholt {
 
+void HarpyInstancedAnimationController::PlayIdleAnimation() {
+  isStunInGround ? void(PlayAnimation(clipFailLoop)) : InstancedAnimationController::PlayIdleAnimation();
+}
+
 void HarpyInstancedAnimationController::PlayHitAnimation() {
   if (isStunInGround) InstancedAnimationController::PlayHitAnimation();
 }

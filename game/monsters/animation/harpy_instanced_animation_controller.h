@@ -10,6 +10,8 @@ public:
   float PlayAttackFailDownAnim() { return PlayAnimation(clipFailDown); }
   float PlayAttackFailLoopAnim() { return PlayAnimation(clipFailLoop); }
   float PlayAttackFailEndAnim() { return PlayAnimation(clipFailEnd); }
+  void PlayStartCharge() override { PlayAnimation(chargeClip); }
+  void PlayIdleAnimation() override;
   void PlayHitAnimation() override;
   float PlayDeathAnimation(DeathType type) override;
   void ResetForReuse() override;
@@ -18,8 +20,9 @@ public:
 
 private:
   std::string deathClipSpecial = "DeathSpecial", clipFailStart = "FailStart", clipFailDown = "FailDown",
-              clipFailLoop = "FailLoop", clipFailEnd = "FailEnd";
-  FIELDS(HarpyInstancedAnimationController, deathClipSpecial, clipFailStart, clipFailDown, clipFailLoop, clipFailEnd)
+              clipFailLoop = "FailLoop", clipFailEnd = "FailEnd", chargeClip = "Charge";
+  FIELDS(HarpyInstancedAnimationController, deathClipSpecial, clipFailStart, clipFailDown, clipFailLoop, clipFailEnd,
+         chargeClip)
 };
 
 }  // namespace Varnholt

@@ -12,6 +12,11 @@ namespace Varnholt {
 
 constexpr float cuePitchSpread = 0.08f;
 
+void MonsterCues::OnWake() {
+  if (!SoundManager::instance) return;
+  for (const auto& [name, cue] : set->cues) SoundManager::instance->LoadBattleSound(cue.sound);
+}
+
 void MonsterCues::Cue(const std::string& name) {
   MonsterCue* cue = set->cues.Find(name);
   if (!cue) return LogError("There is no monster cue \"" + name + "\"");

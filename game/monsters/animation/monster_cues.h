@@ -31,6 +31,8 @@ class MonsterCues : public Component {
 public:
   void Cue(const std::string& name);
 
+  void OnWake() override;
+
 private:
   Ref<MonsterCueSet> set;
   FIELDS(MonsterCues, set)

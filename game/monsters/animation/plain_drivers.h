@@ -82,6 +82,7 @@ class CrabInstancedAnimationController : public InstancedAnimationController {
 public:
   void PlaySleepAnimation() { PlayAnimation(sleepClip); }
   float PlayWakeUpAnimation() { return PlayAnimation(wakeUpClip); }
+  bool IsWakingUp() const { return CurrentClip() == wakeUpClip; }
   void OnStart() override {}
 
 private:

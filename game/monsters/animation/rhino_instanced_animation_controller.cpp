@@ -7,4 +7,14 @@ float RhinoInstancedAnimationController::PlayAnimation(const std::string& animat
   return InstancedAnimationController::PlayAnimation(animationName);
 }
 
+void RhinoInstancedAnimationController::PauseAnimator() {
+  if (man && man->instancedAnimator) man->PauseAnimator();
+  InstancedAnimationController::PauseAnimator();
+}
+
+void RhinoInstancedAnimationController::ResumeAnimator() {
+  if (man && man->instancedAnimator) man->ResumeAnimator();
+  InstancedAnimationController::ResumeAnimator();
+}
+
 }  // namespace Varnholt

@@ -22,6 +22,8 @@ class RhinoManInstancedAnimationController : public InstancedAnimationController
 class RhinoInstancedAnimationController : public InstancedAnimationController, public IRhinoAnimation {
 public:
   float PlayAnimation(const std::string& animationName) override;
+  void PauseAnimator() override;
+  void ResumeAnimator() override;
   void PlayChargeStart() override { PlayAnimation(chargeStartClip); }
   void PlayChargeGore() override { PlayAnimation(chargeGoreClip); }
   float PlayChargeEnd() override { return PlayAnimation(chargeEndClip); }

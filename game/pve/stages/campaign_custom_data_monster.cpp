@@ -117,7 +117,10 @@ void CampaignCustomDataMonster::CollectPlacedUnits() {
     if (!std::ranges::count(sceneLands, Ref(land))) sceneLands.push_back(land);
   for (BaseBuilding* building : node->GetAllInChildren<BaseBuilding>()) ListPlaced(sceneBuildings, building);
   for (BaseMonster* monster : node->GetAllInChildren<BaseMonster>())
-    if (!monster->node->GetInParents<BaseBuilding>()) ListPlaced(sceneMonsters, monster);
+    if (monster->node->tag == "Untagged")
+      monster->level = std::max(monster->level, 1) + addedLevels;  // it hides: no land could be cleared of it
+    else if (!monster->node->GetInParents<BaseBuilding>())
+      ListPlaced(sceneMonsters, monster);
 
   for (SceneBuildingConfig& entry : sceneBuildings) {
     if (!entry.sceneObj) continue;

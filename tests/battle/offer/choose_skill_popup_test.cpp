@@ -4,15 +4,12 @@
 #include "engine/ui/controls/control.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_event_logging.h"
-#include "game/core/ads/ads_manager.h"
-#include "game/core/ads/ads_mediation.h"
-#include "game/core/analytics/attribution_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/roguelike/views/slot_skill_battle.h"
-#include "game/startup/cloud_manager.h"
 #include "tests/battle/offer/test_offer.h"
+#include "tests/core/ads/ready_video.h"
 
 using namespace Varnholt;
 
@@ -23,13 +20,7 @@ struct Offering : TestOffer {
 
   Offering() {
     managers->Add<CoreData>();
-    managers->Add<CloudManager>()->InitCloud();
-    managers->Add<CoreAnalytic>();
-    managers->Add<AttributionManager>();
-    auto* ads = managers->Add<AdsManager>();
-    ads->adn = managers->Add<AdsMediation>();
-    ads->remoteData = NewAsset<MediationRemoteData>();
-    ads->remoteData->reward = "reward";
+    AddVideos(*managers);
     if (!battle->battleEventLogging) battle->battleEventLogging = battle->node->Add<BattleEventLogging>();
     PlayerPrefsData::SetFtueStep("Battle", 100);
     Pass(3);  // a video is ready

@@ -1,4 +1,5 @@
 // The cards as content has them, on the ice bear's own kit.
+#include "engine/format/number.h"
 #include "game/heroes/kits/ice_bear/ice_bear_hero_controller.h"
 #include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"

@@ -43,8 +43,7 @@ void ArielHeroController::UnloadStuffWhenChangeStage() {
 }
 
 void ArielHeroController::Protect(bool on) {
-  // By her health, not by `isImmortal`, which a revival and a victory switch at their own times.
-  on ? characterHeath->BuffShield(ConstValue::INFITITY_TIME) : characterHeath->EndBuffShield();
+  on ? characterHeath->BuffShield() : characterHeath->EndBuffShield();
   SetActiveShiedSkill(on);
 }
 

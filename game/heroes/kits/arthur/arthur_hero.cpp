@@ -111,7 +111,8 @@ void ArthurHero::LearnHolyAura(const ArthurHolyAuraSkillLevel& row) {
 
 bool ArthurHero::CheckCharacterCanDie() {
   if (!isUnlockHolyAura || isActiveHolyAura) return BaseHeroController::CheckCharacterCanDie();
-  isImmortal = isActiveHolyAura = true;
+  isActiveHolyAura = true;
+  characterHeath->BuffShield();
   characterHeath->ResetHp(1);
   characterHeath->HealingByPercentage(rateHealingHp);
   After("EndImmortal", timeActiveHolyAura);
@@ -120,7 +121,7 @@ bool ArthurHero::CheckCharacterCanDie() {
 }
 
 void ArthurHero::EndImmortal() {
-  isImmortal = false;
+  characterHeath->EndBuffShield();
   holyAuraVFX->SetActive(false);
 }
 

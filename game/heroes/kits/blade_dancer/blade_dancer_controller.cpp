@@ -26,7 +26,7 @@ namespace Varnholt {
 constexpr float secondCutDelay = 0.1f;  // seconds
 // Metres.
 constexpr float danceAhead = 2;  // without a target
-constexpr float decoyDistance = 2, decoyGroundWithin = 1;
+constexpr float decoyDistance = 2;
 
 BoomerangBladesSkill& BladeDancerController::GetBoomerangBladesSkill() const {
   return dynamic_cast<BoomerangBladesSkill&>(*skill1);
@@ -129,8 +129,7 @@ void BladeDancerController::OnEvadeSuccess() {
 WarDanceAttackBox* BladeDancerController::CastWarDance(const Ref<WarDanceAttackBox>& attackBoxPrefab,
                                                        const SkillData& skillData, const Ref<Node>& impactVfx,
                                                        const Ref<Node>& attackVfxPrefab) {
-  // By her health, not by `isImmortal`, which a revival and a victory switch at their own times.
-  characterHeath->BuffShield(ConstValue::INFITITY_TIME);
+  characterHeath->BuffShield();
   SetIsAttacking(true);
   characterVisual->ToggleRenderer(false);
   characterHeath->ToggleHealthBar(false);
@@ -194,11 +193,6 @@ void BladeDancerController::SpawnClone() {
   VFXPoolManager::SpawnVFXSafe(smoke, place);
   cloneController = Copy(clonePrefabs, place, Quat(1, 0, 0, 0), CoreBattleSceneStuff::EnvironmentRoot());
   cloneController->SetDataHp(rateHpHealing * characterHeath->maxHp, *this);
-}
-
-Vec3 BladeDancerController::GetRandomPointOnNavMesh(float radius) const {
-  const Vec3 direction = FromDegrees({0, engineRandom.Float(0, 360), 0}) * forward;
-  return NearestGround(Position() + direction * radius, decoyGroundWithin).value_or(Position());
 }
 
 void BladeDancerController::OnCloneDie() {

@@ -101,7 +101,6 @@ private:
   AttackBox* GetCurrentAttackBox() const;
   void OpenUnlessActive(BaseHeroSkill& skill);
   void SpawnClone();
-  Vec3 GetRandomPointOnNavMesh(float radius) const;
 
   std::vector<Ref<AttackBox>> attackBoxs;  // of a single and of an area attack, for clips that show them
   Ref<AttackBox> attackBox;                // of the moon dance, for the clip that shows it

@@ -22,9 +22,9 @@ namespace Varnholt {
 
 constexpr int leftGun = 0, rightGun = 1;
 constexpr int bulletsAtOnce = 6, fanBulletsAtOnce = 40;
-constexpr float burstRadius = 1, burstTime = 3;                      // metres around each pellet's strike; seconds
-constexpr float nextDroneFurther = 0.5f;                             // or they would fly inside one another
-constexpr float dronesAppearWithin = 2, dronesNeedGroundWithin = 1;  // metres
+constexpr float burstRadius = 1, burstTime = 3;  // metres around each pellet's strike; seconds
+constexpr float nextDroneFurther = 0.5f;         // or they would fly inside one another
+constexpr float dronesAppearWithin = 2;          // metres
 
 GunsMasterAttackLogic& GunMasterHeroController::GetGunsMasterAttackLogic() const {
   return dynamic_cast<GunsMasterAttackLogic&>(*characterAttackLogic);
@@ -152,11 +152,6 @@ void GunMasterHeroController::SpawnUavRedButtonSkill() {
                    rangeAoeExploreRedButtonSkill, rateDmgExploreRedButtonSkill,
                    distanceToFollow * (1 + nextDroneFurther * float(i)));
   }
-}
-
-Vec3 GunMasterHeroController::GetRandomPointOnNavMesh(float radius) const {
-  const Vec3 direction = TurnAbout(up, engineRandom.Float(0, 360)) * right;
-  return NearestGround(Position() + direction * radius, dronesNeedGroundWithin).value_or(Position());
 }
 
 // ---- what ends his casts

@@ -90,7 +90,6 @@ private:
   void Fire(const Ref<ArrowAttackBox>& bullet, const Node& gun, Quat rotation, float rateDmg,
             const Ref<AttackData>& data);
   void CheckRedButtonSkill();
-  Vec3 GetRandomPointOnNavMesh(float radius) const;
   void EndCasts(void (GunMasterSkill::*end)());
 
   Ref<ArrowAttackBox> normalBullet;

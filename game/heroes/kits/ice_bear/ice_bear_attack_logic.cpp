@@ -21,7 +21,7 @@ void IceBearAttackLogic::SetData(float freezeRate, float freezeDuration, float r
 bool IceBearAttackLogic::CastNormalAttack(float multiplier, bool) {
   if (hasUnlockedSignatureAttack && engineRandom.Chance(signatureFreezeRate)) FreezeAround();
   Node* target = FirstAhead();
-  if (!target && targetAttack && !targetAttack->IsDead()) target = TargetAttackTransform();
+  if (!target && targetAttack && !targetAttack->IsDead() && CanReach(*targetAttack)) target = TargetAttackTransform();
   if (target) CauseNormalAttack(*target, multiplier);
   return target;
 }
@@ -35,7 +35,8 @@ void IceBearAttackLogic::FreezeAround() {
 
 Node* IceBearAttackLogic::FirstAhead() const {
   for (const RayHit& hit : RaycastAll({node->Position() + up, node->Forward()}, GetAttackRange(), targetLayerMask))
-    if (CheckCanAttackCharacter(*hit.collider->node)) return hit.collider->node;
+    if (CheckCanAttackCharacter(*hit.collider->node) && CanReach(*hit.collider->Get<IDamageable>()))
+      return hit.collider->node;
   return nullptr;
 }
 

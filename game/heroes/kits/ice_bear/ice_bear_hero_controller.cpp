@@ -24,7 +24,6 @@ namespace Varnholt {
 
 constexpr float boxTime = 0.1f;          // seconds in which his paws hit
 constexpr float snowflakeHeight = 1.5f;  // from which they fly
-constexpr float groundNearSnowflake = 1;
 
 IceForceSkill& IceBearHeroController::GetIceForceSkill() const { return dynamic_cast<IceForceSkill&>(*skill1); }
 IceBurst& IceBearHeroController::IceBurstSkill() const { return dynamic_cast<IceBurst&>(*skill2); }
@@ -183,9 +182,7 @@ void IceBearHeroController::ThrowSnowflake() {
 }
 
 Vec3 IceBearHeroController::PlaceForSnowflake() const {
-  const float distance = engineRandom.Float(rangeSpawnSnowflake / 2, rangeSpawnSnowflake);
-  const Vec3 place = Position() + TurnAbout(up, engineRandom.Float(0, 360)) * forward * distance;
-  return NearestGround(place, groundNearSnowflake).value_or(Position());
+  return GetRandomPointOnNavMesh(engineRandom.Float(rangeSpawnSnowflake / 2, rangeSpawnSnowflake));
 }
 
 }  // namespace Varnholt

@@ -49,8 +49,7 @@ void TitanFallSkill::UseSkill() {
 void TitanFallSkill::RealUseSkill() {
   TeslaHero& tesla = Tesla();
   if (tesla.IsDead() || BattleController::IsGameEnd()) return tesla.SetIsAttacking(false);  // under the banner
-  // Not by `isImmortal`, which a revival and a victory switch at their own times.
-  HealthComponent().BuffShield(ConstValue::INFITITY_TIME);
+  HealthComponent().BuffShield();
   tesla.ChangeToRobotForm(timeShowRobot);
   HealthComponent().SetRobotHealth(skillData->hpExtra);
   form.Stop();

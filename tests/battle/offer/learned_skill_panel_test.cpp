@@ -1,0 +1,67 @@
+#include "game/battle/offer/learned_skill_panel.h"
+#include "game/pve/defender_data.h"
+#include "game/pve/farm_mode_manager.h"
+#include "tests/battle/hud/test_hud.h"
+
+using namespace Varnholt;
+
+TEST_CASE_FIXTURE(TestHud, "the learned cards stand under their heroes, and lead back to the pause") {
+  const auto& deck = RoguelikeRandomRule::Instance()->cardDb->arthurCards;
+  for (size_t card : {0, 1, 1, 1}) RoguelikeRandomRule::Instance()->ChooseCard(*deck[card]);
+  Member(2).isNPC = true;
+  Tap("PauseButton");
+  Tap("LearnedCards");
+  CHECK(!Shows("PausePanel"));
+  CHECK(Time::Scale() == 0);
+  CHECK(Reads("Round") == "Chapter 4");
+  Pass(0.5f);
+
+  auto columns = FindNode("LearnedCardsPanel")->GetAllInChildren<LearnedSkillButton>();
+  REQUIRE(columns.size() == 2);
+  CHECK(TestOffer::StarsOn(*columns[1]->node) == 3);
+  CHECK(FindNode("Hero2")->FindChild("Avatar")->IsActive());
+  CHECK(!FindNode("Hero3")->FindChild("Avatar")->IsActive());
+
+  Tap("CloseLearned");
+  CHECK(Shows("PausePanel"));
+  CHECK(Time::Scale() == 0);
+  Tap("Resume");
+  CHECK(Time::Scale() == 1);
+}
+
+TEST_CASE_FIXTURE(TestHud, "from an offer the learned cards lead back to it") {
+  RoguelikeRandomRule::Instance()->ChooseCard(*RoguelikeRandomRule::Instance()->cardDb->arthurCards[0]);
+  hud->ShowChooseSkillPopup();
+  REQUIRE(Within(4, [] { return Find<ChooseSkillPopup>() && Find<ChooseSkillPopup>()->IsWaitingForPick(); }));
+  Tap("LearnedSkills");
+  CHECK(Shows("LearnedCardsPanel"));
+  Tap("CloseLearned");
+  CHECK(!Shows("PausePanel"));
+  Pick();
+  CHECK(Within(2, [] { return Time::Scale() == 1; }));
+}
+
+TEST_CASE_FIXTURE(TestHud, "the learned cards say where the squad is, in every mode") {
+  ServiceContainer::instance->defenderData->countLeveToSave = 4;
+  ServiceContainer::instance->defenderData->defenderRoundDatas.resize(20);
+  profile->defenderRound = 12, profile->currentTowerBossLevel = 7;
+  profile->soulTowerLevel = 2, profile->coinTowerLevel = 4;
+  FarmModeManager& farm = *managers->Add<FarmModeManager>();
+  struct Case {
+    BattleMode mode;
+    FarmResourceType farmed;
+    std::string round, stage;
+  };
+  for (const Case& one : {Case{BattleMode::Defender, FarmResourceType::Coin, "Stage 4 / 5", "Wave 0"},
+                          {BattleMode::Tower, FarmResourceType::Coin, "Lonely Tower", "Floor 7"},
+                          {BattleMode::FarmResources, FarmResourceType::Soul, "Soul Rush", "Stage 3"},
+                          {BattleMode::FarmResources, FarmResourceType::Coin, "Gold Rush", "Stage 5"},
+                          {BattleMode::Pvp, FarmResourceType::Coin, "", ""}}) {
+    battle->battleMode = one.mode, farm.resourceType = one.farmed;
+    Find<LearnedSkillPanel>(true)->node->SetActive(true);
+    CHECK(Shows("Raid") == (one.mode == BattleMode::Pvp));
+    CHECK((Shows("Round") ? Reads("Round") : "") == one.round);
+    CHECK((Shows("Stage") ? Reads("Stage") : "") == one.stage);
+    Find<LearnedSkillPanel>()->node->SetActive(false);
+  }
+}

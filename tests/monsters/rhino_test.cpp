@@ -1,0 +1,59 @@
+#include "game/monsters/rhino.h"
+#include "engine/scenes/lookup.h"
+#include "game/bosses/rhino/rhino_charge_attack.h"
+#include "game/monsters/skills/aoe_indicator.h"
+#include "tests/heroes/test_squad.h"
+#include "tests/monsters/monster_arena.h"
+
+using namespace Varnholt;
+
+namespace {
+
+constexpr float windUp = 1.2f, reach = 5.2f, daze = 1.8f;
+
+struct RhinoArena : MonsterArena {
+  TestUnit& hero = Hero({0, 0, -4.5f});
+  BaseMonster& rhino = Spawn("monsters/rhino", Vec3(0));
+  RhinoChargeAttack& charge = *rhino.Get<Rhino>()->ChargeAttack();
+
+  RhinoArena() {
+    REQUIRE(Within(3, [&] { return charge.IsCharging(); }));
+  }
+  bool IsLaneFilling() { return !FindAll<AOEIndicator>(false).empty(); }
+};
+
+}  // namespace
+
+TEST_CASE("a rhino runs just down the lane that it has shown, and stands dazed") {
+  RhinoArena arena;
+  CHECK(arena.IsLaneFilling());
+  SUBCASE("past whoever steps aside") {
+    arena.hero.node->SetPosition({1.3f, 0, -3});
+    CHECK(TimeUntil(arena, [&] { return !arena.IsLaneFilling(); }) == About(windUp));
+  }
+  SUBCASE("through whoever stays, who is shoved along") {
+    REQUIRE(arena.Within(2, [&] { return arena.hero.Hp() < 1000; }));
+  }
+  SUBCASE("whatever hits it") {
+    arena.hero.node->SetPosition({1.3f, 0, -3});
+    for (int i = 0; i < 12; ++i) arena.Pass(0.1f), arena.rhino.GetHit(1, false, false, &arena.hero, true);
+  }
+  const bool isHurt = arena.hero.Hp() < 1000;
+  REQUIRE(arena.Within(3, [&] { return arena.rhino.IsStunned; }));
+  CHECK(IsNear(arena.rhino.Position(), {0, 0, -reach}, 0.01f));
+  CHECK((arena.hero.Hp() < 1000) == isHurt);
+  CHECK((arena.hero.Position().z < -5.5f) == isHurt);
+  CHECK(TimeUntil(arena, [&] { return !arena.rhino.IsStunned; }) == About(daze));
+  CHECK(arena.Within(6, [&] { return arena.charge.IsCharging(); }));
+}
+
+TEST_CASE("a wall stops a charge") {
+  RhinoArena arena;
+  Node& wall = *NewNode("Wall");
+  wall.SetPosition({0, 0, -4});
+  AddWith<BoxCollider>(wall, "{}").SetSize({8, 2, 1});
+  wall.Add<NavObstacle>();
+  REQUIRE(arena.Within(4, [&] { return arena.rhino.IsStunned; }));
+  CHECK(arena.rhino.Position().z > -3.6f);
+  CHECK(arena.rhino.Position().z < -2);
+}
