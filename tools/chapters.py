@@ -162,8 +162,7 @@ class LaidStage:
         if not places:
             return []
         x, z = places[(7 * self.stage.number()) % len(places)]
-        level = {"level": self.stage.level()}
-        return [{"extends": MIMIC, "place": self.change_place([x, 0.0, z]), "turn": 180, **level}]
+        return [{"extends": MIMIC, "place": self.change_place([x, 0.0, z]), "turn": 180}]
 
     def anew(self, value):
         """Objects that the theme has nothing for are left out."""
