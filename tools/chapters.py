@@ -162,8 +162,7 @@ class LaidStage:
         if not places:
             return []
         x, z = places[(7 * self.stage.number()) % len(places)]
-        level = {"level": self.stage.level()}
-        return [{"extends": MIMIC, "place": self.change_place([x, 0.0, z]), "turn": 180, **level}]
+        return [{"extends": MIMIC, "place": self.change_place([x, 0.0, z]), "turn": 180}]
 
     def anew(self, value):
         """Objects that the theme has nothing for are left out."""
@@ -179,9 +178,18 @@ class LaidStage:
                 return None
         if "boss" in made:
             self.bring_boss(made)
-        if BATS in str(made.get("SpawnGroup", {}).get("monsters")):
-            return {"SwarmGroup": self.swarm(made["SpawnGroup"])}
+        if "SpawnGroup" in made:
+            return self.fit_to_units(made["SpawnGroup"])
         return made
+
+    def fit_to_units(self, group):
+        """Bats come as a swarm, and of the mighty there is one at each place."""
+        units = [unit for unit, _ in group["monsters"]]
+        if BATS in units:
+            return {"SwarmGroup": self.swarm(group)}
+        if any(self.tables.monsters.get(unit.split("/")[-1], {}).get("role") == "elite" for unit in units):
+            group["patches"] = [[place, 1, *ring] for place, _, *ring in group["patches"]]
+        return {"SpawnGroup": group}
 
     def swarm(self, group):
         """One for all who would have come, where most of them would."""

@@ -70,6 +70,18 @@ private:
 
 }  // namespace
 
+/// Who keeps a stage from ending.
+static std::string WhoIsLeft() {
+  std::string text;
+  if (!BattleController::instance) return text;
+  for (const Ref<BaseMonster>& monster : BattleController::instance->listMonsters)
+    if (monster)
+      text += Format("{0} at {1} {2}, health {3}, {4}\n",
+                     {monster->node->name, int(monster->Position().x), int(monster->Position().z),
+                      int(monster->characterHeath->hp), monster->node->tag});
+  return text;
+}
+
 ChapterRun ChapterRun::Play(Testbed& game) {
   Diary diary;
   const double began = Time::Unscaled();
@@ -78,7 +90,7 @@ ChapterRun ChapterRun::Play(Testbed& game) {
     return Time::FrameCount() % 8 == 0 && ScriptedPlayer::IsAtResult();
   };
   if (!game.Kept<ScriptedPlayer>().PlayUntil(game, isOver, longestChapter))
-    throw Problem("the chapter doesn't end:\n" + diary.text);
+    throw Problem("the chapter doesn't end:\n" + diary.text + WhoIsLeft());
   diary.text += Format("{0} s with all that lies between\n", {int(Time::Unscaled() - began)});
   return {!BattleController::IsGameOver(), diary.text};
 }
