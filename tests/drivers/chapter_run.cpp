@@ -8,6 +8,8 @@
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/base_simple_monster_skill.h"
 #include "game/pve/pve_data_manager.h"
+#include "game/pve/stages/pve_game_state.h"
+#include "game/pve/stages/spawning/base_spawn_group.h"
 #include "game/roguelike/roguelike_system.h"
 #include "tests/drivers/scripted_player.h"
 #include "tests/drivers/testbed.h"
@@ -75,10 +77,16 @@ static std::string WhoIsLeft() {
   std::string text;
   if (!BattleController::instance) return text;
   for (const Ref<BaseMonster>& monster : BattleController::instance->listMonsters)
-    if (monster)
-      text += Format("{0} at {1} {2}, health {3}, {4}\n",
-                     {monster->node->name, int(monster->Position().x), int(monster->Position().z),
-                      int(monster->characterHeath->hp), monster->node->tag});
+    if (monster) {
+      const Vec3 place = monster->Position();
+      text += monster->node->name;
+      text += Format(" at {0} {1}, health {2}\n", {int(place.x), int(place.z), int(monster->characterHeath->hp)});
+    }
+  if (const PVEGameState* state = PVEGameState::Current())
+    for (const Ref<BaseSpawnGroup>& group : state->SpawnGroups())
+      if (const BaseSpawnGroup::Tally& tally = group->GetTally(); tally.gone < tally.all)
+        text += group->node->Parent()->name +
+                Format(": {0} of {1} have come, {2} have gone\n", {tally.come, tally.all, tally.gone});
   return text;
 }
 
