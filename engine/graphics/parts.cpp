@@ -9,8 +9,8 @@ Onlookers onlookers;
 
 void PictureRows::Add(const View& view, const Bounds& bounds) {
   const Vec2 middle = Vec2(view.ToScreen(bounds.Center())) / view.pixels;
-  const float reach = view.Share(bounds.Center(), glm::length(bounds.Size()) / 2);
-  const float toSide = reach * view.pixels.y / view.pixels.x;
+  const float meter = view.Share(bounds.Center(), 1), reach = meter * glm::length(bounds.Size()) / 2;
+  const float toSide = meter * glm::length(Vec2(bounds.Size().x, bounds.Size().z)) / 2 * view.pixels.y / view.pixels.x;
   const int first = std::max(int((middle.y - reach) * count), 0),
             last = std::min(int((middle.y + reach) * count), count - 1);
   for (int row = first; row <= last; ++row) {

@@ -1,5 +1,9 @@
 #include "game/battle/auto_rotate.h"
 #include "game/battle/crab_jump_path.h"
+#include "game/core/look/path_deco.h"
+#include "game/core/motion/auto_rotate_by_parent.h"
+#include "game/core/motion/follow_rotation_custom.h"
+#include "game/heroes/tomb.h"
 #include "tests/engine/add_with.h"
 #include "tests/engine/test_loop.h"
 
@@ -28,4 +32,46 @@ TEST_CASE("a jump's arc rises with its length, and is straight without a height"
   CHECK(path->GetApproxLength(1) == doctest::Approx(2 * std::hypot(2.5, 1)));
   path->arcByDistance = -1;
   CHECK(path->GetApproxLength(8) == doctest::Approx(5));
+}
+
+TEST_CASE("a tomb grows while the game is paused, and anew whenever it is shown") {
+  TestLoop loop;
+  Node* tomb = AddWith<Tomb>(*NewNode("Tomb"), R"({"startScale": 0, "targetScale": 2, "animateTime": 1})").node;
+  Time::SetScale(0);
+  loop.Pass(0.5f);
+  tomb->SetActive(false);
+  loop.Pass(1);
+  CHECK(tomb->LocalScale() == Vec3(0));
+  tomb->SetActive(true);
+  loop.Pass(1.1f);
+  CHECK(tomb->LocalScale() == Vec3(2));
+  Time::SetScale(1);
+}
+
+TEST_CASE("things take over a heading, spin on their own under a parent that turns, and shift a shared texture") {
+  TestLoop loop;
+  Node *ship = NewNode("Ship"), *flag = NewNode("Flag");
+  ship->SetRotation(FromDegrees({20, 90, 0}));
+  flag->SetRotation(FromDegrees({0, 0, 15}));
+  Link(*flag->Add<FollowRotationCustom>(), "target", ship);
+  loop.Frame();
+  CHECK(flag->Degrees().y == doctest::Approx(90));
+  CHECK(flag->Degrees().z == doctest::Approx(15));
+
+  Node* wheel = NewNode("Wheel", ship);
+  wheel->SetRotation(Quat(1, 0, 0, 0));
+  wheel->Add<AutoRotateByParent>();
+  for (int i = 0; i < 5; ++i) ship->Turn(up * 30.0f), loop.Pass(0.2f);
+  CHECK(wheel->Degrees().y == doctest::Approx(90).epsilon(0.05));
+
+  std::vector<MeshRenderer*> pieces = {NewNode("First")->Add<MeshRenderer>(), NewNode("Third")->Add<MeshRenderer>()};
+  Node* path = NewNode("Path");
+  path->SetActive(false);
+  auto* shared = path->Add<SharedMaterialUV>();
+  FromValue(TypeOf<SharedMaterialUV>(), shared,
+            ParseJson(R"({"tilings": [2, 1], "offsets": [[0, 0], [1, 0], [2, 0]]})"));
+  shared->renderers = {pieces[0], nullptr, pieces[1]};
+  path->SetActive(true);
+  loop.Frame();
+  CHECK(pieces[1]->Values().GetVector("_MainTex_ST") == Vec4(2, 1, 2, 0));
 }

@@ -17,10 +17,11 @@ private:
 /// The same for several pieces, so that the texture runs on from one to the next.
 class SharedMaterialUV : public Component {
 public:
+  std::vector<Ref<Renderer>> renderers;  // one may be missing
+
   void OnStart() override;
 
 private:
-  std::vector<Ref<Renderer>> renderers;  // one may be missing
   Vec2 tilings{1};
   std::vector<Vec2> offsets;  // one for each
   FIELDS(SharedMaterialUV, renderers, tilings, offsets)

@@ -1,11 +1,15 @@
 #include "engine/cameras/virtual_camera.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/window.h"
+#include "engine/physics/collider.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/cameras/battle_camera_confiner.h"
 #include "game/battle/cameras/cam_mode_config.h"
+#include "game/battle/cameras/camera_follow.h"
+#include "game/battle/cameras/trigger_cam_clamp.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "tests/battle/test_battle.h"
+#include "tests/engine/add_with.h"
 
 using namespace Varnholt;
 
@@ -75,4 +79,40 @@ TEST_CASE("the camera stops before the rim of a map, and moves in on the squad a
   game.Pass(1.45f);
   CHECK(game.PixelOf(game.squad->Position()).x == doctest::Approx(540).epsilon(0.01));
   CHECK(MainCamera()->angle < 4);
+}
+
+TEST_CASE("a zone bounds the camera while the squad is in it, and lets go of it when its stage goes") {
+  FilmedBattle game;
+  game.squad->SetLayer("Player");
+  game.squad->Add<SphereCollider>();
+  const Ref<Node> zone = Copy(GetAsset<Node>("map/camera_zone"));
+  zone->SetLocalScale({20, 4, 20});
+  FromValue(TypeOf<TriggerCamClamp>(), zone->Get<TriggerCamClamp>(), ParseJson(R"({"minX": -2, "maxX": 2})"));
+  const auto cameraAt = [&](float squadAt) {
+    game.squad->SetPosition({squadAt, 0, 0});
+    game.Pass(2);
+    return MainCamera()->node->Position().x;
+  };
+  CHECK(cameraAt(8) == doctest::Approx(2));
+  CHECK(cameraAt(30) == doctest::Approx(30).epsilon(0.01));
+  CHECK(cameraAt(-8) == doctest::Approx(-2));
+  Destroy(zone);
+  CHECK(cameraAt(-8) == doctest::Approx(-8).epsilon(0.01));
+}
+
+TEST_CASE("a camera crosses its rectangle as its target crosses the map") {
+  TestLoop loop;
+  auto& camera = AddWith<CameraFollow>(*NewNode("Camera"), R"({
+      "followSpeed": 100, "minX": -4, "maxX": 4, "minZ": -30, "maxZ": -10, "mapSizeX": 40, "mapSizeZ": 100,
+      "camPosOffset": [9, 12, -1], "isLimitCamPosZ": true, "limitCamPosZ": -26})");
+  camera.target = NewNode("Target");
+  for (auto [target, goal] :
+       {std::pair<Vec3, Vec3>{{-20, 1, 0}, {-4, 13, -21}}, {{0, 0, 25}, {0, 12, -16}}, {{90, 0, -50}, {4, 12, -26}}}) {
+    camera.target->SetPosition(target);
+    loop.Pass(1);
+    CHECK(glm::distance(camera.node->Position(), goal) < 0.01f);
+  }
+  FromValue(TypeOf<CameraFollow>(), &camera, ParseJson(R"({"isFixedY": true, "_cachedY": 7})"));
+  loop.Pass(1);
+  CHECK(camera.node->Position().y == doctest::Approx(7));
 }

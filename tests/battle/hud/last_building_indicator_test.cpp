@@ -1,5 +1,7 @@
 #include "engine/graphics/camera.h"
+#include "engine/ui/graphic.h"
 #include "game/buildings/base_building.h"
+#include "game/combat/character/health_component.h"
 #include "tests/battle/hud/test_hud.h"
 
 using namespace Varnholt;
@@ -52,4 +54,43 @@ TEST_CASE_FIXTURE(
   battle->hasGate = true;
   hud->ShowLastBuildingIndicator();
   CHECK(pointsTo({0, 1}));
+}
+
+TEST_CASE_FIXTURE(TestHud,
+                  "an arrow stands ahead of the steered squad, closer to a lone hero, and goes with the thumb") {
+  Copy(GetAsset<Node>("cameras/main_camera"), Vec3(0, 60, 0), LookRotation({0, -1, 0.01f}));
+  const Node* arrow = FindNode("SteerArrow")->Child(0);
+  const auto ahead = [&](Vec2 way) {
+    Steer(way);
+    Pass(0.6f);
+    const Vec3 squadPlace = squad->node->Position();
+    const Vec2 place = arrow->Position(), from = MainCamera()->ToScreen(squadPlace);
+    const float pixelsOfMeter = MainCamera()->ToScreen(squadPlace + right).x - from.x;
+    CHECK(glm::dot(glm::normalize(place - from), way) > 0.95f);
+    return glm::distance(place, from) / pixelsOfMeter;
+  };
+  CHECK(!arrow->IsActive());
+  CHECK(ahead({0, 1}) == doctest::Approx(5).epsilon(0.1));
+  CHECK(arrow->IsActive());
+  Release();
+  Frame(2);
+  CHECK(!arrow->IsActive());
+  Member(1).Dead();
+  Member(2).Dead();
+  CHECK(ahead({1, 0}) == doctest::Approx(3.5).epsilon(0.15));
+}
+
+TEST_CASE_FIXTURE(TestHud, "the rim of the screen flashes at hits that a hero can't take often, once at a time") {
+  const auto hit = [&](float share) {
+    HealthComponent& health = *Member(0).characterHeath;
+    health.TakeDamage(health.maxHp * share, false, false, nullptr, false, false);
+    Pass(0.5f);
+    return FindNode("DangerRim")->Get<AlphaGroup>()->Alpha();
+  };
+  CHECK(hit(0.05f) == 0);
+  CHECK(hit(0.25f) == doctest::Approx(0.5).epsilon(0.1));
+  CHECK(hit(0.25f) == doctest::Approx(1).epsilon(0.1));
+  Pass(1.1f);
+  CHECK(FindNode("DangerRim")->Get<AlphaGroup>()->Alpha() == 0);
+  CHECK(hit(0.15f) > 0.4f);  // a light one, but little is left
 }

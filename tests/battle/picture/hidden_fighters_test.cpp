@@ -31,6 +31,7 @@ struct WallBattle : TestBattle {
     CoreBattleSceneStuff::instance->SetCamFollowTarget(NewNode("Squad"));
     auto* wall = NewNode("Wall")->Add<MeshRenderer>();
     wall->SetMesh(MeshData(ShapeMesh(Shape::Box, Detail::Low)));
+    wall->node->SetPosition(up * 2.5f);
     wall->node->SetLocalScale({8, 5, 1});
     fighter->SetPosition({0, 0, 2});
     fighter->SetLayer("Enemy");
@@ -43,7 +44,7 @@ struct WallBattle : TestBattle {
     const Vec3 pixel = MainCamera()->ToScreen(fighter->Position() + up);
     auto paint = [&] {
       Frame(2);
-      return Pack(Window::PixelAt({int(pixel.x), 479 - int(pixel.y)}));
+      return Pack(Window::PixelAt({int(pixel.x), Window::Size().y - 1 - int(pixel.y)}));
     };
     const uint32_t with = paint();
     fighter->SetActive(false);

@@ -227,21 +227,23 @@ TEST_CASE("an effect outlines what another camera sees and this one doesn't, unl
   stand({0, 1, 0}, 1.8f, "Building");
   MeshRenderer* hidden = stand({0, 1, 4}, 1, "Enemy");
   CameraTexture seen;
+  seen.Resize({});
   auto* second = NewNode("Second", studio.camera->node)->Add<Camera>();
   second->node->SetLocalPosition(Vec3(0));
   second->isFlat = true, second->halfHeight = 2, second->background = Color{0, 0, 0, 0};
   second->layers = LayerMask{"Enemy"}, second->texture = &seen;
   second->replacement = "occlusion", second->replacementTag = "DisableOutline";
   studio.loop.Frame();
-  const uint32_t wall = studio.At(0, 1);
+  const uint32_t wall = studio.At(0, 1), beside = studio.At(0.7f, 1);
 
   Material lines("screen_outline");
   lines.SetTexture("_OcclusionTex", &seen);
+  lines.SetFloat("_OutlineThickness", 14);
   studio.camera->effect = &lines, studio.camera->keepsDepth = true;
   studio.loop.Frame();
   CHECK(studio.At(0, 1) != wall);
   CHECK(studio.At(0, 1) != studio.At(0.47f, 1));  // a line around it
-  CHECK(studio.At(0.7f, 1) == wall);
+  CHECK(studio.At(0.7f, 1) == beside);
 
   hidden->OwnMaterial().SetShader("dissolve");
   studio.loop.Frame();

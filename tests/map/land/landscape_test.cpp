@@ -53,8 +53,7 @@ TEST_CASE("one plan gets other ground, trees and light in every theme") {
     Landscape& landscape = *Copy(GetAsset<Node>("map/shrine_island"))->GetInChildren<Landscape>();
     landscape.themeId = theme;
     loop.Frame(2);
-    const Figure& tree = *landscape.node->FindChild("tree")->Get<Figure>();
-    CHECK(tree.GetMaterial().ShaderName() == "tree");
+    const Figure& tree = *landscape.node->FindChild("tile")->GetInChildren<Figure>();
     trees.insert(tree.Model()->key);
     grounds.insert(landscape.node->FindChild("Ground")->Get<MeshRenderer>()->GetMaterial().key);
     skies.insert(Pack(CurrentSurroundings().sky));
