@@ -25,6 +25,7 @@ BATS = "monsters/vampire_bat"  # they come as a swarm
 SMALLEST_SWARM, LARGEST_SWARM = 6, 16
 FIRST_SURPRISE = 7  # metres north of the landing
 CRAB_ROOM = 1.5  # half a side of what they need to sleep, and to land
+MOST_CRABS = 7  # more would lie on top of each other
 CRABS_ASIDE = [(4.5, 1.5), (-4.5, 1.5), (3.5, 4), (-3.5, 4), (0, 5.5)]  # of their landing, where they sleep
 
 
@@ -154,7 +155,8 @@ class LaidStage:
                 crabs = {"name": "Crabs", "place": self.change_place([aside[0], 0.0, aside[1]])}
                 crabs["components"] = [{"CrabSpawnArea": {"size": size}}]
                 place = self.change_place([x, 0.0, z])
-                return [{"extends": AMBUSH, "place": place, "crabs": round(5 * self.crowd()), "children": [crabs]}]
+                count = min(round(5 * self.crowd()), MOST_CRABS)
+                return [{"extends": AMBUSH, "place": place, "crabs": count, "children": [crabs]}]
         return []
 
     def mimic(self, ground):
@@ -162,8 +164,7 @@ class LaidStage:
         if not places:
             return []
         x, z = places[(7 * self.stage.number()) % len(places)]
-        level = {"level": self.stage.level()}
-        return [{"extends": MIMIC, "place": self.change_place([x, 0.0, z]), "turn": 180, **level}]
+        return [{"extends": MIMIC, "place": self.change_place([x, 0.0, z]), "turn": 180}]
 
     def anew(self, value):
         """Objects that the theme has nothing for are left out."""
@@ -179,9 +180,18 @@ class LaidStage:
                 return None
         if "boss" in made:
             self.bring_boss(made)
-        if BATS in str(made.get("SpawnGroup", {}).get("monsters")):
-            return {"SwarmGroup": self.swarm(made["SpawnGroup"])}
+        if "SpawnGroup" in made:
+            return self.fit_to_units(made["SpawnGroup"])
         return made
+
+    def fit_to_units(self, group):
+        """Bats come as a swarm, and of the mighty there is one at each place."""
+        units = [unit for unit, _ in group["monsters"]]
+        if BATS in units:
+            return {"SwarmGroup": self.swarm(group)}
+        if any(self.tables.monsters.get(unit.split("/")[-1], {}).get("role") == "elite" for unit in units):
+            group["patches"] = [[place, 1, *ring] for place, _, *ring in group["patches"]]
+        return {"SpawnGroup": group}
 
     def swarm(self, group):
         """One for all who would have come, where most of them would."""

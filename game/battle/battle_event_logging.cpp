@@ -3,6 +3,7 @@
 #include "engine/format/number.h"
 #include "engine/time/clock.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
@@ -12,6 +13,8 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
+#include "game/pve/defender_mode_manager.h"
+#include "game/pve/farm_mode_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/stages/pve_boss_fight_manager.h"
@@ -22,12 +25,66 @@ namespace Varnholt {
 constexpr int healthReportInterval = 15;  // seconds
 constexpr int countedStages = 5;          // whose first start and end are reported
 
-// ---- what several reports share
+// ---- where it is fought
 
 /// None in other modes.
 static const VnUserProfile* Campaigner() {
   return BattleController::IsMode(BattleMode::Campaign) ? Qov::QovApp::Instance().profile.get() : nullptr;
 }
+
+/// As stages are told apart, and as chapters are; none while developers try something.
+static std::pair<const char*, const char*> NamesOfMode(BattleMode mode) {
+  switch (mode) {
+    case BattleMode::Campaign:
+      return {"PVE", "PVE"};
+    case BattleMode::Pvp:
+      return {"PVP", "PVP"};
+    case BattleMode::Defender:
+      return {"Defense", "crystal_defense"};
+    case BattleMode::Tower:
+      return {"lonely_tower", "lonely_tower"};
+    case BattleMode::FarmResources: {
+      if (!FarmModeManager::Exists()) return {};
+      const char* rush = FarmModeManager::Instance()->IsCoin() ? "gold_rush" : "soul_rush";
+      return {rush, rush};
+    }
+    default:
+      return {};
+  }
+}
+
+/// Counted from 1; raids have none.
+static std::optional<int> ChapterOf(BattleMode mode) {
+  const auto& profile = Qov::QovApp::Instance().profile;
+  if (!profile) return {};
+  switch (mode) {
+    case BattleMode::Campaign:
+      return profile->currentRpgLevel + 1;
+    case BattleMode::Defender: {
+      const int roundsPerGame = Qov::RemoteConfigSDK::Values().maxDefenderRoundPerGame;
+      return (roundsPerGame == 0 ? 0 : profile->defenderRound / roundsPerGame) + 1;
+    }
+    case BattleMode::Tower:
+      return profile->currentTowerBossLevel + 1;
+    case BattleMode::FarmResources:
+      return FarmModeManager::Exists() ? std::optional(FarmModeManager::Instance()->Level()) : std::nullopt;
+    default:
+      return {};
+  }
+}
+
+static const DefenderGameState* FindDefence() {
+  if (DefenderModeManager::Exists()) return DefenderModeManager::Instance()->State();
+  return PVEManager::Exists() ? dynamic_cast<DefenderGameState*>(PVEManager::Instance()->CurState()) : nullptr;
+}
+
+static const PlayerFormation* RaidedBase() {
+  if (!MatchMakingManager::Exists() || !MatchMakingManager::Instance()->currentResponse) return nullptr;
+  const auto& base = MatchMakingManager::Instance()->currentResponse->playerFormation;
+  return base ? &*base : nullptr;
+}
+
+// ---- what several reports share
 
 static HeroList ReportedTeam() {
   const auto& services = ServiceContainer::instance;
@@ -45,6 +102,18 @@ static void AddParamStageMode(CoreAnalytic::Parameters& params) {
   constexpr std::array names = {"Explore", "Survival", "Defense", "Boss", "Dungeon", "Bonus", "Camping"};
   for (size_t kind = 0; kind < names.size(); ++kind)
     if (BattleController::IsStage(CampaignMapType(kind))) params[EventParam::stage_mode] = names[kind];
+}
+
+/// Of what the stage is about: towers to guard, or bosses.
+static void AddObjectiveParams(CoreAnalytic::Parameters& params) {
+  if (const DefenderGameState* defence = FindDefence()) {
+    const bool isOwnMode = BattleController::IsMode(BattleMode::Defender);
+    params[isOwnMode ? EventParam::tower_defense_hp_left : EventParam::boss_hp_left] =
+        Format("{0}%", {defence->GetTowerHpLeft()});
+  } else if (const auto* bosses = PVEManager::Exists() ? PVEManager::Instance()->BossFightManager() : nullptr;
+             bosses && bosses->HasBoss()) {
+    params[EventParam::boss_hp_left] = Format("{0}%", {bosses->GetBossHpPercentage() * 100});
+  }
 }
 
 static void AddPowerParams(CoreAnalytic::Parameters& params) {
@@ -75,12 +144,14 @@ static void LogFirstTimeOfStage(const char* moment) {
 BattleController& BattleEventLogging::Battle() const { return *Get<BattleController>(); }
 
 void BattleEventLogging::AddParamsBaseOnMapType(Parameters& params) const {
-  if (Battle().battleMode == BattleMode::Pvp) params[EventParam::game_mode] = "PVP";
-  if (const VnUserProfile* profile = Campaigner()) {
-    params[EventParam::game_mode] = "PVE";
-    params[EventParam::chapter] = profile->currentRpgLevel + 1;
-    params[EventParam::stage] = profile->currentRpgRound + 1;
-  }
+  const BattleMode mode = Battle().battleMode;
+  if (const char* name = NamesOfMode(mode).first) params[EventParam::game_mode] = name;
+  const std::optional<int> chapter = ChapterOf(mode);
+  if (!chapter) return;
+  params[EventParam::chapter] = mode == BattleMode::Tower ? *chapter - 1 : *chapter;
+  params[EventParam::stage] = 1;
+  if (const VnUserProfile* profile = Campaigner()) params[EventParam::stage] = profile->currentRpgRound + 1;
+  if (mode == BattleMode::Defender) params[EventParam::stage] = (FindDefence() ? FindDefence()->currentStep : 0) - 1;
 }
 
 CoreAnalytic::Parameters BattleEventLogging::BattleParams() const {
@@ -98,11 +169,8 @@ float BattleEventLogging::BaseHealthLeft() const {
 
 void BattleEventLogging::LogChapterStartEvent() const {
   Parameters params{{EventParam::chapter_id, Battle().chapterId}};
-  if (Battle().battleMode == BattleMode::Pvp) params[EventParam::chapter_type] = "PVP";
-  if (const VnUserProfile* profile = Campaigner()) {
-    params[EventParam::chapter] = profile->currentRpgLevel + 1;
-    params[EventParam::chapter_type] = "PVE";
-  }
+  if (const auto chapter = ChapterOf(Battle().battleMode)) params[EventParam::chapter] = *chapter;
+  if (const char* type = NamesOfMode(Battle().battleMode).second) params[EventParam::chapter_type] = type;
   CoreAnalytic::SafeLogEvent(false, EventName::chapter_start, params);
 }
 
@@ -210,12 +278,11 @@ void BattleEventLogging::LogEventBattleOnEndGame(bool isWin) const {
   LogEventCountFistTimeEventGamePlayEnd();
   Parameters params = BattleParams();
   AddParamStageMode(params);
-  if (const auto* bosses = PVEManager::Exists() ? PVEManager::Instance()->BossFightManager() : nullptr;
-      bosses && bosses->HasBoss())
-    params[EventParam::boss_hp_left] = Format("{0}%", {bosses->GetBossHpPercentage() * 100});
+  AddObjectiveParams(params);
   params[EventParam::battle_win] = isWin;
   params[EventParam::battle_time] = Battle().timePlay;
   AddPowerParams(params);
+  if (const PlayerFormation* base = RaidedBase()) params[EventParam::base_level] = base->castleLevel;
   params[EventParam::base_hp_left] = BaseHealthLeft();
   AddHeroParams(params, true);
   params[EventParam::building_total] = Battle().GetTotalBuilding();
@@ -226,11 +293,9 @@ void BattleEventLogging::LogEventBattleOnEndGame(bool isWin) const {
 void BattleEventLogging::LogChapterEndEvent(const char* eventName) const {
   const BattleController& battle = Battle();
   Parameters params{{EventParam::chapter_id, battle.chapterId}};
-  if (const VnUserProfile* profile = Campaigner()) {
-    params[EventParam::chapter] = profile->currentRpgLevel + 1;
-    params[EventParam::stage] = profile->currentRpgRound + 1;
-    AddParamStageMode(params);
-  }
+  if (const auto chapter = ChapterOf(battle.battleMode)) params[EventParam::chapter] = *chapter;
+  if (const VnUserProfile* profile = Campaigner()) params[EventParam::stage] = profile->currentRpgRound + 1;
+  AddParamStageMode(params);
   params[EventParam::playtime] = battle.totalTimePlay;
   for (int place = 0; const auto& hero : ReportedTeam()) {
     ++place;

@@ -274,7 +274,7 @@ void BaseMonster::Follow(const Heroes& heroes) {
 void BaseMonster::ForceFollowCharacter() { ForceFollowHeroes(); }
 
 void BaseMonster::ForceFollowHeroes() {
-  if (!IsDead() && node->IsActive()) Follow(BattleController::ListHeroesAll());
+  if (!IsDead() && !isDead && node->IsActive()) Follow(BattleController::ListHeroesAll());
 }
 
 void BaseMonster::ForceAddTarget(IDamageable* target) {

@@ -33,10 +33,11 @@ void OctopusMimic::InitOnSpawn(Vec3 position, Quat rotation) {
   HideInTreasure();
 }
 
-/// It needs no list of heroes: it waits until one comes.
+/// Sent after the squad it doesn't hide: nobody would find it, and its wave would never end.
 void OctopusMimic::Init(bool isByThrone, int newLevel, ISpawner* sender, std::function<void(BaseMonster&)> onRemove,
-                        const Heroes*, bool, const CharacterStasConfig* newConfig) {
+                        const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig) {
   MeleeMonster::Init(isByThrone, newLevel, sender, std::move(onRemove), nullptr, true, newConfig);
+  if (listHeroes && isFollowCharacter) DetectPlayers();
 }
 
 void OctopusMimic::OnStart() {
@@ -69,8 +70,9 @@ void OctopusMimic::DetectPlayers() {
   if (!isHiding || BattleController::IsNewEndGame()) return;  // whoever walks to the gate is left in peace
   isHiding = false;
   characterAttackLogic->attackChecker->onDetectEnemies.RemoveAll(this);
-  auto& listed = BattleController::instance->listMonsters;
-  if (!std::ranges::count(listed, Ref<BaseMonster>(this))) BattleController::instance->AddListMonster(*this);
+  if (auto& battle = BattleController::instance;
+      battle && !std::ranges::count(battle->listMonsters, Ref<BaseMonster>(this)))
+    battle->AddListMonster(*this);
   StartRoutine(ShowUp());
 }
 
@@ -88,7 +90,6 @@ Routine OctopusMimic::ShowUp() {
   for (;;) {
     co_await AttackPerSec();
     co_await MoveToPosition();
-    characterMovementController->SetEnabledController(false);
     co_await Seconds(cooldownTime);
   }
 }

@@ -16,6 +16,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/crabs/crab.h"
 #include "game/roguelike/cards/card_db.h"
 #include "tests/bench/bench.h"
 #include "tests/drivers/testbed.h"
@@ -24,11 +25,13 @@
 
 using namespace Varnholt;
 
-/// Three heroes with every card that is theirs, who never fall, in the midst of 300 soldiers. Without a window nothing
-/// is drawn.
+using Kinds = std::vector<std::string>;
+
+/// Heroes with every card that is theirs, who never fall, in the midst of 300 monsters. Without a window nothing is
+/// drawn.
 class SquadInCrowd {
 public:
-  explicit SquadInCrowd(const std::vector<int>& ids) {
+  explicit SquadInCrowd(const std::vector<int>& ids, const Kinds& kinds = {"bone_soldier"}) : kinds(kinds) {
     Files::SetPersistent(Files::Temporary() + "/heroes_bench" + std::to_string(getpid()));
     Window::Resize({1080, 1920});
     Time::SetFixedFrame(1 / 60.0f);
@@ -43,7 +46,9 @@ public:
     for (const Ref<BaseCard>& card : GetAsset<CardDB>("cards").HeroCards())
       if (std::ranges::any_of(BattleController::ListHeroesAll(), [&](auto& hero) { return card->CanApply(*hero); }))
         TakeCard(*card);
-    const Task<> pooling = EnemySpawner::instance->Register({{{soldier, monsters}}});
+    MonsterPoolConfig pools;
+    for (const std::string& kind : kinds) pools.dictMonsterSizes[KeyOf(kind)] = monsters / int(kinds.size()) + 1;
+    const Task<> pooling = EnemySpawner::instance->Register(pools);
     RunUntil([&] { return pooling.IsDone(); });
     for (int i = 0; i < 600; ++i) Frame();
   }
@@ -66,7 +71,7 @@ private:
   }
 
   static constexpr int monsters = 300;
-  static constexpr const char* soldier = "monsters/bone_soldier";
+  static std::string KeyOf(const std::string& kind) { return "monsters/" + kind; }
 
   static void RunUntil(const std::function<bool()>& holds) {
     for (int i = 0; !holds(); ++i, RunFrame())
@@ -75,16 +80,19 @@ private:
 
   Task<> Spawn() {
     ++living;
-    Node* copy = co_await EnemySpawner::instance->SpawnEnemy(soldier, true);
+    const std::string& kind = kinds[size_t(spawned++) % kinds.size()];
+    Node* copy = co_await EnemySpawner::instance->SpawnEnemy(KeyOf(kind), true);
     const Vec3 center = BattleController::instance->GetHeroesCenterPoint();
     const Vec3 place = center + TurnAbout(up, engineRandom.Float(0, 360)) * forward * 13.0f;
     auto* monster = copy->Get<BaseMonster>();
     monster->InitOnSpawn(NearestGround(place, 30).value_or(center), LookRotation(center - place));
     monster->Init(
         false, 1, nullptr, [this](BaseMonster&) { --living; }, &BattleController::ListHeroesAll(), true, nullptr);
+    if (auto* crab = dynamic_cast<Crab*>(monster)) crab->SetIsSleep(false);
   }
 
-  int living = 0, frames = 0, kills = 0;
+  const Kinds kinds;
+  int living = 0, frames = 0, kills = 0, spawned = 0;
 };
 
 /// By far the most bodies in the air of all squads.
@@ -96,6 +104,20 @@ BENCH(heroes_300_ms) {
 }
 BENCH(heroes_300_worst_ms) {
   SquadInCrowd fight(costliestSquad);
+  return Bench::WorstMs(3600, [&] { fight.Frame(); });
+}
+
+static const Kinds menagerie{"chopping_bone", "cross_bone", "footman",  "crossbowman",     "kaboone",
+                             "harpy",         "lich",       "crab",     "crab_captain",    "rhino",
+                             "sand_blader",   "sandworm",   "stranger", "kaboone_thrower", "octopus_mimic"};
+
+/// With all their shots, bombs and marks.
+BENCH(menagerie_300_ms) {
+  SquadInCrowd fight({1, 2, 3, 10, 11}, menagerie);
+  return Bench::MedianMs(3600, [&] { fight.Frame(); });
+}
+BENCH(menagerie_300_worst_ms) {
+  SquadInCrowd fight({1, 2, 3, 10, 11}, menagerie);
   return Bench::WorstMs(3600, [&] { fight.Frame(); });
 }
 

@@ -8,6 +8,8 @@
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/base_simple_monster_skill.h"
 #include "game/pve/pve_data_manager.h"
+#include "game/pve/stages/pve_game_state.h"
+#include "game/pve/stages/spawning/base_spawn_group.h"
 #include "game/roguelike/roguelike_system.h"
 #include "tests/drivers/scripted_player.h"
 #include "tests/drivers/testbed.h"
@@ -70,6 +72,24 @@ private:
 
 }  // namespace
 
+/// Who keeps a stage from ending.
+static std::string WhoIsLeft() {
+  std::string text;
+  if (!BattleController::instance) return text;
+  for (const Ref<BaseMonster>& monster : BattleController::instance->listMonsters)
+    if (monster) {
+      const Vec3 place = monster->Position();
+      text += monster->node->name;
+      text += Format(" at {0} {1}, health {2}\n", {int(place.x), int(place.z), int(monster->characterHeath->hp)});
+    }
+  if (const PVEGameState* state = PVEGameState::Current())
+    for (const Ref<BaseSpawnGroup>& group : state->SpawnGroups())
+      if (const BaseSpawnGroup::Tally& tally = group->GetTally(); tally.gone < tally.all)
+        text += group->node->Parent()->name +
+                Format(": {0} of {1} have come, {2} have gone\n", {tally.come, tally.all, tally.gone});
+  return text;
+}
+
 ChapterRun ChapterRun::Play(Testbed& game) {
   Diary diary;
   const double began = Time::Unscaled();
@@ -78,7 +98,7 @@ ChapterRun ChapterRun::Play(Testbed& game) {
     return Time::FrameCount() % 8 == 0 && ScriptedPlayer::IsAtResult();
   };
   if (!game.Kept<ScriptedPlayer>().PlayUntil(game, isOver, longestChapter))
-    throw Problem("the chapter doesn't end:\n" + diary.text);
+    throw Problem("the chapter doesn't end:\n" + diary.text + WhoIsLeft());
   diary.text += Format("{0} s with all that lies between\n", {int(Time::Unscaled() - began)});
   return {!BattleController::IsGameOver(), diary.text};
 }

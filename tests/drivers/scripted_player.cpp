@@ -24,6 +24,7 @@
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/story/dialog_canvas.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/kaboones/ka_boooone_monster.h"
 #include "game/monsters/skills/aoe_indicator.h"
 #include "game/monsters/slimes/ground_hazard.h"
 #include "game/pve/stages/bonus_game_state.h"
@@ -187,14 +188,20 @@ static float DistanceToMark(const BaseAOEIndicator& mark, Vec3 place) {
   return glm::length(Vec2(std::max({along - size.z, -along, 0.0f}), std::max(aside - size.x / 2, 0.0f)));
 }
 
-/// Puddles, fires and clouds, and the marks that it has had time to notice.
+/// Puddles, fires and clouds, bombs that are about to go off, and the marks that it has had time to notice.
 struct Dangers {
   std::vector<GroundHazard*> hazards = FindAll<GroundHazard>(false);
+  std::vector<KaBoooneMonster*> bombers = FindAll<KaBoooneMonster>(false);
   std::span<const Ref<BaseAOEIndicator>> marks;
 
   bool AreWithin(Vec3 place, float distance) const {
-    return IsAnyWithin(hazards, place, distance) || std::ranges::any_of(marks, [&](const auto& mark) {
-             return mark && mark->IsActive() && DistanceToMark(*mark, place) < distance;
+    return IsAnyWithin(hazards, place, distance) ||
+           std::ranges::any_of(
+               marks,
+               [&](const auto& mark) { return mark && mark->IsActive() && DistanceToMark(*mark, place) < distance; }) ||
+           std::ranges::any_of(bombers, [&](const KaBoooneMonster* bomber) {
+             const float reach = bomber->explosionRange + distance;
+             return bomber->isExploring && !bomber->IsDead() && glm::length(Flat(bomber->Position() - place)) < reach;
            });
   }
 };

@@ -60,8 +60,12 @@ constexpr float shortestFight = 4, longestFight = 24;
 constexpr float betweenHappenings = 0.2f, longestEffect = 1.5f;
 constexpr float patience = 20;
 
-constexpr const char* kinds[] = {"monsters/bone_soldier", "monsters/shaman",   "monsters/dancing_bone",
-                                 "monsters/bone_archer",  "monsters/assassin", "monsters/bone_brute"};
+constexpr const char* kinds[] = {
+    "monsters/bone_soldier", "monsters/shaman",      "monsters/dancing_bone",  "monsters/bone_archer",
+    "monsters/assassin",     "monsters/bone_brute",  "monsters/chopping_bone", "monsters/cross_bone",
+    "monsters/footman",      "monsters/crossbowman", "monsters/kaboone",       "monsters/kaboone_thrower",
+    "monsters/harpy",        "monsters/lich",        "monsters/crab_captain",  "monsters/rhino",
+    "monsters/sand_blader",  "monsters/sandworm",    "monsters/stranger"};
 
 constexpr void (*passingGifts[])(BaseHeroController&) = {
     [](BaseHeroController& hero) { hero.ActiveCrazyMode(*hero.skill3, 2); },

@@ -30,7 +30,9 @@ constexpr const char* bestiary[] = {
     "monsters/cross_bone",
     "monsters/footman",
     "monsters/crossbowman",
+    "monsters/vampire_bat",
 };
+constexpr const char* bomber = "monsters/kaboone";  // does its harm long after its first clip
 
 }  // namespace
 
@@ -55,7 +57,9 @@ TEST_CASE("every monster warns before it does harm, and has played its clip out 
 }
 
 TEST_CASE("every monster has three deaths of its own, and nothing that its clips show stays behind") {
-  for (std::string key : bestiary) {
+  std::vector<std::string> kinds(std::begin(bestiary), std::end(bestiary));
+  kinds.emplace_back(bomber);
+  for (const std::string& key : kinds) {
     CAPTURE(key);
     MonsterArena arena;
     BaseMonster& monster = arena.Spawn(key.c_str(), {0, 0, 9});

@@ -47,6 +47,18 @@ TEST_CASE("a rhino runs just down the lane that it has shown, and stands dazed")
   CHECK(arena.Within(6, [&] { return arena.charge.IsCharging(); }));
 }
 
+TEST_CASE("nobody is safe beside or below a rhino") {
+  for (int way = 0; way < 8; ++way)
+    for (float distance : {0.2f, 1.2f}) {
+      CAPTURE(way);
+      CAPTURE(distance);
+      MonsterArena arena;
+      arena.Hero(TurnAbout(up, 45.0f * float(way)) * forward * distance);
+      BaseMonster& rhino = arena.Spawn("monsters/rhino", Vec3(0));
+      CHECK(arena.Within(5, [&] { return rhino.Get<Rhino>()->ChargeAttack()->IsCharging(); }));
+    }
+}
+
 TEST_CASE("a wall stops a charge") {
   RhinoArena arena;
   Node& wall = *NewNode("Wall");

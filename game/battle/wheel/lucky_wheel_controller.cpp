@@ -15,9 +15,9 @@ constexpr float riseTime = 0.4f, touchDelay = 1;  // seconds
 // Metres.
 constexpr float roomAround = 2, roomBesideGate = 5, besideGoal = 0.5f;
 /// From the middle of the squad, the best first: all lie in its view.
-constexpr Vec3 placesInSight[] = {{0, 0, 5},         {2.4f, 0, 4.4f}, {-2.4f, 0, 4.4f}, {3.2f, 0, 2.5f},
-                                  {-3.2f, 0, 2.5f},  {0, 0, 7},       {0, 0, -5},       {2.4f, 0, -4.4f},
-                                  {-2.4f, 0, -4.4f}, {3.2f, 0, 0},    {-3.2f, 0, 0},    {0, 0, 3}};
+constexpr Vec3 placesInSight[] = {{0, 0, 5},     {2.4f, 0, 4.4f}, {-2.4f, 0, 4.4f}, {2.8f, 0, 3},
+                                  {-2.8f, 0, 3}, {0, 0, 7},       {2.6f, 0, -4.3f}, {-2.6f, 0, -4.3f},
+                                  {0, 0, -5},    {2.8f, 0, 0},    {-2.8f, 0, 0},    {0, 0, 3}};
 
 void LuckyWheelController::OnStart() { Hide(); }
 

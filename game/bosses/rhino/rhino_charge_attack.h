@@ -34,7 +34,7 @@ private:
   Ref<ContinuousAttackBox> attackBox;  // on an inactive child
   Ref<Node> dashVFX;
   Ref<Node> vfxChargeImpactPrefab;
-  Ref<Node> rotatePoint;  // about which the monster wheels before it charges
+  Ref<Node> rotatePoint;  // about which the monster wheels before it charges; none is its own place
   Ref<Node> attackShow;   // the lane, 1 m long; a mark below it fills up during the wind-up
   float interval = 0.2f;  // seconds from one hit to the next of whoever is shoved along
   float speedCharge = 10;

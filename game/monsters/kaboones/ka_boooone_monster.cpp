@@ -17,16 +17,11 @@ constexpr float speedOnAttack = 2;                        // times its own
 constexpr float sizeOfExplosionVfx = 5;                   // metres
 constexpr float lowestMark = 0.01f, highestMark = 0.02f;  // so that those of two bombers don't flicker
 
-void KaBoooneMonster::OnStart() {
-  BaseMonster::OnStart();
-  if (kaboomIndicator)
-    kaboomIndicator->SetLocalPosition(kaboomIndicator->LocalPosition() +
-                                      up * sharedRandom.Float(lowestMark, highestMark));
-}
-
 void KaBoooneMonster::InitOnSpawn(Vec3 position, Quat rotation) {
   BaseMonster::InitOnSpawn(position, rotation);
-  if (kaboomIndicator) kaboomIndicator->SetActive(true);
+  if (!kaboomIndicator) return;
+  kaboomIndicator->SetLocalPosition(up * sharedRandom.Float(lowestMark, highestMark));
+  kaboomIndicator->SetActive(true);
 }
 
 void KaBoooneMonster::Dead(DeathType deathType) {

@@ -13,6 +13,8 @@ struct BomberLife {
 /// wherever it is when that fuse has burnt down.
 class KaBoooneMonster : public BaseMonster, public BomberLife {
 public:
+  float explosionRange = 0;
+
   /// It runs at once, and bursts in half the time once it is there.
   void ForceFollowTargetImmediately();
   void Explore();
@@ -24,7 +26,6 @@ public:
   void GetStopHit(IDamageable* attacker, bool applyKnockBack) override;
   void Dead(DeathType deathType = DeathType::Normal) override;
   void ResetForReuse() override { BaseMonster::ResetForReuse(), BomberLife::operator=({}); }
-  void OnStart() override;
   void OnFrame() override;
 
 private:
@@ -33,7 +34,6 @@ private:
   Routine IEExplore();
   void HurtAllAround();
 
-  float explosionRange = 0;
   Ref<Node> explosionVfxPrefab;           // made for a range of 5
   Ref<Node> kaboomIndicator;              // on the ground around it, while it lives
   float timeAutoExploreAfterRunning = 3;  // seconds

@@ -15,4 +15,11 @@ BaseBuilding* DefenderGameState::FindNearestTower(Vec3 position) const {
   return nearest;
 }
 
+float DefenderGameState::GetTowerHpLeft() const {
+  float left = 0;
+  for (const Ref<BaseBuilding>& tower : listTowers)
+    if (tower) left += tower->CurrentHealth();
+  return _maxHp > 0 ? std::min(left / _maxHp, 1.0f) * 100 : 0;
+}
+
 }  // namespace Varnholt

@@ -22,6 +22,7 @@ struct AtWheel : TestHud {
 
   AtWheel() {
     AddVideos(*managers);
+    Copy(GetAsset<Node>("core/pictures"), managers);
     mythic.cardRarity = CardRarity::Mythic;
     std::vector<GameAfkCollectConfig> table(5);
     for (int level = 1; GameAfkCollectConfig & row : table) {

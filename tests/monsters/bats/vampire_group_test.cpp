@@ -1,6 +1,7 @@
 #include "game/monsters/bats/vampire_group.h"
 
 #include "engine/scenes/lookup.h"
+#include "game/backend/qov_app.h"
 #include "game/monsters/bats/vampire.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 #include "tests/heroes/test_squad.h"
@@ -63,6 +64,16 @@ TEST_CASE("a swarm sweeps through the squad twice, and then its bats come down a
   for (Vampire* bat : SwarmArena::Bats()) CHECK(NearestGround(bat->Position(), besideGround));
   const float before = arena.Hp();
   CHECK(arena.Within(5, [&] { return arena.Hp() < before; }));
+}
+
+TEST_CASE("from the sixth chapter on a swarm sweeps up to ten times") {
+  SwarmArena arena(5);
+  Qov::QovApp::Instance().profile = std::make_shared<VnUserProfile>();
+  for (const auto& [chapter, passes] : {std::pair{4, 2}, {5, 10}}) {
+    Qov::QovApp::Instance().profile->currentRpgLevel = chapter;
+    arena.Send(5);
+    CHECK(arena.swarm->numFly == passes);
+  }
 }
 
 TEST_CASE("a swarm of four breaks up at once, and also one that comes with so few") {

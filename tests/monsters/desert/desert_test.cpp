@@ -41,9 +41,10 @@ TEST_CASE("a sandworm grows out of the ground before it does anything") {
   CHECK(arena.Within(4, [&] { return hero.Hp() < 1000; }));
 }
 
-TEST_CASE("the voices of rhinos, strangers and the desert are among the sounds of a battle") {
+TEST_CASE("rhinos, strangers and those of the desert bring the sounds of their voices along") {
   TestSounds game;
-  game.sounds->LoadBattleSfx();
+  for (const std::string kind : {"rhino", "stranger", "sand_blader", "sandworm"})
+    Copy(GetAsset<Node>("monsters/" + kind));
   game.Frame(3);
   for (const std::string set : {"rhino/cues", "stranger/cues", "desert/blader_cues", "desert/worm_cues"})
     for (const auto& [name, cue] : GetAsset<MonsterCueSet>("monsters/" + set).cues) {

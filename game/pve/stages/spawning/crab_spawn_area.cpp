@@ -12,7 +12,7 @@
 
 namespace Varnholt {
 
-constexpr int placesToChooseFrom = 12;
+constexpr int placesToChooseFrom = 40;
 
 SpawnGroupDto CrabSpawnArea::ToSpawnDto() const {
   SpawnGroupDto record = HazardGroup::ToSpawnDto();
