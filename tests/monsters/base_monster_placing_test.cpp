@@ -3,6 +3,7 @@
 #include "game/monsters/melee_monster.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/reactions/monster_knockback_component.h"
+#include "game/monsters/skills/monster_charge_skill.h"
 #include "game/monsters/states/monster_states.h"
 #include "tests/monsters/monster_arena.h"
 
@@ -106,4 +107,24 @@ TEST_CASE("a minion leaps as its boss does, and strikes where it lands") {
     CHECK((blows == 0 && FigureOf(minion).CurrentClip() == death));
   }
   CHECK(glm::distance(minion.Position(), {5, 0, 8}) < 0.1f);
+}
+
+TEST_CASE("a dash past a barrier ends there only if the squad is there, too") {
+  for (float heroAt : {6.0f, -3.0f}) {
+    CAPTURE(heroAt);
+    MonsterArena arena;
+    Node& barrier = *NewNode("Barrier");
+    AddWith<BoxCollider>(barrier, "{}").SetSize({41, 1, 0.8f});
+    barrier.SetPosition({0, 0, 2.5f});
+    barrier.Add<NavObstacle>();
+    arena.Frame(20);
+    TestUnit& hero = arena.Hero({0, 0, 4});
+    BaseMonster& monster = arena.Spawn("monsters/footman", {0, 0, 7.5f});
+    auto& charge = *monster.node->GetInChildren<MonsterChargeSkill>(true);
+    REQUIRE(arena.Within(4, [&] { return charge.isActing; }));
+    hero.node->SetPosition({6, 0, heroAt});
+    REQUIRE(arena.Within(4, [&] { return monster.Position().z < 1.5f; }));
+    REQUIRE(arena.Within(2, [&] { return !charge.isDashing; }));
+    CHECK((monster.Position().z > 2.5f) == (heroAt > 2.5f));
+  }
 }

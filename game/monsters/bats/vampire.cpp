@@ -9,7 +9,9 @@
 #include "game/combat/character/character_visual.h"
 #include "game/combat/movement/character_movement_controller.h"
 #include "game/core/helpers/vn_utils.h"
+#include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/bats/vampire_group.h"
+#include "game/monsters/ground_within_reach.h"
 
 namespace Varnholt {
 
@@ -34,11 +36,18 @@ void Vampire::SetGroup(VampireGroup& group) {
   AddDestroyListener(&group, &VampireGroup::OnBatDead);
 }
 
+/// On the squad's side of a barrier.
+static Vec3 PlaceToLand(Vec3 below) {
+  const Vec3 ground = VNUtils::SampleNavMeshPosition(below, farthestGround);
+  const auto& squad = CharacterGroupController::instance;
+  return squad ? GroundWithinReach(squad->node->Position(), ground) : ground;
+}
+
 void Vampire::SetAttackType(VampireAttackType type) {
   attackType = type;
   const bool isFlying = type == VampireAttackType::DASH;
   if (attackBox) attackBox->node->SetActive(isFlying);
-  if (!isFlying) MoveTo(VNUtils::SampleNavMeshPosition(Position(), farthestGround));
+  if (!isFlying) MoveTo(PlaceToLand(Position()));
 }
 
 void Vampire::MoveTo(Vec3 slot) {

@@ -5,6 +5,7 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/monsters/animation/instanced_animation_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/ground_within_reach.h"
 
 namespace Varnholt {
 
@@ -34,6 +35,7 @@ void MonsterChargeSkill::EnterSkillPhase() {
   if (auto* clips = AnimatorController()) clips->PlayDashLoop();
   Show(dashVFX, true);
   isDashing = true;
+  dashFrom = monster->Position();
   attackBox->SetData(rateDmg, monster.Get(), customAttackData);
   attackBox->node->SetActive(true);
   After("EndDash", timeDash);
@@ -61,11 +63,19 @@ void MonsterChargeSkill::EndDash() {
 void MonsterChargeSkill::PutAway() {
   Base4PhaseMonsterSkill::PutAway();
   CancelCalls("EndDash");
-  if (isDashing) monster->StepOntoGround();
+  if (isDashing) ReturnToGround();
   isActing = isDashing = false;
   attackBox->node->SetActive(false);
   Show(dashVFX, false);
   if (monster->IsDead()) InstantReady();
+}
+
+/// It stays beyond a barrier only where the squad can reach it: its land would never be cleared.
+void MonsterChargeSkill::ReturnToGround() {
+  monster->StepOntoGround();
+  const Vec3 place = monster->Position();
+  if (glm::distance(GroundWithinReach(SquadPosition(), place), place) > besideGround)
+    monster->node->SetPosition(GroundWithinReach(dashFrom, place));
 }
 
 void MonsterChargeSkill::OnDie() {

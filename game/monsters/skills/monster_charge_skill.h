@@ -35,12 +35,13 @@ protected:
 
 private:
   Routine LoopWindUp();
+  void ReturnToGround();
 
   FIELDS(MonsterChargeSkill, rateDmg, dashSpeed, timeDash, meeleDistance, timeStartChargeAnim, radius, attackBox,
          customAttackData, dashVFX)
   METHODS(MonsterChargeSkill, EndDash)
 
-  Vec3 attackDir{0};
+  Vec3 attackDir{0}, dashFrom{0};
 };
 
 }  // namespace Varnholt

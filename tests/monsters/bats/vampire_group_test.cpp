@@ -98,6 +98,20 @@ TEST_CASE("a swarm of four breaks up at once, and also one that comes with so fe
   CHECK(SwarmArena::AllHunt());
 }
 
+TEST_CASE("bats whose swarm breaks up beyond a barrier come down where the squad can reach them") {
+  SwarmArena arena(9);
+  Node& barrier = *NewNode("Barrier");
+  AddWith<BoxCollider>(barrier, "{}").SetSize({41, 1, 0.8f});
+  barrier.SetPosition({0, 0, -4});
+  barrier.Add<NavObstacle>();
+  arena.Frame(20);
+  arena.swarm->node->SetPosition({0, 0, -12});
+  while (arena.swarm) SwarmArena::Bats().front()->ChangeToDead(DeathType::Normal);
+  arena.Pass(3);
+  CHECK(SwarmArena::Bats().size() == 4);
+  for (Vampire* bat : SwarmArena::Bats()) CHECK(bat->Position().z > -4);
+}
+
 TEST_CASE("bats that are killed at any moment fly with the next swarm as if they were new") {
   SwarmArena arena(8);
   for (float moment : {0.4f, 1.9f, 3.4f, 5.0f, 11.0f, 14.0f}) {
