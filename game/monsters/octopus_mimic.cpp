@@ -73,12 +73,12 @@ void OctopusMimic::DetectPlayers() {
   if (auto& battle = BattleController::instance;
       battle && !std::ranges::count(battle->listMonsters, Ref<BaseMonster>(this)))
     battle->AddListMonster(*this);
-  StartRoutine(ShowUp());
+  StartRoutine(IEShowUp());
 }
 
 // ---- as what it is
 
-Routine OctopusMimic::ShowUp() {
+Routine OctopusMimic::IEShowUp() {
   ShowAsTreasure(false);
   co_await Seconds(octopusAnimatorControl->PlayShowUpAnimation());
   node->tag = "Enemy";
@@ -87,11 +87,13 @@ Routine OctopusMimic::ShowUp() {
   characterAttackLogic->SetEnabled(false);
   ChangeState(idleState.Get());
   co_await MoveToPosition();
-  for (;;) {
-    co_await AttackPerSec();
-    co_await MoveToPosition();
-    co_await Seconds(cooldownTime);
-  }
+  for (;;) co_await MimicRoutine();
+}
+
+Routine OctopusMimic::MimicRoutine() {
+  co_await AttackPerSec();
+  co_await MoveToPosition();
+  co_await Seconds(cooldownTime);
 }
 
 Routine OctopusMimic::AttackPerSec() {

@@ -32,7 +32,8 @@ private:
   void HideInTreasure();
   void ShowAsTreasure(bool isTreasure);
   void DetectPlayers();
-  Routine ShowUp();
+  Routine IEShowUp();
+  Routine MimicRoutine();
   Routine AttackPerSec();
   Routine MoveToPosition();
   Vec3 GetRandomPosition() const;
