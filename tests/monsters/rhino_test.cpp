@@ -59,13 +59,17 @@ TEST_CASE("nobody is safe beside or below a rhino") {
     }
 }
 
-TEST_CASE("a wall stops a charge") {
-  RhinoArena arena;
-  Node& wall = *NewNode("Wall");
-  wall.SetPosition({0, 0, -4});
-  AddWith<BoxCollider>(wall, "{}").SetSize({8, 2, 1});
-  wall.Add<NavObstacle>();
-  REQUIRE(arena.Within(4, [&] { return arena.rhino.IsStunned; }));
-  CHECK(arena.rhino.Position().z > -3.6f);
-  CHECK(arena.rhino.Position().z < -2);
+TEST_CASE("a wall stops a charge, also a thin one on a slow device") {
+  for (float frame : {Time::step, 0.1f}) {
+    RhinoArena arena;
+    Node& wall = *NewNode("Wall");
+    wall.SetPosition({0, 0, -2.7f});
+    AddWith<BoxCollider>(wall, "{}").SetSize({8, 2, 0.2f});
+    wall.Add<NavObstacle>();
+    arena.Frame(3);
+    Time::SetFixedFrame(frame);
+    REQUIRE(arena.Within(4, [&] { return arena.rhino.IsStunned; }));
+    CHECK(arena.rhino.Position().z > -2.4f);
+    CHECK(arena.rhino.Position().z < -1.6f);
+  }
 }
