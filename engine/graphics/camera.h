@@ -43,7 +43,7 @@ public:
   float halfHeight = 5;  // of what a flat one shows
   float near = 0.3f, far = 300;
   Ref<CameraTexture> texture;  // none: the screen
-  /// Painted over its finished picture.
+  /// Painted over all that is solid in its picture, and under what shines through.
   Ref<Material> effect;
   bool keepsDepth = false;  // an effect shows only where something stands before it
   Ref<Camera> effectNear;   // an effect is painted only around what that one sees; none: everywhere

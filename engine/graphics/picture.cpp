@@ -263,11 +263,11 @@ void Picture::DrawShot(const CameraShot& shot, SeenBy seenBy, Int2 size) {
     Material::Replace("", "");
   } else {
     DrawSolid(seenBy);
+    if (camera && camera->effect) PaintOver(*camera, size);
     DrawSheets(seenBy, shot.view.eye);
     DrawChosen(shot.view, seenBy);
     DrawCanvases(&shot.view);
   }
-  if (camera && camera->effect) PaintOver(*camera, size);
   drawnCamera = nullptr;
 }
 

@@ -2,7 +2,7 @@
 ///
 ///   1. parts and quads are collected, while every camera stands at its place of this frame
 ///   2. shadows
-///   3. each camera, the lowest depth first: solid things, outlines, what shines through, its canvases, its own effect
+///   3. each camera, the lowest depth first: solid things, outlines, its own effect, what shines through, its canvases
 ///   4. canvases that lie over everything
 #pragma once
 #include "engine/graphics/parts.h"

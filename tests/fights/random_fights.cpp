@@ -42,6 +42,7 @@
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/monsters/dynamic_range_monster.h"
 #include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/cards/hero_card_shapes.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
@@ -394,6 +395,7 @@ namespace {
 /// Tells the first number in which one differs from what it should be.
 std::string CompareNumbers(const BaseCharacterController& unit, const BaseCharacterController& due) {
   const bool hasOwnSize = unit.type == UnitType::MONSTER;  // no two of a crowd are of one height
+  const bool choosesRange = dynamic_cast<const DynamicRangeMonster*>(&unit);
   const auto* hero = dynamic_cast<const BaseHeroController*>(&unit);
   const bool growsWithWounds = hero && std::ranges::count(hero->heroClassTypes, HeroClassType::Fighter) > 0;
   const bool awaitsFrenzy =  // which begins to end with its first use
@@ -408,7 +410,7 @@ std::string CompareNumbers(const BaseCharacterController& unit, const BaseCharac
             {"evasion", stats.generalConfig.evasion + one.BuffEvasion()},
             {"attack time", growsWithWounds || awaitsFrenzy ? 0 : one.characterAttackLogic->GetAttackTime()},
             {"size", one.node->LocalScale().y * (hasOwnSize || !model ? 1 : model->LocalScale().y)},
-            {"range", stats.generalConfig.range},
+            {"range", choosesRange ? 0 : stats.generalConfig.range},
             {"health", one.characterHeath->maxHp},
             {"mortality", one.isImmortal || !one.canBeTargeted ? 0.0f : 1.0f}};
   };

@@ -1,5 +1,5 @@
-/// The icons of content/icons.yaml, as sprites. Those that are asked for gather on sheets. A few of them get their
-/// pixels in each frame, and the rest when their sheet is drawn: so it is ready before somebody needs it in a fight.
+/// The icons of content/icons.yaml, as sprites. Those that are asked for gather on sheets, and the pixels of a sheet
+/// are read when it is first drawn: an icon that nobody shows costs next to nothing, however many there are.
 #include <bit>
 #include <filesystem>
 
@@ -8,7 +8,6 @@
 #include "engine/graphics/gl.h"
 #include "engine/graphics/textures/texture.h"
 #include "engine/graphics/window.h"
-#include "engine/loop/loop.h"
 
 namespace Engine {
 
@@ -17,7 +16,6 @@ namespace {
 constexpr int iconSide = 128, artSide = 256, cellMargin = 2;  // pixels, as tools/icons.py draws them
 constexpr int widestNarrowScreen = 720;
 constexpr int sheetSide = 1024;
-constexpr int shownPerFrame = 2;
 
 std::string FileOfIcon(std::string_view name) { return "icons/" + std::string(name) + ".png"; }
 int SideOfIcon(std::string_view name) { return name.starts_with("art_") ? artSide : iconSide; }
@@ -31,17 +29,9 @@ public:
   ~IconSheet() override { Forget(); }
 
   unsigned Number() const override {
-    ShowNext(cellsOnSheet);
+    if (context != Gpu::Context() || skipped != CopiesNeverSeen()) BeginAnew();
+    while (shown < int(names.size())) Show(shown++);
     return number;
-  }
-  bool IsThere() const { return number && context == Gpu::Context(); }
-  /// Up to so many; false when it has all of them.
-  bool ShowNext(int most) const {
-    if (!IsThere() || skipped != CopiesNeverSeen()) BeginAnew();
-    const int last = std::min(shown + most, int(names.size()));
-    const bool isMore = shown < last;
-    while (shown < last) Show(shown++);
-    return isMore;
   }
 
   /// In pixels from the top left.
@@ -64,10 +54,10 @@ private:
     glTexStorage2D(GL_TEXTURE_2D, cellCopies - skipped, GL_RGBA8, size.x >> skipped, size.y >> skipped);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     for (GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
-    const std::vector<std::byte> clear(size_t(4 * size.x * size.y));  // a small icon shows a little of its neighbours
-    for (int copy = skipped; copy < cellCopies; ++copy)
-      glTexSubImage2D(GL_TEXTURE_2D, copy - skipped, 0, 0, size.x >> copy, size.y >> copy, GL_RGBA, GL_UNSIGNED_BYTE,
-                      clear.data());
+    const std::vector<std::byte> clear(
+        size_t(4 * cellSide * cellSide));  // a small icon shows a little of its neighbours
+    for (int cell = int(names.size()); cell < cellsOnSheet; ++cell)
+      for (int copy = 0; copy < cellCopies; ++copy) Put(cell, copy, clear.data());
   }
 
   void Show(int cell) const {
@@ -94,19 +84,9 @@ private:
   mutable int shown = 0;    // so many cells has the graphics processor
 };
 
-std::vector<Ref<IconSheet>> sheets;
-
-/// Nothing before the first picture.
-void ShowSome() {
-  std::erase_if(sheets, [](const Ref<IconSheet>& sheet) { return !sheet; });
-  if (std::ranges::none_of(sheets, [](const Ref<IconSheet>& sheet) { return sheet->IsThere(); })) return;
-  for (const Ref<IconSheet>& sheet : sheets)
-    if (sheet->ShowNext(shownPerFrame)) return;
-}
-const AtPhase showing(Phase::EndOfFrame, ShowSome);
-
 /// An icon keeps its cell, also while its sprite is gone.
 std::pair<IconSheet*, int> CellOf(std::string_view name) {
+  static std::vector<Ref<IconSheet>> sheets;
   std::erase_if(sheets, [](const Ref<IconSheet>& sheet) { return !sheet; });
   for (const Ref<IconSheet>& sheet : sheets)
     if (auto place = std::find(sheet->names.begin(), sheet->names.end(), name); place != sheet->names.end())

@@ -80,6 +80,10 @@ void Texture::UploadCopies() const {
   });
 }
 
+void Texture::Prepare() const {
+  if (Window::IsOpen()) Number();
+}
+
 unsigned Texture::Number() const {
   if (image.IsEmpty() && ready.IsEmpty()) return Gpu::WhiteTexture();
   if (!isShown || context != Gpu::Context() || skipped != CopiesToSkip()) Upload();

@@ -20,6 +20,8 @@ public:
   void SetPart(Int2 from, Image part);
   Int2 Size() const { return size; }
 
+  /// Gets its pixels now rather than when it is first drawn.
+  void Prepare() const;
   /// For the .cpp files that draw.
   virtual unsigned Number() const;
 

@@ -1,5 +1,6 @@
 #include "game/battle/numbers/battle_text_spawner.h"
 
+#include "engine/graphics/textures/texture.h"
 #include "game/battle/numbers/damage_text_effect.h"
 #include "game/battle/numbers/damage_text_size_calculator.h"
 #include "game/battle/numbers/effect_pool.h"
@@ -10,6 +11,7 @@ namespace Varnholt {
 
 void BattleTextSpawner::OnWake() {
   FastSingleton::OnWake();
+  if (critIcon) critIcon->texture->Prepare();
   if (!LocalizationManager::instance) return;
   LocalizationManager::instance->onLanguageChange.Add(this, &BattleTextSpawner::Translate);
   Translate();

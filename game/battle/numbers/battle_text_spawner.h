@@ -30,7 +30,8 @@ private:
 
   Ref<EffectPool> attackDamagePool;
   Ref<DamageTextSizeCalculator> calculator;
-  FIELDS(BattleTextSpawner, attackDamagePool, calculator)
+  Ref<Sprite> critIcon;  // ready before the first critical hit
+  FIELDS(BattleTextSpawner, attackDamagePool, calculator, critIcon)
 
   std::string miss = "Miss", block = "Block", broken = "BREAK";
 };

@@ -9,7 +9,7 @@ class Camera;
 
 namespace Varnholt {
 
-/// Paints an effect over the finished picture of a camera, where the quality allows for outlines.
+/// Paints an effect over the picture of a camera, where the quality allows for outlines.
 class CameraPostProcess : public Component {
 public:
   Ref<Material> matInstance;  // its own copy

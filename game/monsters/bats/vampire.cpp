@@ -24,6 +24,7 @@ void Vampire::OnStart() {
 void Vampire::InitOnSpawn(Vec3 position, Quat rotation) {
   MeleeMonster::InitOnSpawn(position, rotation);
   characterMovementController->SetEnabledController(false);
+  vampireGroup = nullptr;
 }
 
 // ---- with its swarm
