@@ -103,8 +103,11 @@ struct UdpHost::Implementation {
 
   void Leave(UdpPeer& peer, Code code) {
     if (peer.state == UdpPeer::Leaving) return;
-    peer.state = UdpPeer::Leaving;
-    if (peer.enet) enet_peer_disconnect_later(peer.enet, code);
+    const bool hasNoAnswer = std::exchange(peer.state, UdpPeer::Leaving) == UdpPeer::Connecting;
+    if (!peer.enet) return;
+    enet_peer_disconnect_later(peer.enet, code);
+    // The library drops such a one without a word, and gives its place to the next; here the next poll ends it.
+    if (hasNoAnswer) std::exchange(peer.enet, nullptr)->data = nullptr;
   }
 
   /// The library asks how long an answer is overdue only when it sends again, and that ever more seldom.

@@ -12,6 +12,7 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/heroes/squad/character_group_controller.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/pve/defender_mode_manager.h"
 #include "game/pve/farm_mode_manager.h"
@@ -86,6 +87,11 @@ static const PlayerFormation* RaidedBase() {
 
 // ---- what several reports share
 
+static std::string NameOf(const BaseHeroController& hero) {
+  const GameCharacterConfig* record = CacheGameConfigs::Get().FindCharacter(hero.id);
+  return record ? record->name : "";
+}
+
 static HeroList ReportedTeam() {
   const auto& services = ServiceContainer::instance;
   if (!services || !services->heroCollectionDataManagementService) return {};
@@ -106,8 +112,9 @@ static void AddParamStageMode(CoreAnalytic::Parameters& params) {
 
 /// Of what the stage is about: towers to guard, or bosses.
 static void AddObjectiveParams(CoreAnalytic::Parameters& params) {
+  const bool isOwnMode = BattleController::IsMode(BattleMode::Defender);
+  if (!isOwnMode && !BattleController::IsMode(BattleMode::Campaign)) return;
   if (const DefenderGameState* defence = FindDefence()) {
-    const bool isOwnMode = BattleController::IsMode(BattleMode::Defender);
     params[isOwnMode ? EventParam::tower_defense_hp_left : EventParam::boss_hp_left] =
         Format("{0}%", {defence->GetTowerHpLeft()});
   } else if (const auto* bosses = PVEManager::Exists() ? PVEManager::Instance()->BossFightManager() : nullptr;
@@ -122,16 +129,16 @@ static void AddPowerParams(CoreAnalytic::Parameters& params) {
   MatchMakingManager::AddOpponentParams(params);
 }
 
-/// Each by its place in the team, from 1.
+/// Each by its place in the team, from 1; 0 for whoever is none of it.
 static void AddHeroParams(CoreAnalytic::Parameters& params, bool withLevels) {
   const HeroList team = ReportedTeam();
   for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesNoNPC()) {
     auto record = std::ranges::find_if(team, [&](const auto& member) { return member && member->id == hero->id; });
-    const int place = record == team.end() ? 0 : int(record - team.begin()) + 1;
+    const bool isInTeam = record != team.end();
+    const int place = isInTeam ? int(record - team.begin()) + 1 : 0;
+    params[Format(EventParam::hero_name_end_game, {place})] = NameOf(*hero);
     params[Format(EventParam::hero_hp_left, {place})] = hero->MaxHP() > 0 ? hero->GetCurrentHp() / hero->MaxHP() : 0;
-    if (place == 0) continue;
-    params[Format(EventParam::hero_name_end_game, {place})] = (*record)->name;
-    if (withLevels) params[Format(EventParam::hero_level, {place})] = (*record)->level;
+    if (withLevels && isInTeam) params[Format(EventParam::hero_level, {place})] = (*record)->level;
   }
 }
 
@@ -258,7 +265,7 @@ void BattleEventLogging::LogCharacterDiedEvent(const BaseHeroController& hero, i
   Parameters params = BattleParams();
   params[EventParam::time_die] = Battle().timePlay;
   params[EventParam::killed_by] = hero.LastAttackerName();
-  if (auto* record = CacheGameConfigs::Get().FindCharacter(hero.id)) params[EventParam::hero_name] = record->name;
+  params[EventParam::hero_name] = NameOf(hero);
   params[EventParam::hero_left] = numHeroLeft;
   CoreAnalytic::SafeLogEvent(false, EventName::character_died, params);
 }
@@ -276,6 +283,7 @@ void BattleEventLogging::LogEventCountFistTimeEventGamePlayEnd() const { LogFirs
 
 void BattleEventLogging::LogEventBattleOnEndGame(bool isWin) const {
   LogEventCountFistTimeEventGamePlayEnd();
+  if (!CharacterGroupController::instance) return;
   Parameters params = BattleParams();
   AddParamStageMode(params);
   AddObjectiveParams(params);

@@ -15,7 +15,7 @@
 
 namespace Varnholt {
 
-constexpr float firstShotAfter = 2, shootsAfterBlink = 0.5f;  // seconds
+constexpr float firstCooldown = 2, shootsAfterBlink = 0.5f;  // seconds
 constexpr int mostTries = 50;
 // Metres.
 constexpr float depthOfRing = 1;  // in which he appears, at the end of his range
@@ -32,7 +32,7 @@ void Lich::ResetForReuse() {
 
 void Lich::InitOnSpawn(Vec3 position, Quat rotation) {
   RangedBoneMonster::InitOnSpawn(position, rotation);
-  characterAttackLogic->attackCooldown = firstShotAfter;
+  characterAttackLogic->attackCooldown = firstCooldown;
 }
 
 void Lich::Init(bool isByThrone, int newLevel, ISpawner* sender, std::function<void(BaseMonster&)> onRemove,
@@ -80,6 +80,7 @@ Routine Lich::IESummonBlink() {
   co_await Seconds(timeSpawn);
   VFXPoolManager::SpawnVFXSafe(vfxTeleWindup, Position());
   co_await Seconds(timeTeleportAfterSummon);
+  co_await Until([this] { return !IsStunned; });
   const Vec3 place = FindPlaceToAppear();
   VFXPoolManager::SpawnVFXSafe(vfxTele, place);
   co_await Seconds(LichAnim().PlayTeleportStartAnimation());
@@ -96,6 +97,7 @@ void Lich::AttackAfterSummon(Vec3 position) {
 
 Routine Lich::IEAttackAfterTeleport() {
   co_await Seconds(shootsAfterBlink);
+  co_await Until([this] { return !IsStunned; });
   NormalSkullBall();
 }
 

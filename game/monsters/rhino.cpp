@@ -1,6 +1,8 @@
 #include "game/monsters/rhino.h"
 
+#include "engine/navigation/navigation.h"
 #include "game/bosses/rhino/rhino_charge_attack.h"
+#include "game/combat/attacks/character_attack_logic.h"
 
 namespace Varnholt {
 
@@ -23,6 +25,13 @@ void Rhino::Init(bool isByThrone, int atLevel, ISpawner* sender, std::function<v
 void Rhino::LookAt(Vec3 targetPosition, bool canForceRotate) {
   if (canForceRotate || DegreesBetween(node->Forward(), Flat(targetPosition - Position())) < smallTurn)
     MeleeMonster::LookAt(targetPosition, canForceRotate);
+}
+
+float Rhino::GetAttackRange() {
+  const float range = MeleeMonster::GetAttackRange();
+  if (!HasTarget() || characterAttackLogic->DistanceToTarget() > range) return range;
+  const bool isStraightWay = FindPath(Position(), characterAttackLogic->GetTargetAttackPosition()).size() <= 2;
+  return isStraightWay ? range : 0;
 }
 
 bool Rhino::PlacesItself() const { return ChargeAttack() && ChargeAttack()->IsCharging(); }

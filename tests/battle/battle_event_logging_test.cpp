@@ -7,14 +7,13 @@
 #include "game/pve/defender_mode_manager.h"
 #include "game/pve/farm_mode_manager.h"
 #include "game/startup/cloud_manager.h"
-#include "tests/battle/test_battle.h"
+#include "tests/heroes/test_squad.h"
 
 using namespace Varnholt;
 
 namespace {
 
-struct Reported : TestBattle {
-  Ref<Node> managers = NewNode("Managers");
+struct Reported : TestSquad {
   std::shared_ptr<VnUserProfile> profile = Qov::QovApp::Instance().profile = std::make_shared<VnUserProfile>();
   Ref<BattleEventLogging> reports = battle->battleEventLogging;
 
@@ -79,6 +78,7 @@ TEST_CASE_FIXTURE(Reported, "reports tell where a battle is fought, in every mod
 }
 
 TEST_CASE_FIXTURE(Reported, "the end of a defence tells how much is left of its towers") {
+  Enter({1});
   battle->battleMode = BattleMode::Defender;
   DefenderModeManager& defence = *managers->Add<DefenderModeManager>();
   defence.state = managers->Add<DefenderGameState>();
@@ -93,4 +93,12 @@ TEST_CASE_FIXTURE(Reported, "the end of a defence tells how much is left of its 
   defence.state->listTowers[0]->CheckTakeDamage(2500, true, false, nullptr);
   reports->LogEventBattleOnEndGame(true);
   CHECK(Last("end_battle", "tower_defense_hp_left") == "68.75%");
+}
+
+TEST_CASE_FIXTURE(Reported, "the end of a battle tells of each hero by its place in the team, also of a borrowed one") {
+  Enter({1, 0, 3});
+  Member(1).id = 4;
+  reports->LogEventBattleOnEndGame(true);
+  CHECK(Last("end_battle", "hero_1_name") == "Hero 1");
+  CHECK(Last("end_battle", "hero_0_name") == "Hero 4");
 }

@@ -145,7 +145,6 @@ static double LongestFrameOf(Testbed& game, int skill) {
 /// By how much the longest frame of a skill's first cast is longer than that of its second one: the slowest of all
 /// skills of all heroes.
 BENCH(first_cast_extra_ms) {
-  setenv("LP_NUM_THREADS", "0", 1);  // the software renderer works on this thread
   double slowest = 0;
   for (const std::string& name : TrialSquad::Names()) {
     Testbed game("--scene hero_range --size 54x96");

@@ -105,12 +105,17 @@ static void ForgetTheGame() {
   Files::FinishBackground();
 }
 
+/// The software renderer's own threads may still write to what the main thread has given back, which ends the program
+/// somewhere else; and they let pictures queue up in memory.
+static void KeepRendererOnOneThread() { setenv("LP_NUM_THREADS", "0", true); }
+
 Testbed::Testbed(const std::string& options, std::function<void()> prepare)
     : Testbed(OptionsOfTest(options), std::move(prepare)) {}
 
 Testbed::Testbed(TestbedOptions given, std::function<void()> prepare)
     : options(std::move(given)), prepare(std::move(prepare)), folderBefore(Files::Persistent()) {
   ForgetTheGame();
+  if (options.app.offscreen) KeepRendererOnOneThread();
   if (Window::IsOpen()) Window::Close();
   AppOptions forApp = options.app;
   forApp.prepare = [this](const AppOptions& given) { Prepare(given); };

@@ -75,7 +75,7 @@ TEST_CASE("the examination after a random fight finds what is wrong") {
        }},
       {"the battle stands still", [] { Time::SetScale(0); }},
       {"_in_battle(Clone) stands still", [] { ForHeroes([](auto& hero) { hero.node->SetPosition({90, 0, 90}); }); }},
-      {"soldier(Clone) stands still", [] { ForMonsters([](auto& monster) { monster.isManualControl = true; }); }},
+      {"(Clone) stands still", [] { ForMonsters([](auto& monster) { monster.isManualControl = true; }); }},
       {"shaman(Clone) is not in its pool", [] { EnemySpawner::instance->SpawnEnemy("monsters/shaman", true); }},
       {"box_impact(Clone) is not in its pool",
        [] { VFXPoolManager::SpawnVFXSafe(&GetAsset<Node>("combat/box_impact"), up)->SetActive(false); }},

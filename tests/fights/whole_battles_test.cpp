@@ -192,7 +192,6 @@ private:
 
 // Each has an entry of its own in CMakeLists.txt.
 TEST_CASE("whole battles: each ends in one result, and leaves nothing behind" * doctest::skip()) {
-  setenv("LP_NUM_THREADS", "0", 1);  // or the software renderer keeps as many pictures as a busy machine lets queue up
   WholeBattles battles(1);
   const int count = FewOrMany(5, 100);
   double halfway = 0;

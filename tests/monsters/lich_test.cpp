@@ -57,6 +57,24 @@ TEST_CASE("a lich blinks to a place at the end of his range around the squad, an
   }
 }
 
+TEST_CASE("a stunned lich neither vanishes nor shoots before he has come to") {
+  LichArena arena;
+  REQUIRE(arena.Shoots());
+  for (const char* moment : {"Summon", "TeleportEnd"}) {
+    CAPTURE(moment);
+    REQUIRE(arena.Within(4, [&] { return !arena.lich->IsAttacking(); }));
+    arena.lich->monsterSkillManager->ResetAllCooldown();
+    arena.Skill("Blink").UseSkill();
+    REQUIRE(arena.Within(3, [&] { return FigureOf(*arena.lich).CurrentClip() == moment; }));
+    arena.lich->Stun(2.5f);
+    const auto acts = [&] {
+      const std::string& clip = FigureOf(*arena.lich).CurrentClip();
+      return clip == "TeleportStart" || clip == "Attack";
+    };
+    CHECK(TimeUntil(arena, acts) == About(2.5));
+  }
+}
+
 TEST_CASE("a lich calls the next minions when the last are dead") {
   LichArena arena;
   const auto minions = [] { return FindAll<BaseMonster>(false).size() - 1; };

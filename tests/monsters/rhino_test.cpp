@@ -59,13 +59,29 @@ TEST_CASE("nobody is safe beside or below a rhino") {
     }
 }
 
-TEST_CASE("a wall stops a charge") {
-  RhinoArena arena;
+static void BuildWall() {
   Node& wall = *NewNode("Wall");
-  wall.SetPosition({0, 0, -4});
-  AddWith<BoxCollider>(wall, "{}").SetSize({8, 2, 1});
+  wall.SetPosition({0, 0, -2.7f});
+  AddWith<BoxCollider>(wall, "{}").SetSize({6, 2, 0.2f});
   wall.Add<NavObstacle>();
-  REQUIRE(arena.Within(4, [&] { return arena.rhino.IsStunned; }));
-  CHECK(arena.rhino.Position().z > -3.6f);
-  CHECK(arena.rhino.Position().z < -2);
+}
+
+TEST_CASE("a rhino comes round the wall behind which somebody stands, and charges there") {
+  MonsterArena arena;
+  BuildWall();
+  TestUnit& hero = arena.Hero({0, 0, -4.5f});
+  arena.Spawn("monsters/rhino", Vec3(0));
+  CHECK(arena.Within(10, [&] { return hero.Hp() < 1000; }));
+}
+
+TEST_CASE("a wall stops a charge, also a thin one on a slow device") {
+  for (float frame : {Time::step, 0.1f}) {
+    RhinoArena arena;
+    BuildWall();
+    arena.Frame(3);
+    Time::SetFixedFrame(frame);
+    REQUIRE(arena.Within(4, [&] { return arena.rhino.IsStunned; }));
+    CHECK(arena.rhino.Position().z > -2.4f);
+    CHECK(arena.rhino.Position().z < -1.6f);
+  }
 }

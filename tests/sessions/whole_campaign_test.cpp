@@ -65,7 +65,6 @@ TEST_CASE("a stage of each kind, from anywhere in the campaign, ends by its own 
 
 TEST_CASE("all chapters can be played one after the other, and leave nothing behind") {
   if (!FewOrMany(0, 1)) return;
-  setenv("LP_NUM_THREADS", "0", 1);  // or the software renderer keeps as many pictures as a busy machine lets queue up
   UnhurtPlayer player;
   const int count = int(player.Chapters().size());
   double first = 0, last = 0;

@@ -224,11 +224,11 @@ Routine BattleLuckyWheelUI::IEClaim() {
   content->SetActive(false);
   if (!isShowResult) co_return Close();
   showRewardLuckyWheel->SetACtionClose({this, &BattleLuckyWheelUI::Close});
+  showRewardLuckyWheel->node->SetActive(true);  // first: without its button there is no way on
   if (won->card)
     showRewardLuckyWheel->SetDataCard(won->card);
   else
     showRewardLuckyWheel->SetData(config->rewards[size_t(_claimIndex)]);
-  showRewardLuckyWheel->node->SetActive(true);
   PlaySound("SFX_Battle_Rewards_01.ogg");
 }
 

@@ -1,6 +1,5 @@
 #include "game/bosses/lich/lich_summoning_skills.h"
 
-#include "engine/random/random.h"
 #include "game/battle/battle_controller.h"
 #include "game/monsters/lich.h"
 #include "game/monsters/skills/skill_config_extensions.h"
@@ -37,7 +36,7 @@ void LichGreaterBlinkSumon::UseSkill() {
 
 Routine LichGreaterBlinkSumon::Call() {
   co_await Seconds(timeSummonFrame);
-  if (!summonMonsterIds.empty()) SummonAsync(summonMonsterIds[engineRandom.Below(int(summonMonsterIds.size()))]);
+  SummonOneKind();
 }
 
 }  // namespace Varnholt

@@ -13,6 +13,7 @@
 namespace Varnholt {
 
 constexpr float edgeOfGround = 0.15f;  // metres beyond it at which a wall or the water stops the charge
+constexpr float longestStep = 0.25f;   // shorter than any wall, with the room that it keeps from it, is thick
 
 IRhinoAnimation& RhinoChargeAttack::Clips() const {
   return dynamic_cast<IRhinoAnimation&>(*monster->characterVisual->animatorControl);
@@ -76,8 +77,14 @@ void RhinoChargeAttack::ToggleGoring(bool isOn) {
   Show(dashVFX, isOn);
 }
 
-/// False where the ground ends.
+/// False where the ground ends, however long a frame lasts.
 bool RhinoChargeAttack::RunAhead(float distance) {
+  for (; distance > 0; distance -= longestStep)
+    if (!StepAhead(std::min(distance, longestStep))) return false;
+  return true;
+}
+
+bool RhinoChargeAttack::StepAhead(float distance) {
   const Vec3 next = monster->Position() + monster->node->Forward() * distance;
   const std::optional<Vec3> ground = NearestGround(next, besideGround);
   if (!ground || glm::length(Flat(*ground - next)) > edgeOfGround) return false;

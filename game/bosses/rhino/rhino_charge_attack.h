@@ -28,6 +28,7 @@ private:
   Routine Charge(float windUp);
   void ToggleGoring(bool isOn);
   bool RunAhead(float distance);
+  bool StepAhead(float distance);
   void Repel(IDamageable& target);
   void OnAttackDone();
 

@@ -14,8 +14,15 @@ void KabooneInstancedAnimationController::PlayRunAnimation() {
 }
 
 void KabooneInstancedAnimationController::PlayAttackAnimation() {
+  StopAllRoutines();  // of a charge that was over before it had wound up
   isPlayingAttackAnim = true;
   InstancedAnimationController::PlayAttackAnimation();
+}
+
+float KabooneInstancedAnimationController::PlayStunAnimation() {
+  if (isCharge && isPlayingAttackAnim) return 0;
+  isPlayingAttackAnim = false;
+  return InstancedAnimationController::PlayStunAnimation();
 }
 
 void KabooneInstancedAnimationController::PlayIdleAnimation() {

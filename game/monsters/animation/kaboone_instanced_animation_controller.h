@@ -8,6 +8,8 @@ class KabooneInstancedAnimationController : public InstancedAnimationController 
 public:
   void PlayRunAnimation() override;
   void PlayAttackAnimation() override;
+  /// Not when it is about to burst: everybody has to see that.
+  float PlayStunAnimation() override;
   /// Not during a charge or an attack.
   void PlayIdleAnimation() override;
   void ResetAllOnDead() { isCharge = isChargingAnim = isPlayingAttackAnim = false; }

@@ -30,7 +30,6 @@ void Harpy::OnWake() {
 
 void Harpy::OnStart() {
   RangedBoneMonster::OnStart();
-  isStunningInGround = false;
   harpyInstancedAnimationController =
       dynamic_cast<HarpyInstancedAnimationController*>(characterVisual->animatorControl.Get());
 }
@@ -66,11 +65,8 @@ void Harpy::LookAt(Vec3 targetPosition, bool canForceRotate) {
 }
 
 void Harpy::Dead(DeathType deathType) {
-  if (isDead) return;
   RangedBoneMonster::Dead(deathType);
   RemoveIndicator();
-  isDiving = hasLanded = isStunningInGround = false;
-  fallSpeed = 0;
 }
 
 void Harpy::Fall() {
@@ -83,7 +79,7 @@ void Harpy::Fall() {
 
 void Harpy::NormalAttack() {
   if (!HasTarget() || isStunningInGround) return monsterNormalAttackSkill->ReturnIdleDelay(0);
-  if (attackCount >= maxCountAttack && engineRandom.Chance(rateAttackSpecial)) return AttackSpecial();
+  if (attackCount >= maxCountAttack && engineRandom.Chance(rateAttackSpecial) && AttackSpecial()) return;
   ++attackCount;
   characterVisual->PlayAttackAnimation();
   ProcessLogicNormalAttack();
@@ -92,8 +88,10 @@ void Harpy::NormalAttack() {
   monsterNormalAttackSkill->ReturnIdleDelay(timeWaitCallEndAttack);
 }
 
-void Harpy::AttackSpecial() {
-  if (HasTarget() && harpyInstancedAnimationController && !isDiving) StartRoutine(Dive());
+bool Harpy::AttackSpecial() {
+  if (!HasTarget() || !harpyInstancedAnimationController || isDiving) return false;
+  StartRoutine(Dive());
+  return true;
 }
 
 /// Death ends it where it is. A stun or frost breaks off its wind-up; later she comes down first.
@@ -116,7 +114,9 @@ Routine Harpy::Dive() {
   RemoveIndicator();
   co_await Seconds(driver.PlayAttackFailDownAnim());
   hasLanded = true;
-  if (!CastAttack()) co_await LieOnTheGround();
+  const bool hasHit = CastAttack();
+  if (isDead) co_return;  // of damage that was thrown back
+  if (!hasHit) co_await LieOnTheGround();
   co_await TakeOff();
   EndDive();
 }

@@ -25,8 +25,8 @@ public:
   void NormalAttack() override;
   bool CanBeAttacked(AttackType attackType) const override;
   void LookAt(Vec3 targetPosition, bool canForceRotate = false) override;
-  /// Begins a dive at her target.
-  void AttackSpecial();
+  /// Begins a dive at her target. False when she can't.
+  bool AttackSpecial();
   /// Strikes whoever stands on the very spot of the dive, and tells whether anybody did.
   bool CastAttack();
 
@@ -40,7 +40,6 @@ public:
 protected:
   /// Of her body above the ground.
   void SetHeight(float height);
-  float Height() const { return currentHeight; }
   bool PlacesItself() const override { return isDiving && !isStunningInGround; }
 
 private:

@@ -52,7 +52,6 @@ void KaBoooneMonster::ForceFollowTargetImmediately() {
 
 void KaBoooneMonster::Run() {
   if (std::exchange(isChasing, true)) return;
-  PlayAttackSound();
   characterStasController->generalConfig.spd *= speedOnAttack;
   SetIsAttacking(false);
   ChangeState(followTargetState.Get());

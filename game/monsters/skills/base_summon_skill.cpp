@@ -27,9 +27,13 @@ void BaseSummonSkill::UseSkill() {
 
 Routine BaseSummonSkill::Summon() {
   co_await Seconds(timeSummonFrame);
+  SummonOneKind();
+  ReturnIdleAfterSkill();
+}
+
+void BaseSummonSkill::SummonOneKind() {
   Prune();
   if (!summonMonsterIds.empty()) SummonAsync(summonMonsterIds[engineRandom.Below(int(summonMonsterIds.size()))]);
-  ReturnIdleAfterSkill();
 }
 
 /// A minion leaves the list when it dies: its body may be somebody else's before the next use.

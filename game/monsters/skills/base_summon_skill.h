@@ -20,6 +20,8 @@ public:
   void ResetForReuse() override;
 
 protected:
+  /// Nothing without a kind to choose from.
+  void SummonOneKind();
   virtual int AmountToSummon() const { return MAX_BONE_SUMMON - int(listSpawn.size()); }
   /// Takes them all off its list.
   std::vector<Ref<BaseMonster>> ReleaseMinions();

@@ -75,6 +75,24 @@ TEST_CASE("a server that falls silent is given up after twenty seconds") {
   CHECK(silence < 21'000);
 }
 
+TEST_CASE("one that is left before anybody has answered is over, and the next has its place alone") {
+  Side client, server;
+  const ENetSocket deaf = enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM);
+  ENetAddress address{};
+  REQUIRE(enet_address_set_host_ip(&address, "127.0.0.1") == 0);
+  REQUIRE(enet_socket_bind(deaf, &address) == 0);
+  REQUIRE(enet_socket_get_address(deaf, &address) == 0);
+  client.host.Connect("127.0.0.1", address.port, "");
+  for (enet_uint32 heard = 0; !heard;) {
+    client.host.Poll();
+    heard = ENET_SOCKET_WAIT_RECEIVE;
+    REQUIRE(enet_socket_wait(deaf, &heard, 1) == 0);
+  }
+  enet_socket_destroy(deaf);
+  client.host.DisconnectAll();
+  PollUntil(client, server, "ended 1 ");
+}
+
 TEST_CASE("a cut message reads as empty and says so") {
   MessageWriter writer;
   writer.PutText("Đảo");

@@ -76,6 +76,15 @@ TEST_CASE("a harpy killed in any moment of her dive comes back hovering, and fig
   }
 }
 
+TEST_CASE("a harpy whom her own dive kills doesn't take off again") {
+  HarpyArena arena;
+  arena.Dive();
+  arena.Pass(1.6f);
+  arena.hero.AddEventGetHitEffect(&arena.hero, [&](IDamageable*) { arena.harpy.ChangeToDead(DeathType::Normal); });
+  REQUIRE(arena.Within(3, [&] { return arena.harpy.isDead; }));
+  CHECK(FigureOf(arena.harpy).CurrentClip() == "Die");
+}
+
 TEST_CASE("a sword passes under a hovering harpy, and strikes who stands behind her") {
   KitArena<ArthurHero> meadow("heroes/arthur/arthur_in_battle", 1, 1);
   meadow.BuildGround();

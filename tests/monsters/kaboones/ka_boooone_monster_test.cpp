@@ -42,6 +42,18 @@ TEST_CASE("a bomber runs twice as fast, and bursts two seconds after it has arri
   }
 }
 
+TEST_CASE(
+    "a bomber that has arrived gives the alarm until it bursts, however short its way was, and also when stunned") {
+  BomberArena arena;
+  KaBoooneMonster& monster = arena.Send({0, 0, 1.6f});
+  REQUIRE(arena.Within(4, [&] { return monster.isExploring; }));
+  arena.Pass(0.6f);
+  CHECK(FigureOf(monster).CurrentClip() == "Attack");
+  monster.Stun(0.4f);
+  arena.Pass(1);
+  CHECK(FigureOf(monster).CurrentClip() == "Attack");
+}
+
 TEST_CASE("a bomber that can't get there bursts after three seconds, wherever it is") {
   BomberArena arena;
   KaBoooneMonster& monster = arena.Send({0, 0, 1.8f});
