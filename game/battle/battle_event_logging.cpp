@@ -184,16 +184,16 @@ void BattleEventLogging::LogChapterStartEvent() const {
 void BattleEventLogging::LogChapterRetryRematchEvent() const {
   const VnUserProfile* profile = Campaigner();
   if (!profile) return;
+  const std::string lost =
+      PVEDataManager::Exists() ? std::exchange(PVEDataManager::Instance()->CacheChapterId, "") : "";
   Parameters params{{EventParam::chapter, profile->currentRpgLevel + 1}};
   if (profile->currentRpgLevel < profile->rpgLevel) {
     params[EventParam::chapter_id] = Battle().chapterId;
     return CoreAnalytic::SafeLogEvent(false, EventName::chapter_rematch, params);
   }
   if (PlayerPrefsData::IsFirstTimePlayingChapter()) return PlayerPrefsData::SetFirstTimePlayingChapter(false);
-  const bool isFromDefeat =
-      PVEDataManager::Exists() && !std::exchange(PVEDataManager::Instance()->CacheChapterId, "").empty();
-  if (isFromDefeat) params[EventParam::chapter_id] = Battle().chapterId;
-  params[EventParam::retry_location] = isFromDefeat ? "defeat_scene_retry" : "pve_scene_retry";
+  if (!lost.empty()) params[EventParam::chapter_id] = lost;
+  params[EventParam::retry_location] = lost.empty() ? "pve_scene_retry" : "defeat_scene_retry";
   CoreAnalytic::SafeLogEvent(false, EventName::chapter_retry, params);
 }
 

@@ -29,9 +29,14 @@ void Rhino::LookAt(Vec3 targetPosition, bool canForceRotate) {
 
 float Rhino::GetAttackRange() {
   const float range = MeleeMonster::GetAttackRange();
-  if (!HasTarget() || characterAttackLogic->DistanceToTarget() > range) return range;
-  const bool isStraightWay = FindPath(Position(), characterAttackLogic->GetTargetAttackPosition()).size() <= 2;
-  return isStraightWay ? range : 0;
+  const bool isNear = HasTarget() && characterAttackLogic->DistanceToTarget() <= range;
+  return isNear && HasToWalkRound(characterAttackLogic->GetTargetAttackPosition()) ? 0 : range;
+}
+
+/// There is a way to that place, but no straight one.
+bool Rhino::HasToWalkRound(Vec3 place) const {
+  const Found<Vec3> way = FindPath(Position(), place);
+  return way.size() > 2 && glm::length(Flat(way.back() - place)) < besideGround;
 }
 
 bool Rhino::PlacesItself() const { return ChargeAttack() && ChargeAttack()->IsCharging(); }

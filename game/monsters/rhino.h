@@ -16,13 +16,15 @@ public:
             const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig) override;
   /// Does nothing where that takes more than a small turn, unless it is forced.
   void LookAt(Vec3 targetPosition, bool canForceRotate = false) override;
-  /// None while something stands between it and its target that it can walk round.
+  /// 0 while something stands between it and its target that it can walk round.
   float GetAttackRange() override;
 
 protected:
   bool PlacesItself() const override;
 
 private:
+  bool HasToWalkRound(Vec3 place) const;
+
   FIELDS(Rhino)
 };
 

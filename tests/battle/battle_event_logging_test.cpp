@@ -3,9 +3,11 @@
 #include "engine/services/analytics.h"
 #include "game/backend/qov_app.h"
 #include "game/buildings/base_building.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/pve/defender_mode_manager.h"
 #include "game/pve/farm_mode_manager.h"
+#include "game/pve/pve_data_manager.h"
 #include "game/startup/cloud_manager.h"
 #include "tests/heroes/test_squad.h"
 
@@ -101,4 +103,19 @@ TEST_CASE_FIXTURE(Reported, "the end of a battle tells of each hero by its place
   reports->LogEventBattleOnEndGame(true);
   CHECK(Last("end_battle", "hero_1_name") == "Hero 1");
   CHECK(Last("end_battle", "hero_0_name") == "Hero 4");
+}
+
+TEST_CASE_FIXTURE(Reported, "only the battle after a defeat is reported as its retry") {
+  std::string& lost = managers->Add<PVEDataManager>()->CacheChapterId;
+  PlayerPrefsData::SetFirstTimePlayingChapter(false);
+  const auto retry = [&] {
+    reports->LogChapterRetryRematchEvent();
+    return Last("chapter_retry", "retry_location") + " " + Last("chapter_retry", "chapter_id");
+  };
+  lost = "defeat 1";
+  CHECK(retry() == "defeat_scene_retry defeat 1");
+  profile->rpgLevel = 1, lost = "defeat 2";
+  retry();  // of an older chapter: a rematch
+  profile->currentRpgLevel = 1;
+  CHECK(retry() == "pve_scene_retry -");
 }

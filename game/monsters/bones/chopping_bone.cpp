@@ -20,13 +20,13 @@ void ChoppingBone::ResetForReuse() {
 
 void ChoppingBone::InitOnSpawn(Vec3 position, Quat rotation) {
   MeleeMonster::InitOnSpawn(position, rotation);
-  _curCountRevive = countRevive;
+  curCountRevive = countRevive;
 }
 
 /// One that stood on the map from the start has come without `InitOnSpawn`.
 void ChoppingBone::Init(bool isByThrone, int newLevel, ISpawner* sender, std::function<void(BaseMonster&)> onRemove,
                         const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig) {
-  _curCountRevive = countRevive;
+  curCountRevive = countRevive;
   MeleeMonster::Init(isByThrone, newLevel, sender, std::move(onRemove), listHeroes, isFollowCharacter, newConfig);
 }
 
@@ -39,8 +39,8 @@ void ChoppingBone::CallEndGame() {
 bool ChoppingBone::IsStageOver() const { return isSweptAway || BattleController::IsNewEndGame(); }
 
 void ChoppingBone::Dead(DeathType deathType) {
-  if (_curCountRevive < 1 || IsStageOver()) return MeleeMonster::Dead(deathType);
-  --_curCountRevive;
+  if (curCountRevive < 1 || IsStageOver()) return MeleeMonster::Dead(deathType);
+  --curCountRevive;
   FallApart();
 }
 

@@ -6,7 +6,7 @@ namespace Varnholt {
 /// What a chopping bone forgets between two lives.
 struct ChoppingBoneLife {
 protected:
-  int _curCountRevive = 0;
+  int curCountRevive = 0;
   bool isSweptAway = false;  // its stage has ended
 };
 
