@@ -52,12 +52,16 @@ void VampireGroup::Init(int newLevel, int numBat, std::function<void(BaseMonster
   InitGroups(numBat, std::move(onDead));
 }
 
-Task<> VampireGroup::InitGroups(int numBat, std::function<void(BaseMonster&)> onDead) {
-  VFXPoolManager::SpawnVFXSafe(vampireSpawnVFX, Position());
+static const Node* LeaderOfSquad() {
   const auto& squad = CharacterGroupController::instance;
   const BaseHeroController* leader = squad ? squad->Leader() : nullptr;
+  return leader ? leader->node : nullptr;
+}
+
+Task<> VampireGroup::InitGroups(int numBat, std::function<void(BaseMonster&)> onDead) {
+  VFXPoolManager::SpawnVFXSafe(vampireSpawnVFX, Position());
   isSpawning = isReformation = true;
-  for (Vec3 place : GetBatsPosition(numBat, GetFormationType(numBat), leader ? leader->node : nullptr)) {
+  for (Vec3 place : GetBatsPosition(numBat, GetFormationType(numBat), LeaderOfSquad())) {
     auto* bat = static_cast<Vampire*>(IsAlive() ? co_await SpawnBat(place, level, onDead) : nullptr);
     if (!bat) {
       if (onDead) onDead(*this);
@@ -140,9 +144,7 @@ void VampireGroup::ReFormation() {
   SetupFormationConfig(count);
   if (IsHasFewBatLeft() || countFly >= numFly) return BreakUp();
   ++countFly;
-  const auto& squad = CharacterGroupController::instance;
-  const BaseHeroController* leader = squad ? squad->Leader() : nullptr;
-  const std::vector<Vec3> slots = GetBatsPosition(count, formationType, leader ? leader->node : nullptr);
+  const std::vector<Vec3> slots = GetBatsPosition(count, formationType, LeaderOfSquad());
   for (int i = 0; i < count; ++i) {
     bats[i]->MoveTo(slots[i]);
     bats[i]->PlaySummonAnim();

@@ -60,7 +60,6 @@ public:
   BatFormationType formationType = BatFormationType::Circle;  // in which it gathers
 
 private:
-  Task<> Start(int numBat, std::function<void(BaseMonster&)> onDead);
   Task<> InitGroups(int numBat, std::function<void(BaseMonster&)> onDead);
   Vec3 DirectionToTarget() const;
   void CheckPassedTarget();
