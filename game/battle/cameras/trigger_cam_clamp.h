@@ -9,6 +9,7 @@ class TriggerCamClamp : public Component {
 public:
   void OnContactEnter(Collider& other) override;
   void OnContactExit(Collider& other) override;
+  void OnFrame() override;
   void OnDisable() override;
 
 private:
@@ -17,7 +18,7 @@ private:
   float minX = 0, maxX = 0, minZ = 0, maxZ = 0;
   FIELDS(TriggerCamClamp, minX, maxX, minZ, maxZ)
 
-  bool isEntered = false;
+  std::vector<Ref<Collider>> inside;
 };
 
 }  // namespace Varnholt

@@ -96,6 +96,10 @@ TEST_CASE("a zone bounds the camera while the squad is in it, and lets go of it 
   CHECK(cameraAt(8) == doctest::Approx(2));
   CHECK(cameraAt(30) == doctest::Approx(30).epsilon(0.01));
   CHECK(cameraAt(-8) == doctest::Approx(-2));
+  game.squad->Get<SphereCollider>()->SetEnabled(false);  // as one who has fallen
+  CHECK(cameraAt(-8) == doctest::Approx(-8).epsilon(0.01));
+  game.squad->Get<SphereCollider>()->SetEnabled(true);
+  CHECK(cameraAt(-8) == doctest::Approx(-2));
   Destroy(zone);
   CHECK(cameraAt(-8) == doctest::Approx(-8).epsilon(0.01));
 }
