@@ -9,6 +9,7 @@
 #include "game/combat/movement/character_movement_by_nav_mesh_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/monsters/animation/kaboone_instanced_animation_controller.h"
+#include "game/monsters/kaboones/blast.h"
 #include "game/monsters/states/monster_states.h"
 
 namespace Varnholt {
@@ -84,21 +85,13 @@ void KaBoooneMonster::Explore() { StartRoutine(IEExplore()); }
 Routine KaBoooneMonster::IEExplore() {
   while (IsFrozen()) co_await NextFrame();
   if (IsDead()) co_return;
-  HurtAllAround();
+  SetIsAttacking(true);
+  BlastAround(*this, explosionRange);
   CamShakeManager::ShakeCamera(CamShakePower::LIGHT);
   if (Node* burst = VFXPoolManager::SpawnVFXSafe(explosionVfxPrefab, Position()))
     burst->SetLocalScale(explosionRange / sizeOfExplosionVfx);
   ChangeToDead(DeathType::Normal);
   characterVisual->DisableRenderer();  // nothing of it is left
-}
-
-void KaBoooneMonster::HurtAllAround() {
-  SetIsAttacking(true);
-  bool isCrit;
-  const float damage = GetFinalDamage(1, true, isCrit);
-  for (Collider* near : OverlapSphere(Position(), explosionRange, LayerMask{"Player"}))
-    if (auto* victim = near->node->tag == characterAttackLogic->targetTag ? near->Get<IDamageable>() : nullptr)
-      victim->CheckTakeDamage(damage, true, false, this, true, false);
 }
 
 }  // namespace Varnholt

@@ -32,7 +32,6 @@ private:
   void Run();
   void LightLastFuse();
   Routine IEExplore();
-  void HurtAllAround();
 
   Ref<Node> explosionVfxPrefab;           // made for a range of 5
   Ref<Node> kaboomIndicator;              // on the ground around it, while it lives

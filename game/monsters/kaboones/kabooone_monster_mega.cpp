@@ -9,6 +9,7 @@
 #include "game/combat/character/character_visual.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/monsters/animation/kaboone_mega_instanced_animation_controller.h"
+#include "game/monsters/kaboones/blast.h"
 #include "game/monsters/kaboones/kaboone_mega_bomb_attack.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 
@@ -123,19 +124,11 @@ void KaBoooneMonsterMega::ShowIndicator() {
 void KaBoooneMonsterMega::IEExplore() {
   Fall(DeathType::Normal);
   HideOnDead();
-  if (!BattleController::IsNewEndGame()) DamageAround();
+  if (!BattleController::IsNewEndGame()) BlastAround(*this, explosionRange);
   CamShakeManager::ShakeCamera(CamShakePower::LIGHT);
   if (Node* burst = VFXPoolManager::SpawnVFXSafe(explosionVfxPrefab, Position()))
     burst->SetLocalScale(explosionRange * burstByRange);
   VFXPoolManager::SpawnVFXSafe(boneExplosionVfxPrefab, Position() + up * boneExplosionOffsetY);
-}
-
-void KaBoooneMonsterMega::DamageAround() {
-  bool isCrit = false;
-  const float damage = GetFinalDamage(1, true, isCrit);
-  for (Collider* body : OverlapSphere(Position(), explosionRange, LayerMask{"Player"}))
-    if (auto* hero = body->node->tag == characterAttackLogic->targetTag ? body->Get<IDamageable>() : nullptr)
-      hero->CheckTakeDamage(damage, true, false, this);
 }
 
 }  // namespace Varnholt

@@ -40,7 +40,6 @@ private:
   void Explore();
   void ShowIndicator();
   void IEExplore();
-  void DamageAround();
 
   float explosionRange = 0;  // of its death
   Ref<Node> explosionVfxPrefab, boneExplosionVfxPrefab;
