@@ -31,7 +31,7 @@ CRABS_ASIDE = [(4.5, 1.5), (-4.5, 1.5), (3.5, 4), (-3.5, 4), (0, 5.5)]  # of the
 
 def place_for_gate(key):
     """As far north as there is room for one, and in the middle."""
-    plan = Plan(PLANS / f"{key}.yaml", key)
+    plan = ground_of(key).plan
     free = np.isin(plan.cells, [GRASS, FLOWERS, SAND, WAY, PAVING])
     cells = [
         (x, z)

@@ -8,7 +8,6 @@ from balance.rules import Mistake, number_of, rules, slug
 
 KINDS = ["Explorer", "Survival", "Defender", "Boss", "Dungeon", "Bonus", "Camp", "Escort"]
 PLANS, WHERE = Path("content/plans/pve"), "content/balance/campaign.yaml"
-OLD_FRIENDS = ["dancing_bone", "bone_soldier", "bone_archer", "assassin", "bone_brute", "shaman", "slime", "steel_slime"]
 LEVELS_PER_CHAPTER = 2  # one with it, one half-way
 
 
@@ -100,9 +99,10 @@ class Campaign:
         return boss if isinstance(boss, list) else [boss]
 
     def newcomers(self, chapter):
-        """Units that no earlier chapter of this kind has sent."""
-        earlier = [self.plan["units"][one["units"]] for one in self.chapters[:chapter] if "units" in one]
-        return [unit for unit in self.plan["units"][self.chapters[chapter]["units"]] if unit not in sum(earlier, OLD_FRIENDS)]
+        """Units that neither a drawn plan nor an earlier chapter has sent."""
+        families, sent = self.plan["units"], [one.get("units") for one in self.chapters]
+        known = [family for name, family in families.items() if name not in sent or name in sent[:chapter]]
+        return [unit for unit in families[sent[chapter]] if unit not in sum(known, [])]
 
     def lay(self, chapter):
         first, band = self.band(chapter)
