@@ -10,7 +10,8 @@ namespace Varnholt {
 
 constexpr float breathAfterRevival = 5;  // seconds
 
-void MonsterSkillManager::OnStart() {
+void MonsterSkillManager::OnWake() {
+  firstChain = skills;
   if (vfxPoolItemSo && VFXPoolManager::instance) VFXPoolManager::instance->Register(vfxPoolItemSo);
 }
 

@@ -32,8 +32,7 @@ public:
   void OnRevival();
 
   void ResetForReuse() override { skills = firstChain; }
-  void OnWake() override { firstChain = skills; }
-  void OnStart() override;
+  void OnWake() override;
 
 private:
   Ref<VFXPoolItemSO> vfxPoolItemSo;  // the effects that they show
