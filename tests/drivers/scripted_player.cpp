@@ -314,7 +314,7 @@ void ScriptedPlayer::Act() {
   if ((sinceThought += Time::FrameUnscaled()) < betweenThoughts) return;
   sinceThought = 0;
   if (Answer()) return;
-  if (BattleController::IsGamePlaying() && !GameHelper::IsHeld())
+  if (walks && BattleController::IsGamePlaying() && !GameHelper::IsHeld())
     Walk();
   else
     Rest();
@@ -332,23 +332,27 @@ static void Await(Testbed& game, const std::function<bool()>& holds, double seco
   if (!game.Kept<ScriptedPlayer>().PlayUntil(game, holds, seconds)) throw Problem("it doesn't come to that");
 }
 
-static const StepForm playsStep("plays HOW",
-                                "the scripted player from now on: mortal or unhurt, first or seeded cards, gives-up",
-                                [](Testbed& game, const Step& step) {
-                                  ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
-                                  for (const std::string& how : WordsOf(step.texts[0])) {
-                                    if (how == "mortal" || how == "unhurt")
-                                      player.isMortal = how == "mortal";
-                                    else if (how == "first")
-                                      player.chooseCard = nullptr;
-                                    else if (how == "seeded")
-                                      player.chooseCard = [&game](int count) { return game.Any(size_t(count)); };
-                                    else if (how == "gives-up")
-                                      player.getsUp = false;
-                                    else
-                                      throw Problem("nobody plays " + how);
-                                  }
-                                });
+static const StepForm playsStep(
+    "plays HOW",
+    "the scripted player from now on: mortal or unhurt, walking or standing, first or seeded "
+    "cards, gives-up",
+    [](Testbed& game, const Step& step) {
+      ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
+      for (const std::string& how : WordsOf(step.texts[0])) {
+        if (how == "mortal" || how == "unhurt")
+          player.isMortal = how == "mortal";
+        else if (how == "walking" || how == "standing")
+          player.walks = how == "walking";
+        else if (how == "first")
+          player.chooseCard = nullptr;
+        else if (how == "seeded")
+          player.chooseCard = [&game](int count) { return game.Any(size_t(count)); };
+        else if (how == "gives-up")
+          player.getsUp = false;
+        else
+          throw Problem("nobody plays " + how);
+      }
+    });
 
 static const StepForm awaitFightStep("await fight SECONDS", "until a stage is being fought; start cards are picked",
                                      [](Testbed& game, const Step& step) {

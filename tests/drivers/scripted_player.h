@@ -17,6 +17,7 @@ class BaseAOEIndicator;
 class ScriptedPlayer {
 public:
   bool isMortal = true;                // else its heroes are well again in every frame
+  bool walks = true;                   // else the squad fights where it stands
   bool getsUp = true;                  // after the squad's first fall, where that can be paid
   std::function<int(int)> chooseCard;  // of so many; without it the first
   bool hasAskedToGetUp = false;

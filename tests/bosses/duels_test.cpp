@@ -1,0 +1,38 @@
+/// Whether a boss can be read: who leaves the places that it marks mostly wins, who stands still mostly loses.
+#include <doctest/doctest.h>
+
+#include "tests/drivers/duels.h"
+#include "tests/drivers/few_or_many.h"
+#include "tests/drivers/testbed.h"
+
+using namespace Varnholt;
+
+constexpr int heroLevel = 26;  // documents of bosses are written for squads that have come so far
+
+static int Wins(const std::string& boss, const std::string& manner, int tries, std::string& diary) {
+  int wins = 0;
+  Testbed game("--scene hero_range --size 54x96");
+  game.Do("frame-rate 20\nplays mortal first\nplays " + manner);
+  for (int i = 0; i < tries; ++i) {
+    const Duel duel = Duel::Fight(game, boss, heroLevel);
+    wins += duel.isWon;
+    diary += manner + (duel.isWon ? ": won after " : ": lost after ") + std::to_string(duel.seconds) + " s, boss at " +
+             std::to_string(duel.bossHealthLeft) + " %; hurt by" + duel.hurtBy + "\n";
+  }
+  return wins;
+}
+
+static void Meet(const std::string& boss) {
+  const int tries = FewOrMany(1, 20);
+  std::string diary;
+  const int walking = Wins(boss, "walking", tries, diary);
+  if (tries == 1) return;  // it came to an end
+  const int standing = Wins(boss, "standing", tries, diary);
+  INFO(diary);
+  MESSAGE(boss, ": ", walking, " of ", tries, " won by leaving what is marked, ", standing, " by standing still");
+  CHECK(walking * 4 >= tries * 3);
+  CHECK(standing * 4 <= tries);
+}
+
+// Each has an entry of its own in CMakeLists.txt.
+TEST_CASE("duels: skeleton_king_crowned" * doctest::skip()) { Meet("skeleton_king_crowned"); }
