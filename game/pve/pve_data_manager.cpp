@@ -7,6 +7,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/data/service_container.h"
+#include "game/pve/rushes/farm_tower_data.h"
 
 namespace Varnholt {
 
@@ -195,7 +196,7 @@ Task<SurvivalLevelConfig> PVEDataManager::GetLevelConfigSurvival() {
 
 Task<Node*> PVEDataManager::GetLevelObjectTower() {
   try {
-    co_return co_await InSceneAssetManager::Instance()->LoadAssetAsync<Node>("TowerMap");
+    co_return co_await InSceneAssetManager::Instance()->LoadAssetAsync<Node>(TOWER_MAP);
   } catch (const Cancelled&) {
     throw;
   } catch (...) {
