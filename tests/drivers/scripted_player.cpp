@@ -14,6 +14,7 @@
 #include "game/battle/wheel/battle_lucky_wheel_ui.h"
 #include "game/battle/wheel/lucky_wheel_controller.h"
 #include "game/buildings/base_building.h"
+#include "game/combat/attacks/cone_enemy_detection.h"
 #include "game/combat/character/health_component.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/time/game_helper.h"
@@ -188,14 +189,23 @@ static float DistanceToMark(const BaseAOEIndicator& mark, Vec3 place) {
   return glm::length(Vec2(std::max({along - size.z, -along, 0.0f}), std::max(aside - size.x / 2, 0.0f)));
 }
 
+static bool IsInSlice(const ConeEnemyDetection& slice, Vec3 place, float distance) {
+  const Vec3 way = Flat(place - slice.node->Position());
+  const float aside = std::max(DegreesBetween(slice.node->Forward(), way) - slice.coneAngle, 0.0f);
+  return glm::length(way) < slice.detectionRange + distance &&
+         glm::length(way) * std::sin(std::min(aside, 90.0f) * toRadians) < distance;
+}
+
 /// Puddles, fires and clouds, bombs that are about to go off, and the marks that it has had time to notice.
 struct Dangers {
   std::vector<GroundHazard*> hazards = FindAll<GroundHazard>(false);
   std::vector<KaBoooneMonster*> bombers = FindAll<KaBoooneMonster>(false);
+  std::vector<ConeEnemyDetection*> slices = FindAll<ConeEnemyDetection>(false);  // of signs that are shown
   std::span<const Ref<BaseAOEIndicator>> marks;
 
   bool AreWithin(Vec3 place, float distance) const {
     return IsAnyWithin(hazards, place, distance) ||
+           std::ranges::any_of(slices, [&](const auto* slice) { return IsInSlice(*slice, place, distance); }) ||
            std::ranges::any_of(
                marks,
                [&](const auto& mark) { return mark && mark->IsActive() && DistanceToMark(*mark, place) < distance; }) ||
