@@ -92,8 +92,15 @@ def lay_tower(modes, tables, made):
             document = f"bosses/tower/{level}_{place}"
             text = json.dumps(tables.boss_document(boss, monster_level(chapter), band, share), indent=1)
             made[TARGET / f"texts/{document}.json"] = text
-            is_last = place == len(line_up)
-            rounds.append({"name": str(level), "isLastRound": is_last, "bossAsset": f"monsters/{boss}", "bossConfig": document})
+            rounds.append(
+                {
+                    "name": str(level),
+                    "isLastRound": place == len(line_up),
+                    "bossAsset": f"monsters/{boss}",
+                    "bossConfig": document,
+                    "customScale": tower["sizes"].get(boss, 1),
+                }
+            )
         levels.append({"level": level, "levelData": {"listRound": rounds}})
     made[TARGET / "settings/tower.yaml"] = asset("TowerData", {"towerLevelData": levels})
 

@@ -9,6 +9,7 @@
 #include "game/combat/movement/character_movement_by_nav_mesh_controller.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/look/performance_mode_shadow_handler.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
@@ -57,10 +58,17 @@ Task<> UIPopupTowerMode::ShowDataTower() {
   if (IsAlive()) ShowBoss(*model, round.customScale);
 }
 
+/// There is no ground for it to lie on.
+static void TakeAwayShadow(const Node& shown) {
+  for (auto* painted : shown.GetAllInChildren<PerformanceModeShadowHandler>(true))
+    for (const Ref<Node>& shadow : std::exchange(painted->shadows, {})) shadow->SetActive(false);
+}
+
 /// It only stands there: no battle is around it.
 void UIPopupTowerMode::ShowBoss(Node& model, float scale) {
   Node* shown = view->Put(model, *bossPlace);
   shown->SetLocalScale(shown->LocalScale() * scale);
+  TakeAwayShadow(*shown);
   boss = shown->Get<BaseMonster>();
   if (!boss) return;
   if (boss->monsterSkillManager) boss->monsterSkillManager->SetEnabled(false);
