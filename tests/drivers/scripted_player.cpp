@@ -15,6 +15,7 @@
 #include "game/battle/wheel/lucky_wheel_controller.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/attacks/attack_box.h"
+#include "game/combat/attacks/cone_enemy_detection.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/projectiles/boomerang_controller.h"
 #include "game/core/popups/notification_controller.h"
@@ -201,16 +202,25 @@ static bool IsMetBy(const BoomerangController& thrown, Vec3 place, float distanc
   return glm::distance(offset, ahead * along) < distance + (halts ? reachOfHalting : reachOfFlying);
 }
 
+static bool IsInSlice(const ConeEnemyDetection& slice, Vec3 place, float distance) {
+  const Vec3 way = Flat(place - slice.node->Position());
+  const float aside = std::max(DegreesBetween(slice.node->Forward(), way) - slice.coneAngle, 0.0f);
+  return glm::length(way) < slice.detectionRange + distance &&
+         glm::length(way) * std::sin(std::min(aside, 90.0f) * toRadians) < distance;
+}
+
 /// Puddles, fires and clouds, bombs that are about to go off, what flies, and the marks that it has had time to notice.
 struct Dangers {
   std::vector<GroundHazard*> hazards = FindAll<GroundHazard>(false);
   std::vector<KaBoooneMonster*> bombers = FindAll<KaBoooneMonster>(false);
+  std::vector<ConeEnemyDetection*> slices = FindAll<ConeEnemyDetection>(false);  // of signs that are shown
   std::vector<BoomerangController*> thrown = FindAll<BoomerangController>(false);
   std::span<const Ref<BaseAOEIndicator>> marks;
 
   bool AreWithin(Vec3 place, float distance) const {
     return IsAnyWithin(hazards, place, distance) ||
            std::ranges::any_of(thrown, [&](const auto* one) { return IsMetBy(*one, place, distance); }) ||
+           std::ranges::any_of(slices, [&](const auto* slice) { return IsInSlice(*slice, place, distance); }) ||
            std::ranges::any_of(
                marks,
                [&](const auto& mark) { return mark && mark->IsActive() && DistanceToMark(*mark, place) < distance; }) ||

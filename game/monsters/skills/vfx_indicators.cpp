@@ -1,5 +1,7 @@
 #include "game/monsters/skills/vfx_indicators.h"
 
+#include "engine/time/clock.h"
+
 namespace Varnholt {
 
 constexpr float warningLingers = 1;  // seconds
@@ -32,6 +34,19 @@ void BaseVFXIndicator::CallOnCompleteDelay() {
 
 void BaseVFXIndicator::CallOnComplete() {
   if (auto tell = onComplete) tell();
+}
+
+void SliceIndicator::OnEnable() {
+  shownFor = 0;
+  CallOnCompleteDelay();
+}
+
+void SliceIndicator::OnFrame() {
+  static const Parameter FILL_PROPERTY("_FillAmount");
+  shownFor += Time::Frame();
+  ParameterValues values;
+  values.SetFloat(FILL_PROPERTY, std::min(shownFor / timeIndicator, 1.0f));
+  sheet->SetValues(values);
 }
 
 }  // namespace Varnholt

@@ -1,5 +1,6 @@
-/// Warnings that are made of particles.
+/// Warnings that a skill switches on. Most are made of particles.
 #pragma once
+#include "engine/graphics/renderer.h"
 #include "engine/particles/particles.h"
 #include "game/core/names.h"
 
@@ -61,6 +62,19 @@ class VFX_Lich_Slash_Indicator : public BaseVFXIndicator {
 public:
   void OnEnable() override { Warn(0.15f); }
   FIELDS(VFX_Lich_Slash_Indicator)
+};
+
+/// A slice of a circle that fills up.
+class SliceIndicator : public BaseVFXIndicator {
+public:
+  void OnEnable() override;
+  void OnFrame() override;
+
+private:
+  Ref<MeshRenderer> sheet;
+  FIELDS(SliceIndicator, sheet)
+
+  float shownFor = 0;
 };
 
 }  // namespace Varnholt
