@@ -24,7 +24,19 @@ void BaseVFXIndicator::Warn(float secondLonger) {
     const float factor = timeIndicator + (i == 1 ? secondLonger : 0);
     particles.SetLifetime(authoredLifetimes[i] * factor);
   }
+  begunAt = Time::Game(), fullAt = begunAt + timeIndicator;
+  OnFrame();
   CallOnCompleteDelay();
+}
+
+void BaseVFXIndicator::OnFrame() {
+  static const Parameter FILL_PROPERTY("_FillAmount");
+  ParameterValues values;
+  values.SetFloat(FILL_PROPERTY, float(std::clamp((Time::Game() - begunAt) / (fullAt - begunAt), 0.0, 1.0)));
+  for (const Ref<MeshRenderer>& mark : marks) {
+    mark->SetEnabled(Time::Game() < fullAt);
+    mark->SetValues(values);
+  }
 }
 
 void BaseVFXIndicator::CallOnCompleteDelay() {
