@@ -2,11 +2,13 @@
 
 #include <charconv>
 
+#include "engine/base/log.h"
 #include "engine/base/strings.h"
 #include "engine/data/json.h"
 
 namespace Varnholt::SkillConfigExtensions {
 
+constexpr int mostAtOnce = 50;
 constexpr double largestNumber = 2e9;  // it still fits an int
 
 [[noreturn]] static void Refuse(std::string_view key, std::string_view expected) {
@@ -27,6 +29,12 @@ float Float(const Value& params, std::string_view key, float otherwise) {
 
 int Int(const Value& params, std::string_view key, int otherwise) {
   return int(std::nearbyint(NumberOf(params, key, otherwise)));
+}
+
+int Count(const Value& params, std::string_view key, int otherwise) {
+  const int count = Int(params, key, otherwise);
+  if (count > mostAtOnce) Log("\"" + std::string(key) + "\" is more than the game can show: " + std::to_string(count));
+  return std::clamp(count, 0, mostAtOnce);
 }
 
 bool Bool(const Value& params, std::string_view key, bool otherwise) {
