@@ -42,9 +42,17 @@ Task<> PVEMapLoader::ChangeStage() {
   if (CamModeConfig::instance) CamModeConfig::instance->ForgetBoss();
   co_await NextFrame();  // the old map has run its last hooks
   if (!IsAlive()) co_return;
-  const DataRound round = PVEDataManager::GetCurrentRPGRound();
-  co_await PVEManager::Instance()->ChangeState(round.mapType);
+  co_await LoadMap();
   if (const auto& stuff = CoreBattleSceneStuff::instance; stuff && stuff->confiner) stuff->confiner->Init();
+  if (PVEManager::Exists()) co_await StartMusic();
+}
+
+Task<> PVEMapLoader::LoadMap() {
+  return PVEManager::Instance()->ChangeState(PVEDataManager::GetCurrentRPGRound().mapType);
+}
+
+Task<> PVEMapLoader::StartMusic() {
+  const DataRound round = PVEDataManager::GetCurrentRPGRound();
   co_await While([this] { return IsAlive() && stopMusic; });
   if (IsAlive()) PVEManager::Instance()->PlayMusic(round);
 }

@@ -36,3 +36,6 @@ static void Meet(const std::string& boss) {
 
 // Each has an entry of its own in CMakeLists.txt.
 TEST_CASE("duels: skeleton_king_crowned" * doctest::skip()) { Meet("skeleton_king_crowned"); }
+TEST_CASE("duels: assassin_boss" * doctest::skip()) { Meet("assassin_boss"); }
+TEST_CASE("duels: shaman_boss" * doctest::skip()) { Meet("shaman_boss"); }
+TEST_CASE("duels: shaman_mega" * doctest::skip()) { Meet("shaman_mega"); }
