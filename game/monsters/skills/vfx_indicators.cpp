@@ -24,8 +24,6 @@ void BaseVFXIndicator::Warn(float secondLonger) {
     const float factor = timeIndicator + (i == 1 ? secondLonger : 0);
     particles.SetLifetime(authoredLifetimes[i] * factor);
   }
-  begunAt = Time::Game(), fullAt = begunAt + timeIndicator;
-  OnFrame();
   CallOnCompleteDelay();
 }
 
@@ -40,6 +38,8 @@ void BaseVFXIndicator::OnFrame() {
 }
 
 void BaseVFXIndicator::CallOnCompleteDelay() {
+  begunAt = Time::Game(), fullAt = begunAt + timeIndicator;
+  OnFrame();
   After("CallOnComplete", timeCallOnComplete == 0 ? timeIndicator : timeCallOnComplete);
   After("Hide", timeIndicator + warningLingers);
 }

@@ -1,4 +1,4 @@
-/// Warnings that are made of particles.
+/// Warnings that a skill switches on. Most are made of particles.
 #pragma once
 #include "engine/graphics/renderer.h"
 #include "engine/particles/particles.h"
@@ -65,6 +65,13 @@ class VFX_Lich_Slash_Indicator : public BaseVFXIndicator {
 public:
   void OnEnable() override { Warn(0.15f); }
   FIELDS(VFX_Lich_Slash_Indicator)
+};
+
+/// Only marks, such as a slice of a circle.
+class SliceIndicator : public BaseVFXIndicator {
+public:
+  void OnEnable() override { CallOnCompleteDelay(); }
+  FIELDS(SliceIndicator)
 };
 
 }  // namespace Varnholt
