@@ -289,7 +289,7 @@ class LaidStage:
         now, share = stats[self.stage.level() - 1], self.rules["boss_parts"][part] * rule.get("alone", 1)
         document["hp"] = round(document["hp"] * share * band["health"] * now["Hp"] / before["Hp"])
         document["dmg"] = round(document["dmg"] * band["damage"] * now["AttackDamage"] / before["AttackDamage"], 1)
-        for phase, threshold in zip(document["phases"], band["phases"], strict=True):
+        for phase, threshold in zip(document["phases"], band["phases"]):
             phase["hpThreshold"] = threshold
             for skill in phase["skills"]:
                 skill["params"]["cooldown"] = round(skill["params"]["cooldown"] * band["waits"], 2)

@@ -36,3 +36,5 @@ static void Meet(const std::string& boss) {
 
 // Each has an entry of its own in CMakeLists.txt.
 TEST_CASE("duels: skeleton_king_crowned" * doctest::skip()) { Meet("skeleton_king_crowned"); }
+TEST_CASE("duels: lich_boss" * doctest::skip()) { Meet("lich_boss"); }
+TEST_CASE("duels: harpy_boss" * doctest::skip()) { Meet("harpy_boss"); }
