@@ -42,3 +42,5 @@ TEST_CASE("duels: sand_blader_mega" * doctest::skip()) { Meet("sand_blader_mega"
 TEST_CASE("duels: assassin_boss" * doctest::skip()) { Meet("assassin_boss"); }
 TEST_CASE("duels: shaman_boss" * doctest::skip()) { Meet("shaman_boss"); }
 TEST_CASE("duels: shaman_mega" * doctest::skip()) { Meet("shaman_mega"); }
+TEST_CASE("duels: lich_boss" * doctest::skip()) { Meet("lich_boss"); }
+TEST_CASE("duels: harpy_boss" * doctest::skip()) { Meet("harpy_boss"); }
