@@ -263,7 +263,8 @@ class LaidStage:
         if not parts:
             return template
         unit = self.family[parts[0]]
-        return f"{folder}/{self.rules['guards_instead'].get(unit, unit) if self.are_guards else unit}"
+        must_fall = self.are_guards or self.stage.kind() == "Defender"
+        return f"{folder}/{self.rules['guards_instead'].get(unit, unit) if must_fall else unit}"
 
     def change_exp(self, _):
         return -1  # their own
@@ -281,6 +282,10 @@ class LaidStage:
 
     def change_heroLevel(self, _):
         return round(self.tables.player.level("hero", self.stage.chapter))
+
+    def change_towerHealth(self, _):
+        heroes = rules("modes")["crystal_defence"]["tower"]["heroes"]
+        return round(self.tables.player.strength(self.stage.chapter, "health") * heroes * self.band["damage"])
 
     def change_firstWinGearRewardId(self, _):
         return self.tables.gear(self.stage.chapter)

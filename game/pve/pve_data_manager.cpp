@@ -214,11 +214,11 @@ int PVEDataManager::GetCountDefenderLevel() {
 int PVEDataManager::GetDefenderLevelToSave() { return ServiceContainer::instance->defenderData->countLeveToSave; }
 
 const DefenderRoundData& PVEDataManager::GetDefenderRoundData(int round) {
-  static const DefenderRoundData dataDefault;
+  static const DefenderRoundData none;
   const std::vector<DefenderRoundData>& rounds = ServiceContainer::instance->defenderData->defenderRoundDatas;
-  auto found = round > int(rounds.size()) ? std::ranges::max_element(rounds, {}, &DefenderRoundData::round)
-                                          : std::ranges::find(rounds, round, &DefenderRoundData::round);
-  return found == rounds.end() ? dataDefault : *found;
+  const auto nearest = std::ranges::min_element(
+      rounds, {}, [round](const DefenderRoundData& row) { return std::abs(int64_t(row.round) - round); });
+  return nearest == rounds.end() ? none : *nearest;
 }
 
 std::vector<GameResource> PVEDataManager::GetDefenderResources(int round, int stage, bool isWin) {

@@ -88,7 +88,7 @@ public:
   static int GetCountDefenderLevel();
   /// The rounds of one game of defence.
   static int GetDefenderLevelToSave();
-  /// Beyond the table its highest round; an empty one where the table has a gap.
+  /// Or the nearest one that the table has.
   static const DefenderRoundData& GetDefenderRoundData(int round);
   /// For so many rounds from `stage` on. After a win `stage` is where the next game begins.
   static std::vector<GameResource> GetDefenderResources(int round, int stage, bool isWin);

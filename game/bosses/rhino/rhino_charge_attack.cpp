@@ -6,7 +6,6 @@
 #include "game/combat/attacks/continuous_attack_box.h"
 #include "game/combat/character/character_visual.h"
 #include "game/combat/movement/character_movement_controller.h"
-#include "game/monsters/animation/rhino_instanced_animation_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/states/rhino_attack_state.h"
 
@@ -59,7 +58,7 @@ Routine RhinoChargeAttack::Charge(float windUp) {
   co_await Seconds(windUp);
   if (monster->IsDead()) co_return;
   ToggleGoring(true);
-  Clips().PlayChargeGore();
+  PlayRun();
   monster->characterMovementController->SetEnabledController(false);
   for (float left = skillData->ConvertRangeAttack(); left > 0;) {
     const float step = std::min(left, speedCharge * Time::Frame());
@@ -68,7 +67,7 @@ Routine RhinoChargeAttack::Charge(float windUp) {
     co_await NextFrame();
   }
   ToggleGoring(false);
-  co_await Seconds(Clips().PlayChargeEnd());
+  co_await Seconds(PlayStop());
   OnAttackDone();
 }
 

@@ -1,11 +1,11 @@
 #pragma once
+#include "game/monsters/animation/rhino_instanced_animation_controller.h"
 #include "game/monsters/skills/base_simple_monster_skill.h"
 
 namespace Varnholt {
 
 class ContinuousAttackBox;
 class IDamageable;
-class IRhinoAnimation;
 
 /// A lane shows where it will run. Then it runs down that lane, shoves along whoever it meets, and stands dazed.
 class RhinoChargeAttack : public BaseSimpleMonsterSkill {
@@ -20,9 +20,13 @@ public:
 
 protected:
   void PutAway() override;
+  IRhinoAnimation& Clips() const;
+  /// For as long as it runs.
+  virtual void PlayRun() { Clips().PlayChargeGore(); }
+  /// Seconds until it has come to a stop.
+  virtual float PlayStop() { return Clips().PlayChargeEnd(); }
 
 private:
-  IRhinoAnimation& Clips() const;
   void ShowLane(float windUp);
   void HideLane();
   Routine Charge(float windUp);

@@ -2,12 +2,14 @@
 
 #include <charconv>
 
+#include "engine/base/log.h"
 #include "engine/base/strings.h"
 #include "engine/data/json.h"
 
 namespace Varnholt::SkillConfigExtensions {
 
 constexpr double largestNumber = 2e9;  // it still fits an int
+constexpr int mostOfOneThing = 50;
 
 [[noreturn]] static void Refuse(std::string_view key, std::string_view expected) {
   throw DataError("\"" + std::string(key) + "\" is not " + std::string(expected));
@@ -27,6 +29,14 @@ float Float(const Value& params, std::string_view key, float otherwise) {
 
 int Int(const Value& params, std::string_view key, int otherwise) {
   return int(std::nearbyint(NumberOf(params, key, otherwise)));
+}
+
+int Count(const Value& params, std::string_view key, int otherwise) {
+  const int count = Int(params, key, otherwise);
+  if (count <= mostOfOneThing) return count;
+  Log("\"" + std::string(key) + "\" is " + std::to_string(count) + ", which counts as " +
+      std::to_string(mostOfOneThing));
+  return mostOfOneThing;
 }
 
 bool Bool(const Value& params, std::string_view key, bool otherwise) {

@@ -8,6 +8,8 @@ namespace Varnholt::SkillConfigExtensions {
 
 float Float(const Value& params, std::string_view key, float otherwise = 0);
 int Int(const Value& params, std::string_view key, int otherwise = 0);
+/// How many of something. More than 50 count as 50, which is logged.
+int Count(const Value& params, std::string_view key, int otherwise = 0);
 bool Bool(const Value& params, std::string_view key, bool otherwise = false);
 std::string String(const Value& params, std::string_view key, std::string otherwise = "");
 
@@ -17,10 +19,10 @@ inline float Duration(const Value& params) { return Float(params, "duration"); }
 inline float RateDmg(const Value& params) { return Float(params, "rateDmg"); }
 inline float AttackRange(const Value& params) { return Float(params, "attackRange"); }
 inline float PercentHealing(const Value& params) { return Float(params, "percentHealing"); }
-inline int NumSummon(const Value& params) { return Int(params, "numSummon", 5); }
-inline int MinNumSummon(const Value& params) { return Int(params, "minNumSummon"); }
-inline int MaxNumSummon(const Value& params) { return Int(params, "maxNumSummon"); }
-inline int NumTarget(const Value& params) { return Int(params, "numTarget"); }
+inline int NumSummon(const Value& params) { return Count(params, "numSummon", 5); }
+inline int MinNumSummon(const Value& params) { return Count(params, "minNumSummon"); }
+inline int MaxNumSummon(const Value& params) { return Count(params, "maxNumSummon"); }
+inline int NumTarget(const Value& params) { return Count(params, "numTarget"); }
 inline bool IsUseExecutorAttack(const Value& params) { return Bool(params, "useExecutorAttack"); }
 inline bool Ready(const Value& params) { return Bool(params, "ready"); }
 inline bool IsBurnAttack(const Value& params) { return Bool(params, "isBurn"); }

@@ -1,5 +1,7 @@
 #include "game/monsters/skills/vfx_indicators.h"
 
+#include "engine/time/clock.h"
+
 namespace Varnholt {
 
 constexpr float warningLingers = 1;  // seconds
@@ -22,7 +24,19 @@ void BaseVFXIndicator::Warn(float secondLonger) {
     const float factor = timeIndicator + (i == 1 ? secondLonger : 0);
     particles.SetLifetime(authoredLifetimes[i] * factor);
   }
+  begunAt = Time::Game(), fullAt = begunAt + timeIndicator;
+  OnFrame();
   CallOnCompleteDelay();
+}
+
+void BaseVFXIndicator::OnFrame() {
+  static const Parameter FILL_PROPERTY("_FillAmount");
+  ParameterValues values;
+  values.SetFloat(FILL_PROPERTY, float(std::clamp((Time::Game() - begunAt) / (fullAt - begunAt), 0.0, 1.0)));
+  for (const Ref<MeshRenderer>& mark : marks) {
+    mark->SetEnabled(Time::Game() < fullAt);
+    mark->SetValues(values);
+  }
 }
 
 void BaseVFXIndicator::CallOnCompleteDelay() {
@@ -32,6 +46,19 @@ void BaseVFXIndicator::CallOnCompleteDelay() {
 
 void BaseVFXIndicator::CallOnComplete() {
   if (auto tell = onComplete) tell();
+}
+
+void SliceIndicator::OnEnable() {
+  shownFor = 0;
+  CallOnCompleteDelay();
+}
+
+void SliceIndicator::OnFrame() {
+  static const Parameter FILL_PROPERTY("_FillAmount");
+  shownFor += Time::Frame();
+  ParameterValues values;
+  values.SetFloat(FILL_PROPERTY, std::min(shownFor / timeIndicator, 1.0f));
+  sheet->SetValues(values);
 }
 
 }  // namespace Varnholt

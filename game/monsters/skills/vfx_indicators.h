@@ -1,5 +1,6 @@
-/// Warnings that are made of particles.
+/// Warnings that a skill switches on. Most are made of particles.
 #pragma once
+#include "engine/graphics/renderer.h"
 #include "engine/particles/particles.h"
 #include "game/core/names.h"
 
@@ -31,6 +32,7 @@ public:
   void CallOnComplete();
   void Hide() { node->SetActive(false); }
 
+  void OnFrame() override;
   /// An end that is left over would cut the next warning short.
   void OnDisable() override { CancelCalls(); }
 
@@ -39,10 +41,12 @@ protected:
   void Warn(float secondLonger = 0);
 
 private:
-  FIELDS(BaseVFXIndicator, timeIndicator, timeCallOnComplete)
+  std::vector<Ref<MeshRenderer>> marks;  // on the ground; they fill up meanwhile
+  FIELDS(BaseVFXIndicator, timeIndicator, timeCallOnComplete, marks)
   METHODS(BaseVFXIndicator, CallOnComplete, Hide)
 
   std::vector<Range> authoredLifetimes;
+  double begunAt = 0, fullAt = 0;  // game time
 };
 
 class VFX_Lich_Beam_Indicator : public BaseVFXIndicator {
@@ -61,6 +65,19 @@ class VFX_Lich_Slash_Indicator : public BaseVFXIndicator {
 public:
   void OnEnable() override { Warn(0.15f); }
   FIELDS(VFX_Lich_Slash_Indicator)
+};
+
+/// A slice of a circle that fills up.
+class SliceIndicator : public BaseVFXIndicator {
+public:
+  void OnEnable() override;
+  void OnFrame() override;
+
+private:
+  Ref<MeshRenderer> sheet;
+  FIELDS(SliceIndicator, sheet)
+
+  float shownFor = 0;
 };
 
 }  // namespace Varnholt

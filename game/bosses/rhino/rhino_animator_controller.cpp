@@ -1,0 +1,1 @@
+#include "game/bosses/rhino/rhino_animator_controller.h"
