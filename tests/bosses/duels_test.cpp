@@ -39,3 +39,5 @@ TEST_CASE("duels: skeleton_king_crowned" * doctest::skip()) { Meet("skeleton_kin
 TEST_CASE("duels: chopping_bone_boss" * doctest::skip()) { Meet("chopping_bone_boss"); }
 TEST_CASE("duels: sand_blader_boss" * doctest::skip()) { Meet("sand_blader_boss"); }
 TEST_CASE("duels: sand_blader_mega" * doctest::skip()) { Meet("sand_blader_mega"); }
+TEST_CASE("duels: rhino_boss" * doctest::skip()) { Meet("rhino_boss"); }
+TEST_CASE("duels: dancing_bone_boss" * doctest::skip()) { Meet("dancing_bone_boss"); }
