@@ -13,7 +13,7 @@ from balance.gear import Gear
 from balance.player import Player, from_chapter
 from balance.rules import RARITIES, rules, slug
 from land.plan import CELL, FLOWERS, GRASS, PAVING, SAND, WAY, Plan
-from plans import PLANS, TEMPLATES, WHEEL, Plain, put_wheel, write
+from plans import PLANS, TEMPLATES, WHEEL, Plain, put_wheel, write_all
 
 TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
 NOTHING = "-"
@@ -91,6 +91,7 @@ class Tables:
     """What everybody's strength follows from."""
 
     def __init__(self, campaign):
+        self.campaign = campaign
         self.player = Player(campaign.length())
         self.monsters = {slug(name): monster for name, monster in rules("monsters").items()}
         self.characters = Characters(self.player, campaign)
@@ -99,6 +100,23 @@ class Tables:
     @cache
     def stats(self, monster):
         return self.characters.monster(monster, self.monsters[monster])["LevelStats"]
+
+    def boss_document(self, boss, level, band, share):
+        """As strong as the tables make it at that level, compared with the chapter that its own document is for."""
+        rule = self.campaign.plan["bosses"][boss]
+        document = json.loads((BOSSES / f"{boss}.json").read_text())
+        stats = self.stats(rule.get("stats", boss))
+        before, now = stats[self.campaign.stages_of(rule["from"])[-1].level() - 1], stats[level - 1]
+        health = share * rule.get("alone", 1) * band["boss"]["health"]
+        document["hp"] = round(document["hp"] * health * now["Hp"] / before["Hp"])
+        document["dmg"] = round(document["dmg"] * band["boss"]["damage"] * now["AttackDamage"] / before["AttackDamage"], 1)
+        thresholds = band["boss"]["phases"]
+        for number, phase in enumerate(document["phases"]):
+            if len(document["phases"]) == len(thresholds):  # else its skills follow other marks
+                phase["hpThreshold"] = thresholds[number]
+            for skill in phase["skills"]:
+                skill["params"]["cooldown"] = round(skill["params"]["cooldown"] * band["boss"]["waits"], 2)
+        return document
 
     def gear(self, chapter):
         """A piece that is worth finding there."""
@@ -245,7 +263,8 @@ class LaidStage:
         if not parts:
             return template
         unit = self.family[parts[0]]
-        return f"{folder}/{self.rules['guards_instead'].get(unit, unit) if self.are_guards else unit}"
+        must_fall = self.are_guards or self.stage.kind() == "Defender"
+        return f"{folder}/{self.rules['guards_instead'].get(unit, unit) if must_fall else unit}"
 
     def change_exp(self, _):
         return -1  # their own
@@ -264,6 +283,10 @@ class LaidStage:
     def change_heroLevel(self, _):
         return round(self.tables.player.level("hero", self.stage.chapter))
 
+    def change_towerHealth(self, _):
+        heroes = rules("modes")["crystal_defence"]["tower"]["heroes"]
+        return round(self.tables.player.strength(self.stage.chapter, "health") * heroes * self.band["damage"])
+
     def change_firstWinGearRewardId(self, _):
         return self.tables.gear(self.stage.chapter)
 
@@ -280,20 +303,8 @@ class LaidStage:
         spawner.update({"boss": f"monsters/{boss}", "document": name})
 
     def document(self, boss):
-        """As strong as the tables make it at that level, compared with the chapter that its own document is for."""
-        rule, band = self.rules["bosses"][boss], self.band["boss"]
         part = "twin" if len(self.bosses) > 1 else "last" if self.stage.is_last() else "guest"
-        document = json.loads((BOSSES / f"{boss}.json").read_text())
-        stats = self.tables.stats(rule.get("stats", boss))
-        before = stats[self.campaign.stages_of(rule["from"])[-1].level() - 1]
-        now, share = stats[self.stage.level() - 1], self.rules["boss_parts"][part] * rule.get("alone", 1)
-        document["hp"] = round(document["hp"] * share * band["health"] * now["Hp"] / before["Hp"])
-        document["dmg"] = round(document["dmg"] * band["damage"] * now["AttackDamage"] / before["AttackDamage"], 1)
-        for phase, threshold in zip(document["phases"], band["phases"], strict=True):
-            phase["hpThreshold"] = threshold
-            for skill in phase["skills"]:
-                skill["params"]["cooldown"] = round(skill["params"]["cooldown"] * band["waits"], 2)
-        return document
+        return self.tables.boss_document(boss, self.stage.level(), self.band, self.rules["boss_parts"][part])
 
 
 def main():
@@ -305,11 +316,7 @@ def main():
         text = yaml.dump(laid.template, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
         made[TARGET / f"{stage.key()}.yaml"] = f"# Made by tools/chapters.py of {stage.plan}\n{text}"
         made |= {TARGET / "texts" / f"{name}.json": json.dumps(one, indent=1) for name, one in laid.documents.items()}
-    for file in [file for file in TARGET.rglob("*") if file.is_file() and file not in made]:
-        file.unlink()
-    for file, text in made.items():
-        if not file.exists() or file.read_text() != text:  # what stays the same needn't be baked again
-            write(file, text.encode())
+    write_all(TARGET, made)
 
 
 if __name__ == "__main__":

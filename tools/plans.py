@@ -40,6 +40,15 @@ def write(file, data):
     file.write_bytes(data)
 
 
+def write_all(folder, made):
+    """Whatever else lies there goes."""
+    for file in [file for file in folder.rglob("*") if file.is_file() and file not in made]:
+        file.unlink()
+    for file, text in made.items():
+        if not file.exists() or file.read_text() != text:  # what stays the same needn't be baked again
+            write(file, text.encode())
+
+
 def make(key, raised, has_wheel):
     """`raised` are the levels that everybody there has beyond those of the plan."""
     source, target = PLANS / f"{key}.yaml", TEMPLATES / f"{key}.yaml"

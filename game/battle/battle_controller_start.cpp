@@ -68,6 +68,7 @@ void BattleController::ContinueRun() {
 
 Task<> BattleController::CheckApplyBattleStartCardRelicEffect() {
   co_await Delay(delayActivateRelicCard);
+  co_await Until([this] { return !IsAlive() || !BattleUIManager::IsShowingLevelUpPanel(); });
   if (IsAlive()) ApplyRelicEffect();
 }
 

@@ -15,9 +15,9 @@
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/pve/defender_mode_manager.h"
-#include "game/pve/farm_mode_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/pve_manager.h"
+#include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pve/stages/pve_boss_fight_manager.h"
 #include "game/pvp/match_making_manager.h"
 

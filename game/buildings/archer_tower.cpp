@@ -4,7 +4,6 @@
 #include "engine/graphics/renderer.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
-#include "game/battle/core_battle_scene_stuff.h"
 #include "game/buildings/tower_arrow_attack_box.h"
 #include "game/core/sound/sound_manager.h"
 
@@ -91,7 +90,7 @@ void ArcherTower::SpawnArrow() {
   arrow->SetActive(false);
   After("AimTarget", timAfterAim);
   if (!_projectileRef) return;
-  Copy(*_projectileRef, arrow->Position(), shooter->Rotation(), CoreBattleSceneStuff::EnvironmentRoot())
+  CopyProjectile(arrow->Position(), shooter->Rotation())
       ->Get<TowerArrowAttackBox>()
       ->Init(*this, buildingConfig.attackDamage, buildingConfig.towerProjectileSpeed,
              ComputeTargetPoint(arrow->Position(), shooter->Rotation()));

@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/core_battle_scene_stuff.h"
 #include "game/combat/attacks/physics_helper.h"
 #include "game/combat/attacks/trigger_checker.h"
 #include "game/combat/character/base_character_controller.h"
@@ -51,6 +52,15 @@ void BaseTower::HideAttackRange() {
 
 // ---- targets
 
+bool BaseTower::FightsMonsters() const { return targetLayerMask.Has("Enemy"); }
+
+void BaseTower::SetTargetLayers(LayerMask layers) {
+  targetLayerMask = layers;
+  targets.clear();
+  nearest = nullptr;
+  if (attackChecker) attackChecker->node->SetLayer(FightsMonsters() ? "Sense" : "MonsterSense");
+}
+
 BaseCharacterController* BaseTower::Nearest() const { return nearest.Get(); }
 
 void BaseTower::OnAddTarget(Collider& other) {
@@ -98,6 +108,12 @@ void BaseTower::TurnToTarget(Node& part) const {
   if (!nearest) return;
   const Quat look = LookRotation(Flat(nearest->Position() - part.Position()));
   part.SetRotation(TurnToward(part.Rotation(), look, maxRotation * Time::Frame()));
+}
+
+Node* BaseTower::CopyProjectile(Vec3 position, Quat rotation) const {
+  Node* shot = Copy(*_projectileRef, position, rotation, CoreBattleSceneStuff::EnvironmentRoot());
+  shot->SetLayer(FightsMonsters() ? "HeroAttack" : "MonsterAttack");
+  return shot;
 }
 
 void BaseTower::Shoot() {

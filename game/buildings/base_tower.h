@@ -15,6 +15,8 @@ class BaseTower : public BaseBuilding {
 public:
   LayerMask targetLayerMask;
 
+  /// Of whoever it fights from now on, monsters included.
+  void SetTargetLayers(LayerMask layers);
   /// It keeps its target until that dies or is well out of range, or somebody else walks in.
   bool HasTargetInRange();
   BaseCharacterController* Nearest() const;
@@ -39,6 +41,8 @@ protected:
   /// Until its forward axis points at the target.
   void TurnToTarget(Node& part) const;
 
+  /// On the layer of those it fights for.
+  Node* CopyProjectile(Vec3 position, Quat rotation) const;
   bool CanShoot() const { return _currentTime > buildingConfig.attackSpeed; }
   void Shoot();
   /// Lets a frame pass on the timer, and shoots when it has run out.
@@ -53,6 +57,7 @@ protected:
 
 private:
   Task<> LoadProjectile();
+  bool FightsMonsters() const;
   void OnAddTarget(Collider& other);
   void OnRemoveTarget(Collider& other);
 

@@ -4,9 +4,9 @@
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/archer_tower.h"
+#include "game/combat/character/base_character_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"
-#include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {
 
@@ -56,10 +56,10 @@ void TowerArrowAttackBox::StickToGround() {
 }
 
 void TowerArrowAttackBox::OnContactEnter(Collider& other) {
-  auto* hero = other.Get<BaseHeroController>();
-  if (!hero || !IsAlive()) return;
-  VFXPoolManager::SpawnVFXSafe(impactVFX, hero->Position());
-  hero->CheckTakeDamage(_damage, false, false, _building.Get());
+  auto* victim = other.Get<BaseCharacterController>();
+  if (!victim || !IsAlive()) return;
+  VFXPoolManager::SpawnVFXSafe(impactVFX, victim->Position());
+  victim->CheckTakeDamage(_damage, false, false, _building.Get());
   if (BattleController::instance) BattleController::instance->AddDmgTowerToList(ArcherTower::reportName, _damage);
   if (!isPierce) Vanish();
   if (SoundManager::instance) SoundManager::instance->PlayBuildingBowImpact();

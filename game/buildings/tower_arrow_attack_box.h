@@ -6,7 +6,7 @@ namespace Varnholt {
 
 class BaseBuilding;
 
-/// A tower's arrow: flies level, drops onto its point, and sticks in the ground, unless a hero is in its way.
+/// A tower's arrow: flies level, drops onto its point, and sticks in the ground, unless somebody is in its way.
 class TowerArrowAttackBox : public Component {
 public:
   void Init(BaseBuilding& building, float dmg, float speed, Vec3 target);

@@ -40,7 +40,10 @@ public:
   int countLeveToSave = 5;  // rounds in one game
   std::vector<DefenderRoundData> defenderRoundDatas;
   void Parse(const std::vector<GameTowerDefenderRoundDto>& dtos);
+  /// For developers: writes "DefenderData.json" into the data folder.
+  void Dumps() const;
   FIELDS(DefenderData, countLeveToSave, defenderRoundDatas)
+  METHODS(DefenderData, Dumps)
 };
 
 struct DefenderTowerLevel {
@@ -53,7 +56,10 @@ class DataDefenderTower : public Asset {
 public:
   std::vector<DefenderTowerLevel> dataTowerLevel;
   void Parse(const std::vector<GameTowerDefenderUpgradeConfigDto>& dtos);
+  /// For developers: writes "DefenderTower.json" into the data folder.
+  void Dumps() const;
   FIELDS(DataDefenderTower, dataTowerLevel)
+  METHODS(DataDefenderTower, Dumps)
 };
 
 }  // namespace Varnholt

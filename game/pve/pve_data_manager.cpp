@@ -7,6 +7,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/data/service_container.h"
+#include "game/pve/rushes/farm_tower_data.h"
 
 namespace Varnholt {
 
@@ -195,7 +196,7 @@ Task<SurvivalLevelConfig> PVEDataManager::GetLevelConfigSurvival() {
 
 Task<Node*> PVEDataManager::GetLevelObjectTower() {
   try {
-    co_return co_await InSceneAssetManager::Instance()->LoadAssetAsync<Node>("TowerMap");
+    co_return co_await InSceneAssetManager::Instance()->LoadAssetAsync<Node>(TOWER_MAP);
   } catch (const Cancelled&) {
     throw;
   } catch (...) {
@@ -213,11 +214,11 @@ int PVEDataManager::GetCountDefenderLevel() {
 int PVEDataManager::GetDefenderLevelToSave() { return ServiceContainer::instance->defenderData->countLeveToSave; }
 
 const DefenderRoundData& PVEDataManager::GetDefenderRoundData(int round) {
-  static const DefenderRoundData dataDefault;
+  static const DefenderRoundData none;
   const std::vector<DefenderRoundData>& rounds = ServiceContainer::instance->defenderData->defenderRoundDatas;
-  auto found = round > int(rounds.size()) ? std::ranges::max_element(rounds, {}, &DefenderRoundData::round)
-                                          : std::ranges::find(rounds, round, &DefenderRoundData::round);
-  return found == rounds.end() ? dataDefault : *found;
+  const auto nearest = std::ranges::min_element(
+      rounds, {}, [round](const DefenderRoundData& row) { return std::abs(int64_t(row.round) - round); });
+  return nearest == rounds.end() ? none : *nearest;
 }
 
 std::vector<GameResource> PVEDataManager::GetDefenderResources(int round, int stage, bool isWin) {

@@ -7,6 +7,8 @@
 
 namespace Varnholt {
 
+class FarmTowerData;
+
 struct HeroDataBattle {
   bool isDead = false;
   int heroId = -1;  // none
@@ -35,8 +37,9 @@ struct SurvivalLevelConfig {
 /// is kept in the profile; what each hero did there, in a file. A tower's run lasts only as long as its battle.
 class PVEDataManager : public Singleton<PVEDataManager> {
 public:
-  static constexpr const char* PLAYER_DATA_KEY = "rpg_player_data";
+  static constexpr const char *PLAYER_DATA_KEY = "rpg_player_data", *TOWER_MAP = "TowerMap";
 
+  Ref<FarmTowerData> farmTowerData;
   std::string CacheChapterId;  // of the battle that was lost, until its retry is reported
 
   /// Of the player who signed in; without a run a new one begins.
@@ -85,7 +88,7 @@ public:
   static int GetCountDefenderLevel();
   /// The rounds of one game of defence.
   static int GetDefenderLevelToSave();
-  /// Beyond the table its highest round; an empty one where the table has a gap.
+  /// Or the nearest one that the table has.
   static const DefenderRoundData& GetDefenderRoundData(int round);
   /// For so many rounds from `stage` on. After a win `stage` is where the next game begins.
   static std::vector<GameResource> GetDefenderResources(int round, int stage, bool isWin);
@@ -103,7 +106,7 @@ private:
   PVEPlayerData _currentData, towerRun;
   Ref<Component> towerBattle;  // whose run that is
   BattleStatsData battleStatsData;
-  FIELDS(PVEDataManager)
+  FIELDS(PVEDataManager, farmTowerData)
 };
 
 }  // namespace Varnholt

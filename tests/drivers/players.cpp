@@ -84,10 +84,10 @@ constexpr Introduction introductions[] = {
     {"TowerDefender", &Qov::RemoteConfigData::levelRpgUnlockTowerDefender},
 };
 
-/// The home screen has presented all that is open by then.
+/// The home screen has presented all that is open by then, and the player has followed its hand.
 void MarkIntroduced(int chapter) {
   for (const Introduction& one : introductions)
-    if (Qov::RemoteConfigData().*one.chapter < chapter) PlayerPrefsData::SetFtueStep(one.feature, 1);
+    if (Qov::RemoteConfigData().*one.chapter < chapter) PlayerPrefsData::SetFtueStep(one.feature, 2);
 }
 
 /// Fills a new profile, a method for each field of the file.

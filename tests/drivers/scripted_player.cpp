@@ -13,6 +13,8 @@
 #include "game/battle/results/popup_revive.h"
 #include "game/battle/wheel/battle_lucky_wheel_ui.h"
 #include "game/battle/wheel/lucky_wheel_controller.h"
+#include "game/bosses/harpy/harpy_boss.h"
+#include "game/bosses/harpy/harpy_boss_tower.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/attacks/cone_enemy_detection.h"
@@ -29,6 +31,7 @@
 #include "game/monsters/base_monster.h"
 #include "game/monsters/kaboones/ka_boooone_monster.h"
 #include "game/monsters/skills/aoe_indicator.h"
+#include "game/monsters/skills/vfx_indicators.h"
 #include "game/monsters/slimes/ground_hazard.h"
 #include "game/pve/stages/bonus_game_state.h"
 #include "game/pve/stages/pieces/cage.h"
@@ -209,16 +212,25 @@ static bool IsInSlice(const ConeEnemyDetection& slice, Vec3 place, float distanc
          glm::length(way) * std::sin(std::min(aside, 90.0f) * toRadians) < distance;
 }
 
+/// Those that are no slices say by a collider, switched off, how far they reach.
+static std::vector<Collider*> BodiesOfWarnings() {
+  std::vector<Collider*> bodies;
+  for (const BaseVFXIndicator* warning : FindAll<BaseVFXIndicator>(false))
+    if (auto* body = warning->Get<Collider>()) bodies.push_back(body);
+  return bodies;
+}
+
 /// Puddles, fires and clouds, bombs that are about to go off, what flies, and the marks that it has had time to notice.
 struct Dangers {
   std::vector<GroundHazard*> hazards = FindAll<GroundHazard>(false);
   std::vector<KaBoooneMonster*> bombers = FindAll<KaBoooneMonster>(false);
   std::vector<ConeEnemyDetection*> slices = FindAll<ConeEnemyDetection>(false);  // of signs that are shown
+  std::vector<Collider*> warnings = BodiesOfWarnings();
   std::vector<BoomerangController*> thrown = FindAll<BoomerangController>(false);
   std::span<const Ref<BaseAOEIndicator>> marks;
 
   bool AreWithin(Vec3 place, float distance) const {
-    return IsAnyWithin(hazards, place, distance) ||
+    return IsAnyWithin(hazards, place, distance) || IsAnyWithin(warnings, place, distance) ||
            std::ranges::any_of(thrown, [&](const auto* one) { return IsMetBy(*one, place, distance); }) ||
            std::ranges::any_of(slices, [&](const auto* slice) { return IsInSlice(*slice, place, distance); }) ||
            std::ranges::any_of(
@@ -251,8 +263,18 @@ static Goal OutOfDanger(Vec3 here, const Dangers& dangers) {
   return {};
 }
 
+/// Who hovers over most swords comes down with one of her towers.
+static Goal TowerOfHarpy(Vec3 here) {
+  const auto* harpy = Find<HarpyBoss>();
+  if (!harpy || harpy->isStunningInGround) return {};
+  const std::vector<HarpyBossTower*> towers = FindAll<HarpyBossTower>(false);
+  const Goal nearest = NearestOf(towers, here, anywhere, [](auto& tower) { return !tower.IsDead(); });
+  return nearest && IsAnyWithin(towers, here, besideHouse) ? Goal(here) : nearest;
+}
+
 /// The first that names a place decides; where the squad stands means to let it fight.
 static Goal (*const goals[])(Vec3 here) = {
+    TowerOfHarpy,
     [](Vec3 here) { return NearestMonster(here, fightingRange) || IsBesideHouse(here) ? Goal(here) : Goal(); },
     [](Vec3) {
       const auto& gate = CampaignGate::instance;

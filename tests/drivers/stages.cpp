@@ -1,4 +1,5 @@
-// Maps that are played by their keys.
+// Maps and scenes that are entered by their names.
+#include "game/home/home_ui.h"
 #include "tests/drivers/testbed.h"
 #include "tests/trials/trial_stages.h"
 
@@ -15,5 +16,8 @@ static const DriverOption stageOption("--stage", "KEY",
                                         std::ranges::replace(keys, ',', ' ');
                                         *TrialStages::wanted = WordsOf(keys);
                                       });
+
+static const StepForm visitStep("visit SCENE", "it opens over the home screen: visit UI_DefenderMode",
+                                [](Testbed&, const Step& step) { HomeUI::OpenOver(step.texts[0]); });
 
 }  // namespace Varnholt

@@ -1,7 +1,6 @@
 /// Whole battles from the home screen to their result and back, in which a seed decides the chapter, the squad, the
 /// picks, and all that befalls the scripted player on the way.
 #include <doctest/doctest.h>
-#include <sanitizer/allocator_interface.h>
 
 #include "engine/input/sight.h"
 #include "engine/time/clock.h"
@@ -27,6 +26,7 @@
 #include "tests/drivers/hand.h"
 #include "tests/drivers/scripted_player.h"
 #include "tests/drivers/testbed.h"
+#include "tests/engine/memory_in_use.h"
 
 #include <bit>
 
@@ -65,7 +65,7 @@ public:
   /// In bytes, once the curtain has opened.
   double MemoryAtHome() {
     game.RunFor(5);
-    return double(__sanitizer_get_current_allocated_bytes());
+    return double(MemoryInUse());
   }
 
   Testbed game;

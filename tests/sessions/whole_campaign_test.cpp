@@ -1,6 +1,5 @@
 /// Somebody whom nothing hurts plays the campaign: each stage has to end by its own rule.
 #include <doctest/doctest.h>
-#include <sanitizer/allocator_interface.h>
 
 #include "engine/time/clock.h"
 #include "game/backend/qov_app.h"
@@ -12,6 +11,7 @@
 #include "tests/drivers/chapter_run.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/testbed.h"
+#include "tests/engine/memory_in_use.h"
 
 using namespace Varnholt;
 
@@ -76,7 +76,7 @@ TEST_CASE("all chapters can be played one after the other, and leave nothing beh
     StaminaManager::Instance()->AddStamina(10);
     player.game.Do("enter battle 60");
     player.Play();
-    last = double(__sanitizer_get_current_allocated_bytes());
+    last = double(MemoryInUse());
     if (chapter <= chapterWithLastTheme) first = last;
   }
   MESSAGE("memory: ", first / 1e6, " MB once all themes have been seen, ", last / 1e6, " MB after the last");

@@ -56,7 +56,7 @@ class Modes:
         price = mode["tower"]["price"] if level > 1 else 0
         return {
             "Level": level,
-            "Hp": nice(self.economy.player.strength(chapter, "damage") * mode["tower"]["falls"]),
+            "Hp": nice(self.economy.player.strength(chapter, "health") * mode["tower"]["heroes"]),
             "Gold": nice(self.economy.battle("Coin", chapter) * price),
             "Wood": nice(self.economy.battle("Wood", chapter) * price),
         }

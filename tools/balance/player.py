@@ -84,3 +84,7 @@ class Player:
         return self.plan["hero"][stat] * self.hero_growth(self.level("hero", chapter)) + worn * self.smooth_gear_factor(
             chapter
         )
+
+    def squad_power(self, chapter):
+        """As the game counts it: a blow's damage weighs as much as five of health."""
+        return self.squad(chapter) * (self.strength(chapter, "health") + 5 * self.strength(chapter, "damage"))

@@ -16,8 +16,8 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/defender_mode_manager.h"
-#include "game/pve/farm_mode_manager.h"
 #include "game/pve/pve_data_manager.h"
+#include "game/pve/rushes/farm_mode_manager.h"
 #include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
 

@@ -25,7 +25,7 @@
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/monster_skill_manager.h"
 #include "game/pve/defender_mode_manager.h"
-#include "game/pve/farm_mode_manager.h"
+#include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pve/stages/pieces/campaign_land.h"
 
 namespace Varnholt {

@@ -1,6 +1,6 @@
 #include "game/bosses/lich/lich_normal_attack_skill.h"
 
-#include "game/monsters/lich.h"
+#include "game/bosses/lich/lich_boss_controller.h"
 #include "game/monsters/skills/skill_config_extensions.h"
 
 namespace Varnholt {
@@ -15,6 +15,8 @@ void LichNormalAttackSkill::Configure(const Value& params) {
   InstantReady();
   numAttack = std::max(SkillConfigExtensions::NumTarget(params), 1);
   Spread();
+  auto* boss = dynamic_cast<LichBossController*>(lich.Get());
+  if (boss && SkillConfigExtensions::IsBurnAttack(params)) boss->doubleSize = false;
 }
 
 void LichNormalAttackSkill::Spread() {

@@ -9,7 +9,7 @@ class Lich;
 class LichNormalAttackSkill : public BaseSimpleMonsterSkill {
 public:
   using BaseSimpleMonsterSkill::Configure;
-  /// Also "numTarget".
+  /// Also "numTarget", and "isBurn", with which the skulls of a boss have their usual size.
   void Configure(const Value& params) override;
   void UseSkill() override;
   int NumAttack() const { return numAttack; }

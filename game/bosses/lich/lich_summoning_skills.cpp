@@ -28,6 +28,11 @@ void LichGreaterBlinkSumon::OnWake() {
   lich = node->GetInParents<Lich>();
 }
 
+void LichGreaterBlinkSumon::Configure(const Value& params) {
+  LichSumonMinionSkill::Configure(params);
+  canSpamSumon = SkillConfigExtensions::CanSpam(params);
+}
+
 void LichGreaterBlinkSumon::UseSkill() {
   BaseSimpleMonsterSkill::UseSkill();
   lich->SumonBlink();

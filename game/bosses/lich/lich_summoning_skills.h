@@ -27,6 +27,11 @@ private:
 /// He blinks, and calls them meanwhile, however many live already. The shot after the blink ends it.
 class LichGreaterBlinkSumon : public LichSumonMinionSkill {
 public:
+  bool canSpamSumon = false;  // as its document says; nothing depends on it
+
+  using LichSumonMinionSkill::Configure;
+  /// Also "canSpam".
+  void Configure(const Value& params) override;
   bool IsSkillReady() const override { return cooldownCounter <= 0; }
   void UseSkill() override;
 

@@ -15,7 +15,6 @@
 
 namespace Varnholt {
 
-constexpr float hoverHeight = 1.5f;
 constexpr float markRadius = 1, markLength = 1;
 constexpr float thinAsARay = 0.01f;
 constexpr float weight = 45;  // metres per second squared, of a dead one that falls

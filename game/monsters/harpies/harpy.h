@@ -38,9 +38,14 @@ public:
   void OnFrame() override;
 
 protected:
+  static constexpr float hoverHeight = 1.5f;
+
   /// Of her body above the ground.
   void SetHeight(float height);
+  float Height() const { return currentHeight; }
   bool PlacesItself() const override { return isDiving && !isStunningInGround; }
+
+  float timeStun = 1.5f;  // seconds that she lies on the ground
 
 private:
   Routine Dive();
@@ -54,8 +59,8 @@ private:
   int maxCountAttack = 3;  // feathers before she may dive
   float rateAttackSpecial = 0.5f;
   LayerMask targetLayerMask{"Player"};
-  float timeStun = 1.5f, timeCharge = 1.5f;  // seconds that she lies there, and that a dive announces itself
-  std::vector<Ref<Node>> hovering;           // the children that are lifted with her body
+  float timeCharge = 1.5f;          // seconds that a dive announces itself
+  std::vector<Ref<Node>> hovering;  // the children that are lifted with her body
   FIELDS(Harpy, maxCountAttack, rateAttackSpecial, targetLayerMask, timeStun, timeCharge, hovering)
 
   Ref<HarpyInstancedAnimationController> harpyInstancedAnimationController;  // none for one with a state machine

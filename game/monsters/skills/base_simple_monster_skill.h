@@ -67,6 +67,7 @@ public:
   // None while no hero lives; no skill is chosen then.
   BaseHeroController* GetNearestHero() const;
   Node* GetNearestHeroTransform() const;
+  BaseHeroController* GetRandomHero() const;
   // These hit once for each collider, with the damage and the effect of its data. The effect always takes, but only a
   // sphere poisons. The box is turned as the skill's object is.
   void SphereCheck(Vec3 center, float radius);

@@ -9,7 +9,7 @@
 namespace Varnholt::SkillConfigExtensions {
 
 constexpr double largestNumber = 2e9;  // it still fits an int
-constexpr int mostAtOnce = 50;
+constexpr int mostOfOneThing = 50;
 
 [[noreturn]] static void Refuse(std::string_view key, std::string_view expected) {
   throw DataError("\"" + std::string(key) + "\" is not " + std::string(expected));
@@ -33,8 +33,10 @@ int Int(const Value& params, std::string_view key, int otherwise) {
 
 int Count(const Value& params, std::string_view key, int otherwise) {
   const int count = Int(params, key, otherwise);
-  if (count > mostAtOnce) Log("\"" + std::string(key) + "\" is " + std::to_string(count) + ": too many, taken as 50");
-  return std::clamp(count, 0, mostAtOnce);
+  if (count <= mostOfOneThing) return count;
+  Log("\"" + std::string(key) + "\" is " + std::to_string(count) + ", which counts as " +
+      std::to_string(mostOfOneThing));
+  return mostOfOneThing;
 }
 
 bool Bool(const Value& params, std::string_view key, bool otherwise) {

@@ -8,7 +8,7 @@ namespace Varnholt::SkillConfigExtensions {
 
 float Float(const Value& params, std::string_view key, float otherwise = 0);
 int Int(const Value& params, std::string_view key, int otherwise = 0);
-/// How many of one thing: from 0 to 50.
+/// How many of something. More than 50 count as 50, which is logged.
 int Count(const Value& params, std::string_view key, int otherwise = 0);
 bool Bool(const Value& params, std::string_view key, bool otherwise = false);
 std::string String(const Value& params, std::string_view key, std::string otherwise = "");

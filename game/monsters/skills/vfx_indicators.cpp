@@ -27,26 +27,25 @@ void BaseVFXIndicator::Warn(float secondLonger) {
   CallOnCompleteDelay();
 }
 
+void BaseVFXIndicator::OnFrame() {
+  static const Parameter FILL_PROPERTY("_FillAmount");
+  ParameterValues values;
+  values.SetFloat(FILL_PROPERTY, float(std::clamp((Time::Game() - begunAt) / (fullAt - begunAt), 0.0, 1.0)));
+  for (const Ref<MeshRenderer>& mark : marks) {
+    mark->SetEnabled(Time::Game() < fullAt);
+    mark->SetValues(values);
+  }
+}
+
 void BaseVFXIndicator::CallOnCompleteDelay() {
+  begunAt = Time::Game(), fullAt = begunAt + timeIndicator;
+  OnFrame();
   After("CallOnComplete", timeCallOnComplete == 0 ? timeIndicator : timeCallOnComplete);
   After("Hide", timeIndicator + warningLingers);
 }
 
 void BaseVFXIndicator::CallOnComplete() {
   if (auto tell = onComplete) tell();
-}
-
-void SliceIndicator::OnEnable() {
-  shownFor = 0;
-  CallOnCompleteDelay();
-}
-
-void SliceIndicator::OnFrame() {
-  static const Parameter FILL_PROPERTY("_FillAmount");
-  shownFor += Time::Frame();
-  ParameterValues values;
-  values.SetFloat(FILL_PROPERTY, std::min(shownFor / timeIndicator, 1.0f));
-  sheet->SetValues(values);
 }
 
 }  // namespace Varnholt

@@ -32,6 +32,7 @@ public:
   void CallOnComplete();
   void Hide() { node->SetActive(false); }
 
+  void OnFrame() override;
   /// An end that is left over would cut the next warning short.
   void OnDisable() override { CancelCalls(); }
 
@@ -40,10 +41,12 @@ protected:
   void Warn(float secondLonger = 0);
 
 private:
-  FIELDS(BaseVFXIndicator, timeIndicator, timeCallOnComplete)
+  std::vector<Ref<MeshRenderer>> marks;  // on the ground; they fill up meanwhile
+  FIELDS(BaseVFXIndicator, timeIndicator, timeCallOnComplete, marks)
   METHODS(BaseVFXIndicator, CallOnComplete, Hide)
 
   std::vector<Range> authoredLifetimes;
+  double begunAt = 0, fullAt = 0;  // game time
 };
 
 class VFX_Lich_Beam_Indicator : public BaseVFXIndicator {
@@ -64,17 +67,11 @@ public:
   FIELDS(VFX_Lich_Slash_Indicator)
 };
 
-/// A slice of a circle that fills up.
+/// Only marks, such as a slice of a circle.
 class SliceIndicator : public BaseVFXIndicator {
 public:
-  void OnEnable() override;
-  void OnFrame() override;
-
-private:
-  Ref<MeshRenderer> sheet;
-  FIELDS(SliceIndicator, sheet)
-
-  float shownFor = 0;
+  void OnEnable() override { CallOnCompleteDelay(); }
+  FIELDS(SliceIndicator)
 };
 
 }  // namespace Varnholt

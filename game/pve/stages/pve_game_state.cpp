@@ -2,7 +2,6 @@
 
 #include "engine/format/number.h"
 #include "engine/graphics/meshes/static_batch.h"
-#include "engine/graphics/renderer.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
@@ -25,9 +24,9 @@
 #include "game/pve/level_design.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/stages/campaign_custom_data_monster.h"
-#include "game/pve/stages/custom_surround_position.h"
 #include "game/pve/stages/pieces/cage.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"
+#include "game/pve/stages/surround.h"
 
 namespace Varnholt {
 
@@ -61,7 +60,7 @@ void PVEGameState::BuildNavMesh() {
 
 Task<> PVEGameState::LoadMap(Ref<ThemeConfig> themeConfig) {
   BattleController::instance->LoadOldData();
-  GenerateSurround(themeConfig);
+  if (themeConfig) GenerateSurround(node, themeConfig->GetThemeOrFirst(themeId).propConfig, surroundHeight);
   AddModifierToTrees();
   co_await NextFrame();  // the map has started, and has its ground
   CancelWhenGone();
@@ -113,30 +112,6 @@ Task<> PVEGameState::LoadLevelDesign(const MapLevelDesignDto& mapInfo) {
 void PVEGameState::ExportLevelDesign(MapLevelDesignDto& mapInfo) const {
   for (const Ref<BaseSpawnGroup>& group : spawnGroups)
     if (group) mapInfo.spawnGroups.push_back(group->ToSpawnDto());
-}
-
-static std::optional<Bounds> BoundsOfIsland(const Node& map) {
-  std::optional<Bounds> bounds;
-  for (const BoxCollider* box : map.GetAllInChildren<BoxCollider>()) {
-    if (!bounds) bounds = box->WorldBounds();
-    bounds->Include(box->WorldBounds());
-  }
-  return bounds;
-}
-
-/// Nobody waits for it: when it fails, the map lies without one.
-Task<> PVEGameState::GenerateSurround(Ref<ThemeConfig> themeConfig) {
-  const Ref<PropConfig> props = themeConfig ? themeConfig->GetThemeOrFirst(themeId).propConfig : nullptr;
-  if (!props || props->surroundRef.IsEmpty()) co_return;
-  Node* model = co_await InSceneAssetManager::Instance()->LoadAssetAsync(props->surroundRef);
-  const std::optional<Bounds> island = IsAlive() ? BoundsOfIsland(*node) : std::nullopt;
-  if (!island) co_return;
-  const float height = surroundHeight.value_or(props->surroundOffset.y);
-  const auto& custom = CustomSurroundPosition::instance;
-  const Vec3 place = custom ? custom->customPosition : Vec3(island->Center().x, height, island->Center().z);
-  Node* surround = Copy(*model, place, model->LocalRotation(), CoreBattleSceneStuff::EnvironmentRoot());
-  surround->SetLocalScale(props->surroundScale);
-  if (auto* renderer = surround->Get<MeshRenderer>()) renderer->SetCastsShadow(false);
 }
 
 /// False when all had theirs.

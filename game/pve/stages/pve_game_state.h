@@ -83,7 +83,6 @@ protected:
 
 private:
   Task<bool> LoadRemoteBattleDesign();
-  Task<> GenerateSurround(Ref<ThemeConfig> themeConfig);
   bool AddModifierToTrees();
   Task<> RegisterMonsterPool();
   Task<> InitHeroNPC(HeroNPCData data);

@@ -1,7 +1,5 @@
 #include "tests/core/scenes/scene_switches_test.h"
 
-#include <malloc.h>
-
 #include "engine/tweens/tween.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/popups/notification_controller.h"
@@ -13,14 +11,8 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/currency_effect_manager.h"
 #include "tests/engine/data_folder.h"
+#include "tests/engine/memory_in_use.h"
 #include "tests/engine/ui/interface.h"
-
-#if __has_feature(address_sanitizer)
-#include <sanitizer/allocator_interface.h>
-static size_t MemoryInUse() { return __sanitizer_get_current_allocated_bytes(); }
-#else
-static size_t MemoryInUse() { return mallinfo2().uordblks; }
-#endif
 
 namespace Varnholt {
 

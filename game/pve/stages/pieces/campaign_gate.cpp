@@ -31,8 +31,18 @@ void CampaignGate::OnWake() {
   _col->SetEnabled(false);
 }
 
+/// In the tower another boss, on the same map.
+static DataRound NextStage() {
+  if (!BattleController::IsMode(BattleMode::Tower)) return PVEDataManager::GetNextRPGRound();
+  DataRound round;
+  round.isLastRound = true;
+  round.mapType = CampaignMapType::Boss;
+  round.mapName = PVEDataManager::TOWER_MAP;
+  return round;
+}
+
 void CampaignGate::SetData() {
-  const DataRound& next = PVEDataManager::GetNextRPGRound();
+  const DataRound next = NextStage();
   normalStageBG->SetActive(!next.isLastRound);
   bossStageBG->SetActive(next.isLastRound);
   bossVFX->SetActive(next.isLastRound);
@@ -42,7 +52,7 @@ void CampaignGate::SetData() {
 /// One looks through it into the next stage.
 Task<> CampaignGate::ShowNextTheme() {
   static const Parameter ParallaxTextureId = "_ParallaxTexture";
-  const std::string mapName = PVEDataManager::GetNextRPGRound().mapName;
+  const std::string mapName = NextStage().mapName;
   const auto* loader = Find<PVEMapLoader>();
   const Ref<ThemeConfig> themes = loader ? loader->themeConfig : nullptr;
   if (!themes || !gateRenderer || !AssetExists<Node>(mapName)) co_return;

@@ -1,0 +1,239 @@
+#include "game/pve/defence/ui_popup_defender_mode.h"
+
+#include "engine/files/preferences.h"
+#include "engine/particles/particles.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/controls/control.h"
+#include "engine/ui/image_view.h"
+#include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
+#include "game/battle/battle_mode.h"
+#include "game/core/ads/ads_manager.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/time/world_time_api.h"
+#include "game/core/widgets/currency_effect_manager.h"
+#include "game/data/money_format.h"
+#include "game/data/sprite_data_manager.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/economy/chest_data_manager.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/reward_manager.h"
+#include "game/home/home_ui.h"
+#include "game/pve/pve_data_manager.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+
+constexpr const char *location = "crystal_defense_scene", *dayClaimTicketFree = "dayClaimTicketFree";
+constexpr float pulseSize = 1.5f, pulseUp = 0.3f, pulseDown = 0.15f;  // seconds
+constexpr Color enough{1, 1, 1, 1}, tooDear{1, 0, 0, 1};
+
+static const VnUserProfile& Profile() { return *QovApp::Instance().profile; }
+static int RoundsPerGame() { return std::max(PVEDataManager::GetDefenderLevelToSave(), 1); }
+static int CountStages() { return PVEDataManager::GetCountDefenderLevel() / RoundsPerGame(); }
+static int CurrentStage() { return std::min(Profile().ClampDefenderRound() / RoundsPerGame() + 1, CountStages()); }
+static const DefenderTowerLevel* NextLevel() {
+  return PVEDataManager::GetDefenderTowerLevel(Profile().defenderTowerLevel + 1);
+}
+static bool HasTicket() { return CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::DefenderTicket, 1); }
+static bool TakeTicket(const char* event) {
+  return CurrencyManager::Instance()->RemoveCurrency(CurrencyType::DefenderTicket, 1, location, event);
+}
+
+static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
+static bool IsVideoLeft() { return Preferences::GetInt(dayClaimTicketFree, -1) != Today(); }
+
+void UIPopupDefenderMode::OnStart() {
+  CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_50);
+  ShowTowerData();
+  ShowChallengeLook();
+  btnClose->clicked.Add(this, &UIPopupDefenderMode::OnClickCloseButton);
+  btnChallenge->clicked.Add(this, &UIPopupDefenderMode::Challenge);
+  SetUpQuickRaid();
+}
+
+void UIPopupDefenderMode::OnClickCloseButton() {
+  AddressableSceneManager::UnloadScene(SceneName::UIDEFENDER);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_close);
+}
+
+// ---- the crystal's level
+
+void UIPopupDefenderMode::ShowTowerData() {
+  const int round = Profile().ClampDefenderRound();
+  CoreAnalytic::SafeLogEvent(false, EventName::crystal_defense_scene_appear, {{EventParam::current_stage, round}});
+  txtWave->SetText(Localized("DEFENCE_STAGE_OF", {CurrentStage(), CountStages()}));
+  const DefenderTowerLevel* level = PVEDataManager::GetDefenderTowerLevel(Profile().defenderTowerLevel);
+  txtHp->SetText(Localized("DEFENCE_HP", {level ? level->hp : 0}));
+  btnLevelUp->SetInteractable(NextLevel());
+  if (NextLevel()) {
+    txtLevel->SetText(Localized("LEVEL", {Profile().defenderTowerLevel}));
+    ShowUpgradeOffer();
+    return;
+  }
+  txtLevel->SetText(Localized("DEFENCE_LEVEL_MAX"));
+  updateAble->SetActive(false);
+  txtResourceLevelUp1->SetText("--");
+  txtResourceLevelUp2->SetText("--");
+}
+
+Task<> UIPopupDefenderMode::ShowUpgradeOffer() {
+  btnLevelUp->clicked.RemoveAll();
+  const std::vector<GameResource> price = NextLevel()->resourceUpdate;
+  const bool canPay = std::ranges::all_of(price, [](const GameResource& part) {
+    return CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(part.id), part.amount);
+  });
+  updateAble->SetActive(canPay);
+  btnLevelUp->clicked.Add(this, canPay ? &UIPopupDefenderMode::Upgrade : &UIPopupDefenderMode::ReportMissingResources);
+  co_await ShowPrice(price[0], txtResourceLevelUp1, iconResourceLevelUp1);
+  co_await ShowPrice(price[1], txtResourceLevelUp2, iconResourceLevelUp2);
+}
+
+Task<> UIPopupDefenderMode::ShowPrice(GameResource price, Ref<Label> amount, Ref<ImageView> icon) {
+  if (!amount) co_return;
+  const bool isEnough = CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(price.id), price.amount);
+  amount->SetText(MoneyFormat::FormatMoney(price.amount, "F1"));
+  amount->SetColor(isEnough ? enough : tooDear);
+  const Ref<Sprite> sprite = co_await SpriteDataManager::Instance()->GetIconGamResource(price);
+  if (icon) icon->SetSprite(sprite);
+}
+
+void UIPopupDefenderMode::Upgrade() {
+  const int target = Profile().defenderTowerLevel + 1;
+  const std::vector<GameResource> price = NextLevel()->resourceUpdate;
+  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
+  const bool isPaid = CurrencyManager::Instance()->RemoveListCurrency(price, location, "crystal_level_up");
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_level_up, {{EventParam::level, isPaid ? target : -2}});
+  if (isPaid) {
+    QovApp::Instance().profile->defenderTowerLevel = target;
+    ShowLevelUp();
+    ShowTowerData();
+    EventDispatcher::PostEvent(EventID::UpgradeDefenderTower, this);
+  } else {
+    NotificationController::instance->Initialize()
+        .SetErrorTitle()
+        .SetText(Localized("DEFENCE_UPGRADE_FAILED"))
+        .WithYesButton(Localized("OK"), nullptr)
+        .Show();
+  }
+  QovApp::Instance().SyncChangedData();
+}
+
+void UIPopupDefenderMode::ShowLevelUp() {
+  vfxLevelUp->Play();
+  Node* label = txtHp->node;
+  label->SetLocalScale(1);
+  Sequence(this).Then(Tween::Scale(label, pulseSize, pulseUp)).Then(Tween::Scale(label, 1, pulseDown));
+}
+
+void UIPopupDefenderMode::ReportMissingResources() {
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_level_up, {{EventParam::level, -1}});
+  NotificationController::instance->ShowPopupNotEnoughResources({this, [this] {
+                                                                   OnClickCloseButton();
+                                                                   GameEventManager::Instance()->shopTargetShow =
+                                                                       ShopTargetShow::Resource;
+                                                                   if (HomeUI::Exists())
+                                                                     HomeUI::Instance()->ClickShop();
+                                                                 }});
+}
+
+// ---- a game
+
+void UIPopupDefenderMode::ShowChallengeLook() {
+  const bool isForVideo = !HasTicket() && IsVideoLeft();
+  adsChallenge->SetActive(isForVideo);
+  ticketChallenge->SetActive(!isForVideo);
+}
+
+void UIPopupDefenderMode::Challenge() {
+  if (isBusy) return;
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense_challenge);
+  if (HasTicket()) {
+    if (TakeTicket("crystal_challenge")) StartBattle();
+  } else if (IsVideoLeft()) {
+    isBusy = true;
+    AdsManager::Instance()->ShowRewardAds(VideoReward::None, {this, &UIPopupDefenderMode::OnVideoEnd}, "Ads_Challenge");
+  } else {
+    ShowNotEnoughTickets();
+  }
+}
+
+/// Hears of a video that was watched once more, when it closes.
+void UIPopupDefenderMode::OnVideoEnd(bool isWatched) {
+  if (!IsVideoLeft()) return;
+  isBusy = false;
+  if (!isWatched) return;
+  Preferences::SetInt(dayClaimTicketFree, Today());
+  Preferences::Flush();
+  ShowChallengeLook();
+  StartBattle();
+}
+
+void UIPopupDefenderMode::StartBattle() {
+  isBusy = true;
+  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogChapterEnter("tower_defense_start", "crystal_defense");
+  auto load = [this] {
+    isBusy = false;  // the menu is still there, should the battle not load
+    SceneLoaderHelper::LoadBattleScene(BattleMode::Defender, 0, nullptr);
+  };
+  TransitionFX::Instance()->StartFade({this, load});
+}
+
+void UIPopupDefenderMode::ShowNotEnoughTickets() {
+  auto toQuests = [this] {
+    OnClickCloseButton();
+    HomeUI::OpenQuestAndDailyReward();
+  };
+  NotificationController::instance->Initialize()
+      .WithoutExitButton()
+      .WithTitle(Localized("DEFENCE_NO_TICKET_TITLE"), false)
+      .SetText(Localized("DEFENCE_NO_TICKET"))
+      .WithYesButton(Localized("GO"), {this, toQuests})
+      .Show();
+}
+
+// ---- a quick raid
+
+void UIPopupDefenderMode::SetUpQuickRaid() {
+  const int stage = Profile().ClampDefenderRound() / RoundsPerGame();
+  txtCurrentStageClaim->SetText(stage > 0 ? Localized("STAGE", {stage}) : "");
+  btnQuickRaid->clicked.Add(this, &UIPopupDefenderMode::QuickRaid);
+}
+
+void UIPopupDefenderMode::QuickRaid() {
+  if (isBusy) return;
+  const int round = Profile().ClampDefenderRound();
+  if (round < RoundsPerGame())
+    return NotificationController::instance->Initialize()
+        .WithTitle(Localized("DEFENCE_QUICK_RAID_TITLE"), false)
+        .SetText(Localized("DEFENCE_NO_QUICK_RAID"))
+        .WithYesButton(Localized("CONFIRM"), nullptr)
+        .Show();
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense_quick_raid,
+                             {{EventParam::stage, HasTicket() ? CurrentStage() : -1}});
+  if (!HasTicket()) return ShowNotEnoughTickets();
+  Claim(PVEDataManager::GetDefenderResources(RoundsPerGame(), round, true), round);
+}
+
+Task<> UIPopupDefenderMode::Claim(std::vector<GameResource> rewards, int round) {
+  isBusy = true;
+  const std::string player = QovApp::Instance().id;
+  const ProcessRewardResult result = co_await ChestDataManager::Instance()->PreprocessListReward(std::move(rewards));
+  if (!IsAlive() || QovApp::Instance().id != player) co_return;
+  isBusy = false;
+  if (!result.isSuccess || !TakeTicket("crystal_quick_raid")) co_return;
+  ChestDataManager::Instance()->HandleRewards(result.rewards, location, "crystal_quick_raid" + std::to_string(round));
+  ShowTowerData();
+  ShowChallengeLook();
+  auto fly = [this, won = result.rewards] { CurrencyEffectManager::Instance()->ShowEff(won, &AreaOf(*node)); };
+  RewardManager::Instance()->ShowListReward(result.rewards, false, {this, fly});
+}
+
+}  // namespace Varnholt

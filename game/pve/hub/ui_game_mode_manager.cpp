@@ -1,0 +1,150 @@
+#include "game/pve/hub/ui_game_mode_manager.h"
+
+#include "engine/files/preferences.h"
+#include "engine/ui/controls/control.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/battle/battle_mode.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/time/world_time_api.h"
+#include "game/data/saves/player_prefs_data.h"
+#include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/economy/currency_manager.h"
+#include "game/home/home_ui.h"
+#include "game/home/tutorial/tutorial_canvas.h"
+#include "game/pve/defender_data.h"
+#include "game/pve/game_mode_data.h"
+#include "game/pve/hub/game_mode_card_ui.h"
+#include "game/pve/hub/popup_resource_rush.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/pve/rushes/farm_tower_data.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+
+constexpr float tutorialDelay = 0.25f;  // seconds
+constexpr int chapterOfRaids = 49;      // far beyond the last
+constexpr const char* defence = "TowerDefender";
+
+static int TicketsOf(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
+static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
+
+const Ref<FarmTowerData>& UIGameModeManager::FarmTowerData() { return PVEDataManager::Instance()->farmTowerData; }
+const Qov::RemoteConfigData& UIGameModeManager::RemoteConfigData() { return Qov::RemoteConfigSDK::Values(); }
+
+void UIGameModeManager::OnStart() {
+  UpdateUIs();
+  EventDispatcher::RegisterListener(EventID::UpdateCurrencyText, this, &UIGameModeManager::OnUpdateCurrency);
+  After("CheckTut", tutorialDelay);
+  CheckShowBtn();
+  CoreAnalytic::SafeLogEvent(false, EventName::event_scene_appear);
+  CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_46);
+}
+
+// ---- cards
+
+void UIGameModeManager::ShowCards() {
+  ShowCardOfRush(*goldRushCardUI, FarmResourceType::Coin, EventName::bc_gold_rush);
+  ShowCardOfRush(*soulRushCardUI, FarmResourceType::Soul, EventName::bc_soul_rush);
+
+  const VnUserProfile& profile = *QovApp::Instance().profile;
+  const int floors = int(ServiceContainer::instance->bossTowerData->towerLevelData.size());
+  const bool needsVideo = TicketsOf(CurrencyType::TowerTicket) < 1 && profile.dailyRewardProfile.numBossTowerAd > 0;
+  auto climb = [this] {
+    CoreAnalytic::SafeLogEvent(false, EventName::bc_lonely_tower);
+    TowerClick();
+  };
+  towerCardUI->SetUI(std::min(profile.currentTowerBossLevel, floors), climb, needsVideo);
+
+  const int perGame = std::max(PVEDataManager::GetDefenderLevelToSave(), 1);
+  const int stage = std::min(profile.ClampDefenderRound() / perGame + 1,
+                             std::max(PVEDataManager::GetCountDefenderLevel() / perGame, 1));
+  const bool isFree =
+      TicketsOf(CurrencyType::DefenderTicket) < 1 && Preferences::GetInt("dayClaimTicketFree", -1) != Today();
+  auto defend = [this] {
+    CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense);
+    DefenderClick();
+  };
+  defenseCardUI->SetUI(stage, defend, isFree);
+  defenseCardUI->SetStats(!ServiceContainer::instance->IsFeatureUnlock(defence),
+                          RemoteConfigData().levelRpgUnlockTowerDefender);
+  pvpCardUI->SetStats(true, chapterOfRaids);
+}
+
+void UIGameModeManager::ShowCardOfRush(GameModeCardUI& card, FarmResourceType type, const char* event) {
+  const bool needsVideo = PopupResourceRush::Tickets(type) < 1 && PopupResourceRush::VideosLeft(type) > 0;
+  auto open = [=, this] {
+    ResourceRushClick(type);
+    CoreAnalytic::SafeLogEvent(false, event);
+  };
+  card.SetUI(PopupResourceRush::NextStage(type), open, needsVideo);
+}
+
+/// Also when a new day begins while the tab is open.
+void UIGameModeManager::UpdateUIs() {
+  CheckResourcesRushTicket();
+  ShowCards();
+  const DateTime midnight = WorldTimeAPI::GetCurrentDateTime().Date() + TimeSpan::FromDays(1);
+  for (const auto& [card, ticket] : {std::pair{goldRushCardUI, CurrencyType::GoldRushTicket},
+                                     {soulRushCardUI, CurrencyType::SoulRushTicket},
+                                     {towerCardUI, CurrencyType::TowerTicket}})
+    if (TicketsOf(ticket) < 1) card->SetTextCountdown(midnight, [this] { UpdateUIs(); });
+}
+
+void UIGameModeManager::OnUpdateCurrency(const CurrencyTextMsg& message) {
+  if (message.type >= CurrencyType::DefenderTicket && message.type <= CurrencyType::PvpTicket) UpdateUIs();
+}
+
+// ---- a new day
+
+void UIGameModeManager::CheckResourcesRushTicket() {
+  QovApp& app = QovApp::Instance();
+  PlayerDailyReward& daily = app.profile->dailyRewardProfile;
+  if (std::exchange(daily.dateReceiveResourceRushTicket, Today()) == Today()) return;
+  const Qov::RemoteConfigData& remote = RemoteConfigData();
+  daily.numGoldRushAd = remote.numDailyGoldRushAd;
+  daily.numSoulRushAd = remote.numDailySoulRushAd;
+  daily.numBossTowerAd = remote.numDailyBossTowerAd;
+  app.MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
+  for (const auto& [ticket, amount] : {std::pair{CurrencyType::GoldRushTicket, remote.numDailyGoldRushTicket},
+                                       {CurrencyType::SoulRushTicket, remote.numDailySoulRushTicket},
+                                       {CurrencyType::TowerTicket, remote.numDailyBossModeTicket},
+                                       {CurrencyType::PvpTicket, remote.numDailyPvpTicket}})
+    if (TicketsOf(ticket) < 1) CurrencyManager::Instance()->AddCurrency(ticket, amount, "", "", false);
+  app.SyncChangedData();
+}
+
+// ---- the ways on
+
+void UIGameModeManager::CheckShowBtn() {
+  GameEventManager& events = *GameEventManager::Instance();
+  if (!std::exchange(events.openGameModeTab, false)) return;
+  if (events.targetGameMode == BattleMode::FarmResources && events.targetMapType >= 0 && events.targetMapType <= 1)
+    ResourceRushClick(FarmResourceType(events.targetMapType));
+  if (events.targetGameMode == BattleMode::Tower) TowerClick();
+  if (events.targetGameMode == BattleMode::Defender) DefenderClick();
+}
+
+void UIGameModeManager::ResourceRushClick(FarmResourceType type) { popupResourceRush->Show(type); }
+
+void UIGameModeManager::DefenderClick() {
+  if (ServiceContainer::instance->IsFeatureUnlock(defence)) return void(HomeUI::OpenOver(SceneName::UIDEFENDER));
+  HomeUI::Inform("HUB_DEFENCE_LOCKED", "OK", {RemoteConfigData().levelRpgUnlockTowerDefender + 1});
+}
+
+void UIGameModeManager::TowerClick() { HomeUI::OpenOver(SceneName::UITower); }
+
+void UIGameModeManager::CheckTut() {
+  if (PlayerPrefsData::GetFtueStep(defence) != 1) return;
+  auto tapped = [] {
+    PlayerPrefsData::SetFtueStep(defence, 2);
+    CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_49);
+  };
+  TutorialCanvas::ShowHand(defenseCardUI->Button(), {0, 0}, {this, tapped});
+}
+
+}  // namespace Varnholt

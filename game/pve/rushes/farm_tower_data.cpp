@@ -1,0 +1,1 @@
+#include "game/pve/rushes/farm_tower_data.h"

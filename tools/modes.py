@@ -1,0 +1,121 @@
+#!/usr/bin/python3
+"""Lays the levels of the boss tower and of the two rushes: settings, and the documents of the tower's bosses, by the rules
+in content/balance/modes.yaml."""
+import json
+import sys
+from pathlib import Path
+
+import yaml
+from balance.campaign import Campaign
+from balance.economy import Economy
+from balance.modes import Modes
+from balance.player import from_chapter
+from balance.rules import Mistake, nice
+from chapters import Tables
+from plans import Plain, write_all
+
+TARGET = Path("build/generated/modes")
+RUSHES = {"Coin": "gold_rush", "Soul": "soul_rush"}
+
+
+def asset(kind, fields):
+    text = yaml.dump({kind: fields}, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+    return f"# Made by tools/modes.py\n{text}"
+
+
+def monster_level(chapter):
+    """As in the middle of that chapter's stages."""
+    return round(1 + 2 * chapter)
+
+
+def rush_level(modes, mode, level):
+    chapter = modes.chapter(mode, level, mode["levels"])
+    rules = modes.plan["rushes"]
+    return {
+        "power": nice(modes.economy.player.squad_power(chapter)),
+        "wavesData": [
+            {"type": kind, "level": monster_level(chapter) + rules["ahead"], "autoSpawnTime": rules["every"] if place else 0}
+            for place, kind in enumerate(from_chapter(rules["levels"], level))
+        ],
+    }
+
+
+def lay_rushes(modes, made):
+    def setting(key, kind, fields):
+        made[TARGET / f"settings/rushes/{key}.yaml"] = asset(kind, fields)
+        return f"rushes/{key}"
+
+    rules = modes.plan["rushes"]
+    mixes = {}
+    for name, mix in rules["mixes"].items():
+        choices = {}
+        for kind, monsters in mix.items():
+            entries = [[f"monsters/{monster}", weight] for monster, weight in monsters.items()]
+            choices[kind] = setting(f"{name}_{kind.lower()}", "SpawnEntryArraySO", {"entries": entries})
+        mixes[name] = setting(name, "FarmEntriesPattern", {"dictEntries": choices})
+    levels = {
+        resource: {
+            "levels": [
+                setting(f"{rush}_{level}", "FarmTowerLevelSO", rush_level(modes, modes.plan[rush], level))
+                for level in range(1, modes.plan[rush]["levels"] + 1)
+            ]
+        }
+        for resource, rush in RUSHES.items()
+    }
+    patterns = {
+        kind: {
+            "wavePatterns": [f"pve/rushes/{place}" for place in wave["places"]],
+            "entriesPatterns": [mixes[mix] for mix in wave["mixes"]],
+        }
+        for kind, wave in rules["waves"].items()
+    }
+    fields = {
+        "startLevel": rules["picks"],
+        "dictMonsterWeights": rules["weights"],
+        "dictPatterns": patterns,
+        "dictLevels": levels,
+    }
+    made[TARGET / "settings/rushes.yaml"] = asset("FarmTowerData", fields)
+
+
+def lay_tower(modes, tables, made):
+    mode, tower = modes.plan["boss_tower"], modes.plan["tower"]
+    levels = []
+    for level in range(1, mode["levels"] + 1):
+        chapter = modes.chapter(mode, level, mode["levels"])
+        band = tables.campaign.band(int(chapter))[1]
+        line_up = tower["line_ups"][(level - 1) % len(tower["line_ups"])]
+        rounds = []
+        for place, (boss, share) in enumerate(zip(line_up, tower["shares"], strict=True), 1):
+            if boss not in tables.campaign.plan["bosses"]:
+                raise Mistake(f'content/balance/modes.yaml: campaign.yaml has no boss "{boss}"')
+            document = f"bosses/tower/{level}_{place}"
+            text = json.dumps(tables.boss_document(boss, monster_level(chapter), band, share), indent=1)
+            made[TARGET / f"texts/{document}.json"] = text
+            rounds.append(
+                {
+                    "name": str(level),
+                    "isLastRound": place == len(line_up),
+                    "bossAsset": f"monsters/{boss}",
+                    "bossConfig": document,
+                    "customScale": tower["sizes"].get(boss, 1),
+                }
+            )
+        levels.append({"level": level, "levelData": {"listRound": rounds}})
+    made[TARGET / "settings/tower.yaml"] = asset("TowerData", {"towerLevelData": levels})
+
+
+def main():
+    tables = Tables(Campaign())
+    modes = Modes(Economy(tables.player))
+    made = {}
+    lay_rushes(modes, made)
+    lay_tower(modes, tables, made)
+    write_all(TARGET, made)
+
+
+if __name__ == "__main__":
+    try:
+        main()
+    except Mistake as mistake:
+        sys.exit(str(mistake))
