@@ -34,7 +34,7 @@ def rush_level(modes, mode, level):
     return {
         "power": nice(modes.economy.player.squad_power(chapter)),
         "wavesData": [
-            {"type": kind, "level": monster_level(chapter), "autoSpawnTime": rules["every"] if place else 0}
+            {"type": kind, "level": monster_level(chapter) + rules["ahead"], "autoSpawnTime": rules["every"] if place else 0}
             for place, kind in enumerate(from_chapter(rules["levels"], level))
         ],
     }

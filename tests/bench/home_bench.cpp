@@ -1,3 +1,4 @@
+#include "engine/input/sight.h"
 #include "engine/loop/loop.h"
 #include "engine/ui/canvas.h"
 #include "game/core/events/game_event_manager.h"
@@ -33,4 +34,15 @@ BENCH(home_frame_ms) {
     RunFrame();
     Canvases::All();
   });
+}
+
+/// From the tap on the tab of modes to cards that take touches, for the first time since the start.
+BENCH(hub_open_ms) {
+  Testbed game("--player challenger --size 54x96");
+  game.Do("wait Heroes 60\npass 8");
+  const auto begin = std::chrono::steady_clock::now();
+  HomeUI::Instance()->ClickGameMode();
+  if (!game.RunUntil([] { return FindToTouch("GoldRush").has_value(); }, 10))
+    throw std::runtime_error("the tab of modes doesn't open");
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 }

@@ -1,0 +1,106 @@
+/// The modes beside the campaign, played from their menus.
+#include "engine/time/clock.h"
+#include "game/combat/character/health_component.h"
+#include "game/data/service_container.h"
+#include "game/heroes/base_hero_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/pve/game_mode_data.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/pve/rushes/farm_tower_data.h"
+#include "game/roguelike/cards/base_card.h"
+#include "game/roguelike/cards/roguelike_random_rule.h"
+#include "tests/drivers/few_or_many.h"
+#include "tests/drivers/mode_runs.h"
+#include "tests/sessions/ended_battle.h"
+
+using namespace Varnholt;
+
+namespace {
+
+struct Challenger {
+  static VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
+  static int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
+  static const TowerData& Tower() { return *ServiceContainer::instance->bossTowerData; }
+
+  Challenger() { game.Do("frame-rate 10\nwait Heroes 60\npass 1\nplays unhurt seeded"); }
+
+  /// Each level ends by its own rule, pays its list once, and leads back to its menu.
+  void Win(const std::string& mode, int level, CurrencyType paid, int amount) {
+    INFO(mode, " ", level);
+    const int before = Held(paid);
+    EnterLevel(game, mode, level);
+    game.Do("await fight 60\nfight battle 900");
+    REQUIRE(!BattleController::IsGameOver());
+    game.Do("tap Home\nwait Challenge 30\npass 3\naudit");
+    CHECK(Held(paid) - before == amount);
+  }
+
+  Testbed game{"--player challenger --size 54x96"};
+};
+
+int AmountOf(const std::vector<GameResource>& rewards, CurrencyType type) {
+  for (const GameResource& reward : rewards)
+    if (reward.itemCategory == ItemCategory::Currency && reward.id == int(type)) return reward.amount;
+  return 0;
+}
+
+}  // namespace
+
+TEST_CASE("every level of the rushes and of the tower can be won") {
+  Challenger player;
+  const ServiceContainer& services = *ServiceContainer::instance;
+  const int stages = int(services.farmCoinData->levelData.size()) - 1,
+            floors = int(player.Tower().towerLevelData.size());
+  auto play = [&](const char* mode, int count, auto&& win) {
+    if (FewOrMany(0, 1))
+      for (int level = 1; level <= count; ++level) win(mode, level);
+    else
+      win(mode, 1 + player.game.Any(size_t(count)));
+  };
+  play("gold_rush", stages, [&](const char* mode, int level) {
+    player.Win(mode, level, CurrencyType::Coin, AmountOf(services.farmCoinData->GetRewards(level), CurrencyType::Coin));
+    CHECK(player.Profile().coinTowerLevel == level);
+  });
+  play("soul_rush", stages, [&](const char* mode, int level) {
+    player.Win(mode, level, CurrencyType::Soul, AmountOf(services.farmSoulData->GetRewards(level), CurrencyType::Soul));
+    CHECK(player.Profile().soulTowerLevel == level);
+  });
+  play("tower", floors, [&](const char* mode, int level) {
+    player.Win(mode, level, CurrencyType::Gem, AmountOf(player.Tower().GetRewards(level), CurrencyType::Gem));
+    CHECK(player.Profile().currentTowerBossLevel == std::min(level + 1, floors));
+  });
+}
+
+TEST_CASE("what the first boss of a floor has done to the squad is still there when the second comes") {
+  Challenger player;
+  EnterLevel(player.game, "tower", 1);
+  player.game.Do("await fight 60");
+  const size_t cards = RoguelikeRandomRule::Instance()->UnlockedCards().size();
+  REQUIRE(cards == 5);
+  player.game.Do("fight until Boss 300\nplays mortal");
+  BaseHeroController& hero = *BattleController::ListHeroesAll()[0];
+  hero.characterHeath->hp = hero.characterHeath->maxHp / 2;
+  const float wounded = hero.characterHeath->hp;
+  player.game.Do("fight stage 60");
+  CHECK(player.Profile().currentTowerBossRound == 2);
+  CHECK(RoguelikeRandomRule::Instance()->UnlockedCards().size() >= cards);
+  CHECK(BattleController::ListHeroesAll()[0]->characterHeath->hp < wounded * 1.5f);
+
+  player.game.Do("fell-squad\nplays gives-up\nfight battle 60");
+  CHECK(player.Profile().currentTowerBossRound == 1);
+}
+
+TEST_CASE("a new day brings tickets to whoever has none left") {
+  Challenger player;
+  CurrencyManager& wallet = *CurrencyManager::Instance();
+  wallet.AddCurrency(CurrencyType::GoldRushTicket, -4, "", "");
+  wallet.AddCurrency(CurrencyType::SoulRushTicket, -5, "", "");
+  player.game.Do("tap Challenges\nwait Gold Rush 10\npass 1\ntap Battle\npass 1");
+  PlayerDailyReward& daily = player.Profile().dailyRewardProfile;
+  daily.numGoldRushAd = 0;
+  const int given = player.Held(CurrencyType::SoulRushTicket);
+  player.game.Do("wait-days 1\ntap Challenges\nwait Gold Rush 10\npass 1");
+  CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
+  CHECK(player.Held(CurrencyType::SoulRushTicket) == given);
+  CHECK(daily.numGoldRushAd == 1);
+}
