@@ -36,3 +36,11 @@ static void Meet(const std::string& boss) {
 
 // Each has an entry of its own in CMakeLists.txt.
 TEST_CASE("duels: skeleton_king_crowned" * doctest::skip()) { Meet("skeleton_king_crowned"); }
+TEST_CASE("duels: chopping_bone_boss" * doctest::skip()) { Meet("chopping_bone_boss"); }
+TEST_CASE("duels: sand_blader_boss" * doctest::skip()) { Meet("sand_blader_boss"); }
+TEST_CASE("duels: sand_blader_mega" * doctest::skip()) { Meet("sand_blader_mega"); }
+TEST_CASE("duels: assassin_boss" * doctest::skip()) { Meet("assassin_boss"); }
+TEST_CASE("duels: shaman_boss" * doctest::skip()) { Meet("shaman_boss"); }
+TEST_CASE("duels: shaman_mega" * doctest::skip()) { Meet("shaman_mega"); }
+TEST_CASE("duels: lich_boss" * doctest::skip()) { Meet("lich_boss"); }
+TEST_CASE("duels: harpy_boss" * doctest::skip()) { Meet("harpy_boss"); }

@@ -1,5 +1,7 @@
 /// Steps for watching a boss go through its skills.
+#include "engine/figures/figure.h"
 #include "game/battle/battle_controller.h"
+#include "game/combat/character/character_animator_control.h"
 #include "game/combat/character/health_component.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/base_monster.h"
@@ -41,5 +43,15 @@ static void AwaitBossSkill(Testbed& game, const Step& step) {
 
 static const StepForm bossSkillStep("boss-uses SKILL SECONDS", "until a boss is in that skill; nobody falls meanwhile",
                                     AwaitBossSkill);
+
+static const StepForm bossClipStep("boss-plays CLIP", "and does nothing else from now on",
+                                   [](Testbed&, const Step& step) {
+                                     if (!LivingBoss()) throw Problem("no boss lives");
+                                     LivingBoss()->isManualControl = true;
+                                     if (auto* states = LivingBoss()->Get<CharacterAnimatorControl>())
+                                       states->PlayAnimation(step.texts[0]);
+                                     else
+                                       LivingBoss()->AnimationInstancing()->PlayFrom(step.texts[0], 0);
+                                   });
 
 }  // namespace Varnholt

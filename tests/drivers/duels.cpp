@@ -1,5 +1,6 @@
 #include "tests/drivers/duels.h"
 
+#include "engine/assets/text_asset.h"
 #include "engine/format/number.h"
 #include "engine/scenes/scenes.h"
 #include "engine/time/clock.h"
@@ -79,6 +80,7 @@ Duel Duel::Fight(Testbed& game, const std::string& boss, int heroLevel) {
   Await(game, [&] { return foe.IsDone() && BossOf(*BattleController::instance); });
 
   const Ref<BaseMonster> opponent = BossOf(*BattleController::instance);
+  opponent->LoadOverrideConfig(GetAsset<TextAsset>("bosses/" + boss));
   Watch watch(*opponent);
   const double began = Time::Game();
   auto areAllDown = [] {

@@ -16,8 +16,10 @@
 #include "game/bosses/harpy/harpy_boss.h"
 #include "game/bosses/harpy/harpy_boss_tower.h"
 #include "game/buildings/base_building.h"
+#include "game/combat/attacks/attack_box.h"
 #include "game/combat/attacks/cone_enemy_detection.h"
 #include "game/combat/character/health_component.h"
+#include "game/combat/projectiles/boomerang_controller.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/time/game_helper.h"
 #include "game/data/tables/level_configs.h"
@@ -54,6 +56,7 @@ constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
 constexpr float dithers = 1.5f;  // to and fro, where two ways around something are equally long
 constexpr float partedAcross = 1.5f;
+constexpr float seesFlightAhead = 8, reachOfFlying = 1, reachOfHalting = 2;
 constexpr float touchesDanger = 0.45f, roomToStand = 0.6f;
 
 // ---- what it answers
@@ -192,6 +195,16 @@ static float DistanceToMark(const BaseAOEIndicator& mark, Vec3 place) {
   return glm::length(Vec2(std::max({along - size.z, -along, 0.0f}), std::max(aside - size.x / 2, 0.0f)));
 }
 
+/// What a monster has thrown hits whoever is in its way, and all around where it halts.
+static bool IsMetBy(const BoomerangController& thrown, Vec3 place, float distance) {
+  const auto* box = thrown.node->GetInChildren<AttackBox>(true);
+  if (!box || !dynamic_cast<BaseMonster*>(box->Owner())) return false;
+  const bool halts = thrown.State() == BoomerangController::BoomerangState::STAY;
+  const Vec3 offset = Flat(place - thrown.node->Position()), ahead = Normalized(Flat(thrown.node->Forward()));
+  const float along = halts ? 0 : std::clamp(glm::dot(offset, ahead), 0.0f, seesFlightAhead);
+  return glm::distance(offset, ahead * along) < distance + (halts ? reachOfHalting : reachOfFlying);
+}
+
 static bool IsInSlice(const ConeEnemyDetection& slice, Vec3 place, float distance) {
   const Vec3 way = Flat(place - slice.node->Position());
   const float aside = std::max(DegreesBetween(slice.node->Forward(), way) - slice.coneAngle, 0.0f);
@@ -207,16 +220,18 @@ static std::vector<Collider*> BodiesOfWarnings() {
   return bodies;
 }
 
-/// Puddles, fires and clouds, bombs that are about to go off, and the marks that it has had time to notice.
+/// Puddles, fires and clouds, bombs that are about to go off, what flies, and the marks that it has had time to notice.
 struct Dangers {
   std::vector<GroundHazard*> hazards = FindAll<GroundHazard>(false);
   std::vector<KaBoooneMonster*> bombers = FindAll<KaBoooneMonster>(false);
   std::vector<ConeEnemyDetection*> slices = FindAll<ConeEnemyDetection>(false);  // of signs that are shown
   std::vector<Collider*> warnings = BodiesOfWarnings();
+  std::vector<BoomerangController*> thrown = FindAll<BoomerangController>(false);
   std::span<const Ref<BaseAOEIndicator>> marks;
 
   bool AreWithin(Vec3 place, float distance) const {
     return IsAnyWithin(hazards, place, distance) || IsAnyWithin(warnings, place, distance) ||
+           std::ranges::any_of(thrown, [&](const auto* one) { return IsMetBy(*one, place, distance); }) ||
            std::ranges::any_of(slices, [&](const auto* slice) { return IsInSlice(*slice, place, distance); }) ||
            std::ranges::any_of(
                marks,

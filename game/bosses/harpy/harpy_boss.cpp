@@ -37,12 +37,6 @@ void HarpyBoss::ResetForReuse() {
   monsterSkillManager = firstSkillManager;
 }
 
-void HarpyBoss::Init(bool isByThrone, int newLevel, ISpawner* sender, std::function<void(BaseMonster&)> onRemove,
-                     const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig) {
-  Harpy::Init(isByThrone, newLevel, sender, std::move(onRemove), listHeroes, isFollowCharacter, newConfig);
-  if (BattleController::instance) PlaceTowers();
-}
-
 void HarpyBoss::Dead(DeathType deathType) {
   Harpy::Dead(deathType);
   for (const Ref<HarpyBossTower>& standing : listTower) standing->Remove(true);
@@ -51,12 +45,16 @@ void HarpyBoss::Dead(DeathType deathType) {
 
 // ---- her towers
 
+/// In her first frame, when she is as strong as her document says.
 void HarpyBoss::PlaceTowers() {
-  RemoveTowers();
+  hasTowers = true;
+  BuildingConfig config = tower->GetBuildingConfig();
+  config.health = std::max(int(towerHealth * characterHeath->maxHp), 1);
   for (const Vec3 offset : towerPositions) {
     const Vec3 place = VNUtils::SampleNavMeshPosition(Position() + offset, groundForTower);
     auto* placed =
         Copy(*tower->node, place, Quat(1, 0, 0, 0), CoreBattleSceneStuff::EnvironmentRoot())->Get<HarpyBossTower>();
+    placed->ApplyBuildingStats(config);
     placed->onDestroy.Add(this, &HarpyBoss::OnTowerFall);
     listTower.emplace_back(placed);
   }
@@ -87,6 +85,7 @@ void HarpyBoss::EndStun() {
 // ---- frame by frame
 
 void HarpyBoss::OnFrame() {
+  if (!hasTowers && !isDead && BattleController::instance) PlaceTowers();
   if (!isDead) {
     const float step = Time::Frame() * (isStunningInGround ? -fallsAt : climbsAt);
     SetHeight(std::clamp(Height() + step, 0.0f, hoverHeight));

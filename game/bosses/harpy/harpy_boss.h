@@ -11,6 +11,9 @@ class HarpyBossTower;
 struct HarpyBossLife {
   bool isChanggingState = false;  // nothing can hurt her meanwhile
   int currBossLevel = 0;
+
+protected:
+  bool hasTowers = false;
 };
 
 /// The harpy as a boss, out of every sword's reach while her four towers stand: each that falls brings her down for a
@@ -23,8 +26,6 @@ public:
   void EndChargeDelay(float delay);
 
   void NormalAttack() override;
-  void Init(bool isByThrone, int level, ISpawner* spawner, std::function<void(BaseMonster&)> onRemove,
-            const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig) override;
   void ResetForReuse() override;
   void Dead(DeathType deathType = DeathType::Normal) override;
   void OnWake() override;
@@ -45,9 +46,10 @@ private:
   float timeChangeStateAnim = 2;  // seconds
   Ref<HarpyBossTower> tower;
   std::vector<Vec3> towerPositions;  // from her
+  float towerHealth = 0.1f;          // a share of hers
   Ref<Node> chargeVFX;               // an inactive child; may be none
   FIELDS(HarpyBoss, bossHpConfig, level2SkillManager, level3SkillManager, timeChangeStateAnim, tower, towerPositions,
-         chargeVFX)
+         towerHealth, chargeVFX)
   METHODS(HarpyBoss, EndStun, EndCharge)
 
   Ref<MonsterSkillManager> firstSkillManager;

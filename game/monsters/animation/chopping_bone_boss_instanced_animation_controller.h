@@ -12,7 +12,7 @@ public:
 
   void PlayDashChargeStart() { PlayStartSkillAnimation(chargeStart, chargeLoop); }
   void PlayDashAttack() { PlayAnimation(chargeAttack); }
-  void PlayDashEnd() override { PlayAnimation(chargeEnd); }
+  float PlayDashEnd() override { return PlayAnimation(chargeEnd); }
 
   void PlayShieldBlockStart() override { PlayAnimation(shieldBlockStart); }
   void SetBlocking(bool) override {}

@@ -48,7 +48,8 @@ public:
   virtual void PlayStartCharge() {}
   virtual void PlayStartChargeLoop() {}
   virtual void PlayDashLoop() {}
-  virtual void PlayDashEnd() {}
+  /// Gives its length.
+  virtual float PlayDashEnd() { return 0; }
 
   void ResetForReuse() override { BeginLife(); }
   void OnWake() override;

@@ -21,7 +21,7 @@ public:
   void PlayStartCharge() override { PlayAnimation(startPowerUp); }
   void PlayStartChargeLoop() override { PlayAnimation(powerUpLoop); }
   void PlayDashLoop() override { PlayAnimation(chargeLoop); }
-  void PlayDashEnd() override { PlayAnimation(powerUpEnd); }
+  float PlayDashEnd() override { return PlayAnimation(powerUpEnd); }
   void EndAttack() { isCharge = false; }
   void ResetForReuse() override { EndAttack(), InstancedAnimationController::ResetForReuse(); }
   void OnStart() override {}
@@ -96,7 +96,7 @@ public:
   void PlayStartCharge() override { PlayAnimation(chargeStart); }
   void PlayStartChargeLoop() override { PlayAnimation(chargeLoop); }
   void PlayDashLoop() override { PlayAnimation(chargeEnd); }
-  void PlayDashEnd() override { PlayAnimation(chargeEnd); }
+  float PlayDashEnd() override { return PlayAnimation(chargeEnd); }
   void PlayStomp() { PlayAnimation(stompClip); }
   void PlayHitAnimation() override {}
 

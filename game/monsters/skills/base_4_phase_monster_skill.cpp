@@ -54,8 +54,16 @@ void Base4PhaseMonsterSkill::Announce(AOEIndicatorType type, float radius, float
   aoeIndicator = AOEIndicatorHelper::InstantiateAOEIndicator(*node, type, radius, length, timeCharging);
 }
 
+void Base4PhaseMonsterSkill::Mark(Vec3 position, Quat rotation, AOEIndicatorType type, float radius, float length,
+                                  float time) {
+  furtherMarks.emplace_back(
+      AOEIndicatorHelper::InstantiateAOEIndicator(position, rotation, type, radius, length, time));
+}
+
 void Base4PhaseMonsterSkill::RemoveIndicator() {
   if (aoeIndicator) aoeIndicator->Destroy();
+  for (const Ref<AOEIndicator>& mark : std::exchange(furtherMarks, {}))
+    if (mark) mark->Destroy();
 }
 
 void Base4PhaseMonsterSkill::ShowImpactVFX(Vec3 position) {

@@ -34,6 +34,8 @@ protected:
   void TakeChargeTime();
   /// Lays the common mark at the skill's object for as long as it charges, as `aoeIndicator`.
   void Announce(AOEIndicatorType type, float radius, float length);
+  /// A further common mark, for skills that threaten several places. They all go together.
+  void Mark(Vec3 position, Quat rotation, AOEIndicatorType type, float radius, float length, float time);
   void RemoveIndicator();
   void ShowChargingVFX() { Show(chargingVFX, true); }
   void HideChargeVFX() { Show(chargingVFX, false); }
@@ -61,6 +63,7 @@ private:
   METHODS(Base4PhaseMonsterSkill, HideChargeVFX)
 
   RoutineHandle phases;
+  std::vector<Ref<AOEIndicator>> furtherMarks;
 };
 
 }  // namespace Varnholt

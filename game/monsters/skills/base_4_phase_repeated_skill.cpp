@@ -15,7 +15,7 @@ void Base4PhaseRepeatedSkill::ResetForReuse() {
 
 void Base4PhaseRepeatedSkill::PutAway() {
   Base4PhaseMonsterSkill::PutAway();
-  isCharging = false;
+  isCharging = isWaitingForNextAttack = false;
   numAttacked = 0;
 }
 
@@ -69,7 +69,9 @@ void Base4PhaseRepeatedSkill::Shoot(const BezierCurve& curve) {
 }
 
 Routine Base4PhaseRepeatedSkill::IENextAttack() {
+  isWaitingForNextAttack = true;
   co_await Seconds(intervalBetweenAttack);
+  isWaitingForNextAttack = false;
   UseSkill();
 }
 

@@ -29,7 +29,7 @@ protected:
   Ref<BezierAttackBox> projectilePrefab;
   float landingRadius = 0;  // of a mark where each shot comes down; 0: none
 
-  bool isCharging = false;
+  bool isCharging = false, isWaitingForNextAttack = false;
   int numAttacked = 0;
 
 private:

@@ -1,6 +1,7 @@
 #include "game/monsters/skills/base_simple_monster_skill.h"
 
 #include "engine/physics/physics.h"
+#include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/combat/attacks/attack_data.h"
@@ -155,6 +156,13 @@ BaseHeroController* BaseSimpleMonsterSkill::GetNearestHero() const {
 Node* BaseSimpleMonsterSkill::GetNearestHeroTransform() const {
   const BaseHeroController* hero = GetNearestHero();
   return hero ? hero->node : nullptr;
+}
+
+BaseHeroController* BaseSimpleMonsterSkill::GetRandomHero() const {
+  std::vector<BaseHeroController*> living;
+  for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll())
+    if (hero && !hero->IsDead()) living.push_back(hero.Get());
+  return living.empty() ? nullptr : living[engineRandom.Below(int(living.size()))];
 }
 
 AOEIndicator* BaseSimpleMonsterSkill::InstantiateAOEIndicator(Vec3 position, AOEIndicatorType type, Vec3 size,

@@ -67,10 +67,14 @@ public:
   // None while no hero lives; no skill is chosen then.
   BaseHeroController* GetNearestHero() const;
   Node* GetNearestHeroTransform() const;
+  BaseHeroController* GetRandomHero() const;
   // These hit once for each collider, with the damage and the effect of its data. The effect always takes, but only a
   // sphere poisons. The box is turned as the skill's object is.
   void SphereCheck(Vec3 center, float radius);
   void BoxCheck(Vec3 center, Vec3 halfExtents);
+  void FaceSquad();
+  /// Where there is no squad, that of its target, or else its own.
+  Vec3 SquadPosition() const;
   /// None without an `aoeIndicatorPrefab`.
   AOEIndicator* InstantiateAOEIndicator(Vec3 position, AOEIndicatorType type, Vec3 size, float time,
                                         std::function<void()> onComplete = {});
@@ -95,9 +99,6 @@ protected:
   void HoldMonster(bool isHeld);
   /// Nothing without a target.
   void FaceTarget();
-  void FaceSquad();
-  /// Where there is no squad, that of its target, or else its own.
-  Vec3 SquadPosition() const;
   /// An effect that sits on the monster, or none. Switched on, it begins anew.
   static void Show(const Ref<Node>& effect, bool isOn);
 

@@ -8,7 +8,7 @@ void MonsterNormalAttackSkill::UseSkill() {
   BaseSimpleMonsterSkill::UseSkill();
   HoldMonster(false);
   monster->NormalAttack();
-  if (isAutoReturnIdle) ReturnIdleDelay(monster->timeWaitCallEndAttack);
+  if (isAutoReturnIdle && IsInUse()) ReturnIdleDelay(monster->timeWaitCallEndAttack);
 }
 
 bool BossNormalAttackSkill::IsSkillReady() const { return cooldownCounter <= 0 && !monster->IsAttacking(); }

@@ -24,8 +24,6 @@ void BaseVFXIndicator::Warn(float secondLonger) {
     const float factor = timeIndicator + (i == 1 ? secondLonger : 0);
     particles.SetLifetime(authoredLifetimes[i] * factor);
   }
-  begunAt = Time::Game(), fullAt = begunAt + timeIndicator;
-  OnFrame();
   CallOnCompleteDelay();
 }
 
@@ -40,25 +38,14 @@ void BaseVFXIndicator::OnFrame() {
 }
 
 void BaseVFXIndicator::CallOnCompleteDelay() {
+  begunAt = Time::Game(), fullAt = begunAt + timeIndicator;
+  OnFrame();
   After("CallOnComplete", timeCallOnComplete == 0 ? timeIndicator : timeCallOnComplete);
   After("Hide", timeIndicator + warningLingers);
 }
 
 void BaseVFXIndicator::CallOnComplete() {
   if (auto tell = onComplete) tell();
-}
-
-void SliceIndicator::OnEnable() {
-  shownFor = 0;
-  CallOnCompleteDelay();
-}
-
-void SliceIndicator::OnFrame() {
-  static const Parameter FILL_PROPERTY("_FillAmount");
-  shownFor += Time::Frame();
-  ParameterValues values;
-  values.SetFloat(FILL_PROPERTY, std::min(shownFor / timeIndicator, 1.0f));
-  sheet->SetValues(values);
 }
 
 }  // namespace Varnholt

@@ -67,17 +67,11 @@ public:
   FIELDS(VFX_Lich_Slash_Indicator)
 };
 
-/// A slice of a circle that fills up.
+/// Only marks, such as a slice of a circle.
 class SliceIndicator : public BaseVFXIndicator {
 public:
-  void OnEnable() override;
-  void OnFrame() override;
-
-private:
-  Ref<MeshRenderer> sheet;
-  FIELDS(SliceIndicator, sheet)
-
-  float shownFor = 0;
+  void OnEnable() override { CallOnCompleteDelay(); }
+  FIELDS(SliceIndicator)
 };
 
 }  // namespace Varnholt

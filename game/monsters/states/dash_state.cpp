@@ -3,7 +3,8 @@
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
-#include "game/bosses/assassin_boss.h"
+#include "game/bosses/assassin/assassin_boss.h"
+#include "game/bosses/assassin/assassin_boss_animation_controller.h"
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/movement/character_movement_controller.h"
 #include "game/heroes/base_hero_controller.h"
@@ -51,9 +52,9 @@ Routine DashState::IEStartDash() {
     co_return;
   }
   boss.LookAt(targetPos);
-  co_await Seconds(boss.PlayDashStart());
+  co_await Seconds(boss.AnimationController().PlayDashStart());
   isPlayingAnim = false;
-  boss.PlayDashLoop();
+  boss.AnimationController().PlayDashLoop();
 }
 
 bool DashState::DashTowardsTarget() {
@@ -95,7 +96,7 @@ void DashState::EndDash(std::function<void()> onComplete) {
   boss.SetIsAttacking(true);
   boss.ChangeState(boss.followTargetState.Get());
   if (onEnd) onEnd();
-  boss.EndAttackDelay(boss.PlayDashEnd(), std::move(onComplete));
+  boss.EndAttackDelay(boss.AnimationController().PlayDashEnd(), std::move(onComplete));
 }
 
 }  // namespace Varnholt

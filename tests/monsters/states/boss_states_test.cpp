@@ -1,7 +1,7 @@
 #include "game/monsters/states/boss_states.h"
-#include "game/bosses/assassin_boss.h"
+#include "game/bosses/assassin/assassin_boss.h"
+#include "game/bosses/assassin/assassin_boss_animation_controller.h"
 #include "game/data/saves/core_data.h"
-#include "game/monsters/animation/instanced_animation_controller.h"
 #include "game/monsters/animation/rhino_instanced_animation_controller.h"
 #include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/skills/base_simple_monster_skill.h"
@@ -15,8 +15,8 @@ using namespace Varnholt;
 using doctest::Approx;
 
 namespace {
-/// Its clips have lengths, and nothing else.
-class BossClips : public BaseAnimatorControl, public IRhinoAnimation {
+/// Its entrance and its rage have lengths; it dashes as soldiers flinch, for 0.32 s.
+class BossClips : public AssassinBossAnimationController, public IRhinoAnimation {
   float PlayIntroAnimation() override { return 1.5f; }
   float PlayRage() override { return 0.8f; }
   void PlayChargeStart() override {}
@@ -29,7 +29,6 @@ class BossClips : public BaseAnimatorControl, public IRhinoAnimation {
 
 class TrialBoss : public AssassinBoss {
 public:
-  Ref<DashState> dashState;
   Ref<RetreatState> retreatState;
   bool hasSkill = true, putsOffDeath = false;
   int blows = 0, followUps = 0;
@@ -41,14 +40,11 @@ public:
   }
 
 private:
-  void InitState() override { AssassinBoss::InitState(), Adopt(dashState), Adopt(retreatState); }
+  void InitState() override { AssassinBoss::InitState(), Adopt(retreatState); }
   bool HasSkillReady() const override { return hasSkill; }
   void Attack() override { ++blows; }
   void UseSkillAfterDashAway() override { ++followUps; }
-  float PlayDashStart() override { return 0.2f; }
-  void PlayDashLoop() override {}
-  float PlayDashEnd() override { return 0.3f; }
-  FIELDS(TrialBoss, dashState, retreatState)
+  FIELDS(TrialBoss, retreatState)
 };
 
 template <class State>
@@ -69,7 +65,9 @@ TrialBoss& Promote() {
   boss.rageState = NewState<RageState>();
   boss.retreatState = NewState<RetreatState>();
   boss.dashState = NewState<DashState>(R"({"speed": 10, "distanceTolerance": 0.5, "maxStacks": 3})");
-  model.Get<CharacterVisual>()->animatorControl = model.Add<BossClips>();
+  auto* clips = model.Add<BossClips>();
+  FromValue(TypeOf<BossClips>(), clips, ParseJson(R"({"animDashStart": "Hit", "animDashEnd": "Hit"})"));
+  model.Get<CharacterVisual>()->animatorControl = clips;
   return boss;
 }
 
@@ -224,7 +222,7 @@ TEST_CASE("the assassin boss dashes away from the squad, between the outermost h
     boss.CheckTakeDamage(1, true, false, &fight.Member(0));  // which doesn't stop it
     REQUIRE(fight.Within(1, [&] { return !boss.IsDashing(); }));
     CHECK(IsNear(boss.Position(), end));
-    CHECK(TimeUntil(fight, [&] { return boss.followUps == 1; }) == About(0.3));
+    CHECK(TimeUntil(fight, [&] { return boss.followUps == 1; }) == About(0.32));
     CHECK((ends == 1 && boss.dashingState == DashingState::NONE));
   }
 }

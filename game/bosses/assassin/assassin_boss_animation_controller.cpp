@@ -1,0 +1,1 @@
+#include "game/bosses/assassin/assassin_boss_animation_controller.h"

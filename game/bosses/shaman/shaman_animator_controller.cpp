@@ -1,0 +1,1 @@
+#include "game/bosses/shaman/shaman_animator_controller.h"

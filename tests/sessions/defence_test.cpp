@@ -1,0 +1,90 @@
+#include "engine/data/json.h"
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
+#include "game/backend/qov_app.h"
+#include "game/buildings/base_tower.h"
+#include "game/buildings/main_defender_tower.h"
+#include "game/combat/character/health_component.h"
+#include "game/combat/pools/enemy_spawner.h"
+#include "game/data/service_container.h"
+#include "game/economy/currency_manager.h"
+#include "game/monsters/states/monster_states.h"
+#include "game/pve/defender_mode_manager.h"
+#include "game/pve/stages/spawning/spawn_group_manager.h"
+#include "tests/sessions/trial_run.h"
+
+using namespace Varnholt;
+
+namespace {
+
+struct Defence : TrialRun {
+  void Begin() {
+    Enter("trial_defence trial_boss_stage");
+    for (const auto& hero : Battle::ListHeroesAll()) hero->IsStunned = true;  // they leave it to the tower
+  }
+  static DefenderGameState& State() { return *Find<DefenderGameState>(); }
+  static BaseBuilding& Crystal() { return *Find<MainDefenderTower>(); }
+  static Task<> Send(std::string key) {
+    BaseMonster& monster = *(co_await EnemySpawner::instance->SpawnEnemy(key, true))->Get<BaseMonster>();
+    monster.InitOnSpawn({0, 0, 15}, LookRotation(-forward));
+    monster.Init(false, 1, nullptr, {}, nullptr, true, nullptr);
+    monster.ChangeState(monster.forwardDefenderState.Get());
+  }
+  static bool HasCome() { return !Battle::instance->listMonsters.empty(); }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Defence,
+                  "waves march on what is defended, step by step, and a tower of the squad's own shoots them") {
+  Begin();
+  CHECK(Crystal().GetMaxHP() == 5000);
+  const float ofTower = Find<BaseTower>()->GetMaxHP();
+  Crystal().CheckTakeDamage(2500, true, false, nullptr);
+  CHECK(State().GetTowerHpLeft() == doctest::Approx(100 * (2500 + ofTower) / (5000 + ofTower)));
+
+  TimeUntil(HasCome);
+  const Ref<BaseMonster> first = Battle::instance->listMonsters[0];
+  TimeUntil([&] { return !first || first->characterHeath->GetCurrentHpPercentage() < 1; });
+  KillMonsters();
+  CHECK(State().currentStep == 1);
+  const double pause = TimeUntil(HasCome);
+  CHECK(pause > 10.5);
+  CHECK(pause < 13);
+  KillMonsters();
+  CHECK(Battle::IsNewEndGame());
+  game.RunFor(0.5);
+  CHECK(State().listTowers.size() == 2);
+  for (const auto& hero : Battle::ListHeroesAll()) hero->IsStunned = false;
+  game.Do("fight stage 90");
+}
+
+TEST_CASE_FIXTURE(Defence, "a defence is lost with the last that was defended, also between two waves") {
+  Begin();
+  Find<BaseTower>()->Remove(true);
+  game.RunFor(0.2);
+  CHECK(!Battle::IsGameOver());
+  Crystal().CheckTakeDamage(1e6f, true, false, nullptr);
+  game.RunFor(0.2);
+  CHECK(Battle::IsGameOver());
+  game.Do("see 0%\nwait Defeat 10");
+}
+
+TEST_CASE_FIXTURE(Defence, "whoever marches on the crystal can crack it") {
+  Begin();
+  MoveSquad({0, 0, -21});
+  Find<BaseTower>()->Remove(true);
+  for (const char* kind :
+       {"dancing_bone", "bone_soldier", "bone_archer",     "assassin", "bone_brute",      "chopping_bone",
+        "cross_bone",   "sand_blader",  "sandworm",        "footman",  "crossbowman",     "steel_slime",
+        "slime",        "ice_slime",    "large_ice_slime", "kaboone",  "kaboone_thrower", "lich",
+        "crab_captain", "stranger",     "shaman",          "rhino"}) {
+    INFO(kind);
+    Crystal().Revoke();
+    const Task<> coming = Send("monsters/" + std::string(kind));
+    REQUIRE(game.RunUntil([&] { return coming.IsDone(); }, 10));
+    CHECK(game.RunUntil([&] { return Crystal().CurrentHealth() < Crystal().GetMaxHP(); }, 25));
+    KillMonsters();
+    game.RunFor(2);
+  }
+}
