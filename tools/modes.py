@@ -40,24 +40,21 @@ def rush_level(modes, mode, level):
     }
 
 
-def lay_rushes(modes, made):
-    def setting(key, kind, fields):
-        made[TARGET / f"settings/rushes/{key}.yaml"] = asset(kind, fields)
-        return f"rushes/{key}"
+def mix(kinds):
+    return {
+        "dictEntries": {
+            kind: {"entries": [[f"monsters/{monster}", weight] for monster, weight in monsters.items()]}
+            for kind, monsters in kinds.items()
+        }
+    }
 
+
+def lay_rushes(modes, made):
     rules = modes.plan["rushes"]
-    mixes = {}
-    for name, mix in rules["mixes"].items():
-        choices = {}
-        for kind, monsters in mix.items():
-            entries = [[f"monsters/{monster}", weight] for monster, weight in monsters.items()]
-            choices[kind] = setting(f"{name}_{kind.lower()}", "SpawnEntryArraySO", {"entries": entries})
-        mixes[name] = setting(name, "FarmEntriesPattern", {"dictEntries": choices})
     levels = {
         resource: {
             "levels": [
-                setting(f"{rush}_{level}", "FarmTowerLevelSO", rush_level(modes, modes.plan[rush], level))
-                for level in range(1, modes.plan[rush]["levels"] + 1)
+                rush_level(modes, modes.plan[rush], level) for level in range(1, modes.plan[rush]["levels"] + 1)
             ]
         }
         for resource, rush in RUSHES.items()
@@ -65,7 +62,7 @@ def lay_rushes(modes, made):
     patterns = {
         kind: {
             "wavePatterns": [f"pve/rushes/{place}" for place in wave["places"]],
-            "entriesPatterns": [mixes[mix] for mix in wave["mixes"]],
+            "entriesPatterns": [mix(rules["mixes"][name]) for name in wave["mixes"]],
         }
         for kind, wave in rules["waves"].items()
     }

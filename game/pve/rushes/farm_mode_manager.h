@@ -33,7 +33,7 @@ public:
   void OnWake() override;
 
 private:
-  Ref<FarmTowerLevelSO> CurrentLevel() const;
+  const FarmTowerLevelSO& CurrentLevel() const;
   void ChooseWaves();
   float AmountOfReward() const;
   void FitOrbs() const;
@@ -60,7 +60,7 @@ private:
   FIELDS(FarmModeManager, resourceType, uiReference, dictThemes, spawnIndicator, vfxPoolItemSo, surroundHeight,
          delayBeforeSpawn)
 
-  Ref<FarmTowerLevelSO> _levelData;
+  FarmTowerLevelSO _levelData;
   std::vector<Ref<FarmWavePattern>> _wavePatterns;  // of each wave
   Ref<FarmModeUI> _ui;
   size_t _waveIndex = 0;                          // of the next one
