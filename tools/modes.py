@@ -11,7 +11,7 @@ from balance.economy import Economy
 from balance.modes import Modes
 from balance.player import from_chapter
 from balance.rules import Mistake, nice
-from chapters import Tables
+from chapters import BOSSES, Tables
 from plans import Plain, write_all
 
 TARGET = Path("build/generated/modes")
@@ -84,8 +84,8 @@ def lay_tower(modes, tables, made):
         line_up = tower["line_ups"][(level - 1) % len(tower["line_ups"])]
         rounds = []
         for place, (boss, share) in enumerate(zip(line_up, tower["shares"], strict=True), 1):
-            if boss not in tables.campaign.plan["bosses"]:
-                raise Mistake(f'content/balance/modes.yaml: campaign.yaml has no boss "{boss}"')
+            if not (BOSSES / f"{boss}.json").exists():
+                raise Mistake(f'content/balance/modes.yaml: there is no document {BOSSES}/{boss}.json')
             document = f"bosses/tower/{level}_{place}"
             text = json.dumps(tables.boss_document(boss, monster_level(chapter), band, share), indent=1)
             made[TARGET / f"texts/{document}.json"] = text

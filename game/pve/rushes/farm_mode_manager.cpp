@@ -62,7 +62,8 @@ Task<> FarmModeManager::LoadLevel() {
   gained.RemoveAll(this);
   gained.Add(this, &FarmModeManager::OnGainResource);
 
-  ChooseWaves();
+  co_await ChooseWaves();
+  ShareReward();
   FitOrbs();
   co_await RegisterPools();
   co_await InstantiateMap();
@@ -82,7 +83,7 @@ static const auto& AnyOf(const Things& things) {
   return things[engineRandom.Below(int(things.size()))];
 }
 
-static Ref<FarmWavePattern> RandomWavePattern(FarmWaveType type) {
+static const AssetId<Node>& RandomWavePattern(FarmWaveType type) {
   return AnyOf(Data().dictPatterns.Find(type)->wavePatterns);
 }
 
@@ -90,24 +91,30 @@ static const FarmEntriesPattern& RandomEntriesPattern(FarmWaveType type) {
   return AnyOf(Data().dictPatterns.Find(type)->entriesPatterns);
 }
 
-void FarmModeManager::ChooseWaves() {
+Task<> FarmModeManager::ChooseWaves() {
   _levelData = CurrentLevel();
   _wavePatterns.clear();
-  _dictMonsterResources = {};
   _waveIndex = 0;
   _numMonster = 0;
   _collectedAmount = 0;
   fraction = 0;
-  const Map<MonsterType, float>& weights = Data().dictMonsterWeights;
-  float total = 0;
   for (const FarmWaveData& wave : _levelData.wavesData) {
-    _wavePatterns.push_back(RandomWavePattern(wave.type));
+    const Node* places = co_await InSceneAssetManager::Instance()->LoadAssetAsync(RandomWavePattern(wave.type));
+    if (!IsAlive()) throw Cancelled();
+    _wavePatterns.push_back(places->Get<FarmWavePattern>());
     _numMonster += int(_wavePatterns.back()->points.size());
-    for (const FarmSpawnPoint& point : _wavePatterns.back()->points) {
+  }
+}
+
+void FarmModeManager::ShareReward() {
+  const Map<MonsterType, float>& weights = Data().dictMonsterWeights;
+  _dictMonsterResources = {};
+  float total = 0;
+  for (const Ref<FarmWavePattern>& wave : _wavePatterns)
+    for (const FarmSpawnPoint& point : wave->points) {
       total += weights.Get(point.type);
       _dictMonsterResources[point.type] = 0;
     }
-  }
   const float amount = AmountOfReward();
   for (auto& [kind, share] : _dictMonsterResources) share = total > 0 ? amount / total * weights.Get(kind) : 0;
 }

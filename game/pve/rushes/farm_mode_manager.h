@@ -34,7 +34,8 @@ public:
 
 private:
   const FarmTowerLevelSO& CurrentLevel() const;
-  void ChooseWaves();
+  Task<> ChooseWaves();
+  void ShareReward();
   float AmountOfReward() const;
   void FitOrbs() const;
   Task<> RegisterPools() const;

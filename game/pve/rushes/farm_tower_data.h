@@ -56,7 +56,7 @@ struct FarmTowerLevelSO {
 };
 
 struct FarmPatterns {
-  std::vector<Ref<FarmWavePattern>> wavePatterns;
+  std::vector<AssetId<Node>> wavePatterns;  // each with a FarmWavePattern
   std::vector<FarmEntriesPattern> entriesPatterns;
   FIELDS(FarmPatterns, wavePatterns, entriesPatterns)
 };
