@@ -6,7 +6,8 @@ import sys
 from pathlib import Path
 
 import yaml
-from balance.campaign import Campaign
+from balance.campaign import LEVELS_PER_CHAPTER, Campaign
+from balance.characters import MONSTER_LEVELS
 from balance.economy import Economy
 from balance.modes import Modes
 from balance.player import from_chapter
@@ -23,9 +24,9 @@ def asset(kind, fields):
     return f"# Made by tools/modes.py\n{text}"
 
 
-def monster_level(chapter):
-    """As in the middle of that chapter's stages."""
-    return round(1 + 2 * chapter)
+def monster_level(chapter, ahead):
+    """Of those who are there, and some more."""
+    return min(round(1 + LEVELS_PER_CHAPTER * chapter) + ahead, MONSTER_LEVELS)
 
 
 def rush_level(modes, mode, level):
@@ -34,7 +35,7 @@ def rush_level(modes, mode, level):
     return {
         "power": nice(modes.economy.player.squad_power(chapter)),
         "wavesData": [
-            {"type": kind, "level": monster_level(chapter) + rules["ahead"], "autoSpawnTime": rules["every"] if place else 0}
+            {"type": kind, "level": monster_level(chapter, rules["ahead"]), "autoSpawnTime": rules["every"] if place else 0}
             for place, kind in enumerate(from_chapter(rules["levels"], level))
         ],
     }
@@ -87,7 +88,7 @@ def lay_tower(modes, tables, made):
             if not (BOSSES / f"{boss}.json").exists():
                 raise Mistake(f'content/balance/modes.yaml: there is no document {BOSSES}/{boss}.json')
             document = f"bosses/tower/{level}_{place}"
-            text = json.dumps(tables.boss_document(boss, monster_level(chapter), band, share), indent=1)
+            text = json.dumps(tables.boss_document(boss, monster_level(chapter, tower["ahead"]), band, share), indent=1)
             made[TARGET / f"texts/{document}.json"] = text
             rounds.append(
                 {
