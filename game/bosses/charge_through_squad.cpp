@@ -8,7 +8,7 @@
 
 namespace Varnholt {
 
-constexpr float dashFactor = 2, dashGroundWithin = 100;
+constexpr float dashGroundWithin = 100;
 
 void ChargeThroughSquad::Configure(const Value& params) {
   Base4PhaseMonsterSkill::Configure(params);
@@ -40,7 +40,7 @@ void ChargeThroughSquad::OnFrame() {
   Base4PhaseMonsterSkill::OnFrame();
   if (!isDashing) return;
   const float wayLeft = std::max(glm::dot(dashTarget - monster->Position(), dashDirection), 0.0f);
-  const float step = dashFactor * dashSpeed * Time::Frame();
+  const float step = RunningSpeed() * Time::Frame();
   monster->node->SetPosition(monster->Position() + dashDirection * std::min(step, wayLeft));
   if (step >= wayLeft || IsThroughSquad()) EndDash();
 }

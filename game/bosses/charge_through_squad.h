@@ -20,14 +20,16 @@ protected:
   void EnterSkillPhase() override;
   void PutAway() override;
   virtual void EndDash();
+  /// In metres a second.
+  virtual float RunningSpeed() const { return 2 * dashSpeed; }
 
+  float dashSpeed = 8, timeDash = 1;  // their product is its way; most run twice as fast
   bool isDashing = false;
 
 private:
   bool IsThroughSquad();
 
   float rateDmg = 1;
-  float dashSpeed = 8, timeDash = 1;  // their product is its way; it runs twice as fast
   float maxDistanceAfterDashThroughPlayer = 4;
   float radius = 1, length = 8;  // of the mark
   Ref<AttackBox> attackBox;      // on an inactive child

@@ -23,7 +23,8 @@ bool ShieldHolderController::IsBlocking() const { return shieldBox->node->IsActi
 void ShieldHolderController::PrepareShowShield(float timeActive, float healingPercentage) {
   _timeActive = timeActive;
   _healingPercentage = healingPercentage;
-  _monster->skillInUse->FaceSquad();
+  raisedBy = _monster->skillInUse;
+  raisedBy->FaceSquad();
   Animator().PlayShieldBlockStart();
   After("ShowShield", timeShow);
 }
@@ -64,11 +65,14 @@ void ShieldHolderController::BreakShieldBlock() {
   After("EndBreakShieldBlock", timeStunAfterBreak);
 }
 
-void ShieldHolderController::EndBreakShieldBlock() { EndSkillAfter(Animator().PlayShieldBreakEnd()); }
+/// A stun may have ended the daze, and another skill begun.
+void ShieldHolderController::EndBreakShieldBlock() {
+  if (raisedBy->IsInUse()) EndSkillAfter(Animator().PlayShieldBreakEnd());
+}
 
 void ShieldHolderController::EndSkillAfter(float seconds) {
   if (_monster->freezeComponent) _monster->freezeComponent->canFreeze = true;
-  if (_monster->skillInUse) _monster->skillInUse->ReturnIdleDelay(seconds);
+  raisedBy->ReturnIdleDelay(seconds);
 }
 
 }  // namespace Varnholt

@@ -5,6 +5,7 @@
 namespace Varnholt {
 
 class BaseMonster;
+class BaseSimpleMonsterSkill;
 class IDamageable;
 class IShieldHolderAnimator;
 class ShieldBox;
@@ -40,6 +41,7 @@ private:
   METHODS(ShieldHolderController, ShowShield, Heal, HideShield, EndBreakShieldBlock)
 
   Ref<BaseMonster> _monster;
+  Ref<BaseSimpleMonsterSkill> raisedBy;
   float _timeActive = 0, _healingPercentage = 0;
 };
 

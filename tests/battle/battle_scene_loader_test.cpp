@@ -34,10 +34,10 @@ TEST_CASE("a battle loads in five steps, and its map stands before the curtain o
 }
 
 TEST_CASE("a mode that has no parts shows the way home, and again after another message") {
-  ExpectError("no entry for Tower");
+  ExpectError("no entry for Pvp");
   Testbed game("--player regular");
   game.Do("wait Heroes 30\npass 2");
-  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Tower, 0, nullptr); });
+  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Pvp, 0, nullptr); });
   game.Do("wait The battle could not be loaded. 10\npush message Hello\nwait Hello 20\npass 0.6\ntap Yes");
   game.Do("wait The battle could not be loaded. 5\npass 0.6\ntap Home\nwait Heroes 10");
   game.Do("not The battle could not be loaded.");

@@ -39,6 +39,8 @@ TEST_CASE("duels: skeleton_king_crowned" * doctest::skip()) { Meet("skeleton_kin
 TEST_CASE("duels: chopping_bone_boss" * doctest::skip()) { Meet("chopping_bone_boss"); }
 TEST_CASE("duels: sand_blader_boss" * doctest::skip()) { Meet("sand_blader_boss"); }
 TEST_CASE("duels: sand_blader_mega" * doctest::skip()) { Meet("sand_blader_mega"); }
+TEST_CASE("duels: rhino_boss" * doctest::skip()) { Meet("rhino_boss"); }
+TEST_CASE("duels: dancing_bone_boss" * doctest::skip()) { Meet("dancing_bone_boss"); }
 TEST_CASE("duels: assassin_boss" * doctest::skip()) { Meet("assassin_boss"); }
 TEST_CASE("duels: shaman_boss" * doctest::skip()) { Meet("shaman_boss"); }
 TEST_CASE("duels: shaman_mega" * doctest::skip()) { Meet("shaman_mega"); }

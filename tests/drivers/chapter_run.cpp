@@ -72,8 +72,7 @@ private:
 
 }  // namespace
 
-/// Who keeps a stage from ending.
-static std::string WhoIsLeft() {
+std::string WhoIsLeft() {
   std::string text;
   if (!BattleController::instance) return text;
   for (const Ref<BaseMonster>& monster : BattleController::instance->listMonsters)

@@ -14,4 +14,7 @@ struct ChapterRun {
   static ChapterRun Play(Testbed& game);
 };
 
+/// Who keeps a stage from ending.
+std::string WhoIsLeft();
+
 }  // namespace Varnholt

@@ -5,6 +5,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/home/home_ui.h"
+#include "tests/drivers/chapter_run.h"
 #include "tests/drivers/steps.h"
 #include "tests/drivers/testbed.h"
 
@@ -46,17 +47,19 @@ void EnterLevel(Testbed& game, const std::string& name, int level) {
 }
 
 static const StepForm enterLevelStep("enter MODE level N",
-                                "of gold_rush, soul_rush or tower, from the home screen or their menus",
-                                [](Testbed& game, const Step& step) {
-                                  EnterLevel(game, step.texts[0], int(step.numbers[0]));
-                                });
+                                     "of gold_rush, soul_rush or tower, from the home screen or their menus",
+                                     [](Testbed& game, const Step& step) {
+                                       EnterLevel(game, step.texts[0], int(step.numbers[0]));
+                                     });
 
-static const StepForm tellResultStep("tell result", "who won, and how long it took", [](Testbed&, const Step&) {
-  const BattleController& battle = *BattleController::instance;
-  int living = 0;
-  for (const auto& hero : BattleController::ListHeroesAll()) living += !hero->IsDead();
-  std::printf("%s after %d s, %d kills, %d heroes live\n", BattleController::IsGameOver() ? "lost" : "won",
-              int(battle.totalTimePlay), battle.KillCount(), living);
-});
+static const StepForm tellResultStep(
+    "tell result", "who won, how long it took, and who is left", [](Testbed&, const Step&) {
+      const BattleController& battle = *BattleController::instance;
+      const char* result = BattleController::IsGameOver() ? "lost" : BattleController::IsDecided() ? "won" : "open";
+      const auto living =
+          std::ranges::count_if(BattleController::ListHeroesAll(), [](auto& hero) { return !hero->IsDead(); });
+      std::printf("%s after %d s, %d kills, %d heroes live\n%s", result, int(battle.totalTimePlay), battle.KillCount(),
+                  int(living), WhoIsLeft().c_str());
+    });
 
 }  // namespace Varnholt

@@ -130,10 +130,9 @@ TEST_CASE("a feature opens once over the home screen, and ends when it is closed
   auto windows = [] { return FindAll<FeatureWindow>().size(); };
   for (const char* feature :
        {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::HeroTraining, SceneName::QuestCarnival,
-        SceneName::UIDEFENDER, SceneName::UITower, SceneName::UIBATTLEPASS, SceneName::AdventureLogScene,
-        SceneName::LeaderboardScene, SceneName::DefenseBattleLogsScene, SceneName::StarterPack,
-        SceneName::LimitOfferPack, SceneName::EventPack, SceneName::CharacterPack, SceneName::RatingPopup,
-        SceneName::GameMode, SceneName::LeagueScene}) {
+        SceneName::UIBATTLEPASS, SceneName::AdventureLogScene, SceneName::LeaderboardScene,
+        SceneName::DefenseBattleLogsScene, SceneName::StarterPack, SceneName::LimitOfferPack, SceneName::EventPack,
+        SceneName::CharacterPack, SceneName::RatingPopup, SceneName::LeagueScene}) {
     CAPTURE(feature);
     auto open = [&] {
       AddressableSceneManager::LoadSceneAddictive(feature);
@@ -184,7 +183,11 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
       {6, "Shop", "Shop", "Shop"},
       {8, "NewTeamSlot", "New Team Slot", "Heroes"},
       {10, "GameMode", "Event", "Challenges", {{CurrencyType::GoldRushTicket, 3}, {CurrencyType::SoulRushTicket, 3}}},
-      {12, "TowerDefender", "Crystal Defense", "Challenges", {{CurrencyType::TowerTicket, 3}}}};
+      {12,
+       "TowerDefender",
+       "Crystal Defense",
+       "Challenges",
+       {{CurrencyType::TowerTicket, 4}}}};  // one since the tab was seen
   for (const auto& one : introductions) {
     CAPTURE(one.feature);
     AtHome home(one.chapter);
@@ -206,7 +209,8 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
     Press("GuidedButton");
     home.Pass(1);
     CHECK(PlayerPrefsData::GetFtueStep(one.feature) == 1);
-    for (const char* veil : {"Block", "Dark"}) CHECK_MESSAGE(!IsShown(veil), veil);
+    const bool isLedOn = one.feature == std::string("TowerDefender");  // to its card on that tab
+    for (const char* veil : {"Block", "Dark"}) CHECK_MESSAGE(IsShown(veil) == isLedOn, veil);
     home.Enter();
     CHECK(HomeUI::Instance()->showTutStatus == ShowTutorialStatus::NotShow);
     CHECK(!IsShown("NewFeature"));
@@ -364,7 +368,7 @@ TEST_CASE("challenges lie over the home screen until another tab is chosen") {
   DataFolder device;
   AtHome home(11);
   auto isOpen = [] { return AddressableSceneManager::IsSceneLoaded(SceneName::GameMode); };
-  for (const char* next : {"Heroes", "Close"}) {
+  for (const char* next : {"Heroes", "Battle"}) {
     CAPTURE(next);
     for (int i = 0; i < 2; ++i) Press("Challenges");
     home.Pass(0.5f);

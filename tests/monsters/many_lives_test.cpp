@@ -9,9 +9,9 @@
 
 using namespace Varnholt;
 
-constexpr const char* kinds[] = {"chopping_bone",   "cross_bone", "footman", "crossbowman",  "kaboone",
-                                 "kaboone_thrower", "harpy",      "lich",    "crab_captain", "rhino",
-                                 "sand_blader",     "sandworm",   "stranger"};
+constexpr const char* kinds[] = {"chopping_bone",   "cross_bone", "footman",  "crossbowman",  "kaboone",
+                                 "kaboone_thrower", "harpy",      "lich",     "crab_captain", "rhino",
+                                 "sand_blader",     "sandworm",   "stranger", "rhino_boss",   "dancing_bone_boss"};
 
 TEST_CASE("whenever a monster is killed, its next life fights like its first, and nothing of it stays behind") {
   for (const std::string kind : kinds) {

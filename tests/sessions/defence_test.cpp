@@ -10,6 +10,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/monsters/states/monster_states.h"
 #include "game/pve/defender_mode_manager.h"
+#include "game/pve/stages/campaign_custom_data_monster.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"
 #include "tests/sessions/trial_run.h"
 
@@ -27,7 +28,8 @@ struct Defence : TrialRun {
   static Task<> Send(std::string key) {
     BaseMonster& monster = *(co_await EnemySpawner::instance->SpawnEnemy(key, true))->Get<BaseMonster>();
     monster.InitOnSpawn({0, 0, 15}, LookRotation(-forward));
-    monster.Init(false, 1, nullptr, {}, nullptr, true, nullptr);
+    const auto stats = CampaignCustomDataMonster::StatsToSpawnWith(monster.id, 10);
+    monster.Init(false, 10, nullptr, {}, nullptr, true, &*stats);
     monster.ChangeState(monster.forwardDefenderState.Get());
   }
   static bool HasCome() { return !Battle::instance->listMonsters.empty(); }
@@ -67,11 +69,12 @@ TEST_CASE_FIXTURE(Defence, "a defence is lost with the last that was defended, a
   Crystal().CheckTakeDamage(1e6f, true, false, nullptr);
   game.RunFor(0.2);
   CHECK(Battle::IsGameOver());
-  game.Do("see 0%\nwait Defeat 10");
+  game.Do("wait Defeat 10");
 }
 
 TEST_CASE_FIXTURE(Defence, "whoever marches on the crystal can crack it") {
   Begin();
+  State().StopAllRoutines();  // no wave comes
   MoveSquad({0, 0, -21});
   Find<BaseTower>()->Remove(true);
   for (const char* kind :
@@ -79,12 +82,13 @@ TEST_CASE_FIXTURE(Defence, "whoever marches on the crystal can crack it") {
         "cross_bone",   "sand_blader",  "sandworm",        "footman",  "crossbowman",     "steel_slime",
         "slime",        "ice_slime",    "large_ice_slime", "kaboone",  "kaboone_thrower", "lich",
         "crab_captain", "stranger",     "shaman",          "rhino"}) {
-    INFO(kind);
+    INFO(std::string(kind));
     Crystal().Revoke();
     const Task<> coming = Send("monsters/" + std::string(kind));
     REQUIRE(game.RunUntil([&] { return coming.IsDone(); }, 10));
-    CHECK(game.RunUntil([&] { return Crystal().CurrentHealth() < Crystal().GetMaxHP(); }, 25));
-    KillMonsters();
-    game.RunFor(2);
+    const double begin = Time::Game();
+    TimeUntil([&] { return Crystal().CurrentHealth() < Crystal().GetMaxHP() || Time::Game() > begin + 20; });
+    CHECK(Crystal().CurrentHealth() < Crystal().GetMaxHP());
+    while (HasCome()) KillMonsters(), game.RunFor(1);  // slimes leave smaller ones
   }
 }

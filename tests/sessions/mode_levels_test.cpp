@@ -22,7 +22,9 @@ struct Challenger {
   static int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
   static const TowerData& Tower() { return *ServiceContainer::instance->bossTowerData; }
 
-  Challenger() { game.Do("frame-rate 10\nwait Heroes 60\npass 1\nplays unhurt seeded"); }
+  explicit Challenger(const std::string& player = "challenger") : game("--player " + player + " --size 54x96") {
+    game.Do("frame-rate 10\nwait Heroes 60\npass 1\nplays unhurt seeded");
+  }
 
   /// Each level ends by its own rule, pays its list once, and leads back to its menu.
   void Win(const std::string& mode, int level, CurrencyType paid, int amount) {
@@ -35,7 +37,7 @@ struct Challenger {
     CHECK(Held(paid) - before == amount);
   }
 
-  Testbed game{"--player challenger --size 54x96"};
+  Testbed game;
 };
 
 int AmountOf(const std::vector<GameResource>& rewards, CurrencyType type) {
@@ -47,7 +49,9 @@ int AmountOf(const std::vector<GameResource>& rewards, CurrencyType type) {
 }  // namespace
 
 TEST_CASE("every level of the rushes and of the tower can be won") {
-  Challenger player;
+  Challenger player("chapter-29");
+  for (CurrencyType ticket : {CurrencyType::GoldRushTicket, CurrencyType::SoulRushTicket, CurrencyType::TowerTicket})
+    CurrencyManager::Instance()->AddCurrency(ticket, 1, "", "");  // so that its menu offers the next level
   const ServiceContainer& services = *ServiceContainer::instance;
   const int stages = int(services.farmCoinData->levelData.size()) - 1,
             floors = int(player.Tower().towerLevelData.size());
@@ -74,7 +78,7 @@ TEST_CASE("every level of the rushes and of the tower can be won") {
 TEST_CASE("what the first boss of a floor has done to the squad is still there when the second comes") {
   Challenger player;
   EnterLevel(player.game, "tower", 1);
-  player.game.Do("await fight 60");
+  player.game.Do("await fight 60\nfight 10");
   const size_t cards = RoguelikeRandomRule::Instance()->UnlockedCards().size();
   REQUIRE(cards == 5);
   player.game.Do("fight until Boss 300\nplays mortal");

@@ -10,6 +10,7 @@
 #include "game/pve/stages/bonus_game_state.h"
 #include "game/pve/stages/boss_game_state.h"
 #include "game/pve/stages/camp_game_state.h"
+#include "game/pve/stages/defender_game_state.h"
 #include "game/pve/stages/dungeon_game_state.h"
 #include "game/pve/stages/survival_game_state.h"
 #include "game/startup/data_loader.h"
@@ -20,12 +21,13 @@ constexpr int trialMatchTime = 12;  // seconds, for a map that no chapter has
 
 static CampaignMapType KindOfMap(const Node& map) {
   using enum CampaignMapType;
-  return map.Get<SurvivalGameState>()  ? Survival
-         : map.Get<BossGameState>()    ? Boss
-         : map.Get<DungeonGameState>() ? Dungeon
-         : map.Get<BonusGameState>()   ? Bonus
-         : map.Get<CampGameState>()    ? Camp
-                                       : Explorer;
+  return map.Get<SurvivalGameState>()   ? Survival
+         : map.Get<BossGameState>()     ? Boss
+         : map.Get<DungeonGameState>()  ? Dungeon
+         : map.Get<BonusGameState>()    ? Bonus
+         : map.Get<CampGameState>()     ? Camp
+         : map.Get<DefenderGameState>() ? Defender
+                                        : Explorer;
 }
 
 static DataRound RoundOfMap(const std::string& key) {

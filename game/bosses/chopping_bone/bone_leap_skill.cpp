@@ -69,8 +69,7 @@ int BoneLeapSkill::SendWave(std::vector<Ref<BaseMonster>>& waiting) {
 void BoneLeapSkill::Send(MeleeMonster& minion, Vec3 place) {
   const JumpController& jump = ChoppingBoneBossOf(*this).GetJumpController();
   minion.SetDataJump(jump, jump.jumpAOEWarning);
-  AOEIndicatorHelper::InstantiateAOEIndicator(place, Quat(1, 0, 0, 0), AOEIndicatorType::CIRCLE,
-                                              skillData->ConvertDamageRadius(), 1, timeJump);
+  Mark(place, timeJump);
   minion.Jump(place, true, [skill = Ref<BoneLeapSkill>(this), jumper = &minion, place] {
     jumper->isImmortal = false;
     if (skill) skill->OnJumpAttack(*jumper, place, false);
@@ -78,10 +77,14 @@ void BoneLeapSkill::Send(MeleeMonster& minion, Vec3 place) {
   minion.isImmortal = true;
 }
 
-void BoneLeapSkill::AnnounceLanding(Vec3 place) const {
-  const float time = ChoppingBoneBossOf(*this).GetJumpController().TimeToLand();
-  AOEIndicatorHelper::InstantiateAOEIndicator(place, Quat(1, 0, 0, 0), AOEIndicatorType::CIRCLE,
-                                              skillData->ConvertDamageRadius(), 1, time);
+void BoneLeapSkill::AnnounceLanding(Vec3 place) {
+  Mark(place, ChoppingBoneBossOf(*this).GetJumpController().TimeToLand());
+}
+
+void BoneLeapSkill::Mark(Vec3 place, float time) {
+  std::erase_if(marks, [](const Ref<AOEIndicator>& mark) { return !mark; });
+  marks.emplace_back(AOEIndicatorHelper::InstantiateAOEIndicator(place, Quat(1, 0, 0, 0), AOEIndicatorType::CIRCLE,
+                                                                 skillData->ConvertDamageRadius(), 1, time));
 }
 
 void BoneLeapSkill::LeapAtTarget() {
@@ -123,6 +126,8 @@ void BoneLeapSkill::Hit(Node& target, bool isBossAtk) {
 }
 
 void BoneLeapSkill::PutAway() {
+  for (const Ref<AOEIndicator>& mark : std::exchange(marks, {}))
+    if (mark) mark->Destroy();
   if (IsInUse()) ChoppingBoneBossOf(*this).BreakOffJump();
 }
 

@@ -17,7 +17,7 @@ public:
   /// Of the boss, or of one of its minions: hits all around the place, and the jumper can be hurt again.
   void OnJumpAttack(MeleeMonster& meleeMonster, Vec3 pos, bool isBossAtk);
   /// Marks where the boss will come down when it jumps now.
-  void AnnounceLanding(Vec3 place) const;
+  void AnnounceLanding(Vec3 place);
 
   static bool IsAtDefenderMode();
 
@@ -27,6 +27,7 @@ private:
   /// Gives how many have leapt.
   int SendWave(std::vector<Ref<BaseMonster>>& waiting);
   void Send(MeleeMonster& minion, Vec3 place);
+  void Mark(Vec3 place, float time);
   void LeapAtTarget();
   void Hit(Node& target, bool isBossAtk);
 
@@ -41,6 +42,8 @@ private:
   float timeJump = 0.5f;         // seconds for which they are marked
   FIELDS(BoneLeapSkill, landingVfxPrefab, intervalBetweenMonsterJump, knockbackDistance, knockbackTime, summonSkill,
          MAX_BONE_LEAP, bossLeapDmgRate, minionLeapDmgRate, numMinionLeap, timeAttackFrame, timeJump)
+
+  std::vector<Ref<AOEIndicator>> marks;
 };
 
 }  // namespace Varnholt

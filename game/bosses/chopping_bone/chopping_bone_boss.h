@@ -6,8 +6,6 @@ namespace Varnholt {
 class AttackBox;
 class BoneLeapSkill;
 class ChoppingBoneBossInstancedAnimationController;
-class ShieldBlockSkill;
-class ShieldHolderController;
 
 /// What the boss forgets between two lives.
 struct ChoppingBoneBossLife {
@@ -49,12 +47,10 @@ private:
   Vec3 GetNearestNavMeshPoint(Vec3 point) const;
 
   Ref<AttackBox> attackBox;  // on an inactive child
-  Ref<ShieldBlockSkill> shieldBlockSkill;
   Ref<BoneLeapSkill> boneLeapSkill;
   float jumpDistance = 5, navMeshSampleRadius = 1;
   float maxRandomAngle = 30;  // degrees to either side
-  FIELDS(ChoppingBoneBoss, attackBox, shieldBlockSkill, boneLeapSkill, jumpDistance, navMeshSampleRadius,
-         maxRandomAngle)
+  FIELDS(ChoppingBoneBoss, attackBox, boneLeapSkill, jumpDistance, navMeshSampleRadius, maxRandomAngle)
 
   Vec3 currTargetPos{0};
 };

@@ -62,13 +62,21 @@ Routine RhinoChargeAttack::Charge(float windUp) {
   monster->characterMovementController->SetEnabledController(false);
   for (float left = skillData->ConvertRangeAttack(); left > 0;) {
     const float step = std::min(left, speedCharge * Time::Frame());
-    if (!RunAhead(step)) break;
+    if (!RunAhead(step)) {
+      if (IsAfterBuilding()) co_await Seconds(interval);  // whose walls have stopped it
+      break;
+    }
     left -= step;
     co_await NextFrame();
   }
   ToggleGoring(false);
   co_await Seconds(PlayStop());
   OnAttackDone();
+}
+
+bool RhinoChargeAttack::IsAfterBuilding() const {
+  const IDamageable* target = monster->TargetAttack();
+  return target && target->GetUnitType() == UnitType::BUILDING;
 }
 
 void RhinoChargeAttack::ToggleGoring(bool isOn) {

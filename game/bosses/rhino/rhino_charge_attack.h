@@ -30,6 +30,7 @@ private:
   void ShowLane(float windUp);
   void HideLane();
   Routine Charge(float windUp);
+  bool IsAfterBuilding() const;
   void ToggleGoring(bool isOn);
   bool RunAhead(float distance);
   bool StepAhead(float distance);

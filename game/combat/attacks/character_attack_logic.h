@@ -70,7 +70,7 @@ public:
   void UpdateTargetAttackOnGetHit(IDamageable* attacker);
   bool CheckCanAttackCharacter(const Node& other) const;
   // These five need a target.
-  Vec3 GetTargetAttackPosition() const { return targetAttack->Position(); }
+  virtual Vec3 GetTargetAttackPosition() const { return targetAttack->Position(); }
   Node* TargetAttackTransform() const { return targetAttack->Transform(); }
   Vec3 DirectionToTarget() const { return DirectionToTarget(*node); }
   Vec3 DirectionToTarget(const Node& gun) const { return Normalized(GetTargetAttackPosition() - gun.Position()); }

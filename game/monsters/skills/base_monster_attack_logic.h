@@ -14,6 +14,8 @@ public:
   void SetAttackCheckerInCastle();
   void SetAttackCheckerDetactCastle() { NoticeWithin(GetAttackRange()); }
 
+  /// Of a building the nearest wall: its middle may be out of reach.
+  Vec3 GetTargetAttackPosition() const override;
   void OnAttackOtherCharacter() override;
 
 protected:

@@ -23,7 +23,7 @@ TEST_CASE("the assassin boss's blades hit who stays in their lane, and miss who 
       BossArena arena(key, 4);
       arena.Use(id, R"({"rateDmg": 0.5, "countUse": 1, "numShuriken": 4, "shurikenRange": 4, "chargeTime": 1.2})");
       REQUIRE(arena.Within(1, [] { return Find<AOEIndicator>(); }));
-      if (stepsAside) arena.Steer(std::string(id) == "ShurikenHell" ? Vec2(1, 1) : Vec2(1, 0));
+      if (stepsAside) arena.Steer(std::string(id) == "ShurikenHell" ? Vec2(0, -1) : Vec2(1, 0));
       arena.Pass(1.2f);
       arena.Steer(Vec2(0));
       arena.Finish();
@@ -36,7 +36,7 @@ TEST_CASE("the assassin boss's blades hit who stays in their lane, and miss who 
 
 TEST_CASE("after its volleys it strikes once, out of nowhere, and the next time as often as ever") {
   BossArena arena(key, 5);
-  arena.Use("GrimTooth", "{}");
+  arena.Use("GrimTooth", R"({"rateDmg": 0})");
   REQUIRE(arena.Within(8, [&] { return arena.boss->GetSkillComponent("InvisibleStrike")->IsInUse(); }));
   const auto countStrikes = [&] {
     int strikes = 0;

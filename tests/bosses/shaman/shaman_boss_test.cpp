@@ -10,6 +10,7 @@ using namespace Varnholt;
 using doctest::Approx;
 
 constexpr const char* key = "monsters/shaman_boss";
+constexpr float unnoticed = 9;  // metres from where the heroes stay
 
 static std::vector<BaseMonster*> Illusions() {
   std::vector<BaseMonster*> living;
@@ -21,7 +22,7 @@ static std::vector<BaseMonster*> Illusions() {
 TEST_CASE("the shaman boss shoots as many arrows as his phase says, in a fan around his target") {
   for (int count : {0, 1, 5}) {
     CAPTURE(count);
-    BossArena arena(key);
+    BossArena arena(key, unnoticed);
     arena.boss->LookAt(Vec3(0), true);
     arena.Use("NormalAttack", ("{\"numTarget\": " + std::to_string(count) + "}").c_str());
     REQUIRE(arena.Within(1, [] { return Find<SpreadArrowAttackBox>(); }));
@@ -38,7 +39,7 @@ TEST_CASE("hand and tornadoes hit who stays on their mark, and miss who leaves i
     for (bool stepsAside : {false, true}) {
       CAPTURE(std::string(id));
       CAPTURE(stepsAside);
-      BossArena arena(key);
+      BossArena arena(key, unnoticed);
       arena.Use(id, R"({"rateDmg": 2, "numAttack": 1, "chargeTime": 1.2})");
       CHECK(Find<AOEIndicator>());
       if (stepsAside) arena.Steer({1, 0});
@@ -52,7 +53,7 @@ TEST_CASE("hand and tornadoes hit who stays on their mark, and miss who leaves i
 }
 
 TEST_CASE("three illusions surround the squad with him, strike in turn, and fall apart in time") {
-  BossArena arena(key);
+  BossArena arena(key, unnoticed);
   arena.Use("SandIllusion", R"({"numIllusion": 4, "illusionDuration": 3, "illusionHP": 150, "chargeTime": 1})");
   REQUIRE(arena.Within(3, [] { return Illusions().size() == 3; }));
   CHECK(glm::length(arena.boss->Position()) == Approx(5).epsilon(0.05));
@@ -75,7 +76,7 @@ TEST_CASE("three illusions surround the squad with him, strike in turn, and fall
 TEST_CASE("whenever a shaman boss is killed, nothing of it stays, and its next life uses its skills like the first") {
   for (auto [boss, ids] : {std::pair(key, std::vector{"HandOfDesert", "SandTornado", "SandIllusion"}),
                            {"monsters/shaman_mega", {"AimedShot", "Summon"}}}) {
-    BossArena arena(boss);
+    BossArena arena(boss, unnoticed);
     for (const char* id : ids)
       for (float moment : {0.3f, 1.6f, 2.6f}) {
         CAPTURE(std::string(id));
@@ -87,11 +88,11 @@ TEST_CASE("whenever a shaman boss is killed, nothing of it stays, and its next l
         CHECK((!Find<AOEIndicator>() && Illusions().empty()));
         REQUIRE(arena.Within(5, [&] { return !last.node->IsActive(); }));
         arena.Member(0).characterHeath->ResetHp(1000);
-        arena.Bring(boss, {0, 0, 6});
+        arena.Bring(boss, {0, 0, unnoticed});
         REQUIRE(arena.boss == &last);
         arena.Pass(0.1f);
       }
-    arena.Use(ids.front(), R"({"chargeTime": 1})");
+    arena.Use(ids.front(), R"({"rateDmg": 1, "chargeTime": 1})");
     arena.Finish();
     CHECK(arena.Wounds() > 0);
   }

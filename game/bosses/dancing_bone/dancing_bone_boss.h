@@ -1,0 +1,37 @@
+#pragma once
+#include "game/monsters/melee_monster.h"
+
+namespace Varnholt {
+
+class AttackBox;
+class DancingBoneBossAnimationController;
+class DancingBoneSummon;
+class DancingDancingDancing;
+
+/// Dances with an escort. Nothing gets through to it while it runs, and its escort falls with it.
+class DancingBoneBoss : public MeleeMonster {
+public:
+  DancingBoneBossAnimationController& Clips() const;
+
+  void NormalAttack() override;
+  void LogicOnAttackFrame() override;
+  void EndAttackNew() override;
+  void PlaySummonAnim() override;
+  void TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack = true,
+                  bool deadKnockBack = false, DamageData damageData = {}) override;
+  void Dead(DeathType deathType = DeathType::Normal) override;
+
+  void OnEnable() override;
+  void OnFrame() override;
+
+private:
+  Ref<AttackBox> attackBox;  // on an inactive child
+  Ref<DancingDancingDancing> dancingDancingSkill;
+  Ref<DancingBoneSummon> summonSkill;
+  FIELDS(DancingBoneBoss, attackBox, dancingDancingSkill, summonSkill)
+};
+
+/// Of the boss whose skill it is.
+DancingBoneBossAnimationController& DancerClipsOf(const BaseMonster& boss);
+
+}  // namespace Varnholt

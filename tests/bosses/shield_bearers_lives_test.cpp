@@ -1,0 +1,81 @@
+#include "game/combat/attacks/attack_box.h"
+#include "game/combat/projectiles/boomerang_controller.h"
+#include "game/monsters/phases/monster_phase_state_machine.h"
+#include "game/monsters/skills/monster_skill_manager.h"
+#include "tests/bosses/boss_arena.h"
+#include "tests/drivers/damager.h"
+#include "tests/drivers/few_or_many.h"
+
+using namespace Varnholt;
+
+TEST_CASE("killed at any moment, a boss with a shield leaves nothing behind, and its next life fights like the first") {
+  const std::pair<const char*, std::vector<const char*>> bosses[] = {
+      {"monsters/chopping_bone_boss", {"ShieldBlock", "Summon", "BoneLeap", "ChargeAttack"}},
+      {"monsters/sand_blader_boss", {"ShieldBoomerang", "SandStrike", "ShieldCharge", "ShieldBlock"}},
+      {"monsters/sand_blader_mega", {"ShieldBoomerang", "Summon"}},
+  };
+  for (const auto& [key, skills] : bosses) {
+    BossArena arena(key, 5);
+    for (const char* skill : skills)
+      for (const float moment : {0.4f, 1.3f, 2.2f, 3.5f}) {
+        CAPTURE(std::string(key));
+        CAPTURE(std::string(skill));
+        CAPTURE(moment);
+        arena.Use(skill);
+        arena.Pass(moment);
+        for (const Ref<BaseMonster>& monster : std::vector(arena.battle->listMonsters))
+          monster->CallEndGame();  // chopping bones would get up
+        arena.Frame();
+        CHECK((!Find<AOEIndicator>() && !Find<BoomerangController>()));
+        arena.Pass(3);
+        CHECK(FindAll<AttackBox>(false).empty());
+        arena.Member(0).characterHeath->hp = arena.Member(0).characterHeath->maxHp;
+        const Ref<BaseMonster> last = arena.boss;
+        arena.Bring(key, {0, 0, 5});
+        REQUIRE(arena.boss == last);
+        arena.Frame();
+        CHECK((!arena.boss->IsBusy() && !arena.boss->isImmortal && arena.boss->CanBeTargeted()));
+      }
+    arena.boss->isManualControl = false;
+    arena.boss->ForceFollowHeroes();
+    CHECK(arena.Within(8, [&] { return arena.Wounds() > 0; }));
+  }
+}
+
+TEST_CASE("a boss with a shield and a damaged document fights to its end") {
+  constexpr const char* names[] = {"chopping_bone_boss", "sand_blader_boss", "sand_blader_mega"};
+  for (const char* expected :
+       {"keeps the document it had", "not found on monster", "is left out", "No minion has the id"})
+    AllowError(expected);
+  for (int seed = 0; seed < FewOrMany(24, 1500); ++seed) {
+    CAPTURE(seed);
+    const std::string name = names[seed % 3];
+    BossArena arena(("monsters/" + name).c_str(), 4);
+    const std::string& whole = GetAsset<TextAsset>("bosses/" + name).text;
+    Damager damager(seed);
+    Value harmed = ParseJson(whole);  // only once, so that many get past the reader
+    damager.Do(Damager::Harm(seed / 3 % 4), harmed);
+    BaseMonster& boss = *arena.boss;
+    boss.LoadOverrideConfig(*TextAsset::From(seed % 4 ? ToJson(harmed) : damager.To(whole)));
+    boss.isManualControl = false;
+    boss.ForceFollowHeroes();
+    for (int phase = 0; phase < 3 && !boss.IsDead(); ++phase) {
+      boss.Get<MonsterPhaseStateMachine>()->ChangeToPhase(phase);
+      boss.monsterSkillManager->AllSkillReady();
+      arena.Member(0).isImmortal = true;
+      arena.Pass(4);
+    }
+    CHECK(boss.characterHeath->hp >= 0);
+    for (const Ref<BaseMonster>& monster : std::vector(arena.battle->listMonsters))
+      monster->CallEndGame();  // chopping bones would get up
+    CHECK(arena.battle->listMonsters.empty());
+  }
+}
+
+TEST_CASE("bosses with a shield also stand where there is no battle") {
+  TestLoop loop;
+  for (const char* key : {"monsters/chopping_bone_boss", "monsters/sand_blader_boss", "monsters/sand_blader_mega"}) {
+    Copy(GetAsset<Node>(key));
+    for (int i = 0; i < 30; ++i) loop.Frame();
+  }
+}
