@@ -33,11 +33,13 @@ struct Challenger {
     EnterLevel(game, mode, level);
     game.Do("await fight 60\nfight battle 900");
     REQUIRE(!BattleController::IsGameOver());
+    gathered = RoguelikeSystem::instance->goldCollected;
     game.Do("tap Home\nwait Challenge 30\npass 3\naudit");
     CHECK(Held(paid) - before == amount);
   }
 
   Testbed game;
+  int gathered = 0;  // coins that the squad has picked up in the last battle
 };
 
 int AmountOf(const std::vector<GameResource>& rewards, CurrencyType type) {
@@ -62,7 +64,9 @@ TEST_CASE("every level of the rushes and of the tower can be won") {
       win(mode, 1 + player.game.Any(size_t(count)));
   };
   play("gold_rush", stages, [&](const char* mode, int level) {
-    player.Win(mode, level, CurrencyType::Coin, AmountOf(services.farmCoinData->GetRewards(level), CurrencyType::Coin));
+    const int amount = AmountOf(services.farmCoinData->GetRewards(level), CurrencyType::Coin);
+    player.Win(mode, level, CurrencyType::Coin, amount);
+    CHECK(player.gathered == amount);
     CHECK(player.Profile().coinTowerLevel == level);
   });
   play("soul_rush", stages, [&](const char* mode, int level) {
@@ -107,4 +111,17 @@ TEST_CASE("a new day brings tickets to whoever has none left") {
   CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
   CHECK(player.Held(CurrencyType::SoulRushTicket) == given);
   CHECK(daily.numGoldRushAd == 1);
+}
+
+TEST_CASE("tables that lack what the player has reached offer the nearest level") {
+  Challenger player;
+  std::vector<GameModeConfigDto>& rows = ServiceContainer::instance->farmCoinData->levelData;
+  rows.resize(4);
+  player.Profile().coinTowerLevel = 20;
+  player.game.Do("tap Challenges\nwait Gold Rush 10\npass 0.5\nsee Stage 3");
+  player.game.Do("tap GoldRush\npass 0.5\nsee Stage 3\ntap Challenge\nwait You’ve completed the highest stage!... 2");
+  player.game.Do("pass 0.5\ntap Yes\npass 0.5\ntap Close");
+  rows.clear();
+  player.game.Do("pass 1\ntap SoulRush\npass 0.5\ntap Close\npass 0.5\ntap GoldRush\npass 0.5\ntap QuickRaid\npass 1");
+  CHECK(player.Held(CurrencyType::GoldRushTicket) == 5);
 }
