@@ -51,7 +51,7 @@ int AmountOf(const std::vector<GameResource>& rewards, CurrencyType type) {
 }  // namespace
 
 TEST_CASE("every level of the rushes and of the tower can be won") {
-  Challenger player("chapter-29");
+  Challenger player;
   for (CurrencyType ticket : {CurrencyType::GoldRushTicket, CurrencyType::SoulRushTicket, CurrencyType::TowerTicket})
     CurrencyManager::Instance()->AddCurrency(ticket, 1, "", "");  // so that its menu offers the next level
   const ServiceContainer& services = *ServiceContainer::instance;
@@ -77,6 +77,25 @@ TEST_CASE("every level of the rushes and of the tower can be won") {
     player.Win(mode, level, CurrencyType::Gem, AmountOf(player.Tower().GetRewards(level), CurrencyType::Gem));
     CHECK(player.Profile().currentTowerBossLevel == std::min(level + 1, floors));
   });
+}
+
+TEST_CASE("every game of the crystal defence can be won, and leads on to the next stage") {
+  Challenger player;
+  const int rounds = PVEDataManager::GetCountDefenderLevel(), perGame = PVEDataManager::GetDefenderLevelToSave();
+  const int games = rounds / perGame;
+  auto win = [&](int level) {
+    int wood = 0;
+    for (int round = 1; round <= perGame; ++round)
+      wood +=
+          AmountOf(PVEDataManager::GetDefenderRoundData((level - 1) * perGame + round).winRewards, CurrencyType::Wood);
+    player.Win("defence", level, CurrencyType::Wood, wood);
+    CHECK(player.Profile().defenderRound == 1 + level * perGame);
+    player.game.Do("see Stage: " + std::to_string(std::min(level + 1, games)) + "/" + std::to_string(games));
+  };
+  if (FewOrMany(0, 1))
+    for (int level = 1; level <= games; ++level) win(level);
+  else
+    win(1 + player.game.Any(size_t(games)));
 }
 
 TEST_CASE("what the first boss of a floor has done to the squad is still there when the second comes") {
