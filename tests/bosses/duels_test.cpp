@@ -46,3 +46,5 @@ TEST_CASE("duels: shaman_boss" * doctest::skip()) { Meet("shaman_boss"); }
 TEST_CASE("duels: shaman_mega" * doctest::skip()) { Meet("shaman_mega"); }
 TEST_CASE("duels: lich_boss" * doctest::skip()) { Meet("lich_boss"); }
 TEST_CASE("duels: harpy_boss" * doctest::skip()) { Meet("harpy_boss"); }
+TEST_CASE("duels: kabone" * doctest::skip()) { Meet("kabone"); }
+TEST_CASE("duels: cross_bone_boss" * doctest::skip()) { Meet("cross_bone_boss"); }

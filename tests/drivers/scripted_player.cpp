@@ -15,6 +15,7 @@
 #include "game/battle/wheel/lucky_wheel_controller.h"
 #include "game/bosses/harpy/harpy_boss.h"
 #include "game/bosses/harpy/harpy_boss_tower.h"
+#include "game/bosses/kabone/ka_bone_rolling_boom.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/attacks/cone_enemy_detection.h"
@@ -195,14 +196,19 @@ static float DistanceToMark(const BaseAOEIndicator& mark, Vec3 place) {
   return glm::length(Vec2(std::max({along - size.z, -along, 0.0f}), std::max(aside - size.x / 2, 0.0f)));
 }
 
+/// Of a place from the way of what flies or rolls.
+static float DistanceToWay(const Node& thing, Vec3 place) {
+  const Vec3 offset = Flat(place - thing.Position()), ahead = Normalized(Flat(thing.Forward()));
+  return glm::distance(offset, ahead * std::clamp(glm::dot(offset, ahead), 0.0f, seesFlightAhead));
+}
+
 /// What a monster has thrown hits whoever is in its way, and all around where it halts.
 static bool IsMetBy(const BoomerangController& thrown, Vec3 place, float distance) {
   const auto* box = thrown.node->GetInChildren<AttackBox>(true);
   if (!box || !dynamic_cast<BaseMonster*>(box->Owner())) return false;
-  const bool halts = thrown.State() == BoomerangController::BoomerangState::STAY;
-  const Vec3 offset = Flat(place - thrown.node->Position()), ahead = Normalized(Flat(thrown.node->Forward()));
-  const float along = halts ? 0 : std::clamp(glm::dot(offset, ahead), 0.0f, seesFlightAhead);
-  return glm::distance(offset, ahead * along) < distance + (halts ? reachOfHalting : reachOfFlying);
+  if (thrown.State() == BoomerangController::BoomerangState::STAY)
+    return glm::length(Flat(place - thrown.node->Position())) < distance + reachOfHalting;
+  return DistanceToWay(*thrown.node, place) < distance + reachOfFlying;
 }
 
 static bool IsInSlice(const ConeEnemyDetection& slice, Vec3 place, float distance) {
@@ -227,12 +233,22 @@ struct Dangers {
   std::vector<ConeEnemyDetection*> slices = FindAll<ConeEnemyDetection>(false);  // of signs that are shown
   std::vector<Collider*> warnings = BodiesOfWarnings();
   std::vector<BoomerangController*> thrown = FindAll<BoomerangController>(false);
+  std::vector<MortalAOEIndicator*> shells = FindAll<MortalAOEIndicator>(false);
+  std::vector<KaBoneRollingBoom*> rollingBombs = FindAll<KaBoneRollingBoom>(false);
   std::span<const Ref<BaseAOEIndicator>> marks;
 
   bool AreWithin(Vec3 place, float distance) const {
     return IsAnyWithin(hazards, place, distance) || IsAnyWithin(warnings, place, distance) ||
            std::ranges::any_of(thrown, [&](const auto* one) { return IsMetBy(*one, place, distance); }) ||
            std::ranges::any_of(slices, [&](const auto* slice) { return IsInSlice(*slice, place, distance); }) ||
+           std::ranges::any_of(shells,
+                               [&](const auto* shell) {
+                                 return glm::length(Flat(shell->node->Position() - place)) <
+                                        shell->node->Scale().x + distance;
+                               }) ||
+           std::ranges::any_of(
+               rollingBombs,
+               [&](const auto* bomb) { return DistanceToWay(*bomb->node, place) < reachOfFlying + distance; }) ||
            std::ranges::any_of(
                marks,
                [&](const auto& mark) { return mark && mark->IsActive() && DistanceToMark(*mark, place) < distance; }) ||
