@@ -8,12 +8,13 @@
 
 using namespace Varnholt;
 
+static const std::pair<const char*, std::vector<const char*>> bosses[] = {
+    {"monsters/chopping_bone_boss", {"ShieldBlock", "Summon", "BoneLeap", "ChargeAttack"}},
+    {"monsters/sand_blader_boss", {"ShieldBoomerang", "SandStrike", "ShieldCharge", "ShieldBlock"}},
+    {"monsters/sand_blader_mega", {"ShieldBoomerang", "Summon"}},
+};
+
 TEST_CASE("killed at any moment, a boss with a shield leaves nothing behind, and its next life fights like the first") {
-  const std::pair<const char*, std::vector<const char*>> bosses[] = {
-      {"monsters/chopping_bone_boss", {"ShieldBlock", "Summon", "BoneLeap", "ChargeAttack"}},
-      {"monsters/sand_blader_boss", {"ShieldBoomerang", "SandStrike", "ShieldCharge", "ShieldBlock"}},
-      {"monsters/sand_blader_mega", {"ShieldBoomerang", "Summon"}},
-  };
   for (const auto& [key, skills] : bosses) {
     BossArena arena(key, 5);
     for (const char* skill : skills)
@@ -40,6 +41,22 @@ TEST_CASE("killed at any moment, a boss with a shield leaves nothing behind, and
     arena.boss->ForceFollowHeroes();
     CHECK(arena.Within(8, [&] { return arena.Wounds() > 0; }));
   }
+}
+
+TEST_CASE("a boss with a shield ends its skill when the last hero falls in the middle of it") {
+  for (const auto& [key, skills] : bosses)
+    for (const char* skill : skills)
+      for (const float moment : {0.2f, 1.4f, 3.0f}) {
+        CAPTURE(std::string(key));
+        CAPTURE(std::string(skill));
+        CAPTURE(moment);
+        BossArena arena(key, 5);
+        arena.Use(skill);
+        arena.Pass(moment);
+        arena.Member(0).Dead();
+        arena.Finish();
+        CHECK((!arena.boss->isImmortal && arena.boss->characterMovementController->IsControllerEnabled()));
+      }
 }
 
 TEST_CASE("a boss with a shield and a damaged document fights to its end") {
@@ -74,7 +91,7 @@ TEST_CASE("a boss with a shield and a damaged document fights to its end") {
 
 TEST_CASE("bosses with a shield also stand where there is no battle") {
   TestLoop loop;
-  for (const char* key : {"monsters/chopping_bone_boss", "monsters/sand_blader_boss", "monsters/sand_blader_mega"}) {
+  for (const auto& [key, skills] : bosses) {
     Copy(GetAsset<Node>(key));
     for (int i = 0; i < 30; ++i) loop.Frame();
   }
