@@ -94,12 +94,7 @@ TEST_CASE("a boss with a damaged document fights to its end") {
 
 TEST_CASE("bosses also stand where there is no battle") {
   TestLoop loop;
-<<<<<<< HEAD:tests/bosses/shield_bearers_lives_test.cpp
   for (const auto& [key, skills] : bosses) {
-=======
-  for (const char* key : {"monsters/chopping_bone_boss", "monsters/sand_blader_boss", "monsters/sand_blader_mega",
-                          "monsters/rhino_boss", "monsters/dancing_bone_boss"}) {
->>>>>>> rhinoboss:tests/bosses/boss_lives_test.cpp
     Copy(GetAsset<Node>(key));
     for (int i = 0; i < 30; ++i) loop.Frame();
   }

@@ -35,7 +35,6 @@ static void Meet(const std::string& boss) {
 }
 
 // Each becomes an entry of its own.
-TEST_CASE("duels: skeleton_king_crowned" * doctest::skip()) { Meet("skeleton_king_crowned"); }
 TEST_CASE("duels: chopping_bone_boss" * doctest::skip()) { Meet("chopping_bone_boss"); }
 TEST_CASE("duels: sand_blader_boss" * doctest::skip()) { Meet("sand_blader_boss"); }
 TEST_CASE("duels: sand_blader_mega" * doctest::skip()) { Meet("sand_blader_mega"); }
