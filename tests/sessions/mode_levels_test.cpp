@@ -11,6 +11,7 @@
 #include "game/roguelike/cards/roguelike_random_rule.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/mode_runs.h"
+#include "tests/engine/expected_errors.h"
 #include "tests/sessions/ended_battle.h"
 
 using namespace Varnholt;
@@ -143,4 +144,16 @@ TEST_CASE("tables that lack what the player has reached offer the nearest level"
   rows.clear();
   player.game.Do("pass 1\ntap SoulRush\npass 0.5\ntap Close\npass 0.5\ntap GoldRush\npass 0.5\ntap QuickRaid\npass 1");
   CHECK(player.Held(CurrencyType::GoldRushTicket) == 5);
+}
+
+TEST_CASE("a rush that can't be built opens the curtain and can be tried again") {
+  Challenger player;
+  ExpectError("this rush has no levels");
+  EnterLevel(player.game, "gold_rush", 1);
+  REQUIRE(player.game.RunUntil(BattleController::Instantiated, 20));
+  FarmLevels& levels = PVEDataManager::Instance()->farmTowerData->dictLevels[FarmResourceType::Coin];
+  const FarmLevels sound = std::exchange(levels, {});
+  player.game.Do("wait The battle could not be loaded. 20");
+  levels = sound;
+  player.game.Do("pass 1\ntap Yes\nawait fight 60");
 }
