@@ -1,17 +1,15 @@
-#include "engine/data/json.h"
-#include "engine/files/files.h"
-#include "engine/files/preferences.h"
-#include "game/backend/qov_app.h"
 #include "game/buildings/base_tower.h"
 #include "game/buildings/main_defender_tower.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/data/service_container.h"
-#include "game/economy/currency_manager.h"
 #include "game/monsters/states/monster_states.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defender_data.h"
 #include "game/pve/stages/campaign_custom_data_monster.h"
+#include "game/pve/stages/defender_game_state.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"
+#include "tests/drivers/mode_runs.h"
+#include "tests/engine/expected_errors.h"
 #include "tests/sessions/trial_run.h"
 
 using namespace Varnholt;
@@ -91,4 +89,18 @@ TEST_CASE_FIXTURE(Defence, "whoever marches on the crystal can crack it") {
     CHECK(Crystal().CurrentHealth() < Crystal().GetMaxHP());
     while (HasCome()) KillMonsters(), game.RunFor(1);  // slimes leave smaller ones
   }
+}
+
+TEST_CASE("when a round of the crystal defence can't be had, the player may try again") {
+  ExpectError("while the battle loaded");
+  AllowError("nowhere");
+  Testbed game("--player challenger --size 54x96");
+  game.Do("frame-rate 20\nwait Heroes 60\npass 1");
+  std::string& map = ServiceContainer::instance->defenderData->defenderRoundDatas.at(3).mapName;
+  const std::string real = std::exchange(map, "nowhere");
+  EnterLevel(game, "defence", 1);
+  game.Do("fight until Try again 60\npass 2");
+  ServiceContainer::instance->defenderData->defenderRoundDatas.at(3).mapName = real;
+  game.Do("tap Try again\nawait fight 60");
+  CHECK(FindAll<DefenderGameState>().size() == 1);
 }
