@@ -16,6 +16,7 @@ from land.plan import CELL, FLOWERS, GRASS, PAVING, SAND, WAY, Plan
 from plans import PLANS, TEMPLATES, WHEEL, Plain, put_wheel, write_all
 
 TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
+NEWCOMER = {"from": 5}  # a boss of whom campaign.yaml doesn't say more
 NOTHING = "-"
 GATE = "pve/campaign_gate"
 GATE_HALF, GATE_DEPTH = 3, 1  # signs that it takes to either side, and towards the north
@@ -103,7 +104,7 @@ class Tables:
 
     def boss_document(self, boss, level, band, share):
         """As strong as the tables make it at that level, compared with the chapter that its own document is for."""
-        rule = self.campaign.plan["bosses"][boss]
+        rule = self.campaign.plan["bosses"].get(boss, NEWCOMER)
         document = json.loads((BOSSES / f"{boss}.json").read_text())
         stats = self.stats(rule.get("stats", boss))
         before, now = stats[self.campaign.stages_of(rule["from"])[-1].level() - 1], stats[level - 1]
@@ -114,8 +115,9 @@ class Tables:
         for number, phase in enumerate(document["phases"]):
             if len(document["phases"]) == len(thresholds):  # else its skills follow other marks
                 phase["hpThreshold"] = thresholds[number]
-            for skill in phase["skills"]:
-                skill["params"]["cooldown"] = round(skill["params"]["cooldown"] * band["boss"]["waits"], 2)
+            for params in (skill["params"] for skill in phase.get("skills", [])):
+                if "cooldown" in params:
+                    params["cooldown"] = round(params["cooldown"] * band["boss"]["waits"], 2)
         return document
 
     def gear(self, chapter):

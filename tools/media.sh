@@ -21,6 +21,6 @@ step tools/music.py tools/{recipes,synth,orchestra}.py content/music/*.yaml
 plans=$(find content/plans -name "*.yaml" | sort)
 step tools/plans.py tools/land/*.py tools/balance/{campaign,player}.py content/materials/themes/*.yaml content/balance/{campaign,player}.yaml $plans
 step tools/chapters.py tools/plans.py tools/land/*.py tools/balance/*.py content/balance/*.yaml content/texts/bosses/*.json content/settings/gear_merge_scale.yaml $plans
-step tools/rounds.py tools/plans.py tools/balance/{campaign,player}.py content/balance/{campaign,defence,modes}.yaml
+step tools/rounds.py tools/{chapters,plans}.py tools/balance/*.py content/balance/*.yaml content/texts/bosses/*.json content/settings/gear_merge_scale.yaml
 step tools/modes.py tools/{chapters,plans}.py tools/balance/*.py content/balance/*.yaml content/texts/bosses/*.json content/settings/gear_merge_scale.yaml
 step tools/tables.py tools/balance/*.py content/balance/*.yaml content/settings/gear_merge_scale.yaml $plans

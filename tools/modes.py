@@ -6,12 +6,13 @@ import sys
 from pathlib import Path
 
 import yaml
-from balance.campaign import Campaign
+from balance.campaign import LEVELS_PER_CHAPTER, Campaign
+from balance.characters import MONSTER_LEVELS
 from balance.economy import Economy
 from balance.modes import Modes
 from balance.player import from_chapter
 from balance.rules import Mistake, nice
-from chapters import Tables
+from chapters import BOSSES, Tables
 from plans import Plain, write_all
 
 TARGET = Path("build/generated/modes")
@@ -23,9 +24,9 @@ def asset(kind, fields):
     return f"# Made by tools/modes.py\n{text}"
 
 
-def monster_level(chapter):
-    """As in the middle of that chapter's stages."""
-    return round(1 + 2 * chapter)
+def monster_level(chapter, ahead):
+    """Of those who are there, and some more."""
+    return min(round(1 + LEVELS_PER_CHAPTER * chapter) + ahead, MONSTER_LEVELS)
 
 
 def rush_level(modes, mode, level):
@@ -34,30 +35,27 @@ def rush_level(modes, mode, level):
     return {
         "power": nice(modes.economy.player.squad_power(chapter)),
         "wavesData": [
-            {"type": kind, "level": monster_level(chapter) + rules["ahead"], "autoSpawnTime": rules["every"] if place else 0}
+            {"type": kind, "level": monster_level(chapter, rules["ahead"]), "autoSpawnTime": rules["every"] if place else 0}
             for place, kind in enumerate(from_chapter(rules["levels"], level))
         ],
     }
 
 
-def lay_rushes(modes, made):
-    def setting(key, kind, fields):
-        made[TARGET / f"settings/rushes/{key}.yaml"] = asset(kind, fields)
-        return f"rushes/{key}"
+def mix(kinds):
+    return {
+        "dictEntries": {
+            kind: {"entries": [[f"monsters/{monster}", weight] for monster, weight in monsters.items()]}
+            for kind, monsters in kinds.items()
+        }
+    }
 
+
+def lay_rushes(modes, made):
     rules = modes.plan["rushes"]
-    mixes = {}
-    for name, mix in rules["mixes"].items():
-        choices = {}
-        for kind, monsters in mix.items():
-            entries = [[f"monsters/{monster}", weight] for monster, weight in monsters.items()]
-            choices[kind] = setting(f"{name}_{kind.lower()}", "SpawnEntryArraySO", {"entries": entries})
-        mixes[name] = setting(name, "FarmEntriesPattern", {"dictEntries": choices})
     levels = {
         resource: {
             "levels": [
-                setting(f"{rush}_{level}", "FarmTowerLevelSO", rush_level(modes, modes.plan[rush], level))
-                for level in range(1, modes.plan[rush]["levels"] + 1)
+                rush_level(modes, modes.plan[rush], level) for level in range(1, modes.plan[rush]["levels"] + 1)
             ]
         }
         for resource, rush in RUSHES.items()
@@ -65,7 +63,7 @@ def lay_rushes(modes, made):
     patterns = {
         kind: {
             "wavePatterns": [f"pve/rushes/{place}" for place in wave["places"]],
-            "entriesPatterns": [mixes[mix] for mix in wave["mixes"]],
+            "entriesPatterns": [mix(rules["mixes"][name]) for name in wave["mixes"]],
         }
         for kind, wave in rules["waves"].items()
     }
@@ -87,10 +85,10 @@ def lay_tower(modes, tables, made):
         line_up = tower["line_ups"][(level - 1) % len(tower["line_ups"])]
         rounds = []
         for place, (boss, share) in enumerate(zip(line_up, tower["shares"], strict=True), 1):
-            if boss not in tables.campaign.plan["bosses"]:
-                raise Mistake(f'content/balance/modes.yaml: campaign.yaml has no boss "{boss}"')
+            if not (BOSSES / f"{boss}.json").exists():
+                raise Mistake(f'content/balance/modes.yaml: there is no document {BOSSES}/{boss}.json')
             document = f"bosses/tower/{level}_{place}"
-            text = json.dumps(tables.boss_document(boss, monster_level(chapter), band, share), indent=1)
+            text = json.dumps(tables.boss_document(boss, monster_level(chapter, tower["ahead"]), band, share), indent=1)
             made[TARGET / f"texts/{document}.json"] = text
             rounds.append(
                 {

@@ -161,7 +161,7 @@ public:
 
   // Fighting.
   virtual void Attack();
-  virtual bool HasSkillReady() const { return true; }
+  virtual bool HasSkillReady() { return true; }
   float GetAttackRange() override;
   /// Of whoever can stand in a castle, also outside one.
   virtual float GetBonusATKRange() const;

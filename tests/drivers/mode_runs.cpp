@@ -5,6 +5,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/home/home_ui.h"
+#include "game/pve/pve_data_manager.h"
 #include "tests/drivers/chapter_run.h"
 #include "tests/drivers/steps.h"
 #include "tests/drivers/testbed.h"
@@ -25,6 +26,11 @@ const Mode modes[] = {
      [](VnUserProfile& profile, int level) { profile.soulTowerLevel = level - 1; }},
     {"tower", "Tower", CurrencyType::TowerTicket,
      [](VnUserProfile& profile, int level) { profile.UpdateCurrentTower(level, 1); }},
+    {"defence", "Defence", CurrencyType::DefenderTicket,
+     [](VnUserProfile& profile, int level) {
+       profile.defenderRound = 1 + (level - 1) * PVEDataManager::GetDefenderLevelToSave();
+       profile.defenderTowerLevel = 2 * level - 1;  // so dear are its levels
+     }},
 };
 
 const Mode& Named(const std::string& name) {
@@ -47,7 +53,7 @@ void EnterLevel(Testbed& game, const std::string& name, int level) {
 }
 
 static const StepForm enterLevelStep("enter MODE level N",
-                                     "of gold_rush, soul_rush or tower, from the home screen or their menus",
+                                     "of gold_rush, soul_rush, tower or defence, from the home screen or their menus",
                                      [](Testbed& game, const Step& step) {
                                        EnterLevel(game, step.texts[0], int(step.numbers[0]));
                                      });

@@ -15,7 +15,9 @@
 #include "game/battle/wheel/lucky_wheel_controller.h"
 #include "game/bosses/harpy/harpy_boss.h"
 #include "game/bosses/harpy/harpy_boss_tower.h"
+#include "game/bosses/kabone/ka_bone_rolling_boom.h"
 #include "game/buildings/base_building.h"
+#include "game/buildings/main_defender_tower.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/attacks/cone_enemy_detection.h"
 #include "game/combat/character/health_component.h"
@@ -195,14 +197,19 @@ static float DistanceToMark(const BaseAOEIndicator& mark, Vec3 place) {
   return glm::length(Vec2(std::max({along - size.z, -along, 0.0f}), std::max(aside - size.x / 2, 0.0f)));
 }
 
+/// Of a place from the way of what flies or rolls.
+static float DistanceToWay(const Node& thing, Vec3 place) {
+  const Vec3 offset = Flat(place - thing.Position()), ahead = Normalized(Flat(thing.Forward()));
+  return glm::distance(offset, ahead * std::clamp(glm::dot(offset, ahead), 0.0f, seesFlightAhead));
+}
+
 /// What a monster has thrown hits whoever is in its way, and all around where it halts.
 static bool IsMetBy(const BoomerangController& thrown, Vec3 place, float distance) {
   const auto* box = thrown.node->GetInChildren<AttackBox>(true);
   if (!box || !dynamic_cast<BaseMonster*>(box->Owner())) return false;
-  const bool halts = thrown.State() == BoomerangController::BoomerangState::STAY;
-  const Vec3 offset = Flat(place - thrown.node->Position()), ahead = Normalized(Flat(thrown.node->Forward()));
-  const float along = halts ? 0 : std::clamp(glm::dot(offset, ahead), 0.0f, seesFlightAhead);
-  return glm::distance(offset, ahead * along) < distance + (halts ? reachOfHalting : reachOfFlying);
+  if (thrown.State() == BoomerangController::BoomerangState::STAY)
+    return glm::length(Flat(place - thrown.node->Position())) < distance + reachOfHalting;
+  return DistanceToWay(*thrown.node, place) < distance + reachOfFlying;
 }
 
 static bool IsInSlice(const ConeEnemyDetection& slice, Vec3 place, float distance) {
@@ -227,12 +234,22 @@ struct Dangers {
   std::vector<ConeEnemyDetection*> slices = FindAll<ConeEnemyDetection>(false);  // of signs that are shown
   std::vector<Collider*> warnings = BodiesOfWarnings();
   std::vector<BoomerangController*> thrown = FindAll<BoomerangController>(false);
+  std::vector<MortalAOEIndicator*> shells = FindAll<MortalAOEIndicator>(false);
+  std::vector<KaBoneRollingBoom*> rollingBombs = FindAll<KaBoneRollingBoom>(false);
   std::span<const Ref<BaseAOEIndicator>> marks;
 
   bool AreWithin(Vec3 place, float distance) const {
     return IsAnyWithin(hazards, place, distance) || IsAnyWithin(warnings, place, distance) ||
            std::ranges::any_of(thrown, [&](const auto* one) { return IsMetBy(*one, place, distance); }) ||
            std::ranges::any_of(slices, [&](const auto* slice) { return IsInSlice(*slice, place, distance); }) ||
+           std::ranges::any_of(shells,
+                               [&](const auto* shell) {
+                                 return glm::length(Flat(shell->node->Position() - place)) <
+                                        shell->node->Scale().x + distance;
+                               }) ||
+           std::ranges::any_of(
+               rollingBombs,
+               [&](const auto* bomb) { return DistanceToWay(*bomb->node, place) < reachOfFlying + distance; }) ||
            std::ranges::any_of(
                marks,
                [&](const auto& mark) { return mark && mark->IsActive() && DistanceToMark(*mark, place) < distance; }) ||
@@ -352,12 +369,16 @@ void ScriptedPlayer::Rest() {
   if (std::exchange(isTapping, false)) Fingers::Lift(tappingFinger);
 }
 
+static void HealAll() {
+  for (const auto& hero : BattleController::ListHeroesAll())
+    if (!hero->IsDead()) hero->characterHeath->hp = hero->characterHeath->maxHp;
+  for (MainDefenderTower* crystal : FindAll<MainDefenderTower>()) crystal->Revoke();
+}
+
 void ScriptedPlayer::Act() {
   if (isTapping || !BattleController::instance) return Rest();
   if (BattleController::IsGamePlaying()) hasAskedToGetUp = false;
-  if (!isMortal)
-    for (const auto& hero : BattleController::ListHeroesAll())
-      if (!hero->IsDead()) hero->characterHeath->hp = hero->characterHeath->maxHp;
+  if (!isMortal) HealAll();
   if ((sinceThought += Time::FrameUnscaled()) < betweenThoughts) return;
   sinceThought = 0;
   if (Answer()) return;

@@ -1,5 +1,4 @@
-// Maps and scenes that are entered by their names.
-#include "game/home/home_ui.h"
+// Maps that are played by their keys.
 #include "tests/drivers/testbed.h"
 #include "tests/trials/trial_stages.h"
 
@@ -16,8 +15,5 @@ static const DriverOption stageOption("--stage", "KEY",
                                         std::ranges::replace(keys, ',', ' ');
                                         *TrialStages::wanted = WordsOf(keys);
                                       });
-
-static const StepForm visitStep("visit SCENE", "it opens over the home screen: visit UI_DefenderMode",
-                                [](Testbed&, const Step& step) { HomeUI::OpenOver(step.texts[0]); });
 
 }  // namespace Varnholt

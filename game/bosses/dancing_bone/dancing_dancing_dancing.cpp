@@ -3,6 +3,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/bosses/dancing_bone/dancing_bone_boss.h"
 #include "game/bosses/dancing_bone/dancing_bone_boss_animation_controller.h"
+#include "game/combat/character/character_visual.h"
 #include "game/monsters/skills/skill_config_extensions.h"
 
 namespace Varnholt {
@@ -41,7 +42,7 @@ void DancingDancingDancing::EndDash() {
   }
   Calm();
   Show(offRunningVFX, true);
-  DancerClipsOf(*monster).PlayStunAnimation();  // until it has its breath back
+  monster->characterVisual->PlayStun(delayReturnIdleAfterSkill);  // until it has its breath back
   ReturnIdleAfterSkill();
 }
 

@@ -69,6 +69,7 @@ void HarpyBoss::RemoveTowers() {
 void HarpyBoss::OnTowerFall() {
   if (IsDead()) return;
   if (skillInUse) skillInUse->BreakOff();
+  CancelCalls("LogicOnAttackFrame");
   isStunningInGround = true;
   characterMovementController->SetEnabledController(false);
   Anim().PlayStartStun();

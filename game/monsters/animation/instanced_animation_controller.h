@@ -63,6 +63,7 @@ protected:
   /// Ends whatever was to follow, and plays also where the figure was paused.
   float PlayAsDeath(const std::string& clip);
   bool IsOwnerDead() const;
+  const std::string& IdleClip() const { return idleClip; }
 
 private:
   void BeginLife();

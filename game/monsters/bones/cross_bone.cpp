@@ -1,8 +1,9 @@
 #include "game/monsters/bones/cross_bone.h"
 
 #include "game/battle/battle_controller.h"
+#include "game/bosses/cross_bone/cross_bone_boss_bow_dash.h"
+#include "game/bosses/cross_bone/cross_bone_long_shots.h"
 #include "game/combat/attacks/character_attack_logic.h"
-#include "game/monsters/skills/base_simple_monster_skill.h"
 
 namespace Varnholt {
 
@@ -71,10 +72,10 @@ void CrossBone::OnFrame() {
 
 // ---- what bosses command
 
-void CrossBone::UseBowDash(bool ignoreAttackStatus) { Use(bowDashSkill, ignoreAttackStatus); }
-void CrossBone::UseExecutorAttack(bool ignoreAttackStatus) { Use(executorAttackSkill, ignoreAttackStatus); }
+void CrossBone::UseBowDash(bool ignoreAttackStatus) { Use(bowDashSkill.Get(), ignoreAttackStatus); }
+void CrossBone::UseExecutorAttack(bool ignoreAttackStatus) { Use(executorAttackSkill.Get(), ignoreAttackStatus); }
 
-void CrossBone::Use(const Ref<BaseSimpleMonsterSkill>& skill, bool ignoreAttackStatus) {
+void CrossBone::Use(BaseSimpleMonsterSkill* skill, bool ignoreAttackStatus) {
   if (skill && (ignoreAttackStatus || !IsAttacking())) skill->UseSkill();
 }
 

@@ -3,6 +3,9 @@
 
 namespace Varnholt {
 
+class CrossBoneBossBowDash;
+class CrossBoneExecutorAttackSkill;
+
 /// A unit that can show whom it aims at.
 class ITargetIndicator {
 public:
@@ -22,6 +25,10 @@ protected:
 /// Shoots a volley of bolts along the line on which it began to aim: whoever steps aside is missed by all of them.
 class CrossBone : public RangedBoneMonster, public ITargetIndicator, protected CrossBoneLife {
 public:
+  // Of bosses and their guards; others have none.
+  Ref<CrossBoneExecutorAttackSkill> executorAttackSkill;
+  Ref<CrossBoneBossBowDash> bowDashSkill;
+
   /// These two wait for no cooldown; while it attacks they do nothing, unless told to ignore that.
   void UseBowDash(bool ignoreAttackStatus);
   void UseExecutorAttack(bool ignoreAttackStatus);
@@ -42,13 +49,12 @@ public:
   void OnFrame() override;
 
 private:
-  void Use(const Ref<BaseSimpleMonsterSkill>& skill, bool ignoreAttackStatus);
+  void Use(BaseSimpleMonsterSkill* skill, bool ignoreAttackStatus);
   Routine ShootVolley();
 
   int maxCountAttack = 3;
-  float timePerAttack = 0.2f;                                     // seconds from bolt to bolt
-  Ref<BaseSimpleMonsterSkill> executorAttackSkill, bowDashSkill;  // of bosses and their guards; others have none
-  Ref<Node> indicator;                                            // an inactive child; may be none
+  float timePerAttack = 0.2f;  // seconds from bolt to bolt
+  Ref<Node> indicator;         // an inactive child; may be none
   FIELDS(CrossBone, maxCountAttack, timePerAttack, executorAttackSkill, bowDashSkill, indicator)
 
   RoutineHandle volley;

@@ -7,8 +7,6 @@
 
 namespace Varnholt {
 
-constexpr float summonRingRadius = 4;
-
 void BaseSummonSkill::Configure(const Value& params) {
   BaseSimpleMonsterSkill::Configure(params);
   summonMonsterIds = SkillConfigExtensions::UnitsSpawnIdInt(params);
@@ -31,9 +29,10 @@ Routine BaseSummonSkill::Summon() {
   ReturnIdleAfterSkill();
 }
 
-void BaseSummonSkill::SummonOneKind() {
+Task<> BaseSummonSkill::SummonOneKind() {
   Prune();
-  if (!summonMonsterIds.empty()) SummonAsync(summonMonsterIds[engineRandom.Below(int(summonMonsterIds.size()))]);
+  if (summonMonsterIds.empty()) co_return;
+  co_await SummonAsync(summonMonsterIds[engineRandom.Below(int(summonMonsterIds.size()))]);
 }
 
 /// A minion leaves the list when it dies: its body may be somebody else's before the next use.
@@ -44,8 +43,10 @@ Task<> BaseSummonSkill::SummonAsync(int id) {
     if (skill) skill->OnEnemyDie(minion);
   };
   const SummonHelper::Minions minions = co_await SummonHelper::instance->SummonMinion(
-      node->Position(), id, monster->level, AmountToSummon(), summonRingRadius, onDie);
-  if (IsAlive() && monster->LifeNumber() == life) listSpawn.insert(listSpawn.end(), minions.begin(), minions.end());
+      monster->Position(), PlaceToSummon(), id, monster->level, AmountToSummon(), summonRadius, onDie);
+  if (!IsAlive() || monster->LifeNumber() != life) co_return;
+  listSpawn.insert(listSpawn.end(), minions.begin(), minions.end());
+  OnSummoned(minions);
 }
 
 void BaseSummonSkill::Prune() {
@@ -59,9 +60,9 @@ std::vector<Ref<BaseMonster>> BaseSummonSkill::ReleaseMinions() {
   return std::exchange(listSpawn, {});
 }
 
-void BaseSummonSkill::KillAllSummonedMonsters() {
+void BaseSummonSkill::KillAllSummonedMonsters(DeathType deathType) {
   for (const Ref<BaseMonster>& minion : ReleaseMinions())
-    if (minion) minion->ChangeToDead(DeathType::Normal);
+    if (minion) minion->ChangeToDead(deathType);
 }
 
 }  // namespace Varnholt

@@ -56,8 +56,8 @@ const std::vector<GameModeConfigDto>& Rows(FarmResourceType type) {
   return type == FarmResourceType::Coin ? services.farmCoinData->levelData : services.farmSoulData->levelData;
 }
 
-const std::vector<Ref<FarmTowerLevelSO>>& Levels(FarmResourceType type) {
-  static const std::vector<Ref<FarmTowerLevelSO>> none;
+const std::vector<FarmTowerLevelSO>& Levels(FarmResourceType type) {
+  static const std::vector<FarmTowerLevelSO> none;
   const FarmLevels* levels = PVEDataManager::Instance()->farmTowerData->dictLevels.Find(type);
   return levels ? levels->levels : none;
 }
@@ -98,7 +98,7 @@ void PopupResourceRush::Show(FarmResourceType type) {
   currencyTextTicket->SetEnabled(true);
   const int stage = NextStage(type);
   txtStage->SetText(Localized("STAGE", {stage}));
-  txtPower->SetText(stage > 0 ? std::to_string(Levels(type)[stage - 1]->power) : "");
+  txtPower->SetText(stage > 0 ? std::to_string(Levels(type)[stage - 1].power) : "");
   ShowRewards(stage - 1);
   ShowTicketIcons();
   UpdateUIs();

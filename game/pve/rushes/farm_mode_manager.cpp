@@ -62,7 +62,8 @@ Task<> FarmModeManager::LoadLevel() {
   gained.RemoveAll(this);
   gained.Add(this, &FarmModeManager::OnGainResource);
 
-  ChooseWaves();
+  co_await ChooseWaves();
+  ShareReward();
   FitOrbs();
   co_await RegisterPools();
   co_await InstantiateMap();
@@ -70,7 +71,7 @@ Task<> FarmModeManager::LoadLevel() {
 }
 
 /// The nearest one where the design has fewer than the tables.
-Ref<FarmTowerLevelSO> FarmModeManager::CurrentLevel() const {
+const FarmTowerLevelSO& FarmModeManager::CurrentLevel() const {
   const auto* ofRush = Data().dictLevels.Find(resourceType);
   if (!ofRush || ofRush->levels.empty()) throw std::runtime_error("this rush has no levels");
   return ofRush->levels[std::clamp(Level(), 1, int(ofRush->levels.size())) - 1];
@@ -82,32 +83,38 @@ static const auto& AnyOf(const Things& things) {
   return things[engineRandom.Below(int(things.size()))];
 }
 
-static Ref<FarmWavePattern> RandomWavePattern(FarmWaveType type) {
-  return AnyOf(Data().dictPatterns.Get(type).wavePatterns);
+static const AssetId<Node>& RandomWavePattern(FarmWaveType type) {
+  return AnyOf(Data().dictPatterns.Find(type)->wavePatterns);
 }
 
-static Ref<FarmEntriesPattern> RandomEntriesPattern(FarmWaveType type) {
-  return AnyOf(Data().dictPatterns.Get(type).entriesPatterns);
+static const FarmEntriesPattern& RandomEntriesPattern(FarmWaveType type) {
+  return AnyOf(Data().dictPatterns.Find(type)->entriesPatterns);
 }
 
-void FarmModeManager::ChooseWaves() {
+Task<> FarmModeManager::ChooseWaves() {
   _levelData = CurrentLevel();
   _wavePatterns.clear();
-  _dictMonsterResources = {};
   _waveIndex = 0;
   _numMonster = 0;
   _collectedAmount = 0;
   fraction = 0;
-  const Map<MonsterType, float>& weights = Data().dictMonsterWeights;
-  float total = 0;
-  for (const FarmWaveData& wave : _levelData->wavesData) {
-    _wavePatterns.push_back(RandomWavePattern(wave.type));
+  for (const FarmWaveData& wave : _levelData.wavesData) {
+    const Node* places = co_await InSceneAssetManager::Instance()->LoadAssetAsync(RandomWavePattern(wave.type));
+    if (!IsAlive()) throw Cancelled();
+    _wavePatterns.push_back(places->Get<FarmWavePattern>());
     _numMonster += int(_wavePatterns.back()->points.size());
-    for (const FarmSpawnPoint& point : _wavePatterns.back()->points) {
+  }
+}
+
+void FarmModeManager::ShareReward() {
+  const Map<MonsterType, float>& weights = Data().dictMonsterWeights;
+  _dictMonsterResources = {};
+  float total = 0;
+  for (const Ref<FarmWavePattern>& wave : _wavePatterns)
+    for (const FarmSpawnPoint& point : wave->points) {
       total += weights.Get(point.type);
       _dictMonsterResources[point.type] = 0;
     }
-  }
   const float amount = AmountOfReward();
   for (auto& [kind, share] : _dictMonsterResources) share = total > 0 ? amount / total * weights.Get(kind) : 0;
 }
@@ -136,11 +143,11 @@ void FarmModeManager::FitOrbs() const {
 
 Task<> FarmModeManager::RegisterPools() const {
   MonsterPoolConfig config;
-  for (const FarmWaveData& wave : _levelData->wavesData)
-    for (const Ref<FarmEntriesPattern>& mix : Data().dictPatterns.Get(wave.type).entriesPatterns)
-      for (const auto& [kind, choice] : mix->dictEntries)
+  for (const FarmWaveData& wave : _levelData.wavesData)
+    for (const FarmEntriesPattern& mix : Data().dictPatterns.Find(wave.type)->entriesPatterns)
+      for (const auto& [kind, choice] : mix.dictEntries)
         if (kind != MonsterType::Boss)
-          for (const FarmSpawnEntry& entry : choice->entries)
+          for (const FarmSpawnEntry& entry : choice.entries)
             config.dictMonsterSizes[entry.reference.Key()] = poolOfKind;
   return EnemySpawner::instance->Register(std::move(config));
 }
@@ -196,13 +203,13 @@ void FarmModeManager::OnClearMonsters() {
 
 Routine FarmModeManager::WaitForWave() {
   if (_waveIndex == 0) co_await Seconds(firstWaveDelay);
-  co_await Seconds(_levelData->wavesData[_waveIndex].autoSpawnTime);
+  co_await Seconds(_levelData.wavesData[_waveIndex].autoSpawnTime);
   co_await SpawnWave();
 }
 
 /// By weight. It fills a point of that kind.
 static const FarmSpawnEntry* RandomSpawnEntry(const FarmEntriesPattern& mix, MonsterType kind) {
-  const Ref<SpawnEntryArraySO> choice = mix.dictEntries.Get(kind);
+  const SpawnEntryArraySO* choice = mix.dictEntries.Find(kind);
   if (!choice || choice->entries.empty()) return nullptr;
   float total = 0;
   for (const FarmSpawnEntry& entry : choice->entries) total += entry.weight;
@@ -215,15 +222,16 @@ static const FarmSpawnEntry* RandomSpawnEntry(const FarmEntriesPattern& mix, Mon
 Routine FarmModeManager::SpawnWave() {
   if (BattleController::IsDecided()) co_return;
   _isSpawningMonsters = true;
-  const FarmWaveData wave = _levelData->wavesData[_waveIndex];
+  const FarmWaveData wave = _levelData.wavesData[_waveIndex];
   const std::vector<FarmSpawnPoint> points = _wavePatterns[_waveIndex]->points;
-  const Ref<FarmEntriesPattern> mix = RandomEntriesPattern(wave.type);
+  const FarmEntriesPattern mix = RandomEntriesPattern(wave.type);
   for (const FarmSpawnPoint& point : points) VFXPoolManager::SpawnVFXSafe(spawnIndicator, point.position);
   co_await Seconds(delayBeforeSpawn);
+  if (BattleController::IsDecided()) co_return;
 
   std::vector<Task<>> arrivals;
   for (const FarmSpawnPoint& point : points)
-    if (const FarmSpawnEntry* entry = RandomSpawnEntry(*mix, point.type))
+    if (const FarmSpawnEntry* entry = RandomSpawnEntry(mix, point.type))
       arrivals.push_back(SpawnMonster(*entry, point, wave.level));
     else
       OnMonsterDead(point.position, _dictMonsterResources.Get(point.type));

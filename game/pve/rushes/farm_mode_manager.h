@@ -33,8 +33,9 @@ public:
   void OnWake() override;
 
 private:
-  Ref<FarmTowerLevelSO> CurrentLevel() const;
-  void ChooseWaves();
+  const FarmTowerLevelSO& CurrentLevel() const;
+  Task<> ChooseWaves();
+  void ShareReward();
   float AmountOfReward() const;
   void FitOrbs() const;
   Task<> RegisterPools() const;
@@ -60,7 +61,7 @@ private:
   FIELDS(FarmModeManager, resourceType, uiReference, dictThemes, spawnIndicator, vfxPoolItemSo, surroundHeight,
          delayBeforeSpawn)
 
-  Ref<FarmTowerLevelSO> _levelData;
+  FarmTowerLevelSO _levelData;
   std::vector<Ref<FarmWavePattern>> _wavePatterns;  // of each wave
   Ref<FarmModeUI> _ui;
   size_t _waveIndex = 0;                          // of the next one

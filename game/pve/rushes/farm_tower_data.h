@@ -31,16 +31,14 @@ struct FarmSpawnEntry {
   FIELDS(FarmSpawnEntry, reference, weight, statConfig, configJson)
 };
 
-class SpawnEntryArraySO : public Asset {
-public:
+struct SpawnEntryArraySO {
   std::vector<FarmSpawnEntry> entries;
   FIELDS(SpawnEntryArraySO, entries)
 };
 
 /// Who can come in one wave, by kind.
-class FarmEntriesPattern : public Asset {
-public:
-  Map<MonsterType, Ref<SpawnEntryArraySO>> dictEntries;
+struct FarmEntriesPattern {
+  Map<MonsterType, SpawnEntryArraySO> dictEntries;
   FIELDS(FarmEntriesPattern, dictEntries)
 };
 
@@ -51,20 +49,19 @@ struct FarmWaveData {
   FIELDS(FarmWaveData, type, level, autoSpawnTime)
 };
 
-class FarmTowerLevelSO : public Asset {
-public:
+struct FarmTowerLevelSO {
   int power = 0;  // of the squad that it is made for
   std::vector<FarmWaveData> wavesData;
   FIELDS(FarmTowerLevelSO, power, wavesData)
 };
 
 struct FarmPatterns {
-  std::vector<Ref<FarmWavePattern>> wavePatterns;
-  std::vector<Ref<FarmEntriesPattern>> entriesPatterns;
+  std::vector<AssetId<Node>> wavePatterns;  // each with a FarmWavePattern
+  std::vector<FarmEntriesPattern> entriesPatterns;
   FIELDS(FarmPatterns, wavePatterns, entriesPatterns)
 };
 struct FarmLevels {
-  std::vector<Ref<FarmTowerLevelSO>> levels;
+  std::vector<FarmTowerLevelSO> levels;
   FIELDS(FarmLevels, levels)
 };
 class FarmTowerData : public Asset {

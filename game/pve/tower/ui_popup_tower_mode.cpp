@@ -79,7 +79,7 @@ void UIPopupTowerMode::ShowBoss(Node& model, float scale) {
 }
 
 void UIPopupTowerMode::OnFrame() {
-  if (boss) boss->characterVisual->PlayIdleAnimation();
+  if (boss && boss->characterVisual) boss->characterVisual->PlayIdleAnimation();
 }
 
 // ---- the way in

@@ -34,9 +34,9 @@ TEST_CASE("each tower that falls brings the harpy boss down for a while, and sta
   arena.Fell(*towers[0]);
   CHECK((!Find<AOEIndicator>() && !arena.boss->IsBusy() && towers[0]->IsDead()));
   CHECK(arena.boss->CanBeAttacked(AttackType::Ground));
-  CHECK(TimeUntil(arena, [&] { return !arena.Queen().isStunningInGround; }) == About(5));
+  CHECK(TimeUntil(arena, [&] { return !arena.Queen().isStunningInGround; }) == About(6));
   CHECK(arena.boss->characterMovementController->IsControllerEnabled());
-  CHECK(TimeUntil(arena, [&] { return !towers[0]->IsDead(); }) == About(5));
+  CHECK(TimeUntil(arena, [&] { return !towers[0]->IsDead(); }) == About(4));
   CHECK(towers[0]->CurrentHealth() == towers[0]->GetMaxHP());
   arena.Fell(*towers[0]);
   CHECK(arena.Queen().isStunningInGround);

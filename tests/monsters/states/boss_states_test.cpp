@@ -41,7 +41,7 @@ public:
 
 private:
   void InitState() override { AssassinBoss::InitState(), Adopt(retreatState); }
-  bool HasSkillReady() const override { return hasSkill; }
+  bool HasSkillReady() override { return hasSkill; }
   void Attack() override { ++blows; }
   void UseSkillAfterDashAway() override { ++followUps; }
   FIELDS(TrialBoss, retreatState)
