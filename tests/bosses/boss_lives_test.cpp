@@ -8,14 +8,15 @@
 
 using namespace Varnholt;
 
+static const std::pair<const char*, std::vector<const char*>> bosses[] = {
+    {"monsters/chopping_bone_boss", {"ShieldBlock", "Summon", "BoneLeap", "ChargeAttack"}},
+    {"monsters/sand_blader_boss", {"ShieldBoomerang", "SandStrike", "ShieldCharge", "ShieldBlock"}},
+    {"monsters/sand_blader_mega", {"ShieldBoomerang", "Summon"}},
+    {"monsters/rhino_boss", {"NormalAttack", "HoofStomp", "EarthQuake", "ChargeAttack"}},
+    {"monsters/dancing_bone_boss", {"Summon", "PowerStrike", "Dance", "Runs"}},
+};
+
 TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life fights like the first") {
-  const std::pair<const char*, std::vector<const char*>> bosses[] = {
-      {"monsters/chopping_bone_boss", {"ShieldBlock", "Summon", "BoneLeap", "ChargeAttack"}},
-      {"monsters/sand_blader_boss", {"ShieldBoomerang", "SandStrike", "ShieldCharge", "ShieldBlock"}},
-      {"monsters/sand_blader_mega", {"ShieldBoomerang", "Summon"}},
-      {"monsters/rhino_boss", {"NormalAttack", "HoofStomp", "EarthQuake", "ChargeAttack"}},
-      {"monsters/dancing_bone_boss", {"Summon", "PowerStrike", "Dance", "Runs"}},
-  };
   for (const auto& [key, skills] : bosses) {
     BossArena arena(key, 5);
     for (const char* skill : skills)
@@ -42,6 +43,22 @@ TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life
     arena.boss->ForceFollowHeroes();
     CHECK(arena.Within(8, [&] { return arena.Wounds() > 0; }));
   }
+}
+
+TEST_CASE("a boss ends its skill when the last hero falls in the middle of it") {
+  for (const auto& [key, skills] : bosses)
+    for (const char* skill : skills)
+      for (const float moment : {0.2f, 1.4f, 3.0f}) {
+        CAPTURE(std::string(key));
+        CAPTURE(std::string(skill));
+        CAPTURE(moment);
+        BossArena arena(key, 5);
+        arena.Use(skill);
+        arena.Pass(moment);
+        arena.Member(0).Dead();
+        arena.Finish();
+        CHECK((!arena.boss->isImmortal && arena.boss->characterMovementController->IsControllerEnabled()));
+      }
 }
 
 TEST_CASE("a boss with a damaged document fights to its end") {
@@ -77,8 +94,7 @@ TEST_CASE("a boss with a damaged document fights to its end") {
 
 TEST_CASE("bosses also stand where there is no battle") {
   TestLoop loop;
-  for (const char* key : {"monsters/chopping_bone_boss", "monsters/sand_blader_boss", "monsters/sand_blader_mega",
-                          "monsters/rhino_boss", "monsters/dancing_bone_boss"}) {
+  for (const auto& [key, skills] : bosses) {
     Copy(GetAsset<Node>(key));
     for (int i = 0; i < 30; ++i) loop.Frame();
   }

@@ -20,7 +20,10 @@ constexpr float wanderGroundWithin = 5;
 // ---- between his shots
 
 void CrossBoneBoss::OnFrame() {
-  if (isMovingWhileWaitCooldown || (canMoveAround && MayWander())) Wander();
+  if (isMovingWhileWaitCooldown)
+    Wander();
+  else if (canMoveAround && MayWander())
+    StartWander();
   if (!isMovingWhileWaitCooldown) CrossBone::OnFrame();
 }
 
@@ -31,7 +34,6 @@ bool CrossBoneBoss::MayWander() const {
 }
 
 void CrossBoneBoss::Wander() {
-  if (!isMovingWhileWaitCooldown) return StartWander();
   if (!CanThink() || IsBusy() || IsDead()) return EndWander();
   timeMove += Time::Frame();
   if (timeMove > MIN_TIME_MOVE && monsterSkillManager->GetSkillReady()) return EndWander();

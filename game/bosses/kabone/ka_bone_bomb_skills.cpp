@@ -26,7 +26,9 @@ void KaBoneBombSkill::SetData(const SkillData& data) {
 
 KaBoneBoss& KaBoneBombSkill::Boss() const { return static_cast<KaBoneBoss&>(*monster); }
 
-void KaBoneBombSkill::Face(Vec3 place) { monster->LookAt(place, true); }
+void KaBoneBombSkill::FaceNearestHero() {
+  if (const Node* hero = GetNearestHeroTransform()) monster->LookAt(hero->Position(), true);
+}
 
 void KaBoneBombSkill::ChargingPhase() {
   Base4PhaseMonsterSkill::ChargingPhase();
@@ -39,14 +41,10 @@ void KaBoneBombSkill::CastAttackPhase() {
   if (SoundManager::instance) SoundManager::instance->PlayHeavyStrike();
 }
 
-float KaBoneBombSkill::RollDamage(bool isSkillDmg, bool& isCrit) const {
-  return monster->GetFinalDamage(rateDmg, isSkillDmg, isCrit);
-}
-
 // ---- it goes off itself
 
 void KaBoneKaBoomAttack::ChargingPhase() {
-  if (const Node* hero = GetNearestHeroTransform()) Face(hero->Position());
+  FaceNearestHero();
   KaBoneBombSkill::ChargingPhase();
   monster->isImmortal = true;
   Boss().GetKaboomBossAnimatorController().PlayKaboomStart();
@@ -71,7 +69,7 @@ Routine KaBoneKaBoomAttack::GoOff() {
   const Vec3 place = node->Position();
   if (Node* burst = VFXPoolManager::SpawnVFXSafe(explosionVfxPrefab, place)) burst->SetLocalScale(explosionScale);
   bool isCrit = false;
-  const float damage = RollDamage(true, isCrit);
+  const float damage = monster->GetFinalDamage(rateDmg, true, isCrit);
   Blast(monster.Get(), place, radius, heroLayer, damage, isCrit,
         [&](IDamageable& hero) { ThrowBack(hero, place, knockbackDistance, knockbackTime); });
   if (!monster->IsDead()) Boss().JumpToNewPos(jumpRadius);  // of damage that was thrown back
@@ -105,7 +103,7 @@ Routine KaBoneLaneSkill::Launch() {
     for (float angle : Lanes()) {
       KaBoneRollingBoom* bomb = Copy(Bomb(), node->Position(), TurnAbout(up, angle) * dirAttack);
       bool isCrit = false;
-      bomb->Init(RollDamage(false, isCrit));
+      bomb->Init(monster->GetFinalDamage(rateDmg, false, isCrit));
       bomb->SetMonster(*monster);
       bomb->SetAutoExplosion(timeAutoExplosion);
       Arm(*bomb);
@@ -117,7 +115,6 @@ Routine KaBoneLaneSkill::Launch() {
 // ---- three at the squad
 
 void KaBoneRollingBoomAttack::ChargingPhase() {
-  isLaunching = false;
   FaceSquad();
   KaBoneLaneSkill::ChargingPhase();
   Boss().GetKaboomBossAnimatorController().PlayRollingStart();
@@ -126,12 +123,6 @@ void KaBoneRollingBoomAttack::ChargingPhase() {
 void KaBoneRollingBoomAttack::EnterSkillPhase() {
   KaBoneLaneSkill::EnterSkillPhase();
   Boss().GetKaboomBossAnimatorController().PlayRollingAtk();
-}
-
-void KaBoneRollingBoomAttack::CastAttackPhase() {
-  isLaunching = true;
-  monster->SetIsAttacking(false);
-  KaBoneLaneSkill::CastAttackPhase();
 }
 
 // ---- all around
@@ -143,7 +134,7 @@ std::vector<float> KaBoneShowTimeAttack::Lanes() const {
 }
 
 void KaBoneShowTimeAttack::ChargingPhase() {
-  if (const Node* hero = GetNearestHeroTransform()) Face(hero->Position());
+  FaceNearestHero();
   KaBoneLaneSkill::ChargingPhase();
   Boss().GetKaboomBossAnimatorController().PlayKaboomStart();
 }

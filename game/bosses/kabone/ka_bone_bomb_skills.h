@@ -5,7 +5,6 @@
 namespace Varnholt {
 
 class KaBoneBoss;
-class KaBoneExplosiveAttack;
 class KaBoneRollingBoom;
 
 /// Takes its damage from its phase.
@@ -20,9 +19,7 @@ protected:
   KaBoneBoss& Boss() const;
   void ChargingPhase() override;
   void CastAttackPhase() override;
-  void Face(Vec3 place);
-  /// Of one hit; rolls.
-  float RollDamage(bool isSkillDmg, bool& isCrit) const;
+  void FaceNearestHero();
 
   float radius = 0, rateDmg = 0;
   FIELDS(KaBoneBombSkill, radius, rateDmg)
@@ -68,23 +65,19 @@ private:
   Quat dirAttack{1, 0, 0, 0};
 };
 
-/// Three at the squad, side by side. It walks on while they leave.
+/// Three at the squad, side by side.
 class KaBoneRollingBoomAttack : public KaBoneLaneSkill {
 private:
   std::vector<float> Lanes() const override { return {-disRo, 0, disRo}; }
   const Ref<KaBoneRollingBoom>& Bomb() const override { return _boulderPrefab; }
   float Pause() const override { return delay; }
-  bool LetsMonsterAct() const override { return isLaunching; }
   void ChargingPhase() override;
   void EnterSkillPhase() override;
-  void CastAttackPhase() override;
 
   float disRo = 4.5f;  // degrees between two
   float delay = 0.3f;  // seconds between two
   Ref<KaBoneRollingBoom> _boulderPrefab;
   FIELDS(KaBoneRollingBoomAttack, disRo, delay, _boulderPrefab)
-
-  bool isLaunching = false;
 };
 
 /// All around.

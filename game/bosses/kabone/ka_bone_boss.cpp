@@ -26,7 +26,6 @@ void KaBoneBoss::InitState() {
 }
 
 bool KaBoneBoss::HasSkillReady() {
-  if (isPauseSkillCooldown) return false;  // its bombs are still leaving
   if (BattleController::IsMode(BattleMode::Defender) && DefenderModeManager::Exists()) return true;
   if (monsterSkillManager->GetSkillReady()) return true;
   ChangeState(retreatState.Get());

@@ -33,7 +33,7 @@ void KaBoneExplosiveAttack::UseSkill() {
 
 /// Along the line from the muzzle to twice the height at which the shell is on top of its arc.
 float KaBoneExplosiveAttack::FlightTime(Vec3 direction) const {
-  const float top = artilleryConfig->maxHeight, muzzle = std::min(cannon.at(attackIndex)->Position().y, top);
+  const float top = artilleryConfig->maxHeight, muzzle = std::clamp(cannon.at(attackIndex)->Position().y, 0.0f, top);
   const float rise = 2 * (top - muzzle + std::sqrt(top * top - muzzle * muzzle));
   return std::max(std::hypot(glm::length(direction), rise) / speed, shortestFlight);
 }

@@ -91,7 +91,7 @@ Routine ShieldBoomerangSkill::Throw() {
   SandBladerBoss& boss = SandBladerBossOf(*this);
   boss.AnimatorControl().PlayShieldBoomerangStart();
   Aim();
-  InstantiateAOEIndicator(node->Position(), aim);
+  AnnounceThrow();
   co_await Seconds(timeShowIndicator - timeThrowBoomerang);
   boss.AnimatorControl().PlayShieldBoomerangEnd();
   co_await Seconds(timeThrowBoomerang);
@@ -120,7 +120,7 @@ Routine MegaShieldBoomerangSkill::Throw() {
   Aim();
   const float start = clips.PlayShieldBoomerangStart();
   timeShowIndicator = start + timeCharge + timeThrowBoomerang;
-  InstantiateAOEIndicator(node->Position(), aim);
+  AnnounceThrow();
   co_await Seconds(start);
   clips.PlayShieldBoomerangLoop();
   co_await Seconds(timeCharge);

@@ -19,6 +19,7 @@ protected:
   /// At its target, or where it looks.
   void Aim();
   void InstantiateAOEIndicator(Vec3 position, Quat rotation) { MarkWay(position, rotation, _indicatorSize.z); }
+  void AnnounceThrow() { InstantiateAOEIndicator(boomerangSpawner->Position(), aim); }
   /// Whatever flies is on the way from now on.
   template <class Missile>
   Missile& LetGo(const Ref<Missile>& prefab) {

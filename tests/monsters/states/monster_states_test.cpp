@@ -107,7 +107,9 @@ TEST_CASE("where towers are defended, monsters march on the nearest that stands"
   arena.battle->isInDefender = true;
   auto* defence = NewNode("Map")->Add<DefenderGameState>();
   defence->SetEnabled(false);  // the arena has its ground
-  NewNode("Mode")->Add<DefenderModeManager>()->state = defence;
+  auto* mode = NewNode("Mode")->Add<DefenderModeManager>();
+  mode->SetEnabled(false);  // nobody plays a round
+  mode->state = defence;
   for (float x : {-15.0f, 8.0f}) {
     defence->listTowers.emplace_back(NewNode("Tower")->Add<BaseBuilding>());
     defence->listTowers.back()->node->SetPosition({x, 0, 0});
