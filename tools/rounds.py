@@ -52,11 +52,13 @@ class Rounds:
             x, z = self.plan["ways"][way]
             for rank, (part, count) in enumerate(units.items()):
                 farther = 1 + rank * RANK / math.hypot(x, z)
+                unit = self.unit(family[PARTS.index(part)])
+                is_elite = self.tables.monsters.get(unit, {}).get("role") == "elite"
                 yield {
                     "after": after,
                     "place": [round(x * farther, 2), 0, round(z * farther, 2)],
-                    "monsters": [f"monsters/{self.unit(family[PARTS.index(part)])}"],
-                    "patches": [[[0, 0], round(count * crowd)]],
+                    "monsters": [f"monsters/{unit}"],
+                    "patches": [[[0, 0], count if is_elite else round(count * crowd)]],
                 }
                 after = 0
 

@@ -173,9 +173,10 @@ public:
   /// It fell earlier in the run: no fall, no tomb.
   void SetDeadNotSpawn();
   void Revival(float percentHealth) override;
-  // A monster swallows it, and spits it out.
+  // A monster swallows it, and spits it out. Inside it neither walks nor strikes, and nobody sees it.
   void OnGobble();
   void OnRelease(Vec3 knockbackDir, float knockbackDist, float knockbackDuration);
+  bool IsSwallowed() const { return isSwallowed; }
 
   // ---- base_hero_controller.cpp
   void ShowVisual();
@@ -242,6 +243,7 @@ private:
   float counterBeforeReturnToFormation = 0;
   std::string lastAttackerName;
   bool isInitialized = false, isGearEffectLoaded = false, hasUnlockUltimateSkill = false, isPulling = false;
+  bool isSwallowed = false;
 
   bool hasreflectDamage = false;
   float reflectDamageNormal = 0, reflectDamageElite = 0, reflectDamageBoss = 0, timeActiveReflectDamage = 0;

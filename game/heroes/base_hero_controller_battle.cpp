@@ -18,7 +18,7 @@ constexpr float stepAhead = 2;                                 // metres along t
 constexpr float groundSearchRange = 100, groundNearPoint = 1;  // metres
 
 void BaseHeroController::UpdateWhenNotControl(bool isMouseUp, float returnSpeed) {
-  if (IsDead() || !BattleController::IsGamePlaying() || IsStunned) return;
+  if (IsDead() || !BattleController::IsGamePlaying() || IsStunned || isSwallowed) return;
   CharacterAttackLogic& attack = *characterAttackLogic;
   if (attack.IsAttacking() || !attack.HasAttackCooldownEnded()) return;
 
@@ -92,7 +92,7 @@ void BaseHeroController::ReturnToFormation(float returnSpeed) {
 }
 
 bool BaseHeroController::IsFreeToWalk() const {
-  return !IsDead() && BattleController::IsGamePlaying() && !IsAttacking();
+  return !IsDead() && !isSwallowed && BattleController::IsGamePlaying() && !IsAttacking();
 }
 
 void BaseHeroController::MoveForwardInputDirection() {

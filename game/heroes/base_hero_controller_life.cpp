@@ -100,7 +100,7 @@ void BaseHeroController::SetDeadNotSpawn() {
 
 void BaseHeroController::Revival(float percentHealth) {
   if (!IsDead()) return;
-  IsStunned = false;
+  IsStunned = isSwallowed = false;
   SetIsAttacking(false);
   node->SetActive(true);
   BaseCharacterController::Revival(percentHealth);
@@ -133,6 +133,10 @@ void BaseHeroController::ImmortalTimeOver() {
 // ---- swallowed
 
 void BaseHeroController::OnGobble() {
+  isSwallowed = true;
+  canBeTargeted = false;
+  CancelCalls("LogicOnAttackFrame");
+  SetIsAttacking(false);
   characterHeath->ToggleHealthBar(false);
   ToggleCollider(false);
   characterMovementController->StopMove();
@@ -140,7 +144,9 @@ void BaseHeroController::OnGobble() {
 }
 
 void BaseHeroController::OnRelease(Vec3 knockbackDir, float knockbackDist, float knockbackDuration) {
+  isSwallowed = false;
   if (!IsDead()) {
+    canBeTargeted = true;
     characterHeath->ToggleHealthBar(true);
     ToggleCollider(true);
     characterVisual->EnableRenderer();

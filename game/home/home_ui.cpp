@@ -26,6 +26,7 @@
 #include "game/home/battle_panel.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
+#include "game/pve/defence/ui_popup_defender_mode.h"
 
 namespace Varnholt {
 
@@ -180,8 +181,7 @@ void HomeUI::BackFromBattlePass() {
 void HomeUI::BackFromLeague() { topBarContent->SetActive(true); }
 
 void HomeUI::CloseGameModePopups() {
-  if (AddressableSceneManager::IsSceneLoaded(SceneName::UIDEFENDER))
-    AddressableSceneManager::UnloadScene(SceneName::UIDEFENDER);
+  if (auto* menu = Find<UIPopupDefenderMode>()) menu->OnClickCloseButton();
 }
 
 bool HomeUI::IsAtHome() const {

@@ -85,10 +85,7 @@ void BaseMonster::OnDestroy() {
   for (BaseMonsterState* state : std::exchange(ownStates, {})) state->CleanUp(), Destroy(state);
 }
 
-void BaseMonster::FillHealth() {
-  float hp = characterStasController->generalConfig.hp;
-  characterHeath->SetHP(hp, hp);
-}
+void BaseMonster::FillHealth() { characterHeath->SetData(characterStasController->generalConfig.hp, *this); }
 
 // ---- coming
 

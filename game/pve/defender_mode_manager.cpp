@@ -1,5 +1,7 @@
 #include "game/pve/defender_mode_manager.h"
 
+#include "engine/base/developer_run.h"
+#include "engine/input/keys.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/battle/hud/battle_ui_manager.h"
@@ -18,6 +20,10 @@ Node* DefenderModeManager::EnvironmentRoot() const { return CoreBattleSceneStuff
 void DefenderModeManager::OnStart() {
   levelToSave = std::clamp(PVEDataManager::GetDefenderLevelToSave(), 1, mostRounds);
   if (GameEventManager::Exists()) GameEventManager::Instance()->openGameModeTab = true;
+}
+
+void DefenderModeManager::OnFrame() {
+  if (IsDeveloperRun() && WasKeyPressed(Key::H)) heroChange->SetActive(!heroChange->IsActive());
 }
 
 Task<> DefenderModeManager::LoadMap(Ref<ThemeConfig> themeConfig) {

@@ -16,14 +16,17 @@ public:
   Task<> LoadMap(Ref<ThemeConfig> themeConfig);
 
   void OnStart() override;
+  void OnFrame() override;
 
 private:
   Task<SpawnGroupManager*> GetDefenderRoundObject(int index);
 
   AssetId<Node> mapReference;
   int numSkillAtStart = 3;  // cards to pick before the first wave
-  int levelToSave = 5;      // rounds of a game
-  FIELDS(DefenderModeManager, mapReference, numSkillAtStart)
+  Ref<Node> heroChange;     // a panel for developers
+  FIELDS(DefenderModeManager, mapReference, numSkillAtStart, heroChange)
+
+  int levelToSave = 5;  // rounds of a game
 };
 
 class DefenderMapLoader : public PVEMapLoader {

@@ -239,4 +239,8 @@ const DefenderTowerLevel* PVEDataManager::GetDefenderTowerLevel(int level) {
   return found == levels.end() ? nullptr : &*found;
 }
 
+const DefenderTowerLevel* PVEDataManager::GetCurrentDefenderTower() {
+  return GetDefenderTowerLevel(std::min(Standing().defenderTowerLevel, int(GetDefenderTower().dataTowerLevel.size())));
+}
+
 }  // namespace Varnholt

@@ -95,6 +95,8 @@ public:
   static const DataDefenderTower& GetDefenderTower();
   /// None when there is no such level.
   static const DefenderTowerLevel* GetDefenderTowerLevel(int level);
+  /// That the player has reached, or the highest there is now; none when the table is empty.
+  static const DefenderTowerLevel* GetCurrentDefenderTower();
 
 private:
   using Sums = Map<int, int> BattleStatsData::*;

@@ -5,17 +5,24 @@
 #include "engine/graphics/quality.h"
 #include "engine/graphics/window.h"
 #include "engine/loop/loop.h"
+#include "engine/navigation/navigation.h"
 #include "engine/random/random.h"
 #include "engine/scenes/layer_table.h"
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/picture/camera_post_process.h"
+#include "game/buildings/base_building.h"
 #include "game/combat/character/health_component.h"
+#include "game/combat/pools/enemy_spawner.h"
 #include "game/data/tables/level_configs.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/monsters/states/monster_states.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/pve_map_loader.h"
+#include "game/pve/stages/campaign_custom_data_monster.h"
+#include "game/pve/stages/defender_game_state.h"
 #include "tests/bench/bench.h"
 #include "tests/drivers/scripted_player.h"
 #include "tests/trials/trial_stages.h"
@@ -142,4 +149,28 @@ BENCH(stage_outlines_540_ms) {
   };
   const double without = draw(false), with = draw(true);
   return (with + draw(true) - without - draw(false)) / 2;
+}
+
+static Task<> SendMarcher(std::string key, Vec3 place) {
+  auto* monster = (co_await EnemySpawner::instance->SpawnEnemy(key, true))->Get<BaseMonster>();
+  monster->InitOnSpawn(NearestGround(place, 30).value_or(place), LookRotation(-place));
+  CharacterStasConfig stats = *CampaignCustomDataMonster::StatsToSpawnWith(monster->id, 10);
+  stats.hp = 1e9f;  // so that they stay 300
+  monster->Init(false, 10, nullptr, nullptr, nullptr, true, &stats);
+  monster->ChangeState(monster->forwardDefenderState.Get());
+}
+
+/// 300 monsters that march on the crystal from all sides, and crowd around it.
+BENCH(defence_300_ms) {
+  constexpr int marchers = 300;
+  const std::string kinds[] = {"dancing_bone", "bone_soldier", "footman", "cross_bone"};
+  StageRun run({"pve/chapter_4/glowing_seam"});
+  Find<DefenderGameState>()->StopAllRoutines();  // no other wave comes
+  for (int i = 0; i < marchers; ++i)
+    SendMarcher("monsters/" + kinds[i % std::size(kinds)], TurnAbout(up, float(i)) * forward * float(12 + i % 8));
+  run.RunUntil([&] { return BattleController::instance->listMonsters.size() == marchers; });
+  return Bench::MedianMs(1800, [&] {
+    for (const Ref<BaseBuilding>& objective : Find<DefenderGameState>()->listTowers) objective->Revoke();
+    run.Frame();
+  });
 }

@@ -35,7 +35,6 @@ static void Meet(const std::string& boss) {
 }
 
 // Each becomes an entry of its own.
-TEST_CASE("duels: skeleton_king_crowned" * doctest::skip()) { Meet("skeleton_king_crowned"); }
 TEST_CASE("duels: chopping_bone_boss" * doctest::skip()) { Meet("chopping_bone_boss"); }
 TEST_CASE("duels: sand_blader_boss" * doctest::skip()) { Meet("sand_blader_boss"); }
 TEST_CASE("duels: sand_blader_mega" * doctest::skip()) { Meet("sand_blader_mega"); }
@@ -46,5 +45,7 @@ TEST_CASE("duels: shaman_boss" * doctest::skip()) { Meet("shaman_boss"); }
 TEST_CASE("duels: shaman_mega" * doctest::skip()) { Meet("shaman_mega"); }
 TEST_CASE("duels: lich_boss" * doctest::skip()) { Meet("lich_boss"); }
 TEST_CASE("duels: harpy_boss" * doctest::skip()) { Meet("harpy_boss"); }
+TEST_CASE("duels: griffin" * doctest::skip()) { Meet("griffin"); }
+TEST_CASE("duels: sandworm_boss" * doctest::skip()) { Meet("sandworm_boss"); }
 TEST_CASE("duels: kabone" * doctest::skip()) { Meet("kabone"); }
 TEST_CASE("duels: cross_bone_boss" * doctest::skip()) { Meet("cross_bone_boss"); }

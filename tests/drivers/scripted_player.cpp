@@ -17,6 +17,7 @@
 #include "game/bosses/harpy/harpy_boss_tower.h"
 #include "game/bosses/kabone/ka_bone_rolling_boom.h"
 #include "game/buildings/base_building.h"
+#include "game/buildings/main_defender_tower.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/attacks/cone_enemy_detection.h"
 #include "game/combat/character/health_component.h"
@@ -368,12 +369,16 @@ void ScriptedPlayer::Rest() {
   if (std::exchange(isTapping, false)) Fingers::Lift(tappingFinger);
 }
 
+static void HealAll() {
+  for (const auto& hero : BattleController::ListHeroesAll())
+    if (!hero->IsDead()) hero->characterHeath->hp = hero->characterHeath->maxHp;
+  for (MainDefenderTower* crystal : FindAll<MainDefenderTower>()) crystal->Revoke();
+}
+
 void ScriptedPlayer::Act() {
   if (isTapping || !BattleController::instance) return Rest();
   if (BattleController::IsGamePlaying()) hasAskedToGetUp = false;
-  if (!isMortal)
-    for (const auto& hero : BattleController::ListHeroesAll())
-      if (!hero->IsDead()) hero->characterHeath->hp = hero->characterHeath->maxHp;
+  if (!isMortal) HealAll();
   if ((sinceThought += Time::FrameUnscaled()) < betweenThoughts) return;
   sinceThought = 0;
   if (Answer()) return;

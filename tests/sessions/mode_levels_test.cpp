@@ -11,6 +11,7 @@
 #include "game/roguelike/cards/roguelike_random_rule.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/mode_runs.h"
+#include "tests/engine/expected_errors.h"
 #include "tests/sessions/ended_battle.h"
 
 using namespace Varnholt;
@@ -51,7 +52,7 @@ int AmountOf(const std::vector<GameResource>& rewards, CurrencyType type) {
 }  // namespace
 
 TEST_CASE("every level of the rushes and of the tower can be won") {
-  Challenger player("chapter-29");
+  Challenger player;
   for (CurrencyType ticket : {CurrencyType::GoldRushTicket, CurrencyType::SoulRushTicket, CurrencyType::TowerTicket})
     CurrencyManager::Instance()->AddCurrency(ticket, 1, "", "");  // so that its menu offers the next level
   const ServiceContainer& services = *ServiceContainer::instance;
@@ -77,6 +78,25 @@ TEST_CASE("every level of the rushes and of the tower can be won") {
     player.Win(mode, level, CurrencyType::Gem, AmountOf(player.Tower().GetRewards(level), CurrencyType::Gem));
     CHECK(player.Profile().currentTowerBossLevel == std::min(level + 1, floors));
   });
+}
+
+TEST_CASE("every game of the crystal defence can be won, and leads on to the next stage") {
+  Challenger player;
+  const int rounds = PVEDataManager::GetCountDefenderLevel(), perGame = PVEDataManager::GetDefenderLevelToSave();
+  const int games = rounds / perGame;
+  auto win = [&](int level) {
+    int wood = 0;
+    for (int round = 1; round <= perGame; ++round)
+      wood +=
+          AmountOf(PVEDataManager::GetDefenderRoundData((level - 1) * perGame + round).winRewards, CurrencyType::Wood);
+    player.Win("defence", level, CurrencyType::Wood, wood);
+    CHECK(player.Profile().defenderRound == 1 + level * perGame);
+    player.game.Do("see Stage: " + std::to_string(std::min(level + 1, games)) + "/" + std::to_string(games));
+  };
+  if (FewOrMany(0, 1))
+    for (int level = 1; level <= games; ++level) win(level);
+  else
+    win(1 + player.game.Any(size_t(games)));
 }
 
 TEST_CASE("what the first boss of a floor has done to the squad is still there when the second comes") {
@@ -124,4 +144,16 @@ TEST_CASE("tables that lack what the player has reached offer the nearest level"
   rows.clear();
   player.game.Do("pass 1\ntap SoulRush\npass 0.5\ntap Close\npass 0.5\ntap GoldRush\npass 0.5\ntap QuickRaid\npass 1");
   CHECK(player.Held(CurrencyType::GoldRushTicket) == 5);
+}
+
+TEST_CASE("a rush that can't be built opens the curtain and can be tried again") {
+  Challenger player;
+  ExpectError("this rush has no levels");
+  EnterLevel(player.game, "gold_rush", 1);
+  REQUIRE(player.game.RunUntil(BattleController::Instantiated, 20));
+  FarmLevels& levels = PVEDataManager::Instance()->farmTowerData->dictLevels[FarmResourceType::Coin];
+  const FarmLevels sound = std::exchange(levels, {});
+  player.game.Do("wait The battle could not be loaded. 20");
+  levels = sound;
+  player.game.Do("pass 1\ntap Yes\nawait fight 60");
 }

@@ -5,10 +5,10 @@ namespace Varnholt {
 
 class AssassinBoss;
 
-/// Smoke that stays where it is placed. The boss strikes faster in it, and many blows miss him.
+/// Smoke that stays where it is placed. In it the boss strikes faster, and many blows miss.
 class AssassinSmokeBombAttack : public Component {
 public:
-  /// `buffAS` and `buffEvasion` are what he gains in it.
+  /// `buffAS` and `buffEvasion` are what the boss gains in it.
   void Place(AssassinBoss& boss, float scale, float seconds, float buffAS, float buffEvasion);
   void AutoHide();
 

@@ -23,16 +23,24 @@ void RhinoBossEarthQuakeSlowRingEffect::Init(BaseMonster& owner, const Ref<Attac
   CauseEarthquake();
 }
 
+bool RhinoBossEarthQuakeSlowRingEffect::HasOwner() const {
+  return _owner && !_owner->IsDead() && _owner->LifeNumber() == lifeOfOwner;
+}
+
+void RhinoBossEarthQuakeSlowRingEffect::OnFrame() {
+  if (nextReach && !HasOwner()) nextReach->Destroy();
+}
+
 void RhinoBossEarthQuakeSlowRingEffect::CauseEarthquake() {
-  if (!_owner || _owner->IsDead() || _owner->LifeNumber() != lifeOfOwner) return Remove();
+  if (!HasOwner()) return Remove();
   const float reach = _radius[_triggerTime++];
   StrikeAllWithin(reach);
   node->SetLocalScale(Vec3(reach / _radius.front()));
   earthquakeVfx->Play();
   if (_triggerTime == _radius.size()) return After("Remove", lingersFor);
   After("CauseEarthquake", _interval);
-  AOEIndicatorHelper::InstantiateAOEIndicator(node->Position(), node->Rotation(), AOEIndicatorType::CIRCLE,
-                                              _radius[_triggerTime], 1, _interval);
+  nextReach = AOEIndicatorHelper::InstantiateAOEIndicator(node->Position(), node->Rotation(), AOEIndicatorType::CIRCLE,
+                                                          _radius[_triggerTime], 1, _interval);
 }
 
 void RhinoBossEarthQuakeSlowRingEffect::StrikeAllWithin(float reach) {

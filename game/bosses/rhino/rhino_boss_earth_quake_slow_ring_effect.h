@@ -4,6 +4,7 @@
 
 namespace Varnholt {
 
+class AOEIndicator;
 class AttackData;
 class BaseMonster;
 
@@ -14,7 +15,10 @@ public:
   void Init(BaseMonster& owner, const Ref<AttackData>& attackData, const Ref<Node>& slowVfxPrefab,
             std::vector<float> radius, float damagePerTick, float interval);
 
+  void OnFrame() override;
+
 private:
+  bool HasOwner() const;
   void CauseEarthquake();
   void StrikeAllWithin(float reach);
   void Remove() { Destroy(node); }
@@ -30,6 +34,7 @@ private:
   std::vector<float> _radius;
   float _damagePerTick = 0, _interval = 0;
   size_t _triggerTime = 0;  // the step
+  Ref<AOEIndicator> nextReach;
 };
 
 }  // namespace Varnholt

@@ -1,7 +1,7 @@
 #include "game/combat/attacks/skeleton_king_sleep_attack_checker.h"
 
 #include "game/battle/battle_controller.h"
-#include "game/bosses/griffin_controller.h"
+#include "game/bosses/griffin/griffin_controller.h"
 #include "game/combat/attacks/character_attack_logic.h"
 
 namespace Varnholt {

@@ -55,7 +55,7 @@ public:
   /// cools down.
   virtual void UseSkill();
   /// The monster can be frozen again, and is free after `delayReturnIdleAfterSkill`.
-  void ReturnIdleAfterSkill();
+  virtual void ReturnIdleAfterSkill();
   /// It is free after that time.
   void ReturnIdleDelay(float seconds);
   /// It is the last that the monster began, and hasn't ended.

@@ -70,7 +70,7 @@ void UIPopupDefenderMode::ShowTowerData() {
   const int round = Profile().ClampDefenderRound();
   CoreAnalytic::SafeLogEvent(false, EventName::crystal_defense_scene_appear, {{EventParam::current_stage, round}});
   txtWave->SetText(Localized("DEFENCE_STAGE_OF", {CurrentStage(), CountStages()}));
-  const DefenderTowerLevel* level = PVEDataManager::GetDefenderTowerLevel(Profile().defenderTowerLevel);
+  const DefenderTowerLevel* level = PVEDataManager::GetCurrentDefenderTower();
   txtHp->SetText(Localized("DEFENCE_HP", {level ? level->hp : 0}));
   btnLevelUp->SetInteractable(NextLevel());
   if (NextLevel()) {

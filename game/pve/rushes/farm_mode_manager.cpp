@@ -227,6 +227,7 @@ Routine FarmModeManager::SpawnWave() {
   const FarmEntriesPattern mix = RandomEntriesPattern(wave.type);
   for (const FarmSpawnPoint& point : points) VFXPoolManager::SpawnVFXSafe(spawnIndicator, point.position);
   co_await Seconds(delayBeforeSpawn);
+  if (BattleController::IsDecided()) co_return;
 
   std::vector<Task<>> arrivals;
   for (const FarmSpawnPoint& point : points)

@@ -1,6 +1,5 @@
 #include "game/pve/stages/defender_game_state.h"
 
-#include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/hud/battle_progress_ui.h"
@@ -74,9 +73,8 @@ void DefenderGameState::Defend(BaseBuilding& objective) {
 }
 
 int DefenderGameState::HealthOfMainTower() const {
-  const auto& profile = Qov::QovApp::Instance().profile;
-  if (!BattleController::IsMode(BattleMode::Defender) || !profile) return towerHealth;
-  const DefenderTowerLevel* level = PVEDataManager::GetDefenderTowerLevel(profile->defenderTowerLevel);
+  const bool isOwnMode = BattleController::IsMode(BattleMode::Defender);
+  const DefenderTowerLevel* level = isOwnMode ? PVEDataManager::GetCurrentDefenderTower() : nullptr;
   return level ? level->hp : towerHealth;
 }
 

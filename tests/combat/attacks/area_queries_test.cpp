@@ -1,4 +1,4 @@
-#include "game/bosses/griffin_controller.h"
+#include "game/bosses/griffin/griffin_controller.h"
 #include "game/combat/attacks/cone_enemy_detection.h"
 #include "game/combat/attacks/skeleton_king_sleep_attack_checker.h"
 #include "tests/combat/box_arena.h"

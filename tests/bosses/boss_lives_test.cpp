@@ -12,9 +12,11 @@ static const std::pair<const char*, std::vector<const char*>> bosses[] = {
     {"monsters/chopping_bone_boss", {"ShieldBlock", "Summon", "BoneLeap", "ChargeAttack"}},
     {"monsters/sand_blader_boss", {"ShieldBoomerang", "SandStrike", "ShieldCharge", "ShieldBlock"}},
     {"monsters/sand_blader_mega", {"ShieldBoomerang", "Summon"}},
+    {"monsters/rhino_boss", {"NormalAttack", "HoofStomp", "EarthQuake", "ChargeAttack"}},
+    {"monsters/dancing_bone_boss", {"Summon", "PowerStrike", "Dance", "Runs"}},
 };
 
-TEST_CASE("killed at any moment, a boss with a shield leaves nothing behind, and its next life fights like the first") {
+TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life fights like the first") {
   for (const auto& [key, skills] : bosses) {
     BossArena arena(key, 5);
     for (const char* skill : skills)
@@ -43,7 +45,7 @@ TEST_CASE("killed at any moment, a boss with a shield leaves nothing behind, and
   }
 }
 
-TEST_CASE("a boss with a shield ends its skill when the last hero falls in the middle of it") {
+TEST_CASE("a boss ends its skill when the last hero falls in the middle of it") {
   for (const auto& [key, skills] : bosses)
     for (const char* skill : skills)
       for (const float moment : {0.2f, 1.4f, 3.0f}) {
@@ -59,19 +61,20 @@ TEST_CASE("a boss with a shield ends its skill when the last hero falls in the m
       }
 }
 
-TEST_CASE("a boss with a shield and a damaged document fights to its end") {
-  constexpr const char* names[] = {"chopping_bone_boss", "sand_blader_boss", "sand_blader_mega"};
+TEST_CASE("a boss with a damaged document fights to its end") {
+  constexpr const char* names[] = {"chopping_bone_boss", "sand_blader_boss", "sand_blader_mega", "rhino_boss",
+                                   "dancing_bone_boss"};
   for (const char* expected :
        {"keeps the document it had", "not found on monster", "is left out", "No minion has the id"})
     AllowError(expected);
-  for (int seed = 0; seed < FewOrMany(24, 1500); ++seed) {
+  for (int seed = 0; seed < FewOrMany(40, 2500); ++seed) {
     CAPTURE(seed);
-    const std::string name = names[seed % 3];
+    const std::string name = names[seed % std::size(names)];
     BossArena arena(("monsters/" + name).c_str(), 4);
     const std::string& whole = GetAsset<TextAsset>("bosses/" + name).text;
     Damager damager(seed);
     Value harmed = ParseJson(whole);  // only once, so that many get past the reader
-    damager.Do(Damager::Harm(seed / 3 % 4), harmed);
+    damager.Do(Damager::Harm(seed / 5 % 4), harmed);
     BaseMonster& boss = *arena.boss;
     boss.LoadOverrideConfig(*TextAsset::From(seed % 4 ? ToJson(harmed) : damager.To(whole)));
     boss.isManualControl = false;
@@ -89,7 +92,7 @@ TEST_CASE("a boss with a shield and a damaged document fights to its end") {
   }
 }
 
-TEST_CASE("bosses with a shield also stand where there is no battle") {
+TEST_CASE("bosses also stand where there is no battle") {
   TestLoop loop;
   for (const auto& [key, skills] : bosses) {
     Copy(GetAsset<Node>(key));

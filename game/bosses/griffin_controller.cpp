@@ -1,1 +1,0 @@
-#include "game/bosses/griffin_controller.h"
