@@ -29,6 +29,7 @@ void ShieldBlockSkill::UseSkill() {
 
 Routine ShieldBlockSkill::HoldShield() {
   co_await Seconds(pauseBeforeShield);
+  if (!IsInUse()) co_return;
   const size_t number = size_t(timeHealingHealth++ - 1);
   _shieldHolder->PrepareShowShield(
       skillData->timeActiveSkill, number < healingOfShield.size() ? healingOfShield[number] : percentHpHealingEachTime);
