@@ -368,6 +368,10 @@ void BaseMonster::GetStopHit(IDamageable* attacker, bool applyKnockBack) {
 
 bool BaseMonster::IsStoppedByHit() const { return hitResponseComponent && hitResponseComponent->isStopByGetHit; }
 
+bool BaseMonster::ReelsWhenStunned() const {
+  return monsterType != MonsterType::Boss || !skillInUse || skillInUse == monsterNormalAttackSkill;
+}
+
 bool BaseMonster::CanBePushed() const {
   return !objectDimensionInfo.isLargeObject && knockbackComponent && !isImmortal &&
          !knockbackComponent->isBlockKnockback;

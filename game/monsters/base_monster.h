@@ -176,6 +176,8 @@ public:
   void GetStopHit(IDamageable* attacker, bool applyKnockBack) override;
   MonsterType GetMonsterType() const override { return monsterType; }
   bool IsStoppedByHit() const override;
+  /// Not a boss in a skill, which goes on through a stun.
+  bool ReelsWhenStunned() const override;
   /// By an ordinary blow, or by whoever stands too close.
   bool CanBePushed() const;
 

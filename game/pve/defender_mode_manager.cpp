@@ -18,7 +18,6 @@ constexpr int mostRounds = 50;
 Node* DefenderModeManager::EnvironmentRoot() const { return CoreBattleSceneStuff::EnvironmentRoot(); }
 
 void DefenderModeManager::OnStart() {
-  levelToSave = std::clamp(PVEDataManager::GetDefenderLevelToSave(), 1, mostRounds);
   if (GameEventManager::Exists()) GameEventManager::Instance()->openGameModeTab = true;
 }
 
@@ -27,6 +26,7 @@ void DefenderModeManager::OnFrame() {
 }
 
 Task<> DefenderModeManager::LoadMap(Ref<ThemeConfig> themeConfig) {
+  const int levelToSave = std::clamp(PVEDataManager::GetDefenderLevelToSave(), 1, mostRounds);
   Node* map = co_await InSceneAssetManager::Instance()->LoadAssetAsync(mapReference);
   if (!IsAlive()) throw Cancelled();
   state = Copy(*map, Vec3(0), Quat(1, 0, 0, 0), EnvironmentRoot())->Get<DefenderGameState>();

@@ -25,8 +25,6 @@ private:
   int numSkillAtStart = 3;  // cards to pick before the first wave
   Ref<Node> heroChange;     // a panel for developers
   FIELDS(DefenderModeManager, mapReference, numSkillAtStart, heroChange)
-
-  int levelToSave = 5;  // rounds of a game
 };
 
 class DefenderMapLoader : public PVEMapLoader {

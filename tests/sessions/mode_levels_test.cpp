@@ -81,7 +81,7 @@ TEST_CASE("every level of the rushes and of the tower can be won") {
 }
 
 TEST_CASE("every game of the crystal defence can be won, and leads on to the next stage") {
-  Challenger player;
+  Challenger player("chapter-29");  // a single blow of the last games fells anybody weaker
   const int rounds = PVEDataManager::GetCountDefenderLevel(), perGame = PVEDataManager::GetDefenderLevelToSave();
   const int games = rounds / perGame;
   auto win = [&](int level) {

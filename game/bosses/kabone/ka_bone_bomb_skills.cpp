@@ -72,7 +72,7 @@ Routine KaBoneKaBoomAttack::GoOff() {
   const float damage = monster->GetFinalDamage(rateDmg, true, isCrit);
   Blast(monster.Get(), place, radius, heroLayer, damage, isCrit,
         [&](IDamageable& hero) { ThrowBack(hero, place, knockbackDistance, knockbackTime); });
-  if (!monster->IsDead()) Boss().JumpToNewPos(jumpRadius);  // of damage that was thrown back
+  if (!monster->IsDead()) Boss().JumpToNewPos(jumpRadius);  // it may be, of damage that was thrown back
 }
 
 void KaBoneKaBoomAttack::PutAway() {

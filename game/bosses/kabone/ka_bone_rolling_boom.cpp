@@ -19,6 +19,8 @@ void KaBoneRollingBoom::Init(float damage) {
   StartRoutine(WatchGround());
 }
 
+void KaBoneRollingBoom::SetMonster(BaseMonster& owner) { monster = &owner; }
+
 Routine KaBoneRollingBoom::WatchGround() {
   do co_await Seconds(betweenLooks);
   while (NearestGround(node->Position(), rollsWithin));

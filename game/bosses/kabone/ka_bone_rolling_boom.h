@@ -10,7 +10,7 @@ class BaseMonster;
 class KaBoneRollingBoom : public Component {
 public:
   void Init(float damage);
-  void SetMonster(BaseMonster& owner) { monster = &owner; }
+  void SetMonster(BaseMonster& owner);
   void SetAutoExplosion(float seconds) { After("Explore", seconds); }
   void SetExplosionScale(float scale, float radius) { explosionScale = scale, exploreRadius = radius; }
   void SetRollingSpeed(float speed) { moveSpeed = speed; }

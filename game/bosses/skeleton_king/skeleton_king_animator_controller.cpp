@@ -1,7 +1,6 @@
 #include "game/bosses/skeleton_king/skeleton_king_animator_controller.h"
 
 #include "game/bosses/skeleton_king/skeleton_king_refactor.h"
-#include "game/monsters/skills/base_simple_monster_skill.h"
 
 namespace Varnholt {
 
@@ -20,12 +19,6 @@ float SkeletonKingAnimatorController::PlayIntroAnimation() {
 float SkeletonKingAnimatorController::PlayRage() {
   CharacterAnimatorControl::PlayRage();
   return kingRageTime;
-}
-
-float SkeletonKingAnimatorController::PlayStunAnimation() {
-  const BaseMonster& king = *Get<BaseMonster>();
-  const bool isInSkill = king.skillInUse && king.skillInUse != king.monsterNormalAttackSkill;
-  return isInSkill ? 0 : CharacterAnimatorControl::PlayStunAnimation();
 }
 
 float SkeletonKingAnimatorController::PlayDeathAnimation(DeathType type) {

@@ -22,8 +22,6 @@ public:
   void PlayLandingAnimation() override;
   float PlayIntroAnimation() override;
   float PlayRage() override;
-  /// A skill goes on through a stun, and stays in sight.
-  float PlayStunAnimation() override;
   float PlayDeathAnimation(DeathType type) override;
 
 private:

@@ -131,6 +131,8 @@ public:
   void RemoveBurn();
   void RemoveSlowDown();
   void RemoveDebuffs();
+  /// Otherwise it goes on with what it does, and only the stars tell.
+  virtual bool ReelsWhenStunned() const { return true; }
 
   // Dying
   /// Asked when its health is used up.

@@ -1,6 +1,7 @@
 #include "game/combat/character/character_visual.h"
 
 #include "engine/graphics/outline_renderer.h"
+#include "game/combat/character/base_character_controller.h"
 
 namespace Varnholt {
 
@@ -76,13 +77,14 @@ void CharacterVisual::PlayStun(float duration) {
 
 Routine CharacterVisual::IEStun(float duration) {
   int deathsBefore = deaths;
-  PlayIdleAnimation();
-  PlayStunAnimation();
+  const auto* owner = Get<BaseCharacterController>();
+  const bool reels = !owner || owner->ReelsWhenStunned();
+  if (reels) PlayIdleAnimation(), PlayStunAnimation();
   Show(stunVFX, true);
   co_await Seconds(duration);
   if (deaths != deathsBefore) co_return;  // its trigger would take back that of the death
   Show(stunVFX, false);
-  Play(&Control::EndStunAnimation);
+  if (reels) Play(&Control::EndStunAnimation);
 }
 
 void CharacterVisual::EnableRenderer() {
