@@ -52,7 +52,7 @@ int AmountOf(const std::vector<GameResource>& rewards, CurrencyType type) {
 }  // namespace
 
 TEST_CASE("every level of the rushes and of the tower can be won") {
-  Challenger player;
+  Challenger player("chapter-29");
   for (CurrencyType ticket : {CurrencyType::GoldRushTicket, CurrencyType::SoulRushTicket, CurrencyType::TowerTicket})
     CurrencyManager::Instance()->AddCurrency(ticket, 1, "", "");  // so that its menu offers the next level
   const ServiceContainer& services = *ServiceContainer::instance;
