@@ -30,15 +30,16 @@ void ShieldThrowSkill::Aim() {
 
 void ShieldThrowSkill::MarkWay(Vec3 from, Quat rotation, float length) {
   std::erase_if(marks, [](const Ref<AOEIndicator>& mark) { return !mark; });
-  marks.emplace_back(BaseSimpleMonsterSkill::InstantiateAOEIndicator(
-      Flat(from), rotation, AOEIndicatorType::LONG, {_indicatorSize.x, 0, length}, timeShowIndicator));
+  marks.emplace_back(BaseSimpleMonsterSkill::InstantiateAOEIndicator(Flat(from), rotation, AOEIndicatorType::LONG,
+                                                                     {_indicatorSize.x, 0, length}, timeShowIndicator));
 }
 
 void ShieldThrowSkill::Fly(int moves, float stay) {
   auto* boomerang = thrown->Get<BoomerangController>();
   boomerang->SetMoveNumber(moves);
-  boomerang->SetData(*skillData, monster->node, monster->characterAttackLogic->targetLayerMask,
-                     [this](Vec3) { OnCatchShield(); }, stay);
+  boomerang->SetData(
+      *skillData, monster->node, monster->characterAttackLogic->targetLayerMask, [this](Vec3) { OnCatchShield(); },
+      stay);
   boomerang->onReachTarget.Add(this, [this] {
     hasNextTarget = true;
     InstantiateAOEIndicator(thrown->Position(), thrown->Rotation());
