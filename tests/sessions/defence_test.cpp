@@ -70,6 +70,19 @@ TEST_CASE_FIXTURE(Defence, "a defence is lost with the last that was defended, a
   game.Do("wait Defeat 10");
 }
 
+TEST_CASE_FIXTURE(Defence, "a crystal that falls to the last blow of the last wave is lost") {
+  Begin();
+  Find<BaseTower>()->Remove(true);
+  TimeUntil(HasCome);
+  KillMonsters();
+  TimeUntil(HasCome);
+  Crystal().CheckTakeDamage(1e6f, true, false, nullptr);
+  KillMonsters();
+  game.RunFor(0.2);
+  CHECK(Battle::IsGameOver());
+  CHECK(State().currentStep == 1);  // what was held is paid
+}
+
 TEST_CASE_FIXTURE(Defence, "whoever marches on the crystal can crack it") {
   Begin();
   State().StopAllRoutines();  // no wave comes

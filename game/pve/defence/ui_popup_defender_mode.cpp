@@ -2,7 +2,6 @@
 
 #include "engine/files/preferences.h"
 #include "engine/particles/particles.h"
-#include "engine/tweens/tween.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
@@ -129,8 +128,9 @@ void UIPopupDefenderMode::Upgrade() {
 void UIPopupDefenderMode::ShowLevelUp() {
   vfxLevelUp->Play();
   Node* label = txtHp->node;
+  pulse.Stop();
   label->SetLocalScale(1);
-  Sequence(this).Then(Tween::Scale(label, pulseSize, pulseUp)).Then(Tween::Scale(label, 1, pulseDown));
+  pulse = Sequence(this).Then(Tween::Scale(label, pulseSize, pulseUp)).Then(Tween::Scale(label, 1, pulseDown));
 }
 
 void UIPopupDefenderMode::ReportMissingResources() {

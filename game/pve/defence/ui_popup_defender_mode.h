@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/routines/task.h"
 #include "engine/scenes/component.h"
+#include "engine/tweens/tween.h"
 #include "game/data/game_resource.h"
 
 namespace Engine {
@@ -49,6 +50,7 @@ private:
          updateAble, vfxLevelUp, adsChallenge, ticketChallenge)
 
   bool isBusy = false;  // with a game that begins, a video or a raid
+  Tween pulse;          // of the health, when the crystal has risen
 };
 
 }  // namespace Varnholt

@@ -104,19 +104,22 @@ Routine DefenderGameState::IEInitNextRound() {
 
 Routine DefenderGameState::IEShowNextRound() {
   co_await Seconds(timeUntilBanner);
-  if (BattleController::IsDecided()) co_return;
+  if (!SpawnGroupManager::MaySpawn()) co_return;
   if (_ui) _ui->ShowNextRoundText(currentStep + 1, int(spawnGroupManagers.size()));
   co_await Seconds(timeFromBannerToWaves);
   CurrentSpawnGroupManager()->StartSpawn();
 }
 
 void DefenderGameState::OnClearRound() {
+  // The last tower may have fallen to the same blow, and tells of it a little later.
+  if (!SpawnGroupManager::MaySpawn() || !FindNearestTower(node->Position())) return;
   if (++currentStep == std::ssize(spawnGroupManagers)) return SetWin();
   StartRoutine(IEInitNextRound());
   BattleController::instance->battleEventLogging->LogEventBattleOnEndGame(true);
 }
 
 void DefenderGameState::SetWin() {
+  StopAllRoutines();
   currentStep = int(spawnGroupManagers.size());
   for (const Ref<BaseBuilding>& tower : listTowers)
     if (tower) tower->RemoveDestroyListener(this, &DefenderGameState::CheckGameOver);
