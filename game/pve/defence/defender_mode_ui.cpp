@@ -2,7 +2,6 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/label.h"
-#include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/texts/localization_manager.h"
 
@@ -38,7 +37,7 @@ void DefenderModeUI::ShowNextRoundText(int currentStep, int totalRound) {
 }
 
 void DefenderModeUI::ShowBonusSkillPopup() {
-  if (BattleUIManager::instance && !BattleController::IsDecided()) BattleUIManager::instance->ShowBonusSkillPopup();
+  if (BattleUIManager::instance) BattleUIManager::instance->ShowBonusSkillPopup();
 }
 
 }  // namespace Varnholt
