@@ -27,11 +27,15 @@ using namespace Varnholt;
 
 using Kinds = std::vector<std::string>;
 
-/// Heroes with every card that is theirs, who never fall, in the midst of 300 monsters. Without a window nothing is
-/// drawn.
-class SquadInCrowd {
+static void RunUntil(const std::function<bool()>& holds) {
+  for (int i = 0; !holds(); ++i, RunFrame())
+    if (i > 3600) throw std::runtime_error("the fight doesn't begin");
+}
+
+/// The shooting range with these heroes, who never fall. Without a window nothing is drawn.
+class HeroesOnRange {
 public:
-  explicit SquadInCrowd(const std::vector<int>& ids, const Kinds& kinds = {"bone_soldier"}) : kinds(kinds) {
+  HeroesOnRange(const std::vector<int>& ids, int level) {
     Files::SetPersistent(Files::Temporary() + "/heroes_bench" + std::to_string(getpid()));
     Window::Resize({1080, 1920});
     Time::SetFixedFrame(1 / 60.0f);
@@ -41,8 +45,25 @@ public:
     RunUntil(BattleController::IsGamePlaying);
     CoreData::Instance()->globalData.isOffUltimateBanner = true;
     BattleProgressUI::Current()->SetEnabled(false);  // no offer stops the game
-    const Task<> gathering = TrialSquad::Bring(ids, 10);
+    const Task<> gathering = TrialSquad::Bring(ids, level);
     RunUntil([&] { return gathering.IsDone(); });
+  }
+  ~HeroesOnRange() {
+    CloseAll();
+    Files::Delete(Files::Persistent());
+  }
+
+  void Frame() {
+    for (const auto& hero : BattleController::ListHeroesAll()) hero->characterHeath->hp = hero->characterHeath->maxHp;
+    RunFrame();
+  }
+};
+
+/// They have every card that is theirs, and 300 monsters around them.
+class SquadInCrowd {
+public:
+  explicit SquadInCrowd(const std::vector<int>& ids, const Kinds& kinds = {"bone_soldier"})
+      : heroes(ids, 10), kinds(kinds) {
     for (const Ref<BaseCard>& card : GetAsset<CardDB>("cards").HeroCards())
       if (std::ranges::any_of(BattleController::ListHeroesAll(), [&](auto& hero) { return card->CanApply(*hero); }))
         TakeCard(*card);
@@ -52,15 +73,10 @@ public:
     RunUntil([&] { return pooling.IsDone(); });
     for (int i = 0; i < 600; ++i) Frame();
   }
-  ~SquadInCrowd() {
-    CloseAll();
-    Files::Delete(Files::Persistent());
-  }
 
   void Frame() {
     while (living < monsters) Spawn();
-    for (const auto& hero : BattleController::ListHeroesAll()) hero->characterHeath->hp = hero->characterHeath->maxHp;
-    RunFrame();
+    heroes.Frame();
     if (++frames % 1200 == 0) MakeSureTheyFight();
   }
 
@@ -72,11 +88,6 @@ private:
 
   static constexpr int monsters = 300;
   static std::string KeyOf(const std::string& kind) { return "monsters/" + kind; }
-
-  static void RunUntil(const std::function<bool()>& holds) {
-    for (int i = 0; !holds(); ++i, RunFrame())
-      if (i > 3600) throw std::runtime_error("the fight doesn't begin");
-  }
 
   Task<> Spawn() {
     ++living;
@@ -91,6 +102,7 @@ private:
     if (auto* crab = dynamic_cast<Crab*>(monster)) crab->SetIsSleep(false);
   }
 
+  HeroesOnRange heroes;
   const Kinds kinds;
   int living = 0, frames = 0, kills = 0, spawned = 0;
 };
@@ -119,6 +131,50 @@ BENCH(menagerie_300_ms) {
 BENCH(menagerie_300_worst_ms) {
   SquadInCrowd fight({1, 2, 3, 10, 11}, menagerie);
   return Bench::WorstMs(3600, [&] { fight.Frame(); });
+}
+
+static const Kinds bosses{"chopping_bone_boss", "sand_blader_boss", "sand_blader_mega", "rhino_boss",
+                          "shaman_boss",        "shaman_mega",      "lich_boss",        "griffin",
+                          "sandworm_boss",      "kabone",           "assassin_boss",    "harpy_boss",
+                          "cross_bone_boss",    "dancing_bone_boss"};
+
+/// Milliseconds of each frame of a fight through all phases, from the boss's first step on.
+static std::vector<double> FramesAgainst(const std::string& kind) {
+  HeroesOnRange heroes({1, 2, 10}, 26);
+  const Task<> coming = Dummies::InstanceSafe()->SendFoes("monsters/" + kind, 1, 1);
+  RunUntil([&] { return coming.IsDone(); });
+  const Ref<BaseMonster> boss = BattleController::instance->listMonsters.back();
+  std::vector<double> times;
+  for (const float health : {1.0f, 0.6f, 0.25f}) {
+    boss->characterHeath->hp = boss->characterHeath->maxHp * health;
+    for (const double time : Bench::SortedMs(1500, [&] {
+           boss->characterHeath->hp = std::max(boss->characterHeath->hp, boss->characterHeath->maxHp * health * 0.9f);
+           heroes.Frame();
+         }))
+      times.push_back(time);
+  }
+  std::ranges::sort(times);
+  return times;
+}
+
+/// Of the busiest boss.
+BENCH(boss_frame_ms) {
+  double busiest = 0;
+  for (const std::string& kind : bosses) {
+    const std::vector<double> times = FramesAgainst(kind);
+    busiest = std::max(busiest, times[times.size() / 2]);
+    if (std::getenv("TELL"))
+      std::printf("%s: %.2f, %.2f\n", kind.c_str(), times[times.size() / 2], times[times.size() * 99 / 100]);
+  }
+  return busiest;
+}
+/// Of all bosses together.
+BENCH(boss_frame_worst_ms) {
+  std::vector<double> all;
+  for (const std::string& kind : bosses)
+    for (const double time : FramesAgainst(kind)) all.push_back(time);
+  std::ranges::sort(all);
+  return all[all.size() * 99 / 100];
 }
 
 /// Of the processor, drawing included: what else the machine does would drown a single frame.
