@@ -1,0 +1,1 @@
+#include "game/bosses/sandworm/sandworm_boss_animation_controller.h"
