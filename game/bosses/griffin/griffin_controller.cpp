@@ -22,14 +22,13 @@ constexpr float clawHeight = 0.5f;
 constexpr float deathFall = 0.35f;  // seconds, from the air
 
 GriffinAnimatorController& GriffinController::AnimatorControl() const { return *Get<GriffinAnimatorController>(); }
-HeroHealthComponent& GriffinController::Shield() const { return dynamic_cast<HeroHealthComponent&>(*characterHeath); }
 
 // ---- coming and going
 
 void GriffinController::OnWake() {
   MeleeMonster::OnWake();
   for (const Ref<Node>& part : airborne) placesOnGround.push_back(part->LocalPosition());
-  Shield().onRunOut.Add(this, &GriffinController::OnRunOutOfExtraHp);
+  dynamic_cast<HeroHealthComponent&>(*characterHeath).onRunOut.Add(this, &GriffinController::OnRunOutOfExtraHp);
 }
 
 void GriffinController::OnStart() {

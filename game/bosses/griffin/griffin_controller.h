@@ -5,7 +5,6 @@ namespace Varnholt {
 
 class AirAttackSkill;
 class GriffinAnimatorController;
-class HeroHealthComponent;
 class PlasmaFieldSkill;
 class ThunderstormSkill;
 class WingsOfFreedomSkill;
@@ -84,7 +83,6 @@ private:
   void OnEndLanding();
   void FollowTarget();
   void HideWarning();
-  HeroHealthComponent& Shield() const;
 
   Ref<AirAttackSkill> airAttackSkill;
   Ref<WingsOfFreedomSkill> wingsOfFreedomSkill;
