@@ -14,11 +14,15 @@ static const std::pair<const char*, std::vector<const char*>> bosses[] = {
     {"monsters/sand_blader_mega", {"ShieldBoomerang", "Summon"}},
     {"monsters/rhino_boss", {"NormalAttack", "HoofStomp", "EarthQuake", "ChargeAttack"}},
     {"monsters/dancing_bone_boss", {"Summon", "PowerStrike", "Dance", "Runs"}},
+    {"monsters/assassin_boss", {"SmokeBomb", "Summon", "GrimTooth", "InvisibleStrike", "ShurikenHell"}},
+    {"monsters/shaman_boss", {"HandOfDesert", "SandTornado", "SandIllusion"}},
+    {"monsters/shaman_mega", {"AimedShot", "Summon"}},
 };
 
 TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life fights like the first") {
   for (const auto& [key, skills] : bosses) {
     BossArena arena(key, 5);
+    arena.Member(0).isImmortal = true;
     for (const char* skill : skills)
       for (const float moment : {0.4f, 1.3f, 2.2f, 3.5f}) {
         CAPTURE(std::string(key));
@@ -32,13 +36,13 @@ TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life
         CHECK((!Find<AOEIndicator>() && !Find<BoomerangController>()));
         arena.Pass(3);
         CHECK(FindAll<AttackBox>(false).empty());
-        arena.Member(0).characterHeath->hp = arena.Member(0).characterHeath->maxHp;
         const Ref<BaseMonster> last = arena.boss;
         arena.Bring(key, {0, 0, 5});
         REQUIRE(arena.boss == last);
         arena.Frame();
         CHECK((!arena.boss->IsBusy() && !arena.boss->isImmortal && arena.boss->CanBeTargeted()));
       }
+    arena.Member(0).isImmortal = false;
     arena.boss->isManualControl = false;
     arena.boss->ForceFollowHeroes();
     CHECK(arena.Within(8, [&] { return arena.Wounds() > 0; }));
@@ -63,7 +67,7 @@ TEST_CASE("a boss ends its skill when the last hero falls in the middle of it") 
 
 TEST_CASE("a boss with a damaged document fights to its end") {
   constexpr const char* names[] = {"chopping_bone_boss", "sand_blader_boss", "sand_blader_mega", "rhino_boss",
-                                   "dancing_bone_boss"};
+                                   "dancing_bone_boss",  "assassin_boss",    "shaman_boss",      "shaman_mega"};
   for (const char* expected :
        {"keeps the document it had", "not found on monster", "is left out", "No minion has the id"})
     AllowError(expected);
@@ -74,7 +78,7 @@ TEST_CASE("a boss with a damaged document fights to its end") {
     const std::string& whole = GetAsset<TextAsset>("bosses/" + name).text;
     Damager damager(seed);
     Value harmed = ParseJson(whole);  // only once, so that many get past the reader
-    damager.Do(Damager::Harm(seed / 5 % 4), harmed);
+    damager.Do(Damager::Harm(seed / int(std::size(names)) % 4), harmed);
     BaseMonster& boss = *arena.boss;
     boss.LoadOverrideConfig(*TextAsset::From(seed % 4 ? ToJson(harmed) : damager.To(whole)));
     boss.isManualControl = false;
