@@ -16,6 +16,9 @@ static const std::pair<const char*, std::vector<const char*>> bosses[] = {
     {"monsters/dancing_bone_boss", {"Summon", "PowerStrike", "Dance", "Runs"}},
     {"monsters/griffin", {"KineticWall", "PlasmaField", "Thunderstorm", "ThunderWings", "WingsOfFreedom", "AirAttack"}},
     {"monsters/sandworm_boss", {"NormalAttack", "WormStep", "Gobble", "WormRay"}},
+    {"monsters/assassin_boss", {"SmokeBomb", "Summon", "GrimTooth", "InvisibleStrike", "ShurikenHell"}},
+    {"monsters/shaman_boss", {"HandOfDesert", "SandTornado", "SandIllusion"}},
+    {"monsters/shaman_mega", {"AimedShot", "Summon"}},
 };
 
 TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life fights like the first") {
@@ -65,19 +68,17 @@ TEST_CASE("a boss ends its skill when the last hero falls in the middle of it") 
 }
 
 TEST_CASE("a boss with a damaged document fights to its end") {
-  constexpr const char* names[] = {"chopping_bone_boss", "sand_blader_boss", "sand_blader_mega", "rhino_boss",
-                                   "dancing_bone_boss",  "griffin",          "sandworm_boss"};
   for (const char* expected :
        {"keeps the document it had", "not found on monster", "is left out", "No minion has the id"})
     AllowError(expected);
   for (int seed = 0; seed < FewOrMany(40, 2500); ++seed) {
     CAPTURE(seed);
-    const std::string name = names[seed % std::size(names)];
-    BossArena arena(("monsters/" + name).c_str(), 4);
-    const std::string& whole = GetAsset<TextAsset>("bosses/" + name).text;
+    const char* key = bosses[seed % std::size(bosses)].first;
+    BossArena arena(key, 4);
+    const std::string& whole = GetAsset<TextAsset>("bosses" + std::string(key).substr(std::strlen("monsters"))).text;
     Damager damager(seed);
     Value harmed = ParseJson(whole);  // only once, so that many get past the reader
-    damager.Do(Damager::Harm(seed / 5 % 4), harmed);
+    damager.Do(Damager::Harm(seed / int(std::size(bosses)) % 4), harmed);
     BaseMonster& boss = *arena.boss;
     boss.LoadOverrideConfig(*TextAsset::From(seed % 4 ? ToJson(harmed) : damager.To(whole)));
     boss.isManualControl = false;
