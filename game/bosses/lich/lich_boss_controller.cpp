@@ -52,6 +52,7 @@ void LichBossController::OnChangeLevel(int level) {
     stats.attackProjectileSpeed *= fasterSkulls;
     lichSumonBlinkSkill->UseSkill();
   } else if (level == 2) {
+    ChooseSpeed();  // he may have been busy since he came
     stats.spd = originMoveSpeed *= hurry;
     stats.asp = timeBetweenBlowsInRage;
   } else {
@@ -82,7 +83,7 @@ void LichBossController::OnFrame() {
   if (isChanggingState || IsBusy() || isManualControl || IsFrozen()) return;
   ChooseSpeed();
   Lich::OnFrame();
-  if (HasTarget()) LookAt(characterAttackLogic->GetTargetAttackPosition());
+  if (HasTarget() && !IsStunned) LookAt(characterAttackLogic->GetTargetAttackPosition());
 }
 
 void LichBossController::AnswerKeys() {

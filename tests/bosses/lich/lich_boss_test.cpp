@@ -82,6 +82,16 @@ TEST_CASE("the lich boss calls minions at once, blinks at his first change, and 
   CHECK(stats.spd == doctest::Approx(1.5 * speed));
 }
 
+TEST_CASE("struck from phase to phase before he could think, the lich boss walks and reels like any other") {
+  LichArena arena;
+  auto& phases = *arena.boss->Get<MonsterPhaseStateMachine>();
+  phases.ChangeToPhase(1);
+  arena.Finish();
+  CHECK(arena.boss->ReelsWhenStunned());
+  phases.ChangeToPhase(2);
+  CHECK(arena.boss->characterStasController->generalConfig.spd > 0);
+}
+
 TEST_CASE("whenever the lich boss is killed, nothing of him stays, and his next life is like the first") {
   LichArena arena;
   RandomSource moments;
