@@ -47,7 +47,6 @@ void HarpyBoss::Dead(DeathType deathType) {
 
 /// In her first frame, when she is as strong as her document says.
 void HarpyBoss::PlaceTowers() {
-  hasTowers = true;
   BuildingConfig config = tower->GetBuildingConfig();
   config.health = std::max(int(towerHealth * characterHeath->maxHp), 1);
   for (const Vec3 offset : towerPositions) {
@@ -86,8 +85,8 @@ void HarpyBoss::EndStun() {
 // ---- frame by frame
 
 void HarpyBoss::OnFrame() {
-  if (!hasTowers && !isDead && BattleController::instance) PlaceTowers();
   if (!isDead) {
+    if (listTower.empty() && BattleController::instance) PlaceTowers();
     const float step = Time::Frame() * (isStunningInGround ? -fallsAt : climbsAt);
     SetHeight(std::clamp(Height() + step, 0.0f, hoverHeight));
   }
@@ -117,7 +116,7 @@ int HarpyBoss::DueLevel() const {
 void HarpyBoss::CheckLevel() {
   if (IsBusy() || IsDead()) return;
   const int due = DueLevel();
-  if (due == currBossLevel) return;
+  if (due <= currBossLevel) return;
   if (due == 1) ChangeLevel(*level2SkillManager);
   if (due == 2) ChangeLevel(*level3SkillManager);
 }
