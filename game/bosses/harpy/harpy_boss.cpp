@@ -4,7 +4,6 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/bosses/harpy/harpy_boss_tower.h"
-#include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/character/character_visual.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/movement/character_movement_controller.h"
@@ -96,11 +95,7 @@ void HarpyBoss::OnFrame() {
 }
 
 void HarpyBoss::NormalAttack() {
-  if (!HasTarget()) return;
-  characterVisual->PlayAttackAnimation();
-  ProcessLogicNormalAttack();
-  characterAttackLogic->StartAttack();
-  isCancelAllActionByMove = false;
+  if (HasTarget()) ThrowFeather();
 }
 
 // ---- from level to level

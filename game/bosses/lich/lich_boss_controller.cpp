@@ -29,13 +29,6 @@ void LichBossController::OnStart() {
   if (meeleAttackBox) meeleAttackBox->SetData(1, this, nullptr);
 }
 
-void LichBossController::InitOnSpawn(Vec3 position, Quat rotation) {
-  Lich::InitOnSpawn(position, rotation);
-  isPauseSkillCooldown = false;
-  monsterSkillManager->ToggleAllSkill(true);
-  SetEnabled(true);
-}
-
 void LichBossController::Dead(DeathType deathType) {
   if (isDead) return;
   Lich::Dead(deathType);

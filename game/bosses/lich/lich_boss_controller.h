@@ -23,7 +23,6 @@ public:
   void Charge();
   void EndCharge();
 
-  void InitOnSpawn(Vec3 position, Quat rotation) override;
   void OnChangeLevel(int level) override;
   /// The ranges of his skills are metres.
   float GetAttackRange() override;

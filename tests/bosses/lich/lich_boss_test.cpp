@@ -102,6 +102,7 @@ TEST_CASE("whenever the lich boss is killed, nothing of him stays, and his next 
     const float moment = moments.Float(0.1f, 2.5f);
     CAPTURE(id);
     CAPTURE(moment);
+    arena.boss->Get<MonsterPhaseStateMachine>()->ChangeToPhase(life % 3);
     arena.Use(id.c_str());
     arena.Pass(moment);
     arena.boss->ChangeToDead(DeathType::Normal);
@@ -110,6 +111,7 @@ TEST_CASE("whenever the lich boss is killed, nothing of him stays, and his next 
     const BaseMonster* last = arena.boss.Get();
     arena.Bring(lichKey, {0, 0, 5});
     CHECK((arena.boss == last && !arena.boss->IsBusy() && arena.Lich().originMoveSpeed == 0));
+    for (const auto& skill : arena.boss->allSkills) CHECK(skill->IsActive());
     CHECK(arena.boss->characterMovementController->IsControllerEnabled());
   }
   arena.boss->isManualControl = arena.Member(0).isImmortal = false;
