@@ -48,16 +48,7 @@ void LichBossController::OnChangeLevel(int level) {
     ChooseSpeed();  // he may have been busy since he came
     stats.spd = originMoveSpeed *= hurry;
     stats.asp = timeBetweenBlowsInRage;
-  } else {
-    return;
   }
-  isChanggingState = false;
-  StartRoutine(SettleIntoPhase());
-}
-
-Routine LichBossController::SettleIntoPhase() {
-  co_await Seconds(timeDoneBlinkSummon);
-  EndCharge();
 }
 
 void LichBossController::Charge() {
@@ -73,7 +64,7 @@ void LichBossController::EndCharge() {
 
 void LichBossController::OnFrame() {
   if (IsDeveloperRun()) AnswerKeys();
-  if (isChanggingState || IsBusy() || isManualControl || IsFrozen()) return;
+  if (IsBusy() || isManualControl || IsFrozen()) return;
   ChooseSpeed();
   Lich::OnFrame();
   if (HasTarget() && !IsStunned) LookAt(characterAttackLogic->GetTargetAttackPosition());
