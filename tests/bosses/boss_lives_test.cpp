@@ -19,6 +19,8 @@ static const std::pair<const char*, std::vector<const char*>> bosses[] = {
     {"monsters/assassin_boss", {"SmokeBomb", "Summon", "GrimTooth", "InvisibleStrike", "ShurikenHell"}},
     {"monsters/shaman_boss", {"HandOfDesert", "SandTornado", "SandIllusion"}},
     {"monsters/shaman_mega", {"AimedShot", "Summon"}},
+    {"monsters/lich_boss", {"Summon", "Wave", "Beams"}},
+    {"monsters/harpy_boss", {"NormalAttack", "DustTornado", "FeatherRain"}},
 };
 
 TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life fights like the first") {
@@ -44,8 +46,7 @@ TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life
         arena.Frame();
         CHECK((!arena.boss->IsBusy() && !arena.boss->isImmortal && arena.boss->CanBeTargeted()));
       }
-    arena.Member(0).isImmortal = false;
-    arena.boss->isManualControl = false;
+    arena.boss->isManualControl = arena.Member(0).isImmortal = false;
     arena.boss->ForceFollowHeroes();
     CHECK(arena.Within(8, [&] { return arena.Wounds() > 0; }));
   }
@@ -71,14 +72,15 @@ TEST_CASE("a boss with a damaged document fights to its end") {
   for (const char* expected :
        {"keeps the document it had", "not found on monster", "is left out", "No minion has the id"})
     AllowError(expected);
+  constexpr int count = std::size(bosses);
   for (int seed = 0; seed < FewOrMany(40, 2500); ++seed) {
     CAPTURE(seed);
-    const char* key = bosses[seed % std::size(bosses)].first;
-    BossArena arena(key, 4);
-    const std::string& whole = GetAsset<TextAsset>("bosses" + std::string(key).substr(std::strlen("monsters"))).text;
+    const std::string key = bosses[seed % count].first;
+    BossArena arena(key.c_str(), 4);
+    const std::string& whole = GetAsset<TextAsset>("bosses/" + key.substr(key.find('/') + 1)).text;
     Damager damager(seed);
     Value harmed = ParseJson(whole);  // only once, so that many get past the reader
-    damager.Do(Damager::Harm(seed / int(std::size(bosses)) % 4), harmed);
+    damager.Do(Damager::Harm(seed / count % 4), harmed);
     BaseMonster& boss = *arena.boss;
     boss.LoadOverrideConfig(*TextAsset::From(seed % 4 ? ToJson(harmed) : damager.To(whole)));
     boss.isManualControl = false;
