@@ -30,6 +30,7 @@ TEST_CASE("it reels after each charge") {
   for (const char* id : {"NormalAttack", "ChargeAttack"}) {
     CAPTURE(std::string(id));
     BossArena arena(rhino, 8);
+    arena.boss->isImmortal = true;  // a hit would bring the pose back
     arena.Use(id);
     arena.Finish();
     arena.Pass(0.5f);
