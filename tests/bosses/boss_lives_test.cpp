@@ -14,6 +14,8 @@ static const std::pair<const char*, std::vector<const char*>> bosses[] = {
     {"monsters/sand_blader_mega", {"ShieldBoomerang", "Summon"}},
     {"monsters/rhino_boss", {"NormalAttack", "HoofStomp", "EarthQuake", "ChargeAttack"}},
     {"monsters/dancing_bone_boss", {"Summon", "PowerStrike", "Dance", "Runs"}},
+    {"monsters/kabone", {"NormalAttack", "Summon", "KaBoom", "RollingBombs", "ShowTime"}},
+    {"monsters/cross_bone_boss", {"ExecutorAttack", "BowDash", "RainArrow", "ExecutorSummon"}},
 };
 
 TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life fights like the first") {
@@ -63,7 +65,7 @@ TEST_CASE("a boss ends its skill when the last hero falls in the middle of it") 
 
 TEST_CASE("a boss with a damaged document fights to its end") {
   constexpr const char* names[] = {"chopping_bone_boss", "sand_blader_boss", "sand_blader_mega", "rhino_boss",
-                                   "dancing_bone_boss"};
+                                   "dancing_bone_boss",  "kabone",           "cross_bone_boss"};
   for (const char* expected :
        {"keeps the document it had", "not found on monster", "is left out", "No minion has the id"})
     AllowError(expected);
@@ -74,7 +76,7 @@ TEST_CASE("a boss with a damaged document fights to its end") {
     const std::string& whole = GetAsset<TextAsset>("bosses/" + name).text;
     Damager damager(seed);
     Value harmed = ParseJson(whole);  // only once, so that many get past the reader
-    damager.Do(Damager::Harm(seed / 5 % 4), harmed);
+    damager.Do(Damager::Harm(seed / int(std::size(names)) % 4), harmed);
     BaseMonster& boss = *arena.boss;
     boss.LoadOverrideConfig(*TextAsset::From(seed % 4 ? ToJson(harmed) : damager.To(whole)));
     boss.isManualControl = false;
