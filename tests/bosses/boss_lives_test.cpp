@@ -21,6 +21,8 @@ static const std::pair<const char*, std::vector<const char*>> bosses[] = {
     {"monsters/shaman_mega", {"AimedShot", "Summon"}},
     {"monsters/lich_boss", {"Summon", "Wave", "Beams"}},
     {"monsters/harpy_boss", {"NormalAttack", "DustTornado", "FeatherRain"}},
+    {"monsters/kabone", {"NormalAttack", "Summon", "KaBoom", "RollingBombs", "ShowTime"}},
+    {"monsters/cross_bone_boss", {"ExecutorAttack", "BowDash", "RainArrow", "ExecutorSummon"}},
 };
 
 TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life fights like the first") {
