@@ -50,6 +50,7 @@ void Lich::LookAt(Vec3 targetPosition, bool canForceRotate) {
 void Lich::NormalSkullBall() {
   const bool shoots = HasTarget();
   isPauseSkillCooldown = false;
+  skillInUse = nullptr;
   if (knockbackComponent) knockbackComponent->isBlockKnockback = false;
   if (freezeComponent) freezeComponent->canFreeze = true;
   if (shoots) {

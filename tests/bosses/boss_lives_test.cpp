@@ -14,11 +14,21 @@ static const std::pair<const char*, std::vector<const char*>> bosses[] = {
     {"monsters/sand_blader_mega", {"ShieldBoomerang", "Summon"}},
     {"monsters/rhino_boss", {"NormalAttack", "HoofStomp", "EarthQuake", "ChargeAttack"}},
     {"monsters/dancing_bone_boss", {"Summon", "PowerStrike", "Dance", "Runs"}},
+    {"monsters/griffin", {"KineticWall", "PlasmaField", "Thunderstorm", "ThunderWings", "WingsOfFreedom", "AirAttack"}},
+    {"monsters/sandworm_boss", {"NormalAttack", "WormStep", "Gobble", "WormRay"}},
+    {"monsters/assassin_boss", {"SmokeBomb", "Summon", "GrimTooth", "InvisibleStrike", "ShurikenHell"}},
+    {"monsters/shaman_boss", {"HandOfDesert", "SandTornado", "SandIllusion"}},
+    {"monsters/shaman_mega", {"AimedShot", "Summon"}},
+    {"monsters/lich_boss", {"Summon", "Wave", "Beams"}},
+    {"monsters/harpy_boss", {"NormalAttack", "DustTornado", "FeatherRain"}},
+    {"monsters/kabone", {"NormalAttack", "Summon", "KaBoom", "RollingBombs", "ShowTime"}},
+    {"monsters/cross_bone_boss", {"ExecutorAttack", "BowDash", "RainArrow", "ExecutorSummon"}},
 };
 
 TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life fights like the first") {
   for (const auto& [key, skills] : bosses) {
     BossArena arena(key, 5);
+    arena.Member(0).isImmortal = true;
     for (const char* skill : skills)
       for (const float moment : {0.4f, 1.3f, 2.2f, 3.5f}) {
         CAPTURE(std::string(key));
@@ -32,14 +42,13 @@ TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life
         CHECK((!Find<AOEIndicator>() && !Find<BoomerangController>()));
         arena.Pass(3);
         CHECK(FindAll<AttackBox>(false).empty());
-        arena.Member(0).characterHeath->hp = arena.Member(0).characterHeath->maxHp;
         const Ref<BaseMonster> last = arena.boss;
         arena.Bring(key, {0, 0, 5});
         REQUIRE(arena.boss == last);
         arena.Frame();
         CHECK((!arena.boss->IsBusy() && !arena.boss->isImmortal && arena.boss->CanBeTargeted()));
       }
-    arena.boss->isManualControl = false;
+    arena.boss->isManualControl = arena.Member(0).isImmortal = false;
     arena.boss->ForceFollowHeroes();
     CHECK(arena.Within(8, [&] { return arena.Wounds() > 0; }));
   }
@@ -62,19 +71,18 @@ TEST_CASE("a boss ends its skill when the last hero falls in the middle of it") 
 }
 
 TEST_CASE("a boss with a damaged document fights to its end") {
-  constexpr const char* names[] = {"chopping_bone_boss", "sand_blader_boss", "sand_blader_mega", "rhino_boss",
-                                   "dancing_bone_boss"};
   for (const char* expected :
        {"keeps the document it had", "not found on monster", "is left out", "No minion has the id"})
     AllowError(expected);
+  constexpr int count = std::size(bosses);
   for (int seed = 0; seed < FewOrMany(40, 2500); ++seed) {
     CAPTURE(seed);
-    const std::string name = names[seed % std::size(names)];
-    BossArena arena(("monsters/" + name).c_str(), 4);
-    const std::string& whole = GetAsset<TextAsset>("bosses/" + name).text;
+    const std::string key = bosses[seed % count].first;
+    BossArena arena(key.c_str(), 4);
+    const std::string& whole = GetAsset<TextAsset>("bosses/" + key.substr(key.find('/') + 1)).text;
     Damager damager(seed);
     Value harmed = ParseJson(whole);  // only once, so that many get past the reader
-    damager.Do(Damager::Harm(seed / 5 % 4), harmed);
+    damager.Do(Damager::Harm(seed / count % 4), harmed);
     BaseMonster& boss = *arena.boss;
     boss.LoadOverrideConfig(*TextAsset::From(seed % 4 ? ToJson(harmed) : damager.To(whole)));
     boss.isManualControl = false;

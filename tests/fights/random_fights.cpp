@@ -60,6 +60,7 @@ constexpr float frameTimes[] = {1 / 60.0f, 1 / 30.0f, 0.05f, 0.07f, 0.1f, 0.1f, 
 constexpr float shortestFight = 4, longestFight = 24;
 constexpr float betweenHappenings = 0.2f, longestEffect = 1.5f;
 constexpr float patience = 20;
+constexpr float heldCounts = 0.1f;  // of the time in which an offer holds the fight: a boss leaves enough for many
 
 constexpr const char* kinds[] = {
     "monsters/bone_soldier", "monsters/shaman",      "monsters/dancing_bone",  "monsters/bone_archer",
@@ -169,7 +170,7 @@ void RandomFights::Frame() {
 }
 
 bool RandomFights::RunUntil(float seconds, const std::function<bool()>& holds) {
-  for (; seconds > 0; seconds -= Time::FrameUnscaled()) {
+  for (; seconds > 0; seconds -= Time::FrameUnscaled() * (GameHelper::IsHeld() ? heldCounts : 1)) {
     if (holds()) return true;
     Frame();
   }

@@ -27,14 +27,18 @@ void CrossBoneBoss::OnFrame() {
   if (!isMovingWhileWaitCooldown) CrossBone::OnFrame();
 }
 
-/// Neither in his entrance nor in his rage, and nowhere where something must be defended.
+/// Neither in his entrance nor in his rage.
+bool CrossBoneBoss::IsFreeToWalk() const {
+  return CanThink() && !IsBusy() && (IsInAttackState() || IsInFollowTargetState());
+}
+
+/// Nowhere where something must be defended.
 bool CrossBoneBoss::MayWander() const {
-  return CanThink() && !IsBusy() && (IsInAttackState() || IsInFollowTargetState()) &&
-         !BattleController::instance->isInDefender && !monsterSkillManager->GetSkillReady();
+  return IsFreeToWalk() && !BattleController::instance->isInDefender && !monsterSkillManager->GetSkillReady();
 }
 
 void CrossBoneBoss::Wander() {
-  if (!CanThink() || IsBusy() || IsDead()) return EndWander();
+  if (!IsFreeToWalk()) return void(isMovingWhileWaitCooldown = false);
   timeMove += Time::Frame();
   if (timeMove > MIN_TIME_MOVE && monsterSkillManager->GetSkillReady()) return EndWander();
   Move(currTargetDestination, characterStasController->GetMovementSpeed());
@@ -55,7 +59,7 @@ void CrossBoneBoss::StartWander() {
 
 void CrossBoneBoss::EndWander() {
   isMovingWhileWaitCooldown = false;
-  if (!IsDead() && !IsStunned) Idle();
+  Idle();
 }
 
 // ---- fighting

@@ -28,6 +28,7 @@ protected:
   ArrowAttackBox* SpawnArrow(Vec3 direction) override;
 
 private:
+  bool IsFreeToWalk() const;
   bool MayWander() const;
   void Wander();
   void StartWander();

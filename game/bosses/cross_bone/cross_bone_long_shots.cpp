@@ -79,6 +79,11 @@ void CrossBoneExecutorAttackSkill::PassDataTo(CrossBoneExecutorAttackSkill& othe
   other.SetDataFromCrossBoneBoss(rateDmg, length, radius, attackProjectileSpeed);
 }
 
+void CrossBoneExecutorAttackSkill::EnterSkillPhase() {
+  HideChargeVFX();
+  CrossBoneLongShot::EnterSkillPhase();
+}
+
 void CrossBoneExecutorAttackSkill::Shoot() {
   CrossBoneLongShot::Shoot();
   Shooter().ResetNormalAtkCooldown();

@@ -47,6 +47,7 @@ public:
   void PassDataTo(CrossBoneExecutorAttackSkill& other) const;
 
 private:
+  void EnterSkillPhase() override;
   void Shoot() override;
 
   FIELDS(CrossBoneExecutorAttackSkill)

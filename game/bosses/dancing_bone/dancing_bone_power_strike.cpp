@@ -1,6 +1,8 @@
 #include "game/bosses/dancing_bone/dancing_bone_power_strike.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/base/log.h"
+#include "engine/input/keys.h"
 #include "engine/physics/physics.h"
 #include "game/bosses/dancing_bone/dancing_bone_boss.h"
 #include "game/bosses/dancing_bone/dancing_bone_boss_animation_controller.h"
@@ -23,6 +25,11 @@ void DancingBonePowerStrike::Configure(const BaseSkillConfig_New& config) {
   Base4PhaseMonsterSkill::Configure(config);
   rateDmg = config.rateDmg;
   TakeChargeTime();
+}
+
+void DancingBonePowerStrike::OnFrame() {
+  Base4PhaseMonsterSkill::OnFrame();
+  if (IsDeveloperRun() && WasKeyPressed(Key::Space) && !monster->IsDead()) JumpToHeroGroup();
 }
 
 // ---- the first slam

@@ -9,6 +9,7 @@ public:
   /// Also "rateDmg" and "isJumpAttack".
   void Configure(const Value& params) override;
   void Configure(const BaseSkillConfig_New& config) override;
+  void OnFrame() override;
 
 private:
   void ChargingPhase() override;

@@ -14,4 +14,9 @@ bool DancingBoneSummon::IsSkillReady() const {
 
 bool DancingBoneSummon::CoolsDown() const { return !dancingBuff->isDancing && BaseSummonSkill::CoolsDown(); }
 
+/// Who comes too late falls with her, too.
+void DancingBoneSummon::OnSummoned(const std::vector<Ref<BaseMonster>>&) {
+  if (monster->IsDead()) KillAllSummonedMonsters();
+}
+
 }  // namespace Varnholt

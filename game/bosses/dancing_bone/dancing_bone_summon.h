@@ -15,6 +15,7 @@ public:
 
 private:
   bool CoolsDown() const override;
+  void OnSummoned(const std::vector<Ref<BaseMonster>>& minions) override;
 
   Ref<DancingBuff> dancingBuff;
   FIELDS(DancingBoneSummon, dancingBuff)

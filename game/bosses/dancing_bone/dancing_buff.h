@@ -27,7 +27,7 @@ private:
   Ref<Node> buffVFX;
   // Shares of the damage, and of the speed.
   float buffShield = 0.3f, minionBuffShield = 0, buffSpeed = 0.2f;
-  float buffatkAmount = 1;  // rate of the dancers' blows
+  float buffatkAmount = 1;  // added to the rate of the dancers' blows
   float dancingTime = 10;   // seconds that its own shield and speed last
   int numMonsterEachWave = 6, waveSummon = 3;
   float delayStartSummon = 1, delayToJump = 1, waveInterval = 3;  // seconds

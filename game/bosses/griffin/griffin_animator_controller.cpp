@@ -1,8 +1,6 @@
 #include "game/bosses/griffin/griffin_animator_controller.h"
 
-#include "game/bosses/griffin/griffin_controller.h"
 #include "game/monsters/harpies/griffin_attack_logic.h"
-#include "game/monsters/skills/base_simple_monster_skill.h"
 
 namespace Varnholt {
 
@@ -19,12 +17,6 @@ float GriffinAnimatorController::PlayDeathAnimation(DeathType type) {
 float GriffinAnimatorController::PlayIntroAnimation() {
   CharacterAnimatorControl::PlayIntroAnimation();
   return timeIntroAnim;
-}
-
-float GriffinAnimatorController::PlayStunAnimation() {
-  const auto& griffin = *Get<GriffinController>();
-  const bool isInSkill = griffin.skillInUse && griffin.skillInUse != griffin.monsterNormalAttackSkill;
-  return griffin.IsFlying() || isInSkill ? 0 : CharacterAnimatorControl::PlayStunAnimation();
 }
 
 }  // namespace Varnholt

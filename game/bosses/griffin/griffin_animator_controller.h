@@ -24,8 +24,6 @@ public:
   float PlayDeathAnimation(DeathType type) override;
   float PlayIntroAnimation() override;
   float PlayRage() override { return PlayIntroAnimation(); }
-  /// Neither in the air nor in a skill does it reel.
-  float PlayStunAnimation() override;
 
 private:
   Ref<GriffinAttackLogic> griffinAttackLogic;

@@ -22,14 +22,13 @@ constexpr float clawHeight = 0.5f;
 constexpr float deathFall = 0.35f;  // seconds, from the air
 
 GriffinAnimatorController& GriffinController::AnimatorControl() const { return *Get<GriffinAnimatorController>(); }
-HeroHealthComponent& GriffinController::Shield() const { return dynamic_cast<HeroHealthComponent&>(*characterHeath); }
 
 // ---- coming and going
 
 void GriffinController::OnWake() {
   MeleeMonster::OnWake();
   for (const Ref<Node>& part : airborne) placesOnGround.push_back(part->LocalPosition());
-  Shield().onRunOut.Add(this, &GriffinController::OnRunOutOfExtraHp);
+  dynamic_cast<HeroHealthComponent&>(*characterHeath).onRunOut.Add(this, &GriffinController::OnRunOutOfExtraHp);
 }
 
 void GriffinController::OnStart() {
@@ -72,7 +71,8 @@ void GriffinController::Dead(DeathType deathType) {
 void GriffinController::OnFrame() {
   if (!isDead) CountDown();
   if (_isTargeting && HasTarget()) FollowTarget();
-  if (isDown && !isDead) return;
+  // A stun ends neither its fall nor its take-off.
+  if (!isDead && (isDown || wingsOfFreedomSkill->IsInUse())) return SetIsAttacking(true);
   if (!isDead && !IsBusy() && !IsStunned) {
     if (_isFlying && !_isInFlyMode) return OnRunOutOfExtraHp();  // its time was up in the air
     if (UsePendingSkill()) return;
@@ -134,6 +134,8 @@ float GriffinController::GetAttackRange() {
 }
 
 // ---- its wounds
+
+bool GriffinController::ReelsWhenStunned() const { return !_isFlying && !isDown && MeleeMonster::ReelsWhenStunned(); }
 
 bool GriffinController::CanBeAttacked(AttackType attackType) const {
   return attackType != AttackType::Ground || !_isFlying;
@@ -208,12 +210,14 @@ void GriffinController::RushDown(Vec3 destination, float time) {
   HideWarning();
   isRushing = true;
   rushedFrom = Position();
+  rushesTo = destination;
   flight.Stop();
   flight = StartRoutine(IEFly(time, 0, destination, 0, {}));
 }
 
 void GriffinController::Land() {
   flight.Stop();
+  if (isRushing) node->SetPosition(rushesTo);  // the last frame may have been long
   isRushing = _isFlying = false;
   SetHeight(0);
   AnimatorControl().SetFlying(false);
@@ -278,6 +282,7 @@ void GriffinController::Landing(float duration) {
   flight.Stop();
   isRushing = false;
   if (skillInUse) skillInUse->BreakOff();
+  for (const char* blow : {"LogicOnAttackFrame", "StrikeWithClaws"}) CancelCalls(blow);
   isDown = true;
   SetIsAttacking(true);
   AnimatorControl().SetFlying(false);

@@ -5,7 +5,6 @@ namespace Varnholt {
 
 class AirAttackSkill;
 class GriffinAnimatorController;
-class HeroHealthComponent;
 class PlasmaFieldSkill;
 class ThunderstormSkill;
 class WingsOfFreedomSkill;
@@ -50,6 +49,8 @@ public:
   float GetBasicDamage() override;
   float GetFinalDamage(float rateDmg, bool isSkillDmg, bool& isCrit, IDamageable* target = nullptr) override;
   float GetAttackRange() override;
+  /// Neither in the air nor where it fell.
+  bool ReelsWhenStunned() const override;
   /// No sword reaches it in the air.
   bool CanBeAttacked(AttackType attackType) const override;
   void TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack = true,
@@ -74,7 +75,6 @@ private:
 
   Routine IEFly(float seconds, float height, std::optional<Vec3> target, float wait, std::function<void()> onComplete);
   Routine Glide(float seconds, float height, std::optional<Vec3> target);
-  void Fly(float seconds, float height, std::function<void()> onComplete);
   void SetHeight(float height);
   void Land();
   void EndFlyMode();
@@ -83,7 +83,6 @@ private:
   void OnEndLanding();
   void FollowTarget();
   void HideWarning();
-  HeroHealthComponent& Shield() const;
 
   Ref<AirAttackSkill> airAttackSkill;
   Ref<WingsOfFreedomSkill> wingsOfFreedomSkill;
@@ -103,8 +102,8 @@ private:
 
   std::vector<Vec3> placesOnGround;  // of `airborne`
   float currentHeight = 0;
-  bool isRushing = false;  // across the ground, from `rushedFrom`
-  Vec3 rushedFrom{0};
+  bool isRushing = false;  // across the ground
+  Vec3 rushedFrom{0}, rushesTo{0};
   RoutineHandle flight;
 };
 

@@ -74,8 +74,14 @@ void PlasmaFieldSkill::EnterSkillPhase() {
     sphere->SetData(data.rateDamage, monster.Get(), data.damageInterval);
     sphere->SetImpactVFX(impactVfxPrefab, impactVfxPrefab);
     GroundHazard::Remove(*sphere->node, data.timeActiveSkill);
+    spheres.emplace_back(sphere->node);
   }
   ReturnIdleAfterSkill();
+}
+
+void PlasmaFieldSkill::PutAway() {
+  BaseGriffinSkill::PutAway();
+  for (const Ref<Node>& sphere : std::exchange(spheres, {})) Destroy(sphere);
 }
 
 // ---- the storm

@@ -19,7 +19,7 @@ class KineticWallSkill : public BaseGriffinSkill {
   Quat _wallRot{1, 0, 0, 0};
 };
 
-/// Spheres of lightning all over the island.
+/// Spheres of lightning all over the island. They don't outlast the griffin.
 class PlasmaFieldSkill : public BaseGriffinSkill {
 public:
   /// It rolls each time it is asked.
@@ -28,6 +28,7 @@ public:
 private:
   void ChargingPhase() override;
   void EnterSkillPhase() override;
+  void PutAway() override;
   std::vector<Vec3> ChoosePlaces() const;
 
   Ref<ContinuousAttackBox> thunderSpherePrefab;
@@ -36,6 +37,7 @@ private:
   FIELDS(PlasmaFieldSkill, thunderSpherePrefab, sphereDistance, sphereRadius)
 
   std::vector<Vec3> places;
+  std::vector<Ref<Node>> spheres;
 };
 
 /// Lightning around its target. Its wounds call for it, once a phase has named it.

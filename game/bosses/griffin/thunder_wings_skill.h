@@ -38,12 +38,10 @@ class ThunderWingsPhase2Skill : public BaseGriffinSkill {
   void EnterSkillPhase() override;
   Routine RunOut();
 
-  Ref<ThunderWingsSkill> thunderWingsSkill;  // whose directions and reach it has
   Ref<Node> lightningVfxPrefab;
   float spawnDistance = 1, damageRadius = 1;
   float timeSpawnLightning = 0.2f;  // seconds from wave to wave
-  FIELDS(ThunderWingsPhase2Skill, thunderWingsSkill, lightningVfxPrefab, spawnDistance, damageRadius,
-         timeSpawnLightning)
+  FIELDS(ThunderWingsPhase2Skill, lightningVfxPrefab, spawnDistance, damageRadius, timeSpawnLightning)
 
   std::vector<ThunderWingsSkill::SpawnData> _spawnDatas;
 };

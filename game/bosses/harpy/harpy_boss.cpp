@@ -4,7 +4,6 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/bosses/harpy/harpy_boss_tower.h"
-#include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/character/character_visual.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/movement/character_movement_controller.h"
@@ -47,7 +46,6 @@ void HarpyBoss::Dead(DeathType deathType) {
 
 /// In her first frame, when she is as strong as her document says.
 void HarpyBoss::PlaceTowers() {
-  hasTowers = true;
   BuildingConfig config = tower->GetBuildingConfig();
   config.health = std::max(int(towerHealth * characterHeath->maxHp), 1);
   for (const Vec3 offset : towerPositions) {
@@ -86,8 +84,8 @@ void HarpyBoss::EndStun() {
 // ---- frame by frame
 
 void HarpyBoss::OnFrame() {
-  if (!hasTowers && !isDead && BattleController::instance) PlaceTowers();
   if (!isDead) {
+    if (listTower.empty() && BattleController::instance) PlaceTowers();
     const float step = Time::Frame() * (isStunningInGround ? -fallsAt : climbsAt);
     SetHeight(std::clamp(Height() + step, 0.0f, hoverHeight));
   }
@@ -97,11 +95,7 @@ void HarpyBoss::OnFrame() {
 }
 
 void HarpyBoss::NormalAttack() {
-  if (!HasTarget()) return;
-  characterVisual->PlayAttackAnimation();
-  ProcessLogicNormalAttack();
-  characterAttackLogic->StartAttack();
-  isCancelAllActionByMove = false;
+  if (HasTarget()) ThrowFeather();
 }
 
 // ---- from level to level
@@ -117,7 +111,7 @@ int HarpyBoss::DueLevel() const {
 void HarpyBoss::CheckLevel() {
   if (IsBusy() || IsDead()) return;
   const int due = DueLevel();
-  if (due == currBossLevel) return;
+  if (due <= currBossLevel) return;
   if (due == 1) ChangeLevel(*level2SkillManager);
   if (due == 2) ChangeLevel(*level3SkillManager);
 }

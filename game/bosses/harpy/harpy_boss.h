@@ -11,9 +11,6 @@ class HarpyBossTower;
 struct HarpyBossLife {
   bool isChanggingState = false;  // nothing can hurt her meanwhile
   int currBossLevel = 0;
-
-protected:
-  bool hasTowers = false;
 };
 
 /// The harpy as a boss, out of every sword's reach while her four towers stand: each that falls brings her down for a

@@ -29,13 +29,6 @@ void LichBossController::OnStart() {
   if (meeleAttackBox) meeleAttackBox->SetData(1, this, nullptr);
 }
 
-void LichBossController::InitOnSpawn(Vec3 position, Quat rotation) {
-  Lich::InitOnSpawn(position, rotation);
-  isPauseSkillCooldown = false;
-  monsterSkillManager->ToggleAllSkill(true);
-  SetEnabled(true);
-}
-
 void LichBossController::Dead(DeathType deathType) {
   if (isDead) return;
   Lich::Dead(deathType);
@@ -52,18 +45,10 @@ void LichBossController::OnChangeLevel(int level) {
     stats.attackProjectileSpeed *= fasterSkulls;
     lichSumonBlinkSkill->UseSkill();
   } else if (level == 2) {
+    ChooseSpeed();  // he may have been busy since he came
     stats.spd = originMoveSpeed *= hurry;
     stats.asp = timeBetweenBlowsInRage;
-  } else {
-    return;
   }
-  isChanggingState = false;
-  StartRoutine(SettleIntoPhase());
-}
-
-Routine LichBossController::SettleIntoPhase() {
-  co_await Seconds(timeDoneBlinkSummon);
-  EndCharge();
 }
 
 void LichBossController::Charge() {
@@ -79,10 +64,10 @@ void LichBossController::EndCharge() {
 
 void LichBossController::OnFrame() {
   if (IsDeveloperRun()) AnswerKeys();
-  if (isChanggingState || IsBusy() || isManualControl || IsFrozen()) return;
+  if (IsBusy() || isManualControl || IsFrozen()) return;
   ChooseSpeed();
   Lich::OnFrame();
-  if (HasTarget()) LookAt(characterAttackLogic->GetTargetAttackPosition());
+  if (HasTarget() && !IsStunned) LookAt(characterAttackLogic->GetTargetAttackPosition());
 }
 
 void LichBossController::AnswerKeys() {

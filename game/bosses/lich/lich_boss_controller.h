@@ -9,8 +9,7 @@ class LichSumonMinionSkill;
 
 /// What he forgets between two lives.
 struct LichBossLife {
-  bool isChanggingState = false;  // he doesn't think meanwhile
-  float originMoveSpeed = 0;      // 0 before his first frame
+  float originMoveSpeed = 0;  // 0 before his first frame
 };
 
 /// The lich as a boss. His skulls leave as a fan, he calls the dead as soon as he has come, and answers each phase
@@ -23,7 +22,6 @@ public:
   void Charge();
   void EndCharge();
 
-  void InitOnSpawn(Vec3 position, Quat rotation) override;
   void OnChangeLevel(int level) override;
   /// The ranges of his skills are metres.
   float GetAttackRange() override;
@@ -47,7 +45,6 @@ private:
   void InitSkills();
   void AnswerKeys();
   void ChooseSpeed();
-  Routine SettleIntoPhase();
 
   bool isMeele = false;           // he swings at his target instead
   Ref<AttackBox> meeleAttackBox;  // on an inactive child; may be none
@@ -57,10 +54,9 @@ private:
   Ref<LichGreaterBlinkSumon> lichSumonBlinkSkill;
   // For developers' keys.
   Ref<BaseSimpleMonsterSkill> lichPoisonRingSkill, lichCalamitousWaveSkill, lichChargeAttackSkill;
-  float timeDoneBlinkSummon = 2;  // seconds that the charge shows after a phase change
   FIELDS(LichBossController, doubleSize, isBurnAttack, isMeele, meeleAttackBox, meeleAttackVFX, chargeVFX,
          lichNormalAttackSkill, lichSumonMinionSkill, lichSumonBlinkSkill, lichPoisonRingSkill, lichCalamitousWaveSkill,
-         lichChargeAttackSkill, timeDoneBlinkSummon)
+         lichChargeAttackSkill)
   METHODS(LichBossController, InitSkills)
 };
 

@@ -9,7 +9,6 @@ class RhinoAnimatorController;
 class RhinoBoss : public MeleeMonster {
 public:
   RhinoAnimatorController& RhinoAnim() const;
-  using MeleeMonster::Jump;
   /// It crouches, and is in the air for about `duration`.
   void Jump(float duration, Vec3 pos, std::function<void()> onJumpAttack, std::function<void()> onJumpDone);
 

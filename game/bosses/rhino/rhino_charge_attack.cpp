@@ -105,10 +105,8 @@ void RhinoChargeAttack::Repel(IDamageable& target) {
 }
 
 void RhinoChargeAttack::OnAttackDone() {
-  PutAway();
-  monster->ReleaseMovement();
+  BreakOff();  // first: no boss reels while it uses a skill
   monster->Stun(timeStunAfterCharge);
-  ReturnIdleAfterSkill();
 }
 
 void RhinoChargeAttack::PutAway() {

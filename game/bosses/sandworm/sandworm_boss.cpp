@@ -19,6 +19,12 @@ void SandwormBoss::TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamag
   if (CurrentState() == gobbleState.Get()) gobbleState->AddDamage(damage);
 }
 
+/// No stun keeps a hero inside for longer.
+void SandwormBoss::OnFrame() {
+  if (IsStunned && CurrentState() == gobbleState.Get()) gobbleState->Tick();
+  RangedBoneMonster::OnFrame();
+}
+
 ArrowAttackBox* SandwormBoss::SpawnArrow(Vec3 direction) {
   if (!PrefabPoolSpawner::instance) return nullptr;
   SandwormBossProjectile* spit =

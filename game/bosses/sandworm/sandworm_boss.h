@@ -19,6 +19,7 @@ public:
 
   void TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack = true,
                   bool deadKnockBack = false, DamageData damageData = {}) override;
+  void OnFrame() override;
 
 protected:
   void InitState() override;

@@ -13,8 +13,6 @@ public:
   void PlayWormRayStart() { SetTrigger("RayStart"); }
   void PlayAttackWormRay() { SetTrigger("RayAttack"); }
   void PlayWormRayEnd() { SetTrigger("RayEnd"); }
-  /// A skill goes on through a stun, and stays in sight.
-  float PlayStunAnimation() override;
 
 private:
   FIELDS(SandwormBossAnimationController)

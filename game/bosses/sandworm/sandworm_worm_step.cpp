@@ -28,7 +28,7 @@ void SandwormWormStep::UseSkill() {
 void SandwormWormStep::ChargingPhase() {
   Base4PhaseMonsterSkill::ChargingPhase();
   _targetPos = monster->Position();
-  StartRoutine(Track());
+  tracking = StartRoutine(Track());
 }
 
 Routine SandwormWormStep::Track() {
@@ -49,6 +49,7 @@ Routine SandwormWormStep::Track() {
 // ---- and up
 
 void SandwormWormStep::EnterSkillPhase() {
+  tracking.Stop();  // with long frames it would leave the mark
   RemoveIndicator();
   aoeIndicator = AOEIndicatorHelper::InstantiateAOEIndicator(_targetPos, Quat(1, 0, 0, 0), AOEIndicatorType::CIRCLE,
                                                              skillData.value().ConvertDamageRadius(), 1,

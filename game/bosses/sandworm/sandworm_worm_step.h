@@ -33,6 +33,7 @@ private:
   float _lockElapsed = 0;
   Vec3 _targetPos{0};
   bool _isUsingSkill = false;
+  RoutineHandle tracking;
 };
 
 }  // namespace Varnholt

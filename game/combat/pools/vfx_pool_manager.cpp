@@ -10,15 +10,15 @@ void VFXPoolManager::Register(const Ref<VFXPoolItemSO>& config) {
   for (const VFXPoolItem& item : config->vfxPoolItems) {
     if (!item.prefab) continue;
     const std::string& id = item.id.empty() ? item.prefab->name : item.id;
-    if (FindPool(id)) continue;
+    if (FindPool(id, *item.prefab)) continue;
     Pool& pool = pools.emplace_back(Pool{id, item.prefab, item.timeHide});
     for (int i = 0; i < item.initialAmount; ++i) pool.parked.Park(*AddObjToQueue(*item.prefab, id, item.timeHide));
   }
 }
 
-VFXPoolManager::Pool* VFXPoolManager::FindPool(std::string_view id) {
+VFXPoolManager::Pool* VFXPoolManager::FindPool(std::string_view id, const Node& prefab) {
   for (Pool& pool : pools)
-    if (pool.id == id) return &pool;
+    if (pool.id == id && pool.prefab == &prefab) return &pool;
   return nullptr;
 }
 
@@ -26,6 +26,7 @@ Node* VFXPoolManager::AddObjToQueue(Node& prefab, const std::string& id, float t
   Node* copy = CopyAsleep(prefab, node);
   auto* timer = copy->Add<VFXAutoReturnQueueOnDisable>();
   timer->id = id;
+  timer->prefab = &prefab;
   timer->timeAutoHide = timeAutoHide;
   return copy;
 }
@@ -37,7 +38,7 @@ Node* VFXPoolManager::SpawnVFXSafe(const Ref<Node>& prefab, Vec3 position, Quat 
 }
 
 Node* VFXPoolManager::SpawnVFX(const Node& prefab, Vec3 position, Quat rotation) {
-  Pool* pool = FindPool(prefab.name);
+  Pool* pool = FindPool(prefab.name, prefab);
   Node* copy = nullptr;
   if (!pool->parked.IsEmpty()) {
     copy = pool->parked.Take().Get();
@@ -52,7 +53,8 @@ Node* VFXPoolManager::SpawnVFX(const Node& prefab, Vec3 position, Quat rotation)
 }
 
 void VFXPoolManager::ReturnObjToPool(std::string_view id, Node& obj) {
-  if (Pool* pool = FindPool(id))
+  const auto* pooled = obj.Get<VFXAutoReturnQueueOnDisable>();
+  if (Pool* pool = pooled && pooled->prefab ? FindPool(id, *pooled->prefab) : nullptr)
     pool->parked.Park(obj);
   else
     Destroy(&obj);

@@ -20,10 +20,10 @@ public:
   FIELDS(VFXPoolItemSO, vfxPoolItems)
 };
 
-/// The pools of a battle's effects, by the names of their templates.
+/// The pools of a battle's effects, by the names of their templates. Two templates of one name have a pool each.
 class VFXPoolManager : public FastSingleton<VFXPoolManager> {
 public:
-  /// The first one to name an id decides its pool.
+  /// A template that already has a pool with that id keeps it.
   void Register(const Ref<VFXPoolItemSO>& config);
   /// The one way to show an effect that ends by itself, also where there is no manager: from its pool, or else as a
   /// plain copy under the environment root, which its template has to remove. It is turned as asked, and has the
@@ -44,9 +44,9 @@ private:
     float timeAutoHide = 0;
     ParkedCopies parked;
   };
-  Pool* FindPool(std::string_view id);
+  Pool* FindPool(std::string_view id, const Node& prefab);
   // The halves of SpawnVFXSafe, which is for all who would ask the one and call the other.
-  bool HasPoolForGameObject(const Node& prefab) { return FindPool(prefab.name); }
+  bool HasPoolForGameObject(const Node& prefab) { return FindPool(prefab.name, prefab); }
   Node* SpawnVFX(const Node& prefab, Vec3 position, Quat rotation);
 
   FIELDS(VFXPoolManager)
@@ -72,12 +72,13 @@ public:
   void OnEnable() override { StartRoutine(ReturnLater()); }
 
   std::string id;
+  Ref<Node> prefab;
   float timeAutoHide = 0;
 
 private:
   Routine ReturnLater();
 
-  FIELDS(VFXAutoReturnQueueOnDisable, id, timeAutoHide)
+  FIELDS(VFXAutoReturnQueueOnDisable, id, prefab, timeAutoHide)
 };
 
 }  // namespace Varnholt

@@ -80,11 +80,15 @@ void Harpy::NormalAttack() {
   if (!HasTarget() || isStunningInGround) return monsterNormalAttackSkill->ReturnIdleDelay(0);
   if (attackCount >= maxCountAttack && engineRandom.Chance(rateAttackSpecial) && AttackSpecial()) return;
   ++attackCount;
+  ThrowFeather();
+  monsterNormalAttackSkill->ReturnIdleDelay(timeWaitCallEndAttack);
+}
+
+void Harpy::ThrowFeather() {
   characterVisual->PlayAttackAnimation();
   ProcessLogicNormalAttack();
   characterAttackLogic->StartAttack();
   isCancelAllActionByMove = false;
-  monsterNormalAttackSkill->ReturnIdleDelay(timeWaitCallEndAttack);
 }
 
 bool Harpy::AttackSpecial() {

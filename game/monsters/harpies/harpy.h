@@ -43,6 +43,7 @@ protected:
   /// Of her body above the ground.
   void SetHeight(float height);
   float Height() const { return currentHeight; }
+  void ThrowFeather();
   bool PlacesItself() const override { return isDiving && !isStunningInGround; }
 
   float timeStun = 1.5f;  // seconds that she lies on the ground

@@ -102,6 +102,7 @@ Routine BaseSimpleMonsterSkill::EndPhase(float seconds) {
 }
 
 void BaseSimpleMonsterSkill::FreeMonster() {
+  if (monster->freezeComponent) monster->freezeComponent->canFreeze = true;
   monster->RefillAtkCooldown();
   ResetCooldown();
   HoldMonster(false);
@@ -116,7 +117,6 @@ void BaseSimpleMonsterSkill::BreakOff() {
   StopAllRoutines();
   PutAway();
   if (!IsInUse() || monster->IsDead()) return;
-  if (monster->freezeComponent) monster->freezeComponent->canFreeze = true;
   monster->ReleaseMovement();
   FreeMonster();
 }

@@ -96,7 +96,9 @@ void DashState::EndDash(std::function<void()> onComplete) {
   boss.SetIsAttacking(true);
   boss.ChangeState(boss.followTargetState.Get());
   if (onEnd) onEnd();
-  boss.EndAttackDelay(boss.AnimationController().PlayDashEnd(), std::move(onComplete));
+  boss.EndAttackDelay(boss.AnimationController().PlayDashEnd(), [&boss, next = std::move(onComplete)] {
+    if (next && boss.CanThink() && !boss.IsBusy()) next();  // it may have been stunned or frozen meanwhile
+  });
 }
 
 }  // namespace Varnholt

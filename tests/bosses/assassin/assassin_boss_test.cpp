@@ -98,6 +98,24 @@ TEST_CASE("it flees from much harm in a short time, and not while it rests from 
   }
 }
 
+TEST_CASE("after a dash away it throws its shurikens, unless it was stunned as it landed") {
+  for (bool isStunned : {false, true}) {
+    CAPTURE(isStunned);
+    BossArena arena(key, 3);
+    AssassinBoss& boss = BossOf(arena);
+    BaseSimpleMonsterSkill& rings = *boss.GetSkillComponent("ShurikenHell");
+    boss.monsterSkillManager->Clear();
+    boss.monsterSkillManager->AddSkill(&rings);
+    rings.SetCooldown(60);
+    boss.ForceFollowHeroes();
+    boss.isManualControl = false;
+    boss.Dash(DashingState::AWAY_FROM_TARGET);
+    REQUIRE(arena.Within(3, [&] { return boss.dashingState == DashingState::NONE; }));
+    if (isStunned) boss.Stun(2);
+    CHECK(arena.Within(1, [&] { return rings.IsInUse(); }) != isStunned);
+  }
+}
+
 TEST_CASE("whenever the assassin boss is killed, nothing of it stays, and its next life is in plain sight") {
   BossArena arena(key);
   for (const char* id : {"SmokeBomb", "GrimTooth", "InvisibleStrike", "ShurikenHell"})

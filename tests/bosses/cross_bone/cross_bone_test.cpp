@@ -3,6 +3,7 @@
 #include "game/combat/projectiles/arrow_attack_box.h"
 #include "game/combat/projectiles/rain_particle_controller.h"
 #include "game/monsters/skills/monster_skill_manager.h"
+#include "game/monsters/states/boss_states.h"
 #include "tests/bosses/boss_arena.h"
 
 using namespace Varnholt;
@@ -94,17 +95,33 @@ TEST_CASE("killed at any moment the CrossBone leaves nothing that hurts, and his
     }
 }
 
+/// He has just set out.
+struct WanderingCrossBone : BossArena {
+  BaseSimpleMonsterSkill& shot = *boss->GetSkillComponent("ExecutorAttack");
+
+  WanderingCrossBone() : BossArena(crossBoneBoss, 5) {
+    boss->isManualControl = false;
+    boss->ForceFollowHeroes();
+    boss->monsterSkillManager->skills = {&shot};
+    shot.SetCooldown(60);
+    const Vec3 place = boss->Position();
+    REQUIRE(Within(2, [&] { return glm::distance(boss->Position(), place) > 0.5f; }));
+  }
+};
+
 TEST_CASE("between his shots the CrossBone walks about, at least for two seconds") {
-  BossArena arena(crossBoneBoss, 5);
-  arena.boss->isManualControl = false;
-  arena.boss->ForceFollowHeroes();
-  BaseSimpleMonsterSkill& shot = *arena.boss->GetSkillComponent("ExecutorAttack");
-  arena.boss->monsterSkillManager->skills = {&shot};
-  shot.SetCooldown(60);
-  const Vec3 place = arena.boss->Position();
-  REQUIRE(arena.Within(2, [&] { return glm::distance(arena.boss->Position(), place) > 0.5f; }));
-  shot.InstantReady();
+  WanderingCrossBone arena;
+  arena.shot.InstantReady();
   arena.Pass(0.3f);
-  CHECK(!shot.IsInUse());
-  CHECK(arena.Within(5, [&] { return shot.IsInUse(); }));
+  CHECK(!arena.shot.IsInUse());
+  CHECK(arena.Within(5, [&] { return arena.shot.IsInUse(); }));
+}
+
+TEST_CASE("his rage stops the CrossBone on his walk") {
+  WanderingCrossBone arena;
+  arena.boss->ChangeState(arena.boss->rageState.Get());
+  arena.Frame();
+  const Vec3 place = arena.boss->Position();
+  arena.Pass(0.5f);
+  CHECK(glm::distance(arena.boss->Position(), place) < 0.05f);
 }

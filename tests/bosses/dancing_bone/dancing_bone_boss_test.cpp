@@ -64,6 +64,16 @@ TEST_CASE("her escort is filled up to eight unless seven still stand, and falls 
   CHECK(arena.battle->listMonsters.empty());
 }
 
+TEST_CASE("who answers her call only after her death falls, too") {
+  BossArena arena(prima);
+  auto& summon = dynamic_cast<DancingBoneSummon&>(*arena.boss->GetSkillComponent("Summon"));
+  summon.SummonAsync(summon.summonMonsterIds.front());
+  REQUIRE(summon.listSpawn.empty());
+  arena.boss->ChangeToDead(DeathType::Normal);
+  arena.Pass(1);
+  CHECK(arena.battle->listMonsters.empty());
+}
+
 TEST_CASE("three waves of large dancers leap around the squad, and nothing hurts them in the air") {
   for (int each : {0, 3}) {
     CAPTURE(each);

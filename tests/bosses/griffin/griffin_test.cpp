@@ -69,6 +69,44 @@ TEST_CASE("wounds make the griffin fly, where no sword reaches it; once its shie
   CHECK(arena.Within(2, [&] { return !arena.griffin->IsAttacking(); }));
 }
 
+TEST_CASE("struck down in the middle of a blow the griffin hurts nobody") {
+  GriffinArena arena(1.5f);
+  arena.LetItFly();
+  arena.Member(0).isImmortal = false;
+  arena.Use("NormalAttack");
+  arena.Pass(0.5f);
+  arena.WoundTo(0.64f);
+  const float wounds = arena.Wounds();
+  arena.Pass(2);
+  CHECK((!arena.griffin->IsFlying() && arena.Wounds() == wounds));
+}
+
+TEST_CASE("a stun ends neither the griffin's take-off nor its rest on the ground") {
+  GriffinArena arena;
+  arena.WoundTo(0.65f);
+  REQUIRE(arena.Within(6, [&] { return arena.griffin->IsFlying(); }));
+  arena.griffin->Stun(0.3f);
+  arena.Frame();
+  REQUIRE(arena.Within(6, [&] { return !arena.griffin->IsBusy(); }));
+  CHECK(FigureOf(*arena.griffin).node->Position().y > 2);
+  arena.WoundTo(0.64f);
+  arena.Pass(1);
+  arena.griffin->Stun(0.3f);
+  arena.Pass(1);
+  CHECK(arena.griffin->IsBusy());
+}
+
+TEST_CASE("with few frames a second, too, the griffin lands on its mark") {
+  GriffinArena arena(8);
+  arena.LetItFly();
+  Time::SetFixedFrame(0.1f);
+  arena.Use("AirAttack");
+  REQUIRE(arena.Within(3, [] { return Find<AOEIndicator>(); }));
+  const Vec3 mark = Find<AOEIndicator>()->node->Position();
+  REQUIRE(arena.Within(3, [&] { return !arena.griffin->IsFlying(); }));
+  CHECK(IsNear(arena.griffin->Position(), mark));
+}
+
 TEST_CASE("a griffin whose time is up comes down, whether it swoops or hovers") {
   GriffinArena arena;
   arena.LetItFly();

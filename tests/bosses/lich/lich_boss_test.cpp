@@ -82,6 +82,16 @@ TEST_CASE("the lich boss calls minions at once, blinks at his first change, and 
   CHECK(stats.spd == doctest::Approx(1.5 * speed));
 }
 
+TEST_CASE("struck from phase to phase before he could think, the lich boss walks and reels like any other") {
+  LichArena arena;
+  auto& phases = *arena.boss->Get<MonsterPhaseStateMachine>();
+  phases.ChangeToPhase(1);
+  arena.Finish();
+  CHECK(arena.boss->ReelsWhenStunned());
+  phases.ChangeToPhase(2);
+  CHECK(arena.boss->characterStasController->generalConfig.spd > 0);
+}
+
 TEST_CASE("whenever the lich boss is killed, nothing of him stays, and his next life is like the first") {
   LichArena arena;
   RandomSource moments;
@@ -92,6 +102,7 @@ TEST_CASE("whenever the lich boss is killed, nothing of him stays, and his next 
     const float moment = moments.Float(0.1f, 2.5f);
     CAPTURE(id);
     CAPTURE(moment);
+    arena.boss->Get<MonsterPhaseStateMachine>()->ChangeToPhase(life % 3);
     arena.Use(id.c_str());
     arena.Pass(moment);
     arena.boss->ChangeToDead(DeathType::Normal);
@@ -100,6 +111,7 @@ TEST_CASE("whenever the lich boss is killed, nothing of him stays, and his next 
     const BaseMonster* last = arena.boss.Get();
     arena.Bring(lichKey, {0, 0, 5});
     CHECK((arena.boss == last && !arena.boss->IsBusy() && arena.Lich().originMoveSpeed == 0));
+    for (const auto& skill : arena.boss->allSkills) CHECK(skill->IsActive());
     CHECK(arena.boss->characterMovementController->IsControllerEnabled());
   }
   arena.boss->isManualControl = arena.Member(0).isImmortal = false;

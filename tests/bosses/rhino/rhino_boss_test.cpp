@@ -1,5 +1,6 @@
 #include "game/bosses/rhino/rhino_boss.h"
 
+#include "engine/animation/animator.h"
 #include "game/bosses/rhino/rhino_boss_earth_quake_slow_ring_effect.h"
 #include "game/monsters/skills/monster_skill_manager.h"
 #include "tests/bosses/boss_arena.h"
@@ -23,6 +24,18 @@ TEST_CASE("the largest rhino hits who stays on its signs, and misses who steps a
       CHECK(!arena.boss->IsStunned);
       CHECK(arena.boss->characterMovementController->IsControllerEnabled());
     }
+}
+
+TEST_CASE("it reels after each charge") {
+  for (const char* id : {"NormalAttack", "ChargeAttack"}) {
+    CAPTURE(std::string(id));
+    BossArena arena(rhino, 8);
+    arena.boss->isImmortal = true;  // a hit would bring the pose back
+    arena.Use(id);
+    arena.Finish();
+    arena.Pass(0.5f);
+    CHECK(arena.boss->node->GetInChildren<Animator>()->StateName() == "Stun");
+  }
 }
 
 TEST_CASE("it leaps three times whatever its cooldown says, and the ground breaks in rings that end with it") {

@@ -52,6 +52,7 @@ TEST_CASE("a swallowed hero does nothing, and comes back once the worm has lost 
     arena.Pass(1.5f);
     arena.Release();
     CHECK((arena.IsInside() && arena.Member(0).blows == blows && arena.Member(0).Position() == place));
+    arena.boss->Stun(2);
     if (isStruck) arena.boss->TakeDamage(arena.boss->characterHeath->maxHp * 0.05f, true, false, nullptr);
     CHECK(arena.Within(1, [&] { return !arena.IsInside(); }) == isStruck);
     CHECK(arena.Within(5, [&] { return !arena.IsInside(); }));

@@ -57,6 +57,18 @@ TEST_CASE("an effect shows alike with and without a pool of its name, whatever i
   CHECK(!plain);
 }
 
+TEST_CASE("effects of one name aren't mixed up") {
+  Pools pools;
+  Ref<Node> other = NewNode("Spark");
+  other->SetLocalScale(3);
+  for (const Ref<Node>& prefab : {pools.spark, other}) pools.Register({prefab, 1, 1});
+  for (int i = 0; i < 2; ++i) {
+    CHECK((pools.Spark()->Scale() == Vec3(1) && VFXPoolManager::SpawnVFXSafe(other, right)->Scale() == Vec3(3)));
+    pools.Pass(2);
+  }
+  CHECK(pools.effects.node->ChildCount() == 2);
+}
+
 TEST_CASE("a projectile comes out of its pool as its template is") {
   Pools pools;
   pools.arrow->node->SetLocalScale(2);
