@@ -1,5 +1,6 @@
 #include "game/bosses/assassin/assassin_smoke_bomb.h"
 
+#include "engine/physics/collider.h"
 #include "game/bosses/assassin/assassin_boss.h"
 #include "game/bosses/assassin/assassin_boss_animation_controller.h"
 #include "game/combat/attacks/character_attack_logic.h"

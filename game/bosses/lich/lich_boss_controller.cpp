@@ -9,6 +9,7 @@
 #include "game/bosses/lich/lich_summoning_skills.h"
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/character/character_stas_controller.h"
+#include "game/combat/pools/vfx_pool_manager.h"
 #include "game/monsters/skills/monster_skill_manager.h"
 
 namespace Varnholt {

@@ -4,6 +4,8 @@
 
 namespace Varnholt {
 
+class IDamageable;
+
 /// Heals its monster, bit by bit, once nobody has struck it for the `timeActiveSkill` of its data. The next hit ends
 /// it.
 class RhinoBossRegenerator : public BaseSimpleMonsterSkill {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/physics/collider.h"
 #include "game/monsters/skills/base_4_phase_monster_skill.h"
 
 namespace Varnholt {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/combat/character/damageable.h"
 #include "game/combat/pools/reusable.h"
+#include "game/data/shared_types.h"
 
 namespace Varnholt {
 

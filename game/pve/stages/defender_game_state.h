@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/assets/asset.h"
 #include "game/pve/defence/defender_mode_ui.h"
 #include "game/pve/stages/pve_game_state.h"
 
