@@ -4,6 +4,7 @@
 #include "engine/scenes/lookup.h"
 #include "game/monsters/harpies/curving_attack_box.h"
 #include "game/monsters/skills/base_simple_monster_skill.h"
+#include "game/monsters/skills/monster_skill_manager.h"
 #include "tests/heroes/test_squad.h"
 #include "tests/monsters/monster_arena.h"
 

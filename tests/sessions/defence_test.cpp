@@ -3,6 +3,7 @@
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/data/service_container.h"
+#include "game/heroes/base_hero_controller.h"
 #include "game/monsters/states/monster_states.h"
 #include "game/pve/defender_data.h"
 #include "game/pve/stages/campaign_custom_data_monster.h"

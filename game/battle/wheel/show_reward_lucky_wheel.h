@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/events/callback.h"
+#include "engine/scenes/component.h"
 #include "game/battle/wheel/lucky_wheel_reward_config.h"
 
 namespace Engine {

@@ -4,6 +4,7 @@
 namespace Varnholt {
 
 class AssassinBoss;
+class IDamageable;
 
 /// Sends the boss after a target that is farther away than a dash, and away when it has been hurt much in a short time.
 /// Nobody uses it: it watches.
