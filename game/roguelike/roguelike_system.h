@@ -62,8 +62,9 @@ public:
 
   // ---- drops; where there is no system, nothing drops
 
-  /// Throws `amount` out in orbs; less than one orb's worth is lost. Kinds that aren't counted come as one orb.
-  static void SpawnOrb(ResourceType type, Vec3 pos, float amount);
+  /// Throws `amount` out in orbs; less than one orb's worth is lost. Without `worth` that is as configured. Kinds that
+  /// aren't counted come as one orb.
+  static void SpawnOrb(ResourceType type, Vec3 pos, float amount, std::optional<float> worth = {});
   /// One orb that is worth it all. Unless it moves at once it is hidden until its `StartMove`.
   static ResourceOrbController* SpawnResourceOrb(ResourceType type, Vec3 pos, float amount,
                                                  bool moveImmediatelyOnSpawn);

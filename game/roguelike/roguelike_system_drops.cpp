@@ -133,14 +133,14 @@ ResourceOrbController* RoguelikeSystem::SpawnResourceOrb(ResourceType type, Vec3
   return orb;
 }
 
-void RoguelikeSystem::SpawnOrb(ResourceType type, Vec3 pos, float amount) {
+void RoguelikeSystem::SpawnOrb(ResourceType type, Vec3 pos, float amount, std::optional<float> worth) {
   if (!instance) return;
   const RoguelikeConfig& config = *instance->config;
   if (!IsCounted(type)) {
     if (auto* orb = instance->PlaceOrb(type, pos, 1)) orb->StartMove(config.itemSpawnRadius, config.expHighestPosY);
     return;
   }
-  float perOrb = config.dictValPerOrb.Get(type);
+  float perOrb = worth.value_or(config.dictValPerOrb.Get(type));
   int count = perOrb > 0 ? int(std::min(amount / perOrb, float(instance->numOrbInPool))) : 0;
   int perWave = std::max(count / orbWaves, 1);
   float delay = 0;

@@ -145,8 +145,9 @@ TEST_CASE("a stage's end calls all orbs, splinters too, and what was picked up b
   game.Enter({1});
   game.system.config->dictValPerOrb[ResourceType::SOUL] = 5;
   RoguelikeSystem::SpawnOrb(ResourceType::SOUL, {15, 0, 15}, 17);
+  RoguelikeSystem::SpawnOrb(ResourceType::SOUL, {15, 0, 15}, 20, 10);
   RoguelikeSystem::SpawnRandomResourceToCollect({15, 0, 15}, 2);
-  CHECK(game.system.listOrbInMap.size() == 3 + 12);
+  CHECK(game.system.listOrbInMap.size() == 3 + 2 + 12);
   EventDispatcher::PostEvent(EventID::EndGame);
   game.Pass(2);
   CHECK(game.system.listOrbInMap.empty());
@@ -155,7 +156,7 @@ TEST_CASE("a stage's end calls all orbs, splinters too, and what was picked up b
   game.system.CollectAllRewards(rewards);
   REQUIRE(rewards.size() == 1);
   CHECK(rewards[0].id == int(CurrencyType::Soul));
-  CHECK(rewards[0].amount == 17);
+  CHECK(rewards[0].amount == 17 + 20);
 }
 
 TEST_CASE("an orb bounces lower each time, never under the ground, and then takes no more frames") {

@@ -130,13 +130,11 @@ float FarmModeManager::AmountOfReward() const {
 }
 
 /// However much a level pays, its monsters burst into a handful of orbs each.
-void FarmModeManager::FitOrbs() const {
+void FarmModeManager::FitOrbs() {
   float least = std::numeric_limits<float>::max();
   for (const auto& [kind, share] : _dictMonsterResources)
     if (share > 0) least = std::min(least, share);
-  if (least < std::numeric_limits<float>::max())
-    RoguelikeSystem::instance->config->dictValPerOrb[IsCoin() ? ResourceType::COIN : ResourceType::SOUL] =
-        std::max(least / orbsOfTheLeast, 1.0f);
+  if (least < std::numeric_limits<float>::max()) worthOfOrb = std::max(least / orbsOfTheLeast, 1.0f);
 }
 
 // ---- the island
@@ -284,7 +282,7 @@ void FarmModeManager::OnMonsterDead(Vec3 pos, float amount) {
   fraction += amount;
   const double whole = std::floor(fraction + roundingError);
   fraction -= whole;
-  RoguelikeSystem::SpawnOrb(IsCoin() ? ResourceType::COIN : ResourceType::SOUL, Flat(pos), float(whole));
+  RoguelikeSystem::SpawnOrb(IsCoin() ? ResourceType::COIN : ResourceType::SOUL, Flat(pos), float(whole), worthOfOrb);
 }
 
 void FarmModeManager::OnGainResource(float amount) {

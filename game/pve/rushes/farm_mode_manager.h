@@ -37,7 +37,7 @@ private:
   Task<> ChooseWaves();
   void ShareReward();
   float AmountOfReward() const;
-  void FitOrbs() const;
+  void FitOrbs();
   Task<> RegisterPools() const;
   Task<> InstantiateMap();
   Task<> SetSpawnPos();
@@ -67,6 +67,7 @@ private:
   size_t _waveIndex = 0;                          // of the next one
   int _numMonster = 0;                            // to be felled yet, in all waves
   Map<MonsterType, float> _dictMonsterResources;  // what each drops
+  float worthOfOrb = 1;
   bool _isSpawningMonsters = false;
   float _collectedAmount = 0;
   double fraction = 0;  // that no orb has carried yet: they hold whole coins
