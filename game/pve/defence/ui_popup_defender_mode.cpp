@@ -37,7 +37,6 @@ constexpr Color enough{1, 1, 1, 1}, tooDear{1, 0, 0, 1};
 static const VnUserProfile& Profile() { return *QovApp::Instance().profile; }
 static int RoundsPerGame() { return std::max(PVEDataManager::GetDefenderLevelToSave(), 1); }
 static int CountStages() { return PVEDataManager::GetCountDefenderLevel() / RoundsPerGame(); }
-static int CurrentStage() { return std::min(Profile().ClampDefenderRound() / RoundsPerGame() + 1, CountStages()); }
 static const DefenderTowerLevel* NextLevel() {
   return PVEDataManager::GetDefenderTowerLevel(Profile().defenderTowerLevel + 1);
 }
@@ -48,6 +47,12 @@ static bool TakeTicket(const char* event) {
 
 static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
 static bool IsVideoLeft() { return Preferences::GetInt(dayClaimTicketFree, -1) != Today(); }
+
+int UIPopupDefenderMode::CurrentStage() {
+  return std::min(Profile().ClampDefenderRound() / RoundsPerGame() + 1, std::max(CountStages(), 1));
+}
+
+bool UIPopupDefenderMode::IsForVideo() { return !HasTicket() && IsVideoLeft(); }
 
 void UIPopupDefenderMode::OnStart() {
   CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_50);
@@ -147,9 +152,8 @@ void UIPopupDefenderMode::ReportMissingResources() {
 // ---- a game
 
 void UIPopupDefenderMode::ShowChallengeLook() {
-  const bool isForVideo = !HasTicket() && IsVideoLeft();
-  adsChallenge->SetActive(isForVideo);
-  ticketChallenge->SetActive(!isForVideo);
+  adsChallenge->SetActive(IsForVideo());
+  ticketChallenge->SetActive(!IsForVideo());
 }
 
 void UIPopupDefenderMode::Challenge() {

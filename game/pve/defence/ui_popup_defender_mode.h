@@ -17,6 +17,11 @@ namespace Varnholt {
 /// for a video once a day, and sells what one stage of rounds pays for another ticket.
 class UIPopupDefenderMode : public Component {
 public:
+  // What the card that leads here shows, too.
+  static int CurrentStage();
+  /// There is no ticket, but still today's video.
+  static bool IsForVideo();
+
   void OnClickCloseButton();
 
   void OnStart() override;

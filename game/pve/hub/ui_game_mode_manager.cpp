@@ -1,6 +1,5 @@
 #include "game/pve/hub/ui_game_mode_manager.h"
 
-#include "engine/files/preferences.h"
 #include "engine/ui/controls/control.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
@@ -15,7 +14,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/tutorial/tutorial_canvas.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/ui_popup_defender_mode.h"
 #include "game/pve/game_mode_data.h"
 #include "game/pve/hub/game_mode_card_ui.h"
 #include "game/pve/hub/popup_resource_rush.h"
@@ -60,16 +59,11 @@ void UIGameModeManager::ShowCards() {
   };
   towerCardUI->SetUI(std::min(profile.currentTowerBossLevel, floors), climb, needsVideo);
 
-  const int perGame = std::max(PVEDataManager::GetDefenderLevelToSave(), 1);
-  const int stage = std::min(profile.ClampDefenderRound() / perGame + 1,
-                             std::max(PVEDataManager::GetCountDefenderLevel() / perGame, 1));
-  const bool isFree =
-      TicketsOf(CurrencyType::DefenderTicket) < 1 && Preferences::GetInt("dayClaimTicketFree", -1) != Today();
   auto defend = [this] {
     CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense);
     DefenderClick();
   };
-  defenseCardUI->SetUI(stage, defend, isFree);
+  defenseCardUI->SetUI(UIPopupDefenderMode::CurrentStage(), defend, UIPopupDefenderMode::IsForVideo());
   defenseCardUI->SetStats(!ServiceContainer::instance->IsFeatureUnlock(defence),
                           RemoteConfigData().levelRpgUnlockTowerDefender);
   pvpCardUI->SetStats(true, chapterOfRaids);
