@@ -7,7 +7,6 @@
 #include "engine/random/random.h"
 #include "game/bosses/chopping_bone/bone_leap_skill.h"
 #include "game/bosses/shield_holder_controller.h"
-#include "game/combat/attacks/attack_box.h"
 #include "game/combat/movement/jump_controller.h"
 #include "game/monsters/animation/chopping_bone_boss_instanced_animation_controller.h"
 #include "game/monsters/reactions/monster_knockback_component.h"
@@ -18,29 +17,9 @@ ChoppingBoneBoss& ChoppingBoneBossOf(const BaseSimpleMonsterSkill& skill) {
   return dynamic_cast<ChoppingBoneBoss&>(*skill.monster);
 }
 
-void ChoppingBoneBoss::OnStart() {
-  MeleeMonster::OnStart();
-  InitSkills();
-}
-
-void ChoppingBoneBoss::InitSkills() { attackBox->SetData(1, this, nullptr); }
-
 void ChoppingBoneBoss::OnFrame() {
   if (IsDeveloperRun() && WasKeyPressed(Key::O) && !IsDead()) JumpFarFromPlayer([this] { EndAttackNew(); });
-  if (!Get<ShieldHolderController>()->IsBlocking()) MeleeMonster::OnFrame();
-}
-
-// ---- the ordinary attack
-
-void ChoppingBoneBoss::LogicOnAttackFrame() {
-  if (IsAttackBrokenOff()) return;
-  PlayAttackSound();
-  attackBox->node->SetActive(true);
-}
-
-void ChoppingBoneBoss::EndAttackNew() {
-  MeleeMonster::EndAttackNew();
-  attackBox->node->SetActive(false);
+  if (!Get<ShieldHolderController>()->IsBlocking()) MeleeBoss::OnFrame();
 }
 
 // ---- its minions

@@ -1,9 +1,8 @@
 #pragma once
-#include "game/monsters/melee_monster.h"
+#include "game/bosses/melee_boss.h"
 
 namespace Varnholt {
 
-class AttackBox;
 class BoneLeapSkill;
 class ChoppingBoneBossInstancedAnimationController;
 
@@ -15,7 +14,7 @@ protected:
 
 /// The master of the chopping bones: throws them at the squad and jumps after them, or jumps away and heals behind its
 /// shield. Meanwhile it doesn't turn, so that one can walk round it.
-class ChoppingBoneBoss : public MeleeMonster, ChoppingBoneBossLife {
+class ChoppingBoneBoss : public MeleeBoss, ChoppingBoneBossLife {
 public:
   /// Backwards, away from the squad where there is ground, and never far. It lands with the weight of its bone leap,
   /// and goes on with `OnJumpDone` as if attacking.
@@ -33,24 +32,19 @@ public:
   /// Without those who lie there as a heap.
   std::vector<Ref<BaseMonster>> LivingMinions() const;
 
-  void LogicOnAttackFrame() override;
-  void EndAttackNew() override;
-  void ResetForReuse() override { MeleeMonster::ResetForReuse(), ChoppingBoneBossLife::operator=({}); }
-  void OnStart() override;
+  void ResetForReuse() override { MeleeBoss::ResetForReuse(), ChoppingBoneBossLife::operator=({}); }
   void OnFrame() override;
 
 private:
-  void InitSkills();
   Vec3 GetJumpTarget() const;
   static Vec3 RotateDirection(Vec3 direction, float angleDegrees) { return TurnAbout(up, angleDegrees) * direction; }
   bool IsPointOnNavMesh(Vec3 point) const;
   Vec3 GetNearestNavMeshPoint(Vec3 point) const;
 
-  Ref<AttackBox> attackBox;  // on an inactive child
   Ref<BoneLeapSkill> boneLeapSkill;
   float jumpDistance = 5, navMeshSampleRadius = 1;
   float maxRandomAngle = 30;  // degrees to either side
-  FIELDS(ChoppingBoneBoss, attackBox, boneLeapSkill, jumpDistance, navMeshSampleRadius, maxRandomAngle)
+  FIELDS(ChoppingBoneBoss, boneLeapSkill, jumpDistance, navMeshSampleRadius, maxRandomAngle)
 
   Vec3 currTargetPos{0};
 };

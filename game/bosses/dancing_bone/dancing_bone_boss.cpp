@@ -6,7 +6,6 @@
 #include "game/bosses/dancing_bone/dancing_bone_boss_animation_controller.h"
 #include "game/bosses/dancing_bone/dancing_bone_summon.h"
 #include "game/bosses/dancing_bone/dancing_dancing_dancing.h"
-#include "game/combat/attacks/attack_box.h"
 
 namespace Varnholt {
 
@@ -28,26 +27,14 @@ void DancingBoneBoss::OnEnable() {
 
 void DancingBoneBoss::OnFrame() {
   if (!IsBusy())
-    MeleeMonster::OnFrame();
+    MeleeBoss::OnFrame();
   else if (IsDeveloperRun())
     AnswerDeveloperKeys();
 }
 
-void DancingBoneBoss::NormalAttack() {
-  attackBox->SetData(1, this, nullptr);
-  MeleeMonster::NormalAttack();
-}
-
-void DancingBoneBoss::LogicOnAttackFrame() {
-  if (IsAttackBrokenOff()) return;
-  PlayAttackSound();
-  attackBox->node->SetActive(true);
-}
-
 void DancingBoneBoss::EndAttackNew() {
-  MeleeMonster::EndAttackNew();
+  MeleeBoss::EndAttackNew();
   CancelCalls("LogicOnAttackFrame");
-  attackBox->node->SetActive(false);
 }
 
 void DancingBoneBoss::PlaySummonAnim() { Clips().PlayDancingSummonAnim(); }
@@ -56,13 +43,12 @@ void DancingBoneBoss::TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDa
                                  bool deadKnockBack, DamageData damageData) {
   if (dancingDancingSkill->isBlockingDamage)
     return BattleTextSpawner::SpawnBlockTxt(GetDmgTxtSpawnYPosition(), objectDimensionInfo.size);
-  MeleeMonster::TakeDamage(damage, isSkillDmg, isCrit, attacker, applyKnockBack, deadKnockBack, damageData);
+  MeleeBoss::TakeDamage(damage, isSkillDmg, isCrit, attacker, applyKnockBack, deadKnockBack, damageData);
 }
 
 void DancingBoneBoss::Dead(DeathType deathType) {
   if (isDead) return;
-  MeleeMonster::Dead(deathType);
-  attackBox->node->SetActive(false);
+  MeleeBoss::Dead(deathType);
   summonSkill->KillAllSummonedMonsters();
 }
 

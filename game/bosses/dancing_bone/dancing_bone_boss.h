@@ -1,20 +1,17 @@
 #pragma once
-#include "game/monsters/melee_monster.h"
+#include "game/bosses/melee_boss.h"
 
 namespace Varnholt {
 
-class AttackBox;
 class DancingBoneBossAnimationController;
 class DancingBoneSummon;
 class DancingDancingDancing;
 
 /// Dances with an escort. Nothing gets through to it while it runs, and its escort falls with it.
-class DancingBoneBoss : public MeleeMonster {
+class DancingBoneBoss : public MeleeBoss {
 public:
   DancingBoneBossAnimationController& Clips() const;
 
-  void NormalAttack() override;
-  void LogicOnAttackFrame() override;
   void EndAttackNew() override;
   void PlaySummonAnim() override;
   void TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack = true,
@@ -25,10 +22,9 @@ public:
   void OnFrame() override;
 
 private:
-  Ref<AttackBox> attackBox;  // on an inactive child
   Ref<DancingDancingDancing> dancingDancingSkill;
   Ref<DancingBoneSummon> summonSkill;
-  FIELDS(DancingBoneBoss, attackBox, dancingDancingSkill, summonSkill)
+  FIELDS(DancingBoneBoss, dancingDancingSkill, summonSkill)
 };
 
 /// Of the boss whose skill it is.

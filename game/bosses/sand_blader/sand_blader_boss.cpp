@@ -2,7 +2,6 @@
 
 #include "game/bosses/sand_blader/sand_blader_shield_block_skill.h"
 #include "game/bosses/sand_blader/shield_boomerang_skills.h"
-#include "game/combat/attacks/attack_box.h"
 #include "game/monsters/animation/sand_blader_animator_controller.h"
 
 namespace Varnholt {
@@ -13,14 +12,9 @@ SandBladerBoss& SandBladerBossOf(const BaseSimpleMonsterSkill& skill) {
 
 SandBladerAnimatorController& SandBladerBoss::AnimatorControl() const { return *Get<SandBladerAnimatorController>(); }
 
-void SandBladerBoss::OnStart() {
-  MeleeMonster::OnStart();
-  attackBox->SetData(1, this, nullptr);
-}
-
 void SandBladerBoss::OnFrame() {
   if (Get<ShieldHolderController>()->IsBlocking() || UseQueuedSkill()) return;
-  MeleeMonster::OnFrame();
+  MeleeBoss::OnFrame();
 }
 
 bool SandBladerBoss::UseQueuedSkill() {
@@ -36,19 +30,8 @@ bool SandBladerBoss::UseQueuedSkill() {
 
 void SandBladerBoss::TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack,
                                 bool deadKnockBack, DamageData damageData) {
-  MeleeMonster::TakeDamage(damage, isSkillDmg, isCrit, attacker, applyKnockBack, deadKnockBack, damageData);
+  MeleeBoss::TakeDamage(damage, isSkillDmg, isCrit, attacker, applyKnockBack, deadKnockBack, damageData);
   if (!_isUsingShieldBlock) _isUsingShieldBlock = shieldBlockSkill->IsDue();
-}
-
-void SandBladerBoss::LogicOnAttackFrame() {
-  if (IsAttackBrokenOff()) return;
-  PlayAttackSound();
-  attackBox->node->SetActive(true);
-}
-
-void SandBladerBoss::EndAttackNew() {
-  MeleeMonster::EndAttackNew();
-  attackBox->node->SetActive(false);
 }
 
 }  // namespace Varnholt
