@@ -9,26 +9,37 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/joystick.h"
+#include "game/buildings/base_building.h"
+#include "game/buildings/editor/placement_system.h"
+#include "game/map/tiles/tile.h"
 #include "tests/drivers/hand.h"
 #include "tests/drivers/testbed.h"
 
-using namespace Engine;
+using namespace Varnholt;
 
 namespace {
 
 constexpr int longestHelpless = 60;  // seconds in which nothing answers to a finger
 constexpr size_t touchesTold = 12;   // when it fails
+constexpr int cellsToOne = 16;       // of the island: more would draw all touches
 
 struct Reachable {
   Ref<Node> node;
   Vec2 place;
 };
 
+/// Buildings of the player's island, and the ground for one that hangs in the air.
+bool IsArranged(const Node& node) {
+  const auto& editor = PlacementSystem::instance;
+  return editor && (node.Get<BaseBuilding>() || (editor->State() != BuildingState::NONE && node.Get<Tile>()));
+}
+
 /// The object that answers to a finger at this pixel, if any does.
 Node* AnswersAt(Vec2 pixel) {
   for (Node* node = MetAt(pixel); node; node = node->Parent()) {
     auto* control = node->Get<Control>();
-    if (control ? control->IsEnabled() && control->IsInteractable() : node->Get<Pressable>() || node->Get<Draggable>())
+    if (control ? control->IsEnabled() && control->IsInteractable()
+                : node->Get<Pressable>() || node->Get<Draggable>() || IsArranged(*node))
       return node;
   }
   return nullptr;
@@ -43,8 +54,9 @@ std::vector<Reachable> AllReachable() {
     if (node && std::ranges::none_of(all, [&](const Reachable& one) { return one.node == node; }))
       all.push_back({node, place});
   };
+  int cells = 0;
   for (const Sight& sight : LookAtScreen())
-    if (sight.isReachable) tryAt(sight.place);
+    if (sight.isReachable && (!sight.node->Get<Tile>() || ++cells % cellsToOne == 0)) tryAt(sight.place);
   if (Camera* camera = MainCamera())
     for (Collider* collider : FindAll<Collider>())
       if (collider->node->GetInParents<Pressable>()) tryAt(camera->ToScreen(collider->WorldBounds().Center()));
@@ -78,7 +90,7 @@ private:
       Note("back"), Hand::LeaveAndReturn(game);
     } else if (kind < 10) {
       Note("tap anywhere"), Hand::Tap(game, Anywhere());
-    } else if (kind < 20 || (kind < 60 && node->Get<Draggable>())) {
+    } else if (kind < 20 || (kind < 60 && (node->Get<Draggable>() || IsArranged(*node)))) {
       Note("drag " + name), Hand::Swipe(game, place, Anywhere());
     } else if (node->Get<Joystick>() && Hand::ReachesJoystick()) {
       const double angle = game.Chance() * 2 * M_PI;

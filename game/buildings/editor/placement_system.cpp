@@ -195,8 +195,8 @@ void PlacementSystem::OnClickCheck() {
   const Ref<BaseBuilding> building = GetBuildingAtTouchPos();
   if (building && building == lastObjOnClick) return;
   if (!building) {
-    DisableBuildingOverlay();
-    return PlaceStructure(true);
+    PlaceStructure(true);
+    return DisableBuildingOverlay();
   }
   PlaceStructure(false);
   buildingOverlay->SelectBuilding(*building);
@@ -306,7 +306,9 @@ void PlacementSystem::PlaceStructure(bool isClearLastObjOnClick) {
   previewSystem->Land();
   Save();
   Reset();
-  if (isClearLastObjOnClick) lastObjOnClick = {};
+  if (!isClearLastObjOnClick) return;
+  lastObjOnClick = {};
+  DisableBuildingOverlay();
 }
 
 void PlacementSystem::StopPlacement() {
