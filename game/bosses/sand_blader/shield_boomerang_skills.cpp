@@ -79,10 +79,6 @@ void ShieldBoomerangSkill::SetData(const SkillData& data) {
   _indicatorSize = {2 * attackBoxPrefab->node->LocalScale().x, 0, data.ConvertProjectileRange()};
 }
 
-bool ShieldBoomerangSkill::IsSkillReady() const {
-  return !SandBladerBossOf(*this).IsThrowingShield() && ShieldThrowSkill::IsSkillReady();
-}
-
 void ShieldBoomerangSkill::UseSkill() {
   ShieldThrowSkill::UseSkill();
   SandBladerBossOf(*this).SetIsUsingShieldBoomerang(++_curNumThrow < _totalNumThrow);

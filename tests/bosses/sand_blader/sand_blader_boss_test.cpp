@@ -45,6 +45,15 @@ TEST_CASE("the sand blader's first throws follow each other, and nothing else co
   }
 }
 
+TEST_CASE("the djinn throws no second ring while the first is out") {
+  BossArena arena("monsters/sand_blader_mega", 5);
+  BaseSimpleMonsterSkill& throwing = arena.Use("ShieldBoomerang");
+  arena.Finish();
+  throwing.InstantReady();  // as in his rage
+  CHECK_FALSE(throwing.IsSkillReady());
+  CHECK(arena.Within(8, [&] { return throwing.IsSkillReady(); }));
+}
+
 TEST_CASE("a hit may make the sand blader raise his shield; he backs away behind it, and answers with a heavy strike") {
   BossArena arena(bladerKey, 3);
   auto& blader = dynamic_cast<SandBladerBoss&>(*arena.boss);
@@ -62,6 +71,9 @@ TEST_CASE("a hit may make the sand blader raise his shield; he backs away behind
   CHECK(blader.node->Forward().z < -0.9f);
   REQUIRE(arena.Within(4, [&] { return !isBlocking(); }));
   CHECK(arena.Wounds() == 0);
+  blader.Stun(0.1f);
+  arena.Pass(0.2f);
+  CHECK(blader.IsAttacking());
   CHECK(arena.Within(1.2f, [&] { return arena.Wounds() > 0; }));
   arena.Finish();
 }
