@@ -10,17 +10,23 @@ using namespace Varnholt;
 static constexpr const char* bladerKey = "monsters/sand_blader_boss";
 
 TEST_CASE("whoever leaves the marks of the sand blader isn't hit") {
+  enum Place { Within, Aside, Beyond };
   for (std::string id : {"SandStrike", "ShieldBoomerang", "ShieldCharge"})
-    for (bool stepsAside : {false, true}) {
+    for (Place place : {Within, Aside, Beyond}) {
       CAPTURE(id);
-      CAPTURE(stepsAside);
+      CAPTURE(place);
       BossArena arena(bladerKey, 5);
       arena.Use(id.c_str());
       arena.Pass(0.3f);
-      CHECK(Find<AOEIndicator>());
-      if (stepsAside) arena.Steer({1, 0});
+      REQUIRE(Find<BaseAOEIndicator>());
+      const Node& mark = *Find<BaseAOEIndicator>()->node;
+      const Vec3 end = mark.Position() + mark.Forward() * mark.Child(0)->Scale().z;
+      if (place == Aside) arena.Steer({1, 0});
+      if (place == Beyond)
+        for (Node* one : {CharacterGroupController::instance->node, arena.Member(0).node})
+          one->SetPosition(Flat(end + mark.Forward() * 0.5f));
       arena.Pass(1.9f);
-      CHECK((arena.Wounds() > 0) == !stepsAside);
+      CHECK((arena.Wounds() > 0) == (place == Within));
     }
 }
 
