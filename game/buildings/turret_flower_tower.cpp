@@ -33,6 +33,7 @@ void TurretFlowerAttacker::Destroy() {
 void TurretFlowerAttacker::SpawnAreaAttack() const {
   auto* area = Copy(*areaAttackDmg->node, node->Position(), Quat(1, 0, 0, 0), CoreBattleSceneStuff::EnvironmentRoot())
                    ->Get<TurretFlowerAreaAttackDmg>();
+  area->node->SetLayer(node->GetLayer());
   area->SetData(_damage, _interval, _duration, _radius, _slow,
                 targetLayerMask == LayerMask{"Player"} ? "Player" : "Enemy");
 }

@@ -76,9 +76,10 @@ TEST_CASE("a tower that falls takes its mark along, and its shell still bursts; 
     }
 }
 
-TEST_CASE("the flower's ground hurts every half second and slows, for as long as somebody stands on it") {
-  for (bool walksOff : {false, true}) {
-    CAPTURE(walksOff);
+TEST_CASE("the flower's ground hurts every half second and slows, while somebody stands on it and the fight is on") {
+  enum { Stays, WalksOff, Wins };
+  for (int how : {Stays, WalksOff, Wins}) {
+    CAPTURE(how);
     Siege siege;
     siege.Tower("turret_flower").canBeTargeted = false;
     REQUIRE(siege.Within(6, [] { return Find<TurretFlowerAreaAttackDmg>() != nullptr; }));
@@ -86,13 +87,14 @@ TEST_CASE("the flower's ground hurts every half second and slows, for as long as
     TestHero& hero = siege.Hero();
     const float health = hero.characterHeath->hp;
     CHECK(hero.characterStasController->GetSlowVal() == doctest::Approx(0.7f));
-    if (walksOff) siege.Steer({1, 0});
+    if (how == WalksOff) siege.Steer({1, 0});
+    siege.battle->isNewEndGame = how == Wins;
     siege.Pass(1);
-    CHECK(hero.characterStasController->GetSlowVal() == doctest::Approx(walksOff ? 1 : 0.7f));
+    CHECK(hero.characterStasController->GetSlowVal() == doctest::Approx(how == Stays ? 0.7f : 1));
     siege.Pass(2);
     CHECK(!Find<TurretFlowerAreaAttackDmg>());
     CHECK(hero.characterStasController->GetSlowVal() == 1);
     const float hits = (health - hero.characterHeath->hp) / siege.config.attackDamage;
-    CHECK((walksOff ? hits <= 2 : hits == 5));
+    CHECK((how == Stays ? hits == 5 : hits <= 2));
   }
 }
