@@ -58,6 +58,7 @@ private:
   Ref<Button> btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
       adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
       btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack;
+  Ref<Button> baseBtn;
   Ref<Button> cheatBtn, btnStartPvpWithUser;  // for developers
   Ref<InputField> startPvpNickNameInputField;
   Ref<OneTimeOfferPackButton> oneTimePack;
@@ -69,7 +70,7 @@ private:
   std::vector<Ref<Node>> team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral;
   FIELDS(BattlePanel, btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
          adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
-         btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, cheatBtn, btnStartPvpWithUser,
+         btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, baseBtn, cheatBtn, btnStartPvpWithUser,
          startPvpNickNameInputField, oneTimePack, battlePassProgressUI, iconBattlePass, imgTrainingHero, leftGroup,
          rightGroup, txtStage, team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral)
 

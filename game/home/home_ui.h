@@ -34,7 +34,8 @@ public:
   static constexpr float ARROWS_MOVE_TIME = 0.4f;  // seconds
 
   ShowTutorialStatus showTutStatus = ShowTutorialStatus::Checking;
-  bool isShowingGameMode = false;  // its scene lies over the home screen
+  // Its scene lies over the home screen, in place of the panel.
+  bool isShowingGameMode = false, isShowingBase = false;
   Ref<BattlePanel> battlePanel;
   Ref<ButtonAnimatorController> relicButton;
   Ref<OutlineRenderer> selectionOutlineController;  // around the team
@@ -48,6 +49,8 @@ public:
   void ClickShop();
   void ClickGameMode();
   void ClickHeroPanel();
+  /// The player's island. This screen's own land rests meanwhile.
+  void ShowBase();
   const Ref<ButtonAnimatorController>& BattleButton() const { return battleButton; }
   /// Gem and soul counter take turns.
   void ShowCurrencyHeroManager(bool isShow);
@@ -125,6 +128,11 @@ private:
   void OnClickedProfileButton();
   void ShowIsland();
   Task<> ShowGameModeScene();
+  Task<> ShowBaseScene();
+  Task<bool> ShowInPlaceOfPanel(const char* scene, bool HomeUI::* isShowing);
+  void CloseWhatTookItsPlace(const Ref<Node>& nextPanel);
+  Task<> LeaveBase();
+  void ChooseNoTab();
   Routine MoveArrows(Ref<Rectangle> buttonRect);
   void ShowAvatar();
 
@@ -164,6 +172,7 @@ private:
   Ref<ImageView> goldSprite, diamondSprite, woodSprite, soulSprite;
   Ref<Node> soul, gem;  // one of them shows
   Ref<Label> txtTeamCombatPower;
+  Ref<Node> land;  // with its sun and camera
   Ref<Node> shipCamera, directionalLight, block;
   Ref<Canvas> backgroundCanvas;
   AssetId<Sprite> iconTowerDefender, iconNewTeamSlot;
@@ -172,8 +181,9 @@ private:
          gameModeBtn, relicButton, arrowsRect, shopPanel, heroManagementPanel, relicCardPanel, shopPanelCanvas,
          popupProfile, popupSetting, bagPanel, giftCodePanel, blacksmithPanel, topBarContent, bgTopbar, btnProfile,
          goldTransform, diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText,
-         goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, shipCamera, directionalLight,
-         block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot, heroGlowVfx, relicGlowVfx, eventGlowVfx)
+         goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera,
+         directionalLight, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot, heroGlowVfx, relicGlowVfx,
+         eventGlowVfx)
   METHODS(HomeUI, ClickShop)
 
   std::vector<Ref<ButtonAnimatorController>> buttonAnimators;
