@@ -27,6 +27,7 @@
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/defence/ui_popup_defender_mode.h"
+#include "game/pvp/match_making_panel.h"
 
 namespace Varnholt {
 
@@ -186,7 +187,7 @@ void HomeUI::CloseGameModePopups() {
 
 bool HomeUI::IsAtHome() const {
   const auto& box = NotificationController::instance;
-  return !box || !box->IsShowingMatchMaking();
+  return (!box || !box->IsShowingMatchMaking()) && (!matchMakingPanel || !matchMakingPanel->node->IsActive());
 }
 
 void HomeUI::SetStatsBlock(bool isBlocked) { block->SetActive(isBlocked || isAskingAboutRun); }
@@ -325,6 +326,11 @@ Task<> HomeUI::ShowGameModeScene() {
 void HomeUI::ShowLeagueScene() {
   topBarContent->SetActive(false);
   OpenOver(SceneName::LeagueScene);
+}
+
+Task<> HomeUI::ShowMatchMaking() {
+  matchMakingPanel = co_await MatchMakingPanel::BringIn(node, matchMakingPanelRef);
+  if (matchMakingPanel) matchMakingPanel->ShowStartMatchMaking();
 }
 
 void HomeUI::OnClickedProfileButton() {
