@@ -111,7 +111,7 @@ Task<> PvPMapManager::OpenRaid() {
     Node* model = co_await InSceneAssetManager::Instance()->LoadAssetHandle(uiRef);
     if (!IsAlive()) co_return;
     if (model && BattleUIManager::instance)
-      _ui = Copy(*model, BattleUIManager::instance->SpecifyUI())->Get<PVPModeUI>();
+      _ui = Copy(*model, BattleUIManager::instance->SpecifyUI())->GetInChildren<PVPModeUI>(true);
   }
   if (const auto& battle = BattleController::instance) {
     battle->battleMode = BattleMode::Pvp;
