@@ -87,7 +87,7 @@ void DesertTrap::OnDisable() {
 float DesertTrap::ReachOfWorm() const { return trapConfig->atkRange; }
 
 void DesertTrap::SpawnWorm(Collider& other) {
-  if (_spawnedWorm || !_wormPrefab || !HeroOf(other) || BattleController::IsNewEndGame()) return;
+  if (!_spawnedWorm.IsNone() || !_wormPrefab || !HeroOf(other) || BattleController::IsNewEndGame()) return;
   const Quat facing = LookRotation(Flat(other.node->Position() - node->Position()));
   _spawnedWorm = Copy(_wormPrefab, node->Position(), facing, node->Parent())->Get<BaseSandworm>();
   level = std::max(level, 1);

@@ -12,7 +12,7 @@ class TriggerChecker;
 class DesertTrap : public BaseBuilding {
 public:
   bool IsPulling() const { return !_pulledHeros.empty(); }
-  bool IsWormWaiting() const { return IsPulling() && !_spawnedWorm; }
+  bool IsWormWaiting() const { return IsPulling() && _spawnedWorm.IsNone(); }
   float ReachOfWorm() const;
 
   void ApplyBuildingStats(const BuildingConfig& config) override;

@@ -31,7 +31,7 @@ void Trap::InitOnSpawn(Vec3 position, Quat rotation) {
 
 void Trap::OnDisable() {
   CancelCalls();
-  renderer->SetActive(false);
+  if (BattleController::instance) renderer->SetActive(false);
 }
 
 void Trap::ApplyBuildingStats(const BuildingConfig& config) {
