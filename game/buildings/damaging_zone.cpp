@@ -51,7 +51,7 @@ void DamagingZone::OnFrame() {
     if (inside.outOfCollider) continue;
     if (!target || target->IsDead())
       RemoveVfx(target);
-    else if (!inside.body || !inside.body->IsActive())  // switched off inside: nobody hears it leave
+    else if (!inside.body || !inside.body->IsActive() || !Get<Collider>()->IsActive())  // nobody hears it leave
       LetOut(target);
     else if (onInteract)
       onInteract(target.Get());

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/buildings/object_data.h"
+#include "game/combat/attacks/continuous_attack_box.h"
 
 namespace Varnholt {
 

@@ -113,8 +113,9 @@ Task<> PvPMapManager::OpenRaid() {
     if (model && BattleUIManager::instance)
       _ui = Copy(*model, BattleUIManager::instance->SpecifyUI())->Get<PVPModeUI>();
   }
-  if (BattleController::instance) {
-    BattleController::instance->battleMode = BattleMode::Pvp;
+  if (const auto& battle = BattleController::instance) {
+    battle->battleMode = BattleMode::Pvp;
+    battle->endGameByClearBuildings = true;
     if (const auto& squad = CharacterGroupController::instance) {
       squad->SetAgentState(false);
       squad->SetStartPos(playerSpawnPos);

@@ -130,16 +130,13 @@ TEST_CASE("each mode counts chapter and stage of a revival in its own way") {
 
 TEST_CASE("a lost raid is taken up again on the same island") {
   EndedModeBattle battle(BattleMode::Pvp);
-  CoreData::Instance()->globalData.hasSetName = false;
   MatchMakingManager& matches = *MatchMakingManager::Instance();
-  matches.currentResponse = CoreData::Instance()->globalData.GetLocalMatch();
+  matches.SetMatchData(CoreData::Instance()->globalData.GetLocalMatch().value());
   battle.Lose();
-  AllowError("no entry for Pvp");
-  Find<LoseFunction>()->Replay();
-  Find<LoseFunction>()->Replay();
+  matches.onComplete();
+  matches.onComplete();
   REQUIRE(battle.game.RunUntil(BattleController::IsGameLoading, 20));
   CHECK(BattleController::IsMode(BattleMode::Pvp));
-  Copy(GetAsset<Node>("map/base_island"));
   REQUIRE(battle.game.RunUntil([] { return !BattleController::instance->buildings.empty(); }, 20));
 }
 
