@@ -127,9 +127,8 @@ void BattlePanel::CheckShowButtons() {
                                  {&btnStarterPack, remote.levelRpgUnlockStarterPack},
                                  {&btnCharacterPack, remote.levelRpgUnlockCharacterPack}})
     (*button)->node->SetActive(chapter >= unlocks);
-  for (const Ref<Button>& tool : {cheatBtn, btnStartPvpWithUser})
-    tool->node->SetActive(CoreData::Instance()->globalData.isDebug);
-  startPvpNickNameInputField->node->SetActive(CoreData::Instance()->globalData.isDebug);
+  cheatBtn->node->SetActive(CoreData::Instance()->globalData.isDebug);
+  raidByName->SetActive(chapter >= remote.levelRpgUnlockWorldMap);
   for (const Ref<Node>& group : {leftGroup, rightGroup}) group->SetActive(HasVisibleChild(*group));
 }
 

@@ -27,6 +27,7 @@
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/defence/ui_popup_defender_mode.h"
+#include "game/pvp/match_making_panel.h"
 
 namespace Varnholt {
 
@@ -191,7 +192,7 @@ void HomeUI::CloseGameModePopups() {
 
 bool HomeUI::IsAtHome() const {
   const auto& box = NotificationController::instance;
-  return !box || !box->IsShowingMatchMaking();
+  return (!box || !box->IsShowingMatchMaking()) && (!matchMakingPanel || !matchMakingPanel->node->IsActive());
 }
 
 void HomeUI::SetStatsBlock(bool isBlocked) { block->SetActive(isBlocked || isAskingAboutRun); }
@@ -362,6 +363,11 @@ Task<> HomeUI::LeaveBase() {
 void HomeUI::ShowLeagueScene() {
   topBarContent->SetActive(false);
   OpenOver(SceneName::LeagueScene);
+}
+
+Task<> HomeUI::ShowMatchMaking() {
+  matchMakingPanel = co_await MatchMakingPanel::BringIn(node, matchMakingPanelRef);
+  if (matchMakingPanel) matchMakingPanel->ShowStartMatchMaking();
 }
 
 void HomeUI::OnClickedProfileButton() {

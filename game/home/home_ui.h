@@ -19,6 +19,7 @@ namespace Varnholt {
 
 class BattlePanel;
 class ButtonAnimatorController;
+class MatchMakingPanel;
 enum class CurrencyType : int;
 struct FeatureShowcase;
 struct GameResource;
@@ -78,6 +79,8 @@ public:
   void ShowGiftCodePanel();
   void ShowBlacksmithPanel();
   void ShowLeagueScene();
+  /// Looks for somebody to raid.
+  Task<> ShowMatchMaking();
   static void OpenQuestAndDailyReward();
   static void OnAFKCollectBtnClick();
   static void OnTrainingHeroBtnClick();
@@ -175,6 +178,7 @@ private:
   Ref<Node> land;  // with its sun and camera
   Ref<Node> shipCamera, directionalLight, block;
   Ref<Canvas> backgroundCanvas;
+  AssetId<Node> matchMakingPanelRef;
   AssetId<Sprite> iconTowerDefender, iconNewTeamSlot;
   Ref<Node> heroGlowVfx, relicGlowVfx, eventGlowVfx;  // around their tabs
   FIELDS(HomeUI, battlePanel, selectionOutlineController, bottomButtonsContainer, shopButton, heroButton, battleButton,
@@ -182,10 +186,11 @@ private:
          popupProfile, popupSetting, bagPanel, giftCodePanel, blacksmithPanel, topBarContent, bgTopbar, btnProfile,
          goldTransform, diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText,
          goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera,
-         directionalLight, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot, heroGlowVfx, relicGlowVfx,
-         eventGlowVfx)
+         directionalLight, matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot,
+         heroGlowVfx, relicGlowVfx, eventGlowVfx)
   METHODS(HomeUI, ClickShop)
 
+  Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed
   std::vector<Ref<ButtonAnimatorController>> buttonAnimators;
   Ref<ButtonAnimatorController> chosenBtnAnimator;
   Ref<Node> _currentPanel;

@@ -111,10 +111,11 @@ Task<> PvPMapManager::OpenRaid() {
     Node* model = co_await InSceneAssetManager::Instance()->LoadAssetHandle(uiRef);
     if (!IsAlive()) co_return;
     if (model && BattleUIManager::instance)
-      _ui = Copy(*model, BattleUIManager::instance->SpecifyUI())->Get<PVPModeUI>();
+      _ui = Copy(*model, BattleUIManager::instance->SpecifyUI())->GetInChildren<PVPModeUI>(true);
   }
-  if (BattleController::instance) {
-    BattleController::instance->battleMode = BattleMode::Pvp;
+  if (const auto& battle = BattleController::instance) {
+    battle->battleMode = BattleMode::Pvp;
+    battle->endGameByClearBuildings = true;
     if (const auto& squad = CharacterGroupController::instance) {
       squad->SetAgentState(false);
       squad->SetStartPos(playerSpawnPos);

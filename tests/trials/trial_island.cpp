@@ -5,21 +5,24 @@
 #include "engine/graphics/renderer.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
-#include "game/battle/battle_controller.h"
 #include "game/buildings/editor/placement_system.h"
-#include "game/data/profile/battle_records.h"
 #include "game/data/service_container.h"
 #include "game/map/cameras/base_camera_controller.h"
 #include "game/map/pvp_map_manager.h"
 #include "game/map/themes/theme_config.h"
+#include "game/pvp/match_making_manager.h"
 
 namespace Varnholt {
 
 static PvPMapManager& TriedMap() { return *PvPMapManager::Instance(); }
 
+std::vector<MatchMakingResponse> TrialOpponent::Matches() {
+  return FromJson<std::vector<MatchMakingResponse>>(GetAsset<TextAsset>("opponents").text);
+}
+
 std::vector<TrialOpponent> TrialOpponent::All() {
   std::vector<TrialOpponent> all;
-  for (const auto& match : FromJson<std::vector<MatchMakingResponse>>(GetAsset<TextAsset>("opponents").text))
+  for (const MatchMakingResponse& match : Matches())
     all.push_back({match.defender->nickName, MapDataManagementService::ParseServerMapData(*match.playerFormation),
                    match.playerFormation->themeId});
   return all;
@@ -90,14 +93,9 @@ void TrialIsland::ToggleGrid() {
   TriedMap().SetActiveCapacityTexts(grid->node->ActiveSelf());
 }
 
-Task<> TrialRaid::Begin() {
-  const TrialOpponent one = TrialOpponent::All().at(size_t(opponent));
-  const bool stands = co_await TriedMap().LoadMap(one.island.first, one.island.second, true, true, one.themeId);
-  if (!stands) co_return;
-  BattleController& battle = *BattleController::instance;
-  battle.endGameByClearBuildings = true;
-  battle.CheckLevel();
-  battle.onBattleStart.Add(&battle, &BattleController::UpdateBuildingObjective);
+void TrialRaid::OnStart() {
+  MatchMakingManager::Instance()->SetMatchData(TrialOpponent::Matches().at(0));
+  MatchMakingManager::Instance()->EnterBattle();
 }
 
 }  // namespace Varnholt
