@@ -6,6 +6,7 @@
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/building_cursor_indicator.h"
 #include "game/buildings/editor/input_manager.h"
+#include "game/buildings/trap.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/data/profile/profile_records.h"
@@ -39,6 +40,7 @@ BaseBuilding& PreviewSystem::StartShowingPlacementPreview(Node& form, const Buil
                                                           const Ref<Node>& map, Int2 tileSize, int castleLevel) {
   auto* building = Copy(form, map.Get())->Get<BaseBuilding>();
   building->Init(model.id, model.buildingId, castleLevel);
+  if (auto* trap = building->Get<Trap>()) trap->ShowOnPlacementSystem();
   Hang(*building, ServiceContainer::instance->GetEntryById(model.buildingId)->size, tileSize);
   isNew = true;
   return *building;
