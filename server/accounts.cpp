@@ -7,6 +7,8 @@
 #include "game/data/saves/global_data.h"
 #include "server/content.h"
 #include "server/handlers.h"
+#include "server/islands.h"
+#include "server/league.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -98,6 +100,7 @@ void CreatePlayer(Call& call, std::string_view provider, std::string_view id, st
   if (localId.empty() || FindPlayer(call, "local", localId)) localId = RandomText();
   call.data.Do("INSERT INTO players(local_id) VALUES(?)", localId);
   call.player = call.data.LastId();
+  SetStars(call, call.player, call.content.seasonStars);
   Bind(call, "local", localId);
   if (provider != "local") Bind(call, provider, id);
 }
@@ -125,6 +128,7 @@ UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& comman
     profile.claimedAdventureProgressionLevels = command.claimedAdventureProgressionLevels;
     CreatePlayer(call, who.provider, who.cloudPlayerId);
     Profile(call.data, call.player).SetAll(profile);
+    KeepBase(call);
     UpdateFtueStep(call, {{}, command.ftueStep, command.isCompletedFtue});
   }
   OpenSession(call);

@@ -11,6 +11,7 @@
 #include "server/documents.h"
 #include "server/handlers.h"
 #include "server/islands.h"
+#include "server/league.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -71,6 +72,9 @@ void Backend::Open() try {
   thread = std::thread([this] { Run(); });
   OnStore([this](Database& data) {
     Call call = NewCall(data);
+    KeepSeason(call);
+    SettleRanks(call);
+    SettleBases(call);
     return SettleIslanders(call), 0;
   });
   http->SetFaults(faults);
@@ -138,6 +142,7 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
   store->Do([&](Database& data) {
     Call call = NewCall(data);
     call.part = std::move(part);
+    KeepSeason(call);
     if (route.access != Route::Anyone && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
     if (route.access == Route::Once)
       answer = DoOnce(call, request.path + "\n" + request.body, work);
@@ -208,6 +213,9 @@ int Backend::ChangeProfile(int64_t player, const std::function<void(VnUserProfil
     const std::vector<PlayerCurrencyViewModel> before = profile.currencies;
     change(profile);
     kept.SetAll(profile);
+    Call call = NewCall(data);
+    call.player = player;
+    KeepBase(call);
     std::vector<PushedCurrency> currencies;
     for (const PlayerCurrencyViewModel& now : profile.currencies)
       currencies.push_back({{}, now.currencyId, now.amount, AmountOf(before, CurrencyType(now.currencyId))});

@@ -6,7 +6,7 @@
 
 namespace Server {
 
-constexpr const char* files[] = {"battle_pass", "gift_codes", "islanders",     "league", "new_players",
+constexpr const char* files[] = {"battle_pass", "gift_codes", "league",        "new_players",
                                  "notices",     "raids",      "remote_values", "texts"};
 
 Content::Content() {
@@ -32,16 +32,22 @@ void Content::ReadTables() {
   gachas = PackedTable<std::vector<GameGachaRateDto>>("game_gacha");
   shop = PackedTable<GetShopDataResponse>("shop");
   buildings = PackedTable<std::vector<GameBuildingConfig>>("buildings");
-  bases = PackedTable<std::vector<MatchMakingResponse>>("opponents");
+  chestsOfBuildings = PackedTable<GameMatchDropChestConfig>("match_drop_chest_configs").dropChestCountConfigs;
+  for (const auto& chest : PackedTable<std::vector<GameChestConfigDto>>("chests"))
+    if (chest.group == ChestGroup::PvpBattleReward) raidChests.emplace_back(chest);
+  islanders = PackedTable<std::vector<Islander>>("opponents");
+  islandModules = PackedTable<std::vector<IslandModule>>("island_modules");
 }
 
-template <class T>
-static const T* FindById(const std::vector<T>& list, int id) {
+template <class T, class Id>
+static const T* FindById(const std::vector<T>& list, const Id& id) {
   auto found = std::find_if(list.begin(), list.end(), [&](const T& one) { return one.id == id; });
   return found == list.end() ? nullptr : &*found;
 }
 const GameGachaRateDto* Content::FindGacha(int id) const { return FindById(gachas, id); }
 const GameBuildingConfig* Content::FindBuilding(int id) const { return FindById(buildings, id); }
+const ChestItemDropRate* Content::FindRaidChest(int id) const { return FindById(raidChests, id); }
+const IslandModule* Content::FindModule(const std::string& id) const { return FindById(islandModules, id); }
 
 Season SeasonAt(const Seasons& seasons, DateTime now) {
   const TimeSpan length = TimeSpan::FromDays(seasons.days);

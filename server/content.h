@@ -11,6 +11,7 @@
 #include "game/data/profile/shop_records.h"
 #include "game/data/tables/asset_configs.h"
 #include "game/data/tables/building_configs.h"
+#include "game/data/tables/drop_configs.h"
 
 namespace Server {
 
@@ -25,11 +26,17 @@ struct Seasons {
 };
 
 /// Somebody who lives on an island near by, and is always there to be raided.
-struct Islander {
-  std::string name;
-  int avatar = 1, stars = 0, power = 0;
-  int base = 0;  // which of those in the balance
-  FIELDS(Islander, name, avatar, stars, power, base)
+struct Islander : MatchMakingResponse {
+  std::vector<PlayerHeroViewModel> heroes;  // of the team
+  int attackPower = 0;
+  FIELDS(Islander, heroes, attackPower)
+};
+
+/// The cells that a part of an island has: # always, ? unless its number is among those removed.
+struct IslandModule : UpperCaseRecord {
+  std::string id;
+  std::vector<std::string> plan;  // lines as seen from above
+  FIELDS(IslandModule, id, plan)
 };
 
 struct GiftCode {
@@ -43,26 +50,25 @@ struct GiftCode {
 struct RaidRules {
   std::vector<GameResource> spoils;    // of a whole base, for each level of its castle
   int stars = 12;                      // won with a raid
-  int reach = 80;                      // opponents have so many stars more or fewer
   std::vector<GameResource> defended;  // for a base that withstood, for each level of its castle
   int souls = 5;                       // left behind by each hero who fell there
   float hoursBetweenVisits = 8;        // of islanders, to players who are away
   int mostVisits = 3;                  // that wait for them
-  FIELDS(RaidRules, spoils, stars, reach, defended, souls, hoursBetweenVisits, mostVisits)
+  FIELDS(RaidRules, spoils, stars, defended, souls, hoursBetweenVisits, mostVisits)
 };
 
 struct Design {
   std::vector<BuildingPlacementViewModel> firstBuildings;  // of a new player
-  std::vector<Islander> islanders;
   RaidRules raids;
   Seasons leagueSeasons, battlePassSeasons;
+  int seasonStars = 50;  // with which everybody begins a season of the league
   std::vector<LeagueSeasonRankViewModel> leagueRanks;
   BattlePassSeasonDto battlePass;
   std::vector<NoticeBoardViewModel> notices;
   std::vector<GiftCode> giftCodes;
   Map<std::string, std::string> remoteValues;
   RemoteLocalizationText texts;
-  FIELDS(Design, firstBuildings, islanders, raids, leagueSeasons, battlePassSeasons, leagueRanks, battlePass, notices,
+  FIELDS(Design, firstBuildings, raids, leagueSeasons, battlePassSeasons, seasonStars, leagueRanks, battlePass, notices,
          giftCodes, remoteValues, texts)
 };
 
@@ -78,7 +84,10 @@ struct Content : Design {
   std::vector<GameGachaRateDto> gachas;
   GetShopDataResponse shop;
   std::vector<GameBuildingConfig> buildings;
-  std::vector<MatchMakingResponse> bases;
+  std::vector<ChestItemDropRate> raidChests;
+  std::vector<GameMatchDropChestByBuildingLevelConfig> chestsOfBuildings;
+  std::vector<Islander> islanders;
+  std::vector<IslandModule> islandModules;
   std::string tableKey, tableVector;  // for what only the game should read
 
   /// On the main thread, and without the tables.
@@ -88,6 +97,8 @@ struct Content : Design {
   // None when there is no such thing.
   const GameGachaRateDto* FindGacha(int id) const;
   const GameBuildingConfig* FindBuilding(int id) const;
+  const ChestItemDropRate* FindRaidChest(int id) const;
+  const IslandModule* FindModule(const std::string& id) const;
 };
 
 /// The one that is on.

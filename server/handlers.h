@@ -67,7 +67,8 @@ std::vector<BuildingPlacementViewModel> PurchaseBuilding(Call& call, const Qov::
 SubmitBattleResultResponse SubmitPve(Call& call, const SubmitPveBattleResultCommand& command);
 MatchMakingResponse StartPvp(Call& call);
 MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& command);
-SubmitBattleResultResponse SubmitPvp(Call& call, const SubmitBattleResultCommand& command);
+/// Answers the same again for as long as the raid is known.
+Json SubmitPvp(Call& call, const SubmitBattleResultCommand& command);
 std::vector<GetPlayerBattleReponseItem> GetOpponents(Call& call);
 std::vector<PlayerAttackPvpBattleRecord> GetAttacks(Call& call);
 std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call);

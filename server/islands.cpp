@@ -2,6 +2,7 @@
 
 #include "server/accounts.h"
 #include "server/content.h"
+#include "server/league.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -9,12 +10,28 @@ namespace Server {
 namespace {
 
 constexpr int highestCastle = 100;  // whatever a profile says
+constexpr int castleId = 1;
+constexpr float cellSize = 2;  // metres
 
 std::optional<PlayerMapModuleDto> ModuleOf(const std::vector<MapModuleViewModel>& modules, ModuleType type) {
   for (const MapModuleViewModel& module : modules)
     if (module.type == type)
       return PlayerMapModuleDto{{}, module.position.x, module.position.y, module.removedIndices, module.variantId};
   return std::nullopt;
+}
+
+/// The middle of each cell, seen from above.
+std::vector<Vec2> CellsOf(const IslandModule& kind, const PlayerMapModuleDto& module) {
+  std::vector<Vec2> cells;
+  int optional = 0;
+  for (size_t row = 0; row < kind.plan.size(); ++row)
+    for (size_t column = 0; column < kind.plan[row].size(); ++column) {
+      const char cell = kind.plan[row][column];
+      if (cell == '.' || (cell == '?' && std::ranges::count(module.removedIndices, optional++))) continue;
+      const Vec2 off = (Vec2(column, row) + 0.5f - Vec2(kind.plan[row].size(), kind.plan.size()) / 2.0f) * cellSize;
+      cells.emplace_back(module.x + off.x, module.y - off.y);
+    }
+  return cells;
 }
 
 }  // namespace
@@ -84,6 +101,32 @@ int DefencePower(Call& call, const PlayerFormation& formation) {
   return int(std::min<int64_t>(power, INT_MAX));
 }
 
+std::optional<SerializedVector3> GroundNear(const Content& content, const PlayerFormation& formation,
+                                            SerializedVector3 place) {
+  std::optional<Vec2> nearest;
+  const Vec2 from(place.x, place.z);
+  for (const PlayerMapModuleDto* module : formation.Modules())
+    if (const IslandModule* kind = module ? content.FindModule(module->variantId) : nullptr)
+      for (Vec2 cell : CellsOf(*kind, *module))
+        if (!nearest || glm::distance(from, cell) < glm::distance(from, *nearest)) nearest = cell;
+  if (!nearest) return std::nullopt;
+  const Vec2 ground = glm::clamp(from, *nearest - cellSize / 2, *nearest + cellSize / 2);
+  return SerializedVector3{ground.x, 0, ground.y};
+}
+
+void KeepBase(Call& call) {
+  const PlayerFormation base = FormationOf(call, call.player);
+  const bool hasCastle =
+      std::ranges::any_of(base.buildings, [](const auto& building) { return building.buildingId == castleId; });
+  const bool isRegistered = Profile(call.data, call.player).Get(&VnUserProfile::initialized);
+  call.data.Do("UPDATE players SET base_power = ? WHERE id = ?",
+               hasCastle && isRegistered ? DefencePower(call, base) : -1, call.player);
+}
+
+bool HasBase(Call& call, int64_t player) {
+  return call.data.Number("SELECT 1 FROM players WHERE id = ? AND base_power >= 0", player).has_value();
+}
+
 RaidCounts CountRaids(Call& call, int64_t player) {
   Rows counts = call.data.Find(
       "SELECT (SELECT count(*) FROM raids WHERE attacker = ?1 AND status = 1), (SELECT count(*) FROM raids WHERE "
@@ -93,20 +136,42 @@ RaidCounts CountRaids(Call& call, int64_t player) {
   return {int(counts.Number(0)), int(counts.Number(1)), int(counts.Number(2))};
 }
 
+static VnUserProfile ProfileOf(Call& call, const Islander& islander) {
+  VnUserProfile profile = NewProfile(call.content);
+  profile.nickName = islander.defender->nickName;
+  profile.avatarId = islander.defender->avatarId;
+  SetFormation(profile, *islander.playerFormation);
+  profile.heroes = islander.heroes;
+  PlayerTeam& team = profile.team.emplace();
+  std::optional<int>* slots[] = {&team.slot1HeroId, &team.slot2HeroId, &team.slot3HeroId, &team.slot4HeroId,
+                                 &team.slot5HeroId};
+  for (size_t i = 0; i < std::min(islander.heroes.size(), std::size(slots)); ++i) *slots[i] = islander.heroes[i].heroId;
+  return profile;
+}
+
 void SettleIslanders(Call& call) {
   call.data.Do("UPDATE players SET is_islander = 2 WHERE is_islander = 1");
   for (const Islander& islander : call.content.islanders) {
-    VnUserProfile profile = NewProfile(call.content);
-    profile.nickName = islander.name;
-    profile.avatarId = islander.avatar;
-    profile.currencies = {{{}, int(CurrencyType::LeaguePoint), islander.stars}};
-    SetFormation(profile, *call.content.bases.at(size_t(islander.base)).playerFormation);
-    call.player = FindPlayer(call, "islander", islander.name);
-    if (!call.player) CreatePlayer(call, "islander", islander.name);
-    call.data.Do("UPDATE players SET is_islander = 1, attack_power = ? WHERE id = ?", islander.power, call.player);
-    Profile(call.data, call.player).SetAll(profile);
+    const std::string& name = islander.defender->nickName;
+    call.player = FindPlayer(call, "islander", name);
+    if (!call.player) CreatePlayer(call, "islander", name);
+    call.data.Do("UPDATE players SET is_islander = 1, attack_power = ? WHERE id = ?", islander.attackPower,
+                 call.player);
+    Profile(call.data, call.player).SetAll(ProfileOf(call, islander));
+    SetStars(call, call.player, islander.defender->star.value_or(0));
+    KeepBase(call);
   }
   call.data.Do("DELETE FROM players WHERE is_islander = 2");  // whom nobody mentions any more
+}
+
+void SettleBases(Call& call) {
+  std::vector<int64_t> players;
+  for (Rows rows = call.data.Find(
+           "SELECT id FROM players JOIN profiles ON player = id WHERE base_power < 0 AND member = 'Initialized' AND "
+           "content = 'true'");
+       rows.Next();)
+    players.push_back(rows.Number(0));
+  for (int64_t player : players) call.player = player, KeepBase(call);
 }
 
 }  // namespace Server

@@ -14,6 +14,14 @@ void SetFormation(VnUserProfile& profile, const PlayerFormation& formation);
 PlayerProfileOverview OverviewOf(Call& call, int64_t player);
 int AttackPower(Call& call, int64_t player);
 int DefencePower(Call& call, const PlayerFormation& formation);
+/// Where there is ground on that base: the place itself, or the nearest cell. None without any.
+std::optional<SerializedVector3> GroundNear(const Content& content, const PlayerFormation& formation,
+                                            SerializedVector3 place);
+
+/// Notes how strong the base of the call's player is; after every change of it.
+void KeepBase(Call& call);
+/// Registered, with a castle.
+bool HasBase(Call& call, int64_t player);
 
 struct RaidCounts {
   int won = 0, lost = 0, held = 0;  // the last one against others
@@ -23,5 +31,7 @@ RaidCounts CountRaids(Call& call, int64_t player);
 
 /// Those who always live near by; made anew at every start, as the content has them.
 void SettleIslanders(Call& call);
+/// In a store that knew only where the bases are.
+void SettleBases(Call& call);
 
 }  // namespace Server

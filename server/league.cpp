@@ -1,4 +1,6 @@
 /// The league, and the board of the strongest teams.
+#include "server/league.h"
+
 #include "server/claims.h"
 #include "server/content.h"
 #include "server/handlers.h"
@@ -30,6 +32,35 @@ std::vector<LeagueParticipantViewModel> RowsOf(Call& call, int passedOver, int c
 
 }  // namespace
 
+GameLeagueRank RankOf(const Content& content, int stars) {
+  GameLeagueRank rank = GameLeagueRank::Unranked;
+  for (const LeagueSeasonRankViewModel& band : content.leagueRanks)
+    if (band.minStar <= stars) rank = band.rank;
+  return rank;
+}
+
+void SetStars(Call& call, int64_t player, int stars) {
+  call.data.Do("UPDATE players SET stars = ?, league_rank = ? WHERE id = ?", stars, int(RankOf(call.content, stars)),
+               player);
+}
+
+void KeepSeason(Call& call) {
+  const int season = SeasonAt(call.content.leagueSeasons, call.now).number;
+  const auto last = call.data.Number("SELECT value FROM facts WHERE name = 'season'");
+  if (last == season) return;
+  call.data.Do("INSERT OR REPLACE INTO facts(name, value) VALUES('season', ?)", season);
+  if (!last) return;  // a store from before seasons ended, or a new one
+  const int stars = call.content.seasonStars;
+  call.data.Do("UPDATE players SET stars = ?, league_rank = ? WHERE is_islander = 0", stars,
+               int(RankOf(call.content, stars)));
+}
+
+void SettleRanks(Call& call) {
+  for (const LeagueSeasonRankViewModel& band : call.content.leagueRanks)
+    call.data.Do("UPDATE players SET league_rank = ?1 WHERE stars >= ?2 AND stars < ?3 AND league_rank != ?1",
+                 int(band.rank), band.minStar, band.maxStar.value_or(INT_MAX));
+}
+
 LeagueSeasonViewModel GetLeague(Call& call) {
   const Season season = SeasonAt(call.content.leagueSeasons, call.now);
   return {{}, season.number, season.name, season.start, season.end, call.content.leagueRanks};
@@ -38,14 +69,16 @@ LeagueSeasonViewModel GetLeague(Call& call) {
 PlayerLeagueResponse GetStanding(Call& call) {
   PlayerLeagueResponse standing;
   CurrentLeagueParticipantViewModel& own = standing.currentPlayer.emplace();
+  const int stars = *OverviewOf(call, call.player).star;
   const auto before = call.data.Number(
-      "SELECT count(*) FROM players, (SELECT stars AS own FROM players WHERE id = ?1) "
-      "WHERE stars > own OR (stars = own AND id < ?1)",
-      call.player);
+      "SELECT (SELECT count(*) FROM players WHERE stars > ?1) + (SELECT count(*) FROM players WHERE stars = ?1 AND id "
+      "< "
+      "?2)",
+      stars, call.player);
   static_cast<LeagueParticipantViewModel&>(own) = RowOf(call, call.player, int(*before) + 1);
   const int season = SeasonAt(call.content.leagueSeasons, call.now).number;
   for (const LeagueSeasonRankViewModel& band : call.content.leagueRanks) {
-    if (band.minStar > own.star) break;
+    if (band.minStar > stars) break;
     own.participantRanks.push_back({{}, band.rank, ClaimedAt(call, "rank", ClaimOf(season, band.rank))});
   }
   standing.topPlayerLeaderboard = RowsOf(call, 0, top);

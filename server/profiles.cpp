@@ -4,6 +4,7 @@
 #include "server/gears.h"
 #include "server/handlers.h"
 #include "server/islands.h"
+#include "server/league.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -31,7 +32,21 @@ Json GetAll(Call& call) {
           ",\"BattlePass\":" + ToJson(GetBattlePass(call)) + ",\"BattlePassParticipant\":" + ToJson(GetProgress(call)) +
           ",\"NoticeBoard\":" + ToJson(GetNotices(call)) + "}"};
 }
-Json GetProfile(Call& call) { return {Profile(call.data, call.player).ToJson()}; }
+
+/// Nothing else grants any, so accounts from when there was one get the others here.
+static void GrantThemes(Call& call) {
+  Profile profile(call.data, call.player);
+  std::vector<int> owned = profile.Get(&VnUserProfile::themeIds);
+  const size_t before = owned.size();
+  for (int theme : NewProfile(call.content).themeIds)
+    if (!std::ranges::count(owned, theme)) owned.push_back(theme);
+  if (owned.size() != before) profile.Set(&VnUserProfile::themeIds, owned);
+}
+
+Json GetProfile(Call& call) {
+  GrantThemes(call);
+  return {Profile(call.data, call.player).ToJson()};
+}
 
 VnPublicUserProfile GetPublicProfile(Call& call) {
   const PlayerProfileOverview who = OverviewOf(call, TextToNumber<int64_t>(call.part).value_or(0));
@@ -41,8 +56,7 @@ VnPublicUserProfile GetPublicProfile(Call& call) {
   shown.titleId = shown.frameId = shown.countryId = 1;  // there are no others
   shown.mmr = float(*who.star);
   shown.mmrWinRate = shown.leagueWinRate = CountRaids(call, who.id).WinRate();
-  for (const LeagueSeasonRankViewModel& band : call.content.leagueRanks)
-    if (band.minStar <= *who.star) shown.leagueRank = band.rank;
+  shown.leagueRank = RankOf(call.content, *who.star);
   shown.attackerPower = AttackPower(call, who.id);
   shown.defenderPower = DefencePower(call, FormationOf(call, who.id));
   for (const PlayerHeroViewModel& hero : profile.Get(&VnUserProfile::heroes))
@@ -58,12 +72,14 @@ void SyncProfile(Call& call, const VnUserProfile& profile) {
   VnUserProfile fresh = profile;
   fresh.gears = KeepGears(call, kept.Get(&VnUserProfile::gears), std::move(fresh.gears));
   kept.SetAll(fresh);
+  KeepBase(call);
 }
 
 Json SetupProfile(Call& call, const Value& base) {
   Profile profile = Changed(call, base);
   profile.Take(base, {"nickName", "mapType", "moduleDatas", "bridgePositions", "buildings"});
   profile.Set(&VnUserProfile::initialized, true);
+  KeepBase(call);
   return {profile.ToJson()};
 }
 
@@ -82,6 +98,7 @@ void SyncAssets(Call& call, const Value& part) {
 void SyncMap(Call& call, const Value& part) {
   Changed(call, part)
       .Take(part, {"moduleDatas", "bridgePositions", "treePositions", "mapType", "castleLevel", "buildings"});
+  KeepBase(call);
 }
 
 void SyncHeroes(Call& call, const Value& part) {

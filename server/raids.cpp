@@ -1,7 +1,10 @@
 /// Players raid each other's islands, and find out what happened while they were away.
+#include "game/data/tables/chest_rolls.h"
+#include "game/pvp/league_helper.h"
 #include "server/content.h"
 #include "server/handlers.h"
 #include "server/islands.h"
+#include "server/league.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -11,48 +14,67 @@ namespace {
 constexpr int mostListed = 30;
 constexpr int allStars = 3;        // of one raid, for a whole base
 constexpr float metresAround = 8;  // the middle of the castle, where visitors fight
+constexpr int keptApart = 5;       // others between two raids on the same base
 
 int StarsOf(Call& call) {
   return int(call.data.Number("SELECT stars FROM players WHERE id = ?", call.player).value_or(0));
 }
 
-/// Others who can be raided, nearest in stars first.
-std::vector<int64_t> NearestWithBase(Call& call, int count) {
+/// Whom a player of that strength might raid, the nearest first: of the ranks around theirs, and islanders of any rank.
+std::vector<int64_t> FindBases(Call& call, size_t count) {
+  const int64_t power = AttackPower(call, call.player);
+  std::vector<std::pair<int64_t, int64_t>> found;  // how far from that strength, and who
+  auto add = [&](Rows bases) {
+    while (bases.Next())
+      if (const int64_t player = bases.Number(0); player != call.player)
+        found.emplace_back(std::abs(bases.Number(1) - power), player);
+  };
+  const auto most = int64_t(count) + 1;  // the player may be among them
+  const GameLeagueTier tier = LeagueHelper::GetTier(RankOf(call.content, StarsOf(call)));
+  for (GameLeagueRank rank : LeagueHelper::GetMatchmakingRankForTier(tier)) {
+    add(call.data.Find(
+        "SELECT id, base_power FROM players WHERE league_rank = ? AND base_power >= ? ORDER BY base_power LIMIT ?",
+        int(rank), power, most));
+    add(call.data.Find(
+        "SELECT id, base_power FROM players WHERE league_rank = ? AND base_power < ? AND base_power >= 0 "
+        "ORDER BY base_power DESC LIMIT ?",
+        int(rank), power, most));
+  }
+  add(call.data.Find("SELECT id, base_power FROM players WHERE is_islander = 1 ORDER BY abs(base_power - ?) LIMIT ?",
+                     power, most));
+  std::ranges::sort(found);
   std::vector<int64_t> players;
-  for (Rows rows = call.data.Find(
-           "SELECT id FROM players WHERE id != ?1 AND EXISTS "
-           "(SELECT 1 FROM profiles WHERE player = players.id AND member = 'Initialized' AND content = 'true') "
-           "ORDER BY abs(stars - ?2) LIMIT ?3",
-           call.player, StarsOf(call), count);
+  for (const auto& [distance, player] : found)
+    if (players.size() < count && !std::ranges::count(players, player)) players.push_back(player);
+  return players;
+}
+
+std::vector<int64_t> LastOpponents(Call& call) {
+  std::vector<int64_t> players;
+  for (Rows rows = call.data.Find("SELECT defender FROM raids WHERE attacker = ? ORDER BY number DESC LIMIT ?",
+                                  call.player, keptApart);
        rows.Next();)
     players.push_back(rows.Number(0));
   return players;
 }
 
-/// Somebody about as good, not the same twice in a row; else whoever comes nearest.
 int64_t FindOpponent(Call& call) {
-  const int64_t stars = StarsOf(call), reach = call.content.raids.reach;
-  auto near = call.data.Number(
-      "SELECT id FROM players WHERE id != ?1 AND stars BETWEEN ?2 AND ?3 AND id IS NOT "
-      "(SELECT defender FROM raids WHERE attacker = ?1 ORDER BY number DESC LIMIT 1) AND EXISTS "
-      "(SELECT 1 FROM profiles WHERE player = players.id AND member = 'Initialized' AND content = 'true') "
-      "ORDER BY random() LIMIT 1",
-      call.player, stars - reach, stars + reach);
-  if (near) return *near;
-  const std::vector<int64_t> nearest = NearestWithBase(call, 1);
-  return nearest.empty() ? throw Refusal(ServiceError::UserNotFound) : nearest.front();
+  const std::vector<int64_t> last = LastOpponents(call), bases = FindBases(call, keptApart + 1);
+  for (int64_t player : bases)
+    if (!std::ranges::count(last, player)) return player;
+  return bases.empty() ? throw Refusal(ServiceError::UserNotFound) : bases.front();
 }
 
-bool HasBase(Call& call, int64_t player) { return Profile(call.data, player).Get(&VnUserProfile::initialized); }
-
-Guid NewRaid(Call& call, int64_t attacker, int64_t defender, const Guid& answers = {}) {
+Guid NewRaid(Call& call, int64_t attacker, int64_t defender, const PlayerFormation& base, const Guid& answers = {}) {
   const Guid id = Guid::New();
-  call.data.Do("INSERT INTO raids(id, attacker, defender, answers) VALUES(?, ?, ?, ?)", TextForm<Guid>::ToText(id),
-               attacker, defender, TextForm<Guid>::ToText(answers));
+  call.data.Do("INSERT INTO raids(id, attacker, defender, answers, base) VALUES(?, ?, ?, ?, ?)",
+               TextForm<Guid>::ToText(id), attacker, defender, TextForm<Guid>::ToText(answers), ToJson(base));
   return id;
 }
 MatchMakingResponse Begin(Call& call, int64_t defender, const Guid& answers = {}) {
-  return {NewRaid(call, call.player, defender, answers), OverviewOf(call, defender), FormationOf(call, defender)};
+  call.data.Do("UPDATE raids SET base = '' WHERE attacker = ? AND status = 0 AND base != ''", call.player);
+  const PlayerFormation base = FormationOf(call, defender);
+  return {NewRaid(call, call.player, defender, base, answers), OverviewOf(call, defender), base};
 }
 
 std::vector<GameResource> Share(const std::vector<GameResource>& whole, float share) {
@@ -62,57 +84,97 @@ std::vector<GameResource> Share(const std::vector<GameResource>& whole, float sh
   return part;
 }
 
+/// All of them the attacker's own.
 std::vector<BattleHeroResultDto> WithLevels(Call& call, const std::vector<SubmitBattleHeroDto>& heroes) {
   const auto owned = Profile(call.data, call.player).Get(&VnUserProfile::heroes);
   std::vector<BattleHeroResultDto> results;
   for (const SubmitBattleHeroDto& hero : heroes) {
-    auto one = std::find_if(owned.begin(), owned.end(), [&](auto& other) { return other.heroId == hero.heroId; });
-    results.push_back({hero, one == owned.end() ? 1 : one->level});
+    auto one = std::ranges::find(owned, hero.heroId, &PlayerHeroViewModel::heroId);
+    if (one == owned.end()) throw Refusal("That hero belongs to somebody else");
+    if (std::ranges::count(heroes, hero.heroId, &SubmitBattleHeroDto::heroId) > 1)
+      throw Refusal("A hero fights once in a raid");
+    results.push_back({hero, one->level});
   }
   return results;
 }
 
-/// What the defender reads about it, and the souls that the fallen left there.
-void Report(Call& call, int64_t attacker, int64_t defender, PlayerDefenseBattleResponse report) {
-  const PlayerFormation formation = FormationOf(call, defender);
-  const RaidRules& rules = call.content.raids;
-  const std::string match = TextForm<Guid>::ToText(report.matchId);
-  report.attacker = OverviewOf(call, attacker);
-  report.attackPower = AttackPower(call, attacker);
-  report.defendPower = DefencePower(call, formation);
-  if (report.status == GameMatchStatus::LOSE)
-    report.defenderRewards = Share(rules.defended, float(formation.castleLevel));
-  call.data.Do("UPDATE raids SET status = ?, report = ? WHERE id = ?", int(report.status), ToJson(report), match);
+/// Every building of a base drops so many at most.
+int MostChests(const Content& content, const PlayerFormation& base) {
+  int most = 0;
+  for (const GameMatchDropChestByBuildingLevelConfig& row : content.chestsOfBuildings)
+    if (row.level <= base.castleLevel) most = row.maxDropChest;
+  return most * int(base.buildings.size());
+}
+
+std::vector<GameResource> OpenChests(Call& call, const Map<int, int>& received, const PlayerFormation& base) {
+  std::vector<ChestItemDropRate> chests;
+  const int most = MostChests(call.content, base);
+  for (const auto& [id, count] : received) {
+    const ChestItemDropRate* chest = call.content.FindRaidChest(id);
+    if (!chest || count < 0 || count > most - int(chests.size())) throw Refusal("That base has no such chests");
+    chests.insert(chests.end(), size_t(count), *chest);
+  }
+  return ChestRolls::Open(chests, -1, call.random, call.random);
+}
+
+void Add(std::vector<GameResource>& rewards, const std::vector<GameResource>& more) {
+  for (const GameResource& one : more) {
+    auto same = std::ranges::find_if(
+        rewards, [&](auto& other) { return other.itemCategory == one.itemCategory && other.id == one.id; });
+    if (same == rewards.end())
+      rewards.push_back(one);
+    else
+      same->amount = Holdable(int64_t(same->amount) + one.amount);
+  }
+}
+
+/// The souls that the fallen left on the base.
+void LeaveSouls(Call& call, int64_t defender, const PlayerDefenseBattleResponse& report, const PlayerFormation& base) {
   for (const BattleHeroResultDto& hero : report.heroes) {
-    if (!hero.dead) continue;
-    DefenderCollectedHeroSoulViewModel soul{{}, report.matchId, hero.heroId, rules.souls, hero.position};
+    const auto place = hero.dead ? GroundNear(call.content, base, hero.position) : std::nullopt;
+    if (!place) continue;
+    DefenderCollectedHeroSoulViewModel soul{{}, report.matchId, hero.heroId, call.content.raids.souls, *place};
     call.data.Do("INSERT OR IGNORE INTO souls(id, player, content) VALUES(?, ?, ?)", soul.Id(), defender, ToJson(soul));
   }
 }
 
+/// What the defender reads about it.
+void Report(Call& call, int64_t attacker, int64_t defender, PlayerDefenseBattleResponse report,
+            const PlayerFormation& base) {
+  report.attacker = OverviewOf(call, attacker);
+  report.attackPower = AttackPower(call, attacker);
+  report.defendPower = DefencePower(call, base);
+  if (report.status == GameMatchStatus::LOSE)
+    report.defenderRewards = Share(call.content.raids.defended, float(base.castleLevel));
+  call.data.Do("UPDATE raids SET status = ?, report = ?, base = '' WHERE id = ?", int(report.status), ToJson(report),
+               TextForm<Guid>::ToText(report.matchId));
+  LeaveSouls(call, defender, report, base);
+}
+
 /// A raid that nobody watches: the stronger side mostly wins.
 void Visit(Call& call, DateTime when) {
+  const PlayerFormation base = FormationOf(call, call.player);
+  const int64_t defence = DefencePower(call, base);
   const int64_t islander = *call.data.Number(
-      "SELECT id FROM (SELECT id FROM players WHERE is_islander ORDER BY abs(stars - ?) LIMIT 5) ORDER BY random()",
-      StarsOf(call));
-  const PlayerFormation formation = FormationOf(call, call.player);
-  const int64_t attack = AttackPower(call, islander), defence = DefencePower(call, formation);
-  const bool isHeld = call.random.Chance(float(defence + 1) / float(attack + defence + 2));
+      "SELECT id FROM (SELECT id FROM players WHERE is_islander = 1 ORDER BY abs(attack_power - ?) LIMIT 5) "
+      "ORDER BY random()",
+      defence);
+  const bool isHeld = call.random.Chance(float(defence + 1) / float(AttackPower(call, islander) + defence + 2));
 
   PlayerDefenseBattleResponse report;
-  report.matchId = NewRaid(call, islander, call.player);
+  report.matchId = NewRaid(call, islander, call.player, base);
   report.createdAt = when;
   report.status = isHeld ? GameMatchStatus::LOSE : GameMatchStatus::WIN;
-  report.completePercentage = isHeld ? call.random.Float(0, 0.6f) : call.random.Float(0.6f, 1);
+  report.completePercentage = isHeld ? call.random.Float(0, 0.6f) : 1;
   report.defenderStar = allStars - int(report.completePercentage * allStars);
-  for (int hero = 1; hero <= allStars; ++hero) {
+  const SerializedVector2 castle =
+      base.castle ? SerializedVector2(base.castle->x, base.castle->y) : SerializedVector2();
+  for (const PlayerHeroViewModel& hero : Profile(call.data, islander).Get(&VnUserProfile::heroes)) {
     const bool isDead = isHeld || call.random.Chance(0.3f);
-    const SerializedVector2 castle =
-        formation.castle ? SerializedVector2(formation.castle->x, formation.castle->y) : SerializedVector2();
     const Vec2 place = Vec2(castle) + call.random.InDisc() * metresAround;
-    report.heroes.push_back({{{}, hero, isDead ? 0 : 0.5f, isDead, {place.x, 0, place.y}}, formation.castleLevel});
+    report.heroes.push_back({{{}, hero.heroId, isDead ? 0 : 0.5f, isDead, {place.x, 0, place.y}}, hero.level});
   }
-  Report(call, islander, call.player, std::move(report));
+  Report(call, islander, call.player, std::move(report), base);
 }
 
 /// Islanders come by while a player is away.
@@ -133,52 +195,85 @@ SubmitBattleResultResponse SubmitPve(Call&, const SubmitPveBattleResultCommand&)
 
 MatchMakingResponse StartPvp(Call& call) { return Begin(call, FindOpponent(call)); }
 
+/// Each raid is avenged once, by whom it hit, on whom it came from. Its attacker may try again.
+static void CheckRevenge(Call& call, const Guid& match, int64_t opponent) {
+  Rows raid = call.data.Find("SELECT attacker, defender, is_revenged FROM raids WHERE id = ? AND status != 0",
+                             TextForm<Guid>::ToText(match));
+  const bool isRaid = raid.Next(), isRevenge = isRaid && raid.Number(0) == opponent && raid.Number(1) == call.player;
+  const bool isAgain = isRaid && raid.Number(0) == call.player && raid.Number(1) == opponent;
+  if (!isAgain && (!isRevenge || raid.Number(2))) throw Refusal("That raid can't be avenged");
+}
+
 MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& command) {
   // The id first: anybody can call themselves "25".
-  auto defender =
-      call.data.Number("SELECT id FROM players WHERE id = ? AND id != ?", command.id.value_or(0), call.player);
+  auto defender = call.data.Number("SELECT id FROM players WHERE id = ? AND id != ? AND base_power >= 0",
+                                   command.id.value_or(0), call.player);
   if (!defender)
     defender = call.data.Number(
-        "SELECT player FROM profiles AS named WHERE member = 'NickName' AND content = ? AND player != ? AND EXISTS "
-        "(SELECT 1 FROM profiles WHERE player = named.player AND member = 'Initialized' AND content = 'true') LIMIT 1",
+        "SELECT player FROM profiles JOIN players ON id = player WHERE member = 'NickName' AND content = ? AND id != ? "
+        "AND base_power >= 0 LIMIT 1",
         ToJson(command.nickName), call.player);
-  if (!defender || !HasBase(call, *defender)) throw Refusal(ServiceError::UserNotFound);
+  if (!defender) throw Refusal(ServiceError::UserNotFound);
+  if (command.revengeMatchId != Guid()) CheckRevenge(call, command.revengeMatchId, *defender);
   return Begin(call, *defender, command.revengeMatchId);
 }
 
-SubmitBattleResultResponse SubmitPvp(Call& call, const SubmitBattleResultCommand& command) {
-  ExpectAtMost(command.heroes.size(), mostRaiders);
-  Rows raid = call.data.Find("SELECT defender, answers FROM raids WHERE id = ? AND attacker = ? AND status = 0",
+/// What it brings. The league's points are told with the rest, and counted here.
+static SubmitBattleResultResponse Pay(Call& call, const SubmitBattleResultCommand& command, const PlayerFormation& base,
+                                      int stars) {
+  const RaidRules& rules = call.content.raids;
+  std::vector<GameResource> rewards = Share(rules.spoils, command.completePercentage * float(base.castleLevel));
+  Add(rewards, OpenChests(call, command.receivedChests, base));
+  if (command.status == GameMatchStatus::WIN) {
+    SetStars(call, call.player, Holdable(int64_t(StarsOf(call)) + rules.stars));
+    rewards.push_back({ItemCategory::Currency, int(CurrencyType::LeaguePoint), rules.stars});
+  }
+  return {{}, std::move(rewards), stars};
+}
+
+static bool IsResult(const SubmitBattleResultCommand& command) {
+  constexpr float roundedUp = 1.001f;  // the game adds up blows
+  return (command.status == GameMatchStatus::WIN || command.status == GameMatchStatus::LOSE ||
+          command.status == GameMatchStatus::QUIT) &&
+         command.completePercentage >= 0 && command.completePercentage <= roundedUp;
+}
+
+Json SubmitPvp(Call& call, const SubmitBattleResultCommand& sent) {
+  Rows raid = call.data.Find("SELECT defender, answers, base, answer, status FROM raids WHERE id = ? AND attacker = ?",
                              call.part, call.player);
-  const bool isOver = command.status == GameMatchStatus::WIN || command.status == GameMatchStatus::LOSE ||
-                      command.status == GameMatchStatus::QUIT;
-  if (!raid.Next() || !isOver) throw Refusal(ServiceError::NotFound);
+  if (!raid.Next()) throw Refusal(ServiceError::NotFound);
+  if (std::string answer = raid.Text(3); !answer.empty()) return {std::move(answer)};  // it was lost on its way
+  if (raid.Number(4)) throw Refusal(ServiceError::NotFound);
+  ExpectAtMost(sent.heroes.size(), mostRaiders);
+  if (!IsResult(sent)) throw Refusal("No raid ends like that");
+
+  SubmitBattleResultCommand command = sent;
+  command.completePercentage = std::min(sent.completePercentage, 1.0f);
   const int64_t defender = raid.Number(0);
+  const std::string base = raid.Text(2);
+  const PlayerFormation formation = base.empty() ? FormationOf(call, defender) : FromJson<PlayerFormation>(base);
   const bool isWon = command.status == GameMatchStatus::WIN;
-  const float share = std::clamp(command.completePercentage, 0.0f, 1.0f);
-  const int stars = std::max(int(share * allStars), int(isWon));
+  const int stars = std::max(int(command.completePercentage * allStars), int(isWon));
 
   PlayerDefenseBattleResponse report;
   TextForm<Guid>::FromText(report.matchId, call.part);
   report.status = isWon ? GameMatchStatus::WIN : GameMatchStatus::LOSE;
   report.heroes = WithLevels(call, command.heroes);
   report.defenderStar = allStars - stars;
-  report.completePercentage = share;
+  report.completePercentage = command.completePercentage;
   report.createdAt = call.now;
-  Report(call, call.player, defender, std::move(report));
+  Report(call, call.player, defender, std::move(report), formation);
   call.data.Do("UPDATE raids SET is_revenged = 1 WHERE id = ? AND defender = ?", raid.Text(1), call.player);
 
-  const int castleLevel = FormationOf(call, defender).castleLevel;
-  SubmitBattleResultResponse answer{{}, Share(call.content.raids.spoils, share * float(castleLevel)), stars};
-  if (isWon)
-    answer.rewards.push_back({ItemCategory::Currency, int(CurrencyType::LeaguePoint), call.content.raids.stars});
-  return answer;
+  std::string answer = ToJson(Pay(call, command, formation, stars));
+  call.data.Do("UPDATE raids SET answer = ? WHERE id = ?", answer, call.part);
+  return {std::move(answer)};
 }
 
 std::vector<GetPlayerBattleReponseItem> GetOpponents(Call& call) {
   constexpr int count = 10;
   std::vector<GetPlayerBattleReponseItem> opponents;
-  for (int64_t player : NearestWithBase(call, count)) {
+  for (int64_t player : FindBases(call, count)) {
     const PlayerProfileOverview who = OverviewOf(call, player);
     const RaidCounts raids = CountRaids(call, who.id);
     opponents.push_back({{}, who.id, who.nickName, who.avatarId, who.star, raids.won, raids.held});

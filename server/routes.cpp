@@ -51,7 +51,7 @@ static constexpr Route routes[] = {
     {"POST", "/api/v1/game/battle/pve/submit", Player, Do<&SubmitPve>},
     {"POST", "/api/v1/game/battle/pvp/start", Player, Do<&StartPvp>},
     {"POST", "/api/v1/game/battle/pvp/start/user-specific", Player, Do<&StartPvpWithUser>},
-    {"POST", "/api/v3/game/battle/pvp/{}/submit", Once, Do<&SubmitPvp>},
+    {"POST", "/api/v3/game/battle/pvp/{}/submit", Player, Do<&SubmitPvp>},
     {"GET", "/api/v1/game/battle/opponents/availables", Player, Do<&GetOpponents>},
     {"GET", "/api/v1/game/battle/pvp/history/attack", Player, Do<&GetAttacks>},
     {"GET", "/api/v3/game/battle/pvp/history/defense", Player, Do<&GetDefenses>},

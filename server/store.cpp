@@ -2,15 +2,19 @@
 
 namespace Server {
 
-// Members of a profile, and records of features, are kept as JSON. Times are ticks.
+// Members of a profile, and records of features, are kept as JSON. Times are ticks. Without a base to raid a player's
+// `base_power` is negative. A raid keeps the base that it goes to until it is over, and then the answer to its result.
 static constexpr Sql schema = R"(
 CREATE TABLE IF NOT EXISTS players(
   id INTEGER PRIMARY KEY AUTOINCREMENT, local_id TEXT NOT NULL UNIQUE,
   is_islander INTEGER NOT NULL DEFAULT 0, ftue_step INTEGER NOT NULL DEFAULT 0,
   is_completed_ftue INTEGER NOT NULL DEFAULT 0, attack_power INTEGER NOT NULL DEFAULT 0,
-  stars INTEGER NOT NULL DEFAULT 0, visited INTEGER NOT NULL DEFAULT 0);
+  stars INTEGER NOT NULL DEFAULT 0, visited INTEGER NOT NULL DEFAULT 0,
+  league_rank INTEGER NOT NULL DEFAULT 0, base_power INTEGER NOT NULL DEFAULT -1);
 CREATE INDEX IF NOT EXISTS players_by_stars ON players(stars);
 CREATE INDEX IF NOT EXISTS players_by_power ON players(attack_power);
+CREATE INDEX IF NOT EXISTS players_by_base ON players(league_rank, base_power);
+CREATE INDEX IF NOT EXISTS islanders ON players(base_power) WHERE is_islander = 1;
 
 CREATE TABLE IF NOT EXISTS identities(
   provider TEXT NOT NULL, id TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
@@ -32,14 +36,6 @@ CREATE TABLE IF NOT EXISTS profiles(
   player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, member TEXT NOT NULL, content TEXT NOT NULL,
   PRIMARY KEY(player, member));
 CREATE INDEX IF NOT EXISTS profiles_by_name ON profiles(content) WHERE member = 'NickName';
-CREATE TRIGGER IF NOT EXISTS new_stars AFTER INSERT ON profiles WHEN new.member = 'Currencies' BEGIN
-  UPDATE players SET stars = coalesce((SELECT value ->> 'Amount' FROM json_each(new.content)
-    WHERE value ->> 'CurrencyId' = 1001), 0) WHERE id = new.player;
-END;
-CREATE TRIGGER IF NOT EXISTS other_stars AFTER UPDATE ON profiles WHEN new.member = 'Currencies' BEGIN
-  UPDATE players SET stars = coalesce((SELECT value ->> 'Amount' FROM json_each(new.content)
-    WHERE value ->> 'CurrencyId' = 1001), 0) WHERE id = new.player;
-END;
 
 CREATE TABLE IF NOT EXISTS gears(
   id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
@@ -54,7 +50,8 @@ CREATE TABLE IF NOT EXISTS raids(
   attacker INTEGER REFERENCES players ON DELETE SET NULL,
   defender INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   answers TEXT NOT NULL DEFAULT '', status INTEGER NOT NULL DEFAULT 0, report TEXT NOT NULL DEFAULT '',
-  is_claimed INTEGER NOT NULL DEFAULT 0, is_revenged INTEGER NOT NULL DEFAULT 0);
+  is_claimed INTEGER NOT NULL DEFAULT 0, is_revenged INTEGER NOT NULL DEFAULT 0,
+  base TEXT NOT NULL DEFAULT '', answer TEXT NOT NULL DEFAULT '');
 CREATE INDEX IF NOT EXISTS raids_by ON raids(attacker, status);
 CREATE INDEX IF NOT EXISTS raids_on ON raids(defender, status);
 CREATE TABLE IF NOT EXISTS souls(
@@ -74,7 +71,23 @@ CREATE TABLE IF NOT EXISTS claims(
 CREATE TABLE IF NOT EXISTS reviews(
   id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   message TEXT NOT NULL);
+CREATE TABLE IF NOT EXISTS facts(name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
 )";
+
+/// In earlier stores the league's stars were those in the wallet, and every raid looked up its base anew.
+static void AddColumns(Database& data) {
+  if (!data.Number("SELECT 1 FROM pragma_table_info('players')") ||
+      data.Number("SELECT 1 FROM pragma_table_info('players') WHERE name = 'base_power'"))
+    return;
+  data.Run(R"(BEGIN IMMEDIATE;
+    ALTER TABLE players ADD COLUMN league_rank INTEGER NOT NULL DEFAULT 0;
+    ALTER TABLE players ADD COLUMN base_power INTEGER NOT NULL DEFAULT -1;
+    ALTER TABLE raids ADD COLUMN base TEXT NOT NULL DEFAULT '';
+    ALTER TABLE raids ADD COLUMN answer TEXT NOT NULL DEFAULT '';
+    DROP TRIGGER IF EXISTS new_stars;
+    DROP TRIGGER IF EXISTS other_stars;
+    COMMIT)");
+}
 
 /// In earlier stores a raid went with its attacker, and so did what the defender had yet to claim.
 static void LetRaidsOutliveAttackers(Database& data) {
@@ -85,6 +98,7 @@ static void LetRaidsOutliveAttackers(Database& data) {
 }
 
 Store::Store(const std::string& path) : database(path) {
+  AddColumns(database);
   database.Run(schema);
   LetRaidsOutliveAttackers(database);
 }

@@ -84,7 +84,8 @@ def main():
     write("versions", metadata({name: write(name, table) for name, table in tables.items()}))
     write("battle_design", campaign.designs())
     write("shop", Shop(tables["characters"]).table())
-    write("opponents", Opponents(tables["buildings"]).table())
+    write("opponents", Opponents(tables["buildings"], player, economy).table())
+    write("island_modules", Opponents.modules())
 
 
 if __name__ == "__main__":

@@ -151,10 +151,12 @@ void BattleController::PrepareStage() {
 
 void BattleController::AnnounceStage() {
   destroyedBuilding = totalBuilding = 0;
-  if (endGameByClearBuildings)
+  if (endGameByClearBuildings) {
     totalBuilding = int(std::ranges::count_if(FindAll<BaseBuilding>(), [](const BaseBuilding* building) {
       return building->isCalculateToTotalDamage && !building->IsDead();
     }));
+    UpdateBuildingObjective();
+  }
   for (const Ref<BaseHeroController>& hero : ListHeroesAll()) hero->LoadHeroGearSetEffect();
   if (const auto& effects = BattleStartVFXManager::instance) {
     if (battleMode == BattleMode::Campaign && PVEManager::Exists())

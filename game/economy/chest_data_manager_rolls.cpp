@@ -3,48 +3,10 @@
 #include "game/core/helpers/random_helper.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/chest_rolls.h"
 #include "game/economy/chest_data_manager.h"
 
 namespace Varnholt {
-
-namespace {
-
-constexpr int certainDrop = 100;  // percent
-
-auto FindSameItem(std::vector<GameResource>& items, const GameResource& like) {
-  return std::ranges::find_if(
-      items, [&](const GameResource& item) { return item.itemCategory == like.itemCategory && item.id == like.id; });
-}
-
-void AddChestDrop(std::vector<GameResource>& items, const ItemDropRate& drop) {
-  int amount = engineRandom.Int(drop.minAmount, drop.maxAmount + 1);
-  if (auto same = FindSameItem(items, drop.item); same != items.end())
-    same->amount = Holdable(int64_t(same->amount) + amount);
-  else
-    items.push_back({.itemCategory = drop.item.itemCategory, .id = drop.item.id, .amount = amount});
-}
-
-void AddMainDrops(std::vector<GameResource>& items, const ChestItemDropRate& chest) {
-  for (const ItemDropRate& drop : chest.mainDropItems)
-    if (drop.dropRate == certainDrop || float(engineRandom.Int(0, certainDrop + 1)) < drop.dropRate)
-      AddChestDrop(items, drop);
-}
-
-int CountOfExtras(const ChestItemDropRate& chest) {
-  std::vector<std::pair<int, float>> weights;
-  for (float weight : chest.noBonusDropRates) weights.emplace_back(int(weights.size()) + 1, weight);
-  return weights.empty() ? 0 : RandomHelper::RandomElementByWeight(weights, [](auto one) { return one.second; }).first;
-}
-
-void AddChestExtra(std::vector<GameResource>& items, const ChestItemDropRate& chest, int limit) {
-  std::vector<ItemDropRate> candidates = chest.avaiableBonusDropItems;
-  if (limit != -1 && std::ssize(items) >= limit)
-    std::erase_if(candidates, [&](const ItemDropRate& one) { return FindSameItem(items, one.item) == items.end(); });
-  if (candidates.empty()) return;
-  AddChestDrop(items, RandomHelper::RandomElementByWeight(candidates, [](auto& one) { return one.dropRate; }));
-}
-
-}  // namespace
 
 std::vector<ChestData> ChestDataManager::CalculateChest(int buildingLevel, GameRarity buildingRarity) {
   const DropChestInBattleConfig& config = *ServiceContainer::instance->dropChestInBattleConfig;
@@ -75,11 +37,8 @@ std::vector<ChestItemDropRate> ChestDataManager::GetFlatListChest(const std::vec
 
 std::vector<GameResource> ChestDataManager::RandomChest(const std::vector<ChestItemDropRate>& flatChestList,
                                                         int limit) {
-  std::vector<GameResource> items;
-  for (const ChestItemDropRate& chest : flatChestList) AddMainDrops(items, chest);
-  for (const ChestItemDropRate& chest : flatChestList)
-    for (int extras = CountOfExtras(chest); extras > 0; --extras) AddChestExtra(items, chest, limit);
-  return items;
+  RandomSource picks;
+  return ChestRolls::Open(flatChestList, limit, engineRandom, picks);
 }
 
 std::vector<GameResource> ChestDataManager::RandomChest(int chestId) {
@@ -87,7 +46,7 @@ std::vector<GameResource> ChestDataManager::RandomChest(int chestId) {
   const auto& tables = ServiceContainer::instance->chestItemDropRateConfig->dataChestDropItem;
   std::vector<GameResource> items;
   if (auto table = std::ranges::find(tables, chestId, &ChestItemDropRate::id); table != tables.end())
-    AddMainDrops(items, *table);
+    ChestRolls::AddMainDrops(items, *table, engineRandom);
   else
     LogError("there is no chest " + std::to_string(chestId));
   return items;

@@ -5,6 +5,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/pve/pve_manager.h"
+#include "game/pvp/match_making_manager.h"
 #include "tests/drivers/testbed.h"
 #include "tests/engine/test_loop.h"
 
@@ -33,12 +34,14 @@ TEST_CASE("a battle loads in five steps, and its map stands before the curtain o
   CHECK(game.RunUntil(BattleController::IsGamePlaying, 10));
 }
 
-TEST_CASE("a mode that has no parts shows the way home, and again after another message") {
-  ExpectError("no entry for Pvp");
+TEST_CASE("a raid on a base without ground shows the way home, and again after another message") {
+  ExpectError("the island has no module");
+  ExpectError("the opponent's island can't be built");
   Testbed game("--player regular");
   game.Do("wait Heroes 30\npass 2");
-  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Pvp, 0, nullptr); });
-  game.Do("wait The battle could not be loaded. 10\npush message Hello\nwait Hello 20\npass 0.6\ntap Yes");
+  MatchMakingManager::Instance()->SetMatchData({.playerFormation = PlayerFormation()});
+  MatchMakingManager::Instance()->EnterBattle();
+  game.Do("wait The battle could not be loaded. 20\npush message Hello\nwait Hello 20\npass 0.6\ntap Yes");
   game.Do("wait The battle could not be loaded. 5\npass 0.6\ntap Home\nwait Heroes 10");
   game.Do("not The battle could not be loaded.");
 }

@@ -1,6 +1,7 @@
 #include <unistd.h>
 
 #include "engine/files/files.h"
+#include "server/handlers.h"
 #include "tests/bench/bench.h"
 #include "tests/server/device.h"
 
@@ -81,4 +82,23 @@ BENCH(backend_start_ms) {
     Backend another{{busy.folder, 0, 0, {}}};
     another.Start();
   });
+}
+
+/// An opponent among 100,000 bases, with what the raider gets to see.
+BENCH(match_100k_ms) {
+  BusyBackend busy;
+  double found = 0;
+  busy.backend.ActAs(0, [&](Call& call) {
+    call.data.Run(R"(
+      INSERT INTO players(local_id, league_rank, base_power, attack_power)
+        WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 100000)
+        SELECT 'bench ' || n, abs(random()) % 29, abs(random()) % 60000, abs(random()) % 60000 FROM number;
+      INSERT INTO profiles(player, member, content)
+        SELECT id, member, content FROM players, profiles
+        WHERE local_id LIKE 'bench %' AND member IN ('Buildings', 'ModuleDatas', 'BridgePositions', 'CastleLevel')
+          AND player = (SELECT min(id) FROM players WHERE is_islander = 1))");
+    call.player = 50'000;
+    found = Bench::MedianMs(200, [&] { StartPvp(call); }, [&] { ++call.player; });
+  });
+  return found;
 }

@@ -2,6 +2,7 @@
 #include "engine/files/files.h"
 #include "engine/graphics/textures/image.h"
 #include "game/battle/battle_controller.h"
+#include "game/buildings/base_building.h"
 #include "game/data/saves/core_data.h"
 #include "game/heroes/base_hero_controller.h"
 #include "tests/drivers/choice.h"
@@ -55,6 +56,15 @@ static const StepForm foesSteps[] = {
     {"foes KIND N level N", "so many monsters of that kind come from ahead: foes harpy 3 level 8", SendFoes},
     {"foes KIND N", "at level 1", SendFoes},
 };
+
+static const StepForm buildingStep(
+    "building KIND N metres level N", "it stands so far ahead of the squad: building sand_shaman 8 metres level 20",
+    [](Testbed& game, const Step& step) {
+      AwaitFight(game);
+      const Vec3 place = Flat(BattleController::instance->GetHeroesCenterPoint()) + forward * float(step.numbers[0]);
+      auto* building = Copy(GetAsset<Node>("buildings/" + step.texts[0]), place, Quat(1, 0, 0, 0))->Get<BaseBuilding>();
+      building->Init(1, building->buildingId, int(step.numbers[1]));
+    });
 
 static const StepForm castStep("cast N", "each hero at once: 0 is the normal attack, 4 the ultimate",
                                [](Testbed&, const Step& step) {

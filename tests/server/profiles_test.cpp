@@ -92,3 +92,12 @@ TEST_CASE("gear is made once, and what has left doesn't come back") {
   CHECK(phone.Post("api/v1/shop/gear/validate", known) == Value(Value::List{gears[1]}));
   CHECK(Phone(test.backend, "device 2").Post("api/v1/shop/gear/validate", known).Size() == 0);
 }
+
+TEST_CASE("an account from when there was one theme owns those that new ones have") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  const Value themes = phone.Profile()["ThemeIds"];
+  CHECK(themes.Size() == 3);
+  phone.Post("api/v2/game/profile/sync/partial/assets", ParseJson(R"({"ThemeIds":[1]})"));
+  CHECK(phone.Profile()["ThemeIds"] == themes);
+}

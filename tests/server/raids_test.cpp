@@ -16,6 +16,7 @@ struct Neighbours : TestBackend {
       CHECK(phone->Post("api/v2/game/profile/initialize", base)["Initialized"].Bool());
     }
   }
+  void SignIn() { ada.SignIn("device 1"), bo.SignIn("device 2"); }
   static Value Start(Phone& phone, const char* name, const Value& revenge = nullptr) {
     return phone.Post("api/v1/game/battle/pvp/start/user-specific",
                       Value::Table{{"NickName", name}, {"RevengeMatchId", revenge}});
@@ -44,10 +45,16 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   CHECK(result["Star"].Integer() == 2);
   CHECK(result["Rewards"][0] ==
         ParseJson(R"({"itemCategory":0,"id":1,"amount":176,"imageKey":null,"gear":null,"processed":false})"));
-  CHECK(test.Submit(test.ada, match, won) == result);
-  CHECK(test.Submit(test.ada, match, lost).IsNull());
+  test.backend.PassTime(TimeSpan::FromDays(1));
+  test.SignIn();
+  CHECK(test.Submit(test.ada, match, lost) == result);  // the first answer was lost on its way
 
-  auto log = [&] { return test.bo.Get("api/v3/game/battle/pvp/history/defense")[0]; };
+  auto log = [&] {
+    const Value raids = test.bo.Get("api/v3/game/battle/pvp/history/defense");
+    for (const Value& raid : raids.Items())
+      if (raid["MatchId"] == match["MatchId"]) return raid;
+    return Value();
+  };
   CHECK(log()["Attacker"]["NickName"].Text() == "Ada");
   CHECK(log()["Revengeable"].Bool());
   Value soul = test.bo.Get("api/v1/game/battle/pvp/history/collected-souls")[0];
@@ -56,8 +63,12 @@ TEST_CASE("an opponent can be found, raided and avenged") {
                Value::Table{{"SoulIds", Value::List{soul["MatchId"].Text() + "_1"}}});
   CHECK(test.bo.Get("api/v1/game/battle/pvp/history/collected-souls").Size() == 0);
 
+  Phone cy(test.backend, "device 3");
+  CHECK(test.Start(cy, "Ada", match["MatchId"]).IsNull());
+  CHECK(test.Start(test.bo, "Widow Thistle", match["MatchId"]).IsNull());
   test.Submit(test.bo, test.Start(test.bo, "Ada", match["MatchId"]), lost);
   CHECK(log()["IsRevenged"].Bool());
+  CHECK(test.Start(test.bo, "Ada", match["MatchId"]).IsNull());
   Value held = test.ada.Get("api/v3/game/battle/pvp/history/defense")[0];
   CHECK(held["DefenderRewards"].Size() == 2);
   test.ada.Post("api/v1/game/battle/pvp/history/claimed", Value::Table{{"MatchIds", Value::List{held["MatchId"]}}});
@@ -70,19 +81,31 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   CHECK(test.bo.Get("api/v1/game/profile/-1").IsNull());
 }
 
-TEST_CASE("whoever looks for a raid finds one, and never themselves") {
+TEST_CASE("whoever looks for a raid finds one, not the same again soon, and never themselves") {
   Neighbours test;
-  std::string last;
+  std::vector<std::string> last;
   for (int i = 0; i < 30; ++i) {
     const std::string name = test.ada.Post("api/v1/game/battle/pvp/start")["Defender"]["NickName"].Text();
     CHECK(name != "");
     CHECK(name != "Ada");
-    CHECK(name != std::exchange(last, name));
+    CHECK(std::count(last.end() - std::min<int>(5, int(last.size())), last.end(), name) == 0);
+    last.push_back(name);
   }
+  CHECK(std::ranges::count(last, "Bo") > 0);
   CHECK(test.Start(test.ada, "Ada").IsNull());
   CHECK(test.Start(test.ada, "Nobody").IsNull());
   CHECK(test.ada.status == 400);
-  CHECK(test.ada.Get("api/v1/game/battle/opponents/availables").Size() == 10);
+  CHECK(test.ada.Get("api/v1/game/battle/opponents/availables").Size() > 5);
+}
+
+TEST_CASE("opponents are of about the same strength") {
+  Neighbours test;
+  auto found = [&](int power) {
+    test.ada.Post("api/v2/game/profile/sync/partial/heroes", Value::Table{{"AttackPower", power}});
+    return test.ada.Post("api/v1/game/battle/pvp/start")["defenderFormation"]["CastleLevel"].Integer();
+  };
+  CHECK(found(1'000) <= 2);
+  CHECK(found(1'000'000) > 10);
 }
 
 TEST_CASE("islanders come by while a player is away") {
@@ -133,10 +156,78 @@ TEST_CASE("a raid stays in the defender's log when its attacker is gone") {
   CHECK(held["Revengeable"] == Value(false));
 }
 
-TEST_CASE("a raid of more heroes than a squad has reaches nobody's log") {
+TEST_CASE("results that no raid can have are refused, and reach nobody's log") {
   Neighbours test;
-  const Value result = Value::Table{{"Status", 1}, {"Heroes", Value::List(200, Value::Table{{"HeroId", 1}})}};
-  test.Submit(test.ada, test.Start(test.ada, "Bo"), WriteJson(result).c_str());
-  CHECK(test.ada.status == 400);
+  const Value match = test.Start(test.ada, "Bo");
+  const std::string crowd = WriteJson(Value::Table{{"Status", 1}, {"Heroes", Value::List(200, Value::Table())}});
+  for (const char* result : {
+           R"({"Status":0})",
+           R"({"Status":1,"CompletePercentage":1.5})",
+           R"({"Status":1,"CompletePercentage":-1})",
+           R"({"Status":1,"Heroes":[{"HeroId":2}]})",  // not hers
+           R"({"Status":1,"Heroes":[{"HeroId":1},{"HeroId":1}]})",
+           R"({"Status":1,"ReceivedChests":{"1":1}})",          // of the campaign
+           R"({"Status":1,"ReceivedChests":{"11":1,"12":1}})",  // of one building
+           R"({"Status":1,"ReceivedChests":{"11":2000000000}})",
+           R"({"Status":1,"ReceivedChests":{"11":-1}})",
+           crowd.c_str(),
+       }) {
+    test.Submit(test.ada, match, result);
+    CHECK(test.ada.status == 400);
+  }
   CHECK(test.bo.Get("api/v3/game/battle/pvp/history/defense").Size() == 0);
+
+  const Value paid =
+      test.Submit(test.ada, match, R"({"Status":1,"CompletePercentage":1,"ReceivedChests":{"11":1}})")["Rewards"];
+  CHECK(paid[0]["amount"].Integer() >= 220 + 120);
+  CHECK(paid[paid.Size() - 1]["id"].Integer() == 1001);
+}
+
+TEST_CASE("souls lie where the island has ground") {
+  Neighbours test;
+  test.Submit(test.ada, test.Start(test.ada, "Bo"),
+              R"({"Status":2,"Heroes":[{"HeroId":1,"Dead":true,"Position":{"x":900,"y":50,"z":-3}}]})");
+  const Value place = test.bo.Get("api/v1/game/battle/pvp/history/collected-souls")[0]["Position"];
+  CHECK(place == ParseJson(R"({"x":14,"y":0,"z":-3})"));
+}
+
+TEST_CASE("raids decide the standing, whatever a wallet says, until the season ends") {
+  Neighbours test;
+  auto standing = [](Phone& phone) { return phone.Get("api/v1/game/leagues/active/self")["CurrentPlayer"]; };
+  test.ada.Post("api/v2/game/profile/sync/partial/assets",
+                ParseJson(R"({"Currencies":{"UpdateValues":[{"CurrencyId":1001,"Amount":100000}]}})"));
+  CHECK(standing(test.ada)["Star"].Integer() == 50);
+  for (int raid = 0; raid < 2; ++raid) test.Submit(test.ada, test.Start(test.ada, "Bo"), won);
+  test.Submit(test.ada, test.Start(test.ada, "Bo"), lost);
+  CHECK(standing(test.ada)["Star"].Integer() == 74);
+  CHECK(standing(test.ada)["ParticipantRanks"].Size() == 3);
+  auto claim = [&](const Value& season) {
+    test.ada.Post("api/v1/game/leagues/claims", Value::Table{{"LeagueSeasonId", season}, {"Ranks", Value::List{2}}});
+    return test.ada.status == 200;
+  };
+  const Value season = test.ada.Get("api/v1/game/leagues/active")["Id"];
+  CHECK(claim(season));
+
+  SUBCASE("the next begins at once, for all alike") {
+    test.backend.PassTime(TimeSpan::FromDays(28));
+    test.SignIn();
+    CHECK(test.ada.Get("api/v1/game/leagues/active")["Id"].Integer() == season.Integer() + 1);
+    CHECK(standing(test.ada)["Star"].Integer() == 50);
+    CHECK(standing(test.ada)["ParticipantRanks"].Size() == 2);
+    CHECK(standing(test.ada)["Rank"].Integer() > 1);  // islanders keep their ranks
+    CHECK(!claim(season));
+  }
+  SUBCASE("also in a store from when wallets decided") {
+    test.backend.Kill();
+    Database(Files::Persistent() + "/backend/backend.db").Run(R"(
+      DROP INDEX players_by_base; DROP INDEX islanders; DROP TABLE facts;
+      ALTER TABLE players DROP COLUMN league_rank; ALTER TABLE players DROP COLUMN base_power;
+      ALTER TABLE raids DROP COLUMN base; ALTER TABLE raids DROP COLUMN answer;
+      CREATE TRIGGER other_stars AFTER UPDATE ON profiles BEGIN UPDATE players SET stars = 0; END)");
+    test.backend.Start();
+    Phone ada(test.backend, "device 1");
+    CHECK(standing(ada)["Star"].Integer() == 74);
+    test.Submit(ada, test.Start(ada, "Bo"), won);
+    CHECK(standing(ada)["Star"].Integer() == 86);
+  }
 }

@@ -48,22 +48,6 @@ TEST_CASE("notices and gift codes that were claimed are gone") {
   CHECK(check("guessed").IsNull());
 }
 
-TEST_CASE("the league counts stars, whoever they were won from") {
-  TestBackend test;
-  Phone phone(test.backend, "device 1");
-  auto standing = [&] { return phone.Get("api/v1/game/leagues/active/self"); };
-  CHECK(standing()["CurrentPlayer"]["Star"].Integer() == 50);
-  CHECK(standing()["CurrentPlayer"]["ParticipantRanks"].Size() == 2);
-  phone.Post("api/v2/game/profile/sync/partial/assets",
-             ParseJson(R"({"Currencies":{"UpdateValues":[{"CurrencyId":1001,"Amount":100000}]}})"));
-  CHECK(standing()["CurrentPlayer"]["Rank"].Integer() == 1);
-  CHECK(standing()["TopPlayerLeaderboard"][0]["NickName"].Text() == "Hero");
-  CHECK(standing()["CurrentPlayer"]["ParticipantRanks"].Size() == 29);
-
-  phone.Post("api/v1/game/leagues/claims", ParseJson(R"({"LeagueSeasonId":999,"Ranks":[1]})"));
-  CHECK(phone.status == 400);
-}
-
 TEST_CASE("progress in the battle pass belongs to its season") {
   TestBackend test;
   Phone phone(test.backend, "device 1");

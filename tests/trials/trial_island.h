@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scenes/component.h"
+#include "game/data/profile/battle_records.h"
 #include "game/data/profile/map_data_management_service.h"
 
 namespace Engine {
@@ -18,6 +19,8 @@ struct TrialOpponent {
   int themeId = 1;
 
   static std::vector<TrialOpponent> All();
+  /// All that a search would tell of them.
+  static std::vector<MatchMakingResponse> Matches();
 };
 
 /// The buttons of the scene "island". It begins with a new one.
@@ -47,16 +50,13 @@ private:
   int themeId = 1;
 };
 
-/// Loads a base into the battle of its scene.
+/// Raids the first of them.
 class TrialRaid : public Component {
 public:
-  void OnStart() override { Begin(); }
+  void OnStart() override;
 
 private:
-  Task<> Begin();
-
-  int opponent = 0;
-  FIELDS(TrialRaid, opponent)
+  FIELDS(TrialRaid)
 };
 
 }  // namespace Varnholt

@@ -35,13 +35,11 @@ Task<bool> ShopService::PurchaseBuildingAsync(int buildingId) {
       co_await _httpClient.GenericRequest<PlacedBuildings>(QovHttpPathConst::PostPurchaseBuilding, MethodType::Post,
                                                            PurchaseBuilding{{}, buildingId}, {.showLoading = true});
   if (!result.Succeeded() || !result.data) co_return false;
-  for (const BuildingPlacementViewModel& bought : *result.data) {
-    auto& owned = _app.profile->buildings;
-    auto held = std::ranges::find(owned, bought.id, &BuildingPlacementViewModel::id);
-    held == owned.end() ? owned.push_back(bought) : void(*held = bought);
-  }
-  ServiceContainer::instance->mapService->SetListOwnedBuildings(
-      std::make_shared<PlacedBuildings>(std::move(*result.data)));
+  // The backend has yet to hear of the latest moves: what the player has stays as it is.
+  PlacedBuildings& owned = _app.profile->buildings;
+  for (const BuildingPlacementViewModel& bought : *result.data)
+    if (!std::ranges::count(owned, bought.id, &BuildingPlacementViewModel::id)) owned.push_back(bought);
+  ServiceContainer::instance->mapService->SetListOwnedBuildings({_app.profile, &owned});
   co_return true;
 }
 

@@ -188,12 +188,7 @@ void LoseFunction::SeekRevenge() {
 void LoseFunction::StartRevengeBattle() {
   Leave([] {
     PVEDataManager::Instance()->ResetDataStats();
-    MatchMakingManager* matches = MatchMakingManager::Instance();
-    matches->isMatchMakingBattle = false;
-    auto begin = [matches] {
-      SceneLoaderHelper::LoadBattleScene(BattleMode::Pvp, 0, {matches, [matches] { matches->LoadGame(); }});
-    };
-    TransitionFX::Instance()->StartFade({matches, begin});
+    MatchMakingManager::Instance()->EnterBattle();
   });
 }
 

@@ -7,13 +7,18 @@ namespace Varnholt::RandomHelper {
 
 /// The first element at which the running sum of weights reaches a random part of their total. Not for empty lists.
 template <class List, class WeightOf>
-typename List::value_type RandomElementByWeight(const List& sequence, WeightOf weightOf) {
+typename List::value_type RandomElementByWeight(const List& sequence, WeightOf weightOf, RandomSource& random) {
   float total = 0, sum = 0;
   for (const auto& element : sequence) total += weightOf(element);
-  float wanted = total * float(RandomSource().Double());
+  float wanted = total * float(random.Double());
   for (const auto& element : sequence)
     if ((sum += weightOf(element)) >= wanted) return element;
   return *std::begin(sequence);
+}
+template <class List, class WeightOf>
+typename List::value_type RandomElementByWeight(const List& sequence, WeightOf weightOf) {
+  RandomSource fresh;
+  return RandomElementByWeight(sequence, weightOf, fresh);
 }
 
 /// What a fresh T is when the list is empty.

@@ -17,7 +17,7 @@ void GroundHazard::Remove(Node& hazard, float seconds) {
 void GroundHazard::OnFrame() {
   if (BattleController::IsNewEndGame()) {
     Get<Collider>()->SetEnabled(false);
-    Get<AttackBox>()->SetEnabled(false);
+    if (auto* box = Get<AttackBox>()) box->SetEnabled(false);
     secondsLeft = std::min(secondsLeft.value_or(dryingTime), dryingTime);
   }
   if (!secondsLeft) return;

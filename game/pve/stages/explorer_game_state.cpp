@@ -14,9 +14,7 @@ Task<> ExplorerGameState::InitState() {
   if (auto* bar = BattleProgressUI::Current()) bar->ToggleTopUIs(true, true, false);
   if (std::ranges::none_of(node->GetAllInChildren<BaseBuilding>(), &BaseBuilding::isCalculateToTotalDamage))
     co_return void(StartRoutine(WatchMonsters()));
-  BattleController& battle = *BattleController::instance;
-  battle.endGameByClearBuildings = true;
-  battle.onBattleStart.Add(&battle, &BattleController::UpdateBuildingObjective);
+  BattleController::instance->endGameByClearBuildings = true;
   if (auto* bar = BattleProgressUI::Current()) bar->SetTextObjective("");
 }
 

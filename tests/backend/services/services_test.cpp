@@ -285,7 +285,7 @@ TEST_CASE_FIXTURE(ServicesTest, "a bought building joins those that the player h
   };
   CHECK(Await(app.shopService.PurchaseBuildingAsync(6)));
   REQUIRE(app.profile->buildings.size() == 2);
-  CHECK(app.profile->buildings[0].buildingId == 7);
+  CHECK(app.profile->buildings[0].buildingId == 6);  // the player's own is newer
   CHECK(app.profile->buildings[1].id == 2);
   CHECK(map->GetListOwnedBuildings()->size() == 2);
 }

@@ -1,0 +1,21 @@
+/// The ranks of the league in tiers, and their names.
+#pragma once
+#include "game/data/profile/league_records.h"
+
+namespace Varnholt {
+
+ENUM(GameLeagueTier, Unranked, Wood, Bronze, Silver, Gold, Master, Champion, Legend)
+
+namespace LeagueHelper {
+
+GameLeagueTier GetTier(GameLeagueRank rank);
+/// From the lowest.
+std::vector<GameLeagueRank> GetTierRank(GameLeagueTier tier);
+/// Whom somebody of that tier may meet in a raid: its own ranks, and those of the tiers beside it.
+std::vector<GameLeagueRank> GetMatchmakingRankForTier(GameLeagueTier tier);
+/// "Gold II"
+std::string GetRankName(GameLeagueRank rank);
+
+}  // namespace LeagueHelper
+
+}  // namespace Varnholt
