@@ -89,6 +89,7 @@ void BattlePanel::OnStart() {
   on(btnGiftCode, [] { HomeUI::Instance()->ShowGiftCodePanel(); });
   on(btnTrainingHero, &HomeUI::OnTrainingHeroBtnClick);
   on(mapBtn, [this] { MapClick(); });
+  on(baseBtn, [] { HomeUI::Instance()->ShowBase(); });
   on(btnStarterPack, [] { HomeUI::OpenOver(SceneName::StarterPack); });
   on(btnCharacterPack, [] { HomeUI::OpenOver(SceneName::CharacterPack); });
   on(cheatBtn, [this] { StartCheatBattle(); });
@@ -121,6 +122,7 @@ void BattlePanel::CheckShowButtons() {
                                  {&btnDailyReward, remote.levelRpgUnlockDailyReward},
                                  {&btnQuest7DayCarnival, remote.levelRpgUnlockCarnival},
                                  {&mapBtn, remote.levelRpgUnlockWorldMap},
+                                 {&baseBtn, remote.levelRpgUnlockWorldMap},
                                  {&btnBlacksmith, remote.levelRpgUnlockWorldMap},
                                  {&btnStarterPack, remote.levelRpgUnlockStarterPack},
                                  {&btnCharacterPack, remote.levelRpgUnlockCharacterPack}})

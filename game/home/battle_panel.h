@@ -58,8 +58,8 @@ private:
   Ref<Button> btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
       adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
       btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack;
+  Ref<Button> baseBtn, btnStartPvpWithUser;
   Ref<Button> cheatBtn;  // for developers
-  Ref<Button> btnStartPvpWithUser;
   Ref<InputField> startPvpNickNameInputField;
   Ref<OneTimeOfferPackButton> oneTimePack;
   Ref<BattlePassProgressUI> battlePassProgressUI;
@@ -71,7 +71,7 @@ private:
   std::vector<Ref<Node>> team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral;
   FIELDS(BattlePanel, btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
          adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
-         btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, cheatBtn, btnStartPvpWithUser,
+         btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, baseBtn, cheatBtn, btnStartPvpWithUser,
          startPvpNickNameInputField, raidByName, oneTimePack, battlePassProgressUI, iconBattlePass, imgTrainingHero,
          leftGroup, rightGroup, txtStage, team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral)
 

@@ -35,7 +35,8 @@ public:
   static constexpr float ARROWS_MOVE_TIME = 0.4f;  // seconds
 
   ShowTutorialStatus showTutStatus = ShowTutorialStatus::Checking;
-  bool isShowingGameMode = false;  // its scene lies over the home screen
+  // Its scene lies over the home screen, in place of the panel.
+  bool isShowingGameMode = false, isShowingBase = false;
   Ref<BattlePanel> battlePanel;
   Ref<ButtonAnimatorController> relicButton;
   Ref<OutlineRenderer> selectionOutlineController;  // around the team
@@ -49,6 +50,8 @@ public:
   void ClickShop();
   void ClickGameMode();
   void ClickHeroPanel();
+  /// The player's island. This screen's own land rests meanwhile.
+  void ShowBase();
   const Ref<ButtonAnimatorController>& BattleButton() const { return battleButton; }
   /// Gem and soul counter take turns.
   void ShowCurrencyHeroManager(bool isShow);
@@ -128,6 +131,11 @@ private:
   void OnClickedProfileButton();
   void ShowIsland();
   Task<> ShowGameModeScene();
+  Task<> ShowBaseScene();
+  Task<bool> ShowInPlaceOfPanel(const char* scene, bool HomeUI::* isShowing);
+  void CloseWhatTookItsPlace(const Ref<Node>& nextPanel);
+  Task<> LeaveBase();
+  void ChooseNoTab();
   Routine MoveArrows(Ref<Rectangle> buttonRect);
   void ShowAvatar();
 
@@ -167,6 +175,7 @@ private:
   Ref<ImageView> goldSprite, diamondSprite, woodSprite, soulSprite;
   Ref<Node> soul, gem;  // one of them shows
   Ref<Label> txtTeamCombatPower;
+  Ref<Node> land;  // with its sun and camera
   Ref<Node> shipCamera, directionalLight, block;
   Ref<Canvas> backgroundCanvas;
   AssetId<Node> matchMakingPanelRef;
@@ -176,9 +185,9 @@ private:
          gameModeBtn, relicButton, arrowsRect, shopPanel, heroManagementPanel, relicCardPanel, shopPanelCanvas,
          popupProfile, popupSetting, bagPanel, giftCodePanel, blacksmithPanel, topBarContent, bgTopbar, btnProfile,
          goldTransform, diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText,
-         goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, shipCamera, directionalLight,
-         matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot, heroGlowVfx, relicGlowVfx,
-         eventGlowVfx)
+         goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera,
+         directionalLight, matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot,
+         heroGlowVfx, relicGlowVfx, eventGlowVfx)
   METHODS(HomeUI, ClickShop)
 
   Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed

@@ -39,7 +39,7 @@ private:
   void QuickRaidClick();
   void ChallengeClick();
   void AdClick();
-  void OnVideoEnd(bool isWatched);
+  void OnVideoEnd(FarmResourceType type, bool isWatched);
   void LoadBattleScene();
   bool CheckEnoughTicket(const char* refusal);
   static void ShowNotif(const char* message);
