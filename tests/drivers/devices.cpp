@@ -35,17 +35,21 @@ void TakePhone(Testbed& game, const std::string& phone, const std::string& playe
   held = phone;
   bool isKnown = false;
   for (const std::string& folder : folders) isKnown |= TakeOut(folder, phone);
-  if (!isKnown) PreparePlayer(game.Backend(), player);
+  if (!isKnown && player.empty()) throw Problem("whose is it? write: phone " + phone + " of PLAYER");
+  if (!isKnown) {
+    for (const std::string& folder : folders) Files::MakeFolder(folder);
+    PreparePlayer(game.Backend(), player);
+  }
   game.Open();
 }
 
 }  // namespace
 
-static const StepForm phoneStep("phone NAME", "the game closes, and goes on where that one was left",
-                                [](Testbed& game, const Step& step) { TakePhone(game, step.texts[0], "beginner"); });
-static const StepForm newPhoneStep("phone NAME of PLAYER", "a new one, as --player prepares it",
-                                   [](Testbed& game, const Step& step) {
-                                     TakePhone(game, step.texts[0], step.texts[1]);
-                                   });
+static const StepForm phoneSteps[] = {
+    {"phone NAME of PLAYER", "a new one, as --player prepares it",
+     [](Testbed& game, const Step& step) { TakePhone(game, step.texts[0], step.texts[1]); }},
+    {"phone NAME", "the game closes, and goes on where that one was left; it began on the `first`",
+     [](Testbed& game, const Step& step) { TakePhone(game, step.texts[0], ""); }},
+};
 
 }  // namespace Varnholt
