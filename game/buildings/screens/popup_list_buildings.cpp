@@ -1,5 +1,6 @@
 #include "game/buildings/screens/popup_list_buildings.h"
 
+#include "engine/ui/controls/scroll_view.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/buildings/editor/placement_system.h"
 #include "game/buildings/screens/build_map_ui.h"
@@ -28,7 +29,7 @@ void PopupListBuildings::Close() {
 }
 
 void PopupListBuildings::OnClickedTabButton(GameBuildingType type) {
-  currentTab = type;
+  if (std::exchange(currentTab, type) != type) scrollView->SetNormalizedPosition({0, 1});
   for (const auto& [kind, tab] : tabs) tab->SetInteractableButton(kind != type);
   if (node->IsActive()) InitBuildingCards();
 }

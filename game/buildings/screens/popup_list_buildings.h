@@ -2,6 +2,10 @@
 #include "game/core/popups/base_popup.h"
 #include "game/data/tables/building_configs.h"
 
+namespace Engine {
+class ScrollView;
+}
+
 namespace Varnholt {
 
 class BuildingCardUI;
@@ -26,10 +30,11 @@ private:
   void AddCard(const BuildingDataEntry& kind);
 
   Map<GameBuildingType, Ref<BuildingTabUI>> tabs;
+  Ref<ScrollView> scrollView;
   Ref<Node> listContent;
   Ref<BuildingCardUI> buildingCardUIPrefab;
   Ref<BuildingDetailsUI> buildingDetails;
-  FIELDS(PopupListBuildings, tabs, listContent, buildingCardUIPrefab, buildingDetails)
+  FIELDS(PopupListBuildings, tabs, scrollView, listContent, buildingCardUIPrefab, buildingDetails)
 
   GameBuildingType currentTab = GameBuildingType::Defense;
 };
