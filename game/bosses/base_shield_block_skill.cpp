@@ -9,4 +9,10 @@ void BaseShieldBlockSkill::OnWake() {
   _shieldHolder = monster->Get<ShieldHolderController>();
 }
 
+/// Its end, too, goes on through a stun: the daze, or the answer.
+void BaseShieldBlockSkill::OnFrame() {
+  BaseSimpleMonsterSkill::OnFrame();
+  if (IsInUse() && !monster->IsAttacking()) monster->SetIsAttacking(true);
+}
+
 }  // namespace Varnholt

@@ -8,6 +8,7 @@ namespace Varnholt {
 class BaseShieldBlockSkill : public BaseSimpleMonsterSkill {
 public:
   void OnWake() override;
+  void OnFrame() override;
 
 protected:
   void PutAway() override { _shieldHolder->PutAway(); }

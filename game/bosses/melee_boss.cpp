@@ -5,15 +5,16 @@
 namespace Varnholt {
 
 void MeleeBoss::LogicOnAttackFrame() {
-  if (IsAttackBrokenOff()) return;
+  if (IsAttackBrokenOff() || !IsAttacking()) return;
   PlayAttackSound();
   attackBox->SetData(1, this, nullptr);
   attackBox->node->SetActive(true);
 }
 
-void MeleeBoss::EndAttackNew() {
-  MeleeMonster::EndAttackNew();
-  attackBox->node->SetActive(false);
+/// However its attack has ended.
+void MeleeBoss::OnFrame() {
+  if (!IsAttacking()) attackBox->node->SetActive(false);
+  MeleeMonster::OnFrame();
 }
 
 void MeleeBoss::Dead(DeathType deathType) {

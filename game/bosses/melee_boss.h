@@ -9,8 +9,8 @@ class AttackBox;
 class MeleeBoss : public MeleeMonster {
 public:
   void LogicOnAttackFrame() override;
-  void EndAttackNew() override;
   void Dead(DeathType deathType = DeathType::Normal) override;
+  void OnFrame() override;
 
 private:
   Ref<AttackBox> attackBox;  // on an inactive child

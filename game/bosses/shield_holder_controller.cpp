@@ -65,10 +65,7 @@ void ShieldHolderController::BreakShieldBlock() {
   After("EndBreakShieldBlock", timeStunAfterBreak);
 }
 
-/// A stun may have ended the daze, and another skill begun.
-void ShieldHolderController::EndBreakShieldBlock() {
-  if (raisedBy->IsInUse()) EndSkillAfter(Animator().PlayShieldBreakEnd());
-}
+void ShieldHolderController::EndBreakShieldBlock() { EndSkillAfter(Animator().PlayShieldBreakEnd()); }
 
 void ShieldHolderController::EndSkillAfter(float seconds) {
   if (_monster->freezeComponent) _monster->freezeComponent->canFreeze = true;

@@ -33,8 +33,10 @@ namespace {
 
 constexpr Int2 usualFootprint{2, 2};
 constexpr float scaleUpFactor = 1.1f, scaleDuration = 0.1f;  // seconds each way
-constexpr float hitFlash = 0.45f;                            // so large a thing would dazzle in full white
-constexpr float splinterPause = 0.09f;                       // seconds: the blows of a whole squad sound as one
+constexpr Vec3 squashed{1.16f, 0.72f, 1.16f};
+constexpr float squashTime = 0.06f, riseTime = 0.28f;  // seconds
+constexpr float hitFlash = 0.45f;                      // so large a thing would dazzle in full white
+constexpr float splinterPause = 0.09f;                 // seconds: the blows of a whole squad sound as one
 constexpr float heightOfSplinters = 1.1f;
 constexpr float hitVolume = 0.7f, hitPitchSpread = 0.12f;
 constexpr float badlyHurt = 0.5f;  // of its health
@@ -96,11 +98,22 @@ void BaseBuilding::Revoke() {
 }
 
 void BaseBuilding::ScaleUpDownOnTouch() {
-  if (!originalScale) originalScale = node->LocalScale();
-  const Vec3 rest = *originalScale * (customScaleRate != 0 ? customScaleRate : 1);
+  const Vec3 rest = RestingScale();
   Sequence(this)
       .Then(Tween::Scale(node, rest * scaleUpFactor, scaleDuration))
       .Then(Tween::Scale(node, rest, scaleDuration));
+}
+
+void BaseBuilding::SquashOnLanding() {
+  const Vec3 rest = RestingScale();
+  Sequence(this)
+      .Then(Tween::Scale(node, rest * squashed, squashTime))
+      .Then(Tween::Scale(node, rest, riseTime).With(Ease::OutBack));
+}
+
+Vec3 BaseBuilding::RestingScale() {
+  if (!originalScale) originalScale = node->LocalScale();
+  return *originalScale * (customScaleRate != 0 ? customScaleRate : 1);
 }
 
 Int2 BaseBuilding::Footprint() const {

@@ -65,6 +65,7 @@ public:
   virtual void ShowAttackRange() {}
   virtual void HideAttackRange() {}
   void ScaleUpDownOnTouch();
+  void SquashOnLanding();
 
   bool CanBeTargeted() const override { return canBeTargeted; }
   bool CheckTakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack = true,
@@ -96,6 +97,7 @@ protected:
 private:
   Listeners* GetListeners() override { return &listeners; }
   Int2 Footprint() const;
+  Vec3 RestingScale();
   void ShowHit(const IDamageable* attacker, DamageData damageData);
   Task<> TriggerGetHitTintColor();
   void SetMaterialHitValue(float value);

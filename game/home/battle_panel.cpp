@@ -89,6 +89,7 @@ void BattlePanel::OnStart() {
   on(btnGiftCode, [] { HomeUI::Instance()->ShowGiftCodePanel(); });
   on(btnTrainingHero, &HomeUI::OnTrainingHeroBtnClick);
   on(mapBtn, [this] { MapClick(); });
+  on(baseBtn, [] { HomeUI::Instance()->ShowBase(); });
   on(btnStarterPack, [] { HomeUI::OpenOver(SceneName::StarterPack); });
   on(btnCharacterPack, [] { HomeUI::OpenOver(SceneName::CharacterPack); });
   on(cheatBtn, [this] { StartCheatBattle(); });
@@ -121,13 +122,13 @@ void BattlePanel::CheckShowButtons() {
                                  {&btnDailyReward, remote.levelRpgUnlockDailyReward},
                                  {&btnQuest7DayCarnival, remote.levelRpgUnlockCarnival},
                                  {&mapBtn, remote.levelRpgUnlockWorldMap},
+                                 {&baseBtn, remote.levelRpgUnlockWorldMap},
                                  {&btnBlacksmith, remote.levelRpgUnlockWorldMap},
                                  {&btnStarterPack, remote.levelRpgUnlockStarterPack},
                                  {&btnCharacterPack, remote.levelRpgUnlockCharacterPack}})
     (*button)->node->SetActive(chapter >= unlocks);
-  for (const Ref<Button>& tool : {cheatBtn, btnStartPvpWithUser})
-    tool->node->SetActive(CoreData::Instance()->globalData.isDebug);
-  startPvpNickNameInputField->node->SetActive(CoreData::Instance()->globalData.isDebug);
+  cheatBtn->node->SetActive(CoreData::Instance()->globalData.isDebug);
+  raidByName->SetActive(chapter >= remote.levelRpgUnlockWorldMap);
   for (const Ref<Node>& group : {leftGroup, rightGroup}) group->SetActive(HasVisibleChild(*group));
 }
 

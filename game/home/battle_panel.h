@@ -58,20 +58,22 @@ private:
   Ref<Button> btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
       adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
       btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack;
-  Ref<Button> cheatBtn, btnStartPvpWithUser;  // for developers
+  Ref<Button> baseBtn, btnStartPvpWithUser;
+  Ref<Button> cheatBtn;  // for developers
   Ref<InputField> startPvpNickNameInputField;
   Ref<OneTimeOfferPackButton> oneTimePack;
   Ref<BattlePassProgressUI> battlePassProgressUI;
   AssetId<Sprite> iconBattlePass, imgTrainingHero;
+  Ref<Node> raidByName;  // the way to the two above
   Ref<Node> leftGroup, rightGroup;
   Ref<Label> txtStage;
   // Where the team stands: a single hero or three, heroes 1 and 2, any other two.
   std::vector<Ref<Node>> team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral;
   FIELDS(BattlePanel, btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
          adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
-         btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, cheatBtn, btnStartPvpWithUser,
-         startPvpNickNameInputField, oneTimePack, battlePassProgressUI, iconBattlePass, imgTrainingHero, leftGroup,
-         rightGroup, txtStage, team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral)
+         btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, baseBtn, cheatBtn, btnStartPvpWithUser,
+         startPvpNickNameInputField, raidByName, oneTimePack, battlePassProgressUI, iconBattlePass, imgTrainingHero,
+         leftGroup, rightGroup, txtStage, team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral)
 
   int timesBuilt = 0;  // the stand
 };

@@ -9,6 +9,7 @@ constexpr float nearEnough = 0.5f;  // units
 
 void GlideTo::OnLate() {
   Rectangle& area = AreaOf(*node);
+  node->SetLocalScale(target->IsActive() ? 1 : 0);
   if (area.AnchoredPosition() == target->AnchoredPosition() && area.Size() == target->Size()) return;
   const float share = 1 - std::exp(-speed * Time::FrameUnscaled());
   auto next = [&](Vec2 from, Vec2 to) { return glm::distance(from, to) < nearEnough ? to : glm::mix(from, to, share); };

@@ -27,6 +27,7 @@
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/defence/ui_popup_defender_mode.h"
+#include "game/pvp/match_making_panel.h"
 
 namespace Varnholt {
 
@@ -98,16 +99,21 @@ void HomeUI::SaveChangedProfile() { QovApp::Instance().SyncChangedData(); }
 // ---- panels
 
 void HomeUI::ShowPanel(const Ref<Node>& panel) {
-  if (std::exchange(isShowingGameMode, false)) {
-    AddressableSceneManager::UnloadScene(SceneName::GameMode);
-    if (chosenBtnAnimator == gameModeBtn) ChooseTabOf(panel);  // no tab was tapped
-  }
+  CloseWhatTookItsPlace(panel);
   if (_currentPanel && _currentPanel != panel) _currentPanel->SetActive(false);
   _currentPanel = panel;
   ShowCurrencyHeroManager(panel == heroManagementPanel);
   panel->SetActive(true);
   bgTopbar->SetEnabled(panel == battlePanel->node);
   SaveChangedProfile();
+}
+
+void HomeUI::CloseWhatTookItsPlace(const Ref<Node>& nextPanel) {
+  const bool wasGameMode = std::exchange(isShowingGameMode, false), wasBase = std::exchange(isShowingBase, false);
+  if (wasGameMode) AddressableSceneManager::UnloadScene(SceneName::GameMode);
+  if (wasBase) LeaveBase();
+  const bool wasTabTapped = chosenBtnAnimator && !(wasGameMode && chosenBtnAnimator == gameModeBtn);
+  if (!wasTabTapped) ChooseTabOf(nextPanel);
 }
 
 void HomeUI::ShowBattlePanel() {
@@ -186,7 +192,7 @@ void HomeUI::CloseGameModePopups() {
 
 bool HomeUI::IsAtHome() const {
   const auto& box = NotificationController::instance;
-  return !box || !box->IsShowingMatchMaking();
+  return (!box || !box->IsShowingMatchMaking()) && (!matchMakingPanel || !matchMakingPanel->node->IsActive());
 }
 
 void HomeUI::SetStatsBlock(bool isBlocked) { block->SetActive(isBlocked || isAskingAboutRun); }
@@ -199,6 +205,12 @@ void HomeUI::OnClickedBottomButton(int index) {
   if (chosenBtnAnimator) chosenBtnAnimator->UnClick();
   chosenBtnAnimator = button;
   button->Click();
+}
+
+void HomeUI::ChooseNoTab() {
+  if (chosenBtnAnimator) chosenBtnAnimator->UnClick();
+  chosenBtnAnimator = {};
+  arrowsRect->node->SetActive(false);
 }
 
 void HomeUI::ChooseTabOf(const Ref<Node>& panel) {
@@ -234,6 +246,7 @@ void HomeUI::OnClickedGameModeButton() {
   TutorialCanvas::StopShowHand();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_gameMode);
   if (isShowingGameMode) return;
+  if (std::exchange(isShowingBase, false)) LeaveBase();
   _currentPanel->SetActive(false);
   ShowGameModeScene();
 }
@@ -260,6 +273,15 @@ void HomeUI::ClickGameMode() {
 
 void HomeUI::ClickHeroPanel() { InvokeIfInteractable(*heroButton); }
 
+void HomeUI::ShowBase() {
+  if (isShowingBase) return;
+  TutorialCanvas::StopShowHand();
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_base_tab);
+  _currentPanel->SetActive(false);
+  ChooseNoTab();
+  ShowBaseScene();
+}
+
 void HomeUI::ShowLockedFeature(int chapter) { Inform("NOTIF_FEATURE_LOCKED", "OK", {chapter + 1}); }
 
 std::string HomeUI::BuildUnlockMessage(int chapterRequired, const std::string& feature, bool isInDevelopment) {
@@ -277,7 +299,9 @@ void HomeUI::Inform(const char* key, const char* answerKey, std::initializer_lis
 
 void HomeUI::SetArrowsPosition(const Ref<Rectangle>& buttonRect) {
   _arrowsMoveCoroutine.Stop();
-  if (arrowsRect) _arrowsMoveCoroutine = StartRoutine(MoveArrows(buttonRect));
+  if (!arrowsRect) return;
+  arrowsRect->node->SetActive(true);
+  _arrowsMoveCoroutine = StartRoutine(MoveArrows(buttonRect));
 }
 
 Routine HomeUI::MoveArrows(Ref<Rectangle> buttonRect) {
@@ -311,20 +335,39 @@ Task<> HomeUI::OpenOver(std::string scene) {
   if (!co_await Open(scene) && Exists()) Instance()->BackFromBattlePass();
 }
 
+/// False when it can't be had, or another tab was faster.
+Task<bool> HomeUI::ShowInPlaceOfPanel(const char* scene, bool HomeUI::* isShowing) {
+  ShowCurrencyHeroManager(false);
+  this->*isShowing = true;
+  const bool isOpen = co_await Open(scene);
+  if (!IsAlive()) co_return false;
+  if (isOpen && !(this->*isShowing)) AddressableSceneManager::UnloadScene(scene);
+  if (!isOpen && std::exchange(this->*isShowing, false)) ShowBattlePanel();
+  co_return this->*isShowing;
+}
+
 Task<> HomeUI::ShowGameModeScene() {
   bgTopbar->SetEnabled(false);
-  ShowCurrencyHeroManager(false);
-  isShowingGameMode = true;
-  const bool isOpen = co_await Open(SceneName::GameMode);
-  if (!IsAlive()) co_return;
-  if (isOpen && !isShowingGameMode)
-    AddressableSceneManager::UnloadScene(SceneName::GameMode);  // another tab was faster
-  if (!isOpen && std::exchange(isShowingGameMode, false)) ShowBattlePanel();
+  co_await ShowInPlaceOfPanel(SceneName::GameMode, &HomeUI::isShowingGameMode);
+}
+
+Task<> HomeUI::ShowBaseScene() {
+  if (co_await ShowInPlaceOfPanel(SceneName::Base, &HomeUI::isShowingBase)) land->SetActive(false);
+}
+
+Task<> HomeUI::LeaveBase() {
+  co_await AddressableSceneManager::UnloadScene(SceneName::Base);
+  if (IsAlive() && !isShowingBase) land->SetActive(true);
 }
 
 void HomeUI::ShowLeagueScene() {
   topBarContent->SetActive(false);
   OpenOver(SceneName::LeagueScene);
+}
+
+Task<> HomeUI::ShowMatchMaking() {
+  matchMakingPanel = co_await MatchMakingPanel::BringIn(node, matchMakingPanelRef);
+  if (matchMakingPanel) matchMakingPanel->ShowStartMatchMaking();
 }
 
 void HomeUI::OnClickedProfileButton() {

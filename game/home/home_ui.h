@@ -19,6 +19,7 @@ namespace Varnholt {
 
 class BattlePanel;
 class ButtonAnimatorController;
+class MatchMakingPanel;
 enum class CurrencyType : int;
 struct FeatureShowcase;
 struct GameResource;
@@ -34,7 +35,8 @@ public:
   static constexpr float ARROWS_MOVE_TIME = 0.4f;  // seconds
 
   ShowTutorialStatus showTutStatus = ShowTutorialStatus::Checking;
-  bool isShowingGameMode = false;  // its scene lies over the home screen
+  // Its scene lies over the home screen, in place of the panel.
+  bool isShowingGameMode = false, isShowingBase = false;
   Ref<BattlePanel> battlePanel;
   Ref<ButtonAnimatorController> relicButton;
   Ref<OutlineRenderer> selectionOutlineController;  // around the team
@@ -48,6 +50,8 @@ public:
   void ClickShop();
   void ClickGameMode();
   void ClickHeroPanel();
+  /// The player's island. This screen's own land rests meanwhile.
+  void ShowBase();
   const Ref<ButtonAnimatorController>& BattleButton() const { return battleButton; }
   /// Gem and soul counter take turns.
   void ShowCurrencyHeroManager(bool isShow);
@@ -75,6 +79,8 @@ public:
   void ShowGiftCodePanel();
   void ShowBlacksmithPanel();
   void ShowLeagueScene();
+  /// Looks for somebody to raid.
+  Task<> ShowMatchMaking();
   static void OpenQuestAndDailyReward();
   static void OnAFKCollectBtnClick();
   static void OnTrainingHeroBtnClick();
@@ -125,6 +131,11 @@ private:
   void OnClickedProfileButton();
   void ShowIsland();
   Task<> ShowGameModeScene();
+  Task<> ShowBaseScene();
+  Task<bool> ShowInPlaceOfPanel(const char* scene, bool HomeUI::* isShowing);
+  void CloseWhatTookItsPlace(const Ref<Node>& nextPanel);
+  Task<> LeaveBase();
+  void ChooseNoTab();
   Routine MoveArrows(Ref<Rectangle> buttonRect);
   void ShowAvatar();
 
@@ -164,18 +175,22 @@ private:
   Ref<ImageView> goldSprite, diamondSprite, woodSprite, soulSprite;
   Ref<Node> soul, gem;  // one of them shows
   Ref<Label> txtTeamCombatPower;
+  Ref<Node> land;  // with its sun and camera
   Ref<Node> shipCamera, directionalLight, block;
   Ref<Canvas> backgroundCanvas;
+  AssetId<Node> matchMakingPanelRef;
   AssetId<Sprite> iconTowerDefender, iconNewTeamSlot;
   Ref<Node> heroGlowVfx, relicGlowVfx, eventGlowVfx;  // around their tabs
   FIELDS(HomeUI, battlePanel, selectionOutlineController, bottomButtonsContainer, shopButton, heroButton, battleButton,
          gameModeBtn, relicButton, arrowsRect, shopPanel, heroManagementPanel, relicCardPanel, shopPanelCanvas,
          popupProfile, popupSetting, bagPanel, giftCodePanel, blacksmithPanel, topBarContent, bgTopbar, btnProfile,
          goldTransform, diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText,
-         goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, shipCamera, directionalLight,
-         block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot, heroGlowVfx, relicGlowVfx, eventGlowVfx)
+         goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera,
+         directionalLight, matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot,
+         heroGlowVfx, relicGlowVfx, eventGlowVfx)
   METHODS(HomeUI, ClickShop)
 
+  Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed
   std::vector<Ref<ButtonAnimatorController>> buttonAnimators;
   Ref<ButtonAnimatorController> chosenBtnAnimator;
   Ref<Node> _currentPanel;

@@ -351,8 +351,6 @@ void Module::AssignBuilding(BaseBuilding& building, const std::vector<Int2>& occ
 void Module::UnassignBuilding(BaseBuilding& building, const std::vector<Int2>& occupiedPos) {
   std::erase(_buildings, &building);
   building.RemoveDestroyListener(this, &Module::OnBuildingDestroyed);
-  if (IMapManagementService* own = OwnIsland())
-    if (BuildingPlacementViewModel* model = own->GetBuildingModel(building.id)) model->active = false;
   for (Int2 position : occupiedPos)
     if (Tile* under = GetTile(position); under && under->BuildingRef == &building) under->BuildingRef = nullptr;
 }

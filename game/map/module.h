@@ -90,7 +90,7 @@ public:
   /// From the landing of the bridge that reaches it: x to its own place, z the other way.
   Vec3 GetModuleSpawnPos();
 
-  // ---- buildings. Outside a battle the player's own records follow.
+  // ---- buildings. Outside a battle the player's own records say where each was put down last.
   const std::vector<Ref<BaseBuilding>>& Buildings() const { return _buildings; }
   void AssignBuilding(BaseBuilding& building, const std::vector<Int2>& occupiedPos);
   void UnassignBuilding(BaseBuilding& building, const std::vector<Int2>& occupiedPos);

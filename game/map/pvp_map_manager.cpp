@@ -8,7 +8,7 @@
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/buildings/base_building.h"
-#include "game/buildings/placement_system.h"
+#include "game/buildings/editor/placement_system.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/core/scenes/transition_fx.h"
@@ -111,7 +111,7 @@ Task<> PvPMapManager::OpenRaid() {
     Node* model = co_await InSceneAssetManager::Instance()->LoadAssetHandle(uiRef);
     if (!IsAlive()) co_return;
     if (model && BattleUIManager::instance)
-      _ui = Copy(*model, BattleUIManager::instance->SpecifyUI())->Get<PVPModeUI>();
+      _ui = Copy(*model, BattleUIManager::instance->SpecifyUI())->GetInChildren<PVPModeUI>(true);
   }
   if (const auto& battle = BattleController::instance) {
     battle->battleMode = BattleMode::Pvp;

@@ -1,8 +1,9 @@
 #include "engine/graphics/camera.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/building_data_manager.h"
-#include "game/buildings/input_manager.h"
-#include "game/buildings/placement_system.h"
+#include "game/buildings/editor/input_manager.h"
+#include "game/buildings/editor/placement_system.h"
+#include "game/buildings/editor/preview_system.h"
 #include "game/map/cameras/camera_clamp.h"
 #include "game/map/map_config.h"
 #include "game/map/map_total_power.h"
@@ -40,8 +41,9 @@ Module* PvPMapManager::GetModuleByPos(Vec3 pos) const {
 }
 
 Tile* PvPMapManager::GetTileAtPosition(Vec3 position) const {
-  const auto& editor = PlacementSystem::instance;
-  const Int2 size(editor && editor->previewObject ? editor->previewObject->sizeInTile : 1);
+  const PreviewSystem* preview = PlacementSystem::instance ? PlacementSystem::instance->GetPreviewSystem() : nullptr;
+  const BaseBuilding* hanging = preview ? preview->previewObject.Get() : nullptr;
+  const Int2 size = hanging ? Int2(EntryOf(hanging->buildingId).size) : Int2(1);
   const Module* module = GetModuleByPos(position);
   return module ? module->GetLeftBottomTile(position, size) : nullptr;
 }

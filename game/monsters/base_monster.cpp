@@ -368,9 +368,7 @@ void BaseMonster::GetStopHit(IDamageable* attacker, bool applyKnockBack) {
 
 bool BaseMonster::IsStoppedByHit() const { return hitResponseComponent && hitResponseComponent->isStopByGetHit; }
 
-bool BaseMonster::ReelsWhenStunned() const {
-  return monsterType != MonsterType::Boss || !skillInUse || skillInUse == monsterNormalAttackSkill;
-}
+bool BaseMonster::ReelsWhenStunned() const { return monsterType != MonsterType::Boss || !IsInSkill(); }
 
 bool BaseMonster::CanBePushed() const {
   return !objectDimensionInfo.isLargeObject && knockbackComponent && !isImmortal &&

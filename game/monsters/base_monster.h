@@ -123,6 +123,8 @@ public:
   /// It marches on the towers where some are defended, and wanders elsewhere.
   void ChangeStateWhenNoTarget();
   BaseMonsterState* CurrentState() const { return currentState; }
+  /// Other than its ordinary attack.
+  bool IsInSkill() const { return skillInUse && skillInUse != monsterNormalAttackSkill; }
   /// Nothing holds it, and the battle goes on.
   bool CanThink() const;
   /// With an attack, or with a skill that a stun hasn't ended.

@@ -10,6 +10,7 @@
 #include "game/backend/qov_app.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/popups/loading_fx.h"
+#include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
@@ -17,7 +18,9 @@
 #include "game/core/texts/string_format.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/data/service_container.h"
 #include "game/home/home_ui.h"
 #include "game/pvp/load_player_info.h"
 #include "game/pvp/match_making_manager.h"
@@ -30,7 +33,17 @@ constexpr int movesToPulse = 3;
 constexpr int soundsAt = 3;  // of the countdown
 
 static MatchMakingManager& Matches() { return *MatchMakingManager::Instance(); }
-static int TeamPower() { return HeroCollectionManager::Instance()->GetTeamPower(); }
+static int TeamPower() { return ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower(); }
+
+Task<MatchMakingPanel*> MatchMakingPanel::BringIn(Ref<Node> parent, AssetId<Node> model) {
+  if (auto* panel = parent->GetInChildren<MatchMakingPanel>(true)) co_return panel;
+  LoadingFX::ToggleIfThere(true);
+  Node* loaded = co_await InSceneAssetManager::Instance()->LoadAssetHandle(model);
+  LoadingFX::ToggleIfThere(false);
+  if (!parent || !loaded) co_return nullptr;
+  if (auto* faster = parent->GetInChildren<MatchMakingPanel>(true)) co_return faster;
+  co_return Copy(*loaded, parent.Get())->Get<MatchMakingPanel>();
+}
 
 void MatchMakingPanel::OnStart() {
   btnRematch->clicked.Add(this, [this] { RematchClick(false); });
@@ -45,7 +58,8 @@ void MatchMakingPanel::OnEnable() {
   _listHints = LocalizationManager::instance->GetLocalizedValuesStartWith("matchmakinghint");
   ShowHint(sharedRandom.Below(int(_listHints.size())));
   CountSearch();
-  if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty("team_power", TeamPower());
+  if (CoreAnalytic::Exists())
+    CoreAnalytic::Instance()->LogUserProperty("team_power", HeroCollectionManager::Instance()->GetTeamPower());
   StartRoutine(Roam());
 }
 
@@ -142,6 +156,7 @@ void MatchMakingPanel::CancelFinding() {
 void MatchMakingPanel::ShowMatchFound() {
   panelFindingMatch->SetActive(false);
   panelFindingSuccess->SetTrigger("show");
+  if (SoundManager::instance) SoundManager::instance->PlaySingleSound("SFX_Matchmaking_MatchFound_01.ogg");
   LoadMatchData();
   txtTimeMatching->node->SetActive(true);
   txtTimeMatching->SetText(Localized("MATCH_LOADING"));

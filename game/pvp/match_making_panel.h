@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/assets/asset.h"
 #include "engine/routines/task.h"
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
@@ -17,6 +18,9 @@ class LoadPlayerInfo;
 /// Looks for an opponent, presents them, and counts down to the raid.
 class MatchMakingPanel : public Component {
 public:
+  /// The one under `parent`, made at the first call; none when it can't be had.
+  static Task<MatchMakingPanel*> BringIn(Ref<Node> parent, AssetId<Node> model);
+
   void ShowStartMatchMaking();
   /// By name or id.
   void ShowStartMatchMakingWithUser(const std::string& searchText);

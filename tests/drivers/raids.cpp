@@ -1,6 +1,7 @@
 // Raids on the bases that come with the game.
 #include "engine/format/number.h"
 #include "game/battle/battle_controller.h"
+#include "game/home/home_ui.h"
 #include "game/pvp/match_making_manager.h"
 #include "tests/drivers/testbed.h"
 #include "tests/trials/trial_island.h"
@@ -33,5 +34,8 @@ static const StepForm raidSteps[] = {
      }},
     {"raid NAME", "with the player's own squad; a number from 1 will do for the name", Raid},
 };
+
+static const StepForm searchStep("search", "for an opponent, from the home screen",
+                                 [](Testbed&, const Step&) { HomeUI::Instance()->ShowMatchMaking(); });
 
 }  // namespace Varnholt

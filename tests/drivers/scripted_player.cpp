@@ -17,7 +17,10 @@
 #include "game/bosses/harpy/harpy_boss_tower.h"
 #include "game/bosses/kabone/ka_bone_rolling_boom.h"
 #include "game/buildings/base_building.h"
+#include "game/buildings/boulder.h"
+#include "game/buildings/desert_trap.h"
 #include "game/buildings/main_defender_tower.h"
+#include "game/buildings/trap.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/attacks/cone_enemy_detection.h"
 #include "game/combat/character/health_component.h"
@@ -58,7 +61,7 @@ constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
 constexpr float dithers = 1.5f;  // to and fro, where two ways around something are equally long
 constexpr float partedAcross = 1.5f;
-constexpr float seesFlightAhead = 8, reachOfFlying = 1, reachOfHalting = 2;
+constexpr float seesFlightAhead = 8, reachOfFlying = 1, reachOfHalting = 2, heatOfBoulder = 1.7f;
 constexpr float touchesDanger = 0.45f, roomToStand = 0.6f;
 
 // ---- what it answers
@@ -236,6 +239,9 @@ struct Dangers {
   std::vector<BoomerangController*> thrown = FindAll<BoomerangController>(false);
   std::vector<MortalAOEIndicator*> shells = FindAll<MortalAOEIndicator>(false);
   std::vector<KaBoneRollingBoom*> rollingBombs = FindAll<KaBoneRollingBoom>(false);
+  std::vector<Boulder*> boulders = FindAll<Boulder>(false);
+  std::vector<Trap*> mines = FindAll<Trap>(false);
+  std::vector<DesertTrap*> quicksands = FindAll<DesertTrap>(false);
   std::span<const Ref<BaseAOEIndicator>> marks;
 
   bool AreWithin(Vec3 place, float distance) const {
@@ -250,6 +256,19 @@ struct Dangers {
            std::ranges::any_of(
                rollingBombs,
                [&](const auto* bomb) { return DistanceToWay(*bomb->node, place) < reachOfFlying + distance; }) ||
+           std::ranges::any_of(
+               boulders,
+               [&](const auto* boulder) { return DistanceToWay(*boulder->node, place) < heatOfBoulder + distance; }) ||
+           std::ranges::any_of(mines,
+                               [&](const auto* mine) {
+                                 return mine->IsCountingDown() &&
+                                        glm::length(Flat(mine->Position() - place)) < mine->BlastRadius() + distance;
+                               }) ||
+           std::ranges::any_of(quicksands,
+                               [&](const auto* sand) {
+                                 return sand->IsWormWaiting() &&
+                                        glm::length(Flat(sand->Position() - place)) < sand->ReachOfWorm() + distance;
+                               }) ||
            std::ranges::any_of(
                marks,
                [&](const auto& mark) { return mark && mark->IsActive() && DistanceToMark(*mark, place) < distance; }) ||

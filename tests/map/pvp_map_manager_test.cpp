@@ -4,7 +4,8 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/base_building.h"
-#include "game/buildings/placement_system.h"
+#include "game/buildings/editor/placement_system.h"
+#include "game/buildings/editor/preview_system.h"
 #include "game/combat/character/health_ui.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
@@ -228,7 +229,7 @@ TEST_CASE_FIXTURE(IslandScene, "a building is lifted and put down: cells, room a
   CHECK(outskirt.GetTile(target.position + 1)->BuildingRef == &tower);
   CHECK(outskirt.UsedCapacity() == kind.spacePoints);
   CHECK((model.active && model.module == ModuleType::Outskirt && Int2(Vec2(model.position)) == target.position));
-  PlacementSystem::instance->previewObject = &tower;
+  PlacementSystem::instance->GetPreviewSystem()->previewObject = &tower;
   CHECK(map->GetTileAtPosition(tower.Position()) == &target);
 
   map->UpdateAllCapacity({0, 1, 0}, {0, outskirt.TotalCapacity(), 0});

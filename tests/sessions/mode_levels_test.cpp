@@ -131,6 +131,21 @@ TEST_CASE("a new day brings tickets to whoever has none left") {
   CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
   CHECK(player.Held(CurrencyType::SoulRushTicket) == given);
   CHECK(daily.numGoldRushAd == 1);
+
+  wallet.AddCurrency(CurrencyType::GoldRushTicket, -1, "", "");
+  player.game.Do("tap GoldRush\npass 0.5\nsee Watch");
+  player.game.Do("wait-days 1\nback\npass 1\nnot Watch");  // the menu stayed open overnight
+  CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
+}
+
+TEST_CASE("a video brings a ticket for the rush that it was watched for") {
+  Challenger player;
+  player.game.Do("tap Challenges\nwait Gold Rush 10\npass 0.5");
+  CurrencyManager::Instance()->AddCurrency(CurrencyType::GoldRushTicket, -5, "", "");
+  player.game.Do("tap GoldRush\npass 0.5");
+  player.game.Do("frame-rate 60\ntap Watch\ntap Close\npass 0.35\ntap SoulRush\npass 3");
+  CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
+  CHECK(player.Held(CurrencyType::SoulRushTicket) == 5);
 }
 
 TEST_CASE("tables that lack what the player has reached offer the nearest level") {

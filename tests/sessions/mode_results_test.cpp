@@ -130,6 +130,7 @@ TEST_CASE("each mode counts chapter and stage of a revival in its own way") {
 
 TEST_CASE("a lost raid is taken up again on the same island") {
   EndedModeBattle battle(BattleMode::Pvp);
+  CoreData::Instance()->globalData.hasSetName = false;
   MatchMakingManager& matches = *MatchMakingManager::Instance();
   matches.SetMatchData(CoreData::Instance()->globalData.GetLocalMatch().value());
   battle.Lose();
@@ -147,9 +148,10 @@ TEST_CASE("a raid pays what the backend says, and nothing without its answer") {
   auto search = Qov::QovApp::Instance().battleService.StartPvpMatch();
   REQUIRE(battle.game.RunUntil([&] { return search.IsDone(); }, 10));
   MatchMakingManager::Instance()->currentResponse = search.await_resume();
-  SUBCASE("it answers") {
+  SUBCASE("it answers, sooner or later") {
+    battle.game.Do("mood backend away");
     battle.Win();
-    battle.game.Do("wait Home 5\naudit");
+    battle.game.Do("wait Cannot connect to server... 60\npass 1\nmood backend works\ntap OK\nwait Home 20\naudit");
     const std::vector<GameResource>& rewards = Find<WinPanel>()->Resources();
     auto coins = std::ranges::find(rewards, int(CurrencyType::Coin), &GameResource::id);
     REQUIRE(coins != rewards.end());
@@ -158,7 +160,8 @@ TEST_CASE("a raid pays what the backend says, and nothing without its answer") {
   SUBCASE("it is away") {
     battle.game.Do("mood backend away");
     battle.Win();
-    battle.game.Do("wait Cannot connect to server... 60\npass 1\nmood backend works\ntap OK\nwait Heroes 20");
+    battle.game.Do("wait Cannot connect to server... 60\npass 1\ntap OK\ngone Cannot connect to server... 2");
+    battle.game.Do("wait Cannot connect to server... 60\npass 1\nmood backend works\ntap Exit\nwait Heroes 20");
     CHECK(battle.CoinsGained() == 0);
   }
 }

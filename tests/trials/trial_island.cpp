@@ -5,7 +5,7 @@
 #include "engine/graphics/renderer.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
-#include "game/buildings/placement_system.h"
+#include "game/buildings/editor/placement_system.h"
 #include "game/data/service_container.h"
 #include "game/map/cameras/base_camera_controller.h"
 #include "game/map/pvp_map_manager.h"
@@ -38,11 +38,19 @@ BuildingDataContainer TrialIsland::FirstBuildings() {
 /// What is shown counts as the player's own.
 void TrialIsland::Show(const std::string& name) {
   PvPMapManager& map = TriedMap();
-  PlacementSystem::instance->_mapData = {map.GetMapData(), map.GetBuildingData()};
+  const MapData land = map.GetMapData();
+  const std::shared_ptr<VnUserProfile>& profile = Qov::QovApp::Instance().profile;
+  profile->mapType = land.mapType;
+  profile->moduleDatas = ModulesOf(land);
+  profile->bridgePositions = land.bridgePositions;
+  profile->buildings = map.GetListBuildingsData();
+  profile->castleLevel = map.GetBuildingData().buildingDatas.at(0).level;
+  profile->themeId = themeId;
   auto service = std::make_shared<MapDataManagementService>();
-  service->Setup(std::make_shared<PlacedBuildings>(map.GetListBuildingsData()));
+  service->Setup(profile);
   ServiceContainer::instance->mapService = service;
-  Qov::QovApp::Instance().profile->castleLevel = PlacementSystem::instance->_mapData.second.buildingDatas.at(0).level;
+  PlacementSystem::instance->SetEnabled(false);
+  PlacementSystem::instance->SetEnabled(true);
   caption->SetText(name);
   camera->SetEnabled(true);
   map.SetGrid(grid.Get());
@@ -59,7 +67,7 @@ Task<> TrialIsland::Generate() {
 }
 
 Task<> TrialIsland::Rebuild() {
-  const IslandMap stored = PlacementSystem::instance->_mapData;
+  const IslandMap stored = ServiceContainer::instance->mapService->LoadMapData();
   const bool stands = co_await TriedMap().LoadMap(stored.first, stored.second, false, false, themeId);
   if (stands) Show("The same again");
 }

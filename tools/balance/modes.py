@@ -64,6 +64,7 @@ class Modes:
     def adventure_progression(self):
         plan = dict(self.plan["adventure_log"])
         medals = plan.pop("medals")
+        features = plan.pop("features")
         return [
             {
                 "level": chapter,
@@ -71,7 +72,7 @@ class Modes:
                 "unlockStage": 0,
                 "amountMedal": medals * chapter,
                 "listReward": resources(plan),
-                "featureEnables": [],
+                "featureEnables": features.get(chapter, []),
             }
             for chapter in range(1, self.economy.player.chapters)
         ]

@@ -106,7 +106,7 @@ Task<bool> ResultPanel::Prepare(std::vector<GameResource> rewards) {
     if (!goesOn()) co_return false;
     resources = result.rewards;
     if (result.isSuccess) co_return true;
-    const bool again = co_await AskToTryAgain();
+    const bool again = co_await AskToTryAgain(AskAboutGear);
     if (!again || !goesOn()) co_return goesOn();
     rewards = std::move(result.rewards);
     rewards.insert(rewards.end(), result.missing.begin(), result.missing.end());
@@ -116,17 +116,28 @@ Task<bool> ResultPanel::Prepare(std::vector<GameResource> rewards) {
 /// What it says now may be that the player is signed out.
 static bool IsMessageBoxFree() { return !NotificationController::instance->IsShowing(); }
 
+void ResultPanel::AskAboutGear(NotificationController& box, Callback<> again, Callback<> without) {
+  box.SetErrorTitle()
+      .SetText(Localized("RESULT_GEAR_FAILED"))
+      .WithYesButton(Localized("RETRY"), std::move(again))
+      .WithNoButton(Localized("RESULT_GO_ON"), std::move(without));
+}
+
+void ResultPanel::AskAboutRaid(NotificationController& box, Callback<> again, Callback<> without) {
+  box.SetInformationTitle()
+      .SetText(Localized("RESULT_NO_SERVER"))
+      .WithYesButton(Localized("OK"), std::move(again))
+      .WithExitButton(std::move(without));
+}
+
 /// Asks anew when another box has taken the place of this one.
-Task<bool> ResultPanel::AskToTryAgain() {
+Task<bool> ResultPanel::AskToTryAgain(Question question) {
   for (triesAgain.reset(); IsAlive() && !triesAgain;) {
     co_await Until(IsMessageBoxFree);
     if (!IsAlive()) break;
-    NotificationController::instance->Initialize()
-        .SetErrorTitle()
-        .SetText(Localized("RESULT_GEAR_FAILED"))
-        .WithYesButton(Localized("RETRY"), {this, [this] { triesAgain = true; }})
-        .WithNoButton(Localized("RESULT_GO_ON"), {this, [this] { triesAgain = false; }})
-        .Show();
+    NotificationController& box = NotificationController::instance->Initialize();
+    question(box, {this, [this] { triesAgain = true; }}, {this, [this] { triesAgain = false; }});
+    box.Show();
     co_await Until([&] { return !IsAlive() || triesAgain || IsMessageBoxFree(); });
   }
   co_return triesAgain.value_or(false);
@@ -134,26 +145,27 @@ Task<bool> ResultPanel::AskToTryAgain() {
 
 Task<bool> ResultPanel::SubmitRaid(GameMatchStatus status) {
   const std::string player = QovApp::Instance().id;
+  auto goesOn = [&] { return IsAlive() && QovApp::Instance().id == player; };
   const std::optional<MatchMakingResponse>& match = MatchMakingManager::Instance()->currentResponse;
   const Guid matchId = match ? match->matchId : Guid();
   std::vector<ChestItemDropRate> chests;
   if (RoguelikeSystem::instance)
     chests = ChestDataManager::GetFlatListChest(RoguelikeSystem::instance->listChestCollected, BattleMode::Pvp);
-  const auto answer = co_await EndGameFunction::SubmitPvpResult(matchId, status, 0, BuildingDamageRatio(),
-                                                                FindAll<BaseHeroController>(true), chests);
-  if (!answer) co_await Until(IsMessageBoxFree);
-  if (!IsAlive() || QovApp::Instance().id != player) co_return false;
-  if (!answer) {
-    NotificationController::instance->Initialize()
-        .SetInformationTitle()
-        .SetText(Localized("RESULT_NO_SERVER"))
-        .WithYesButton(Localized("OK"), {this, &ResultPanel::OnException})
-        .WithExitButton({this, &ResultPanel::OnException})
-        .Show();
-    ShowButtons();
-    co_return false;
+  for (;;) {
+    const auto answer = co_await EndGameFunction::SubmitPvpResult(matchId, status, 0, BuildingDamageRatio(),
+                                                                  FindAll<BaseHeroController>(true), chests);
+    if (!goesOn()) co_return false;
+    if (answer) {
+      resources = answer->rewards;
+      break;
+    }
+    const bool again = co_await AskToTryAgain(AskAboutRaid);
+    if (!goesOn()) co_return false;
+    if (!again) {
+      OnException();
+      co_return false;
+    }
   }
-  resources = answer->rewards;
   Qov::ServerLogIngression::EnqueueLog(
       "Receive", "ClaimBattleReward", "Currency",
       {{"Match", TextForm<Guid>::ToText(matchId)}, {"Rewards", ParseJson(ToJson(resources))}});
@@ -200,6 +212,7 @@ Routine ResultPanel::InitRewardUIs(Ref<Node> row) {
 }
 
 void ResultPanel::FitList(Node& row) const {
+  row.Parent()->Parent()->SetActive(!resources.empty());  // with its title
   if (resources.empty()) return;
   Layout::Rebuild(AreaOf(*node));
   Layout::Rebuild(AreaOf(row));

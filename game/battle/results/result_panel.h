@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "engine/scenes/component.h"
 #include "game/data/profile/battle_records.h"
 
@@ -12,6 +13,7 @@ class Label;
 namespace Varnholt {
 
 class ItemRewardBattle;
+class NotificationController;
 class TutorialGameRewardConfig;
 
 /// What victory and defeat share. Each works out what the battle pays, waits for the backend where that has a say, and
@@ -45,6 +47,7 @@ protected:
   // These fill `resources`. False when there is nothing to go on with.
   /// When the backend can't make the gear, the player may try again or do without.
   Task<bool> Prepare(std::vector<GameResource> rewards);
+  /// The backend is asked until it answers, or the player leaves without the pay.
   Task<bool> SubmitRaid(GameMatchStatus status);
 
   /// Its first `stagesWon` stages are no first wins from now on, and the first battle's tutorial is over.
@@ -74,7 +77,10 @@ protected:
   std::vector<GameResource> resources;
 
 private:
-  Task<bool> AskToTryAgain();
+  using Question = void (*)(NotificationController& box, Callback<> again, Callback<> without);
+  static void AskAboutGear(NotificationController& box, Callback<> again, Callback<> without);
+  static void AskAboutRaid(NotificationController& box, Callback<> again, Callback<> without);
+  Task<bool> AskToTryAgain(Question question);
   void FitList(Node& row) const;
 
   std::vector<Ref<ItemRewardBattle>> itemRewardBattles;

@@ -32,11 +32,6 @@ void DancingBoneBoss::OnFrame() {
     AnswerDeveloperKeys();
 }
 
-void DancingBoneBoss::EndAttackNew() {
-  MeleeBoss::EndAttackNew();
-  CancelCalls("LogicOnAttackFrame");
-}
-
 void DancingBoneBoss::PlaySummonAnim() { Clips().PlayDancingSummonAnim(); }
 
 void DancingBoneBoss::TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack,

@@ -12,7 +12,6 @@ class DancingBoneBoss : public MeleeBoss {
 public:
   DancingBoneBossAnimationController& Clips() const;
 
-  void EndAttackNew() override;
   void PlaySummonAnim() override;
   void TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool applyKnockBack = true,
                   bool deadKnockBack = false, DamageData damageData = {}) override;

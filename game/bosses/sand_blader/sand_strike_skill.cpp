@@ -25,8 +25,8 @@ void SandStrikeSkill::UseSkill() {
 Routine SandStrikeSkill::Strike() {
   FaceTarget();
   SandBladerBossOf(*this).AnimatorControl().PlaySandStrike();
-  mark = AOEIndicatorHelper::InstantiateAOEIndicator(*node, AOEIndicatorType::LONG, radius,
-                                                     skillData->ConvertProjectileRange(), timeFrameAttack);
+  const float reach = waveSpawner->LocalPosition().z + skillData->ConvertProjectileRange() + radius;
+  mark = AOEIndicatorHelper::InstantiateAOEIndicator(*node, AOEIndicatorType::LONG, radius, reach, timeFrameAttack);
   co_await Seconds(timeFrameAttack);
   SpawnSandWave();
   ReturnIdleAfterSkill();

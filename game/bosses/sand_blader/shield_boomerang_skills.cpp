@@ -28,10 +28,12 @@ void ShieldThrowSkill::Aim() {
   aim = way == Vec3(0) ? node->Rotation() : LookRotation(way);
 }
 
+/// The rim reaches farther than the middle flies.
 void ShieldThrowSkill::MarkWay(Vec3 from, Quat rotation, float length) {
   std::erase_if(marks, [](const Ref<AOEIndicator>& mark) { return !mark; });
-  marks.emplace_back(BaseSimpleMonsterSkill::InstantiateAOEIndicator(Flat(from), rotation, AOEIndicatorType::LONG,
-                                                                     {_indicatorSize.x, 0, length}, timeShowIndicator));
+  const Vec3 size{_indicatorSize.x, 0, length + _indicatorSize.x / 2};
+  marks.emplace_back(BaseSimpleMonsterSkill::InstantiateAOEIndicator(Flat(from), rotation, AOEIndicatorType::LONG, size,
+                                                                     timeShowIndicator));
 }
 
 void ShieldThrowSkill::Fly(int moves, float stay) {
@@ -77,10 +79,6 @@ void ShieldBoomerangSkill::Configure(const Value& params) {
 void ShieldBoomerangSkill::SetData(const SkillData& data) {
   ShieldThrowSkill::SetData(data);
   _indicatorSize = {2 * attackBoxPrefab->node->LocalScale().x, 0, data.ConvertProjectileRange()};
-}
-
-bool ShieldBoomerangSkill::IsSkillReady() const {
-  return !SandBladerBossOf(*this).IsThrowingShield() && ShieldThrowSkill::IsSkillReady();
 }
 
 void ShieldBoomerangSkill::UseSkill() {

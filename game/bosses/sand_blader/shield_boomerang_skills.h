@@ -10,6 +10,7 @@ class ChakramController;
 /// What both have in common: the aim, the mark along the flight, and the empty hand.
 class ShieldThrowSkill : public BaseSimpleMonsterSkill {
 public:
+  bool IsSkillReady() const override { return !thrown && BaseSimpleMonsterSkill::IsSkillReady(); }
   void UseSkill() override;
 
 protected:
@@ -59,7 +60,6 @@ public:
   /// Also "numTarget": how many.
   void Configure(const Value& params) override;
   void SetData(const SkillData& data) override;
-  bool IsSkillReady() const override;
   void UseSkill() override;
 
 private:

@@ -34,7 +34,8 @@ void ShieldChargeSkill::ChargingPhase() {
   FaceTarget();
   StandFast();
   _attackDir = node->Forward();
-  Announce(AOEIndicatorType::LONG, radius, skillData->movementSpeedExtra * skillData->timeActiveSkill + radius);
+  const float way = skillData->movementSpeedExtra * skillData->timeActiveSkill;
+  Announce(AOEIndicatorType::LONG, radius, way + 2 * radius);  // the shield runs ahead of him
   SandBladerBossOf(*this).AnimatorControl().PlayShieldChargeStart();
 }
 

@@ -34,6 +34,10 @@ void BaseAnimatorControl::SetTrigger(int hash) {
   if (animator) animator->SetTrigger(hash);
 }
 
+void BaseAnimatorControl::SetEndTrigger(std::string_view triggerName) {
+  if (animator) animator->SetTrigger(triggerName);
+}
+
 void BaseAnimatorControl::SetBool(std::string_view boolName, bool value) {
   if (animator) animator->SetBool(boolName, value);
 }

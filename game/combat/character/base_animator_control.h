@@ -70,6 +70,8 @@ public:
   /// Takes back all other triggers. The length is that of the clip with the trigger's name.
   float SetTrigger(std::string_view triggerName);
   void SetTrigger(int hash);
+  /// Of a pose that lasts until then. Another trigger that still waits stays: it may be the end of another pose.
+  void SetEndTrigger(std::string_view triggerName);
   void SetBool(std::string_view boolName, bool value);
   void ClearAllTrigger();
   void SetRuntimeAnimatorController(const Ref<AnimationController>& newAnimatorController);

@@ -23,7 +23,7 @@ public:
   float PlayAttackRangedAnimation() override { return SetTrigger(AnimatorParameter::TRIGGER_RANGE_ATTACK); }
   void PlayRevivalAnim() override { SetTrigger(AnimatorParameter::TRIGGER_REVIVAL); }
   float PlayStunAnimation() override { return SetTrigger(AnimatorParameter::TRIGGER_START_STUN); }
-  void EndStunAnimation() override { SetTrigger(AnimatorParameter::TRIGGER_END_STUN); }
+  void EndStunAnimation() override { SetEndTrigger(AnimatorParameter::TRIGGER_END_STUN); }
   void PlayHitAnimation() override { SetTrigger(AnimatorParameter::TRIGGER_HIT); }
   void PlayLoseAnimation() override { SetTrigger(AnimatorParameter::TRIGGER_LOSE); }
   void PlayStartJumpAnimation() override { SetTrigger(AnimatorParameter::TRIGGER_START_JUMP); }

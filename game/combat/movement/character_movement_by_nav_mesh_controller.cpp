@@ -8,6 +8,7 @@
 namespace Varnholt {
 
 constexpr float farFromPathEnd = 3;
+constexpr float groundWithin = 10;
 constexpr float flownThereSquared = 0.01f;
 
 void CharacterMovementByNavMeshController::ToggleAgent(bool state) {
@@ -25,8 +26,13 @@ void CharacterMovementByNavMeshController::StopMove() {
   ClearMovePath();
 }
 
+/// Whoever came or was put where no ground is, as under a tower, first walks back to it.
 void CharacterMovementByNavMeshController::ControllerMove(Vec3 dir) {
-  if (agent) agent->Move(dir);
+  if (!agent) return;
+  const bool isBesideGround = IsControllerEnabled() && !agent->IsOnGround();
+  if (const std::optional<Vec3> ground = isBesideGround ? NearestGround(node->Position(), groundWithin) : std::nullopt)
+    return node->SetPosition(MoveToward(node->Position(), *ground, glm::length(dir)));
+  agent->Move(dir);
 }
 
 void CharacterMovementByNavMeshController::MoveToTarget(Vec3 destination, float speed) {

@@ -206,11 +206,16 @@ Routine NotificationController::Toast(float disappearDuration, float appearDurat
 
 // ---- its guests
 
-void NotificationController::ShowStartMatchMakingWithUser(const std::string& id) {
-  matchMakingPanel->ShowStartMatchMakingWithUser(id);
+Task<> NotificationController::ShowStartMatchMakingWithUser(std::string id) {
+  matchMakingPanel = co_await MatchMakingPanel::BringIn(node, matchMakingPanelRef);
+  if (matchMakingPanel) matchMakingPanel->ShowStartMatchMakingWithUser(id);
 }
-bool NotificationController::IsShowingMatchMaking() const { return matchMakingPanel->node->IsActive(); }
-void NotificationController::HideMatchMaking() { matchMakingPanel->node->SetActive(false); }
+bool NotificationController::IsShowingMatchMaking() const {
+  return matchMakingPanel && matchMakingPanel->node->IsActive();
+}
+void NotificationController::HideMatchMaking() {
+  if (matchMakingPanel) matchMakingPanel->node->SetActive(false);
+}
 
 void NotificationController::ShowSetNamePanel(Action cb) {
   setNamePanel->GetInChildren<RenamePopup>(true)->Show(std::move(cb));

@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/assets/asset.h"
 #include "engine/events/callback.h"
+#include "engine/routines/task.h"
 #include "game/core/popups/popup_ui.h"
 
 namespace Engine {
@@ -54,7 +56,7 @@ public:
   void ShowToast(const std::string& text, float width, float height, float disappearDuration, float appearDuration,
                  float showDuration, bool isScaled, bool isFaded);
 
-  void ShowStartMatchMakingWithUser(const std::string& id);
+  Task<> ShowStartMatchMakingWithUser(std::string id);
   bool IsShowingMatchMaking() const;
   void HideMatchMaking();
   void ShowSetNamePanel(Action cb);
@@ -81,11 +83,12 @@ private:
   Ref<AlphaGroup> toastCanvasGroup;
   Ref<Label> toastTxt;
   float copiedDuration = 3;  // seconds in which a toast fades
-  Ref<MatchMakingPanel> matchMakingPanel;
+  AssetId<Node> matchMakingPanelRef;
   Ref<Node> setNamePanel;
   FIELDS(NotificationController, notificationPanel, yesBtn, noBtn, exitBtn, yesBtnText, noBtnText, infoTxt, titleText,
-         overlay, toastCanvasGroup, toastTxt, copiedDuration, matchMakingPanel, setNamePanel)
+         overlay, toastCanvasGroup, toastTxt, copiedDuration, matchMakingPanelRef, setNamePanel)
 
+  Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed
   Action yesAction, noAction, exitAction;
   bool isAsking = false;  // from showing to the first answer
   double deafUntil = 0;   // in the player's time

@@ -33,6 +33,13 @@ std::shared_ptr<PlacedBuildings> ListIn(const std::shared_ptr<VnUserProfile>& pr
 
 }  // namespace
 
+std::vector<MapModuleViewModel> ModulesOf(const MapData& map) {
+  std::vector<MapModuleViewModel> modules;
+  for (const ModuleData& module : map.moduleDatas)
+    modules.push_back({{}, module.type, module.removedIndices, module.variantId, module.position});
+  return modules;
+}
+
 void MapDataManagementService::Setup(std::shared_ptr<VnUserProfile> profile) {
   buildings = ListIn(profile);
   mapData = {{}, profile->mapType, {}, profile->bridgePositions};

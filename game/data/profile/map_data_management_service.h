@@ -4,11 +4,15 @@
 namespace Varnholt {
 
 struct BuildingPlacementViewModel;
+struct MapModuleViewModel;
 struct PlayerFormation;
 struct VnUserProfile;
 
 using IslandMap = std::pair<MapData, BuildingDataContainer>;
 using PlacedBuildings = std::vector<BuildingPlacementViewModel>;
+
+/// As the profile keeps them.
+std::vector<MapModuleViewModel> ModulesOf(const MapData& map);
 
 /// Where the player's island is kept.
 class IMapManagementService {

@@ -53,6 +53,7 @@ namespace SceneName {
 constexpr const char* LeagueScene = "League";
 constexpr const char* LeaderboardScene = "LeaderboardScene";
 constexpr const char* GameMode = "UI_GameMode";
+constexpr const char* Base = "UI_Base";
 constexpr const char* Services_initialize = "CloudInitializeScene";
 constexpr const char* Init_After_Services = "InitialScene";
 constexpr const char* MainMenuScene = "UI_Home";

@@ -1,7 +1,7 @@
 #include "game/map/cameras/base_camera_controller.h"
 
 #include "engine/loop/loop.h"
-#include "game/buildings/input_manager.h"
+#include "game/buildings/editor/input_manager.h"
 #include "game/map/cameras/camera_clamp.h"
 #include "game/map/cameras/camera_clone.h"
 

@@ -21,7 +21,7 @@ bool HitResponseComponent::CanReact() const {
 void HitResponseComponent::HandleHit(IDamageable* attacker, bool applyKnockback) {
   if (!CanReact() || monster->characterHeath->IsInvulnerable()) return;
   StartHitStop();
-  const bool canTurn = !monster->IsFrozen() && !monster->isPauseSkillCooldown;  // a skill keeps its aim
+  const bool canTurn = !monster->IsFrozen() && !monster->IsInSkill();  // a skill keeps its aim
   if (attacker && attacker->Transform() && canTurn) monster->LookAt(attacker->Position());
   if (!monster->IsAttacking()) monster->characterVisual->PlayHitAnimation();
   if (applyKnockback && monster->CanBePushed())

@@ -81,6 +81,7 @@ void BaseSimpleMonsterSkill::UseSkill() {
   if (monster->freezeComponent) monster->freezeComponent->canFreeze = canFreezeWhenUsingSkill;
   HoldMonster(true);
   if (monster->skillInUse) monster->skillInUse->ending.Stop();  // of one that a stun has cut short
+  monster->CancelCalls("LogicOnAttackFrame");
   monster->skillInUse = this;
   monster->SetIsAttacking(true);
   ResetCooldown();

@@ -90,6 +90,7 @@ void PopupResourceRush::OnStart() {
 
 void PopupResourceRush::Show(FarmResourceType type) {
   _type = type;
+  isAskingForVideo = false;  // an answer may have got lost
   node->SetActive(true);
   txtTitle->SetText(Localized(Of(type).title));
   imgBackground->SetSprite(type == FarmResourceType::Coin ? goldRushBgSprite : soulRushBgSprite);
@@ -196,15 +197,17 @@ void PopupResourceRush::QuickRaidClick() {
 void PopupResourceRush::AdClick() {
   if (isLeaving || VideosLeft(_type) < 1 || std::exchange(isAskingForVideo, true)) return;
   CoreAnalytic::SafeLogEvent(false, Of(_type).startEvent);
-  AdsManager::Instance()->ShowRewardAds(VideoReward::None, {this, &PopupResourceRush::OnVideoEnd}, Of(_type).name);
+  auto ended = [this, type = _type](bool isWatched) { OnVideoEnd(type, isWatched); };
+  AdsManager::Instance()->ShowRewardAds(VideoReward::None, {this, ended}, Of(_type).name);
 }
 
-void PopupResourceRush::OnVideoEnd(bool isWatched) {
-  if (!std::exchange(isAskingForVideo, false) || !isWatched) return;
-  --(Profile().dailyRewardProfile.*Of(_type).videos);
+/// The menu may show the other rush by now.
+void PopupResourceRush::OnVideoEnd(FarmResourceType type, bool isWatched) {
+  isAskingForVideo = false;
+  if (!isWatched) return;
+  --(Profile().dailyRewardProfile.*Of(type).videos);
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
-  CurrencyManager::Instance()->AddCurrency(Of(_type).ticket, 1, "game_event",
-                                           Of(_type).name + std::string("_ad_ticket"));
+  CurrencyManager::Instance()->AddCurrency(Of(type).ticket, 1, "game_event", Of(type).name + std::string("_ad_ticket"));
   QovApp::Instance().SyncChangedData();
   UpdateUIs();
 }

@@ -50,14 +50,13 @@ void UIGameModeManager::ShowCards() {
   ShowCardOfRush(*goldRushCardUI, FarmResourceType::Coin, EventName::bc_gold_rush);
   ShowCardOfRush(*soulRushCardUI, FarmResourceType::Soul, EventName::bc_soul_rush);
 
-  const VnUserProfile& profile = *QovApp::Instance().profile;
-  const int floors = int(ServiceContainer::instance->bossTowerData->towerLevelData.size());
-  const bool needsVideo = TicketsOf(CurrencyType::TowerTicket) < 1 && profile.dailyRewardProfile.numBossTowerAd > 0;
+  const int videosLeft = QovApp::Instance().profile->dailyRewardProfile.numBossTowerAd;
+  const bool needsVideo = TicketsOf(CurrencyType::TowerTicket) < 1 && videosLeft > 0;
   auto climb = [this] {
     CoreAnalytic::SafeLogEvent(false, EventName::bc_lonely_tower);
     TowerClick();
   };
-  towerCardUI->SetUI(std::min(profile.currentTowerBossLevel, floors), climb, needsVideo);
+  towerCardUI->SetUI(PVEDataManager::GetCurrentTowerLevel().level, climb, needsVideo);
 
   auto defend = [this] {
     CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense);
@@ -89,6 +88,11 @@ void UIGameModeManager::UpdateUIs() {
     if (TicketsOf(ticket) < 1) card->SetTextCountdown(midnight, [this] { UpdateUIs(); });
 }
 
+/// The countdowns stood still meanwhile.
+void UIGameModeManager::OnPause(bool isAway) {
+  if (!isAway) UpdateUIs();
+}
+
 void UIGameModeManager::OnUpdateCurrency(const CurrencyTextMsg& message) {
   if (message.type >= CurrencyType::DefenderTicket && message.type <= CurrencyType::PvpTicket) UpdateUIs();
 }
@@ -109,6 +113,7 @@ void UIGameModeManager::CheckResourcesRushTicket() {
                                        {CurrencyType::TowerTicket, remote.numDailyBossModeTicket},
                                        {CurrencyType::PvpTicket, remote.numDailyPvpTicket}})
     if (TicketsOf(ticket) < 1) CurrencyManager::Instance()->AddCurrency(ticket, amount, "", "", false);
+  popupResourceRush->UpdateUIs();
   app.SyncChangedData();
 }
 

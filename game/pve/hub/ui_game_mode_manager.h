@@ -21,6 +21,7 @@ public:
   static const Qov::RemoteConfigData& RemoteConfigData();
 
   void OnStart() override;
+  void OnPause(bool isAway) override;
 
 private:
   void ShowCards();

@@ -46,6 +46,12 @@ int FarmModeManager::Level() const {
 
 static const FarmTowerData& Data() { return *PVEDataManager::Instance()->farmTowerData; }
 
+static const FarmPatterns& PatternsOf(FarmWaveType type) {
+  const FarmPatterns* patterns = Data().dictPatterns.Find(type);
+  if (!patterns) throw std::runtime_error("this rush has no waves of a kind that its levels name");
+  return *patterns;
+}
+
 // ---- the level
 
 Task<> FarmModeManager::LoadLevel() {
@@ -83,12 +89,10 @@ static const auto& AnyOf(const Things& things) {
   return things[engineRandom.Below(int(things.size()))];
 }
 
-static const AssetId<Node>& RandomWavePattern(FarmWaveType type) {
-  return AnyOf(Data().dictPatterns.Find(type)->wavePatterns);
-}
+static const AssetId<Node>& RandomWavePattern(FarmWaveType type) { return AnyOf(PatternsOf(type).wavePatterns); }
 
 static const FarmEntriesPattern& RandomEntriesPattern(FarmWaveType type) {
-  return AnyOf(Data().dictPatterns.Find(type)->entriesPatterns);
+  return AnyOf(PatternsOf(type).entriesPatterns);
 }
 
 Task<> FarmModeManager::ChooseWaves() {
@@ -142,7 +146,7 @@ void FarmModeManager::FitOrbs() {
 Task<> FarmModeManager::RegisterPools() const {
   MonsterPoolConfig config;
   for (const FarmWaveData& wave : _levelData.wavesData)
-    for (const FarmEntriesPattern& mix : Data().dictPatterns.Find(wave.type)->entriesPatterns)
+    for (const FarmEntriesPattern& mix : PatternsOf(wave.type).entriesPatterns)
       for (const auto& [kind, choice] : mix.dictEntries)
         if (kind != MonsterType::Boss)
           for (const FarmSpawnEntry& entry : choice.entries)

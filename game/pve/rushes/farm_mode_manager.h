@@ -16,7 +16,7 @@ struct FarmTheme {
   FIELDS(FarmTheme, mapRef, propConfig)
 };
 
-/// Stands in a gold rush or a soul hunt, and in no other battle: sends the waves, and shares out the reward among all
+/// Stands in a gold rush or a soul rush, and in no other battle: sends the waves, and shares out the reward among all
 /// who come, so that each bursts into its part of it.
 class FarmModeManager : public Singleton<FarmModeManager> {
 public:

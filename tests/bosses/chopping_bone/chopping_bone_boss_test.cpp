@@ -49,11 +49,31 @@ TEST_CASE("behind his shield the butcher heals, faster each time; only a blow fr
     CHECK(arena.boss->characterHeath->GetCurrentHpPercentage() == doctest::Approx(0.25f + healing));
     arena.StrikeFrom(arena.boss->Position() - arena.boss->node->Forward() * 1.5f);
     CHECK_FALSE(arena.IsBlocking());
+    const Vec3 aim = arena.boss->node->Forward();
+    arena.boss->Stun(0.1f);
+    arena.StrikeFrom(arena.boss->Position() - aim * 1.5f);
     arena.Pass(2.9f);
-    CHECK(arena.boss->IsAttacking());
+    CHECK((arena.boss->IsAttacking() && arena.boss->node->Forward() == aim));
     arena.Finish();
   }
   CHECK_FALSE(block.IsSkillReady());
+}
+
+TEST_CASE("a blow that a stun has cut short doesn't land in the butcher's next skill") {
+  for (const float moment : {0.3f, 0.9f}) {  // before it would land, and after
+    CAPTURE(moment);
+    ButcherArena arena(butcherKey, 1.8f);
+    arena.Use("NormalAttack");
+    arena.Pass(moment);
+    arena.boss->Stun(0.05f);
+    arena.Pass(0.1f);
+    const float before = arena.Wounds();
+    arena.Use("ChargeAttack");
+    arena.Member(0).ToggleCollider(false);
+    arena.Member(0).ToggleCollider(true);  // comes near anew
+    arena.Pass(0.8f);
+    CHECK(arena.Wounds() == before);
+  }
 }
 
 TEST_CASE("the butcher's bones leap at each hero, three times at most at a single one, and he comes last") {

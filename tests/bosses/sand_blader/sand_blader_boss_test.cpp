@@ -10,17 +10,23 @@ using namespace Varnholt;
 static constexpr const char* bladerKey = "monsters/sand_blader_boss";
 
 TEST_CASE("whoever leaves the marks of the sand blader isn't hit") {
+  enum Place { Within, Aside, Beyond };
   for (std::string id : {"SandStrike", "ShieldBoomerang", "ShieldCharge"})
-    for (bool stepsAside : {false, true}) {
+    for (Place place : {Within, Aside, Beyond}) {
       CAPTURE(id);
-      CAPTURE(stepsAside);
+      CAPTURE(place);
       BossArena arena(bladerKey, 5);
       arena.Use(id.c_str());
       arena.Pass(0.3f);
-      CHECK(Find<AOEIndicator>());
-      if (stepsAside) arena.Steer({1, 0});
+      REQUIRE(Find<BaseAOEIndicator>());
+      const Node& mark = *Find<BaseAOEIndicator>()->node;
+      const Vec3 end = mark.Position() + mark.Forward() * mark.Child(0)->Scale().z;
+      if (place == Aside) arena.Steer({1, 0});
+      if (place == Beyond)
+        for (Node* one : {CharacterGroupController::instance->node, arena.Member(0).node})
+          one->SetPosition(Flat(end + mark.Forward() * 0.5f));
       arena.Pass(1.9f);
-      CHECK((arena.Wounds() > 0) == !stepsAside);
+      CHECK((arena.Wounds() > 0) == (place == Within));
     }
 }
 
@@ -45,6 +51,15 @@ TEST_CASE("the sand blader's first throws follow each other, and nothing else co
   }
 }
 
+TEST_CASE("the djinn throws no second ring while the first is out") {
+  BossArena arena("monsters/sand_blader_mega", 5);
+  BaseSimpleMonsterSkill& throwing = arena.Use("ShieldBoomerang");
+  arena.Finish();
+  throwing.InstantReady();  // as in his rage
+  CHECK_FALSE(throwing.IsSkillReady());
+  CHECK(arena.Within(8, [&] { return throwing.IsSkillReady(); }));
+}
+
 TEST_CASE("a hit may make the sand blader raise his shield; he backs away behind it, and answers with a heavy strike") {
   BossArena arena(bladerKey, 3);
   auto& blader = dynamic_cast<SandBladerBoss&>(*arena.boss);
@@ -62,6 +77,9 @@ TEST_CASE("a hit may make the sand blader raise his shield; he backs away behind
   CHECK(blader.node->Forward().z < -0.9f);
   REQUIRE(arena.Within(4, [&] { return !isBlocking(); }));
   CHECK(arena.Wounds() == 0);
+  blader.Stun(0.1f);
+  arena.Pass(0.2f);
+  CHECK(blader.IsAttacking());
   CHECK(arena.Within(1.2f, [&] { return arena.Wounds() > 0; }));
   arena.Finish();
 }

@@ -132,6 +132,18 @@ TEST_CASE("a walker goes around a wall, a flyer over it, and a capsule stops at 
   CHECK(!capsule.IsControllerEnabled());
 }
 
+TEST_CASE("whoever comes where a tower stands walks out of it") {
+  Arena arena;
+  Node* tower = NewNode("Tower");
+  tower->SetPosition(up);
+  tower->Add<BoxCollider>()->SetSize({4, 3, 4});
+  tower->Add<NavObstacle>();
+  arena.BuildGround();
+  auto& mover = NewMover(arena, {0.2f, 0, 0});
+  for (int i = 0; i < 200; ++i, arena.Frame()) mover.MoveToTarget({-6, 0, 0}, 5);
+  CHECK(glm::length(Flat(mover.node->Position() - Vec3(-6, 0, 0))) < 0.1f);
+}
+
 TEST_CASE("a path of its own is walked while the battle is playing") {
   Arena arena;
   AddWall({0, 1.5f, 0}, {1, 3, 6});

@@ -302,6 +302,21 @@ TEST_CASE("Arthur, fallen while he lifts his sword, stays down, and has his ulti
   }
 }
 
+TEST_CASE("a stun and Arthur's raised sword both end while frost holds him, and he rests when it goes") {
+  for (const float stunLength : {0.2f, 1.5f}) {  // before his sword comes down, and after
+    CAPTURE(stunLength);
+    Lists lists;
+    lists.arthur->ultimateSkill->Unlock();
+    lists.arthur->ManualUseUltiamte();
+    lists.Pass(0.2f);
+    lists.arthur->Stun(stunLength);
+    if (stunLength < 1) lists.Pass(0.1f);
+    lists.arthur->Freeze(2);
+    lists.Pass(3);
+    CHECK(lists.Plays() == "Idle");
+  }
+}
+
 TEST_CASE("a justice sword that is over before Arthur has grown leaves him no giant") {
   Lists lists;
   lists.arthur->ultimateSkill->skillData->timeActiveSkill = 0;

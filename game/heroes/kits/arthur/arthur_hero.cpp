@@ -153,7 +153,7 @@ void ArthurHero::OnGrown() {
 void ArthurHero::LowerSword() {
   if (!std::exchange(isSwordRaised, false)) return;
   characterAttackLogic->SetDoneActing();
-  characterVisual->SetTrigger(AnimatorParameter::TRIGGER_END_ULT);
+  characterVisual->animatorControl->SetEndTrigger(AnimatorParameter::TRIGGER_END_ULT);
   ResetCooldown();
 }
 

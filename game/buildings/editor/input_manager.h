@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/events/event.h"
-#include "game/buildings/mouse_drag_processor.h"
+#include "game/buildings/editor/mouse_drag_processor.h"
 #include "game/core/singleton.h"
 
 namespace Engine {

@@ -1,4 +1,4 @@
-#include "game/buildings/input_manager.h"
+#include "game/buildings/editor/input_manager.h"
 
 #include "engine/graphics/camera.h"
 #include "engine/input/touch.h"

@@ -1,0 +1,1 @@
+#include "game/buildings/screens/build_map_ui.h"

@@ -1,0 +1,1 @@
+#include "game/buildings/trap_config.h"
