@@ -33,7 +33,7 @@ namespace {
 
 constexpr Int2 usualFootprint{2, 2};
 constexpr float scaleUpFactor = 1.1f, scaleDuration = 0.1f;  // seconds each way
-constexpr Vec3 squashed{1.12f, 0.8f, 1.12f};
+constexpr Vec3 squashed{1.16f, 0.72f, 1.16f};
 constexpr float squashTime = 0.06f, riseTime = 0.28f;  // seconds
 constexpr float hitFlash = 0.45f;                      // so large a thing would dazzle in full white
 constexpr float splinterPause = 0.09f;                 // seconds: the blows of a whole squad sound as one

@@ -50,6 +50,10 @@ constexpr Audited audited[] = {
     {"CoinTowerLevel"},
     {"SoulTowerLevel"},
     {"CastleLevel"},
+    {"ThemeId"},
+    {"Buildings", "building", "Id"},
+    {"ModuleDatas"},
+    {"BridgePositions"},
     {"AdventureMedal"},
     {"ClaimedAdventureProgressionLevels"},
 };

@@ -1,4 +1,4 @@
-/// Whether wallet, gear, heroes and progress are the same in the game, in its files and at the backend.
+/// Whether wallet, gear, heroes, island and progress are the same in the game, in its files and at the backend.
 #pragma once
 #include "engine/precompiled.h"
 

@@ -9,26 +9,38 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/joystick.h"
+#include "game/buildings/base_building.h"
+#include "game/buildings/editor/placement_system.h"
+#include "game/home/island_ways.h"
+#include "game/map/tiles/tile.h"
 #include "tests/drivers/hand.h"
 #include "tests/drivers/testbed.h"
 
-using namespace Engine;
+using namespace Varnholt;
 
 namespace {
 
 constexpr int longestHelpless = 60;  // seconds in which nothing answers to a finger
 constexpr size_t touchesTold = 12;   // when it fails
+constexpr int cellsToOne = 16;       // of the island: more would draw all touches
 
 struct Reachable {
   Ref<Node> node;
   Vec2 place;
 };
 
+/// Buildings of the player's island, and the ground for one that hangs in the air.
+bool IsArranged(const Node& node) {
+  const auto& editor = PlacementSystem::instance;
+  return editor && (node.Get<BaseBuilding>() || (editor->State() != BuildingState::NONE && node.Get<Tile>()));
+}
+
 /// The object that answers to a finger at this pixel, if any does.
 Node* AnswersAt(Vec2 pixel) {
   for (Node* node = MetAt(pixel); node; node = node->Parent()) {
     auto* control = node->Get<Control>();
-    if (control ? control->IsEnabled() && control->IsInteractable() : node->Get<Pressable>() || node->Get<Draggable>())
+    if (control ? control->IsEnabled() && control->IsInteractable()
+                : node->Get<Pressable>() || node->Get<Draggable>() || IsArranged(*node))
       return node;
   }
   return nullptr;
@@ -43,8 +55,9 @@ std::vector<Reachable> AllReachable() {
     if (node && std::ranges::none_of(all, [&](const Reachable& one) { return one.node == node; }))
       all.push_back({node, place});
   };
+  int cells = 0;
   for (const Sight& sight : LookAtScreen())
-    if (sight.isReachable) tryAt(sight.place);
+    if (sight.isReachable && (!sight.node->Get<Tile>() || ++cells % cellsToOne == 0)) tryAt(sight.place);
   if (Camera* camera = MainCamera())
     for (Collider* collider : FindAll<Collider>())
       if (collider->node->GetInParents<Pressable>()) tryAt(camera->ToScreen(collider->WorldBounds().Center()));
@@ -52,9 +65,15 @@ std::vector<Reachable> AllReachable() {
   return all;
 }
 
+/// Of the island's editor, without what leads away from it.
+bool IsOfEditor(const Reachable& one) {
+  return one.node->GetScene() == PlacementSystem::instance->node->GetScene() && !one.node->GetInParents<IslandWays>();
+}
+
 class RandomPlayer {
 public:
-  explicit RandomPlayer(Testbed& game) : game(game) {}
+  /// With `isArranging` it stays on the player's island, and finds its way there.
+  explicit RandomPlayer(Testbed& game, bool isArranging = false) : game(game), isArranging(isArranging) {}
 
   void Play(int touches) {
     for (int i = 1; i <= touches; ++i) try {
@@ -70,6 +89,7 @@ public:
 
 private:
   void Touch() {
+    if (isArranging && !PlacementSystem::instance) ComeToIsland();
     const std::vector<Reachable> all = WaitForReachable();
     const auto [node, place] = all[game.Any(all.size())];
     const std::string name = (node->Parent() ? node->Parent()->name + "/" : "") + node->name;
@@ -78,7 +98,7 @@ private:
       Note("back"), Hand::LeaveAndReturn(game);
     } else if (kind < 10) {
       Note("tap anywhere"), Hand::Tap(game, Anywhere());
-    } else if (kind < 20 || (kind < 60 && node->Get<Draggable>())) {
+    } else if (kind < 20 || (kind < 60 && (node->Get<Draggable>() || IsArranged(*node)))) {
       Note("drag " + name), Hand::Swipe(game, place, Anywhere());
     } else if (node->Get<Joystick>() && Hand::ReachesJoystick()) {
       const double angle = game.Chance() * 2 * M_PI;
@@ -97,8 +117,18 @@ private:
 
   std::vector<Reachable> WaitForReachable() {
     for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6))
-      if (auto all = AllReachable(); !all.empty()) return all;
+      if (auto all = AllReachable(); !all.empty()) {
+        if (isArranging && PlacementSystem::instance && std::ranges::any_of(all, IsOfEditor))
+          std::erase_if(all, std::not_fn(IsOfEditor));
+        return all;
+      }
     throw Problem("a finger has reached nothing for " + std::to_string(longestHelpless) + " seconds");
+  }
+
+  void ComeToIsland() {
+    game.Do("come home 600\ntap Island");
+    auto stands = [] { return PlacementSystem::instance && PlacementSystem::instance->canUpdate; };
+    if (!game.RunUntil(stands, longestHelpless)) throw Problem("the island doesn't come");
   }
 
   Vec2 Anywhere() { return Vec2{game.Chance(), game.Chance()} * Vec2(Window::Size()); }
@@ -115,6 +145,7 @@ private:
   }
 
   Testbed& game;
+  const bool isArranging;
   std::deque<std::string> last;
 };
 
@@ -124,3 +155,8 @@ static const StepForm randomStep("random N", "so many touches, by the seed; a ga
                                  [](Testbed& game, const Step& step) {
                                    RandomPlayer(game).Play(int(step.numbers[0]));
                                  });
+static const StepForm arrangeStep("arrange N",
+                                  "so many touches on the player's island, by the seed; it goes there by itself",
+                                  [](Testbed& game, const Step& step) {
+                                    RandomPlayer(game, true).Play(int(step.numbers[0]));
+                                  });

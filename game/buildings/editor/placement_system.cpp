@@ -195,8 +195,8 @@ void PlacementSystem::OnClickCheck() {
   const Ref<BaseBuilding> building = GetBuildingAtTouchPos();
   if (building && building == lastObjOnClick) return;
   if (!building) {
-    DisableBuildingOverlay();
-    return PlaceStructure(true);
+    PlaceStructure(true);
+    return DisableBuildingOverlay();
   }
   PlaceStructure(false);
   buildingOverlay->SelectBuilding(*building);
@@ -266,9 +266,10 @@ void PlacementSystem::PickupBuilding(BaseBuilding& building) {
 }
 
 Task<> PlacementSystem::StartPlacement(std::optional<BuildingPlacementViewModel> model) {
-  if (!model || !canUpdate) co_return;
+  const BuildingDataEntry* entry = model ? ServiceContainer::instance->GetEntryById(model->buildingId) : nullptr;
+  if (!entry || !canUpdate) co_return;
+  const BuildingDataEntry& kind = *entry;
   const int placement = ++placements;
-  const BuildingDataEntry& kind = *ServiceContainer::instance->GetEntryById(model->buildingId);
   const Ref<Node> form = co_await previewSystem->LoadForm(kind);
   if (!form || !IsAlive() || placement != placements) co_return;
 
@@ -306,7 +307,9 @@ void PlacementSystem::PlaceStructure(bool isClearLastObjOnClick) {
   previewSystem->Land();
   Save();
   Reset();
-  if (isClearLastObjOnClick) lastObjOnClick = {};
+  if (!isClearLastObjOnClick) return;
+  lastObjOnClick = {};
+  DisableBuildingOverlay();
 }
 
 void PlacementSystem::StopPlacement() {

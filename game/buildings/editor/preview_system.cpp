@@ -6,6 +6,7 @@
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/building_cursor_indicator.h"
 #include "game/buildings/editor/input_manager.h"
+#include "game/buildings/trap.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/data/profile/profile_records.h"
@@ -24,6 +25,11 @@ constexpr float thudVolume = 0.35f;
 
 }  // namespace
 
+void PreviewSystem::OnWake() {
+  tinted = NewAsset<Material>();
+  tinted->CopyFrom(*previewMaterial);
+}
+
 // ---- into the air
 
 Task<Node*> PreviewSystem::LoadForm(const BuildingDataEntry& kind) {
@@ -34,6 +40,7 @@ BaseBuilding& PreviewSystem::StartShowingPlacementPreview(Node& form, const Buil
                                                           const Ref<Node>& map, Int2 tileSize, int castleLevel) {
   auto* building = Copy(form, map.Get())->Get<BaseBuilding>();
   building->Init(model.id, model.buildingId, castleLevel);
+  if (auto* trap = building->Get<Trap>()) trap->ShowOnPlacementSystem();
   Hang(*building, ServiceContainer::instance->GetEntryById(model.buildingId)->size, tileSize);
   isNew = true;
   return *building;
@@ -78,27 +85,20 @@ void PreviewSystem::OnFrame() {
 
 void PreviewSystem::InitMaterialPreview() {
   looks.clear();
-  for (Renderer* renderer : previewObject->node->GetAllInChildren<Renderer>(true)) {
-    if (renderer->node->tag != "AllowPreview") continue;
-    looks.push_back({renderer, &renderer->GetMaterial()});
-    renderer->SetMaterial(*previewMaterial);
-  }
+  for (Renderer* renderer : previewObject->node->GetAllInChildren<Renderer>(true))
+    if (renderer->node->tag == "AllowPreview") looks.push_back({renderer, &renderer->GetMaterial()});
 }
 
 void PreviewSystem::ChangColorMaterial() {
   const Color color = canPlace ? mayStandColor : mayNotColor;
-  ParameterValues values;
-  values.SetColor("_Color", color);
-  for (const Look& look : looks) look.renderer->SetValues(values);
+  tinted->SetColor("_Color", color);
+  for (const Look& look : looks) look.renderer->SetMaterial(*tinted);
   cellIndicator->SetColor(color);
 }
 
 void PreviewSystem::ApplyMaterial() {
-  for (const Look& look : looks) {
-    if (!look.renderer) continue;
-    look.renderer->SetMaterial(*look.material);
-    look.renderer->SetValues({});
-  }
+  for (const Look& look : looks)
+    if (look.renderer) look.renderer->SetMaterial(*look.material);
   looks.clear();
 }
 
@@ -106,13 +106,13 @@ void PreviewSystem::ApplyMaterial() {
 
 void PreviewSystem::Land() {
   const Ref<BaseBuilding> building = std::exchange(previewObject, {});
-  building->HideAttackRange();
   const Vec3 ground = building->node->Position();
   building->node->SetPosition(ground + up * previewYOffset);
   landing = Sequence(building);
   landing.Then(Tween::Move(building->node, ground, fallTime).With(Ease::InQuad)).Call([this, building, ground] {
     building->SquashOnLanding();
     dust->node->SetPosition(ground);
+    dust->node->SetLocalScale(float(building->BuildingSize()));
     dust->Play();
     if (SoundManager::instance) SoundManager::instance->PlaySingleSound("Building_Lands.ogg", thudVolume);
   });

@@ -36,6 +36,10 @@ public:
   /// Whatever is still shown goes.
   void StopShowingPreview();
 
+  /// On the ground below it.
+  Vec3 Place() const { return place; }
+
+  void OnWake() override;
   void OnFrame() override;
   void OnDestroy() override;
 
@@ -52,14 +56,15 @@ private:
   float Height() const;
 
   Ref<BuildingCursorIndicator> cellIndicator;
-  float previewYOffset = 0.8f, draggedYOffset = 2.4f;  // metres; the second while a finger holds it
-  Ref<Material> previewMaterial;                       // for renderers with the tag "AllowPreview"
+  float previewYOffset = 1.2f, draggedYOffset = 3;  // metres; the second while a finger holds it
+  Ref<Material> previewMaterial;                    // for renderers with the tag "AllowPreview"
   Ref<Particles> dust;
   FIELDS(PreviewSystem, cellIndicator, previewYOffset, draggedYOffset, previewMaterial, dust)
 
+  Ref<Material> tinted;
   std::vector<Look> looks;  // that the marked renderers had
-  Vec3 place{0};            // on the ground below it
-  bool isNew = false;       // and nowhere yet
+  Vec3 place{0};
+  bool isNew = false;  // and nowhere yet
   Sequence landing;
 };
 
