@@ -6,5 +6,6 @@ namespace Varnholt {
 
 void IslandWays::GoHome() { HomeUI::Instance()->ShowBattlePanel(); }
 void IslandWays::ShowLeague() { HomeUI::Instance()->ShowLeagueScene(); }
+void IslandWays::ShowMatchMaking() { HomeUI::Instance()->ShowMatchMaking(); }
 
 }  // namespace Varnholt

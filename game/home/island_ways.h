@@ -9,8 +9,9 @@ class IslandWays : public Component {
 private:
   void GoHome();
   void ShowLeague();
+  void ShowMatchMaking();
   FIELDS(IslandWays)
-  METHODS(IslandWays, GoHome, ShowLeague)
+  METHODS(IslandWays, GoHome, ShowLeague, ShowMatchMaking)
 };
 
 }  // namespace Varnholt

@@ -130,6 +130,11 @@ static const StepForm holdStep("hold THING SECONDS", "keeps a finger on it", [](
 static void DragToThing(Testbed& game, const Step& step) {
   Swipe(game, PlaceOf(step.texts[0]), PlaceOf(step.texts[1]));
 }
+static const StepForm typeStep("type TEXT", "into the field that was tapped last", [](Testbed& game, const Step& step) {
+  Keyboard::Type(step.texts[0]);
+  game.RunFrames();
+});
+
 static const StepForm dragToStep("drag THING to THING", "and lets go there", DragToThing);
 
 static void DragBy(Testbed& game, const Step& step) {

@@ -11,6 +11,7 @@
 #include "engine/ui/controls/joystick.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/placement_system.h"
+#include "game/home/island_ways.h"
 #include "game/map/tiles/tile.h"
 #include "tests/drivers/hand.h"
 #include "tests/drivers/testbed.h"
@@ -64,9 +65,15 @@ std::vector<Reachable> AllReachable() {
   return all;
 }
 
+/// Of the island's editor, without what leads away from it.
+bool IsOfEditor(const Reachable& one) {
+  return one.node->GetScene() == PlacementSystem::instance->node->GetScene() && !one.node->GetInParents<IslandWays>();
+}
+
 class RandomPlayer {
 public:
-  explicit RandomPlayer(Testbed& game) : game(game) {}
+  /// With `isArranging` it stays on the player's island, and finds its way there.
+  explicit RandomPlayer(Testbed& game, bool isArranging = false) : game(game), isArranging(isArranging) {}
 
   void Play(int touches) {
     for (int i = 1; i <= touches; ++i) try {
@@ -82,6 +89,7 @@ public:
 
 private:
   void Touch() {
+    if (isArranging && !PlacementSystem::instance) ComeToIsland();
     const std::vector<Reachable> all = WaitForReachable();
     const auto [node, place] = all[game.Any(all.size())];
     const std::string name = (node->Parent() ? node->Parent()->name + "/" : "") + node->name;
@@ -109,8 +117,18 @@ private:
 
   std::vector<Reachable> WaitForReachable() {
     for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6))
-      if (auto all = AllReachable(); !all.empty()) return all;
+      if (auto all = AllReachable(); !all.empty()) {
+        if (isArranging && PlacementSystem::instance && std::ranges::any_of(all, IsOfEditor))
+          std::erase_if(all, std::not_fn(IsOfEditor));
+        return all;
+      }
     throw Problem("a finger has reached nothing for " + std::to_string(longestHelpless) + " seconds");
+  }
+
+  void ComeToIsland() {
+    game.Do("come home 600\ntap Island");
+    auto stands = [] { return PlacementSystem::instance && PlacementSystem::instance->canUpdate; };
+    if (!game.RunUntil(stands, longestHelpless)) throw Problem("the island doesn't come");
   }
 
   Vec2 Anywhere() { return Vec2{game.Chance(), game.Chance()} * Vec2(Window::Size()); }
@@ -127,6 +145,7 @@ private:
   }
 
   Testbed& game;
+  const bool isArranging;
   std::deque<std::string> last;
 };
 
@@ -136,3 +155,8 @@ static const StepForm randomStep("random N", "so many touches, by the seed; a ga
                                  [](Testbed& game, const Step& step) {
                                    RandomPlayer(game).Play(int(step.numbers[0]));
                                  });
+static const StepForm arrangeStep("arrange N",
+                                  "so many touches on the player's island, by the seed; it goes there by itself",
+                                  [](Testbed& game, const Step& step) {
+                                    RandomPlayer(game, true).Play(int(step.numbers[0]));
+                                  });

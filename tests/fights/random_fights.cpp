@@ -62,12 +62,28 @@ constexpr float betweenHappenings = 0.2f, longestEffect = 1.5f;
 constexpr float patience = 20;
 constexpr float heldCounts = 0.1f;  // of the time in which an offer holds the fight: a boss leaves enough for many
 
-constexpr const char* kinds[] = {
+constexpr const char* monsters[] = {
     "monsters/bone_soldier", "monsters/shaman",      "monsters/dancing_bone",  "monsters/bone_archer",
     "monsters/assassin",     "monsters/bone_brute",  "monsters/chopping_bone", "monsters/cross_bone",
     "monsters/footman",      "monsters/crossbowman", "monsters/kaboone",       "monsters/kaboone_thrower",
     "monsters/harpy",        "monsters/lich",        "monsters/crab_captain",  "monsters/rhino",
     "monsters/sand_blader",  "monsters/sandworm",    "monsters/stranger"};
+
+constexpr const char* bosses[] = {"monsters/skeleton_king_crowned",
+                                  "monsters/chopping_bone_boss",
+                                  "monsters/sand_blader_boss",
+                                  "monsters/sand_blader_mega",
+                                  "monsters/rhino_boss",
+                                  "monsters/dancing_bone_boss",
+                                  "monsters/griffin",
+                                  "monsters/sandworm_boss",
+                                  "monsters/assassin_boss",
+                                  "monsters/shaman_boss",
+                                  "monsters/shaman_mega",
+                                  "monsters/lich_boss",
+                                  "monsters/harpy_boss",
+                                  "monsters/kabone",
+                                  "monsters/cross_bone_boss"};
 
 constexpr void (*passingGifts[])(BaseHeroController&) = {
     [](BaseHeroController& hero) { hero.ActiveCrazyMode(*hero.skill3, 2); },
@@ -121,7 +137,7 @@ RandomFights::RandomFights(bool withSound) {
   for (const char* key : {"core/managers", "trials/trial_fight"}) keptLoaded.push_back(&GetAsset<Node>(key));
   for (const HeroDataEntry& hero : GetAsset<HeroDataManager>("heroes").entries)
     keptLoaded.push_back(&GetAsset<Node>(hero.inGameRef.Key()));
-  for (const char* key : kinds) keptLoaded.push_back(&GetAsset<Node>(key));
+  Bring(monsters);
   NewNode("Player")->Add<OfflinePlayer>();
   DefineScene("Fight", [this](Node& root) {
     if (dice.Chance(0.5f))
@@ -129,7 +145,7 @@ RandomFights::RandomFights(bool withSound) {
     auto* waves = Copy(GetAsset<Node>("trials/trial_fight"), &root)->GetInChildren<TrialWaves>(true);
     waves->distance = dice.Float(1, 6);
     waves->waves.resize(size_t(dice.Int(1, 4)));
-    for (MonsterPack& wave : waves->waves) wave = {AnyOf(kinds), dice.Int(1, 3)};
+    for (MonsterPack& wave : waves->waves) wave = AnyPack(3, 60);
   });
   RunUntil(1, [] { return false; });
   outcome = {};  // a first start has its own lines
@@ -138,6 +154,19 @@ RandomFights::RandomFights(bool withSound) {
 RandomFights::~RandomFights() {
   Fingers::Lift(0);
   CloseAll();
+}
+
+void RandomFights::BringBosses() { Bring(bosses); }
+
+void RandomFights::Bring(std::span<const char* const> more) {
+  for (const char* key : more) kinds.push_back(key), keptLoaded.push_back(&GetAsset<Node>(key));
+}
+
+/// A boss comes alone.
+MonsterPack RandomFights::AnyPack(int mostMonsters, float arc) {
+  const char* kind = AnyOf(kinds);
+  const int count = dice.Int(1, mostMonsters);
+  return {kind, std::ranges::count(bosses, kind) ? 1 : count, arc};
 }
 
 void RandomFights::Seed(int seed) {
@@ -220,7 +249,7 @@ bool RandomFights::Open() {
 bool RandomFights::Struggle() {
   frameTime = AnyOf(frameTimes);
   float length = dice.Float(shortestFight, longestFight) * std::min(frameTime * 10, 1.0f);
-  TrialWaves::instance->Send({AnyOf(kinds), dice.Int(1, 8), 360});
+  TrialWaves::instance->Send(AnyPack(8, 360));
   for (float time = 0; time < length; time += Time::FrameUnscaled()) {
     while (dice.Chance(frameTime / (frameTime + betweenHappenings))) Happen();
     Frame();
@@ -242,7 +271,7 @@ void RandomFights::Happen() {
   if (roll < 83) return Strike(*AnyOf(units));
   if (roll < 91) return ReviveSomebody();
   if (roll < 93) return ChangeSquad();
-  if (roll < 99) return void(TrialWaves::instance->Send({AnyOf(kinds), dice.Int(1, 4), 120}));
+  if (roll < 99) return void(TrialWaves::instance->Send(AnyPack(4, 120)));
   if (!dice.Chance(0.3f)) return;
   BattleController::instance->CallEndGame();
   BattleController::instance->RaiseVictoryEvent();
@@ -535,6 +564,7 @@ void RandomFights::CheckThatAllGoesBack() {
   std::vector<std::string> left;
   RunUntil(patience, [&] {
     AnswerOffer();
+    for (const auto& late : TrialWaves::Living()) late->CallEndGame();  // called by a boss before he went
     for (Twin& twin : twins)
       if (twin.Hero()) twin.Receive(gains[twin.Hero()]);
     return (left = Leftovers(twins)).empty();

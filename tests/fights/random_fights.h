@@ -12,12 +12,15 @@ namespace Varnholt {
 class BaseCard;
 class BaseCharacterController;
 class BaseHeroController;
+struct MonsterPack;
 
 class RandomFights : DataFolder, LogListener {
 public:
   /// The game begins anew. Sounds take as long to unpack as the fight takes to play.
   explicit RandomFights(bool withSound = false);
   ~RandomFights() override;
+  /// From now on they come among the monsters.
+  void BringBosses();
 
   struct Outcome {
     std::vector<std::string> faults;
@@ -34,6 +37,8 @@ public:
 private:
   using Unit = BaseCharacterController;
 
+  void Bring(std::span<const char* const> more);
+  MonsterPack AnyPack(int mostMonsters, float arc);
   void Seed(int seed);
   void ChooseSides();
   bool Open();
@@ -64,6 +69,7 @@ private:
 
   RandomSource dice;  // its own: the rules draw the same, whatever it is asked
   std::vector<Ref<Node>> keptLoaded;
+  std::vector<const char*> kinds;  // of monsters
   float frameTime = 0.1f;
   Outcome outcome;
 

@@ -38,6 +38,12 @@ TEST_CASE("a thousand random fights: 2" * doctest::skip()) { PlayQuarter(2); }
 TEST_CASE("a thousand random fights: 3" * doctest::skip()) { PlayQuarter(3); }
 TEST_CASE("a thousand random fights: 4" * doctest::skip()) { PlayQuarter(4); }
 
+TEST_CASE("random fights with bosses" * doctest::skip()) {
+  RandomFights fights;
+  fights.BringBosses();
+  PlaySeeds(fights, 1, FewOrMany(15, 300));
+}
+
 TEST_CASE("random fights have all their sounds") {
   RandomFights fights(true);
   PlaySeeds(fights, 5000, 15);

@@ -130,9 +130,9 @@ TEST_CASE("a feature opens once over the home screen, and ends when it is closed
   auto windows = [] { return FindAll<FeatureWindow>().size(); };
   for (const char* feature :
        {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::HeroTraining, SceneName::QuestCarnival,
-        SceneName::UIBATTLEPASS, SceneName::AdventureLogScene, SceneName::LeaderboardScene,
-        SceneName::DefenseBattleLogsScene, SceneName::StarterPack, SceneName::LimitOfferPack, SceneName::EventPack,
-        SceneName::CharacterPack, SceneName::RatingPopup, SceneName::LeagueScene}) {
+        SceneName::UIBATTLEPASS, SceneName::AdventureLogScene, SceneName::LeaderboardScene, SceneName::StarterPack,
+        SceneName::LimitOfferPack, SceneName::EventPack, SceneName::CharacterPack, SceneName::RatingPopup,
+        SceneName::LeagueScene}) {
     CAPTURE(feature);
     auto open = [&] {
       AddressableSceneManager::LoadSceneAddictive(feature);
@@ -159,9 +159,9 @@ TEST_CASE("buttons and tabs of the home screen appear with the campaign") {
     int chapter;
     std::vector<const char*> shown, hidden;
   } stages[] = {{0, {"Leaderboard", "League"}, {"Quests", "Carnival", "AdventureLog", "Bag", "BattlePass", "Map"}},
-                {1, {"Quests", "Carnival", "AdventureLog", "Bag"}, {"Map", "Blacksmith", "GiftCode"}},
-                {3, {"BattlePass", "Map", "Blacksmith"}, {"Expedition", "Training", "StarterPack"}},
-                {6, {"Expedition", "Training", "StarterPack", "CharacterPack"}, {"CheatBattle", "RaidOpponent"}}};
+                {1, {"Quests", "Carnival", "AdventureLog", "Bag"}, {"Map", "Blacksmith", "GiftCode", "RaidByName"}},
+                {3, {"BattlePass", "Map", "Blacksmith", "RaidByName"}, {"Expedition", "Training", "StarterPack"}},
+                {6, {"Expedition", "Training", "StarterPack", "CharacterPack"}, {"CheatBattle"}}};
   for (const auto& stage : stages) {
     CAPTURE(stage.chapter);
     AtHome home(stage.chapter);

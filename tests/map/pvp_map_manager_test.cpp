@@ -194,7 +194,7 @@ TEST_CASE("in a raid the ship docks, the heroes appear at the last bridge, and t
   CHECK(glm::distance(BattleController::ListHeroesAll().at(0)->Position(), raid.map->playerSpawnPos) < 1);
   std::vector<float> times;
   for (const Ref<Module>& module : raid.map->GetAllModules())
-    times.push_back(module->Get<NeutralSpawner>()->timeBeforeAutoStart);
+    times.push_back(module->node->GetInChildren<NeutralSpawner>()->timeBeforeAutoStart);
   CHECK(times == std::vector<float>{240, 180, 120});
 
   std::vector<ModuleType> entered;
@@ -219,7 +219,7 @@ TEST_CASE_FIXTURE(IslandScene, "a building is lifted and put down: cells, room a
   map->MoveObject(kind, tower);
   CHECK(castle.UsedCapacity() == used - kind.spacePoints);
   CHECK(map->CanPlaceObjectAt(before, kind.size));
-  CHECK_FALSE(model.active);
+  CHECK(model.active);  // until it is stored
 
   Tile& target = *outskirt.GetCenterTile();
   tower.node->SetPosition(target.node->Position());
@@ -301,6 +301,7 @@ TEST_CASE_FIXTURE(IslandScene, "the home loader asks again when the island fails
   const auto [ground, buildings] = Records();
   Qov::QovApp& app = Qov::QovApp::Instance();
   app.profile->buildings = map->GetListBuildingsData();
+  app.profile->moduleDatas.clear();
   auto service = std::make_shared<MapDataManagementService>();
   service->Setup(app.profile);
   ServiceContainer::instance->mapService = service;

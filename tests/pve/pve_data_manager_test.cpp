@@ -1,6 +1,9 @@
 #include "game/pve/pve_data_manager.h"
 
 #include "game/battle/battle_controller.h"
+#include "game/data/profile/profile_nonsense.h"
+#include "game/pve/defender_data.h"
+#include "game/pve/game_mode_data.h"
 #include "tests/data/tables/test_campaign.h"
 #include "tests/drivers/damager.h"
 #include "tests/drivers/few_or_many.h"
@@ -103,4 +106,37 @@ TEST_CASE("a damaged run is read with numbers that play can reach, or begins ane
     REQUIRE(ToJson(FromJson<PVEPlayerData>(kept)) == ToJson(read));
   }
   CHECK(continued > 0);
+}
+
+TEST_CASE("a damaged profile still has a level in every mode") {
+  RunUnderTest run;
+  ServiceContainer& tables = *ServiceContainer::instance;
+  tables.bossTowerData->towerLevelData.resize(3);
+  for (TowerLevel& level : tables.bossTowerData->towerLevelData) level.levelData.listRound.resize(3);
+  tables.defenderData->Parse({{.round = 1}, {.round = 2}, {.round = 3}});
+  tables.dataTowerLevel->Parse({{.level = 1}, {.level = 2}, {.level = 3}});
+  VnUserProfile& profile = run.Profile();
+  for (int* standing : {&profile.currentTowerBossLevel, &profile.currentTowerBossRound, &profile.defenderRound,
+                        &profile.defenderTowerLevel, &profile.coinTowerLevel, &profile.soulTowerLevel})
+    *standing = 2;
+  const std::string sound = ToJson(profile);
+  int readable = 0;
+  for (int seed = 1; seed <= FewOrMany(300, 10'000); ++seed) {
+    const std::string damaged = Damager(seed).To(sound);
+    CAPTURE(damaged);
+    try {
+      profile = FromJson<VnUserProfile>(damaged);
+    } catch (const DataError&) {
+      continue;
+    }
+    ++readable;
+    ForgetNonsense(profile);
+    const auto& floors = tables.bossTowerData->towerLevelData;
+    REQUIRE(std::ranges::count(floors, &PVEDataManager::GetCurrentTowerLevel(), [](auto& one) { return &one; }) == 1);
+    const auto& bosses = PVEDataManager::GetCurrentTowerLevel().levelData.listRound;
+    REQUIRE(std::ranges::count(bosses, &PVEDataManager::GetCurrentTowerRound(), [](auto& one) { return &one; }) == 1);
+    REQUIRE(PVEDataManager::GetCurrentDefenderTower());
+    REQUIRE(PVEDataManager::GetDefenderRoundData(profile.ClampDefenderRound()).round >= 1);
+  }
+  CHECK(readable > 0);
 }

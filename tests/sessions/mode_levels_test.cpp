@@ -133,7 +133,8 @@ TEST_CASE("a new day brings tickets to whoever has none left") {
   CHECK(daily.numGoldRushAd == 1);
 
   wallet.AddCurrency(CurrencyType::GoldRushTicket, -1, "", "");
-  player.game.Do("wait-days 1\nback\npass 1");  // the tab stayed open overnight
+  player.game.Do("tap GoldRush\npass 0.5\nsee Watch");
+  player.game.Do("wait-days 1\nback\npass 1\nnot Watch");  // the menu stayed open overnight
   CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
 }
 

@@ -130,6 +130,7 @@ TEST_CASE("each mode counts chapter and stage of a revival in its own way") {
 
 TEST_CASE("a lost raid is taken up again on the same island") {
   EndedModeBattle battle(BattleMode::Pvp);
+  CoreData::Instance()->globalData.hasSetName = false;
   MatchMakingManager& matches = *MatchMakingManager::Instance();
   matches.SetMatchData(CoreData::Instance()->globalData.GetLocalMatch().value());
   battle.Lose();
@@ -159,7 +160,7 @@ TEST_CASE("a raid pays what the backend says, and nothing without its answer") {
   SUBCASE("it is away") {
     battle.game.Do("mood backend away");
     battle.Win();
-    battle.game.Do("wait Cannot connect to server... 60\npass 1\ntap OK");
+    battle.game.Do("wait Cannot connect to server... 60\npass 1\ntap OK\ngone Cannot connect to server... 2");
     battle.game.Do("wait Cannot connect to server... 60\npass 1\nmood backend works\ntap Exit\nwait Heroes 20");
     CHECK(battle.CoinsGained() == 0);
   }

@@ -37,7 +37,9 @@ Task<> TrialSquad::Bring(std::vector<int> ids, int level) {
   const Ref<BattleHeroFactory> factory = &CharacterGroupController::instance->GetBattleHeroFactory();
   const int before = factory->NumHero();
   for (int id : ids) {
-    if (const auto owned = HeroCollectionManager::Instance()->GetHeroData(id)) owned->level = level;
+    HeroCollectionManager& collection = *HeroCollectionManager::Instance();
+    if (!collection.IsUnlockedHero(id)) collection.AddHero({{.id = id}});  // only the player's own have a level
+    collection.GetHeroData(id)->level = level;
     const int place = factory->NumHero();
     co_await factory->SpawnHero(id, level, GameLimitBreak::LB0, place + 1, place);
     if (!factory) co_return;

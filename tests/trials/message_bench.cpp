@@ -60,8 +60,6 @@ void MessageBench::AskName() {
   Box().ShowSetNamePanel({this, [this] { Toast("Nice to meet you!"); }});
 }
 
-void MessageBench::FindOpponent() { Box().ShowStartMatchMakingWithUser("Freya"); }
-
 void MessageBench::FailToSwitch() { SceneLoaderHelper::LoadSceneAddictive("Nowhere", true); }
 
 }  // namespace Varnholt

@@ -18,7 +18,6 @@ public:
   void Wait(bool isSeen);
   void ShowError();
   void AskName();
-  void FindOpponent();
   void FailToSwitch();
 
 private:
@@ -27,7 +26,7 @@ private:
   Ref<PopUpScheduler> notices;
   FIELDS(MessageBench, notices)
   METHODS(MessageBench, Ask, AskWithLimit, TellNotEnough, Toast, GrowingToast, Notice, Wait, ShowError, AskName,
-          FindOpponent, FailToSwitch)
+          FailToSwitch)
 
   int noticeCount = 0;
 };

@@ -212,6 +212,7 @@ Routine ResultPanel::InitRewardUIs(Ref<Node> row) {
 }
 
 void ResultPanel::FitList(Node& row) const {
+  row.Parent()->Parent()->SetActive(!resources.empty());  // with its title
   if (resources.empty()) return;
   Layout::Rebuild(AreaOf(*node));
   Layout::Rebuild(AreaOf(row));

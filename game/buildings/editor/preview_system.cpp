@@ -1,11 +1,12 @@
 #include "game/buildings/editor/preview_system.h"
 
-#include "engine/graphics/renderer.h"
+#include "engine/graphics/outline_renderer.h"
 #include "engine/particles/particles.h"
 #include "engine/time/clock.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/building_cursor_indicator.h"
 #include "game/buildings/editor/input_manager.h"
+#include "game/buildings/trap.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/data/profile/profile_records.h"
@@ -39,6 +40,7 @@ BaseBuilding& PreviewSystem::StartShowingPlacementPreview(Node& form, const Buil
                                                           const Ref<Node>& map, Int2 tileSize, int castleLevel) {
   auto* building = Copy(form, map.Get())->Get<BaseBuilding>();
   building->Init(model.id, model.buildingId, castleLevel);
+  if (auto* trap = building->Get<Trap>()) trap->ShowOnPlacementSystem();
   Hang(*building, ServiceContainer::instance->GetEntryById(model.buildingId)->size, tileSize);
   isNew = true;
   return *building;
@@ -90,13 +92,18 @@ void PreviewSystem::InitMaterialPreview() {
 void PreviewSystem::ChangColorMaterial() {
   const Color color = canPlace ? mayStandColor : mayNotColor;
   tinted->SetColor("_Color", color);
-  for (const Look& look : looks) look.renderer->SetMaterial(*tinted);
+  outline->color = canPlace ? Color(1, 1, 1) : color;
+  for (const Look& look : looks) {
+    look.renderer->SetMaterial(*tinted);
+    outline->AddTarget(*look.renderer);
+  }
   cellIndicator->SetColor(color);
 }
 
 void PreviewSystem::ApplyMaterial() {
   for (const Look& look : looks)
     if (look.renderer) look.renderer->SetMaterial(*look.material);
+  outline->ClearTargets();
   looks.clear();
 }
 

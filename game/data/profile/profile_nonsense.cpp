@@ -39,6 +39,9 @@ void ForgetNonsense(VnUserProfile& profile) {
         &Profile::currentTowerBossLevel, &Profile::currentTowerBossRound, &Profile::defenderTowerLevel,
         &Profile::defenderRound, &Profile::coinTowerLevel, &Profile::soulTowerLevel, &Profile::relicRoll})
     ForgetIfNonsense(profile.*progress, fresh.*progress);
+  for (int Profile::* fromOne : {&Profile::currentTowerBossLevel, &Profile::currentTowerBossRound,
+                                 &Profile::defenderTowerLevel, &Profile::defenderRound})
+    profile.*fromOne = std::max(profile.*fromOne, 1);
   for (PlayerHeroViewModel& hero : profile.heroes) {
     ForgetNonsenseRanks(hero);
     ForgetIfNonsense(hero.star, 1);

@@ -18,6 +18,8 @@ enum class FarmResourceType : int;
 class PopupResourceRush : public PopupUI<PopupResourceRush> {
 public:
   void Show(FarmResourceType type);
+  /// The ways that tickets and videos leave open.
+  void UpdateUIs();
 
   // What the hub's cards show, too.
   /// Those that can be played. One that the tables or the design lack isn't offered, and neither is the last.
@@ -34,7 +36,6 @@ private:
   int GetStage() const;
   void ShowRewards(int row);
   Task<> ShowTicketIcons();
-  void UpdateUIs();
 
   void QuickRaidClick();
   void ChallengeClick();

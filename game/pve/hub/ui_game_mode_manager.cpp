@@ -113,6 +113,7 @@ void UIGameModeManager::CheckResourcesRushTicket() {
                                        {CurrencyType::TowerTicket, remote.numDailyBossModeTicket},
                                        {CurrencyType::PvpTicket, remote.numDailyPvpTicket}})
     if (TicketsOf(ticket) < 1) CurrencyManager::Instance()->AddCurrency(ticket, amount, "", "", false);
+  popupResourceRush->UpdateUIs();
   app.SyncChangedData();
 }
 

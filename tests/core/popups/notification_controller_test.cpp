@@ -3,7 +3,6 @@
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/label.h"
 #include "game/data/saves/core_data.h"
-#include "game/pvp/match_making_manager.h"
 #include "tests/core/texts/text_table.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/ui/interface.h"
@@ -187,18 +186,4 @@ TEST_CASE_FIXTURE(BoxTest, "a new player is asked for a name, once") {
   Pass(0.4f);
   CHECK(named == 1);
   CHECK(!Shows("SetName"));
-}
-
-TEST_CASE_FIXTURE(BoxTest, "who finds no opponent is told so, and the search ends") {
-  ExpectError("no opponents without a connection");
-  DataFolder folder;
-  NewNode("managers")->Add<CoreData>()->node->Add<MatchMakingManager>();
-  box.ShowStartMatchMakingWithUser("Freya");
-  CHECK(box.IsShowingMatchMaking());
-  Pass(0.4f);
-  Click("Yes");
-  CHECK(!box.IsShowingMatchMaking());
-  box.ShowStartMatchMakingWithUser("Freya");
-  box.HideMatchMaking();
-  CHECK(!box.IsShowingMatchMaking());
 }
