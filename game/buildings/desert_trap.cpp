@@ -1,5 +1,6 @@
 #include "game/buildings/desert_trap.h"
 
+#include "engine/base/log.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/trap.h"
 #include "game/buildings/trap_config.h"
@@ -88,6 +89,7 @@ float DesertTrap::ReachOfWorm() const { return trapConfig->atkRange; }
 
 void DesertTrap::SpawnWorm(Collider& other) {
   if (!_spawnedWorm.IsNone() || !_wormPrefab || !HeroOf(other) || BattleController::IsNewEndGame()) return;
+  Log("SpawnWorm");
   const Quat facing = LookRotation(Flat(other.node->Position() - node->Position()));
   _spawnedWorm = Copy(_wormPrefab, node->Position(), facing, node->Parent())->Get<BaseSandworm>();
   level = std::max(level, 1);

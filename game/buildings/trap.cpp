@@ -1,6 +1,7 @@
 #include "game/buildings/trap.h"
 
 #include "engine/figures/figure.h"
+#include "engine/graphics/renderer.h"
 #include "engine/tweens/tween.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/trap_config.h"

@@ -1,6 +1,10 @@
 #pragma once
 #include "game/buildings/base_building.h"
 
+namespace Engine {
+class Renderer;
+}
+
 namespace Varnholt {
 
 class TrapConfig;
