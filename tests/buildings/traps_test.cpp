@@ -88,8 +88,8 @@ TEST_CASE("a desert trap drags whoever is in it, and lets go of all whom it lose
 
 TEST_CASE("its worm rises once, and takes the trap along when it dies") {
   TrapSite site;
-  site.Pass(0.2f);
-  const Ref<DesertTrap> trap = &site.Place<DesertTrap>("desert_trap", {0, 0, 2});
+  const Ref<DesertTrap> trap =
+      &site.Place<DesertTrap>("desert_trap", {0, 0, 1});  // under him before the worm has loaded
   REQUIRE(site.Within(3, [&] { return Find<BaseSandworm>() != nullptr; }));
   site.Put({0, 0, -12});
   site.Pass(0.2f);
