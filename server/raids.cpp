@@ -117,17 +117,6 @@ std::vector<GameResource> OpenChests(Call& call, const Map<int, int>& received, 
   return ChestRolls::Open(chests, -1, call.random, call.random);
 }
 
-void Add(std::vector<GameResource>& rewards, const std::vector<GameResource>& more) {
-  for (const GameResource& one : more) {
-    auto same = std::ranges::find_if(
-        rewards, [&](auto& other) { return other.itemCategory == one.itemCategory && other.id == one.id; });
-    if (same == rewards.end())
-      rewards.push_back(one);
-    else
-      same->amount = Holdable(int64_t(same->amount) + one.amount);
-  }
-}
-
 /// The souls that the fallen left on the base.
 void LeaveSouls(Call& call, int64_t defender, const PlayerDefenseBattleResponse& report, const PlayerFormation& base) {
   for (const BattleHeroResultDto& hero : report.heroes) {
@@ -223,7 +212,7 @@ static SubmitBattleResultResponse Pay(Call& call, const SubmitBattleResultComman
                                       int stars) {
   const RaidRules& rules = call.content.raids;
   std::vector<GameResource> rewards = Share(rules.spoils, command.completePercentage * float(base.castleLevel));
-  Add(rewards, OpenChests(call, command.receivedChests, base));
+  for (const GameResource& found : OpenChests(call, command.receivedChests, base)) MergeReward(rewards, found);
   if (command.status == GameMatchStatus::WIN) {
     SetStars(call, call.player, Holdable(int64_t(StarsOf(call)) + rules.stars));
     rewards.push_back({ItemCategory::Currency, int(CurrencyType::LeaguePoint), rules.stars});

@@ -1,4 +1,5 @@
-/// Pictures of figures for the interface: the sprite portraits/heroes/arthur shows the head of figures/heroes/arthur.
+/// Pictures of figures for the interface: the sprite portraits/heroes/arthur shows the head of figures/heroes/arthur,
+/// and all of whatever has no face there.
 /// It is taken in the frame after it was loaded.
 #include "engine/figures/figure.h"
 #include "engine/graphics/camera.h"
@@ -16,6 +17,8 @@ constexpr Vec3 fromFront{0.35f, 0.2f, 1};  // where it stands, as the figure see
 constexpr Vec3 lightFall{-0.45f, -0.6f, -0.8f};
 // From the middle of the picture to its edge, in heights of the head. High hats get more.
 constexpr float room = 1, mostRoom = 1.45f;
+constexpr Vec3 fromOnHigh{0.45f, 0.6f, 1};  // for what has no face
+constexpr float fills = 0.8f;               // of its box from corner to corner
 
 namespace {
 
@@ -54,20 +57,28 @@ public:
 
 private:
   void Aim() {
-    const Affine head = Head();
+    const std::optional<Affine> face = Face();
+    if (!face) return AimAtAll();
+    const Affine& head = *face;
     const float size = glm::length(head.y);
     const Vec3 middle = head.at + Vec3(0, 0.06f * size, 0);
     const float reach = std::clamp(TopOfHat() - middle.y, room * size, mostRoom * size);
-    camera->node->SetPosition(middle + glm::normalize(fromFront) * (reach / std::tan(angle / 2 * toRadians)));
+    Show(middle, reach, fromFront);
+  }
+  void AimAtAll() {
+    const Bounds& box = sitter->Model()->Size();
+    Show(place->Position() + box.Center(), fills * glm::length(box.Size()) / 2, fromOnHigh);
+  }
+  void Show(Vec3 middle, float reach, Vec3 from) {
+    camera->node->SetPosition(middle + glm::normalize(from) * (reach / std::tan(angle / 2 * toRadians)));
     camera->node->LookAt(middle);
   }
-  /// What has the face, or else a head of the usual size on the joint.
-  Affine Head() const {
+  std::optional<Affine> Face() const {
     const FigureModel& model = *sitter->Model();
     const int joint = model.FindJoint("head");
     for (const FigureModel::BodyPart& part : model.Body())
       if (part.look.face && part.joint == joint) return Place(part);
-    return sitter->JointPlace("head") * Affine({0, 0.26f, 0}, Quat(1, 0, 0, 0), Vec3(0.68f));
+    return {};
   }
   float TopOfHat() const {
     const FigureModel& model = *sitter->Model();

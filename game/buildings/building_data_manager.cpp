@@ -5,6 +5,7 @@
 #include "engine/graphics/textures/texture.h"
 #include "engine/random/random.h"
 #include "engine/scenes/node.h"
+#include "game/core/texts/localization_manager.h"
 
 namespace Varnholt {
 
@@ -26,6 +27,8 @@ std::string BuildingConfig::GetRandomUnitSpawnId(const Map<std::string, int>& di
     if ((rest -= weight) < 0) return key;
   return "";
 }
+
+std::string BuildingDataEntry::ShownName() const { return Localized(TextKey("BUILDING_", name)); }
 
 const BuildingConfig* BuildingDataEntry::NearestLevel(int level) const {
   return levelConfigs.empty() ? nullptr : &levelConfigs[size_t(std::clamp(level, 1, int(levelConfigs.size())) - 1)];

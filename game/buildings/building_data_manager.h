@@ -70,6 +70,8 @@ struct BuildingDataEntry {
   BuildingRarity rarity = BuildingRarity::Common;
   int unlockLevel = 0;
 
+  /// In the player's language.
+  std::string ShownName() const;
   /// Levels count from 1; none when it has no levels.
   const BuildingConfig* NearestLevel(int level) const;
 

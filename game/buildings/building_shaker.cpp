@@ -1,5 +1,7 @@
 #include "game/buildings/building_shaker.h"
 
+#include "engine/base/developer_run.h"
+#include "engine/input/keys.h"
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
 
@@ -7,6 +9,10 @@ namespace Varnholt {
 
 void BuildingShaker::OnWake() {
   if (tranShake) initialPosition = tranShake->LocalPosition(), initialScale = tranShake->LocalScale();
+}
+
+void BuildingShaker::OnFrame() {
+  if (IsDeveloperRun() && WasKeyPressed(Key::C)) TriggerShake();
 }
 
 void BuildingShaker::TriggerShake() {

@@ -10,6 +10,7 @@ public:
   void TriggerShake();
 
   void OnWake() override;
+  void OnFrame() override;
   void OnDisable() override { Rest(); }
 
 private:

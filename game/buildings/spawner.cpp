@@ -1,17 +1,14 @@
 #include "game/buildings/spawner.h"
 
-#include "engine/base/log.h"
 #include "engine/particles/particles.h"
 #include "engine/random/random.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/spawner_vfx_trail.h"
-#include "game/combat/pools/enemy_spawner.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/map/pvp_map_manager.h"
-#include "game/pve/stages/campaign_custom_data_monster.h"
 
 namespace Varnholt {
 
@@ -35,12 +32,11 @@ void Spawner::OnEnable() {
 
 void Spawner::InitOnSpawn(Vec3 position, Quat rotation) {
   SpawnerLife::operator=({});
-  BaseBuilding::InitOnSpawn(position, rotation);
+  BaseSpawner::InitOnSpawn(position, rotation);
 }
 
 void Spawner::ApplyBuildingStats(const BuildingConfig& config) {
-  BaseBuilding::ApplyBuildingStats(config);
-  spawnerConfig->Take(config);
+  BaseSpawner::ApplyBuildingStats(config);
   if (!config.unitSpawns.IsEmpty()) monsterSpawnRateConfig.SetupRemote(config.unitSpawns);
 }
 
@@ -54,13 +50,6 @@ Task<Map<std::string, int>> Spawner::GetDictMonsterSizes() {
 
 // ---- waves
 
-int Spawner::LivingUnits() {
-  std::erase_if(listMonster, [this](const Ref<BaseMonster>& unit) {
-    return !unit || !unit->node->IsActive() || unit->spawner.Get() != this;  // it has gone without dying
-  });
-  return int(listMonster.size());
-}
-
 Routine Spawner::SendWaves() {
   for (;;) {
     co_await Seconds(engineRandom.Float(shortestPause, longestWavePause));
@@ -70,7 +59,7 @@ Routine Spawner::SendWaves() {
                           ? numMonsterSpawnAtStart
                           : std::min(spawnerConfig->countSpawn, spawnerConfig->maxCreep - LivingUnits());
     for (int i = 0; i < count; ++i) {
-      SendUnit();
+      SendNext();
       co_await Seconds(engineRandom.Float(shortestPause, longestUnitPause));
     }
     if (spawnVFX) spawnVFX->Play();
@@ -79,7 +68,7 @@ Routine Spawner::SendWaves() {
   }
 }
 
-void Spawner::SendUnit() {
+void Spawner::SendNext() {
   const Vec3 place = GetSpawnPosition();
   if (hasSpawnVFX)
     SpawnEntityByVFX(place, [this, place] { SpawnEntity(place); });
@@ -97,46 +86,29 @@ void Spawner::SpawnEntityByVFX(Vec3 target, std::function<void()> onComplete) {
 
 // ---- one unit
 
-Task<> Spawner::SpawnEntity(Vec3 position) {
-  const std::string key = buildingConfig.GetRandomUnitSpawnId(monsterSpawnRateConfig.GetDictRateSpawn());
-  const Ref<EnemySpawner> pools = EnemySpawner::instance;
-  if (key.empty() || !pools) co_return;
-  const auto life = node->LifeNumber();
-  Node* copy = co_await pools->EnqueueSpawnRequest(key);
-  auto* unit = copy->Get<BaseMonster>();
-  if (!unit) LogError(key + " is no monster");
-  if (!unit || !IsAlive() || IsDead() || node->LifeNumber() != life || BattleController::IsNewEndGame())
-    co_return pools->DespawnEnemy(key, *copy);
-  unit->InitOnSpawn(position, Quat(1, 0, 0, 0));
-  SetUp(*unit);
+void Spawner::SpawnEntity(Vec3 position) {
+  SendUnit(buildingConfig.GetRandomUnitSpawnId(monsterSpawnRateConfig.GetDictRateSpawn()), position);
 }
 
 std::optional<CharacterStasConfig> Spawner::StatsOf(const BaseMonster& unit) const {
-  if (auto ofStage = CampaignCustomDataMonster::GetCharacterStatsConfig(unit.id, level)) return ofStage;
-  const int character = BattleController::IsMode(BattleMode::Campaign) ? unit.id : spawnRandom ? -1 : idSpawn;
-  if (character == -1 || !HeroCollectionDB::instance) return std::nullopt;
-  return HeroCollectionDB::instance->GetHeroStatsConfig(character, level);
+  if (BattleController::IsMode(BattleMode::Campaign)) return BaseSpawner::StatsOf(unit);
+  if (spawnRandom || idSpawn == -1 || !HeroCollectionDB::instance) return std::nullopt;
+  return HeroCollectionDB::instance->GetHeroStatsConfig(idSpawn, level);
 }
 
-void Spawner::SetUp(BaseMonster& unit) {
-  const std::optional<CharacterStasConfig> stats = StatsOf(unit);
-  const bool follows = isForceFollowCharacter || !BattleController::IsMode(BattleMode::Campaign);
-  auto onMonsterDead = [house = Ref<Spawner>(this)](BaseMonster& dead) {
-    if (house) std::erase(house->listMonster, Ref(&dead));
-  };
-  unit.Init(false, buildingConfig.level, this, onMonsterDead, follows ? &BattleController::ListHeroesAll() : nullptr,
-            follows, stats ? &*stats : nullptr);
+bool Spawner::DoUnitsFollow() const {
+  return isForceFollowCharacter || !BattleController::IsMode(BattleMode::Campaign);
+}
+
+void Spawner::OnUnitSent(BaseMonster& unit) {
   if (onSpawnDone) onSpawnDone(unit);
-  listMonster.push_back(&unit);
-  ++totalSpawn;
-  if (BattleController::instance) BattleController::instance->AddUnitToList(unit.node->name);
 }
 
 // ---- to arms
 
 void Spawner::FollowCharacter() {
   isForceFollowCharacter = true;
-  for (const Ref<BaseMonster>& unit : std::vector(listMonster))
+  for (const Ref<BaseMonster>& unit : std::vector(Monsters()))
     if (unit && unit->node->IsActive()) unit->ForceFollowCharacter();
 }
 

@@ -1,7 +1,5 @@
 #pragma once
-#include "game/buildings/base_building.h"
-#include "game/buildings/spawner_config.h"
-#include "game/monsters/base_monster.h"
+#include "game/buildings/base_spawner.h"
 
 namespace Engine {
 class Particles;
@@ -13,27 +11,22 @@ class SpawnerVFXTrail;
 
 /// What a spawner forgets between two lives.
 struct SpawnerLife {
-  std::vector<Ref<BaseMonster>> listMonster;  // its own, that live
   bool isFirstWave = true, isForceFollowCharacter = false;
 };
 
 /// A house that sends out waves of units while a battle runs. On a stage they roam around it until it falls or its land
 /// wakes; anywhere else they go for the squad at once.
-class Spawner : public BaseBuilding, public ISpawner, SpawnerLife {
+class Spawner : public BaseSpawner, SpawnerLife {
 public:
-  Ref<SpawnerConfig> spawnerConfig;
   int numMonsterSpawnAtStart = 0;
   bool isPause = false;  // no further wave begins
   std::vector<Ref<SpawnerVFXTrail>> trailsPool;
   std::function<void(BaseCharacterController&)> onSpawnDone;
 
-  const std::vector<Ref<BaseMonster>>& Monsters() const { return listMonster; }
-  Vec3 GetSpawnPosition() const { return spawnerConfig->RandomSpawnPosition(Position()); }
-  Task<> SpawnEntity(Vec3 position);
+  void SpawnEntity(Vec3 position);
   /// Nothing happens while all its trails are under way.
   void SpawnEntityByVFX(Vec3 target, std::function<void()> onComplete);
 
-  Vec3 GetRandomMovePosition() override { return spawnerConfig->RandomMovePosition(Position()); }
   Task<Map<std::string, int>> GetDictMonsterSizes() override;
 
   void InitOnSpawn(Vec3 position, Quat rotation) override;
@@ -43,12 +36,14 @@ public:
 
   void OnEnable() override;
 
+protected:
+  std::optional<CharacterStasConfig> StatsOf(const BaseMonster& unit) const override;
+  bool DoUnitsFollow() const override;
+  void OnUnitSent(BaseMonster& unit) override;
+
 private:
   Routine SendWaves();
-  void SendUnit();
-  void SetUp(BaseMonster& unit);
-  std::optional<CharacterStasConfig> StatsOf(const BaseMonster& unit) const;
-  int LivingUnits();
+  void SendNext();
 
   MonsterSpawnRateConfig monsterSpawnRateConfig;
   int idSpawn = -1;          // outside the campaign its units have the stats of this character; -1: their own
@@ -56,8 +51,8 @@ private:
   Ref<Particles> spawnVFX;   // after each wave
   bool hasSpawnVFX = false;  // units fly to their places
   Ref<Node> freefireVFX;     // whenever one leaves
-  FIELDS(Spawner, spawnerConfig, numMonsterSpawnAtStart, isPause, monsterSpawnRateConfig, idSpawn, spawnRandom,
-         spawnVFX, hasSpawnVFX, trailsPool, freefireVFX)
+  FIELDS(Spawner, numMonsterSpawnAtStart, isPause, monsterSpawnRateConfig, idSpawn, spawnRandom, spawnVFX, hasSpawnVFX,
+         trailsPool, freefireVFX)
 };
 
 class LichHouse : public Spawner {

@@ -18,4 +18,12 @@ std::string GameResource::ToString() const {
          std::to_string(amount);
 }
 
+void MergeReward(std::vector<GameResource>& rewards, const GameResource& reward) {
+  auto same = std::ranges::find_if(rewards, [&](const GameResource& other) {
+    return other.itemCategory == reward.itemCategory && other.id == reward.id;
+  });
+  if (same == rewards.end()) return rewards.push_back(reward);
+  same->amount = Holdable(int64_t(same->amount) + reward.amount);
+}
+
 }  // namespace Varnholt

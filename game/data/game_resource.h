@@ -29,6 +29,9 @@ struct GameResource {
   FIELDS(GameResource, itemCategory, id, amount, imageKey, gear, processed)
 };
 
+/// Of one kind there is one in the list.
+void MergeReward(std::vector<GameResource>& rewards, const GameResource& reward);
+
 struct GameResourceAnalyticData {
   std::string rarity, name;
 };

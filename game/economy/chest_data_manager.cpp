@@ -26,14 +26,6 @@ namespace {
 
 constexpr int firstHeroShard = int(CurrencyType::RandomShard), lastHeroShard = int(CurrencyType::ShardGear) - 1;
 
-void MergeReward(std::vector<GameResource>& rewards, const GameResource& reward) {
-  auto same = std::ranges::find_if(rewards, [&](const GameResource& other) {
-    return other.itemCategory == reward.itemCategory && other.id == reward.id;
-  });
-  if (same == rewards.end()) return rewards.push_back(reward);
-  same->amount = Holdable(int64_t(same->amount) + reward.amount);
-}
-
 bool IsRandom(const GameResource& reward) {
   if (reward.itemCategory != ItemCategory::Currency) return false;
   const auto type = CurrencyType(reward.id);

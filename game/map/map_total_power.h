@@ -11,6 +11,7 @@ namespace Varnholt {
 /// Shows the power of all that the player has placed on the island.
 class MapTotalPower : public Component {
 public:
+  static int64_t OfOwnIsland();
   void OnUpdateBuildingTotalPower();
 
   void OnStart() override { OnUpdateBuildingTotalPower(); }

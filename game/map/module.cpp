@@ -326,7 +326,7 @@ static IMapManagementService* OwnIsland() {
   return services && !BattleController::instance ? services->mapService.get() : nullptr;
 }
 
-void Module::AssignBuilding(BaseBuilding& building, const std::vector<Int2>& occupiedPos) {
+void Module::Occupy(BaseBuilding& building, const std::vector<Int2>& occupiedPos) {
   _buildings.push_back(&building);
   building.AddDestroyListener(this, &Module::OnBuildingDestroyed);
   for (Int2 position : occupiedPos)
@@ -334,7 +334,10 @@ void Module::AssignBuilding(BaseBuilding& building, const std::vector<Int2>& occ
       under->BuildingRef = &building;
       under->DisableTree();
     }
+}
 
+void Module::AssignBuilding(BaseBuilding& building, const std::vector<Int2>& occupiedPos) {
+  Occupy(building, occupiedPos);
   IMapManagementService* own = OwnIsland();
   const BuildingDataEntry* entry = own ? ServiceContainer::instance->GetEntryById(building.buildingId) : nullptr;
   const Tile* anchor = entry ? GetLeftBottomTile(building.node->Position(), entry->size) : nullptr;

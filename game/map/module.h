@@ -93,6 +93,8 @@ public:
   // ---- buildings. Outside a battle the player's own records say where each was put down last.
   const std::vector<Ref<BaseBuilding>>& Buildings() const { return _buildings; }
   void AssignBuilding(BaseBuilding& building, const std::vector<Int2>& occupiedPos);
+  /// The same, without a word to those records.
+  void Occupy(BaseBuilding& building, const std::vector<Int2>& occupiedPos);
   void UnassignBuilding(BaseBuilding& building, const std::vector<Int2>& occupiedPos);
   void OnBuildingDestroyed(IDamageable* damageable);
   void UpgradeBuildings(int level);

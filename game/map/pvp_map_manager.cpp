@@ -196,8 +196,11 @@ Task<> PvPMapManager::FinishIsland() {
 }
 
 void PvPMapManager::ResetMap() {
-  for (const Ref<BaseBuilding>& building : allBuildings)
-    if (building) building->isUnloading = true;
+  for (const Ref<BaseBuilding>& building : allBuildings) {
+    if (!building) continue;
+    building->isUnloading = true;
+    Destroy(building->node);  // a throne has left its module
+  }
   for (const Ref<Module>& module : _spawnedModules) {
     if (!module) continue;
     for (const Ref<BaseBuilding>& building : module->Buildings())
@@ -214,6 +217,8 @@ void PvPMapManager::ResetMap() {
 }
 
 void PvPMapManager::HideAll() {
+  for (const Ref<BaseBuilding>& building : allBuildings)
+    if (building) building->node->SetActive(false);
   if (propManager) propManager->node->SetActive(false);
   node->SetActive(false);
 }

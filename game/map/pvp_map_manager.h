@@ -27,6 +27,9 @@ struct BuildingPlacementViewModel;
 struct ModuleEntry;
 struct ThemeData;
 
+/// Parts of the island; a sum of them means each.
+ENUM(EditorModuleType, All = 1, Castle = 2, Outskirt = 4, Frontier = 8)
+
 /// Builds a player's island, at home or for a raid: modules in a chain toward -z, a bridge after each, and what stands
 /// on them.
 class PvPMapManager : public Singleton<PvPMapManager> {
@@ -138,6 +141,22 @@ public:
   void SetGroupPosition(Vec3 pos);
   Vec3 GroupPosition() const { return groupPosition; }
 
+  // ---- pvp_map_manager_editor.cpp: for those who design islands. What belongs to the player stays untouched, and
+  // buildings have no level there.
+  Task<bool> GenerateMap();
+  /// Only the land, of some `EditorModuleType`.
+  Task<> GenerateMap(int mapType, int moduleType, int theme);
+  /// Records from files name a building's kind in `ID`, those from the backend in `buildingId`.
+  Task<bool> LoadEditorMap(MapData mapData, BuildingDataContainer buildingData, bool isLoadFromServer, int theme);
+  Task<> LoadEditorMapFromJson(MapData data);
+  Task<> LoadEditorBuildingsFromJson(BuildingDataContainer data, bool isLoadFromServer);
+  BuildingDataContainer GetEditorBuildingData() const;
+  std::string GetSerializedMapData() const;
+  std::string GetSerializedBuildingData() const;
+  /// From the cells; its object stays.
+  void EditorRemoveObject(BaseBuilding& building);
+  Task<> SelectEditorTheme(int id);
+
   void OnWake() override;
   void OnStart() override;
   void OnDestroy() override;
@@ -148,6 +167,9 @@ private:
   Task<bool> Build(std::function<Task<>()> steps);
   Task<> PrepareTheme(int id, bool isNew);
   Task<> ChainModules();
+  Task<> ChainEditorModules(int moduleType);
+  Task<> DressEditorIsland();
+  void ClearEditorMap();
   Task<> DressCampaignModules();
   Task<> FinishIsland();
   Task<> OpenRaid();

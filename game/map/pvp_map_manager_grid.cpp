@@ -98,10 +98,7 @@ void PvPMapManager::PlaceObject(BaseBuilding& building, Tile& targetTile) {
 void PvPMapManager::MoveObject(const BuildingDataEntry& data, BaseBuilding& building) {
   Module* module = GetModuleByPos(building.node->Position());
   if (!module) return;
-  std::vector<Int2> held;
-  for (const Ref<Tile>& cell : module->Tiles())
-    if (cell->BuildingRef == &building) held.push_back(cell->position);
-  module->UnassignBuilding(building, held);
+  EditorRemoveObject(building);
   module->UpdateCapacity(-data.spacePoints);
   onUnAssignBuilding(building.id, building.buildingId);
 }

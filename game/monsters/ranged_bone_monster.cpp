@@ -9,6 +9,8 @@
 
 namespace Varnholt {
 
+constexpr float hitHeight = 0.8f;  // of a shot from a castle, over the ground
+
 void RangedBoneMonster::OnStart() {
   BaseMonster::OnStart();
   if (attackBox) attackBox->SetData(1, this, nullptr);
@@ -24,7 +26,7 @@ void RangedBoneMonster::NormalAttack() {
 }
 
 bool RangedBoneMonster::IsAttackRanged() const {
-  return !HasTarget() || characterAttackLogic->DistanceToTarget() > rangedCheck;
+  return IsInCastle() || !HasTarget() || characterAttackLogic->DistanceToTarget() > rangedCheck;
 }
 
 void RangedBoneMonster::PlayAttackAnimation() {
@@ -55,8 +57,13 @@ void RangedBoneMonster::LogicOnAttackFrameMelee() {
 
 ArrowAttackBox* RangedBoneMonster::SpawnArrow(Vec3 direction) {
   if (!PrefabPoolSpawner::instance) return nullptr;
+  Vec3 way = Normalized(Flat(direction));
+  if (IsInCastle() && HasTarget()) {
+    const Vec3 muzzle = posSpawnArrow->Position();
+    way = way * glm::length(Flat(TargetAttack()->Position() - muzzle)) + up * (hitHeight - muzzle.y);
+  }
   ArrowAttackBox* arrow =
-      PrefabPoolSpawner::instance->Spawn(projectilePrefab, posSpawnArrow->Position(), LookRotation(Flat(direction)));
+      PrefabPoolSpawner::instance->Spawn(projectilePrefab, posSpawnArrow->Position(), LookRotation(way));
   arrow->SetData(1, this, nullptr);
   arrow->SetMove(characterStasController->generalConfig.attackProjectileSpeed);
   return arrow;

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/scenes/node.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/profile/profile_records.h"
 
 namespace Varnholt {
@@ -22,11 +23,7 @@ std::vector<DataRound> StagesOf(GameRPGLevelDto& level) {
 
 }  // namespace
 
-std::string PVELevel::NameKey() const {
-  std::string key = "CHAPTER_";
-  std::ranges::copy_if(name, std::back_inserter(key), [](unsigned char sign) { return std::isalnum(sign); });
-  return key;
-}
+std::string PVELevel::NameKey() const { return TextKey("CHAPTER_", name); }
 
 void CampaignData::ParseData(std::vector<GameRPGLevelDto> levels) {
   std::stable_sort(levels.begin(), levels.end(), [](auto& a, auto& b) { return a.level < b.level; });

@@ -11,6 +11,8 @@ namespace Varnholt {
 /// What a raid adds to the HUD: a warning that neutral creeps are about to come, which counts down while it shows.
 class PVPModeUI : public Component {
 public:
+  int countdownTime = 5;  // seconds
+
   void ToggleNeutralWarning(bool isOn) { neutralWarning->SetActive(isOn); }
   void OnEnable() override { StartRoutine(CountDown()); }
 
@@ -19,7 +21,6 @@ private:
 
   Ref<Node> neutralWarning;
   Ref<Label> warningText;
-  int countdownTime = 5;  // seconds
   FIELDS(PVPModeUI, neutralWarning, warningText, countdownTime)
 };
 

@@ -4,8 +4,10 @@
 #include "engine/net/web_request.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/qov_app.h"
+#include "game/core/files/cache_helper.h"
 #include "game/data/saves/core_data.h"
 #include "tests/backend/network_frame.h"
+#include "tests/drivers/few_or_many.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 
@@ -129,6 +131,57 @@ TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
   std::vector<std::string> souls;
   for (const auto& soul : Await(app.battleService.GetDefenderCollectedSould())) souls.push_back(soul.Id());
   CHECK(Await(app.battleService.ClaimedDefenderCollectedSould(souls)));
+}
+
+/// Two neighbours in turn; each call is made again until it is answered, as players do.
+TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often the network fails") {
+  const std::string neighbours[] = {"Ann", "Ben"};
+  Map<std::string, int> won, fallen, held;
+  for (const std::string& name : neighbours) {
+    SignIn(name);
+    Await(app.profileService.SetupProfile(name, 1, {{{}, ModuleType::Castle, {}, "castle_1"}}, {},
+                                          {{{}, 1, 1, {}, ModuleType::Castle, true}}));
+  }
+  auto ask = [&](auto call) {
+    auto answer = Await(call());
+    for (int tries = 0; !answer && tries < 30; ++tries) answer = Await(call());
+    REQUIRE(answer);
+    return answer;
+  };
+  auto defences = [&] {
+    CacheHelper::RemoveDataAsync(CacheHelper::CacheDefenseBattleLog);
+    return Await(app.battleService.GetLatestDefensePvpRecords());
+  };
+  for (int raid = 0; raid < FewOrMany(12, 500); ++raid) {
+    backend.SetFaults({});
+    const std::string &raider = neighbours[raid % 2], &raided = neighbours[1 - raid % 2];
+    SignIn(raider);
+    backend.SetFaults({.dropped = 0.1, .lost = 0.3, .cut = 0.1, .refused = 0.1, .seed = uint32_t(raid)});
+
+    for (const auto& defence : defences()) {
+      if (defence.isReceivedRewards) continue;
+      ask([&] { return app.battleService.SetClaimDefenseRewardAsync({defence.matchId}); });
+    }
+    for (const auto& soul : Await(app.battleService.GetDefenderCollectedSould()))
+      ask([&] { return app.battleService.ClaimedDefenderCollectedSould({soul.Id()}); }), --fallen[raider];
+
+    SubmitBattleResultCommand result;
+    result.matchId = ask([&] { return app.battleService.StartPvpMatchWithUser(raided, {}); })->matchId;
+    result.status = raid % 3 ? GameMatchStatus::WIN : GameMatchStatus::LOSE;
+    result.completePercentage = raid % 3 ? 1 : 0.5f;
+    result.heroes = {{{}, 1, 0, raid % 3 == 0, {}}};
+    result.receivedChests[11] = 1;
+    const auto answer = ask([&] { return app.battleService.SubmitPvpMatch(result); });
+    CHECK(answer->rewards.front().amount >= 110 + 120);
+    won[raider] += raid % 3 != 0, fallen[raided] += raid % 3 == 0, ++held[raided];
+  }
+  backend.SetFaults({});
+  for (const std::string& name : neighbours) {
+    SignIn(name);
+    CHECK(Await(app.leagueService.GetUserLeague())->currentPlayer->star == 50 + 12 * won[name]);
+    CHECK(int(Await(app.battleService.GetDefenderCollectedSould()).size()) == fallen[name]);
+    CHECK(int(defences().size()) == std::min(held[name], 30));
+  }
 }
 
 TEST_CASE_FIXTURE(Player, "seasons, boards and codes are understood") {

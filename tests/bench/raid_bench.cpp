@@ -7,6 +7,7 @@
 #include "engine/scenes/layer_table.h"
 #include "engine/scenes/scenes.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_progress_ui.h"
 #include "game/buildings/base_building.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/heroes/base_hero_controller.h"
@@ -93,9 +94,13 @@ static std::vector<double> FramesOfFullestBase() {
   RaidRun run;
   run.Enter(*std::ranges::max_element(all, {}, buildings));
   run.RunUntil(BattleController::IsGamePlaying);
+  BattleProgressUI::Current()->SetEnabled(false);  // no offer stops the game
   FireAll();
   for (int i = 0; i < 20 * raidFrames; ++i) run.Frame();
-  return Bench::SortedMs(40 * raidFrames, [&] { run.Frame(); });
+  const std::vector<double> times = Bench::SortedMs(40 * raidFrames, [&] { run.Frame(); });
+  const BattleController& battle = *BattleController::instance;
+  if (battle.timePlay < 55 || battle.listTowerDmg.empty()) throw std::runtime_error("nobody fights");
+  return times;
 }
 
 BENCH(raid_frame_ms) {

@@ -22,6 +22,7 @@
 #include "server/backend.h"
 #include "server/gears.h"
 #include "server/handlers.h"
+#include "server/islands.h"
 #include "server/profile.h"
 #include "tests/drivers/choice.h"
 #include "tests/drivers/earned_player.h"
@@ -103,6 +104,7 @@ struct Outfitter {
     Gear();
     Relics();
     Wallet();
+    Island();
     return profile;
   }
 
@@ -150,6 +152,13 @@ struct Outfitter {
       profile.relics.push_back({{}, relic.id, FromOneTo(size_t(relic.maxLevel), level, "the level of " + name)});
       profile.relicRoll += level;
     }
+  }
+
+  void Island() {
+    if (!player.name.empty()) profile.nickName = player.name;
+    if (player.island.empty()) return;
+    auto nameOf = [](const Server::Islander& islander) { return islander.defender->nickName; };
+    Server::SetFormation(profile, *Chosen(call.content.islanders, nameOf, player.island, "islander").playerFormation);
   }
 
   void Wallet() {
@@ -201,6 +210,7 @@ int64_t PreparePlayer(Server::Backend& backend, const PreparedPlayer& player) {
   backend.ActAs(0, [&](Server::Call& call) {
     Server::CreatePlayer(call, "local", localId);
     Server::Profile(call.data, call.player).SetAll(Outfitter{player, tables, call}.Outfit());
+    Server::KeepBase(call);
     Server::UpdateFtueStep(call, {{}, GlobalData::finishedTutorial, true});
     id = call.player;
   });

@@ -1,14 +1,20 @@
 // Raids on the bases that come with the game.
+#include "tests/drivers/raids.h"
+
 #include "engine/format/number.h"
 #include "game/battle/battle_controller.h"
+#include "game/buildings/base_building.h"
+#include "game/combat/character/health_component.h"
+#include "game/heroes/base_hero_controller.h"
 #include "game/home/home_ui.h"
 #include "game/pvp/match_making_manager.h"
+#include "tests/drivers/scripted_player.h"
 #include "tests/drivers/testbed.h"
 #include "tests/trials/trial_island.h"
 
 namespace Varnholt {
 
-constexpr double longestLanding = 60;  // seconds
+constexpr double longestLanding = 60, longestRaid = 600;  // seconds
 
 /// By name, or by number from 1.
 static MatchMakingResponse Opponent(const std::string& wanted) {
@@ -18,12 +24,45 @@ static MatchMakingResponse Opponent(const std::string& wanted) {
   throw Problem("content/balance/opponents.yaml has no " + wanted);
 }
 
-static void Raid(Testbed& game, const Step& step) {
+static void Land(Testbed& game, const std::string& base) {
   const Ref<BattleController> before = BattleController::instance;
-  MatchMakingManager::Instance()->SetMatchData(Opponent(step.texts[0]));
+  MatchMakingManager::Instance()->SetMatchData(Opponent(base));
   MatchMakingManager::Instance()->EnterBattle();
   if (!game.RunUntil([&] { return !before && BattleController::IsGamePlaying(); }, longestLanding))
     throw Problem("the raid doesn't begin");
+}
+
+static void Raid(Testbed& game, const Step& step) { Land(game, step.texts[0]); }
+
+static std::string WhatStands() {
+  std::string text;
+  for (const Ref<BaseBuilding>& house : BattleController::instance->buildings)
+    if (house && house->isCalculateToTotalDamage && !house->IsDead()) text += " " + house->node->name;
+  return text;
+}
+
+RaidRun RaidRun::Play(Testbed& game, const std::string& base) {
+  Land(game, base);
+  auto hurtBy = std::make_shared<Map<std::string, float>>();
+  for (const auto& hero : BattleController::ListHeroesAll())
+    hero->characterHeath->onPlayerGetHit.Add(
+        hero.Get(), [hurtBy, life = hero->MaxHP()](IDamageable* by, bool, float damage) {
+          const std::string name = by && by->Transform() ? by->Transform()->name : "somebody who has gone";
+          (*hurtBy)[name.substr(0, name.find('('))] += damage / life;
+        });
+  const Ref<BattleController> battle = BattleController::instance;
+  const bool hasEnded = game.Kept<ScriptedPlayer>().PlayUntil(game, BattleController::IsDecided, longestRaid);
+  if (!hasEnded) throw Problem(base + ": the raid doesn't end; there stand" + WhatStands());
+  RaidRun run{.isWon = !BattleController::IsGameOver(),
+              .seconds = int(battle->totalTimePlay),
+              .fallen = 100 * battle->GetDestroyedBuilding() /
+                        std::max(battle->GetDestroyedBuilding() + battle->GetBuildingLeft(), 1),
+              .hurtBy = *hurtBy,
+              .diary = {}};
+  run.diary = Format("{0}: {1} after {2} s, {3} % down; hurt by",
+                     {Opponent(base).defender->nickName, run.isWon ? "won" : "lost", run.seconds, run.fallen});
+  for (const auto& [name, lives] : run.hurtBy) run.diary += Format(" {0} {1} %", {name, int(100 * lives)});
+  return run;
 }
 
 static const StepForm raidSteps[] = {
@@ -32,6 +71,8 @@ static const StepForm raidSteps[] = {
        Raid(game, step);
        game.Do(Format("heroes arthur lunar ice_bear level {0}\nat will", {int(step.numbers[0])}));
      }},
+    {"fight raid NAME", "the scripted player raids that base and tells how it went",
+     [](Testbed& game, const Step& step) { std::puts(RaidRun::Play(game, step.texts[0]).diary.c_str()); }},
     {"raid NAME", "with the player's own squad; a number from 1 will do for the name", Raid},
 };
 

@@ -194,7 +194,7 @@ TEST_CASE("in a raid the ship docks, the heroes appear at the last bridge, and t
   CHECK(glm::distance(BattleController::ListHeroesAll().at(0)->Position(), raid.map->playerSpawnPos) < 1);
   std::vector<float> times;
   for (const Ref<Module>& module : raid.map->GetAllModules())
-    times.push_back(module->Get<NeutralSpawner>()->timeBeforeAutoStart);
+    times.push_back(module->node->GetInChildren<NeutralSpawner>()->timeBeforeAutoStart);
   CHECK(times == std::vector<float>{240, 180, 120});
 
   std::vector<ModuleType> entered;

@@ -14,7 +14,7 @@ constexpr Vec3 battlements{0, 3, 0};
 
 TEST_CASE("a monster in a castle stays there and shoots farther, until it comes down") {
   MonsterArena arena;
-  GetAsset<Node>(shaman).Add<InCastleComponent>();
+  GetAsset<Node>(shaman).Get<InCastleComponent>()->bonusRangeWhenStandOnCastle = 3;
   BaseMonster& monster = arena.Spawn(shaman, {0, 0, 5});
   CHECK(monster.GetAttackRange() == 2 + 3);
   monster.SetInCastle(battlements, 6);

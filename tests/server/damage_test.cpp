@@ -16,6 +16,9 @@ constexpr const char* requests[][2] = {
     {"api/v1/game/auth/refresh-token", R"({"RefreshToken":"00"})"},
     {"api/v1/game/profile/sync", R"({"AvatarId":1,"Heroes":[{"HeroId":1,"Level":1}],"Datas":{"a":"1"}})"},
     {"api/v2/game/profile/initialize", R"({"NickName":"Ada","ModuleDatas":[{"Type":0,"Position":{"x":1,"y":2}}]})"},
+    {"api/v1/game/profile/sync/partial/map",
+     R"({"ModuleDatas":[{"Type":0,"VariantId":"castle_1","RemovedIndices":[2]}],"CastleLevel":3,)"
+     R"("Buildings":[{"Id":1,"BuildingId":1,"Position":{"x":6,"y":6},"Active":true}]})"},
     {"api/v2/game/profile/sync/partial/assets",
      R"({"Currencies":{"InsertValues":[{"CurrencyId":1,"Amount":3}]},"ThemeIds":[1],"Etag":"2025-01-07T08:05:09Z"})"},
     {"api/v2/game/profile/sync/partial/heroes",
@@ -63,6 +66,34 @@ TEST_CASE("damaged requests harm nobody") {
   CHECK(unanswered == 0);
   CHECK(failed == 0);
   CHECK(witness.Profile() == before);
+}
+
+TEST_CASE("damaged results of raids harm nobody, and bring no more than others") {
+  TestBackend test;
+  Phone raided(test.backend, "device 1");
+  raided.Post("api/v2/game/profile/initialize",
+              ParseJson(R"({"NickName":"Bo","ModuleDatas":[{"Type":0,"VariantId":"castle_1"}]})"));
+  const Value before = raided.Profile();
+  constexpr const char* result =
+      R"({"Status":1,"CompletePercentage":0.5,"Heroes":[{"HeroId":1,"HpPercent":0,"Dead":true,)"
+      R"("Position":{"x":1,"y":0,"z":2}}],"ReceivedChests":{"11":1}})";
+  Together(4, [&](int number) {
+    Phone phone(test.backend, "raider " + std::to_string(number));
+    Damager damager(number);
+    int accepted = 0;
+    for (int raid = 0; raid < FewOrMany(50, 2500); ++raid) {
+      const std::string match =
+          phone.Post("api/v1/game/battle/pvp/start/user-specific", Value::Table{{"NickName", "Bo"}})["MatchId"].Text();
+      phone.Ask("POST", "api/v3/game/battle/pvp/" + match + "/submit", damager.To(result));
+      CHECK((phone.status == 200 || phone.status == 400));
+      accepted += phone.status == 200;
+    }
+    CHECK(phone.Get("api/v1/game/leagues/active/self")["CurrentPlayer"]["Star"].Integer() <= 50 + 12 * accepted);
+  });
+  for (const Value& soul : raided.Get("api/v1/game/battle/pvp/history/collected-souls").Items())
+    CHECK(std::abs(soul["Position"]["x"].Number()) <= 14);
+  CHECK(raided.Get("api/v3/game/battle/pvp/history/defense").IsList());
+  CHECK(raided.Profile() == before);
 }
 
 /// Whatever its first line and headers look like.

@@ -1,5 +1,7 @@
 /// Prepared players: tests/content/players/NAME.yaml. Heroes, gear and relics go by their English names in the tables.
 ///
+///   name: Ada                                   # and with it an island, laid out as that of an islander
+///   island: Widow Thistle
 ///   chapter: 5                                  # as the home screen counts
 ///   heroes: { Arthur: 12, Lunar: { level: 25, star: 2 } }          # the first three are the team
 ///   gear: [Militia Cap, { name: Frost Spear, level: 8, merged: Epic1, wornBy: Arthur }]
@@ -28,12 +30,13 @@ struct PreparedGear {
 /// What it leaves out is as a new player has it.
 class PreparedPlayer : public Asset {
 public:
+  std::string name, island;
   int chapter = 1;
   Map<std::string, PreparedHero> heroes;
   std::vector<PreparedGear> gear;
   Map<std::string, int> relics;
   Map<CurrencyType, int> wallet;
-  FIELDS(PreparedPlayer, chapter, heroes, gear, relics, wallet)
+  FIELDS(PreparedPlayer, name, island, chapter, heroes, gear, relics, wallet)
 };
 ASSET_FOLDER(players, PreparedPlayer)
 

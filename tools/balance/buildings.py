@@ -59,7 +59,7 @@ class Buildings:
             "TowerRotateSpeed": one.get("turns", 0),
         }
         if "spawns" in one or "defenders" in one:
-            row |= self.units(one, chapter, where)
+            row |= self.units(one, level, chapter, where)
         if "makes" in one:
             row |= self.mine(one, chapter)
         if one["id"] == 1:
@@ -69,7 +69,7 @@ class Buildings:
             }
         return row
 
-    def units(self, one, chapter, where):
+    def units(self, one, level, chapter, where):
         def id_of(monster):
             if monster not in self.monsters:
                 raise Mistake(f'content/balance/{where}: monsters.yaml has no "{monster}"')
@@ -80,7 +80,7 @@ class Buildings:
         ]
         defenders = [
             {"CharacterId": id_of(monster), "SiblingIndex": place}
-            for place, monster in enumerate(one.get("defenders", []))
+            for place, monster in enumerate(self.defenders(one, level))
         ]
         return {
             "UnitSpawnInterval": one.get("every", 0),
@@ -94,6 +94,12 @@ class Buildings:
             "UnitSpawnMinRadius": 2,
             "UnitSpawnMaxRadius": 5,
         }
+
+    @staticmethod
+    def defenders(one, level):
+        """Of the last row that this castle level has reached."""
+        rows = one.get("defenders", {})
+        return rows[max(start for start in rows if start <= level)] if rows else []
 
     def mine(self, one, chapter):
         """Full after its hours; worth a walk after a twentieth of them."""

@@ -5,6 +5,7 @@
 #include "game/bosses/skeleton_king/skeleton_king_animator_controller.h"
 #include "game/buildings/throne.h"
 #include "game/combat/attacks/attack_box.h"
+#include "game/combat/movement/character_movement_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"
 
@@ -29,6 +30,7 @@ void SkeletonKingRefactor::OnStart() {
   AnimatorControl().SetTrigger("Sit");
   if (BattleController::instance)
     Init(true, GetBuildingLevel(), nullptr, nullptr, &BattleController::ListHeroesAll(), true, nullptr);
+  characterMovementController->SetEnabledController(false);  // it would step down; his leap ends this
 }
 
 bool SkeletonKingRefactor::IsOnThrone() const { return node->Parent() && node->Parent()->Get<Throne>(); }

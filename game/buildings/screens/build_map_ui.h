@@ -1,17 +1,37 @@
 #pragma once
 #include "game/core/singleton.h"
 
+namespace Engine {
+class Button;
+}
+
 namespace Varnholt {
 
-/// The buttons of the island's editor.
+class PopupListBuildings;
+class PopupListThemes;
+
+/// The buttons of the island's editor, and the lists that they open.
 class BuildMapUI : public FastSingleton<BuildMapUI> {
 public:
-  void ToggleButtonGroup(bool isShown) { buttonGroup->SetActive(isShown); }
-  void RefreshCurrentTab() {}
+  /// They stay hidden while a list is open.
+  void ToggleButtonGroup(bool isShown);
+  void RefreshCurrentTab();
+  /// Tells that the player can't pay, and knows the way to the shop.
+  static void ReportLackOfResources();
+
+  void OnEnable() override;
+  void OnStart() override;
 
 private:
+  void OnClickedBuildButton();
+  void OnClickedDefenseLogsButton();
+  void OnClickedThemeButton();
+
   Ref<Node> buttonGroup;
-  FIELDS(BuildMapUI, buttonGroup)
+  Ref<Button> buildButton, themeBtn, defenseLogsButton;
+  Ref<PopupListBuildings> popupListBuildings;
+  Ref<PopupListThemes> popupListThemes;
+  FIELDS(BuildMapUI, buttonGroup, buildButton, themeBtn, defenseLogsButton, popupListBuildings, popupListThemes)
 };
 
 }  // namespace Varnholt

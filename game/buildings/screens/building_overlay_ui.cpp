@@ -1,30 +1,67 @@
 #include "game/buildings/screens/building_overlay_ui.h"
 
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/buildings/base_building.h"
+#include "game/buildings/editor/placement_system.h"
+#include "game/buildings/screens/build_map_ui.h"
+#include "game/buildings/screens/building_details_ui.h"
+#include "game/buildings/screens/building_info_ui.h"
+#include "game/core/analytics/core_analytic.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/service_container.h"
 
 namespace Varnholt {
 
+static bool IsCastle(const BaseBuilding& building) { return building.buildingId == BuildingInfoUI::castleId; }
+
+void BuildingOverlayUI::OnWake() {
+  infoBtn->clicked.Add(this, &BuildingOverlayUI::ShowBuildingInfo);
+  upgradeBtn->clicked.Add(this, &BuildingOverlayUI::UpgradeBuilding);
+}
+
 void BuildingOverlayUI::SelectBuilding(BaseBuilding& building) {
   if (!canToggle) return;
   _selected = &building;
   RefreshBuildingInfo();
+  upgradeBtn->node->SetActive(IsCastle(building));
   TogglePanel(true);
+  FollowBuilding();
 }
 
-void BuildingOverlayUI::TogglePanel(bool isShown) { node->SetActive(isShown); }
+void BuildingOverlayUI::TogglePanel(bool isShown) {
+  node->SetActive(isShown);
+  if (!isShown && BuildMapUI::instance) BuildMapUI::instance->ToggleButtonGroup(true);
+  if (_selected) infoBtn->node->SetActive(!IsCastle(*_selected));
+}
+
+void BuildingOverlayUI::HideInfoBtn() { infoBtn->node->SetActive(false); }
 
 void BuildingOverlayUI::RefreshBuildingInfo() {
   if (!_selected) return;
-  buildingName->SetText(ServiceContainer::instance->GetEntryById(_selected->buildingId)->name);
+  buildingName->SetText(ServiceContainer::instance->GetEntryById(_selected->buildingId)->ShownName());
   buildingLevel->SetText(Localized("LEVEL", {_selected->level}));
 }
 
-void BuildingOverlayUI::OnFrame() {
+void BuildingOverlayUI::OnFrame() { FollowBuilding(); }
+
+void BuildingOverlayUI::FollowBuilding() {
   if (canToggle && _selected)
     node->SetPosition(camera->ToScreen(_selected->Position()) * Vec3(1, 1, 0) + overlayOffset);
+}
+
+void BuildingOverlayUI::ShowBuildingInfo() {
+  if (!_selected) return;
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_info_click, {{EventParam::building_name, _selected->node->name}});
+  const BuildingDataEntry& kind = *ServiceContainer::instance->GetEntryById(_selected->buildingId);
+  IsCastle(*_selected) ? infoUI->InitPanel(true, kind, false) : detailsUI->ShowBuildingDetails(kind);
+}
+
+/// Only what stands on the island is raised.
+void BuildingOverlayUI::UpgradeBuilding() {
+  PlacementSystem::instance->PlaceStructure(true);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_castle_upgrade_click);
+  infoUI->InitPanel(true, *ServiceContainer::instance->GetEntryById(BuildingInfoUI::castleId), true);
 }
 
 }  // namespace Varnholt

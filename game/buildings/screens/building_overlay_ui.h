@@ -3,14 +3,17 @@
 #include "game/core/names.h"
 
 namespace Engine {
+class Button;
 class Label;
-}
+}  // namespace Engine
 
 namespace Varnholt {
 
 class BaseBuilding;
+class BuildingDetailsUI;
+class BuildingInfoUI;
 
-/// Tells which building is chosen, above it.
+/// Tells which building is chosen, above it, and leads to its figures; the castle's leads to its next level.
 class BuildingOverlayUI : public Component {
 public:
   Ref<Camera> camera;
@@ -18,15 +21,23 @@ public:
 
   void SelectBuilding(BaseBuilding& building);
   void TogglePanel(bool isShown);
-  void HideInfoBtn() {}
+  void HideInfoBtn();
   void RefreshBuildingInfo();
+  void ShowBuildingInfo();
+  void UpgradeBuilding();
 
+  void OnWake() override;
   void OnFrame() override;
 
 private:
+  void FollowBuilding();
+
   Vec3 overlayOffset{0, 60, 0};  // pixels
   Ref<Label> buildingName, buildingLevel;
-  FIELDS(BuildingOverlayUI, overlayOffset, buildingName, buildingLevel)
+  Ref<Button> infoBtn, upgradeBtn;
+  Ref<BuildingInfoUI> infoUI;
+  Ref<BuildingDetailsUI> detailsUI;
+  FIELDS(BuildingOverlayUI, overlayOffset, buildingName, buildingLevel, infoBtn, upgradeBtn, infoUI, detailsUI)
 
   Ref<BaseBuilding> _selected;
 };

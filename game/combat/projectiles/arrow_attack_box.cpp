@@ -19,6 +19,11 @@ void ArrowAttackBox::MoveToTarget(Vec3 direction, float spd) {
   SetMove(spd);
 }
 
+void ArrowAttackBox::ShootAt(Vec3 place, float spd) {
+  isFollowDirection = true;
+  MoveToTarget(Normalized(place - node->Position()), spd);
+}
+
 void ArrowAttackBox::SetRenderRotation(Quat rotation) {
   if (render) render->SetRotation(rotation);
 }

@@ -18,6 +18,8 @@ public:
   /// The way it faces.
   void SetMove(float spd);
   void MoveToTarget(Vec3 direction, float spd);
+  /// Straight there, even if it is one that falls.
+  void ShootAt(Vec3 place, float spd);
   /// Counted from now, at the speed that it has now.
   virtual void SetMaxDistanceMove(float distance);
   virtual void StopAutoDestroy();

@@ -146,4 +146,9 @@ Font* LocalizationManager::ByLanguage(const Ref<Font>& normal, const Ref<Font>& 
   return normal.Get();
 }
 
+std::string TextKey(std::string family, std::string_view name) {
+  std::ranges::copy_if(name, std::back_inserter(family), [](unsigned char sign) { return std::isalnum(sign); });
+  return family;
+}
+
 }  // namespace Varnholt

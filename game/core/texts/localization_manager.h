@@ -62,4 +62,7 @@ inline std::string Localized(const std::string& key, std::initializer_list<Forma
   return LocalizationManager::GetLocalizedValue(key, args);
 }
 
+/// The key of a text that belongs to a thing with an English name: "CHAPTER_CastleintheMist".
+std::string TextKey(std::string family, std::string_view name);
+
 }  // namespace Varnholt

@@ -64,10 +64,10 @@ void CrossBone::Dead(DeathType deathType) {
 void CrossBone::OnFrame() {
   RangedBoneMonster::OnFrame();
   if (!indicator || !BattleController::IsGamePlaying()) return;
-  if (!HasTarget())
-    indicator->SetActive(false);
-  else if (enableIndicator)
-    indicator->SetActive(true);
+  if (!HasTarget()) return indicator->SetActive(false);
+  if (!enableIndicator) return;
+  indicator->SetPosition(Flat(node->Position()));  // also below a tower
+  indicator->SetActive(true);
 }
 
 // ---- what bosses command

@@ -11,7 +11,11 @@ ArrowAttackBox* CrossBowMan::SpawnArrow(Vec3 direction) {
                                CoreBattleSceneStuff::EnvironmentRoot())
                               ->Get<ArrowAttackBox>();
   arrow->SetData(1, this, nullptr);
-  arrow->SetMove(characterStasController->generalConfig.attackProjectileSpeed);
+  const float speed = characterStasController->generalConfig.attackProjectileSpeed;
+  if (IsInCastle() && HasTarget())
+    arrow->ShootAt(Flat(TargetAttack()->Position()), speed);
+  else
+    arrow->SetMove(speed);
   return arrow;
 }
 

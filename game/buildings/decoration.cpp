@@ -1,0 +1,1 @@
+#include "game/buildings/decoration.h"

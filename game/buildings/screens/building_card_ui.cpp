@@ -1,0 +1,97 @@
+#include "game/buildings/screens/building_card_ui.h"
+
+#include "engine/ui/controls/control.h"
+#include "engine/ui/image_view.h"
+#include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/sync/server_log_ingression.h"
+#include "game/buildings/building_data_manager.h"
+#include "game/buildings/screens/build_map_ui.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/helpers/extensions.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/money_format.h"
+#include "game/data/service_container.h"
+#include "game/economy/currency_manager.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+
+constexpr const char *buildingLocation = "building", *buyEvent = "buy_building";
+
+const BuildingDataEntry& BuildingCardUI::Kind() const { return *ServiceContainer::instance->GetEntryById(buildingId); }
+
+void BuildingCardUI::OnStart() {
+  _chooseButton->clicked.Add(this, &BuildingCardUI::OnChooseButtonClicked);
+  ownedButton->clicked.Add(this, &BuildingCardUI::OnChooseButtonClicked);
+  detailsButton->clicked.Add(this, &BuildingCardUI::OnDetailsButtonClicked);
+  buyButton->clicked.Add(this, [this] { BuyBuilding(); });
+}
+
+void BuildingCardUI::Init(const BuildingDataEntry& kind, int built, int owned, Callback<> onChoose,
+                          Callback<> onShowBuildingDetails) {
+  buildingId = kind.id;
+  numBuilt = built;
+  _numOwned = owned;
+  _onChoose = std::move(onChoose);
+  _onShowBuildingDetails = std::move(onShowBuildingDetails);
+  nameText->SetText(kind.ShownName());
+  costText->SetText(MoneyFormat::FormatMoney(kind.buyCost));
+  txtSpacePoint->SetText(std::to_string(kind.spacePoints));
+  UpdateUI();
+  LoadIcon(kind);
+}
+
+Task<> BuildingCardUI::LoadIcon(const BuildingDataEntry& kind) {
+  if (kind.sprite.IsEmpty()) co_return;
+  const Ref<Sprite> picture = co_await Extensions::LoadIcon(kind.sprite);
+  if (IsAlive()) icon->SetSprite(picture);
+}
+
+void BuildingCardUI::UpdateUI() {
+  const int most = Kind().maxNum, stored = _numOwned - numBuilt;
+  numText->SetText(stored > 0 ? Localized("BUILDINGS_OWNED", {stored})
+                              : Localized("BUILDINGS_BUILT", {numBuilt, most}));
+  _chooseButton->SetInteractable(stored > 0);
+  ownedButton->node->SetActive(stored > 0 || numBuilt >= most);
+  buyButton->node->SetActive(stored <= 0 && _numOwned < most);
+  blockAll->SetActive(stored <= 0 && _numOwned >= most);
+}
+
+void BuildingCardUI::OnDetailsButtonClicked() {
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_info_click, {{EventParam::building_name, Kind().name}});
+  _onShowBuildingDetails();
+}
+
+/// The backend makes the building once it is paid. When it doesn't, the price comes back, whatever became of the card.
+Task<> BuildingCardUI::BuyBuilding() {
+  const BuildingDataEntry& kind = Kind();
+  const std::vector<GameResource> price = {{ItemCategory::Currency, int(kind.buyCostCurrencyType), kind.buyCost}};
+  if (!CurrencyManager::Instance()->HasEnoughCurrency(kind.buyCostCurrencyType, kind.buyCost))
+    co_return BuildMapUI::ReportLackOfResources();
+  if (!CurrencyManager::Instance()->RemoveListCurrency(price, buildingLocation, buyEvent)) co_return;
+  buyButton->SetInteractable(false);
+  const std::string player = QovApp::Instance().id;
+  const bool isBought = co_await QovApp::Instance().shopService.PurchaseBuildingAsync(kind.id);
+  if (QovApp::Instance().id != player) co_return;
+  if (IsAlive()) buyButton->SetInteractable(true);
+  if (!isBought) {
+    CurrencyManager::Instance()->AddListCurrency(price, buildingLocation, buyEvent);
+    NotificationController::instance->Initialize()
+        .SetErrorTitle()
+        .SetText(Localized("BUILDINGS_NOT_BOUGHT"))
+        .WithYesButton(Localized("OK"), nullptr)
+        .Show();
+    co_return;
+  }
+  Qov::ServerLogIngression::EnqueueLog("Buy", "PurchaseBuilding", "Building", {{"BuildingId", kind.id}});
+  CoreAnalytic::SafeLogEvent(false, EventName::building_purchase_success, {{EventParam::building_name, kind.name}});
+  if (!IsAlive()) co_return;
+  ++_numOwned;
+  UpdateUI();
+  _onChoose();
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/events/callback.h"
+#include "engine/routines/task.h"
+#include "engine/scenes/component.h"
+#include "game/core/names.h"
+
+namespace Engine {
+class Button;
+class ImageView;
+class Label;
+}  // namespace Engine
+
+namespace Varnholt {
+
+struct BuildingDataEntry;
+
+/// A kind of building in the list: takes one out of storage when there is one, else sells the next, up to the most that
+/// an island may have.
+class BuildingCardUI : public Component {
+public:
+  void Init(const BuildingDataEntry& kind, int built, int owned, Callback<> onChoose, Callback<> onShowBuildingDetails);
+
+  void OnStart() override;
+
+private:
+  Task<> LoadIcon(const BuildingDataEntry& kind);
+  void UpdateUI();
+  void OnChooseButtonClicked() { _onChoose(); }
+  void OnDetailsButtonClicked();
+  Task<> BuyBuilding();
+  const BuildingDataEntry& Kind() const;
+
+  Ref<ImageView> icon;
+  Ref<Label> nameText, txtSpacePoint, numText, costText;
+  Ref<Button> _chooseButton, buyButton, ownedButton, detailsButton;  // the first is the whole card
+  Ref<Node> blockAll;
+  FIELDS(BuildingCardUI, icon, nameText, txtSpacePoint, numText, costText, _chooseButton, buyButton, ownedButton,
+         detailsButton, blockAll)
+
+  int buildingId = 0, numBuilt = 0, _numOwned = 0;
+  Callback<> _onChoose, _onShowBuildingDetails;
+};
+
+}  // namespace Varnholt

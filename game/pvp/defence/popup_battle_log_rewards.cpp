@@ -1,0 +1,101 @@
+#include "game/pvp/defence/popup_battle_log_rewards.h"
+
+#include "engine/base/log.h"
+#include "engine/ui/controls/control.h"
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/sync/server_log_ingression.h"
+#include "game/core/ads/ads_manager.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/economy/chest_data_manager.h"
+#include "game/economy/rewards/item_reward_show_ui.h"
+
+namespace Varnholt {
+
+constexpr int triesToClaim = 3;  // each asks several times by itself
+constexpr int pauseBetweenTries = 2000;
+
+void PopupBattleLogRewards::OnStart() {
+  BasePopup::OnStart();
+  x2Button->clicked.Add(this, &PopupBattleLogRewards::OnX2ButtonClicked);
+}
+
+void PopupBattleLogRewards::Show(std::vector<GameResource> listRewards, std::vector<Guid> matches, bool isX2) {
+  _listRewards = std::move(listRewards);
+  matchIds = std::move(matches);
+  isClaimed = false;
+  node->SetActive(true);
+  CoreAnalytic::SafeLogEvent(false, EventName::base_defend_popup_appear);
+  noteText->SetText(Localized("DEFENCE_HELD_TIMES", {int(matchIds.size())}));
+  if (isX2) x2Button->node->SetActive(false);
+  for (Node* old : rewardContent->Children()) Destroy(old);
+  for (const GameResource& reward : _listRewards) {
+    ItemRewardShowUI* cell = Copy(itemPrefab, rewardContent.Get());
+    cell->SetData(reward, GetRewardBackgroundSprite(CurrencyType(reward.id)));
+    cell->SetVisual(true);
+  }
+}
+
+// ---- twice as much
+
+void PopupBattleLogRewards::OnX2ButtonClicked() {
+  x2Button->SetInteractable(false);
+  AdsManager::Instance()->ShowRewardAds(VideoReward::X2Rewards, {this, &PopupBattleLogRewards::OnDoubleReward},
+                                        "defending_rewards");
+}
+
+void PopupBattleLogRewards::OnDoubleReward(bool completed) {
+  if (!completed || isClaimed) return;
+  for (GameResource& reward : _listRewards) reward = reward * 2;
+  node->SetActive(false);
+  Show(std::move(_listRewards), std::move(matchIds), true);
+  Close();
+}
+
+// ---- the pay
+
+void PopupBattleLogRewards::Close() {
+  if (!std::exchange(isClaimed, true)) Claim(matchIds, _listRewards);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_base_defend_popup_close);
+  BasePopup::Close();
+}
+
+/// Goes on without the popup. A claim whose answer was lost is made again: the backend has paid nobody yet.
+Task<> PopupBattleLogRewards::Claim(std::vector<Guid> matchIds, std::vector<GameResource> rewards) {
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  const std::string player = app.id;
+  ++*claims;
+  bool isGranted = false;
+  for (int tries = 1; !isGranted && app.id == player; ++tries) {
+    isGranted = co_await app.battleService.SetClaimDefenseRewardAsync(matchIds);
+    if (isGranted || tries == triesToClaim) break;
+    co_await Delay(pauseBetweenTries);
+  }
+  --*claims;
+  if (!isGranted || app.id != player) co_return Log("Could not receive rewards");
+  ReceiveRewards(rewards);
+}
+
+void PopupBattleLogRewards::ReceiveRewards(const std::vector<GameResource>& rewards) {
+  EventDispatcher::PostEvent(EventID::LoadNotify);
+  Qov::ServerLogIngression::EnqueueLog("Receive", "ClaimDefenderRewards", "Currency",
+                                       {{"Rewards", ParseJson(ToJson(rewards))}});
+  for (const GameResource& reward : rewards) AddCurrency(reward);
+  std::vector<GameResource>& flying = CacheGameConfigs::Get().listBattleResource;
+  flying.insert(flying.end(), rewards.begin(), rewards.end());
+}
+
+void PopupBattleLogRewards::AddCurrency(const GameResource& resource) {
+  ChestDataManager::Instance()->HandleReward(resource, "defend", "defend_reward");
+}
+
+Ref<PanelLook> PopupBattleLogRewards::GetRewardBackgroundSprite(CurrencyType type) const {
+  const Ref<PanelLook>* look = dictSprites.Find(type);
+  return look ? *look : *dictSprites.Find(CurrencyType::Coin);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/reflection/static.h"
+#include "game/core/popups/base_popup.h"
+#include "game/data/game_resource.h"
+
+namespace Engine {
+class Label;
+class PanelLook;
+}  // namespace Engine
+
+namespace Varnholt {
+
+class ItemRewardShowUI;
+
+/// What the island's defence has earned, twice as much for a video. The player gets it when it closes.
+class PopupBattleLogRewards : public BasePopup {
+public:
+  /// Already doubled with `isX2`.
+  void Show(std::vector<GameResource> listRewards, std::vector<Guid> matchIds, bool isX2);
+  void Close() override;
+  /// The backend hasn't yet said whether it agrees.
+  static bool IsClaiming() { return *claims > 0; }
+
+  void OnStart() override;
+
+private:
+  void OnX2ButtonClicked();
+  void OnDoubleReward(bool completed);
+  static Task<> Claim(std::vector<Guid> matchIds, std::vector<GameResource> rewards);
+  static void ReceiveRewards(const std::vector<GameResource>& rewards);
+  static void AddCurrency(const GameResource& resource);
+  /// That of the coin for whatever has none.
+  Ref<PanelLook> GetRewardBackgroundSprite(CurrencyType type) const;
+
+  Ref<Label> noteText;
+  Ref<Node> rewardContent;
+  Ref<ItemRewardShowUI> itemPrefab;
+  Ref<Button> x2Button;
+  Map<CurrencyType, Ref<PanelLook>> dictSprites;
+  FIELDS(PopupBattleLogRewards, noteText, rewardContent, itemPrefab, x2Button, dictSprites)
+
+  static inline Static<int> claims;  // under way
+  std::vector<GameResource> _listRewards;
+  std::vector<Guid> matchIds;
+  bool isClaimed = false;  // since it was shown
+};
+
+}  // namespace Varnholt

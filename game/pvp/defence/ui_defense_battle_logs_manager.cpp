@@ -1,0 +1,68 @@
+#include "game/pvp/defence/ui_defense_battle_logs_manager.h"
+
+#include "game/backend/qov_app.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/popups/loading_fx.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/home/home_ui.h"
+#include "game/pvp/defence/item_ui_defense_battle_log.h"
+#include "game/pvp/defence/popup_battle_log_rewards.h"
+#include "game/pvp/match_making_manager.h"
+
+namespace Varnholt {
+
+void UIDefenseBattleLogsManager::OnStart() {
+  if (HomeUI::Exists()) HomeUI::Instance()->HideContent();
+  CoreAnalytic::SafeLogEvent(false, EventName::battle_log_scene_appear);
+  LoadData();
+  if (MatchMakingManager::Exists())
+    MatchMakingManager::Instance()->onComplete.Add(this, &UIDefenseBattleLogsManager::StartRevengeBattle);
+}
+
+void UIDefenseBattleLogsManager::OnDestroy() {
+  if (MatchMakingManager::Exists()) MatchMakingManager::Instance()->onComplete.RemoveAll(this);
+  Singleton::OnDestroy();
+}
+
+Task<> UIDefenseBattleLogsManager::LoadData() {
+  LoadingFX::ToggleIfThere(true);
+  co_await Until([] { return !PopupBattleLogRewards::IsClaiming(); });  // or the same would be offered once more
+  std::vector<PlayerDefenseBattleResponse> records =
+      co_await Qov::QovApp::Instance().battleService.GetLatestDefensePvpRecords();
+  LoadingFX::ToggleIfThere(false);
+  if (!IsAlive()) co_return;
+  textNoLogsObject->SetActive(records.empty());
+  std::ranges::stable_sort(records, std::greater(), &PlayerDefenseBattleResponse::createdAt);
+  for (const PlayerDefenseBattleResponse& record : records)
+    _itemBattleLogs.emplace_back(Copy(itemPrefab, parentListPlayer.Get()))->Setup(record);
+  ShowRewards(records);
+}
+
+void UIDefenseBattleLogsManager::ShowRewards(const std::vector<PlayerDefenseBattleResponse>& records) {
+  std::vector<GameResource> rewards;
+  std::vector<Guid> matches;
+  for (const PlayerDefenseBattleResponse& record : records) {
+    matches.push_back(record.matchId);
+    if (record.isReceivedRewards) continue;
+    for (const GameResource& reward : record.defenderRewards) MergeReward(rewards, reward);
+  }
+  if (std::ranges::any_of(rewards, [](const GameResource& reward) { return reward.amount > 0; }))
+    popupBattleLogRewards->Show(std::move(rewards), std::move(matches), false);
+}
+
+void UIDefenseBattleLogsManager::HandleBack() {
+  if (HomeUI::Exists()) HomeUI::Instance()->BackFromBattleLog();
+  AddressableSceneManager::UnloadScene(SceneName::DefenseBattleLogsScene);
+}
+
+void UIDefenseBattleLogsManager::DisableAllRevenges() {
+  for (const Ref<ItemUIDefenseBattleLog>& item : _itemBattleLogs) item->DisableRevenge();
+}
+void UIDefenseBattleLogsManager::EnableAllRevenges() {
+  for (const Ref<ItemUIDefenseBattleLog>& item : _itemBattleLogs) item->EnableRevenge();
+}
+
+void UIDefenseBattleLogsManager::StartRevengeBattle() { MatchMakingManager::Instance()->EnterBattle(); }
+
+}  // namespace Varnholt
