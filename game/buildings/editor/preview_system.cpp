@@ -1,6 +1,6 @@
 #include "game/buildings/editor/preview_system.h"
 
-#include "engine/graphics/renderer.h"
+#include "engine/graphics/outline_renderer.h"
 #include "engine/particles/particles.h"
 #include "engine/time/clock.h"
 #include "game/buildings/base_building.h"
@@ -92,13 +92,18 @@ void PreviewSystem::InitMaterialPreview() {
 void PreviewSystem::ChangColorMaterial() {
   const Color color = canPlace ? mayStandColor : mayNotColor;
   tinted->SetColor("_Color", color);
-  for (const Look& look : looks) look.renderer->SetMaterial(*tinted);
+  outline->color = canPlace ? Color(1, 1, 1) : color;
+  for (const Look& look : looks) {
+    look.renderer->SetMaterial(*tinted);
+    outline->AddTarget(*look.renderer);
+  }
   cellIndicator->SetColor(color);
 }
 
 void PreviewSystem::ApplyMaterial() {
   for (const Look& look : looks)
     if (look.renderer) look.renderer->SetMaterial(*look.material);
+  outline->ClearTargets();
   looks.clear();
 }
 
