@@ -1,4 +1,4 @@
-#include "game/buildings/guarded_building.h"
+#include "game/buildings/garrisons/guarded_building.h"
 
 #include "engine/base/log.h"
 #include "game/battle/battle_controller.h"
