@@ -21,7 +21,11 @@ constexpr int castleId = 1;
 constexpr Color mayStandColor{0, 1, 0}, mayNotColor{1, 0, 0};
 constexpr float followSpeed = 22;  // parts of the rest of the way in a second
 constexpr float fallTime = 0.13f;  // seconds
-constexpr float thudVolume = 0.35f;
+constexpr float thudVolume = 0.35f, liftVolume = 0.3f, stepVolume = 0.2f;
+
+void Sound(const char* file, float volume) {
+  if (SoundManager::instance) SoundManager::instance->PlaySingleSound(file, volume);
+}
 
 }  // namespace
 
@@ -56,6 +60,7 @@ void PreviewSystem::Hang(BaseBuilding& building, Int2 size, Int2 tileSize) {
   previewObject = &building;
   InitMaterialPreview();
   building.ShowAttackRange();
+  Sound("Building_Lifts.ogg", liftVolume);
   cellIndicator->PrepareCursor(size, tileSize, building.node->name);
   PvPMapManager::Instance()->SetActiveAllGridVisualizations(true);
 }
@@ -67,6 +72,7 @@ float PreviewSystem::Height() const {
 }
 
 void PreviewSystem::UpdatePosition(Vec3 position, bool validity, bool isBuilding) {
+  if (InputManager::instance->isDraggingBuilding) Sound("Building_Steps.ogg", stepVolume);
   canPlace = validity;
   place = position;
   if (std::exchange(isNew, false)) previewObject->node->SetPosition(place + up * Height());
@@ -119,7 +125,7 @@ void PreviewSystem::Land() {
     dust->node->SetPosition(ground);
     dust->node->SetLocalScale(float(building->BuildingSize()));
     dust->Play();
-    if (SoundManager::instance) SoundManager::instance->PlaySingleSound("Building_Lands.ogg", thudVolume);
+    Sound("Building_Lands.ogg", thudVolume);
   });
 }
 

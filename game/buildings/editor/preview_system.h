@@ -57,7 +57,7 @@ private:
   float Height() const;
 
   Ref<BuildingCursorIndicator> cellIndicator;
-  float previewYOffset = 1.2f, draggedYOffset = 3;  // metres; the second while a finger holds it
+  float previewYOffset = 1.2f, draggedYOffset = 5;  // metres; the second while a finger holds it
   Ref<Material> previewMaterial;                    // for renderers with the tag "AllowPreview"
   Ref<OutlineRenderer> outline;                     // shows it behind others too
   Ref<Particles> dust;
