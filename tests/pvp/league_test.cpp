@@ -24,6 +24,11 @@ using enum GameLeagueRank;
 
 namespace {
 
+constexpr int longestOpening = 2000;  // frames
+
+bool Shows(const char* name) { return FindNode(name) && FindNode(name)->IsActive(); }
+std::string TextOf(const char* name) { return FindNode(name)->GetInChildren<Label>()->Text(); }
+
 /// A season in which each rank takes 50 stars more and pays 100 coins, and a player who stands in it.
 struct League : TestBackend {
   League() {
@@ -69,23 +74,17 @@ struct League : TestBackend {
     return int(std::ranges::count_if(TakeSent(), [&](const Sent& one) { return one.path.ends_with(path); }));
   }
   int Coins() const { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin); }
-  void Pass(float seconds) {
-    for (float time = 0; time < seconds; time += Time::step) RunFrameWithNetwork();
-  }
   void Open() {
     AddressableSceneManager::LoadSceneAddictive(SceneName::LeagueScene);
-    Pass(0.5f);
+    for (int frame = 0; frame < longestOpening && !Shows("Season"); ++frame) RunFrameWithNetwork();
+    REQUIRE(Shows("Season"));
     FinishRequests();
-    Pass(0.5f);
   }
 
   LeagueSeasonViewModel season;
   PlayerLeagueResponse standing;
   bool isAway = false, refusesClaims = false;
 };
-
-bool Shows(const char* name) { return FindNode(name) && FindNode(name)->IsActive(); }
-std::string TextOf(const char* name) { return FindNode(name)->GetInChildren<Label>()->Text(); }
 
 }  // namespace
 
