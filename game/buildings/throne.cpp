@@ -43,6 +43,7 @@ void Throne::SkeletonKingWakeup() {
   if (!_skeletonKing || _skeletonKing->IsDead()) return;
   Log("Skeleton king wake up");
   vfxSleep->SetActive(false);
+  _skeletonKing->node->tag = "Enemy";
   if (auto* music = _skeletonKing->Get<BossMusic>()) music->SetEnabled(true);
   _skeletonKing->AnimatorControl().SetTrigger("WakeUp");
   _skeletonKing->WakeUpAttack();

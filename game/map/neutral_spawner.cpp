@@ -8,6 +8,7 @@
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/helpers/vn_utils.h"
+#include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/map/module.h"
 #include "game/map/pvp_map_manager.h"
@@ -70,6 +71,7 @@ Routine NeutralSpawner::IECountdownAutoStart() {
   co_await Until(warning);
   co_await Seconds(timeBeforeAutoStart - float(warning()->countdownTime));
   warning()->ToggleNeutralWarning(true);
+  if (SoundManager::instance) SoundManager::instance->PlaySingleSound("Stage_Ambush.ogg");
   co_await Seconds(float(warning()->countdownTime));
   if (_hasStarted) co_return;
   SetSpawnPositions(node->GetInParents<Module>()->GetNeutralSpawnerPositions());

@@ -99,7 +99,7 @@ static std::vector<double> FramesOfFullestBase() {
   for (int i = 0; i < 20 * raidFrames; ++i) run.Frame();
   const std::vector<double> times = Bench::SortedMs(40 * raidFrames, [&] { run.Frame(); });
   const BattleController& battle = *BattleController::instance;
-  if (battle.timePlay < 55 || battle.listTowerDmg.empty()) throw std::runtime_error("nobody fights");
+  if (battle.timePlay < 55 || battle.listTowerDmg.IsEmpty()) throw std::runtime_error("nobody fights");
   return times;
 }
 

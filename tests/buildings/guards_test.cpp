@@ -1,5 +1,8 @@
+#include "engine/services/analytics.h"
 #include "game/buildings/castle.h"
 #include "game/buildings/ranger_tower.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/startup/cloud_manager.h"
 #include "tests/buildings/building_site.h"
 
 using namespace Varnholt;
@@ -9,6 +12,8 @@ namespace {
 /// With a hero who does no harm.
 struct GuardedSite : BuildingSite {
   GuardedSite() {
+    managers->Add<CloudManager>()->initialized = true;
+    managers->Add<CoreAnalytic>();
     Enter({1});
     Member(0).characterHeath->SetHP(100000, 100000);
     Member(0).Stats().dmg = 0;
@@ -37,6 +42,12 @@ TEST_CASE("a castle has a guard on each slot that its level fills, out of reach,
   const Vec3 post = guards[0]->Position();
   site.Pass(2);
   CHECK(guards[0]->Position() == post);
+
+  for (bool isProtected : {true, false}) {
+    castle.isProtected = isProtected;
+    castle.CheckTakeDamage(1, true, false, nullptr);
+    CHECK(std::ranges::count(Analytics::Get().Events(), "first_touch_castle", &Analytics::Entry::event) == 1);
+  }
   castle.Remove(false);
   site.Frame();
   CHECK(!Find<BaseMonster>());
@@ -69,7 +80,7 @@ TEST_CASE("when a ranger tower falls its guards jump down and fight on; after th
     REQUIRE(guards.size() == 2);
     site.battle->isNewEndGame = isOver;
     tower.Remove(false);
-    site.Pass(1.5f);
+    site.Pass(0.8f);
     for (const Ref<BaseMonster>& guard : guards) {
       REQUIRE(bool(guard) == !isOver);
       if (isOver) continue;

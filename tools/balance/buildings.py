@@ -1,5 +1,7 @@
 """What stands on the island."""
-from balance.characters import without_defaults
+import math
+
+from balance.characters import MONSTER_LEVELS, without_defaults
 from balance.rules import Mistake, nice, number_of, rules, slug
 
 TYPES = ["Special", "Defense", "Resource", "Decoration"]
@@ -11,7 +13,7 @@ class Buildings:
     def __init__(self, player, economy):
         self.player, self.economy = player, economy
         self.plan = rules("buildings")
-        self.room = self.plan.pop("room")
+        self.room, self.growth = self.plan.pop("room"), self.plan.pop("growth")
         self.monsters = {name: monster["id"] for name, monster in rules("monsters").items()}
 
     def table(self):
@@ -42,10 +44,19 @@ class Buildings:
             "ExpDrop": one["exp"],
         }
 
+    def grown(self, what, level):
+        """What every building of that castle level has more of than its own row says."""
+        steps = list(self.growth[what].items())
+        for (start, first), (end, last) in zip(steps, steps[1:]):
+            if level <= end:
+                return first + (last - first) * (level - start) / (end - start)
+        return steps[-1][1]
+
     def level(self, one, level, where):
         chapter = self.economy.chapter_of("castle", level)
-        health = self.player.strength(chapter, "damage") * one["falls"]
+        health = self.player.strength(chapter, "damage") * one["falls"] * self.grown("falls", level)
         damage = self.player.strength(chapter, "health") / one["kills"] if "kills" in one else 0
+        damage *= self.grown("hits", level)
         row = {
             "Level": level,
             "Power": round(health / 20 + damage),
@@ -82,11 +93,12 @@ class Buildings:
             {"CharacterId": id_of(monster), "SiblingIndex": place}
             for place, monster in enumerate(self.defenders(one, level))
         ]
+        crowd = self.grown("crowd", level)
         return {
-            "UnitSpawnInterval": one.get("every", 0),
-            "UnitSpawnNo": one.get("at_once", 0),
-            "UnitSpawnMaxNo": one.get("most", 0),
-            "UnitSpawnLevel": 1 + round(2 * chapter),
+            "UnitSpawnInterval": round(one.get("every", 0) / crowd, 1),
+            "UnitSpawnNo": math.ceil(one.get("at_once", 0) * crowd),
+            "UnitSpawnMaxNo": math.ceil(one.get("most", 0) * crowd),
+            "UnitSpawnLevel": min(1 + round(2 * chapter + self.grown("ahead", level)), MONSTER_LEVELS),
             "UnitSpawnIds": list(dict.fromkeys(unit["CharacterId"] for unit in spawns + defenders)),
             "UnitSpawns": spawns,
             "UnitExtends": defenders,

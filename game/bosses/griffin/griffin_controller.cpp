@@ -4,6 +4,7 @@
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/cameras/cam_shake_manager.h"
+#include "game/bosses/boss_music.h"
 #include "game/bosses/griffin/griffin_animator_controller.h"
 #include "game/bosses/griffin/griffin_flight_skills.h"
 #include "game/bosses/griffin/griffin_storm_skills.h"
@@ -238,6 +239,7 @@ void GriffinController::LeaveHouse() {
 void GriffinController::Appear() {
   LeaveHouse();
   isSleeping = false;
+  if (auto* music = Get<BossMusic>()) music->SetEnabled(true);
   AnimatorControl().SetSleeping(false);
   AnimatorControl().PlayAppear();
 }

@@ -30,7 +30,9 @@ void SkeletonKingRefactor::OnStart() {
   AnimatorControl().SetTrigger("Sit");
   if (BattleController::instance)
     Init(true, GetBuildingLevel(), nullptr, nullptr, &BattleController::ListHeroesAll(), true, nullptr);
-  characterMovementController->SetEnabledController(false);  // it would step down; his leap ends this
+  // Until he leaps he neither steps down nor can be hit.
+  characterMovementController->SetEnabledController(false);
+  ToggleCollider(false);
 }
 
 bool SkeletonKingRefactor::IsOnThrone() const { return node->Parent() && node->Parent()->Get<Throne>(); }
