@@ -47,7 +47,7 @@ RaidRun RaidRun::Play(Testbed& game, const std::string& base) {
   for (const auto& hero : BattleController::ListHeroesAll())
     hero->characterHeath->onPlayerGetHit.Add(
         hero.Get(), [hurtBy, life = hero->MaxHP()](IDamageable* by, bool, float damage) {
-          const std::string name = by && by->Transform() ? by->Transform()->name : "somebody who has gone";
+          const std::string name = by && by->Transform() ? by->Transform()->name : "what lies on the ground";
           (*hurtBy)[name.substr(0, name.find('('))] += damage / life;
         });
   const Ref<BattleController> battle = BattleController::instance;

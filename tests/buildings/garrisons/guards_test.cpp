@@ -1,6 +1,6 @@
 #include "engine/services/analytics.h"
-#include "game/buildings/castle.h"
-#include "game/buildings/ranger_tower.h"
+#include "game/buildings/garrisons/castle.h"
+#include "game/buildings/garrisons/ranger_tower.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/startup/cloud_manager.h"
 #include "tests/buildings/building_site.h"
