@@ -11,6 +11,8 @@ from pathlib import Path
 import yaml
 from PIL import Image
 
+from emblems import METALS, PARTS, Emblem
+
 LIST = Path("content/icons.yaml")
 PACKAGES = Path("build/npm/node_modules/@iconify-json")
 TARGET = Path("build/media/icons")
@@ -60,8 +62,8 @@ class Artist:
             return self.outlined(self.body(PICTURES, icon), 6, LINE)
         parts = {key.value: value for key, value in icon.value}
         for name, value in parts.items():
-            if name not in ("picture", "shape", "flag", "color", "tile", "turn", "badge"):
-                raise Mistake(value, f'an icon has no "{name}": it has a picture, shape or flag, color, tile, turn, badge')
+            if name not in ("picture", "shape", "flag", "emblem", "color", "tile", "turn", "badge"):
+                raise Mistake(value, f'an icon has no "{name}": it has a picture, shape, flag or emblem, color, tile, turn, badge')
         badge = self.badge(parts["badge"], ART_BADGE if is_art else BADGE) if "badge" in parts else ""
         return self.main_drawing(parts, is_art) + badge
 
@@ -72,7 +74,18 @@ class Artist:
         place = CELL * (1 - size)
         return f'<g transform="translate({place} {place}) scale({size})">{self.draw(self.icons[name.value])}</g>'
 
+    def emblem(self, node):
+        """A coat of arms; see emblems.py."""
+        what = yaml.safe_load(yaml.serialize(node))
+        for given, known in ((what["metal"],), METALS), (what["parts"], PARTS):
+            for name in set(given) - set(known):
+                raise Mistake(node, f'an emblem has no "{name}"; there are {", ".join(known)}')
+        self.drawn += 1
+        return Emblem(self.drawn, OUTLINE, **what).draw()
+
     def main_drawing(self, parts, is_art):
+        if "emblem" in parts:
+            return self.emblem(parts["emblem"])
         if "flag" in parts:
             return self.flag(parts["flag"])
         if "picture" in parts:

@@ -15,7 +15,7 @@ step() {
 }
 
 step tools/fonts.py $packages/@fontsource/*/package.json
-step tools/icons.py content/icons.yaml $packages/@iconify-json/*/package.json
+step tools/icons.py tools/emblems.py content/icons.yaml $packages/@iconify-json/*/package.json
 step tools/sounds.py tools/{recipes,synth,orchestra}.py content/sounds/*.yaml
 step tools/music.py tools/{recipes,synth,orchestra}.py content/music/*.yaml
 plans=$(find content/plans -name "*.yaml" | sort)

@@ -181,8 +181,12 @@ void Rectangle::SetAnchoredPosition(Vec2 next) {
 void Rectangle::SetAnchors(const Anchors& next) {
   position = AnchoredPosition();
   put = node->LocalPosition();
+  const Vec2 before = Pivot();
   anchors = next;
   Place();
+  if (Pivot() == before) return;
+  PlaceChildren();
+  Canvas::Redraw(*node);
 }
 
 void Rectangle::SetPivot(Vec2 next) {

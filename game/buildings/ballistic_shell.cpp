@@ -22,6 +22,7 @@ void BallisticShell::Init(BallisticTower& owner, Vec3 direction, Vec2 velocity, 
 
 void BallisticShell::OnFrame() {
   if (!_isMoving) return;
+  if (BattleController::IsNewEndGame()) return BallisticShell::Destroy();  // without what its kind would leave behind
   const float seconds = Time::Frame();
   _velocity.y -= _gravity * seconds;
   Vec3 next = node->Position() + (node->Forward() * _velocity.x + up * _velocity.y) * seconds;

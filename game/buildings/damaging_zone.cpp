@@ -19,7 +19,7 @@ void DamagingZone::OnContactEnter(Collider& other) {
 
 Ref<Particles> DamagingZone::NewImpactVfx(const Collider& body) const {
   if (!impactVfxPrefab) return nullptr;
-  return Copy(*impactVfxPrefab, body.ClosestPoint(node->Position()), node->Rotation())->Get<Particles>();
+  return Copy(*impactVfxPrefab, body.ClosestPoint(node->Position()), node->Rotation(), body.node)->Get<Particles>();
 }
 
 void DamagingZone::OnContactExit(Collider& other) {

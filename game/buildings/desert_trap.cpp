@@ -24,7 +24,12 @@ void DesertTrap::OnWake() {
   LoadWorm();
 }
 
-Task<> DesertTrap::LoadWorm() { _wormPrefab = co_await Extensions::LoadObject(wormAsset); }
+Task<> DesertTrap::LoadWorm() {
+  _wormPrefab = co_await Extensions::LoadObject(wormAsset);
+  if (!IsAlive()) co_return;
+  spawnChecker->node->SetActive(false);  // whoever stands there already enters anew
+  spawnChecker->node->SetActive(true);
+}
 
 void DesertTrap::OnStart() {
   BaseBuilding::OnStart();
@@ -32,7 +37,6 @@ void DesertTrap::OnStart() {
   pullChecker->onTriggerEnter.Add(this, &DesertTrap::OnEnterPullRange);
   pullChecker->onTriggerExit.Add(this, &DesertTrap::OnExitPullRange);
   spawnChecker->onTriggerEnter.Add(this, &DesertTrap::SpawnWorm);
-  if (renderer) renderer->SetActive(false);
 }
 
 void DesertTrap::ApplyBuildingStats(const BuildingConfig& config) {
@@ -43,6 +47,7 @@ void DesertTrap::ApplyBuildingStats(const BuildingConfig& config) {
   if (!BattleController::instance) return ShowAttackRange();
   BattleController::instance->AddTowerToList(Trap::reportName);
   HideAttackRange();
+  if (renderer) renderer->SetActive(false);
 }
 
 // ---- the pull

@@ -8,8 +8,8 @@
 namespace Varnholt {
 
 void SandShaman::OnFrame() {
-  if (MayAttack() && HasTargetInRange()) RotateToTarget();
   BallisticTower::OnFrame();
+  if (MayAttack() && nearest) RotateToTarget();
 }
 
 void SandShaman::RotateToTarget() {

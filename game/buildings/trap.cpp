@@ -52,7 +52,7 @@ void Trap::ApplyBuildingStats(const BuildingConfig& config) {
 
 void Trap::OnExplode(Collider& other) {
   static const Tag player = "Player";
-  if (_isTriggered || !BattleController::IsGamePlaying()) return;
+  if (_isTriggered || !BattleController::IsGamePlaying() || BattleController::IsNewEndGame()) return;
   if (other.node->tag == player && heroLayer.Has(other.node->GetLayer())) StartExplode();
 }
 
@@ -98,15 +98,19 @@ void Trap::ShowRangeModel(float t) {
 
 void Trap::Explode() {
   VFXPoolManager::SpawnVFXSafe(explosionVFX, node->Position());
+  if (!BattleController::IsNewEndGame()) HurtHeroes();
+  if (shakeCameraEvent) shakeCameraEvent->Raise();
+  DeSpawnEnemy();
+  if (SoundManager::instance) SoundManager::instance->PlayExplosion();
+}
+
+void Trap::HurtHeroes() {
   for (Collider* body : PhysicsHelper::SphereCast(node->Position(), trapConfig->radius, heroLayer)) {
     auto* hero = body->Get<BaseHeroController>();
     if (!hero) continue;
     hero->CheckTakeDamage(trapConfig->damage, true, false, this);
     if (BattleController::instance) BattleController::instance->AddDmgTowerToList(reportName, trapConfig->damage);
   }
-  if (shakeCameraEvent) shakeCameraEvent->Raise();
-  DeSpawnEnemy();
-  if (SoundManager::instance) SoundManager::instance->PlayExplosion();
 }
 
 }  // namespace Varnholt

@@ -38,6 +38,7 @@ private:
   void ShowRange(float t);
   void ShowRangeModel(float t);
   void Explode();
+  void HurtHeroes();
 
   Ref<TrapConfig> trapConfig;  // its own copy, once it has its stats
   LayerMask heroLayer;

@@ -1,21 +1,92 @@
 #include "game/pvp/data_league_manager.h"
 
+#include "engine/scenes/scenes.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/sync/server_log_ingression.h"
 #include "game/core/files/cache_helper.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 
 namespace Varnholt {
 
-template <class T>
-static void KeepForAMinute(CacheHelper::Key<T> key, const std::optional<T>& value) {
-  if (value) CacheHelper::SetDataAsync(key, *value, TimeSpan::FromMinutes(1));
+using Qov::QovApp;
+
+static const TimeSpan freshFor = TimeSpan::FromMinutes(1);
+
+static bool Contains(const std::vector<GameLeagueRank>& ranks, GameLeagueRank rank) {
+  return std::ranges::find(ranks, rank) != ranks.end();
+}
+
+// ---- from the backend
+
+void DataLeagueManager::OnEnable() { activeSceneChanged.Add(this, &DataLeagueManager::RefreshAtHome); }
+void DataLeagueManager::OnDisable() { activeSceneChanged.Remove(this, &DataLeagueManager::RefreshAtHome); }
+void DataLeagueManager::RefreshAtHome(const std::string& scene) {
+  if (scene == SceneName::MainMenuScene) GetDataAsync();
 }
 
 void DataLeagueManager::LoadData(std::optional<LeagueSeasonViewModel> leagueSeason,
                                  std::optional<PlayerLeagueResponse> playerLeague) {
   leagueSeasonViewModel = std::move(leagueSeason);
   playerLeagueResponse = std::move(playerLeague);
-  KeepForAMinute(CacheHelper::CacheLeagueSeason, leagueSeasonViewModel);
-  KeepForAMinute(CacheHelper::CacheLeaguePlayer, playerLeagueResponse);
+  CacheHelper::SetDataAsync(CacheHelper::CacheLeagueSeason, leagueSeasonViewModel, freshFor);
+  CacheHelper::SetDataAsync(CacheHelper::CacheLeaguePlayer, playerLeagueResponse, freshFor);
+}
+
+Task<> DataLeagueManager::GetDataAsync() {
+  const auto hold = co_await mutex.Take();
+  QovApp& app = QovApp::Instance();
+  const std::string player = app.id;
+  auto season = co_await CacheHelper::TryToGetAsync(
+      CacheHelper::CacheLeagueSeason, [&] { return app.leagueService.GetActiveLeague(); }, freshFor);
+  auto standing = co_await CacheHelper::TryToGetAsync(
+      CacheHelper::CacheLeaguePlayer, [&] { return app.leagueService.GetUserLeague(); }, freshFor);
+  if (app.id != player) co_return;
+  leagueSeasonViewModel = std::move(season);
+  playerLeagueResponse = std::move(standing);
+}
+
+// ---- what ranks pay
+
+Task<bool> DataLeagueManager::ClaimRewards(std::vector<GameLeagueRank> ranks, std::string eventIc) {
+  const LeagueSeasonViewModel season = leagueSeasonViewModel.value_or(LeagueSeasonViewModel());
+  const std::string player = QovApp::Instance().id;
+  if (!co_await ReceiveLeagueReward(season.id, ranks) || QovApp::Instance().id != player) co_return false;
+  co_await Pay(season, ranks, eventIc);
+  co_return true;
+}
+
+Task<> DataLeagueManager::Pay(LeagueSeasonViewModel season, std::vector<GameLeagueRank> ranks, std::string eventIc) {
+  std::vector<GameResource> all;
+  for (const LeagueSeasonRankViewModel& band : season.ranks) {
+    if (!Contains(ranks, band.rank)) continue;
+    all.insert(all.end(), band.rewards.begin(), band.rewards.end());
+    Qov::ServerLogIngression::EnqueueLog("Receive", "ClaimLeagueMilestoneReward", "Currency",
+                                         {{"Rank", int(band.rank)}, {"Rewards", ParseJson(ToJson(band.rewards))}});
+  }
+  co_await ChestDataManager::Instance()->ProcessAndClaimRewards(std::move(all), "league", std::move(eventIc));
+}
+
+Task<bool> DataLeagueManager::ReceiveLeagueReward(int leagueSeasonId, std::vector<GameLeagueRank> ranks) {
+  const auto hold = co_await mutex.Take();
+  const bool isGranted = co_await QovApp::Instance().leagueService.ClaimLeagueRewards(leagueSeasonId, ranks);
+  if (isGranted) SetReceiveLstRewards(ranks);
+  co_return isGranted;
+}
+
+void DataLeagueManager::SetReceiveLstRewards(const std::vector<GameLeagueRank>& received) {
+  if (!playerLeagueResponse || !playerLeagueResponse->currentPlayer) return;
+  for (ParticipantRankViewModel& reached : playerLeagueResponse->currentPlayer->participantRanks)
+    if (Contains(received, reached.rank)) reached.receivedAt = DateTime::UtcNow();
+  CacheHelper::SetDataAsync(CacheHelper::CacheLeaguePlayer, playerLeagueResponse, freshFor);
+}
+
+// ---- answers
+
+bool DataLeagueManager::IsUserInLeague() const {
+  return playerLeagueResponse && playerLeagueResponse->currentPlayer &&
+         playerLeagueResponse->currentPlayer->star >= starsToTakePart;
 }
 
 CurrentLeagueParticipantViewModel DataLeagueManager::GetCurrentPlayerTableLeague() const {
@@ -24,6 +95,21 @@ CurrentLeagueParticipantViewModel DataLeagueManager::GetCurrentPlayerTableLeague
   unranked.rank = -1;
   unranked.star = CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::LeaguePoint);
   return unranked;
+}
+
+std::vector<LeagueParticipantViewModel> DataLeagueManager::GetCurrentPlayerLeaderboard() const {
+  return playerLeagueResponse.value_or(PlayerLeagueResponse()).currentPlayerLeaderboard;
+}
+std::vector<LeagueParticipantViewModel> DataLeagueManager::GetTopPlayerLeaderboard() const {
+  return playerLeagueResponse.value_or(PlayerLeagueResponse()).topPlayerLeaderboard;
+}
+
+LeagueSeasonRankViewModel DataLeagueManager::GetPlayerInfoRankTable(int star) const {
+  if (leagueSeasonViewModel)
+    for (const LeagueSeasonRankViewModel& band : leagueSeasonViewModel->ranks)
+      if (band.minStar <= star && ((band.maxStar && star < *band.maxStar) || band.rank == GameLeagueRank::Legend1))
+        return band;
+  return {.rank = GameLeagueRank::Bronze1};
 }
 
 }  // namespace Varnholt

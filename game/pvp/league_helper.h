@@ -15,6 +15,11 @@ std::vector<GameLeagueRank> GetTierRank(GameLeagueTier tier);
 std::vector<GameLeagueRank> GetMatchmakingRankForTier(GameLeagueTier tier);
 /// "Gold II"
 std::string GetRankName(GameLeagueRank rank);
+// In the player's language.
+std::string NameOf(GameLeagueTier tier);
+std::string NameOf(GameLeagueRank rank);
+/// What the season says of that rank; a band without stars and rewards where it says nothing.
+LeagueSeasonRankViewModel BandOf(const LeagueSeasonViewModel& season, GameLeagueRank rank);
 
 }  // namespace LeagueHelper
 

@@ -6,6 +6,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/home/home_ui.h"
+#include "game/pvp/league/player_board.h"
 #include "tests/bench/bench.h"
 #include "tests/drivers/testbed.h"
 
@@ -45,4 +46,22 @@ BENCH(hub_open_ms) {
   if (!game.RunUntil([] { return FindToTouch("GoldRush").has_value(); }, 10))
     throw std::runtime_error("the tab of modes doesn't open");
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
+/// A board of 100 players that a finger moves: a frame of simulation and interface, without the picture.
+BENCH(board_scroll_ms) {
+  Testbed game("--player veteran --size 54x96");
+  game.Do("wait Heroes 60\npass 8\ntap Leaderboard");
+  if (!game.RunUntil([] { return Find<PlayerBoard>() != nullptr; }, 10)) throw std::runtime_error("no board opens");
+  std::vector<BoardEntry> players;
+  for (int rank = 1; rank <= 100; ++rank)
+    players.push_back({rank, 123456 / rank, 0, rank, 1 + rank % 20, "Islander " + std::to_string(rank)});
+  PlayerBoard& board = *Find<PlayerBoard>();
+  board.Show(std::move(players));
+  float way = 0;
+  return Bench::MedianMs(600, [&] {
+    board.SetNormalizedPosition({0, 1 - (way += 1.0f / 800)});
+    RunFrame();
+    Canvases::All();
+  });
 }

@@ -7,6 +7,7 @@
 #include "engine/scenes/layer_table.h"
 #include "engine/scenes/scenes.h"
 #include "game/buildings/editor/placement_system.h"
+#include "game/buildings/editor/preview_system.h"
 #include "game/map/module.h"
 #include "game/map/pvp_map_manager.h"
 #include "tests/bench/bench.h"
@@ -88,6 +89,9 @@ BENCH(editor_step_ms) {
     const auto begin = std::chrono::steady_clock::now();
     editor.MoveTo(*way[size_t(i) % way.size()]);
     total += std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+    if (editor.GetPreviewSystem()->Place().z !=
+        map->GetCenterPosition(way[size_t(i) % way.size()]->node->Position(), {2, 2}).z)
+      throw std::runtime_error("the building hasn't moved");
     RunFrame();
   }
   return total / steps;

@@ -76,6 +76,20 @@ TEST_CASE("a tower that falls takes its mark along, and its shell still bursts; 
     }
 }
 
+TEST_CASE("what is in the air when the stage is won leaves nothing, and hurts nobody") {
+  for (const std::string& slug : towers) {
+    CAPTURE(slug);
+    Siege siege;
+    siege.Tower(slug).canBeTargeted = false;
+    REQUIRE(siege.Within(4, [] { return Find<BallisticShell>() != nullptr; }));
+    siege.battle->isNewEndGame = true;
+    siege.Pass(3);
+    CHECK(siege.Lost() == 0);
+    CHECK(siege.Hero().characterStasController->GetSlowVal() == 1);
+    CHECK(!Find<MortalAOEIndicator>());
+  }
+}
+
 TEST_CASE("the flower's ground hurts every half second and slows, while somebody stands on it and the fight is on") {
   enum { Stays, WalksOff, Wins };
   for (int how : {Stays, WalksOff, Wins}) {

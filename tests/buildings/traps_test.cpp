@@ -25,13 +25,16 @@ struct TrapSite : BuildingSite {
   }
 };
 
-TEST_CASE("a mine bursts two seconds after the first step on it, and hurts whoever is near then") {
+TEST_CASE("a mine bursts two seconds after the first step, and hurts whoever is near then unless the stage is won") {
   struct Case {
     Vec3 atBurst;
     float damage;
+    bool isWon = false;
   };
-  for (const auto& [atBurst, damage] : {Case{{0, 0, 1}, 40}, {{0, 0, 2.6f}, 40}, {{0, 0, 5}, 0}}) {
+  for (const auto& [atBurst, damage, isWon] :
+       {Case{{0, 0, 1}, 40}, {{0, 0, 2.6f}, 40}, {{0, 0, 5}, 0}, {{0, 0, 1}, 0, true}}) {
     CAPTURE(atBurst.z);
+    CAPTURE(isWon);
     TrapSite site;
     const Ref<Trap> mine = &site.Place<Trap>("land_mine", {0, 0, 8});
     site.Pass(0.5f);
@@ -40,6 +43,7 @@ TEST_CASE("a mine bursts two seconds after the first step on it, and hurts whoev
     REQUIRE(site.Within(0.2f, [&] { return mine->IsCountingDown(); }));
     CHECK(mine->GetRenderer()->node->IsActive());
     site.Put(atBurst + Vec3(0, 0, 8));
+    site.battle->isNewEndGame = isWon;
     site.Pass(1.85f);
     CHECK(site.Lost() == 0);
     site.Pass(0.2f);
@@ -84,8 +88,8 @@ TEST_CASE("a desert trap drags whoever is in it, and lets go of all whom it lose
 
 TEST_CASE("its worm rises once, and takes the trap along when it dies") {
   TrapSite site;
-  site.Pass(0.2f);
-  const Ref<DesertTrap> trap = &site.Place<DesertTrap>("desert_trap", {0, 0, 2});
+  const Ref<DesertTrap> trap =
+      &site.Place<DesertTrap>("desert_trap", {0, 0, 1});  // under him before the worm has loaded
   REQUIRE(site.Within(3, [&] { return Find<BaseSandworm>() != nullptr; }));
   site.Put({0, 0, -12});
   site.Pass(0.2f);

@@ -130,9 +130,8 @@ TEST_CASE("a feature opens once over the home screen, and ends when it is closed
   auto windows = [] { return FindAll<FeatureWindow>().size(); };
   for (const char* feature :
        {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::HeroTraining, SceneName::QuestCarnival,
-        SceneName::UIBATTLEPASS, SceneName::AdventureLogScene, SceneName::LeaderboardScene, SceneName::StarterPack,
-        SceneName::LimitOfferPack, SceneName::EventPack, SceneName::CharacterPack, SceneName::RatingPopup,
-        SceneName::LeagueScene}) {
+        SceneName::UIBATTLEPASS, SceneName::AdventureLogScene, SceneName::StarterPack, SceneName::LimitOfferPack,
+        SceneName::EventPack, SceneName::CharacterPack, SceneName::RatingPopup}) {
     CAPTURE(feature);
     auto open = [&] {
       AddressableSceneManager::LoadSceneAddictive(feature);

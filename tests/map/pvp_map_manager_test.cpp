@@ -14,6 +14,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/map/cameras/base_camera_controller.h"
 #include "game/map/home_map_loader.h"
+#include "game/map/module_reference.h"
 #include "game/map/neutral_spawner.h"
 #include "game/map/themes/prop_manager.h"
 #include "game/startup/cloud_manager.h"
@@ -219,7 +220,7 @@ TEST_CASE_FIXTURE(IslandScene, "a building is lifted and put down: cells, room a
   map->MoveObject(kind, tower);
   CHECK(castle.UsedCapacity() == used - kind.spacePoints);
   CHECK(map->CanPlaceObjectAt(before, kind.size));
-  CHECK_FALSE(model.active);
+  CHECK(model.active);  // until it is stored
 
   Tile& target = *outskirt.GetCenterTile();
   tower.node->SetPosition(target.node->Position());
@@ -240,6 +241,30 @@ TEST_CASE_FIXTURE(IslandScene, "a building is lifted and put down: cells, room a
       Parameter("_Blocked"));
   REQUIRE(blocked.size() == 1);
   CHECK(blocked[0].z == outskirt.GetBounds().min.z);
+}
+
+TEST_CASE_FIXTURE(IslandScene, "designers build and export islands, and the player's own records stay as they are") {
+  const std::string mine = ToJson(*OwnedBuildings());
+  const IslandMap island = Records();
+  BuildingDataContainer buildings = island.second;
+  buildings.buildingDatas[1].position = {90, 90};
+  REQUIRE(Await(map->LoadEditorMap(island.first, buildings, true, 2)));
+  const BuildingDataContainer exported = map->GetEditorBuildingData();
+  REQUIRE(exported.buildingDatas.size() == buildings.buildingDatas.size() - 1);
+  CHECK(exported.buildingDatas[1].ID == 1);
+  CHECK(exported.buildingDatas[1].buildingId == buildings.buildingDatas[2].buildingId);
+  CHECK(exported.buildingDatas[1].position == buildings.buildingDatas[2].position);
+  CHECK(map->GetSerializedMapData() == ToJson(island.first));
+
+  map->EditorRemoveObject(*Part(ModuleType::Castle).Buildings()[0]);
+  CHECK(map->GetEditorBuildingData().buildingDatas.size() == exported.buildingDatas.size() - 1);
+
+  Await(map->GenerateMap(int(MapType::Random), int(EditorModuleType::Castle) | int(EditorModuleType::Frontier), 3));
+  REQUIRE(map->GetAllModules().size() == 2);
+  CHECK(map->GetAllModules()[1]->type == ModuleType::Frontier);
+  REQUIRE(Await(map->GenerateMap()));
+  CHECK(map->GetAllModules().size() == 3);
+  CHECK(ToJson(*OwnedBuildings()) == mine);
 }
 
 TEST_CASE_FIXTURE(IslandScene, "bridges keep their landings free, and ways and strewn places respect them") {
@@ -301,6 +326,7 @@ TEST_CASE_FIXTURE(IslandScene, "the home loader asks again when the island fails
   const auto [ground, buildings] = Records();
   Qov::QovApp& app = Qov::QovApp::Instance();
   app.profile->buildings = map->GetListBuildingsData();
+  app.profile->moduleDatas.clear();
   auto service = std::make_shared<MapDataManagementService>();
   service->Setup(app.profile);
   ServiceContainer::instance->mapService = service;

@@ -90,8 +90,8 @@ TEST_CASE("damaged results of raids harm nobody, and bring no more than others")
     }
     CHECK(phone.Get("api/v1/game/leagues/active/self")["CurrentPlayer"]["Star"].Integer() <= 50 + 12 * accepted);
   });
-  for (const Value& soul : raided.Get("api/v1/game/battle/pvp/history/collected-souls").Items())
-    CHECK(std::abs(soul["Position"]["x"].Number()) <= 14);
+  const Value souls = raided.Get("api/v1/game/battle/pvp/history/collected-souls");
+  for (const Value& soul : souls.Items()) CHECK(std::abs(soul["Position"]["x"].Number()) <= 14);
   CHECK(raided.Get("api/v3/game/battle/pvp/history/defense").IsList());
   CHECK(raided.Profile() == before);
 }

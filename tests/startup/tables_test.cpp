@@ -94,6 +94,8 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(RpgIndex::LoadIndex(28, 4).index == 142);
   CHECK(owners.services->heroDetailConfig->skillsUpgradeData.at(3).upgradeLevels.size() == 4);
   CHECK(owners.services->GetBuildingConfigByIdAndLevel(2, 50)->attackDamage > 0);
+  for (const BuildingDataEntry& entry : owners.services->buildingDataManager->entries)
+    CHECK(owners.services->GetEntryById(entry.id) == &entry);  // else it stands there twice
   CHECK(owners.services->chestItemDropRateConfig->pvpDataChestDropItem.size() == 4);
   CHECK(owners.services->dropChestInBattleConfig->dropChestCountConfigs.size() == 50);
   CHECK(owners.services->GetDataDropRateItemOnBossDie(9, 1).dropRateItems.size() > 0);

@@ -16,6 +16,10 @@ void AnyRecyclingGrid::SetCells(const Ref<Node>& model, Vec2 size, Vec2 gaps) {
   spacing = gaps;
 }
 
+float AnyRecyclingGrid::MiddleOf(int item) const {
+  return padding.top + float(item / std::max(ColumnCount(), 1)) * Step().y + cellSize.y / 2;
+}
+
 void AnyRecyclingGrid::SetCount(int items) {
   count = items;
   FitContent();

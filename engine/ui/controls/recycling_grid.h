@@ -19,6 +19,8 @@ public:
   void SetCells(const Ref<Node>& model, Vec2 size, Vec2 spacing);
   /// Binds all cells that can be seen anew.
   void Refresh();
+  /// How far below the top of the content the middle of an item lies.
+  float MiddleOf(int item) const;
 
   void OnFrame() override;
 

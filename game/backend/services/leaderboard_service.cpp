@@ -4,9 +4,9 @@
 
 namespace Qov {
 
-Task<std::optional<LeaderboardResponse>> LeaderboardService::GetTopPlayer() {
+Task<std::optional<LeaderboardResponse>> LeaderboardService::GetTopPlayer(bool showLoading) {
   auto result = co_await _httpClient.GetDataAsync<LeaderboardResponse>(
-      QovHttpPathConst::GetLeaderboardAttackPowerLeague, {.showLoading = true});
+      QovHttpPathConst::GetLeaderboardAttackPowerLeague, {.showLoading = showLoading});
   co_return std::move(result).Answer();
 }
 

@@ -20,7 +20,8 @@ struct LeaderboardResponse : UpperCaseRecord {
 class LeaderboardService : public BaseService {
 public:
   using BaseService::BaseService;
-  Task<std::optional<LeaderboardResponse>> GetTopPlayer();
+  /// Unless told otherwise, the player waits for it.
+  Task<std::optional<LeaderboardResponse>> GetTopPlayer(bool showLoading = true);
 };
 
 }  // namespace Qov

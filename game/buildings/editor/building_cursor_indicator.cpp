@@ -2,12 +2,16 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
+#include "engine/graphics/window.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "game/buildings/editor/placement_system.h"
 #include "game/buildings/screens/build_map_ui.h"
 #include "game/core/analytics/core_analytic.h"
 
 namespace Varnholt {
+
+constexpr float sideMargin = 160, topMargin = 280, bottomMargin = 520;  // units
 
 void BuildingCursorIndicator::OnStart() {
   confirmButton->clicked.Add(this, &BuildingCursorIndicator::OnClickedConfirmButton);
@@ -36,8 +40,14 @@ void BuildingCursorIndicator::SetActiveAllButtons(bool isActive) {
 void BuildingCursorIndicator::SetActiveConfirmButton(bool isActive) { confirmButton->node->SetActive(isActive); }
 void BuildingCursorIndicator::SetActiveRemoveButton(bool isActive) { removeButton->node->SetActive(isActive); }
 
+/// Below the building, and within a thumb's reach where that is beside the screen or behind its bars.
 void BuildingCursorIndicator::OnLate() {
-  if (const Camera* camera = MainCamera()) buttons->SetPosition({Vec2(camera->ToScreen(canvasRect->Position())), 0});
+  const Camera* camera = MainCamera();
+  if (!camera) return;
+  const float unit = Canvas::Of(*buttons)->PixelsPerUnit();
+  const Vec2 least = Vec2(sideMargin, bottomMargin) * unit;
+  const Vec2 most = Vec2(Window::Size()) - Vec2(sideMargin, topMargin) * unit;
+  buttons->SetPosition({glm::clamp(Vec2(camera->ToScreen(canvasRect->Position())), least, most), 0});
 }
 
 void BuildingCursorIndicator::OnClickedConfirmButton() {

@@ -31,7 +31,8 @@ using Qov::QovApp;
 namespace {
 
 constexpr Vec3 noSquad{0, -99, 0};
-constexpr float veilTime = 0.2f;  // seconds
+constexpr float veilTime = 0.2f;         // seconds
+constexpr float besideFootprint = 0.5f;  // metres that a finger may miss it by
 
 IMapManagementService& OwnIsland() { return *ServiceContainer::instance->mapService; }
 
@@ -169,10 +170,17 @@ void PlacementSystem::DisableBuildingOverlay() { buildingOverlay->TogglePanel(fa
 
 Camera* PlacementSystem::RenderCamera() const { return InputManager::instance->renderCam.Get(); }
 
+/// The ground below one that hangs in the air counts as that one.
 BaseBuilding* PlacementSystem::GetBuildingAtTouchPos() const {
   if (Touches().empty()) return nullptr;
-  const Node* hit =
-      RayCastObjectDetector::CastFirstObjAtPos(Touches()[0].position, *camera, buildingLayerMask, camera->far);
+  const Vec2 finger = Touches()[0].position;
+  const std::optional<Vec3> ground = GroundAt(finger);
+  if (previewSystem->previewObject && ground) {
+    const Vec3 away = glm::abs(*ground - previewSystem->Place());
+    const Vec2 reach = Vec2(Int2(CurrentKind().size) * Int2(mapConfig->tileSize)) / 2.0f + besideFootprint;
+    if (away.x < reach.x && away.z < reach.y) return previewSystem->previewObject.Get();
+  }
+  const Node* hit = RayCastObjectDetector::CastFirstObjAtPos(finger, *camera, buildingLayerMask, camera->far);
   return hit ? hit->GetInParents<BaseBuilding>() : nullptr;
 }
 
@@ -210,10 +218,15 @@ bool PlacementSystem::OnMouseDrag() {
   return true;
 }
 
-Tile* PlacementSystem::GetMapTile(Vec2 pixel) const {
+std::optional<Vec3> PlacementSystem::GroundAt(Vec2 pixel) const {
   const Ray sight = RenderCamera()->ToRay(pixel);
-  return sight.direction.y < 0 ? pvPMapManager->GetTileAtPosition(sight.At(sight.origin.y / -sight.direction.y))
-                               : nullptr;
+  if (sight.direction.y >= 0) return {};
+  return sight.At(sight.origin.y / -sight.direction.y);
+}
+
+Tile* PlacementSystem::GetMapTile(Vec2 pixel) const {
+  const std::optional<Vec3> ground = GroundAt(pixel);
+  return ground ? pvPMapManager->GetTileAtPosition(*ground) : nullptr;
 }
 
 void PlacementSystem::MoveTo(Tile& tile) {

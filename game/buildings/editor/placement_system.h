@@ -75,6 +75,7 @@ private:
   void OnClickCheck();
   bool OnMouseDrag();
   BaseBuilding* GetBuildingAtTouchPos() const;
+  std::optional<Vec3> GroundAt(Vec2 pixel) const;
 
   void PickupBuilding(BaseBuilding& building);
   void UpdatePreviewPosition(Tile& tile);

@@ -1,6 +1,6 @@
 #include "game/buildings/editor/preview_system.h"
 
-#include "engine/graphics/renderer.h"
+#include "engine/graphics/outline_renderer.h"
 #include "engine/particles/particles.h"
 #include "engine/time/clock.h"
 #include "game/buildings/base_building.h"
@@ -21,7 +21,11 @@ constexpr int castleId = 1;
 constexpr Color mayStandColor{0, 1, 0}, mayNotColor{1, 0, 0};
 constexpr float followSpeed = 22;  // parts of the rest of the way in a second
 constexpr float fallTime = 0.13f;  // seconds
-constexpr float thudVolume = 0.35f;
+constexpr float thudVolume = 0.35f, liftVolume = 0.3f, stepVolume = 0.2f;
+
+void Sound(const char* file, float volume) {
+  if (SoundManager::instance) SoundManager::instance->PlaySingleSound(file, volume);
+}
 
 }  // namespace
 
@@ -56,6 +60,7 @@ void PreviewSystem::Hang(BaseBuilding& building, Int2 size, Int2 tileSize) {
   previewObject = &building;
   InitMaterialPreview();
   building.ShowAttackRange();
+  Sound("Building_Lifts.ogg", liftVolume);
   cellIndicator->PrepareCursor(size, tileSize, building.node->name);
   PvPMapManager::Instance()->SetActiveAllGridVisualizations(true);
 }
@@ -67,6 +72,7 @@ float PreviewSystem::Height() const {
 }
 
 void PreviewSystem::UpdatePosition(Vec3 position, bool validity, bool isBuilding) {
+  if (InputManager::instance->isDraggingBuilding) Sound("Building_Steps.ogg", stepVolume);
   canPlace = validity;
   place = position;
   if (std::exchange(isNew, false)) previewObject->node->SetPosition(place + up * Height());
@@ -92,13 +98,18 @@ void PreviewSystem::InitMaterialPreview() {
 void PreviewSystem::ChangColorMaterial() {
   const Color color = canPlace ? mayStandColor : mayNotColor;
   tinted->SetColor("_Color", color);
-  for (const Look& look : looks) look.renderer->SetMaterial(*tinted);
+  outline->color = canPlace ? Color(1, 1, 1) : color;
+  for (const Look& look : looks) {
+    look.renderer->SetMaterial(*tinted);
+    outline->AddTarget(*look.renderer);
+  }
   cellIndicator->SetColor(color);
 }
 
 void PreviewSystem::ApplyMaterial() {
   for (const Look& look : looks)
     if (look.renderer) look.renderer->SetMaterial(*look.material);
+  outline->ClearTargets();
   looks.clear();
 }
 
@@ -114,7 +125,7 @@ void PreviewSystem::Land() {
     dust->node->SetPosition(ground);
     dust->node->SetLocalScale(float(building->BuildingSize()));
     dust->Play();
-    if (SoundManager::instance) SoundManager::instance->PlaySingleSound("Building_Lands.ogg", thudVolume);
+    Sound("Building_Lands.ogg", thudVolume);
   });
 }
 

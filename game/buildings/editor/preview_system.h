@@ -4,6 +4,7 @@
 
 namespace Engine {
 class Material;
+class OutlineRenderer;
 class Particles;
 class Renderer;
 }  // namespace Engine
@@ -56,10 +57,11 @@ private:
   float Height() const;
 
   Ref<BuildingCursorIndicator> cellIndicator;
-  float previewYOffset = 1.2f, draggedYOffset = 3;  // metres; the second while a finger holds it
+  float previewYOffset = 1.2f, draggedYOffset = 5;  // metres; the second while a finger holds it
   Ref<Material> previewMaterial;                    // for renderers with the tag "AllowPreview"
+  Ref<OutlineRenderer> outline;                     // shows it behind others too
   Ref<Particles> dust;
-  FIELDS(PreviewSystem, cellIndicator, previewYOffset, draggedYOffset, previewMaterial, dust)
+  FIELDS(PreviewSystem, cellIndicator, previewYOffset, draggedYOffset, previewMaterial, outline, dust)
 
   Ref<Material> tinted;
   std::vector<Look> looks;  // that the marked renderers had

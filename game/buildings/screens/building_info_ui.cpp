@@ -81,6 +81,12 @@ Task<> BuildingInfoUI::LoadIcon(const BuildingDataEntry& kind) {
   if (IsAlive()) buildingIcon->SetSprite(picture);
 }
 
+void BuildingInfoUI::OfferNextLevel() {
+  PlacementSystem::instance->PlaceStructure(true);
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_castle_upgrade_click);
+  InitPanel(true, *ServiceContainer::instance->GetEntryById(castleId), true);
+}
+
 void BuildingInfoUI::ClosePanel() {
   TogglePanel(false);
   PlacementSystem::instance->RefreshBuildingOverlay();

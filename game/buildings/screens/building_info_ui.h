@@ -24,6 +24,8 @@ public:
 
   /// `isLevelUp` offers the next level, if there is one.
   void InitPanel(bool isShown, const BuildingDataEntry& kind, bool isLevelUp);
+  /// What hangs in the air comes down first: only what stands on the island is raised.
+  void OfferNextLevel();
   void ClosePanel();
   void TogglePanel(bool isShown);
   void UpgradeCastle();

@@ -3,7 +3,6 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/buildings/base_building.h"
-#include "game/buildings/editor/placement_system.h"
 #include "game/buildings/screens/build_map_ui.h"
 #include "game/buildings/screens/building_details_ui.h"
 #include "game/buildings/screens/building_info_ui.h"
@@ -57,11 +56,6 @@ void BuildingOverlayUI::ShowBuildingInfo() {
   IsCastle(*_selected) ? infoUI->InitPanel(true, kind, false) : detailsUI->ShowBuildingDetails(kind);
 }
 
-/// Only what stands on the island is raised.
-void BuildingOverlayUI::UpgradeBuilding() {
-  PlacementSystem::instance->PlaceStructure(true);
-  CoreAnalytic::SafeLogEvent(false, EventName::bc_castle_upgrade_click);
-  infoUI->InitPanel(true, *ServiceContainer::instance->GetEntryById(BuildingInfoUI::castleId), true);
-}
+void BuildingOverlayUI::UpgradeBuilding() { infoUI->OfferNextLevel(); }
 
 }  // namespace Varnholt

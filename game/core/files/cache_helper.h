@@ -53,6 +53,13 @@ template <class T>
 void SetDataAsync(Key<T> key, const T& value, TimeSpan sliding) {
   SetDataAsync(key, value, DateTime::UtcNow() + sliding);
 }
+/// That there is none is an answer too, and good for as long.
+template <class T>
+void SetDataAsync(Key<T> key, const std::optional<std::type_identity_t<T>>& value, TimeSpan sliding) {
+  if (value) return SetDataAsync(key, *value, sliding);
+  BeginEdition(key.name);
+  Store(key.name, {}, DateTime::UtcNow() + sliding, "null");
+}
 template <class T>
 void RemoveDataAsync(Key<T> key) {
   Remove(key.name);
@@ -64,6 +71,11 @@ void KeepFetched(Key<T> key, const std::optional<std::type_identity_t<T>>& value
   if (value) Store(key.name, *value, DateTime::UtcNow() + sliding, ToJson(*value));
 }
 
+template <class Answer, class T>
+Answer Read(const std::any& kept) {
+  return kept.has_value() ? Answer(std::any_cast<const T&>(kept)) : Answer();
+}
+
 /// What is kept under the key while it is fresh; else what `fetch` gives, which is kept for as long as `sliding` says.
 /// It gives a `T`, or an optional one: none is never kept.
 ///
@@ -71,7 +83,8 @@ void KeepFetched(Key<T> key, const std::optional<std::type_identity_t<T>>& value
 ///   TimeSpan::FromMinutes(1));
 template <class T, class Fetch>
 auto TryToGetAsync(Key<T> key, Fetch fetch, TimeSpan sliding) -> std::invoke_result_t<Fetch> {
-  if (const std::any* fresh = FindFresh(key.name)) co_return std::any_cast<const T&>(*fresh);
+  using Answer = decltype(fetch().await_resume());
+  if (const std::any* fresh = FindFresh(key.name)) co_return Read<Answer, T>(*fresh);
   Log(std::string("Refresh cache ") + key.name);
   const int edition = Edition(key.name);
   auto value = co_await fetch();
@@ -81,7 +94,7 @@ auto TryToGetAsync(Key<T> key, Fetch fetch, TimeSpan sliding) -> std::invoke_res
 
 template <class T, class Fetch>
 auto TryToGet(Key<T> key, Fetch fetch, TimeSpan sliding) -> std::invoke_result_t<Fetch> {
-  if (const std::any* fresh = FindFresh(key.name)) return std::any_cast<const T&>(*fresh);
+  if (const std::any* fresh = FindFresh(key.name)) return Read<decltype(fetch()), T>(*fresh);
   Log(std::string("Refresh cache ") + key.name);
   auto value = fetch();
   KeepFetched(key, value, sliding);

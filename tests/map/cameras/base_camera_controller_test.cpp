@@ -5,6 +5,7 @@
 #include "engine/ui/label.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/buildings/editor/input_manager.h"
+#include "game/buildings/editor/placement_system.h"
 #include "game/buildings/editor/ray_cast_object_detector.h"
 #include "game/data/profile/profile_records.h"
 #include "game/data/service_container.h"
@@ -17,6 +18,7 @@ namespace {
 
 struct TouchedIsland : IslandScene {
   TouchedIsland() {
+    PlacementSystem::instance->SetEnabled(false);
     input.AddOnClick(&input, [this] { ++clicks; });
     input.AddMouseDragHandlerForBuildingPlacement(&input, [this](Vec2 offset) { return carried = offset, true; });
   }

@@ -1,0 +1,16 @@
+#include "game/buildings/garrisons/griffin_house.h"
+
+#include "game/bosses/griffin/griffin_controller.h"
+
+namespace Varnholt {
+
+std::vector<BaseCharacterController*> GriffinHouse::AttachMonsters() {
+  return _griffin ? std::vector<BaseCharacterController*>{_griffin.Get()} : std::vector<BaseCharacterController*>();
+}
+
+void GriffinHouse::Remove(bool isForce) {
+  if (_griffin) _griffin->LeaveHouse();
+  BaseBuilding::Remove(isForce);
+}
+
+}  // namespace Varnholt

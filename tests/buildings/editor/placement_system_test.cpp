@@ -1,0 +1,118 @@
+#include "game/buildings/editor/placement_system.h"
+
+#include "engine/files/preferences.h"
+#include "engine/graphics/camera.h"
+#include "engine/input/touch.h"
+#include "engine/physics/collider.h"
+#include "game/buildings/base_building.h"
+#include "game/buildings/editor/preview_system.h"
+#include "game/buildings/gold_mine_system.h"
+#include "game/data/service_container.h"
+#include "tests/map/island_scene.h"
+
+using namespace Varnholt;
+
+namespace {
+
+struct EditedIsland : IslandScene {
+  EditedIsland() { Pass(0.5f); }
+
+  BaseBuilding* Standing(int id) const {
+    for (BaseBuilding* one : FindAll<BaseBuilding>())
+      if (one->id == id) return one;
+    return nullptr;
+  }
+  BuildingPlacementViewModel& Record(int id) const {
+    return *ServiceContainer::instance->mapService->GetBuildingModel(id);
+  }
+  Int2 CellOf(int id) const { return Int2(Vec2(Record(id).position)); }
+  void Tap(const BaseBuilding& building) {
+    Fingers::Press(0, Vec2(MainCamera()->ToScreen(building.Get<Collider>()->WorldBounds().Center())));
+    Frame(3);
+    Fingers::Lift(0);
+    Frame(2);
+  }
+  /// A cell of that part where a kind finds room.
+  Tile& FreeCell(ModuleType part, int kind) const {
+    for (const Ref<Tile>& cell : Part(part).Tiles())
+      if (cell->node->ActiveSelf() &&
+          map->CanPlaceObjectAt(*cell, ServiceContainer::instance->GetEntryById(kind)->size))
+        return *cell;
+    throw std::runtime_error("it is full");
+  }
+  /// Bought, and never placed.
+  BuildingPlacementViewModel Store(int id, int kind) {
+    const BuildingPlacementViewModel stored{{}, id, kind};
+    ServiceContainer::instance->mapService->GetListOwnedBuildings()->push_back(stored);
+    return stored;
+  }
+
+  PlacementSystem& editor = *PlacementSystem::instance;
+  PreviewSystem& preview = *editor.GetPreviewSystem();
+};
+
+constexpr int tower = 2, barracks = 3;  // kinds; the island has buildings 1 to 4: castle, two towers, barracks
+
+}  // namespace
+
+TEST_CASE_FIXTURE(EditedIsland, "a lifted building is where it was, until it lands or goes into storage") {
+  const Int2 before = CellOf(2);
+  Tap(*Standing(2));
+  REQUIRE(preview.previewObject == Standing(2));
+  CHECK(editor.GetCurrentNum(tower) == 1);
+  editor.Save();  // whatever else is saved meanwhile
+  CHECK((Record(2).active && CellOf(2) == before));
+
+  Tile& taken = *Part(ModuleType::Castle).GetTile(CellOf(1));
+  editor.MoveTo(taken);
+  CHECK_FALSE(preview.canPlace);
+  editor.PlaceStructure(true);
+  Pass(1);
+  CHECK((Record(2).active && CellOf(2) == before));
+  CHECK(editor.GetCurrentNum(tower) == 2);
+
+  Tap(*Standing(2));
+  Tile& free = FreeCell(ModuleType::Outskirt, tower);
+  editor.MoveTo(free);
+  Tap(*Standing(3));  // puts it down
+  CHECK((Record(2).module == ModuleType::Outskirt && CellOf(2) == free.position));
+  CHECK(preview.previewObject == Standing(3));
+
+  GoldMineSystem::CollectGold(3);
+  const int used = Part(ModuleType::Castle).UsedCapacity();
+  editor.StopPlacement();
+  Frame();
+  CHECK((!Record(3).active && !Standing(3) && editor.GetCurrentNum(tower) == 1));
+  CHECK(Part(ModuleType::Castle).UsedCapacity() == used - ServiceContainer::instance->GetEntryById(tower)->spacePoints);
+  CHECK_FALSE(Preferences::Has("LastCollectTime3"));
+}
+
+TEST_CASE_FIXTURE(EditedIsland,
+                  "of two that are taken out at once the later hangs there, and without room it goes back") {
+  const auto first = Store(8, tower), second = Store(9, barracks);
+  editor.StartPlacement(first);
+  Await(editor.StartPlacement(second));
+  Frame(3);
+  CHECK((preview.previewObject->id == 9 && !Standing(8)));
+
+  Module& castle = Part(ModuleType::Castle);
+  editor.MoveTo(FreeCell(ModuleType::Castle, barracks));
+  CHECK(castle.UsedCapacity() > castle.TotalCapacity());
+  editor.PlaceStructure(true);
+  Frame();
+  CHECK((!Standing(9) && !Record(9).active));
+  CHECK(castle.UsedCapacity() <= castle.TotalCapacity());
+}
+
+TEST_CASE_FIXTURE(EditedIsland, "a new theme finds everything where it was put last") {
+  Tap(*Standing(2));
+  Tile& free = FreeCell(ModuleType::Frontier, tower);
+  const Int2 cell = free.position;
+  editor.MoveTo(free);
+  map->SelectTheme(3, true);
+  Await(map->SelectTheme(2, true));
+  REQUIRE(editor.canUpdate);
+  CHECK(FindAll<BaseBuilding>().size() == 4);
+  CHECK((editor.GetCurrentNum(tower) == 2 && CellOf(2) == cell));
+  CHECK(map->GetModuleByPos(Standing(2)->Position())->type == ModuleType::Frontier);
+}

@@ -1,0 +1,33 @@
+// Where the player stands in the league.
+#include "server/league.h"
+#include "game/core/files/cache_helper.h"
+#include "game/data/saves/core_data.h"
+#include "server/backend.h"
+#include "server/handlers.h"
+#include "tests/drivers/players.h"
+#include "tests/drivers/testbed.h"
+
+namespace Varnholt {
+
+template <bool isPaid>
+static void GiveStars(Testbed& game, const Step& step) {
+  game.Backend().ActAs(SignedInPlayer(), [&](Server::Call& call) {
+    Server::SetStars(call, call.player, int(step.numbers[0]));
+    if (!isPaid) return;
+    Qov::ReceiveRankRewardsCommand command{{}, Server::GetLeague(call).id, {}};
+    const PlayerLeagueResponse standing = Server::GetStanding(call);
+    for (const ParticipantRankViewModel& reached : standing.currentPlayer->participantRanks)
+      if (!reached.IsReceived()) command.ranks.push_back(reached.rank);
+    Server::ClaimRanks(call, command);
+  });
+  CacheHelper::RemoveDataAsync(CacheHelper::CacheLeaguePlayer);
+}
+
+static const StepForm starSteps[] = {
+    {"stars N paid", "and the rewards of all ranks up to there have been claimed", GiveStars<true>},
+    {"stars N", "that the player has won in the league's season", GiveStars<false>},
+};
+static const StepForm namelessStep("nameless", "the player has not said yet how they are called",
+                                   [](Testbed&, const Step&) { CoreData::Instance()->globalData.hasSetName = false; });
+
+}  // namespace Varnholt
