@@ -2,6 +2,8 @@
 /// everything that defends one hurts.
 #include <doctest/doctest.h>
 
+#include <set>
+
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/raids.h"
 #include "tests/drivers/testbed.h"
