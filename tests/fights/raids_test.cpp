@@ -2,10 +2,12 @@
 /// everything that defends one hurts.
 #include <doctest/doctest.h>
 
-#include "engine/test_loop.h"
+#include <set>
+
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/raids.h"
 #include "tests/drivers/testbed.h"
+#include "tests/engine/test_loop.h"
 #include "tests/trials/trial_island.h"
 
 using namespace Varnholt;
