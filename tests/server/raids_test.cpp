@@ -104,7 +104,7 @@ TEST_CASE("opponents are of about the same strength") {
     test.ada.Post("api/v2/game/profile/sync/partial/heroes", Value::Table{{"AttackPower", power}});
     return test.ada.Post("api/v1/game/battle/pvp/start")["defenderFormation"]["CastleLevel"].Integer();
   };
-  CHECK(found(300) <= 2);
+  CHECK(found(1'000) <= 2);
   CHECK(found(1'000'000) > 10);
 }
 
