@@ -22,6 +22,7 @@
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/home/home_ui.h"
+#include "game/map/themes/theme_config.h"
 #include "game/pvp/load_player_info.h"
 #include "game/pvp/match_making_manager.h"
 
@@ -169,6 +170,8 @@ void MatchMakingPanel::LoadMatchData() {
   const PlayerProfileOverview defender = match->defender.value_or(PlayerProfileOverview());
   const int power = Matches().GetCurrentPowerDefTeam();
   targetPlayer->LoadDataPlayer(defender.nickName, defender.avatarId, power);
+  const int theme = islands.Contains(defender.themeId) ? defender.themeId : ThemeConfig::firstTheme;
+  for (const auto& [id, island] : islands) island->SetActive(id == theme);
   ShowRematchesLeft(true);
   CoreAnalytic::SafeLogEvent(false, EventName::matching_found_appear,
                              {{"matching_time", TimeShown()}, {"user_power", TeamPower()}, {"opponent_power", power}});

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/asset.h"
+#include "engine/base/map.h"
 #include "engine/routines/task.h"
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
@@ -69,9 +70,10 @@ private:
   int minSearchingTime = 3, maxSearchingTime = 15;  // seconds
   Ref<Rectangle> findingIc;                         // roams between these:
   std::vector<Ref<Rectangle>> listTrans;
+  Map<int, Ref<Node>> islands;  // by theme; that of the opponent comes into sight
   FIELDS(MatchMakingPanel, panelFindingMatch, panelFindingSuccess, txtTimeMatching, txtTip, targetPlayer, myPlayer,
          btnRematch, btnRematchAds, btnPrevHint, btnNextHint, btnCancel, txtRematch, txtRematchAds, totalTimeMatching,
-         maxFreeRematch, maxAdsRematch, minSearchingTime, maxSearchingTime, findingIc, listTrans)
+         maxFreeRematch, maxAdsRematch, minSearchingTime, maxSearchingTime, findingIc, listTrans, islands)
   METHODS(MatchMakingPanel, CancelFinding, RematchClick, PrevHintClick, NextHintClick, CountTimeFinding, ShowMatchFound,
           ShowSearchingPanel, ShowButtonRematch, StartCountdown, CountTimeMatching)
 

@@ -22,9 +22,9 @@ using namespace Varnholt;
 constexpr int raidFrames = 60, longestEntry = 60 * raidFrames;  // a second, and what it may take
 
 /// Raids on the bases that come with the game, without a sign-in. Without a window nothing is drawn.
-class RaidRun {
+class TimedRaids {
 public:
-  RaidRun() {
+  TimedRaids() {
     Files::SetPersistent(Files::Temporary() + "/raid_bench" + std::to_string(getpid()));
     if (!Window::IsOpen()) Window::Resize({1080, 1920});
     Time::SetFixedFrame(1.0f / raidFrames);
@@ -34,7 +34,7 @@ public:
     LoadScene("raid");
     RunUntil(BattleController::IsGamePlaying);
   }
-  ~RaidRun() {
+  ~TimedRaids() {
     player.Rest();
     CloseAll();
     Files::FinishBackground();
@@ -71,7 +71,7 @@ private:
 
 /// The waits pass as fast as their frames can be run.
 BENCH(raid_load_ms) {
-  RaidRun run;
+  TimedRaids run;
   double slowest = 0;
   for (const MatchMakingResponse& match : TrialOpponent::Matches()) slowest = std::max(slowest, run.Enter(match));
   return slowest;
@@ -91,7 +91,7 @@ static void FireAll() {
 static std::vector<double> FramesOfFullestBase() {
   auto buildings = [](const MatchMakingResponse& match) { return match.playerFormation->buildings.size(); };
   const std::vector<MatchMakingResponse> all = TrialOpponent::Matches();
-  RaidRun run;
+  TimedRaids run;
   run.Enter(*std::ranges::max_element(all, {}, buildings));
   run.RunUntil(BattleController::IsGamePlaying);
   BattleProgressUI::Current()->SetEnabled(false);  // no offer stops the game
