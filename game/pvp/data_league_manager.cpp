@@ -12,7 +12,6 @@ namespace Varnholt {
 
 using Qov::QovApp;
 
-constexpr int starsToTakePart = 50;
 static const TimeSpan freshFor = TimeSpan::FromMinutes(1);
 
 static bool Contains(const std::vector<GameLeagueRank>& ranks, GameLeagueRank rank) {

@@ -8,6 +8,8 @@ namespace Varnholt {
 /// The league's season, and where the player stands in it.
 class DataLeagueManager : public Singleton<DataLeagueManager> {
 public:
+  static constexpr int starsToTakePart = 50;
+
   /// What came with the profile; good for a minute.
   void LoadData(std::optional<LeagueSeasonViewModel> leagueSeason, std::optional<PlayerLeagueResponse> playerLeague);
   /// Asks the backend, at most once a minute.

@@ -51,7 +51,8 @@ BENCH(hub_open_ms) {
 /// A board of 100 players that a finger moves: a frame of simulation and interface, without the picture.
 BENCH(board_scroll_ms) {
   Testbed game("--player veteran --size 54x96");
-  game.Do("wait Heroes 60\npass 8\ntap Leaderboard\nwait Board 10");
+  game.Do("wait Heroes 60\npass 8\ntap Leaderboard");
+  if (!game.RunUntil([] { return Find<PlayerBoard>() != nullptr; }, 10)) throw std::runtime_error("no board opens");
   std::vector<BoardEntry> players;
   for (int rank = 1; rank <= 100; ++rank)
     players.push_back({rank, 123456 / rank, 0, rank, 1 + rank % 20, "Islander " + std::to_string(rank)});

@@ -1,17 +1,17 @@
-#include "engine/data/json.h"
+#include "engine/format/number.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/buildings/base_building.h"
-#include "game/buildings/screens/build_map_ui.h"
 #include "game/buildings/screens/building_card_ui.h"
 #include "game/buildings/screens/building_detail_entry_ui.h"
 #include "game/buildings/screens/building_details_ui.h"
 #include "game/buildings/screens/building_info_ui.h"
-#include "game/buildings/screens/popup_list_buildings.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
+#include "tests/backend/test_backend.h"
 #include "tests/map/island_scene.h"
 
 using namespace Varnholt;
@@ -42,25 +42,31 @@ TEST_CASE_FIXTURE(IslandScene, "the details of a building show what it does at t
   CHECK(Details(4).ends_with("Damage type|AOE|"));
   CHECK(Details(17).starts_with("Space Point|1|Damage|"));
   CHECK(Details(5).ends_with("Resource type|Gold|Max capacity|" + std::to_string(mine.unitSpawnMaxNo) + "|"));
-  CHECK(Details(6).ends_with("Spawn rate|9s / unit|"));
+  CHECK(Details(6).ends_with(Format("Spawn rate|{0}s / unit|", {Kind(6).levelConfigs[4].unitSpawnInterval})));
   auto* units = Find<UnitEntryUI>();
   CHECK(units->node->FindChild("Second")->FindChild("Unit")->IsActive());
   CHECK(units->node->FindChild("Third")->FindChild("Lock")->IsActive());
 }
 
-TEST_CASE_FIXTURE(IslandScene, "a building that nobody delivers is paid back, whatever became of its card") {
-  auto* list = Find<PopupListBuildings>(true);
+TEST_CASE_FIXTURE(Qov::TestBackend, "a building that the backend refuses is paid back, whatever became of its card") {
+  auto* services = NewNode("services")->Add<ServiceContainer>();
+  services->buildingDataManager = NewAsset<BuildingDataManager>();
+  services->buildingDataManager->entries = {{.id = 2, .maxNum = 6, .buyCost = 400}};
+  NewNode("wallet")->Add<CurrencyManager>();
+  Copy(GetAsset<Node>("core/message_box"));
+  answer = [](const Qov::Sent&) { return Qov::Reply{R"({"Data": null, "Error": {"Code": 1}})"}; };
+  Earn(CurrencyType::Coin, 400);
   for (bool isCardGone : {false, true}) {
-    Earn(CurrencyType::Coin, Kind(2).buyCost - Coins());
-    list->Show();
-    Frame(2);
-    auto* buy = list->node->GetInChildren<BuildingCardUI>()->node->FindChild("Buy")->Get<Button>();
+    auto* card = Copy(GetAsset<Node>("buildings/ui/building_card"))->Get<BuildingCardUI>();
+    card->Init(Kind(2), 0, 0, nullptr, nullptr);
+    Frame();
+    auto* buy = card->node->FindChild("Buy")->Get<Button>();
     buy->Click();
     CHECK(Coins() == 0);
     CHECK_FALSE(buy->IsInteractable());
-    if (isCardGone) Destroy(list->node);
-    REQUIRE(Within(120, [] { return Coins() > 0; }));
-    CHECK(Coins() == Kind(2).buyCost);
+    if (isCardGone) Destroy(card->node);
+    FinishRequests();
+    CHECK(Coins() == 400);
     CHECK(NotificationController::instance->IsShowing());
     if (!isCardGone) CHECK(buy->IsInteractable());
   }
@@ -87,7 +93,7 @@ TEST_CASE_FIXTURE(IslandScene,
   CHECK(map->allBuildings[2]->level == 50);
   CHECK(Part(ModuleType::Outskirt).TotalCapacity() ==
         room + next.listModuleSpacePoints[1] - now.listModuleSpacePoints[1]);
-  CHECK_FALSE(panel->node->FindChild("Upgrade")->IsActive());
+  CHECK_FALSE(FindNode("LevelUp"));
   panel->UpgradeCastle();
   CHECK(Qov::QovApp::Instance().profile->castleLevel == 50);
 }

@@ -8,6 +8,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/home/home_ui.h"
 #include "game/pvp/match_making_manager.h"
+#include "tests/drivers/chapter_run.h"
 #include "tests/drivers/scripted_player.h"
 #include "tests/drivers/testbed.h"
 #include "tests/trials/trial_island.h"
@@ -35,10 +36,12 @@ static void Land(Testbed& game, const std::string& base) {
 static void Raid(Testbed& game, const Step& step) { Land(game, step.texts[0]); }
 
 static std::string WhatStands() {
-  std::string text;
+  const Vec3 squad = BattleController::instance->GetHeroesCenterPoint();
+  std::string text = Format(", the squad at {0} {1}", {int(squad.x), int(squad.z)});
   for (const Ref<BaseBuilding>& house : BattleController::instance->buildings)
-    if (house && house->isCalculateToTotalDamage && !house->IsDead()) text += " " + house->node->name;
-  return text;
+    if (house && house->isCalculateToTotalDamage && !house->IsDead())
+      text += Format(", {0} at {1} {2}", {house->node->name, int(house->Position().x), int(house->Position().z)});
+  return text + "\n" + WhoIsLeft();
 }
 
 RaidRun RaidRun::Play(Testbed& game, const std::string& base) {
@@ -47,12 +50,12 @@ RaidRun RaidRun::Play(Testbed& game, const std::string& base) {
   for (const auto& hero : BattleController::ListHeroesAll())
     hero->characterHeath->onPlayerGetHit.Add(
         hero.Get(), [hurtBy, life = hero->MaxHP()](IDamageable* by, bool, float damage) {
-          const std::string name = by && by->Transform() ? by->Transform()->name : "somebody who has gone";
+          const std::string name = by && by->Transform() ? by->Transform()->name : "what lies on the ground";
           (*hurtBy)[name.substr(0, name.find('('))] += damage / life;
         });
   const Ref<BattleController> battle = BattleController::instance;
   const bool hasEnded = game.Kept<ScriptedPlayer>().PlayUntil(game, BattleController::IsDecided, longestRaid);
-  if (!hasEnded) throw Problem(base + ": the raid doesn't end; there stand" + WhatStands());
+  if (!hasEnded) throw Problem(base + ": the raid doesn't end" + WhatStands());
   RaidRun run{.isWon = !BattleController::IsGameOver(),
               .seconds = int(battle->totalTimePlay),
               .fallen = 100 * battle->GetDestroyedBuilding() /

@@ -85,7 +85,7 @@ TEST_CASE("a new island is one way from the ship to the castle, and its records 
 
 TEST_CASE_FIXTURE(IslandScene, "every opponent's base loads whole, within its room, and can be walked") {
   const std::vector<TrialOpponent> opponents = TrialOpponent::All();
-  REQUIRE(opponents.size() == 6);
+  REQUIRE(opponents.size() == 40);
   for (const TrialOpponent& one : opponents) {
     CAPTURE(one.name);
     REQUIRE(Load(one.island, one.themeId));

@@ -3,7 +3,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/label.h"
-#include "game/core/files/cache_helper.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
@@ -13,7 +13,7 @@
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/pvp/data_league_manager.h"
-#include "game/pvp/league/league_condition_not_satisfied_panel.h"
+#include "game/pvp/league/data_leaderboard_attack_power_manager.h"
 #include "game/pvp/league/my_player_league.h"
 #include "game/pvp/league/player_board.h"
 #include "game/pvp/league/top_player_league_manager.h"
@@ -23,6 +23,11 @@ using namespace Qov;
 using enum GameLeagueRank;
 
 namespace {
+
+constexpr int longestOpening = 2000;  // frames
+
+bool Shows(const char* name) { return FindNode(name) && FindNode(name)->IsActive(); }
+std::string TextOf(const char* name) { return FindNode(name)->GetInChildren<Label>()->Text(); }
 
 /// A season in which each rank takes 50 stars more and pays 100 coins, and a player who stands in it.
 struct League : TestBackend {
@@ -69,23 +74,17 @@ struct League : TestBackend {
     return int(std::ranges::count_if(TakeSent(), [&](const Sent& one) { return one.path.ends_with(path); }));
   }
   int Coins() const { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin); }
-  void Pass(float seconds) {
-    for (float time = 0; time < seconds; time += Time::step) RunFrameWithNetwork();
-  }
   void Open() {
     AddressableSceneManager::LoadSceneAddictive(SceneName::LeagueScene);
-    Pass(0.5f);
+    for (int frame = 0; frame < longestOpening && !Shows("Season"); ++frame) RunFrameWithNetwork();
+    REQUIRE(Shows("Season"));
     FinishRequests();
-    Pass(0.5f);
   }
 
   LeagueSeasonViewModel season;
   PlayerLeagueResponse standing;
   bool isAway = false, refusesClaims = false;
 };
-
-bool Shows(const char* name) { return FindNode(name) && FindNode(name)->IsActive(); }
-std::string TextOf(const char* name) { return FindNode(name)->GetInChildren<Label>()->Text(); }
 
 }  // namespace
 
@@ -157,6 +156,17 @@ TEST_CASE_FIXTURE(League, "a board shows the signed-in player as this device kno
   const Node& first = *FindNode("8-Bo");
   CHECK(first.FindChild("WinRate")->Get<Label>()->Text().ends_with("12%"));
   CHECK(first.FindChild("First")->IsActive());
+}
+
+TEST_CASE_FIXTURE(League, "the board of strength is asked for once a minute, and again once the player has grown") {
+  DataLeaderboardAttackPowerManager& board = *NewNode("board")->Add<DataLeaderboardAttackPowerManager>();
+  for (EventID growth : {EventID::ChangeGear, EventID::UpdateGear, EventID::LevelUpHero, EventID::LimitBreakHero}) {
+    Task<std::optional<LeaderboardResponse>> first = board.GetDataAsync(), second = board.GetDataAsync();
+    CHECK(Await(std::move(second)));
+    CHECK(Await(std::move(first)));
+    CHECK(CountSent("attack-power") == 1);
+    EventDispatcher::PostEvent(growth);
+  }
 }
 
 TEST_CASE_FIXTURE(League, "the own row stays in sight over the season's best players") {

@@ -179,7 +179,7 @@ TEST_CASE("raids have opponents without a connection, with bases that can stand"
     const std::optional<MatchMakingResponse> match = settings.GetLocalMatch();
     REQUIRE(match);
     names.insert(match->defender->nickName);
-    CHECK(match->playerFormation->castle->variantId == "castle_1");
+    CHECK(match->playerFormation->castle->variantId.starts_with("castle_"));
     CHECK(match->playerFormation->buildings.size() > 5);
   }
   CHECK(names.size() == 6);

@@ -11,7 +11,7 @@ namespace Varnholt {
 
 constexpr int firstHero = 1;
 constexpr const char* tables[] = {"characters",  "hero_upgrade", "hero_upgrade_skill_levels", "generals", "gears",
-                                  "game_assets", "buildings"};
+                                  "game_assets", "buildings",    "building_upgrade_levels"};
 
 void OfflinePlayer::OnWake() {
   for (const char* table : tables) DataLoader::HandleConfig(table, GetAsset<TextAsset>(table).text);

@@ -7,6 +7,7 @@ from balance.rules import Mistake, nice, number_of, rules, slug
 TYPES = ["Special", "Defense", "Resource", "Decoration"]
 SUB_TYPES = ["None", "Spawner", "Tower", "Trap", "Boss"]
 SECONDS_AN_HOUR = 3600
+CASTLE = 1  # its id
 
 
 class Buildings:
@@ -52,6 +53,15 @@ class Buildings:
                 return first + (last - first) * (level - start) / (end - start)
         return steps[-1][1]
 
+    def room_on(self, part, level):
+        first, more = self.room[part]
+        return int(first + more * (level - 1))
+
+    def weight(self, one, level):
+        """A base with most of its room taken is as strong as a squad of its chapter; a fifth of that is the castle."""
+        points = sum(self.room_on(part, level) for part in self.room)
+        return 0.2 if one["id"] == CASTLE else one.get("points", 0) / points
+
     def level(self, one, level, where):
         chapter = self.economy.chapter_of("castle", level)
         health = self.player.strength(chapter, "damage") * one["falls"] * self.grown("falls", level)
@@ -59,7 +69,7 @@ class Buildings:
         damage *= self.grown("hits", level)
         row = {
             "Level": level,
-            "Power": round(health / 20 + damage),
+            "Power": round(self.player.squad_power(chapter) * self.weight(one, level)),
             "Hp": round(health),
             "AttackDamage": round(damage),
             "AttackSpeed": one.get("attack", 0),
@@ -73,11 +83,8 @@ class Buildings:
             row |= self.units(one, level, chapter, where)
         if "makes" in one:
             row |= self.mine(one, chapter)
-        if one["id"] == 1:
-            row |= {
-                f"{part.capitalize()}SpacePoint": int(first + more * (level - 1))
-                for part, (first, more) in self.room.items()
-            }
+        if one["id"] == CASTLE:
+            row |= {f"{part.capitalize()}SpacePoint": self.room_on(part, level) for part in self.room}
         return row
 
     def units(self, one, level, chapter, where):

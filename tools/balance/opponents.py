@@ -2,12 +2,12 @@
 import uuid
 from pathlib import Path
 
+from balance.buildings import CASTLE
 from balance.rules import Mistake, number_of, rules, settings
 
 MODULES = ["castle", "outskirt", "frontier"]
 TILE = 2  # world units
 NO_PLAYER = 1
-CASTLE = 1  # its id
 
 
 class Land:
@@ -65,7 +65,7 @@ class Opponents:
             for number, (module, land) in enumerate(zip(MODULES, lands, strict=True))
             for building in self.module(one, number, module, land, f"{where}: {module}")
         ]
-        self.check_numbers(buildings, where)
+        self.check_numbers(buildings, one["castle_level"], where)
         for number, building in enumerate(buildings, 1):
             building["Id"] = number
         rank = self.ranks[one["rank"]]
@@ -74,7 +74,7 @@ class Opponents:
             "Defender": {
                 "NickName": one["name"],
                 "AvatarId": one["avatar"],
-                "Star": (rank["minStar"] + rank.get("maxStar", rank["minStar"] + 200)) // 2,
+                "Star": self.stars(rank, one["castle_level"]),
                 "Id": 0,
                 "ThemeId": one["theme"],
                 "Role": NO_PLAYER,
@@ -87,6 +87,12 @@ class Opponents:
             }
             | {module.capitalize(): place for module, place in zip(MODULES, places)},
         } | self.raiders(one, where)
+
+    @staticmethod
+    def stars(rank, castle_level):
+        """Within a rank, the better castle stands higher."""
+        first = rank["minStar"]
+        return first + (rank.get("maxStar", first + 200) - first) * castle_level // 51
 
     def raiders(self, one, where):
         """As strong as a player with that castle."""
@@ -137,13 +143,15 @@ class Opponents:
                 f"{where}: takes {points} points of room, but has {room} at castle level {one['castle_level']}"
             )
 
-    def check_numbers(self, buildings, where):
+    def check_numbers(self, buildings, castle_level, where):
         for kind in self.buildings.values():
             count = sum(building["BuildingId"] == kind["Id"] for building in buildings)
             if count > kind["MaxNum"]:
                 raise Mistake(f"{where}: has {count} of {kind['Name']}, and may have {kind['MaxNum']}")
             if kind["Id"] == CASTLE and not count:
                 raise Mistake(f"{where}: has no castle")
+            if count and kind["UnlockLevel"] > castle_level:
+                raise Mistake(f"{where}: has {kind['Name']}, which comes at castle level {kind['UnlockLevel']}")
 
     @staticmethod
     def cells(column, row, building):

@@ -8,7 +8,7 @@
 #include "game/bosses/griffin/griffin_animator_controller.h"
 #include "game/bosses/griffin/griffin_flight_skills.h"
 #include "game/bosses/griffin/griffin_storm_skills.h"
-#include "game/buildings/griffin_house.h"
+#include "game/buildings/garrisons/griffin_house.h"
 #include "game/combat/character/character_visual.h"
 #include "game/combat/character/hero_health_component.h"
 #include "game/combat/movement/character_movement_controller.h"

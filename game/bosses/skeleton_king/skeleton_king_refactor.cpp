@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "game/battle/battle_controller.h"
 #include "game/bosses/skeleton_king/skeleton_king_animator_controller.h"
-#include "game/buildings/throne.h"
+#include "game/buildings/garrisons/throne.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/movement/character_movement_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"

@@ -44,8 +44,9 @@ void ItemUiRewardLeaguePoint::ShowClaimed(bool hasClaim) {
 
 // ---- a tap
 
+/// What the badge of a tier stands for is paid by itself.
 void ItemUiRewardLeaguePoint::CheckAndClaim() {
-  if (!_isClaimable || _isHasClaim) return ShowRewardInfo();
+  if (isRank || !_isClaimable || _isHasClaim) return ShowRewardInfo();
   Claim();
 }
 

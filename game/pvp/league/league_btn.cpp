@@ -5,6 +5,8 @@
 
 namespace Varnholt {
 
-void LeagueBtn::OnEnable() { btnImage->SetGrey(!DataLeagueManager::Instance()->IsUserInLeague()); }
+void LeagueBtn::OnEnable() {
+  btnImage->SetGrey(!DataLeagueManager::Exists() || !DataLeagueManager::Instance()->IsUserInLeague());
+}
 
 }  // namespace Varnholt

@@ -25,6 +25,8 @@ void UILeagueManager::OnStart() {
 
 void UILeagueManager::OnEnable() {
   loading->SetActive(true);
+  infoLeagueManager->node->SetActive(false);
+  btnMyLeague->node->SetActive(false);
   HideListRank();
   LoadData();
   CoreAnalytic::SafeLogEvent(false, EventName::league_scene_appear);
@@ -50,7 +52,7 @@ Task<> UILeagueManager::LoadData() {
   co_await Until([=] { return Time::Unscaled() >= readyAt; });
   if (!IsOpen()) co_return;
   const CurrentLeagueParticipantViewModel me = league->GetCurrentPlayerTableLeague();
-  if (!league->IsUserInLeague()) conditionPanel->Show(me.star);
+  if (me.star < DataLeagueManager::starsToTakePart) conditionPanel->Show(me.star);
   if (CoreData::Instance()->globalData.IsUseLocalData()) co_return;
   InitListRank(league->GetCurrentPlayerLeaderboard());
   ShowSeason(me);
@@ -65,6 +67,8 @@ void UILeagueManager::ShowSeason(const CurrentLeagueParticipantViewModel& me) {
   std::vector<GameLeagueRank> claimable, claimed;
   for (const ParticipantRankViewModel& reached : me.participantRanks)
     (reached.IsReceived() ? claimed : claimable).push_back(reached.rank);
+  btnMyLeague->node->SetActive(true);
+  infoLeagueManager->node->SetActive(true);
   infoLeagueManager->SetDataLeague(season, band, me.star, claimable, claimed);
   listLeagueRankManager->InitListRank(season.ranks, myTier);
 

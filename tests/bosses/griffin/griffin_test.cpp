@@ -1,5 +1,5 @@
 #include "game/bosses/griffin/griffin_controller.h"
-#include "game/buildings/griffin_house.h"
+#include "game/buildings/garrisons/griffin_house.h"
 #include "game/combat/attacks/continuous_attack_box.h"
 #include "game/combat/character/hero_health_component.h"
 #include "game/monsters/phases/monster_phase_state_machine.h"

@@ -2,7 +2,7 @@
 #include "game/bosses/skeleton_king/skeleton_king_summon.h"
 #include "game/bosses/skeleton_king/skeleton_king_sword_guard.h"
 #include "game/bosses/skeleton_king/soul_line_controller.h"
-#include "game/buildings/throne.h"
+#include "game/buildings/garrisons/throne.h"
 #include "game/monsters/phases/monster_phase_state_machine.h"
 #include "game/monsters/skills/monster_skill_manager.h"
 #include "game/monsters/states/monster_states.h"

@@ -56,6 +56,17 @@ TEST_CASE("an element stays where its anchors hold it") {
   }
 }
 
+TEST_CASE("what lies in an element keeps its place when that is held elsewhere") {
+  Desk desk;
+  Rectangle& outer = desk.Add(nullptr, {400, 200});
+  Rectangle& row = desk.Add(outer.node, {100, 40});
+  Rectangle& inner = desk.Add(row.node, {20, 20}, "right");
+  row.SetAnchors({{0, 1}, {0, 1}});  // and with them its pivot
+  row.SetAnchoredPosition({30, -10});
+  CHECK(Most(inner).x == Most(row).x);
+  CHECK(Least(inner).y == Least(row).y + 10);
+}
+
 TEST_CASE("moving the object of an element moves the element") {
   Desk desk;
   Rectangle& outer = desk.Add(nullptr, {400, 200});

@@ -1,4 +1,4 @@
-#include "game/buildings/guarded_building.h"
+#include "game/buildings/garrisons/guarded_building.h"
 
 #include "engine/base/log.h"
 #include "game/battle/battle_controller.h"
@@ -32,7 +32,10 @@ Task<> GuardedBuilding::SpawnEntityOnSlot(std::string key, Ref<Node> slot) {
   if (!IsAlive() || IsDead() || node->LifeNumber() != life) co_return;
   Node* copy = Copy(*model, slot->Position(), slot->Rotation(), node);
   auto* guard = copy->Get<BaseMonster>();
-  if (!guard) co_return LogError(key + " is no monster"), Destroy(copy);
+  if (!guard) {
+    LogError(key + " is no monster");
+    co_return Destroy(copy);
+  }
   const std::optional<CharacterStasConfig> stats = StatsOf(*guard);
   guard->Init(false, buildingConfig.level, nullptr, nullptr, nullptr, true, stats ? &*stats : nullptr);
   guard->SetInCastle(slot->Position(), bonusRangeForUnitOnCastle);

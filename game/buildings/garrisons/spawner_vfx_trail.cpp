@@ -1,4 +1,4 @@
-#include "game/buildings/spawner_vfx_trail.h"
+#include "game/buildings/garrisons/spawner_vfx_trail.h"
 
 #include "game/combat/movement/jump_controller.h"
 

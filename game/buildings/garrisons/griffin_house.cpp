@@ -1,4 +1,4 @@
-#include "game/buildings/griffin_house.h"
+#include "game/buildings/garrisons/griffin_house.h"
 
 #include "game/bosses/griffin/griffin_controller.h"
 

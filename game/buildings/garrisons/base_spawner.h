@@ -1,6 +1,6 @@
 #pragma once
 #include "game/buildings/base_building.h"
-#include "game/buildings/spawner_config.h"
+#include "game/buildings/garrisons/spawner_config.h"
 #include "game/monsters/base_monster.h"
 
 namespace Varnholt {

@@ -1,9 +1,9 @@
-#include "game/buildings/spawner.h"
+#include "game/buildings/garrisons/spawner.h"
 
 #include "engine/particles/particles.h"
 #include "engine/random/random.h"
 #include "game/battle/battle_controller.h"
-#include "game/buildings/spawner_vfx_trail.h"
+#include "game/buildings/garrisons/spawner_vfx_trail.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/saves/player_prefs_data.h"

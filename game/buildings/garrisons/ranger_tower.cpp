@@ -1,4 +1,4 @@
-#include "game/buildings/ranger_tower.h"
+#include "game/buildings/garrisons/ranger_tower.h"
 
 #include "engine/base/developer_run.h"
 #include "engine/input/keys.h"

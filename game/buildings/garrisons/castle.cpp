@@ -1,4 +1,4 @@
-#include "game/buildings/castle.h"
+#include "game/buildings/garrisons/castle.h"
 
 #include "engine/particles/particles.h"
 #include "game/battle/battle_controller.h"

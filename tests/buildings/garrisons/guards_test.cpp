@@ -1,6 +1,6 @@
 #include "engine/services/analytics.h"
-#include "game/buildings/castle.h"
-#include "game/buildings/ranger_tower.h"
+#include "game/buildings/garrisons/castle.h"
+#include "game/buildings/garrisons/ranger_tower.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/startup/cloud_manager.h"
 #include "tests/buildings/building_site.h"
@@ -90,4 +90,15 @@ TEST_CASE("when a ranger tower falls its guards jump down and fight on; after th
     for (const Ref<BaseMonster>& guard : guards)
       if (!isOver) CHECK(site.Within(8, [&] { return guard->IsAttacking(); }));
   }
+}
+
+TEST_CASE("a ranger tower that falls before its guards are there leaves nobody, and its next life has them again") {
+  GuardedSite site;
+  site.config.unitExtendAttackPrefabs = {"monsters/cross_bone", "monsters/cross_bone"};
+  site.FromPool<RangerTower>("ranger_tower", {0, 0, 9}).Remove(true);
+  site.Pass(1);
+  CHECK(!Find<BaseMonster>());
+  RangerTower& next = site.FromPool<RangerTower>("ranger_tower", {0, 0, 9});
+  site.Pass(1);
+  CHECK(GuardsOf(*next.node).size() == 2);
 }

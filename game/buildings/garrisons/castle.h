@@ -1,5 +1,5 @@
 #pragma once
-#include "game/buildings/guarded_building.h"
+#include "game/buildings/garrisons/guarded_building.h"
 
 namespace Engine {
 class Particles;

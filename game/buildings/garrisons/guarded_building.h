@@ -1,5 +1,5 @@
 #pragma once
-#include "game/buildings/base_spawner.h"
+#include "game/buildings/garrisons/base_spawner.h"
 
 namespace Varnholt {
 

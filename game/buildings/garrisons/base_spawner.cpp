@@ -1,4 +1,4 @@
-#include "game/buildings/base_spawner.h"
+#include "game/buildings/garrisons/base_spawner.h"
 
 #include "engine/base/log.h"
 #include "game/battle/battle_controller.h"

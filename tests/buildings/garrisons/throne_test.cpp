@@ -1,4 +1,4 @@
-#include "game/buildings/throne.h"
+#include "game/buildings/garrisons/throne.h"
 
 #include "game/bosses/skeleton_king/skeleton_king_boss_controller.h"
 #include "tests/buildings/building_site.h"

@@ -1,4 +1,4 @@
-#include "game/buildings/spawner_config.h"
+#include "game/buildings/garrisons/spawner_config.h"
 
 #include "engine/random/random.h"
 #include "game/buildings/building_data_manager.h"

@@ -1,4 +1,4 @@
-#include "game/buildings/throne.h"
+#include "game/buildings/garrisons/throne.h"
 
 #include "engine/base/log.h"
 #include "engine/physics/collider.h"

@@ -1,6 +1,6 @@
-#include "game/buildings/spawner.h"
+#include "game/buildings/garrisons/spawner.h"
 
-#include "game/buildings/spawner_vfx_trail.h"
+#include "game/buildings/garrisons/spawner_vfx_trail.h"
 #include "game/combat/movement/jump_controller.h"
 #include "game/monsters/states/monster_states.h"
 #include "tests/buildings/building_site.h"
