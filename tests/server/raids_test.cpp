@@ -49,6 +49,9 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   test.SignIn();
   CHECK(test.Submit(test.ada, match, lost) == result);  // the first answer was lost on its way
 
+  Value again = test.Start(test.ada, "Bo", match["MatchId"]);  // which is no revenge
+  CHECK(test.Submit(test.ada, again, lost)["Star"].Integer() == 0);
+
   auto log = [&] {
     const Value raids = test.bo.Get("api/v3/game/battle/pvp/history/defense");
     for (const Value& raid : raids.Items())
@@ -57,6 +60,7 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   };
   CHECK(log()["Attacker"]["NickName"].Text() == "Ada");
   CHECK(log()["Revengeable"].Bool());
+  CHECK(!log()["IsRevenged"].Bool());
   Value soul = test.bo.Get("api/v1/game/battle/pvp/history/collected-souls")[0];
   CHECK(soul["Position"]["z"].Integer() == 2);
   test.bo.Post("api/v1/game/battle/pvp/history/collected-souls",
