@@ -92,7 +92,7 @@ Task<bool> PlacementSystem::InitMapTask() {
   const MapData land = map.GetMapData();
   const std::shared_ptr<VnUserProfile> profile = co_await QovApp::Instance().profileService.SetupProfile(
       "", land.mapType, ModulesOf(land), land.bridgePositions, map.GetListBuildingsData());
-  if (!profile || !IsAlive()) co_return false;
+  if (!profile) co_return false;
   CoreAnalytic::SafeLogEvent(true, EventName::setup_map);
   OwnIsland().Setup(profile);
   co_return true;
@@ -117,10 +117,11 @@ Task<> PlacementSystem::ReloadMap() {
 }
 
 Tween PlacementSystem::ShowVeil(bool isShown) {
+  veilFade.Stop();
   veil->node->SetActive(true);
-  const Tween fade = Tween::Fade(veil, isShown ? 1 : 0, veilTime).InRealTime();
-  if (!isShown) fade.OnEnd([this] { veil->node->SetActive(false); });
-  return fade;
+  veilFade = Tween::Fade(veil, isShown ? 1 : 0, veilTime).InRealTime();
+  if (!isShown) veilFade.OnEnd([this] { veil->node->SetActive(false); });
+  return veilFade;
 }
 
 void PlacementSystem::OfferRetry() {
@@ -185,7 +186,7 @@ BaseBuilding* PlacementSystem::GetBuildingAtTouchPos() const {
 }
 
 void PlacementSystem::OnMouseDown() {
-  isTouchOnMap = true;
+  touchStart = Touches()[0].position;
   const BaseBuilding* building = canUpdate ? GetBuildingAtTouchPos() : nullptr;
   const bool isChosen = building && lastObjOnClick == building;
   InputManager::instance->isDraggingBuilding = isChosen;
@@ -195,8 +196,11 @@ void PlacementSystem::OnMouseDown() {
   }
 }
 
-/// A finger that came down on a button is no tap on what lies behind.
-void PlacementSystem::OnMouseUp() { isTap = std::exchange(isTouchOnMap, false); }
+/// A finger that came down on a button is no tap on what lies behind, nor is one that flicks the island along.
+void PlacementSystem::OnMouseUp() {
+  const auto start = std::exchange(touchStart, {});
+  isTap = start && glm::distance(*start, Touches()[0].position) < InputManager::instance->maxMouseDistanceToTeleport;
+}
 
 void PlacementSystem::OnClickCheck() {
   if (!std::exchange(isTap, false) || !canUpdate) return;
@@ -333,6 +337,7 @@ void PlacementSystem::StopPlacement() {
   pvPMapManager->RemoveBuilding(*previewSystem->previewObject);
   Save();
   Reset();
+  DisableBuildingOverlay();
 }
 
 void PlacementSystem::Save() { OwnIsland().SaveBuildings(); }

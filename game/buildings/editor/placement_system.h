@@ -96,12 +96,14 @@ private:
 
   BuildingPlacementViewModel _curDataModel;
   BuildingState _buildingState = BuildingState::NONE;
-  Ref<Tile> _lastTile;     // that it hangs over
-  Ref<Tile> pickupTile;    // that it stood on; none for one from storage
-  Ref<Module> countedOn;   // where its space points count
-  Vec2 _deltaMousePos{0};  // from the finger to it, in pixels
-  bool isTouchOnMap = false, isTap = false;
+  Ref<Tile> _lastTile;             // that it hangs over
+  Ref<Tile> pickupTile;            // that it stood on; none for one from storage
+  Ref<Module> countedOn;           // where its space points count
+  Vec2 _deltaMousePos{0};          // from the finger to it, in pixels
+  std::optional<Vec2> touchStart;  // of a finger on the map
+  bool isTap = false;
   int placements = 0, rebuilds = 0;
+  Tween veilFade;
   double timePreview = 0;
   std::string buildingPreview;
   Map<int, std::vector<int>> dictBuiltIds;  // by kind

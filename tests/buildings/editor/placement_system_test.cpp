@@ -26,9 +26,15 @@ struct EditedIsland : IslandScene {
     return *ServiceContainer::instance->mapService->GetBuildingModel(id);
   }
   Int2 CellOf(int id) const { return Int2(Vec2(Record(id).position)); }
-  void Tap(const BaseBuilding& building) {
-    Fingers::Press(0, Vec2(MainCamera()->ToScreen(building.Get<Collider>()->WorldBounds().Center())));
-    Frame(3);
+  /// The finger moves by `way` until it lifts.
+  void Tap(const BaseBuilding& building, Vec2 way = Vec2(0)) {
+    const Vec2 place(MainCamera()->ToScreen(building.Get<Collider>()->WorldBounds().Center()));
+    Fingers::Press(0, place);
+    for (float share : {0.3f, 0.6f, 1.0f}) {
+      Frame();
+      Fingers::Move(0, place + way * share);
+    }
+    Frame();
     Fingers::Lift(0);
     Frame(2);
   }
@@ -85,6 +91,14 @@ TEST_CASE_FIXTURE(EditedIsland, "a lifted building is where it was, until it lan
   CHECK((!Record(3).active && !Standing(3) && editor.GetCurrentNum(tower) == 1));
   CHECK(Part(ModuleType::Castle).UsedCapacity() == used - ServiceContainer::instance->GetEntryById(tower)->spacePoints);
   CHECK_FALSE(Preferences::Has("LastCollectTime3"));
+}
+
+TEST_CASE_FIXTURE(EditedIsland, "a flick moves the island along, and neither lifts nor drops a building") {
+  Tap(*Standing(3), {0, 300});
+  CHECK_FALSE(preview.previewObject);
+  Tap(*Standing(2));
+  Tap(*Standing(3), {0, -300});
+  CHECK(preview.previewObject == Standing(2));
 }
 
 TEST_CASE_FIXTURE(EditedIsland,

@@ -91,3 +91,14 @@ TEST_CASE("when a ranger tower falls its guards jump down and fight on; after th
       if (!isOver) CHECK(site.Within(8, [&] { return guard->IsAttacking(); }));
   }
 }
+
+TEST_CASE("a ranger tower that falls before its guards are there leaves nobody, and its next life has them again") {
+  GuardedSite site;
+  site.config.unitExtendAttackPrefabs = {"monsters/cross_bone", "monsters/cross_bone"};
+  site.FromPool<RangerTower>("ranger_tower", {0, 0, 9}).Remove(true);
+  site.Pass(1);
+  CHECK(!Find<BaseMonster>());
+  RangerTower& next = site.FromPool<RangerTower>("ranger_tower", {0, 0, 9});
+  site.Pass(1);
+  CHECK(GuardsOf(*next.node).size() == 2);
+}
