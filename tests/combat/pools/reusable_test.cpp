@@ -56,6 +56,7 @@ TEST_CASE("every building begins its second life as its first, however the first
   int kinds = 0;
   for (const BuildingDataEntry& entry : GetAsset<BuildingDataManager>("buildings").entries) {
     if (entry.buildingRef.IsEmpty()) continue;
+    if (GetAsset<Node>(entry.buildingRef.Key()).Get<IAttachMonsters>()) continue;  // whose boss lives once
     CAPTURE(entry.name);
     ++kinds;
     auto live = [&]() -> BaseBuilding& {
