@@ -208,8 +208,8 @@ MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& 
 }
 
 /// What it brings. The league's points are told with the rest, and counted here.
-static SubmitBattleResultResponse Pay(Call& call, const SubmitBattleResultCommand& command, const PlayerFormation& base,
-                                      int stars) {
+static SubmitBattleResultResponse Pay(Call& call, const SubmitBattleResultCommand& command,
+                                      const PlayerFormation& base) {
   const RaidRules& rules = call.content.raids;
   std::vector<GameResource> rewards = Share(rules.spoils, command.completePercentage * float(base.castleLevel));
   for (const GameResource& found : OpenChests(call, command.receivedChests, base)) MergeReward(rewards, found);
@@ -217,7 +217,7 @@ static SubmitBattleResultResponse Pay(Call& call, const SubmitBattleResultComman
     SetStars(call, call.player, Holdable(int64_t(StarsOf(call)) + rules.stars));
     rewards.push_back({ItemCategory::Currency, int(CurrencyType::LeaguePoint), rules.stars});
   }
-  return {{}, std::move(rewards), stars};
+  return {{}, std::move(rewards), StarsOf(call)};
 }
 
 static bool IsResult(const SubmitBattleResultCommand& command) {
@@ -254,7 +254,7 @@ Json SubmitPvp(Call& call, const SubmitBattleResultCommand& sent) {
   Report(call, call.player, defender, std::move(report), formation);
   call.data.Do("UPDATE raids SET is_revenged = 1 WHERE id = ? AND defender = ?", raid.Text(1), call.player);
 
-  std::string answer = ToJson(Pay(call, command, formation, stars));
+  std::string answer = ToJson(Pay(call, command, formation));
   call.data.Do("UPDATE raids SET answer = ? WHERE id = ?", answer, call.part);
   return {std::move(answer)};
 }
@@ -291,9 +291,10 @@ std::vector<PlayerAttackPvpBattleRecord> GetAttacks(Call& call) {
 std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call) {
   CatchUpVisits(call);
   std::vector<PlayerDefenseBattleResponse> defenses;
+  // First those that still pay: whoever was raided more often than the list is long gets the rest next time.
   for (Rows rows = call.data.Find("SELECT report, is_claimed, is_revenged, attacker FROM raids WHERE defender = ? AND "
-                                  "status != 0 ORDER BY number DESC LIMIT ?",
-                                  call.player, mostListed);
+                                  "status != 0 ORDER BY is_claimed = 0 AND status = ? DESC, number DESC LIMIT ?",
+                                  call.player, int(GameMatchStatus::LOSE), mostListed);
        rows.Next();) {
     auto& one = defenses.emplace_back(FromJson<PlayerDefenseBattleResponse>(rows.Text(0)));
     one.isReceivedRewards = rows.Number(1) != 0;

@@ -64,6 +64,16 @@ void MatchMakingPanel::OnEnable() {
   StartRoutine(Roam());
 }
 
+void MatchMakingPanel::OnDisable() { EndSearch(); }
+
+void MatchMakingPanel::EndSearch() {
+  _matchMakingCts.Cancel();
+  _matchMakingCts = {};
+  isAskingForVideo = false;
+  CancelCalls();
+  if (SoundManager::instance) SoundManager::instance->StopSound(_countdownSoundChannel);
+}
+
 float MatchMakingPanel::TimeShown() const { return float(Time::Game() - shownSince); }
 
 void MatchMakingPanel::CountSearch() {
@@ -108,10 +118,8 @@ void MatchMakingPanel::ShowStartMatchMakingWithUser(const std::string& searchTex
 }
 
 void MatchMakingPanel::ShowStartMatchMakingShare() {
-  _matchMakingCts.Cancel();
-  _matchMakingCts = {};
-  CancelCalls();
-  hasBegun = isAskingForVideo = false;
+  EndSearch();
+  hasBegun = false;
   node->SetActive(true);
   btnCancel->SetInteractable(true);
   ShowSearchingPanel();
@@ -142,10 +150,7 @@ void MatchMakingPanel::CountTimeFinding() {
 
 void MatchMakingPanel::CancelFinding() {
   if (hasBegun || !node->ActiveSelf()) return;
-  _matchMakingCts.Cancel();
   Matches().StopFinding();
-  CancelCalls();
-  if (SoundManager::instance) SoundManager::instance->StopSound(_countdownSoundChannel);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_matching_cancel,
                              {{"click_time", TimeShown()}, {"user_power", TeamPower()}});
   node->SetActive(false);
@@ -251,9 +256,7 @@ void MatchMakingPanel::OnRematchClick(bool completed, bool isAds) {
   CountSearch();
   PlayerPrefsData::SetRematchCount(isAds, (isAds ? _adsRematch : _freeRematch) - 1);
   SetupRematch();
-  CancelCalls();
-  if (SoundManager::instance) SoundManager::instance->StopSound(_countdownSoundChannel);
-  _matchMakingCts = {};
+  EndSearch();
   Matches().RematchBattle({this, &MatchMakingPanel::CancelFinding}, _matchMakingCts);
   LoadingFX::ToggleIfThere(false);
   After("ShowSearchingPanel", searchingDelay);

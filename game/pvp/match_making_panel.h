@@ -35,9 +35,11 @@ public:
 
   void OnStart() override;
   void OnEnable() override;
+  void OnDisable() override;
 
 private:
   void ShowStartMatchMakingShare();
+  void EndSearch();
   void ShowSearchingPanel();
   void CountTimeFinding();
   Routine Roam();

@@ -20,6 +20,7 @@
 #include "game/core/events/game_event_manager.h"
 #include "game/core/files/cache_helper.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/time/world_time_api.h"
@@ -43,6 +44,7 @@
 #include "game/progression/quest_controller.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/data_league_manager.h"
+#include "game/pvp/match_making_panel.h"
 #include "game/roguelike/relics/relic_database.h"
 
 namespace Varnholt {
@@ -197,6 +199,8 @@ void AuthenticationManager::OnUserSignOut() {
   // A battle runs on until the next scene is here, and must not be settled with whoever plays by then.
   if (BattleController::instance) BattleController::instance->Quit();
   if (BattleUIManager::instance) BattleUIManager::instance->LeaveOutResult();
+  for (MatchMakingPanel* search : FindAll<MatchMakingPanel>()) search->node->SetActive(false);
+  TransitionFX::Instance()->CallOff();
   StaminaManager::Instance()->OnUserSignOut();
   AfkCollectController::instance->OnUserSignOut();
   if (RewardManager::Exists()) RewardManager::Instance()->OnUserSignOut();

@@ -1,4 +1,7 @@
+#include "game/economy/currency_manager.h"
 #include "game/pvp/defence/item_ui_defense_battle_log.h"
+#include "game/pvp/defence/soul_collection_manager.h"
+#include "tests/backend/test_backend.h"
 
 using namespace Varnholt;
 
@@ -10,4 +13,25 @@ TEST_CASE("how long ago a raid was is told in its two largest units") {
   };
   for (const auto& [seconds, text] : cases)
     CHECK(ItemUIDefenseBattleLog::GetDiffTime(now - TimeSpan::FromSeconds(seconds), now) == text);
+}
+
+TEST_CASE("a soul is paid once, however often it is claimed meanwhile, and an older list doesn't bring it back") {
+  Qov::TestBackend backend;
+  backend.app.profile = std::make_shared<VnUserProfile>();
+  const Qov::DefenderCollectedHeroSoulViewModel soul{{}, Guid::New(), 12, 5};
+  backend.answer = [list = ToJson(std::vector{soul})](const Qov::Sent& sent) {
+    return sent.method == "GET" ? Qov::Reply{R"({"Data": )" + list + "}"} : Qov::Reply();
+  };
+  const CurrencyManager& wallet = *NewNode("wallet")->Add<CurrencyManager>();
+  SoulCollectionManager& souls = *NewNode("souls")->Add<SoulCollectionManager>();
+  backend.Await(souls.LoadSoul());
+  REQUIRE(souls.dataCache.size() == 1);
+
+  auto claim = souls.ClaimSoul(soul.Id()), again = souls.ClaimSoul(soul.Id());
+  auto older = souls.LoadSoul();
+  CHECK(backend.Await(std::move(claim)));
+  CHECK(!backend.Await(std::move(again)));
+  backend.Await(std::move(older));
+  CHECK(souls.dataCache.empty());
+  CHECK(wallet.GetCurrencyAmount(CurrencyType::Soul) == 5);
 }

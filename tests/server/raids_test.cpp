@@ -42,12 +42,15 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   CHECK(match["defenderFormation"]["Buildings"].Size() == 1);  // the other one is in store
   CHECK(test.Submit(test.bo, match, won).IsNull());
   Value result = test.Submit(test.ada, match, won);
-  CHECK(result["Star"].Integer() == 2);
+  CHECK(result["Star"].Integer() == 62);
   CHECK(result["Rewards"][0] ==
         ParseJson(R"({"itemCategory":0,"id":1,"amount":176,"imageKey":null,"gear":null,"processed":false})"));
   test.backend.PassTime(TimeSpan::FromDays(1));
   test.SignIn();
   CHECK(test.Submit(test.ada, match, lost) == result);  // the first answer was lost on its way
+
+  Value again = test.Start(test.ada, "Bo", match["MatchId"]);  // which is no revenge
+  CHECK(test.Submit(test.ada, again, lost)["Star"].Integer() == 0);
 
   auto log = [&] {
     const Value raids = test.bo.Get("api/v3/game/battle/pvp/history/defense");
@@ -57,6 +60,7 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   };
   CHECK(log()["Attacker"]["NickName"].Text() == "Ada");
   CHECK(log()["Revengeable"].Bool());
+  CHECK(!log()["IsRevenged"].Bool());
   Value soul = test.bo.Get("api/v1/game/battle/pvp/history/collected-souls")[0];
   CHECK(soul["Position"]["z"].Integer() == 2);
   test.bo.Post("api/v1/game/battle/pvp/history/collected-souls",
@@ -120,6 +124,22 @@ TEST_CASE("islanders come by while a player is away") {
   test.ada.SignIn("device 1");
   CHECK(visits().Size() == 5);
   CHECK(visits()[0]["Attacker"]["Role"].Integer() == 1);
+}
+
+TEST_CASE("every raid that was held off is paid, however many came at once") {
+  Neighbours test;
+  constexpr int raids = 40;
+  for (int raid = 0; raid < raids; ++raid) test.Submit(test.ada, test.Start(test.ada, "Bo"), lost);
+  int paid = 0;
+  for (int look = 0; look < 3; ++look) {
+    Value::List matches;
+    const Value log = test.bo.Get("api/v3/game/battle/pvp/history/defense");
+    for (const Value& raid : log.Items())
+      if (!raid["IsReceivedRewards"].Bool()) matches.push_back(raid["MatchId"]);
+    paid += int(matches.size());
+    test.bo.Post("api/v1/game/battle/pvp/history/claimed", Value::Table{{"MatchIds", matches}});
+  }
+  CHECK(paid == raids);
 }
 
 TEST_CASE("a number means the player with that id, and a name somebody of that name who has a base") {

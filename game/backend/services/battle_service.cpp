@@ -27,6 +27,9 @@ Task<std::optional<MatchMakingResponse>> BattleService::StartPvpMatchWithUser(st
 }
 
 Task<std::optional<SubmitBattleResultResponse>> BattleService::SubmitPvpMatch(SubmitBattleResultCommand command) {
+  // First those who fought: the backend takes no result with heroes that it doesn't know.
+  if (_app.profile && _app.baselines[ProfileSyncTag::Heroes].IsUnsent(*_app.profile))
+    co_await _app.profileService.SyncDiffHeroes();
   auto result = co_await _httpClient.GenericRequest<SubmitBattleResultResponse>(
       QovHttpPathConst::PostEndPvp(command.matchId), MethodType::Post, command, {.showLoading = true});
   if (result.Succeeded() && result.data) _app.star = result.data->star;

@@ -33,6 +33,7 @@ namespace {
 constexpr Vec3 noSquad{0, -99, 0};
 constexpr float veilTime = 0.2f;         // seconds
 constexpr float besideFootprint = 0.5f;  // metres that a finger may miss it by
+constexpr float longestSlip = 0.05f;     // of the screen's width, while a finger taps
 
 IMapManagementService& OwnIsland() { return *ServiceContainer::instance->mapService; }
 
@@ -199,7 +200,7 @@ void PlacementSystem::OnMouseDown() {
 /// A finger that came down on a button is no tap on what lies behind, nor is one that flicks the island along.
 void PlacementSystem::OnMouseUp() {
   const auto start = std::exchange(touchStart, {});
-  isTap = start && glm::distance(*start, Touches()[0].position) < InputManager::instance->maxMouseDistanceToTeleport;
+  isTap = start && glm::distance(*start, Touches()[0].position) < longestSlip * float(Window::Size().x);
 }
 
 void PlacementSystem::OnClickCheck() {

@@ -41,6 +41,7 @@ void BuildMapUI::RefreshCurrentTab() { popupListBuildings->ClickCurrentTab(); }
 
 void BuildMapUI::OnClickedBuildButton() {
   if (!PlacementSystem::instance->canUpdate) return;
+  PlacementSystem::instance->PlaceStructure(true);  // or the list offers it as one in storage
   CoreAnalytic::SafeLogEvent(false, EventName::bc_build_click);
   popupListBuildings->Show();
   ToggleButtonGroup(false);

@@ -36,6 +36,12 @@ void TransitionFX::EndFade(Callback<> onOpened) {
   StartRoutine(FinishOpening());
 }
 
+void TransitionFX::CallOff() {
+  if (!endStartFadeAction) return;
+  endStartFadeAction = nullptr;
+  EndFade();
+}
+
 Routine TransitionFX::FinishOpening() {
   co_await RealSeconds(timeTransitionAnim);
   CallEnd();

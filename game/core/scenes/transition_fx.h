@@ -18,6 +18,8 @@ public:
   /// curtain opens again.
   void StartFade(Callback<> onClosed = nullptr);
   void EndFade(Callback<> onOpened = nullptr);
+  /// Opens again when it is still closing for something.
+  void CallOff();
 
 private:
   Routine FinishClosing();

@@ -69,6 +69,7 @@ Task<> PopupBattleLogRewards::Claim(std::vector<Guid> matchIds, std::vector<Game
   Qov::QovApp& app = Qov::QovApp::Instance();
   const std::string player = app.id;
   ++*claims;
+  co_await app.SaveBeforeUpload();  // with what is unpaid
   bool isGranted = false;
   for (int tries = 1; !isGranted && app.id == player; ++tries) {
     isGranted = co_await app.battleService.SetClaimDefenseRewardAsync(matchIds);
@@ -85,6 +86,7 @@ void PopupBattleLogRewards::ReceiveRewards(const std::vector<GameResource>& rewa
   Qov::ServerLogIngression::EnqueueLog("Receive", "ClaimDefenderRewards", "Currency",
                                        {{"Rewards", ParseJson(ToJson(rewards))}});
   for (const GameResource& reward : rewards) AddCurrency(reward);
+  Qov::QovApp::Instance().SetString(unpaidRaids, "");
   std::vector<GameResource>& flying = CacheGameConfigs::Get().listBattleResource;
   flying.insert(flying.end(), rewards.begin(), rewards.end());
 }

@@ -12,7 +12,8 @@ Task<std::vector<SoulData>> SoulCollectionManager::LoadSoul() {
   std::vector<SoulData> souls;
   for (const Qov::DefenderCollectedHeroSoulViewModel& soul :
        co_await Qov::QovApp::Instance().battleService.GetDefenderCollectedSould())
-    souls.push_back({soul.Id(), soul.amount, soul.position, soul.flagId, soul.GhostType()});
+    if (!claimed.Contains(soul.Id()))
+      souls.push_back({soul.Id(), soul.amount, soul.position, soul.flagId, soul.GhostType()});
   if (IsAlive()) dataCache = souls;
   co_return souls;
 }
@@ -29,11 +30,15 @@ const SoulData* SoulCollectionManager::Find(const std::string& id) const {
 
 Task<bool> SoulCollectionManager::ClaimSoul(std::string id) {
   const SoulData* record = Find(id);
-  if (!record) co_return false;
+  if (!record || claimed.Contains(id)) co_return false;
   Qov::QovApp& app = Qov::QovApp::Instance();
   const int amount = record->amount;
   const std::string player = app.id;
-  if (!co_await app.battleService.ClaimedDefenderCollectedSould({id}) || app.id != player) co_return false;
+  claimed.Add(id);
+  if (!co_await app.battleService.ClaimedDefenderCollectedSould({id}) || app.id != player) {
+    claimed.Remove(id);
+    co_return false;
+  }
   CurrencyManager::Instance()->AddCurrency(CurrencyType::Soul, amount, claimEvent, claimEvent);
   std::erase_if(dataCache, [&](const SoulData& one) { return one.id == id; });
   co_return true;

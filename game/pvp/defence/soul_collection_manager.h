@@ -29,6 +29,8 @@ public:
 private:
   float cacheTime = 0, timeCache = 20;  // seconds of a running game
   FIELDS(SoulCollectionManager, cacheTime, timeCache)
+
+  Set<std::string> claimed;  // or about to be: a list that was asked for earlier still has them
 };
 
 }  // namespace Varnholt

@@ -40,15 +40,21 @@ Task<> UIDefenseBattleLogsManager::LoadData() {
 }
 
 void UIDefenseBattleLogsManager::ShowRewards(const std::vector<PlayerDefenseBattleResponse>& records) {
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  const std::string unpaid = app.GetString(PopupBattleLogRewards::unpaidRaids);
+  std::string offered;
   std::vector<GameResource> rewards;
   std::vector<Guid> matches;
   for (const PlayerDefenseBattleResponse& record : records) {
     matches.push_back(record.matchId);
-    if (record.isReceivedRewards) continue;
+    const std::string match = TextForm<Guid>::ToText(record.matchId);
+    if (record.isReceivedRewards && unpaid.find(match) == unpaid.npos) continue;
+    offered += match + " ";
     for (const GameResource& reward : record.defenderRewards) MergeReward(rewards, reward);
   }
-  if (std::ranges::any_of(rewards, [](const GameResource& reward) { return reward.amount > 0; }))
-    popupBattleLogRewards->Show(std::move(rewards), std::move(matches), false);
+  if (std::ranges::none_of(rewards, [](const GameResource& reward) { return reward.amount > 0; })) return;
+  app.SetString(PopupBattleLogRewards::unpaidRaids, offered);
+  popupBattleLogRewards->Show(std::move(rewards), std::move(matches), false);
 }
 
 void UIDefenseBattleLogsManager::HandleBack() {

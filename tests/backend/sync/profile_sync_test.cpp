@@ -68,6 +68,15 @@ TEST_CASE_FIXTURE(SyncTest, "changed parts go out together once it has been quie
   CHECK(PartsAfter(10) == "");
 }
 
+TEST_CASE_FIXTURE(SyncTest, "a raid's result follows the heroes who fought there") {
+  app.profile->heroes.emplace_back().heroId = 12;
+  Await(app.battleService.SubmitPvpMatch({}));
+  const std::vector<Sent> sent = TakeSent();
+  REQUIRE(sent.size() == 2);
+  CHECK(sent[0].path.ends_with("/heroes"));
+  CHECK(sent[1].path.ends_with("/submit"));
+}
+
 TEST_CASE("nothing is uploaded before the sign-in is complete") {
   TestBackend backend;
   QovApp& app = backend.app;

@@ -129,7 +129,7 @@ private:
   }
   void ChangeWallet(VnUserProfile& profile) {
     ChangeList(profile.currencies, &PlayerCurrencyViewModel::currencyId, &PlayerCurrencyViewModel::amount);
-    profile.themeIds.resize(1 + Any(3), Any(5));
+    profile.themeIds.resize(3 + Any(3), Any(5));  // the first three are everybody's
   }
   void ChangeChests(VnUserProfile& profile) {
     ChangeList(profile.chests, &PlayerChestBoxViewModel::chestId, &PlayerChestBoxViewModel::amount);
