@@ -2,6 +2,7 @@
 /// everything that defends one hurts.
 #include <doctest/doctest.h>
 
+#include <cmath>
 #include <set>
 
 #include "tests/drivers/few_or_many.h"
@@ -19,7 +20,8 @@ static std::vector<int> ChaptersOfBases() {
   TestLoop loop;
   std::vector<int> chapters;
   for (const MatchMakingResponse& match : TrialOpponent::Matches())
-    chapters.push_back(1 + (match.playerFormation->castleLevel - 1) * lastChapter / (lastCastleLevel - 1));
+    chapters.push_back(
+        1 + int(std::lround(float((match.playerFormation->castleLevel - 1) * lastChapter) / (lastCastleLevel - 1))));
   return chapters;
 }
 
@@ -54,9 +56,11 @@ TEST_CASE("raids: by equals" * doctest::skip()) {
   CHECK(raids.won * 5 <= raids.all * 4);
   CHECK(raids.seconds / raids.all > 120);
   CHECK(raids.seconds / raids.all < 300);
-  for (const char* kind : {"archer_tower", "heavy_mortar", "sand_shaman", "turret_flower", "ziggurat", "land_mine",
-                           "sandworm", "footman", "dancing_bone", "cross_bone", "kaboone", "rhino", "lich", "King",
-                           "Griffin", "crossbowman", "bone_soldier", "crab"}) {
+  // Boulders miss whoever sees them roll, but not their fire.
+  for (const std::string kind :
+       {"archer_tower", "heavy_mortar", "sand_shaman", "turret_flower", "what lies on the ground", "land_mine",
+        "sandworm", "footman", "dancing_bone", "cross_bone", "kaboone", "rhino", "lich", "King", "Griffin",
+        "crossbowman", "bone_soldier", "crab"}) {
     CAPTURE(kind);
     CHECK(raids.hurtBy.contains(kind));
   }
