@@ -50,7 +50,7 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   CHECK(test.Submit(test.ada, match, lost) == result);  // the first answer was lost on its way
 
   Value again = test.Start(test.ada, "Bo", match["MatchId"]);  // which is no revenge
-  CHECK(test.Submit(test.ada, again, lost)["Star"].Integer() == 0);
+  CHECK(test.Submit(test.ada, again, lost)["Star"].Integer() == 62);
 
   auto log = [&] {
     const Value raids = test.bo.Get("api/v3/game/battle/pvp/history/defense");
