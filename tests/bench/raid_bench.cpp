@@ -9,6 +9,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/buildings/base_building.h"
+#include "game/combat/character/health_component.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/map/pvp_map_manager.h"
@@ -77,8 +78,9 @@ BENCH(raid_load_ms) {
   return slowest;
 }
 
-/// No building falls, and each reaches the whole island.
+/// No building and no hero falls, and each building reaches the whole island.
 static void FireAll() {
+  for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll()) hero->characterHeath->SetHP(1e9f, 1e9f);
   for (BaseBuilding* building : FindAll<BaseBuilding>()) {
     BuildingConfig config = building->GetBuildingConfig();
     config.health = 100'000'000;
