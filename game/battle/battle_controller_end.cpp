@@ -8,7 +8,7 @@
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/battle/hud/popup_canvas.h"
 #include "game/battle/wheel/lucky_wheel_controller.h"
-#include "game/buildings/main_defender_tower.h"
+#include "game/buildings/towers/main_defender_tower.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/events/event_dispatcher.h"

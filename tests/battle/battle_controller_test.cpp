@@ -2,7 +2,7 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/battle/results/popup_revive.h"
-#include "game/buildings/main_defender_tower.h"
+#include "game/buildings/towers/main_defender_tower.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"

@@ -1,6 +1,6 @@
 #include "engine/figures/figure.h"
 #include "game/battle/loot/resource_orb_controller.h"
-#include "game/buildings/stas_icon_db.h"
+#include "game/buildings/screens/stas_icon_db.h"
 #include "tests/buildings/building_site.h"
 
 using namespace Varnholt;

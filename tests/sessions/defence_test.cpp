@@ -1,5 +1,5 @@
-#include "game/buildings/base_tower.h"
-#include "game/buildings/main_defender_tower.h"
+#include "game/buildings/towers/base_tower.h"
+#include "game/buildings/towers/main_defender_tower.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/data/service_container.h"

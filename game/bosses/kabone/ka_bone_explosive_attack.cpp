@@ -5,7 +5,7 @@
 #include "game/bosses/kabone/ka_bone_boss.h"
 #include "game/bosses/kabone/kabone_cannon_ball.h"
 #include "game/bosses/kabone/kaboom_boss_animator_controller.h"
-#include "game/buildings/artillery_heavy_mortar_config.h"
+#include "game/buildings/towers/artillery_heavy_mortar_config.h"
 #include "game/monsters/skills/vfx_indicators.h"
 
 namespace Varnholt {

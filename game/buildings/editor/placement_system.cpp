@@ -11,7 +11,7 @@
 #include "game/buildings/editor/move_indicator.h"
 #include "game/buildings/editor/preview_system.h"
 #include "game/buildings/editor/ray_cast_object_detector.h"
-#include "game/buildings/gold_mine_system.h"
+#include "game/buildings/gold_mine/gold_mine_system.h"
 #include "game/buildings/screens/building_overlay_ui.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/popups/loading_fx.h"

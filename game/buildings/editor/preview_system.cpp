@@ -6,7 +6,7 @@
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/building_cursor_indicator.h"
 #include "game/buildings/editor/input_manager.h"
-#include "game/buildings/trap.h"
+#include "game/buildings/traps/trap.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/data/profile/profile_records.h"

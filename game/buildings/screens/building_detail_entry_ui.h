@@ -1,5 +1,5 @@
 #pragma once
-#include "game/buildings/stas_icon_db.h"
+#include "game/buildings/screens/stas_icon_db.h"
 
 namespace Engine {
 class ImageView;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/routines/task.h"
-#include "game/buildings/stas_icon_db.h"
+#include "game/buildings/screens/stas_icon_db.h"
 #include "game/core/popups/popup_ui.h"
 
 namespace Engine {

@@ -6,7 +6,7 @@
 #include "engine/physics/collider.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/preview_system.h"
-#include "game/buildings/gold_mine_system.h"
+#include "game/buildings/gold_mine/gold_mine_system.h"
 #include "game/data/service_container.h"
 #include "tests/map/island_scene.h"
 

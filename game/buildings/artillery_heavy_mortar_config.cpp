@@ -1,1 +1,0 @@
-#include "game/buildings/artillery_heavy_mortar_config.h"

@@ -1,0 +1,1 @@
+#include "game/buildings/towers/artillery_heavy_mortar_config.h"

@@ -1,1 +1,0 @@
-#include "game/buildings/trap_config.h"

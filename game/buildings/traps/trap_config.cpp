@@ -1,0 +1,1 @@
+#include "game/buildings/traps/trap_config.h"
