@@ -8,17 +8,14 @@ namespace {
 
 constexpr int certainDrop = 100;  // percent
 
-auto FindSameItem(std::vector<GameResource>& items, const GameResource& like) {
-  return std::ranges::find_if(
+bool HoldsSame(const std::vector<GameResource>& items, const GameResource& like) {
+  return std::ranges::any_of(
       items, [&](const GameResource& item) { return item.itemCategory == like.itemCategory && item.id == like.id; });
 }
 
 void AddDrop(std::vector<GameResource>& items, const ItemDropRate& drop, RandomSource& random) {
-  int amount = random.Int(drop.minAmount, drop.maxAmount + 1);
-  if (auto same = FindSameItem(items, drop.item); same != items.end())
-    same->amount = Holdable(int64_t(same->amount) + amount);
-  else
-    items.push_back({.itemCategory = drop.item.itemCategory, .id = drop.item.id, .amount = amount});
+  const int amount = random.Int(drop.minAmount, drop.maxAmount + 1);
+  MergeReward(items, {.itemCategory = drop.item.itemCategory, .id = drop.item.id, .amount = amount});
 }
 
 int CountOfExtras(const ChestItemDropRate& chest, RandomSource& picks) {
@@ -40,7 +37,7 @@ static void AddExtra(std::vector<GameResource>& items, const ChestItemDropRate& 
                      RandomSource& picks) {
   std::vector<ItemDropRate> candidates = chest.avaiableBonusDropItems;
   if (limit != -1 && std::ssize(items) >= limit)
-    std::erase_if(candidates, [&](const ItemDropRate& one) { return FindSameItem(items, one.item) == items.end(); });
+    std::erase_if(candidates, [&](const ItemDropRate& one) { return !HoldsSame(items, one.item); });
   if (candidates.empty()) return;
   AddDrop(items,
           RandomHelper::RandomElementByWeight(candidates, [](auto& one) { return one.dropRate; }, picks), random);
