@@ -71,9 +71,8 @@ PlayerLeagueResponse GetStanding(Call& call) {
   CurrentLeagueParticipantViewModel& own = standing.currentPlayer.emplace();
   const int stars = *OverviewOf(call, call.player).star;
   const auto before = call.data.Number(
-      "SELECT (SELECT count(*) FROM players WHERE stars > ?1) + (SELECT count(*) FROM players WHERE stars = ?1 AND id "
-      "< "
-      "?2)",
+      "SELECT (SELECT count(*) FROM players WHERE stars > ?1) + "
+      "(SELECT count(*) FROM players WHERE stars = ?1 AND id < ?2)",
       stars, call.player);
   static_cast<LeagueParticipantViewModel&>(own) = RowOf(call, call.player, int(*before) + 1);
   const int season = SeasonAt(call.content.leagueSeasons, call.now).number;

@@ -21,10 +21,9 @@ void BoardRow::Fill(const std::string& playerName, int rank, const std::string& 
   bgRankNormal->SetActive(rank > 3);
 }
 
-/// Whatever else a board tells of a player is filled in by those who derive from this one.
+/// What it shows is up to its board.
 void BoardRow::UpdateContent(const BoardEntry& entry) {
   node->name = entry.isMyPlayer ? "MyPlayer" : std::to_string(entry.playerId) + "-" + entry.nickName;
-  Fill(entry.nickName, entry.rank, std::to_string(entry.score), entry.avatarId, entry.isMyPlayer);
 }
 
 }  // namespace Varnholt
