@@ -10,8 +10,7 @@ namespace Server {
 namespace {
 
 constexpr int highestCastle = 100;  // whatever a profile says
-constexpr int castleId = 1;
-constexpr float cellSize = 2;  // metres
+constexpr float cellSize = 2;       // metres
 
 std::optional<PlayerMapModuleDto> ModuleOf(const std::vector<MapModuleViewModel>& modules, ModuleType type) {
   for (const MapModuleViewModel& module : modules)

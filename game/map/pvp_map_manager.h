@@ -162,8 +162,6 @@ public:
   void OnDestroy() override;
 
 private:
-  static constexpr int castleId = 1;
-
   Task<bool> Build(std::function<Task<>()> steps);
   Task<> PrepareTheme(int id, bool isNew);
   Task<> ChainModules();

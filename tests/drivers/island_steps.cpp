@@ -17,8 +17,6 @@ namespace Varnholt {
 
 namespace {
 
-constexpr int castleId = 1;
-
 const BuildingDataEntry& KindOf(int buildingId) { return *ServiceContainer::instance->GetEntryById(buildingId); }
 
 /// Where a finger meets a building; "Archer Tower #2" is the second of them.

@@ -17,7 +17,6 @@ namespace Varnholt {
 
 namespace {
 
-constexpr int castleId = 1;
 constexpr Color mayStandColor{0, 1, 0}, mayNotColor{1, 0, 0};
 constexpr float followSpeed = 22;  // parts of the rest of the way in a second
 constexpr float fallTime = 0.13f;  // seconds

@@ -39,7 +39,7 @@ constexpr Color gain = Color::Hex(0xb6ff5c);
 int CastleLevel() { return QovApp::Instance().profile->castleLevel; }
 
 const BuildingConfig& CastleAt(int level) {
-  return *ServiceContainer::instance->GetEntryById(BuildingInfoUI::castleId)->NearestLevel(level);
+  return *ServiceContainer::instance->GetEntryById(castleId)->NearestLevel(level);
 }
 
 const BuildingUpgradeLevelConfigModel& NextPrice() {

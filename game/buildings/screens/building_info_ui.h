@@ -20,8 +20,6 @@ struct BuildingDataEntry;
 /// The castle's figures, and what its next level costs and brings. The whole island rises with it.
 class BuildingInfoUI : public Component {
 public:
-  static constexpr int castleId = 1;
-
   /// `isLevelUp` offers the next level, if there is one.
   void InitPanel(bool isShown, const BuildingDataEntry& kind, bool isLevelUp);
   /// What hangs in the air comes down first: only what stands on the island is raised.

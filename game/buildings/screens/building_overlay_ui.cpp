@@ -12,7 +12,7 @@
 
 namespace Varnholt {
 
-static bool IsCastle(const BaseBuilding& building) { return building.buildingId == BuildingInfoUI::castleId; }
+static bool IsCastle(const BaseBuilding& building) { return building.buildingId == castleId; }
 
 void BuildingOverlayUI::OnWake() {
   infoBtn->clicked.Add(this, &BuildingOverlayUI::ShowBuildingInfo);

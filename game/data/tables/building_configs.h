@@ -3,6 +3,8 @@
 
 namespace Varnholt {
 
+constexpr int castleId = 1;  // among the kinds of buildings
+
 ENUM(GameBuildingType, Special, Defense, Resource, Decoration)
 ENUM(BuildingResourceType, None, Gold)
 ENUM(SubBuildingType, None, Spawner, Tower, Trap, Boss)
