@@ -1,4 +1,4 @@
-#include "game/gear/gear_item_ui.h"
+#include "game/gear/views/gear_item_ui.h"
 
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"

@@ -33,6 +33,8 @@ public:
   void Setup();
   /// None when there is no such slot.
   const TrainingHeroSlotData* GetSlotData(int slotId) const;
+  /// Who trains can neither be raised nor go into battle.
+  bool IsInTrainingHero(int heroId) const;
 
 private:
   ExportGameTraningDto config;

@@ -1,7 +1,7 @@
-#include "game/gear/gear_sub_effect_manager.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
 
-#include "game/gear/gear_sub_effect.h"
-#include "game/gear/lightning_line.h"
+#include "game/gear/sets/gear_sub_effect.h"
+#include "game/gear/sets/lightning_line.h"
 
 namespace Varnholt {
 

@@ -1,4 +1,4 @@
-#include "game/gear/gear_sub_effect.h"
+#include "game/gear/sets/gear_sub_effect.h"
 
 namespace Varnholt {
 

@@ -1,4 +1,4 @@
-#include "game/gear/lightning_line.h"
+#include "game/gear/sets/lightning_line.h"
 
 #include "engine/particles/line.h"
 #include "engine/random/random.h"

@@ -1,4 +1,4 @@
-#include "game/gear/chain_lightning.h"
+#include "game/gear/sets/chain_lightning.h"
 
 #include "engine/physics/physics.h"
 #include "game/battle/battle_controller.h"
@@ -6,8 +6,8 @@
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/character/base_character_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
-#include "game/gear/gear_sub_effect_manager.h"
-#include "game/gear/lightning_line.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
+#include "game/gear/sets/lightning_line.h"
 
 namespace Varnholt {
 

@@ -1,4 +1,4 @@
-#include "game/hero_management/training_hero_manager.h"
+#include "game/hero_management/training/training_hero_manager.h"
 
 #include "game/backend/qov_app.h"
 
@@ -24,6 +24,12 @@ void TrainingHeroManager::Setup() {
 
 const TrainingHeroSlotData* TrainingHeroManager::GetSlotData(int slotId) const {
   return slotId >= 1 && slotId <= int(slots.size()) ? &slots[slotId - 1] : nullptr;
+}
+
+bool TrainingHeroManager::IsInTrainingHero(int heroId) const {
+  return heroId > 0 && std::ranges::any_of(slots, [&](const TrainingHeroSlotData& slot) {
+           return slot.hasUnlocked && slot.heroId == heroId;
+         });
 }
 
 }  // namespace Varnholt
