@@ -5,7 +5,7 @@
 
 namespace Varnholt {
 
-constexpr float clearAir = 60;  // metres farther than usual, so that the haze spares the far end
+constexpr float clearAir = 90;  // metres farther than usual, so that the haze spares the far end
 
 void OverviewCamera::Show(const Bounds& island) {
   middle = island.Center();
