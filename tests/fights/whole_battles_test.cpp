@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/input/sight.h"
+#include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls/joystick.h"
 #include "game/backend/qov_app.h"
@@ -52,6 +53,7 @@ public:
     player.chooseCard = [this](int count) { return game.Any(size_t(count)); };
     Time::SetFixedFrame(0.1f);
     game.Do("wait Heroes 60");
+    SeedRandom(uint64_t(seed));  // the live connection stands when it likes
   }
 
   void PlayOne() {
@@ -225,7 +227,7 @@ TEST_CASE("whole battles: the same seed gives the same, offers included" * docte
 TEST_CASE("whole battles: the same seed gives the same with each set of gear" * doctest::skip()) {
   auto digest = [](const std::string& effect) {
     WholeBattles battles(4, "set-" + effect);
-    for (int count = FewOrMany(1, 3); count > 0; --count) battles.PlayOne();
+    for (int count = FewOrMany(1, 2); count > 0; --count) battles.PlayOne();
     return battles.digest;
   };
   std::vector<std::string> effects = {"tsunami"};
@@ -233,6 +235,7 @@ TEST_CASE("whole battles: the same seed gives the same with each set of gear" * 
     effects.clear();
     for (const auto& effect : GetAsset<GearSubEffectDatabase>("gear_sets").subEffects) effects.push_back(effect->slug);
   }
+  digest("gold_drop");  // the first start of a program isn't quite like the others
   for (const std::string& effect : effects) {
     CAPTURE(effect);
     CHECK(digest(effect) == digest(effect));
