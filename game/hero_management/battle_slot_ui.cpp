@@ -56,7 +56,7 @@ void BattleSlotUI::ShowEmpty() {
   heroCardUI->node->SetActive(false);
   btnRemove->node->SetActive(false);
   imgPlus->node->SetActive(!IsLocked());
-  txtUnlock->node->SetActive(IsLocked());
+  lock->SetActive(IsLocked());
   txtUnlock->SetText(Localized("HEROES_SLOT_LOCKED", {UnlockChapter() + 1}));
   ShowFigure(0);
 }

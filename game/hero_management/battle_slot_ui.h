@@ -50,12 +50,13 @@ private:
   Ref<ImageView> imgPlus;
   Ref<Sprite> plusEmptySpr, plusGlowSpr;
   Ref<Node> glowVfx, unlockVfx;
-  Ref<Label> txtUnlock;
+  Ref<Node> lock;
+  Ref<Label> txtUnlock;  // and when it opens
   Ref<Button> btnClick, btnRemove;
   Ref<ClipPlayer> anim;
   Ref<ModelView> view;
   Ref<Node> stand;  // of the figure in that view
-  FIELDS(BattleSlotUI, heroCardUI, empty, imgPlus, plusEmptySpr, plusGlowSpr, glowVfx, unlockVfx, txtUnlock, btnClick,
+  FIELDS(BattleSlotUI, heroCardUI, empty, imgPlus, plusEmptySpr, plusGlowSpr, glowVfx, unlockVfx, lock, txtUnlock, btnClick,
          btnRemove, anim, view, stand)
 
   int _index = 0;

@@ -34,6 +34,7 @@
 namespace Varnholt {
 
 constexpr int perLimitBreak = 100, ofRealHeroes = 10000;  // in the order of the cards
+constexpr float lightOfLetters = 0.6f;
 
 static const HeroCollectionManager& Heroes() { return *HeroCollectionManager::Instance(); }
 static const std::string& NameOf(int heroId) { return CacheGameConfigs::Get().FindCharacter(heroId)->name; }
@@ -207,8 +208,10 @@ void HeroManagementUI::UpdateCardUI(int heroId) {
     card->Id() == heroId ? card->UpdateAllUIs() : card->UpdateUpgradeUI();
 }
 
+/// Light enough to be read on a frame of that colour.
 Color HeroManagementUI::GetRarityColor(GameRarity rarity) {
-  return SpriteDataManager::Instance()->GetColorByRarity(std::min(rarity, GameRarity::Legendary));
+  const Color color = SpriteDataManager::Instance()->GetColorByRarity(std::min(rarity, GameRarity::Legendary));
+  return {Lerp(color.r, 1, lightOfLetters), Lerp(color.g, 1, lightOfLetters), Lerp(color.b, 1, lightOfLetters)};
 }
 
 // ---- from hero to hero
