@@ -68,7 +68,7 @@ struct TestCard : BaseCard {
 
 /// Adds a point of damage.
 struct TestSetEffect : GearSubEffect {
-  void Activate(BaseHeroController* owner) override { owner->characterStasController->IncreaseAtkDmg(1); }
+  void Activate() override { owner->characterStasController->IncreaseAtkDmg(1); }
   FIELDS(TestSetEffect)
 };
 

@@ -1,5 +1,7 @@
 #include "game/pvp/league_helper.h"
 
+#include <doctest/doctest.h>
+
 using namespace Varnholt;
 
 TEST_CASE("ranks make tiers, and opponents come from the tiers around") {

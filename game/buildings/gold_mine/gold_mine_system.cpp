@@ -2,6 +2,7 @@
 
 #include "engine/files/preferences.h"
 #include "engine/format/date_time.h"
+#include "engine/reflection/static.h"
 
 namespace Varnholt {
 

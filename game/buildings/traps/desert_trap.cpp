@@ -1,6 +1,7 @@
 #include "game/buildings/traps/desert_trap.h"
 
 #include "engine/base/log.h"
+#include "engine/physics/collider.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/traps/trap.h"
 #include "game/buildings/traps/trap_config.h"

@@ -4,10 +4,11 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/combat/attacks/character_attack_logic.h"
-#include "game/combat/character/base_character_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
+#include "game/data/shared_types.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/gear/sets/lightning_line.h"
+#include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {
 
@@ -17,19 +18,24 @@ static GearSubEffectManager* Manager() {
   return GearSubEffectManager::Exists() ? GearSubEffectManager::Instance() : nullptr;
 }
 
-static void Strike(IDamageable& target, const LightningChain& chain) {
-  BaseCharacterController& owner = *chain.owner;
-  const bool wasAlive = !target.IsDead();
-  bool isCrit = false;
-  const float damage = owner.GetFinalDamage(chain.rateDmg, true, isCrit);
-  target.CheckTakeDamage(damage, true, isCrit, &owner, false, false);
-  if (wasAlive && target.IsDead()) owner.CallLastHitEffect(target.Position(), !chain.isNormalAttack);
+void ChainLightning::SetData(const Value& parameters) {
+  HitRateEffect::SetData(parameters);
+  Read(parameters, {"rateDmg", "numTarget", "dmgReductionPerUnit", "radius"});
+  radius *= ConstValue::TILE_TO_MET;
+}
+
+void ChainLightning::CastEffect(IDamageable& target, Quat) {
+  DamageTarget(target, {.radius = radius,
+                        .owner = owner,
+                        .rateDmg = rateDmg,
+                        .dmgReductionPerUnit = dmgReductionPerUnit,
+                        .numTarget = numTarget});
 }
 
 void ChainLightning::DamageTarget(IDamageable& target, const LightningChain& chain,
                                   const std::optional<ChainLightningData>& start, Targets attacked) {
   const Vec3 place = target.Position();
-  Strike(target, chain);
+  Strike(*chain.owner, target, chain.rateDmg, !chain.isNormalAttack);
   attacked.push_back(&target);
   if (const auto* manager = Manager()) VFXPoolManager::SpawnVFXSafe(manager->chainLightningImpactVfxPrefab, place);
   if (start) SpawnLightning(*start, place);

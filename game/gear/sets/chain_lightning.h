@@ -1,11 +1,8 @@
 #pragma once
 #include "engine/physics/physics.h"
-#include "engine/routines/routine.h"
-#include "game/combat/character/damageable.h"
+#include "game/gear/sets/gear_sub_effect.h"
 
 namespace Varnholt {
-
-class BaseCharacterController;
 
 /// Where a lightning begins.
 struct ChainLightningData {
@@ -23,8 +20,8 @@ struct LightningChain {
   bool isNormalAttack = false;    // then kills count as such
 };
 
-/// Lightning that jumps on, for gear and for heroes. It needs a battle, whose time it takes.
-class ChainLightning {
+/// Lightning that jumps on, for a set of gear and for heroes. It needs a battle, whose time it takes.
+class ChainLightning : public HitRateEffect {
 public:
   using Targets = std::vector<Ref<IDamageable>>;
 
@@ -37,8 +34,18 @@ public:
   static IDamageable* GetClosestTarget(Vec3 position, float radius, LayerMask layerMask, const Targets& attacked);
   static void SpawnLightning(const ChainLightningData& start, Vec3 end);
 
+  /// There the radius is in tiles.
+  void SetData(const Value& parameters) override;
+
+protected:
+  void CastEffect(IDamageable& target, Quat rotation) override;
+
 private:
   static Routine IENextTarget(Vec3 position, LightningChain chain, Targets attacked);
+
+  float rateDmg = 0, dmgReductionPerUnit = 0, radius = 0;
+  int numTarget = 0;
+  FIELDS(ChainLightning, rateDmg, numTarget, dmgReductionPerUnit, radius)
 };
 
 }  // namespace Varnholt

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/guid.h"
 #include "engine/reflection/static.h"
 #include "game/core/popups/base_popup.h"
 #include "game/data/game_resource.h"

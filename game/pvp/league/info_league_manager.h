@@ -8,6 +8,7 @@ class Bar;
 class Button;
 class ImageView;
 class Label;
+class Rectangle;
 }  // namespace Engine
 
 namespace Varnholt {

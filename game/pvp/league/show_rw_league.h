@@ -6,6 +6,8 @@
 #include "game/data/game_resource.h"
 #include "game/data/profile/league_records.h"
 
+#include <deque>
+
 namespace Engine {
 class Button;
 class ImageView;
