@@ -88,10 +88,12 @@ constexpr Introduction introductions[] = {
     {"TowerDefender", &Qov::RemoteConfigData::levelRpgUnlockTowerDefender},
 };
 
+constexpr int longestGuidance = 7;  // steps
+
 /// The home screen has presented all that is open by then, and the player has followed its hand.
 void MarkIntroduced(int chapter) {
   for (const Introduction& one : introductions)
-    if (Qov::RemoteConfigData().*one.chapter < chapter) PlayerPrefsData::SetFtueStep(one.feature, 2);
+    if (Qov::RemoteConfigData().*one.chapter < chapter) PlayerPrefsData::SetFtueStep(one.feature, longestGuidance);
 }
 
 /// Fills a new profile, a method for each field of the file.
