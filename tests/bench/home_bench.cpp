@@ -5,6 +5,8 @@
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/hero_management/hero_management_ui.h"
+#include "game/heroes/hero_skin_chooser.h"
 #include "game/home/home_ui.h"
 #include "game/pvp/league/player_board.h"
 #include "tests/bench/bench.h"
