@@ -93,6 +93,7 @@ void HeroManagementUI::OnDisable() {
   GameEventManager::Instance()->onHeroListUpdate->RemoveListener(this, &HeroManagementUI::OnHeroListUpdate);
   if (IsSceneClosing()) return;
   EndGuidance();
+  if (HomeUI::Exists()) HomeUI::Instance()->ToggleDirectionalLight(true);
   if (isEditBattleSlot) SetEditing(false);
   StopSelecting();
   selectedItemHero->node->SetActive(false);

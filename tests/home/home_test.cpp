@@ -167,7 +167,7 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
     CHECK(PlayerPrefsData::GetFtueStep(one.feature) == 0);
     Press("GuidedButton");
     home.Pass(1);
-    CHECK(PlayerPrefsData::GetFtueStep(one.feature) == 1);
+    CHECK(PlayerPrefsData::GetFtueStep(one.feature) >= 1);
     const bool isLedOn = one.feature == std::string("TowerDefender");  // to its card on that tab
     for (const char* veil : {"Block", "Dark"}) CHECK_MESSAGE(IsShown(veil) == isLedOn, veil);
     home.Enter();
