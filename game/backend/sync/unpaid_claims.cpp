@@ -6,9 +6,11 @@ namespace Qov {
 
 static constexpr const char* unpaidKey = "unpaid_claims";
 
-static UnpaidClaims::Notes AllUnpaid() {
-  const std::string kept = QovApp::Instance().GetString(unpaidKey);
-  return kept.empty() ? UnpaidClaims::Notes() : FromJson<UnpaidClaims::Notes>(kept);
+/// A damaged text counts as missing.
+static UnpaidClaims::Notes AllUnpaid() try {
+  return FromJson<UnpaidClaims::Notes>(QovApp::Instance().GetString(unpaidKey, "{}"));
+} catch (const DataError&) {
+  return {};
 }
 
 Task<> UnpaidClaims::Note(Notes claims) {

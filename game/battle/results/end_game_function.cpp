@@ -56,8 +56,8 @@ Task<> PayEarlierRaids() {
     const auto answer = co_await app.httpClient.GenericRequest<SubmitBattleResultResponse>(
         Qov::QovHttpPathConst::PostEndPvp(command.matchId), Qov::MethodType::Post, command);
     if (app.id != player) co_return;
-    if (!answer.data && !Qov::UnpaidClaims::IsRefused(answer)) continue;
-    if (!Qov::UnpaidClaims::Take(claim) || !answer.data) continue;
+    const bool isSettled = answer.data || Qov::UnpaidClaims::IsRefused(answer);
+    if (!isSettled || !Qov::UnpaidClaims::Take(claim) || !answer.data) continue;
     ChestDataManager::Instance()->HandleRewards(answer.data->rewards, "pvp", "pvp_late");
     CacheHelper::RemoveDataAsync(CacheHelper::CacheLeaguePlayer);
   }
