@@ -48,6 +48,16 @@ BENCH(hub_open_ms) {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 }
 
+/// From the tap on a hero's card to the hero on the screen, for the first time since the start.
+BENCH(hero_open_ms) {
+  Testbed game("--player veteran --size 54x96");
+  game.Do("wait Heroes 60\npass 8\ntap Heroes\npass 2");
+  const auto begin = std::chrono::steady_clock::now();
+  HeroManagementUI::instance->OnClickedDetailButton(1);
+  if (!game.RunUntil([] { return Find<HeroSkinChooser>() != nullptr; }, 10)) throw std::runtime_error("no hero comes");
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
 /// A board of 100 players that a finger moves: a frame of simulation and interface, without the picture.
 BENCH(board_scroll_ms) {
   Testbed game("--player veteran --size 54x96");

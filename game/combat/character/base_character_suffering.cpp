@@ -69,14 +69,14 @@ void BaseCharacterController::HoldStill() {
   characterAttackLogic->CancelAtacking();
 }
 
-void BaseCharacterController::Stun(float duration) {
-  if (!IsDead()) StartRoutine(IEStun(duration));
+void BaseCharacterController::Stun(float duration, const Ref<const Object>& holder) {
+  if (!IsDead()) StartRoutine(IEStun(duration, holder));
 }
 
-Routine BaseCharacterController::IEStun(float duration) {
-  characterVisual->PlayStun(duration);
+Routine BaseCharacterController::IEStun(float duration, Ref<const Object> holder) {
+  characterVisual->PlayStun(duration, holder);
   HoldStill();
-  co_await Seconds(duration);
+  co_await CharacterVisual::TimeOfStun(duration, holder);
   IsStunned = false;
   co_await Seconds(recoveryTime);
   OnEndStun();
