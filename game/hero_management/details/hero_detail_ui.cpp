@@ -167,17 +167,17 @@ void HeroDetailUI::ShowPopupCardDetail(const std::string& cardSlug) { popupSkill
 
 void HeroDetailUI::OnClickBlacksmithButton() {
   SoundManager::instance->PlayButtonSound(true);
-  PopupBlacksmith::instance->ShowMergeGear();
+  PopupBlacksmith::InstanceSafe()->ShowMergeGear();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_hero_scene);
 }
 
 void HeroDetailUI::OnClickScrapButton() {
   SoundManager::instance->PlayButtonSound(true);
-  PopupBlacksmith::instance->ShowScrapGear();
+  PopupBlacksmith::InstanceSafe()->ShowScrapGear();
 }
 
 void HeroDetailUI::OnClickStoryButton() {
-  ShowHeroStory::instance->Show(_curHeroId);
+  ShowHeroStory::InstanceSafe()->Show(_curHeroId);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_hero_story_click);
 }
 
