@@ -18,7 +18,7 @@ class HullBuilder {
 public:
   explicit HullBuilder(std::span<const Vec3> given) : points(given.begin(), given.end()) {
     for (const Point& point : points) size = std::max({size, std::abs(point.x), std::abs(point.y), std::abs(point.z)});
-    tolerance = size * 1e-6;
+    tolerance = size * 1e-12;
     if (points.empty()) points.push_back(Point(0));
     Build();
   }
@@ -30,8 +30,11 @@ private:
   void Build() {
     std::array<uint32_t, 4> first = FirstBody();
     middle = (points[first[0]] + points[first[1]] + points[first[2]] + points[first[3]]) * 0.25;
-    for (int skipped = 0; skipped < 4; ++skipped)
-      AddSide(first[skipped], first[(skipped + 1) % 4], first[(skipped + 2) % 4]);
+    for (int skipped = 0; skipped < 4; ++skipped) {
+      const uint32_t a = first[skipped], b = first[(skipped + 1) % 4], c = first[(skipped + 2) % 4];
+      const bool isInward = glm::dot(glm::cross(points[b] - points[a], points[c] - points[a]), middle - points[a]) > 0;
+      isInward ? AddSide(a, c, b) : AddSide(a, b, c);
+    }
     for (uint32_t point : OutermostFirst()) Add(point);
   }
 
@@ -78,11 +81,11 @@ private:
     return order;
   }
 
+  /// Seen from outside anticlockwise.
   void AddSide(uint32_t a, uint32_t b, uint32_t c) {
     Point normal = glm::cross(points[b] - points[a], points[c] - points[a]);
     double length = glm::length(normal);
     normal = length > 0 ? normal / length : Point(0);
-    if (glm::dot(normal, middle - points[a]) > 0) std::swap(b, c), normal = -normal;
     sides.push_back({{a, b, c}, normal, glm::dot(normal, points[a])});
   }
 

@@ -38,6 +38,26 @@ TEST_CASE("bodies overlap when there is no way between them") {
   CHECK(Overlap(Body::Sphere({0, 0, 0}, 1), Body::Sphere({2, 0, 0}, 1)));
 }
 
+TEST_CASE("a hull holds all its points, however flat they lie") {
+  RandomBodies random;
+  for (int i = 0; i < 3000; ++i) {
+    CAPTURE(i);
+    std::vector<Vec3> shore;  // a low hill of sand with a straight rim
+    for (int at = 0; at < 140; ++at) {
+      const float angle = glm::two_pi<float>() * at / 140, x = std::cos(angle), z = std::sin(angle);
+      const float far = 10 / std::max(std::abs(x), std::abs(z) / 0.6f) * (at % 3 ? 1 : std::abs(random.Point(1).x));
+      const float steep = std::min(0.6f * (std::min(far / 11.66f, 1.0f) + std::min(far / 6, 1.0f)), 1.0f);
+      shore.push_back({x * far, -steep * steep / 2, z * far});
+    }
+    const Hull hull(shore);
+    float beyond = 0;
+    for (const Hull::Face& face : hull.Faces())
+      for (Vec3 point : shore) beyond = std::max(beyond, glm::dot(face.normal, point) - face.distance);
+    CHECK(beyond < 0.001f);
+    CHECK(hull.Triangles().size() < 6 * shore.size());
+  }
+}
+
 TEST_CASE("a hull around the corners of a box answers like the box") {
   RandomBodies random;
   std::vector<Vec3> corners;
