@@ -114,7 +114,6 @@ void HeroTabUI::ShowPage(bool isLevelUp) {
 }
 
 void HeroTabUI::OnClickLevelUpTabButton() {
-  UpdateUIs();
   ShowPage(true);
   transformParticleSystem->Play();
   HeroDetailUI::Instance()->RefreshCurrentHeroVisual();
