@@ -167,13 +167,13 @@ void HeroDetailUI::ShowPopupCardDetail(const std::string& cardSlug) { popupSkill
 
 void HeroDetailUI::OnClickBlacksmithButton() {
   SoundManager::instance->PlayButtonSound(true);
-  PopupBlacksmith::instance->ShowMergeGear();
+  PopupBlacksmith::InstanceSafe()->ShowMergeGear();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_hero_scene);
 }
 
 void HeroDetailUI::OnClickScrapButton() {
   SoundManager::instance->PlayButtonSound(true);
-  PopupBlacksmith::instance->ShowScrapGear();
+  PopupBlacksmith::InstanceSafe()->ShowScrapGear();
 }
 
 void HeroDetailUI::OnClickStoryButton() {
