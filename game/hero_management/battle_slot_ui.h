@@ -56,8 +56,8 @@ private:
   Ref<ClipPlayer> anim;
   Ref<ModelView> view;
   Ref<Node> stand;  // of the figure in that view
-  FIELDS(BattleSlotUI, heroCardUI, empty, imgPlus, plusEmptySpr, plusGlowSpr, glowVfx, unlockVfx, lock, txtUnlock, btnClick,
-         btnRemove, anim, view, stand)
+  FIELDS(BattleSlotUI, heroCardUI, empty, imgPlus, plusEmptySpr, plusGlowSpr, glowVfx, unlockVfx, lock, txtUnlock,
+         btnClick, btnRemove, anim, view, stand)
 
   int _index = 0;
   int figureId = 0;  // of the hero who stands there, or is on the way

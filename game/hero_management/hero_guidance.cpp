@@ -2,6 +2,7 @@
 /// of that hero go on from there.
 #include "engine/ui/controls/control.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/hero_management/battle_slot_ui.h"
 #include "game/hero_management/details/hero_detail_ui.h"
@@ -53,7 +54,9 @@ void HeroManagementUI::CheckTut() {
   PresentNewTeamSlot();
 }
 
+/// None before the second hero has been won.
 Button* HeroManagementUI::GuidedButton(int step) const {
+  if (!HeroCollectionManager::Instance()->IsUnlockedHero(secondHero)) return nullptr;
   auto cardOf = [this](int heroId) {
     const HeroDetailCardUI* card = CardOf(heroId);
     return card ? card->GetButton().Get() : nullptr;

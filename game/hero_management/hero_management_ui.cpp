@@ -92,7 +92,9 @@ void HeroManagementUI::OnEnable() {
 void HeroManagementUI::OnDisable() {
   GameEventManager::Instance()->onHeroListUpdate->RemoveListener(this, &HeroManagementUI::OnHeroListUpdate);
   if (IsSceneClosing()) return;
+  HideHeroDetailUI();
   EndGuidance();
+  if (HomeUI::Exists()) HomeUI::Instance()->ToggleDirectionalLight(true);
   if (isEditBattleSlot) SetEditing(false);
   StopSelecting();
   selectedItemHero->node->SetActive(false);

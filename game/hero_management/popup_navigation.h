@@ -24,6 +24,7 @@ private:
   Ref<NavigationCardUI> storeCardUI, eventCardUI, expeditionCardUI, scrapGearCardUI, crystalDefenseCardUI;
   FIELDS(PopupNavigation, currencyUIParent, currencyUIPrefab, storeCardUI, eventCardUI, expeditionCardUI,
          scrapGearCardUI, crystalDefenseCardUI)
+  METHODS(PopupNavigation, Hide)
 
   std::vector<Ref<RequiredCurrencyUI>> _listCurrencyUIs;  // as many as were ever needed
 };

@@ -184,11 +184,11 @@ private:
   Ref<Node> heroGlowVfx, relicGlowVfx, eventGlowVfx;  // around their tabs
   FIELDS(HomeUI, battlePanel, selectionOutlineController, bottomButtonsContainer, shopButton, heroButton, battleButton,
          gameModeBtn, relicButton, arrowsRect, shopPanel, heroManagementPanel, relicCardPanel, shopPanelCanvas,
-         popupProfile, popupSetting, bagPanel, giftCodePanel, topBarContent, bgTopbar, btnProfile,
-         goldTransform, diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText,
-         goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera,
-         directionalLight, matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot,
-         heroGlowVfx, relicGlowVfx, eventGlowVfx)
+         popupProfile, popupSetting, bagPanel, giftCodePanel, topBarContent, bgTopbar, btnProfile, goldTransform,
+         diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText, goldSprite,
+         diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera, directionalLight,
+         matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot, heroGlowVfx, relicGlowVfx,
+         eventGlowVfx)
   METHODS(HomeUI, ClickShop)
 
   Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed

@@ -60,7 +60,7 @@ struct AmongHeroes : AtHome {
 
 std::vector<HeroDetailCardUI*> Cards() {
   std::vector<HeroDetailCardUI*> cards;
-  for (Node* card : FindNode("Cards")->Children()) cards.push_back(card->Get<HeroDetailCardUI>());
+  for (Node* card : FindNode("HeroCards")->Children()) cards.push_back(card->Get<HeroDetailCardUI>());
   return cards;
 }
 Team ShownCards() {
@@ -93,7 +93,7 @@ TEST_CASE("a hero put into the team changes places with whoever stands there, an
     CAPTURE(isSlotFirst);
     game.SetTeam({1, 2, 0});
     game.Open();
-    Press("Edit");
+    Press("EditTeam");
     for (const auto& move : moves) {
       CAPTURE(move.hero);
       if (isSlotFirst) TapSlot(move.slot);
@@ -103,7 +103,7 @@ TEST_CASE("a hero put into the team changes places with whoever stands there, an
       Screen().StopSelecting();
     }
     CHECK(game.Kept() == Team{1, 2, 0});
-    Press(isSlotFirst ? "Save" : "Back");
+    Press(isSlotFirst ? "SaveTeam" : "LeaveTeam");
     CHECK(game.Shown() == (isSlotFirst ? Team{3, 1, 10} : Team{1, 2, 0}));
     CHECK(game.Kept() == game.Shown());
   }
@@ -137,11 +137,11 @@ TEST_CASE("the third slot opens with its chapter") {
   for (const int chapter : {7, 8}) {
     CAPTURE(chapter);
     AmongHeroes game({2, 3}, chapter);
-    Press("Edit");
+    Press("EditTeam");
     TapCard(3);
     TapSlot(2);
     CHECK(game.Shown() == (chapter == 8 ? Team{1, 2, 3} : Team{1, 2, 0}));
-    const Node& note = *Screen().Slot(2)->node->FindChild("Body/Empty/Locked");
+    const Node& note = *Screen().Slot(2)->node->FindChild("Body/Empty/Lock/Words");
     CHECK(note.Get<Label>()->Text() == (chapter == 8 ? "" : "Unlock at Chapter 9"));
   }
 }
@@ -163,7 +163,7 @@ TEST_CASE("cards lie in the order of who is owned, how rare and how far; the way
   Team order = ShownCards();
   CHECK(order.size() == 8);
   CHECK(std::ranges::is_sorted(order, std::greater(), keyOf));
-  CHECK(FindNode("Count")->Get<Label>()->Text() == "4/8");
+  CHECK(FindNode("HeroCount")->Get<Label>()->Text() == "4/8");
   CHECK(std::ranges::find(order, 2) < std::ranges::find(order, 1));
   for (int i = 0; i < 4; ++i) {
     CHECK(Screen().GetNextHeroId(order[size_t(i)]) == order[size_t((i + 1) % 4)]);
@@ -218,7 +218,7 @@ TEST_CASE("the panel of a chosen hero stays over its card, and one that is closi
   AmongHeroes game;
   TapCard(11);
   game.Pass(0.4f);
-  auto* panel = FindNode("Selected")->Get<SelectedItemHero>();
+  auto* panel = FindNode("SelectedHero")->Get<SelectedItemHero>();
   CHECK(panel->node->IsActive());
   CHECK(panel->Id() == 11);
   CHECK(panel->node->Position() == CardOf(11).node->Position());
@@ -239,10 +239,10 @@ TEST_CASE("what came with a bought hero is paid once and shown") {
   ShopPackData pack{.name = "Ariel"};
   pack.claimedReward = {{ItemCategory::Character, 3, 1}, {ItemCategory::Currency, int(CurrencyType::Gem), 50}};
   const int gems = CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Gem);
-  auto* panel = FindNode("Selected")->Get<SelectedItemHero>();
+  auto* panel = FindNode("SelectedHero")->Get<SelectedItemHero>();
   Screen().OnBoughtSuccess(pack, {panel, &SelectedItemHero::OnBuyFinish});
   CHECK(Heroes().IsUnlockedHero(3));
   CHECK(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Gem) == gems + 50);
   game.Pass(3);
-  CHECK(FindNode("Count")->Get<Label>()->Text() == "3/7");
+  CHECK(FindNode("HeroCount")->Get<Label>()->Text() == "3/7");
 }

@@ -16,9 +16,8 @@ namespace {
 std::string Ways() {
   std::string all;
   for (const auto* card : Find<PopupNavigation>()->node->GetAllInChildren<NavigationCardUI>()) {
-    const Node& way = *card->node->FindChild("Way");
-    const bool isOpen = way.Get<Button>()->IsInteractable();
-    all += card->node->name + (isOpen ? "" : " " + way.FindChild("Face/Label")->Get<Label>()->Text()) + "|";
+    const std::string& words = card->node->FindChild("Way/Words")->Get<Label>()->Text();
+    all += card->node->name + (card->Get<Button>()->IsInteractable() ? "" : " " + words) + "|";
   }
   return all;
 }
@@ -50,8 +49,12 @@ TEST_CASE("whoever lacks something is shown where it is earned, or when that ope
     home.Pass(0.5f);
     CHECK(Ways() == one.ways);
     CHECK(FindAll<RequiredCurrencyUI>().size() == one.missing.size());
+    Press("Close");
+    home.Pass(0.5f);
+    CHECK(!FindNode("Missing")->IsActive());
     HeroManagementUI::instance->ShowPopupNavigation({{7, 8, CurrencyType::Coin}});
     home.Pass(0.1f);
+    CHECK(FindNode("Missing")->IsActive());
     REQUIRE(FindAll<RequiredCurrencyUI>().size() == 1);
     CHECK(Find<RequiredCurrencyUI>()->node->FindChild("Amount/Label")->Get<Label>()->Text() == "7/8");
   }

@@ -177,7 +177,7 @@ void HeroDetailUI::OnClickScrapButton() {
 }
 
 void HeroDetailUI::OnClickStoryButton() {
-  ShowHeroStory::instance->Show(_curHeroId);
+  ShowHeroStory::InstanceSafe()->Show(_curHeroId);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_hero_story_click);
 }
 

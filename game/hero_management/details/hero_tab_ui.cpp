@@ -16,6 +16,7 @@
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/money_format.h"
 #include "game/data/service_container.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
@@ -162,6 +163,7 @@ void HeroTabUI::UpdateEvolveButton(const HeroData& hero) {
                     shards = CostOf(CurrencyType(FragmentIdGenerator::GetFragmentId(hero.id)), price.heroShard);
   const bool canBreak = HeroDataExtensions::IsLimitBreakable(hero);
   limitBreakButton->SetInteractable(canBreak);
+  limitBreakButton->SetCurrency3Sprite(SpriteDataManager::Instance()->GetIconShardHero(hero.id));
   canBreak ? limitBreakButton->UpdateCurrency(coins, souls, shards)
            : limitBreakButton->SetDisable(coins, souls, shards);
 }
