@@ -244,15 +244,14 @@ void HeroManagementUI::ShowInfo() {
   HomeUI::Instance()->ToggleTopBotContent(false);
 }
 
-void HeroManagementUI::ShowInfo(const BattleSlotUI& slot) {
-  const HeroDetailCardUI* card = slot.HeroId() > 0 ? CardOf(slot.HeroId()) : nullptr;
-  if (!card) return;
-  _curCardIndex = card->Index();
+void HeroManagementUI::ShowInfo(int heroId) {
+  const HeroDetailCardUI* card = CardOf(heroId);
+  _curCardIndex = card ? card->Index() : -1;
   ShowInfo();
 }
 
 void HeroManagementUI::OnClickedDetailButton(int heroId) {
-  ShowInfo();
+  ShowInfo(heroId);
   heroDetailUI->ClickLevelUpTab();
   for (const char* event : {EventName::bc_character_details_click, EventName::character_details_scene_appear})
     CoreAnalytic::SafeLogEvent(false, event, {{EventParam::hero_name, NameOf(heroId)}});

@@ -54,7 +54,7 @@ public:
   void SetSelectedItemUI(HeroDetailCardUI& card);
   /// The hero of the chosen card, full size.
   void ShowInfo();
-  void ShowInfo(const BattleSlotUI& slot);
+  void ShowInfo(int heroId);
   /// The same, where he can be raised.
   void OnClickedDetailButton(int heroId);
 
