@@ -111,6 +111,7 @@ public:
   void AddTotalCapacity(int amount);
   void SetCapacityText(bool enoughSpace);
   void SetActiveCapacityText(bool isActive);
+  Vec3 CapacitySignPlace() const { return capacitySign->Children().at(0)->Position(); }
 
   // ---- raids
   void InitNeutralSpawner(float time);

@@ -45,12 +45,17 @@ Task<bool> PvPMapManager::GenerateMap() {
 }
 
 Task<> PvPMapManager::GenerateMap(int mapType, int moduleType, int theme) {
-  ClearEditorMap();
-  co_await SelectEditorTheme(theme);
-  co_await LoadDataFromReference();
-  _mapType = mapType;
-  co_await ChainEditorModules(moduleType);
-  if (!_spawnedModules.empty()) co_await DressEditorIsland();
+  try {
+    ClearEditorMap();
+    co_await SelectEditorTheme(theme);
+    co_await LoadDataFromReference();
+    _mapType = mapType;
+    co_await ChainEditorModules(moduleType);
+    if (!_spawnedModules.empty()) co_await DressEditorIsland();
+  } catch (const Cancelled&) {
+  } catch (...) {
+    LogError("while land was laid", std::current_exception());
+  }
 }
 
 Task<> PvPMapManager::ChainEditorModules(int moduleType) {
@@ -98,14 +103,14 @@ Task<> PvPMapManager::LoadEditorMapFromJson(MapData data) {
 
 Task<> PvPMapManager::LoadEditorBuildingsFromJson(BuildingDataContainer data, bool isLoadFromServer) {
   for (const BuildingData& record : data.buildingDatas) {
-    const BuildingDataEntry& entry = EntryOf(isLoadFromServer ? record.buildingId : record.ID);
+    const BuildingDataEntry* entry = buildingRef->GetEntryById(isLoadFromServer ? record.buildingId : record.ID);
     Module* module = ModuleOfType(record.module);
-    const Tile* anchor = module ? module->GetTile(record.position) : nullptr;
+    const Tile* anchor = entry && module ? module->GetTile(record.position) : nullptr;
     if (!anchor) continue;
-    const Vec3 place = GetCenterPosition(anchor->node->Position(), entry.size);
-    Node* model = co_await LoadTemplate(entry.buildingRef);
+    const Vec3 place = GetCenterPosition(anchor->node->Position(), entry->size);
+    Node* model = co_await LoadTemplate(entry->buildingRef);
     auto* building = Copy(*model, place, FromDegrees(Vec3(0)), module->node)->Get<BaseBuilding>();
-    module->Occupy(*building, CalculatePositions(record.position, entry.size));
+    module->Occupy(*building, CalculatePositions(record.position, entry->size));
   }
 }
 

@@ -4,6 +4,7 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_scene_loader.h"
+#include "game/battle/cameras/overview_camera.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
@@ -137,6 +138,7 @@ Task<> MatchMakingManager::BuildIsland() {
   if (!map) co_return;
   if (!stands) throw std::runtime_error("the opponent's island can't be built");
 
+  if (auto* view = Find<OverviewCamera>()) view->Show(*map->IslandBounds());
   TransitionFX& curtain = *TransitionFX::Instance();
   if (CoreData::Instance()->globalData.ftueStep == 0 && !curtain.isClosing) {
     curtain.StartFade();

@@ -43,6 +43,8 @@ TEST_CASE_FIXTURE(IslandScene, "the details of a building show what it does at t
   CHECK(Details(17).starts_with("Space Point|1|Damage|"));
   CHECK(Details(5).ends_with("Resource type|Gold|Max capacity|" + std::to_string(mine.unitSpawnMaxNo) + "|"));
   CHECK(Details(6).ends_with(Format("Spawn rate|{0}s / unit|", {Kind(6).levelConfigs[4].unitSpawnInterval})));
+  CHECK(Details(9).find("Spawn rate") == std::string::npos);  // its units stand on it
+  Details(6);
   auto* units = Find<UnitEntryUI>();
   CHECK(units->node->FindChild("Second")->FindChild("Unit")->IsActive());
   CHECK(units->node->FindChild("Third")->FindChild("Lock")->IsActive());

@@ -203,6 +203,12 @@ const PreparedPlayer& DressedPlayer(const std::string& effect) {
   return player;
 }
 
+/// About as strong as an islander with such a hero: the game tells it exactly once a hero changes.
+int PowerOf(const VnUserProfile& profile, const std::vector<Server::Islander>& islanders) {
+  auto gap = [&](const Server::Islander& one) { return std::abs(one.heroes.at(0).level - profile.heroes.at(0).level); };
+  return std::ranges::min_element(islanders, {}, gap)->attackPower;
+}
+
 }  // namespace
 
 PlayerHeroViewModel HeroCalled(const std::string& name, const PreparedHero& prepared) {
@@ -241,7 +247,10 @@ int64_t PreparePlayer(Server::Backend& backend, const PreparedPlayer& player) {
   int64_t id = 0;
   backend.ActAs(0, [&](Server::Call& call) {
     Server::CreatePlayer(call, "local", localId);
-    Server::Profile(call.data, call.player).SetAll(Outfitter{player, tables, call}.Outfit());
+    const VnUserProfile profile = Outfitter{player, tables, call}.Outfit();
+    Server::Profile(call.data, call.player).SetAll(profile);
+    call.data.Do("UPDATE players SET attack_power = ? WHERE id = ?", PowerOf(profile, call.content.islanders),
+                 call.player);
     Server::KeepBase(call);
     Server::UpdateFtueStep(call, {{}, GlobalData::finishedTutorial, true});
     id = call.player;

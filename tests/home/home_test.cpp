@@ -309,6 +309,11 @@ TEST_CASE("a gold mine's gold is the player's with the tap, and its counter foll
   CHECK(HomeUI::Instance()->GetText(CurrencyType::Coin)->Text() == "0");
   home.Pass(3);
   CHECK(HomeUI::Instance()->GetText(CurrencyType::Coin)->Text() == "57");
+
+  const std::string later = (DateTime::UtcNow() + TimeSpan::FromSeconds(100)).ToIso();  // the device's clock went back
+  Preferences::SetText("LastCollectTime4", later);
+  CHECK(GoldMineSystem::GetGold(10, 4) < 0);
+  CHECK(Preferences::GetText("LastCollectTime4") == later);
 }
 
 TEST_CASE("a long name is cut wherever players are listed") {

@@ -248,9 +248,10 @@ TEST_CASE_FIXTURE(IslandScene, "designers build and export islands, and the play
   const IslandMap island = Records();
   BuildingDataContainer buildings = island.second;
   buildings.buildingDatas[1].position = {90, 90};
+  buildings.buildingDatas.push_back({{}, 9, 777});
   REQUIRE(Await(map->LoadEditorMap(island.first, buildings, true, 2)));
   const BuildingDataContainer exported = map->GetEditorBuildingData();
-  REQUIRE(exported.buildingDatas.size() == buildings.buildingDatas.size() - 1);
+  REQUIRE(exported.buildingDatas.size() == island.second.buildingDatas.size() - 1);
   CHECK(exported.buildingDatas[1].ID == 1);
   CHECK(exported.buildingDatas[1].buildingId == buildings.buildingDatas[2].buildingId);
   CHECK(exported.buildingDatas[1].position == buildings.buildingDatas[2].position);
@@ -262,6 +263,8 @@ TEST_CASE_FIXTURE(IslandScene, "designers build and export islands, and the play
   Await(map->GenerateMap(int(MapType::Random), int(EditorModuleType::Castle) | int(EditorModuleType::Frontier), 3));
   REQUIRE(map->GetAllModules().size() == 2);
   CHECK(map->GetAllModules()[1]->type == ModuleType::Frontier);
+  ExpectError("no module has the map type 9");
+  Await(map->GenerateMap(9, int(EditorModuleType::All), 3));
   REQUIRE(Await(map->GenerateMap()));
   CHECK(map->GetAllModules().size() == 3);
   CHECK(ToJson(*OwnedBuildings()) == mine);

@@ -1,7 +1,7 @@
 """What stands on the island."""
 import math
 
-from balance.characters import MONSTER_LEVELS, without_defaults
+from balance.characters import without_defaults
 from balance.rules import Mistake, nice, number_of, rules, slug
 
 TYPES = ["Special", "Defense", "Resource", "Decoration"]
@@ -80,14 +80,14 @@ class Buildings:
             "TowerRotateSpeed": one.get("turns", 0),
         }
         if "spawns" in one or "defenders" in one:
-            row |= self.units(one, level, chapter, where)
+            row |= self.units(one, level, where)
         if "makes" in one:
             row |= self.mine(one, chapter)
         if one["id"] == CASTLE:
             row |= {f"{part.capitalize()}SpacePoint": self.room_on(part, level) for part in self.room}
         return row
 
-    def units(self, one, level, chapter, where):
+    def units(self, one, level, where):
         def id_of(monster):
             if monster not in self.monsters:
                 raise Mistake(f'content/balance/{where}: monsters.yaml has no "{monster}"')
@@ -105,7 +105,7 @@ class Buildings:
             "UnitSpawnInterval": round(one.get("every", 0) / crowd, 1),
             "UnitSpawnNo": math.ceil(one.get("at_once", 0) * crowd),
             "UnitSpawnMaxNo": math.ceil(one.get("most", 0) * crowd),
-            "UnitSpawnLevel": min(1 + round(2 * chapter + self.grown("ahead", level)), MONSTER_LEVELS),
+            "UnitSpawnLevel": level,
             "UnitSpawnIds": list(dict.fromkeys(unit["CharacterId"] for unit in spawns + defenders)),
             "UnitSpawns": spawns,
             "UnitExtends": defenders,

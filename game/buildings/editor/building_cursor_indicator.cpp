@@ -8,10 +8,14 @@
 #include "game/buildings/editor/placement_system.h"
 #include "game/buildings/screens/build_map_ui.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/map/module.h"
+#include "game/map/pvp_map_manager.h"
 
 namespace Varnholt {
 
 constexpr float sideMargin = 160, topMargin = 280, bottomMargin = 520;  // units
+constexpr Vec2 buttonsSize{288, 140};
+constexpr Vec3 signCorner{3.1f, 0, -1.4f};  // from its middle, in metres
 
 void BuildingCursorIndicator::OnStart() {
   confirmButton->clicked.Add(this, &BuildingCursorIndicator::OnClickedConfirmButton);
@@ -40,6 +44,15 @@ void BuildingCursorIndicator::SetActiveAllButtons(bool isActive) {
 void BuildingCursorIndicator::SetActiveConfirmButton(bool isActive) { confirmButton->node->SetActive(isActive); }
 void BuildingCursorIndicator::SetActiveRemoveButton(bool isActive) { removeButton->node->SetActive(isActive); }
 
+/// Below the sign that tells how much room is left, where they would lie on it.
+static Vec2 ClearOfSign(Vec2 place, Vec2 size, const Camera& camera, const Module& module) {
+  const Vec3 sign = module.CapacitySignPlace();
+  const Vec2 middle(camera.ToScreen(sign)), reach = glm::abs(Vec2(camera.ToScreen(sign + signCorner)) - middle);
+  const bool isOver = std::abs(place.x - middle.x) < reach.x + size.x / 2 && place.y > middle.y - reach.y &&
+                      place.y - size.y < middle.y + reach.y;
+  return isOver ? Vec2(place.x, middle.y - reach.y) : place;
+}
+
 /// Below the building, and within a thumb's reach where that is beside the screen or behind its bars.
 void BuildingCursorIndicator::OnLate() {
   const Camera* camera = MainCamera();
@@ -47,7 +60,10 @@ void BuildingCursorIndicator::OnLate() {
   const float unit = Canvas::Of(*buttons)->PixelsPerUnit();
   const Vec2 least = Vec2(sideMargin, bottomMargin) * unit;
   const Vec2 most = Vec2(Window::Size()) - Vec2(sideMargin, topMargin) * unit;
-  buttons->SetPosition({glm::clamp(Vec2(camera->ToScreen(canvasRect->Position())), least, most), 0});
+  Vec2 place(camera->ToScreen(canvasRect->Position()));
+  if (const Module* module = PvPMapManager::Instance()->GetModuleByPos(node->Position()))
+    place = ClearOfSign(place, buttonsSize * unit, *camera, *module);
+  buttons->SetPosition({glm::clamp(place, least, most), 0});
 }
 
 void BuildingCursorIndicator::OnClickedConfirmButton() {

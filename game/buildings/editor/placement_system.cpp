@@ -20,6 +20,7 @@
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/service_container.h"
 #include "game/home/home_ui.h"
+#include "game/map/cameras/base_camera_controller.h"
 #include "game/map/map_config.h"
 #include "game/map/module.h"
 #include "game/map/pvp_map_manager.h"
@@ -245,10 +246,28 @@ const BuildingDataEntry& PlacementSystem::CurrentKind() const {
   return *ServiceContainer::instance->GetEntryById(_curDataModel.buildingId);
 }
 
+static bool MayStand(const BuildingDataEntry& kind, const Tile& tile) {
+  return std::ranges::count(kind.modulesCanPlace, tile.module->type) > 0 &&
+         PvPMapManager::CanPlaceObjectAt(tile, kind.size);
+}
+
+/// The nearest to the middle of the screen that has room for it; the middle itself on an island without any.
+Tile& PlacementSystem::FirstPlace() const {
+  const BuildingDataEntry& kind = CurrentKind();
+  Tile* const middle = pvPMapManager->GetNearestCenterPoint(*RenderCamera()->node);
+  auto away = [&](const Tile& tile) { return glm::distance(tile.node->Position(), middle->node->Position()); };
+  Tile* nearest = nullptr;
+  for (const Ref<Module>& module : pvPMapManager->GetAllModules())
+    for (const Ref<Tile>& tile : module->Tiles())
+      if (module->CheckPreviewCapacity(kind.spacePoints) && MayStand(kind, *tile) &&
+          (!nearest || away(*tile) < away(*nearest)))
+        nearest = tile.Get();
+  return nearest ? *nearest : *middle;
+}
+
 void PlacementSystem::UpdatePreviewPosition(Tile& tile) {
   const BuildingDataEntry& kind = CurrentKind();
-  const bool mayStand = std::ranges::count(kind.modulesCanPlace, tile.module->type) > 0 &&
-                        PvPMapManager::CanPlaceObjectAt(tile, kind.size);
+  const bool mayStand = MayStand(kind, tile);
   _lastTile = &tile;
   CountOn(mayStand ? tile.module : Ref<Module>());
   previewSystem->UpdatePosition(pvPMapManager->GetCenterPosition(tile.node->Position(), kind.size),
@@ -301,8 +320,9 @@ Task<> PlacementSystem::StartPlacement(std::optional<BuildingPlacementViewModel>
   CoreAnalytic::SafeLogEvent(false, EventName::building_moving_start, {{EventParam::building_name, buildingPreview}});
   lastObjOnClick = &previewSystem->StartShowingPlacementPreview(*form, *model, pvPMapManager->node, mapConfig->tileSize,
                                                                 OwnIsland().CastleLevel());
-  Tile* middle = GetMapTile(Vec2(Window::Size()) / 2.0f);
-  UpdatePreviewPosition(middle ? *middle : *pvPMapManager->GetNearestCenterPoint(*RenderCamera()->node));
+  Tile& place = FirstPlace();
+  UpdatePreviewPosition(place);
+  BaseCameraController::instance->LookAt(place.node->Position());
   moveIndicator->SetFollow(lastObjOnClick->node, float(kind.size.x));
 }
 
@@ -313,7 +333,10 @@ void PlacementSystem::PlaceStructure(bool isClearLastObjOnClick) {
     return;
   }
   if (!previewSystem->canPlace) {
-    if (!pickupTile) return StopPlacement();
+    if (!pickupTile) {
+      NotificationController::instance->ShowToast(Localized("BUILDINGS_NO_ROOM"));
+      return StopPlacement();
+    }
     _lastTile = pickupTile;
   }
   building->node->SetPosition(pvPMapManager->GetCenterPosition(_lastTile->node->Position(), CurrentKind().size));

@@ -18,8 +18,8 @@ namespace Varnholt {
 namespace {
 
 constexpr Color mayStandColor{0, 1, 0}, mayNotColor{1, 0, 0};
-constexpr float followSpeed = 22;  // parts of the rest of the way in a second
-constexpr float fallTime = 0.13f;  // seconds
+constexpr float followSpeed = 22;                     // parts of the rest of the way in a second
+constexpr float fallTime = 0.13f, returnTime = 0.3f;  // seconds
 constexpr float thudVolume = 0.35f, liftVolume = 0.3f, stepVolume = 0.2f;
 
 void Sound(const char* file, float volume) {
@@ -117,9 +117,10 @@ void PreviewSystem::ApplyMaterial() {
 void PreviewSystem::Land() {
   const Ref<BaseBuilding> building = std::exchange(previewObject, {});
   const Vec3 ground = building->node->Position();
-  building->node->SetPosition(ground + up * previewYOffset);
+  building->node->SetPosition(place + up * previewYOffset);
+  const float time = glm::distance(ground, place) < 0.1f ? fallTime : returnTime;
   landing = Sequence(building);
-  landing.Then(Tween::Move(building->node, ground, fallTime).With(Ease::InQuad)).Call([this, building, ground] {
+  landing.Then(Tween::Move(building->node, ground, time).With(Ease::InQuad)).Call([this, building, ground] {
     building->SquashOnLanding();
     dust->node->SetPosition(ground);
     dust->node->SetLocalScale(float(building->BuildingSize()));

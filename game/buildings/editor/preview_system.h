@@ -32,7 +32,7 @@ public:
   void StartShowingRemovePreview(BaseBuilding& building, Int2 size, Int2 tileSize);
   /// With `isBuilding` it can be confirmed where it may stand.
   void UpdatePosition(Vec3 position, bool validity, bool isBuilding);
-  /// It stays on the map, where its object stands by now, and comes down with weight.
+  /// It stays on the map, where its object stands by now, and comes down there with weight.
   void Land();
   /// Whatever is still shown goes.
   void StopShowingPreview();

@@ -30,7 +30,7 @@ static std::optional<DateTime> CollectedAt(int buildingId) {
 
 int GoldMineSystem::GetGold(float rate, int buildingId) {
   const std::optional<DateTime> since = CollectedAt(buildingId);
-  if (!since || *since > DateTime::UtcNow()) return CollectGold(buildingId), 0;  // the device's clock was put back
+  if (!since) return CollectGold(buildingId), 0;
   const double made = (DateTime::UtcNow() - *since).TotalSeconds() * rate;
   return int(std::min(made, double(maxGoldCapacity)));
 }

@@ -8,7 +8,8 @@ class GoldMineSystem {
 public:
   static inline int maxGoldCapacity = 1000;  // of every mine
 
-  /// Since it was collected last, at so many a second. The first question starts the mine's clock.
+  /// Since it was collected last, at so many a second; less than none while the device's clock is behind that. The
+  /// first question starts the mine's clock.
   static int GetGold(float rate, int buildingId);
   static void CollectGold(int buildingId);
   static void RemoveGoldBuilding(int buildingId);

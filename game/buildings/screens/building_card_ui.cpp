@@ -33,14 +33,12 @@ void BuildingCardUI::OnStart() {
 void BuildingCardUI::Init(const BuildingDataEntry& kind, int built, int owned, Callback<> onChoose,
                           Callback<> onShowBuildingDetails) {
   buildingId = kind.id;
-  numBuilt = built;
-  _numOwned = owned;
   _onChoose = std::move(onChoose);
   _onShowBuildingDetails = std::move(onShowBuildingDetails);
   nameText->SetText(kind.ShownName());
   costText->SetText(MoneyFormat::FormatMoney(kind.buyCost));
   txtSpacePoint->SetText(std::to_string(kind.spacePoints));
-  UpdateUI();
+  UpdateUI(built, owned);
   LoadIcon(kind);
 }
 
@@ -50,14 +48,13 @@ Task<> BuildingCardUI::LoadIcon(const BuildingDataEntry& kind) {
   if (IsAlive()) icon->SetSprite(picture);
 }
 
-void BuildingCardUI::UpdateUI() {
-  const int most = Kind().maxNum, stored = _numOwned - numBuilt;
-  numText->SetText(stored > 0 ? Localized("BUILDINGS_OWNED", {stored})
-                              : Localized("BUILDINGS_BUILT", {numBuilt, most}));
+void BuildingCardUI::UpdateUI(int built, int owned) {
+  const int most = Kind().maxNum, stored = owned - built;
+  numText->SetText(stored > 0 ? Localized("BUILDINGS_OWNED", {stored}) : Localized("BUILDINGS_BUILT", {built, most}));
   _chooseButton->SetInteractable(stored > 0);
-  ownedButton->node->SetActive(stored > 0 || numBuilt >= most);
-  buyButton->node->SetActive(stored <= 0 && _numOwned < most);
-  blockAll->SetActive(stored <= 0 && _numOwned >= most);
+  ownedButton->node->SetActive(stored > 0 || built >= most);
+  buyButton->node->SetActive(stored <= 0 && owned < most);
+  blockAll->SetActive(stored <= 0 && owned >= most);
 }
 
 void BuildingCardUI::OnDetailsButtonClicked() {
@@ -88,10 +85,7 @@ Task<> BuildingCardUI::BuyBuilding() {
   }
   Qov::ServerLogIngression::EnqueueLog("Buy", "PurchaseBuilding", "Building", {{"BuildingId", kind.id}});
   CoreAnalytic::SafeLogEvent(false, EventName::building_purchase_success, {{EventParam::building_name, kind.name}});
-  if (!IsAlive()) co_return;
-  ++_numOwned;
-  UpdateUI();
-  _onChoose();
+  if (IsAlive()) _onChoose();
 }
 
 }  // namespace Varnholt

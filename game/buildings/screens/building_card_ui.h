@@ -24,7 +24,7 @@ public:
 
 private:
   Task<> LoadIcon(const BuildingDataEntry& kind);
-  void UpdateUI();
+  void UpdateUI(int built, int owned);
   void OnChooseButtonClicked() { _onChoose(); }
   void OnDetailsButtonClicked();
   Task<> BuyBuilding();
@@ -37,7 +37,7 @@ private:
   FIELDS(BuildingCardUI, icon, nameText, txtSpacePoint, numText, costText, _chooseButton, buyButton, ownedButton,
          detailsButton, blockAll)
 
-  int buildingId = 0, numBuilt = 0, _numOwned = 0;
+  int buildingId = 0;
   Callback<> _onChoose, _onShowBuildingDetails;
 };
 

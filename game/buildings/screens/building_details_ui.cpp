@@ -59,8 +59,9 @@ void BuildingDetailsUI::AddRows(const BuildingDataEntry& kind, const BuildingCon
 
 void BuildingDetailsUI::AddDefenseRows(const BuildingDataEntry& kind, const BuildingConfig& config) {
   if (kind.subBuildingType == SubBuildingType::Spawner) {
-    InitEntry(Status_Type::SPAWN_RATE, Localized("BUILDINGS_SPAWN_RATE"),
-              Localized("BUILDINGS_SECONDS_A_UNIT", {config.unitSpawnInterval}));
+    if (config.unitSpawnInterval > 0)  // else they stand on it from the start
+      InitEntry(Status_Type::SPAWN_RATE, Localized("BUILDINGS_SPAWN_RATE"),
+                Localized("BUILDINGS_SECONDS_A_UNIT", {config.unitSpawnInterval}));
     return InitUnitEntry(config.unitSpawnIds);
   }
   const bool isTrap = kind.subBuildingType == SubBuildingType::Trap;

@@ -82,6 +82,7 @@ Task<> BuildingInfoUI::LoadIcon(const BuildingDataEntry& kind) {
 }
 
 void BuildingInfoUI::OfferNextLevel() {
+  if (!PlacementSystem::instance->canUpdate) return;
   PlacementSystem::instance->PlaceStructure(true);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_castle_upgrade_click);
   InitPanel(true, *ServiceContainer::instance->GetEntryById(castleId), true);

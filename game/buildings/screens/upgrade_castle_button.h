@@ -10,17 +10,14 @@ namespace Varnholt {
 
 class BuildingInfoUI;
 
-/// Offers the castle's next level, once the island stands.
+/// Offers the castle's next level.
 class UpgradeCastleButton : public Component {
 public:
   void UpgradeBuilding();
 
   void OnWake() override;
-  void OnEnable() override;
 
 private:
-  Routine WaitForIsland();
-
   Ref<BuildingInfoUI> infoUI;
   Ref<Button> _btn;
   FIELDS(UpgradeCastleButton, infoUI, _btn)

@@ -12,7 +12,7 @@
 
 namespace Varnholt {
 
-constexpr float heightOfHits = 1;  // metres above the feet
+constexpr float heightOfHits = 2;  // metres above the feet: in a crowd it shows over the heads
 
 static GearSubEffectManager* Manager() {
   return GearSubEffectManager::Exists() ? GearSubEffectManager::Instance() : nullptr;

@@ -26,7 +26,7 @@ public:
   virtual void SetHeroOwner(BaseHeroController& hero);
   /// Once for each of the hero's lives.
   virtual void Activate();
-  /// The hero has fallen.
+  /// The hero has fallen. Nothing when it is over already.
   virtual void Deactive(IDamageable* hero);
   /// Each frame while it is active.
   virtual void OnUpdate() {}

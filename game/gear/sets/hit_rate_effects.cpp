@@ -115,6 +115,7 @@ void ResourceDrop::SetData(const Value& parameters) {
 void ResourceDrop::CastEffect(IDamageable& target, Quat) {
   const int packs = numPack * owner->level, total = packs * amountPerPack;
   const int orbs = std::min(packs, mostOrbs), share = orbs > 0 ? total / orbs : 0;
+  VFXPoolManager::SpawnVFXSafe(burst, target.Position());
   for (int i = 1; i <= orbs; ++i)
     RoguelikeSystem::SpawnResourceOrb(Resource(), target.Position(),
                                       float(i < orbs ? share : total - share * (orbs - 1)), true);

@@ -66,7 +66,8 @@ protected:
 
 private:
   int amountPerPack = 0, numPack = 0;
-  FIELDS(ResourceDrop, amountPerPack, numPack)
+  Ref<Node> burst;  // shown where they come from
+  FIELDS(ResourceDrop, amountPerPack, numPack, burst)
 };
 
 class GoldDrop : public ResourceDrop {

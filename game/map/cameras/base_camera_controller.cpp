@@ -36,11 +36,15 @@ void BaseCameraController::OnMouseDown() { _originCamPos = cameraHolder->Positio
 bool BaseCameraController::MoveCamera(Vec2 moveOffset) {
   InputManager& input = *InputManager::instance;
   if (input.isDraggingBuilding || glm::dot(moveOffset, moveOffset) < 1e-10f) return false;
-  _targetCamPos = clamp->ClampPosition(_originCamPos - Vec3(moveOffset.x, 0, moveOffset.y));
-  if (!isSmoothMode) cameraHolder->SetPosition(_targetCamPos);
+  LookAt(_originCamPos - Vec3(moveOffset.x, 0, moveOffset.y));
   if (glm::distance(cameraHolder->Position(), _originCamPos) > distConsiderAsMovingCamera)
     input.isPreventHoldingAction = true;
   return true;
+}
+
+void BaseCameraController::LookAt(Vec3 place) {
+  _targetCamPos = clamp->ClampPosition({place.x, cameraHolder->Position().y, place.z});
+  if (!isSmoothMode) cameraHolder->SetPosition(_targetCamPos);
 }
 
 void BaseCameraController::OnMouseUp() {

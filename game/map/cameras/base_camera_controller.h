@@ -12,6 +12,8 @@ public:
   void ZoomCamera(float zoomModifier);
   /// By the way of the finger on the ground since it went down. False when that is none of its business.
   bool MoveCamera(Vec2 moveOffset);
+  /// Brings that place into the middle of the screen.
+  void LookAt(Vec3 place);
   void OnMouseDown();
   void OnMouseUp();
   /// 0 at `minDist`, far away; 1 at `maxDist`.

@@ -7,6 +7,7 @@
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/preview_system.h"
 #include "game/buildings/gold_mine/gold_mine_system.h"
+#include "game/buildings/screens/building_info_ui.h"
 #include "game/data/service_container.h"
 #include "tests/map/island_scene.h"
 
@@ -57,7 +58,8 @@ struct EditedIsland : IslandScene {
   PreviewSystem& preview = *editor.GetPreviewSystem();
 };
 
-constexpr int tower = 2, barracks = 3;  // kinds; the island has buildings 1 to 4: castle, two towers, barracks
+// Kinds. The island has buildings 1 to 4: castle, two towers, barracks.
+constexpr int tower = 2, barracks = 3, mortar = 4;
 
 }  // namespace
 
@@ -103,11 +105,14 @@ TEST_CASE_FIXTURE(EditedIsland, "a flick moves the island along, and neither lif
 
 TEST_CASE_FIXTURE(EditedIsland,
                   "of two that are taken out at once the later hangs there, and without room it goes back") {
-  const auto first = Store(8, tower), second = Store(9, barracks);
+  const auto first = Store(8, mortar), second = Store(9, barracks);
   editor.StartPlacement(first);
   Await(editor.StartPlacement(second));
   Frame(3);
   CHECK((preview.previewObject->id == 9 && !Standing(8)));
+
+  CHECK(preview.canPlace);  // from the start, and in sight
+  CHECK(glm::distance(Vec2(MainCamera()->ToScreen(preview.Place())), Vec2(Window::Size()) / 2.0f) < 300);
 
   Module& castle = Part(ModuleType::Castle);
   editor.MoveTo(FreeCell(ModuleType::Castle, barracks));
@@ -115,6 +120,7 @@ TEST_CASE_FIXTURE(EditedIsland,
   editor.PlaceStructure(true);
   Frame();
   CHECK((!Standing(9) && !Record(9).active));
+  CHECK(FindNode("Toast"));
   CHECK(castle.UsedCapacity() <= castle.TotalCapacity());
 }
 
@@ -124,6 +130,8 @@ TEST_CASE_FIXTURE(EditedIsland, "a new theme finds everything where it was put l
   const Int2 cell = free.position;
   editor.MoveTo(free);
   map->SelectTheme(3, true);
+  Find<BuildingInfoUI>(true)->OfferNextLevel();
+  CHECK_FALSE(FindNode("CastlePanel"));  // half an island can't rise
   Await(map->SelectTheme(2, true));
   REQUIRE(editor.canUpdate);
   CHECK(FindAll<BaseBuilding>().size() == 4);
