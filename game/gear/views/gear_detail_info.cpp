@@ -1,6 +1,7 @@
 #include "game/gear/views/gear_detail_info.h"
 
 #include "engine/format/number.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "game/core/events/event_dispatcher.h"
@@ -14,6 +15,7 @@
 #include "game/gear/sets/gear_sub_effect.h"
 #include "game/gear/views/gear_item_ui.h"
 #include "game/gear/views/infor_gear_buff.h"
+#include "game/gear/views/popup_info_gear_set.h"
 #include "game/hero_management/details/hero_detail_ui.h"
 
 namespace Varnholt {
@@ -27,6 +29,7 @@ int GearDetailInfo::CurHeroId() {
 }
 
 void GearDetailInfo::OnStart() {
+  btnDetailSet->clicked.Add(this, [this] { popupInfoGearSet->Show(*data); });
   EventDispatcher::RegisterListener(EventID::UpdateGear, this, &GearDetailInfo::OnChange);
   EventDispatcher::RegisterListener(EventID::ChangeGear, this, &GearDetailInfo::OnChange);
 }
