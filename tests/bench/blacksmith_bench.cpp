@@ -26,17 +26,20 @@ static void Give500NewGears() {
 BENCH(auto_merge_500_ms) {
   Testbed game("--player veteran --size 54x96");
   game.Do("wait Heroes 60\npass 8");
-  PopupBlacksmith::InstanceSafe()->ShowMergeGear();
-  Button& button = *Find<ShowMergeGear>()->node->FindChild("AutoMerge")->Get<Button>();
-  return Bench::MedianMs(
-      9,
-      [&] {
-        button.Click();
-        RunFrame();
-        Canvases::All();
-      },
-      [&] {
-        Give500NewGears();
-        game.Do("pass 1");
-      });
+  PopupBlacksmith& blacksmith = *PopupBlacksmith::InstanceSafe();
+  auto reopen = [&] {
+    Give500NewGears();
+    blacksmith.node->SetActive(false);
+    blacksmith.ShowMergeGear();
+    game.Do("pass 1");
+  };
+  reopen();
+  const Ref<Button> button = Find<ShowMergeGear>()->node->FindChild("Buttons/AutoMerge")->Get<Button>();
+  auto merge = [&] {
+    button->Click();
+    RunFrame();
+    Canvases::All();
+    if (GearManager::Instance()->GetAllItemGear().size() > 250) throw std::runtime_error("too little was merged");
+  };
+  return Bench::MedianMs(9, merge, reopen);
 }

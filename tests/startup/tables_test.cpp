@@ -167,7 +167,7 @@ TEST_CASE("everything that a player can own has a picture, and gear a name in th
   UseTextTable();
   const GearConfig gear = ReadTable<GearConfig>("gears");
   for (const GearModel& model : gear.gears) CHECK(Localized(TextKey("GEAR_", model.name)) == model.name);
-  for (const GearSetModel& set : gear.gearSet) CHECK(Localized(TextKey("GEARSET_", set.name)) == set.name);
+  for (const GearSetModel& set : gear.gearSet) CHECK(Localized(TextKey("GEAR_SET_", set.name)) == set.name);
   for (const GameAssetAnalyticDto& asset : ReadTable<std::vector<GameAssetAnalyticDto>>("game_assets")) {
     CAPTURE(asset.analyticName);
     CAPTURE(asset.iconName);
