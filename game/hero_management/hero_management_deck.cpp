@@ -54,7 +54,7 @@ void HeroManagementUI::MoveHeroToDeck(int index) {
   const int heroId = HeroToPlace();
   if ((_isSelecting || isEditBattleSlot) && heroId > 0) return PutHero(index, heroId);
   if (_isSelecting || isEditBattleSlot || Slot(index)->HeroId() == 0) return ChooseSlot(index);
-  ShowInfo(Slot(index)->HeroId());
+  ShowInfo(*Slot(index));
 }
 
 int HeroManagementUI::HeroToPlace() const {

@@ -244,14 +244,19 @@ void HeroManagementUI::ShowInfo() {
   HomeUI::Instance()->ToggleTopBotContent(false);
 }
 
-void HeroManagementUI::ShowInfo(int heroId) {
-  const HeroDetailCardUI* card = CardOf(heroId);
-  _curCardIndex = card ? card->Index() : -1;
+void HeroManagementUI::ShowInfo(const BattleSlotUI& slot) {
+  ChooseCardOf(slot.HeroId());
   ShowInfo();
 }
 
+void HeroManagementUI::ChooseCardOf(int heroId) {
+  const HeroDetailCardUI* card = CardOf(heroId);
+  _curCardIndex = card ? card->Index() : -1;
+}
+
 void HeroManagementUI::OnClickedDetailButton(int heroId) {
-  ShowInfo(heroId);
+  ChooseCardOf(heroId);
+  ShowInfo();
   heroDetailUI->ClickLevelUpTab();
   for (const char* event : {EventName::bc_character_details_click, EventName::character_details_scene_appear})
     CoreAnalytic::SafeLogEvent(false, event, {{EventParam::hero_name, NameOf(heroId)}});

@@ -54,7 +54,7 @@ public:
   void SetSelectedItemUI(HeroDetailCardUI& card);
   /// The hero of the chosen card, full size.
   void ShowInfo();
-  void ShowInfo(int heroId);
+  void ShowInfo(const BattleSlotUI& slot);
   /// The same, where he can be raised.
   void OnClickedDetailButton(int heroId);
 
@@ -115,6 +115,7 @@ private:
 
   void InstantiateCard(int heroId, const Ref<Sprite>& iconSpr);
   HeroDetailCardUI* CardOf(int heroId) const;
+  void ChooseCardOf(int heroId);
   void LeaveChosenCard();
   void ShowCount();
   int Neighbour(int heroId, int step) const;
