@@ -21,6 +21,7 @@
 namespace Varnholt {
 
 constexpr int piecesOfSet = 4;
+constexpr const char* setInfoForm = "<size=64><sprite name=\"{0}\"> <size=41.4>{1}";
 
 static const GearConfig& Tables() { return CacheGameConfigs::Get().gearConfigs; }
 
@@ -107,8 +108,7 @@ Task<> GearDetailInfo::LoadSetInfo(std::string skillSlug, bool isComplete) {
   txtSetInfo->node->SetActive(effect);
   if (!effect) co_return;
   const char* sign = isComplete ? "daily_login_icon_claimed" : "lock off";
-  txtSetInfo->SetText(Format("<size=64><sprite name=\"{0}\"> <size=41.4>{1}",
-                             {sign, Localized("GEAR_SET_PIECES", {effect->GetDescription()})}));
+  txtSetInfo->SetText(Format(setInfoForm, {sign, Localized("GEAR_SET_PIECES", {effect->GetDescription()})}));
   txtSetInfo->SetColor(isComplete ? Color() : SpriteDataManager::Instance()->grayScaleColor);
 }
 
