@@ -10,7 +10,6 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
-#include "game/core/widgets/model_view.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/profile/shop_records.h"

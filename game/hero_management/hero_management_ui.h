@@ -17,7 +17,6 @@ class BattleSlotUI;
 class GearTabUI;
 class HeroDetailCardUI;
 class HeroDetailUI;
-class ModelView;
 class PopupGearChange;
 class PopupGearDetail;
 class PopupHeroLimitBreak;
@@ -91,8 +90,6 @@ public:
   const Ref<Varnholt::PopupHeroLimitBreak>& GetPopupHeroLimitBreak() const { return popupHeroLimitBreak; }
   /// All of this screen but the hero's details.
   const Ref<Node>& ManagementCanvasObj() const { return managementCanvasObj; }
-  /// Where the hero of the detail screen stands.
-  const Ref<ModelView>& RenderHeroDetail() const { return renderHeroDetail; }
 
   // What a new player does next; see hero_guidance.cpp.
   void BeginGuidance();
@@ -148,7 +145,6 @@ private:
   std::vector<Ref<Sprite>> lockHeroIcons;  // of heroes who are only announced
   Ref<Varnholt::HeroDetailUI> heroDetailUI;
   Ref<Node> managementCanvasObj;
-  Ref<ModelView> renderHeroDetail;
   Ref<Varnholt::GearTabUI> gearTabUI;
   Ref<PopupGearDetail> popupGearDetail;
   Ref<PopupGearChange> popupGearChange;
@@ -157,8 +153,7 @@ private:
   FIELDS(HeroManagementUI, battleSlotUIs, txtTeamCombatPower, txtBattleDeck, btnEditBattleSlot, btnSaveBattleSlot,
          btnBackBattleSlot, navSaveBattleSlotDeck, bg, colorSelecting, colorNormal, selectedItemHero,
          prevSelectedItemHero, collectionContent, heroDetailCardUIPrefab, txtNumHero, lockHeroIcons, heroDetailUI,
-         managementCanvasObj, renderHeroDetail, gearTabUI, popupGearDetail, popupGearChange, popupHeroLimitBreak,
-         popupNavigation)
+         managementCanvasObj, gearTabUI, popupGearDetail, popupGearChange, popupHeroLimitBreak, popupNavigation)
   METHODS(HeroManagementUI, CheckTut, ShowPowers)
 
   HeroList listHeroesData;                          // as the slots show them; none where one is empty

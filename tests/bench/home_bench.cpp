@@ -5,6 +5,7 @@
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/heroes/hero_skin_chooser.h"
 #include "game/home/home_ui.h"
 #include "game/pvp/league/player_board.h"
 #include "tests/bench/bench.h"
@@ -53,8 +54,12 @@ BENCH(hero_open_ms) {
   Testbed game("--player veteran --size 54x96");
   game.Do("wait Heroes 60\npass 8\ntap Heroes\npass 2");
   const auto begin = std::chrono::steady_clock::now();
-  HeroManagementUI::instance->OnClickedDetailButton(1);
-  if (!game.RunUntil([] { return Find<HeroSkinChooser>() != nullptr; }, 10)) throw std::runtime_error("no hero comes");
+  game.Do("tap Arthur");
+  auto isThere = [] {
+    const Node* pedestal = FindNode("HeroPedestal");
+    return pedestal && pedestal->GetInChildren<HeroSkinChooser>();
+  };
+  if (!game.RunUntil(isThere, 10)) throw std::runtime_error("no hero comes");
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 }
 

@@ -172,8 +172,10 @@ void BaseCharacterController::TakeBackPace(const Object& giver) {
   ShowSlowness();
 }
 
+/// Roots show by themselves.
 void BaseCharacterController::ShowSlowness() {
-  characterVisual->SetMaterialFreezedValue(characterStasController->GetSlowVal() < 1 ? 1 : 0);
+  const float pace = characterStasController->GetSlowVal();
+  characterVisual->SetMaterialFreezedValue(pace > 0 && pace < 1 ? 1 : 0);
 }
 
 void BaseCharacterController::RemoveDebuffs() {

@@ -30,6 +30,10 @@ void TornadoGearEffectAttacker::OnStep() {
   if (owner) node->SetPosition(owner->Position());
 }
 
+void TornadoGearEffectAttacker::OnContactStay(Collider& other) {
+  if (owner) owner->characterAttackLogic->CheckCollideShield(other, node->Position(), dictBlockedTargets, false);
+}
+
 void TornadoGearEffectAttacker::OnFrame() {
   AttackBox::OnFrame();
   node->Turn(rotationSpeed * Time::Frame());

@@ -25,7 +25,7 @@ public:
   void EndTornado() { Destroy(node); }
 
   void OnStep() override;
-  void OnContactStay(Collider& other) override { OnContactEnter(other); }
+  void OnContactStay(Collider& other) override;
   void OnFrame() override;
 
 protected:

@@ -53,7 +53,6 @@ void GearDetailInfo::LoadDataUpGrade(const GearData* comparingTarget) {
   txtNameGear->SetText(data->ShownName());
   txtDescriptionGear->SetText(data->description);
   txtRarity->SetText(GameRarityExtensions::ToDisplayName(data->mergeRarity));
-  txtRarity->SetColor(SpriteDataManager::Instance()->GetColorByRarity(data->GearRarity()));
   txtLevel->SetText(Localized("GEAR_LEVEL", {data->level}));
   if (data->baseAtk != 0)
     txtMainBuff->SetAtkBuff(*data, comparingTarget);

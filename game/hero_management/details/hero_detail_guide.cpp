@@ -37,7 +37,7 @@ Routine HeroDetailGuide::PointAtLevelUp() {
   co_await RealSeconds(pause);
   PlayerPrefsData::SetFtueStep(feature, stepOfLevelUps + 1);
   CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_26);
-  TutorialCanvas::ShowHand(*backButton, {}, {this, [this] { StartRoutine(PointAtBattle()); }});
+  TutorialCanvas::ShowHand(*backButton, {}, {this, [this] { StartRoutine(PointAtBattle()); }}, {.isRight = true});
 }
 
 Routine HeroDetailGuide::PointAtBattle() {

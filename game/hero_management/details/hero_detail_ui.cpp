@@ -8,7 +8,6 @@
 #include "engine/ui/panel.h"
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
-#include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/btn_on_off_status.h"
 #include "game/core/widgets/number_counter.h"
@@ -59,7 +58,6 @@ void HeroDetailUI::Show(int heroId) {
 }
 
 void HeroDetailUI::StepTo(int heroId) {
-  SoundManager::instance->PlayButtonSound(true);
   if (heroId == _curHeroId) return;
   _curHeroId = heroId;
   ShowTab(DetailTab::Hero);
@@ -166,13 +164,11 @@ void HeroDetailUI::ShowPopupLevelUpSkillDetail(int heroId) { popupSkillDetail->S
 void HeroDetailUI::ShowPopupCardDetail(const std::string& cardSlug) { popupSkillDetail->ShowHeroCard(cardSlug); }
 
 void HeroDetailUI::OnClickBlacksmithButton() {
-  SoundManager::instance->PlayButtonSound(true);
   PopupBlacksmith::InstanceSafe()->ShowMergeGear();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_hero_scene);
 }
 
 void HeroDetailUI::OnClickScrapButton() {
-  SoundManager::instance->PlayButtonSound(true);
   PopupBlacksmith::InstanceSafe()->ShowScrapGear();
 }
 

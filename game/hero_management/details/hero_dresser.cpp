@@ -4,7 +4,6 @@
 #include "engine/ui/controls/control.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/core/sound/sound_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/gear/views/gear_item_ui.h"
@@ -86,7 +85,6 @@ void HeroDresser::AddGear(CharacterStasConfig& change, const GearData& gear, flo
 
 void HeroDresser::HandleClickEquipBest() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_gear_equip_best_click);
-  SoundManager::instance->PlayButtonSound(true);
   btnEquipBest->SetInteractable(false);
   const GearList old = Gears().GetGearByOwner(heroId);
   for (const auto& gear : old) Gears().UnEquipGear(gear->uniqueID);
