@@ -244,13 +244,17 @@ void HeroManagementUI::ShowInfo() {
 }
 
 void HeroManagementUI::ShowInfo(const BattleSlotUI& slot) {
-  const HeroDetailCardUI* card = slot.HeroId() > 0 ? CardOf(slot.HeroId()) : nullptr;
-  if (!card) return;
-  _curCardIndex = card->Index();
+  ChooseCardOf(slot.HeroId());
   ShowInfo();
 }
 
+void HeroManagementUI::ChooseCardOf(int heroId) {
+  const HeroDetailCardUI* card = CardOf(heroId);
+  _curCardIndex = card ? card->Index() : -1;
+}
+
 void HeroManagementUI::OnClickedDetailButton(int heroId) {
+  ChooseCardOf(heroId);
   ShowInfo();
   heroDetailUI->ClickLevelUpTab();
   for (const char* event : {EventName::bc_character_details_click, EventName::character_details_scene_appear})

@@ -117,6 +117,7 @@ private:
 
   void InstantiateCard(int heroId, const Ref<Sprite>& iconSpr);
   HeroDetailCardUI* CardOf(int heroId) const;
+  void ChooseCardOf(int heroId);
   void LeaveChosenCard();
   void ShowCount();
   int Neighbour(int heroId, int step) const;
