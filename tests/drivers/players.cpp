@@ -190,12 +190,6 @@ struct Outfitter {
   }
 };
 
-/// About as strong as an islander with such a hero: the game tells it exactly once a hero changes.
-int PowerOf(const VnUserProfile& profile, const std::vector<Server::Islander>& islanders) {
-  auto gap = [&](const Server::Islander& one) { return std::abs(one.heroes.at(0).level - profile.heroes.at(0).level); };
-  return std::ranges::min_element(islanders, {}, gap)->attackPower;
-}
-
 /// The veteran; his whole team wears the set with that effect.
 const PreparedPlayer& DressedPlayer(const std::string& effect) {
   const GearConfig tables = ReadTable<GearConfig>("gears");
@@ -207,6 +201,12 @@ const PreparedPlayer& DressedPlayer(const std::string& effect) {
       if (std::ranges::find(tables.gearSet, model.gearSetId, &GearSetModel::id)->buffId == buffId)
         player.gear.push_back({.name = model.name, .level = 10, .wornBy = name});
   return player;
+}
+
+/// About as strong as an islander with such a hero: the game tells it exactly once a hero changes.
+int PowerOf(const VnUserProfile& profile, const std::vector<Server::Islander>& islanders) {
+  auto gap = [&](const Server::Islander& one) { return std::abs(one.heroes.at(0).level - profile.heroes.at(0).level); };
+  return std::ranges::min_element(islanders, {}, gap)->attackPower;
 }
 
 }  // namespace

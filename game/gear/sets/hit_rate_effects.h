@@ -13,7 +13,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
 
 private:
   void Land(IDamageable* target, Vec3 place);
@@ -28,7 +28,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
 
 private:
   static Routine StunSoon(Ref<BaseMonster> monster, float seconds);
@@ -43,7 +43,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
 
 private:
   void Root(BaseMonster& monster) const;
@@ -61,12 +61,13 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
   virtual ResourceType Resource() const { return ResourceType::NOTHING; }
 
 private:
   int amountPerPack = 0, numPack = 0;
-  FIELDS(ResourceDrop, amountPerPack, numPack)
+  Ref<Node> burst;  // shown where they come from
+  FIELDS(ResourceDrop, amountPerPack, numPack, burst)
 };
 
 class GoldDrop : public ResourceDrop {

@@ -4,6 +4,7 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/widgets/number_counter.h"
 #include "game/data/gear/gear_data.h"
 #include "game/data/sprite_data_manager.h"
 
@@ -27,7 +28,10 @@ void InforGearBuff::SetHpBuff(const GearData& gear, const GearData* comparingTar
 
 void InforGearBuff::ShowMainStat(const GearData& gear, const GearData* other, Stat now, Stat next) {
   const float value = (gear.*now)();
-  txtOldBuff->SetText(std::to_string(int(value)));
+  if (std::exchange(shownGear, gear.uniqueID) == gear.uniqueID)
+    mainValue->Value(int(value));
+  else
+    mainValue->SetValue(int(value));
   txtBuffUpto->SetText(GearDataExtensions::IsMaxLevel(gear) ? Localized("GEAR_LEVEL_MAX")
                                                             : Format("(+{0})", {(gear.*next)() - value}));
   txtBuffUpto->node->SetActive(!other);

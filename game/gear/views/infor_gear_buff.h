@@ -11,6 +11,7 @@ class Sprite;
 
 namespace Varnholt {
 
+class NumberCounter;
 struct GearData;
 
 /// One line of what gear gives: its attack or health, or the bonus that comes with one of its rarities.
@@ -29,9 +30,12 @@ private:
   Ref<ImageView> iconTypeBuff;
   Ref<Graphic> iconLockBuff, iconActiveBuff;
   Ref<Label> txtTypeBuff, txtOldBuff, txtBuffUpto;
+  Ref<NumberCounter> mainValue;  // in place of the second text, where it counts as the gear rises
   Ref<Node> statEqualSpr, statUpSpr, statDownSpr;
-  FIELDS(InforGearBuff, iconTypeBuff, iconLockBuff, iconActiveBuff, txtTypeBuff, txtOldBuff, txtBuffUpto, statEqualSpr,
-         statUpSpr, statDownSpr)
+  FIELDS(InforGearBuff, iconTypeBuff, iconLockBuff, iconActiveBuff, txtTypeBuff, txtOldBuff, txtBuffUpto, mainValue,
+         statEqualSpr, statUpSpr, statDownSpr)
+
+  int shownGear = 0;
 };
 
 }  // namespace Varnholt
