@@ -168,9 +168,7 @@ void HeroDetailUI::OnClickBlacksmithButton() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_hero_scene);
 }
 
-void HeroDetailUI::OnClickScrapButton() {
-  PopupBlacksmith::InstanceSafe()->ShowScrapGear();
-}
+void HeroDetailUI::OnClickScrapButton() { PopupBlacksmith::InstanceSafe()->ShowScrapGear(); }
 
 void HeroDetailUI::OnClickStoryButton() {
   ShowHeroStory::InstanceSafe()->Show(_curHeroId);
@@ -197,24 +195,29 @@ void HeroDetailUI::UpdateUIsAfterEvolve(const CharacterStasConfig& stats) {
 }
 
 void HeroDetailUI::ShowPowerUpEffects(const CharacterStasConfig& stats, float delay, Callback<> onComplete) {
-  EndPowerUp();
+  if (powerUp.IsRunning()) ShowGains();  // it has waited long enough
   const auto tested = {stats.hp,   stats.dmg,     stats.armor,   stats.asp,
                        stats.crit, stats.critDmg, stats.evasion, stats.hpRegeneration};
   if (std::ranges::all_of(tested, [](float stat) { return stat == 0; })) {
     UpdatePower(*HeroCollectionManager::Instance()->GetHeroData(_curHeroId));
     return onComplete();
   }
+  gains = stats;
   afterPowerUp = std::move(onComplete);
-  powerUp = StartRoutine(PowerUp(stats, delay));
+  powerUp = StartRoutine(PowerUp(delay));
 }
 
-Routine HeroDetailUI::PowerUp(CharacterStasConfig stats, float delay) {
+Routine HeroDetailUI::PowerUp(float delay) {
   co_await RealSeconds(delay);
-  statEffects->ShowUpgradeStatEffects(stats);
+  ShowGains();
+}
+
+void HeroDetailUI::ShowGains() {
+  statEffects->ShowUpgradeStatEffects(gains);
   powerAnim->Play("PowerScale");
   powerText->Value(
       HeroCollectionDB::instance->GetHeroPower(HeroCollectionManager::Instance()->GetHeroData(_curHeroId).get()));
-  std::exchange(afterPowerUp, {})();
+  EndPowerUp();
 }
 
 void HeroDetailUI::EndPowerUp() {
