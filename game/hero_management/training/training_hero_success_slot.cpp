@@ -11,7 +11,7 @@ namespace Varnholt {
 
 constexpr float secondsALevel = 0.5f;
 constexpr float pitchStep = 0.04f, highestPitch = 1.6f;  // from level to level
-constexpr float jump = 1.35f, jumpSeconds = 0.2f;        // of the level that was reached
+constexpr float jump = 1.25f, jumpSeconds = 0.2f;        // of the level that was reached
 
 int TrainingHeroSuccessSlot::ShowData(int heroId, int slotId, std::function<void()> onShow) {
   const TrainingHeroManager& training = *TrainingHeroManager::Instance();
