@@ -80,8 +80,8 @@ void GearDetailInfo::FillGearSetData() {
                                                     data->gearSetId, &GearData::gearSetId))
                            : 0;
   txtSetOwnedCount->SetText(isWorn ? Format("({0}/{1})", {count, piecesOfSet}) : "");
-  const auto buff = std::ranges::find(Tables().gearBuffs, *set->buffId, &GearBuffModel::id);
-  LoadSetInfo(buff == Tables().gearBuffs.end() ? "" : buff->skillSlug, count == piecesOfSet).Forget();
+  const GearBuffModel* effect = Tables().EffectOfSet(data->gearSetId);
+  LoadSetInfo(effect ? effect->skillSlug : "", count == piecesOfSet).Forget();
 }
 
 void GearDetailInfo::SetGearSetData(GearItemUI& slotUi, GearType slot) {
@@ -92,10 +92,9 @@ void GearDetailInfo::SetGearSetData(GearItemUI& slotUi, GearType slot) {
     slotUi.LoadOnlyVisual(piece, GearMergeRarity::None);
     return slotUi.ShowToggle();
   }
-  const auto model = std::ranges::find_if(
-      Tables().gears, [&](const GearModel& one) { return one.gearSetId == data->gearSetId && one.slot == slot; });
-  slotUi.node->SetActive(model != Tables().gears.end());
-  if (model == Tables().gears.end()) return;
+  const GearModel* model = Tables().PieceOfSet(data->gearSetId, slot);
+  slotUi.node->SetActive(model);
+  if (!model) return;
   slotUi.LoadOnlyVisual(model->id, GearMergeRarity::None);
   slotUi.HideToggle();
 }

@@ -47,13 +47,12 @@ void PopupInfoGearSet::SetGearSetData(const GearData& gear, GearType slot) {
   view.Setup({.hideUpgradeTag = true, .hideIconHero = true, .hidetxtLevel = true});
   const GearList others = GearManager::Instance()->GetGearByOwner(gear.ownerId);
   const auto piece = std::ranges::find(others, slot, &GearData::gearType);
-  const auto& models = CacheGameConfigs::Get().gearConfigs.gears;
-  const auto model = std::ranges::find_if(
-      models, [&](const GearModel& one) { return one.gearSetId == gear.gearSetId && one.slot == slot; });
-  view.node->SetActive(model != models.end());
-  if (piece != others.end() && (*piece)->gearSetId == gear.gearSetId)
+  const bool isOn = piece != others.end() && (*piece)->gearSetId == gear.gearSetId;
+  const GearModel* model = CacheGameConfigs::Get().gearConfigs.PieceOfSet(gear.gearSetId, slot);
+  view.node->SetActive(isOn || model);
+  if (isOn)
     view.LoadOnlyVisual(*piece);
-  else if (model != models.end())
+  else if (model)
     view.LoadOnlyVisual(model->id, GearMergeRarity::None);
   const auto owned = std::ranges::count_if(GearManager::Instance()->GetAllItemGear(), [&](const auto& one) {
     return one->gearSetId == gear.gearSetId && one->gearType == slot;
@@ -65,10 +64,8 @@ Task<> PopupInfoGearSet::LoadEffect(int gearSetId, bool isComplete) {
   const Ref<GearSubEffectDatabase> effects =
       co_await InSceneAssetManager::Instance()->LoadAssetAsync(gearSubEffectDatabase);
   if (!IsAlive() || gearSetId != shownSetId) co_return;
-  const GearConfig& tables = CacheGameConfigs::Get().gearConfigs;
-  const auto set = std::ranges::find(tables.gearSet, gearSetId, &GearSetModel::id);
-  const auto buff = std::ranges::find(tables.gearBuffs, set->buffId.value_or(-1), &GearBuffModel::id);
-  const GearSubEffect* effect = buff == tables.gearBuffs.end() ? nullptr : effects->GetEffect(buff->skillSlug);
+  const GearBuffModel* buff = CacheGameConfigs::Get().gearConfigs.EffectOfSet(gearSetId);
+  const GearSubEffect* effect = buff ? effects->GetEffect(buff->skillSlug) : nullptr;
   txtSetInfo->node->SetActive(effect);
   if (!effect) co_return;
   txtSetInfo->SetText(Localized("GEAR_SET_PIECES", {effect->GetDescription()}));
