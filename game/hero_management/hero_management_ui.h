@@ -124,6 +124,7 @@ private:
   void RefreshHeroList();
   void OnHeroListUpdate();
   void OnTrainingChange();
+  void OnLanguageChange();
   void OnGearChange();
   void ShowPowers();
 
