@@ -44,20 +44,6 @@ static bool HasCard(const GameCharacterConfig& character) {
          (character.fake || HeroCollectionDB::instance->CheckHeroExist(character.id));
 }
 
-/// Owned heroes, rare ones and advanced ones come first.
-static std::vector<int> HeroesInOrder() {
-  std::vector<int> heroes;
-  for (const GameCharacterConfig& character : CacheGameConfigs::Get().characters)
-    if (HasCard(character)) heroes.push_back(character.id);
-  std::ranges::stable_sort(heroes, std::greater(), [&](int id) {
-    const std::shared_ptr<HeroData> hero = Heroes().GetHeroData(id);
-    const int progress = hero->level + int(hero->limitBreak) * perLimitBreak + ofRealHeroes;
-    return std::tuple(Heroes().IsUnlockedHero(id), CacheGameConfigs::Get().FindCharacter(id)->initialRarity,
-                      Heroes().IsFakeHero(id) ? id : progress, -id);
-  });
-  return heroes;
-}
-
 // ---- coming and going
 
 void HeroManagementUI::OnWake() {
@@ -109,6 +95,19 @@ void HeroManagementUI::ReportOwnedHeroes() {
 }
 
 // ---- the cards
+
+std::vector<int> HeroManagementUI::HeroesInOrder() {
+  std::vector<int> heroes;
+  for (const GameCharacterConfig& character : CacheGameConfigs::Get().characters)
+    if (HasCard(character)) heroes.push_back(character.id);
+  std::ranges::stable_sort(heroes, std::greater(), [&](int id) {
+    const std::shared_ptr<HeroData> hero = Heroes().GetHeroData(id);
+    const int progress = hero->level + int(hero->limitBreak) * perLimitBreak + ofRealHeroes;
+    return std::tuple(Heroes().IsUnlockedHero(id), CacheGameConfigs::Get().FindCharacter(id)->initialRarity,
+                      Heroes().IsFakeHero(id) ? id : progress, -id);
+  });
+  return heroes;
+}
 
 void HeroManagementUI::SetHeroCollectionUI() {
   _listCardUIs.clear();
