@@ -58,6 +58,7 @@ void HeroManagementUI::OnStart() {
   EventDispatcher::RegisterListener(EventID::LevelUpHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::LimitBreakHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroManagementUI::OnTrainingChange);
+  LocalizationManager::instance->onLanguageChange.Add(this, &HeroManagementUI::OnLanguageChange);
   btnEditBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickEditBattleSlot);
   btnSaveBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickSaveBattleSlot);
   btnBackBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickQuitBattleSlot);
@@ -149,6 +150,13 @@ void HeroManagementUI::OnHeroListUpdate() {
 
 void HeroManagementUI::OnTrainingChange() {
   RefreshHeroList();
+  UpdateHeroUIs();
+}
+
+void HeroManagementUI::OnLanguageChange() {
+  SetEditing(isEditBattleSlot);
+  for (const Ref<BattleSlotUI>& slot : battleSlotUIs)
+    if (slot->HeroId() == 0) slot->ShowEmpty();
   UpdateHeroUIs();
 }
 

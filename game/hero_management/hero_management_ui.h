@@ -126,6 +126,7 @@ private:
   void RefreshHeroList();
   void OnHeroListUpdate();
   void OnTrainingChange();
+  void OnLanguageChange();
   void OnGearChange();
   void ShowPowers();
 
