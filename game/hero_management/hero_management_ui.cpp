@@ -2,10 +2,18 @@
 
 #include "engine/format/number.h"
 #include "engine/ui/label.h"
+#include "game/core/widgets/model_view.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/gear/views/gear_tab_ui.h"
+#include "game/gear/views/popup_gear_change.h"
+#include "game/gear/views/popup_gear_detail.h"
+#include "game/hero_management/details/hero_detail_ui.h"
+#include "game/hero_management/details/popup_hero_limit_break.h"
 #include "game/hero_management/hero_card_ui.h"
+#include "game/hero_management/popup_navigation.h"
 #include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
@@ -37,6 +45,30 @@ void HeroManagementUI::SetHeroCollectionUI() {
   }
   txtNumHero->SetText(Format("{0}/{1}", {owned, heroes.size()}));
   TutorialCanvas::SetRayCastBlock(false);  // whoever led here left it on
+}
+
+void HeroManagementUI::UpdateCardUI(int /*heroId*/) {}
+void HeroManagementUI::UpdateGlobalTeamCombatPower() {}
+Color HeroManagementUI::GetRarityColor(GameRarity rarity) const {
+  return SpriteDataManager::Instance()->GetColorByRarity(rarity);
+}
+int HeroManagementUI::GetPrevHeroId(int heroId) const { return heroId; }
+int HeroManagementUI::GetNextHeroId(int heroId) const { return heroId; }
+
+void HeroManagementUI::HideHeroDetailUI() {}
+void HeroManagementUI::OnSelectGear(const std::shared_ptr<GearData>& gear, bool showUpgradable,
+                                    const std::shared_ptr<GearData>& comparingTarget) {
+  popupGearDetail->LoadDataGear(gear, showUpgradable, comparingTarget);
+}
+void HeroManagementUI::OnSelectGearSlot(GearType /*type*/, const std::shared_ptr<GearData>& /*dataInSlot*/) {}
+void HeroManagementUI::OnSelectGearAll() {}
+void HeroManagementUI::OnSelectChangeGear(const std::shared_ptr<GearData>& /*dataInSlot*/) {}
+void HeroManagementUI::ShowChangeGearPanel(const std::string& actionMsg, int ownerId, Callback<> onConfirm) {
+  popupGearChange->Load(actionMsg, ownerId, std::move(onConfirm));
+}
+void HeroManagementUI::HideAllGear() {}
+void HeroManagementUI::ShowPopupNavigation(const std::vector<CurrencyUsageData>& dataList) {
+  if (!dataList.empty()) popupNavigation->Show(dataList);
 }
 
 }  // namespace Varnholt

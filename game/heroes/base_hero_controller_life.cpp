@@ -96,6 +96,8 @@ void BaseHeroController::SetDeadNotSpawn() {
   isDead = true;
   canBeTargeted = false;
   characterVisual->DisableRenderer();
+  listeners.onDead(this);
+  listeners.onDead.RemoveAll();
 }
 
 void BaseHeroController::Revival(float percentHealth) {

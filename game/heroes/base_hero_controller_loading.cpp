@@ -14,7 +14,7 @@
 #include "game/data/tables/game_limit_break_config.h"
 #include "game/devtools/cheat_mode_manager.h"
 #include "game/gear/gear_manager.h"
-#include "game/gear/gear_sub_effect_manager.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/hero_collect_item.h"
 #include "game/heroes/skills/base_hero_level_up_ability.h"

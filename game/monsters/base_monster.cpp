@@ -38,12 +38,9 @@ constexpr float firstSkillAfter = 0.5f, firstAttackCooldown = 1;  // seconds aft
 constexpr float wellWithinReach = 0.5f;
 constexpr float deathSlide = 1.7f, deathSlideTime = 0.34f;
 constexpr float fadeTime = 0.5f;  // seconds in which a body goes, after it has lain
-constexpr float soundVolume = 0.12f, pitchSpread = 0.12f;
+constexpr float soundVolume = 0.12f;
 
-static void PlayVaried(const std::string& sound) {
-  if (sound.empty() || !SoundManager::instance) return;
-  SoundManager::instance->PlaySingleSound(sound, soundVolume, 1 + sharedRandom.Float(-pitchSpread, pitchSpread));
-}
+static void PlayVaried(const std::string& sound) { SoundManager::PlayVaried(sound, soundVolume); }
 
 // ---- its object
 
@@ -372,7 +369,7 @@ bool BaseMonster::ReelsWhenStunned() const { return monsterType != MonsterType::
 
 bool BaseMonster::CanBePushed() const {
   return !objectDimensionInfo.isLargeObject && knockbackComponent && !isImmortal &&
-         !knockbackComponent->isBlockKnockback;
+         !knockbackComponent->IsBlockKnockback();
 }
 
 void BaseMonster::ShowHeathBar(IDamageable*, bool, float) {

@@ -36,7 +36,7 @@
 #include "game/economy/shop_data_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/gear/gear_manager.h"
-#include "game/hero_management/training_hero_manager.h"
+#include "game/hero_management/training/training_hero_manager.h"
 #include "game/home/expedition/afk_collect_controller.h"
 #include "game/home/offers/character_pack_controller.h"
 #include "game/progression/daily_reward_manager.h"

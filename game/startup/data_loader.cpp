@@ -10,7 +10,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/drop_configs.h"
 #include "game/gear/gear_manager.h"
-#include "game/hero_management/training_hero_manager.h"
+#include "game/hero_management/training/training_hero_manager.h"
 #include "game/home/expedition/afk_collect_controller.h"
 #include "game/progression/adventure_log_data.h"
 #include "game/progression/daily_reward_manager.h"

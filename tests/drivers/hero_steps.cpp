@@ -4,6 +4,8 @@
 #include "game/battle/battle_controller.h"
 #include "game/buildings/base_building.h"
 #include "game/data/saves/core_data.h"
+#include "game/gear/sets/gear_sub_effect.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "tests/drivers/choice.h"
 #include "tests/drivers/testbed.h"
@@ -72,6 +74,23 @@ static const StepForm castStep("cast N", "each hero at once: 0 is the normal att
                                  for (const auto& hero : std::vector(BattleController::ListHeroesAll()))
                                    UseAtOnce(*hero, std::clamp(int(step.numbers[0]), 0, 4));
                                });
+
+/// Chance is what a picture can't wait for.
+static void WearSet(const std::string& name, bool isSure) {
+  GearSubEffectManager& sets = *GearSubEffectManager::Instance();
+  for (const auto& hero : BattleController::ListHeroesAll()) {
+    GearSubEffect* effect = sets.AddEffect(name, hero.Get());
+    if (!effect) throw Problem("no set of gear has the effect " + name);
+    for (const char* chance : {"rate", "rateActiveEffect"})
+      if (const Field* field = isSure ? TypeOf(*effect).FindField(chance) : nullptr)
+        *static_cast<float*>(field->In(dynamic_cast<void*>(effect))) = 1;
+  }
+}
+static const StepForm wearSteps[] = {
+    {"wear SET surely", "every hero has the effect of that set of gear, and never misses a chance: wear tsunami surely",
+     [](Testbed&, const Step& step) { WearSet(step.texts[0], true); }},
+    {"wear SET", "with the chances that it has", [](Testbed&, const Step& step) { WearSet(step.texts[0], false); }},
+};
 
 static const StepForm freeWillStep("at will", "from now on the squad fights by itself",
                                    [](Testbed&, const Step&) { TrialSquad::SetFreeWill(true); });

@@ -33,7 +33,7 @@ namespace Varnholt {
 namespace {
 
 constexpr const char* playersFolder = "tests/content/players/";
-constexpr std::string_view earnedPlayer = "chapter-";
+constexpr std::string_view earnedPlayer = "chapter-", dressedPlayer = "set-";
 constexpr double longestUpload = 60;  // seconds
 
 int FromOneTo(size_t most, int number, const std::string& what) {
@@ -172,6 +172,19 @@ struct Outfitter {
   }
 };
 
+/// The veteran; his whole team wears the set with that effect.
+const PreparedPlayer& DressedPlayer(const std::string& effect) {
+  const GearConfig tables = ReadTable<GearConfig>("gears");
+  const int buffId = Chosen(tables.gearBuffs, &GearBuffModel::skillSlug, effect, "effect of a set").id;
+  PreparedPlayer& player = *Clone(GetAsset<PreparedPlayer>("veteran"));
+  player.gear.clear();
+  for (const auto& [name, hero] : player.heroes)
+    for (const GearModel& model : tables.gears)
+      if (std::ranges::find(tables.gearSet, model.gearSetId, &GearSetModel::id)->buffId == buffId)
+        player.gear.push_back({.name = model.name, .level = 10, .wornBy = name});
+  return player;
+}
+
 }  // namespace
 
 PlayerHeroViewModel HeroCalled(const std::string& name, const PreparedHero& prepared) {
@@ -192,6 +205,7 @@ std::vector<std::string> PreparedPlayerNames() {
 int64_t PreparePlayer(Server::Backend& backend, const std::string& name) {
   if (name.starts_with(earnedPlayer))
     return PreparePlayer(backend, EarnedPlayer(TextToNumber<int>(name.substr(earnedPlayer.size())).value_or(0)));
+  if (name.starts_with(dressedPlayer)) return PreparePlayer(backend, DressedPlayer(name.substr(dressedPlayer.size())));
   if (!AssetExists<PreparedPlayer>(name)) {
     const std::vector<std::string> names = PreparedPlayerNames();
     Chosen(names, std::identity(), name, "prepared player");
@@ -265,7 +279,7 @@ static void BeginAs(Testbed& game, const std::string& name) {
 
 static const DriverOption playerOption("--player", "NAME",
                                        "as one of tests/content/players, past the tutorial; chapter-3 has just what "
-                                       "two chapters have paid",
+                                       "two chapters have paid; in set-tsunami the veteran's team wears that set",
                                        BeginAs);
 static const StepForm introduceStep("introduce FEATURE", "with its chapter reached, the next home screen presents it",
                                     [](Testbed&, const Step& step) {

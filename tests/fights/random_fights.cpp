@@ -38,6 +38,8 @@
 #include "game/data/heroes/hero_data_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
+#include "game/gear/sets/gear_sub_effect.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -177,7 +179,7 @@ void RandomFights::Seed(int seed) {
 RandomFights::Outcome RandomFights::Play(int seed) {
   Seed(seed);
   ChooseSides();
-  if (Open() && Struggle()) {
+  if (Open() && (DressSquad(), Struggle())) {
     if (meddle) meddle();
     CheckThatAllMove();
     CheckThatAllGoesBack();
@@ -214,7 +216,7 @@ void RandomFights::Hear(LogLevel level, std::string_view message) {
 
 void RandomFights::ChooseSides() {
   HeroList team;
-  gains = {}, cardsNoted = 0;
+  gains = {}, cardsNoted = 0, sets = {};
   std::vector<int> ids = HeroIds();
   for (int size = dice.Int(1, 5); size > 0; --size) {
     const int id = ids[size_t(dice.Below(int(ids.size())))], level = dice.Chance(0.5f) ? 1 : dice.Int(2, 31);
@@ -364,7 +366,24 @@ void RandomFights::ChangeSquad() {
     factory.RemoveHeroFromTeam(dice.Below(factory.NumHero()));
   else if (const std::vector<int> ids = HeroIds(); factory.NumHero() < 3)
     factory.AddHeroToTeamInCheat(AnyOf(ids));
+  DressSquad();
   ++seen["squad changed"];
+}
+
+/// Two of three wear a whole set of gear.
+void RandomFights::DressSquad() {
+  const auto& known = GetAsset<GearSubEffectDatabase>("gear_sets").subEffects;
+  for (const auto& hero : Squad()) {
+    if (sets.Contains(hero)) continue;
+    const bool wearsOne = dice.Chance(2 / 3.0f);
+    sets[hero] = wearsOne ? GearSubEffectManager::Instance()->AddEffect(AnyOf(known)->slug, hero.Get()) : nullptr;
+    seen["set of gear"] += wearsOne;
+  }
+}
+
+void RandomFights::UndressSquad() {
+  for (const auto& [hero, effect] : sets)
+    if (hero && effect && !hero->IsDead()) effect->Deactive(hero.Get());
 }
 
 void RandomFights::AnswerOffer() {
@@ -564,6 +583,7 @@ void RandomFights::CheckThatAllGoesBack() {
   std::vector<std::string> left;
   RunUntil(patience, [&] {
     AnswerOffer();
+    UndressSquad();                                                     // somebody may have got up
     for (const auto& late : TrialWaves::Living()) late->CallEndGame();  // called by a boss before he went
     for (Twin& twin : twins)
       if (twin.Hero()) twin.Receive(gains[twin.Hero()]);

@@ -12,6 +12,7 @@ namespace Varnholt {
 class BaseCard;
 class BaseCharacterController;
 class BaseHeroController;
+class GearSubEffect;
 struct MonsterPack;
 
 class RandomFights : DataFolder, LogListener {
@@ -56,6 +57,8 @@ private:
   void Strike(Unit& unit);
   void ReviveSomebody();
   void ChangeSquad();
+  void DressSquad();
+  void UndressSquad();
   void AnswerOffer();
 
   void Frame();
@@ -77,6 +80,7 @@ private:
   using Gain = std::function<void(BaseHeroController&)>;
   Map<Ref<BaseHeroController>, std::vector<Gain>> gains;
   size_t cardsNoted = 0;
+  Map<Ref<BaseHeroController>, Ref<GearSubEffect>> sets;  // of gear, or none
 };
 
 /// Of the first hundred fights. The same in every run and in every type of build.

@@ -27,8 +27,9 @@ static void PlaySeeds(RandomFights& fights, int first, int count) {
 static void PlayQuarter(int quarter) {
   RandomFights fights;
   PlaySeeds(fights, quarter * 250 - 249, FewOrMany(50, 250));
-  for (const char* what : {"card", "move", "effect", "monster slain", "hero fallen", "hero revived", "offer answered",
-                           "squad changed", "battle ended", "left in the middle", "unit examined", "monster examined"})
+  for (const char* what :
+       {"card", "move", "effect", "monster slain", "hero fallen", "hero revived", "offer answered", "squad changed",
+        "set of gear", "battle ended", "left in the middle", "unit examined", "monster examined"})
     CHECK_MESSAGE(fights.seen[what] >= FewOrMany(1, 15), std::string(what), " is too rare to be tested");
 }
 

@@ -17,6 +17,7 @@
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
+#include "game/gear/sets/gear_sub_effect.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/pve/pve_data_manager.h"
@@ -46,7 +47,8 @@ using Battle = BattleController;
 
 class WholeBattles {
 public:
-  explicit WholeBattles(int seed) : game("--player veteran --size 54x96 --seed " + std::to_string(seed)) {
+  explicit WholeBattles(int seed, const std::string& name = "veteran")
+      : game("--player " + name + " --size 54x96 --seed " + std::to_string(seed)) {
     player.chooseCard = [this](int count) { return game.Any(size_t(count)); };
     Time::SetFixedFrame(0.1f);
     game.Do("wait Heroes 60");
@@ -218,4 +220,21 @@ TEST_CASE("whole battles: the same seed gives the same, offers included" * docte
   const uint32_t first = digest(2);
   CHECK(digest(3) != first);
   CHECK(digest(2) == first);
+}
+
+TEST_CASE("whole battles: the same seed gives the same with each set of gear" * doctest::skip()) {
+  auto digest = [](const std::string& effect) {
+    WholeBattles battles(4, "set-" + effect);
+    for (int count = FewOrMany(1, 3); count > 0; --count) battles.PlayOne();
+    return battles.digest;
+  };
+  std::vector<std::string> effects = {"tsunami"};
+  if (FewOrMany(0, 1)) {
+    effects.clear();
+    for (const auto& effect : GetAsset<GearSubEffectDatabase>("gear_sets").subEffects) effects.push_back(effect->slug);
+  }
+  for (const std::string& effect : effects) {
+    CAPTURE(effect);
+    CHECK(digest(effect) == digest(effect));
+  }
 }

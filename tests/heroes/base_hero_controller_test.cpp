@@ -1,6 +1,6 @@
 #include "game/battle/global_game_state_manager.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/gear/gear_sub_effect_manager.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/roguelike/cards/card_db.h"
 #include "game/roguelike/cards/hero_ability_unlock_by_level_config.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"

@@ -12,7 +12,7 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/gear/gear_manager.h"
-#include "game/gear/gear_sub_effect.h"
+#include "game/gear/sets/gear_sub_effect.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/skills/base_hero_skill.h"
 #include "game/heroes/squad/character_group_config.h"
@@ -68,7 +68,7 @@ struct TestCard : BaseCard {
 
 /// Adds a point of damage.
 struct TestSetEffect : GearSubEffect {
-  void Activate(BaseHeroController* owner) override { owner->characterStasController->IncreaseAtkDmg(1); }
+  void Activate() override { owner->characterStasController->IncreaseAtkDmg(1); }
   FIELDS(TestSetEffect)
 };
 

@@ -55,6 +55,7 @@ protected:
   Ref<BaseCharacterController> owner;
   Ref<AttackData> attackData;
   bool isCalculateTarget = false;
+  BlockedTargets dictBlockedTargets;  // touched since the last frame
 
   AttackSound attackSound = AttackSound::None;
   Ref<Node> impactVfxPrefab, critImpactVfxPrefab;
@@ -64,8 +65,6 @@ protected:
 private:
   FIELDS(AttackBox, isSkillAttackBox, attackSound, impactVfxPrefab, critImpactVfxPrefab, isSingleTarget,
          effectVfxPrefab, burnVFXPrefab, hasKnockBackEffect)
-
-  BlockedTargets dictBlockedTargets;  // touched since the last frame
 };
 
 }  // namespace Varnholt

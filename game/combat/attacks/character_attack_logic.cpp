@@ -115,7 +115,8 @@ bool CharacterAttackLogic::IsTargetInAttackRange(const Node& target, float custo
 
 // ---- blows
 
-void CharacterAttackLogic::CheckCollideShield(Collider& col, Vec3 pos, BlockedTargets& dictBlockedTargets) const {
+void CharacterAttackLogic::CheckCollideShield(Collider& col, Vec3 pos, BlockedTargets& dictBlockedTargets,
+                                              bool showsBlock) const {
   const auto entryOf = [&](Collider* body) -> TouchedTarget& {
     for (TouchedTarget& entry : dictBlockedTargets)
       if (entry.collider == body) return entry;
@@ -128,7 +129,7 @@ void CharacterAttackLogic::CheckCollideShield(Collider& col, Vec3 pos, BlockedTa
   }
   auto* shield = col.Get<ShieldBox>();
   if (!shield || !shield->Owner()) return;
-  shield->SpawnImpactVfx(pos, node->Rotation());
+  if (showsBlock) shield->SpawnImpactVfx(pos, node->Rotation());
   const bool facesIt = glm::dot(shield->node->Forward(), node->Forward()) < 0;
   if (facesIt && CheckCanAttackCharacter(*shield->Owner()->node)) entryOf(shield->Owner()->col.Get()).isBlocked = true;
 }

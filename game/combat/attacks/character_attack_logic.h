@@ -98,7 +98,8 @@ public:
   virtual void CauseNormalAttack(Node& target, float multiplier);
   std::vector<Ref<IDamageable>> HitTargets(std::span<Collider* const> colliders, Vec3 pos, float multiplier);
   /// Enters a body that it may attack, or as blocked the bearer of a shield that faces it. `pos` is where the blow is.
-  void CheckCollideShield(Collider& col, Vec3 pos, BlockedTargets& dictBlockedTargets) const;
+  /// What goes on and on shows only once that a shield holds it off.
+  void CheckCollideShield(Collider& col, Vec3 pos, BlockedTargets& dictBlockedTargets, bool showsBlock = true) const;
   BlockedTargets GetDictBlockedTargets(std::span<Collider* const> colliders, Vec3 pos) const;
 
   virtual void CallLastHitEffect(Vec3 /*position*/, bool /*isSkillDmg*/ = false) {}

@@ -8,7 +8,7 @@
 #include "game/combat/character/character_visual.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/movement/character_movement_controller.h"
-#include "game/gear/gear_sub_effect_manager.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
 
 namespace Varnholt {
 

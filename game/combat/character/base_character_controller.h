@@ -119,7 +119,9 @@ public:
 
   // Effects; none takes hold of the dead. Stuns and freezes overlap, and the first to end frees it; the others replace
   // the one that runs.
-  void Stun(float duration) override;
+  void Stun(float duration) override { Stun(duration, nullptr); }
+  /// Ends with its holder, if that goes first.
+  void Stun(float duration, const Ref<const Object>& holder);
   virtual void Freeze(float duration);
   void Sprout(float duration) override;
   void Burn(Node* burnVfx, float duration, float dmgPerSec, IDamageable* attacker) override;
@@ -168,7 +170,7 @@ protected:
   /// That reaction still holds it.
   virtual bool IsStoppedByHit() const { return false; }
 
-  virtual Routine IEStun(float duration);
+  Routine IEStun(float duration, Ref<const Object> holder);
   virtual Routine IEFreezze(float duration);
   virtual Routine IESprout(float duration);
   virtual void OnEndStun() {}

@@ -69,14 +69,14 @@ void BaseCharacterController::HoldStill() {
   characterAttackLogic->CancelAtacking();
 }
 
-void BaseCharacterController::Stun(float duration) {
-  if (!IsDead()) StartRoutine(IEStun(duration));
+void BaseCharacterController::Stun(float duration, const Ref<const Object>& holder) {
+  if (!IsDead()) StartRoutine(IEStun(duration, holder));
 }
 
-Routine BaseCharacterController::IEStun(float duration) {
-  characterVisual->PlayStun(duration);
+Routine BaseCharacterController::IEStun(float duration, Ref<const Object> holder) {
+  characterVisual->PlayStun(duration, holder);
   HoldStill();
-  co_await Seconds(duration);
+  co_await CharacterVisual::TimeOfStun(duration, holder);
   IsStunned = false;
   co_await Seconds(recoveryTime);
   OnEndStun();
@@ -172,8 +172,10 @@ void BaseCharacterController::TakeBackPace(const Object& giver) {
   ShowSlowness();
 }
 
+/// Roots show by themselves.
 void BaseCharacterController::ShowSlowness() {
-  characterVisual->SetMaterialFreezedValue(characterStasController->GetSlowVal() < 1 ? 1 : 0);
+  const float pace = characterStasController->GetSlowVal();
+  characterVisual->SetMaterialFreezedValue(pace > 0 && pace < 1 ? 1 : 0);
 }
 
 void BaseCharacterController::RemoveDebuffs() {

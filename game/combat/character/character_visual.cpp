@@ -1,6 +1,7 @@
 #include "game/combat/character/character_visual.h"
 
 #include "engine/graphics/outline_renderer.h"
+#include "engine/time/clock.h"
 #include "game/combat/character/base_character_controller.h"
 
 namespace Varnholt {
@@ -71,17 +72,26 @@ void CharacterVisual::UnFreeze() {
   ResumeAnimator();
 }
 
-void CharacterVisual::PlayStun(float duration) {
-  if (node->IsActive()) StartRoutine(IEStun(duration));
+void CharacterVisual::PlayStun(float duration, const Ref<const Object>& holder) {
+  if (node->IsActive()) StartRoutine(IEStun(duration, holder));
 }
 
-Routine CharacterVisual::IEStun(float duration) {
+Routine CharacterVisual::TimeOfStun(float duration, Ref<const Object> holder) {
+  if (holder.IsNone()) {
+    co_await Seconds(duration);
+  } else {
+    const double end = Time::Game() + duration;
+    co_await Until([&] { return !holder || Time::Game() >= end; });
+  }
+}
+
+Routine CharacterVisual::IEStun(float duration, Ref<const Object> holder) {
   int deathsBefore = deaths;
   const auto* owner = Get<BaseCharacterController>();
   const bool reels = !owner || owner->ReelsWhenStunned();
   if (reels) PlayIdleAnimation(), PlayStunAnimation();
   Show(stunVFX, true);
-  co_await Seconds(duration);
+  co_await TimeOfStun(duration, holder);
   if (deaths != deathsBefore) co_return;  // its trigger would take back that of the death
   Show(stunVFX, false);
   if (reels) Play(&Control::EndStunAnimation);

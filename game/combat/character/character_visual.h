@@ -27,7 +27,9 @@ public:
   void Freeze();
   void UnFreeze();
   /// With stars around its head.
-  void PlayStun(float duration);
+  void PlayStun(float duration, const Ref<const Object>& holder = nullptr);
+  /// So long, or until there was a holder and it is gone.
+  static Routine TimeOfStun(float duration, Ref<const Object> holder);
 
   /// Also gives the model its size back.
   void EnableRenderer();
@@ -79,7 +81,7 @@ private:
   void SetAll(float Figure::* tint, float value);
   Task<> Flash();
   Routine IEPoisoned(float duration);
-  Routine IEStun(float duration);
+  Routine IEStun(float duration, Ref<const Object> holder);
 
   FIELDS(CharacterVisual, renderer, animatorControl, timeStopHitConfig, flashStrength, freezeVFX, slowdownVFX, stunVFX)
   METHODS(CharacterVisual, DisableRenderer, TestSetMaterialPoisonedValue)

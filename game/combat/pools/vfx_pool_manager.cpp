@@ -74,7 +74,7 @@ void ShowAnew(Node& effect) {
   effect.SetActive(true);
 }
 
-void VFXPoolRegister::OnStart() {
+void VFXPoolRegister::OnEnable() {
   if (!VFXPoolManager::instance) return;
   for (const Ref<VFXPoolItemSO>& config : listRegister) VFXPoolManager::instance->Register(config);
 }

@@ -57,10 +57,10 @@ private:
 /// For an effect that sits on somebody and plays when it is switched on: it begins again, also while it still shows.
 void ShowAnew(Node& effect);
 
-/// Declares the pools that a scene needs.
+/// Declares the pools that a scene needs. Not only at its start: some monsters die before theirs.
 class VFXPoolRegister : public Component {
 public:
-  void OnStart() override;
+  void OnEnable() override;
 
   std::vector<Ref<VFXPoolItemSO>> listRegister;
   FIELDS(VFXPoolRegister, listRegister)

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/input/touch.h"
+#include "engine/random/random.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/hits.h"
 #include "game/core/sound/audio_player.h"
@@ -9,6 +10,8 @@
 #include "game/data/saves/player_prefs_data.h"
 
 namespace Varnholt {
+
+constexpr float pitchSpread = 0.12f;
 
 static const std::vector<std::string> menuSounds = {
     "GEN_ButtonX_01.ogg",
@@ -242,6 +245,11 @@ int SoundManager::PlaySingleSound(const std::string& type, float vol, float pitc
 }
 
 void SoundManager::StopSound(int channel) { AudioPlayer::Stop(channel); }
+
+void SoundManager::PlayVaried(const std::string& type, float vol) {
+  if (!type.empty() && instance)
+    instance->PlaySingleSound(type, vol, 1 + sharedRandom.Float(-pitchSpread, pitchSpread));
+}
 
 void SoundManager::PlayButtonSound(bool isPositive) {
   PlaySingleSound(isPositive ? "GEN_Menu_ButtonPositive_01.ogg" : "GEN_Menu_ButtonNegative_01.ogg");

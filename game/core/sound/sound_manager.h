@@ -16,6 +16,8 @@ public:
   /// Gives the channel it plays on; none is used up while effects are switched off.
   int PlaySingleSound(const std::string& type, float vol = DEFAULT_SOUND_VOLUME, float pitch = 1);
   void StopSound(int channel);
+  /// Never twice in quite the same pitch. Nothing without a name or a manager.
+  static void PlayVaried(const std::string& type, float vol);
 
   // The sounds of menus are ready from the start, those of battles between these two calls.
   void LoadBattleSfx();

@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/data/gear/gear_data.h"
-#include "game/gear/gear_item_ui.h"
+#include "game/gear/views/gear_item_ui.h"
 
 namespace Varnholt {
 

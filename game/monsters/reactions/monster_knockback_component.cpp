@@ -9,7 +9,7 @@ void MonsterKnockbackComponent::OnWake() { monster = Get<BaseMonster>(); }
 
 void MonsterKnockbackComponent::ApplyKnockBack(Vec3 direction, float dist, float duration,
                                                std::function<void()> onComplete) {
-  if (!monster->isImmortal && !isBlockKnockback) Slide(direction, dist, duration, std::move(onComplete));
+  if (!monster->isImmortal && !IsBlockKnockback()) Slide(direction, dist, duration, std::move(onComplete));
 }
 
 void MonsterKnockbackComponent::Slide(Vec3 direction, float dist, float duration, std::function<void()> onComplete) {

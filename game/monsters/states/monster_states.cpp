@@ -1,6 +1,7 @@
 #include "game/monsters/states/monster_states.h"
 
 #include "engine/base/log.h"
+#include "engine/navigation/navigation.h"
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
@@ -66,7 +67,8 @@ void MoveRandomState::Enter() {
 Vec3 MoveRandomState::GetRandomPosition() const {
   if (monster->spawner) return monster->spawner->GetRandomMovePosition();
   Vec2 spot = engineRandom.InDisc() * wanderRadius;
-  return originPos + Vec3(spot.x, 0, spot.y);
+  const Vec3 place = originPos + Vec3(spot.x, 0, spot.y);
+  return NearestGround(place, wanderRadius).value_or(place);  // on a shore, half of them lie in the sea
 }
 
 void MoveRandomState::Tick() {

@@ -7,7 +7,7 @@
 #include "game/combat/character/health_component.h"
 #include "game/core/helpers/vn_utils.h"
 #include "game/core/sound/sound_manager.h"
-#include "game/gear/gear_sub_effect_manager.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/classes/fighter_support.h"
 #include "game/heroes/classes/mage_support.h"
 #include "game/heroes/kits/ice_bear/charge_bar.h"

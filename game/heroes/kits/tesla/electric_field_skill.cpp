@@ -3,7 +3,7 @@
 #include "engine/random/random.h"
 #include "game/combat/attacks/continuous_attack_box.h"
 #include "game/core/sound/sound_manager.h"
-#include "game/gear/chain_lightning.h"
+#include "game/gear/sets/chain_lightning.h"
 #include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {

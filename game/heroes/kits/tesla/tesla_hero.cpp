@@ -9,7 +9,7 @@
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/sound/sound_manager.h"
-#include "game/gear/chain_lightning.h"
+#include "game/gear/sets/chain_lightning.h"
 #include "game/heroes/classes/fighter_support.h"
 #include "game/heroes/classes/mage_support.h"
 #include "game/heroes/kits/tesla/electric_field_skill.h"

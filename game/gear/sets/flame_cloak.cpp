@@ -1,0 +1,1 @@
+#include "game/gear/sets/flame_cloak.h"

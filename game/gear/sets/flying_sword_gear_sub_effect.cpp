@@ -1,0 +1,1 @@
+#include "game/gear/sets/flying_sword_gear_sub_effect.h"

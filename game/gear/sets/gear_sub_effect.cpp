@@ -1,0 +1,112 @@
+#include "game/gear/sets/gear_sub_effect.h"
+
+#include "engine/data/convert.h"
+#include "engine/random/random.h"
+#include "engine/time/clock.h"
+#include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
+#include "game/heroes/base_hero_controller.h"
+
+namespace Varnholt {
+
+constexpr float soundVolume = 0.3f;
+
+GearSubEffect* GearSubEffectDatabase::GetEffect(std::string_view id) const {
+  for (const Ref<GearSubEffect>& effect : subEffects)
+    if (effect->id == id || effect->slug == id) return effect.Get();
+  return nullptr;
+}
+
+std::string GearSubEffect::GetDescription() const { return Localized(description); }
+
+void GearSubEffect::Read(const Value& parameters, std::initializer_list<std::string_view> names) {
+  for (std::string_view name : names) {
+    const Field& field = *TypeOf(*this).FindField(name);
+    void* place = field.In(dynamic_cast<void*>(this));
+    if (!ReadSingle(*field.type, place, parameters[name])) ReadSingle(*field.type, place, 0);
+  }
+}
+
+void GearSubEffect::PlaySound() const { SoundManager::PlayVaried(sound, soundVolume); }
+
+void GearSubEffect::Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill) {
+  const bool wasAlive = !target.IsDead();
+  bool isCrit = false;
+  const float damage = hero.GetFinalDamage(rate, true, isCrit);
+  target.CheckTakeDamage(damage, true, isCrit, &hero, false, false);
+  if (wasAlive && target.IsDead()) hero.CallLastHitEffect(target.Position(), isSkillKill);
+}
+
+// ---- its life
+
+void GearSubEffect::Setup(GearSubEffectManager& battle, float) {
+  manager = &battle;
+  if (SoundManager::instance && !sound.empty()) SoundManager::instance->LoadBattleSound(sound);
+}
+
+void GearSubEffect::SetHeroOwner(BaseHeroController& hero) {
+  owner = &hero;
+  hero.AddDestroyListener(this, &GearSubEffect::Deactive);
+  hero.AddRevivalListener(this, &GearSubEffect::Reactivate);
+}
+
+void GearSubEffect::Activate() {
+  activated = true;
+  manager->onTick.Add(this, &GearSubEffect::OnUpdate);
+}
+
+void GearSubEffect::Deactive(IDamageable*) {
+  activated = false;
+  manager->onTick.Remove(this, &GearSubEffect::OnUpdate);
+}
+
+/// Death has taken his listeners.
+void GearSubEffect::Reactivate(IDamageable*) {
+  owner->AddDestroyListener(this, &GearSubEffect::Deactive);
+  Activate();
+}
+
+// ---- ordinary blows
+
+void HitRateEffect::Activate() {
+  GearSubEffect::Activate();
+  timeCurrent = 0;
+  owner->onCastNormalAttackEffect = [effect = Ref<HitRateEffect>(this)](IDamageable* target, Quat rotation) {
+    effect->OnHit(target, rotation);
+  };
+}
+
+void HitRateEffect::OnUpdate() { timeCurrent -= Time::Frame(); }
+
+void HitRateEffect::OnHit(IDamageable* target, Quat rotation) {
+  if (!activated || timeCurrent > 0) return;
+  timeCurrent = coolDown;
+  if (!engineRandom.Chance(rate)) return;
+  PlaySound();
+  CastEffect(*target, rotation);
+}
+
+// ---- hits taken
+
+void GetHitEffect::SetHeroOwner(BaseHeroController& hero) {
+  GearSubEffect::SetHeroOwner(hero);
+  hero.AddEventGetHitEffect(this, [this](IDamageable* attacker) { OnGetHit(attacker); });
+}
+
+void GetHitEffect::Activate() {
+  GearSubEffect::Activate();
+  timeCurrent = 0;
+}
+
+void GetHitEffect::OnUpdate() { timeCurrent -= Time::Frame(); }
+
+void GetHitEffect::OnGetHit(IDamageable* attacker) {
+  if (!activated || timeCurrent > 0) return;
+  timeCurrent = coolDown;
+  if (engineRandom.Double() > rateActiveEffect) return;
+  PlaySound();
+  ActionOnGetHit(attacker);
+}
+
+}  // namespace Varnholt

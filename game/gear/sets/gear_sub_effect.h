@@ -1,0 +1,112 @@
+#pragma once
+#include "engine/assets/asset.h"
+#include "game/core/names.h"
+
+namespace Varnholt {
+
+class BaseCharacterController;
+class BaseHeroController;
+class GearSubEffectManager;
+class IDamageable;
+
+/// What four pieces of one set of gear do in a battle. Whoever wears them has a copy of his own, which is at work while
+/// he lives.
+class GearSubEffect : public Asset {
+public:
+  std::string id, slug;
+  std::string description = "Placeholder gear effect...";  // key of the text table; players read GetDescription
+  std::string sound;
+
+  std::string GetDescription() const;
+
+  virtual void Setup(GearSubEffectManager& battle, float remoteValue);
+  /// Parameters by their names. Those that it reads and that are missing become 0.
+  virtual void SetData(const Value& /*parameters*/) {}
+  /// For the rest of the battle.
+  virtual void SetHeroOwner(BaseHeroController& hero);
+  /// Once for each of the hero's lives.
+  virtual void Activate();
+  /// The hero has fallen.
+  virtual void Deactive(IDamageable* hero);
+  /// Each frame while it is active.
+  virtual void OnUpdate() {}
+
+protected:
+  void PlaySound() const;
+  /// Skill damage of the hero at that rate. A kill counts as one of his skills, or else of his ordinary blows.
+  static void Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill = true);
+  void Read(const Value& parameters, std::initializer_list<std::string_view> names);
+
+  Ref<BaseHeroController> owner;
+  Ref<GearSubEffectManager> manager;
+  bool activated = false;
+
+private:
+  void Reactivate(IDamageable* hero);
+
+  FIELDS(GearSubEffect, id, slug, description, sound)
+};
+
+/// Comes with ordinary blows that the hero lands.
+class HitRateEffect : public GearSubEffect {
+public:
+  void SetData(const Value& parameters) override { Read(parameters, {"rate"}); }
+  void Activate() override;
+  void OnUpdate() override;
+
+protected:
+  /// `rotation` looks from the hero to the target.
+  virtual void CastEffect(IDamageable& /*target*/, Quat /*rotation*/) {}
+
+private:
+  void OnHit(IDamageable* target, Quat rotation);
+
+  float rate = 0;      // chance of a blow
+  float coolDown = 0;  // seconds between two rolls, whatever came of the first
+  FIELDS(HitRateEffect, rate, coolDown)
+
+  float timeCurrent = 0;  // until the next roll
+};
+
+/// Answers hits that the hero takes.
+class GetHitEffect : public GearSubEffect {
+public:
+  void SetData(const Value& parameters) override { Read(parameters, {"rateActiveEffect", "rateDmg", "coolDown"}); }
+  void SetHeroOwner(BaseHeroController& hero) override;
+  void Activate() override;
+  void OnUpdate() override;
+
+protected:
+  /// Some hits have no attacker, and others come from one who is gone.
+  virtual void ActionOnGetHit(IDamageable* /*attacker*/) {}
+
+  float rateDmg = 0;  // times the hero's damage
+
+private:
+  void OnGetHit(IDamageable* attacker);
+
+  float rateActiveEffect = 0;  // chance of a hit
+  float coolDown = 0;          // seconds between two rolls, whatever came of the first
+  FIELDS(GetHitEffect, rateActiveEffect, rateDmg, coolDown)
+
+  float timeCurrent = 0;  // until the next roll
+};
+
+/// An area around the hero.
+class AuraEffect : public GearSubEffect {
+  FIELDS(AuraEffect)
+};
+
+/// All sets' effects. Also read outside battles, for what they say of themselves.
+class GearSubEffectDatabase : public Asset {
+public:
+  std::vector<Ref<GearSubEffect>> subEffects;
+
+  /// By id or slug; none when there is none.
+  GearSubEffect* GetEffect(std::string_view id) const;
+
+private:
+  FIELDS(GearSubEffectDatabase, subEffects)
+};
+
+}  // namespace Varnholt

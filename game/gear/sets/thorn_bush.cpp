@@ -1,0 +1,1 @@
+#include "game/gear/sets/thorn_bush.h"

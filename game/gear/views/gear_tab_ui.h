@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/scenes/component.h"
+#include "game/data/gear/gear_data.h"
+
+namespace Varnholt {
+
+class GearItemUI;
+
+/// The gear tab of a hero's details: the list from which the hero is dressed.
+class GearTabUI : public Component {
+public:
+  using OnSelectGear = std::function<void(const std::shared_ptr<GearData>& gear, bool showUpgradable,
+                                          const std::shared_ptr<GearData>& comparingTarget)>;
+
+  void Setup(OnSelectGear callback) { onSelectGear = std::move(callback); }
+  void LoadInfoGear(GearType type);
+  /// To replace that one.
+  void LoadInfoGear(const std::shared_ptr<GearData>& data);
+  GearItemUI* GetGearItemUI(int uniqueId) const;
+
+private:
+  FIELDS(GearTabUI)
+
+  OnSelectGear onSelectGear;
+};
+
+}  // namespace Varnholt
