@@ -126,13 +126,24 @@ bool HasBase(Call& call, int64_t player) {
   return call.data.Number("SELECT 1 FROM players WHERE id = ? AND base_power >= 0", player).has_value();
 }
 
+/// Islanders have raided since long before their first guest: as often as it took to win their stars.
+static RaidCounts EarlierRaids(Call& call, int64_t player) {
+  const auto stars = call.data.Number("SELECT stars FROM players WHERE id = ? AND is_islander = 1", player);
+  if (!stars) return {};
+  const int won = 5 + int(*stars) / call.content.raids.stars;
+  const int lostOfHundred = 30 + int(player * 17 % 50);  // won ones
+  return {won, won * lostOfHundred / 100, won / 2};
+}
+
 RaidCounts CountRaids(Call& call, int64_t player) {
   Rows counts = call.data.Find(
       "SELECT (SELECT count(*) FROM raids WHERE attacker = ?1 AND status = 1), (SELECT count(*) FROM raids WHERE "
       "attacker = ?1 AND status > 1), (SELECT count(*) FROM raids WHERE defender = ?1 AND status = 2)",
       player);
   counts.Next();
-  return {int(counts.Number(0)), int(counts.Number(1)), int(counts.Number(2))};
+  const RaidCounts earlier = EarlierRaids(call, player);
+  return {earlier.won + int(counts.Number(0)), earlier.lost + int(counts.Number(1)),
+          earlier.held + int(counts.Number(2))};
 }
 
 static VnUserProfile ProfileOf(Call& call, const Islander& islander) {

@@ -117,13 +117,16 @@ std::vector<GameResource> OpenChests(Call& call, const Map<int, int>& received, 
   return ChestRolls::Open(chests, -1, call.random, call.random);
 }
 
-/// The souls that the fallen left on the base.
+/// The souls that the fallen left on the base, which holds as many as its owner can be shown.
 void LeaveSouls(Call& call, int64_t defender, const PlayerDefenseBattleResponse& report, const PlayerFormation& base) {
   for (const BattleHeroResultDto& hero : report.heroes) {
     const auto place = hero.dead ? GroundNear(call.content, base, hero.position) : std::nullopt;
     if (!place) continue;
     DefenderCollectedHeroSoulViewModel soul{{}, report.matchId, hero.heroId, call.content.raids.souls, *place};
-    call.data.Do("INSERT OR IGNORE INTO souls(id, player, content) VALUES(?, ?, ?)", soul.Id(), defender, ToJson(soul));
+    call.data.Do(
+        "INSERT OR IGNORE INTO souls(id, player, content) SELECT ?1, ?2, ?3 "
+        "WHERE (SELECT count(*) FROM souls WHERE player = ?2) < ?4",
+        soul.Id(), defender, ToJson(soul), mostListed);
   }
 }
 

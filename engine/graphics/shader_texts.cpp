@@ -48,6 +48,7 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/unit.glsl"
     },
     {"glow",
+#include "engine/graphics/shaders/face.glsl"
 #include "engine/graphics/shaders/glow.glsl"
     },
     {"preview",

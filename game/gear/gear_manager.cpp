@@ -208,6 +208,13 @@ GearList GearManager::GetGearByOwner(int heroId) const {
   return Choose([&](const auto& gear) { return gear->ownerId == heroId; });
 }
 
+BonusStasData GearManager::LoadBonusStats(int heroId) const {
+  BonusStasData sum;
+  for (const auto& gear : gearData)
+    if (gear->ownerId == heroId) sum = sum + gear->LoadBonusStats();
+  return sum;
+}
+
 std::shared_ptr<GearData> GearManager::GetGearInSlot(GearType slot, int heroId) const {
   auto worn = std::ranges::find_if(
       gearData, [&](const auto& gear) { return gear->ownerId == heroId && gear->slotEquip == int(slot); });

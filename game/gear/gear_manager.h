@@ -79,6 +79,8 @@ public:
   std::shared_ptr<GearData> GetGearInSlot(GearType slot, int heroId) const;
   GearList GetGearByOwner(int heroId) const;
   GearList GetAllGearOfHero(int heroId) const { return GetGearByOwner(heroId); }
+  /// Of all that the hero wears.
+  BonusStasData LoadBonusStats(int heroId) const;
   /// Whether gear that nobody wears would make the hero stronger than `oldGear`, which may be none.
   bool HasItemUpper(int heroId, GearType slot, const GearData* oldGear, const CharacterStasConfig& statConfig) const;
 

@@ -1,39 +1,145 @@
 #include "game/hero_management/hero_card_ui.h"
 
+#include "engine/format/number.h"
+#include "engine/ui/controls/slider.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
-#include "engine/ui/panel.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/currency_manager.h"
+#include "game/hero_management/hero_management_ui.h"
+#include "game/hero_management/training/training_hero_manager.h"
 
 namespace Varnholt {
 
-constexpr Color lockedColor = Color::Hex(0x6478cf);
+constexpr Color lockedText = Color::Hex(0xc3cff2);
 
-void HeroCardUI::SetData(int id, bool isOwned) {
-  _id = id;
-  isUnlocked = isOwned;
-  UpdateAllUIs();
-  LoadPortrait();
+static bool IsOwned(int id) {
+  const HeroCollectionManager& heroes = *HeroCollectionManager::Instance();
+  return heroes.IsUnlockedHero(id) && !heroes.IsFakeHero(id);
 }
+
+static bool IsInTraining(int id) {
+  return TrainingHeroManager::Exists() && TrainingHeroManager::Instance()->IsInTrainingHero(id);
+}
+
+static void Show(const Ref<Node>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+
+static void Write(const Ref<Label>& label, std::string text) {
+  if (label) label->SetText(std::move(text));
+}
+
+void HeroCardUI::OnEnable() {
+  if (GameEventManager::Exists())
+    GameEventManager::Instance()->onCurrencyChangeEvent->AddListener(this, &HeroCardUI::OnCurrencyChange);
+}
+
+void HeroCardUI::OnDisable() {
+  if (GameEventManager::Exists())
+    GameEventManager::Instance()->onCurrencyChangeEvent->RemoveListener(this, &HeroCardUI::OnCurrencyChange);
+}
+
+void HeroCardUI::OnCurrencyChange() {
+  if (_id > 0) UpdateUpgradeUI(*HeroCollectionManager::Instance()->GetHeroData(_id));
+}
+
+// ---- who it is
+
+void HeroCardUI::SetData(int id, bool isUnlocked) {
+  SetId(id);
+  Show(lockObj, !isUnlocked);
+  if (id > 0) LoadPortrait(id);
+}
+
+void HeroCardUI::SetData(int id, const Ref<Sprite>& iconSpr) {
+  SetId(id);
+  Show(lockObj, true);
+  if (icon) icon->SetSprite(iconSpr);
+}
+
+void HeroCardUI::SetData(int id, GameRarity rarity, Color textColor) {
+  SetId(id);
+  Show(lockObj, false);
+  imgFrame->SetLook(SpriteDataManager::Instance()->listGearBg.Get(rarity));
+  ShowWords(*HeroCollectionManager::Instance()->GetHeroData(id));
+  txtLevel->SetColor(textColor);
+  LoadPortrait(id);
+}
+
+void HeroCardUI::SetId(int id) {
+  if (icon && id != _id) icon->SetSprite(nullptr);
+  _id = id;
+}
+
+Task<> HeroCardUI::LoadPortrait(int id) {
+  if (!icon) co_return;
+  Ref<Sprite> portrait = co_await HeroCollectionDB::instance->GetUnlockIconHero(id);
+  if (IsAlive() && id == _id) icon->SetSprite(portrait);
+}
+
+// ---- how far he is
 
 void HeroCardUI::UpdateAllUIs() {
+  if (_id <= 0) return;
   const std::shared_ptr<HeroData> hero = HeroCollectionManager::Instance()->GetHeroData(_id);
-  imgFrame->SetLook(isUnlocked ? SpriteDataManager::Instance()->listGearBg.Get(hero->rarity) : lockFrameSprite);
-  icon->SetColor(isUnlocked ? Color() : lockedColor);
-  lockObj->SetActive(!isUnlocked);
-  power->SetActive(isUnlocked);
-  txtName->SetText(Localized(CacheGameConfigs::Get().FindCharacter(_id)->slug));
-  txtPower->SetText(std::to_string(HeroCollectionDB::instance->GetHeroPower(hero.get())));
-  txtLevel->SetText(isUnlocked ? Localized("LEVEL_SHORT", {hero->level}) : "");
+  const bool isOwned = IsOwned(_id);
+  UpdateUpgradeUI(*hero);
+  ShowWords(*hero);
+  imgFrame->SetLook(isOwned ? SpriteDataManager::Instance()->listGearBg.Get(hero->rarity) : lockFrameSprite);
+  if (icon) icon->SetGrey(!isOwned);
+  if (!isOwned) txtLevel->SetText(Localized("LOCKED"));
+  txtLevel->SetColor(isOwned ? HeroManagementUI::GetRarityColor(hero->rarity) : lockedText);
+  Show(lockObj, !isOwned);
+  Show(trainingTag, isOwned && IsInTraining(_id));
 }
 
-Task<> HeroCardUI::LoadPortrait() {
-  Ref<Sprite> portrait = co_await HeroCollectionDB::instance->GetUnlockIconHero(_id);
-  if (IsAlive()) icon->SetSprite(portrait);
+void HeroCardUI::ShowWords(const HeroData& hero) {
+  const GameCharacterConfig* character = CacheGameConfigs::Get().FindCharacter(hero.id);
+  Write(txtName, character ? Localized(character->slug) : hero.name);
+  txtLevel->SetText(Localized("LEVEL", {hero.level}));
+  if (txtPower) txtPower->SetText(std::to_string(HeroCollectionDB::instance->GetHeroPower(&hero)));
 }
+
+void HeroCardUI::UpdateUpgradeUI(const HeroData& hero) {
+  const CacheGameConfigs& tables = CacheGameConfigs::Get();
+  const CurrencyManager& wallet = *CurrencyManager::Instance();
+  const auto& level = tables.GetUpgradeLevelConfig(hero.level + 1);
+  const auto& limitBreak = tables.GetHeroUpgradeLimitBreakConfig(GameLimitBreak(int(hero.limitBreak) + 1));
+  const int coins = wallet.GetCurrencyAmount(CurrencyType::Coin), souls = wallet.GetCurrencyAmount(CurrencyType::Soul);
+  const int shards = wallet.GetCurrencyAmount(CurrencyType(int(CurrencyType::RandomShard) + hero.id));
+
+  ShowShards(shards, limitBreak.heroShard);
+  const bool canBeRaised = IsOwned(hero.id) && !IsInTraining(hero.id);
+  const bool canBreakLimit = canBeRaised && shards >= limitBreak.heroShard && coins >= limitBreak.gold &&
+                             souls >= limitBreak.soul && HeroDataExtensions::IsLimitBreakable(hero);
+  const bool canLevelUp = canBeRaised && !canBreakLimit && coins >= level.gold && souls >= level.soul &&
+                          HeroDataExtensions::IsLevelUpable(hero);
+  Show(levelUpgradeIcon, canLevelUp);
+  Show(limitBreakUpgradeIcon, canBreakLimit);
+  if (const GameCharacterConfig* character = tables.FindCharacter(hero.id)) ShowClass(character->GetCharacterClass());
+}
+
+void HeroCardUI::ShowShards(int owned, int needed) {
+  if (!sliderAmountCardUpdate) return;
+  sliderAmountCardUpdate->SetRange(0, float(needed));
+  sliderAmountCardUpdate->SetValue(float(std::min(owned, needed)));
+  imgSliderProgress->SetLook(owned < needed ? progressNotFullSprite : progressFullSprite);
+  txtAmountCard->SetText(MoneyFormat::FormatMoney(owned) + "/" + MoneyFormat::FormatMoney(needed));
+}
+
+void HeroCardUI::ShowClass(CharacterClass kind) {
+  if (imgCharacterClassIcon) imgCharacterClassIcon->SetLook(SpriteDataManager::Instance()->GetBgHeroClass(kind));
+  Write(txtLabelCharacterClass, Localized("CLASS_" + EnumToText(TypeOf<CharacterClass>(), int64_t(kind))));
+}
+
+bool HeroCardUI::CheckLevelUpAvailable() const { return levelUpgradeIcon && levelUpgradeIcon->ActiveSelf(); }
+bool HeroCardUI::CheckEvolveAvailable() const { return limitBreakUpgradeIcon && limitBreakUpgradeIcon->ActiveSelf(); }
 
 }  // namespace Varnholt

@@ -1,8 +1,70 @@
 #include "game/hero_management/popup_navigation.h"
 
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/gear/blacksmith/popup_blacksmith.h"
+#include "game/hero_management/navigation_card_ui.h"
+#include "game/hero_management/required_currency_ui.h"
+#include "game/home/home_ui.h"
+
 namespace Varnholt {
 
-void PopupNavigation::Show(const std::vector<CurrencyUsageData>& /*currenciesData*/) {}
-void PopupNavigation::Hide() {}
+static void OpenShop() {
+  GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
+  HomeUI::Instance()->ClickShop();
+}
+
+void PopupNavigation::OnStart() {
+  BasePopup::OnStart();
+  Open(storeCardUI, OpenShop);
+  Open(eventCardUI, [] { HomeUI::Instance()->ClickGameMode(); });
+  Open(expeditionCardUI, &HomeUI::OnAFKCollectBtnClick);
+  Open(scrapGearCardUI, [] { PopupBlacksmith::InstanceSafe()->ShowScrapGear(); });
+  Open(crystalDefenseCardUI, [] { HomeUI::Instance()->ClickGameMode(); });
+}
+
+void PopupNavigation::Open(const Ref<NavigationCardUI>& card, std::function<void()> way) {
+  card->AddListener([this, way = std::move(way)] {
+    Hide();
+    way();
+  });
+}
+
+void PopupNavigation::Show(const std::vector<CurrencyUsageData>& currenciesData) {
+  node->SetActive(true);
+  for (const auto& card : {storeCardUI, eventCardUI, expeditionCardUI, scrapGearCardUI, crystalDefenseCardUI})
+    card->node->SetActive(false);
+  for (size_t i = 0; i < currenciesData.size(); ++i) {
+    Row(i).node->SetActive(true);
+    Row(i).SetData(currenciesData[i]);
+    ShowWaysTo(currenciesData[i].type);
+  }
+  for (size_t i = currenciesData.size(); i < _listCurrencyUIs.size(); ++i) _listCurrencyUIs[i]->node->SetActive(false);
+}
+
+RequiredCurrencyUI& PopupNavigation::Row(size_t index) {
+  if (index == _listCurrencyUIs.size())
+    _listCurrencyUIs.push_back(Copy(*currencyUIPrefab, currencyUIParent.Get())->Get<RequiredCurrencyUI>());
+  return *_listCurrencyUIs[index];
+}
+
+void PopupNavigation::ShowWaysTo(CurrencyType type) {
+  const Qov::RemoteConfigData& remote = Qov::RemoteConfigSDK::Values();
+  auto isBetween = [type](CurrencyType first, CurrencyType last) { return type >= first && type <= last; };
+  const bool isEarnedEverywhere = type == CurrencyType::Coin || type == CurrencyType::Soul;
+  const bool isOfHero = isBetween(CurrencyType::ShardArthur, CurrencyType::ShardAriel) ||
+                        isBetween(CurrencyType::ShardIceBear, CurrencyType::ShardTelsa);
+  const bool isOfGear = isBetween(CurrencyType::ShardGearWeapon, CurrencyType::ShardGearBoot) ||
+                        isBetween(CurrencyType::ScrollSmithWeapon, CurrencyType::ScrollSmithBoot);
+  if (isEarnedEverywhere || isOfHero || isOfGear) storeCardUI->Show(remote.levelRpgUnlockShop);
+  if (isEarnedEverywhere) {
+    eventCardUI->Show(remote.levelRpgUnlockGameMode);
+    expeditionCardUI->Show(remote.levelRpgUnlockExpedition);
+  }
+  if (isOfGear) {
+    scrapGearCardUI->Show(0);
+    crystalDefenseCardUI->Show(remote.levelRpgUnlockTowerDefender);
+  }
+}
 
 }  // namespace Varnholt

@@ -1,19 +1,32 @@
 #pragma once
-#include "engine/scenes/component.h"
-#include "game/core/names.h"
+#include "game/core/popups/base_popup.h"
 #include "game/data/currency_usage_data.h"
 
 namespace Varnholt {
 
+class NavigationCardUI;
+class RequiredCurrencyUI;
+
 /// What an upgrade lacks, and the ways to where that is earned.
-class PopupNavigation : public Component {
+class PopupNavigation : public BasePopup {
 public:
   void Show(const std::vector<CurrencyUsageData>& currenciesData);
-  void Hide();
+  void Hide() { Close(); }
+
+  void OnStart() override;
 
 private:
-  FIELDS(PopupNavigation)
+  void ShowWaysTo(CurrencyType type);
+  void Open(const Ref<NavigationCardUI>& card, std::function<void()> way);
+  RequiredCurrencyUI& Row(size_t index);
+
+  Ref<Node> currencyUIParent, currencyUIPrefab;
+  Ref<NavigationCardUI> storeCardUI, eventCardUI, expeditionCardUI, scrapGearCardUI, crystalDefenseCardUI;
+  FIELDS(PopupNavigation, currencyUIParent, currencyUIPrefab, storeCardUI, eventCardUI, expeditionCardUI,
+         scrapGearCardUI, crystalDefenseCardUI)
   METHODS(PopupNavigation, Hide)
+
+  std::vector<Ref<RequiredCurrencyUI>> _listCurrencyUIs;  // as many as were ever needed
 };
 
 }  // namespace Varnholt

@@ -20,6 +20,7 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
+#include "game/hero_management/hero_management_ui.h"
 #include "game/home/battle_panel.h"
 #include "game/home/feature_showcase.h"
 #include "game/home/home_ui.h"
@@ -245,8 +246,9 @@ void HomeUI::ShowHeroFeature() {
   showcase.onArrival = Unlock(heroButton);
   showcase.onTap = {this, [this, free = showcase.onTap] {
                       free();
-                      // Until the heroes are laid out. They are already when the player came home to them.
-                      TutorialCanvas::SetRayCastBlock(!heroManagementPanel->IsActive());
+                      // The tab leads on as it opens. It is open already when the player came home to it.
+                      TutorialCanvas::SetRayCastBlock(true);
+                      if (heroManagementPanel->IsActive()) HeroManagementUI::instance->BeginGuidance();
                       QovApp::Instance().SyncChangedData();
                     }};
   showcase.Show();

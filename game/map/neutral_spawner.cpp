@@ -70,6 +70,7 @@ Routine NeutralSpawner::IECountdownAutoStart() {
   const auto warning = [] { return PvPMapManager::Exists() ? PvPMapManager::Instance()->UI() : nullptr; };
   co_await Until(warning);
   co_await Seconds(timeBeforeAutoStart - float(warning()->countdownTime));
+  co_await Until(BattleController::IsGamePlaying);
   warning()->ToggleNeutralWarning(true);
   if (SoundManager::instance) SoundManager::instance->PlaySingleSound("Stage_Ambush.ogg");
   co_await Seconds(float(warning()->countdownTime));
@@ -84,6 +85,7 @@ void NeutralSpawner::StartSpawner() {
 
 Routine NeutralSpawner::IEStartSpawner() {
   while (!BattleController::instance->hasGate) {
+    co_await Until(BattleController::IsGamePlaying);  // nobody comes upon a squad that has fallen
     for (int i = 0; i < spawnAmount; ++i) SpawnNeutral();
     co_await Seconds(spawnDelay);
   }

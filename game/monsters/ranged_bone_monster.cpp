@@ -57,16 +57,19 @@ void RangedBoneMonster::LogicOnAttackFrameMelee() {
 
 ArrowAttackBox* RangedBoneMonster::SpawnArrow(Vec3 direction) {
   if (!PrefabPoolSpawner::instance) return nullptr;
-  Vec3 way = Normalized(Flat(direction));
-  if (IsInCastle() && HasTarget()) {
-    const Vec3 muzzle = posSpawnArrow->Position();
-    way = way * glm::length(Flat(TargetAttack()->Position() - muzzle)) + up * (hitHeight - muzzle.y);
-  }
   ArrowAttackBox* arrow =
-      PrefabPoolSpawner::instance->Spawn(projectilePrefab, posSpawnArrow->Position(), LookRotation(way));
-  arrow->SetData(1, this, nullptr);
-  arrow->SetMove(characterStasController->generalConfig.attackProjectileSpeed);
+      PrefabPoolSpawner::instance->Spawn(projectilePrefab, posSpawnArrow->Position(), LookRotation(Flat(direction)));
+  Release(*arrow);
   return arrow;
+}
+
+void RangedBoneMonster::Release(ArrowAttackBox& arrow) {
+  const float speed = characterStasController->generalConfig.attackProjectileSpeed;
+  arrow.SetData(1, this, nullptr);
+  if (!IsInCastle() || !HasTarget()) return arrow.SetMove(speed);
+  const Vec3 muzzle = arrow.node->Position();
+  const float distance = glm::length(Flat(TargetAttack()->Position() - muzzle));
+  arrow.ShootAt(Flat(muzzle + arrow.node->Forward() * distance) + up * hitHeight, speed);
 }
 
 }  // namespace Varnholt

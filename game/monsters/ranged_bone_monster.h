@@ -20,6 +20,8 @@ protected:
   virtual void PlayAttackAnimation();
   virtual bool IsAttackRanged() const;
   virtual ArrowAttackBox* SpawnArrow(Vec3 direction);
+  /// It flies the way it faces; from a castle, down on whoever stands as far away as the target.
+  void Release(ArrowAttackBox& arrow);
   void ProcessLogicNormalAttackMelee();
 
   Ref<ArrowAttackBox> projectilePrefab;

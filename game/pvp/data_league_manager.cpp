@@ -3,6 +3,7 @@
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/core/files/cache_helper.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/chest_data_manager.h"
@@ -16,6 +17,10 @@ static const TimeSpan freshFor = TimeSpan::FromMinutes(1);
 
 static bool Contains(const std::vector<GameLeagueRank>& ranks, GameLeagueRank rank) {
   return std::ranges::find(ranks, rank) != ranks.end();
+}
+
+static std::string ClaimOf(int season, GameLeagueRank rank) {
+  return "league " + std::to_string(season) + " " + std::to_string(int(rank));
 }
 
 // ---- from the backend
@@ -45,13 +50,26 @@ Task<> DataLeagueManager::GetDataAsync() {
   if (app.id != player) co_return;
   leagueSeasonViewModel = std::move(season);
   playerLeagueResponse = std::move(standing);
+  PayReceived();
 }
 
 // ---- what ranks pay
 
+/// Also what an earlier run of the game had claimed when it died.
+void DataLeagueManager::PayReceived() {
+  if (!leagueSeasonViewModel) return;
+  std::vector<GameLeagueRank> received;
+  for (const ParticipantRankViewModel& reached : GetCurrentPlayerTableLeague().participantRanks)
+    if (reached.IsReceived()) received.push_back(reached.rank);
+  Pay(*leagueSeasonViewModel, std::move(received), "league_season");
+}
+
 Task<bool> DataLeagueManager::ClaimRewards(std::vector<GameLeagueRank> ranks, std::string eventIc) {
   const LeagueSeasonViewModel season = leagueSeasonViewModel.value_or(LeagueSeasonViewModel());
   const std::string player = QovApp::Instance().id;
+  Qov::UnpaidClaims::Notes claims;
+  for (GameLeagueRank rank : ranks) claims[ClaimOf(season.id, rank)] = "";
+  co_await Qov::UnpaidClaims::Note(claims);
   if (!co_await ReceiveLeagueReward(season.id, ranks) || QovApp::Instance().id != player) co_return false;
   co_await Pay(season, ranks, eventIc);
   co_return true;
@@ -60,11 +78,12 @@ Task<bool> DataLeagueManager::ClaimRewards(std::vector<GameLeagueRank> ranks, st
 Task<> DataLeagueManager::Pay(LeagueSeasonViewModel season, std::vector<GameLeagueRank> ranks, std::string eventIc) {
   std::vector<GameResource> all;
   for (const LeagueSeasonRankViewModel& band : season.ranks) {
-    if (!Contains(ranks, band.rank)) continue;
+    if (!Contains(ranks, band.rank) || !Qov::UnpaidClaims::Take(ClaimOf(season.id, band.rank))) continue;
     all.insert(all.end(), band.rewards.begin(), band.rewards.end());
     Qov::ServerLogIngression::EnqueueLog("Receive", "ClaimLeagueMilestoneReward", "Currency",
                                          {{"Rank", int(band.rank)}, {"Rewards", ParseJson(ToJson(band.rewards))}});
   }
+  if (all.empty()) co_return;
   co_await ChestDataManager::Instance()->ProcessAndClaimRewards(std::move(all), "league", std::move(eventIc));
 }
 

@@ -37,6 +37,8 @@ public:
 
 private:
   void RefreshAtHome(const std::string& scene);
+  void PayReceived();
+  /// Of these ranks, those that were claimed and not paid yet.
   static Task<> Pay(LeagueSeasonViewModel season, std::vector<GameLeagueRank> ranks, std::string eventIc);
 
   std::optional<LeagueSeasonViewModel> leagueSeasonViewModel;

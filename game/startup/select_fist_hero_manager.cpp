@@ -34,7 +34,8 @@ void SelectFistHeroManager::ChosenHero(int id) {
 }
 
 void SelectFistHeroButton::OnStart() {
-  if (auto* card = Get<HeroCardUI>()) card->SetData(idHero, true);
+  if (auto* card = Get<HeroCardUI>())
+    card->SetData(idHero, HeroCollectionManager::Instance()->GetHeroData(idHero)->rarity, Color());
   if (auto* button = Get<Button>())
     button->clicked.Add(this, [this] { SelectFistHeroManager::Instance()->ChosenHero(idHero); });
 }

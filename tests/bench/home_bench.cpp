@@ -5,6 +5,7 @@
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/heroes/hero_skin_chooser.h"
 #include "game/home/home_ui.h"
 #include "game/pvp/league/player_board.h"
 #include "tests/bench/bench.h"
@@ -45,6 +46,20 @@ BENCH(hub_open_ms) {
   HomeUI::Instance()->ClickGameMode();
   if (!game.RunUntil([] { return FindToTouch("GoldRush").has_value(); }, 10))
     throw std::runtime_error("the tab of modes doesn't open");
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
+/// From the tap on a hero's card to the hero on the screen, for the first time since the start.
+BENCH(hero_open_ms) {
+  Testbed game("--player veteran --size 54x96");
+  game.Do("wait Heroes 60\npass 8\ntap Heroes\npass 2");
+  const auto begin = std::chrono::steady_clock::now();
+  game.Do("tap Arthur");
+  auto isThere = [] {
+    const Node* pedestal = FindNode("HeroPedestal");
+    return pedestal && pedestal->GetInChildren<HeroSkinChooser>();
+  };
+  if (!game.RunUntil(isThere, 10)) throw std::runtime_error("no hero comes");
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 }
 

@@ -7,7 +7,7 @@
 
 using namespace Varnholt;
 
-constexpr int heroLevel = 26;  // documents of bosses are written for squads that have come so far
+constexpr int heroLevel = 14;  // without gear and cards, as strong as those who come so far
 
 static int Wins(const std::string& boss, const std::string& manner, int tries, std::string& diary) {
   int wins = 0;

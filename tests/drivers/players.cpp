@@ -35,6 +35,9 @@ namespace {
 constexpr const char* playersFolder = "tests/content/players/";
 constexpr std::string_view earnedPlayer = "chapter-", dressedPlayer = "set-";
 constexpr double longestUpload = 60;  // seconds
+constexpr GearMergeRarity bagTiers[] = {
+    GearMergeRarity::Rare,      GearMergeRarity::Epic,       GearMergeRarity::Epic1,  GearMergeRarity::Epic2,
+    GearMergeRarity::Legendary, GearMergeRarity::Legendary2, GearMergeRarity::Mythic, GearMergeRarity::Mythic3};
 
 int FromOneTo(size_t most, int number, const std::string& what) {
   if (number >= 1 && size_t(number) <= most) return number;
@@ -85,10 +88,12 @@ constexpr Introduction introductions[] = {
     {"TowerDefender", &Qov::RemoteConfigData::levelRpgUnlockTowerDefender},
 };
 
+constexpr int longestGuidance = 7;  // steps
+
 /// The home screen has presented all that is open by then, and the player has followed its hand.
 void MarkIntroduced(int chapter) {
   for (const Introduction& one : introductions)
-    if (Qov::RemoteConfigData().*one.chapter < chapter) PlayerPrefsData::SetFtueStep(one.feature, 2);
+    if (Qov::RemoteConfigData().*one.chapter < chapter) PlayerPrefsData::SetFtueStep(one.feature, longestGuidance);
 }
 
 /// Fills a new profile, a method for each field of the file.
@@ -102,6 +107,7 @@ struct Outfitter {
     Chapter();
     Heroes();
     Gear();
+    Bag();
     Relics();
     Wallet();
     Island();
@@ -131,6 +137,18 @@ struct Outfitter {
       gear.LB = LimitBreaksFor(gear.level, Qov::RemoteConfigData().gearLimitBreakStep);
       if (prepared.merged != GearMergeRarity::None) gear.mergeRarity = prepared.merged;
       if (!prepared.wornBy.empty()) Wear(prepared, gear.id);
+    }
+  }
+
+  void Bag() {
+    const std::vector<GearModel>& models = call.content.gears;
+    for (int number = 0; number < player.bag; ++number) {
+      PlayerGearViewModel& gear =
+          profile.gears.emplace_back(Server::NewGear(call, models[size_t(number) % models.size()].id));
+      const int turn = number + number / int(models.size());
+      if (turn % 3 == 0) gear.mergeRarity = bagTiers[size_t(turn / 3) % std::size(bagTiers)];
+      if (turn % 2 == 0) gear.level = 1 + turn * 7 % 60;
+      gear.LB = LimitBreaksFor(gear.level, Qov::RemoteConfigData().gearLimitBreakStep);
     }
   }
 
@@ -185,6 +203,12 @@ const PreparedPlayer& DressedPlayer(const std::string& effect) {
   return player;
 }
 
+/// About as strong as an islander with such a hero: the game tells it exactly once a hero changes.
+int PowerOf(const VnUserProfile& profile, const std::vector<Server::Islander>& islanders) {
+  auto gap = [&](const Server::Islander& one) { return std::abs(one.heroes.at(0).level - profile.heroes.at(0).level); };
+  return std::ranges::min_element(islanders, {}, gap)->attackPower;
+}
+
 }  // namespace
 
 PlayerHeroViewModel HeroCalled(const std::string& name, const PreparedHero& prepared) {
@@ -223,7 +247,10 @@ int64_t PreparePlayer(Server::Backend& backend, const PreparedPlayer& player) {
   int64_t id = 0;
   backend.ActAs(0, [&](Server::Call& call) {
     Server::CreatePlayer(call, "local", localId);
-    Server::Profile(call.data, call.player).SetAll(Outfitter{player, tables, call}.Outfit());
+    const VnUserProfile profile = Outfitter{player, tables, call}.Outfit();
+    Server::Profile(call.data, call.player).SetAll(profile);
+    call.data.Do("UPDATE players SET attack_power = ? WHERE id = ?", PowerOf(profile, call.content.islanders),
+                 call.player);
     Server::KeepBase(call);
     Server::UpdateFtueStep(call, {{}, GlobalData::finishedTutorial, true});
     id = call.player;

@@ -17,12 +17,14 @@ namespace {
 
 constexpr CurrencyType shownAtHome[] = {CurrencyType::Coin, CurrencyType::Gem, CurrencyType::Wood, CurrencyType::Soul};
 constexpr double longestWay = 90,
-                 lastSteps = 10;   // seconds: from a start to where it leads, and those in which it dies
-constexpr float longestStage = 8;  // seconds until it is won at once, unless it has a boss
-constexpr int betweenTaps = 8;     // frames
+                 lastSteps = 10;          // seconds: from a start to where it leads, and those in which it dies
+constexpr double longestWaitForHand = 5;  // seconds
+constexpr float longestStage = 8;         // seconds until it is won at once, unless it has a boss
+constexpr int betweenTaps = 8;            // frames
 
 /// The best first.
-constexpr const char* waysOn[] = {"Welcome", "CloseFeature", "GuidedButton", "Close", "Exit", "Adventure", "Battle"};
+constexpr const char* waysOn[] = {"Welcome",   "CloseFeature", "GuidedButton", "Close",    "Exit",
+                                  "Adventure", "Battle",       "Back",         "LeaveTeam"};
 
 class Traveller {
 public:
@@ -82,6 +84,16 @@ std::string WhatIsLost(const Traveller& traveller) {
 static const StepForm travelStep("travel SECONDS",
                                  "goes on as somebody new would, through story, short battles and home",
                                  [](Testbed& game, const Step& step) { Travel(game, step.numbers[0]); });
+
+static void FollowHand(Testbed& game, const Step& step) {
+  for (int taps = int(step.numbers[0]); taps > 0; --taps) {
+    if (!game.RunUntil([] { return FindToTouch("GuidedButton").has_value(); }, longestWaitForHand))
+      throw Problem("the hand points at nothing, with " + std::to_string(taps) + " taps to go");
+    game.Do("pass 0.5\ntap GuidedButton");
+  }
+}
+static const StepForm handStep("follow the hand N times", "taps what a guidance points at, one thing after the other",
+                               FollowHand);
 
 static void ComeHome(Testbed& game, const Step& step) {
   if (!TravelUntil(game, [] { return FindToTouch("Adventure").has_value(); }, step.numbers[0]))

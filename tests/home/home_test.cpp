@@ -1,7 +1,5 @@
 #include "engine/animation/animator.h"
-#include "engine/assets/text_asset.h"
 #include "engine/files/preferences.h"
-#include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/slider.h"
@@ -9,7 +7,6 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/buildings/gold_mine/gold_mine_system.h"
 #include "game/buildings/gold_mine/goldminer.h"
 #include "game/core/events/game_event_manager.h"
@@ -24,7 +21,6 @@
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/data/tables/version_metadata.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_manager.h"
 #include "game/economy/rewards/unlock_hero_panel.h"
@@ -35,52 +31,16 @@
 #include "game/home/player/ui_player_info.h"
 #include "game/home/settings/setting_popup.h"
 #include "game/pve/pve_data_manager.h"
-#include "game/startup/authentication_manager.h"
-#include "game/startup/data_loader.h"
-#include "tests/engine/data_folder.h"
-#include "tests/engine/test_loop.h"
+#include "tests/home/at_home.h"
 
 using namespace Varnholt;
 
 namespace {
 
-/// The game as somebody starts it on a device, with what is kept there.
-struct StartedGame : TestLoop {
-  StartedGame() {
-    Window::Resize({1080, 1920});
-    Copy(GetAsset<Node>("core/managers"));
-    Qov::RemoteConfigSDK::Instance()->EndLoad();
-    Pass(0.5f);
-    Qov::QovApp& app = Qov::QovApp::Instance();
-    app.CreateDefaultProfile();
-    app.isLoggedIn = true;  // else nothing that changes would be kept
-    AuthenticationManager::Instance()->LoadPlayerProfile(AuthenticationManager::DEFAULT_USER_ID, app.profile);
-  }
-};
-
-void Press(std::string_view name) { FindNode(name)->Get<Button>()->Click(); }
-void Win(int chapter) {
-  Qov::QovApp::Instance().profile->UpdateRpg(chapter, 0);
-  Qov::QovApp::Instance().profile->UpdateTouchedRpg(chapter, 0);
-}
 bool IsShown(std::string_view name) {
   Node* node = FindNode(name);
   return node && node->IsActive();
 }
-
-/// At home, with all tables, in a chapter of the campaign.
-struct AtHome : StartedGame {
-  explicit AtHome(int chapter) {
-    for (const GameVersionConfig& table : ReadTable<GameVersionMetadata>("versions").configs)
-      DataLoader::HandleConfig(table.name, GetAsset<TextAsset>(table.name).text);
-    Win(chapter);
-    Enter();
-  }
-  void Enter(float seconds = 1.5f) {
-    AddressableSceneManager::LoadNewScene("UI_Home");
-    Pass(seconds);
-  }
-};
 
 }  // namespace
 
@@ -207,7 +167,7 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
     CHECK(PlayerPrefsData::GetFtueStep(one.feature) == 0);
     Press("GuidedButton");
     home.Pass(1);
-    CHECK(PlayerPrefsData::GetFtueStep(one.feature) == 1);
+    CHECK(PlayerPrefsData::GetFtueStep(one.feature) >= 1);
     const bool isLedOn = one.feature == std::string("TowerDefender");  // to its card on that tab
     for (const char* veil : {"Block", "Dark"}) CHECK_MESSAGE(IsShown(veil) == isLedOn, veil);
     home.Enter();

@@ -31,6 +31,14 @@ TEST_CASE("neutral monsters come wave after wave from the near part of the rim, 
   site.Pass(3);
   CHECK(come.size() == 2);
 
+  site.battle->battleState = BattleState::WAIT_REVIVAL;
+  come[0]->ChangeToDead(DeathType::Normal);
+  site.Pass(4);
+  CHECK(come.size() == 1);
+  site.battle->battleState = BattleState::PLAYING;
+  site.Pass(3.5f);
+  CHECK(come.size() == 2);
+
   EventDispatcher::PostEvent(EventID::EndGame);
   come[0]->ChangeToDead(DeathType::Normal);
   site.Pass(4);

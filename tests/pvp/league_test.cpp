@@ -140,10 +140,17 @@ TEST_CASE_FIXTURE(League, "ranks up to the own tier are paid at once, chests onc
 }
 
 TEST_CASE_FIXTURE(League, "who is not in the league reads what it takes") {
-  Stand(12, {});
-  Open();
-  CHECK(Shows("Condition"));
-  CHECK(TextOf("Range") == "0-50");
+  SUBCASE("once that is known") {
+    Stand(12, {});
+    Open();
+    CHECK(Shows("Condition"));
+    CHECK(TextOf("Range") == "0-50");
+  }
+  SUBCASE("not while the backend can't be asked") {
+    isAway = true;
+    Open();
+    CHECK(!Shows("Condition"));
+  }
 }
 
 TEST_CASE_FIXTURE(League, "a board shows the signed-in player as this device knows them") {

@@ -102,6 +102,16 @@ TEST_CASE("whoever looks for a raid finds one, not the same again soon, and neve
   CHECK(test.ada.Get("api/v1/game/battle/opponents/availables").Size() > 5);
 }
 
+TEST_CASE("islanders have won some raids, and lost some") {
+  Neighbours test;
+  const Value best = test.ada.Get("api/v1/game/leagues/active/self")["TopPlayerLeaderboard"];
+  for (const Value& player : best.Items()) {
+    if (player["Star"].Integer() <= 50) continue;
+    CHECK(player["WinRate"].Number() > 0.5);
+    CHECK(player["WinRate"].Number() < 0.8);
+  }
+}
+
 TEST_CASE("opponents are of about the same strength") {
   Neighbours test;
   auto found = [&](int power) {
@@ -126,10 +136,12 @@ TEST_CASE("islanders come by while a player is away") {
   CHECK(visits()[0]["Attacker"]["Role"].Integer() == 1);
 }
 
-TEST_CASE("every raid that was held off is paid, however many came at once") {
+TEST_CASE("every raid that was held off is paid, however many came at once, and souls don't pile up") {
   Neighbours test;
   constexpr int raids = 40;
-  for (int raid = 0; raid < raids; ++raid) test.Submit(test.ada, test.Start(test.ada, "Bo"), lost);
+  constexpr const char* fallen = R"({"Status":2,"Heroes":[{"HeroId":1,"Dead":true}]})";
+  for (int raid = 0; raid < raids; ++raid) test.Submit(test.ada, test.Start(test.ada, "Bo"), fallen);
+  test.backend.ActAs(0, [](Call& call) { CHECK(call.data.Number("SELECT count(*) FROM souls") == 30); });
   int paid = 0;
   for (int look = 0; look < 3; ++look) {
     Value::List matches;

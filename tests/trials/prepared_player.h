@@ -5,6 +5,7 @@
 ///   chapter: 5                                  # as the home screen counts
 ///   heroes: { Arthur: 12, Lunar: { level: 25, star: 2 } }          # the first three are the team
 ///   gear: [Militia Cap, { name: Frost Spear, level: 8, merged: Epic1, wornBy: Arthur }]
+///   bag: 300                                    # so much more gear, of every model and rarity, half of it unused
 ///   relics: { Phoenix Egg: 1 }
 ///   wallet: { Coin: 5000, Gem: 300 }            # stamina is full unless it stands here
 #pragma once
@@ -34,9 +35,10 @@ public:
   int chapter = 1;
   Map<std::string, PreparedHero> heroes;
   std::vector<PreparedGear> gear;
+  int bag = 0;
   Map<std::string, int> relics;
   Map<CurrencyType, int> wallet;
-  FIELDS(PreparedPlayer, name, island, chapter, heroes, gear, relics, wallet)
+  FIELDS(PreparedPlayer, name, island, chapter, heroes, gear, bag, relics, wallet)
 };
 ASSET_FOLDER(players, PreparedPlayer)
 

@@ -10,7 +10,7 @@ from .plan import BRIDGES, CELL, body_of
 BRIDGE_HOLD = 1.25  # metres that the floor of a bridge reaches onto each bank
 BRIDGE_REST = 0.6  # and its planks
 SMALLEST_ISLAND = 4  # narrower floors are rims, on which nothing is placed
-OBSTACLES = {"T": ("Tree", 0.5), "R": ("Rock", 1.1)}
+OBSTACLES = {"T": ("Tree", 0.5, "Untagged"), "R": ("Rock", 1.1, "Wall")}  # name, width and tag
 
 
 def numbers(*values):
@@ -111,10 +111,11 @@ class Template:
         for number, (low, size) in enumerate(self.terrain.floors(), 1):
             is_island = size.min() >= SMALLEST_ISLAND or number == 1
             floors.append(floor(f"island{number}", low, size) if is_island else {**floor("Rim", low, size), "tag": "Untagged"})
-        for sign, (name, width) in OBSTACLES.items():
+        for sign, (name, width, tag) in OBSTACLES.items():
             for x, z in self.plan.places(sign):
                 if self.terrain.grid.at(self.terrain.walkable, x, z) < 0.5:
-                    floors.append({"name": name, "extends": "map/blocker", "place": numbers(x, 0, z), "size": [width, 1, width]})
+                    body = {"name": name, "extends": "map/blocker", "tag": tag, "size": [width, 1, width]}
+                    floors.append({**body, "place": numbers(x, 0, z)})
         return floors
 
     def area(self, sign):

@@ -15,6 +15,10 @@ Task<std::optional<SubmitBattleResultResponse>> SubmitPvpResult(const Guid& mapI
                                                                 float completePercentage,
                                                                 const std::vector<BaseHeroController*>& heroes,
                                                                 const std::vector<ChestItemDropRate>& chests);
+/// Until somebody pays it, the raid's result is noted as this claim.
+std::string ClaimOf(const Guid& matchId);
+/// Of raids whose answer never came, or came when the game was no longer there.
+Task<> PayEarlierRaids();
 /// Only for its records: the game pays by itself.
 Task<> SubmitPveResult(int level, int round, GameMatchStatus status, int star, float completePercentage,
                        const std::vector<BaseHeroController*>& heroes, const std::vector<ChestItemDropRate>& chests,

@@ -8,6 +8,7 @@
 #include "engine/ui/layout.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/results/end_game_function.h"
 #include "game/core/analytics/core_analytic.h"
@@ -156,6 +157,7 @@ Task<bool> ResultPanel::SubmitRaid(GameMatchStatus status) {
                                                                   FindAll<BaseHeroController>(true), chests);
     if (!goesOn()) co_return false;
     if (answer) {
+      Qov::UnpaidClaims::Take(EndGameFunction::ClaimOf(matchId));
       resources = answer->rewards;
       break;
     }

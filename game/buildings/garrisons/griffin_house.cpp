@@ -1,6 +1,7 @@
 #include "game/buildings/garrisons/griffin_house.h"
 
 #include "game/bosses/griffin/griffin_controller.h"
+#include "game/monsters/skills/base_simple_monster_skill.h"
 
 namespace Varnholt {
 
@@ -9,7 +10,10 @@ std::vector<BaseCharacterController*> GriffinHouse::AttachMonsters() {
 }
 
 void GriffinHouse::Remove(bool isForce) {
-  if (_griffin) _griffin->LeaveHouse();
+  if (_griffin) {
+    _griffin->LeaveHouse();
+    if (_griffin->isSleeping) _griffin->GetSkillComponent("Appear")->UseSkill();  // its bed is gone
+  }
   BaseBuilding::Remove(isForce);
 }
 

@@ -5,7 +5,7 @@ namespace Varnholt {
 
 class GriffinController;
 
-/// A griffin sleeps on it, as its child, until heroes come near. It is gone before the house falls.
+/// A griffin sleeps on it, as its child, until heroes come near or the house falls.
 class GriffinHouse : public BaseBuilding, public IAttachMonsters {
 public:
   std::vector<BaseCharacterController*> AttachMonsters() override;

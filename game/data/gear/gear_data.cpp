@@ -61,6 +61,8 @@ std::string GearBuff::ToDisplay(GameRarity rarity, int) const {
   return isPlain ? ToText(value) : FormatNumber(value, "0.0%");
 }
 
+std::string GearData::ShownName() const { return Localized(TextKey("GEAR_", nameGear)); }
+
 GameRarity GearData::GearRarity() const { return GameLimitBreakConfig::ToGameRarity(mergeRarity); }
 
 float GearData::GetAtk(int atLevel, GearMergeRarity rarity) const { return StatAt(atkBuff, atLevel, rarity); }

@@ -48,6 +48,8 @@ struct GearData {
   float increasePower = 0, increaseEffectiveHP = 0;
   GameRarity initialRarity = GameRarity::Common;
 
+  /// In the player's language.
+  std::string ShownName() const;
   GameRarity GearRarity() const;
   // Throw for levels and tiers that there aren't; the one after the last level has stats too.
   float GetAtk(int level, GearMergeRarity rarity) const;

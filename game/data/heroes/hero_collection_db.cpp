@@ -118,8 +118,7 @@ int HeroCollectionDB::GetHeroPower(const HeroData* hero) const {
   if (CacheGameConfigs::Get().dontLoadConfigInEditor || (hero && hero->id == -1)) return 0;
   const std::optional<CharacterStasConfig> stats = GetFinalStatsConfig(hero);
   if (!stats) return 0;
-  BonusStasData bonus;
-  for (const auto& gear : GearManager::Instance()->GetGearByOwner(hero->id)) bonus = bonus + gear->LoadBonusStats();
+  const BonusStasData bonus = GearManager::Instance()->LoadBonusStats(hero->id);
   return WholePower(bonus.GetPower(hero->id, *stats) + stats->summonPower);
 }
 

@@ -24,12 +24,13 @@ void ChainLightning::SetData(const Value& parameters) {
   radius *= ConstValue::TILE_TO_MET;
 }
 
-void ChainLightning::CastEffect(IDamageable& target, Quat) {
+bool ChainLightning::CastEffect(IDamageable& target, Quat) {
   DamageTarget(target, {.radius = radius,
                         .owner = owner,
                         .rateDmg = rateDmg,
                         .dmgReductionPerUnit = dmgReductionPerUnit,
                         .numTarget = numTarget});
+  return true;
 }
 
 void ChainLightning::DamageTarget(IDamageable& target, const LightningChain& chain,

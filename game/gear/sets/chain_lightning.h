@@ -38,7 +38,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
 
 private:
   static Routine IENextTarget(Vec3 position, LightningChain chain, Targets attacked);

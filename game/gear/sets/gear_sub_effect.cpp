@@ -82,9 +82,7 @@ void HitRateEffect::OnUpdate() { timeCurrent -= Time::Frame(); }
 void HitRateEffect::OnHit(IDamageable* target, Quat rotation) {
   if (!activated || timeCurrent > 0) return;
   timeCurrent = coolDown;
-  if (!engineRandom.Chance(rate)) return;
-  PlaySound();
-  CastEffect(*target, rotation);
+  if (engineRandom.Chance(rate) && CastEffect(*target, rotation)) PlaySound();
 }
 
 // ---- hits taken
@@ -104,9 +102,7 @@ void GetHitEffect::OnUpdate() { timeCurrent -= Time::Frame(); }
 void GetHitEffect::OnGetHit(IDamageable* attacker) {
   if (!activated || timeCurrent > 0) return;
   timeCurrent = coolDown;
-  if (engineRandom.Double() > rateActiveEffect) return;
-  PlaySound();
-  ActionOnGetHit(attacker);
+  if (engineRandom.Double() <= rateActiveEffect && ActionOnGetHit(attacker)) PlaySound();
 }
 
 }  // namespace Varnholt

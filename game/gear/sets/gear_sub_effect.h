@@ -26,7 +26,7 @@ public:
   virtual void SetHeroOwner(BaseHeroController& hero);
   /// Once for each of the hero's lives.
   virtual void Activate();
-  /// The hero has fallen.
+  /// The hero has fallen. Nothing when it is over already.
   virtual void Deactive(IDamageable* hero);
   /// Each frame while it is active.
   virtual void OnUpdate() {}
@@ -55,8 +55,8 @@ public:
   void OnUpdate() override;
 
 protected:
-  /// `rotation` looks from the hero to the target.
-  virtual void CastEffect(IDamageable& /*target*/, Quat /*rotation*/) {}
+  /// False when it can do nothing to that target. `rotation` looks from the hero to it.
+  virtual bool CastEffect(IDamageable& /*target*/, Quat /*rotation*/) { return false; }
 
 private:
   void OnHit(IDamageable* target, Quat rotation);
@@ -77,8 +77,8 @@ public:
   void OnUpdate() override;
 
 protected:
-  /// Some hits have no attacker, and others come from one who is gone.
-  virtual void ActionOnGetHit(IDamageable* /*attacker*/) {}
+  /// False when it needs an attacker: some hits have none, and others come from one who is gone.
+  virtual bool ActionOnGetHit(IDamageable* /*attacker*/) { return false; }
 
   float rateDmg = 0;  // times the hero's damage
 

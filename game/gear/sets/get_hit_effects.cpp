@@ -27,7 +27,7 @@ void ReflectDamage::Deactive(IDamageable* hero) {
   owner->DisableReflectDamage();
 }
 
-void ReflectDamage::ActionOnGetHit(IDamageable*) { owner->EnableReflectDamage(timeActive); }
+bool ReflectDamage::ActionOnGetHit(IDamageable*) { return owner->EnableReflectDamage(timeActive), true; }
 
 // ---- spirit
 
@@ -36,13 +36,14 @@ void SpiritEcho::SetData(const Value& parameters) {
   Read(parameters, {"rateSlowDown", "timeSlowDown", "speedMove", "maxDistanceReflect"});
 }
 
-void SpiritEcho::ActionOnGetHit(IDamageable* attacker) {
-  if (!attacker || !attacker->Transform()) return;
+bool SpiritEcho::ActionOnGetHit(IDamageable* attacker) {
+  if (!attacker || !attacker->Transform()) return false;
   const Vec3 start = owner->Position();
   auto* spirit = Copy(manager->attackEvilSpirits, start, Quat(1, 0, 0, 0), CoreBattleSceneStuff::EnvironmentRoot());
   spirit->SetData(rateDmg, owner.Get(), nullptr);
   spirit->SetDataEvilSpirits(rateSlowDown, timeSlowDown, speedMove);
   spirit->MoveBezier(start, attacker->Position());
+  return true;
 }
 
 // ---- stones
@@ -55,8 +56,8 @@ void StoneShards::SetData(const Value& parameters) {
   Read(parameters, {"minStone", "maxStone", "speedMove", "spreadAngle", "maxDistanceReflect"});
 }
 
-void StoneShards::ActionOnGetHit(IDamageable* attacker) {
-  if (!attacker || !attacker->Transform()) return;
+bool StoneShards::ActionOnGetHit(IDamageable* attacker) {
+  if (!attacker || !attacker->Transform()) return false;
   const int count = engineRandom.Int(minStone, maxStone + 1);
   const Vec3 away = Normalized(Flat(owner->Position() - attacker->Position()));
   for (int i = 0; i < count; ++i) {
@@ -67,6 +68,7 @@ void StoneShards::ActionOnGetHit(IDamageable* attacker) {
     const float angle = spreadAngle * (float(i) - float(count - 1) / 2);
     Throw(owner->Position() + TurnAbout(up, angle) * away * engineRandom.Float(1, maxDistanceReflect));
   }
+  return true;
 }
 
 void StoneShards::Throw(Vec3 target) {

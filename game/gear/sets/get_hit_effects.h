@@ -12,7 +12,7 @@ public:
   void Deactive(IDamageable* hero) override;
 
 protected:
-  void ActionOnGetHit(IDamageable* attacker) override;
+  bool ActionOnGetHit(IDamageable* attacker) override;
 
 private:
   float timeActive = 0;                                                          // seconds
@@ -26,7 +26,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void ActionOnGetHit(IDamageable* attacker) override;
+  bool ActionOnGetHit(IDamageable* attacker) override;
 
 private:
   float rateSlowDown = 0;  // factor on speed
@@ -41,7 +41,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void ActionOnGetHit(IDamageable* attacker) override;
+  bool ActionOnGetHit(IDamageable* attacker) override;
 
 private:
   void Throw(Vec3 target);

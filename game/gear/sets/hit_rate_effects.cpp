@@ -37,13 +37,14 @@ void Meteor::SetData(const Value& parameters) {
   Read(parameters, {"rateDmg"});
 }
 
-void Meteor::CastEffect(IDamageable& target, Quat) {
+bool Meteor::CastEffect(IDamageable& target, Quat) {
   const Vec3 place = target.Position();
   auto* rock =
       Copy(manager->meteorPrefab, place + up * HEIGHT, Quat(1, 0, 0, 0), CoreBattleSceneStuff::EnvironmentRoot());
   rock->SetData(place, SPEED, [self = Ref<Meteor>(this), victim = Ref<IDamageable>(&target), place] {
     self->Land(victim.Get(), place);
   });
+  return true;
 }
 
 void Meteor::Land(IDamageable* target, Vec3 place) {
@@ -60,11 +61,12 @@ void ThunderBolt::SetData(const Value& parameters) {
   Read(parameters, {"duration"});
 }
 
-void ThunderBolt::CastEffect(IDamageable& target, Quat) {
+bool ThunderBolt::CastEffect(IDamageable& target, Quat) {
   BaseMonster* monster = AsMonster(target);
-  if (!monster) return;
+  if (!monster) return false;
   VFXPoolManager::SpawnVFXSafe(manager->thunderBoltPrefab, monster->Position());
   manager->StartRoutine(StunSoon(monster, TimeFor(*monster, duration)));
+  return true;
 }
 
 Routine ThunderBolt::StunSoon(Ref<BaseMonster> monster, float seconds) {
@@ -86,11 +88,12 @@ void Sprout::Root(BaseMonster& monster) const {
   monster.SlowDown(manager->sproutPrefab.Get(), 0, TimeFor(monster, duration));
 }
 
-void Sprout::CastEffect(IDamageable& target, Quat) {
+bool Sprout::CastEffect(IDamageable& target, Quat) {
   BaseMonster* monster = AsMonster(target);
-  if (!monster) return;
+  if (!monster) return false;
   Root(*monster);
   manager->StartRoutine(Spread(monster));
+  return true;
 }
 
 Routine Sprout::Spread(Ref<BaseMonster> first) {
@@ -112,13 +115,14 @@ void ResourceDrop::SetData(const Value& parameters) {
   Read(parameters, {"amountPerPack", "numPack"});
 }
 
-void ResourceDrop::CastEffect(IDamageable& target, Quat) {
+bool ResourceDrop::CastEffect(IDamageable& target, Quat) {
   const int packs = numPack * owner->level, total = packs * amountPerPack;
   const int orbs = std::min(packs, mostOrbs), share = orbs > 0 ? total / orbs : 0;
   VFXPoolManager::SpawnVFXSafe(burst, target.Position());
   for (int i = 1; i <= orbs; ++i)
     RoguelikeSystem::SpawnResourceOrb(Resource(), target.Position(),
                                       float(i < orbs ? share : total - share * (orbs - 1)), true);
+  return true;
 }
 
 }  // namespace Varnholt

@@ -13,7 +13,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
 
 private:
   void Land(IDamageable* target, Vec3 place);
@@ -28,7 +28,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
 
 private:
   static Routine StunSoon(Ref<BaseMonster> monster, float seconds);
@@ -43,7 +43,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
 
 private:
   void Root(BaseMonster& monster) const;
@@ -61,7 +61,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
   virtual ResourceType Resource() const { return ResourceType::NOTHING; }
 
 private:

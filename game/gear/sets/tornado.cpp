@@ -12,11 +12,12 @@ void Tornado::SetData(const Value& parameters) {
   Read(parameters, {"timeScale", "maxScale", "timeLive"});
 }
 
-void Tornado::ActionOnGetHit(IDamageable*) {
+bool Tornado::ActionOnGetHit(IDamageable*) {
   auto* tornado = Copy(manager->tornadoGearEffectAttacker, owner->Position(), Quat(1, 0, 0, 0),
                        manager->parentListObjectAttacker.Get());
   tornado->SetData(rateDmg, owner.Get(), nullptr);
   tornado->SetDataTornado(timeScale, maxScale, timeLive);
+  return true;
 }
 
 // ---- the whirlwind

@@ -10,7 +10,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void ActionOnGetHit(IDamageable* attacker) override;
+  bool ActionOnGetHit(IDamageable* attacker) override;
 
 private:
   float timeScale = 0, maxScale = 0;  // it grows so long, to that size

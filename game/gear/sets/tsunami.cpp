@@ -20,9 +20,10 @@ void Tsunami::SetData(const Value& parameters) {
   Read(parameters, {"speed"});
 }
 
-void Tsunami::CastEffect(IDamageable& target, Quat rotation) {
+bool Tsunami::CastEffect(IDamageable& target, Quat rotation) {
   auto* wave = Copy(manager->tsunamiPrefab, Flat(target.Position()), rotation, CoreBattleSceneStuff::EnvironmentRoot());
   wave->SetData(owner.Get(), speed);
+  return true;
 }
 
 // ---- the wave

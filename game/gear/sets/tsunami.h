@@ -12,7 +12,7 @@ public:
   void SetData(const Value& parameters) override;
 
 protected:
-  void CastEffect(IDamageable& target, Quat rotation) override;
+  bool CastEffect(IDamageable& target, Quat rotation) override;
 
 private:
   float speed = 0;  // metres a second

@@ -5,11 +5,20 @@
 
 #include <set>
 
+namespace Engine {
+class Button;
+}
+
 namespace Varnholt {
 
 class GearItemUI;
+class GearListScrollViewAutoPickBtn;
+class GearSlotFilterBtn;
+class GridGearItemContext;
+class GridGearItemUI;
+struct GearItemOptions;
 
-/// By what a list of gear is ordered, best first.
+/// By what a list of gear is ordered, best first. The other two leave it as it came.
 ENUM(TypeSortGear, Quality, Power, Level, Type)
 /// How the host of a list has marked a piece: not, as picked, or as one that can't be picked now.
 ENUM(GearItemUIStatus, None, Toggle, Block)
@@ -19,6 +28,7 @@ struct GearListOptions {
   bool showSortBtn = true, hideUpgradeTag = false, hideIconHero = false, hideNoti = true, hideBlackSmith = false;
   std::function<void(const std::shared_ptr<GearData>&)> onGearSelected;
   std::function<void(const std::set<GameRarity>&)> onFilterRarities;
+  std::function<void(GearType)> onFilterSlot;
   std::function<bool(const GearData&)> isShouldShowGear;  // all, without one
   std::optional<std::set<GameRarity>> currentRarityFilter;
 };
@@ -26,33 +36,67 @@ struct GearListOptions {
 /// The player's gear as a grid that scrolls, by slot and rarity: the one list that all gear screens show.
 class GearListScrollView : public Component {
 public:
-  /// Once, by the host as it wakes.
+  /// Once, by the host as it wakes. Only lists without upgrade tags can be filtered by rarity.
   void Setup(GearListOptions options);
   /// Builds the list anew.
   void InitListGear();
   void OnSlotFilter(GearType slot);
+  void SortBy(TypeSortGear order);
+  /// Takes it out of the list, or back in.
+  void OnFilterRarity(GameRarity rarity);
   GearType CurrentSlotFilter() const { return currentSlotFilter; }
   bool Loaded() const { return loaded; }
   bool Initialized() const { return initialized; }
 
   // ---- marks; gear goes by its unique id
-  void ShowToggleGear(int uniqueId);
-  void HideToggleGear(int uniqueId);
-  void ShowBlockGear(int uniqueId);
+  void ShowToggleGear(int uniqueId) { Mark(uniqueId, GearItemUIStatus::Toggle); }
+  void HideToggleGear(int uniqueId) { Mark(uniqueId, GearItemUIStatus::None); }
+  void ShowBlockGear(int uniqueId) { Mark(uniqueId, GearItemUIStatus::Block); }
   void ResetStatus();
-  void Close();
+  void Close() { ResetStatus(); }
 
   /// The cell that shows it; none while it can't be seen.
   GearItemUI* GetGearItemUI(int uniqueId) const;
   /// What is listed, in its order.
   const GearList& GetAllGearItemUI() const { return tempList; }
 
-private:
-  FIELDS(GearListScrollView)
+  // ---- for its cells
+  GearItemOptions CellOptions();
+  GearItemUIStatus FetchStatus(int uniqueId) const;
+  bool FetchMergeStatus(int uniqueId) const;
 
+  void OnStart() override;
+  void OnEnable() override;
+  void OnFrame() override;
+  void OnDisable() override;
+
+private:
+  GearList Listed() const;
+  void Mark(int uniqueId, GearItemUIStatus status);
+  std::vector<GridGearItemUI*> VisibleCells() const;
+  void ShowSlotFilter();
+  void ShowRarityFilter();
+  void BuildSoon() { isOld = true; }
+  void ToTop();
+
+  Ref<GridGearItemContext> gridGearItemContext;
+  TypeSortGear typeSortGear = TypeSortGear::Quality;
+  Ref<Button> btnSortByLevel, btnSortByRarity;  // each names the order that it ends
+  Ref<Button> btnSelectByRarity;
+  Ref<Node> rarityFilterPanel;
+  Map<GameRarity, Ref<GearListScrollViewAutoPickBtn>> rarityFilterBtns;
+  Ref<Button> btnScrap;
+  std::vector<Ref<GearSlotFilterBtn>> slotFilterBtns;
   GearType currentSlotFilter = GearType::All;
+  FIELDS(GearListScrollView, gridGearItemContext, typeSortGear, btnSortByLevel, btnSortByRarity, btnSelectByRarity,
+         rarityFilterPanel, rarityFilterBtns, btnScrap, slotFilterBtns, currentSlotFilter)
+
+  GearListOptions options;
+  std::set<GameRarity> currentFilterRarities{GameRarity::Common, GameRarity::Rare, GameRarity::Epic,
+                                             GameRarity::Legendary, GameRarity::Mythic};
+  std::unordered_map<int, GearItemUIStatus> gearStatuses;
   GearList tempList;
-  bool loaded = false, initialized = false;
+  bool loaded = false, initialized = false, isOld = false;
 };
 
 }  // namespace Varnholt

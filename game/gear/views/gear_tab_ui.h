@@ -5,6 +5,7 @@
 namespace Varnholt {
 
 class GearItemUI;
+class GearListScrollView;
 
 /// The gear tab of a hero's details: the list from which the hero is dressed.
 class GearTabUI : public Component {
@@ -17,9 +18,16 @@ public:
   /// To replace that one.
   void LoadInfoGear(const std::shared_ptr<GearData>& data);
   GearItemUI* GetGearItemUI(int uniqueId) const;
+  const Ref<Varnholt::GearListScrollView>& GearListScrollView() const { return gearListScrollView; }
+
+  void OnWake() override;
 
 private:
-  FIELDS(GearTabUI)
+  /// Beside what the hero wears there, unless it is the hero's own.
+  void OnClickScrollViewGearItem(const std::shared_ptr<GearData>& data);
+
+  Ref<Varnholt::GearListScrollView> gearListScrollView;
+  FIELDS(GearTabUI, gearListScrollView)
 
   OnSelectGear onSelectGear;
 };

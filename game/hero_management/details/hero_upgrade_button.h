@@ -4,6 +4,10 @@
 
 namespace Engine {
 class Button;
+class ImageView;
+class Label;
+class Panel;
+class PanelLook;
 class Sprite;
 }  // namespace Engine
 
@@ -13,22 +17,36 @@ namespace Varnholt {
 struct UpgradeCost {
   int owned = -1;  // -1: not in use
   int required = 0;
+  bool IsMet() const { return owned == -1 || owned >= required; }
 };
 
 /// A button with what its upgrade costs, which looks alive while the player can pay.
 class HeroUpgradeButton : public Component {
 public:
-  const Ref<Engine::Button>& GetButton() const { return _btn; }
+  const Ref<Engine::Button>& GetButton();
   void SetInteractable(bool isOn);
   /// Shows the costs; whether it can be tapped stays.
-  void UpdateCurrency(UpgradeCost cost1, UpgradeCost cost2 = {}, UpgradeCost cost3 = {});
+  void UpdateCurrency(UpgradeCost first, UpgradeCost second = {}, UpgradeCost third = {});
   /// The same, and it can't be tapped.
-  void SetDisable(UpgradeCost cost1, UpgradeCost cost2 = {}, UpgradeCost cost3 = {});
+  void SetDisable(UpgradeCost first, UpgradeCost second = {}, UpgradeCost third = {});
   void SetCurrency1Sprite(const Ref<Sprite>& icon);
   void SetCurrency2Sprite(const Ref<Sprite>& icon);
+  void SetCurrency3Sprite(const Ref<Sprite>& icon);
 
 private:
-  FIELDS(HeroUpgradeButton)
+  void ShowCosts(UpgradeCost first, UpgradeCost second, UpgradeCost third);
+  void ShowCost(const Ref<Node>& place, const Ref<Label>& text, UpgradeCost cost) const;
+  void ShowAlive(bool isAlive);
+
+  Ref<Node> upgradeIcon;  // there while the player can pay
+  Ref<Panel> imgBtn;
+  Ref<PanelLook> imgActivate, imgDeactivate;
+  Ref<Node> cost1, cost2, cost3;  // each with a picture and a text
+  Ref<ImageView> imgCurrency1, imgCurrency2, imgCurrency3;
+  Ref<Label> txtCurrency1, txtCurrency2, txtCurrency3;
+  Color lackColor = Color::Hex(0xff8f8f);
+  FIELDS(HeroUpgradeButton, upgradeIcon, imgBtn, imgActivate, imgDeactivate, cost1, cost2, cost3, imgCurrency1,
+         imgCurrency2, imgCurrency3, txtCurrency1, txtCurrency2, txtCurrency3, lackColor)
 
   Ref<Engine::Button> _btn;
 };

@@ -6,6 +6,7 @@
 #include "engine/ui/panel.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
@@ -78,6 +79,7 @@ Task<> PopupBattleLogRewards::Claim(std::vector<Guid> matchIds, std::vector<Game
   }
   --*claims;
   if (!isGranted || app.id != player) co_return Log("Could not receive rewards");
+  for (const Guid& match : matchIds) Qov::UnpaidClaims::Take(ClaimOf(match));
   ReceiveRewards(rewards);
 }
 
@@ -86,7 +88,6 @@ void PopupBattleLogRewards::ReceiveRewards(const std::vector<GameResource>& rewa
   Qov::ServerLogIngression::EnqueueLog("Receive", "ClaimDefenderRewards", "Currency",
                                        {{"Rewards", ParseJson(ToJson(rewards))}});
   for (const GameResource& reward : rewards) AddCurrency(reward);
-  Qov::QovApp::Instance().SetString(unpaidRaids, "");
   std::vector<GameResource>& flying = CacheGameConfigs::Get().listBattleResource;
   flying.insert(flying.end(), rewards.begin(), rewards.end());
 }

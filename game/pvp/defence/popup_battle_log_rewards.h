@@ -19,9 +19,8 @@ public:
   /// Already doubled with `isX2`.
   void Show(std::vector<GameResource> listRewards, std::vector<Guid> matchIds, bool isX2);
   void Close() override;
-  /// In the profile: the raids whose rewards were offered, until they are in the wallet. The game may die between the
-  /// backend's word and the pay.
-  static constexpr const char* unpaidRaids = "defence_unpaid";
+  /// Noted from the offer on.
+  static std::string ClaimOf(const Guid& match) { return "defence " + TextForm<Guid>::ToText(match); }
   /// The backend hasn't yet said whether it agrees.
   static bool IsClaiming() { return *claims > 0; }
 

@@ -24,12 +24,14 @@ public:
   /// Brings the souls into the wallet. False when the backend refuses, or there is no such record.
   Task<bool> ClaimSoul(std::string id);
 
-  void OnStart() override { LoadSoul(); }
+  void OnStart() override;
 
 private:
   float cacheTime = 0, timeCache = 20;  // seconds of a running game
   FIELDS(SoulCollectionManager, cacheTime, timeCache)
 
+  Task<> PayEarlier();
+  static void Pay(const std::string& id);
   Set<std::string> claimed;  // or about to be: a list that was asked for earlier still has them
 };
 

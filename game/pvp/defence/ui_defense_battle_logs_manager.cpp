@@ -1,6 +1,7 @@
 #include "game/pvp/defence/ui_defense_battle_logs_manager.h"
 
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/scenes/addressable_scene_manager.h"
@@ -40,20 +41,18 @@ Task<> UIDefenseBattleLogsManager::LoadData() {
 }
 
 void UIDefenseBattleLogsManager::ShowRewards(const std::vector<PlayerDefenseBattleResponse>& records) {
-  Qov::QovApp& app = Qov::QovApp::Instance();
-  const std::string unpaid = app.GetString(PopupBattleLogRewards::unpaidRaids);
-  std::string offered;
+  Qov::UnpaidClaims::Notes offered;
   std::vector<GameResource> rewards;
   std::vector<Guid> matches;
   for (const PlayerDefenseBattleResponse& record : records) {
     matches.push_back(record.matchId);
-    const std::string match = TextForm<Guid>::ToText(record.matchId);
-    if (record.isReceivedRewards && unpaid.find(match) == unpaid.npos) continue;
-    offered += match + " ";
+    const std::string claim = PopupBattleLogRewards::ClaimOf(record.matchId);
+    if (record.isReceivedRewards && !Qov::UnpaidClaims::IsNoted(claim)) continue;
+    offered[claim] = "";
     for (const GameResource& reward : record.defenderRewards) MergeReward(rewards, reward);
   }
   if (std::ranges::none_of(rewards, [](const GameResource& reward) { return reward.amount > 0; })) return;
-  app.SetString(PopupBattleLogRewards::unpaidRaids, offered);
+  Qov::UnpaidClaims::Note(offered);
   popupBattleLogRewards->Show(std::move(rewards), std::move(matches), false);
 }
 

@@ -52,8 +52,9 @@ Task<> UILeagueManager::LoadData() {
   co_await Until([=] { return Time::Unscaled() >= readyAt; });
   if (!IsOpen()) co_return;
   const CurrentLeagueParticipantViewModel me = league->GetCurrentPlayerTableLeague();
-  if (me.star < DataLeagueManager::starsToTakePart) conditionPanel->Show(me.star);
-  if (CoreData::Instance()->globalData.IsUseLocalData()) co_return;
+  const bool isLocal = CoreData::Instance()->globalData.IsUseLocalData(), isKnown = isLocal || me.rank >= 0;
+  if (isKnown && me.star < DataLeagueManager::starsToTakePart) conditionPanel->Show(me.star);
+  if (isLocal) co_return;
   InitListRank(league->GetCurrentPlayerLeaderboard());
   ShowSeason(me);
   loading->SetActive(false);

@@ -137,7 +137,7 @@ TEST_CASE("killed at any moment the griffin leaves no mark, and its next life fl
     }
 }
 
-TEST_CASE("in its house the griffin sleeps until heroes are near, and drops onto them; the house may fall before") {
+TEST_CASE("in its house the griffin sleeps until heroes are near or the house falls, and drops onto them") {
   for (bool falls : {false, true}) {
     CAPTURE(falls);
     BossArena arena(griffinKey, 19);
@@ -146,8 +146,7 @@ TEST_CASE("in its house the griffin sleeps until heroes are near, and drops onto
     auto* griffin = house->GetInChildren<GriffinController>();
     arena.Pass(2);
     CHECK((griffin->isSleeping && !griffin->IsBusy() && arena.Wounds() == 0));
-    if (falls) house->Get<GriffinHouse>()->Remove(true);
-    arena.squad->SetStartPos({0, 0, 8});
+    falls ? house->Get<GriffinHouse>()->Remove(true) : arena.squad->SetStartPos({0, 0, 8});
     CHECK(arena.Within(4, [&] { return !griffin->isSleeping && !griffin->IsBusy(); }));
     CHECK(arena.Wounds() > 0);
     CHECK(griffin->Position().z < 10);

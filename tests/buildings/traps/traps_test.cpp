@@ -134,3 +134,15 @@ TEST_CASE("a boulder breaks on whoever stands in its way, and burns whoever is b
     CHECK(site.Lost() <= most);
   }
 }
+
+TEST_CASE("a boulder breaks on a wall, and whoever stands behind that is safe") {
+  TrapSite site;
+  site.config.attackSpeed = 1;
+  site.Place<Ziggurat>("ziggurat", {0, 0, 12});
+  Copy(GetAsset<Node>("map/landmarks/palisade"), {0, 0, 2}, Quat(1, 0, 0, 0));
+  site.Put({0, 0, -1});
+  REQUIRE(site.Within(4, [] { return Find<Boulder>() != nullptr; }));
+  const Ref<Boulder> boulder = Find<Boulder>();
+  CHECK(site.Within(2, [&] { return !boulder; }));
+  CHECK(site.Lost() == 0);
+}

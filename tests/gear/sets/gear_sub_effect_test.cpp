@@ -11,14 +11,14 @@ namespace {
 
 struct Counted : HitRateEffect {
   int casts = 0, updates = 0;
-  void CastEffect(IDamageable&, Quat) override { ++casts; }
+  bool CastEffect(IDamageable&, Quat) override { return ++casts; }
   void OnUpdate() override { HitRateEffect::OnUpdate(), ++updates; }
   FIELDS(Counted)
 };
 
 struct CountedAnswer : GetHitEffect {
   int answers = 0;
-  void ActionOnGetHit(IDamageable*) override { ++answers; }
+  bool ActionOnGetHit(IDamageable*) override { return ++answers; }
   FIELDS(CountedAnswer)
 };
 

@@ -1,0 +1,44 @@
+#include "game/backend/sync/unpaid_claims.h"
+
+#include "game/backend/qov_app.h"
+
+namespace Qov {
+
+static constexpr const char* unpaidKey = "unpaid_claims";
+
+/// A damaged text counts as missing.
+static UnpaidClaims::Notes AllUnpaid() try {
+  return FromJson<UnpaidClaims::Notes>(QovApp::Instance().GetString(unpaidKey, "{}"));
+} catch (const DataError&) {
+  return {};
+}
+
+Task<> UnpaidClaims::Note(Notes claims) {
+  Notes all = AllUnpaid();
+  for (const auto& [claim, what] : claims) all[claim] = what;
+  QovApp::Instance().SetString(unpaidKey, ToJson(all));
+  return QovApp::Instance().SaveBeforeUpload();
+}
+
+bool UnpaidClaims::IsNoted(const std::string& claim) { return AllUnpaid().Contains(claim); }
+
+std::optional<std::string> UnpaidClaims::Take(const std::string& claim) {
+  Notes all = AllUnpaid();
+  const std::string* noted = all.Find(claim);
+  if (!noted) return std::nullopt;
+  std::string what = *noted;
+  all.Remove(claim);
+  QovApp::Instance().SetString(unpaidKey, ToJson(all));
+  return what;
+}
+
+UnpaidClaims::Notes UnpaidClaims::OfKind(std::string_view kind) {
+  Notes found;
+  for (const auto& [claim, what] : AllUnpaid())
+    if (claim.starts_with(kind)) found[claim] = what;
+  return found;
+}
+
+bool UnpaidClaims::IsRefused(const ServiceResult<>& answer) { return answer.error && answer.error->code == 400; }
+
+}  // namespace Qov

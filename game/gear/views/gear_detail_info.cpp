@@ -1,0 +1,113 @@
+#include "game/gear/views/gear_detail_info.h"
+
+#include "engine/format/number.h"
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/sprite_data_manager.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/game_limit_break_config.h"
+#include "game/economy/shop_sprite_manager.h"
+#include "game/gear/gear_manager.h"
+#include "game/gear/sets/gear_sub_effect.h"
+#include "game/gear/views/gear_item_ui.h"
+#include "game/gear/views/infor_gear_buff.h"
+#include "game/hero_management/details/hero_detail_ui.h"
+
+namespace Varnholt {
+
+constexpr int piecesOfSet = 4;
+
+static const GearConfig& Tables() { return CacheGameConfigs::Get().gearConfigs; }
+
+int GearDetailInfo::CurHeroId() {
+  return HeroDetailUI::Exists() && HeroDetailUI::Instance()->IsShown() ? HeroDetailUI::Instance()->CurHeroId() : -1;
+}
+
+void GearDetailInfo::OnStart() {
+  EventDispatcher::RegisterListener(EventID::UpdateGear, this, &GearDetailInfo::OnChange);
+  EventDispatcher::RegisterListener(EventID::ChangeGear, this, &GearDetailInfo::OnChange);
+}
+
+void GearDetailInfo::OnFrame() {
+  if (std::exchange(isOld, false)) LoadDataUpGrade(nullptr);
+}
+
+void GearDetailInfo::LoadDataGear(std::shared_ptr<GearData> gear, const GearData* comparingTarget) {
+  isOld = false;
+  data = std::move(gear);
+  content->SetActive(true);
+  gearUI->Setup({.hideUpgradeTag = true, .hidetxtLevel = true});
+  for (const auto& [slot, piece] : setPieces)
+    piece->Setup({.hideUpgradeTag = true, .hideIconHero = true, .hidetxtLevel = true});
+  LoadDataUpGrade(comparingTarget);
+}
+
+void GearDetailInfo::LoadDataUpGrade(const GearData* comparingTarget) {
+  if (data) data = GearManager::Instance()->GetGearData(data->uniqueID);
+  if (!data) return;
+  gearUI->LoadData(data);
+  bgNameGear->SetLook(ShopSpriteManager::Instance()->GetGearBgName(data->GearRarity()));
+  txtNameGear->SetText(data->ShownName());
+  txtDescriptionGear->SetText(data->description);
+  txtRarity->SetText(GameRarityExtensions::ToDisplayName(data->mergeRarity));
+  txtLevel->SetText(Localized("GEAR_LEVEL", {data->level}));
+  if (data->baseAtk != 0)
+    txtMainBuff->SetAtkBuff(*data, comparingTarget);
+  else
+    txtMainBuff->SetHpBuff(*data, comparingTarget);
+  for (const auto& [rarity, line] : rarityBuffs) line->SetData(*data, rarity);
+  FillGearSetData();
+}
+
+// ---- its set
+
+void GearDetailInfo::FillGearSetData() {
+  const auto set = std::ranges::find(Tables().gearSet, data->gearSetId, &GearSetModel::id);
+  const bool hasEffect = set != Tables().gearSet.end() && set->buffId;
+  gearSetContainer->SetActive(hasEffect);
+  if (!hasEffect) return;
+  for (const auto& [slot, piece] : setPieces) SetGearSetData(*piece, slot);
+
+  const bool isWorn = data->ownerId != -1;
+  const int count = isWorn ? int(std::ranges::count(GearManager::Instance()->GetGearByOwner(data->ownerId),
+                                                    data->gearSetId, &GearData::gearSetId))
+                           : 0;
+  txtSetOwnedCount->SetText(isWorn ? Format("({0}/{1})", {count, piecesOfSet}) : "");
+  const auto buff = std::ranges::find(Tables().gearBuffs, *set->buffId, &GearBuffModel::id);
+  LoadSetInfo(buff == Tables().gearBuffs.end() ? "" : buff->skillSlug, count == piecesOfSet).Forget();
+}
+
+void GearDetailInfo::SetGearSetData(GearItemUI& slotUi, GearType slot) {
+  const int wearer = data->ownerId != -1 ? data->ownerId : CurHeroId();
+  const std::shared_ptr<GearData> piece = GearManager::Instance()->GetGearInSlot(slot, wearer);
+  if (piece && piece->gearSetId == data->gearSetId) {
+    slotUi.node->SetActive(true);
+    slotUi.LoadOnlyVisual(piece, GearMergeRarity::None);
+    return slotUi.ShowToggle();
+  }
+  const auto model = std::ranges::find_if(
+      Tables().gears, [&](const GearModel& one) { return one.gearSetId == data->gearSetId && one.slot == slot; });
+  slotUi.node->SetActive(model != Tables().gears.end());
+  if (model == Tables().gears.end()) return;
+  slotUi.LoadOnlyVisual(model->id, GearMergeRarity::None);
+  slotUi.HideToggle();
+}
+
+Task<> GearDetailInfo::LoadSetInfo(std::string skillSlug, bool isComplete) {
+  const std::shared_ptr<GearData> shown = data;
+  const Ref<GearSubEffectDatabase> effects =
+      co_await InSceneAssetManager::Instance()->LoadAssetAsync(gearSubEffectDatabase);
+  if (!IsAlive() || shown != data) co_return;
+  const GearSubEffect* effect = effects->GetEffect(skillSlug);
+  txtSetInfo->node->SetActive(effect);
+  if (!effect) co_return;
+  const char* sign = isComplete ? "daily_login_icon_claimed" : "lock off";
+  txtSetInfo->SetText(Format("<size=64><sprite name=\"{0}\"> <size=41.4>{1}",
+                             {sign, Localized("GEAR_SET_PIECES", {effect->GetDescription()})}));
+  txtSetInfo->SetColor(isComplete ? Color() : SpriteDataManager::Instance()->grayScaleColor);
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,68 @@
+#include "game/home/show_hero_story.h"
+
+#include "engine/graphics/textures/texture.h"
+#include "engine/ui/controls/control.h"
+#include "engine/ui/image_view.h"
+#include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/widgets/currency_effect_manager.h"
+#include "game/data/heroes/hero_collection_db.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/economy/currency_manager.h"
+#include "game/hero_management/details/hero_detail_ui.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+
+/// None for a hero that the player doesn't own.
+static PlayerHeroViewModel* OwnedHero(int heroId) {
+  std::vector<PlayerHeroViewModel>& heroes = QovApp::Instance().profile->heroes;
+  auto hero = std::ranges::find(heroes, heroId, &PlayerHeroViewModel::heroId);
+  return hero == heroes.end() ? nullptr : &*hero;
+}
+
+void ShowHeroStory::OnStart() {
+  btnClose->clicked.Add(this, [this] { node->SetActive(false); });
+  btnClaim->clicked.Add(this, &ShowHeroStory::ClaimReward);
+}
+
+void ShowHeroStory::Show(int id) {
+  const GameCharacterConfig* character = CacheGameConfigs::Get().FindCharacter(id);
+  if (!character) return;
+  heroId = id;
+  node->SetActive(true);
+  heroName->SetText(Localized(character->slug));
+  heroShortDes->SetText(Localized(character->slug + "_title"));
+  heroDes->SetText(Localized(character->slug + "_story"));
+  amountClaim->SetText(std::to_string(Qov::RemoteConfigSDK::Values().storyClaimedGem));
+  const PlayerHeroViewModel* owned = OwnedHero(heroId);
+  btnClaim->node->SetActive(owned && !owned->storyClaimed);
+  LoadPicture().Forget();
+}
+
+Task<> ShowHeroStory::LoadPicture() {
+  const int shown = heroId;
+  const Ref<Sprite> portrait = co_await HeroCollectionDB::instance->GetUnlockIconHero(heroId);
+  if (IsAlive() && shown == heroId) iconHero->SetSprite(portrait);
+}
+
+void ShowHeroStory::ClaimReward() {
+  PlayerHeroViewModel* hero = OwnedHero(heroId);
+  if (!hero || hero->storyClaimed) return;
+  const int gems = Qov::RemoteConfigSDK::Values().storyClaimedGem;
+  if (!CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, gems, "hero_story_popup", heroName->Text())) return;
+  hero->storyClaimed = true;
+  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Heroes, true);
+  btnClaim->node->SetActive(false);
+  QovApp::Instance().SyncChangedData();
+  if (HeroDetailUI::Exists()) HeroDetailUI::Instance()->LoadNoticeStory();
+  CurrencyEffectManager::Instance()->ShowEff({{ItemCategory::Currency, int(CurrencyType::Gem), gems}},
+                                             &AreaOf(*btnClaim->node));
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_hero_story_claim, {{EventParam::hero_id, heroId}});
+}
+
+}  // namespace Varnholt

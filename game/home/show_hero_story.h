@@ -1,0 +1,31 @@
+#pragma once
+#include "game/core/singleton.h"
+
+namespace Engine {
+class Button;
+class ImageView;
+class Label;
+}  // namespace Engine
+
+namespace Varnholt {
+
+/// Who a hero is. Reading it pays gems, once for each hero that the player owns.
+class ShowHeroStory : public FastSingleton<ShowHeroStory> {
+public:
+  void Show(int heroId);
+
+  void OnStart() override;
+
+private:
+  Task<> LoadPicture();
+  void ClaimReward();
+
+  Ref<Button> btnClose, btnClaim;
+  Ref<Label> heroName, heroShortDes, heroDes, amountClaim;
+  Ref<ImageView> iconHero;
+  FIELDS(ShowHeroStory, btnClose, btnClaim, heroName, heroShortDes, heroDes, amountClaim, iconHero)
+
+  int heroId = 0;
+};
+
+}  // namespace Varnholt

@@ -1,0 +1,48 @@
+/// The home screen for tests, with the player of a device.
+#pragma once
+#include "engine/assets/text_asset.h"
+#include "engine/graphics/window.h"
+#include "engine/ui/controls/control.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/data/tables/version_metadata.h"
+#include "game/startup/authentication_manager.h"
+#include "game/startup/data_loader.h"
+#include "tests/engine/data_folder.h"
+#include "tests/engine/test_loop.h"
+
+namespace Varnholt {
+
+/// The game as somebody starts it on a device, with what is kept there.
+struct StartedGame : TestLoop {
+  StartedGame() {
+    Window::Resize({1080, 1920});
+    Copy(GetAsset<Node>("core/managers"));
+    Qov::RemoteConfigSDK::Instance()->EndLoad();
+    Pass(0.5f);
+    Qov::QovApp& app = Qov::QovApp::Instance();
+    app.CreateDefaultProfile();
+    app.isLoggedIn = true;  // else nothing that changes would be kept
+    AuthenticationManager::Instance()->LoadPlayerProfile(AuthenticationManager::DEFAULT_USER_ID, app.profile);
+  }
+};
+
+/// At home, with all tables, in a chapter of the campaign.
+struct AtHome : StartedGame {
+  explicit AtHome(int chapter) {
+    for (const GameVersionConfig& table : ReadTable<GameVersionMetadata>("versions").configs)
+      DataLoader::HandleConfig(table.name, GetAsset<TextAsset>(table.name).text);
+    Qov::QovApp::Instance().profile->UpdateRpg(chapter, 0);
+    Qov::QovApp::Instance().profile->UpdateTouchedRpg(chapter, 0);
+    Enter();
+  }
+  void Enter(float seconds = 1.5f) {
+    AddressableSceneManager::LoadNewScene("UI_Home");
+    Pass(seconds);
+  }
+};
+
+inline void Press(std::string_view name) { FindNode(name)->Get<Button>()->Click(); }
+
+}  // namespace Varnholt
