@@ -74,10 +74,7 @@ void FlyingSwordAttackBox::SetData(float rate, float rangeAttack, BaseCharacterC
   startPosition = node->LocalPosition();
   trail->SetActive(false);
   ieMove.Stop();  // its time counts from the start of its flight
-}
-
-void FlyingSwordAttackBox::OnContactEnter(Collider& other) {
-  if (isStartAttacked) ArrowAttackBox::OnContactEnter(other);
+  Get<Collider>()->SetEnabled(false);
 }
 
 void FlyingSwordAttackBox::OnFrame() {
@@ -117,6 +114,7 @@ void FlyingSwordAttackBox::StartAttack() {
   node->SetParent(CoreBattleSceneStuff::EnvironmentRoot());
   if (maxTimeMove > 0) ieMove = StartRoutine(IEDestroyAfterMaxTimeMove(maxTimeMove));
   trail->SetActive(true);
+  Get<Collider>()->SetEnabled(true);
   LeavePlace();
 }
 

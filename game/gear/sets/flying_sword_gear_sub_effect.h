@@ -45,7 +45,6 @@ public:
   int idxLocation = 0;                    // its place beside the owner
   std::function<void()> onStartAttacked;  // also when it ends without that
 
-  void OnContactEnter(Collider& other) override;
   void OnFrame() override;
   void OnDisable() override;
 
