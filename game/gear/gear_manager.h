@@ -30,6 +30,11 @@ struct GearReadiness {
   bool IsReady() const { return answer == Ready; }
 };
 
+struct MergeGearResult {
+  bool success = false;
+  std::shared_ptr<GearData> item;  // that rose
+};
+
 /// The gear that the player owns, who wears it, and what it costs to raise. Gear goes by its unique id. Whatever
 /// changes it changes the profile too, and tells the screens (`ChangeGear`, `UpdateGear`). `location` and the event
 /// beside it tell the reports where and why.
@@ -124,9 +129,18 @@ public:
   /// To the next plain rarity, up to Legendary.
   bool RarityUpGear(const std::vector<GameResource>& rsUpdate, const std::shared_ptr<GearData>& gearData,
                     const std::string& location, const std::string& eventIc);
-  /// Whether the player owns what it could be merged with.
+
+  // ---- merging and scrapping; gear that a hero wears is taken off as it is used up
+  /// The main piece takes over the highest level. Nothing changes when any of it is gone, or doesn't fit.
+  MergeGearResult MergeGear(const std::shared_ptr<GearData>& baseGear, const std::shared_ptr<GearData>& slot1Gear,
+                            const std::shared_ptr<GearData>& slot2Gear, bool markSave = true);
+  /// Whether the player owns what it could be merged with, worn or not.
   bool IsMergeable(int uniqueId) const;
+  /// Whether anything merges by itself.
+  bool IsAnyAutoMerge() const;
   static const std::vector<GameGearMergeFormular>& MergeFormulars();
+  /// Pays `resources` for the gear. False, and nothing changes, when any of it is gone.
+  bool ScrapGears(const GearList& gears, const std::vector<GameResource>& resources);
 
   // ---- power
   float GetRarityCoff(GameRarity rarity) const;

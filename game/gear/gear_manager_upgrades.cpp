@@ -4,7 +4,6 @@
 #include "game/backend/qov_app.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/data/sprite_data_manager.h"
-#include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
 
@@ -20,18 +19,6 @@ const Entry* EntryOf(const std::vector<Entry>& table, std::pair<Key Entry::*, Ke
   for (const Entry& entry : table)
     if (((entry.*wanted.first == wanted.second) && ...)) return &entry;
   return nullptr;
-}
-
-bool MeetsRequirement(const GearData& material, const GearData& main, GameGearMergeSlotRequirement requirement) {
-  switch (requirement) {
-    case GameGearMergeSlotRequirement::None:
-      return true;
-    case GameGearMergeSlotRequirement::SameItem:
-      return material.id == main.id;
-    case GameGearMergeSlotRequirement::SameSlot:
-      return material.gearType == main.gearType;
-  }
-  return false;
 }
 
 /// Shards or scrolls for gear of that slot.
@@ -178,25 +165,6 @@ bool GearManager::RarityUpGear(const std::vector<GameResource>& rsUpdate, const 
   gear->mergeRarity = owned->mergeRarity = GearMergeRarity((int(owned->GearRarity()) + 1) * stepsPerRarity);
   KeepRaised(owned, "rarity");
   return true;
-}
-
-const std::vector<GameGearMergeFormular>& GearManager::MergeFormulars() {
-  return CacheGameConfigs::Get().gearConfigs.mergeFomulars;
-}
-
-bool GearManager::IsMergeable(int uniqueId) const {
-  const std::shared_ptr<GearData> main = GetGearData(uniqueId);
-  if (!main) return false;
-  auto formular = std::ranges::find(MergeFormulars(), main->mergeRarity, &GameGearMergeFormular::base);
-  if (formular == MergeFormulars().end()) return false;
-
-  auto count = [&](GearMergeRarity tier) {
-    return std::ranges::count_if(gearData, [&](const auto& gear) {
-      return gear != main && gear->mergeRarity == tier && MeetsRequirement(*gear, *main, formular->slotRequirement);
-    });
-  };
-  const bool needTwoAlike = formular->slot2 == formular->slot1;
-  return count(formular->slot1) > int(needTwoAlike) && (!formular->slot2 || count(*formular->slot2) > 0);
 }
 
 // ---- power

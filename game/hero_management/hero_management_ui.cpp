@@ -44,20 +44,6 @@ static bool HasCard(const GameCharacterConfig& character) {
          (character.fake || HeroCollectionDB::instance->CheckHeroExist(character.id));
 }
 
-/// Owned heroes, rare ones and advanced ones come first.
-static std::vector<int> HeroesInOrder() {
-  std::vector<int> heroes;
-  for (const GameCharacterConfig& character : CacheGameConfigs::Get().characters)
-    if (HasCard(character)) heroes.push_back(character.id);
-  std::ranges::stable_sort(heroes, std::greater(), [&](int id) {
-    const std::shared_ptr<HeroData> hero = Heroes().GetHeroData(id);
-    const int progress = hero->level + int(hero->limitBreak) * perLimitBreak + ofRealHeroes;
-    return std::tuple(Heroes().IsUnlockedHero(id), CacheGameConfigs::Get().FindCharacter(id)->initialRarity,
-                      Heroes().IsFakeHero(id) ? id : progress, -id);
-  });
-  return heroes;
-}
-
 // ---- coming and going
 
 void HeroManagementUI::OnWake() {
@@ -108,6 +94,19 @@ void HeroManagementUI::ReportOwnedHeroes() {
 }
 
 // ---- the cards
+
+std::vector<int> HeroManagementUI::HeroesInOrder() {
+  std::vector<int> heroes;
+  for (const GameCharacterConfig& character : CacheGameConfigs::Get().characters)
+    if (HasCard(character)) heroes.push_back(character.id);
+  std::ranges::stable_sort(heroes, std::greater(), [&](int id) {
+    const std::shared_ptr<HeroData> hero = Heroes().GetHeroData(id);
+    const int progress = hero->level + int(hero->limitBreak) * perLimitBreak + ofRealHeroes;
+    return std::tuple(Heroes().IsUnlockedHero(id), CacheGameConfigs::Get().FindCharacter(id)->initialRarity,
+                      Heroes().IsFakeHero(id) ? id : progress, -id);
+  });
+  return heroes;
+}
 
 void HeroManagementUI::SetHeroCollectionUI() {
   _listCardUIs.clear();
@@ -245,13 +244,17 @@ void HeroManagementUI::ShowInfo() {
 }
 
 void HeroManagementUI::ShowInfo(const BattleSlotUI& slot) {
-  const HeroDetailCardUI* card = slot.HeroId() > 0 ? CardOf(slot.HeroId()) : nullptr;
-  if (!card) return;
-  _curCardIndex = card->Index();
+  ChooseCardOf(slot.HeroId());
   ShowInfo();
 }
 
+void HeroManagementUI::ChooseCardOf(int heroId) {
+  const HeroDetailCardUI* card = CardOf(heroId);
+  _curCardIndex = card ? card->Index() : -1;
+}
+
 void HeroManagementUI::OnClickedDetailButton(int heroId) {
+  ChooseCardOf(heroId);
   ShowInfo();
   heroDetailUI->ClickLevelUpTab();
   for (const char* event : {EventName::bc_character_details_click, EventName::character_details_scene_appear})

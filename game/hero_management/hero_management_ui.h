@@ -49,6 +49,8 @@ public:
   const HeroList& ListHeroesData() const { return listHeroesData; }
 
   // ---- the cards
+  /// Everybody who has one: owned heroes, rare ones and advanced ones come first.
+  static std::vector<int> HeroesInOrder();
   void SetHeroCollectionUI();
   /// A card was tapped.
   void SetSelectedItemUI(HeroDetailCardUI& card);
@@ -115,6 +117,7 @@ private:
 
   void InstantiateCard(int heroId, const Ref<Sprite>& iconSpr);
   HeroDetailCardUI* CardOf(int heroId) const;
+  void ChooseCardOf(int heroId);
   void LeaveChosenCard();
   void ShowCount();
   int Neighbour(int heroId, int step) const;

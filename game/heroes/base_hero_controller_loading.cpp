@@ -187,11 +187,8 @@ void BaseHeroController::LoadHeroGearSetEffect() {
   if (worn.size() != piecesOfASet) return;
   int setId = worn[0]->gearSetId;
   if (std::ranges::any_of(worn, [&](const auto& gear) { return gear->gearSetId != setId; })) return;
-  const GearConfig& tables = CacheGameConfigs::Get().gearConfigs;
-  auto set = std::ranges::find(tables.gearSet, setId, &GearSetModel::id);
-  if (set == tables.gearSet.end() || !set->buffId) return;
-  auto buff = std::ranges::find(tables.gearBuffs, *set->buffId, &GearBuffModel::id);
-  if (buff != tables.gearBuffs.end() && GearSubEffectManager::Exists())
+  const GearBuffModel* buff = CacheGameConfigs::Get().gearConfigs.EffectOfSet(setId);
+  if (buff && GearSubEffectManager::Exists())
     GearSubEffectManager::Instance()->AddEffect(buff->skillSlug, this, buff->value);
 }
 

@@ -24,6 +24,7 @@
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/home/battle_panel.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
@@ -380,10 +381,11 @@ void HomeUI::OnClickedProfileButton() {
 
 void HomeUI::ShowPopupSetting() { popupSetting->SetActive(true); }
 void HomeUI::ShowBagPanel() { bagPanel->SetActive(true); }
+void HomeUI::HideBagPanel() { bagPanel->SetActive(false); }
 void HomeUI::ShowGiftCodePanel() { giftCodePanel->SetActive(true); }
 void HomeUI::ShowBlacksmithPanel() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_home);
-  blacksmithPanel->SetActive(true);
+  PopupBlacksmith::InstanceSafe()->ShowMergeGear();
 }
 void HomeUI::OpenQuestAndDailyReward() { OpenOver(SceneName::QuestAndDailyReward); }
 void HomeUI::OnAFKCollectBtnClick() { OpenOver(SceneName::AFKCollect); }

@@ -76,6 +76,7 @@ public:
   static Task<> OpenOver(std::string scene);
   void ShowPopupSetting();
   void ShowBagPanel();
+  void HideBagPanel();
   void ShowGiftCodePanel();
   void ShowBlacksmithPanel();
   void ShowLeagueScene();
@@ -165,7 +166,7 @@ private:
   Ref<Rectangle> arrowsRect;
   Ref<Node> shopPanel, heroManagementPanel, relicCardPanel;
   Ref<Canvas> shopPanelCanvas;
-  Ref<Node> popupProfile, popupSetting, bagPanel, giftCodePanel, blacksmithPanel;
+  Ref<Node> popupProfile, popupSetting, bagPanel, giftCodePanel;
   Ref<Node> topBarContent;
   Ref<Graphic> bgTopbar;
   Ref<Button> btnProfile;
@@ -183,11 +184,11 @@ private:
   Ref<Node> heroGlowVfx, relicGlowVfx, eventGlowVfx;  // around their tabs
   FIELDS(HomeUI, battlePanel, selectionOutlineController, bottomButtonsContainer, shopButton, heroButton, battleButton,
          gameModeBtn, relicButton, arrowsRect, shopPanel, heroManagementPanel, relicCardPanel, shopPanelCanvas,
-         popupProfile, popupSetting, bagPanel, giftCodePanel, blacksmithPanel, topBarContent, bgTopbar, btnProfile,
-         goldTransform, diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText,
-         goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera,
-         directionalLight, matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot,
-         heroGlowVfx, relicGlowVfx, eventGlowVfx)
+         popupProfile, popupSetting, bagPanel, giftCodePanel, topBarContent, bgTopbar, btnProfile, goldTransform,
+         diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText, goldSprite,
+         diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera, directionalLight,
+         matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot, heroGlowVfx, relicGlowVfx,
+         eventGlowVfx)
   METHODS(HomeUI, ClickShop)
 
   Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed

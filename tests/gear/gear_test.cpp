@@ -3,8 +3,10 @@
 #include "game/data/profile/user_profile.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
+#include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
+#include "game/gear/gear_merging.h"
 #include "tests/core/texts/text_table.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
@@ -368,4 +370,109 @@ TEST_CASE_FIXTURE(Armoury, "a rarity costs once, and there is nothing to pay for
   }
   CHECK(!manager.RarityUpGear(price, manager.GetGearData(2), "", ""));  // too dear
   CHECK(manager.GetGearData(2)->mergeRarity == GearMergeRarity::Common);
+}
+
+namespace {
+
+/// Three of the same make one of the next rarity.
+struct Forge : Armoury {
+  ChestDataManager& rewards = *NewNode("rewards")->Add<ChestDataManager>();
+  GameGearMergeFormular& formular = CacheGameConfigs::Get().gearConfigs.mergeFomulars.emplace_back();
+  Forge() {
+    formular.slot2 = GearMergeRarity::Common;
+    formular.merge = GearMergeRarity::Rare;
+    formular.slotRequirement = GameGearMergeSlotRequirement::SameItem;
+    manager.EquipGear(3, GearType::Weapon, 5);
+  }
+  bool Merge(int main, int slot1, int slot2) {
+    auto gear = [&](int id) { return id ? std::make_shared<GearData>(GearData{.uniqueID = id}) : nullptr; };
+    return manager.MergeGear(gear(main), gear(slot1), gear(slot2)).success;
+  }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Forge, "a merge happens whole or not at all") {
+  const std::shared_ptr<GearData> main = manager.GetGearData(1);
+  manager.GetGearData(2)->level = 9;
+
+  for (auto [slot1, slot2] : {std::pair(2, 0), {2, 2}, {1, 2}}) {
+    ExpectError(slot2 ? "take two places" : "Slot 2 ingredient is null");
+    CHECK(!Merge(1, slot1, slot2));
+  }
+  CHECK(!Merge(1, 2, 8));  // never was there
+  PlayerGearViewModel record = Profile().gears[1];
+  Profile().gears.erase(Profile().gears.begin() + 1);
+  CHECK(!Merge(1, 2, 3));  // the profile has lost it
+  Profile().gears.insert(Profile().gears.begin() + 1, record);
+  CHECK(Owned() == "1 2 3*5 ");
+  CHECK(main->level == 1);
+  CHECK(main->mergeRarity == GearMergeRarity::Common);
+
+  CHECK(Merge(1, 2, 3));
+  CHECK(!Merge(1, 2, 3));  // a second tap
+  CHECK(Owned() == "1 ");
+  CHECK(Profile().GetCharacterGears().empty());
+  for (auto [level, tier] :
+       {std::pair(main->level, main->mergeRarity), {Profile().gears[0].level, Profile().gears[0].mergeRarity}}) {
+    CHECK(level == 9);
+    CHECK(tier == GearMergeRarity::Rare);
+  }
+}
+
+TEST_CASE_FIXTURE(Forge, "scrapped gear is paid for once") {
+  const GearList picked{manager.GetGearData(1), manager.GetGearData(3)};
+  const std::vector<GameResource> returns{{ItemCategory::Currency, int(CurrencyType::ScrollSmithWeapon), 7}};
+  CHECK(manager.ScrapGears(picked, returns));
+  CHECK(!manager.ScrapGears(picked, returns));
+  CHECK(Owned() == "2 ");
+  CHECK(Profile().GetCharacterGears().empty());
+  CHECK(wallet.GetCurrencyAmount(CurrencyType::ScrollSmithWeapon) == 7);
+}
+
+TEST_CASE("what merges by itself") {
+  TestLoop loop;
+  using enum GearMergeRarity;
+  auto& formulars = CacheGameConfigs::Get().gearConfigs.mergeFomulars;
+  auto add = [&](GearMergeRarity base, GearMergeRarity slot1, std::optional<GearMergeRarity> slot2, int same) {
+    formulars.emplace_back().base = base;
+    formulars.back().slot1 = slot1, formulars.back().slot2 = slot2;
+    formulars.back().slotRequirement = GameGearMergeSlotRequirement(same);
+  };
+  add(Common, Common, Common, 1);
+  add(Rare, Common, {}, 2);
+  add(Rare, Rare, {}, 0);  // never counts: the first of a rarity does
+  add(Epic, Epic, {}, 3);  // asks for what there isn't
+
+  struct Case {
+    const char* what;
+    GearList gears;
+    std::string merges;
+  };
+  auto gear = [](int id, int model, GearMergeRarity tier, int level = 1, int owner = -1) {
+    return std::make_shared<GearData>(GearData{.uniqueID = id,
+                                               .id = model,
+                                               .level = level,
+                                               .mergeRarity = tier,
+                                               .gearType = GearType(model / 10),
+                                               .ownerId = owner});
+  };
+  for (const Case& one :
+       {Case{"three of one model, and a fourth",
+             {gear(1, 10, Common), gear(2, 20, Common), gear(3, 10, Common), gear(4, 10, Common), gear(5, 10, Common)},
+             "1+3+4 "},
+        Case{"neither worn nor raised",
+             {gear(1, 10, Common), gear(2, 10, Common, 1, 5), gear(3, 10, Common, 2), gear(4, 10, Common)},
+             ""},
+        Case{"anything for the same slot", {gear(1, 10, Rare), gear(2, 20, Common), gear(3, 11, Common)}, "1+3 "},
+        Case{"only what comes later", {gear(1, 10, Common), gear(2, 10, Rare)}, ""},
+        Case{"no such requirement", {gear(1, 10, Epic), gear(2, 10, Epic)}, ""}}) {
+    INFO(std::string(one.what));
+    std::string merges;
+    for (const GearMerge& merge : GearMerging::FindAutoMerges(one.gears)) {
+      merges += std::to_string(merge.main->uniqueID) + "+" + std::to_string(merge.slot1->uniqueID);
+      merges += (merge.slot2 ? "+" + std::to_string(merge.slot2->uniqueID) : "") + " ";
+    }
+    CHECK(merges == one.merges);
+  }
 }

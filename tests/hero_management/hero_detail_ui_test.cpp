@@ -86,6 +86,7 @@ TEST_CASE("one hero stands there however fast others are asked for, and nobody k
   DataFolder device;
   HeroScreen game;
   HeroStand& stand = *Find<HeroStand>();
+  CHECK(FindNode("HeroPedestal")->Forward().z < -0.99f);  // toward the player
   const std::string usual = PaintOfHero();
   stand.Glow();
   game.Pass(0.3f);

@@ -141,8 +141,9 @@ TEST_CASE("the third slot opens with its chapter") {
     TapCard(3);
     TapSlot(2);
     CHECK(game.Shown() == (chapter == 8 ? Team{1, 2, 3} : Team{1, 2, 0}));
-    const Node& note = *Screen().Slot(2)->node->FindChild("Body/Empty/Lock/Words");
-    CHECK(note.Get<Label>()->Text() == (chapter == 8 ? "" : "Unlock at Chapter 9"));
+    const Node& lock = *Screen().Slot(2)->node->FindChild("Body/Empty/Lock");
+    CHECK(lock.ActiveSelf() == (chapter == 7));
+    CHECK(lock.FindChild("Words")->Get<Label>()->Text() == "Unlock at Chapter 9");
   }
 }
 

@@ -49,12 +49,12 @@ TEST_CASE("whoever lacks something is shown where it is earned, or when that ope
     home.Pass(0.5f);
     CHECK(Ways() == one.ways);
     CHECK(FindAll<RequiredCurrencyUI>().size() == one.missing.size());
-    Press("Close");
+    Find<PopupNavigation>()->node->FindChild("Safe/Window/Body/Close")->Get<Button>()->Click();
     home.Pass(0.5f);
-    CHECK(!FindNode("Missing")->IsActive());
+    CHECK(!Find<PopupNavigation>());
     HeroManagementUI::instance->ShowPopupNavigation({{7, 8, CurrencyType::Coin}});
     home.Pass(0.1f);
-    CHECK(FindNode("Missing")->IsActive());
+    CHECK(FindNode("Missing"));
     REQUIRE(FindAll<RequiredCurrencyUI>().size() == 1);
     CHECK(Find<RequiredCurrencyUI>()->node->FindChild("Amount/Label")->Get<Label>()->Text() == "7/8");
   }

@@ -31,6 +31,7 @@
 #include "game/roguelike/relics/relic_database.h"
 #include "game/roguelike/roguelike_config.h"
 #include "game/startup/data_loader.h"
+#include "tests/core/texts/text_table.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 #include "tools/balance/table_check.h"
@@ -160,8 +161,13 @@ TEST_CASE("relics take their texts, the log its features, and developers keep wh
   CHECK(CacheGameConfigs::Get().gameGachaDtos.front().guaranteeRarity == std::nullopt);
 }
 
-TEST_CASE("everything that a player can own has a picture") {
+TEST_CASE("everything that a player can own has a picture, and gear a name in the text table") {
+  DataFolder folder;
   TestLoop loop;
+  UseTextTable();
+  const GearConfig gear = ReadTable<GearConfig>("gears");
+  for (const GearModel& model : gear.gears) CHECK(Localized(TextKey("GEAR_", model.name)) == model.name);
+  for (const GearSetModel& set : gear.gearSet) CHECK(Localized(TextKey("GEAR_SET_", set.name)) == set.name);
   for (const GameAssetAnalyticDto& asset : ReadTable<std::vector<GameAssetAnalyticDto>>("game_assets")) {
     CAPTURE(asset.analyticName);
     CAPTURE(asset.iconName);

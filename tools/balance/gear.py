@@ -1,5 +1,5 @@
 """Gear, and how pieces are merged."""
-from balance.rules import GEAR_SLOTS, RARITIES, TIERS, number_of, rules, slug
+from balance.rules import GEAR_SLOTS, RARITIES, TIERS, Mistake, number_of, rules, settings, slug
 
 BUFFS = {
     "AttackSpeed": 0, "MovementSpeed": 1, "CooldownReduce": 2, "CritDamage": 3, "ExpCollectInBattle": 4, "Evasion": 5,
@@ -15,6 +15,7 @@ class Gear:
         self.plan = rules("gears")
 
     def table(self, costs):
+        self.check_scrap()
         return {
             "gearSet": self.sets(),
             "gears": self.models(),
@@ -86,3 +87,17 @@ class Gear:
             }
 
         return [recipe(base, merged) for base, merged in zip(list(TIERS), list(TIERS)[1:])]
+
+    def check_scrap(self):
+        """Rarer gear brings more, yet merging before scrapping brings nothing."""
+        rows = {row["rarity"]: row for row in settings("gear_scrap")["GearScrapData"]["dataScrap"]}
+        if list(rows) != list(TIERS):
+            raise Mistake("content/settings/gear_scrap.yaml: name each rarity once, from Common to Mythic4")
+        for (base, paid), (merged, more) in zip(rows.items(), list(rows.items())[1:]):
+            for kind in ("shard", "scrollSmith"):
+                pieces = paid[kind] + sum(rows[material][kind] for material in self.plan["merges"][base]["with"])
+                if not paid[kind] < more[kind] <= pieces:
+                    raise Mistake(
+                        f"content/settings/gear_scrap.yaml: {kind} of {merged} must be more than {paid[kind]}, as {base} "
+                        f"brings, and no more than {pieces}, as the pieces bring that are merged into it"
+                    )

@@ -59,6 +59,7 @@ bool InventoryService::UpdateGearLocal(const GearList& insertGears, const GearLi
   for (const auto& gear : deleteGears) {
     isUpsert = true;
     if (auto kept = find(*gear); kept != gears.end()) gears.erase(kept);
+    _app.profile->HandleGearOwnerChanged(gear->uniqueID, -1, gear->gearType);
   }
   for (const auto& gear : insertGears) {
     auto kept = find(*gear);

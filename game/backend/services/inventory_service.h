@@ -20,7 +20,8 @@ public:
   /// given is never refused, not even a negative amount.
   bool UpdateInventoryLocal(const std::vector<GameResource>& insertResources,
                             const std::vector<GameResource>& deleteResources);
-  /// Gear that the profile knows is brought up to date, and worn by its owner. False when one to delete isn't there.
+  /// Gear that the profile knows is brought up to date, and worn by its owner; what goes is worn by nobody. False when
+  /// one to delete isn't there.
   bool UpdateGearLocal(const GearList& insertGears, const GearList& deleteGears, bool markSave);
   /// Uploads soon when gear came or went since the last time.
   void SyncUpsert();

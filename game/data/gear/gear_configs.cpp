@@ -31,4 +31,17 @@ float GearBuffModel::GetBuffRarity(GameRarity rarity) const {
   return value ? *value : 0;
 }
 
+const GearBuffModel* GearConfig::EffectOfSet(int gearSetId) const {
+  const auto set = std::ranges::find(gearSet, gearSetId, &GearSetModel::id);
+  if (set == gearSet.end() || !set->buffId) return nullptr;
+  const auto buff = std::ranges::find(gearBuffs, *set->buffId, &GearBuffModel::id);
+  return buff == gearBuffs.end() ? nullptr : &*buff;
+}
+
+const GearModel* GearConfig::PieceOfSet(int gearSetId, GearType slot) const {
+  const auto piece = std::ranges::find_if(
+      gears, [&](const GearModel& model) { return model.gearSetId == gearSetId && model.slot == slot; });
+  return piece == gears.end() ? nullptr : &*piece;
+}
+
 }  // namespace Varnholt

@@ -101,6 +101,11 @@ struct GearConfig {
   std::optional<GamePowerFormular> formular;
   GearCostPowerFormular gearCostFormular = GearCostCoefficients();
   std::vector<GameGearMergeFormular> mergeFomulars;
+
+  /// What all pieces of a set do together; none when they do nothing.
+  const GearBuffModel* EffectOfSet(int gearSetId) const;
+  /// None when the set has nothing for that slot.
+  const GearModel* PieceOfSet(int gearSetId, GearType slot) const;
   FIELDS(GearConfig, gearSet, gears, gearBuffs, levelUpConfigs, rarityUpConfigs, limitBreakConfigs, awakeningConfigs,
          formular, gearCostFormular, mergeFomulars)
 };

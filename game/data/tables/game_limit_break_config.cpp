@@ -2,6 +2,7 @@
 
 #include "engine/reflection/static.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/gear/gear_upgrade_data.h"
 #include "game/gear/gear_manager.h"
 
@@ -84,5 +85,11 @@ std::string GameRarityExtensions::ToDisplayName(GearMergeRarity tier) {
 }
 
 std::string GameRarityExtensions::ToDisplayName(GameLimitBreak limitBreak) { return NameOrUnknown(limitBreak); }
+
+std::string GameRarityExtensions::ToLocalizedName(GearMergeRarity tier) {
+  const int steps = GameLimitBreakConfig::ToRarityRanking(tier);
+  const std::string name = Localized("RARITY_" + NameOrUnknown(GameLimitBreakConfig::ToGameRarity(tier)));
+  return steps == 0 ? name : name + "+" + std::to_string(steps);
+}
 
 }  // namespace Varnholt

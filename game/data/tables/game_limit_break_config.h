@@ -33,6 +33,8 @@ namespace GameRarityExtensions {
 std::string ToDisplayName(GameRarity rarity);
 std::string ToDisplayName(GearMergeRarity tier);
 std::string ToDisplayName(GameLimitBreak limitBreak);
+/// "Epic+1", as players read it.
+std::string ToLocalizedName(GearMergeRarity tier);
 }  // namespace GameRarityExtensions
 
 }  // namespace Varnholt

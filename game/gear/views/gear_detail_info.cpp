@@ -1,6 +1,7 @@
 #include "game/gear/views/gear_detail_info.h"
 
 #include "engine/format/number.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "game/core/events/event_dispatcher.h"
@@ -14,11 +15,13 @@
 #include "game/gear/sets/gear_sub_effect.h"
 #include "game/gear/views/gear_item_ui.h"
 #include "game/gear/views/infor_gear_buff.h"
+#include "game/gear/views/popup_info_gear_set.h"
 #include "game/hero_management/details/hero_detail_ui.h"
 
 namespace Varnholt {
 
 constexpr int piecesOfSet = 4;
+constexpr const char* setInfoForm = "<size=64><sprite name=\"{0}\"> <size=41.4>{1}";
 
 static const GearConfig& Tables() { return CacheGameConfigs::Get().gearConfigs; }
 
@@ -27,6 +30,7 @@ int GearDetailInfo::CurHeroId() {
 }
 
 void GearDetailInfo::OnStart() {
+  btnDetailSet->clicked.Add(this, [this] { popupInfoGearSet->Show(*data); });
   EventDispatcher::RegisterListener(EventID::UpdateGear, this, &GearDetailInfo::OnChange);
   EventDispatcher::RegisterListener(EventID::ChangeGear, this, &GearDetailInfo::OnChange);
 }
@@ -76,8 +80,8 @@ void GearDetailInfo::FillGearSetData() {
                                                     data->gearSetId, &GearData::gearSetId))
                            : 0;
   txtSetOwnedCount->SetText(isWorn ? Format("({0}/{1})", {count, piecesOfSet}) : "");
-  const auto buff = std::ranges::find(Tables().gearBuffs, *set->buffId, &GearBuffModel::id);
-  LoadSetInfo(buff == Tables().gearBuffs.end() ? "" : buff->skillSlug, count == piecesOfSet).Forget();
+  const GearBuffModel* effect = Tables().EffectOfSet(data->gearSetId);
+  LoadSetInfo(effect ? effect->skillSlug : "", count == piecesOfSet).Forget();
 }
 
 void GearDetailInfo::SetGearSetData(GearItemUI& slotUi, GearType slot) {
@@ -88,10 +92,9 @@ void GearDetailInfo::SetGearSetData(GearItemUI& slotUi, GearType slot) {
     slotUi.LoadOnlyVisual(piece, GearMergeRarity::None);
     return slotUi.ShowToggle();
   }
-  const auto model = std::ranges::find_if(
-      Tables().gears, [&](const GearModel& one) { return one.gearSetId == data->gearSetId && one.slot == slot; });
-  slotUi.node->SetActive(model != Tables().gears.end());
-  if (model == Tables().gears.end()) return;
+  const GearModel* model = Tables().PieceOfSet(data->gearSetId, slot);
+  slotUi.node->SetActive(model);
+  if (!model) return;
   slotUi.LoadOnlyVisual(model->id, GearMergeRarity::None);
   slotUi.HideToggle();
 }
@@ -105,8 +108,7 @@ Task<> GearDetailInfo::LoadSetInfo(std::string skillSlug, bool isComplete) {
   txtSetInfo->node->SetActive(effect);
   if (!effect) co_return;
   const char* sign = isComplete ? "daily_login_icon_claimed" : "lock off";
-  txtSetInfo->SetText(Format("<size=64><sprite name=\"{0}\"> <size=41.4>{1}",
-                             {sign, Localized("GEAR_SET_PIECES", {effect->GetDescription()})}));
+  txtSetInfo->SetText(Format(setInfoForm, {sign, Localized("GEAR_SET_PIECES", {effect->GetDescription()})}));
   txtSetInfo->SetColor(isComplete ? Color() : SpriteDataManager::Instance()->grayScaleColor);
 }
 

@@ -14,6 +14,7 @@ namespace Varnholt {
 class GearItemUI;
 class GearSubEffectDatabase;
 class InforGearBuff;
+class PopupInfoGearSet;
 struct GearData;
 
 /// What a piece of gear is and gives, and the set that it belongs to.
@@ -44,9 +45,12 @@ private:
   Ref<Node> gearSetContainer;
   Map<GearType, Ref<GearItemUI>> setPieces;
   Ref<Label> txtSetOwnedCount, txtSetInfo;
+  Ref<Button> btnDetailSet;
+  Ref<PopupInfoGearSet> popupInfoGearSet;
   AssetId<GearSubEffectDatabase> gearSubEffectDatabase;
   FIELDS(GearDetailInfo, content, gearUI, bgNameGear, txtNameGear, txtDescriptionGear, txtRarity, txtLevel, txtMainBuff,
-         rarityBuffs, gearSetContainer, setPieces, txtSetOwnedCount, txtSetInfo, gearSubEffectDatabase)
+         rarityBuffs, gearSetContainer, setPieces, txtSetOwnedCount, txtSetInfo, btnDetailSet, popupInfoGearSet,
+         gearSubEffectDatabase)
 
   std::shared_ptr<GearData> data;
   bool isOld = false;

@@ -42,6 +42,8 @@ void GearListScrollView::OnEnable() {
 
 void GearListScrollView::OnFrame() {
   if (isOld) InitListGear();
+  if (!std::exchange(areMarksOld, false)) return;
+  for (GridGearItemUI* cell : VisibleCells()) cell->ShowStatus();
 }
 
 void GearListScrollView::OnDisable() {
@@ -155,12 +157,12 @@ GearItemUI* GearListScrollView::GetGearItemUI(int uniqueId) const {
 
 void GearListScrollView::Mark(int uniqueId, GearItemUIStatus status) {
   gearStatuses[uniqueId] = status;
-  if (GearItemUI* cell = GetGearItemUI(uniqueId)) cell->Get<GridGearItemUI>()->ShowStatus();
+  areMarksOld = true;
 }
 
 void GearListScrollView::ResetStatus() {
   gearStatuses.clear();
-  for (GridGearItemUI* cell : VisibleCells()) cell->ShowStatus();
+  areMarksOld = true;
 }
 
 }  // namespace Varnholt

@@ -96,7 +96,7 @@ private:
                                              GameRarity::Legendary, GameRarity::Mythic};
   std::unordered_map<int, GearItemUIStatus> gearStatuses;
   GearList tempList;
-  bool loaded = false, initialized = false, isOld = false;
+  bool loaded = false, initialized = false, isOld = false, areMarksOld = false;
 };
 
 }  // namespace Varnholt

@@ -16,6 +16,7 @@
 #include "game/hero_management/details/hero_detail_ui.h"
 #include "game/hero_management/details/hero_upgrade_button.h"
 #include "game/hero_management/hero_management_ui.h"
+#include "game/home/home_ui.h"
 
 namespace Varnholt {
 
@@ -116,6 +117,12 @@ bool PopupGearDetail::RaiseGear(int levels, const std::string& event) {
   }
   ShowUpgradeButtons();
   return isRaised;
+}
+
+void PopupGearDetail::OpenShop() {
+  Close();
+  GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
+  HomeUI::Instance()->ClickShop();
 }
 
 // ---- wearing it

@@ -21,6 +21,8 @@ public:
   void LevelUp();
   /// Up to so many levels at once.
   void QuickLevelUp(int countLevelUp);
+  /// Where scrolls are sold.
+  void OpenShop();
 
   void OnStart() override;
   void OnEnable() override;
@@ -53,6 +55,7 @@ private:
   Ref<Button> btnEquipGear, btnUnequipGear, btnChange, btnScrap, btnBlacksmith;
   FIELDS(PopupGearDetail, gearDetailInfo, btnLevelUp, btnQuickUpgrade, txtQuickLevelUps, levelUpGroup, levelmaxGroup,
          groupEquip, btnEquipGear, btnUnequipGear, btnChange, btnScrap, btnBlacksmith)
+  METHODS(PopupGearDetail, OpenShop)
 
   std::shared_ptr<GearData> data;
   bool isOld = false;

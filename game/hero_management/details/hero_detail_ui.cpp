@@ -8,6 +8,7 @@
 #include "engine/ui/panel.h"
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/btn_on_off_status.h"
 #include "game/core/widgets/number_counter.h"
@@ -47,6 +48,7 @@ void HeroDetailUI::OnStart() {
   on(scrapButton, &HeroDetailUI::OnClickScrapButton);
   on(storyButton, &HeroDetailUI::OnClickStoryButton);
   on(previewButton, &HeroDetailUI::OnClickPreviewButton);
+  EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroDetailUI::OnTrainingChange);
 }
 
 void HeroDetailUI::Show(int heroId) {
@@ -152,6 +154,10 @@ void HeroDetailUI::UpdatePower(const HeroData& hero) {
   if (!powerUp.IsRunning() && powerText->Value() != power) powerText->SetValue(power);
 }
 
+void HeroDetailUI::OnTrainingChange() {
+  if (IsShown()) UpdatePower(*HeroCollectionManager::Instance()->GetHeroData(_curHeroId));
+}
+
 void HeroDetailUI::LoadNoticeStory() {
   const std::vector<PlayerHeroViewModel>& heroes = Qov::QovApp::Instance().profile->heroes;
   auto hero = std::ranges::find(heroes, _curHeroId, &PlayerHeroViewModel::heroId);
@@ -168,9 +174,7 @@ void HeroDetailUI::OnClickBlacksmithButton() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_hero_scene);
 }
 
-void HeroDetailUI::OnClickScrapButton() {
-  PopupBlacksmith::InstanceSafe()->ShowScrapGear();
-}
+void HeroDetailUI::OnClickScrapButton() { PopupBlacksmith::InstanceSafe()->ShowScrapGear(); }
 
 void HeroDetailUI::OnClickStoryButton() {
   ShowHeroStory::InstanceSafe()->Show(_curHeroId);
@@ -197,24 +201,29 @@ void HeroDetailUI::UpdateUIsAfterEvolve(const CharacterStasConfig& stats) {
 }
 
 void HeroDetailUI::ShowPowerUpEffects(const CharacterStasConfig& stats, float delay, Callback<> onComplete) {
-  EndPowerUp();
+  if (powerUp.IsRunning()) ShowGains();  // it has waited long enough
   const auto tested = {stats.hp,   stats.dmg,     stats.armor,   stats.asp,
                        stats.crit, stats.critDmg, stats.evasion, stats.hpRegeneration};
   if (std::ranges::all_of(tested, [](float stat) { return stat == 0; })) {
     UpdatePower(*HeroCollectionManager::Instance()->GetHeroData(_curHeroId));
     return onComplete();
   }
+  gains = stats;
   afterPowerUp = std::move(onComplete);
-  powerUp = StartRoutine(PowerUp(stats, delay));
+  powerUp = StartRoutine(PowerUp(delay));
 }
 
-Routine HeroDetailUI::PowerUp(CharacterStasConfig stats, float delay) {
+Routine HeroDetailUI::PowerUp(float delay) {
   co_await RealSeconds(delay);
-  statEffects->ShowUpgradeStatEffects(stats);
+  ShowGains();
+}
+
+void HeroDetailUI::ShowGains() {
+  statEffects->ShowUpgradeStatEffects(gains);
   powerAnim->Play("PowerScale");
   powerText->Value(
       HeroCollectionDB::instance->GetHeroPower(HeroCollectionManager::Instance()->GetHeroData(_curHeroId).get()));
-  std::exchange(afterPowerUp, {})();
+  EndPowerUp();
 }
 
 void HeroDetailUI::EndPowerUp() {

@@ -73,8 +73,10 @@ private:
   void StepTo(int heroId);
   void ShowTab(DetailTab tab);
   void ShowHeader(const HeroData& hero);
-  Routine PowerUp(CharacterStasConfig stats, float delay);
+  Routine PowerUp(float delay);
+  void ShowGains();
   void EndPowerUp();
+  void OnTrainingChange();
 
   void OnClickPrevButton();
   void OnClickNextButton();
@@ -115,7 +117,8 @@ private:
 
   int _curHeroId = 0;
   DetailTab _curTab = DetailTab::Hero;
-  RoutineHandle powerUp;
+  RoutineHandle powerUp;      // waits until ...
+  CharacterStasConfig gains;  // ... these fly up
   Callback<> afterPowerUp;
 };
 

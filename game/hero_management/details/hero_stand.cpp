@@ -14,8 +14,6 @@ namespace Varnholt {
 constexpr float turnOfSwipe = 300;  // degrees, for a swipe from edge to edge
 constexpr float spinKept = 0.05f;   // part of the spin that is left after a second
 
-void HeroStand::OnWake() { facing = pedestal->LocalRotation(); }
-
 // ---- who stands there
 
 Task<> HeroStand::LoadHero(int heroId) {
@@ -42,7 +40,7 @@ void HeroStand::Clear() {
   if (hero) Destroy(hero->node);
   hero = {};
   spin = 0;
-  pedestal->SetLocalRotation(facing);
+  Turn(-turned);
 }
 
 void HeroStand::RefreshVisual() {
@@ -72,7 +70,10 @@ void HeroStand::OnFrame() {
   if (std::abs(spin) < 1) spin = 0;
 }
 
-void HeroStand::Turn(float degrees) { pedestal->TurnAround(pedestal->Position(), up, degrees); }
+void HeroStand::Turn(float degrees) {
+  pedestal->TurnAround(pedestal->Position(), up, degrees);
+  turned += degrees;
+}
 
 // ---- after a limit break
 

@@ -26,7 +26,6 @@ public:
   void PreviewLimitBreak();
   void Glow();
 
-  void OnWake() override;
   void OnFrame() override;
   void OnDisable() override { EndGlow(); }
   void OnClick(const Pointer&) override { ShowOff(); }
@@ -54,9 +53,8 @@ private:
   Ref<HeroSkinChooser> hero;
   std::vector<Skin> skins;
   RoutineHandle glowing;
-  Quat facing;
   bool isHeld = false;
-  float spin = 0;  // degrees a second
+  float turned = 0, spin = 0;  // degrees, degrees a second
 };
 
 }  // namespace Varnholt

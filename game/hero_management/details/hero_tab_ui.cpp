@@ -114,7 +114,6 @@ void HeroTabUI::ShowPage(bool isLevelUp) {
 }
 
 void HeroTabUI::OnClickLevelUpTabButton() {
-  UpdateUIs();
   ShowPage(true);
   transformParticleSystem->Play();
   HeroDetailUI::Instance()->RefreshCurrentHeroVisual();
@@ -201,8 +200,12 @@ Task<> HeroTabUI::LoadLevelUpAbility(int heroId, int heroLevel) {
 }
 
 void HeroTabUI::UpdateLimitBreakSkillsUI(const HeroData& hero) {
+  const Ref<BaseCard> card = LimitBreakReward::CardOf(hero);
+  const auto* stats = dynamic_cast<const BaseNeutralCard*>(card.Get());
+  limitBreakAttackBonusText->SetActive(stats && stats->neutralCardType == NeutralCardType::ATTACK);
+  limitBreakHealthBonusText->SetActive(stats && stats->neutralCardType == NeutralCardType::HP);
   txtNewStatKind->SetText(LimitBreakReward::Describe(hero));
-  LoadLimitBreakSkill(hero.id, LimitBreakReward::CardOf(hero)).Forget();
+  LoadLimitBreakSkill(hero.id, card).Forget();
 }
 
 Task<> HeroTabUI::LoadLimitBreakSkill(int heroId, Ref<BaseCard> card) {

@@ -78,14 +78,15 @@ private:
   Ref<Node> levelUpGroup, limitBreakGroup, awakeningGroup, levelmaxGroup, limitBreakmaxGroup;
   std::vector<Ref<SkillSlot>> skillSlots;
   Ref<SkillSlot> skillLevelUpSlot;
-  Ref<SkillSlot> limitBreakSkillSlot;  // what the next limit break brings
+  Ref<SkillSlot> limitBreakSkillSlot;                              // what the next limit break brings
+  Ref<Node> limitBreakAttackBonusText, limitBreakHealthBonusText;  // where it raises one of them
   Ref<Node> levelUpTab, limitBreakTab;
   Ref<Particles> transformParticleSystem;
   FIELDS(HeroTabUI, levelText, txtLevelAnim, attackText, healthText, attackBonusText, healthBonusText, txtNewStatKind,
          statsButton, unlockButton, trainingButton, awakeningButton, levelUpTabButton, limitBreakTabButton,
          limitBreakButton, levelUpButton, levelUpGroup, limitBreakGroup, awakeningGroup, levelmaxGroup,
-         limitBreakmaxGroup, skillSlots, skillLevelUpSlot, limitBreakSkillSlot, levelUpTab, limitBreakTab,
-         transformParticleSystem)
+         limitBreakmaxGroup, skillSlots, skillLevelUpSlot, limitBreakSkillSlot, limitBreakAttackBonusText,
+         limitBreakHealthBonusText, levelUpTab, limitBreakTab, transformParticleSystem)
 
   int timesLoaded = 0;  // of the pictures
   bool isOld = false;   // gear or wallet have changed since

@@ -1,0 +1,84 @@
+// What the blacksmith makes of gear.
+#include "engine/base/log.h"
+#include "engine/data/value.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/sync/server_log_ingression.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/game_limit_break_config.h"
+#include "game/economy/chest_data_manager.h"
+#include "game/gear/gear_manager.h"
+#include "game/gear/gear_merging.h"
+
+namespace Varnholt {
+
+static std::string Ids(const GearList& gears) {
+  std::string ids;
+  for (const auto& gear : gears) ids += (ids.empty() ? "" : ",") + std::to_string(gear->uniqueID);
+  return ids;
+}
+
+static void ReportMerge(const GearData& risen, const GearList& used) {
+  CoreAnalytic::SafeLogEvent(
+      false, EventName::merge_result,
+      {{EventParam::rarity_after_merge, GameRarityExtensions::ToDisplayName(risen.GearRarity())},
+       {EventParam::merge_rarity, GameRarityExtensions::ToDisplayName(risen.mergeRarity)},
+       {EventParam::ranking_after_merge, GameLimitBreakConfig::ToRarityRanking(risen.mergeRarity)}});
+  Qov::ServerLogIngression::EnqueueLog(
+      "Merge", "GearMerge", "Gear",
+      {{"UpgradeGearId", risen.uniqueID}, {"Rarity", int(risen.mergeRarity)}, {"RemovedGearIds", Ids(used)}});
+}
+
+MergeGearResult GearManager::MergeGear(const std::shared_ptr<GearData>& baseGear,
+                                       const std::shared_ptr<GearData>& slot1Gear,
+                                       const std::shared_ptr<GearData>& slot2Gear, bool markSave) {
+  const std::shared_ptr<GearData> main = GetGearData(baseGear->uniqueID);
+  GearList used{GetGearData(slot1Gear->uniqueID)};
+  if (slot2Gear) used.push_back(GetGearData(slot2Gear->uniqueID));
+  if (!main || std::ranges::find(used, nullptr) != used.end()) {
+    Log("Gear that was to be merged is gone");
+    return {};
+  }
+  if (const char* objection = GearMerging::Objection(*main, *used[0], used.size() > 1 ? used[1].get() : nullptr)) {
+    LogError(objection);
+    return {};
+  }
+
+  const auto risen = std::make_shared<GearData>(*main);
+  risen->mergeRarity = GearMerging::FormularFor(*main)->merge;
+  for (const auto& gear : used) risen->level = std::max(risen->level, gear->level);
+  if (!Qov::QovApp::Instance().inventoryService.UpdateGearLocal({risen}, used, markSave)) {
+    Log("Couldn't merge gear !");
+    return {};
+  }
+  main->level = risen->level;
+  main->mergeRarity = risen->mergeRarity;
+  for (const auto& gear : used) Drop(*gear);
+  ReportMerge(*main, used);
+  EventDispatcher::PostEvent(EventID::ChangeGear, this, GearType::All);
+  EventDispatcher::PostEvent(EventID::UpdateGear, this, main->gearType);
+  return {true, main};
+}
+
+bool GearManager::IsMergeable(int uniqueId) const {
+  const std::shared_ptr<GearData> main = GetGearData(uniqueId);
+  return main && GearMerging::FindMerge(main, gearData);
+}
+
+bool GearManager::IsAnyAutoMerge() const { return !GearMerging::FindAutoMerges(gearData, 1).empty(); }
+
+const std::vector<GameGearMergeFormular>& GearManager::MergeFormulars() {
+  return CacheGameConfigs::Get().gearConfigs.mergeFomulars;
+}
+
+bool GearManager::ScrapGears(const GearList& gears, const std::vector<GameResource>& resources) {
+  const std::string ids = Ids(gears);
+  if (!RemoveListGear(gears, "ScrapGear", "ScrapGear")) return false;
+  ChestDataManager::Instance()->HandleRewards(resources, "ScrapGear", "ScrapGear");
+  Qov::ServerLogIngression::EnqueueLog("Update", "GearLimitBreak", "Hero", {{"GearIds", ids}});
+  EventDispatcher::PostEvent(EventID::ChangeGear, this, GearType::All);
+  return true;
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,81 @@
+#include "game/gear/views/popup_info_gear_set.h"
+
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/sprite_data_manager.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/game_limit_break_config.h"
+#include "game/economy/shop_sprite_manager.h"
+#include "game/gear/gear_manager.h"
+#include "game/gear/sets/gear_sub_effect.h"
+#include "game/gear/views/gear_item_ui.h"
+#include "game/home/home_ui.h"
+
+namespace Varnholt {
+
+constexpr int allPieces = 4;
+
+void PopupInfoGearSet::OnStart() {
+  BasePopup::OnStart();
+  btnStore->clicked.Add(this, &PopupInfoGearSet::OpenStore);
+}
+
+void PopupInfoGearSet::Show(const GearData& gear) {
+  const auto& sets = CacheGameConfigs::Get().gearConfigs.gearSet;
+  const auto set = std::ranges::find(sets, gear.gearSetId, &GearSetModel::id);
+  if (set == sets.end()) return;
+  shownSetId = gear.gearSetId;
+  bgNameSet->SetLook(ShopSpriteManager::Instance()->GetGearBgName(gear.initialRarity));
+  txtNameSet->SetText(Localized(TextKey("GEAR_SET_", set->name)));
+  txtRaritySet->SetText(Localized("RARITY_" + GameRarityExtensions::ToDisplayName(gear.initialRarity)));
+  txtRaritySet->SetColor(SpriteDataManager::Instance()->GetColorByRarity(gear.initialRarity));
+  for (const auto& [slot, piece] : pieces) SetGearSetData(gear, slot);
+
+  const GearList worn = GearManager::Instance()->GetGearByOwner(gear.ownerId);
+  const bool isComplete =
+      gear.ownerId != -1 && std::ranges::count(worn, gear.gearSetId, &GearData::gearSetId) == allPieces;
+  txtSetInfo->node->SetActive(false);
+  LoadEffect(gear.gearSetId, isComplete).Forget();
+  node->SetActive(true);
+}
+
+void PopupInfoGearSet::SetGearSetData(const GearData& gear, GearType slot) {
+  GearItemUI& view = **pieces.Find(slot);
+  view.Setup({.hideUpgradeTag = true, .hideIconHero = true, .hidetxtLevel = true});
+  const GearList others = GearManager::Instance()->GetGearByOwner(gear.ownerId);
+  const auto piece = std::ranges::find(others, slot, &GearData::gearType);
+  const bool isOn = piece != others.end() && (*piece)->gearSetId == gear.gearSetId;
+  const GearModel* model = CacheGameConfigs::Get().gearConfigs.PieceOfSet(gear.gearSetId, slot);
+  view.node->SetActive(isOn || model);
+  if (isOn)
+    view.LoadOnlyVisual(*piece);
+  else if (model)
+    view.LoadOnlyVisual(model->id, GearMergeRarity::None);
+  const auto owned = std::ranges::count_if(GearManager::Instance()->GetAllItemGear(), [&](const auto& one) {
+    return one->gearSetId == gear.gearSetId && one->gearType == slot;
+  });
+  (*txtOwnedCounts.Find(slot))->SetText(Localized("GEAR_OWNED", {int(owned)}));
+}
+
+Task<> PopupInfoGearSet::LoadEffect(int gearSetId, bool isComplete) {
+  const Ref<GearSubEffectDatabase> effects =
+      co_await InSceneAssetManager::Instance()->LoadAssetAsync(gearSubEffectDatabase);
+  if (!IsAlive() || gearSetId != shownSetId) co_return;
+  const GearBuffModel* buff = CacheGameConfigs::Get().gearConfigs.EffectOfSet(gearSetId);
+  const GearSubEffect* effect = buff ? effects->GetEffect(buff->skillSlug) : nullptr;
+  txtSetInfo->node->SetActive(effect);
+  if (!effect) co_return;
+  txtSetInfo->SetText(Localized("GEAR_SET_PIECES", {effect->GetDescription()}));
+  txtSetInfo->SetColor(isComplete ? Color() : SpriteDataManager::Instance()->grayScaleColor);
+}
+
+void PopupInfoGearSet::OpenStore() {
+  GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Gacha;
+  HomeUI::Instance()->ClickShop();
+  Close();
+}
+
+}  // namespace Varnholt
