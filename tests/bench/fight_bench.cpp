@@ -19,6 +19,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
+#include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
@@ -94,7 +95,14 @@ private:
     RunUntil([] { return !TrialWaves::instance && BattleController::IsGamePlaying(); });
   }
 
-  static Task<> Gather() {
+  /// Each hero wears another whole set of gear: those that have the most to do.
+  static void Dress(const std::vector<Ref<BaseHeroController>>& heroes) {
+    constexpr std::array sets = {"flame_cloak", "thorn_bush", "flying_sword", "ice_break", "chain_lightning"};
+    for (size_t i = 0; i < sets.size(); ++i)
+      GearSubEffectManager::Instance()->AddEffect(sets.at(i), heroes.at(i).Get());
+  }
+
+  Task<> Gather() const {
     BattleHeroFactory& factory = CharacterGroupController::instance->GetBattleHeroFactory();
     for (int id : {2, 3, 1, 2}) co_await factory.AddHeroToTeamInCheat(id);
     factory.SetAgentState(true);
@@ -102,6 +110,7 @@ private:
       hero->UnlockSkill1(), hero->UnlockSkill2(), hero->UnlockSkill3(), hero->UnlockUltimate();
       hero->characterHeath->SetHP(1e5f, 1e5f);
     }
+    if (isWholeBattle) Dress(factory.ListHeroes());
     co_await EnemySpawner::instance->Register({{{soldier, monsters}, {shaman, monsters / 4}}});
   }
 

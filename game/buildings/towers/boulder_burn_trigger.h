@@ -1,5 +1,5 @@
 #pragma once
-#include "game/buildings/towers/damaging_zone.h"
+#include "game/combat/attacks/damaging_zone.h"
 
 namespace Varnholt {
 

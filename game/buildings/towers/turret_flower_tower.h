@@ -1,7 +1,7 @@
 #pragma once
 #include "game/buildings/towers/ballistic_shell.h"
 #include "game/buildings/towers/ballistic_tower.h"
-#include "game/buildings/towers/damaging_zone.h"
+#include "game/combat/attacks/damaging_zone.h"
 
 namespace Varnholt {
 

@@ -10,6 +10,15 @@ class BaseCharacterController;
 
 ENUM(AttackSound, None, LunarArrow, ArielFireball, SkeletonKingAttack, RicochetArrow)
 
+/// A volume that has entered. None is heard leaving when it is switched off or goes back to its pool: ask.
+struct Touched {
+  Touched() = default;
+  explicit Touched(Collider& volume) : volume(&volume), life(volume.LifeNumber()) {}
+  bool IsStillOn() const { return volume && volume->IsActive() && volume->LifeNumber() == life; }
+  Ref<Collider> volume;
+  int life = 0;
+};
+
 /// Carries its owner's damage to whoever enters its triggers. Hits wait for the frame, so that a shield touched in the
 /// same step still covers the body behind it.
 class AttackBox : public Component {
@@ -39,15 +48,6 @@ public:
   bool hasKnockedBackAfterDeath = false;
 
 protected:
-  /// A volume that has entered. None is heard leaving when it is switched off or goes back to its pool: ask.
-  struct Touched {
-    Touched() = default;
-    explicit Touched(Collider& volume) : volume(&volume), life(volume.LifeNumber()) {}
-    bool IsStillOn() const { return volume && volume->IsActive() && volume->LifeNumber() == life; }
-    Ref<Collider> volume;
-    int life = 0;
-  };
-
   virtual void InitOnSetData() {}
   virtual void OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool isSkill);
   bool IsSpent() const { return isSingleTarget && hasCastDamage; }

@@ -64,8 +64,8 @@ IDamageable* ChainLightning::GetClosestTarget(Vec3 position, float radius, Layer
   IDamageable* closest = nullptr;
   float shortest = std::numeric_limits<float>::infinity();
   for (Collider* body : OverlapSphere(position, radius, layerMask)) {
-    auto* target = body->Get<IDamageable>();
-    if (!target || target->IsDead() || std::ranges::find(attacked, target) != attacked.end()) continue;
+    auto* target = TargetIn(*body);
+    if (!target || std::ranges::find(attacked, target) != attacked.end()) continue;
     const float distance = glm::distance(target->Position(), position);
     if (distance >= shortest) continue;
     shortest = distance;

@@ -7,10 +7,12 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/monsters/crabs/crab.h"
 
 namespace Varnholt {
 
 constexpr float soundVolume = 0.3f;
+constexpr double timeBetweenSounds = 2;  // seconds, of an area
 
 GearSubEffect* GearSubEffectDatabase::GetEffect(std::string_view id) const {
   for (const Ref<GearSubEffect>& effect : subEffects)
@@ -28,14 +30,22 @@ void GearSubEffect::Read(const Value& parameters, std::initializer_list<std::str
   }
 }
 
+IDamageable* GearSubEffect::TargetIn(const Collider& volume) {
+  auto* target = volume.Get<IDamageable>();
+  const auto* crab = volume.Get<Crab>();
+  return target && !target->IsDead() && !(crab && crab->IsSleep()) ? target : nullptr;
+}
+
 void GearSubEffect::PlaySound() const { SoundManager::PlayVaried(sound, soundVolume); }
 
-void GearSubEffect::Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill) {
+bool GearSubEffect::Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill,
+                           bool applyKnockBack) {
   const bool wasAlive = !target.IsDead();
   bool isCrit = false;
   const float damage = hero.GetFinalDamage(rate, true, isCrit);
-  target.CheckTakeDamage(damage, true, isCrit, &hero, false, false);
+  const bool hasLanded = target.CheckTakeDamage(damage, true, isCrit, &hero, applyKnockBack, false);
   if (wasAlive && target.IsDead()) hero.CallLastHitEffect(target.Position(), isSkillKill);
+  return hasLanded;
 }
 
 // ---- its life
@@ -103,6 +113,27 @@ void GetHitEffect::OnGetHit(IDamageable* attacker) {
   if (!activated || timeCurrent > 0) return;
   timeCurrent = coolDown;
   if (engineRandom.Double() <= rateActiveEffect && ActionOnGetHit(attacker)) PlaySound();
+}
+
+// ---- areas
+
+Node& AuraEffect::Surround(Node& area) {
+  puddle = Copy(area, owner->Position(), Quat(1, 0, 0, 0), owner->node);
+  puddle->SetLocalScale(radius);
+  return *puddle;
+}
+
+std::function<void(IDamageable*)> AuraEffect::Sounding() {
+  return [effect = Ref(this)](IDamageable*) {
+    if (!effect || Time::Game() < effect->nextSound) return;
+    effect->nextSound = Time::Game() + timeBetweenSounds;
+    effect->PlaySound();
+  };
+}
+
+void AuraEffect::Deactive(IDamageable* hero) {
+  GearSubEffect::Deactive(hero);
+  Destroy(puddle);
 }
 
 }  // namespace Varnholt

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/asset.h"
+#include "engine/physics/collider.h"
 #include "game/core/names.h"
 
 namespace Varnholt {
@@ -31,10 +32,15 @@ public:
   /// Each frame while it is active.
   virtual void OnUpdate() {}
 
+  /// Whom an effect may choose; none when that one is dead, or a crab that sleeps.
+  static IDamageable* TargetIn(const Collider& volume);
+
 protected:
   void PlaySound() const;
-  /// Skill damage of the hero at that rate. A kill counts as one of his skills, or else of his ordinary blows.
-  static void Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill = true);
+  /// Skill damage of the hero at that rate. A kill counts as one of his skills, or else of his ordinary blows. False
+  /// when it was refused.
+  static bool Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill = true,
+                     bool applyKnockBack = false);
   void Read(const Value& parameters, std::initializer_list<std::string_view> names);
 
   Ref<BaseHeroController> owner;
@@ -92,9 +98,25 @@ private:
   float timeCurrent = 0;  // until the next roll
 };
 
-/// An area around the hero.
+/// An area around the hero, which goes with him.
 class AuraEffect : public GearSubEffect {
-  FIELDS(AuraEffect)
+public:
+  void Deactive(IDamageable* hero) override;
+
+protected:
+  /// A copy of that area of 1 m, in the effect's size.
+  Node& Surround(Node& area);
+  /// For the area to call in each frame in which somebody is inside.
+  std::function<void(IDamageable*)> Sounding();
+
+  float radius = 0;    // metres
+  float interval = 0;  // seconds between two hits
+
+private:
+  FIELDS(AuraEffect, radius, interval)
+
+  Ref<Node> puddle;
+  double nextSound = 0;  // game time
 };
 
 /// All sets' effects. Also read outside battles, for what they say of themselves.

@@ -14,10 +14,18 @@ public:
 
   SetArena() { BuildGround(), Frame(); }
 
-  /// With these parameters in place of those of content.
+  /// With these parameters, and no others.
   template <class Effect>
   Effect& Wear(std::string_view fields) {
-    auto* definition = NewAsset<Effect>();
+    return Wear(NewAsset<Effect>(), fields);
+  }
+  /// That of content, but for these parameters.
+  template <class Effect>
+  Effect& WearKnown(const std::string& slug, std::string_view fields) {
+    return Wear(Clone(GetAsset<Effect>("gear_sets/" + slug)), fields);
+  }
+  template <class Effect>
+  Effect& Wear(Effect* definition, std::string_view fields) {
     FromValue(TypeOf<Effect>(), definition, ParseJson(fields));
     definition->slug = "worn";
     auto* worn = NewAsset<GearSubEffectDatabase>();

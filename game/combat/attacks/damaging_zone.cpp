@@ -1,4 +1,4 @@
-#include "game/buildings/towers/damaging_zone.h"
+#include "game/combat/attacks/damaging_zone.h"
 
 #include "engine/time/clock.h"
 
@@ -8,10 +8,10 @@ void DamagingZone::OnContactEnter(Collider& other) {
   IDamageable* target = nullptr;
   if (!CheckHitCondition(other, target)) return;
   if (Inside* known = _dictVfxs.Find(target)) {
-    known->outOfCollider = false, known->body = &other;
+    known->outOfCollider = false, known->body = Touched(other);
     return;
   }
-  _dictVfxs[target] = {{.vfx = NewImpactVfx(other)}, &other};
+  _dictVfxs[target] = {{.vfx = NewImpactVfx(other)}, Touched(other)};
   const RoutineHandle hits = StartRoutine(IEDamage(target));
   if (Inside* inside = _dictVfxs.Find(target)) inside->routine = hits;
   OnEntered(*target);
@@ -34,13 +34,15 @@ void DamagingZone::LetOut(const Ref<IDamageable>& target) {
 }
 
 Routine DamagingZone::IEDamage(Ref<IDamageable> target) {
+  int left = outOfColliderFrame;
   for (double next = Time::Game();;) {
-    target->CheckTakeDamage(_damage, true, false, nullptr);
+    Hurt(*target);
     if (const Inside* inside = _dictVfxs.Find(target); inside && inside->vfx) inside->vfx->Play();
     next += interval;  // by the clock: what each wait lasts too long would add up
     co_await Seconds(float(next - Time::Game()));
     const Inside* inside = _dictVfxs.Find(target);
-    if (inside && target && !target->IsDead() && !inside->outOfCollider) continue;
+    const bool isThere = inside && target && !target->IsDead() && inside->body.IsStillOn();
+    if (isThere && (!inside->outOfCollider || --left > 0)) continue;
     RemoveVfx(target);
     co_return;
   }
@@ -48,10 +50,11 @@ Routine DamagingZone::IEDamage(Ref<IDamageable> target) {
 
 void DamagingZone::OnFrame() {
   for (const auto& [target, inside] : Map(_dictVfxs)) {
-    if (inside.outOfCollider) continue;
     if (!target || target->IsDead())
       RemoveVfx(target);
-    else if (!inside.body || !inside.body->IsActive() || !Get<Collider>()->IsActive())  // nobody hears it leave
+    else if (inside.outOfCollider)
+      continue;
+    else if (!inside.body.IsStillOn() || !Get<Collider>()->IsActive())  // nobody hears it leave
       LetOut(target);
     else if (onInteract)
       onInteract(target.Get());

@@ -3,14 +3,14 @@
 
 namespace Varnholt {
 
-/// Hurts each one inside by itself: on entering, and then at every interval until it is out. Nobody owns it, so it goes
-/// on when the building that left it has fallen.
+/// Hurts each one inside by itself: on entering, and then at every interval until it is out. It goes on when whoever
+/// left it there has fallen.
 class DamagingZone : public Component {
 public:
   std::function<void(IDamageable*)> onInteract;  // each frame, for each one inside
 
   /// Forgets the target until it enters again.
-  void RemoveVfx(const Ref<IDamageable>& target);
+  virtual void RemoveVfx(const Ref<IDamageable>& target);
 
   void OnContactEnter(Collider& other) override;
   void OnContactExit(Collider& other) override;
@@ -23,14 +23,16 @@ protected:
   virtual void OnEntered(IDamageable&) {}
   /// Also when the zone goes.
   virtual void OnLeft(IDamageable&) {}
+  virtual void Hurt(IDamageable& target) { target.CheckTakeDamage(_damage, true, false, nullptr); }
 
-  float _damage = 0;          // of each hit
-  float interval = 0.5f;      // seconds
-  Ref<Node> impactVfxPrefab;  // shown on each one inside, and played at each hit
+  float _damage = 0;           // of each hit
+  int outOfColliderFrame = 1;  // the interval in which it forgets whoever has left; it hurts them until then
+  float interval = 0.5f;       // seconds
+  Ref<Node> impactVfxPrefab;   // shown on each one inside, and played at each hit
 
 private:
   struct Inside : ObjectData {
-    Ref<Collider> body;
+    Touched body;
   };
   Routine IEDamage(Ref<IDamageable> target);
   void LetOut(const Ref<IDamageable>& target);
