@@ -44,20 +44,6 @@ static bool HasCard(const GameCharacterConfig& character) {
          (character.fake || HeroCollectionDB::instance->CheckHeroExist(character.id));
 }
 
-/// Owned heroes, rare ones and advanced ones come first.
-static std::vector<int> HeroesInOrder() {
-  std::vector<int> heroes;
-  for (const GameCharacterConfig& character : CacheGameConfigs::Get().characters)
-    if (HasCard(character)) heroes.push_back(character.id);
-  std::ranges::stable_sort(heroes, std::greater(), [&](int id) {
-    const std::shared_ptr<HeroData> hero = Heroes().GetHeroData(id);
-    const int progress = hero->level + int(hero->limitBreak) * perLimitBreak + ofRealHeroes;
-    return std::tuple(Heroes().IsUnlockedHero(id), CacheGameConfigs::Get().FindCharacter(id)->initialRarity,
-                      Heroes().IsFakeHero(id) ? id : progress, -id);
-  });
-  return heroes;
-}
-
 // ---- coming and going
 
 void HeroManagementUI::OnWake() {
@@ -72,6 +58,7 @@ void HeroManagementUI::OnStart() {
   EventDispatcher::RegisterListener(EventID::LevelUpHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::LimitBreakHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroManagementUI::OnTrainingChange);
+  LocalizationManager::instance->onLanguageChange.Add(this, &HeroManagementUI::OnLanguageChange);
   btnEditBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickEditBattleSlot);
   btnSaveBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickSaveBattleSlot);
   btnBackBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickQuitBattleSlot);
@@ -108,6 +95,19 @@ void HeroManagementUI::ReportOwnedHeroes() {
 }
 
 // ---- the cards
+
+std::vector<int> HeroManagementUI::HeroesInOrder() {
+  std::vector<int> heroes;
+  for (const GameCharacterConfig& character : CacheGameConfigs::Get().characters)
+    if (HasCard(character)) heroes.push_back(character.id);
+  std::ranges::stable_sort(heroes, std::greater(), [&](int id) {
+    const std::shared_ptr<HeroData> hero = Heroes().GetHeroData(id);
+    const int progress = hero->level + int(hero->limitBreak) * perLimitBreak + ofRealHeroes;
+    return std::tuple(Heroes().IsUnlockedHero(id), CacheGameConfigs::Get().FindCharacter(id)->initialRarity,
+                      Heroes().IsFakeHero(id) ? id : progress, -id);
+  });
+  return heroes;
+}
 
 void HeroManagementUI::SetHeroCollectionUI() {
   _listCardUIs.clear();
@@ -150,6 +150,13 @@ void HeroManagementUI::OnHeroListUpdate() {
 
 void HeroManagementUI::OnTrainingChange() {
   RefreshHeroList();
+  UpdateHeroUIs();
+}
+
+void HeroManagementUI::OnLanguageChange() {
+  SetEditing(isEditBattleSlot);
+  for (const Ref<BattleSlotUI>& slot : battleSlotUIs)
+    if (slot->HeroId() == 0) slot->ShowEmpty();
   UpdateHeroUIs();
 }
 

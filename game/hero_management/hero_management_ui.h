@@ -49,6 +49,8 @@ public:
   const HeroList& ListHeroesData() const { return listHeroesData; }
 
   // ---- the cards
+  /// Everybody who has one: owned heroes, rare ones and advanced ones come first.
+  static std::vector<int> HeroesInOrder();
   void SetHeroCollectionUI();
   /// A card was tapped.
   void SetSelectedItemUI(HeroDetailCardUI& card);
@@ -124,6 +126,7 @@ private:
   void RefreshHeroList();
   void OnHeroListUpdate();
   void OnTrainingChange();
+  void OnLanguageChange();
   void OnGearChange();
   void ShowPowers();
 

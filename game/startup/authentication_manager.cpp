@@ -136,6 +136,7 @@ void AuthenticationManager::LoadPlayerProfile(int64_t playerId, const std::share
   heroes->Setup(profile->heroes, {profile, &profile->team});
   CurrencyManager::Instance()->Setup(*profile);
   GearManager::Instance()->Setup(*profile);
+  TrainingHeroManager::Instance()->Setup();
   LoadQuests();
   if (isGuest) LoadBuiltInOffers();
 
@@ -164,7 +165,6 @@ Task<> AuthenticationManager::LoadQuests() {
   QuestCarnivalController::Instance()->SetupQuestProfile(today);
   QuestController::Instance()->SetupQuestProfile(today);
   CharacterPackController::Instance()->SetupCharacterPack(today);
-  TrainingHeroManager::Instance()->Setup();
   profile->dayOpenApp = today;
   QovApp::Instance().MarkProfileChange(ProfileSyncTag::Profile, true);
   QovApp::Instance().SyncChangedData();

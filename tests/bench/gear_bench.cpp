@@ -52,15 +52,16 @@ BENCH(gear_scroll_500_ms) {
   });
 }
 
-/// A hero puts on one helmet, then another.
+/// A hero before the player puts on one helmet, then another: his slots, his power and the list follow.
 BENCH(gear_change_500_ms) {
-  GearScreen screen;
+  Testbed game("--player hoarder --size 54x96");
+  game.Do("wait Heroes 60\npass 8\ntap Heroes\npass 1\ntap Arthur\npass 1\ntap ToGear\npass 1");
   GearManager& gears = *GearManager::Instance();
   const GearList helmets = gears.GetAllGearByType(GearType::Helmet);
   size_t next = 0;
   return Bench::MedianMs(100, [&] {
     if (auto worn = gears.GetGearInSlot(GearType::Helmet, 1)) gears.UnEquipGear(worn->uniqueID);
     gears.EquipGear(helmets[++next % helmets.size()]->uniqueID, GearType::Helmet, 1);
-    screen.Frame();
+    GearScreen::Frame();
   });
 }

@@ -56,7 +56,7 @@ void GearDetailInfo::LoadDataUpGrade(const GearData* comparingTarget) {
   bgNameGear->SetLook(ShopSpriteManager::Instance()->GetGearBgName(data->GearRarity()));
   txtNameGear->SetText(data->ShownName());
   txtDescriptionGear->SetText(data->description);
-  txtRarity->SetText(GameRarityExtensions::ToDisplayName(data->mergeRarity));
+  txtRarity->SetText(GameRarityExtensions::ToLocalizedName(data->mergeRarity));
   txtLevel->SetText(Localized("GEAR_LEVEL", {data->level}));
   if (data->baseAtk != 0)
     txtMainBuff->SetAtkBuff(*data, comparingTarget);

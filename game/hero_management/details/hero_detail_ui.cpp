@@ -8,6 +8,7 @@
 #include "engine/ui/panel.h"
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/btn_on_off_status.h"
 #include "game/core/widgets/number_counter.h"
@@ -47,6 +48,7 @@ void HeroDetailUI::OnStart() {
   on(scrapButton, &HeroDetailUI::OnClickScrapButton);
   on(storyButton, &HeroDetailUI::OnClickStoryButton);
   on(previewButton, &HeroDetailUI::OnClickPreviewButton);
+  EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroDetailUI::OnTrainingChange);
 }
 
 void HeroDetailUI::Show(int heroId) {
@@ -150,6 +152,10 @@ void HeroDetailUI::UpdatePower(const HeroData& hero) {
   const int power = HeroCollectionDB::instance->GetHeroPower(&hero);
   // One that is about to count, or on its way there, is left alone.
   if (!powerUp.IsRunning() && powerText->Value() != power) powerText->SetValue(power);
+}
+
+void HeroDetailUI::OnTrainingChange() {
+  if (IsShown()) UpdatePower(*HeroCollectionManager::Instance()->GetHeroData(_curHeroId));
 }
 
 void HeroDetailUI::LoadNoticeStory() {

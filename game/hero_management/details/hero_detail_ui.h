@@ -76,6 +76,7 @@ private:
   Routine PowerUp(float delay);
   void ShowGains();
   void EndPowerUp();
+  void OnTrainingChange();
 
   void OnClickPrevButton();
   void OnClickNextButton();
