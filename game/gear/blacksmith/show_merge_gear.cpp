@@ -158,7 +158,7 @@ void ShowMergeGear::Scrap() {
   if (!merged.success) return gearListScrollView->InitListGear();
   ShowEffect();
   EventDispatcher::PostEvent(EventID::MergeGear, this, 0);
-  showMergeSuccessful->Show(*merged.item);
+  showMergeSuccessful->Show(merged.item);
 }
 
 void ShowMergeGear::HandleAutoMerge() {

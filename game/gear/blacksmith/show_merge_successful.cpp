@@ -18,10 +18,11 @@ void ShowMergeSuccessful::OnStart() {
   btnBack->clicked.Add(this, [this] { node->SetActive(false); });
 }
 
-void ShowMergeSuccessful::Show(const GearData& data) {
+void ShowMergeSuccessful::Show(const std::shared_ptr<GearData>& gear) {
+  const GearData& data = *gear;
   SoundManager::instance->PlayOpenChest1(louder);
-  gearItemUI->Setup({.hideUpgradeTag = true, .hideIconHero = true});
-  gearItemUI->LoadOnlyVisual(std::make_shared<GearData>(data));
+  gearItemUI->Setup({.hideUpgradeTag = true, .hideIconHero = true, .loadStaticOnSetData = true});
+  gearItemUI->LoadOnlyVisual(gear);
   txtGearName->SetText(data.ShownName());
   txtGearRarity->SetText(GameRarityExtensions::ToLocalizedName(data.mergeRarity));
   txtGearRarity->SetColor(SpriteDataManager::Instance()->GetColorByRarity(data.GearRarity()));

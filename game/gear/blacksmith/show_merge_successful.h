@@ -15,7 +15,7 @@ struct GearData;
 /// What came of a merge: a new line of bonus with each new rarity, otherwise more attack or health.
 class ShowMergeSuccessful : public Component {
 public:
-  void Show(const GearData& data);
+  void Show(const std::shared_ptr<GearData>& gear);
   void OnStart() override;
 
 private:
