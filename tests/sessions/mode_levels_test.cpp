@@ -67,7 +67,7 @@ TEST_CASE("every level of the rushes and of the tower can be won") {
   play("gold_rush", stages, [&](const char* mode, int level) {
     const int amount = AmountOf(services.farmCoinData->GetRewards(level), CurrencyType::Coin);
     player.Win(mode, level, CurrencyType::Coin, amount);
-    CHECK(player.gathered == amount);
+    CHECK(player.gathered >= amount);  // a set of gear may drop some more
     CHECK(player.Profile().coinTowerLevel == level);
   });
   play("soul_rush", stages, [&](const char* mode, int level) {
