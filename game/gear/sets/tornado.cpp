@@ -4,8 +4,12 @@
 #include "engine/tweens/tween.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/monsters/reactions/monster_knockback_component.h"
 
 namespace Varnholt {
+
+constexpr float pushDistance = 0.5f, pushTime = 0.12f;  // metres and seconds, again and again
 
 void Tornado::SetData(const Value& parameters) {
   GetHitEffect::SetData(parameters);
@@ -40,11 +44,13 @@ void TornadoGearEffectAttacker::OnFrame() {
   node->Turn(rotationSpeed * Time::Frame());
 }
 
-void TornadoGearEffectAttacker::OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool isSkill) {
-  if (!owner) return;
-  dmgAble.CheckTakeDamage(0, isSkill, false, owner.Get(), true, true);
+/// No hit, which many monsters answer.
+void TornadoGearEffectAttacker::OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool) {
+  const auto* monster = dynamic_cast<BaseMonster*>(&dmgAble);
+  if (!monster || monster->IsDead() || monster->IsPlaced() || !monster->CanBePushed()) return;
+  const Vec3 away = Flat(monster->Position() - node->Position());
+  monster->knockbackComponent->ApplyKnockBack(away, pushDistance, pushTime);
   ShowImpactVFX(contactPoint, false);
-  owner->characterAttackLogic->OnAttackOtherCharacter();
 }
 
 }  // namespace Varnholt

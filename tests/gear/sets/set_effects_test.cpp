@@ -220,11 +220,13 @@ TEST_CASE("a spirit and stones find the attacker, if there is one") {
 TEST_CASE("a whirlwind goes with its hero and pushes all away, unhurt") {
   SetArena arena;
   BaseMonster& monster = arena.Put({0, 0, 2});
+  int hits = 0;  // many monsters answer them
+  monster.AddEventGetHitEffect(&monster, [&](IDamageable*) { ++hits; });
   arena.Wear<Tornado>(R"({"rateActiveEffect": 1, "coolDown": 9, "timeScale": 0.2, "maxScale": 1, "timeLive": 2})");
   arena.Suffer(nullptr);
   arena.Pass(1.5f);
   CHECK(monster.Position().z > 2.8f);
-  CHECK(arena.Lost(monster) == 0);
+  CHECK(hits == 0);
   arena.hero->node->SetPosition({8, 0, 0});
   arena.Frame(2);
   const Node* whirlwind = FindNode("whirlwind(Clone)");
