@@ -182,7 +182,7 @@ void BaseHeroController::LoadBuffData(const GearBuff& buff, GameRarity rarity) {
 }
 
 void BaseHeroController::LoadHeroGearSetEffect() {
-  if (std::exchange(isGearEffectLoaded, true)) return;
+  if (isNPC || std::exchange(isGearEffectLoaded, true)) return;
   GearList worn = GearOf(id);
   if (worn.size() != piecesOfASet) return;
   int setId = worn[0]->gearSetId;

@@ -98,9 +98,12 @@ TEST_CASE_FIXTURE(Loading, "only four pieces of one set have its effect, once") 
   for (int heroId : {1, 1, 1, 1, 2, 2, 2, 3, 3, 3}) Wear(heroId);
   Wear(3).gearSetId = 8;
   Enter({1, 2, 3});
+  float sharp = 141;
+  SUBCASE("he is in the team") {}
+  SUBCASE("he is lent, and the gear the player's") { Member(0).isNPC = true, sharp = 140; }
   for (int index : {0, 0, 1, 2}) Member(index).LoadHeroGearSetEffect();
   CHECK(std::array{Member(0).Stats().dmg, Member(1).Stats().dmg, Member(2).Stats().dmg} ==
-        std::array{141.0f, 130.0f, 140.0f});
+        std::array{sharp, 130.0f, 140.0f});
 }
 
 TEST_CASE_FIXTURE(Loading, "limit breaks 1, 3 and 5 each give a card from the start") {
