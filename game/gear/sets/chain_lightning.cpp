@@ -52,19 +52,18 @@ Routine ChainLightning::IENextTarget(Vec3 position, LightningChain chain, Target
   const auto* manager = Manager();
   co_await Seconds(manager ? manager->chainLightningTimeNextTarget : 0);
   if (!chain.owner) co_return;
-  const LayerMask layers = chain.owner->characterAttackLogic->targetLayerMask;
-  IDamageable* next = GetClosestTarget(position, chain.radius, layers, attacked);
+  IDamageable* next = GetClosestTarget(position, chain.radius, *chain.owner, attacked);
   if (!next) co_return;
   chain.rateDmg *= 1 - chain.dmgReductionPerUnit;
   DamageTarget(*next, chain, ChainLightningData{position}, std::move(attacked));
 }
 
-IDamageable* ChainLightning::GetClosestTarget(Vec3 position, float radius, LayerMask layerMask,
+IDamageable* ChainLightning::GetClosestTarget(Vec3 position, float radius, const BaseCharacterController& hero,
                                               const Targets& attacked) {
   IDamageable* closest = nullptr;
   float shortest = std::numeric_limits<float>::infinity();
-  for (Collider* body : OverlapSphere(position, radius, layerMask)) {
-    auto* target = TargetIn(*body);
+  for (Collider* body : OverlapSphere(position, radius, hero.characterAttackLogic->targetLayerMask)) {
+    auto* target = TargetIn(*body, hero);
     if (!target || std::ranges::find(attacked, target) != attacked.end()) continue;
     const float distance = glm::distance(target->Position(), position);
     if (distance >= shortest) continue;

@@ -30,8 +30,9 @@ public:
                            const std::optional<ChainLightningData>& start = {}, Targets attacked = {});
   /// Strikes the one nearest to that place, a moment later.
   static void NextTarget(Vec3 position, const LightningChain& chain, Targets attacked = {});
-  /// One that lives and isn't among them; none when nobody is near.
-  static IDamageable* GetClosestTarget(Vec3 position, float radius, LayerMask layerMask, const Targets& attacked);
+  /// Whom the hero may attack and who isn't among them; none when nobody is near.
+  static IDamageable* GetClosestTarget(Vec3 position, float radius, const BaseCharacterController& hero,
+                                       const Targets& attacked = {});
   static void SpawnLightning(const ChainLightningData& start, Vec3 end);
 
   /// There the radius is in tiles.

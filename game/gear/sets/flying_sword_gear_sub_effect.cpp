@@ -104,7 +104,7 @@ IDamageable* FlyingSwordAttackBox::GetNearestTarget() {
   std::vector<IDamageable*> targets;
   const Vec3 center = BattleController::instance->GetHeroesCenterPoint();
   for (Collider* volume : OverlapSphere(center, _radius, owner->characterAttackLogic->targetLayerMask))
-    if (IDamageable* target = GearSubEffect::TargetIn(*volume)) targets.push_back(target);
+    if (IDamageable* target = GearSubEffect::TargetIn(*volume, *owner)) targets.push_back(target);
   return targets.empty() ? nullptr : targets[size_t(engineRandom.Int(0, int(targets.size())))];
 }
 

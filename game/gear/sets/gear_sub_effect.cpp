@@ -30,7 +30,8 @@ void GearSubEffect::Read(const Value& parameters, std::initializer_list<std::str
   }
 }
 
-IDamageable* GearSubEffect::TargetIn(const Collider& volume) {
+IDamageable* GearSubEffect::TargetIn(const Collider& volume, const BaseCharacterController& hero) {
+  if (!hero.CheckCanAttackCharacter(*volume.node)) return nullptr;
   auto* target = volume.Get<IDamageable>();
   const auto* crab = volume.Get<Crab>();
   return target && !target->IsDead() && !(crab && crab->IsSleep()) ? target : nullptr;

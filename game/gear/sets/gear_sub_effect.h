@@ -32,8 +32,8 @@ public:
   /// Each frame while it is active.
   virtual void OnUpdate() {}
 
-  /// Whom an effect may choose; none when that one is dead, or a crab that sleeps.
-  static IDamageable* TargetIn(const Collider& volume);
+  /// Whom an effect of that hero may choose; none when that one is dead, a crab that sleeps, or nobody to attack.
+  static IDamageable* TargetIn(const Collider& volume, const BaseCharacterController& hero);
 
 protected:
   void PlaySound() const;

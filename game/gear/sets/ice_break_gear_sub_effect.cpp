@@ -28,8 +28,7 @@ void IceBreakGearSubEffect::OnUpdate() {
 bool IceBreakGearSubEffect::SpawnIceBreak() {
   if (!owner) return false;
   const Vec3 place = owner->Position();
-  const IDamageable* target =
-      ChainLightning::GetClosestTarget(place, rangeAttack, owner->characterAttackLogic->targetLayerMask, {});
+  const IDamageable* target = ChainLightning::GetClosestTarget(place, rangeAttack, *owner);
   if (!target) return false;
   auto* ice = PrefabPoolSpawner::instance->Spawn(
       arrowPrefab, place + owner->node->Forward() * radiusSpawn + heightOfIce,

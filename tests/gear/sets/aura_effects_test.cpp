@@ -140,6 +140,8 @@ TEST_CASE("ice waits for somebody, and breaks among all around him") {
     auto& ice = arena.WearKnown<IceBreakGearSubEffect>(
         "ice_break", R"({"timeSpawn": 2, "damageRadius": 3, "rateDmg": )" + std::to_string(rate) + "}");
     Link(ice, "attackData", &frost);
+    BaseMonster& hidden = arena.Put({0, 0, 4});
+    hidden.node->tag = "Untagged";
     arena.Pass(5);
     CHECK(FindAll<IceBreakAttackBox>().empty());
     BaseMonster &nearest = arena.Put({0, 0, 8}), &behind = arena.Put({0, 0, 10}), &far = arena.Put({0, 0, 14});
@@ -149,7 +151,7 @@ TEST_CASE("ice waits for somebody, and breaks among all around him") {
     CHECK(arena.Lost(far) == 0);
     CHECK((IsFrozen(nearest) && IsFrozen(behind) && !IsFrozen(far)));
     ice.Deactive(arena.hero.Get());
-    for (BaseMonster* monster : {&nearest, &behind, &far}) Destroy(monster->node);
+    for (BaseMonster* monster : {&hidden, &nearest, &behind, &far}) Destroy(monster->node);
     arena.Frame();
   }
 }
