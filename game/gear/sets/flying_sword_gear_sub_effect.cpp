@@ -26,7 +26,7 @@ void FlyingSwordGearSubEffect::Deactive(IDamageable* hero) {
 
 void FlyingSwordGearSubEffect::OnUpdate() {
   const int free = maxIdleSwords - int(idleSwords.size());
-  if (!owner || free <= 0) return;
+  if (!owner || free <= 0 || !BattleController::IsGamePlaying()) return;
   cooldown += Time::Frame();
   if (cooldown <= timeSpawn) return;
   cooldown = 0;
@@ -100,7 +100,7 @@ bool FlyingSwordAttackBox::HasTarget() const {
 
 IDamageable* FlyingSwordAttackBox::GetNearestTarget() {
   _rotateSpeed = rotateStartSpeed;
-  if (!owner) return nullptr;
+  if (!owner || !BattleController::IsGamePlaying()) return nullptr;
   std::vector<IDamageable*> targets;
   const Vec3 center = BattleController::instance->GetHeroesCenterPoint();
   for (Collider* volume : OverlapSphere(center, _radius, owner->characterAttackLogic->targetLayerMask))

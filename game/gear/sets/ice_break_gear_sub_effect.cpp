@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/combat/pools/prefab_pool_spawner.h"
 #include "game/combat/pools/vfx_pool_manager.h"
@@ -26,7 +27,7 @@ void IceBreakGearSubEffect::OnUpdate() {
 }
 
 bool IceBreakGearSubEffect::SpawnIceBreak() {
-  if (!owner) return false;
+  if (!owner || !BattleController::IsGamePlaying()) return false;
   const Vec3 place = owner->Position();
   const IDamageable* target = ChainLightning::GetClosestTarget(place, rangeAttack, *owner);
   if (!target) return false;

@@ -109,7 +109,11 @@ TEST_CASE("swords wait in their places for as long as it takes, and each that go
   arena.Pass(20);
   CHECK(Places(arena) == std::vector{-1, 0, 1});
   SUBCASE("for somebody near") {
+    arena.battle->battleState = BattleState::LOADING;
     BaseMonster &near = arena.Put({0, 0, 6}), &far = arena.Put({0, 0, 30});
+    arena.Pass(1);
+    CHECK(Places(arena).size() == 3);
+    arena.battle->battleState = BattleState::PLAYING;
     CHECK(arena.Within(1, [&] { return Places(arena).empty(); }));
     arena.Pass(0.9f);
     CHECK(arena.Lost(near) == 150);
