@@ -58,6 +58,7 @@ void ShowScrapGear::Pick(const std::shared_ptr<GearData>& gear) {
 }
 
 void ShowScrapGear::SelectAll() {
+  gearListScrollView->ShowRarity(gear->GearRarity());
   for (const auto& gear : gearListScrollView->GetAllGearItemUI())
     if (gear->ownerId == -1 && std::ranges::find(gearData, gear) == gearData.end()) gearData.push_back(gear);
   ShowScrap(gearData);

@@ -44,6 +44,8 @@ public:
   void SortBy(TypeSortGear order);
   /// Takes it out of the list, or back in.
   void OnFilterRarity(GameRarity rarity);
+  /// Takes it in, if it was out.
+  void ShowRarity(GameRarity rarity);
   GearType CurrentSlotFilter() const { return currentSlotFilter; }
   bool Loaded() const { return loaded; }
   bool Initialized() const { return initialized; }
