@@ -47,7 +47,8 @@ public:
   /// Takes it in, if it was out.
   void ShowRarity(GameRarity rarity);
   GearType CurrentSlotFilter() const { return currentSlotFilter; }
-  bool Loaded() const { return loaded; }
+  /// Whether it lists what there is now.
+  bool Loaded() const { return loaded && !isOld; }
   bool Initialized() const { return initialized; }
 
   // ---- marks; gear goes by its unique id
