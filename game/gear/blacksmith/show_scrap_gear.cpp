@@ -26,9 +26,9 @@ void ShowScrapGear::OnWake() {
                              .onFilterRarities =
                                  [this](const auto& rarities) {
                                    SaveRarities(scrapFilterKey, rarities);
-                                   DeselectAll();
+                                   SetPicks({});
                                  },
-                             .onFilterSlot = [this](GearType) { DeselectAll(); },
+                             .onFilterSlot = [this](GearType) { SetPicks({}); },
                              .currentRarityFilter = SavedRarities(scrapFilterKey)});
 }
 
