@@ -45,6 +45,11 @@ void ShowScrapGear::OnFrame() {
   for (const auto& gear : gearData) gearListScrollView->ShowToggleGear(gear->uniqueID);
 }
 
+void ShowScrapGear::OnDisable() {
+  BlacksmithTab::OnDisable();
+  Close();
+}
+
 // ---- picking
 
 void ShowScrapGear::OnClickScrollViewGearItem(const std::shared_ptr<GearData>& gear) {
@@ -53,12 +58,12 @@ void ShowScrapGear::OnClickScrollViewGearItem(const std::shared_ptr<GearData>& g
 }
 
 void ShowScrapGear::Pick(const std::shared_ptr<GearData>& gear) {
+  gearListScrollView->ShowRarity(gear->GearRarity());
   gearData.push_back(gear);
   ShowScrap(gearData);
 }
 
 void ShowScrapGear::SelectAll() {
-  gearListScrollView->ShowRarity(gear->GearRarity());
   for (const auto& gear : gearListScrollView->GetAllGearItemUI())
     if (gear->ownerId == -1 && std::ranges::find(gearData, gear) == gearData.end()) gearData.push_back(gear);
   ShowScrap(gearData);
