@@ -37,7 +37,8 @@ BENCH(auto_merge_500_ms) {
   const Ref<Button> button = Find<ShowMergeGear>()->node->FindChild("Buttons/AutoMerge")->Get<Button>();
   auto merge = [&] {
     button->Click();
-    RunFrame();
+    RunFrame();  // the list
+    RunFrame();  // what it offers to merge
     Canvases::All();
     if (GearManager::Instance()->GetAllItemGear().size() > 250) throw std::runtime_error("too little was merged");
   };

@@ -12,6 +12,9 @@ class PopupGearChange;
 /// What both tabs of the blacksmith have in common: the list from which gear is picked, whose rarities are remembered,
 /// and what is seen while he works.
 class BlacksmithTab : public SingleInstance {
+public:
+  void OnDisable() override { HideEffect(); }
+
 protected:
   /// Runs `onYes` at once for gear that nobody wears, and else when the player agrees.
   void AskIfWorn(const GearData& gear, const char* question, std::function<void()> onYes);

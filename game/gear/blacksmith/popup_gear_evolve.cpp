@@ -61,7 +61,7 @@ void PopupGearEvolve::ShowDataEvolve(const std::shared_ptr<GearData>& gear, Call
   newGear->LoadOnlyVisual(gearData, risen.mergeRarity);
   txtRarityOldGear->SetText(GameRarityExtensions::ToLocalizedName(gearData->mergeRarity));
   txtRarityNewGear->SetText(GameRarityExtensions::ToLocalizedName(risen.mergeRarity));
-  gearData->baseAtk != 0 ? mainBuff->SetAtkBuff(risen, gearData.get()) : mainBuff->SetHpBuff(risen, gearData.get());
+  mainBuff->SetRise(*gearData, risen);
   newBuff->SetData(risen.GearRarity() >= GameRarity::Epic ? risen : *gearData, risen.GearRarity());
   LoadPrice().Forget();
 }

@@ -53,6 +53,11 @@ void ShowMergeGear::OnFrame() {
   if (isOld && gearListScrollView->Loaded()) UpdateAllUI();
 }
 
+void ShowMergeGear::OnDisable() {
+  BlacksmithTab::OnDisable();
+  Close();
+}
+
 // ---- picking
 
 void ShowMergeGear::SetPick(Pick pick, const std::shared_ptr<GearData>& gear) {

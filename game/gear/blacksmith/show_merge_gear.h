@@ -22,7 +22,7 @@ public:
   void OnStart() override;
   void OnEnable() override;
   void OnFrame() override;
-  void OnDisable() override { Close(); }
+  void OnDisable() override;
 
 private:
   using Pick = std::shared_ptr<GearData> ShowMergeGear::*;

@@ -26,9 +26,9 @@ void ShowScrapGear::OnWake() {
                              .onFilterRarities =
                                  [this](const auto& rarities) {
                                    SaveRarities(scrapFilterKey, rarities);
-                                   DeselectAll();
+                                   SetPicks({});
                                  },
-                             .onFilterSlot = [this](GearType) { DeselectAll(); },
+                             .onFilterSlot = [this](GearType) { SetPicks({}); },
                              .currentRarityFilter = SavedRarities(scrapFilterKey)});
 }
 
@@ -45,6 +45,11 @@ void ShowScrapGear::OnFrame() {
   for (const auto& gear : gearData) gearListScrollView->ShowToggleGear(gear->uniqueID);
 }
 
+void ShowScrapGear::OnDisable() {
+  BlacksmithTab::OnDisable();
+  Close();
+}
+
 // ---- picking
 
 void ShowScrapGear::OnClickScrollViewGearItem(const std::shared_ptr<GearData>& gear) {
@@ -53,6 +58,7 @@ void ShowScrapGear::OnClickScrollViewGearItem(const std::shared_ptr<GearData>& g
 }
 
 void ShowScrapGear::Pick(const std::shared_ptr<GearData>& gear) {
+  gearListScrollView->ShowRarity(gear->GearRarity());
   gearData.push_back(gear);
   ShowScrap(gearData);
 }

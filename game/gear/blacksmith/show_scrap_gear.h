@@ -22,7 +22,7 @@ public:
   void OnWake() override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDisable() override { Close(); }
+  void OnDisable() override;
 
 private:
   std::vector<GameResource> ReturnsOf(const GearData& gear) const;

@@ -86,7 +86,7 @@ void GearDetailInfo::FillGearSetData() {
 
 void GearDetailInfo::SetGearSetData(GearItemUI& slotUi, GearType slot) {
   const int wearer = data->ownerId != -1 ? data->ownerId : CurHeroId();
-  const std::shared_ptr<GearData> piece = GearManager::Instance()->GetGearInSlot(slot, wearer);
+  const std::shared_ptr<GearData> piece = wearer > 0 ? GearManager::Instance()->GetGearInSlot(slot, wearer) : nullptr;
   if (piece && piece->gearSetId == data->gearSetId) {
     slotUi.node->SetActive(true);
     slotUi.LoadOnlyVisual(piece, GearMergeRarity::None);

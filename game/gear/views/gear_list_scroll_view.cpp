@@ -118,6 +118,10 @@ void GearListScrollView::OnFilterRarity(GameRarity rarity) {
   if (options.onFilterRarities) options.onFilterRarities(currentFilterRarities);
 }
 
+void GearListScrollView::ShowRarity(GameRarity rarity) {
+  if (!currentFilterRarities.contains(rarity)) OnFilterRarity(rarity);
+}
+
 void GearListScrollView::ShowSlotFilter() {
   for (const Ref<GearSlotFilterBtn>& button : slotFilterBtns) button->OnUpdateSlot(currentSlotFilter);
 }

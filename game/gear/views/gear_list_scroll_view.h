@@ -44,8 +44,11 @@ public:
   void SortBy(TypeSortGear order);
   /// Takes it out of the list, or back in.
   void OnFilterRarity(GameRarity rarity);
+  /// Takes it in, if it was out.
+  void ShowRarity(GameRarity rarity);
   GearType CurrentSlotFilter() const { return currentSlotFilter; }
-  bool Loaded() const { return loaded; }
+  /// Whether it lists what there is now.
+  bool Loaded() const { return loaded && !isOld; }
   bool Initialized() const { return initialized; }
 
   // ---- marks; gear goes by its unique id

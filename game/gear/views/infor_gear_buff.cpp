@@ -40,6 +40,13 @@ void InforGearBuff::ShowMainStat(const GearData& gear, const GearData* other, St
   statDownSpr->SetActive(other && value < (other->*now)());
 }
 
+void InforGearBuff::SetRise(const GearData& gear, const GearData& risen) {
+  const bool isAttack = gear.baseAtk != 0;
+  isAttack ? SetAtkBuff(gear, nullptr) : SetHpBuff(gear, nullptr);
+  const Stat stat = isAttack ? &GearData::CurrentAtk : &GearData::CurrentHp;
+  txtBuffUpto->SetText(Format("(+{0})", {int((risen.*stat)()) - int((gear.*stat)())}));
+}
+
 void InforGearBuff::SetData(const GearData& gear, GameRarity lbLine) {
   const SpriteDataManager& pictures = *SpriteDataManager::Instance();
   const GearBuff& buff = gear.GetRarityBuff(lbLine);

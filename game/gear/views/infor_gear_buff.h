@@ -20,6 +20,8 @@ public:
   // What the next level adds; or, beside other gear, which of the two is better. Hides for gear that gives none of it.
   void SetAtkBuff(const GearData& gear, const GearData* comparingTarget);
   void SetHpBuff(const GearData& gear, const GearData* comparingTarget);
+  /// Its attack, or its health, and what it gains by becoming `risen`.
+  void SetRise(const GearData& gear, const GearData& risen);
   /// Grey while the gear is not as rare as the line.
   void SetData(const GearData& gear, GameRarity lbLine);
 

@@ -3,8 +3,9 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
-#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 
 namespace Varnholt {
 
@@ -17,7 +18,7 @@ void PopupGearChange::Load(const std::string& actionMsg, int ownerId, Callback<>
   node->SetActive(true);
   txtActionMsg->SetText(actionMsg);
   onConfirmChange = std::move(onConfirm);
-  txtChangeHeroName->SetText(HeroCollectionManager::Instance()->GetHeroData(ownerId)->name);
+  txtChangeHeroName->SetText(Localized(CacheGameConfigs::Get().FindCharacter(ownerId)->slug));
   LoadPortrait(ownerId).Forget();
 }
 

@@ -4,6 +4,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/sound/sound_manager.h"
@@ -32,13 +33,16 @@ void PopupGearDetail::OnStart() {
   btnScrap->clicked.Add(this, &PopupGearDetail::Scrap);
   btnBlacksmith->clicked.Add(this, &PopupGearDetail::OpenBlacksmith);
   if (GameEvent* changed = GameEventManager::Instance()->onCurrencyChangeEvent.Get())
-    changed->AddListener(this, &PopupGearDetail::OnCurrencyChange);
+    changed->AddListener(this, &PopupGearDetail::OnChange);
+  EventDispatcher::RegisterListener(EventID::ChangeGear, this, &PopupGearDetail::OnChange);
 }
 
 void PopupGearDetail::OnEnable() { CoreAnalytic::SafeLogEvent(false, "gear_details_popup_appear"); }
 
 void PopupGearDetail::OnFrame() {
-  if (isOld && data) ShowUpgradeButtons();
+  if (!isOld || !data) return;
+  if (!GearManager::Instance()->GetGearData(data->uniqueID)) return Close();
+  ShowUpgradeButtons();
 }
 
 void PopupGearDetail::OnDisable() { data = nullptr; }

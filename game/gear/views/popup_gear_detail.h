@@ -12,7 +12,7 @@ class BtnOnOffStatus;
 class GearDetailInfo;
 class HeroUpgradeButton;
 
-/// All about one piece of gear, and what can be done with it: raise it, wear it, scrap it.
+/// All about one piece of gear, and what can be done with it: raise it, wear it, scrap it. It closes when that is gone.
 class PopupGearDetail : public BasePopup {
 public:
   /// Compared with `comparingTarget`, if there is one.
@@ -35,7 +35,7 @@ private:
   void UpdateBottomButtons();
   Task<> LoadScrollIcon();
   bool RaiseGear(int levels, const std::string& event);
-  void OnCurrencyChange() { isOld = true; }
+  void OnChange() { isOld = true; }
 
   // What the buttons below do. The gear goes with the popup, so they take it along.
   void Equip();
