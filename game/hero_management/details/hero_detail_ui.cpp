@@ -155,7 +155,9 @@ void HeroDetailUI::UpdatePower(const HeroData& hero) {
 }
 
 void HeroDetailUI::OnTrainingChange() {
-  if (IsShown()) UpdatePower(*HeroCollectionManager::Instance()->GetHeroData(_curHeroId));
+  if (!IsShown()) return;
+  UpdatePower(*HeroCollectionManager::Instance()->GetHeroData(_curHeroId));
+  heroTabUI->UpdateUIs();
 }
 
 void HeroDetailUI::LoadNoticeStory() {

@@ -48,8 +48,7 @@ void HeroTabUI::OnStart() {
   limitBreakTabButton->button->clicked.Add(this, &HeroTabUI::OnClickLimitBreakTabButton);
   levelUpButton->GetButton()->clicked.Add(this, &HeroTabUI::OnClickLevelUpButton);
   limitBreakButton->GetButton()->clicked.Add(this, &HeroTabUI::OnClickLimitBreakButton);
-  for (EventID change :
-       {EventID::ChangeGear, EventID::UpdateGear, EventID::UpdateCurrencyText, EventID::TrainingChange})
+  for (EventID change : {EventID::ChangeGear, EventID::UpdateGear, EventID::UpdateCurrencyText})
     EventDispatcher::RegisterListener(change, this, &HeroTabUI::OnSomethingChanged);
 }
 
