@@ -128,7 +128,7 @@ void HeroTabUI::OnClickLimitBreakTabButton() {
 void HeroTabUI::ShowUpgradeButtons(const HeroData& hero) {
   const bool isTraining = TrainingHeroManager::Exists() && TrainingHeroManager::Instance()->IsInTrainingHero(hero.id);
   const UpgradeBtnType type = HeroDataExtensions::ShouldShowUpgradeType(hero);
-  const bool isBroken = hero.limitBreak >= GameLimitBreak::LB11;
+  const bool isBroken = !HeroDataExtensions::NextLimitBreak(hero);
   unlockButton->node->SetActive(false);
   trainingButton->node->SetActive(isTraining);
   levelUpGroup->SetActive(!isTraining && type == UpgradeBtnType::LevelUp);
@@ -199,6 +199,9 @@ Task<> HeroTabUI::LoadLevelUpAbility(int heroId, int heroLevel) {
 }
 
 void HeroTabUI::UpdateLimitBreakSkillsUI(const HeroData& hero) {
+  const bool hasReward = HeroDataExtensions::NextLimitBreak(hero).has_value();
+  limitBreakSkillSlot->node->SetActive(hasReward);
+  txtNewStatKind->node->SetActive(hasReward);
   const Ref<BaseCard> card = LimitBreakReward::CardOf(hero);
   const auto* stats = dynamic_cast<const BaseNeutralCard*>(card.Get());
   limitBreakAttackBonusText->SetActive(stats && stats->neutralCardType == NeutralCardType::ATTACK);
