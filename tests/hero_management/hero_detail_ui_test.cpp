@@ -3,6 +3,7 @@
 #include "engine/graphics/renderer.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/hero_management/battle_slot_ui.h"
@@ -80,6 +81,21 @@ TEST_CASE("an upgrade is paid once, and given back when the hero doesn't get it"
     CHECK(game.Wallet()[1] < before[1]);
     CHECK((game.Wallet()[2] < before[2]) == isLimitBreak);
   }
+}
+
+TEST_CASE("guided levels end at a limit break, and leave the screen free") {
+  DataFolder device;
+  HeroScreen game(19);
+  Copy(GetAsset<Node>("home/tutorial_canvas"));
+  Tap("Back");
+  PlayerPrefsData::SetFtueStep("HeroManagement", 6);
+  HeroManagementUI::instance->ShowInfo(*HeroManagementUI::instance->Slot(0));
+  game.Pass(0.5f);
+  REQUIRE(FindNode("Dark"));
+  Press("GuidedButton");
+  game.Pass(0.5f);
+  CHECK(game.Arthur().level == 20);
+  CHECK(!FindNode("Dark"));
 }
 
 TEST_CASE("one hero stands there however fast others are asked for, and nobody keeps the glow") {

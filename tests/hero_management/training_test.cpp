@@ -153,6 +153,7 @@ TEST_CASE("a place is bought once, a hero trains in one of them, and his levels 
   CHECK(LevelOf(ariel) == 1);
   game.Pass(0.6f);
   REQUIRE(canClose());
+  PassHours(1);  // what was shown is what he gets
   Press("Collect");
   CHECK(LevelOf(ariel) == 4);
   CHECK(LevelOf(iceBear) == 20);

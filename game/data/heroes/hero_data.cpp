@@ -52,6 +52,11 @@ bool HeroDataExtensions::IsLimitBreakable(const HeroData& hero) {
   return !HasAllLimitBreaks(hero, CapOf(hero)) && !IsLevelAllowed(hero, hero.level, Step());
 }
 
+std::optional<GameLimitBreak> HeroDataExtensions::NextLimitBreak(const HeroData& hero) {
+  if (HasAllLimitBreaks(hero, CapOf(hero))) return {};
+  return GameLimitBreak(int(hero.limitBreak) + 1);
+}
+
 bool HeroDataExtensions::IsLevelMax(const HeroData& hero) {
   const Cap& cap = CapOf(hero);
   return hero.level == cap.maxLevel && int(hero.limitBreak) == cap.limitBreak;

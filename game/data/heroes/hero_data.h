@@ -43,6 +43,8 @@ bool IsLevelUpable(const HeroData& hero);
 bool IsLevelUpable(const HeroData& hero, int addedLevel);
 /// At any level past a step.
 bool IsLimitBreakable(const HeroData& hero);
+/// None when his rarity allows no more.
+std::optional<GameLimitBreak> NextLimitBreak(const HeroData& hero);
 bool IsLevelMax(const HeroData& hero);
 UpgradeBtnType ShouldShowUpgradeType(const HeroData& hero);
 }  // namespace HeroDataExtensions

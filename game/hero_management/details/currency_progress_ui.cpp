@@ -18,7 +18,8 @@ void CurrencyProgressUI::UpdateProgress(int current, int max) {
 void CurrencyProgressUI::Show(float value, int max) {
   _tempValue = value;
   Get<Bar>()->SetValueSilently(max > 0 ? value / float(max) : 1);
-  amountText->SetText(Format(float(max) > value ? "<color=red>{0}</color>/{1}" : "{0}/{1}", {int(value), max}));
+  const char* pattern = max == 0 ? "{0}" : float(max) > value ? "<color=red>{0}</color>/{1}" : "{0}/{1}";
+  amountText->SetText(Format(pattern, {int(value), max}));
 }
 
 }  // namespace Varnholt

@@ -12,6 +12,7 @@ namespace Varnholt {
 /// How much there is of what is needed, as a bar that fills before the player's eyes.
 class CurrencyProgressUI : public Component {
 public:
+  /// With a `max` of 0 nothing is needed any more.
   void UpdateProgress(int current, int max);
 
   void OnDisable() override { _firstShow = true; }

@@ -24,7 +24,10 @@ void HeroDetailGuide::CheckTut() {
 Routine HeroDetailGuide::PointAtLevelUp() {
   co_await RealSeconds(pause);
   Button& levelUp = *heroTabUI->LevelUpButton().GetButton();
-  if (!levelUp.node->IsActive()) co_return;  // this hero can't be raised now
+  if (!levelUp.node->IsActive()) {            // this hero can't be raised now
+    TutorialCanvas::ToggleBackground(false);  // which the last hand has left on
+    co_return;
+  }
   const int seen = Preferences::GetInt(levelUpsSeen);
   Preferences::SetInt(levelUpsSeen, seen + 1);
   const std::array events = {EventName::FTUE_Step_22, EventName::FTUE_Step_23, EventName::FTUE_Step_24,

@@ -138,10 +138,10 @@ void HeroDetailUI::ShowHeader(const HeroData& hero) {
   const SpriteDataManager& pictures = *SpriteDataManager::Instance();
   nameHeroText->SetText(character ? Localized(character->slug) : hero.name);
   iconShardHero->SetSprite(pictures.GetIconShardHero(hero.id));
-  const GameLimitBreak next = GameLimitBreak(int(hero.limitBreak) + 1);
+  const std::optional<GameLimitBreak> next = HeroDataExtensions::NextLimitBreak(hero);
   shards->UpdateProgress(
       CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(FragmentIdGenerator::GetFragmentId(hero.id))),
-      CacheGameConfigs::Get().GetHeroUpgradeLimitBreakConfig(next).heroShard);
+      next ? CacheGameConfigs::Get().GetHeroUpgradeLimitBreakConfig(*next).heroShard : 0);
   rarityText->SetText(Localized("RARITY_" + EnumToText(TypeOf<GameRarity>(), int64_t(hero.rarity))));
   titleCharacterRarity->SetLook(pictures.GetTitleHeroRarity(hero.rarity));
   bgCharacterClass->SetLook(pictures.GetBgHeroClass(kind));
@@ -155,7 +155,9 @@ void HeroDetailUI::UpdatePower(const HeroData& hero) {
 }
 
 void HeroDetailUI::OnTrainingChange() {
-  if (IsShown()) UpdatePower(*HeroCollectionManager::Instance()->GetHeroData(_curHeroId));
+  if (!IsShown()) return;
+  UpdatePower(*HeroCollectionManager::Instance()->GetHeroData(_curHeroId));
+  heroTabUI->UpdateUIs();
 }
 
 void HeroDetailUI::LoadNoticeStory() {

@@ -32,7 +32,7 @@ std::shared_ptr<GearData> OfType(const GearList& gears, GearType type) {
 GearList ChooseBest(int heroId) {
   const CharacterStasConfig stats = StatsOf(heroId);
   auto worth = [&](const GearData& gear) {
-    return std::pair(gear.LoadBonusStats().GetPower(heroId, stats), gear.GearRarity());
+    return std::pair(GearDataExtensions::LoadPowerForHero(gear, heroId, stats), gear.GearRarity());
   };
   GearList best;
   for (const auto& gear : Gears().GetAllItemGear()) {

@@ -16,7 +16,7 @@ static std::array<std::string, 8> Written(const CharacterStasConfig& stats) {
   return {whole(stats.hp),
           whole(stats.dmg),
           whole(stats.armor),
-          ToText(stats.asp),
+          FormatNumber(stats.asp, "0.##"),
           Extensions::ToPercentage(stats.crit),
           Extensions::ToPercentage(stats.critDmg),
           Extensions::ToPercentage(stats.evasion),
@@ -30,7 +30,7 @@ void HeroStatLines::ShowRise(const CharacterStasConfig& before, const CharacterS
                              criticalChanceText, criticalDamageText, dodgeChanceText, healthRegenerationText};
   const auto old = Written(before), current = Written(now);
   for (size_t i = 0; i < labels.size(); ++i)
-    labels[i]->SetText(Numbers(now)[i] > Numbers(before)[i]
+    labels[i]->SetText(Numbers(now)[i] > Numbers(before)[i] && old[i] != current[i]
                            ? Format("{0} <color=#289A00>-> {1}</color>", {old[i], current[i]})
                            : current[i]);
 }

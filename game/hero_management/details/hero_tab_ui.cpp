@@ -48,8 +48,7 @@ void HeroTabUI::OnStart() {
   limitBreakTabButton->button->clicked.Add(this, &HeroTabUI::OnClickLimitBreakTabButton);
   levelUpButton->GetButton()->clicked.Add(this, &HeroTabUI::OnClickLevelUpButton);
   limitBreakButton->GetButton()->clicked.Add(this, &HeroTabUI::OnClickLimitBreakButton);
-  for (EventID change :
-       {EventID::ChangeGear, EventID::UpdateGear, EventID::UpdateCurrencyText, EventID::TrainingChange})
+  for (EventID change : {EventID::ChangeGear, EventID::UpdateGear, EventID::UpdateCurrencyText})
     EventDispatcher::RegisterListener(change, this, &HeroTabUI::OnSomethingChanged);
 }
 
@@ -129,7 +128,7 @@ void HeroTabUI::OnClickLimitBreakTabButton() {
 void HeroTabUI::ShowUpgradeButtons(const HeroData& hero) {
   const bool isTraining = TrainingHeroManager::Exists() && TrainingHeroManager::Instance()->IsInTrainingHero(hero.id);
   const UpgradeBtnType type = HeroDataExtensions::ShouldShowUpgradeType(hero);
-  const bool isBroken = hero.limitBreak >= GameLimitBreak::LB11;
+  const bool isBroken = !HeroDataExtensions::NextLimitBreak(hero);
   unlockButton->node->SetActive(false);
   trainingButton->node->SetActive(isTraining);
   levelUpGroup->SetActive(!isTraining && type == UpgradeBtnType::LevelUp);
@@ -200,6 +199,9 @@ Task<> HeroTabUI::LoadLevelUpAbility(int heroId, int heroLevel) {
 }
 
 void HeroTabUI::UpdateLimitBreakSkillsUI(const HeroData& hero) {
+  const bool hasReward = HeroDataExtensions::NextLimitBreak(hero).has_value();
+  limitBreakSkillSlot->node->SetActive(hasReward);
+  txtNewStatKind->node->SetActive(hasReward);
   const Ref<BaseCard> card = LimitBreakReward::CardOf(hero);
   const auto* stats = dynamic_cast<const BaseNeutralCard*>(card.Get());
   limitBreakAttackBonusText->SetActive(stats && stats->neutralCardType == NeutralCardType::ATTACK);

@@ -126,7 +126,8 @@ void HeroTabUI::OnDoneLevelUp(int heroId) {
 void HeroTabUI::PresentAbility(int heroId) {
   if (const auto* ability = ServiceContainer::instance->cardDb->GetHeroLevelUpAbilities(heroId))
     TutorialCanvas::ShowNewUI(ability->cardIconSprite, abilityIconScale, Localized("HERO_NEW_ABILITY"),
-                              Localized(ability->description), skillLevelUpSlot->node, nullptr);
+                              Localized(ability->description), skillLevelUpSlot->node,
+                              {this, [this] { skillLevelUpSlot->node->SetLocalScale(1); }});
 }
 
 // ---- the next limit break

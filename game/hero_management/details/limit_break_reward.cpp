@@ -10,9 +10,9 @@ namespace Varnholt {
 
 BaseCard* LimitBreakReward::CardOf(const HeroData& hero) {
   const GameCharacterConfig* character = CacheGameConfigs::Get().FindCharacter(hero.id);
-  if (!character) return nullptr;
-  const GameLimitBreak next = GameLimitBreak(int(hero.limitBreak) + 1);
-  return ServiceContainer::instance->cardDb->GetCard(character->GetLimitBreakSkillSlug(next));
+  const std::optional<GameLimitBreak> next = HeroDataExtensions::NextLimitBreak(hero);
+  if (!character || !next) return nullptr;
+  return ServiceContainer::instance->cardDb->GetCard(character->GetLimitBreakSkillSlug(*next));
 }
 
 static void ReplaceAll(std::string& text, const std::string& from, const std::string& to) {

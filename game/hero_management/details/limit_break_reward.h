@@ -8,6 +8,7 @@ class BaseCard;
 struct HeroData;
 
 namespace LimitBreakReward {
+/// None after his last.
 BaseCard* CardOf(const HeroData& hero);
 /// In the player's language.
 std::string Describe(const HeroData& hero);

@@ -14,7 +14,8 @@ namespace Varnholt {
 
 void ShowRewardTraining::OnStart() { btnClose->clicked.Add(this, &ShowRewardTraining::Close); }
 
-void ShowRewardTraining::Show(Callback<> onDone) {
+void ShowRewardTraining::Show(Callback<DateTime> onDone) {
+  end = WorldTimeAPI::GetCurrentUtcDateTime();
   onClose = std::move(onDone);
   content->SetActive(true);
   const TimeSpan totalTimeTrain = TrainingHeroManager::Instance()->TimeTrained();
@@ -36,7 +37,8 @@ void ShowRewardTraining::LoadDataSuccess(TimeSpan totalTimeTrain) {
       const std::shared_ptr<HeroData> hero = HeroCollectionManager::Instance()->GetHeroData(heroId);
       name = hero->name;
       startLevel = hero->level;
-      endLevel = Copy(trainingHeroSuccessSlot, parentList.Get())->ShowData(heroId, id, [this] { ChildShowDone(); });
+      endLevel =
+          Copy(trainingHeroSuccessSlot, parentList.Get())->ShowData(heroId, id, end, [this] { ChildShowDone(); });
     }
     report[Format("slot_{0}_name", {id})] = name;
     report[Format("slot_{0}_start_level", {id})] = startLevel;
@@ -49,7 +51,7 @@ void ShowRewardTraining::ChildShowDone() { btnClose->node->SetActive(++curRun ==
 
 void ShowRewardTraining::Close() {
   content->SetActive(false);
-  std::exchange(onClose, nullptr)();
+  std::exchange(onClose, nullptr)(end);
 }
 
 }  // namespace Varnholt

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/events/callback.h"
+#include "engine/format/date_time.h"
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 
@@ -15,7 +16,8 @@ class TrainingHeroSuccessSlot;
 /// What training has brought, hero by hero. It can be closed once all have shown their levels.
 class ShowRewardTraining : public Component {
 public:
-  void Show(Callback<> onDone);
+  /// `onDone` gets the moment up to which the levels were counted.
+  void Show(Callback<DateTime> onDone);
   void Close();
 
   void OnStart() override;
@@ -31,7 +33,8 @@ private:
   Ref<Node> parentList;
   FIELDS(ShowRewardTraining, btnClose, content, txtTimeTotal, trainingHeroSuccessSlot, parentList)
 
-  Callback<> onClose;
+  Callback<DateTime> onClose;
+  DateTime end;
   int countRun = 0, curRun = 0;  // rows that have begun, and those that are through
 };
 

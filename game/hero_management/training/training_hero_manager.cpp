@@ -1,7 +1,6 @@
 #include "game/hero_management/training/training_hero_manager.h"
 
 #include "game/backend/qov_app.h"
-#include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
 
 namespace Varnholt {
@@ -110,12 +109,12 @@ int TrainingHeroManager::GetNextLevelTraining(int level) {
   return std::clamp((level / levelsToLimitBreak + 1) * levelsToLimitBreak, levelsToLimitBreak, highestLevel);
 }
 
-TrainingProgress TrainingHeroManager::GetProgress(const DateTime& start, int heroId) const {
+TrainingProgress TrainingHeroManager::GetProgress(const DateTime& start, int heroId, const DateTime& end) const {
   if (heroId == 0) return {};
   HeroData hero = *HeroCollectionManager::Instance()->GetHeroData(heroId);
   TrainingProgress progress{.startLevel = hero.level, .level = hero.level};
   const int cap = GetNextLevelTraining(hero.level);
-  double minutes = start == notSet ? 0 : std::max((Now() - start).TotalMinutes(), 0.0);
+  double minutes = start == notSet ? 0 : std::max((end - start).TotalMinutes(), 0.0);
   for (const TrainingHeroData& row : config.levelings) {
     if (row.level < progress.startLevel) continue;
     if (row.level >= cap || !HeroDataExtensions::IsLevelUpable(hero)) break;
@@ -135,10 +134,10 @@ bool TrainingHeroManager::HasLevelCanClaim() const {
   });
 }
 
-void TrainingHeroManager::ClaimTrainingProgress() {
+void TrainingHeroManager::ClaimTrainingProgress(const DateTime& end) {
   for (TrainingHeroSlotData& slot : slots) {
     if (!IsTraining(slot)) continue;
-    for (int levels = GetLevelCanReach(slot.timeStartTraining, slot.heroId); levels > 0; --levels)
+    for (int levels = GetProgress(slot.timeStartTraining, slot.heroId, end).LevelsGained(); levels > 0; --levels)
       HeroCollectionManager::Instance()->LevelUpHero(slot.heroId, nullptr, nullptr);
     slot.timeStartTraining = Now();
     slot.heroId = 0;

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/core/singleton.h"
+#include "game/core/time/world_time_api.h"
 #include "game/data/game_resource.h"
 #include "game/data/profile/training_records.h"
 
@@ -64,11 +65,12 @@ public:
   /// Training takes nobody further than the next limit break.
   static int GetNextLevelTraining(int level);
   /// Nobody learns while a limit break is due, nor beyond the highest level of his rarity.
-  TrainingProgress GetProgress(const DateTime& start, int heroId) const;
+  TrainingProgress GetProgress(const DateTime& start, int heroId,
+                               const DateTime& end = WorldTimeAPI::GetCurrentUtcDateTime()) const;
   int GetLevelCanReach(const DateTime& start, int heroId) const { return GetProgress(start, heroId).LevelsGained(); }
   bool HasLevelCanClaim() const;
-  /// All heroes get their levels and leave their slots.
-  void ClaimTrainingProgress();
+  /// All heroes get the levels that they had learnt by then, and leave their slots.
+  void ClaimTrainingProgress(const DateTime& end = WorldTimeAPI::GetCurrentUtcDateTime());
 
   /// For developers: as if everybody had begun that much earlier.
   void MoveStartBack(TimeSpan span);

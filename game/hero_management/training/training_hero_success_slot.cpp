@@ -13,9 +13,9 @@ constexpr float secondsALevel = 0.5f;
 constexpr float pitchStep = 0.04f, highestPitch = 1.6f;  // from level to level
 constexpr float jump = 1.25f, jumpSeconds = 0.2f;        // of the level that was reached
 
-int TrainingHeroSuccessSlot::ShowData(int heroId, int slotId, std::function<void()> onShow) {
+int TrainingHeroSuccessSlot::ShowData(int heroId, int slotId, const DateTime& end, std::function<void()> onShow) {
   const TrainingHeroManager& training = *TrainingHeroManager::Instance();
-  const TrainingProgress progress = training.GetProgress(training.GetSlotData(slotId)->timeStartTraining, heroId);
+  const TrainingProgress progress = training.GetProgress(training.GetSlotData(slotId)->timeStartTraining, heroId, end);
   onShowDone = std::move(onShow);
   SetDataHero(heroId);
   StartRoutine(IeShowUp(progress.startLevel, progress.LevelsGained()));

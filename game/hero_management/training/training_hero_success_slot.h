@@ -10,8 +10,8 @@ namespace Varnholt {
 /// What a hero has learnt: the bar fills once for each level.
 class TrainingHeroSuccessSlot : public TrainedHeroUI {
 public:
-  /// Gives the level that he reaches.
-  int ShowData(int heroId, int slotId, std::function<void()> onShow);
+  /// Gives the level that he had reached by `end`.
+  int ShowData(int heroId, int slotId, const DateTime& end, std::function<void()> onShow);
 
 private:
   Routine IeShowUp(int level, int count);

@@ -121,12 +121,13 @@ void UITrainingHeroManager::StartTraining() {
 
 void UITrainingHeroManager::ClaimTraining() {
   const bool hasLevel = Training().HasLevelCanClaim();
-  hasLevel ? showRewardTraining->Show({this, &UITrainingHeroManager::EndTraining}) : EndTraining();
+  hasLevel ? showRewardTraining->Show({this, &UITrainingHeroManager::EndTraining})
+           : EndTraining(WorldTimeAPI::GetCurrentUtcDateTime());
   CoreAnalytic::SafeLogEvent(false, EventName::bc_training_finish, {{"has_get_level", hasLevel ? "true" : "false"}});
 }
 
-void UITrainingHeroManager::EndTraining() {
-  Training().ClaimTrainingProgress();
+void UITrainingHeroManager::EndTraining(DateTime end) {
+  Training().ClaimTrainingProgress(end);
   for (const auto& slot : Slots()) slot->ReloadData();
   ReloadUI();
   EventDispatcher::PostEvent(EventID::TrainingChange, this);

@@ -36,7 +36,7 @@ public:
 private:
   std::array<Ref<HeroTrainingSlotItemUI>, 3> Slots() const { return {slot1, slot2, slot3}; }
   void CheckAndSwap(int heroId);
-  void EndTraining();
+  void EndTraining(DateTime end);
 
   Ref<HeroTrainingSlotItemUI> slot1, slot2, slot3;
   Ref<UISelectHeroTraining> selectHeroTraining;
