@@ -277,6 +277,12 @@ void HeroManagementUI::HideHeroDetailUI() {
   CheckTutSoon();
 }
 
+void HeroManagementUI::GoToShop(ShopTargetShow section) {
+  HideHeroDetailUI();
+  GameEventManager::Instance()->shopTargetShow = section;
+  HomeUI::Instance()->ClickShop();
+}
+
 void HeroManagementUI::OnSelectGear(const std::shared_ptr<GearData>& gear, bool showUpgradable,
                                     const std::shared_ptr<GearData>& comparingTarget) {
   popupGearDetail->LoadDataGear(gear, showUpgradable, comparingTarget);
