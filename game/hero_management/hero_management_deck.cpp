@@ -158,6 +158,7 @@ void HeroManagementUI::SetEditing(bool isEditing) {
 void HeroManagementUI::OnClickEditBattleSlot() {
   SetEditing(true);
   HomeUI::Instance()->ToggleTopBotContent(false);
+  selectedItemHero->Hide();
   StopSelecting();
 }
 
