@@ -181,6 +181,12 @@ void HeroManagementUI::EndEditing() {
   StopSelecting();
 }
 
+void HeroManagementUI::DropEdits() {
+  SetEditing(false);
+  ReadTeam();
+  UpdateTeamCombatPower();
+}
+
 // ---- power
 
 void HeroManagementUI::UpdateTeamCombatPower() { ShowTeamPower(Store().GetTeamPower(listHeroesData)); }

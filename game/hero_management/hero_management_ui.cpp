@@ -53,7 +53,6 @@ void HeroManagementUI::OnWake() {
 
 void HeroManagementUI::OnStart() {
   gearTabUI->Setup([this](const auto&... chosen) { OnSelectGear(chosen...); });
-  UpdateTeamCombatPower();
   EventDispatcher::RegisterListener(EventID::ChangeGear, this, &HeroManagementUI::OnGearChange);
   EventDispatcher::RegisterListener(EventID::LevelUpHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::LimitBreakHero, this, &HeroManagementUI::RefreshHeroList);
@@ -69,6 +68,7 @@ void HeroManagementUI::OnEnable() {
   SetBattleDeckUI();
   SetHeroCollectionUI();
   UpdateHeroUIs();
+  UpdateTeamCombatPower();
   CoreAnalytic::SafeLogEvent(false, EventName::character_scene_appear);
   ReportOwnedHeroes();
   if (HomeUI::Exists()) HomeUI::Instance()->ToggleDirectionalLight(false);
@@ -81,7 +81,7 @@ void HeroManagementUI::OnDisable() {
   HideHeroDetailUI();
   EndGuidance();
   if (HomeUI::Exists()) HomeUI::Instance()->ToggleDirectionalLight(true);
-  if (isEditBattleSlot) SetEditing(false);
+  if (isEditBattleSlot) DropEdits();
   StopSelecting();
   selectedItemHero->node->SetActive(false);
 }

@@ -114,6 +114,7 @@ private:
   int HeroToPlace() const;
   void SetEditing(bool isEditing);
   void EndEditing();
+  void DropEdits();
   bool HasHeroes() const;
   void ShowEmptyBattleDeck();
   void ShowTeamPower(int power);
