@@ -49,14 +49,14 @@ static bool HasCard(const GameCharacterConfig& character) {
 void HeroManagementUI::OnWake() {
   FastSingleton::OnWake();
   for (size_t i = 0; i < battleSlotUIs.size(); ++i) battleSlotUIs[i]->SetIndex(int(i));
-}
-
-void HeroManagementUI::OnStart() {
-  gearTabUI->Setup([this](const auto&... chosen) { OnSelectGear(chosen...); });
   EventDispatcher::RegisterListener(EventID::ChangeGear, this, &HeroManagementUI::OnGearChange);
   EventDispatcher::RegisterListener(EventID::LevelUpHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::LimitBreakHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroManagementUI::OnTrainingChange);
+}
+
+void HeroManagementUI::OnStart() {
+  gearTabUI->Setup([this](const auto&... chosen) { OnSelectGear(chosen...); });
   LocalizationManager::instance->onLanguageChange.Add(this, &HeroManagementUI::OnLanguageChange);
   btnEditBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickEditBattleSlot);
   btnSaveBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickSaveBattleSlot);
