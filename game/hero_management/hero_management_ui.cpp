@@ -136,7 +136,7 @@ void HeroManagementUI::ShowCount() {
 
 /// The cards change places; they still know their numbers, so that the way from hero to hero stays the same.
 void HeroManagementUI::RefreshHeroList() {
-  ReadTeam();
+  if (!isEditBattleSlot) ReadTeam();
   int place = 0;
   for (int id : HeroesInOrder())
     if (HeroDetailCardUI* card = CardOf(id)) card->node->SetChildIndex(place++);
@@ -145,6 +145,7 @@ void HeroManagementUI::RefreshHeroList() {
 
 void HeroManagementUI::OnHeroListUpdate() {
   ShowCount();
+  RefreshHeroList();
   UpdateHeroUIs();
 }
 

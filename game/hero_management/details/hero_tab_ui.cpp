@@ -51,6 +51,7 @@ void HeroTabUI::OnStart() {
   for (EventID change :
        {EventID::ChangeGear, EventID::UpdateGear, EventID::UpdateCurrencyText, EventID::TrainingChange})
     EventDispatcher::RegisterListener(change, this, &HeroTabUI::OnSomethingChanged);
+  GameEventManager::Instance()->onHeroListUpdate->AddListener(this, &HeroTabUI::OnSomethingChanged);
 }
 
 void HeroTabUI::OnLate() {
