@@ -37,6 +37,7 @@ public:
   void ShowUnlockVfx() { StartRoutine(Unlock()); }
 
   void OnStart() override;
+  void OnDisable() override { unlockVfx->SetActive(false); }
 
 private:
   bool IsLocked() const;

@@ -39,6 +39,7 @@ static void Write(const Ref<Label>& label, std::string text) {
 void HeroCardUI::OnEnable() {
   if (GameEventManager::Exists())
     GameEventManager::Instance()->onCurrencyChangeEvent->AddListener(this, &HeroCardUI::OnCurrencyChange);
+  OnCurrencyChange();
 }
 
 void HeroCardUI::OnDisable() {

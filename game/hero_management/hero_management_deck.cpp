@@ -158,6 +158,7 @@ void HeroManagementUI::SetEditing(bool isEditing) {
 void HeroManagementUI::OnClickEditBattleSlot() {
   SetEditing(true);
   HomeUI::Instance()->ToggleTopBotContent(false);
+  selectedItemHero->Hide();
   StopSelecting();
 }
 
@@ -178,6 +179,12 @@ void HeroManagementUI::EndEditing() {
   UpdateTeamCombatPower();
   HomeUI::Instance()->ToggleTopBotContent(true);
   StopSelecting();
+}
+
+void HeroManagementUI::DropEdits() {
+  SetEditing(false);
+  ReadTeam();
+  UpdateTeamCombatPower();
 }
 
 // ---- power

@@ -10,6 +10,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/profile/shop_records.h"
@@ -49,15 +50,14 @@ static bool HasCard(const GameCharacterConfig& character) {
 void HeroManagementUI::OnWake() {
   FastSingleton::OnWake();
   for (size_t i = 0; i < battleSlotUIs.size(); ++i) battleSlotUIs[i]->SetIndex(int(i));
-}
-
-void HeroManagementUI::OnStart() {
-  gearTabUI->Setup([this](const auto&... chosen) { OnSelectGear(chosen...); });
-  UpdateTeamCombatPower();
   EventDispatcher::RegisterListener(EventID::ChangeGear, this, &HeroManagementUI::OnGearChange);
   EventDispatcher::RegisterListener(EventID::LevelUpHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::LimitBreakHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroManagementUI::OnTrainingChange);
+}
+
+void HeroManagementUI::OnStart() {
+  gearTabUI->Setup([this](const auto&... chosen) { OnSelectGear(chosen...); });
   LocalizationManager::instance->onLanguageChange.Add(this, &HeroManagementUI::OnLanguageChange);
   btnEditBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickEditBattleSlot);
   btnSaveBattleSlot->clicked.Add(this, &HeroManagementUI::OnClickSaveBattleSlot);
@@ -69,6 +69,7 @@ void HeroManagementUI::OnEnable() {
   SetBattleDeckUI();
   SetHeroCollectionUI();
   UpdateHeroUIs();
+  UpdateTeamCombatPower();
   CoreAnalytic::SafeLogEvent(false, EventName::character_scene_appear);
   ReportOwnedHeroes();
   if (HomeUI::Exists()) HomeUI::Instance()->ToggleDirectionalLight(false);
@@ -81,7 +82,7 @@ void HeroManagementUI::OnDisable() {
   HideHeroDetailUI();
   EndGuidance();
   if (HomeUI::Exists()) HomeUI::Instance()->ToggleDirectionalLight(true);
-  if (isEditBattleSlot) SetEditing(false);
+  if (isEditBattleSlot) DropEdits();
   StopSelecting();
   selectedItemHero->node->SetActive(false);
 }
@@ -136,7 +137,7 @@ void HeroManagementUI::ShowCount() {
 
 /// The cards change places; they still know their numbers, so that the way from hero to hero stays the same.
 void HeroManagementUI::RefreshHeroList() {
-  ReadTeam();
+  if (!isEditBattleSlot) ReadTeam();
   int place = 0;
   for (int id : HeroesInOrder())
     if (HeroDetailCardUI* card = CardOf(id)) card->node->SetChildIndex(place++);
@@ -145,6 +146,7 @@ void HeroManagementUI::RefreshHeroList() {
 
 void HeroManagementUI::OnHeroListUpdate() {
   ShowCount();
+  RefreshHeroList();
   UpdateHeroUIs();
 }
 
@@ -275,6 +277,12 @@ void HeroManagementUI::HideHeroDetailUI() {
   managementCanvasObj->SetActive(true);
   popupNavigation->Hide();
   CheckTutSoon();
+}
+
+void HeroManagementUI::GoToShop(ShopTargetShow section) {
+  HideHeroDetailUI();
+  GameEventManager::Instance()->shopTargetShow = section;
+  HomeUI::Instance()->ClickShop();
 }
 
 void HeroManagementUI::OnSelectGear(const std::shared_ptr<GearData>& gear, bool showUpgradable,

@@ -24,6 +24,7 @@ class PopupNavigation;
 class SelectedItemHero;
 struct GearData;
 struct ShopPackData;
+enum class ShopTargetShow : int;
 
 /// The heroes' tab: the three who go into battle above, a card for every hero there is below. While the team is being
 /// changed, nothing is kept until the player says so. It opens the screens around heroes and gear for each other.
@@ -75,6 +76,8 @@ public:
 
   // ---- screens around heroes and gear
   void HideHeroDetailUI();
+  /// The details close: the bars of the home screen come back with the shop.
+  void GoToShop(ShopTargetShow section);
   void OnSelectGear(const std::shared_ptr<GearData>& gear, bool showUpgradable,
                     const std::shared_ptr<GearData>& comparingTarget);
   void OnSelectGearSlot(GearType type, const std::shared_ptr<GearData>& dataInSlot);
@@ -111,6 +114,7 @@ private:
   int HeroToPlace() const;
   void SetEditing(bool isEditing);
   void EndEditing();
+  void DropEdits();
   bool HasHeroes() const;
   void ShowEmptyBattleDeck();
   void ShowTeamPower(int power);

@@ -3,24 +3,39 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
+#include "game/gear/views/popup_gear_detail.h"
+#include "game/hero_management/hero_management_ui.h"
 #include "game/hero_management/navigation_card_ui.h"
 #include "game/hero_management/required_currency_ui.h"
 #include "game/home/home_ui.h"
 
 namespace Varnholt {
 
-static void OpenShop() {
-  GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
-  HomeUI::Instance()->ClickShop();
+static void GoToShop() { HeroManagementUI::instance->GoToShop(ShopTargetShow::Resource); }
+
+static void GoToGameModes() {
+  HeroManagementUI::instance->HideHeroDetailUI();
+  HomeUI::Instance()->ClickGameMode();
+}
+
+static void GoToExpedition() {
+  HeroManagementUI::instance->HideHeroDetailUI();
+  HomeUI::Instance()->ToggleTopBotContent(true);
+  HomeUI::OnAFKCollectBtnClick();
+}
+
+static void GoToScrap() {
+  if (auto* gear = Find<PopupGearDetail>()) gear->Close();
+  PopupBlacksmith::InstanceSafe()->ShowScrapGear();
 }
 
 void PopupNavigation::OnStart() {
   BasePopup::OnStart();
-  Open(storeCardUI, OpenShop);
-  Open(eventCardUI, [] { HomeUI::Instance()->ClickGameMode(); });
-  Open(expeditionCardUI, &HomeUI::OnAFKCollectBtnClick);
-  Open(scrapGearCardUI, [] { PopupBlacksmith::InstanceSafe()->ShowScrapGear(); });
-  Open(crystalDefenseCardUI, [] { HomeUI::Instance()->ClickGameMode(); });
+  Open(storeCardUI, GoToShop);
+  Open(eventCardUI, GoToGameModes);
+  Open(expeditionCardUI, GoToExpedition);
+  Open(scrapGearCardUI, GoToScrap);
+  Open(crystalDefenseCardUI, GoToGameModes);
 }
 
 void PopupNavigation::Open(const Ref<NavigationCardUI>& card, std::function<void()> way) {

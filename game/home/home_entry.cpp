@@ -297,6 +297,10 @@ void HomeUI::ShowNewTeamSlotFeature() {
   showcase.icon = iconNewTeamSlot;
   showcase.startEvents = {EventName::FTUE_Step_41};
   showcase.tapEvents = {EventName::FTUE_Step_42, EventName::FTUE_Step_43};
+  showcase.onTap = {this, [this, free = showcase.onTap] {
+                      free();
+                      if (heroManagementPanel->IsActive()) HeroManagementUI::instance->BeginGuidance();
+                    }};
   showcase.Show();
 }
 

@@ -251,6 +251,7 @@ void AuthenticationManager::ReloadProfile(const Qov::RpcLoadResourceEvent& event
   CurrencyManager::Instance()->ReloadProfile(*app.profile);
   GearManager::Instance()->ReloadProfile(*app.profile);
   HeroCollectionManager::Instance()->ReloadProfile(*app.profile);
+  GameEventManager::Raise(&GameEventManager::onHeroListUpdate);
 }
 
 }  // namespace Varnholt

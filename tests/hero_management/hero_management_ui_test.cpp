@@ -231,6 +231,32 @@ TEST_CASE("the panel of a chosen hero stays over its card, and one that is closi
   TapCard(1);
   CHECK(!panel->node->IsActive());
   CHECK(!Screen().ManagementCanvasObj()->IsActive());
+  Screen().HideHeroDetailUI();
+  TapCard(12);
+  Press("EditTeam");
+  game.Pass(0.5f);
+  CHECK(!panel->node->IsActive());
+}
+
+TEST_CASE("the home screen tells the power of the team that is kept") {
+  DataFolder device;
+  AmongHeroes game;
+  const Label* told = FindNode("TeamPower")->Get<Label>();
+  auto kept = [] {
+    return std::to_string(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
+  };
+  Press("EditTeam");
+  TapCard(10);
+  TapSlot(2);
+  CHECK(told->Text() != kept());
+  Screen().node->SetActive(false);
+  CHECK(told->Text() == kept());
+
+  game.Enter();  // its tab stays closed
+  Heroes().GetHeroData(1)->level += 5;
+  EventDispatcher::PostEvent(EventID::ChangeGear);
+  game.Pass(0.1f);
+  CHECK(FindNode("TeamPower")->Get<Label>()->Text() == kept());
 }
 
 TEST_CASE("what came with a bought hero is paid once and shown") {

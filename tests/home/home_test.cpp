@@ -193,6 +193,25 @@ TEST_CASE("whoever comes home to the heroes' tab is shown what is new as well, a
   }
 }
 
+TEST_CASE("a new place in the team is presented to whoever is in the heroes' tab already") {
+  DataFolder device;
+  AtHome home(8);
+  for (const char* feature : {"HeroManagement", "BattlePass", "Relic", "Shop", "Training"})
+    PlayerPrefsData::SetFtueStep(feature, 9);
+  GameEventManager::Instance()->isNeedFadeOut = GameEventManager::Instance()->isNeedOpenHeroTab = true;
+  home.Enter(3);
+  CHECK(IsShown("HeroPanel"));
+  Press("CloseFeature");
+  home.Pass(2.5f);
+  Press("GuidedButton");
+  home.Pass(1);
+  CHECK(PlayerPrefsData::GetFtueStep("NewTeamSlot") == 2);
+  CHECK(IsShown("Unlocked"));
+  Press("Battle");
+  Press("Heroes");
+  CHECK(!IsShown("Unlocked"));
+}
+
 TEST_CASE("counters begin with the old amounts, and fill with what the last battle brought") {
   DataFolder device;
   AtHome home(2);

@@ -17,7 +17,6 @@
 #include "game/hero_management/details/hero_detail_ui.h"
 #include "game/hero_management/details/hero_upgrade_button.h"
 #include "game/hero_management/hero_management_ui.h"
-#include "game/home/home_ui.h"
 
 namespace Varnholt {
 
@@ -125,8 +124,7 @@ bool PopupGearDetail::RaiseGear(int levels, const std::string& event) {
 
 void PopupGearDetail::OpenShop() {
   Close();
-  GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
-  HomeUI::Instance()->ClickShop();
+  HeroManagementUI::InstanceSafe()->GoToShop(ShopTargetShow::Resource);
 }
 
 // ---- wearing it

@@ -12,7 +12,7 @@
 #include "game/gear/gear_manager.h"
 #include "game/gear/sets/gear_sub_effect.h"
 #include "game/gear/views/gear_item_ui.h"
-#include "game/home/home_ui.h"
+#include "game/hero_management/hero_management_ui.h"
 
 namespace Varnholt {
 
@@ -73,9 +73,8 @@ Task<> PopupInfoGearSet::LoadEffect(int gearSetId, bool isComplete) {
 }
 
 void PopupInfoGearSet::OpenStore() {
-  GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Gacha;
-  HomeUI::Instance()->ClickShop();
   Close();
+  HeroManagementUI::InstanceSafe()->GoToShop(ShopTargetShow::Gacha);
 }
 
 }  // namespace Varnholt

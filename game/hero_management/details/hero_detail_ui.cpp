@@ -9,6 +9,7 @@
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/btn_on_off_status.h"
 #include "game/core/widgets/number_counter.h"
@@ -48,7 +49,8 @@ void HeroDetailUI::OnStart() {
   on(scrapButton, &HeroDetailUI::OnClickScrapButton);
   on(storyButton, &HeroDetailUI::OnClickStoryButton);
   on(previewButton, &HeroDetailUI::OnClickPreviewButton);
-  EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroDetailUI::OnTrainingChange);
+  EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroDetailUI::OnHeroChange);
+  GameEventManager::Instance()->onHeroListUpdate->AddListener(this, &HeroDetailUI::OnHeroChange);
 }
 
 void HeroDetailUI::Show(int heroId) {
@@ -154,9 +156,11 @@ void HeroDetailUI::UpdatePower(const HeroData& hero) {
   if (!powerUp.IsRunning() && powerText->Value() != power) powerText->SetValue(power);
 }
 
-void HeroDetailUI::OnTrainingChange() {
+void HeroDetailUI::OnHeroChange() {
   if (!IsShown()) return;
-  UpdatePower(*HeroCollectionManager::Instance()->GetHeroData(_curHeroId));
+  const std::shared_ptr<HeroData> hero = HeroCollectionManager::Instance()->GetHeroData(_curHeroId);
+  ShowHeader(*hero);
+  UpdatePower(*hero);
   heroTabUI->UpdateUIs();
 }
 

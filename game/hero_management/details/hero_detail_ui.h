@@ -76,7 +76,7 @@ private:
   Routine PowerUp(float delay);
   void ShowGains();
   void EndPowerUp();
-  void OnTrainingChange();
+  void OnHeroChange();
 
   void OnClickPrevButton();
   void OnClickNextButton();

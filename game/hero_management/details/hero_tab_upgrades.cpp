@@ -69,13 +69,6 @@ void ReportLack(const HeroData& hero, bool isLevelUp) {
                              {{EventParam::hero_name, hero.name}, {EventParam::is_level_up, isLevelUp}});
 }
 
-/// This screen closes: the bars of the home screen come back with the shop.
-void GoToShop(ShopTargetShow section) {
-  HeroManagementUI::instance->HideHeroDetailUI();
-  GameEventManager::Instance()->shopTargetShow = section;
-  HomeUI::Instance()->ClickShop();
-}
-
 }  // namespace
 
 // ---- the next level
@@ -214,14 +207,15 @@ void HeroTabUI::OnFail(const char* notif, HeroUpgradeButton& button) {
   NotificationController::instance->Initialize()
       .SetInformationTitle()
       .SetText(Localized(notif))
-      .WithYesButton(Localized("GO_TO_SHOP"), {this, [] { GoToShop(ShopTargetShow::Resource); }})
+      .WithYesButton(Localized("GO_TO_SHOP"),
+                     {this, [] { HeroManagementUI::instance->GoToShop(ShopTargetShow::Resource); }})
       .WithExitButton(nullptr)
       .Show();
   button.SetInteractable(true);
   Screen().BlockRay(false);
 }
 
-void HeroTabUI::OnClickUnlockButton() { GoToShop(ShopTargetShow::CharacterPack); }
+void HeroTabUI::OnClickUnlockButton() { HeroManagementUI::instance->GoToShop(ShopTargetShow::CharacterPack); }
 
 void HeroTabUI::OnClickStatsButton() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_stats_info_click, {{EventParam::hero_name, CurHero()->name}});
