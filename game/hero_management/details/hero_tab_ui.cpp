@@ -7,7 +7,6 @@
 #include "engine/ui/label.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/core/events/game_event_manager.h"
 #include "game/core/helpers/extensions.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/btn_on_off_status.h"
