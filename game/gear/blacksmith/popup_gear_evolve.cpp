@@ -16,7 +16,7 @@
 #include "game/gear/views/gear_item_ui.h"
 #include "game/gear/views/infor_gear_buff.h"
 #include "game/gear/views/popup_gear_detail.h"
-#include "game/home/home_ui.h"
+#include "game/hero_management/hero_management_ui.h"
 
 namespace Varnholt {
 
@@ -115,8 +115,7 @@ void PopupGearEvolve::ShowLack() {
 
 void PopupGearEvolve::OpenShop() {
   Close();
-  GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
-  if (HomeUI::Exists()) HomeUI::Instance()->ClickShop();
+  HeroManagementUI::InstanceSafe()->GoToShop(ShopTargetShow::Resource);
 }
 
 }  // namespace Varnholt
