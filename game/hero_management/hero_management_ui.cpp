@@ -53,7 +53,7 @@ void HeroManagementUI::OnWake() {
   EventDispatcher::RegisterListener(EventID::ChangeGear, this, &HeroManagementUI::OnGearChange);
   EventDispatcher::RegisterListener(EventID::LevelUpHero, this, &HeroManagementUI::RefreshHeroList);
   EventDispatcher::RegisterListener(EventID::LimitBreakHero, this, &HeroManagementUI::RefreshHeroList);
-  EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroManagementUI::OnTrainingChange);
+  EventDispatcher::RegisterListener(EventID::TrainingChange, this, &HeroManagementUI::OnHeroListUpdate);
 }
 
 void HeroManagementUI::OnStart() {
@@ -146,11 +146,6 @@ void HeroManagementUI::RefreshHeroList() {
 
 void HeroManagementUI::OnHeroListUpdate() {
   ShowCount();
-  RefreshHeroList();
-  UpdateHeroUIs();
-}
-
-void HeroManagementUI::OnTrainingChange() {
   RefreshHeroList();
   UpdateHeroUIs();
 }

@@ -129,7 +129,6 @@ private:
 
   void RefreshHeroList();
   void OnHeroListUpdate();
-  void OnTrainingChange();
   void OnLanguageChange();
   void OnGearChange();
   void ShowPowers();
