@@ -20,8 +20,7 @@ void SkillSlot::SetUI(int unlockLevel, int skillLevel, const Ref<Sprite>& sprite
 
 void SkillSlot::SetHeroLevelUpUI(int unlockLevel, int currentHeroLevel, const Ref<Sprite>& sprite,
                                  std::function<void()> onClick) {
-  _onClickSkill = std::move(onClick);
-  currentHeroLevel < unlockLevel ? LockSkill(unlockLevel, sprite) : UnlockSkill(sprite);
+  SetUI(unlockLevel, currentHeroLevel >= unlockLevel, sprite, std::move(onClick));
 }
 
 void SkillSlot::LockSkill(int unlockLevel, const Ref<Sprite>& sprite) {
