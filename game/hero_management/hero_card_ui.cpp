@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/data/gear/gear_data.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/money_format.h"
@@ -114,7 +115,7 @@ void HeroCardUI::UpdateUpgradeUI(const HeroData& hero) {
   const auto& level = tables.GetUpgradeLevelConfig(hero.level + 1);
   const auto& limitBreak = tables.GetHeroUpgradeLimitBreakConfig(GameLimitBreak(int(hero.limitBreak) + 1));
   const int coins = wallet.GetCurrencyAmount(CurrencyType::Coin), souls = wallet.GetCurrencyAmount(CurrencyType::Soul);
-  const int shards = wallet.GetCurrencyAmount(CurrencyType(int(CurrencyType::RandomShard) + hero.id));
+  const int shards = wallet.GetCurrencyAmount(CurrencyType(FragmentIdGenerator::GetFragmentId(hero.id)));
 
   ShowShards(shards, limitBreak.heroShard);
   const bool canBeRaised = IsOwned(hero.id) && !IsInTraining(hero.id);
