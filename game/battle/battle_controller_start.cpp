@@ -11,7 +11,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/devtools/trackers.h"
-#include "game/economy/shop_data_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/story/dialogue_showing_manager.h"

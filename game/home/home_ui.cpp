@@ -26,6 +26,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/home/battle_panel.h"
+#include "game/home/notices/notice_board_popup.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/defence/ui_popup_defender_mode.h"

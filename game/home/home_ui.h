@@ -20,6 +20,7 @@ namespace Varnholt {
 class BattlePanel;
 class ButtonAnimatorController;
 class MatchMakingPanel;
+class NoticeBoardPopup;
 enum class CurrencyType : int;
 struct FeatureShowcase;
 struct GameResource;
@@ -39,6 +40,7 @@ public:
   bool isShowingGameMode = false, isShowingBase = false;
   Ref<BattlePanel> battlePanel;
   Ref<ButtonAnimatorController> relicButton;
+  Ref<NoticeBoardPopup> noticeBoardPopup;
   Ref<OutlineRenderer> selectionOutlineController;  // around the team
 
   // Tabs.
@@ -184,11 +186,11 @@ private:
   Ref<Node> heroGlowVfx, relicGlowVfx, eventGlowVfx;  // around their tabs
   FIELDS(HomeUI, battlePanel, selectionOutlineController, bottomButtonsContainer, shopButton, heroButton, battleButton,
          gameModeBtn, relicButton, arrowsRect, shopPanel, heroManagementPanel, relicCardPanel, shopPanelCanvas,
-         popupProfile, popupSetting, bagPanel, giftCodePanel, topBarContent, bgTopbar, btnProfile, goldTransform,
-         diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText, goldSprite,
-         diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera, directionalLight,
-         matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot, heroGlowVfx, relicGlowVfx,
-         eventGlowVfx)
+         popupProfile, popupSetting, bagPanel, giftCodePanel, noticeBoardPopup, topBarContent, bgTopbar, btnProfile,
+         goldTransform, diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText,
+         goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera,
+         directionalLight, matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot,
+         heroGlowVfx, relicGlowVfx, eventGlowVfx)
   METHODS(HomeUI, ClickShop)
 
   Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed

@@ -33,7 +33,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_manager.h"
-#include "game/economy/shop_data_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/hero_management/training/training_hero_manager.h"

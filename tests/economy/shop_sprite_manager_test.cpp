@@ -1,4 +1,4 @@
-#include "game/economy/shop_sprite_manager.h"
+#include "game/economy/shop/shop_sprite_manager.h"
 
 #include "engine/assets/text_asset.h"
 #include "engine/ui/panel.h"

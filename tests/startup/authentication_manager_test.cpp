@@ -12,7 +12,7 @@
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/economy/currency_manager.h"
-#include "game/economy/shop_data_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/data_league_manager.h"
 #include "server/profile.h"

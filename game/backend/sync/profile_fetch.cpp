@@ -2,7 +2,7 @@
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
 #include "game/core/popups/loading_fx.h"
-#include "game/economy/shop_data_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
 #include "game/progression/battle_pass_manager.h"
 #include "game/pvp/data_league_manager.h"
 

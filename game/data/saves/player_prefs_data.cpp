@@ -5,7 +5,7 @@
 #include "engine/format/number.h"
 #include "game/backend/qov_app.h"
 #include "game/core/time/world_time_api.h"
-#include "game/economy/shop_data_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
 
 namespace Varnholt {
 

@@ -5,7 +5,7 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/economy/rewards/item_reward_show_ui.h"
-#include "game/economy/shop_sprite_manager.h"
+#include "game/economy/shop/shop_sprite_manager.h"
 
 namespace Varnholt {
 

@@ -4,7 +4,7 @@
 #include "engine/ui/label.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/game_limit_break_config.h"
-#include "game/economy/shop_sprite_manager.h"
+#include "game/economy/shop/shop_sprite_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/gear/views/gear_item_ui.h"
 #include "game/gear/views/infor_gear_buff.h"

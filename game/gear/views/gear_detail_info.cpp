@@ -10,7 +10,7 @@
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
-#include "game/economy/shop_sprite_manager.h"
+#include "game/economy/shop/shop_sprite_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/gear/sets/gear_sub_effect.h"
 #include "game/gear/views/gear_item_ui.h"

@@ -11,7 +11,7 @@
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/game_limit_break_config.h"
-#include "game/economy/shop_sprite_manager.h"
+#include "game/economy/shop/shop_sprite_manager.h"
 #include "game/gear/gear_manager.h"
 
 namespace Varnholt {

@@ -3,7 +3,7 @@
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/core/time/world_time_api.h"
-#include "game/economy/shop_data_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 

@@ -1,7 +1,8 @@
-#include "game/economy/shop_data_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
 
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
+#include "game/backend/qov_app.h"
 #include "game/core/texts/string_format.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/currency_type.h"
@@ -49,6 +50,21 @@ std::pair<int, int> SuperPackOrder(const ShopPackData& pack) {
 
 }  // namespace
 
+std::vector<const ShopPackData*> ShopData::AllPacks() const {
+  std::vector<const ShopPackData*> all;
+  for (const auto* section : {&listPackFullSize, &listPackGridAds, &listPackGridBundle, &listPackGridCharacterPack,
+                              &listPackGridUnlockCharacterPack, &listPackGridSupperPack, &listGachaPack,
+                              &listDailySpecialPack, &listChapterPack})
+    for (const ShopPackData& pack : *section) all.push_back(&pack);
+  return all;
+}
+
+const ShopPackData* ShopData::GetDataPack(const std::string& id) const {
+  const std::vector<const ShopPackData*> all = AllPacks();
+  const auto pack = std::ranges::find(all, id, &ShopPackData::productId);
+  return pack == all.end() ? nullptr : *pack;
+}
+
 void ShopDataManager::OnWake() {
   Singleton::OnWake();
   if (!shopData) shopData = NewAsset<ShopData>();
@@ -65,6 +81,36 @@ void ShopDataManager::LoadData(GetShopDataResponse catalogue) {
   std::ranges::stable_sort(shopData->listPackGridSupperPack, {}, SuperPackOrder);
   shopData->listPackFullSize = _packs.listPackFullSize;
 }
+
+const ShopPackData* ShopDataManager::GetPackData(const std::string& packID) const {
+  return shopData->GetDataPack(packID);
+}
+
+bool ShopDataManager::IsCurrentEventPackActivated() const {
+  return 0 < std::ranges::count(shopData->listPackFullSize, currentEventPack, &ShopPackData::productId);
+}
+
+std::vector<std::string> ShopDataManager::GetPurchasedPackProductIds() const {
+  std::vector<std::string> products;
+  const std::vector<ShopPackData> packs = _packs.AllPacks();
+  for (int id : Qov::QovApp::Instance().profile->purchaseProfile.purchasedPackIds) {
+    const auto pack = std::ranges::find(packs, id, &ShopPackData::id);
+    if (pack != packs.end()) products.push_back(pack->productId);
+  }
+  return products;
+}
+
+bool ShopDataManager::IsPurchased(const std::string& productId) const {
+  return 0 < std::ranges::count(GetPurchasedPackProductIds(), productId);
+}
+
+std::string ShopDataManager::PriceText(const std::string&) { return ""; }
+void ShopDataManager::HandleShopRefreshDaily() {}
+int ShopDataManager::GetSpecialPackPurchaseCount(const std::string&) const { return 0; }
+void ShopDataManager::BuyPack(const ShopPackData&, Callback<const ShopPackData&>, Callback<> buyFailed) { buyFailed(); }
+void ShopDataManager::GrantPack(const ShopPackData&, const std::string&) {}
+void ShopDataManager::ShowBoughtPack(const ShopPackData&, Vec3, Callback<>, Callback<>) {}
+void ShopDataManager::OnBuyFinish() { isBuying = false; }
 
 static std::vector<GameResource> KeptRewards(const std::string& name) {
   try {

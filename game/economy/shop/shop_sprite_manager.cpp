@@ -1,8 +1,8 @@
-#include "game/economy/shop_sprite_manager.h"
+#include "game/economy/shop/shop_sprite_manager.h"
 
 #include "engine/graphics/textures/texture.h"
 #include "engine/ui/panel.h"
-#include "game/economy/shop_data_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
 #include "game/gear/gear_manager.h"
 
 namespace Varnholt {

@@ -1,4 +1,4 @@
-#include "game/economy/shop_ui_timer_cooldown_label.h"
+#include "game/economy/shop/shop_ui_timer_cooldown_label.h"
 
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/event_time_countdown_helper.h"

@@ -1,1 +1,0 @@
-#include "game/economy/one_time_offer_pack_button.h"

@@ -1,0 +1,7 @@
+#include "game/home/bag/show_currency_info.h"
+
+namespace Varnholt {
+
+void ShowCurrencyInfo::Show(CurrencyType, bool) {}
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/home/notices/gift_code_popup.h"

@@ -1,0 +1,1 @@
+#include "game/home/player/profile_popup.h"

@@ -1,0 +1,1 @@
+#include "game/home/settings/credit_popup.h"

@@ -1,0 +1,1 @@
+#include "game/roguelike/relics/relic_card_canvas.h"
