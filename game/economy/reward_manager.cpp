@@ -56,6 +56,12 @@ Task<> RewardManager::ShowIn(Ref<Panel>& panel, const AssetId<Node>& model, Call
   acClose();
 }
 
+bool RewardManager::IsShowing() const {
+  const std::initializer_list<Ref<Component>> panels = {showRewardPanel, showSummaryGachaRewardPanel,
+                                                        showGachaRewardPanel, unlockHeroPanel, showSummaryGearPanel};
+  return std::ranges::any_of(panels, [](const Ref<Component>& panel) { return panel && panel->node->IsActive(); });
+}
+
 void RewardManager::ClearAllOnChangeScene() {
   const std::initializer_list<Ref<Component>> panels = {showRewardPanel, showSummaryGachaRewardPanel,
                                                         showGachaRewardPanel, unlockHeroPanel};

@@ -45,6 +45,9 @@ public:
   /// What is on the screen may still be on its way to the player; so long no panel can be closed.
   static Until WaitWhileHandlingRewards();
 
+  /// One of its panels is open.
+  bool IsShowing() const;
+
   /// The panels go with the scene that used them, by themselves; the heroes wait on.
   void ClearAllOnChangeScene();
 
