@@ -86,9 +86,10 @@ Json SetupProfile(Call& call, const Value& base) {
 
 void SyncBaseProfile(Call& call, const Value& part) {
   Profile profile = Changed(call, part);
-  PurchaseProfile purchases = profile.Get(&VnUserProfile::purchaseProfile);
+  const PurchaseProfile before = profile.Get(&VnUserProfile::purchaseProfile);
   profile.Take(part, {"avatarId", "themeId", "nickName", "dayOpenApp", "purchaseProfile", "timeGetStamina"});
-  purchases.Merge(profile.Get(&VnUserProfile::purchaseProfile));  // this device may not know of all of them yet
+  PurchaseProfile purchases = profile.Get(&VnUserProfile::purchaseProfile);
+  purchases.Merge(before);  // this device may not know of all of them yet
   profile.Set(&VnUserProfile::purchaseProfile, purchases);
 }
 

@@ -35,7 +35,9 @@ public:
 
   /// One at a time: the player is asked on a sheet, and pays or not.
   Task<Result> Buy(std::string product, std::string player, std::string goods);
-  const std::vector<Order>& OpenOrders();
+  const std::vector<Order>& OpenOrders() { return Book().open; }
+  /// Since the store knows this device.
+  int OrdersEver() { return Book().ordersEver; }
   /// What is still owed of it has changed; from now on it goes by another id.
   void Amend(const std::string& order, std::string goods);
   void Finish(const std::string& order);
@@ -48,12 +50,17 @@ public:
   std::optional<float> secondsUntilPaid = {};  // the game hears `Later`, and the money comes so long after the order
 
 private:
+  struct OrderBook {
+    int ordersEver = 0;
+    std::vector<Order> open;
+    FIELDS(OrderBook, ordersEver, open)
+  };
   Task<bool> AskPlayer(const std::string& product);
-  std::string AddOrder(Order order);
-  void Keep() const;
+  OrderBook& Book();
+  void Keep();
 
   Map<std::string, std::string> prices;
-  std::optional<std::vector<Order>> orders;  // none until they were read
+  std::optional<OrderBook> book;  // none until it was read
   Completion<bool> playersAnswer;
 };
 

@@ -218,8 +218,8 @@ Task<bool> ShopDataManager::PayWithMoney(const ShopPackData& pack) {
   if (!result.order.empty()) DropRoll(pack.productId);
   if (result.answer == PaymentAnswer::Paid) paidOrder = result.order;
   if (result.answer == PaymentAnswer::NoConnection) ChestDataManager::ShowNetworkErrorMessage();
-  if (result.answer == PaymentAnswer::Refused) Tell("PAYMENT_REFUSED");
-  if (result.answer == PaymentAnswer::Later) Tell("PAYMENT_LATER");
+  if (result.answer == PaymentAnswer::Refused) Tell("NOTIF_PURCHASE_FAILED");
+  if (result.answer == PaymentAnswer::Later) Tell("NOTIF_PURCHASE_LATER");
   co_return result.answer == PaymentAnswer::Paid;
 }
 
