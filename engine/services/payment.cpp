@@ -30,14 +30,13 @@ Task<bool> Payment::AskPlayer(const std::string& product) {
 }
 
 Payment::OrderBook& Payment::Book() {
-  if (book) return *book;
-  book.emplace();
+  if (std::exchange(isBookRead, true)) return book;
   if (const auto kept = Files::Read(BookFile())) try {
-      *book = FromJson<OrderBook>(*kept);
+      book = FromJson<OrderBook>(*kept);
     } catch (const DataError& error) {
       LogError(BookFile() + ": " + error.what());
     }
-  return *book;
+  return book;
 }
 
 void Payment::Amend(const std::string& order, std::string goods) {

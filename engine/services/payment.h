@@ -60,7 +60,8 @@ private:
   void Keep();
 
   Map<std::string, std::string> prices;
-  std::optional<OrderBook> book;  // none until it was read
+  OrderBook book;
+  bool isBookRead = false;
   Completion<bool> playersAnswer;
 };
 
