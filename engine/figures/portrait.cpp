@@ -1,6 +1,7 @@
 /// Pictures of figures for the interface: the sprite portraits/heroes/arthur shows the head of figures/heroes/arthur,
 /// and all of whatever has no face there.
-/// It is taken in the frame after it was loaded.
+/// It is taken in the frame after it was first drawn.
+#include "engine/assets/asset_store.h"
 #include "engine/figures/figure.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/light.h"
@@ -22,9 +23,19 @@ constexpr float fills = 0.8f;               // of its box from corner to corner
 
 namespace {
 
-struct Portrait {
-  Ref<Texture> picture;
-  std::string figure;
+class Portrait : public Texture {
+public:
+  explicit Portrait(std::string_view figure) : figure(figure) {
+    shrinks = true;
+    Set({Int2(1), {0, 0, 0, 0}});
+  }
+  unsigned Number() const override {
+    isWanted = true;
+    return Texture::Number();
+  }
+
+  const std::string figure;
+  mutable bool isWanted = false;
 };
 
 /// Lonely places where figures are seen by one camera for a moment.
@@ -101,22 +112,25 @@ private:
   Camera* camera;
 };
 
-std::vector<Portrait>& Waiting() {
-  static auto* waiting = new std::vector<Portrait>;
+/// Those that nobody has seen yet.
+std::vector<Ref<Portrait>>& Waiting() {
+  static auto* waiting = new std::vector<Ref<Portrait>>;
   return *waiting;
 }
 
 void TakeAll() {
-  if (Waiting().empty() || !Window::BeginFrame()) return;
-  for (const Portrait& next : std::exchange(Waiting(), {}))
-    if (next.picture) next.picture->Set(Studio(next.figure).Take());
+  std::erase_if(Waiting(), [](const Ref<Portrait>& next) {
+    if (!next) return true;
+    if (!next->isWanted || !Window::BeginFrame()) return false;
+    next->Set(Studio(next->figure).Take());
+    return true;
+  });
 }
 
 Asset* Make(std::string_view figure) {
-  auto* picture = NewAsset<Texture>();
-  picture->shrinks = true;
-  picture->Set({Int2(1), {0, 0, 0, 0}});
-  Waiting().push_back({picture, std::string(figure)});
+  auto* picture = new Portrait(figure);
+  AssetStore::Get().Adopt(picture, "");
+  Waiting().push_back(picture);
   auto* sprite = new Sprite;
   sprite->texture = picture;
   return sprite;
