@@ -28,7 +28,7 @@ public:
 
   // Draws from chests. First they are rolled, then the caller takes the price, then they are opened.
   Task<ProcessRewardResult> ProcessGacha(ChestType chestType, int amount);
-  /// Ends when the player begins to see what came out.
+  /// Grants what came out, inside the call, and ends when the player begins to see it.
   Task<> OpenGacha(std::vector<GameResource> rs, ChestType chestType, GameResource gemPrice, bool isFirst,
                    bool initPrice);
   void ShowSummaryGachaReward(std::vector<GameResource> listRewards, ChestType chestType, GameResource gemPrice,
