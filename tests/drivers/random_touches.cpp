@@ -11,8 +11,10 @@
 #include "engine/ui/controls/joystick.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/placement_system.h"
+#include "game/economy/shop/ui_shop_manager.h"
 #include "game/home/island_ways.h"
 #include "game/map/tiles/tile.h"
+#include "game/roguelike/relics/relic_card_canvas.h"
 #include "tests/drivers/hand.h"
 #include "tests/drivers/testbed.h"
 
@@ -70,10 +72,31 @@ bool IsOfEditor(const Reachable& one) {
   return one.node->GetScene() == PlacementSystem::instance->node->GetScene() && !one.node->GetInParents<IslandWays>();
 }
 
+/// Another tab, or a screen of the home that has nothing to do with buying.
+bool LeadsAwayFromShop(const Reachable& one) {
+  constexpr std::string_view away[] = {"Battle", "Heroes", "Challenges", "Settings", "OwnPlayer"};
+  for (const Node* node = one.node.Get(); node; node = node->Parent())
+    if (std::ranges::count(away, node->name)) return true;
+  return false;
+}
+
+bool IsShopping() { return Find<UIShopManager>() || Find<RelicCardCanvas>(); }
+
+/// Whatever a service may do to somebody who buys.
+constexpr const char* weather[] = {"payment works",         "payment works",   "payment cancelled", "payment refuses",
+                                   "payment later",         "payment dawdles", "payment away",      "ads works",
+                                   "ads left-early",        "ads refuses",     "ads none-there",    "ads dawdles",
+                                   "payment loses-answers", "backend works",   "backend works",     "backend refuses",
+                                   "backend dawdles",       "backend away",    "network flaky",     "network works"};
+constexpr int touchesToWeather = 10;
+
 class RandomPlayer {
 public:
-  /// With `isArranging` it stays on the player's island, and finds its way there.
-  explicit RandomPlayer(Testbed& game, bool isArranging = false) : game(game), isArranging(isArranging) {}
+  enum class Haunt { Anywhere, Island, Shop };
+
+  /// It stays there, and finds its way.
+  explicit RandomPlayer(Testbed& game, Haunt haunt = Haunt::Anywhere)
+      : game(game), isArranging(haunt == Haunt::Island), isBuying(haunt == Haunt::Shop) {}
 
   void Play(int touches) {
     for (int i = 1; i <= touches; ++i) try {
@@ -91,6 +114,9 @@ public:
 private:
   void Touch() {
     if (isArranging && !PlacementSystem::instance) ComeToIsland();
+    if (isBuying && game.Any(touchesToWeather) == 0)
+      game.Do("mood " + std::string(weather[game.Any(std::size(weather))]));
+    if (isBuying && !IsShopping()) game.Do(game.Any(3) ? "come home 600\ntap Shop" : "come home 600\ntap Relics");
     const std::vector<Reachable> all = WaitForReachable();
     const auto [node, place] = all[game.Any(all.size())];
     const std::string name = (node->Parent() ? node->Parent()->name + "/" : "") + node->name;
@@ -121,6 +147,7 @@ private:
       if (auto all = AllReachable(); !all.empty()) {
         if (isArranging && PlacementSystem::instance && std::ranges::any_of(all, IsOfEditor))
           std::erase_if(all, std::not_fn(IsOfEditor));
+        if (isBuying && !std::ranges::all_of(all, LeadsAwayFromShop)) std::erase_if(all, LeadsAwayFromShop);
         return all;
       }
     throw Problem("a finger has reached nothing for " + std::to_string(longestHelpless) + " seconds");
@@ -146,7 +173,7 @@ private:
   }
 
   Testbed& game;
-  const bool isArranging;
+  const bool isArranging, isBuying;
   std::deque<std::string> last;
 };
 
@@ -156,8 +183,12 @@ static const StepForm randomStep("random N", "so many touches, by the seed; a ga
                                  [](Testbed& game, const Step& step) {
                                    RandomPlayer(game).Play(int(step.numbers[0]));
                                  });
+static const StepForm buyStep("buy N", "so many touches in shop and relics, by the seed, in any weather",
+                              [](Testbed& game, const Step& step) {
+                                RandomPlayer(game, RandomPlayer::Haunt::Shop).Play(int(step.numbers[0]));
+                              });
 static const StepForm arrangeStep("arrange N",
                                   "so many touches on the player's island, by the seed; it goes there by itself",
                                   [](Testbed& game, const Step& step) {
-                                    RandomPlayer(game, true).Play(int(step.numbers[0]));
+                                    RandomPlayer(game, RandomPlayer::Haunt::Island).Play(int(step.numbers[0]));
                                   });
