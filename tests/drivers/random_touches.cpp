@@ -11,9 +11,14 @@
 #include "engine/ui/controls/joystick.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/placement_system.h"
+#include "game/gear/blacksmith/popup_blacksmith.h"
+#include "game/hero_management/hero_management_ui.h"
+#include "game/hero_management/training/ui_training_hero_manager.h"
+#include "game/home/home_ui.h"
 #include "game/home/island_ways.h"
 #include "game/map/tiles/tile.h"
 #include "tests/drivers/hand.h"
+#include "tests/drivers/ledger.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Varnholt;
@@ -65,15 +70,33 @@ std::vector<Reachable> AllReachable() {
   return all;
 }
 
-/// Of the island's editor, without what leads away from it.
+/// Where somebody stays, and comes back to whenever a touch has led away.
+struct Haunt {
+  bool (*isThere)();
+  bool (*isPart)(const Reachable& one);  // unlike what leads away
+  std::vector<const char*> ways;         // from the home screen; any of them
+};
+
+bool IsOnIsland() { return bool(PlacementSystem::instance); }
 bool IsOfEditor(const Reachable& one) {
   return one.node->GetScene() == PlacementSystem::instance->node->GetScene() && !one.node->GetInParents<IslandWays>();
 }
+const Haunt island{IsOnIsland, IsOfEditor, {"Island"}};
+
+bool IsAmongHeroes() {
+  return (HeroManagementUI::instance && HeroManagementUI::instance->IsActive()) || Find<PopupBlacksmith>() ||
+         Find<UITrainingHeroManager>();
+}
+/// All popups around heroes and gear have screens of their own.
+bool IsOfHeroes(const Reachable& one) {
+  return !one.node->GetInParents<HomeUI>() || one.node->GetInParents<HeroManagementUI>();
+}
+const Haunt heroes{IsAmongHeroes, IsOfHeroes, {"Heroes", "Heroes", "Blacksmith", "Train"}};
 
 class RandomPlayer {
 public:
-  /// With `isArranging` it stays on the player's island, and finds its way there.
-  explicit RandomPlayer(Testbed& game, bool isArranging = false) : game(game), isArranging(isArranging) {}
+  /// Without a haunt it goes anywhere.
+  explicit RandomPlayer(Testbed& game, const Haunt* haunt = nullptr) : game(game), haunt(haunt) {}
 
   void Play(int touches) {
     for (int i = 1; i <= touches; ++i) try {
@@ -89,7 +112,7 @@ public:
 
 private:
   void Touch() {
-    if (isArranging && !PlacementSystem::instance) ComeToIsland();
+    if (haunt && !haunt->isThere()) ComeToHaunt();
     const std::vector<Reachable> all = WaitForReachable();
     const auto [node, place] = all[game.Any(all.size())];
     const std::string name = (node->Parent() ? node->Parent()->name + "/" : "") + node->name;
@@ -118,17 +141,16 @@ private:
   std::vector<Reachable> WaitForReachable() {
     for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6))
       if (auto all = AllReachable(); !all.empty()) {
-        if (isArranging && PlacementSystem::instance && std::ranges::any_of(all, IsOfEditor))
-          std::erase_if(all, std::not_fn(IsOfEditor));
+        if (haunt && haunt->isThere() && std::ranges::any_of(all, haunt->isPart))
+          std::erase_if(all, std::not_fn(haunt->isPart));
         return all;
       }
     throw Problem("a finger has reached nothing for " + std::to_string(longestHelpless) + " seconds");
   }
 
-  void ComeToIsland() {
-    game.Do("come home 600\ntap Island");
-    auto stands = [] { return PlacementSystem::instance && PlacementSystem::instance->canUpdate; };
-    if (!game.RunUntil(stands, longestHelpless)) throw Problem("the island doesn't come");
+  void ComeToHaunt() {
+    game.Do(std::string("come home 600\ntap ") + haunt->ways[game.Any(haunt->ways.size())]);
+    if (!game.RunUntil(haunt->isThere, longestHelpless)) throw Problem("the way there leads nowhere");
   }
 
   Vec2 Anywhere() { return Vec2{game.Chance(), game.Chance()} * Vec2(Window::Size()); }
@@ -145,7 +167,7 @@ private:
   }
 
   Testbed& game;
-  const bool isArranging;
+  const Haunt* haunt;
   std::deque<std::string> last;
 };
 
@@ -158,5 +180,11 @@ static const StepForm randomStep("random N", "so many touches, by the seed; a ga
 static const StepForm arrangeStep("arrange N",
                                   "so many touches on the player's island, by the seed; it goes there by itself",
                                   [](Testbed& game, const Step& step) {
-                                    RandomPlayer(game, true).Play(int(step.numbers[0]));
+                                    RandomPlayer(game, &island).Play(int(step.numbers[0]));
                                   });
+static const StepForm tendStep(
+    "random N among heroes", "so many touches on the screens of heroes and gear, by the seed, while the books are kept",
+    [](Testbed& game, const Step& step) {
+      const Ledger books(game, IsAmongHeroes);
+      RandomPlayer(game, &heroes).Play(int(step.numbers[0]));
+    });
