@@ -117,7 +117,7 @@ void HeroCardUI::UpdateUpgradeUI(const HeroData& hero) {
   const int coins = wallet.GetCurrencyAmount(CurrencyType::Coin), souls = wallet.GetCurrencyAmount(CurrencyType::Soul);
   const int shards = wallet.GetCurrencyAmount(CurrencyType(FragmentIdGenerator::GetFragmentId(hero.id)));
 
-  ShowShards(shards, limitBreak.heroShard);
+  ShowShards(shards, HeroDataExtensions::NextLimitBreak(hero) ? limitBreak.heroShard : 0);
   const bool canBeRaised = IsOwned(hero.id) && !IsInTraining(hero.id);
   const bool canBreakLimit = canBeRaised && shards >= limitBreak.heroShard && coins >= limitBreak.gold &&
                              souls >= limitBreak.soul && HeroDataExtensions::IsLimitBreakable(hero);
@@ -130,10 +130,10 @@ void HeroCardUI::UpdateUpgradeUI(const HeroData& hero) {
 
 void HeroCardUI::ShowShards(int owned, int needed) {
   if (!sliderAmountCardUpdate) return;
-  sliderAmountCardUpdate->SetRange(0, float(needed));
-  sliderAmountCardUpdate->SetValue(float(std::min(owned, needed)));
-  imgSliderProgress->SetLook(owned < needed ? progressNotFullSprite : progressFullSprite);
-  txtAmountCard->SetText(MoneyFormat::FormatMoney(owned) + "/" + MoneyFormat::FormatMoney(needed));
+  const float part = needed > 0 ? std::min(float(owned) / float(needed), 1.0f) : 1;
+  sliderAmountCardUpdate->SetValue(part);
+  imgSliderProgress->SetLook(part < 1 ? progressNotFullSprite : progressFullSprite);
+  txtAmountCard->SetText(MoneyFormat::FormatMoney(owned) + (needed > 0 ? "/" + MoneyFormat::FormatMoney(needed) : ""));
 }
 
 void HeroCardUI::ShowClass(CharacterClass kind) {
