@@ -25,14 +25,17 @@ using namespace Varnholt;
 
 namespace {
 
-constexpr int longestHelpless = 60;  // seconds in which nothing answers to a finger
-constexpr size_t touchesTold = 12;   // when it fails
-constexpr int cellsToOne = 16;       // of the island: more would draw all touches
+constexpr int longestHelpless = 60;    // seconds in which nothing answers to a finger
+constexpr size_t touchesTold = 12;     // when it fails
+constexpr int touchesInOnePlace = 30;  // about so many, where there are several
+constexpr int cellsToOne = 16;         // of the island: more would draw all touches
 
 struct Reachable {
   Ref<Node> node;
   Vec2 place;
 };
+
+std::string NameOf(const Node& node) { return (node.Parent() ? node.Parent()->name + "/" : "") + node.name; }
 
 /// Buildings of the player's island, and the ground for one that hangs in the air.
 bool IsArranged(const Node& node) {
@@ -75,13 +78,14 @@ struct Haunt {
   bool (*isThere)();
   bool (*isPart)(const Reachable& one);  // unlike what leads away
   std::vector<const char*> ways;         // from the home screen; any of them
+  std::vector<std::string> deeds;        // buttons that count most; they get every third touch
 };
 
 bool IsOnIsland() { return bool(PlacementSystem::instance); }
 bool IsOfEditor(const Reachable& one) {
   return one.node->GetScene() == PlacementSystem::instance->node->GetScene() && !one.node->GetInParents<IslandWays>();
 }
-const Haunt island{IsOnIsland, IsOfEditor, {"Island"}};
+const Haunt island{IsOnIsland, IsOfEditor, {"Island"}, {}};
 
 bool IsAmongHeroes() {
   return (HeroManagementUI::instance && HeroManagementUI::instance->IsActive()) || Find<PopupBlacksmith>() ||
@@ -91,7 +95,11 @@ bool IsAmongHeroes() {
 bool IsOfHeroes(const Reachable& one) {
   return !one.node->GetInParents<HomeUI>() || one.node->GetInParents<HeroManagementUI>();
 }
-const Haunt heroes{IsAmongHeroes, IsOfHeroes, {"Heroes", "Heroes", "Blacksmith", "Train"}};
+const Haunt heroes{IsAmongHeroes,
+                   IsOfHeroes,
+                   {"Heroes", "Heroes", "Blacksmith", "Train"},
+                   {"LevelUp", "Quick", "LimitBreak", "Confirm", "Equip", "Unequip", "Change", "EquipBest", "Reset",
+                    "Merge", "AutoMerge", "SelectAll", "Scrap", "Buy", "StartTraining", "FinishTraining", "Claim"}};
 
 class RandomPlayer {
 public:
@@ -112,10 +120,11 @@ public:
 
 private:
   void Touch() {
-    if (haunt && !haunt->isThere()) ComeToHaunt();
+    const bool isRestless = haunt && haunt->ways.size() > 1 && game.Any(touchesInOnePlace) == 0;
+    if (haunt && (isRestless || !haunt->isThere())) ComeToHaunt();
     const std::vector<Reachable> all = WaitForReachable();
-    const auto [node, place] = all[game.Any(all.size())];
-    const std::string name = (node->Parent() ? node->Parent()->name + "/" : "") + node->name;
+    const auto [node, place] = haunt ? AnyKind(all) : all[game.Any(all.size())];
+    const std::string name = NameOf(*node);
     const int kind = game.Any(100);
     if (kind < 4) {
       Note("back"), Hand::LeaveAndReturn(game);
@@ -136,6 +145,18 @@ private:
     } else {
       Note("tap " + name), Hand::Tap(game, place);
     }
+  }
+
+  /// A list of a hundred cells draws no more touches than the button beside it.
+  Reachable AnyKind(std::vector<Reachable> all) {
+    auto isDeed = [&](const Reachable& one) { return std::ranges::count(haunt->deeds, one.node->name) > 0; };
+    if (std::ranges::any_of(all, isDeed) && game.Any(3) == 0) std::erase_if(all, std::not_fn(isDeed));
+    std::vector<std::string> names;
+    for (const Reachable& one : all)
+      if (std::ranges::find(names, NameOf(*one.node)) == names.end()) names.push_back(NameOf(*one.node));
+    const std::string& name = names[game.Any(names.size())];
+    std::erase_if(all, [&](const Reachable& one) { return NameOf(*one.node) != name; });
+    return all[game.Any(all.size())];
   }
 
   std::vector<Reachable> WaitForReachable() {
