@@ -3,7 +3,9 @@
 #include "engine/assets/text_asset.h"
 #include "engine/data/json.h"
 #include "engine/ui/label.h"
+#include "game/core/popups/loading_fx.h"
 #include "game/economy/shop/shop_data_manager.h"
+#include "game/economy/shop/shop_texts.h"
 
 namespace Varnholt {
 
@@ -14,13 +16,15 @@ void PaymentSheet::OnWake() {
 
 void PaymentSheet::Ask(const std::string& productId) {
   const ShopPackData* pack = ShopDataManager::Instance()->GetPackData(productId);
-  product->SetText(pack ? pack->name : productId);
+  product->SetText(pack ? ShopTexts::PackName(pack->name) : productId);
   price->SetText(Payment::Get().PriceText(productId));
   sheet->SetActive(true);
+  LoadingFX::ToggleIfThere(false);  // now it is the player's turn
 }
 
 void PaymentSheet::Answer(bool pays) {
   sheet->SetActive(false);
+  LoadingFX::ToggleIfThere(true);
   Payment::Get().Answer(pays);
 }
 

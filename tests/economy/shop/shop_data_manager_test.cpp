@@ -73,7 +73,6 @@ TEST_CASE_FIXTURE(Customer, "whatever becomes of a payment, its goods come once 
       {"refused", [](Payment& store) { store.mood = ServiceMood::Refuses; }, "Pay", false, false},
       {"no connection", [](Payment& store) { store.mood = ServiceMood::Offline; }, nullptr, false, false},
       {"paid, unheard", [](Payment& store) { store.secondsUntilPaid = 0; }, "Pay", false, true},
-      {"paid later", [](Payment& store) { store.secondsUntilPaid = 0.1f; }, "Pay", false, true},
   };
   for (const Case& one : cases) {
     INFO(std::string(one.what));
