@@ -167,7 +167,8 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
     Press("GuidedButton");
     home.Pass(1);
     CHECK(PlayerPrefsData::GetFtueStep(one.feature) >= 1);
-    const bool isLedOn = one.feature == std::string("TowerDefender");  // to its card on that tab
+    const std::string_view feature = one.feature;
+    const bool isLedOn = feature == "TowerDefender" || feature == "Relic";  // on that tab
     for (const char* veil : {"Block", "Dark"}) CHECK_MESSAGE(IsShown(veil) == isLedOn, veil);
     home.Enter();
     CHECK(HomeUI::Instance()->showTutStatus == ShowTutorialStatus::NotShow);

@@ -1,5 +1,6 @@
 #include "game/gear/blacksmith/show_scrap_gear.h"
 
+#include "engine/graphics/textures/texture.h"
 #include "engine/ui/controls/control.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"

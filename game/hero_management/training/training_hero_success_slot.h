@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/format/date_time.h"
 #include "game/hero_management/training/trained_hero_ui.h"
 
 namespace Engine {
