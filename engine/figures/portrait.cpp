@@ -5,6 +5,7 @@
 #include "engine/figures/figure.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/light.h"
+#include "engine/graphics/outline_renderer.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/window.h"
 #include "engine/loop/loop.h"
@@ -19,7 +20,9 @@ constexpr Vec3 lightFall{-0.45f, -0.6f, -0.8f};
 // From the middle of the picture to its edge, in heights of the head. High hats get more.
 constexpr float room = 1, mostRoom = 1.45f;
 constexpr Vec3 fromOnHigh{0.45f, 0.6f, 1};  // for what has no face
-constexpr float fills = 0.8f;               // of its box from corner to corner
+constexpr float roomAround = 1.2f;          // from its middle, in parts of what it fills
+constexpr float lineWidth = 6;              // around it, as icons have one
+constexpr Color lineColor = Color::Hex(0x1b2340);
 
 namespace {
 
@@ -77,8 +80,26 @@ private:
     Show(middle, reach, fromFront);
   }
   void AimAtAll() {
-    const Bounds& box = sitter->Model()->Size();
-    Show(place->Position() + box.Center(), fills * glm::length(box.Size()) / 2, fromOnHigh);
+    const Vec3 back = Normalized(fromOnHigh), right = Normalized(glm::cross(up, back)), top = glm::cross(back, right);
+    Vec2 least(1e9f), most(-1e9f);
+    for (const FigureModel::BodyPart& part : sitter->Model()->Body()) {
+      const Affine seen = Place(part);
+      const Vec2 middle(glm::dot(seen.at, right), glm::dot(seen.at, top));
+      const Vec2 half(HalfAlong(seen, right), HalfAlong(seen, top));
+      least = glm::min(least, middle - half), most = glm::max(most, middle + half);
+    }
+    const Vec2 middle = (least + most) / 2.0f, half = (most - least) / 2.0f;
+    const float depth = glm::dot(place->Position() + sitter->Model()->Size().Center(), back);
+    Show(right * middle.x + top * middle.y + back * depth, roomAround * std::max(half.x, half.y), fromOnHigh);
+    DrawLine();
+  }
+  static float HalfAlong(const Affine& part, Vec3 way) {
+    return glm::length(Vec3(glm::dot(part.x, way), glm::dot(part.y, way), glm::dot(part.z, way))) / 2;
+  }
+  void DrawLine() {
+    auto* line = place->Add<OutlineRenderer>();
+    line->color = lineColor, line->width = lineWidth;
+    line->AddTarget(*sitter);
   }
   void Show(Vec3 middle, float reach, Vec3 from) {
     camera->node->SetPosition(middle + glm::normalize(from) * (reach / std::tan(angle / 2 * toRadians)));
