@@ -2,8 +2,11 @@
 /// payment was answered with goods, whatever else has filled and emptied the wallet.
 #include "engine/data/json.h"
 #include "engine/services/payment.h"
+#include "game/backend/qov_app.h"
 #include "game/data/profile/shop_records.h"
+#include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/rewards/unpaid_draws.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "server/backend.h"
 #include "tests/drivers/moods.h"
@@ -16,6 +19,10 @@ namespace {
 constexpr int stonesToSpend = 10'000;
 constexpr auto ofMoney = CurrencyType::AwakeningStoneWeapon, toSpend = CurrencyType::AwakeningStoneHelmet,
                ofWallet = CurrencyType::AwakeningStoneArmor;
+
+struct GearsBefore {
+  int count = 0;
+};
 
 void AddStones(ShopPackData& pack) {
   auto one = [](CurrencyType type) { return GameResource{ItemCategory::Currency, int(type), 1}; };
@@ -41,6 +48,18 @@ void AddStones(const Server::Request& request, Server::Reply& reply) {
 
 int StonesOf(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
 
+/// Each time a chest was opened at the backend the player has a gear more, or one that waits to be paid.
+std::string LostDraws(Testbed& game) {
+  const VnUserProfile& profile = *Qov::QovApp::Instance().profile;
+  int opened = 0;
+  for (const PlayerGachaBoxViewModel& box : profile.gachaBoxes) opened += box.openCount;
+  const int waiting = UnpaidDraws::Count(ChestType::Silver) + UnpaidDraws::Count(ChestType::Obsidian);
+  const int got = int(profile.gears.size()) - game.Kept<GearsBefore>().count;
+  if (opened == got + waiting) return "";
+  return std::to_string(opened) + " draws, but " + std::to_string(got) + " gears and " + std::to_string(waiting) +
+         " that wait\n";
+}
+
 void CheckPurchases(Testbed& game, const Step&) {
   for (const char* service : {"backend", "network", "payment", "ads"}) SetMood(game, service, "works");
   game.Do("wait-hours 0.1");  // for money that is still on its way
@@ -55,6 +74,7 @@ void CheckPurchases(Testbed& game, const Step&) {
   if (StonesOf(toSpend) + StonesOf(ofWallet) != stonesToSpend)
     wrong += "paid " + std::to_string(stonesToSpend - StonesOf(toSpend)) + " times from the wallet, but goods " +
              std::to_string(StonesOf(ofWallet)) + " times\n";
+  wrong += LostDraws(game);
   if (!wrong.empty()) throw Problem("\n" + wrong);
   Log("counted: " + std::to_string(StonesOf(ofMoney)) + " purchases with money, " + std::to_string(StonesOf(ofWallet)) +
       " from the wallet");
@@ -66,6 +86,7 @@ static const StepForm countStep("count purchases", "from the next start on, for 
                                 [](Testbed& game, const Step&) {
                                   game.Backend().SetTamperer(
                                       [](const auto& request, auto& reply) { AddStones(request, reply); });
+                                  game.Kept<GearsBefore>().count = int(Qov::QovApp::Instance().profile->gears.size());
                                   game.Do("push wallet AwakeningStoneHelmet " + std::to_string(stonesToSpend));
                                 });
 static const StepForm addUpStep("purchases add up", "what was paid has its goods once, and nothing else has any",
