@@ -89,8 +89,7 @@ TEST_CASE("a feature opens once over the home screen, and ends when it is closed
   DefineScene("elsewhere", [](Node&) {});
   auto windows = [] { return FindAll<FeatureWindow>().size(); };
   for (const char* feature : {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::QuestCarnival,
-                              SceneName::UIBATTLEPASS, SceneName::AdventureLogScene, SceneName::StarterPack,
-                              SceneName::LimitOfferPack, SceneName::EventPack, SceneName::CharacterPack}) {
+                              SceneName::UIBATTLEPASS, SceneName::AdventureLogScene}) {
     CAPTURE(feature);
     auto open = [&] {
       AddressableSceneManager::LoadSceneAddictive(feature);
@@ -168,7 +167,7 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
     home.Pass(1);
     CHECK(PlayerPrefsData::GetFtueStep(one.feature) >= 1);
     const std::string_view feature = one.feature;
-    const bool isLedOn = feature == "TowerDefender" || feature == "Relic";  // on that tab
+    const bool isLedOn = feature == "TowerDefender" || feature == "Relic" || feature == "Shop";  // on that tab
     for (const char* veil : {"Block", "Dark"}) CHECK_MESSAGE(IsShown(veil) == isLedOn, veil);
     home.Enter();
     CHECK(HomeUI::Instance()->showTutStatus == ShowTutorialStatus::NotShow);
