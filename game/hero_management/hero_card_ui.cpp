@@ -116,7 +116,7 @@ void HeroCardUI::UpdateUpgradeUI(const HeroData& hero) {
   const auto& limitBreak = tables.GetHeroUpgradeLimitBreakConfig(GameLimitBreak(int(hero.limitBreak) + 1));
   const int shards = wallet.GetCurrencyAmount(CurrencyType(FragmentIdGenerator::GetFragmentId(hero.id)));
 
-  ShowShards(shards, limitBreak.heroShard);
+  ShowShards(shards, HeroDataExtensions::NextLimitBreak(hero) ? limitBreak.heroShard : 0);
   const HeroReadiness ready = HeroReadiness::Of(hero);
   Show(levelUpgradeIcon, ready.canLevelUp);
   Show(limitBreakUpgradeIcon, ready.canBreakLimit);
@@ -125,10 +125,10 @@ void HeroCardUI::UpdateUpgradeUI(const HeroData& hero) {
 
 void HeroCardUI::ShowShards(int owned, int needed) {
   if (!sliderAmountCardUpdate) return;
-  sliderAmountCardUpdate->SetRange(0, float(needed));
-  sliderAmountCardUpdate->SetValue(float(std::min(owned, needed)));
-  imgSliderProgress->SetLook(owned < needed ? progressNotFullSprite : progressFullSprite);
-  txtAmountCard->SetText(MoneyFormat::FormatMoney(owned) + "/" + MoneyFormat::FormatMoney(needed));
+  const float part = needed > 0 ? std::min(float(owned) / float(needed), 1.0f) : 1;
+  sliderAmountCardUpdate->SetValue(part);
+  imgSliderProgress->SetLook(part < 1 ? progressNotFullSprite : progressFullSprite);
+  txtAmountCard->SetText(MoneyFormat::FormatMoney(owned) + (needed > 0 ? "/" + MoneyFormat::FormatMoney(needed) : ""));
 }
 
 void HeroCardUI::ShowClass(CharacterClass kind) {

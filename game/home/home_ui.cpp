@@ -384,7 +384,6 @@ void HomeUI::OnClickedProfileButton() {
 
 void HomeUI::ShowPopupSetting() { popupSetting->SetActive(true); }
 void HomeUI::ShowBagPanel() { bagPanel->SetActive(true); }
-void HomeUI::HideBagPanel() { bagPanel->SetActive(false); }
 void HomeUI::ShowGiftCodePanel() { giftCodePanel->SetActive(true); }
 void HomeUI::ShowBlacksmithPanel() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_home);
