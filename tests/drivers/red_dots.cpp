@@ -8,6 +8,7 @@
 #include "game/hero_management/hero_card_ui.h"
 #include "game/hero_management/hero_detail_card_ui.h"
 #include "game/home/badges/noti_button.h"
+#include "tests/drivers/choice.h"
 #include "tests/drivers/testbed.h"
 
 namespace Varnholt {
@@ -77,6 +78,18 @@ std::string LyingRedDots() {
   }
   return lies;
 }
+
+bool IsThere(const Step& step) {
+  const auto type = Chosen<TypeNotify>(step.texts[0], "red dot");
+  return std::ranges::any_of(FindAll<NotiButton>(),
+                             [&](const NotiButton* dot) { return dot->Type() == type && dot->IsShown(); });
+}
+static const StepForm dotStep("dot KIND", "that red dot is there: dot Shop", [](Testbed&, const Step& step) {
+  if (!IsThere(step)) throw Problem("it isn't there");
+});
+static const StepForm noDotStep("no dot KIND", "it isn't", [](Testbed&, const Step& step) {
+  if (IsThere(step)) throw Problem("it is there");
+});
 
 static const StepForm redDotsStep("red-dots", "each says what its screen offers", [](Testbed& game, const Step&) {
   game.RunFrames();
