@@ -168,6 +168,7 @@ void ShopDataManager::BuyPack(const ShopPackData& packData, Callback<const ShopP
                               Callback<> buyFailed) {
   if (isBuying) return buyFailed();
   isBuying = isPaying = true;
+  hasAskedToPay = false;
   BlockInput(true);
   Buy(packData, std::move(buySuccess), std::move(buyFailed));
 }
@@ -198,6 +199,7 @@ bool ShopDataManager::HasPrice(const ShopPackData& pack) {
 }
 
 Task<bool> ShopDataManager::Pay(const ShopPackData& pack) {
+  hasAskedToPay = true;
   if (pack.priceType == PackPriceType::Ads) co_return co_await PayWithVideo(pack);
   if (pack.priceType == PackPriceType::Iap) co_return co_await PayWithMoney(pack);
   co_return CurrencyManager::Instance()->RemoveCurrency(CurrencyType(pack.priceNormal->id), pack.priceNormal->amount,
