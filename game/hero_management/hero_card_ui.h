@@ -42,7 +42,7 @@ private:
   void SetId(int id);
   Task<> LoadPortrait(int id);
   void ShowWords(const HeroData& hero);
-  void ShowShards(int owned, int needed);
+  void ShowShards(int owned, int needed);  // none are needed once all limits are broken
   void ShowClass(CharacterClass kind);
 
   Ref<ImageView> icon;

@@ -36,6 +36,7 @@ constexpr Audited audited[] = {
     {"Team", "team"},
     {"Gears", "gear", "Id"},
     {"Relics", "relic", "RelicId"},
+    {"TraningHeroes", "training", "SlotId"},
     {"RelicRoll"},
     {"RpgLevel"},
     {"RpgRound"},

@@ -11,23 +11,31 @@
 #include "engine/ui/controls/joystick.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/placement_system.h"
+#include "game/gear/blacksmith/popup_blacksmith.h"
+#include "game/hero_management/hero_management_ui.h"
+#include "game/hero_management/training/ui_training_hero_manager.h"
+#include "game/home/home_ui.h"
 #include "game/home/island_ways.h"
 #include "game/map/tiles/tile.h"
 #include "tests/drivers/hand.h"
+#include "tests/drivers/ledger.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Varnholt;
 
 namespace {
 
-constexpr int longestHelpless = 60;  // seconds in which nothing answers to a finger
-constexpr size_t touchesTold = 12;   // when it fails
-constexpr int cellsToOne = 16;       // of the island: more would draw all touches
+constexpr int longestHelpless = 60;    // seconds in which nothing answers to a finger
+constexpr size_t touchesTold = 12;     // when it fails
+constexpr int touchesInOnePlace = 30;  // about so many, where there are several
+constexpr int cellsToOne = 16;         // of the island: more would draw all touches
 
 struct Reachable {
   Ref<Node> node;
   Vec2 place;
 };
+
+std::string NameOf(const Node& node) { return (node.Parent() ? node.Parent()->name + "/" : "") + node.name; }
 
 /// Buildings of the player's island, and the ground for one that hangs in the air.
 bool IsArranged(const Node& node) {
@@ -65,20 +73,44 @@ std::vector<Reachable> AllReachable() {
   return all;
 }
 
-/// Of the island's editor, without what leads away from it.
+/// Where somebody stays, and comes back to whenever a touch has led away.
+struct Haunt {
+  bool (*isThere)();
+  bool (*isPart)(const Reachable& one);  // unlike what leads away
+  std::vector<const char*> ways;         // from the home screen; any of them
+  std::vector<std::string> deeds;        // buttons that count most; they get every third touch
+};
+
+bool IsOnIsland() { return bool(PlacementSystem::instance); }
 bool IsOfEditor(const Reachable& one) {
   return one.node->GetScene() == PlacementSystem::instance->node->GetScene() && !one.node->GetInParents<IslandWays>();
 }
+const Haunt island{IsOnIsland, IsOfEditor, {"Island"}, {}};
+
+bool IsAmongHeroes() {
+  return (HeroManagementUI::instance && HeroManagementUI::instance->IsActive()) || Find<PopupBlacksmith>() ||
+         Find<UITrainingHeroManager>();
+}
+/// All popups around heroes and gear have screens of their own.
+bool IsOfHeroes(const Reachable& one) {
+  return !one.node->GetInParents<HomeUI>() || one.node->GetInParents<HeroManagementUI>();
+}
+const Haunt heroes{IsAmongHeroes,
+                   IsOfHeroes,
+                   {"Heroes", "Heroes", "Blacksmith", "Train"},
+                   {"LevelUp", "Quick", "LimitBreak", "Confirm", "Equip", "Unequip", "Change", "EquipBest", "Reset",
+                    "Merge", "AutoMerge", "SelectAll", "Scrap", "Buy", "StartTraining", "FinishTraining", "Claim"}};
 
 class RandomPlayer {
 public:
-  /// With `isArranging` it stays on the player's island, and finds its way there.
-  explicit RandomPlayer(Testbed& game, bool isArranging = false) : game(game), isArranging(isArranging) {}
+  /// Without a haunt it goes anywhere.
+  explicit RandomPlayer(Testbed& game, const Haunt* haunt = nullptr) : game(game), haunt(haunt) {}
 
   void Play(int touches) {
     for (int i = 1; i <= touches; ++i) try {
         Touch();
         game.RunFor(game.Chance() < 0.15 ? 2 * game.Chance() : 0.3 * game.Chance());
+        game.Do("red-dots");
       } catch (const Problem& problem) {
         if (!game.IsOpen() || !IsQuitting())
           throw Problem("touch " + std::to_string(i) + ": " + problem.what() + LastTouches());
@@ -89,10 +121,11 @@ public:
 
 private:
   void Touch() {
-    if (isArranging && !PlacementSystem::instance) ComeToIsland();
+    const bool isRestless = haunt && haunt->ways.size() > 1 && game.Any(touchesInOnePlace) == 0;
+    if (haunt && (isRestless || !haunt->isThere())) ComeToHaunt();
     const std::vector<Reachable> all = WaitForReachable();
-    const auto [node, place] = all[game.Any(all.size())];
-    const std::string name = (node->Parent() ? node->Parent()->name + "/" : "") + node->name;
+    const auto [node, place] = haunt ? AnyKind(all) : all[game.Any(all.size())];
+    const std::string name = NameOf(*node);
     const int kind = game.Any(100);
     if (kind < 4) {
       Note("back"), Hand::LeaveAndReturn(game);
@@ -115,20 +148,31 @@ private:
     }
   }
 
+  /// A list of a hundred cells draws no more touches than the button beside it.
+  Reachable AnyKind(std::vector<Reachable> all) {
+    auto isDeed = [&](const Reachable& one) { return std::ranges::count(haunt->deeds, one.node->name) > 0; };
+    if (std::ranges::any_of(all, isDeed) && game.Any(3) == 0) std::erase_if(all, std::not_fn(isDeed));
+    std::vector<std::string> names;
+    for (const Reachable& one : all)
+      if (std::ranges::find(names, NameOf(*one.node)) == names.end()) names.push_back(NameOf(*one.node));
+    const std::string& name = names[game.Any(names.size())];
+    std::erase_if(all, [&](const Reachable& one) { return NameOf(*one.node) != name; });
+    return all[game.Any(all.size())];
+  }
+
   std::vector<Reachable> WaitForReachable() {
     for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6))
       if (auto all = AllReachable(); !all.empty()) {
-        if (isArranging && PlacementSystem::instance && std::ranges::any_of(all, IsOfEditor))
-          std::erase_if(all, std::not_fn(IsOfEditor));
+        if (haunt && haunt->isThere() && std::ranges::any_of(all, haunt->isPart))
+          std::erase_if(all, std::not_fn(haunt->isPart));
         return all;
       }
     throw Problem("a finger has reached nothing for " + std::to_string(longestHelpless) + " seconds");
   }
 
-  void ComeToIsland() {
-    game.Do("come home 600\ntap Island");
-    auto stands = [] { return PlacementSystem::instance && PlacementSystem::instance->canUpdate; };
-    if (!game.RunUntil(stands, longestHelpless)) throw Problem("the island doesn't come");
+  void ComeToHaunt() {
+    game.Do(std::string("come home 600\ntap ") + haunt->ways[game.Any(haunt->ways.size())]);
+    if (!game.RunUntil(haunt->isThere, longestHelpless)) throw Problem("the way there leads nowhere");
   }
 
   Vec2 Anywhere() { return Vec2{game.Chance(), game.Chance()} * Vec2(Window::Size()); }
@@ -145,7 +189,7 @@ private:
   }
 
   Testbed& game;
-  const bool isArranging;
+  const Haunt* haunt;
   std::deque<std::string> last;
 };
 
@@ -158,5 +202,11 @@ static const StepForm randomStep("random N", "so many touches, by the seed; a ga
 static const StepForm arrangeStep("arrange N",
                                   "so many touches on the player's island, by the seed; it goes there by itself",
                                   [](Testbed& game, const Step& step) {
-                                    RandomPlayer(game, true).Play(int(step.numbers[0]));
+                                    RandomPlayer(game, &island).Play(int(step.numbers[0]));
                                   });
+static const StepForm tendStep(
+    "random N among heroes", "so many touches on the screens of heroes and gear, by the seed, while the books are kept",
+    [](Testbed& game, const Step& step) {
+      const Ledger books(game, IsAmongHeroes);
+      RandomPlayer(game, &heroes).Play(int(step.numbers[0]));
+    });

@@ -1,5 +1,6 @@
 #include "engine/assets/text_asset.h"
 #include "engine/ui/image_view.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/data/profile/user_profile.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/gear/gear_manager.h"
@@ -72,6 +73,11 @@ TEST_CASE("a list of gear: the best first, by slot and rarity") {
   bag.list.node->SetActive(false);
   bag.list.node->SetActive(true);
   CHECK(bag.Shown() == "34215");
+
+  std::erase_if(bag.profile.gears, [](const auto& gear) { return gear.id == 2; });
+  GearManager::Instance()->Setup(bag.profile);
+  EventDispatcher::PostEvent(EventID::ScrapGear);
+  CHECK(bag.Shown() == "3415");  // for another finger of the same frame, too
 }
 
 TEST_CASE("a picture that lands late never shows on a cell that has gone on") {

@@ -1,6 +1,7 @@
 #include "game/hero_management/details/hero_detail_ui.h"
 
 #include "engine/graphics/renderer.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -122,6 +123,17 @@ TEST_CASE("one hero stands there however fast others are asked for, and nobody k
 
   Tap("Back");
   CHECK(!FindNode("HeroPedestal"));
+}
+
+TEST_CASE("the look that a limit break will bring goes with its page") {
+  DataFolder device;
+  HeroScreen game;
+  auto skin = [] { return OnPedestal().at(0)->listHeroSkins.front()->IsActive(); };
+  CHECK(skin());
+  Tap("ToBreaks");
+  CHECK(!skin());
+  EventDispatcher::PostEvent(EventID::TrainingChange);  // his training was finished from here
+  CHECK(skin());
 }
 
 TEST_CASE("the best gear goes to the hero of the tap, also when the next one is shown before it lands") {

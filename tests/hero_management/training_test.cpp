@@ -144,6 +144,8 @@ TEST_CASE("a place is bought once, a hero trains in one of them, and his levels 
   CHECK(Training().GetSlotData(3)->heroId == ariel);
 
   PassHours(3);
+  TellPause(false);  // the app was away meanwhile
+  CHECK(IsShownIn("ThirdPlace", "level 4"));
   while (LevelOf(iceBear) < 20)
     Owned().LevelUpHero(iceBear, nullptr, nullptr);  // nothing for him: a limit break is due
   Press("FinishTraining");

@@ -91,6 +91,11 @@ void GearListScrollView::InitListGear() {
   loaded = initialized = true;
 }
 
+const GearList& GearListScrollView::GetAllGearItemUI() {
+  if (isOld) InitListGear();
+  return tempList;
+}
+
 void GearListScrollView::ToTop() {
   gridGearItemContext->SetSpeed({});
   gridGearItemContext->SetNormalizedPosition({0, 1});
@@ -136,7 +141,7 @@ GearItemOptions GearListScrollView::CellOptions() {
   return {.hideUpgradeTag = options.hideUpgradeTag,
           .hideIconHero = options.hideIconHero,
           .onClick = {this, [this](const auto& gear) {
-                        if (options.onGearSelected) options.onGearSelected(gear);
+                        if (options.onGearSelected && Loaded()) options.onGearSelected(gear);
                       }}};
 }
 

@@ -60,8 +60,8 @@ public:
 
   /// The cell that shows it; none while it can't be seen.
   GearItemUI* GetGearItemUI(int uniqueId) const;
-  /// What is listed, in its order.
-  const GearList& GetAllGearItemUI() const { return tempList; }
+  /// What is listed, in its order, without gear that has just gone.
+  const GearList& GetAllGearItemUI();
 
   // ---- for its cells
   GearItemOptions CellOptions();

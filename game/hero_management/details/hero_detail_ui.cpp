@@ -162,6 +162,7 @@ void HeroDetailUI::OnHeroChange() {
   ShowHeader(*hero);
   UpdatePower(*hero);
   heroTabUI->UpdateUIs();
+  stand->RefreshVisual();  // the page with the preview may have closed
 }
 
 void HeroDetailUI::LoadNoticeStory() {

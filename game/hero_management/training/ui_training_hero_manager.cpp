@@ -49,6 +49,14 @@ void UITrainingHeroManager::OnStart() {
 void UITrainingHeroManager::OnFrame() {
   if (!IsDeveloperRun() || !WasKeyPressed(Key::T)) return;
   Training().MoveStartBack(TimeSpan::FromHours(1));
+  ShowProgress();
+}
+
+void UITrainingHeroManager::OnPause(bool isAway) {
+  if (!isAway && Training().IsInTrainingProgress()) ShowProgress();
+}
+
+void UITrainingHeroManager::ShowProgress() {
   ReloadUI();
   for (const auto& slot : Slots()) slot->ReloadData();
 }
@@ -128,8 +136,7 @@ void UITrainingHeroManager::ClaimTraining() {
 
 void UITrainingHeroManager::EndTraining(DateTime end) {
   Training().ClaimTrainingProgress(end);
-  for (const auto& slot : Slots()) slot->ReloadData();
-  ReloadUI();
+  ShowProgress();
   EventDispatcher::PostEvent(EventID::TrainingChange, this);
 }
 

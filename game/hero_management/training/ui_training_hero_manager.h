@@ -32,11 +32,13 @@ public:
   void OnEnable() override;
   void OnStart() override;
   void OnFrame() override;
+  void OnPause(bool isAway) override;
 
 private:
   std::array<Ref<HeroTrainingSlotItemUI>, 3> Slots() const { return {slot1, slot2, slot3}; }
   void CheckAndSwap(int heroId);
   void EndTraining(DateTime end);
+  void ShowProgress();
 
   Ref<HeroTrainingSlotItemUI> slot1, slot2, slot3;
   Ref<UISelectHeroTraining> selectHeroTraining;

@@ -1,0 +1,48 @@
+#pragma once
+#include <map>
+
+#include "game/data/shared_types.h"
+
+class Testbed;
+
+namespace Varnholt {
+
+/// What somebody owns who tends heroes and gear.
+struct Holdings {
+  struct Hero {
+    int level = 0, limitBreaks = 0;
+    bool isTraining = false, isStoryRead = false;
+    bool operator==(const Hero&) const = default;
+  };
+  struct Gear {
+    int model = 0, level = 0, limitBreaks = 0;
+    GearMergeRarity merged = GearMergeRarity::Common;
+    bool operator==(const Gear&) const = default;
+  };
+  std::map<int, int64_t> wallet;  // all of these by their ids
+  std::map<int, Hero> heroes;
+  std::map<int, Gear> gear;
+  std::map<int, bool> trainingSlots;
+  bool operator==(const Holdings&) const = default;
+
+  static Holdings OfPlayer();
+};
+
+/// Keeps the books after every frame while its owner plays: each level, merge and scrap has to have moved just what it
+/// costs or brings, and no hero may wear what is gone. Throws a `Problem` about the first thing that doesn't add up.
+class Ledger {
+public:
+  /// The books are open while `isOpen` says so, and begin anew each time.
+  Ledger(Testbed& game, bool (*isOpen)());
+  ~Ledger();
+
+private:
+  void Check();
+
+  Testbed& game;
+  bool (*isOpen)();
+  std::function<void()> othersAfterFrame;
+  std::optional<Holdings> before;
+};
+
+}  // namespace Varnholt
