@@ -17,7 +17,9 @@
 namespace Server {
 
 constexpr const char* storeFile = "/backend.db";
-constexpr double secondsRemembered = 300;  // the answer to a request that can't be carried out twice
+// Answers to requests that can't be carried out twice, in seconds.
+constexpr double secondsRemembered = 300;
+constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
 
 static Reply Refuse(const Refusal& refusal) {
   return {refusal.status, "{\"Data\":null,\"Error\":" + ToJson(refusal.error) + "}"};
@@ -124,15 +126,16 @@ Reply Backend::Answer(const Request& request) try {
 }
 
 /// A phone asks again when the answer was lost: it must not hear then that its reward is gone.
-static std::string DoOnce(Call& call, const std::string& request, const Work& work) {
+static std::string DoOnce(Call& call, const std::string& request, double remembered, const Work& work) {
   const std::string key = ToHex(Sha256(request));
-  call.data.Do("DELETE FROM answers WHERE player = ? AND given < ?", call.player,
-               (call.now - TimeSpan::FromSeconds(secondsRemembered)).Ticks());
-  if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request = ?", call.player, key))
+  const auto ago = [&](double seconds) { return (call.now - TimeSpan::FromSeconds(seconds)).Ticks(); };
+  call.data.Do("DELETE FROM answers WHERE player = ? AND given < ?", call.player, ago(secondsPaidRemembered));
+  if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request = ? AND given >= ?",
+                                   call.player, key, ago(remembered)))
     return *answer;
   std::string answer = work(call);
-  call.data.Do("INSERT INTO answers(player, request, answer, given) VALUES(?, ?, ?, ?)", call.player, key, answer,
-               call.now.Ticks());
+  call.data.Do("INSERT OR REPLACE INTO answers(player, request, answer, given) VALUES(?, ?, ?, ?)", call.player, key,
+               answer, call.now.Ticks());
   return answer;
 }
 
@@ -145,9 +148,9 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     KeepSeason(call);
     if (route.access != Route::Anyone && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
     if (route.access == Route::Once)
-      answer = DoOnce(call, request.path + "\n" + request.body, work);
+      answer = DoOnce(call, request.path + "\n" + request.body, secondsRemembered, work);
     else if (route.access == Route::Paid && !request.id.empty())
-      answer = DoOnce(call, request.id, work);
+      answer = DoOnce(call, request.id, secondsPaidRemembered, work);
     else
       answer = work(call);
   });

@@ -71,6 +71,7 @@ void SyncProfile(Call& call, const VnUserProfile& profile) {
   Profile kept(call.data, call.player);
   VnUserProfile fresh = profile;
   fresh.gears = KeepGears(call, kept.Get(&VnUserProfile::gears), std::move(fresh.gears));
+  fresh.purchaseProfile.Merge(kept.Get(&VnUserProfile::purchaseProfile));
   kept.SetAll(fresh);
   KeepBase(call);
 }
@@ -84,8 +85,12 @@ Json SetupProfile(Call& call, const Value& base) {
 }
 
 void SyncBaseProfile(Call& call, const Value& part) {
-  Changed(call, part)
-      .Take(part, {"avatarId", "themeId", "nickName", "dayOpenApp", "purchaseProfile", "timeGetStamina"});
+  Profile profile = Changed(call, part);
+  const PurchaseProfile before = profile.Get(&VnUserProfile::purchaseProfile);
+  profile.Take(part, {"avatarId", "themeId", "nickName", "dayOpenApp", "purchaseProfile", "timeGetStamina"});
+  PurchaseProfile purchases = profile.Get(&VnUserProfile::purchaseProfile);
+  purchases.Merge(before);  // this device may not know of all of them yet
+  profile.Set(&VnUserProfile::purchaseProfile, purchases);
 }
 
 void SyncAssets(Call& call, const Value& part) {

@@ -83,7 +83,9 @@ def main():
     TARGET.mkdir(parents=True, exist_ok=True)
     write("versions", metadata({name: write(name, table) for name, table in tables.items()}))
     write("battle_design", campaign.designs())
-    write("shop", Shop(tables["characters"]).table())
+    shop = Shop(tables["characters"])
+    write("shop", shop.table())
+    write("store_prices", shop.prices())
     write("opponents", Opponents(tables["buildings"], player, economy).table())
     write("island_modules", Opponents.modules())
 

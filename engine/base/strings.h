@@ -8,5 +8,6 @@ namespace Engine {
 std::vector<std::string> Words(std::string_view text);
 /// Without the blanks, tabs and line ends around it; a part of the same characters.
 std::string_view Trimmed(std::string_view text);
+std::string ReplaceAll(std::string text, std::string_view from, std::string_view to);
 
 }  // namespace Engine

@@ -1,9 +1,11 @@
 /// Pictures of figures for the interface: the sprite portraits/heroes/arthur shows the head of figures/heroes/arthur,
 /// and all of whatever has no face there.
-/// It is taken in the frame after it was loaded.
+/// It is taken in the frame after it was first drawn.
+#include "engine/assets/asset_store.h"
 #include "engine/figures/figure.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/light.h"
+#include "engine/graphics/outline_renderer.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/window.h"
 #include "engine/loop/loop.h"
@@ -18,13 +20,25 @@ constexpr Vec3 lightFall{-0.45f, -0.6f, -0.8f};
 // From the middle of the picture to its edge, in heights of the head. High hats get more.
 constexpr float room = 1, mostRoom = 1.45f;
 constexpr Vec3 fromOnHigh{0.45f, 0.6f, 1};  // for what has no face
-constexpr float fills = 0.8f;               // of its box from corner to corner
+constexpr float roomAround = 1.2f;          // from its middle, in parts of what it fills
+constexpr float lineWidth = 6;              // around it, as icons have one
+constexpr Color lineColor = Color::Hex(0x1b2340);
 
 namespace {
 
-struct Portrait {
-  Ref<Texture> picture;
-  std::string figure;
+class Portrait : public Texture {
+public:
+  explicit Portrait(std::string_view figure) : figure(figure) {
+    shrinks = true;
+    Set({Int2(1), {0, 0, 0, 0}});
+  }
+  unsigned Number() const override {
+    isWanted = true;
+    return Texture::Number();
+  }
+
+  const std::string figure;
+  mutable bool isWanted = false;
 };
 
 /// Lonely places where figures are seen by one camera for a moment.
@@ -66,8 +80,26 @@ private:
     Show(middle, reach, fromFront);
   }
   void AimAtAll() {
-    const Bounds& box = sitter->Model()->Size();
-    Show(place->Position() + box.Center(), fills * glm::length(box.Size()) / 2, fromOnHigh);
+    const Vec3 back = Normalized(fromOnHigh), right = Normalized(glm::cross(up, back)), top = glm::cross(back, right);
+    Vec2 least(1e9f), most(-1e9f);
+    for (const FigureModel::BodyPart& part : sitter->Model()->Body()) {
+      const Affine seen = Place(part);
+      const Vec2 middle(glm::dot(seen.at, right), glm::dot(seen.at, top));
+      const Vec2 half(HalfAlong(seen, right), HalfAlong(seen, top));
+      least = glm::min(least, middle - half), most = glm::max(most, middle + half);
+    }
+    const Vec2 middle = (least + most) / 2.0f, half = (most - least) / 2.0f;
+    const float depth = glm::dot(place->Position() + sitter->Model()->Size().Center(), back);
+    Show(right * middle.x + top * middle.y + back * depth, roomAround * std::max(half.x, half.y), fromOnHigh);
+    DrawLine();
+  }
+  static float HalfAlong(const Affine& part, Vec3 way) {
+    return glm::length(Vec3(glm::dot(part.x, way), glm::dot(part.y, way), glm::dot(part.z, way))) / 2;
+  }
+  void DrawLine() {
+    auto* line = place->Add<OutlineRenderer>();
+    line->color = lineColor, line->width = lineWidth;
+    line->AddTarget(*sitter);
   }
   void Show(Vec3 middle, float reach, Vec3 from) {
     camera->node->SetPosition(middle + glm::normalize(from) * (reach / std::tan(angle / 2 * toRadians)));
@@ -101,22 +133,25 @@ private:
   Camera* camera;
 };
 
-std::vector<Portrait>& Waiting() {
-  static auto* waiting = new std::vector<Portrait>;
+/// Those that nobody has seen yet.
+std::vector<Ref<Portrait>>& Waiting() {
+  static auto* waiting = new std::vector<Ref<Portrait>>;
   return *waiting;
 }
 
 void TakeAll() {
-  if (Waiting().empty() || !Window::BeginFrame()) return;
-  for (const Portrait& next : std::exchange(Waiting(), {}))
-    if (next.picture) next.picture->Set(Studio(next.figure).Take());
+  std::erase_if(Waiting(), [](const Ref<Portrait>& next) {
+    if (!next) return true;
+    if (!next->isWanted || !Window::BeginFrame()) return false;
+    next->Set(Studio(next->figure).Take());
+    return true;
+  });
 }
 
 Asset* Make(std::string_view figure) {
-  auto* picture = NewAsset<Texture>();
-  picture->shrinks = true;
-  picture->Set({Int2(1), {0, 0, 0, 0}});
-  Waiting().push_back({picture, std::string(figure)});
+  auto* picture = new Portrait(figure);
+  AssetStore::Get().Adopt(picture, "");
+  Waiting().push_back(picture);
   auto* sprite = new Sprite;
   sprite->texture = picture;
   return sprite;

@@ -114,9 +114,13 @@ void OpenAddress(const std::string& address) {
 
 void SetSleepless(bool sleepless) { sleepless ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
+static Static<std::function<void()>> pretendedStore;
+void SetStore(std::function<void()> pretended) { *pretendedStore = std::move(pretended); }
+
 Task<> RequestReview() {
   Log("the store asks for a rating");  // no store on this platform
   co_await NextFrame();
+  if (*pretendedStore) (*pretendedStore)();
 }
 bool IsWithoutGraphics() { return false; }
 

@@ -74,6 +74,7 @@ public:
   void Initialize();
   void Load(Format format, const std::string& unit);
   bool IsReady(const std::string& unit) const { return ready.Contains(unit); }
+  void DropLoaded() { ready.Clear(); }
   /// Throws when nothing is ready.
   void Show(Format format, const std::string& unit, const std::string& placement = "");
   void SetBannerShown(const std::string& unit, bool isShown);
@@ -85,6 +86,8 @@ public:
   Event<const Info&> loaded, displayed, clicked, revenuePaid, rewarded, hidden;
   Event<const std::string&, const std::string&> loadFailed;  // unit, error
   Event<const Info&, const std::string&> displayFailed;
+  /// An ad takes the whole screen inside the call that shows it, and gives it back before it tells its end.
+  Event<bool> covers;
 
   float secondsOfVideo = 1;
   bool playerSkips = false;  // closes videos before their reward

@@ -7,6 +7,7 @@
 #include "engine/reflection/static.h"
 #include "engine/services/analytics.h"
 #include "engine/services/marketing.h"
+#include "engine/services/payment.h"
 #include "engine/services/remote_values.h"
 #include "engine/services/sign_in.h"
 
@@ -21,6 +22,7 @@ struct Everybody {
   std::unique_ptr<Attribution> attribution = std::make_unique<Attribution>();
   std::unique_ptr<PushMessages> push = std::make_unique<PushMessages>();
   std::unique_ptr<AdMediation> ads = std::make_unique<AdMediation>();
+  std::unique_ptr<Payment> payment = std::make_unique<Payment>();
   std::unique_ptr<RemoteValues> values = std::make_unique<RemoteValues>();
 };
 static Static<Everybody> all;
@@ -33,12 +35,13 @@ SocialNetwork& SocialNetwork::Get() { return *all->social; }
 Attribution& Attribution::Get() { return *all->attribution; }
 PushMessages& PushMessages::Get() { return *all->push; }
 AdMediation& AdMediation::Get() { return *all->ads; }
+Payment& Payment::Get() { return *all->payment; }
 RemoteValues& RemoteValues::Get() { return *all->values; }
 
 std::vector<Service*> AllServices() {
-  return {&CloudLibrary::Get(),  &Analytics::Get(),     &CrashReports::Get(),
-          &AccountSignIn::Get(), &SocialNetwork::Get(), &Attribution::Get(),
-          &PushMessages::Get(),  &AdMediation::Get(),   &RemoteValues::Get()};
+  return {&CloudLibrary::Get(),  &Analytics::Get(),   &CrashReports::Get(), &AccountSignIn::Get(),
+          &SocialNetwork::Get(), &Attribution::Get(), &PushMessages::Get(), &AdMediation::Get(),
+          &Payment::Get(),       &RemoteValues::Get()};
 }
 
 Task<bool> Service::Reach() {
@@ -201,11 +204,13 @@ Task<> AdMediation::Fetch(Format format, std::string unit) {
 
 void AdMediation::Show(Format format, const std::string& unit, const std::string& placement) {
   if (!ready.Remove(unit)) throw ServiceFailure("no ad is ready for " + unit);
+  covers(true);
   Play(format, Info{unit, NameOf(format), "Example Ads", "example", placement, 0.01});
 }
 Task<> AdMediation::Play(Format format, Info info) {
   co_await NextFrame();
   if (mood == ServiceMood::Refuses) {
+    covers(false);
     displayFailed(info, "the ad could not be shown");
     co_return;
   }
@@ -213,6 +218,7 @@ Task<> AdMediation::Play(Format format, Info info) {
   revenuePaid(info);
   co_await RealSeconds(secondsOfVideo);
   if (format == Format::Rewarded && !playerSkips) rewarded(info);
+  covers(false);
   hidden(info);
 }
 void AdMediation::SetBannerShown(const std::string& unit, bool isShown) {

@@ -4,6 +4,7 @@
 #include "engine/ui/image_view.h"
 #include "game/core/widgets/number_counter.h"
 #include "game/data/sprite_data_manager.h"
+#include "game/economy/rewards/rarity_color.h"
 
 namespace Varnholt {
 
@@ -46,6 +47,7 @@ void ItemRewardBattle::ShowPicture(const Ref<Sprite>& icon, const Ref<PanelLook>
 Task<> ItemRewardBattle::LoadPicture(GameResource rs) {
   SpriteDataManager& pictures = *SpriteDataManager::Instance();
   ShowPicture(nullptr, pictures.GetBgGamResource(rs));
+  if (rarityColor) rarityColor->Show(lights, pictures.GetRarityGamResource(rs));
   const int filling = timesFilled;
   Ref<Sprite> icon = co_await pictures.GetIconGamResource(rs);
   if (IsAlive() && filling == timesFilled) itemIconRw->SetSprite(icon);

@@ -4,6 +4,7 @@
 #include "game/data/game_resource.h"
 
 namespace Engine {
+class Graphic;
 class ImageView;
 class Panel;
 class PanelLook;
@@ -13,6 +14,7 @@ class Sprite;
 namespace Varnholt {
 
 class NumberCounter;
+class RarityColor;
 
 /// One reward on a small tile: its picture before the colour of its rarity, and an amount that counts up. `cb` is for
 /// tiles that carry a button.
@@ -37,7 +39,9 @@ private:
   Ref<Panel> bgIconRw;
   Ref<ImageView> itemIconRw;
   Ref<Node> unknowIconRw;
-  FIELDS(ItemRewardBattle, txtValue, bgIconRw, itemIconRw, unknowIconRw)
+  std::vector<Ref<Graphic>> lights;  // around what is precious
+  Ref<RarityColor> rarityColor;      // of them
+  FIELDS(ItemRewardBattle, txtValue, bgIconRw, itemIconRw, unknowIconRw, lights, rarityColor)
 
   int timesFilled = 0;
 };

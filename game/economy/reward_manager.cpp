@@ -10,6 +10,7 @@
 #include "game/economy/rewards/show_reward_panel.h"
 #include "game/economy/rewards/show_summary_gear_panel.h"
 #include "game/economy/rewards/unlock_hero_panel.h"
+#include "game/economy/rewards/unpaid_draws.h"
 
 namespace Varnholt {
 
@@ -56,6 +57,12 @@ Task<> RewardManager::ShowIn(Ref<Panel>& panel, const AssetId<Node>& model, Call
   acClose();
 }
 
+bool RewardManager::IsShowing() const {
+  const std::initializer_list<Ref<Component>> panels = {showRewardPanel, showSummaryGachaRewardPanel,
+                                                        showGachaRewardPanel, unlockHeroPanel, showSummaryGearPanel};
+  return std::ranges::any_of(panels, [](const Ref<Component>& panel) { return panel && panel->node->IsActive(); });
+}
+
 void RewardManager::ClearAllOnChangeScene() {
   const std::initializer_list<Ref<Component>> panels = {showRewardPanel, showSummaryGachaRewardPanel,
                                                         showGachaRewardPanel, unlockHeroPanel};
@@ -90,8 +97,9 @@ Task<ProcessRewardResult> RewardManager::ProcessGacha(ChestType chestType, int a
 
 Task<> RewardManager::OpenGacha(std::vector<GameResource> rs, ChestType chestType, GameResource gemPrice, bool isFirst,
                                 bool initPrice) {
+  UnpaidDraws::Grant(chestType, rs);
   ShowGachaRewardPanel* panel = co_await Load(showGachaRewardPanel, showGachaRewardPanelRef);
-  co_await panel->OpenGacha(std::move(rs), chestType, gemPrice, isFirst, initPrice);
+  panel->OpenGacha(std::move(rs), chestType, gemPrice, isFirst, initPrice);
 }
 
 void RewardManager::ShowSummaryGachaReward(std::vector<GameResource> listRewards, ChestType chestType,

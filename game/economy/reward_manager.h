@@ -28,7 +28,7 @@ public:
 
   // Draws from chests. First they are rolled, then the caller takes the price, then they are opened.
   Task<ProcessRewardResult> ProcessGacha(ChestType chestType, int amount);
-  /// Ends when the player begins to see what came out.
+  /// Grants what came out, inside the call, and ends when the player begins to see it.
   Task<> OpenGacha(std::vector<GameResource> rs, ChestType chestType, GameResource gemPrice, bool isFirst,
                    bool initPrice);
   void ShowSummaryGachaReward(std::vector<GameResource> listRewards, ChestType chestType, GameResource gemPrice,
@@ -44,6 +44,9 @@ public:
 
   /// What is on the screen may still be on its way to the player; so long no panel can be closed.
   static Until WaitWhileHandlingRewards();
+
+  /// One of its panels is open.
+  bool IsShowing() const;
 
   /// The panels go with the scene that used them, by themselves; the heroes wait on.
   void ClearAllOnChangeScene();

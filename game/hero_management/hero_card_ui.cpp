@@ -14,6 +14,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/hero_management/hero_management_ui.h"
+#include "game/hero_management/hero_readiness.h"
 #include "game/hero_management/training/training_hero_manager.h"
 
 namespace Varnholt {
@@ -112,19 +113,12 @@ void HeroCardUI::ShowWords(const HeroData& hero) {
 void HeroCardUI::UpdateUpgradeUI(const HeroData& hero) {
   const CacheGameConfigs& tables = CacheGameConfigs::Get();
   const CurrencyManager& wallet = *CurrencyManager::Instance();
-  const auto& level = tables.GetUpgradeLevelConfig(hero.level + 1);
-  const auto& limitBreak = tables.GetHeroUpgradeLimitBreakConfig(GameLimitBreak(int(hero.limitBreak) + 1));
-  const int coins = wallet.GetCurrencyAmount(CurrencyType::Coin), souls = wallet.GetCurrencyAmount(CurrencyType::Soul);
-  const int shards = wallet.GetCurrencyAmount(CurrencyType(FragmentIdGenerator::GetFragmentId(hero.id)));
-
-  ShowShards(shards, HeroDataExtensions::NextLimitBreak(hero) ? limitBreak.heroShard : 0);
-  const bool canBeRaised = IsOwned(hero.id) && !IsInTraining(hero.id);
-  const bool canBreakLimit = canBeRaised && shards >= limitBreak.heroShard && coins >= limitBreak.gold &&
-                             souls >= limitBreak.soul && HeroDataExtensions::IsLimitBreakable(hero);
-  const bool canLevelUp = canBeRaised && !canBreakLimit && coins >= level.gold && souls >= level.soul &&
-                          HeroDataExtensions::IsLevelUpable(hero);
-  Show(levelUpgradeIcon, canLevelUp);
-  Show(limitBreakUpgradeIcon, canBreakLimit);
+  const std::optional<GameLimitBreak> next = HeroDataExtensions::NextLimitBreak(hero);
+  ShowShards(wallet.GetCurrencyAmount(CurrencyType(FragmentIdGenerator::GetFragmentId(hero.id))),
+             next ? tables.GetHeroUpgradeLimitBreakConfig(*next).heroShard : 0);
+  const HeroReadiness ready = HeroReadiness::Of(hero);
+  Show(levelUpgradeIcon, ready.canLevelUp);
+  Show(limitBreakUpgradeIcon, ready.canBreakLimit);
   if (const GameCharacterConfig* character = tables.FindCharacter(hero.id)) ShowClass(character->GetCharacterClass());
 }
 

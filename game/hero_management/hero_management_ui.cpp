@@ -6,18 +6,16 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/sync/server_log_ingression.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
-#include "game/data/profile/shop_records.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/economy/chest_data_manager.h"
-#include "game/economy/reward_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
+#include "game/economy/shop/ui_shop_manager.h"
 #include "game/gear/views/gear_tab_ui.h"
 #include "game/gear/views/popup_gear_change.h"
 #include "game/gear/views/popup_gear_detail.h"
@@ -29,7 +27,6 @@
 #include "game/hero_management/popup_navigation.h"
 #include "game/hero_management/selected_item_hero.h"
 #include "game/home/home_ui.h"
-#include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
 
@@ -313,18 +310,12 @@ void HeroManagementUI::ShowPopupNavigation(const std::vector<CurrencyUsageData>&
 }
 
 void HeroManagementUI::OnBoughtSuccess(const ShopPackData& dataPack, Callback<> onSuccess) {
-  const std::vector<GameResource> rewards = dataPack.claimedReward;
-  Qov::ServerLogIngression::EnqueueLog(
-      "Buy", "PurchaseShop", "Shop",
-      {{"Packname", dataPack.name}, {"Reward", ToValue(TypeOf<std::vector<GameResource>>(), &rewards)}});
-  ChestDataManager::Instance()->HandleRewards(rewards, "shop_iap", dataPack.name);
-  Qov::QovApp::Instance().SyncChangedData();
-  auto closed = [onSuccess] {
-    if (HomeUI::Exists()) HomeUI::Instance()->SetStatsBlock(false);
-    TutorialCanvas::SetRayCastBlock(false);
-    onSuccess();
+  ShopDataManager& shop = *ShopDataManager::Instance();
+  shop.GrantPack(dataPack, dataPack.name);
+  auto shown = [] {
+    if (UIShopManager::Exists()) UIShopManager::Instance()->UpdateCharacterPacks();
   };
-  RewardManager::Instance()->ShowListReward(rewards, false, {this, closed});
+  shop.ShowBoughtPack(dataPack, node->Position(), shown, std::move(onSuccess));
 }
 
 }  // namespace Varnholt

@@ -26,6 +26,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/home/battle_panel.h"
+#include "game/home/notices/gift_code_popup.h"
 #include "game/home/notices/notice_board_popup.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
@@ -87,6 +88,7 @@ void HomeUI::OnStart() {
 
   SaveChangedProfile();
   EndGameFunction::PayEarlierRaids();
+  GiftCodePopup::PayEarlierCodes();
   UpdateTeamCombatPower(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
   for (const Ref<Node>& panel : {shopPanel, heroManagementPanel}) {  // so that both set themselves up
     panel->SetActive(true);

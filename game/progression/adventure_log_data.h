@@ -12,6 +12,8 @@ struct AdventureLogLevelData {
   int amountMedal = 0;
   std::vector<GameResource> listReward;
   std::vector<std::string> featureEnables;
+  /// The last stage before it opens.
+  RpgIndex UnlockIndex() const { return RpgIndex::LoadIndex(RpgIndex::LoadIndex(unlockChapter, 0).index - 1); }
   FIELDS(AdventureLogLevelData, level, unlockChapter, unlockStage, amountMedal, listReward, featureEnables)
 };
 

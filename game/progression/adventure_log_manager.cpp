@@ -6,4 +6,8 @@ namespace Varnholt {
 
 RpgIndex AdventureLogManager::GetMedal() { return Qov::QovApp::Instance().profile->CompleteRpgIndex(); }
 
+Task<std::vector<int>> AdventureLogManager::GetListClaimedAsync() {
+  co_return Qov::QovApp::Instance().profile->claimedAdventureProgressionLevels;
+}
+
 }  // namespace Varnholt

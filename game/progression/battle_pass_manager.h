@@ -12,6 +12,8 @@ public:
   /// What came with the profile; none between seasons, and none who has not taken part yet.
   void LoadData(const std::optional<BattlePassSeasonDto>& season,
                 const std::optional<BattlePassParticipantDto>& participant);
+  /// None before the pass has its milestones.
+  static bool IsAnyUnclaimedRewards() { return false; }
 
 private:
   FIELDS(BattlePassManager)

@@ -13,6 +13,8 @@ public:
   /// With the profile of the player who signed in: a calendar that was claimed to its end begins anew on another day.
   Task<> OnLoadProfileSuccess();
   void ResetProgressDailyReward();
+  /// None before the calendar has its screen.
+  static bool HasRewardCanClaim() { return false; }
 
 private:
   std::vector<DailyRewardDay> dailyRewardData;

@@ -11,6 +11,8 @@ public:
   const GameCarnivalConfig& Config() const { return config; }
   /// Begins with the player's first sign-in, and counts each day on which they play. `today` is the day of the year.
   void SetupQuestProfile(int today);
+  /// None before the event has its screen.
+  static bool HasRewardCanClaim() { return false; }
 
 private:
   void GenerateListQuest();

@@ -30,6 +30,9 @@ public:
   /// Of the player who signed in: those of that day, or new ones. `today` is the day of the year.
   void SetupQuestProfile(int today);
 
+  /// None before quests have their screen.
+  static bool HasRewardCanClaim() { return false; }
+
   const std::vector<QuestItem>& QuestDataDefault() const { return questDataDefault; }
   const std::vector<QuestPoint>& ListQuestPoint() const { return listQuestPoint; }
   const std::vector<QuestPoint>& ListQuestPointWeekly() const { return listQuestPointWeekly; }

@@ -217,6 +217,7 @@ Task<> AuthenticationManager::LogoutResetAccount() {
   const int quality = PlayerPrefsData::GetQualitySetting();
   QovApp& app = QovApp::Instance();
   co_await app.FinishUploads(longestGoodbye);
+  ShopDataManager::Instance()->OnUserForgotten();
   OnUserSignOut();
   app.DropSaves();
   Preferences::DeleteAll();

@@ -14,7 +14,7 @@
 namespace Qov {
 
 struct Sent {
-  std::string method, path, body, token;
+  std::string method, path, body, token, id;
 };
 struct Reply {
   std::string body = R"({"Data": {}, "Error": null})";
@@ -73,7 +73,8 @@ public:
 
 private:
   void Take(const httplib::Request& request, httplib::Response& response) {
-    Sent one{request.method, request.target.substr(1), request.body, request.get_header_value("Authorization")};
+    Sent one{request.method, request.target.substr(1), request.body, request.get_header_value("Authorization"),
+             request.get_header_value("RequestId")};
     if (request.get_header_value("ApiKey") != "key of the game") one.path += " without key";
     const Reply reply = answer(one);
     {

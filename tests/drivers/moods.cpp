@@ -2,6 +2,7 @@
 
 #include "engine/files/device.h"
 #include "engine/services/marketing.h"
+#include "engine/services/payment.h"
 #include "engine/services/remote_values.h"
 #include "engine/services/sign_in.h"
 #include "server/backend.h"
@@ -14,8 +15,9 @@ namespace {
 
 using Server::Faults;
 
-constexpr int dawdling = 2000;     // milliseconds
-constexpr double flakiness = 0.1;  // for each way in which a request may go wrong
+constexpr int dawdling = 2000;      // milliseconds
+constexpr float transferTime = 20;  // seconds
+constexpr double flakiness = 0.1;   // for each way in which a request may go wrong
 
 struct Mood {
   std::string service, how;
@@ -49,6 +51,12 @@ std::vector<Mood> AllMoods() {
   const Mood others[] = {
       {"ads", "works", [](Faults&) { AdMediation::Get().playerSkips = false; }},
       {"ads", "left-early", [](Faults&) { AdMediation::Get().playerSkips = true; }},
+      {"ads", "none-there",
+       [](Faults&) { AdMediation::Get().mood = ServiceMood::Refuses, AdMediation::Get().DropLoaded(); }},
+      {"payment", "works", [](Faults&) { Payment::Get().playerCancels = false, Payment::Get().secondsUntilPaid = {}; }},
+      {"payment", "cancelled", [](Faults&) { Payment::Get().playerCancels = true; }},
+      {"payment", "later", [](Faults&) { Payment::Get().secondsUntilPaid = transferTime; }},
+      {"payment", "loses-answers", [](Faults&) { Payment::Get().secondsUntilPaid = 0; }},
       {"backend", "works"},
       {"backend", "refuses", [](Faults& faults) { faults.refused = 1; }},
       {"backend", "dawdles", Dawdle},

@@ -3,7 +3,8 @@
 ///
 ///   SERVICE                                   HOW (the first is the usual one)
 ///   ads, account-sign-in, social-network, ... works, refuses, dawdles, away: every one of `AllServices`
-///   ads                                       also left-early
+///   ads                                       also left-early, none-there; one that refuses fails to show what it has
+///   payment                                   also cancelled, later, loses-answers: the money moves unheard
 ///   backend                                   works, refuses, dawdles, away
 ///   network                                   works, refuses, dawdles, away, flaky, loses-answers
 ///   maintenance                               off, on                 remote values: they count from the next fetch on

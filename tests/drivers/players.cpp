@@ -253,6 +253,8 @@ int64_t PreparePlayer(Server::Backend& backend, const PreparedPlayer& player) {
                  call.player);
     Server::KeepBase(call);
     Server::UpdateFtueStep(call, {{}, GlobalData::finishedTutorial, true});
+    for (const Qov::NoticeBoardViewModel& read : call.content.notices)
+      Server::ClaimGlobalNotice(call, {{}, int(read.id)});
     id = call.player;
   });
   for (const char* key : {PlayerPrefsKey::LOCAL_USER_ID, PlayerPrefsKey::REMOTE_USER_ID})

@@ -110,6 +110,7 @@ public:
     for (int i = 1; i <= touches; ++i) try {
         Touch();
         game.RunFor(game.Chance() < 0.15 ? 2 * game.Chance() : 0.3 * game.Chance());
+        game.Do("red-dots");
       } catch (const Problem& problem) {
         if (!game.IsOpen() || !IsQuitting())
           throw Problem("touch " + std::to_string(i) + ": " + problem.what() + LastTouches());

@@ -332,13 +332,15 @@ static Goal (*const goals[])(Vec3 here) = {
     [](Vec3 here) { return NearestOrb(here, anywhere); },
 };
 
-/// Its middle; where that is no ground, as when it has parted around a pond, one of its heroes.
-static Vec3 PlaceOfSquad() {
+/// Its middle; where that is no ground, as when it has parted around a pond, one of its heroes. After a way that led
+/// nowhere it is another of them each time: the middle may lie beyond the rock that one of them pushes against.
+static Vec3 PlaceOfSquad(int waysGivenUp) {
   const Vec3 middle = BattleController::instance->GetHeroesCenterPoint();
-  if (NearestGround(middle, partedAcross)) return middle;
-  const BattleController::Squad squad = BattleController::ListHeroesAll();
-  const auto living = std::ranges::find_if(squad, [](const auto& hero) { return !hero->IsDead(); });
-  return living == squad.end() ? middle : (*living)->Position();
+  std::vector<Vec3> places;
+  if (NearestGround(middle, partedAcross)) places.push_back(middle);
+  for (const auto& hero : BattleController::ListHeroesAll())
+    if (!hero->IsDead()) places.push_back(hero->Position());
+  return places.empty() ? middle : places[size_t(waysGivenUp) % places.size()];
 }
 
 /// None when it is there already.
@@ -355,7 +357,7 @@ bool ScriptedPlayer::IsStuck(Vec3 here) {
 }
 
 void ScriptedPlayer::Walk() {
-  const Vec3 here = PlaceOfSquad();
+  const Vec3 here = PlaceOfSquad(waysGivenUp);
   const Goal refuge = isMortal ? OutOfDanger(here, {.marks = marksSeen}) : Goal();
   marksSeen.clear();
   for (BaseAOEIndicator* mark : FindAll<BaseAOEIndicator>(false)) marksSeen.emplace_back(mark);
@@ -365,6 +367,7 @@ void ScriptedPlayer::Walk() {
     if (*goal == here) break;
     if (const auto way = WayTo(here, *goal); way && !IsStuck(here)) return Steer(*way);
     givenUp = goal, givenUpAt = stoodSince = Time::Game();
+    ++waysGivenUp;
   }
   stoodSince = Time::Game();
   Steer(Vec2(0));

@@ -45,6 +45,7 @@ private:
   std::optional<Engine::Vec3> givenUp;
   Engine::Vec3 stoodAt{0};
   double givenUpAt = 0, stoodSince = 0;
+  int waysGivenUp = 0;
 };
 
 }  // namespace Varnholt

@@ -88,10 +88,9 @@ TEST_CASE("a feature opens once over the home screen, and ends when it is closed
   TestLoop loop;
   DefineScene("elsewhere", [](Node&) {});
   auto windows = [] { return FindAll<FeatureWindow>().size(); };
-  for (const char* feature :
-       {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::QuestCarnival, SceneName::UIBATTLEPASS,
-        SceneName::AdventureLogScene, SceneName::StarterPack, SceneName::LimitOfferPack, SceneName::EventPack,
-        SceneName::CharacterPack, SceneName::RatingPopup}) {
+  for (const char* feature : {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::QuestCarnival,
+                              SceneName::UIBATTLEPASS, SceneName::AdventureLogScene, SceneName::StarterPack,
+                              SceneName::LimitOfferPack, SceneName::EventPack, SceneName::CharacterPack}) {
     CAPTURE(feature);
     auto open = [&] {
       AddressableSceneManager::LoadSceneAddictive(feature);
@@ -168,7 +167,8 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
     Press("GuidedButton");
     home.Pass(1);
     CHECK(PlayerPrefsData::GetFtueStep(one.feature) >= 1);
-    const bool isLedOn = one.feature == std::string("TowerDefender");  // to its card on that tab
+    const std::string_view feature = one.feature;
+    const bool isLedOn = feature == "TowerDefender" || feature == "Relic";  // on that tab
     for (const char* veil : {"Block", "Dark"}) CHECK_MESSAGE(IsShown(veil) == isLedOn, veil);
     home.Enter();
     CHECK(HomeUI::Instance()->showTutStatus == ShowTutorialStatus::NotShow);

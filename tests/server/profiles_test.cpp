@@ -70,6 +70,18 @@ TEST_CASE("each part of the profile is kept, whole or by what changed in it") {
     }
 }
 
+TEST_CASE("no device takes back what another one has bought") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  for (const char* purchases :
+       {R"({"PurchasedPackIds":[1,80],"PurchaseStarterPackAt":"2027-01-02T03:04:05"})", R"({"PurchasedPackIds":[3]})"})
+    phone.Post("api/v1/game/profile/sync/partial/base-profile",
+               ParseJson(R"({"PurchaseProfile":)" + std::string(purchases) + "}"));
+  phone.Post("api/v1/game/profile/sync/partial/base-profile", ParseJson(R"({"NickName":"Ada"})"));
+  CHECK(phone.Profile()["PurchaseProfile"]["PurchasedPackIds"] == ParseJson("[3,1,80]"));
+  CHECK(phone.Profile()["PurchaseProfile"]["PurchaseStarterPackAt"].Text().starts_with("2027-01-02"));
+}
+
 TEST_CASE("gear is made once, and what has left doesn't come back") {
   TestBackend test;
   Phone phone(test.backend, "device 1");

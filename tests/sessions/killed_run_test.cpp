@@ -133,13 +133,15 @@ private:
 
 TEST_CASE("a run outlives any number of deaths, and each of its chapters is paid once") {
   const int deaths = FewOrMany(6, 300);
+  int mostChaptersWon = 0;
   auto player = std::make_unique<UnluckyPlayer>();
   for (int death = 1; death <= deaths; ++death) {
     INFO("death ", death);
     player->LiveAndDie();
+    mostChaptersWon = std::max(mostChaptersWon, player->chaptersWon);
     if (!player->HasWonAll()) continue;
     player = nullptr;  // only one game at a time
     player = std::make_unique<UnluckyPlayer>();
   }
-  if (deaths > 100) CHECK(player->chaptersWon > 1);
+  if (deaths > 100) CHECK(mostChaptersWon > 1);
 }

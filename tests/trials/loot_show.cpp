@@ -46,7 +46,7 @@ void LootShow::ListRelics() {
     card->Unlock();
     Node& shown = *Copy(cell, relics.Get());
     shown.SetActive(true);
-    shown.GetInChildren<RelicCardUI>(true)->SetData(*card, card->maxLevel);
+    shown.GetInChildren<RelicCardUI>(true)->SetData({card->id, card->maxLevel});
     shown.Get<Button>()->clicked.Add(
         this, [card] { CardActivatePanel::ShowCardActivatePanel(card->id, card->GetDescription(), {}); });
   }

@@ -108,10 +108,10 @@ class Loot:
                 {"Id": box["id"]}
                 | {f"{one}Rate": chance for one, chance in zip(FOUND, box["chances"], strict=True)}
                 | {
-                    "Description": box["description"],
+                    "Description": f"CHEST_{name}_NOTE",
                     "GuaranteeRarity": RARITIES.index(rarity),
                     "GuaranteeCount": draws,
-                    "GuaranteeDescription": f"{rarity} gear in __remainCount__ draws at the latest",
+                    "GuaranteeDescription": f"CHEST_{name}_SURE",
                 }
             )
         return rows

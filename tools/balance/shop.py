@@ -1,10 +1,14 @@
-"""The catalogue of the shop as it comes with the game."""
+"""The catalogue of the shop as it comes with the game, and the prices of the app store."""
+import re
+from itertools import pairwise
+from pathlib import Path
+
 from balance.rules import CURRENCIES, Mistake, currency, rules
 
 PRODUCT = "qv.varnholt."
 GEMS, APP_STORE, VIDEO = 0, 1, 2
 NEVER, DAILY = 1, 2  # whether it can be bought again
-CHARACTER, GACHA = 1, 9
+GACHA = 9
 PERIOD = 1
 SHARD = " Shard"
 
@@ -13,15 +17,37 @@ class Shop:
     def __init__(self, characters):
         self.plan = rules("shop")
         self.heroes = {one["Name"]: one["Id"] for one in characters if "Title" in one}
-        self.ids = set()
+        self.taken = set()
 
     def table(self):
+        check_names(self.packs())
         return {
             "ListPackFullSize": [self.pack(*pack) for pack in self.plan["full_size"].items()],
             "ListPackGridGroups": [self.group(*group) for group in self.plan["groups"].items()],
         }
 
+    def packs(self):
+        packs = dict(self.plan["full_size"])
+        for group in self.plan["groups"].values():
+            packs |= group["packs"]
+        return packs
+
+    def prices(self):
+        asked = {product(plan): plan["price"] for plan in self.packs().values() if "price" in plan}
+        crossed_out = {PRODUCT + name: price for name, price in self.plan["crossed_out"].items()}
+        return {name: f"${price:.2f}" for name, price in (asked | crossed_out).items()}
+
+    def take(self, pack, *names):
+        """Profiles and preferences go by them: no two may meet."""
+        for name in names:
+            if name in self.taken:
+                raise wrong(pack, f'"{name}" is taken')
+            self.taken.add(name)
+
     def group(self, key, plan):
+        check_worth(plan["packs"])
+        if key.startswith("character"):
+            check_heroes(plan["packs"])
         group = {"Name": plan["name"], "GroupKey": key, "Packs": [self.pack(*pack) for pack in plan["packs"].items()]}
         if "turns" not in plan:
             return group
@@ -30,15 +56,15 @@ class Shop:
         return group | {"Refresh": PERIOD, "PeriodStartDay": plan["turns"]["from"], "PeriodDuration": length}
 
     def pack(self, name, plan):
-        if plan["id"] in self.ids:
-            raise Mistake(f"content/balance/shop.yaml: {name}: the id {plan['id']} is taken")
-        self.ids.add(plan["id"])
+        self.take(name, plan["id"], product(plan), name, name + "_Purchased")
         kind = VIDEO if "video" in plan else GEMS if "gems" in plan else APP_STORE
+        if kind == APP_STORE and "price" not in plan:
+            raise wrong(name, "it has no price")
         price = currency("Gem", plan.get("gems", 0))
         pack = {
             "Id": plan["id"],
             "Name": name,
-            "ProductId": PRODUCT + plan.get("product", f"pack{plan['id']}"),
+            "ProductId": product(plan),
             "PriceType": kind,
             "PriceNormal": currency(plan["key"], 1) if "key" in plan else price,
             "AltPriceNormal": price,
@@ -60,8 +86,42 @@ class Shop:
         if what in CURRENCIES:
             return currency(what, amount)
         hero = self.heroes.get(what.removesuffix(SHARD))
-        if not hero:
-            raise Mistake(f'content/balance/shop.yaml: {pack}: there is no "{what}"')
-        if what.endswith(SHARD):
-            return {"itemCategory": 0, "id": CURRENCIES["RandomShard"] + hero, "amount": amount}
-        return {"itemCategory": CHARACTER, "id": hero, "amount": amount}
+        if not hero or not what.endswith(SHARD):
+            raise wrong(pack, f'there is no "{what}"')
+        return {"itemCategory": 0, "id": CURRENCIES["RandomShard"] + hero, "amount": amount}
+
+
+def product(plan):
+    return PRODUCT + plan.get("product", f"pack{plan['id']}")
+
+
+def wrong(pack, what):
+    return Mistake(f"content/balance/shop.yaml: {pack}: {what}")
+
+
+def check_names(packs):
+    """A pack's name is also a key of preferences and profile, like many a word that the code has in quotes."""
+    code = [*Path("game").rglob("*.cpp"), *Path("game").rglob("*.h")]
+    words = {word for file in code for word in re.findall(r'"([^"\n]*)"', file.read_text())}
+    for name in packs.keys() & words:
+        raise wrong(name, "the code may keep something else under this name")
+
+
+def check_heroes(packs):
+    for name, plan in packs.items():
+        if not any(what.endswith(SHARD) for what in plan["holds"]):
+            raise wrong(name, "a hero's pack needs shards, by which the screens know whose it is")
+
+
+def check_worth(packs):
+    """Of packs that hold the same things, a dearer one gives at least as much of each for its price."""
+    kinds = {}
+    for name, plan in packs.items():
+        price = plan.get("gems") or plan.get("price")
+        if price and "holds" in plan:
+            kinds.setdefault(("gems" in plan, frozenset(plan["holds"])), []).append((price, name, plan["holds"]))
+    for kind in kinds.values():
+        for (least, cheaper, fewer), (price, name, holds) in pairwise(sorted(kind, key=lambda one: one[0])):
+            for what, amount in holds.items():
+                if amount / price < fewer[what] / least:
+                    raise wrong(name, f"it gives less {what} for its price than {cheaper}")

@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-constexpr float blinkTime = 1.0f;  // seconds from one appearance of the caret to the next
+constexpr float blinkTime = 1.0f;    // seconds from one appearance of the caret to the next
+constexpr float halfLetter = 0.35f;  // of its size
 
 // ---- letters of UTF-8 texts
 
@@ -51,12 +52,12 @@ void InputField::ShowCaret() {
   if (!isFocused || !label) return;
   const TextLayout& letters = label->Letters();
   size_t index = size_t(CountLetters(std::string_view(text).substr(0, place)));
-  float x = letters.Box().min.x;
+  Vec2 at{letters.Box().min.x, label->Box().size.y / 2};
   if (!letters.Glyphs().empty()) {
     const TextGlyph& last = letters.Glyphs()[std::min(index, letters.Glyphs().size()) - (index > 0)];
-    x = index > 0 ? last.pen.x + last.width : last.pen.x;
+    at = last.pen + Vec2(index > 0 ? last.width : 0, last.size * halfLetter);
   }
-  caret->node->SetPosition(label->node->ToWorld({label->Box().min + Vec2(x, label->Box().size.y / 2), 0}));
+  caret->node->SetPosition(label->node->ToWorld({label->Box().min + at, 0}));
 }
 
 // ---- typing

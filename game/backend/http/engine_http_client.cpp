@@ -23,7 +23,8 @@ static bool IsHttpCodeErrrorNormal(int status) { return status == 400 || status 
 
 Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string method, std::string content,
                                                 Cancellation cancellation) {
-  const std::string id = TextForm<Guid>::ToText(Guid::New());  // what is sent twice is not bought twice
+  // What is sent twice is not bought twice.
+  const std::string id = requestId.empty() ? TextForm<Guid>::ToText(Guid::New()) : requestId;
   for (int attempt = 1; attempt <= transportAttempts; ++attempt) {
     WebRequest request(url, method, content);
     request.timeout = longestAttempt;

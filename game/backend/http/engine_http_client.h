@@ -11,6 +11,8 @@ public:
   virtual ~IHttpClient() = default;
   /// The header "Authorization", for all later requests: "Bearer" and a token.
   virtual void SetRequestHeader(const std::string& key, const std::string& value) = 0;
+  /// The backend answers what it has heard before as it did then. Each request is a new one unless it is told.
+  virtual void SetRequestId(std::string) {}
   virtual Task<HttpAnswer> PostAsync(std::string uri, std::string content, Cancellation cancellation) = 0;
   virtual Task<HttpAnswer> GetAsync(std::string url, Cancellation cancellation) = 0;
 };
@@ -20,6 +22,7 @@ public:
 class EngineHttpClient : public IHttpClient {
 public:
   void SetRequestHeader(const std::string& key, const std::string& value) override;
+  void SetRequestId(std::string id) override { requestId = std::move(id); }
   Task<HttpAnswer> PostAsync(std::string uri, std::string content, Cancellation cancellation) override;
   Task<HttpAnswer> GetAsync(std::string url, Cancellation cancellation) override;
 
@@ -27,6 +30,7 @@ private:
   Task<HttpAnswer> SendAndRetry(std::string url, std::string method, std::string content, Cancellation cancellation);
 
   Map<std::string, std::string> headers;
+  std::string requestId;
   float retryScale = 3;  // seconds of the first wait
 };
 

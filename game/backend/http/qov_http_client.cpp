@@ -153,6 +153,7 @@ Task<HttpAnswer> QovHttpClient::Exchange(const Request& request) {
                : transport->PostAsync(address, request.body, request.options.cancellation);
   };
   if (request.options.requireAuth) transport->SetRequestHeader("Bearer", AccessToken());
+  transport->SetRequestId(request.options.id);
   const DateTime sentAt = DateTime::UtcNow();
   HttpAnswer answer = co_await send();
   if (answer.status != 401 || RefreshToken().empty()) co_return answer;

@@ -15,6 +15,7 @@ struct RequestOptions {
   bool showLoading = false;    // the player waits for it
   bool requireLog = true;      // developers see its errors, analytics hear of it
   bool skipCheckAuth = false;  // sent with the token we have, signed in or not
+  std::string id;              // of a request that is asked again; none: a new one
   Map<std::string, std::string> queryParams;
   Cancellation cancellation;
 };

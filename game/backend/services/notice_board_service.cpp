@@ -1,8 +1,25 @@
 #include "game/backend/services/notice_board_service.h"
 
+#include "engine/base/log.h"
+#include "engine/data/json.h"
 #include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/sync/unpaid_claims.h"
 
 namespace Qov {
+
+void NoticeBoardService::TakeNotices(const PlayerNoticeBoardResponse& fetched) {
+  playerNoticeBoards.assign(fetched.playerNoticeBoards.begin(), fetched.playerNoticeBoards.end());
+  globalNoticeBoards.assign(fetched.globalNoticeBoards.begin(), fetched.globalNoticeBoards.end());
+  for (const auto& [claim, json] : UnpaidClaims::OfKind("notice ")) try {
+      auto unpaid = FromJson<NoticeBoardViewModel>(json);
+      auto& queue = unpaid.isPlayer ? playerNoticeBoards : globalNoticeBoards;
+      const auto waiting = std::ranges::find(queue, unpaid.id, &NoticeBoardViewModel::id);
+      unpaid.isClaimed = waiting == queue.end();
+      unpaid.isClaimed ? queue.push_front(std::move(unpaid)) : void(waiting->rewards = std::move(unpaid.rewards));
+    } catch (const DataError&) {
+      LogError("an unpaid notice can't be read: " + json, std::current_exception());
+    }
+}
 
 std::optional<NoticeBoardViewModel> NoticeBoardService::DequeueNoticeBoard() {
   if (!AnyNotice()) return std::nullopt;

@@ -12,6 +12,10 @@ struct NoticeBoardViewModel : UpperCaseRecord {
   std::string title, message;
   bool isPlayer = false;  // for this player alone
   FIELDS(NoticeBoardViewModel, id, rewards, title, message, isPlayer)
+
+  bool isClaimed = false;  // at the backend; its rewards are still to be paid
+  /// By which it is noted among the unpaid claims.
+  std::string Claim() const { return (isPlayer ? "notice player " : "notice global ") + std::to_string(id); }
 };
 struct PlayerNoticeBoardResponse : UpperCaseRecord {
   std::vector<NoticeBoardViewModel> playerNoticeBoards, globalNoticeBoards;
@@ -33,6 +37,9 @@ public:
 
   std::deque<NoticeBoardViewModel> playerNoticeBoards, globalNoticeBoards;  // filled with the profile
 
+  /// Those that came with the profile. One whose claim got no answer keeps the rewards that were rolled for it, and
+  /// comes back to be paid when the backend has it no longer.
+  void TakeNotices(const PlayerNoticeBoardResponse& fetched);
   bool AnyNotice() const { return !playerNoticeBoards.empty() || !globalNoticeBoards.empty(); }
   /// The player's own come first.
   std::optional<NoticeBoardViewModel> DequeueNoticeBoard();

@@ -2,6 +2,7 @@
 
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/service_container.h"
 
@@ -25,8 +26,16 @@ Task<std::optional<std::vector<PlayerGearViewModel>>> ShopService::ValidateGearS
 }
 
 Task<std::optional<ConsumeGachaBoxResponse>> ShopService::OpenGachaBox(int gachaBoxId, int amount) {
+  const std::string player = _app.id;
+  std::string claim = "box/" + std::to_string(gachaBoxId) + "/" + std::to_string(amount);
+  while (!boxesUnderWay.Add(claim)) claim += "+";
+  const std::string unanswered = UnpaidClaims::OfKind(claim).Get(claim, "");
+  const std::string id = unanswered.empty() ? TextForm<Guid>::ToText(Guid::New()) : unanswered;
+  co_await UnpaidClaims::Note({{claim, id}});
   auto result = co_await _httpClient.GenericRequest<ConsumeGachaBoxResponse>(
-      QovHttpPathConst::PostConsumeGacha, MethodType::Post, ConsumeGachaBoxQuery{{}, gachaBoxId, amount});
+      QovHttpPathConst::PostConsumeGacha, MethodType::Post, ConsumeGachaBoxQuery{{}, gachaBoxId, amount}, {.id = id});
+  if (_app.id == player && (result.data || UnpaidClaims::IsRefused(result))) UnpaidClaims::Take(claim);
+  boxesUnderWay.Remove(claim);
   co_return std::move(result).Answer();
 }
 

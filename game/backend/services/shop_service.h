@@ -41,9 +41,13 @@ public:
   Task<std::optional<std::vector<PlayerGearViewModel>>> CreateGears(std::vector<int> gearIds);
   /// Those of them that the backend knows as the player's.
   Task<std::optional<std::vector<PlayerGearViewModel>>> ValidateGearStatus(std::vector<int> gearIds);
+  /// One whose answer was lost is not opened again: the next call for as many boxes gets what was in it.
   Task<std::optional<ConsumeGachaBoxResponse>> OpenGachaBox(int gachaBoxId, int amount);
   /// The price was paid before.
   Task<bool> PurchaseBuildingAsync(int buildingId);
+
+private:
+  Set<std::string> boxesUnderWay;
 };
 
 }  // namespace Qov

@@ -59,11 +59,7 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
     if (answer.battlePass && answer.battlePassParticipant &&
         !Equal(answer.battlePassParticipant, _app.extendPlayerProfile.battlePassParticipant))
       _app.MarkProfileChange(ProfileSyncTag::BattlePass, true);  // this device knew more
-    auto queue = [](const std::vector<NoticeBoardViewModel>& notices) {
-      return std::deque(notices.begin(), notices.end());
-    };
-    _app.noticeBoardService.playerNoticeBoards = queue(answer.noticeBoard.playerNoticeBoards);
-    _app.noticeBoardService.globalNoticeBoards = queue(answer.noticeBoard.globalNoticeBoards);
+    _app.noticeBoardService.TakeNotices(answer.noticeBoard);
     co_return _app.profile;
   }
   if (_app.id != std::to_string(playerId) || !_app.SetLocalProfile(TimeSpan::FromMinutes(longestAway)))

@@ -71,6 +71,11 @@ struct Collected : Together<list> {
   }
 };
 
+/// Whatever was bought on either device.
+struct Purchases : Together<&P::purchaseProfile> {
+  static void Replay(Copies& copies) { copies.remote.purchaseProfile.Merge(copies.local.purchaseProfile); }
+};
+
 template <class Records, class Record>
 auto* EntryLike(Records& records, const Record& record) {
   auto found = std::ranges::find_if(records, [&](const Record& one) { return one.IsSameEntity(record); });
@@ -173,8 +178,8 @@ constexpr PartRules Part(Tag tag) {
 
 /// A member that a command of sync_commands.h carries belongs here too.
 constexpr PartRules partRules[] = {
-    Part<Later<&P::avatarId>, Later<&P::themeId>, Later<&P::nickName>, Later<&P::dayOpenApp>,
-         Later<&P::purchaseProfile>, Later<&P::timeGetStamina>>(Tag::Profile),
+    Part<Later<&P::avatarId>, Later<&P::themeId>, Later<&P::nickName>, Later<&P::dayOpenApp>, Purchases,
+         Later<&P::timeGetStamina>>(Tag::Profile),
     Part<Amounts<&P::currencies>, Amounts<&P::chests>, Collected<&P::themeIds>>(Tag::Assets),
     Part<Island>(Tag::Map),
     Part<Entries<&P::heroes>, Entries<&P::gears>, Later<&P::team>>(Tag::Heroes),

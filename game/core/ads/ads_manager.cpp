@@ -107,8 +107,15 @@ void AdsManager::ShowNotAvailable() {
   NotificationController::instance->Initialize()
       .WithTitle(Localized("NOTIF_NO_VIDEO_TITLE"), false)
       .SetText(Localized("NOTIF_NO_VIDEO"))
-      .WithYesButton(Localized("OK"), onRewardCompleted.With(false))
+      .WithYesButton(Localized("OK"), nullptr)
       .Show();
+  StartRoutine(AnswerNo(onRewardCompleted));
+}
+
+/// Once the player has read the box, or the one that took its place.
+Routine AdsManager::AnswerNo(Callback<bool> asker) {
+  co_await Until([] { return !NotificationController::instance || !NotificationController::instance->IsShowing(); });
+  asker(false);
 }
 
 void AdsManager::CompleteAdRewarded(std::optional<AdMediation::Info> ad, const std::string& location) {

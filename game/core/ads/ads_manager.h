@@ -70,6 +70,7 @@ private:
   void ShowInterstitialAds(Callback<> onClose);
   void RewardedVideoAdSkipped();
   void ShowNotAvailable();
+  Routine AnswerNo(Callback<bool> asker);
   void Track(const std::string& eventName, const std::string& location, const std::string& mediation);
 
   AdsRemoteData adsData;

@@ -1,5 +1,6 @@
 #include "game/core/popups/notification_controller.h"
 
+#include "engine/base/strings.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
@@ -49,9 +50,7 @@ NotificationController& NotificationController::SetInformationTitle() { return S
 NotificationController& NotificationController::SetErrorTitle() { return SetTitle(Localized("ERROR")); }
 
 NotificationController& NotificationController::SetText(std::string message) {
-  constexpr std::string_view lineBreak = "<br>";
-  for (size_t at; (at = message.find(lineBreak)) != std::string::npos;) message.replace(at, lineBreak.size(), "\n");
-  infoTxt->SetText(message);
+  infoTxt->SetText(ReplaceAll(std::move(message), "<br>", "\n"));
   infoTxt->node->SetActive(true);
   return *this;
 }

@@ -115,23 +115,30 @@ void CurrencyEffectManager::Land(const Ref<Node>& icon, Flight& flight) {
   if (isLast && !flight.completesFirst) flight.onCompleted();
 }
 
-Task<> CurrencyEffectManager::ShowEff(std::vector<GameResource> listResources, Ref<Rectangle> startPos,
-                                      Done onCompleted) {
+bool CurrencyEffectManager::HasCounter(const GameResource& resource) {
+  return resource.itemCategory == ItemCategory::Currency && resource.id <= lastFlyingCurrency && resource.amount > 0;
+}
+
+static Ref<Label> CounterOf(CurrencyType type) {
+  for (CurrencyText* text : FindAll<CurrencyText>())
+    if (text->type == type) return text->text;
+  auto* target = Find<TargetShowEffFlyCurrentcy>();
+  if (!target) target = Find<TargetShowEffFlyCurrentcy>(true);
+  return target ? target->text : nullptr;
+}
+
+Task<> CurrencyEffectManager::ShowEff(std::vector<GameResource> listResources, Vec3 startPos, Done onCompleted) {
   for (const GameResource& resource : listResources) {
-    if (resource.itemCategory != ItemCategory::Currency || resource.id > lastFlyingCurrency || resource.amount <= 0)
-      continue;
+    if (!HasCounter(resource)) continue;
     auto type = CurrencyType(resource.id);
     int wallet = CurrencyManager::Instance()->GetCurrencyAmount(type);
-    Ref<Label> label;
-    for (CurrencyText* text : FindAll<CurrencyText>())
-      if (!label && text->type == type) label = text->text;
-    if (!label)
-      if (auto* target = Find<TargetShowEffFlyCurrentcy>(true)) label = target->text;
+    Ref<Label> label = CounterOf(type);
     if (!label) {
       LogError("nothing on this screen can take what was won");
-      co_return;
+      onCompleted();
+      continue;
     }
-    Vec3 start = startPos->node->Position(), end = label->node->Position();
+    Vec3 end = label->node->Position();
     Ref<Sprite> icon = co_await SpriteDataManager::Instance()->GetIconGamResource(resource);
     if (!IsAlive()) co_return;
     auto landed = [this, type, onCompleted] {
@@ -139,9 +146,14 @@ Task<> CurrencyEffectManager::ShowEff(std::vector<GameResource> listResources, R
       EventDispatcher::PostEvent(EventID::UpdateCurrencyText, this,
                                  CurrencyTextMsg{type, CurrencyManager::Instance()->GetCurrencyAmount(type)});
     };
-    AddCurrencyEffTextMesh(start, end, wallet - resource.amount, resource.amount, icon, iconSize, spread, label,
+    AddCurrencyEffTextMesh(startPos, end, wallet - resource.amount, resource.amount, icon, iconSize, spread, label,
                            std::min(resource.amount, mostIcons), {this, landed});
   }
+}
+
+Task<> CurrencyEffectManager::ShowEff(std::vector<GameResource> listResources, Ref<Rectangle> startPos,
+                                      Done onCompleted) {
+  return ShowEff(std::move(listResources), startPos->node->Position(), std::move(onCompleted));
 }
 
 Task<> CurrencyEffectManager::ShowLuckyWheelResource(CurrencyType type) {

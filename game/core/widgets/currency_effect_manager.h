@@ -36,9 +36,11 @@ public:
                                   const Ref<Sprite>& sprite, float size, float spread, const Ref<Label>& uiText,
                                   Done onCompleted = nullptr, PerCoin onCompletedPerStar = nullptr);
 
-  /// Every currency of the list flies to its label. The wallet holds the gain already. `onCompleted` comes once for
-  /// each.
+  /// Every currency of the list flies to its label, if it is one that has. The wallet holds the gain already.
+  /// `onCompleted` comes once for each.
+  Task<> ShowEff(std::vector<GameResource> listResources, Vec3 startPos, Done onCompleted = nullptr);
   Task<> ShowEff(std::vector<GameResource> listResources, Ref<Rectangle> startPos, Done onCompleted = nullptr);
+  static bool HasCounter(const GameResource& resource);
   /// From the middle of the screen to the middle of its upper edge.
   Task<> ShowLuckyWheelResource(CurrencyType type);
 

@@ -4,6 +4,7 @@
 #include "engine/format/number.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/textures/texture.h"
+#include "engine/services/failure.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_data.h"
@@ -196,6 +197,14 @@ Task<Node*> HeroCollectionDB::GetHeroVictoryRef(int heroId) {
 Task<Node*> HeroCollectionDB::GetHeroHomeRef(int heroId) {
   if (heroId == -1) co_return nullptr;
   co_return co_await Loaded(EntryOf(heroId).heroHomeRef);
+}
+Task<Node*> HeroCollectionDB::OrNone(Task<Node*> loading) {
+  try {
+    co_return co_await loading;
+  } catch (...) {
+    LogFailure("loading the model of a hero", std::current_exception());
+    co_return nullptr;
+  }
 }
 Task<Material*> HeroCollectionDB::GetGlowingMaterialRef(int heroId) {
   co_return co_await Loaded(EntryOf(heroId).glowingMatRef);

@@ -66,6 +66,8 @@ public:
   Task<Node*> GetHeroManagementRef(int heroId);
   Task<Node*> GetHeroVictoryRef(int heroId);  // these two: none for nobody, who is -1
   Task<Node*> GetHeroHomeRef(int heroId);
+  /// None, and a word in the log, when it can't be had: whoever shows several heroes goes on with the others.
+  static Task<Node*> OrNone(Task<Node*> loading);
   Task<Material*> GetGlowingMaterialRef(int heroId);
   Task<Node*> GetUnlockVFXRef(int heroId);
 

@@ -7,6 +7,7 @@
 #include "game/data/heroes/hero_detail_config.h"
 #include "game/data/heroes/new_hero.h"
 #include "game/data/profile/user_profile.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
@@ -40,6 +41,7 @@ const HeroList& UnlockedHeroCollectionData::AddHeros(const std::vector<GameResou
     const GameCharacterConfig* character = CacheGameConfigs::Get().FindCharacter(hero.id);
     AddHeroData(character ? NewHero(hero.id, character->name, character->initialRarity)
                           : NewHero(hero.id, "Hero", GameRarity::Common));
+    PlayerPrefsData::SetNewHeroUnlocked(hero.id, true);
   }
   return *listHero;
 }

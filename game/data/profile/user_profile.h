@@ -10,6 +10,8 @@ namespace Varnholt {
 struct PurchaseProfile : UpperCaseRecord {
   std::optional<DateTime> purchaseStarterPackAt;  // local time
   std::vector<int> purchasedPackIds;
+  /// What either copy knows to be bought.
+  void Merge(const PurchaseProfile& other);
   FIELDS(PurchaseProfile, purchaseStarterPackAt, purchasedPackIds)
 };
 

@@ -37,11 +37,7 @@ void ItemRewardShowUI::SetBGColor(Color color) {
 
 void ItemRewardShowUI::ShowRarity(GameRarity rarity) {
   if (background) background->SetLook(rarityColor->GetRarityBackground(rarity));
-  isPrecious = rarity >= GameRarity::Epic;
-  for (const Ref<Graphic>& light : lights) {
-    light->node->SetActive(isPrecious);
-    light->SetColor(rarityColor->GetRarityColor(rarity));
-  }
+  isPrecious = rarityColor->Show(lights, rarity);
 }
 
 Task<> ItemRewardShowUI::LoadIcon(GameResource resource) {

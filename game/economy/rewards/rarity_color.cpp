@@ -20,4 +20,13 @@ Ref<PanelLook> RarityColor::GetRarityBackground(GameRarity rarity) const {
   return entry ? entry->background : nullptr;
 }
 
+bool RarityColor::Show(const std::vector<Ref<Graphic>>& lights, GameRarity rarity) const {
+  const bool isPrecious = rarity >= GameRarity::Epic;
+  for (const Ref<Graphic>& light : lights) {
+    light->node->SetActive(isPrecious);
+    light->SetColor(GetRarityColor(rarity));
+  }
+  return isPrecious;
+}
+
 }  // namespace Varnholt

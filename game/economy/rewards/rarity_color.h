@@ -4,8 +4,9 @@
 #include "game/data/shared_types.h"
 
 namespace Engine {
+class Graphic;
 class PanelLook;
-}
+}  // namespace Engine
 
 namespace Varnholt {
 
@@ -23,6 +24,8 @@ public:
   Color GetRarityColor(GameRarity rarity) const;
   /// That of the first entry for one that has none.
   Ref<PanelLook> GetRarityBackground(GameRarity rarity) const;
+  /// Only what is precious stands in light; gives whether it is.
+  bool Show(const std::vector<Ref<Graphic>>& lights, GameRarity rarity) const;
 
 private:
   const RarityEntry* Find(GameRarity rarity) const;

@@ -1,12 +1,41 @@
 #include "game/economy/rewards/show_group_gacha_reward_panel.h"
 
-#include "game/economy/reward_manager.h"
+#include "engine/base/log.h"
+#include "game/economy/rewards/gacha_reward_pages.h"
 
 namespace Varnholt {
 
+void ShowGroupGachaRewardPanel::Init() {
+  BaseShowGachaRewardPanel::Init();
+  pages->Init();
+}
+
 void ShowGroupGachaRewardPanel::ShowListReward(const std::vector<GameResource>& listRewards, Callback<> acClose,
-                                               bool isIap, ChestType, const GameResource&) {
-  RewardManager::Instance()->ShowListReward(listRewards, false, std::move(acClose), isIap);
+                                               bool isIap, ChestType chestType, const GameResource& price) {
+  std::string names;
+  for (const GameResource& reward : listRewards) names += (names.empty() ? "" : ", ") + reward.ToString();
+  Log("Show list reward: " + names);
+  SetInfo(chestType, price);
+  InitReward();
+  iapImg->SetActive(isIap);
+  normalImg->SetActive(!isIap);
+  pages->Show(listRewards, std::move(acClose));
+  UpdatePrice();
+}
+
+void ShowGroupGachaRewardPanel::PutAway() {
+  pages->Finish();
+  node->SetActive(false);
+}
+
+void ShowGroupGachaRewardPanel::OnDraw() {
+  PutAway();
+  BaseShowGachaRewardPanel::OnDraw();
+}
+
+void ShowGroupGachaRewardPanel::OnDrawX10() {
+  PutAway();
+  BaseShowGachaRewardPanel::OnDrawX10();
 }
 
 }  // namespace Varnholt

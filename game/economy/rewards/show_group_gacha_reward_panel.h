@@ -1,19 +1,26 @@
 #pragma once
 #include "engine/events/callback.h"
-#include "engine/scenes/component.h"
-#include "game/data/game_resource.h"
+#include "game/economy/rewards/base_show_gacha_reward_panel.h"
 
 namespace Varnholt {
 
-enum class ChestType : int;
+class GachaRewardPages;
 
-/// All that came out of many chests. The player sees it as any other list of rewards.
-class ShowGroupGachaRewardPanel : public Component {
+/// All that came out of many chests. The next draw puts it away, and brings it back when there is none.
+class ShowGroupGachaRewardPanel : public BaseShowGachaRewardPanel {
 public:
-  void Init() {}
+  void Init() override;
   void ShowListReward(const std::vector<GameResource>& listRewards, Callback<> acClose, bool isIap, ChestType chestType,
-                      const GameResource& gemPrice);
-  FIELDS(ShowGroupGachaRewardPanel)
+                      const GameResource& price);
+
+private:
+  void OnDraw() override;
+  void OnDrawX10() override;
+  void PutAway();
+
+  Ref<GachaRewardPages> pages;
+  Ref<Node> iapImg, normalImg;
+  FIELDS(ShowGroupGachaRewardPanel, pages, iapImg, normalImg)
 };
 
 }  // namespace Varnholt

@@ -2,7 +2,6 @@
 
 #include "engine/animation/animator.h"
 #include "engine/routines/task.h"
-#include "engine/services/failure.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
@@ -56,7 +55,7 @@ void UnlockHeroPanel::ShowWords(int heroId) {
 
 Task<> UnlockHeroPanel::Play(int heroId, int number) {
   if (SoundManager::instance) SoundManager::instance->PlayHeroGathers();
-  Task<Node*> loading = LoadModel(heroId);
+  Task<Node*> loading = HeroCollectionDB::OrNone(HeroCollectionDB::instance->GetHeroManagementRef(heroId));
   const double latest = Time::Real() + longestLoad;
   co_await Delay(int(timeGather * inMilliseconds));
   co_await Until([&] { return loading.IsDone() || Time::Real() > latest; });
@@ -67,16 +66,6 @@ Task<> UnlockHeroPanel::Play(int heroId, int number) {
   if (SoundManager::instance) SoundManager::instance->PlayHeroLands();
   ShowBanner(heroId, number).Forget();
   ShowInfo(number).Forget();
-}
-
-/// None when it can't be had: the reveal goes on without it.
-Task<Node*> UnlockHeroPanel::LoadModel(int heroId) {
-  try {
-    co_return co_await HeroCollectionDB::instance->GetHeroManagementRef(heroId);
-  } catch (...) {
-    LogFailure("loading the model of a new hero", std::current_exception());
-    co_return nullptr;
-  }
 }
 
 Task<> UnlockHeroPanel::ShowBanner(int heroId, int number) {

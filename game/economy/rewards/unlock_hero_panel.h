@@ -34,7 +34,6 @@ private:
   void ShowWords(int heroId);
   void OnClose();
   Task<> Play(int heroId, int number);
-  Task<Node*> LoadModel(int heroId);
   Task<> ShowBanner(int heroId, int number);
   Task<> ShowInfo(int number);
   void SwitchTo(bool isComplete);

@@ -1,22 +1,48 @@
 #pragma once
+#include "engine/routines/task.h"
 #include "engine/scenes/component.h"
 #include "game/economy/chest_data_manager.h"
 
 namespace Engine {
 class Button;
-}
+class Label;
+}  // namespace Engine
 
 namespace Varnholt {
 
-/// One of the chests of the shop: what a draw costs now, and how long until the next free one.
+struct GachaDraw;
+
+/// One of the chests of the shop: what a draw costs now, how long until the next free one, and how far away the draw is
+/// that brings something rare for certain.
 class ItemUIShopGachaPack : public Component {
 public:
   const Ref<Button>& DrawButton() const { return btnDraw; }
 
+  void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
 private:
+  void OnDraw();
+  Task<> HandleReward(GachaDraw draw);
+  /// For free, for up to ten keys, for a video, for gems: the first of these that the player can have.
+  std::optional<GachaDraw> NextDraw() const;
+  void UpdateUI();
+  void ShowCountdown(bool isShown);
+  void UpdateGuarantee();
+  void ShowInfo();
+
   ChestType chestType = ChestType::Silver;
-  Ref<Button> btnDraw;
-  FIELDS(ItemUIShopGachaPack, chestType, btnDraw)
+  Ref<Label> txtTime, txtDescription, txtGuaranteeDescription;
+  Ref<Node> txtGuaranteeDescriptionWrapper;
+  Ref<Button> btnDraw, btnShowInfo;
+  Ref<Node> txtFreeObj, txtAdsObj, Noti;
+  Ref<Label> txtDrawAmount, txtNumKey, txtPriceGem;  // prices stand beside an icon
+  FIELDS(ItemUIShopGachaPack, chestType, txtTime, txtDescription, txtGuaranteeDescription,
+         txtGuaranteeDescriptionWrapper, btnDraw, btnShowInfo, txtFreeObj, txtAdsObj, Noti, txtDrawAmount, txtNumKey,
+         txtPriceGem)
+
+  RoutineHandle countdown;
 };
 
 }  // namespace Varnholt

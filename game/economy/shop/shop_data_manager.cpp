@@ -1,7 +1,9 @@
 #include "game/economy/shop/shop_data_manager.h"
 
+#include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
+#include "engine/services/payment.h"
 #include "game/backend/qov_app.h"
 #include "game/core/texts/string_format.h"
 #include "game/core/time/world_time_api.h"
@@ -80,6 +82,7 @@ void ShopDataManager::LoadData(GetShopDataResponse catalogue) {
     }
   std::ranges::stable_sort(shopData->listPackGridSupperPack, {}, SuperPackOrder);
   shopData->listPackFullSize = _packs.listPackFullSize;
+  HandleShopRefreshDaily();
 }
 
 const ShopPackData* ShopDataManager::GetPackData(const std::string& packID) const {
@@ -104,13 +107,9 @@ bool ShopDataManager::IsPurchased(const std::string& productId) const {
   return 0 < std::ranges::count(GetPurchasedPackProductIds(), productId);
 }
 
-std::string ShopDataManager::PriceText(const std::string&) { return ""; }
-void ShopDataManager::HandleShopRefreshDaily() {}
-int ShopDataManager::GetSpecialPackPurchaseCount(const std::string&) const { return 0; }
-void ShopDataManager::BuyPack(const ShopPackData&, Callback<const ShopPackData&>, Callback<> buyFailed) { buyFailed(); }
-void ShopDataManager::GrantPack(const ShopPackData&, const std::string&) {}
-void ShopDataManager::ShowBoughtPack(const ShopPackData&, Vec3, Callback<>, Callback<>) {}
-void ShopDataManager::OnBuyFinish() { isBuying = false; }
+std::string ShopDataManager::PriceText(const std::string& productId) { return Payment::Get().PriceText(productId); }
+
+// ---- packs for a video
 
 static std::vector<GameResource> KeptRewards(const std::string& name) {
   try {
@@ -137,6 +136,80 @@ void ShopDataManager::LoadFreeResources() {
       pack.claimedReward = pack.listReward = std::move(kept);
   }
   if (isNewDay) PlayerPrefsData::SetShopCacheDate(today);
+}
+
+// ---- daily specials
+
+namespace {
+
+constexpr const char* countsKey = "daily_special_pack";
+
+struct DailySpecialPackSaveData {
+  DateTime refreshDay;                  // the end of the turn
+  Map<std::string, int> purchaseCount;  // by product
+  FIELDS(DailySpecialPackSaveData, refreshDay, purchaseCount)
+};
+
+DailySpecialPackSaveData GetDailySpecialPackSaveData() try {
+  return FromJson<DailySpecialPackSaveData>(Qov::QovApp::Instance().GetString(countsKey, "{}"));
+} catch (const DataError&) {
+  return {};
+}
+
+void Save(const DailySpecialPackSaveData& counts) { Qov::QovApp::Instance().SetSerialize(countsKey, counts, false); }
+
+void CreateNewDailySpecialPackPurchaseSaveData(const DateTime& nextRefresh) {
+  if (GetDailySpecialPackSaveData().refreshDay != nextRefresh) Save({nextRefresh, {}});
+}
+
+/// Which packs are there now, and until when.
+struct Turn {
+  int slot = 0;
+  DateTime end;
+};
+
+/// None before the first one, and where the group doesn't take turns.
+std::optional<Turn> TurnOf(const ShopPackGroup& group) {
+  if (!group.periodStartDay || !group.periodDuration) return {};
+  int slots = 0;
+  for (const ShopPackData& pack : group.packs)
+    for (int slot : pack.periodDays) slots = std::max(slots, slot + 1);
+  const int64_t period = int64_t(group.periodDuration->TotalMinutes());
+  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
+  if (slots == 0 || period < slots || now < *group.periodStartDay) return {};
+  const double part = double(period) / slots;  // minutes
+  const int64_t elapsed = int64_t((now - *group.periodStartDay).TotalMinutes());
+  const int slot = int(double(elapsed % period) / part) % slots;
+  const double end = double(elapsed / period * period) + (slot + 1) * part;
+  return Turn{slot, *group.periodStartDay + TimeSpan::FromMinutes(end)};
+}
+
+}  // namespace
+
+void ShopDataManager::HandleShopRefreshDaily() {
+  shopData->listDailySpecialPack.clear();
+  const ShopPackGroup* group = GroupOf(_packs, {"daily_special_packs"});
+  if (!group) return;
+  shopData->groupNameDailySpecialPack = group->name;
+  const std::optional<Turn> turn = TurnOf(*group);
+  if (!turn) return;
+  Log("Shop rotate: " + std::to_string(turn->slot));
+  for (const ShopPackData& pack : group->packs)
+    if (std::ranges::count(pack.periodDays, turn->slot)) shopData->listDailySpecialPack.push_back(pack);
+  Log("Daily: " + ToJson(shopData->listDailySpecialPack));
+  shopData->nextRefreshDailySpecialTime = turn->end;
+  CreateNewDailySpecialPackPurchaseSaveData(turn->end);
+  Qov::QovApp::Instance().SyncChangedData();
+}
+
+int ShopDataManager::GetSpecialPackPurchaseCount(const std::string& productId) const {
+  return GetDailySpecialPackSaveData().purchaseCount.Get(productId);
+}
+
+void ShopDataManager::IncreaseDailySpecialPackPurchaseCount(const ShopPackData& pack) {
+  DailySpecialPackSaveData counts = GetDailySpecialPackSaveData();
+  ++counts.purchaseCount[pack.productId];
+  Save(counts);
 }
 
 }  // namespace Varnholt

@@ -2,6 +2,7 @@
 #include "engine/assets/asset.h"
 #include "engine/events/callback.h"
 #include "engine/routines/task.h"
+#include "engine/services/payment.h"
 #include "game/core/singleton.h"
 #include "game/data/profile/shop_records.h"
 
@@ -28,6 +29,8 @@ public:
 /// What the shop sells today, and how a purchase goes, wherever it begins. Packs go by their product id.
 class ShopDataManager : public Singleton<ShopDataManager> {
 public:
+  static constexpr const char *starterPack = "qv.varnholt.starterpack", *oneTimeOffer = "qv.varnholt.onetimeoffer";
+
   Ref<ShopData> shopData;
   std::string currentEventPack;
 
@@ -46,28 +49,56 @@ public:
   static std::string PriceText(const std::string& productId);
   /// Of a daily special, in this turn.
   int GetSpecialPackPurchaseCount(const std::string& productId) const;
+  /// No more of it in this turn, today, or ever.
+  bool IsSoldOut(const ShopPackData& pack) const;
 
   /// One purchase at a time: from here to `OnBuyFinish` fingers are kept away from the home screen. Asks for limit and
   /// price, rolls what is in the pack, and takes the price. Then `buySuccess` gets the pack with its `claimedReward`,
-  /// and has to call `GrantPack` at once; the pack goes to the player all the same when whoever sold it is gone. On any
-  /// no, `buyFailed` runs, with the screen free again; a lack of network has been told then.
+  /// perhaps inside this call, and has to call `GrantPack` at once; the pack goes to the player all the same when
+  /// whoever sold it is gone. On any no, `buyFailed` runs, with the screen free again; too few gems, or a lack of
+  /// network, have been told then.
   void BuyPack(const ShopPackData& packData, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed);
   bool IsBuying() const { return isBuying; }
   /// The goods and all that is remembered of the purchase, in one save. `packName` is for the reports.
   void GrantPack(const ShopPackData& dataPack, const std::string& packName);
+  /// From now on nobody offers the starter pack. For whoever has just called `GrantPack`.
+  static void EndStarterOffer();
   /// Shows what was bought, lets its currencies fly from `from`, a pixel, to their counters, and frees the screen.
   /// `onShown` runs when the player has closed the list, before anything flies.
   void ShowBoughtPack(const ShopPackData& dataPack, Vec3 from, Callback<> onShown, Callback<> onFinish);
   /// Gives the screen back; more often does no harm.
   void OnBuyFinish();
 
+  /// All that this device has of the player is about to go. What the backend lacks of paid goods is delivered again.
+  void OnUserForgotten();
+
   void OnWake() override;
+  void OnStart() override;
 
 private:
   void LoadFreeResources();
+  void IncreaseDailySpecialPackPurchaseCount(const ShopPackData& pack);
+
+  // The road of a purchase; see shop_data_manager_buying.cpp.
+  Task<> Buy(ShopPackData pack, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed);
+  bool HasPrice(const ShopPackData& pack);
+  Task<bool> Pay(const ShopPackData& pack);
+  Task<bool> PayWithVideo(const ShopPackData& pack);
+  Task<bool> PayWithMoney(const ShopPackData& pack);
+  void BuySuccess(const ShopPackData& packData, const Callback<const ShopPackData&>& success);
+  void BuyFailed(const Callback<>& action);
+  void OnPurchaseSuccess(const ShopPackData& dataPack);
+  void OnBuySuccess(const std::vector<GameResource>& rewards, Vec3 pos);
+  Routine LookAfterOrders();
+  void DeliverOrder(const Payment::Order& order);
+  void FinishOrder(const Payment::Order& order);
+  bool IsFreeToDeliver() const;
 
   GetShopDataResponse _packs;
-  bool isBuying = false;
+  bool isBuying = false, isPaying = false;
+  bool isSold = false;    // paid, and nobody has granted it so far
+  std::string paidOrder;  // of real money, until its goods are granted
+  Callback<> whenFinished;
   FIELDS(ShopDataManager, shopData, currentEventPack)
 };
 

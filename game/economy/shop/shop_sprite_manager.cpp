@@ -85,7 +85,7 @@ Ref<Sprite> ShopSpriteManager::GetIconPackCharacter(const std::string& id) const
   return iconPackSand;
 }
 
-Ref<PanelLook> ShopSpriteManager::GetBgPackChapter(int index) const {
+Ref<Sprite> ShopSpriteManager::GetBgPackChapter(int index) const {
   if (listBgChapterPack.empty()) return nullptr;
   return listBgChapterPack[index >= 0 && index < int(listBgChapterPack.size()) ? index : 0];
 }

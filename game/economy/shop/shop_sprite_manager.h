@@ -26,7 +26,7 @@ public:
   Ref<Sprite> GetIconPackCharacter(const std::string& id) const;
 
   /// The first one for a chapter beyond the list.
-  Ref<PanelLook> GetBgPackChapter(int index) const;
+  Ref<Sprite> GetBgPackChapter(int index) const;
   /// By the currency that the pack gives.
   Ref<PanelLook> GetBgPackSupper(int id) const;
 
@@ -47,7 +47,7 @@ private:
   Ref<Sprite> iconCoinPack1, iconCoinPack2, iconCoinPack3, iconGemPack1, iconGemPack2, iconGemPack3, iconSoulPack1,
       iconSoulPack2, iconSoulPack3;
   Ref<Sprite> bgStarterPack, bgLimitPack, bgEventPack;
-  std::vector<Ref<PanelLook>> listBgChapterPack;
+  std::vector<Ref<Sprite>> listBgChapterPack;
   Ref<Sprite> spriteNameIcePack, spriteNameSandPack, spriteNameGunPack, spriteNameTeslaPack;
   Map<GameRarity, Ref<PanelLook>> listGearBg, listGearRarityBg, listGearBgReward, listGearBgName;
   Map<int, Ref<PanelLook>> dictBgRewardSpr;  // by currency; 0 is the general one

@@ -67,12 +67,13 @@ void HeroDresser::LoadHero(int id, bool isHis) {
   CheckNoticeEquipBest();
 }
 
-void HeroDresser::CheckNoticeEquipBest() {
+void HeroDresser::CheckNoticeEquipBest() { noticeEquipBest->SetActive(isOwned && IsBetterGearFree(heroId)); }
+
+bool HeroDresser::IsBetterGearFree(int heroId) {
   auto isBetter = [&, stats = StatsOf(heroId)](GearType slot) {
     return Gears().HasItemUpper(heroId, slot, Gears().GetGearInSlot(slot, heroId).get(), stats);
   };
-  const auto slots = {GearType::Weapon, GearType::Helmet, GearType::Armor, GearType::Boot};
-  noticeEquipBest->SetActive(isOwned && std::ranges::any_of(slots, isBetter));
+  return std::ranges::any_of(std::array{GearType::Weapon, GearType::Helmet, GearType::Armor, GearType::Boot}, isBetter);
 }
 
 void HeroDresser::AddGear(CharacterStasConfig& change, const GearData& gear, float factor) const {

@@ -20,6 +20,8 @@ public:
   void LoadHero(int heroId, bool isOwned);
   /// The hero wears the new ones at once; their pictures fly to the slots. `oldGears` are those that they replace.
   void ShowListGearsFlying(const GearList& newGears, const GearList& oldGears, Callback<> onComplete);
+  /// For one of his slots.
+  static bool IsBetterGearFree(int heroId);
 
   void OnStart() override;
   void OnLate() override;

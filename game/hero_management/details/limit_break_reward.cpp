@@ -1,5 +1,6 @@
 #include "game/hero_management/details/limit_break_reward.h"
 
+#include "engine/base/strings.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_data.h"
 #include "game/data/service_container.h"
@@ -15,19 +16,13 @@ BaseCard* LimitBreakReward::CardOf(const HeroData& hero) {
   return ServiceContainer::instance->cardDb->GetCard(character->GetLimitBreakSkillSlug(*next));
 }
 
-static void ReplaceAll(std::string& text, const std::string& from, const std::string& to) {
-  for (size_t at = text.find(from); at != std::string::npos; at = text.find(from, at + to.size()))
-    text.replace(at, from.size(), to);
-}
-
 std::string LimitBreakReward::Describe(const HeroData& hero) {
   const bool isForStats = hero.limitBreak == GameLimitBreak::LB1 || hero.limitBreak == GameLimitBreak::LB3;
   const BaseCard* card = isForStats ? CardOf(hero) : nullptr;
   if (!card) return Localized("HERO_START_WITH_SKILL");
-  std::string text = card->GetDescription();
-  ReplaceAll(text, Localized("HERO_CARD_FOR_TEAM"), Localized("HERO_CARD_FOR_HERO"));
-  ReplaceAll(text, "<br>", " ");
-  return text;
+  const std::string text =
+      ReplaceAll(card->GetDescription(), Localized("HERO_CARD_FOR_TEAM"), Localized("HERO_CARD_FOR_HERO"));
+  return ReplaceAll(text, "<br>", " ");
 }
 
 }  // namespace Varnholt

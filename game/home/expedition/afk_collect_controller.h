@@ -28,6 +28,9 @@ public:
   void OnUserSignOut() { isInitialized = false; }
   /// Whole periods since the last claim, as far as they count.
   int TimeStack() const { return localLatestTimeStack; }
+  // Nothing can be claimed before the expedition has its popups.
+  static std::vector<GameResource> GetCurrentTimeCollectRewards() { return {}; }
+  static int GetQuickCollectByAdsSlot() { return 0; }
   /// Grows with the campaign, as far as the table goes.
   int GetAfkLevel() const;
   /// What one period brings at that level.

@@ -1,1 +1,97 @@
 #include "game/home/notices/gift_code_popup.h"
+
+#include "engine/data/json.h"
+#include "engine/reflection/static.h"
+#include "engine/ui/controls/input_field.h"
+#include "engine/ui/pop_in.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/sync/unpaid_claims.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/economy/chest_data_manager.h"
+#include "game/economy/reward_manager.h"
+
+namespace Varnholt {
+
+using Qov::QovApp;
+
+/// A code that the backend was asked to mark as used.
+struct UsedGiftCode {
+  std::string code;
+  std::vector<GameResource> rewards;  // rolled
+  FIELDS(UsedGiftCode, code, rewards)
+};
+
+static const char* const claims = "gift code ";
+static Static<bool> isRedeeming;
+
+/// One code at a time, also when the popup that began with it has gone.
+struct Redemption {
+  Redemption() { *isRedeeming = true; }
+  ~Redemption() { *isRedeeming = false; }
+};
+
+static std::string Trimmed(std::string_view text) {
+  constexpr const char* space = " \t\r\n";
+  const size_t begin = text.find_first_not_of(space);
+  return begin == text.npos ? "" : std::string(text.substr(begin, text.find_last_not_of(space) + 1 - begin));
+}
+
+static void ShowInvalidCode() {
+  NotificationController::instance->Initialize()
+      .SetErrorTitle()
+      .SetText(Localized("GIFT_CODE_INVALID"))
+      .WithYesButton(Localized("RETRY"), nullptr)
+      .Show();
+}
+
+void GiftCodePopup::OnStart() {
+  btnClaim->clicked.Add(this, [this] { OnClickClaim(); });
+}
+
+void GiftCodePopup::OnEnable() { ClearCode(); }
+void GiftCodePopup::ClearCode() { inputCode->SetText(""); }
+
+Task<> GiftCodePopup::OnClickClaim() {
+  if (*isRedeeming) co_return;
+  const Redemption redemption;
+  const auto rewards = co_await Redeem(Trimmed(inputCode->Text()));
+  if (!IsAlive()) co_return;
+  if (!rewards) co_return ShowInvalidCode();
+  RewardManager::Instance()->ShowListReward(*rewards, false, {this, &GiftCodePopup::ClearCode});
+  Get<PopIn>()->Close();
+}
+
+Task<std::optional<std::vector<GameResource>>> GiftCodePopup::Redeem(std::string code) {
+  QovApp& app = QovApp::Instance();
+  const std::string player = app.id;
+  const auto found = co_await app.giftCodeService.RetrieveGiftCodeAsync(code);
+  if (!found || app.id != player) co_return std::nullopt;
+  const std::string claim = claims + std::to_string(found->id);
+  if (found->consumed) co_return Pay(claim);  // the answer to an earlier try may have got lost
+  if (!found->consumable) co_return std::nullopt;
+  const ProcessRewardResult rolled = co_await ChestDataManager::Instance()->PreprocessListReward(found->rewards);
+  if (!rolled.isSuccess) co_return std::nullopt;
+  co_await Qov::UnpaidClaims::Note({{claim, ToJson(UsedGiftCode{code, rolled.rewards})}});
+  if (!co_await app.giftCodeService.ConsumeGiftCodeAsync(found->id) || app.id != player) co_return std::nullopt;
+  co_return Pay(claim);
+}
+
+std::optional<std::vector<GameResource>> GiftCodePopup::Pay(const std::string& claim) {
+  const std::optional<std::string> noted = Qov::UnpaidClaims::Take(claim);
+  if (!noted) return std::nullopt;
+  std::vector<GameResource> rewards = FromJson<UsedGiftCode>(*noted).rewards;
+  ChestDataManager::Instance()->HandleRewards(rewards, "giftcode", "giftcode");
+  EventDispatcher::PostEvent(EventID::LoadNotify);
+  return rewards;
+}
+
+Task<> GiftCodePopup::PayEarlierCodes() {
+  if (*isRedeeming) co_return;
+  const Redemption redemption;
+  const Qov::UnpaidClaims::Notes unpaid = Qov::UnpaidClaims::OfKind(claims);
+  for (const auto& [claim, json] : unpaid) co_await Redeem(FromJson<UsedGiftCode>(json).code);
+}
+
+}  // namespace Varnholt

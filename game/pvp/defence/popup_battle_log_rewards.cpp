@@ -11,6 +11,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/data/profile/battle_records.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/rewards/item_reward_show_ui.h"
@@ -39,6 +40,10 @@ void PopupBattleLogRewards::Show(std::vector<GameResource> listRewards, std::vec
     cell->SetData(reward, GetRewardBackgroundSprite(CurrencyType(reward.id)));
     cell->SetVisual(true);
   }
+}
+
+bool PopupBattleLogRewards::IsUnpaid(const PlayerDefenseBattleResponse& raid) {
+  return !raid.isReceivedRewards || Qov::UnpaidClaims::IsNoted(ClaimOf(raid.matchId));
 }
 
 // ---- twice as much

@@ -12,6 +12,7 @@ class PanelLook;
 namespace Varnholt {
 
 class ItemRewardShowUI;
+struct PlayerDefenseBattleResponse;
 
 /// What the island's defence has earned, twice as much for a video. The player gets it when it closes.
 class PopupBattleLogRewards : public BasePopup {
@@ -21,6 +22,7 @@ public:
   void Close() override;
   /// Noted from the offer on.
   static std::string ClaimOf(const Guid& match) { return "defence " + TextForm<Guid>::ToText(match); }
+  static bool IsUnpaid(const PlayerDefenseBattleResponse& raid);
   /// The backend hasn't yet said whether it agrees.
   static bool IsClaiming() { return *claims > 0; }
 

@@ -46,9 +46,8 @@ void UIDefenseBattleLogsManager::ShowRewards(const std::vector<PlayerDefenseBatt
   std::vector<Guid> matches;
   for (const PlayerDefenseBattleResponse& record : records) {
     matches.push_back(record.matchId);
-    const std::string claim = PopupBattleLogRewards::ClaimOf(record.matchId);
-    if (record.isReceivedRewards && !Qov::UnpaidClaims::IsNoted(claim)) continue;
-    offered[claim] = "";
+    if (!PopupBattleLogRewards::IsUnpaid(record)) continue;
+    offered[PopupBattleLogRewards::ClaimOf(record.matchId)] = "";
     for (const GameResource& reward : record.defenderRewards) MergeReward(rewards, reward);
   }
   if (std::ranges::none_of(rewards, [](const GameResource& reward) { return reward.amount > 0; })) return;

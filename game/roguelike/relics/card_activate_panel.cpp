@@ -5,6 +5,7 @@
 #include "engine/ui/label.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/time/game_helper.h"
+#include "game/economy/rewards/rarity_color.h"
 #include "game/roguelike/relics/base_relic_card.h"
 #include "game/roguelike/relics/relic_card_ui.h"
 #include "game/roguelike/relics/relic_database.h"
@@ -44,8 +45,8 @@ void CardActivatePanel::Prepare(const BaseRelicCard& card) {
   Tween::Fade(panelGroup, 1, dimTime).InRealTime();
   panelRect->SetLocalScale(Vec3(1));
   infoBand->SetActive(false);
-  effectActiveLight->Get<ParticleView>()->SetColor(lightColors.Get(card.rarity));
-  cardRoot->SetData(card, RelicDatabase::Instance()->GetRelicUnlockedLevel(card.id));
+  effectActiveLight->Get<ParticleView>()->SetColor(rarityColors->GetRarityColor(card.rarity));
+  cardRoot->SetData({card.id, RelicDatabase::Instance()->GetRelicUnlockedLevel(card.id)});
 
   Rectangle& place = AreaOf(*cardRoot->node);
   place.SetAnchoredPosition({0, -startDepth * AreaOf(*node).Height()});
@@ -54,11 +55,7 @@ void CardActivatePanel::Prepare(const BaseRelicCard& card) {
   if (SoundManager::instance) SoundManager::instance->PlayUltimateReady();
 }
 
-void CardActivatePanel::Fly(float part) {
-  float size = Between(startSize, 1.0f, part), facing = std::cos(part * spinDegrees * toRadians);
-  cardRoot->node->SetLocalScale({size * std::abs(facing), size, 1});
-  cardRoot->ShowFront(facing >= 0);
-}
+void CardActivatePanel::Fly(float part) { cardRoot->Turn(part * spinDegrees, Between(startSize, 1.0f, part)); }
 
 void CardActivatePanel::Land(const std::string& info) {
   effectActiveCard->Play();

@@ -12,6 +12,7 @@ class Particles;
 namespace Varnholt {
 
 class BaseRelicCard;
+class RarityColor;
 class RelicCardUI;
 
 /// Shows the relic that acts right now, while the game stands: its card spins in, lights up and says what it gives.
@@ -43,11 +44,11 @@ private:
   Ref<Label> txtInfo;
   Ref<Graphic> flashImage;
   Ref<Particles> effectActiveCard, effectActiveLight;
-  Map<GameRarity, Color> lightColors;
+  Ref<RarityColor> rarityColors;
   float flyTime = 0.6f, flashDuration = 0.4f, hideDelayInterval = 0, delayHide = 1, hideDuration = 0.4f;  // seconds
   float spinDegrees = 720, flashMaxScale = 1.8f, flashFadeAlpha = 1;
   FIELDS(CardActivatePanel, panelGroup, panelRect, cardRoot, infoBand, txtInfo, flashImage, effectActiveCard,
-         effectActiveLight, lightColors, flyTime, flashDuration, hideDelayInterval, delayHide, hideDuration,
+         effectActiveLight, rarityColors, flyTime, flashDuration, hideDelayInterval, delayHide, hideDuration,
          spinDegrees, flashMaxScale, flashFadeAlpha)
 
   std::vector<Showing> waiting;  // the first one shows

@@ -1,6 +1,7 @@
 #include "game/roguelike/relics/relic_card_db.h"
 
 #include "engine/data/json.h"
+#include "engine/random/random.h"
 #include "game/core/files/file_helper.h"
 #include "game/roguelike/relics/relic_database.h"
 
@@ -36,6 +37,16 @@ std::vector<Ref<BaseRelicCard>> RelicCardDB::GetUniqRelicCard(bool includeFullLe
     return std::pair(owned.IsRelicUnlocked(card->id), card->rarity);
   });
   return cards;
+}
+
+const BaseRelicCard* RelicCardDB::DrawRelicCard() const {
+  const std::vector<Ref<BaseRelicCard>> cards = GetUniqRelicCard(false);
+  int total = 0;
+  for (const Ref<BaseRelicCard>& card : cards) total += GetCardWeight(card->rarity);
+  int left = RandomSource().Below(total > 0 ? total : int(cards.size()));
+  for (const Ref<BaseRelicCard>& card : cards)
+    if ((left -= total > 0 ? GetCardWeight(card->rarity) : 1) < 0) return card.Get();
+  return nullptr;
 }
 
 int RelicCardDB::GetRollPrice(int currTurn) const {

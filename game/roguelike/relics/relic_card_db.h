@@ -49,6 +49,8 @@ public:
   /// The player's own first, and among equals the rarest.
   std::vector<Ref<BaseRelicCard>> GetUniqRelicCard(bool includeFullLevelCard) const;
   int GetCardWeight(GameRarity rarity) const { return rarityWeights.Get(rarity); }
+  /// By weight, among those that can still rise; evenly where none of them weighs anything. None when there is none.
+  const BaseRelicCard* DrawRelicCard() const;
   /// Of the roll that follows so many.
   int GetRollPrice(int currTurn) const;
 

@@ -12,26 +12,34 @@ class PanelLook;
 
 namespace Varnholt {
 
-class BaseRelicCard;
+class RelicCardStarGroup;
+struct RelicUnlockedData;
 
-/// A relic as a card: picture, name and a star for each of its first levels, or its back.
+/// A relic as a card: picture, name, level and stars, or its back.
 class RelicCardUI : public Component {
 public:
-  void SetData(const BaseRelicCard& card, int level);
-  void ShowFront(bool isFront);
+  /// `isPreviousLevel` shows it as it was one level ago.
+  void SetData(const RelicUnlockedData& data, bool isPreviousLevel = false);
+  /// Nobody knows yet which one it is.
+  void SetLocked() { ShowFront(false); }
+  /// About its upright axis: from a quarter to three quarters of a turn it shows its back.
+  void Turn(float degrees, float size);
   /// A band of light runs over the picture, in the player's time.
   void AnimateCardShine();
+  const Ref<RelicCardStarGroup>& Stars() const { return starGroup; }
 
 private:
+  void ShowFront(bool isFront);
+
   Ref<Node> front, back;
   Ref<Panel> frame;
   Map<GameRarity, Ref<PanelLook>> frames;
   Ref<ImageView> frontImg;
-  Ref<Label> txtCardTitle;
-  Ref<Node> starGroup;
+  Ref<Label> txtCardTitle, txtLevel;
+  Ref<RelicCardStarGroup> starGroup;
   Ref<Material> shineMaterial;
   float duration = 1, startValue = 0.2f;  // of the shine
-  FIELDS(RelicCardUI, front, back, frame, frames, frontImg, txtCardTitle, starGroup, shineMaterial, duration,
+  FIELDS(RelicCardUI, front, back, frame, frames, frontImg, txtCardTitle, txtLevel, starGroup, shineMaterial, duration,
          startValue)
 };
 

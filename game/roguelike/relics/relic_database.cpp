@@ -22,6 +22,7 @@ const RelicRootData& RelicDatabase::RootData() {
 
 void RelicDatabase::Initialize(const VnUserProfile& profile) {
   numRolled = profile.relicRoll;
+  customTargetCard = nullptr;
   unlockedRelics.clear();
   for (const PlayerRelicDto& relic : profile.relics) unlockedRelics.push_back({relic.relicId, relic.level});
   RebuildRelicRootData();
@@ -45,6 +46,16 @@ int RelicDatabase::GetRelicUnlockedLevel(int id) const {
 
 const BaseRelicCard* RelicDatabase::GetCardConfig(int id) const { return relicCardDB->GetCardConfig(id); }
 int RelicDatabase::GetRollPrice() const { return relicCardDB->GetRollPrice(numRolled); }
+
+const RelicUnlockedData* RelicDatabase::Roll() {
+  const BaseRelicCard* card = customTargetCard ? customTargetCard.Get() : relicCardDB->DrawRelicCard();
+  if (!card) return nullptr;
+  customTargetCard = nullptr;
+  ++numRolled;
+  UnlockRelic(card->id);
+  SaveData();
+  return GetRelicData(card->id);
+}
 
 void RelicDatabase::UnlockRelic(int id) {
   Log(Format("Unlocking relic: {0}", {id}));

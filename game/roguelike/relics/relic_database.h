@@ -34,6 +34,9 @@ public:
   /// Of the next roll, in coins.
   int GetRollPrice() const;
 
+  /// One more roll, which somebody has paid for: gains the relic that it brings, or its next level, and saves. None,
+  /// and no roll, when nothing is left to gain.
+  const RelicUnlockedData* Roll();
   /// Gains it, or its next level. The caller saves.
   void UnlockRelic(int id);
   /// Relics and rolls go into the profile.

@@ -49,6 +49,7 @@ TEST_CASE("unsent changes take nothing from a device that came further") {
     here.avatarId = 2, there.themeId = 3;
     here.nickName = "here", there.nickName = "there";
     here.themeIds = {2}, there.themeIds = {3};
+    here.purchaseProfile.purchasedPackIds = {7, 8}, there.purchaseProfile.purchasedPackIds = {7, 9};
     here.datas = {{"mine", "here"}, {"both", "here"}}, there.datas["both"] = "there";
     here.gears[0].level = here.gears[1].level = 2, there.gears[1].level = there.gears[2].level = 9;
     here.gears.pop_back();
@@ -61,6 +62,7 @@ TEST_CASE("unsent changes take nothing from a device that came further") {
     CHECK(there.themeId == 3);
     CHECK(there.nickName == (isLocalLater ? "here" : "there"));
     CHECK(there.themeIds == std::vector{3, 2});
+    CHECK(there.purchaseProfile.purchasedPackIds == std::vector{7, 9, 8});
     CHECK(there.datas.Get("mine") + " " + there.datas.Get("both") == "here there");
     REQUIRE(there.gears.size() == 2);  // the third was paid for
     CHECK(there.gears[0].level == 2);

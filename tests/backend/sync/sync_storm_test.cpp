@@ -125,7 +125,7 @@ private:
   void ChangeName(VnUserProfile& profile) {
     profile.nickName = "Hero " + std::to_string(Any(100));
     profile.avatarId = Any(10);
-    profile.purchaseProfile.purchasedPackIds.push_back(Any(10));
+    profile.purchaseProfile.Merge({{}, std::nullopt, {Any(10)}});
   }
   void ChangeWallet(VnUserProfile& profile) {
     ChangeList(profile.currencies, &PlayerCurrencyViewModel::currencyId, &PlayerCurrencyViewModel::amount);

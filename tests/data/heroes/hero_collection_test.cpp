@@ -130,8 +130,7 @@ TEST_CASE("new heroes begin at level 1") {
   CHECK(all.profile->heroes.back().heroId == 77);
 
   all.service->AddHeros({{.id = 4}});
-  CHECK(PlayerPrefsData::CheckNewHeroUnlocked(4));
-  CHECK(!PlayerPrefsData::CheckNewHeroUnlocked(3));
+  for (int id : {3, 4}) CHECK(PlayerPrefsData::CheckNewHeroUnlocked(id));
   CHECK(all.manager->GetHeroData(4)->name.empty());
   CHECK(all.manager->GetHeroData(4)->rarity == GameRarity::Rare);
 

@@ -15,7 +15,7 @@ using namespace Varnholt;
 
 namespace {
 
-constexpr int whetstone = 1, lodestone = 6, egg = 14, ladder = 17, spark = 19;
+constexpr int whetstone = 1, eye = 4, lodestone = 6, map = 8, egg = 14, ladder = 17, spark = 19;
 
 /// The game's own relics, with their table.
 struct Relics : TestBattle {
@@ -97,6 +97,35 @@ TEST_CASE("rolls cost by their block, and bring no relic that is at its highest 
   CHECK(std::tuple(shown.at(0)->id, shown.at(1)->id, shown.at(2)->id) == std::tuple(egg, lodestone, ladder));
   CHECK(rolled.size() == shown.size() - 1);
   CHECK(rolled.at(0)->id == lodestone);
+}
+
+TEST_CASE("a roll brings what the weights decide, anything where nothing weighs, and first what it was meant to") {
+  Relics game;
+  const Map<GameRarity, int> weights{{GameRarity::Common, 60}, {GameRarity::Rare, 30}, {GameRarity::Epic, 10}};
+  std::erase_if(game.all.relicCards,
+                [](auto& card) { return card->id != lodestone && card->id != eye && card->id != map; });
+  for (const auto& [isWeighed, draw, relic] : {std::tuple{true, 0.05, map},
+                                               {true, 0.15, eye},
+                                               {true, 0.41, lodestone},
+                                               {false, 0.05, map},
+                                               {false, 0.41, eye},
+                                               {false, 0.9, lodestone}}) {
+    CAPTURE(draw);
+    game.all.rarityWeights = isWeighed ? weights : Map<GameRarity, int>();
+    game.Own({});
+    ScriptRandom(RandomKind::Fresh, {draw});
+    CHECK(game.owned.Roll()->id == relic);
+  }
+
+  game.owned.customTargetCard = game.all.relicCards.front();
+  const int meant = game.owned.customTargetCard->id, before = game.owned.GetRelicUnlockedLevel(meant);
+  CHECK(game.owned.Roll()->level == before + 1);
+  CHECK(game.owned.numRolled == 2);
+  CHECK(!game.owned.customTargetCard);
+
+  game.Own({{lodestone, 10}, {eye, 10}, {map, 5}});
+  CHECK(!game.owned.Roll());
+  CHECK(game.owned.numRolled == 0);
 }
 
 TEST_CASE("relics that act together show one after the other, and the time stands until the last has gone") {

@@ -1,4 +1,4 @@
-#include "game/hero_management/hero_win_scene_animator_controller.h"
+#include "game/hero_management/showcases/hero_win_scene_animator_controller.h"
 
 #include "engine/animation/animator.h"
 #include "game/battle/battle_controller.h"
@@ -20,8 +20,8 @@ void HeroWinSceneAnimatorController::OnStart() {
 
 Task<> HeroWinSceneAnimatorController::InstantiateHero(int heroId, Ref<Node> slot) {
   slot->SetActive(true);
-  Ref<Node> model = co_await HeroCollectionDB::instance->GetHeroVictoryRef(heroId);
-  if (IsAlive()) _heroAnimators.push_back(view->Put(*model, *slot)->GetInChildren<Animator>(true));
+  const Ref<Node> model = co_await HeroCollectionDB::OrNone(HeroCollectionDB::instance->GetHeroVictoryRef(heroId));
+  if (IsAlive() && model) _heroAnimators.push_back(view->Put(*model, *slot)->GetInChildren<Animator>(true));
 }
 
 Routine HeroWinSceneAnimatorController::PlayAnim(std::vector<Task<>> arrivals) {

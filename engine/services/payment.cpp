@@ -1,0 +1,57 @@
+#include "engine/services/payment.h"
+
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/files/device.h"
+#include "engine/files/files.h"
+
+namespace Engine {
+
+static std::string BookFile() { return Device::Folder() + "/orders"; }
+
+Task<Payment::Result> Payment::Buy(std::string product, std::string player, std::string goods) {
+  if (!co_await Reach()) co_return Result{PaymentAnswer::NoConnection};
+  if (!co_await AskPlayer(product)) co_return Result{PaymentAnswer::Cancelled};
+  if (mood == ServiceMood::Refuses) co_return Result{PaymentAnswer::Refused};
+  const DateTime paidAt = DateTime::UtcNow() + TimeSpan::FromSeconds(secondsUntilPaid.value_or(0));
+  const std::string order = std::to_string(++Book().ordersEver);
+  Book().open.push_back({order, product, player, goods, paidAt});
+  Keep();
+  co_await Reach();
+  co_return Result{secondsUntilPaid ? PaymentAnswer::Later : PaymentAnswer::Paid, order};
+}
+
+Task<bool> Payment::AskPlayer(const std::string& product) {
+  if (playerCancels || asked.IsEmpty()) co_return !playerCancels;
+  playersAnswer = {};
+  const Completion<bool> answer = playersAnswer;
+  asked(product);
+  co_return co_await answer;
+}
+
+Payment::OrderBook& Payment::Book() {
+  if (std::exchange(isBookRead, true)) return book;
+  if (const auto kept = Files::Read(BookFile())) try {
+      book = FromJson<OrderBook>(*kept);
+    } catch (const DataError& error) {
+      LogError(BookFile() + ": " + error.what());
+    }
+  return book;
+}
+
+void Payment::Amend(const std::string& order, std::string goods) {
+  const auto known = std::ranges::find(Book().open, order, &Order::id);
+  if (known == Book().open.end()) return;
+  known->id += "+";
+  known->goods = std::move(goods);
+  Keep();
+}
+
+void Payment::Finish(const std::string& order) {
+  std::erase_if(Book().open, [&](const Order& one) { return one.id == order; });
+  Keep();
+}
+
+void Payment::Keep() { Files::WritePrivate(BookFile(), ToJson(Book())); }
+
+}  // namespace Engine

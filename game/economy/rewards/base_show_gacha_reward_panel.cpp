@@ -1,0 +1,111 @@
+#include "game/economy/rewards/base_show_gacha_reward_panel.h"
+
+#include "engine/ui/controls/control.h"
+#include "engine/ui/image_view.h"
+#include "engine/ui/label.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/sprite_data_manager.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/rewards/gacha_draw.h"
+#include "game/economy/shop/ui_shop_manager.h"
+
+namespace Varnholt {
+
+constexpr int mostDraws = 10;  // at once
+
+static void ShowPrice(const Ref<Label>& price, int amount) {
+  price->node->Parent()->SetActive(amount > 0);
+  price->SetText("x" + std::to_string(amount));
+}
+
+void BaseShowGachaRewardPanel::Init() {
+  btnDraw->clicked.Add(this, &BaseShowGachaRewardPanel::OnDraw);
+  btnDrawX10->clicked.Add(this, &BaseShowGachaRewardPanel::OnDrawX10);
+}
+
+// ---- what the next one costs
+
+void BaseShowGachaRewardPanel::SetInfo(ChestType chestType, const GameResource& price) {
+  _curChestType = chestType;
+  gemPrice = price;
+  for (const Ref<Node>& part : setupSilverChestObjs) part->SetActive(chestType != ChestType::Obsidian);
+  for (const Ref<Node>& part : setupObsidianChestObjs) part->SetActive(chestType == ChestType::Obsidian);
+  ShowKeys().Forget();
+}
+
+Task<> BaseShowGachaRewardPanel::ShowKeys() {
+  const CurrencyType key = GachaDraw::KeyOf(_curChestType);
+  const Ref<Sprite> picture =
+      co_await SpriteDataManager::Instance()->GetIconGamResource(ItemCategory::Currency, int(key));
+  if (!IsAlive() || key != GachaDraw::KeyOf(_curChestType)) co_return;
+  for (const Ref<ImageView>& icon : imgKey) icon->SetSprite(picture);
+}
+
+void BaseShowGachaRewardPanel::InitReward() {
+  node->SetActive(true);
+  HideDraws();
+}
+
+void BaseShowGachaRewardPanel::HideDraws() {
+  btnDraw->node->SetActive(false);
+  btnDrawX10->node->SetActive(false);
+}
+
+void BaseShowGachaRewardPanel::UpdatePrice() {
+  const int keys = GachaDraw::KeysFor(_curChestType);
+  const auto isInWallet = [&](int draws) {
+    const GameResource price = gemPrice * draws;
+    return price.amount > 0 && CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(price.id), price.amount);
+  };
+  btnDraw->node->SetActive(keys > 0 || isInWallet(1));
+  ShowPrice(txtNumKey, keys);
+  ShowPrice(txtPriceGem, keys > 0 ? 0 : gemPrice.amount);
+
+  const int keysForMany = keys > 1 ? std::min(keys, mostDraws) : 0;
+  btnDrawX10->node->SetActive(keysForMany > 0 || isInWallet(mostDraws));
+  txtTitleKeyX10->SetText(Localized("DRAW", {keysForMany > 0 ? keysForMany : mostDraws}));
+  ShowPrice(txtNumKeyX10, keysForMany);
+  ShowPrice(txtPriceGemX10, keysForMany > 0 ? 0 : (gemPrice * mostDraws).amount);
+}
+
+// ---- the next one
+
+void BaseShowGachaRewardPanel::OnDraw() { Draw(1).Forget(); }
+
+void BaseShowGachaRewardPanel::OnDrawX10() {
+  const int keys = GachaDraw::KeysFor(_curChestType);
+  Draw(keys > 1 ? std::min(keys, mostDraws) : mostDraws).Forget();
+}
+
+Task<> BaseShowGachaRewardPanel::Draw(int count) {
+  if (GachaDraw::IsUnderWay()) co_return;
+  HideDraws();
+  GachaDraw byKeys{_curChestType, count, ChestOpenType::Key, true, initPrice}, byGems = byKeys;
+  byGems.openType = ChestOpenType::Gem;
+  const std::optional<GachaDraw> draw = GachaDraw::FirstAffordable({byKeys, byGems});
+  const GachaDraw::End end = draw ? co_await GachaDraw::Run(*draw, this) : GachaDraw::End::NotPaid;
+  if (!IsAlive() || end == GachaDraw::End::Opened) co_return;
+  if (end == GachaDraw::End::NotPaid) ShowLack();
+  node->SetActive(true);
+  btnClose->node->SetActive(true);
+  UpdatePrice();
+}
+
+void BaseShowGachaRewardPanel::ShowLack() {
+  NotificationController::instance->Initialize()
+      .SetInformationTitle()
+      .SetText(Localized("NOTIF_LACKING"))
+      .WithYesButton(Localized("GO_TO_SHOP"), {this, &BaseShowGachaRewardPanel::GoToShop})
+      .WithExitButton(nullptr)
+      .Show();
+  if (SoundManager::instance) SoundManager::instance->PlayUpgradeFail();
+}
+
+void BaseShowGachaRewardPanel::GoToShop() {
+  btnClose->Click();
+  if (UIShopManager::Exists()) UIShopManager::Instance()->ScrollToGemPacks();
+}
+
+}  // namespace Varnholt

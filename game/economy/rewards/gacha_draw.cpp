@@ -1,0 +1,126 @@
+#include "game/economy/rewards/gacha_draw.h"
+
+#include "engine/reflection/static.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/ads/ads_manager.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/time/world_time_api.h"
+#include "game/data/saves/player_prefs_data.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/reward_manager.h"
+#include "game/economy/rewards/show_gacha_reward_panel.h"
+#include "game/economy/shop/shop_data_manager.h"
+#include "game/home/home_ui.h"
+
+namespace Varnholt {
+
+namespace {
+
+constexpr const char* eventLabel = "open_chest";
+
+Static<bool> isUnderWay;
+
+struct Turn {
+  Turn() { Set(true); }
+  ~Turn() { Set(false); }
+  static void Set(bool isBusy) {
+    *isUnderWay = isBusy;
+    if (HomeUI::Exists()) HomeUI::Instance()->SetStatsBlock(isBusy);
+  }
+};
+
+Task<bool> WatchVideo() {
+  Completion<bool> answer;
+  AdsManager::Instance()->ShowRewardAds(
+      VideoReward::ShopPack,
+      {RewardManager::Instance(), [answer](bool isWatched) mutable { answer.SetResult(isWatched); }}, eventLabel);
+  co_return co_await answer;
+}
+
+DateTime NextFree(ChestOpenType openType) {
+  return openType == ChestOpenType::Ads ? PlayerPrefsData::GetAdsNormalGradeGachaDateTime()
+                                        : PlayerPrefsData::GetFreeNormalGradeGachaDateTime();
+}
+
+/// As the reports have it, a draw for a video is a free one.
+ChestOpenType Reported(ChestOpenType openType) {
+  return openType == ChestOpenType::Ads ? ChestOpenType::Free : openType;
+}
+
+}  // namespace
+
+bool GachaDraw::IsUnderWay() { return *isUnderWay; }
+
+CurrencyType GachaDraw::KeyOf(ChestType chest) {
+  return chest == ChestType::Obsidian ? CurrencyType::HideGradeKey : CurrencyType::NormalGradeKey;
+}
+
+int GachaDraw::KeysFor(ChestType chest) { return CurrencyManager::Instance()->GetCurrencyAmount(KeyOf(chest)); }
+
+GameResource GachaDraw::GemPriceOf(ChestType chest) {
+  for (const ShopPackData& pack : ShopDataManager::Instance()->shopData->listGachaPack)
+    if (pack.priceNormal && pack.priceNormal->id == int(KeyOf(chest)))
+      return pack.altPriceNormal.value_or(GameResource());
+  return {};
+}
+
+// ---- the price
+
+bool GachaDraw::IsAffordable() const {
+  const CurrencyManager& wallet = *CurrencyManager::Instance();
+  if (openType == ChestOpenType::Key) return wallet.HasEnoughCurrency(KeyOf(chest), count);
+  if (openType != ChestOpenType::Gem) {
+    const DateTime next = NextFree(openType);  // the present, for whoever never had one
+    return chest == ChestType::Silver && next <= WorldTimeAPI::GetCurrentDateTime();
+  }
+  const GameResource price = GemPriceOf(chest) * count;
+  return price.amount > 0 && wallet.HasEnoughCurrency(CurrencyType(price.id), price.amount);
+}
+
+std::optional<GachaDraw> GachaDraw::FirstAffordable(const std::vector<GachaDraw>& draws) {
+  const auto found = std::ranges::find_if(draws, &GachaDraw::IsAffordable);
+  return found == draws.end() ? std::nullopt : std::optional(*found);
+}
+
+bool GachaDraw::Pay(const DateTime& begun) const {
+  if (!IsAffordable()) return false;
+  const char* location = isReopened ? "gacha_result_scene" : "shop_scene";
+  const GameResource price = GemPriceOf(chest) * count;
+  const DateTime next = begun + TimeSpan::FromMinutes(Qov::RemoteConfigSDK::Values().freeNormalGradeTimeInMinutes);
+  switch (openType) {
+    case ChestOpenType::Free:
+      return PlayerPrefsData::SetFreeNormalGradeGachaDateTime(next), true;
+    case ChestOpenType::Ads:
+      return PlayerPrefsData::SetAdsNormalGradeGachaDateTime(next), true;
+    case ChestOpenType::Key:
+      return CurrencyManager::Instance()->RemoveCurrency(KeyOf(chest), count, location, eventLabel);
+    default:
+      return CurrencyManager::Instance()->RemoveCurrency(CurrencyType(price.id), price.amount, location, eventLabel);
+  }
+}
+
+// ---- the whole way
+
+Task<GachaDraw::End> GachaDraw::Run(GachaDraw draw, Ref<const Component> asker) {
+  const Turn turn;
+  const DateTime begun = WorldTimeAPI::GetCurrentDateTime();
+  const ProcessRewardResult drawn = co_await RewardManager::Instance()->ProcessGacha(draw.chest, draw.count);
+  if (!asker) co_return End::NotPaid;
+  if (!drawn.isSuccess) {
+    ShowGachaRewardPanel::LogChestOpenFailed(draw.chest, draw.openType);
+    ChestDataManager::ShowNetworkErrorMessage();
+    co_return End::NoAnswer;
+  }
+  EventDispatcher::PostEvent(EventID::LoadNotify);
+  if (draw.openType == ChestOpenType::Ads && !co_await WatchVideo()) co_return End::NotPaid;
+  if (!asker || !draw.Pay(begun)) co_return End::NotPaid;
+
+  const auto report =
+      draw.isReopened ? &ShowGachaRewardPanel::LogChestReopenClick : &ShowGachaRewardPanel::LogChestShopClick;
+  report(draw.chest, Reported(draw.openType));
+  co_await RewardManager::Instance()->OpenGacha(drawn.rewards, draw.chest, GemPriceOf(draw.chest), !draw.isReopened,
+                                                draw.initPrice);
+  co_return End::Opened;
+}
+
+}  // namespace Varnholt

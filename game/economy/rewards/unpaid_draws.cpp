@@ -1,0 +1,51 @@
+#include "game/economy/rewards/unpaid_draws.h"
+
+#include "engine/data/guid.h"
+#include "engine/data/json.h"
+#include "game/backend/sync/unpaid_claims.h"
+#include "game/economy/chest_data_manager.h"
+
+namespace Varnholt {
+
+namespace UnpaidClaims = Qov::UnpaidClaims;
+
+static std::string ClaimsOf(ChestType chest) { return "draw/" + std::to_string(int(chest)) + "/"; }
+
+static std::vector<GameResource> ReadyOf(ChestType chest) {
+  std::vector<GameResource> ready;
+  for (const auto& [claim, draw] : UnpaidClaims::OfKind(ClaimsOf(chest))) ready.push_back(FromJson<GameResource>(draw));
+  return ready;
+}
+
+static void Keep(ChestType chest, const std::vector<GameResource>& draws) {
+  UnpaidClaims::Notes notes;
+  for (const GameResource& draw : draws) notes[ClaimsOf(chest) + TextForm<Guid>::ToText(Guid::New())] = ToJson(draw);
+  if (!notes.IsEmpty()) UnpaidClaims::Note(notes).Forget();
+}
+
+int UnpaidDraws::Count(ChestType chest) { return int(UnpaidClaims::OfKind(ClaimsOf(chest)).Size()); }
+
+Task<ProcessRewardResult> UnpaidDraws::Draw(ChestType chest, int amount) {
+  if (const int missing = amount - Count(chest); missing > 0) {
+    const GameResource box{ItemCategory::Gacha, int(chest), missing};
+    const ProcessRewardResult drawn = co_await ChestDataManager::Instance()->PreprocessListReward({box}, false);
+    Keep(chest, drawn.rewards);
+    if (!drawn.isSuccess) co_return ProcessRewardResult{.isSuccess = false};
+  }
+  ProcessRewardResult result{.rewards = ReadyOf(chest)};
+  if (std::ssize(result.rewards) > amount) result.rewards.resize(size_t(amount));
+  co_return result;
+}
+
+void UnpaidDraws::Grant(ChestType chest, const std::vector<GameResource>& draws) {
+  std::vector<std::string> granted;
+  for (const GameResource& draw : draws) granted.push_back(ToJson(draw));
+  for (const auto& [claim, draw] : UnpaidClaims::OfKind(ClaimsOf(chest)))
+    if (auto found = std::ranges::find(granted, draw); found != granted.end()) {
+      granted.erase(found);
+      UnpaidClaims::Take(claim);
+    }
+  ChestDataManager::Instance()->HandleRewards(draws, "gacha_result_scene", "open_chest");
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,354 @@
+/// The one road of every purchase: limit, price, roll, payment, and in one stretch the goods with all that is
+/// remembered of them. What was paid with real money and never reached the player is delivered later.
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/files/device.h"
+#include "engine/graphics/window.h"
+#include "engine/scenes/scenes.h"
+#include "engine/services/payment.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/sync/server_log_ingression.h"
+#include "game/core/ads/ads_manager.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/popups/loading_fx.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/transition_fx.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/texts/string_format.h"
+#include "game/core/time/world_time_api.h"
+#include "game/core/widgets/currency_effect_manager.h"
+#include "game/economy/chest_data_manager.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/reward_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
+#include "game/economy/shop/ui_shop_manager.h"
+#include "game/home/home_ui.h"
+#include "game/home/tutorial/tutorial_canvas.h"
+
+namespace Varnholt {
+
+using Qov::ProfileSyncTag;
+using Qov::QovApp;
+
+namespace {
+
+constexpr float secondsBetweenLooks = 1;  // at open orders
+constexpr size_t mostRemembered = 50;     // delivered orders of one device
+
+void BlockInput(bool isBlocked) {
+  TutorialCanvas::SetRayCastBlock(isBlocked);
+  if (HomeUI::Exists()) HomeUI::Instance()->SetStatsBlock(isBlocked);
+}
+
+void Tell(const char* text) {
+  if (!NotificationController::instance) return;
+  NotificationController::instance->Initialize()
+      .SetInformationTitle()
+      .SetText(Localized(text))
+      .WithYesButton(Localized("OK"), nullptr)
+      .Show();
+}
+
+std::string Today() {
+  return StringFormat::DateTimeToString(WorldTimeAPI::GetCurrentDateTime(), StringFormat::DateTimeFormat::OnlyDate);
+}
+std::string ClaimKey(const ShopPackData& pack) { return pack.name + "_Purchased"; }
+
+template <class T>
+T ReadSmallValue(const std::string& key, const char* otherwise) try {
+  return FromJson<T>(QovApp::Instance().GetString(key, otherwise));
+} catch (const DataError&) {
+  return FromJson<T>(otherwise);
+}
+
+// ---- rolls that wait for their price
+
+struct Roll {
+  std::string pack;                   // what the shop promised then
+  std::vector<GameResource> rewards;  // as far as they are ready
+  FIELDS(Roll, pack, rewards)
+};
+using Rolls = Map<std::string, Roll>;  // by product
+constexpr const char* rollsKey = "unpaid_rolls";
+
+Rolls AllRolls() { return ReadSmallValue<Rolls>(rollsKey, "{}"); }
+
+void DropRoll(const std::string& product) {
+  Rolls rolls = AllRolls();
+  if (rolls.Remove(product)) QovApp::Instance().SetString(rollsKey, ToJson(rolls));
+}
+
+void KeepRoll(const ShopPackData& pack, const std::vector<GameResource>& rewards) {
+  Rolls rolls = AllRolls();
+  rolls[pack.productId] = {ToJson(pack.listReward), rewards};
+  QovApp::Instance().SetString(rollsKey, ToJson(rolls));
+}
+
+/// Its goods left with an order, and the game died before it could forget the roll.
+bool IsOrdered(const std::string& product, const std::vector<GameResource>& rewards) {
+  return std::ranges::any_of(Payment::Get().OpenOrders(), [&](const Payment::Order& order) {
+    return order.product == product && order.goods.find(ToJson(rewards)) != std::string::npos;
+  });
+}
+
+std::vector<GameResource> ContentsOf(const ShopPackData& pack) {
+  const Rolls rolls = AllRolls();
+  const Roll* roll = rolls.Find(pack.productId);
+  const bool isGood = roll && roll->pack == ToJson(pack.listReward) && !IsOrdered(pack.productId, roll->rewards);
+  return isGood ? roll->rewards : pack.listReward;
+}
+
+/// False when the backend could not make all of it; what it has made waits for the next attempt.
+Task<bool> RollPack(ShopPackData& pack) {
+  const std::string player = QovApp::Instance().id;
+  const ProcessRewardResult result = co_await ChestDataManager::Instance()->PreprocessListReward(ContentsOf(pack));
+  if (QovApp::Instance().id != player) co_return false;
+  std::vector<GameResource> rewards = result.rewards;
+  rewards.insert(rewards.end(), result.missing.begin(), result.missing.end());
+  KeepRoll(pack, rewards);
+  pack.claimedReward = result.rewards;
+  if (!result.isSuccess) ChestDataManager::ShowNetworkErrorMessage();
+  co_return result.isSuccess;
+}
+
+// ---- orders that were delivered
+
+/// Each device has a store of its own, and writes only what came from there.
+std::string DeliveredKey() { return "delivered_orders_" + Device::Id().substr(0, 8); }
+std::vector<std::string> DeliveredOrders() { return ReadSmallValue<std::vector<std::string>>(DeliveredKey(), "[]"); }
+
+void RememberDelivery(const std::string& order) {
+  std::vector<std::string> orders = DeliveredOrders();
+  orders.push_back(order);
+  if (orders.size() > mostRemembered) orders.erase(orders.begin());
+  QovApp::Instance().SetString(DeliveredKey(), ToJson(orders));
+}
+
+bool IsDelivered(const Payment::Order& order) { return std::ranges::count(DeliveredOrders(), order.id) > 0; }
+
+bool HasBackend(ProfileSyncTag part) {
+  QovApp& app = QovApp::Instance();
+  return !app.baselines[part].IsUnsent(*app.profile);
+}
+
+/// The part of the profile where the player finds it. Enough shards are a hero.
+ProfileSyncTag PartOf(const GameResource& reward) {
+  const bool isShard = reward.id >= int(CurrencyType::RandomShard) && reward.id < int(CurrencyType::ShardGear);
+  return reward.itemCategory == ItemCategory::Currency && !isShard ? ProfileSyncTag::Assets : ProfileSyncTag::Heroes;
+}
+
+/// None, and no longer open, when the store has kept nonsense.
+std::optional<ShopPackData> GoodsOf(const Payment::Order& order) try {
+  return FromJson<ShopPackData>(order.goods);
+} catch (const DataError& error) {
+  LogError("order " + order.id + ": " + error.what());
+  Payment::Get().Finish(order.id);
+  return {};
+}
+
+}  // namespace
+
+void ShopDataManager::OnStart() {
+  StartRoutine(LookAfterOrders());
+  activeSceneChanged.Add(this, [this](const std::string&) {
+    if (isBuying) OnBuyFinish();  // what showed the goods has gone with its scene
+  });
+}
+
+// ---- up to the payment
+
+bool ShopDataManager::IsSoldOut(const ShopPackData& pack) const {
+  if (std::ranges::count(shopData->listDailySpecialPack, pack.productId, &ShopPackData::productId))
+    return GetSpecialPackPurchaseCount(pack.productId) >= pack.limit;
+  if (pack.priceType == PackPriceType::Ads) return QovApp::Instance().GetString(ClaimKey(pack)) == Today();
+  return pack.refreshPeriod == ShopPackRefreshPeriod::Never && IsPurchased(pack.productId);
+}
+
+void ShopDataManager::BuyPack(const ShopPackData& packData, Callback<const ShopPackData&> buySuccess,
+                              Callback<> buyFailed) {
+  if (isBuying) return buyFailed();
+  isBuying = isPaying = true;
+  BlockInput(true);
+  Buy(packData, std::move(buySuccess), std::move(buyFailed));
+}
+
+Task<> ShopDataManager::Buy(ShopPackData pack, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed) {
+  const std::string player = QovApp::Instance().id;
+  bool isPaid = false;
+  try {
+    isPaid = !IsSoldOut(pack) && HasPrice(pack) && co_await RollPack(pack) && co_await Pay(pack);
+  } catch (...) {
+    LogError("while " + pack.name + " was bought", std::current_exception());
+  }
+  isPaying = false;
+  isPaid&& QovApp::Instance().id == player ? BuySuccess(pack, buySuccess) : BuyFailed(buyFailed);
+}
+
+/// Of the wallet; who pays otherwise is asked later.
+bool ShopDataManager::HasPrice(const ShopPackData& pack) {
+  if (pack.priceType != PackPriceType::Currency) return true;
+  if (!pack.priceNormal || pack.priceNormal->itemCategory != ItemCategory::Currency) return false;
+  const GameResource& price = *pack.priceNormal;
+  const bool isEnough = CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(price.id), price.amount);
+  if (!isEnough && NotificationController::instance)
+    NotificationController::instance->ShowPopupNotEnoughResources([] {
+      if (UIShopManager::Exists()) UIShopManager::Instance()->ScrollToGemPacks();
+    });
+  return isEnough;
+}
+
+Task<bool> ShopDataManager::Pay(const ShopPackData& pack) {
+  if (pack.priceType == PackPriceType::Ads) co_return co_await PayWithVideo(pack);
+  if (pack.priceType == PackPriceType::Iap) co_return co_await PayWithMoney(pack);
+  co_return CurrencyManager::Instance()->RemoveCurrency(CurrencyType(pack.priceNormal->id), pack.priceNormal->amount,
+                                                        "Shop", "Shop_buy_Item");
+}
+
+Task<bool> ShopDataManager::PayWithVideo(const ShopPackData& pack) {
+  Completion<bool> firstAnswer;
+  auto answer = [firstAnswer](bool isWatched) mutable { firstAnswer.SetResult(isWatched); };
+  AdsManager::Instance()->ShowRewardAds(VideoReward::ShopPack, {this, answer}, pack.name);
+  co_return co_await firstAnswer;
+}
+
+Task<bool> ShopDataManager::PayWithMoney(const ShopPackData& pack) {
+  LoadingFX::ToggleIfThere(true);
+  const Payment::Result result = co_await Payment::Get().Buy(pack.productId, QovApp::Instance().id, ToJson(pack));
+  LoadingFX::ToggleIfThere(false);
+  if (!result.order.empty()) DropRoll(pack.productId);
+  if (result.answer == PaymentAnswer::Paid) paidOrder = result.order;
+  if (result.answer == PaymentAnswer::NoConnection) ChestDataManager::ShowNetworkErrorMessage();
+  if (result.answer == PaymentAnswer::Refused) Tell("NOTIF_PURCHASE_FAILED");
+  if (result.answer == PaymentAnswer::Later) Tell("NOTIF_PURCHASE_LATER");
+  co_return result.answer == PaymentAnswer::Paid;
+}
+
+// ---- and from there
+
+void ShopDataManager::BuyFailed(const Callback<>& action) {
+  paidOrder.clear();
+  OnBuyFinish();
+  action();
+}
+
+void ShopDataManager::BuySuccess(const ShopPackData& packData, const Callback<const ShopPackData&>& success) {
+  isSold = true;
+  try {
+    success(packData);
+  } catch (...) {
+    LogError("while " + packData.name + " was handed over", std::current_exception());
+    if (!isSold) OnBuyFinish();
+  }
+  if (isSold) OnPurchaseSuccess(packData);
+}
+
+void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string& packName) {
+  isSold = false;
+  const std::vector<GameResource>& rewards = dataPack.claimedReward;
+  Qov::ServerLogIngression::EnqueueLog(
+      "Buy", "PurchaseShop", "Shop",
+      {{"Packname", packName}, {"Reward", ToValue(TypeOf<std::vector<GameResource>>(), &rewards)}});
+  ChestDataManager::Instance()->HandleRewards(rewards, "shop_iap", packName);
+
+  QovApp& app = QovApp::Instance();
+  std::vector<int>& purchased = app.profile->purchaseProfile.purchasedPackIds;
+  if (!std::ranges::count(purchased, dataPack.id)) purchased.push_back(dataPack.id);
+  app.MarkProfileChange(ProfileSyncTag::Profile, true);
+  if (std::ranges::count(shopData->listDailySpecialPack, dataPack.productId, &ShopPackData::productId))
+    IncreaseDailySpecialPackPurchaseCount(dataPack);
+  if (dataPack.priceType == PackPriceType::Ads) app.SetString(ClaimKey(dataPack), Today());
+  if (dataPack.priceType != PackPriceType::Iap) DropRoll(dataPack.productId);  // orders have left theirs behind
+  if (!paidOrder.empty()) RememberDelivery(std::exchange(paidOrder, ""));
+  app.SyncChangedData();
+}
+
+void ShopDataManager::EndStarterOffer() {
+  QovApp::Instance().profile->purchaseProfile.purchaseStarterPackAt = DateTime::Now();
+  QovApp::Instance().MarkProfileChange(ProfileSyncTag::Profile, true);
+  QovApp::Instance().SyncChangedData();
+}
+
+void ShopDataManager::ShowBoughtPack(const ShopPackData& dataPack, Vec3 from, Callback<> onShown, Callback<> onFinish) {
+  TutorialCanvas::SetRayCastBlock(false);
+  whenFinished = std::move(onFinish);
+  auto closed = [this, onShown, from, rewards = dataPack.claimedReward] {
+    onShown();
+    OnBuySuccess(rewards, from);
+  };
+  RewardManager::Instance()->ShowListReward(dataPack.claimedReward, false, {this, closed}, true);
+}
+
+void ShopDataManager::OnBuySuccess(const std::vector<GameResource>& rewards, Vec3 pos) {
+  const bool isFlying =
+      CurrencyEffectManager::Exists() && std::ranges::any_of(rewards, &CurrencyEffectManager::HasCounter);
+  if (!isFlying) return OnBuyFinish();
+  CurrencyEffectManager::Instance()->ShowEff(rewards, pos, {this, &ShopDataManager::OnBuyFinish});
+}
+
+void ShopDataManager::OnBuyFinish() {
+  if (isPaying) return;  // of another purchase
+  isBuying = false;
+  BlockInput(false);
+  std::exchange(whenFinished, nullptr)();
+}
+
+// ---- what nobody else has handed over
+
+/// With everything that a tile or an offer would have done.
+void ShopDataManager::OnPurchaseSuccess(const ShopPackData& dataPack) {
+  GrantPack(dataPack, dataPack.name);
+  const bool isFullSize =
+      std::ranges::count(shopData->listPackFullSize, dataPack.productId, &ShopPackData::productId) > 0;
+  if (isFullSize) EndStarterOffer();
+  auto shown = [this, product = dataPack.productId] {
+    if (UIShopManager::Exists()) UIShopManager::Instance()->UpdateCharacterPacks();
+    if (product == starterPack) EventDispatcher::PostEvent(EventID::BuyStarterPack);
+    if (product == oneTimeOffer) EventDispatcher::PostEvent(EventID::BuyOneTimeOfferPack);
+    if (product == currentEventPack) EventDispatcher::PostEvent(EventID::BuyEventPack);
+  };
+  const Vec2 screen = Window::Size();
+  ShowBoughtPack(dataPack, {screen.x / 2, screen.y / 2, 0}, {this, shown}, nullptr);
+}
+
+bool ShopDataManager::IsFreeToDeliver() const {
+  if (isBuying || !HomeUI::Exists()) return false;
+  const HomeUI& home = *HomeUI::Instance();
+  const bool isBusy = TransitionFX::Instance()->isShowing || LoadingFX::Instance()->IsLoading() ||
+                      NotificationController::instance->IsShowing() || RewardManager::Instance()->IsShowing();
+  return !isBusy && home.showTutStatus == ShowTutorialStatus::NotShow && !home.IsAskingAboutRun() && home.IsAtHome();
+}
+
+Routine ShopDataManager::LookAfterOrders() {
+  for (;; co_await RealSeconds(secondsBetweenLooks))
+    for (const Payment::Order& order : std::vector(Payment::Get().OpenOrders()))
+      if (order.IsPaid() && QovApp::Instance().IsPlaying(order.player))
+        IsDelivered(order) ? FinishOrder(order) : DeliverOrder(order);
+}
+
+void ShopDataManager::DeliverOrder(const Payment::Order& order) {
+  if (!IsFreeToDeliver()) return;
+  const std::optional<ShopPackData> pack = GoodsOf(order);
+  if (!pack) return;
+  isBuying = true;
+  paidOrder = order.id;
+  OnPurchaseSuccess(*pack);
+}
+
+void ShopDataManager::FinishOrder(const Payment::Order& order) {
+  constexpr ProfileSyncTag parts[] = {ProfileSyncTag::Profile, ProfileSyncTag::Assets, ProfileSyncTag::Heroes,
+                                      ProfileSyncTag::Data};
+  if (std::ranges::all_of(parts, HasBackend)) Payment::Get().Finish(order.id);
+}
+
+void ShopDataManager::OnUserForgotten() {
+  for (const Payment::Order& order : std::vector(Payment::Get().OpenOrders())) {
+    if (!QovApp::Instance().IsPlaying(order.player) || !IsDelivered(order)) continue;
+    std::optional<ShopPackData> pack = GoodsOf(order);
+    if (!pack) continue;
+    std::erase_if(pack->claimedReward, [](const GameResource& reward) { return HasBackend(PartOf(reward)); });
+    const bool isAllThere = pack->claimedReward.empty() && HasBackend(ProfileSyncTag::Profile);
+    isAllThere ? Payment::Get().Finish(order.id) : Payment::Get().Amend(order.id, ToJson(*pack));
+  }
+}
+
+}  // namespace Varnholt

@@ -1,0 +1,64 @@
+#include "tests/drivers/red_dots.h"
+
+#include "game/gear/blacksmith/show_merge_gear.h"
+#include "game/hero_management/hero_card_ui.h"
+#include "game/hero_management/hero_detail_card_ui.h"
+#include "game/home/badges/noti_button.h"
+#include "tests/drivers/testbed.h"
+
+namespace Varnholt {
+
+namespace {
+
+/// Whether the screen offers anything now; none while it is closed.
+using Offer = std::optional<bool> (*)();
+
+bool Shows(const Component& part, const char* child) {
+  const Node* sign = part.node->FindChild(child);
+  return sign && sign->IsActive();
+}
+
+std::optional<bool> OfHeroes() {
+  const std::vector<HeroDetailCardUI*> cards = FindAll<HeroDetailCardUI>();
+  if (cards.empty()) return std::nullopt;
+  return std::ranges::any_of(cards, [](const HeroDetailCardUI* card) {
+    const HeroCardUI& hero = *card->node->GetInChildren<HeroCardUI>();
+    return hero.CheckLevelUpAvailable() || hero.CheckEvolveAvailable() || Shows(*card, "New");
+  });
+}
+
+std::optional<bool> OfBlacksmith() {
+  const ShowMergeGear* merging = Find<ShowMergeGear>();
+  return merging ? std::optional(Shows(*merging, "News")) : std::nullopt;
+}
+
+const Map<TypeNotify, Offer> offers = {{TypeNotify::HeroManagement, OfHeroes}, {TypeNotify::BlackSmith, OfBlacksmith}};
+
+/// They ask the backend, and are dark until it has answered.
+bool IsPatient(TypeNotify type) {
+  return type == TypeNotify::League || type == TypeNotify::BattleLog || type == TypeNotify::AdventureLog;
+}
+
+}  // namespace
+
+std::string LyingRedDots() {
+  std::string lies;
+  for (NotiButton* dot : FindAll<NotiButton>()) {
+    if (IsPatient(dot->Type())) continue;
+    const std::string name = EnumToText(TypeOf<TypeNotify>(), int64_t(dot->Type()));
+    const bool isShown = dot->IsShown();
+    if (const Offer* offer = offers.Find(dot->Type()))
+      if ((*offer)().value_or(isShown) != isShown) lies += "the red dot of " + name + " denies what its screen shows\n";
+    dot->LoadNotify();
+    if (dot->IsShown() != isShown)
+      lies += "the red dot of " + name + " is " + (isShown ? "still" : "not yet") + " there\n";
+  }
+  return lies;
+}
+
+static const StepForm redDotsStep("red-dots", "each says what its screen offers", [](Testbed& game, const Step&) {
+  game.RunFrames();
+  if (const std::string lies = LyingRedDots(); !lies.empty()) throw Problem("\n" + lies);
+});
+
+}  // namespace Varnholt
