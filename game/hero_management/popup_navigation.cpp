@@ -20,6 +20,7 @@ static void GoToGameModes() {
 
 static void GoToExpedition() {
   HeroManagementUI::instance->HideHeroDetailUI();
+  HomeUI::Instance()->HideBagPanel();
   HomeUI::Instance()->ToggleTopBotContent(true);
   HomeUI::OnAFKCollectBtnClick();
 }

@@ -265,12 +265,14 @@ void HomeUI::OnClickedRelicButton() {
 }
 
 void HomeUI::ClickShop() {
+  HideBagPanel();
   BackFromBattleLog();
   CloseGameModePopups();
   InvokeIfInteractable(*shopButton);
 }
 
 void HomeUI::ClickGameMode() {
+  HideBagPanel();
   CloseGameModePopups();
   if (isShowingGameMode) return ToggleTopBotContent(true);
   BackFromBattleLog();

@@ -59,3 +59,17 @@ TEST_CASE("whoever lacks something is shown where it is earned, or when that ope
     CHECK(Find<RequiredCurrencyUI>()->node->FindChild("Amount/Label")->Get<Label>()->Text() == "7/8");
   }
 }
+
+TEST_CASE("who looks for more from the bag leaves it on the way") {
+  DataFolder device;
+  AtHome home(12);
+  for (const char* way : {"Store", "Event", "Expedition"}) {
+    CAPTURE(way);
+    HomeUI::Instance()->ShowBagPanel();
+    HeroManagementUI::InstanceSafe()->ShowPopupNavigation({{0, 10, CurrencyType::Coin}});
+    home.Pass(0.5f);
+    Press(way);
+    CHECK(!FindNode("BagPanel"));
+    home.Pass(0.5f);
+  }
+}
