@@ -33,4 +33,9 @@ void PopIn::Close() {
                 .OnEnd([this] { node->SetActive(false); });
 }
 
+void PopIn::Hide(Node& shown) {
+  PopIn* motion = shown.IsActive() ? shown.Get<PopIn>() : nullptr;
+  motion ? motion->Close() : shown.SetActive(false);
+}
+
 }  // namespace Engine

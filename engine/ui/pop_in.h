@@ -13,6 +13,8 @@ public:
   void Open() { node->SetActive(true); }
   /// Shrinks away, then deactivates its object.
   void Close();
+  /// Deactivates any object, softly if it has one of these.
+  static void Hide(Node& shown);
 
   void OnEnable() override;
 

@@ -2,7 +2,6 @@
 
 #include "game/core/popups/loading_fx.h"
 #include "game/core/scenes/addressable_scene_manager.h"
-#include "game/data/tables/cache_game_configs.h"
 #include "game/home/home_ui.h"
 
 namespace Varnholt {
@@ -10,12 +9,8 @@ namespace Varnholt {
 void FeatureWindow::OnStart() { LoadingFX::ToggleIfThere(false); }
 
 void FeatureWindow::Leave() {
-  const std::string scene = node->GetScene()->Name();
-  if (scene == SceneName::MainMenuScene) return node->SetActive(false);  // a popup of the home screen itself
-  HomeUI* home = HomeUI::Exists() ? HomeUI::Instance() : nullptr;
-  if (home && scene == SceneName::GameMode) return home->ShowBattlePanel();  // a tab of its own, which ends with it
-  AddressableSceneManager::UnloadScene(scene);
-  if (home && !home->isShowingGameMode) home->BackFromBattlePass();
+  AddressableSceneManager::UnloadScene(node->GetScene()->Name());
+  if (HomeUI::Exists() && !HomeUI::Instance()->isShowingGameMode) HomeUI::Instance()->BackFromBattlePass();
 }
 
 }  // namespace Varnholt

@@ -4,7 +4,7 @@
 
 namespace Varnholt {
 
-/// A feature that opens over the home screen, in a scene of its own or as one of its popups.
+/// A feature that opens over the home screen, in a scene of its own.
 class FeatureWindow : public Component {
 public:
   void OnStart() override;

@@ -25,6 +25,7 @@
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
+#include "game/home/bag/bag_ui.h"
 #include "game/home/battle_panel.h"
 #include "game/home/notices/gift_code_popup.h"
 #include "game/home/notices/notice_board_popup.h"
@@ -265,14 +266,14 @@ void HomeUI::OnClickedRelicButton() {
 }
 
 void HomeUI::ClickShop() {
-  HideBagPanel();
+  BagUI::CloseIfThere();
   BackFromBattleLog();
   CloseGameModePopups();
   InvokeIfInteractable(*shopButton);
 }
 
 void HomeUI::ClickGameMode() {
-  HideBagPanel();
+  BagUI::CloseIfThere();
   CloseGameModePopups();
   if (isShowingGameMode) return ToggleTopBotContent(true);
   BackFromBattleLog();
@@ -386,7 +387,6 @@ void HomeUI::OnClickedProfileButton() {
 
 void HomeUI::ShowPopupSetting() { popupSetting->SetActive(true); }
 void HomeUI::ShowBagPanel() { bagPanel->SetActive(true); }
-void HomeUI::HideBagPanel() { bagPanel->SetActive(false); }
 void HomeUI::ShowGiftCodePanel() { giftCodePanel->SetActive(true); }
 void HomeUI::ShowBlacksmithPanel() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_home);

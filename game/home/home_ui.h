@@ -78,7 +78,6 @@ public:
   static Task<> OpenOver(std::string scene);
   void ShowPopupSetting();
   void ShowBagPanel();
-  void HideBagPanel();
   void ShowGiftCodePanel();
   void ShowBlacksmithPanel();
   void ShowLeagueScene();

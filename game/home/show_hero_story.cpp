@@ -4,6 +4,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
+#include "engine/ui/pop_in.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/analytics/core_analytic.h"
@@ -25,27 +26,34 @@ static PlayerHeroViewModel* OwnedHero(int heroId) {
   return hero == heroes.end() ? nullptr : &*hero;
 }
 
+static std::string Described(const GameCharacterConfig* character, const char* part) {
+  const std::string key = character ? character->slug + part : "";
+  const std::string text = Localized(key);
+  return text == key ? Localized("HERO_NO_DESCRIPTION") : text;
+}
+
 void ShowHeroStory::OnStart() {
-  btnClose->clicked.Add(this, [this] { node->SetActive(false); });
+  btnClose->clicked.Add(this, [this] { PopIn::Hide(*content); });
   btnClaim->clicked.Add(this, &ShowHeroStory::ClaimReward);
 }
 
 void ShowHeroStory::Show(int id) {
   const GameCharacterConfig* character = CacheGameConfigs::Get().FindCharacter(id);
-  if (!character) return;
   heroId = id;
-  node->SetActive(true);
-  heroName->SetText(Localized(character->slug));
-  heroShortDes->SetText(Localized(character->slug + "_title"));
-  heroDes->SetText(Localized(character->slug + "_story"));
+  heroName->SetText(character ? Localized(character->slug) : "");
+  heroShortDes->SetText(Described(character, "_title"));
+  heroDes->SetText(Described(character, "_story"));
   amountClaim->SetText(std::to_string(Qov::RemoteConfigSDK::Values().storyClaimedGem));
   const PlayerHeroViewModel* owned = OwnedHero(heroId);
-  btnClaim->node->SetActive(owned && !owned->storyClaimed);
+  btnClaim->node->SetActive(!owned || !owned->storyClaimed);
   LoadPicture().Forget();
+  content->SetActive(true);
 }
 
 Task<> ShowHeroStory::LoadPicture() {
   const int shown = heroId;
+  iconHero->SetSprite(nullptr);
+  if (!HeroCollectionDB::instance->CheckHeroExist(heroId)) co_return;
   const Ref<Sprite> portrait = co_await HeroCollectionDB::instance->GetUnlockIconHero(heroId);
   if (IsAlive() && shown == heroId) iconHero->SetSprite(portrait);
 }

@@ -9,7 +9,8 @@ class Label;
 
 namespace Varnholt {
 
-/// Who a hero is. Reading it pays gems, once for each hero that the player owns.
+/// Who a hero is. Reading it pays gems, once for each hero that the player owns. Its own object stays active; `content`
+/// is shown and hidden.
 class ShowHeroStory : public FastSingleton<ShowHeroStory> {
 public:
   void Show(int heroId);
@@ -21,9 +22,10 @@ private:
   void ClaimReward();
 
   Ref<Button> btnClose, btnClaim;
+  Ref<Node> content;
   Ref<Label> heroName, heroShortDes, heroDes, amountClaim;
   Ref<ImageView> iconHero;
-  FIELDS(ShowHeroStory, btnClose, btnClaim, heroName, heroShortDes, heroDes, amountClaim, iconHero)
+  FIELDS(ShowHeroStory, btnClose, btnClaim, content, heroName, heroShortDes, heroDes, amountClaim, iconHero)
 
   int heroId = 0;
 };

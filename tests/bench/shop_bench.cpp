@@ -14,7 +14,7 @@ BENCH(shop_open_ms) {
   game.Do("tap Shop");
   auto isThere = [] {
     const Node* last = FindNode("Currencies");
-    return last && last->ChildCount() > 0;
+    return last && last->ChildCount() == 9 && AreaOf(*last->Child(8)).Height() > 0;
   };
   if (!game.RunUntil(isThere, 10)) throw std::runtime_error("the shop doesn't open");
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();

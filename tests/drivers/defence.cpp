@@ -7,6 +7,7 @@
 #include "game/core/files/cache_helper.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/home/player/show_user_profile.h"
 #include "game/pvp/defence/ghost_in_map.h"
 #include "server/backend.h"
 #include "server/handlers.h"
@@ -29,16 +30,19 @@ static const SightSource ghosts(behindInterface, [](std::vector<Sight>& sights) 
   }
 });
 
+static int64_t PlayerCalled(Testbed& game, const std::string& name) {
+  int64_t player = 0;
+  game.Backend().ActAs(0, [&](Server::Call& call) {
+    player = call.data.Number("SELECT player FROM profiles WHERE member = 'NickName' AND content = ?", ToJson(name))
+                 .value_or(0);
+  });
+  if (!player) throw Problem("nobody is called " + name);
+  return player;
+}
+
 /// With all their heroes, who fall unless the island does.
 static void Raided(Testbed& game, const Step& step) {
-  const int64_t raided = SignedInPlayer();
-  int64_t raider = 0;
-  game.Backend().ActAs(0, [&](Server::Call& call) {
-    raider =
-        call.data.Number("SELECT player FROM profiles WHERE member = 'NickName' AND content = ?", ToJson(step.texts[0]))
-            .value_or(0);
-  });
-  if (!raider) throw Problem("nobody is called " + step.texts[0]);
+  const int64_t raided = SignedInPlayer(), raider = PlayerCalled(game, step.texts[0]);
   game.Backend().ActAs(raider, [&](Server::Call& call) {
     StartPvpWithUserCommand search;
     search.id = int(raided);
@@ -63,5 +67,10 @@ static const StepForm raidedStep("raided by NAME to N percent",
 static const StepForm logStep("open defence-log", "over the home screen", [](Testbed&, const Step&) {
   AddressableSceneManager::LoadSceneAddictive(SceneName::DefenseBattleLogsScene);
 });
+
+static const StepForm profileStep("open profile of NAME", "over the home screen, as other players see it",
+                                  [](Testbed& game, const Step& step) {
+                                    ShowUserProfile::Instance()->ShowProfile(PlayerCalled(game, step.texts[0]), true);
+                                  });
 
 }  // namespace Varnholt

@@ -5,6 +5,7 @@
 #include "game/hero_management/hero_management_ui.h"
 #include "game/hero_management/navigation_card_ui.h"
 #include "game/hero_management/required_currency_ui.h"
+#include "game/home/bag/bag_ui.h"
 #include "game/home/home_ui.h"
 #include "tests/home/at_home.h"
 
@@ -69,7 +70,7 @@ TEST_CASE("who looks for more from the bag leaves it on the way") {
     HeroManagementUI::InstanceSafe()->ShowPopupNavigation({{0, 10, CurrencyType::Coin}});
     home.Pass(0.5f);
     Press(way);
-    CHECK(!FindNode("BagPanel"));
     home.Pass(0.5f);
+    CHECK(!Find<BagUI>());
   }
 }

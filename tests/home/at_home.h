@@ -43,6 +43,12 @@ struct AtHome : StartedGame {
   }
 };
 
+/// Anywhere in a screen, also while it is hidden.
+inline Node& Inside(std::string_view screen, const std::string& name) {
+  for (Rectangle* area : FindNode(screen)->GetAllInChildren<Rectangle>(true))
+    if (area->node->name == name) return *area->node;
+  throw std::out_of_range("there is no " + name);
+}
 inline void Press(std::string_view name) { FindNode(name)->Get<Button>()->Click(); }
 
 }  // namespace Varnholt

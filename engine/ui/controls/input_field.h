@@ -42,6 +42,7 @@ private:
   Ref<Rectangle> caret;
   BoundCalls change, end;
   FIELDS(InputField, text, longest, accepts, label, hint, caret, change, end)
+  METHODS(InputField, Focus)
 
   size_t place = 0;  // of the caret, in bytes
   bool isFocused = false;

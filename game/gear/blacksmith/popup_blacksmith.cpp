@@ -5,6 +5,7 @@
 #include "game/gear/blacksmith/show_merge_gear.h"
 #include "game/gear/blacksmith/show_scrap_gear.h"
 #include "game/hero_management/hero_management_ui.h"
+#include "game/home/bag/bag_ui.h"
 #include "game/home/home_ui.h"
 
 namespace Varnholt {
@@ -37,9 +38,8 @@ void PopupBlacksmith::OnClickBackButton() { node->SetActive(false); }
 void PopupBlacksmith::OnClickHomeButton() {
   OnClickBackButton();
   if (HeroManagementUI::instance) HeroManagementUI::instance->HideHeroDetailUI();
-  if (!HomeUI::Exists()) return;
-  HomeUI::Instance()->ShowBattlePanel();
-  HomeUI::Instance()->HideBagPanel();
+  if (HomeUI::Exists()) HomeUI::Instance()->ShowBattlePanel();
+  BagUI::CloseIfThere();
 }
 
 }  // namespace Varnholt

@@ -2,7 +2,9 @@
 
 #include "engine/ui/controls/input_field.h"
 #include "game/backend/qov_app.h"
-#include "game/core/events/event_dispatcher.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/startup/authentication_manager.h"
 
 namespace Varnholt {
 
@@ -21,13 +23,31 @@ void RenamePopup::OnStart() {
 void RenamePopup::OnFrame() { setNameButton->SetInteractable(!inputName->Text().empty()); }
 
 void RenamePopup::OnBtnSetNameClick() {
+  if (!QovApp::Instance().isLoggedIn && !isRegistering) Register();
+}
+
+Task<> RenamePopup::Register() {
+  isRegistering = true;
   if (auto profile = QovApp::Instance().profile) {
     profile->nickName = inputName->Text();
     QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
-    EventDispatcher::PostEvent(EventID::UpdateProfile, this);
   }
-  Close();
-  std::exchange(cb, nullptr)();
+  const bool isLoginSuccess =
+      co_await AuthenticationManager::Instance()->UniteRegister(inputName->Text(), LoginMethod::Local);
+  isRegistering = false;
+  if (IsAlive()) OnLoginFlow(isLoginSuccess);
+}
+
+void RenamePopup::OnLoginFlow(bool isLoginSuccess) {
+  if (isLoginSuccess) {
+    Close();
+    return std::exchange(cb, nullptr)();
+  }
+  NotificationController::instance->Initialize()
+      .SetErrorTitle()
+      .SetText(Localized("LOGIN_NO_NETWORK"))
+      .WithYesButton(Localized("LOGIN_RETRY"), {this, &RenamePopup::OnBtnSetNameClick})
+      .Show();
 }
 
 }  // namespace Varnholt

@@ -9,22 +9,27 @@ class InputField;
 
 namespace Varnholt {
 
-/// Asks a new player for a name.
+/// Asks a new player for a name, and gets them an account with it.
 class RenamePopup : public PopupUI<RenamePopup> {
 public:
-  /// `cb` runs once, when a name is confirmed.
+  /// `cb` runs once, when the account is there.
   void Show(Callback<> cb);
+  /// Does nothing for whoever has an account.
   void OnBtnSetNameClick();
 
   void OnStart() override;
   void OnFrame() override;
 
 private:
+  Task<> Register();
+  void OnLoginFlow(bool isLoginSuccess);
+
   Ref<Button> setNameButton;
   Ref<InputField> inputName;
   FIELDS(RenamePopup, setNameButton, inputName)
 
   Callback<> cb;
+  bool isRegistering = false;
 };
 
 }  // namespace Varnholt

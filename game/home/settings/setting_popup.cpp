@@ -10,6 +10,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/home/settings/credit_popup.h"
 #include "game/home/settings/quality_button.h"
 
 namespace Varnholt {
@@ -25,8 +26,10 @@ void SettingPopup::OnStart() {
   btnSound->clicked.Add(this, [this] { SoundClick(); });
   for (int i = 0; i < int(qualityButtons.size()); ++i)
     qualityButtons[i]->AddListener([this, i] { HandleClickBtnQuality(i); });
+  btnCredit->clicked.Add(this, &SettingPopup::OpenCreditPopup);
   LocalizationManager::instance->onLanguageChange.Add(this, &SettingPopup::ShowVersion);
   ListenToAccountButtons();
+  ListenToSocialButtons();
   HandleLoginChange();
 }
 
@@ -35,6 +38,7 @@ void SettingPopup::OnEnable() {
   CloseMessagePopup();
   LoadSound(PlayerPrefsData::GetSoundSetting());
   LoadMusic(PlayerPrefsData::GetMusicSetting());
+  CheckReward();
   CoreAnalytic::SafeLogEvent(false, EventName::setting_popup_appear);
 }
 
@@ -46,6 +50,8 @@ void SettingPopup::LoadData() {
 }
 
 void SettingPopup::ShowVersion() { txtVersion->SetText(Localized("SETTINGS_VERSION", {Device::AppVersion()})); }
+
+void SettingPopup::OpenCreditPopup() { creditPopup->node->SetActive(true); }
 
 void SettingPopup::LoadSound(bool isOn) { Show(btnSoundAnimator, isOn); }
 void SettingPopup::LoadMusic(bool isOn) { Show(btnMusicAnimator, isOn); }

@@ -1,6 +1,6 @@
 #include "game/core/popups/notification_controller.h"
 
-#include "engine/ui/controls/input_field.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/data/saves/core_data.h"
 #include "tests/core/texts/text_table.h"
@@ -172,18 +172,4 @@ TEST_CASE_FIXTURE(BoxTest, "the cross of a box answers until the box is switched
   Click("Exit");
   CHECK(crossed == 1);
   CHECK(box.IsShowing());
-}
-
-TEST_CASE_FIXTURE(BoxTest, "a new player is asked for a name, once") {
-  int named = 0;
-  box.ShowSetNamePanel({asker, [&] { ++named; }});
-  Pass(0.4f);
-  CHECK(!FindNode("SetName")->Get<Button>()->IsInteractable());
-  FindNode("Name")->Get<InputField>()->SetText("Freya");
-  Frame();
-  CHECK(FindNode("SetName")->Get<Button>()->IsInteractable());
-  Click("SetName");
-  Pass(0.4f);
-  CHECK(named == 1);
-  CHECK(!Shows("SetName"));
 }
