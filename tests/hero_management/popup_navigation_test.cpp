@@ -2,6 +2,8 @@
 
 #include "engine/ui/label.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/hero_management/details/hero_detail_ui.h"
 #include "game/hero_management/hero_management_ui.h"
 #include "game/hero_management/navigation_card_ui.h"
 #include "game/hero_management/required_currency_ui.h"
@@ -72,5 +74,18 @@ TEST_CASE("who looks for more from the bag leaves it on the way") {
     Press(way);
     home.Pass(0.5f);
     CHECK(!Find<BagUI>());
+  }
+}
+
+TEST_CASE("a shop that isn't open yet takes nobody out of a hero's details") {
+  DataFolder device;
+  for (const bool isOpen : {false, true}) {
+    AtHome home(isOpen ? 12 : 2);
+    Press("Heroes");
+    home.Pass(0.5f);
+    HeroManagementUI::instance->OnClickedDetailButton(1);
+    HeroManagementUI::instance->GoToShop(ShopTargetShow::Resource);
+    CHECK(HeroDetailUI::Instance()->IsShown() == !isOpen);
+    CHECK(NotificationController::instance->IsShowing() == !isOpen);
   }
 }
