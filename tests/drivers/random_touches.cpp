@@ -11,12 +11,14 @@
 #include "engine/ui/controls/joystick.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/placement_system.h"
+#include "game/economy/shop/ui_shop_manager.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/hero_management/hero_management_ui.h"
 #include "game/hero_management/training/ui_training_hero_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/island_ways.h"
 #include "game/map/tiles/tile.h"
+#include "game/roguelike/relics/relic_card_canvas.h"
 #include "tests/drivers/hand.h"
 #include "tests/drivers/ledger.h"
 #include "tests/drivers/testbed.h"
@@ -28,7 +30,8 @@ namespace {
 constexpr int longestHelpless = 60;    // seconds in which nothing answers to a finger
 constexpr size_t touchesTold = 12;     // when it fails
 constexpr int touchesInOnePlace = 30;  // about so many, where there are several
-constexpr int cellsToOne = 16;         // of the island: more would draw all touches
+constexpr int touchesInOneMood = 10;
+constexpr int cellsToOne = 16;  // of the island: more would draw all touches
 
 struct Reachable {
   Ref<Node> node;
@@ -79,6 +82,7 @@ struct Haunt {
   bool (*isPart)(const Reachable& one);  // unlike what leads away
   std::vector<const char*> ways;         // from the home screen; any of them
   std::vector<std::string> deeds;        // buttons that count most; they get every third touch
+  std::vector<const char*> moods = {};   // that change meanwhile
 };
 
 bool IsOnIsland() { return bool(PlacementSystem::instance); }
@@ -100,6 +104,24 @@ const Haunt heroes{IsAmongHeroes,
                    {"Heroes", "Heroes", "Blacksmith", "Train"},
                    {"LevelUp", "Quick", "LimitBreak", "Confirm", "Equip", "Unequip", "Change", "EquipBest", "Reset",
                     "Merge", "AutoMerge", "SelectAll", "Scrap", "Buy", "StartTraining", "FinishTraining", "Claim"}};
+
+bool IsBuying() { return Find<UIShopManager>() || Find<RelicCardCanvas>(); }
+/// Neither another tab, nor a screen of the home that has nothing to do with it.
+bool IsOfShop(const Reachable& one) {
+  constexpr std::string_view away[] = {"Battle", "Heroes", "Challenges", "Settings", "OwnPlayer"};
+  for (const Node* node = one.node.Get(); node; node = node->Parent())
+    if (std::ranges::count(away, node->name)) return false;
+  return true;
+}
+const Haunt shop{IsBuying,
+                 IsOfShop,
+                 {"Shop", "Shop", "Relics"},
+                 {"Pay", "Cancel", "Draw", "Continue", "Collect"},
+                 {"payment works",  "payment works",   "payment works",   "payment cancelled",     "payment refuses",
+                  "payment later",  "payment dawdles", "payment away",    "payment loses-answers", "ads works",
+                  "ads left-early", "ads refuses",     "ads none-there",  "ads dawdles",           "backend works",
+                  "backend works",  "backend refuses", "backend dawdles", "backend away",          "network flaky",
+                  "network works"}};
 
 class RandomPlayer {
 public:
@@ -123,6 +145,8 @@ private:
   void Touch() {
     const bool isRestless = haunt && haunt->ways.size() > 1 && game.Any(touchesInOnePlace) == 0;
     if (haunt && (isRestless || !haunt->isThere())) ComeToHaunt();
+    if (haunt && !haunt->moods.empty() && game.Any(touchesInOneMood) == 0)
+      game.Do("mood " + std::string(haunt->moods[game.Any(haunt->moods.size())]));
     const std::vector<Reachable> all = WaitForReachable();
     const auto [node, place] = haunt ? AnyKind(all) : all[game.Any(all.size())];
     const std::string name = NameOf(*node);
@@ -199,6 +223,10 @@ static const StepForm randomStep("random N", "so many touches, by the seed; a ga
                                  [](Testbed& game, const Step& step) {
                                    RandomPlayer(game).Play(int(step.numbers[0]));
                                  });
+static const StepForm buyStep("buy N", "so many touches in shop and relics, by the seed, whatever mood services are in",
+                              [](Testbed& game, const Step& step) {
+                                RandomPlayer(game, &shop).Play(int(step.numbers[0]));
+                              });
 static const StepForm arrangeStep("arrange N",
                                   "so many touches on the player's island, by the seed; it goes there by itself",
                                   [](Testbed& game, const Step& step) {

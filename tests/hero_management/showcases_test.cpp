@@ -33,7 +33,7 @@ struct OnPedestals : StartedGame {
       heroes.push_back(FindNode(place)->Children().size());
     return heroes;
   }
-  bool AreOutlined() const { return !FindNode("Awning")->GetInChildren<Renderer>()->Outline(); }
+  bool AreOutlined() const { return !FindNode("Chest")->GetInChildren<Renderer>()->Outline(); }
 };
 
 using Stand = std::vector<size_t>;

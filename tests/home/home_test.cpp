@@ -167,7 +167,7 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
     home.Pass(1);
     CHECK(PlayerPrefsData::GetFtueStep(one.feature) >= 1);
     const std::string_view feature = one.feature;
-    const bool isLedOn = feature == "TowerDefender" || feature == "Relic" || feature == "Shop";  // on that tab
+    const bool isLedOn = feature == "Relic" || feature == "Shop" || feature == "TowerDefender";  // on that tab
     for (const char* veil : {"Block", "Dark"}) CHECK_MESSAGE(IsShown(veil) == isLedOn, veil);
     home.Enter();
     CHECK(HomeUI::Instance()->showTutStatus == ShowTutorialStatus::NotShow);

@@ -24,7 +24,8 @@ const Color tooDear{1, 0, 0};
 void ItemUIShopGachaPack::OnStart() {
   btnDraw->clicked.Add(this, &ItemUIShopGachaPack::OnDraw);
   btnShowInfo->clicked.Add(this, &ItemUIShopGachaPack::ShowInfo);
-  EventDispatcher::RegisterListener(EventID::OpenGachaSuccess, this, &ItemUIShopGachaPack::UpdateGuarantee);
+  for (EventID drawn : {EventID::OpenGachaSuccess, EventID::OpenChest})
+    EventDispatcher::RegisterListener(drawn, this, &ItemUIShopGachaPack::UpdateGuarantee);
   UpdateGuarantee();
 }
 

@@ -30,6 +30,7 @@ namespace {
 constexpr int chapterBackgrounds = 4;
 constexpr int pedestals = 3;
 constexpr float scrollTime = 0.35f;  // seconds
+constexpr float roomAbove = 120;     // a section's sign stands over its edge, and the awning hangs down to there
 // A hero's pack holds shards of him; their ids count from here.
 constexpr int firstShard = 10000, lastShard = 19999;
 
@@ -220,7 +221,7 @@ void UIShopManager::CheckScroll() {
 }
 
 float UIShopManager::PositionOf(const Rectangle& target) const {
-  const float top = contentAll->node->ToLocal(target.WorldPoint({0, 1})).y;
+  const float top = contentAll->node->ToLocal(target.WorldPoint({0, 1})).y + roomAbove;
   const float room = scrollRect->ContentSize().y - scrollRect->ViewportSize().y;
   return room > 0 ? std::clamp(1 - (contentAll->Box().Max().y - top) / room, 0.0f, 1.0f) : 1;
 }

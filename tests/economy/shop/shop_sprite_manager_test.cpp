@@ -12,7 +12,7 @@ using namespace Varnholt;
 TEST_CASE("rewards lie on the colour of their rarity, and whatever has none on a general one") {
   TestLoop loop;
   Copy(GetAsset<Node>("core/managers"));
-  Copy(GetAsset<Node>("economy/shop_sprite_manager"));
+  Copy(GetAsset<Node>("economy/shop/shop_sprite_manager"));
   loop.Frame();
   DataLoader::HandleConfig("gears", GetAsset<TextAsset>("gears").text);
   const ShopSpriteManager& pictures = *ShopSpriteManager::Instance();
