@@ -22,6 +22,7 @@ namespace {
 
 constexpr int touchesOfVisit = 5, daysBetweenVisits = 3;  // of one visit, and in days before it
 constexpr double partWithSignIn = 0.1;                    // among the visits
+constexpr double longestWayBack = 30;                     // seconds
 
 template <class Popup>
 void AddOpen(std::vector<Node*>& open) {
@@ -57,10 +58,17 @@ void MakeDue(Testbed& game) {
   if (game.Any(3) == 0) RewardManager::Instance()->StoreUnlockHero(1 + game.Any(3));
 }
 
-void ComeBack() {
-  GameEventManager::Instance()->ForgetWhatWasAskedFor();
-  GameEventManager::Instance()->isNeedFadeOut = true;
-  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, false); });
+void ComeBack(Testbed& game) {
+  const Ref<HomeUI> before = HomeUI::Exists() ? HomeUI::Instance() : nullptr;
+  TransitionFX::Instance()->StartFade([] {
+    GameEventManager::Instance()->ForgetWhatWasAskedFor();
+    GameEventManager::Instance()->isNeedFadeOut = true;
+    SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, false);
+  });
+  auto isThere = [&] {
+    return HomeUI::Exists() && HomeUI::Instance() != before && !TransitionFX::Instance()->isClosing;
+  };
+  if (!game.RunUntil(isThere, longestWayBack)) throw Problem("the home screen doesn't come");
 }
 
 }  // namespace
@@ -73,7 +81,7 @@ static void VisitHome(Testbed& game, const Step& step) {
     if (game.Chance() < partWithSignIn)
       game.Do("notice Ahoy with Coin 5\nrestart");
     else
-      ComeBack();
+      ComeBack(game);
     HomeWatch watch;
     game.afterFrame = [&] { watch.Look(); };
     game.RunFor(2 * game.Chance());

@@ -5,6 +5,8 @@
 #include "game/economy/shop/item_ui_shop_gacha_pack.h"
 #include "game/economy/shop/item_ui_shop_grid_ads.h"
 #include "game/gear/blacksmith/show_merge_gear.h"
+#include "game/gear/gear_manager.h"
+#include "game/gear/views/gear_list_scroll_view.h"
 #include "game/hero_management/hero_card_ui.h"
 #include "game/hero_management/hero_detail_card_ui.h"
 #include "game/home/badges/noti_button.h"
@@ -31,9 +33,13 @@ std::optional<bool> OfHeroes() {
   });
 }
 
+/// Nor while it lists only a part of the gear, or has something to merge already.
 std::optional<bool> OfBlacksmith() {
   const ShowMergeGear* merging = Find<ShowMergeGear>();
-  return merging ? std::optional(Shows(*merging, "News")) : std::nullopt;
+  if (!merging || !Shows(*merging, "AutoMerge")) return std::nullopt;
+  const size_t listed = merging->node->GetInChildren<GearListScrollView>()->GetAllGearItemUI().size();
+  if (listed < GearManager::Instance()->GetAllItemGear().size()) return std::nullopt;
+  return Shows(*merging, "News");
 }
 
 /// Silver keys light nothing at home.

@@ -56,6 +56,7 @@ void RelicCardCanvas::OnEnable() {
 }
 
 void RelicCardCanvas::OnDisable() {
+  if (IsRollFree()) TutorialCanvas::StopShowHand();
   cardDrawAnimation->node->SetActive(false);
   cardDetailPanel->node->SetActive(false);
   StopSound();
