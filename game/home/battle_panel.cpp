@@ -4,6 +4,7 @@
 #include "engine/graphics/outline_renderer.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls/input_field.h"
+#include "engine/ui/hits.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
@@ -90,8 +91,6 @@ void BattlePanel::OnStart() {
   on(btnTrainingHero, &HomeUI::OnTrainingHeroBtnClick);
   on(mapBtn, [this] { MapClick(); });
   on(baseBtn, [] { HomeUI::Instance()->ShowBase(); });
-  on(btnStarterPack, [] { HomeUI::OpenOver(SceneName::StarterPack); });
-  on(btnCharacterPack, [] { HomeUI::OpenOver(SceneName::CharacterPack); });
   on(cheatBtn, [this] { StartCheatBattle(); });
   on(btnStartPvpWithUser, [this] { StartPvpWithUser(); });
   LocalizationManager::instance->onLanguageChange.Add(this, &BattlePanel::ShowStage);
@@ -129,6 +128,7 @@ void BattlePanel::CheckShowButtons() {
     (*button)->node->SetActive(chapter >= unlocks);
   cheatBtn->node->SetActive(CoreData::Instance()->globalData.isDebug);
   raidByName->SetActive(chapter >= remote.levelRpgUnlockWorldMap);
+  oneTimePack->CheckShowBtn();
   for (const Ref<Node>& group : {leftGroup, rightGroup}) group->SetActive(HasVisibleChild(*group));
 }
 
@@ -175,6 +175,15 @@ void BattlePanel::StartPvpWithUser() {
 }
 
 void BattlePanel::ShowStage() { txtStage->SetText(Localized("CHAPTER", {Profile().rpgLevel + 1})); }
+
+bool BattlePanel::IsInFront(const Node& veil) const {
+  const Node& button = *btnAdventure->node;
+  if (!button.IsActive()) return false;
+  const Vec2 middle(button.ToWorld({AreaOf(button).Box().Center(), 0}));
+  for (const Graphic* met : HitsAt(middle))
+    if (!met->node->IsChildOf(veil)) return met->node->IsChildOf(button);
+  return false;
+}
 
 // ---- showcases
 

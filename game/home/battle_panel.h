@@ -29,6 +29,9 @@ public:
   void ShowBattlePassFeature();
   void ShowTrainingFeature(Callback<> onArrival);
 
+  /// The campaign button can be reached, as far as it isn't only `veil` that keeps fingers away.
+  bool IsInFront(const Node& veil) const;
+
   /// Where what a battle brought comes from, in pixels.
   Vec3 GainsPosition() const;
   /// Points of the battle pass fly to it, from a pixel.

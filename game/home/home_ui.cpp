@@ -202,6 +202,8 @@ bool HomeUI::IsAtHome() const {
   return (!box || !box->IsShowingMatchMaking()) && (!matchMakingPanel || !matchMakingPanel->node->IsActive());
 }
 
+bool HomeUI::IsFirstTabInFront() const { return IsAtHome() && battlePanel->IsInFront(*block); }
+
 void HomeUI::SetStatsBlock(bool isBlocked) { block->SetActive(isBlocked || isAskingAboutRun); }
 
 // ---- the bottom bar
@@ -324,8 +326,7 @@ Routine HomeUI::MoveArrows(Ref<Rectangle> buttonRect) {
 
 // ---- what opens over the home screen
 
-/// False when there is no such scene, or it can't be read.
-static Task<bool> Open(std::string scene) {
+Task<bool> HomeUI::Open(std::string scene) {
   LoadingFX::Instance()->ToggleLoading(true);
   bool isOpen = false;
   try {

@@ -72,9 +72,13 @@ public:
   void CloseGameModePopups();
   /// No search for an opponent lies over it.
   bool IsAtHome() const;
+  /// The player looks at the first tab, and could begin a battle.
+  bool IsFirstTabInFront() const;
 
   // Features.
-  /// Opens a scene over this one. The content is back when it can't be had.
+  /// Opens a scene over this one. False when there is no such scene, or it can't be read.
+  static Task<bool> Open(std::string scene);
+  /// The content is back when it can't be had.
   static Task<> OpenOver(std::string scene);
   void ShowPopupSetting();
   void ShowBagPanel();
@@ -190,7 +194,6 @@ private:
          goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera,
          directionalLight, matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot,
          heroGlowVfx, relicGlowVfx, eventGlowVfx)
-  METHODS(HomeUI, ClickShop)
 
   Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed
   std::vector<Ref<ButtonAnimatorController>> buttonAnimators;

@@ -89,11 +89,18 @@ constexpr Introduction introductions[] = {
 };
 
 constexpr int longestGuidance = 7;  // steps
+constexpr int mostOffers = 2;       // of heroes' packs, a day
 
 /// The home screen has presented all that is open by then, and the player has followed its hand.
 void MarkIntroduced(int chapter) {
   for (const Introduction& one : introductions)
     if (Qov::RemoteConfigData().*one.chapter < chapter) PlayerPrefsData::SetFtueStep(one.feature, longestGuidance);
+}
+
+/// The home screen has nothing more to offer by itself on their first day; see the step `offers due`.
+void MarkOffered() {
+  PlayerPrefsData::SetTimeShowLimitPack(DateTime::Now().DayOfYear());
+  Preferences::SetInt("CharacterPackShowingCount", mostOffers);
 }
 
 /// Fills a new profile, a method for each field of the file.
@@ -111,6 +118,8 @@ struct Outfitter {
     Relics();
     Wallet();
     Island();
+    profile.purchaseProfile.purchaseStarterPackAt = DateTime::Now();
+    profile.dayOpenApp = DateTime::Now().DayOfYear();
     return profile;
   }
 
@@ -260,6 +269,7 @@ int64_t PreparePlayer(Server::Backend& backend, const PreparedPlayer& player) {
   for (const char* key : {PlayerPrefsKey::LOCAL_USER_ID, PlayerPrefsKey::REMOTE_USER_ID})
     Preferences::SetText(key, localId);
   MarkIntroduced(player.chapter);
+  MarkOffered();
   Preferences::Flush();
   return id;
 }

@@ -108,7 +108,7 @@ const Haunt heroes{IsAmongHeroes,
 bool IsBuying() { return Find<UIShopManager>() || Find<RelicCardCanvas>(); }
 /// Neither another tab, nor a screen of the home that has nothing to do with it.
 bool IsOfShop(const Reachable& one) {
-  constexpr std::string_view away[] = {"Battle", "Heroes", "Challenges", "Settings", "OwnPlayer"};
+  constexpr std::string_view away[] = {"Battle", "Heroes", "Challenges", "TopBar"};
   for (const Node* node = one.node.Get(); node; node = node->Parent())
     if (std::ranges::count(away, node->name)) return false;
   return true;
@@ -116,7 +116,7 @@ bool IsOfShop(const Reachable& one) {
 const Haunt shop{IsBuying,
                  IsOfShop,
                  {"Shop", "Shop", "Relics"},
-                 {"Pay", "Cancel", "Draw", "Continue", "Collect"},
+                 {"pack", "pack", "Pay", "Cancel", "Draw", "Roll"},
                  {"payment works",  "payment works",   "payment works",   "payment cancelled",     "payment refuses",
                   "payment later",  "payment dawdles", "payment away",    "payment loses-answers", "ads works",
                   "ads left-early", "ads refuses",     "ads none-there",  "ads dawdles",           "backend works",

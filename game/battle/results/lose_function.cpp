@@ -1,6 +1,5 @@
 #include "game/battle/results/lose_function.h"
 
-#include "engine/files/preferences.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
@@ -53,7 +52,7 @@ void LoseFunction::OnWake() {
 
 void LoseFunction::OnEnable() {
   if (std::exchange(hasOpened, true)) return;
-  Preferences::SetInt("isLoseBattle", 1);
+  PlayerPrefsData::SetIsLoseBattle(true);
   txtStamina->SetText(std::to_string(RemoteConfigSDK::Values().staminaMinusOnPlay));
   const bool isNormal = !IsGameMode();
   contentLoseNormal->SetActive(isNormal);

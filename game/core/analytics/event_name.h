@@ -339,5 +339,7 @@ inline constexpr const char* merge_scene_appear = "merge_scene_appear";
 inline constexpr const char* bc_quick_merge = "bc_quick_merge";
 inline constexpr const char* bc_merge = "bc_merge";
 inline constexpr const char* merge_result = "merge_result";
+inline constexpr const char* iap_appear = "iap_appear";
+inline constexpr const char* click_button_background_home = "click_button_background_home";
 
 }  // namespace Varnholt::EventName

@@ -104,6 +104,7 @@ inline constexpr const char* game_mode = "game_mode";
 inline constexpr const char* stage_number = "stage_number";
 inline constexpr const char* source = "source";
 inline constexpr const char* ui_name = "ui_name";
+inline constexpr const char* pack_id = "pack_id";
 inline constexpr const char* chest_type = "chest_type";
 inline constexpr const char* open_type = "open_type";
 inline constexpr const char* open_time = "open_time";

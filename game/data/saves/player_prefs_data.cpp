@@ -75,6 +75,8 @@ void SetCountShowEventPack(const std::string& eventPack, int count) {
 }
 bool GetIsShowEventPack(const std::string& eventPack) { return IsOn("showedEvent_" + eventPack); }
 void SetIsShowEventPack(const std::string& eventPack, bool isShow) { Keep("showedEvent_" + eventPack, isShow); }
+bool GetIsLoseBattle() { return IsOn("isLoseBattle"); }
+void SetIsLoseBattle(bool isLost) { Keep("isLoseBattle", isLost); }
 
 bool GetShowRatingPopup() { return IsOn("ShowRatingPopup"); }
 void SetShowRatingPopup(bool state) { SetInt("ShowRatingPopup", state); }

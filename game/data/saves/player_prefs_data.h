@@ -51,6 +51,9 @@ int GetCountShowEventPack(const std::string& eventPack);
 void SetCountShowEventPack(const std::string& eventPack, int count);
 bool GetIsShowEventPack(const std::string& eventPack);
 void SetIsShowEventPack(const std::string& eventPack, bool isShow);
+/// A battle was lost since the last offer that comes after one.
+bool GetIsLoseBattle();
+void SetIsLoseBattle(bool isLost);
 
 bool GetShowRatingPopup();
 void SetShowRatingPopup(bool state);

@@ -59,6 +59,8 @@ public:
   /// network, have been told then.
   void BuyPack(const ShopPackData& packData, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed);
   bool IsBuying() const { return isBuying; }
+  /// The last purchase came as far as its payment. If it failed all the same, the player didn't pay.
+  bool HasAskedToPay() const { return hasAskedToPay; }
   /// The goods and all that is remembered of the purchase, in one save. `packName` is for the reports.
   void GrantPack(const ShopPackData& dataPack, const std::string& packName);
   /// From now on nobody offers the starter pack. For whoever has just called `GrantPack`.
@@ -95,7 +97,7 @@ private:
   bool IsFreeToDeliver() const;
 
   GetShopDataResponse _packs;
-  bool isBuying = false, isPaying = false;
+  bool isBuying = false, isPaying = false, hasAskedToPay = false;
   bool isSold = false;    // paid, and nobody has granted it so far
   std::string paidOrder;  // of real money, until its goods are granted
   Callback<> whenFinished;

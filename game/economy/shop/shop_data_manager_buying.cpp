@@ -6,6 +6,7 @@
 #include "engine/graphics/window.h"
 #include "engine/scenes/scenes.h"
 #include "engine/services/payment.h"
+#include "engine/ui/hits.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/ads/ads_manager.h"
@@ -168,6 +169,7 @@ void ShopDataManager::BuyPack(const ShopPackData& packData, Callback<const ShopP
                               Callback<> buyFailed) {
   if (isBuying) return buyFailed();
   isBuying = isPaying = true;
+  hasAskedToPay = false;
   BlockInput(true);
   Buy(packData, std::move(buySuccess), std::move(buyFailed));
 }
@@ -198,6 +200,7 @@ bool ShopDataManager::HasPrice(const ShopPackData& pack) {
 }
 
 Task<bool> ShopDataManager::Pay(const ShopPackData& pack) {
+  hasAskedToPay = true;
   if (pack.priceType == PackPriceType::Ads) co_return co_await PayWithVideo(pack);
   if (pack.priceType == PackPriceType::Iap) co_return co_await PayWithMoney(pack);
   co_return CurrencyManager::Instance()->RemoveCurrency(CurrencyType(pack.priceNormal->id), pack.priceNormal->amount,
@@ -310,12 +313,19 @@ void ShopDataManager::OnPurchaseSuccess(const ShopPackData& dataPack) {
   ShowBoughtPack(dataPack, {screen.x / 2, screen.y / 2, 0}, {this, shown}, nullptr);
 }
 
+/// Nothing that the player has opened lies in the middle of the screen.
+static bool IsHomeInFront() {
+  const Graphic* there = FrontAt(Vec2(Window::Size()) / 2.0f);
+  return !there || there->node->GetInParents<HomeUI>();
+}
+
 bool ShopDataManager::IsFreeToDeliver() const {
   if (isBuying || !HomeUI::Exists()) return false;
   const HomeUI& home = *HomeUI::Instance();
   const bool isBusy = TransitionFX::Instance()->isShowing || LoadingFX::Instance()->IsLoading() ||
                       NotificationController::instance->IsShowing() || RewardManager::Instance()->IsShowing();
-  return !isBusy && home.showTutStatus == ShowTutorialStatus::NotShow && !home.IsAskingAboutRun() && home.IsAtHome();
+  return !isBusy && IsHomeInFront() && home.showTutStatus == ShowTutorialStatus::NotShow && !home.IsAskingAboutRun() &&
+         home.IsAtHome();
 }
 
 Routine ShopDataManager::LookAfterOrders() {

@@ -1,13 +1,17 @@
 #pragma once
 #include "engine/reflection/static.h"
-#include "game/core/names.h"
+#include "game/home/offers/abstract_auto_show_popup.h"
 
 namespace Varnholt {
 
-/// What the offer of an event pack on the home screen knows of the last battle.
-class EventPackPopupShowingManager {
+/// The offer of an event pack. It never opens by itself; players come to it through its button.
+class EventPackPopupShowingManager : public AbstractAutoShowPopup {
 public:
   static inline Static<bool> isBackFromBattle, isLoseBattle;
+
+protected:
+  bool NeedToShow() override { return false; }
+  void Show() override;
 };
 
 }  // namespace Varnholt

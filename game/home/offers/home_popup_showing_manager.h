@@ -1,19 +1,39 @@
 #pragma once
+#include "engine/routines/task.h"
 #include "game/core/singleton.h"
 
 namespace Varnholt {
 
-/// Shows by itself what has waited for the player to come home, one thing after the other: so far heroes who are new.
+class AbstractAutoShowPopup;
+
+/// Shows by itself what has waited for the player to come home, one thing after the other: new heroes, notices, offers.
+/// Whatever opens asks for the next one when it closes.
 class HomePopupShowingManager : public FastSingleton<HomePopupShowingManager> {
 public:
-  /// Once nothing else is being presented. Within a second of the last time it does nothing.
+  HomePopupShowingManager();
+  ~HomePopupShowingManager() override;
+
+  /// Once the player looks at the first tab, and nothing lies over it. Does nothing while it waits for that, and within
+  /// a second of the last time.
   void CheckAndShowHomePopup();
 
-private:
-  void SetCanShow() { canShow = true; }
-  Routine ShowWhenFree();
+  // For the links of the chain.
+  void WalkFrom(AbstractAutoShowPopup& link);
+  /// The one after `link` is asked when there is no such scene.
+  Task<> Open(std::string scene, AbstractAutoShowPopup& link);
 
+  void OnWake() override;
+
+private:
+  void InitPopupShowingChain();
+  void SetCanShow() { canShow = true; }
+  Routine Walk(AbstractAutoShowPopup& link);
+  bool IsHomeFree() const;
+
+  std::vector<std::unique_ptr<AbstractAutoShowPopup>> chain;  // the first one is asked first
   bool canShow = true;
+  bool isOpening = false;
+  RoutineHandle walking;
   FIELDS(HomePopupShowingManager)
   METHODS(HomePopupShowingManager, SetCanShow)
 };

@@ -1,15 +1,14 @@
 #pragma once
-#include "engine/scenes/component.h"
-#include "game/core/names.h"
+#include "game/home/offers/home_offer_button.h"
 
 namespace Varnholt {
 
-/// Leads to the one offer that is made once. Hidden while the shop has none.
-class OneTimeOfferPackButton : public Component {
+/// Follows the button of the starter pack, once that is bought.
+class OneTimeOfferPackButton : public HomeOfferButton {
 public:
-  void CheckShowBtn() { node->SetActive(false); }
+  void CheckShowBtn();
 
-  void OnStart() override { CheckShowBtn(); }
+  void OnStart() override;
 
 private:
   FIELDS(OneTimeOfferPackButton)

@@ -50,6 +50,7 @@ TEST_CASE_FIXTURE(DataFolder, "every state has the name that players' devices kn
            {"countShowEventPackInDay_x", [] { SetCountShowEventPack("x", 1); },
             [] { return GetCountShowEventPack("x"); }},
            {"showedEvent_x", [] { SetIsShowEventPack("x", true); }, [] { return GetIsShowEventPack("x"); }},
+           {"isLoseBattle", [] { SetIsLoseBattle(true); }, GetIsLoseBattle},
            {"FirstTimePlayingChapter", [] { SetFirstTimePlayingChapter(false); },
             [] { return !IsFirstTimePlayingChapter(); }},
            {"ShowRatingPopup", [] { SetShowRatingPopup(true); }, [] { return GetShowRatingPopup(); }},

@@ -1,0 +1,7 @@
+#include "game/core/helpers/circular_buffer.h"
+
+namespace Varnholt {
+
+template struct CircularBuffer<int>;
+
+}  // namespace Varnholt

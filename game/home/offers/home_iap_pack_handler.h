@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/data/value.h"
+#include "engine/routines/task.h"
+#include "engine/scenes/component.h"
+#include "game/core/names.h"
+
+namespace Engine {
+class Button;
+class Label;
+class PopIn;
+}  // namespace Engine
+
+namespace Varnholt {
+
+class ItemRewardBattle;
+struct GameResource;
+struct ShopPackData;
+
+/// An offer over the home screen: one pack with its art, what is in it, and a button with the price. Each kind has a
+/// scene of its own, which ends when the offer is bought or closed; then the home screen may show the next thing.
+class HomeIAPPackHandler : public Component {
+public:
+  void OnWake() override;
+  void OnEnable() override;
+
+protected:
+  virtual void ShowPack() {}
+  virtual void OnGranted() {}
+  /// The player has seen what was in it.
+  virtual void OnBuySuccess() {}
+  void Close();
+
+  void LoadData(const std::string& packId);
+  static void ReportAppearance(const std::string& source, Map<std::string, Value> details = {});
+  /// By the device's clock; what offers remember of a day.
+  static int Today();
+
+  std::string packID;
+  Ref<Node> parentListReward;
+  FIELDS(HomeIAPPackHandler, packID, parentListReward, closeButton, buyButton, txtName, txtPriceIap, itemReward, window)
+
+private:
+  void LoadListReward(std::vector<GameResource> rewards);
+  void BuyClick();
+  void OnPurchaseSuccess(const ShopPackData& pack);
+  void OnBuyFailed();
+  Task<> Leave();
+
+  Ref<Button> closeButton, buyButton;
+  Ref<Label> txtName, txtPriceIap;
+  Ref<ItemRewardBattle> itemReward;  // a template
+  Ref<PopIn> window;
+
+  bool isClosing = false;
+};
+
+}  // namespace Varnholt

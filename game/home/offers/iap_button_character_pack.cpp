@@ -1,0 +1,42 @@
+#include "game/home/offers/iap_button_character_pack.h"
+
+#include "engine/ui/controls/control.h"
+#include "engine/ui/label.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/economy/shop/shop_data_manager.h"
+#include "game/economy/shop/shop_texts.h"
+#include "game/home/home_ui.h"
+#include "game/home/offers/character_pack_controller.h"
+#include "game/home/offers/character_pack_handler.h"
+
+namespace Varnholt {
+
+constexpr const char* packIdDefault = "qv.varnholt.sandpack";
+
+void IapButtonCharacterPack::OnStart() {
+  const std::string last = CharacterPackHandler::LastPack();
+  packId = last.empty() ? packIdDefault : last;
+  Get<Button>()->clicked.Add(this, &IapButtonCharacterPack::Open);
+  CheckShowBtn();
+}
+
+void IapButtonCharacterPack::CheckShowBtn() {
+  const ShopDataManager& shop = *ShopDataManager::Instance();
+  const bool isAnyLeft = std::ranges::any_of(CharacterPackController::OfferedPacks(),
+                                             [&](const CharacterPack& pack) { return !shop.IsPurchased(pack.packId); });
+  if (!isAnyLeft) return node->SetActive(false);
+  const Ref<Node>& art = packId == "qv.varnholt.icepack"     ? icePack
+                         : packId == "qv.varnholt.gunpack"   ? gunPack
+                         : packId == "qv.varnholt.teslapack" ? teslaPack
+                                                             : bladePack;
+  art->SetActive(true);
+  const ShopPackData* pack = shop.GetPackData(packId);
+  txtNamePack->SetText(ShopTexts::PackName(pack ? pack->name : "Hero Pack"));
+}
+
+void IapButtonCharacterPack::Open() {
+  CharacterPackHandler::ForcePack(packId);
+  HomeUI::Open(SceneName::CharacterPack);
+}
+
+}  // namespace Varnholt
