@@ -5,6 +5,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/core_data.h"
+#include "game/home/home_ui.h"
 #include "game/home/settings/setting_popup.h"
 #include "game/startup/account_link.h"
 #include "game/startup/authentication_manager.h"
@@ -15,12 +16,31 @@ namespace {
 
 AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
 
+void BlockHome(bool isBlocked) {
+  if (HomeUI::Exists()) HomeUI::Instance()->SetStatsBlock(isBlocked);
+}
+
 void TellThatLinkFailed() {
+  if (!NotificationController::instance) return;
   NotificationController::instance->Initialize()
       .SetErrorTitle()
       .SetText(Localized("ACCOUNT_LINK_FAILED"))
       .WithYesButton(Localized("OK"), nullptr)
       .Show();
+}
+
+/// Goes on whatever becomes of the popup: everything on the screen is still the other player's.
+Task<> ChangeOver(LoginMethod method) {
+  BlockHome(true);
+  co_await Manager().ContinueLogin();
+  if (CoreData::Instance()->globalData.loginMethod == method) {
+    CoreAnalytic::SafeLogEvent(false, EventName::override_account_done);
+    Manager().OnUserSignOut();
+    co_return AuthenticationManager::BackToSignIn();
+  }
+  BlockHome(false);
+  Manager().CancelContinueLogin();
+  TellThatLinkFailed();
 }
 
 }  // namespace
@@ -31,7 +51,7 @@ void SettingPopup::ListenToAccountButtons() {
   btnUnlink->clicked.Add(this, &SettingPopup::HandleClickBtnUnlink);
   btnLogout->clicked.Add(this, &SettingPopup::ShowConfirmLogoutPopup);
   btnConfirmLogout->clicked.Add(this, &SettingPopup::HandleConfirmLogout);
-  btnConfirmLink->clicked.Add(this, [this] { HandleConfirmLink(); });
+  btnConfirmLink->clicked.Add(this, &SettingPopup::HandleConfirmLink);
   for (const Ref<Button>& button : {btnCancel, btnCloseMsg})
     button->clicked.Add(this, &SettingPopup::CloseMessagePopup);
 }
@@ -41,11 +61,6 @@ void SettingPopup::HandleLoginChange() {
   const bool isLinked = method == LoginMethod::Google || method == LoginMethod::Facebook;
   notLinked->SetActive(!isLinked);
   linked->SetActive(isLinked);
-  if (!std::exchange(isLinkAccountFlow, false)) return;
-  // Everything on the screen is still the other player's.
-  CoreAnalytic::SafeLogEvent(false, EventName::override_account_done);
-  Manager().OnUserSignOut();
-  AuthenticationManager::BackToSignIn();
 }
 
 // ---- linking
@@ -61,11 +76,14 @@ void SettingPopup::HandleClickBtnLinkFacebook() {
 }
 
 Task<> SettingPopup::Link(LoginMethod method) {
+  if (std::exchange(isLinking, true)) co_return;
   loginMethod = method;
-  const bool hasAccount = CoreData::Instance()->globalData.IsRequireLogin();
-  if (!hasAccount && !co_await Manager().UniteRegister(NewNickName(), LoginMethod::Local)) co_return;
-  const Qov::LinkAccountResult result = co_await Manager().LinkAccount(method);
-  if (IsAlive()) HandleLinkAccountResult(result);
+  bool hasAccount = CoreData::Instance()->globalData.IsRequireLogin();
+  if (!hasAccount) hasAccount = co_await Manager().UniteRegister(NewNickName(), LoginMethod::Local);
+  Qov::LinkAccountResult result;
+  if (hasAccount) result = co_await Manager().LinkAccount(method);
+  isLinking = false;
+  if (hasAccount && IsAlive()) HandleLinkAccountResult(result);
 }
 
 void SettingPopup::HandleLinkAccountResult(const Qov::IRegisterResponse& linkResult) {
@@ -82,14 +100,11 @@ void SettingPopup::ShowOverrideMesssage(const Map<std::string, std::string>& dic
   CoreAnalytic::SafeLogEvent(false, EventName::setting_override_account_popup_appear);
 }
 
-Task<> SettingPopup::HandleConfirmLink() {
+void SettingPopup::HandleConfirmLink() {
+  if (!std::exchange(isLinkAccountFlow, false)) return;
   CoreAnalytic::SafeLogEvent(false, EventName::bc_override_account_confirm);
   messageContainer->SetActive(false);
-  co_await Manager().ContinueLogin();
-  if (!IsAlive()) co_return;
-  if (CoreData::Instance()->globalData.loginMethod == loginMethod) co_return HandleLoginChange();
-  CloseMessagePopup();
-  TellThatLinkFailed();
+  ChangeOver(loginMethod);
 }
 
 void SettingPopup::HandleClickBtnUnlink() {
@@ -105,6 +120,8 @@ void SettingPopup::ShowConfirmLogoutPopup() {
 }
 
 void SettingPopup::HandleConfirmLogout() {
+  if (std::exchange(isLoggingOut, true)) return;
+  BlockHome(true);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_logout_confirm);
   messageContainer->SetActive(false);
   Manager().LogoutResetAccount();

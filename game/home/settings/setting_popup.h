@@ -57,7 +57,7 @@ private:
   void HandleLinkAccountResult(const Qov::IRegisterResponse& linkResult);
   /// The account belongs to another player, of whom `dict` tells.
   void ShowOverrideMesssage(const Map<std::string, std::string>& dict);
-  Task<> HandleConfirmLink();
+  void HandleConfirmLink();
   void HandleClickBtnUnlink();
   void HandleLoginChange();
   void ShowConfirmLogoutPopup();
@@ -86,7 +86,8 @@ private:
          messageContainer, txtMessage, btnConfirmLogout, btnConfirmLink, btnCancel, btnCloseMsg)
 
   Ref<QualityButton> _curQualityButton;
-  bool isLinkAccountFlow = false;  // the player is asked whether to change over to another account, or has said yes
+  bool isLinkAccountFlow = false;  // the player is asked whether to change over to another account
+  bool isLinking = false, isLoggingOut = false;
   LoginMethod loginMethod = LoginMethod::Local;  // of the last link
   OnResumeAction resumeAction = OnResumeAction::None;
 };
