@@ -24,6 +24,7 @@ public:
   void OnEnable() override;
   /// Leaves; does nothing while it is not active.
   virtual void Close();
+  bool IsClosing() const { return hiding.IsRunning(); }
 
 protected:
   void StartShowing();

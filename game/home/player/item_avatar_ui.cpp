@@ -22,6 +22,7 @@ void ItemAvatarUI::SetData(int avatarId, ProfilePopup* owner) {
 void ItemAvatarUI::ReloadData() { tagSelected->SetActive(id == QovApp::Instance().AvatarId()); }
 
 void ItemAvatarUI::OnClicked() {
+  if (popup->IsClosing()) return;  // it has already told everybody
   QovApp::Instance().profile->avatarId = id;
   ReloadData();
   popup->OnClickAvatar(this);
