@@ -23,7 +23,9 @@ void RenamePopup::OnStart() {
 void RenamePopup::OnFrame() { setNameButton->SetInteractable(!inputName->Text().empty()); }
 
 void RenamePopup::OnBtnSetNameClick() {
-  if (!QovApp::Instance().isLoggedIn && !isRegistering) Register();
+  if (isRegistering) return;
+  if (QovApp::Instance().isLoggedIn) return OnLoginFlow(true);
+  Register();
 }
 
 Task<> RenamePopup::Register() {

@@ -14,7 +14,7 @@ class RenamePopup : public PopupUI<RenamePopup> {
 public:
   /// `cb` runs once, when the account is there.
   void Show(Callback<> cb);
-  /// Does nothing for whoever has an account.
+  /// Whoever has an account by now is done.
   void OnBtnSetNameClick();
 
   void OnStart() override;
