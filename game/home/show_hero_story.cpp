@@ -11,6 +11,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/hero_management/details/hero_detail_ui.h"
@@ -62,7 +63,8 @@ void ShowHeroStory::ClaimReward() {
   PlayerHeroViewModel* hero = OwnedHero(heroId);
   if (!hero || hero->storyClaimed) return;
   const int gems = Qov::RemoteConfigSDK::Values().storyClaimedGem;
-  if (!CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, gems, "hero_story_popup", heroName->Text())) return;
+  const std::string name = HeroCollectionManager::Instance()->GetHeroData(heroId)->name;
+  if (!CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, gems, "hero_story_popup", name)) return;
   hero->storyClaimed = true;
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Heroes, true);
   btnClaim->node->SetActive(false);
