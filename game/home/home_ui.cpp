@@ -268,6 +268,10 @@ void HomeUI::OnClickedRelicButton() {
 }
 
 void HomeUI::ClickShop() {
+  if (!IsShopOpen()) {
+    GameEventManager::Instance()->shopTargetShow = ShopTargetShow::None;
+    return ShowLockedFeature(Remote().levelRpgUnlockShop);
+  }
   BagUI::CloseIfThere();
   BackFromBattleLog();
   CloseGameModePopups();
