@@ -21,6 +21,7 @@ constexpr double longestWay = 90,
 constexpr double longestWaitForHand = 5;  // seconds
 constexpr float longestStage = 8;         // seconds until it is won at once, unless it has a boss
 constexpr int betweenTaps = 8;            // frames
+constexpr int tapsInVain = 8;             // on the same thing, until another way is tried
 
 /// The best first.
 constexpr const char* waysOn[] = {"Welcome",  "Collect",   "Claim",         "CloseFeature", "GuidedButton",
@@ -45,12 +46,17 @@ public:
     if (isThinking) return;
     game.Kept<ScriptedPlayer>().Rest();
     Tap("Home") || Tap(goesOn.value_or(game.Any(2)) ? "Yes" : "No") ||
-        std::ranges::any_of(waysOn, [&](auto way) { return Tap(way); });
+        std::ranges::any_of(waysOn, [&](auto way) { return GoOn(way); });
   }
 
   static bool IsAtHome() { return HomeUI::Exists() && !TransitionFX::Instance()->isShowing; }
 
 private:
+  bool GoOn(const char* way) {
+    if ((way == lastWay && taps >= tapsInVain) || !Tap(way)) return false;
+    taps = way == std::exchange(lastWay, way) ? taps + 1 : 1;
+    return true;
+  }
   bool Tap(const char* thing) {
     const std::optional<Sight> sight = FindToTouch(thing);
     if (sight) Fingers::Press(0, sight->place);
@@ -58,6 +64,8 @@ private:
   }
 
   bool isTapping = false;
+  const char* lastWay = nullptr;
+  int taps = 0;  // on it
 };
 
 bool TravelUntil(Testbed& game, const std::function<bool()>& holds, double seconds) {
