@@ -53,9 +53,9 @@ public:
 
 private:
   bool GoOn(const char* way) {
-    if ((way == lastWay && taps >= tapsInVain) || !Tap(way)) return false;
-    taps = way == std::exchange(lastWay, way) ? taps + 1 : 1;
-    return true;
+    if (way != lastWay) return Tap(way) && (lastWay = way, taps = 1);
+    if (taps == tapsInVain) return taps = 0;  // this once
+    return Tap(way) && ++taps;
   }
   bool Tap(const char* thing) {
     const std::optional<Sight> sight = FindToTouch(thing);
