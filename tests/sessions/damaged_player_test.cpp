@@ -27,7 +27,7 @@ struct ReturningPlayer : Testbed {
     Open();
     REQUIRE(RunUntil([] { return IsTextOnScreen("Start") || IsTextOnScreen("Authentication failed..."); }, 90));
     if (!IsTextOnScreen("Start")) Do("pass 0.4 \n tap OK \n wait Start 60");
-    Do("pass 2 \n tap Heroes \n pass 0.3 \n tap Battle");
+    Do("pass 2 \n come home 30 \n tap Heroes \n pass 0.3 \n tap Battle");
   }
   void Fight() { Do("tap Adventure \n pass 14"); }
 
