@@ -47,6 +47,7 @@ TEST_CASE("a new name and picture stand on the home screen as the profile closes
   CHECK(MarkedAvatars() == std::vector{5});
   CHECK(profile.nickName == "Hero");
   Press("Exit");
+  TakeAvatar(3);  // too late
   CHECK(profile.nickName == "<b>Freya</b>");
   CHECK(profile.avatarId == 5);
   const Label& shown = *Inside("OwnPlayer", "Name").Get<Label>();
