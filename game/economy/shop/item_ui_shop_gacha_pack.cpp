@@ -26,6 +26,9 @@ void ItemUIShopGachaPack::OnStart() {
   btnShowInfo->clicked.Add(this, &ItemUIShopGachaPack::ShowInfo);
   for (EventID drawn : {EventID::OpenGachaSuccess, EventID::OpenChest})
     EventDispatcher::RegisterListener(drawn, this, &ItemUIShopGachaPack::UpdateGuarantee);
+  LocalizationManager::instance->onLanguageChange.Add(this, [this] {
+    if (IsActive()) UpdateUI(), UpdateGuarantee();
+  });
 }
 
 void ItemUIShopGachaPack::OnEnable() {
