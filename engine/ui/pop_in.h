@@ -13,6 +13,7 @@ public:
   void Open() { node->SetActive(true); }
   /// Shrinks away, then deactivates its object.
   void Close();
+  bool IsClosing() const { return leaving.IsRunning(); }
   /// Deactivates any object, softly if it has one of these.
   static void Hide(Node& shown);
 

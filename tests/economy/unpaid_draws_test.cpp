@@ -1,6 +1,7 @@
 #include "game/economy/rewards/unpaid_draws.h"
 
 #include "engine/assets/text_asset.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/service_container.h"
 #include "game/economy/chest_data_manager.h"
@@ -67,6 +68,12 @@ TEST_CASE_FIXTURE(Chests, "what was drawn and not paid for comes first next time
   CHECK(app.profile->gears.size() == 1);
   CHECK(UnpaidDraws::Count(ChestType::Silver) == 2);
   CHECK(Draw(3) == "2 3 5 ");
+}
+
+TEST_CASE_FIXTURE(Chests, "a damaged draw is drawn anew") {
+  UnpaidClaims::Note({{"draw/" + std::to_string(int(ChestType::Silver)) + "/1", "{\"id\":"}}).Forget();
+  CHECK(Draw(2) == "1 2 ");
+  CHECK(UnpaidDraws::Count(ChestType::Silver) == 2);
 }
 
 TEST_CASE_FIXTURE(Chests, "a draw whose answer was lost is the same when it is asked for again") {

@@ -44,13 +44,12 @@ Task<> BaseShowGachaRewardPanel::ShowKeys() {
 }
 
 void BaseShowGachaRewardPanel::InitReward() {
+  HideButtons();
   node->SetActive(true);
-  HideDraws();
 }
 
-void BaseShowGachaRewardPanel::HideDraws() {
-  btnDraw->node->SetActive(false);
-  btnDrawX10->node->SetActive(false);
+void BaseShowGachaRewardPanel::HideButtons() {
+  for (const Ref<Button>& button : {btnDraw, btnDrawX10, btnClose}) button->node->SetActive(false);
 }
 
 void BaseShowGachaRewardPanel::UpdatePrice() {
@@ -80,14 +79,25 @@ void BaseShowGachaRewardPanel::OnDrawX10() {
 }
 
 Task<> BaseShowGachaRewardPanel::Draw(int count) {
-  if (GachaDraw::IsUnderWay()) co_return;
-  HideDraws();
+  if (GachaDraw::IsUnderWay() || IsClosing()) co_return;
+  HideButtons();
+  PutAway();
   GachaDraw byKeys{_curChestType, count, ChestOpenType::Key, true, initPrice}, byGems = byKeys;
   byGems.openType = ChestOpenType::Gem;
   const std::optional<GachaDraw> draw = GachaDraw::FirstAffordable({byKeys, byGems});
-  const GachaDraw::End end = draw ? co_await GachaDraw::Run(*draw, this) : GachaDraw::End::NotPaid;
+  GachaDraw::End end = GachaDraw::End::NotPaid;
+  try {
+    if (draw) end = co_await GachaDraw::Run(*draw, this);
+  } catch (...) {
+    if (IsAlive()) BringBack();
+    throw;
+  }
   if (!IsAlive() || end == GachaDraw::End::Opened) co_return;
   if (end == GachaDraw::End::NotPaid) ShowLack();
+  BringBack();
+}
+
+void BaseShowGachaRewardPanel::BringBack() {
   node->SetActive(true);
   btnClose->node->SetActive(true);
   UpdatePrice();

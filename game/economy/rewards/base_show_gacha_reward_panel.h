@@ -23,16 +23,20 @@ protected:
   void InitReward();
   /// Offers what the player can pay for.
   void UpdatePrice();
-  void HideDraws();
-  virtual void OnDraw();
-  virtual void OnDrawX10();
+  /// While the next draw is on its way.
+  virtual void PutAway() {}
+  virtual bool IsClosing() const = 0;
 
   ChestType _curChestType{};
   GameResource gemPrice;  // of one draw
   Ref<Button> btnClose;
 
 private:
+  void HideButtons();
+  void OnDraw();
+  void OnDrawX10();
   Task<> Draw(int count);
+  void BringBack();
   void ShowLack();
   void GoToShop();
   Task<> ShowKeys();

@@ -15,6 +15,7 @@ namespace Varnholt {
 class PagedRewardPanel : public Component {
 public:
   void Init();
+  bool IsClosing() const { return isClosing; }
 
 protected:
   /// Replaces whatever it showed, and who waited for its end.

@@ -184,4 +184,6 @@ Routine ShowGachaRewardPanel::ShowNewHero() {
 
 void ShowGachaRewardPanel::OnClose() { Get<PopIn>()->Close(); }
 
+bool ShowGachaRewardPanel::IsClosing() const { return Get<PopIn>()->IsClosing(); }
+
 }  // namespace Varnholt

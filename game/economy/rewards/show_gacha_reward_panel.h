@@ -40,6 +40,7 @@ public:
   void OnDisable() override;
 
 private:
+  bool IsClosing() const override;
   bool IsMany() const { return rewards.size() > 1; }
   bool IsPrecious() const { return rarity >= GameRarity::Epic; }
   Routine IEShowReward();

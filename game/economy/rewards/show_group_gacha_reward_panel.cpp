@@ -28,14 +28,6 @@ void ShowGroupGachaRewardPanel::PutAway() {
   node->SetActive(false);
 }
 
-void ShowGroupGachaRewardPanel::OnDraw() {
-  PutAway();
-  BaseShowGachaRewardPanel::OnDraw();
-}
-
-void ShowGroupGachaRewardPanel::OnDrawX10() {
-  PutAway();
-  BaseShowGachaRewardPanel::OnDrawX10();
-}
+bool ShowGroupGachaRewardPanel::IsClosing() const { return pages->IsClosing(); }
 
 }  // namespace Varnholt

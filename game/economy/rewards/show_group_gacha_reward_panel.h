@@ -14,9 +14,8 @@ public:
                       const GameResource& price);
 
 private:
-  void OnDraw() override;
-  void OnDrawX10() override;
-  void PutAway();
+  void PutAway() override;
+  bool IsClosing() const override;
 
   Ref<GachaRewardPages> pages;
   Ref<Node> iapImg, normalImg;

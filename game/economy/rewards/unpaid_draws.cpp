@@ -11,9 +11,15 @@ namespace UnpaidClaims = Qov::UnpaidClaims;
 
 static std::string ClaimsOf(ChestType chest) { return "draw/" + std::to_string(int(chest)) + "/"; }
 
+/// Without those that are damaged.
 static std::vector<GameResource> ReadyOf(ChestType chest) {
   std::vector<GameResource> ready;
-  for (const auto& [claim, draw] : UnpaidClaims::OfKind(ClaimsOf(chest))) ready.push_back(FromJson<GameResource>(draw));
+  for (const auto& [claim, draw] : UnpaidClaims::OfKind(ClaimsOf(chest))) {
+    try {
+      ready.push_back(FromJson<GameResource>(draw));
+    } catch (const DataError&) {
+    }
+  }
   return ready;
 }
 
@@ -23,7 +29,7 @@ static void Keep(ChestType chest, const std::vector<GameResource>& draws) {
   if (!notes.IsEmpty()) UnpaidClaims::Note(notes).Forget();
 }
 
-int UnpaidDraws::Count(ChestType chest) { return int(UnpaidClaims::OfKind(ClaimsOf(chest)).Size()); }
+int UnpaidDraws::Count(ChestType chest) { return int(ReadyOf(chest).size()); }
 
 Task<ProcessRewardResult> UnpaidDraws::Draw(ChestType chest, int amount) {
   if (const int missing = amount - Count(chest); missing > 0) {

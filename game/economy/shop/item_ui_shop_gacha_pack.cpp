@@ -26,11 +26,14 @@ void ItemUIShopGachaPack::OnStart() {
   btnShowInfo->clicked.Add(this, &ItemUIShopGachaPack::ShowInfo);
   for (EventID drawn : {EventID::OpenGachaSuccess, EventID::OpenChest})
     EventDispatcher::RegisterListener(drawn, this, &ItemUIShopGachaPack::UpdateGuarantee);
-  UpdateGuarantee();
+  LocalizationManager::instance->onLanguageChange.Add(this, [this] {
+    if (IsActive()) UpdateUI(), UpdateGuarantee();
+  });
 }
 
 void ItemUIShopGachaPack::OnEnable() {
   UpdateUI();
+  UpdateGuarantee();
   if (GameEvent* changed = GameEventManager::Instance()->onCurrencyChangeEvent.Get())
     changed->AddListener(this, &ItemUIShopGachaPack::UpdateUI);
 }
@@ -38,6 +41,11 @@ void ItemUIShopGachaPack::OnEnable() {
 void ItemUIShopGachaPack::OnDisable() {
   if (!GameEventManager::Exists()) return;
   if (GameEvent* changed = GameEventManager::Instance()->onCurrencyChangeEvent.Get()) changed->RemoveListeners(this);
+}
+
+/// The countdown stood still meanwhile.
+void ItemUIShopGachaPack::OnPause(bool isAway) {
+  if (!isAway) UpdateUI();
 }
 
 void ItemUIShopGachaPack::ShowInfo() { ShowChestInfo::Instance()->ShowInfo(chestType); }
@@ -84,13 +92,15 @@ void ItemUIShopGachaPack::UpdateUI() {
   txtPriceGem->SetColor(draw ? Color() : tooDear);
   txtPriceGem->node->Parent()->SetActive(openType == ChestOpenType::Gem && price > 0);
   Noti->SetActive(isFree || isForKeys);
-  ShowCountdown(chestType == ChestType::Silver && !isFree && !isForVideo);
+  const bool isWaiting = chestType == ChestType::Silver && !isFree;
+  CountDown(isWaiting, isWaiting && !isForVideo);
 }
 
-void ItemUIShopGachaPack::ShowCountdown(bool isShown) {
+/// To the next free draw, also unseen.
+void ItemUIShopGachaPack::CountDown(bool isWaiting, bool isShown) {
   countdown.Stop();
-  txtTime->node->SetActive(isShown);
-  if (isShown)
+  txtTime->SetEnabled(isShown);
+  if (isWaiting)
     countdown =
         EventTimeCountdownHelper::CountdownTime(PlayerPrefsData::GetFreeNormalGradeGachaDateTime(), txtTime.Get(),
                                                 FomatTime::HaMaS, 1, Localized("FREE_IN"), [this] { UpdateUI(); });

@@ -21,6 +21,7 @@ public:
   void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnPause(bool isAway) override;
 
 private:
   void OnDraw();
@@ -28,7 +29,7 @@ private:
   /// For free, for up to ten keys, for a video, for gems: the first of these that the player can have.
   std::optional<GachaDraw> NextDraw() const;
   void UpdateUI();
-  void ShowCountdown(bool isShown);
+  void CountDown(bool isWaiting, bool isShown);
   void UpdateGuarantee();
   void ShowInfo();
 
