@@ -125,7 +125,7 @@ Reply Backend::Answer(const Request& request) try {
   return {500, ""};
 }
 
-/// A phone asks again when the answer was lost: it must not hear then that its reward is gone.
+/// A phone asks again when the answer was lost: it must not hear then that its reward is gone. Another one must.
 static std::string DoOnce(Call& call, const std::string& request, double remembered, const Work& work) {
   const std::string key = ToHex(Sha256(request));
   const auto ago = [&](double seconds) { return (call.now - TimeSpan::FromSeconds(seconds)).Ticks(); };
@@ -148,7 +148,7 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     KeepSeason(call);
     if (route.access != Route::Anyone && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
     if (route.access == Route::Once)
-      answer = DoOnce(call, request.path + "\n" + request.body, secondsRemembered, work);
+      answer = DoOnce(call, std::to_string(call.session) + request.path + "\n" + request.body, secondsRemembered, work);
     else if (route.access == Route::Paid && !request.id.empty())
       answer = DoOnce(call, request.id, secondsPaidRemembered, work);
     else

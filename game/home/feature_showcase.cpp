@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/control.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/home/tutorial/tutorial_canvas.h"
@@ -19,6 +20,7 @@ void FeatureShowcase::Show() const {
   auto popped = [run = onPop, events = popEvents] { run(), ReportOnce(events); };
   auto tapped = [run = onTap, events = tapEvents, feature = feature] {
     PlayerPrefsData::SetFtueStep(feature, 1);
+    EventDispatcher::PostEvent(EventID::LoadNotify);
     run();
     ReportOnce(events);
   };

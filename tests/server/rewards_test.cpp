@@ -15,6 +15,7 @@ TEST_CASE("a reward is claimed once, and not lost when the answer is") {
   Phone phone(test.backend);
   const int64_t player = phone.SignIn("device 1")["Id"].Integer();
   test.backend.LeaveNotice(player, {{}, 0, {}, "Sorry", "We broke something."});
+  Phone other(test.backend, "device 1");
   const std::string season = phone.Get("api/v1/game/leagues/active")["Id"].Text();
   for (const auto& [name, route, body] : cases) {
     CAPTURE(name);
@@ -22,6 +23,7 @@ TEST_CASE("a reward is claimed once, and not lost when the answer is") {
     if (size_t hole = text.find('%'); hole != text.npos) text.replace(hole, 1, season);
     CHECK(phone.Post(route, ParseJson(text)).IsTable());
     CHECK(phone.Post(route, ParseJson(text)).IsTable());
+    CHECK(other.Post(route, ParseJson(text)).IsNull());
     test.backend.PassTime(TimeSpan::FromMinutes(6));
     CHECK(phone.Post(route, ParseJson(text)).IsNull());
     CHECK(phone.status == 400);

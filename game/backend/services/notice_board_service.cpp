@@ -10,15 +10,23 @@ namespace Qov {
 void NoticeBoardService::TakeNotices(const PlayerNoticeBoardResponse& fetched) {
   playerNoticeBoards.assign(fetched.playerNoticeBoards.begin(), fetched.playerNoticeBoards.end());
   globalNoticeBoards.assign(fetched.globalNoticeBoards.begin(), fetched.globalNoticeBoards.end());
-  for (const auto& [claim, json] : UnpaidClaims::OfKind("notice ")) try {
-      auto unpaid = FromJson<NoticeBoardViewModel>(json);
-      auto& queue = unpaid.isPlayer ? playerNoticeBoards : globalNoticeBoards;
-      const auto waiting = std::ranges::find(queue, unpaid.id, &NoticeBoardViewModel::id);
-      unpaid.isClaimed = waiting == queue.end();
-      unpaid.isClaimed ? queue.push_front(std::move(unpaid)) : void(waiting->rewards = std::move(unpaid.rewards));
-    } catch (const DataError&) {
-      LogError("an unpaid notice can't be read: " + json, std::current_exception());
-    }
+  for (const std::string& kind : {UnpaidClaims::unsent, std::string()})
+    for (const auto& [claim, json] : UnpaidClaims::OfKind(kind + "notice ")) try {
+        auto unpaid = FromJson<NoticeBoardViewModel>(json);
+        auto& queue = unpaid.isPlayer ? playerNoticeBoards : globalNoticeBoards;
+        const auto waiting = std::ranges::find(queue, unpaid.id, &NoticeBoardViewModel::id);
+        if (waiting != queue.end()) {  // no claim got through
+          waiting->rewards = std::move(unpaid.rewards);
+          if (kind.empty() && UnpaidClaims::Take(claim)) UnpaidClaims::Note({{UnpaidClaims::unsent + claim, json}});
+        } else if (kind.empty()) {
+          unpaid.isClaimed = true;
+          queue.push_front(std::move(unpaid));
+        } else {
+          UnpaidClaims::Take(claim);
+        }
+      } catch (const DataError&) {
+        LogError("an unpaid notice can't be read: " + json, std::current_exception());
+      }
 }
 
 std::optional<NoticeBoardViewModel> NoticeBoardService::DequeueNoticeBoard() {
@@ -31,25 +39,38 @@ std::optional<NoticeBoardViewModel> NoticeBoardService::DequeueNoticeBoard() {
   return next;
 }
 
+static Task<ServiceResult<EmptyServiceResponse>> SendPlayerClaim(QovHttpClient& client, int64_t noticeId) {
+  return client.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::PostClaimPlayerNoticeBoardRoute,
+                                                     MethodType::Post, ClaimPlayerNoticeBoardCommand{{}, noticeId},
+                                                     {.showLoading = true});
+}
+
+static Task<ServiceResult<EmptyServiceResponse>> SendGlobalClaim(QovHttpClient& client, int noticeId) {
+  return client.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::PostClaimGlobalNoticeBoardRoutee,
+                                                     MethodType::Post, ClaimGlobalNoticeBoardCommand{{}, noticeId},
+                                                     {.showLoading = true});
+}
+
+/// It is noted until its rewards are paid, or it is refused: unless that may be because an earlier try got through.
 Task<std::optional<EmptyServiceResponse>> NoticeBoardService::ClaimNotice(
     std::optional<NoticeBoardViewModel> noticeBoard) {
   if (!noticeBoard) co_return EmptyServiceResponse();
-  co_return noticeBoard->isPlayer ? co_await ClaimPlayerNoticeBoard(noticeBoard->id)
-                                  : co_await ClaimGlobalNoticeBoard(int(noticeBoard->id));
+  const std::string player = _app.id, claim = noticeBoard->Claim();
+  const bool isFirstTry = !UnpaidClaims::IsNoted(claim);
+  UnpaidClaims::Take(UnpaidClaims::unsent + claim);
+  co_await UnpaidClaims::Note({{claim, ToJson(*noticeBoard)}});
+  auto result = noticeBoard->isPlayer ? co_await SendPlayerClaim(_httpClient, noticeBoard->id)
+                                      : co_await SendGlobalClaim(_httpClient, int(noticeBoard->id));
+  if (isFirstTry && UnpaidClaims::IsRefused(result) && _app.id == player) UnpaidClaims::Take(claim);
+  co_return std::move(result).Answer();
 }
 
 Task<std::optional<EmptyServiceResponse>> NoticeBoardService::ClaimPlayerNoticeBoard(int64_t noticeId) {
-  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(
-      QovHttpPathConst::PostClaimPlayerNoticeBoardRoute, MethodType::Post, ClaimPlayerNoticeBoardCommand{{}, noticeId},
-      {.showLoading = true});
-  co_return std::move(result).Answer();
+  co_return (co_await SendPlayerClaim(_httpClient, noticeId)).Answer();
 }
 
 Task<std::optional<EmptyServiceResponse>> NoticeBoardService::ClaimGlobalNoticeBoard(int noticeId) {
-  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(
-      QovHttpPathConst::PostClaimGlobalNoticeBoardRoutee, MethodType::Post, ClaimGlobalNoticeBoardCommand{{}, noticeId},
-      {.showLoading = true});
-  co_return std::move(result).Answer();
+  co_return (co_await SendGlobalClaim(_httpClient, noticeId)).Answer();
 }
 
 }  // namespace Qov

@@ -8,6 +8,8 @@
 namespace Qov::UnpaidClaims {
 
 using Notes = Map<std::string, std::string>;  // by the claim: whatever it takes to pay it
+/// Before the name of a claim whose rewards are rolled, but which the backend can't have heard yet.
+inline const std::string unsent = "unsent ";
 
 /// Ends when the player's file has them: only then may the backend hear of it.
 Task<> Note(Notes claims);

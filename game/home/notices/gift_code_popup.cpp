@@ -4,6 +4,7 @@
 #include "engine/reflection/static.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/pop_in.h"
+#include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/core/events/event_dispatcher.h"
@@ -66,8 +67,13 @@ Task<> GiftCodePopup::OnClickClaim() {
 Task<std::optional<std::vector<GameResource>>> GiftCodePopup::Redeem(std::string code) {
   QovApp& app = QovApp::Instance();
   const std::string player = app.id;
-  const auto found = co_await app.giftCodeService.RetrieveGiftCodeAsync(code);
-  if (!found || app.id != player) co_return std::nullopt;
+  const auto answer = co_await app.httpClient.GenericRequest<Qov::RetrieveGiftCodeResponse>(
+      Qov::QovHttpPathConst::PostCheckGiftCodeRoute, Qov::MethodType::Post, Qov::RetrieveGiftCodeCommand{{}, code},
+      {.showLoading = true});
+  if (app.id != player) co_return std::nullopt;
+  const std::optional<Qov::RetrieveGiftCodeResponse>& found = answer.data;
+  if (found ? !found->consumed && !found->consumable : Qov::UnpaidClaims::IsRefused(answer)) Forget(code);
+  if (!found) co_return std::nullopt;
   const std::string claim = claims + std::to_string(found->id);
   if (found->consumed) co_return Pay(claim);  // the answer to an earlier try may have got lost
   if (!found->consumable) co_return std::nullopt;
@@ -76,6 +82,12 @@ Task<std::optional<std::vector<GameResource>>> GiftCodePopup::Redeem(std::string
   co_await Qov::UnpaidClaims::Note({{claim, ToJson(UsedGiftCode{code, rolled.rewards})}});
   if (!co_await app.giftCodeService.ConsumeGiftCodeAsync(found->id) || app.id != player) co_return std::nullopt;
   co_return Pay(claim);
+}
+
+/// It is no good any more, and never was marked as used.
+void GiftCodePopup::Forget(const std::string& code) {
+  for (const auto& [claim, json] : Qov::UnpaidClaims::OfKind(claims))
+    if (FromJson<UsedGiftCode>(json).code == code) Qov::UnpaidClaims::Take(claim);
 }
 
 std::optional<std::vector<GameResource>> GiftCodePopup::Pay(const std::string& claim) {

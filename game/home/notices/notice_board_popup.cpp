@@ -39,6 +39,7 @@ void NoticeBoardPopup::CheckAndShowNoticeBoard() {
 
 void NoticeBoardPopup::ShowNoticeBoard(NoticeBoardViewModel next) {
   notice = std::move(next);
+  isClaiming = false;
   node->SetActive(false);  // so that each letter opens anew
   node->SetActive(true);
   btnLater->node->SetActive(false);
@@ -80,9 +81,9 @@ void NoticeBoardPopup::Finish() {
 Task<> NoticeBoardPopup::OnClickClaim() {
   if (std::exchange(isClaiming, true)) co_return;
   const bool isPaid = co_await ReceiveRewards();
-  isClaiming = false;
   if (!IsAlive()) co_return;
   if (!isPaid) {
+    isClaiming = false;
     btnLater->node->SetActive(true);
     co_return ChestDataManager::ShowNetworkErrorMessage();
   }
@@ -94,13 +95,16 @@ Task<bool> NoticeBoardPopup::ReceiveRewards() {
   QovApp& app = QovApp::Instance();
   const std::string player = app.id;
   ProcessRewardResult rolled = co_await ChestDataManager::Instance()->PreprocessListReward(notice.rewards);
+  if (app.id != player) co_return false;
   notice.rewards = std::move(rolled.rewards);
   notice.rewards.insert(notice.rewards.end(), rolled.missing.begin(), rolled.missing.end());
-  if (!rolled.isSuccess) co_return false;
-  if (!notice.isClaimed) {
-    co_await Qov::UnpaidClaims::Note({{notice.Claim(), ToJson(notice)}});
-    if (!co_await app.noticeBoardService.ClaimNotice(notice)) co_return false;
+  if (!rolled.isSuccess) {  // what was rolled stays
+    const std::string claim = notice.Claim();
+    const bool mayBeHeard = Qov::UnpaidClaims::IsNoted(claim);
+    co_await Qov::UnpaidClaims::Note({{mayBeHeard ? claim : Qov::UnpaidClaims::unsent + claim, ToJson(notice)}});
+    co_return false;
   }
+  if (!notice.isClaimed && !co_await app.noticeBoardService.ClaimNotice(notice)) co_return false;
   if (app.id != player || !Qov::UnpaidClaims::Take(notice.Claim())) co_return false;
   ChestDataManager::Instance()->HandleRewards(notice.rewards, "notice", "notice");
   EventDispatcher::PostEvent(EventID::LoadNotify);

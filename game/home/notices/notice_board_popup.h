@@ -40,7 +40,7 @@ private:
 
   Qov::NoticeBoardViewModel notice;
   Callback<> onComplete;
-  bool isClaiming = false;
+  bool isClaiming = false;  // or has claimed: each letter pays once
 };
 
 }  // namespace Varnholt

@@ -3,7 +3,10 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pop_in.h"
+#include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
@@ -29,6 +32,11 @@ constexpr float bonusVolume = 0.15f;
 constexpr Vec2 handOffset{220, 0};  // beside the word that the roll is free
 
 void TellThatAllAreUnlocked() { HomeUI::Inform("RELIC_ALL_UNLOCKED", "OK"); }
+
+void BuyCoins() {
+  GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
+  HomeUI::Instance()->ClickShop();
+}
 
 }  // namespace
 
@@ -111,11 +119,13 @@ void RelicCardCanvas::CheckTut() {
 // ---- the roll
 
 void RelicCardCanvas::RollCard() {
-  if (cardDrawAnimation->node->IsActive()) return;
+  if (cardDrawAnimation->node->IsActive() || isFreeRollEnding) return;
   RelicDatabase& relics = *RelicDatabase::Instance();
   if (relics.relicCardDB->GetUniqRelicCard(false).empty()) return TellThatAllAreUnlocked();
-  if (!PayForRoll()) return;
+  const bool isFree = IsRollFree();
+  if (!isFree && !PayForRoll()) return;
   const RelicUnlockedData won = *relics.Roll();
+  if (isFree) EndFreeRoll();
   UpdatePriceText();
   cardDrawAnimation->ShowRelicAnimation(won);
   sound = StartRoutine(IEPlaySound());
@@ -123,16 +133,25 @@ void RelicCardCanvas::RollCard() {
 }
 
 bool RelicCardCanvas::PayForRoll() {
-  if (IsRollFree()) {
-    PlayerPrefsData::SetFtueStep(feature, Done);
-    return true;
-  }
   CurrencyManager& wallet = *CurrencyManager::Instance();
   const int price = RelicDatabase::Instance()->GetRollPrice();
   if (wallet.HasEnoughCurrency(CurrencyType::Coin, price))
     return wallet.RemoveCurrency(CurrencyType::Coin, price, "relic_scene", "relic_roll");
-  NotificationController::instance->ShowPopupNotEnoughResources({HomeUI::Instance(), &HomeUI::ClickShop});
+  NotificationController::instance->ShowPopupNotEnoughResources(&BuyCoins);
   return false;
+}
+
+/// Only once the relic is saved: a game that dies before has the roll left.
+Task<> RelicCardCanvas::EndFreeRoll() {
+  isFreeRollEnding = true;
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  const std::string player = app.id;
+  co_await app.SaveBeforeUpload();
+  if (app.id == player) PlayerPrefsData::SetFtueStep(feature, Done);
+  EventDispatcher::PostEvent(EventID::LoadNotify);
+  if (!IsAlive()) co_return;
+  isFreeRollEnding = false;
+  UpdatePriceText();
 }
 
 void RelicCardCanvas::Report(const RelicUnlockedData& won) const {

@@ -35,6 +35,7 @@ private:
 
   void RollCard();
   bool PayForRoll();
+  Task<> EndFreeRoll();
   void Report(const RelicUnlockedData& won) const;
   Routine IEPlaySound();
   void StopSound();
@@ -55,6 +56,7 @@ private:
   static constexpr int none = -1;
   int _sfxChannel = none;  // of a roll; meanwhile there is no music
   RoutineHandle sound;
+  bool isFreeRollEnding = false;
 };
 
 }  // namespace Varnholt

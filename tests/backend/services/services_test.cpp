@@ -1,3 +1,4 @@
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/service_container.h"
 #include "tests/backend/test_backend.h"
@@ -305,6 +306,10 @@ TEST_CASE_FIXTURE(ServicesTest, "notices come one at a time, the player's own fi
   CHECK(Await(board.ClaimNotice(std::nullopt)));
   answer = [](const Sent&) { return Reply{"", 400}; };
   CHECK(!Await(board.ClaimNotice(NoticeBoardViewModel())));
+  CHECK(!UnpaidClaims::IsNoted(NoticeBoardViewModel().Claim()));
+  answer = [](const Sent&) { return Reply{"", 0}; };
+  CHECK(!Await(board.ClaimNotice(NoticeBoardViewModel())));
+  CHECK(UnpaidClaims::IsNoted(NoticeBoardViewModel().Claim()));
 }
 
 TEST_CASE("the shop's packs are those over the whole width, then the groups") {

@@ -1,5 +1,6 @@
 #include "game/roguelike/relics/relic_card_canvas.h"
 
+#include "engine/files/files.h"
 #include "engine/ui/label.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -89,6 +90,9 @@ TEST_CASE("a new player's first roll is free and brings what it was meant to") {
   CHECK(game.relics.GetRelicUnlockedLevel(firstRelic) == 1);
   CHECK(game.Levels() == 1);
   CHECK(game.Coins() == 1);
+  game.Pass(0.1f);
+  Files::FinishBackground();  // the step follows when the relic is saved
+  game.Pass(0.1f);
   CHECK(PlayerPrefsData::GetFtueStep("Relic") == 3);
   CHECK(FindNode("Price")->Get<Label>()->Text() != "Free");
 }
