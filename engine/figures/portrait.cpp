@@ -1,6 +1,6 @@
 /// Pictures of figures for the interface: the sprite portraits/heroes/arthur shows the head of figures/heroes/arthur,
 /// and all of whatever has no face there.
-/// It is taken in the frame after it was first drawn.
+/// It is taken soon after it was first drawn, one in a frame.
 #include "engine/assets/asset_store.h"
 #include "engine/figures/figure.h"
 #include "engine/graphics/camera.h"
@@ -33,12 +33,13 @@ public:
     Set({Int2(1), {0, 0, 0, 0}});
   }
   unsigned Number() const override {
-    isWanted = true;
+    static int wishes = 0;
+    if (wish == 0) wish = ++wishes;
     return Texture::Number();
   }
 
   const std::string figure;
-  mutable bool isWanted = false;
+  mutable int wish = 0;  // counted from the first one that was drawn; 0 before it was
 };
 
 /// Lonely places where figures are seen by one camera for a moment.
@@ -139,13 +140,16 @@ std::vector<Ref<Portrait>>& Waiting() {
   return *waiting;
 }
 
-void TakeAll() {
-  std::erase_if(Waiting(), [](const Ref<Portrait>& next) {
-    if (!next) return true;
-    if (!next->isWanted || !Window::BeginFrame()) return false;
-    next->Set(Studio(next->figure).Take());
-    return true;
-  });
+void TakeNext() {
+  std::vector<Ref<Portrait>>& waiting = Waiting();
+  std::erase_if(waiting, [](const Ref<Portrait>& one) { return !one; });
+  auto isSooner = [](const Ref<Portrait>& a, const Ref<Portrait>& b) {
+    return a->wish != 0 && (b->wish == 0 || a->wish < b->wish);
+  };
+  const auto next = std::ranges::min_element(waiting, isSooner);
+  if (next == waiting.end() || (*next)->wish == 0 || !Window::BeginFrame()) return;
+  (*next)->Set(Studio((*next)->figure).Take());
+  waiting.erase(next);
 }
 
 Asset* Make(std::string_view figure) {
@@ -157,7 +161,7 @@ Asset* Make(std::string_view figure) {
   return sprite;
 }
 
-const AtPhase takingPortraits(Phase::Cameras, TakeAll);
+const AtPhase takingPortraits(Phase::Cameras, TakeNext);
 const bool portraitsAreKnown =
     AssetFolder::Register({.folder = "portraits", .type = &TypeOf<Sprite>, .make = &Make, .from = "figures"});
 

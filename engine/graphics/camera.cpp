@@ -72,12 +72,16 @@ View Camera::GetView() const {
   return view;
 }
 
+static bool isScreenCovered = false;
+void CoverScreen(bool isCovered) { isScreenCovered = isCovered; }
+
 /// Those that draw into textures come first, as the others may show these.
 static void DrawCameras() {
   static std::vector<CameraShot> shots;
   shots.clear();
   auto rank = [](const Camera* camera) { return std::pair(!camera->texture, camera->depth); };
   for (Camera* camera : Cameras()) {
+    if (isScreenCovered && !camera->texture) continue;
     auto above = std::find_if(shots.begin(), shots.end(), [&](auto& shot) { return rank(camera) < rank(shot.camera); });
     shots.insert(above, {camera->GetView(), camera});
   }

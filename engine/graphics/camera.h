@@ -67,4 +67,7 @@ public:
 /// None while it is off.
 Camera* MainCamera();
 
+/// Something that lies over everything leaves nothing to see of what cameras bring to the screen: they rest.
+void CoverScreen(bool isCovered);
+
 }  // namespace Engine

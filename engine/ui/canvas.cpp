@@ -164,6 +164,24 @@ static float AlphaAround(const Node& node) {
   return alpha;
 }
 
+/// The first of those that can be seen: the last one that covers all.
+std::vector<Canvas*>::iterator Canvases::Uncovered() {
+  Sort();
+  for (auto canvas = all.end(); canvas != all.begin();) {
+    const Canvas& one = **--canvas;
+    const AlphaGroup* group = one.coversAll && one.IsAlive() ? one.Get<AlphaGroup>() : nullptr;
+    if (one.coversAll && one.IsAlive() && (!group || !group->IsEnabled() || group->Alpha() >= 1) &&
+        AlphaAround(*one.node) >= 1)
+      return canvas;
+  }
+  return all.begin();
+}
+
+bool Canvases::IsCovered(const Canvas& canvas) { return std::find(all.begin(), Uncovered(), &canvas) != Uncovered(); }
+
+void Canvases::CoverCameras() { CoverScreen(Uncovered() != all.begin()); }
+static const AtPhase covering(Phase::Layout, &Canvases::CoverCameras);
+
 void Canvas::Fill() {
   isOld = false;
   list.Clear();
@@ -238,8 +256,9 @@ static bool Shows(const Canvas& canvas, Surface surface, const View* view) {
 void Canvases::Draw(const View* view) {
   Vec2 pixels = view ? view->pixels : Vec2(Window::Size());
   Mat4 toClip = view ? view->ToClip() : glm::scale(glm::translate(Mat4(1), Vec3(-1, -1, 0)), Vec3(2.0f / pixels, 0));
-  for (Canvas* canvas : All())
-    if (Shows(*canvas, canvas->Root().surface, view)) canvas->list.Draw(toClip, pixels);
+  All();
+  for (auto canvas = view ? all.begin() : Uncovered(); canvas != all.end(); ++canvas)
+    if (Shows(**canvas, (*canvas)->Root().surface, view)) (*canvas)->list.Draw(toClip, pixels);
 }
 
 static const AtCanvases drawing(&Canvases::Draw);

@@ -53,14 +53,15 @@ private:
   Vec2 reference{1080, 1920};
   std::optional<float> match;
   std::optional<int> order;
-  Ref<Camera> camera;   // none: the main one
-  float distance = 10;  // in front of that camera
+  Ref<Camera> camera;      // none: the main one
+  float distance = 10;     // in front of that camera
+  bool coversAll = false;  // once it is no more transparent, nothing behind it is drawn
 
   float pixelsPerUnit = 1;
   DrawList list;
   std::vector<Graphic*> shown;  // from back to front
   bool isOld = true;
-  FIELDS(Canvas, surface, reference, match, order, camera, distance)
+  FIELDS(Canvas, surface, reference, match, order, camera, distance, coversAll)
 };
 
 /// All canvases that draw for themselves.
@@ -68,6 +69,8 @@ class Canvases {
 public:
   /// From back to front, and filled with what they show now.
   static const std::vector<Canvas*>& All();
+  /// Another one in front of it covers all.
+  static bool IsCovered(const Canvas& canvas);
   /// What lies on it, from back to front.
   static const std::vector<Graphic*>& ShownOn(const Canvas& canvas) { return canvas.shown; }
   /// The line of sight through a pixel. None when the canvas can't be seen.
@@ -78,11 +81,13 @@ public:
   // At their time in the frame.
   static void FitScreens();
   static void FollowCameras();
+  static void CoverCameras();
   static void Draw(const View* view);
 
 private:
   friend class Canvas;
   static void Sort();
+  static std::vector<Canvas*>::iterator Uncovered();
 
   static inline std::vector<Canvas*> all;
   static inline bool isSorted = true;

@@ -13,8 +13,9 @@ void PopIn::Show(float progress) {
 }
 
 void PopIn::OnEnable() {
-  running.Stop();
-  running = Tween::Value(this, 0.0f, 1.0f, seconds, [this](float now) { Show(now); }).With(Ease::OutBack).InRealTime();
+  leaving.Stop();
+  coming.Stop();
+  coming = Tween::Value(this, 0.0f, 1.0f, seconds, [this](float now) { Show(now); }).With(Ease::OutBack).InRealTime();
   Show(0);
   if (stays > 0) StartRoutine(Leave());
 }
@@ -25,9 +26,9 @@ Routine PopIn::Leave() {
 }
 
 void PopIn::Close() {
-  if (!node->IsActive()) return;
-  running.Stop();
-  running = Tween::Value(this, 1.0f, 0.0f, closingTime, [this](float now) { Show(now); })
+  if (!node->IsActive() || leaving.IsRunning()) return;
+  coming.Stop();
+  leaving = Tween::Value(this, 1.0f, 0.0f, closingTime, [this](float now) { Show(now); })
                 .With(Ease::InQuad)
                 .InRealTime()
                 .OnEnd([this] { node->SetActive(false); });

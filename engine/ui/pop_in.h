@@ -29,7 +29,7 @@ private:
   FIELDS(PopIn, body, seconds, smallest, stays)
   METHODS(PopIn, Open, Close)
 
-  Tween running;
+  Tween coming, leaving;
 };
 
 }  // namespace Engine

@@ -66,7 +66,11 @@ bool GearManager::IsMergeable(int uniqueId) const {
   return main && GearMerging::FindMerge(main, gearData);
 }
 
-bool GearManager::IsAnyAutoMerge() const { return !GearMerging::FindAutoMerges(gearData, 1).empty(); }
+bool GearManager::IsAnyAutoMerge() const {
+  GearList bestFirst = gearData;  // what a piece takes up has to come after it, as in the blacksmith's list
+  std::ranges::stable_sort(bestFirst, std::greater(), &GearData::mergeRarity);
+  return !GearMerging::FindAutoMerges(bestFirst, 1).empty();
+}
 
 const std::vector<GameGearMergeFormular>& GearManager::MergeFormulars() {
   return CacheGameConfigs::Get().gearConfigs.mergeFomulars;

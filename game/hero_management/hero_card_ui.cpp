@@ -113,10 +113,9 @@ void HeroCardUI::ShowWords(const HeroData& hero) {
 void HeroCardUI::UpdateUpgradeUI(const HeroData& hero) {
   const CacheGameConfigs& tables = CacheGameConfigs::Get();
   const CurrencyManager& wallet = *CurrencyManager::Instance();
-  const auto& limitBreak = tables.GetHeroUpgradeLimitBreakConfig(GameLimitBreak(int(hero.limitBreak) + 1));
-  const int shards = wallet.GetCurrencyAmount(CurrencyType(FragmentIdGenerator::GetFragmentId(hero.id)));
-
-  ShowShards(shards, HeroDataExtensions::NextLimitBreak(hero) ? limitBreak.heroShard : 0);
+  const std::optional<GameLimitBreak> next = HeroDataExtensions::NextLimitBreak(hero);
+  ShowShards(wallet.GetCurrencyAmount(CurrencyType(FragmentIdGenerator::GetFragmentId(hero.id))),
+             next ? tables.GetHeroUpgradeLimitBreakConfig(*next).heroShard : 0);
   const HeroReadiness ready = HeroReadiness::Of(hero);
   Show(levelUpgradeIcon, ready.canLevelUp);
   Show(limitBreakUpgradeIcon, ready.canBreakLimit);

@@ -272,6 +272,8 @@ void HeroManagementUI::HideHeroDetailUI() {
 }
 
 void HeroManagementUI::GoToShop(ShopTargetShow section) {
+  const int opens = Qov::RemoteConfigSDK::Values().levelRpgUnlockShop;
+  if (Qov::QovApp::Instance().profile->TouchedRpgIndex().chapter < opens) return HomeUI::ShowLockedFeature(opens);
   HideHeroDetailUI();
   GameEventManager::Instance()->shopTargetShow = section;
   HomeUI::Instance()->ClickShop();

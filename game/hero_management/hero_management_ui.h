@@ -76,7 +76,7 @@ public:
 
   // ---- screens around heroes and gear
   void HideHeroDetailUI();
-  /// The details close: the bars of the home screen come back with the shop.
+  /// The details close: the bars of the home screen come back with the shop. They stay while it isn't open yet.
   void GoToShop(ShopTargetShow section);
   void OnSelectGear(const std::shared_ptr<GearData>& gear, bool showUpgradable,
                     const std::shared_ptr<GearData>& comparingTarget);

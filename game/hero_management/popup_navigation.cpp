@@ -7,6 +7,7 @@
 #include "game/hero_management/hero_management_ui.h"
 #include "game/hero_management/navigation_card_ui.h"
 #include "game/hero_management/required_currency_ui.h"
+#include "game/home/bag/bag_ui.h"
 #include "game/home/home_ui.h"
 
 namespace Varnholt {
@@ -20,6 +21,7 @@ static void GoToGameModes() {
 
 static void GoToExpedition() {
   HeroManagementUI::instance->HideHeroDetailUI();
+  BagUI::CloseIfThere();
   HomeUI::Instance()->ToggleTopBotContent(true);
   HomeUI::OnAFKCollectBtnClick();
 }

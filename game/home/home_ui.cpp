@@ -25,6 +25,7 @@
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
+#include "game/home/bag/bag_ui.h"
 #include "game/home/battle_panel.h"
 #include "game/home/notices/gift_code_popup.h"
 #include "game/home/notices/notice_board_popup.h"
@@ -267,12 +268,14 @@ void HomeUI::OnClickedRelicButton() {
 }
 
 void HomeUI::ClickShop() {
+  BagUI::CloseIfThere();
   BackFromBattleLog();
   CloseGameModePopups();
   InvokeIfInteractable(*shopButton);
 }
 
 void HomeUI::ClickGameMode() {
+  BagUI::CloseIfThere();
   CloseGameModePopups();
   if (isShowingGameMode) return ToggleTopBotContent(true);
   BackFromBattleLog();

@@ -1,5 +1,6 @@
 // Whether the home screen asks one thing at a time, however much is due and wherever fingers go.
 #include "engine/files/preferences.h"
+#include "engine/ui/hits.h"
 #include "game/backend/qov_app.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/scene_loader_helper.h"
@@ -9,7 +10,6 @@
 #include "game/economy/reward_manager.h"
 #include "game/economy/rewards/unlock_hero_panel.h"
 #include "game/economy/shop/shop_data_manager.h"
-#include "game/home/battle_panel.h"
 #include "game/home/home_ui.h"
 #include "game/home/notices/notice_board_popup.h"
 #include "game/home/notices/rating_popup.h"
@@ -22,6 +22,7 @@ namespace {
 
 constexpr int touchesOfVisit = 5, daysBetweenVisits = 3;  // of one visit, and in days before it
 constexpr double partWithSignIn = 0.1;                    // among the visits
+constexpr double longestWayBack = 30;                     // seconds
 
 template <class Popup>
 void AddOpen(std::vector<Node*>& open) {
@@ -40,12 +41,22 @@ public:
     AddOpen<RatingPopup>(open);
     if (open.size() > 1) throw Problem(open[0]->name + " and " + open[1]->name + " are open at once");
     const Ref<Node> now = open.empty() ? nullptr : open[0];
-    if (now && now != last && !HomeUI::Instance()->battlePanel->IsInFront(*now))
-      throw Problem(now->name + " opens over something else");
+    if (now && now != last && !IsOnFreeHome(*now)) throw Problem(now->name + " opens over something else");
     last = now;
   }
 
 private:
+  /// The campaign button is the next thing below it. What keeps fingers away meanwhile lies above.
+  static bool IsOnFreeHome(const Node& popup) {
+    const Node& button = *FindNode("Adventure");
+    bool isBelow = false;
+    for (const Graphic* met : HitsAt(Vec2(button.ToWorld({AreaOf(button).Box().Center(), 0})))) {
+      if (isBelow && !met->node->IsChildOf(popup)) return met->node->IsChildOf(button);
+      isBelow = isBelow || met->node->IsChildOf(popup);
+    }
+    return !isBelow;  // it isn't drawn yet
+  }
+
   Ref<Node> last;
 };
 
@@ -57,10 +68,17 @@ void MakeDue(Testbed& game) {
   if (game.Any(3) == 0) RewardManager::Instance()->StoreUnlockHero(1 + game.Any(3));
 }
 
-void ComeBack() {
-  GameEventManager::Instance()->ForgetWhatWasAskedFor();
-  GameEventManager::Instance()->isNeedFadeOut = true;
-  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, false); });
+void ComeBack(Testbed& game) {
+  const Ref<HomeUI> before = HomeUI::Exists() ? HomeUI::Instance() : nullptr;
+  TransitionFX::Instance()->StartFade([] {
+    GameEventManager::Instance()->ForgetWhatWasAskedFor();
+    GameEventManager::Instance()->isNeedFadeOut = true;
+    SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, false);
+  });
+  auto isThere = [&] {
+    return HomeUI::Exists() && HomeUI::Instance() != before && !TransitionFX::Instance()->isClosing;
+  };
+  if (!game.RunUntil(isThere, longestWayBack)) throw Problem("the home screen doesn't come");
 }
 
 }  // namespace
@@ -73,7 +91,7 @@ static void VisitHome(Testbed& game, const Step& step) {
     if (game.Chance() < partWithSignIn)
       game.Do("notice Ahoy with Coin 5\nrestart");
     else
-      ComeBack();
+      ComeBack(game);
     HomeWatch watch;
     game.afterFrame = [&] { watch.Look(); };
     game.RunFor(2 * game.Chance());

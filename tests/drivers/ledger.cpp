@@ -145,6 +145,21 @@ Holdings Holdings::OfPlayer() {
   return all;
 }
 
+static void Balance(const Holdings& before, const Holdings& now) {
+  if (now == before) return;
+  if (const std::string objection = Transaction(before, now).Objection(); !objection.empty())
+    throw Problem("the books don't balance:" + objection);
+  if (const std::string mistake = WornByMistake(); !mistake.empty()) throw Problem(mistake);
+}
+
+static const StepForm openBooksStep("open the books", "notes all that heroes and gear have to do with",
+                                    [](Testbed& game, const Step&) { game.Kept<Holdings>() = Holdings::OfPlayer(); });
+static const StepForm balanceBooksStep("balance the books",
+                                       "what has changed since they were opened is all paid, and all there",
+                                       [](Testbed& game, const Step&) {
+                                         Balance(game.Kept<Holdings>(), Holdings::OfPlayer());
+                                       });
+
 Ledger::Ledger(Testbed& game, bool (*isOpen)())
     : game(game), isOpen(isOpen), othersAfterFrame(std::exchange(game.afterFrame, [this] { Check(); })) {}
 
@@ -153,11 +168,7 @@ Ledger::~Ledger() { game.afterFrame = othersAfterFrame; }
 void Ledger::Check() {
   std::optional<Holdings> now;
   if (isOpen()) now = Holdings::OfPlayer();
-  if (now && before && *now != *before) {
-    if (const std::string objection = Transaction(*before, *now).Objection(); !objection.empty())
-      throw Problem("the books don't balance:" + objection);
-    if (const std::string mistake = WornByMistake(); !mistake.empty()) throw Problem(mistake);
-  }
+  if (now && before) Balance(*before, *now);
   before = std::move(now);
   if (othersAfterFrame) othersAfterFrame();
 }

@@ -17,6 +17,7 @@
 #include "game/hero_management/training/ui_training_hero_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/island_ways.h"
+#include "game/home/settings/setting_popup.h"
 #include "game/map/tiles/tile.h"
 #include "game/roguelike/relics/relic_card_canvas.h"
 #include "tests/drivers/hand.h"
@@ -235,6 +236,6 @@ static const StepForm arrangeStep("arrange N",
 static const StepForm tendStep(
     "random N among heroes", "so many touches on the screens of heroes and gear, by the seed, while the books are kept",
     [](Testbed& game, const Step& step) {
-      const Ledger books(game, IsAmongHeroes);
+      const Ledger books(game, [] { return IsAmongHeroes() && !Find<SettingPopup>(); });  // where friends pay gems
       RandomPlayer(game, &heroes).Play(int(step.numbers[0]));
     });

@@ -24,7 +24,7 @@ constexpr int betweenTaps = 8;            // frames
 
 /// The best first.
 constexpr const char* waysOn[] = {"Welcome",  "Collect",   "Claim",         "CloseFeature", "GuidedButton",
-                                  "Continue", "Close",     "Exit",          "Battle",       "Adventure",
+                                  "Continue", "Close",     "Exit",          "Adventure",    "Battle",
                                   "Back",     "LeaveTeam", "LeaveTraining", "Cancel"};
 
 class Traveller {

@@ -430,6 +430,15 @@ TEST_CASE_FIXTURE(Forge, "scrapped gear is paid for once") {
   CHECK(wallet.GetCurrencyAmount(CurrencyType::ScrollSmithWeapon) == 7);
 }
 
+TEST_CASE_FIXTURE(Forge, "the blacksmith has something to merge, whichever piece was found first") {
+  using enum GearMergeRarity;
+  formular.base = Rare, formular.slot2 = std::nullopt, formular.merge = Epic;
+  for (int better : {1, 2}) {
+    for (int id : {1, 2}) manager.GetGearData(id)->mergeRarity = id == better ? Rare : Common;
+    CHECK(manager.IsAnyAutoMerge());
+  }
+}
+
 TEST_CASE("what merges by itself") {
   TestLoop loop;
   using enum GearMergeRarity;

@@ -2,9 +2,12 @@
 
 #include "engine/ui/label.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/hero_management/details/hero_detail_ui.h"
 #include "game/hero_management/hero_management_ui.h"
 #include "game/hero_management/navigation_card_ui.h"
 #include "game/hero_management/required_currency_ui.h"
+#include "game/home/bag/bag_ui.h"
 #include "game/home/home_ui.h"
 #include "tests/home/at_home.h"
 
@@ -57,5 +60,32 @@ TEST_CASE("whoever lacks something is shown where it is earned, or when that ope
     CHECK(FindNode("Missing"));
     REQUIRE(FindAll<RequiredCurrencyUI>().size() == 1);
     CHECK(Find<RequiredCurrencyUI>()->node->FindChild("Amount/Label")->Get<Label>()->Text() == "7/8");
+  }
+}
+
+TEST_CASE("who looks for more from the bag leaves it on the way") {
+  DataFolder device;
+  AtHome home(12);
+  for (const char* way : {"Store", "Event", "Expedition"}) {
+    CAPTURE(way);
+    HomeUI::Instance()->ShowBagPanel();
+    HeroManagementUI::InstanceSafe()->ShowPopupNavigation({{0, 10, CurrencyType::Coin}});
+    home.Pass(0.5f);
+    Press(way);
+    home.Pass(0.5f);
+    CHECK(!Find<BagUI>());
+  }
+}
+
+TEST_CASE("a shop that isn't open yet takes nobody out of a hero's details") {
+  DataFolder device;
+  for (const bool isOpen : {false, true}) {
+    AtHome home(isOpen ? 12 : 2);
+    Press("Heroes");
+    home.Pass(0.5f);
+    HeroManagementUI::instance->OnClickedDetailButton(1);
+    HeroManagementUI::instance->GoToShop(ShopTargetShow::Resource);
+    CHECK(HeroDetailUI::Instance()->IsShown() == !isOpen);
+    CHECK(NotificationController::instance->IsShowing() == !isOpen);
   }
 }

@@ -6,7 +6,9 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/data/saves/player_prefs_data.h"
 #include "game/data/tables/version_metadata.h"
+#include "game/home/offers/character_pack_controller.h"
 #include "game/startup/authentication_manager.h"
 #include "game/startup/data_loader.h"
 #include "tests/engine/data_folder.h"
@@ -28,13 +30,15 @@ struct StartedGame : TestLoop {
   }
 };
 
-/// At home, with all tables, in a chapter of the campaign.
+/// At home, with all tables, in a chapter of the campaign. Nothing more is offered by itself that day.
 struct AtHome : StartedGame {
   explicit AtHome(int chapter) {
     for (const GameVersionConfig& table : ReadTable<GameVersionMetadata>("versions").configs)
       DataLoader::HandleConfig(table.name, GetAsset<TextAsset>(table.name).text);
     Qov::QovApp::Instance().profile->UpdateRpg(chapter, 0);
     Qov::QovApp::Instance().profile->UpdateTouchedRpg(chapter, 0);
+    PlayerPrefsData::SetIsShowStater(true);
+    CharacterPackController::Instance()->SetCharacterPackShowingCount(2);
     Enter();
   }
   void Enter(float seconds = 1.5f) {

@@ -33,6 +33,7 @@ void ModelView::Adopt(Node& model) {
 void ModelView::OnLate() {
   if (!picture) MoveOut();
   studio->SetActive(true);
+  camera->SetEnabled(!Canvases::IsCovered(*Canvas::Of(*node)));
   FitPicture();
 }
 

@@ -39,7 +39,7 @@ void PopupBlacksmith::OnClickHomeButton() {
   OnClickBackButton();
   if (HeroManagementUI::instance) HeroManagementUI::instance->HideHeroDetailUI();
   if (HomeUI::Exists()) HomeUI::Instance()->ShowBattlePanel();
-  if (BagUI::instance) BagUI::instance->Close();
+  BagUI::CloseIfThere();
 }
 
 }  // namespace Varnholt

@@ -128,7 +128,7 @@ void GearItemUI::OnFrame() {
 
 void GearItemUI::ShowForeground(bool isShaded) {
   gearShadowFG->node->SetActive(isShaded);
-  gearSubRarityShadowFG->node->SetActive(isShaded);
+  gearSubRarityShadowFG->node->SetActive(isShaded && subRarityContainer->ActiveSelf());
 }
 
 void GearItemUI::ShowToggle() {

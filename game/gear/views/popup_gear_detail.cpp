@@ -122,10 +122,7 @@ bool PopupGearDetail::RaiseGear(int levels, const std::string& event) {
   return isRaised;
 }
 
-void PopupGearDetail::OpenShop() {
-  Close();
-  HeroManagementUI::InstanceSafe()->GoToShop(ShopTargetShow::Resource);
-}
+void PopupGearDetail::OpenShop() { HeroManagementUI::InstanceSafe()->GoToShop(ShopTargetShow::Resource); }
 
 // ---- wearing it
 

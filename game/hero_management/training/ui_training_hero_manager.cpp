@@ -125,6 +125,7 @@ void UITrainingHeroManager::StartTraining() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_training_go, names);
   ReloadUI();
   EventDispatcher::PostEvent(EventID::TrainingChange, this);
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
 }
 
 void UITrainingHeroManager::ClaimTraining() {
@@ -138,6 +139,7 @@ void UITrainingHeroManager::EndTraining(DateTime end) {
   Training().ClaimTrainingProgress(end);
   ShowProgress();
   EventDispatcher::PostEvent(EventID::TrainingChange, this);
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
 }
 
 }  // namespace Varnholt

@@ -1,14 +1,13 @@
 // What each kind of red dot promises.
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/core/texts/string_format.h"
-#include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/rewards/gacha_draw.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/hero_management/details/hero_dresser.h"
@@ -24,6 +23,7 @@
 #include "game/pvp/data_league_manager.h"
 #include "game/pvp/defence/popup_battle_log_rewards.h"
 #include "game/pvp/league_helper.h"
+#include "game/roguelike/relics/relic_card_canvas.h"
 #include "game/roguelike/relics/relic_card_db.h"
 #include "game/roguelike/relics/relic_database.h"
 
@@ -35,7 +35,6 @@ namespace {
 
 bool IsOpen(std::string_view feature) { return ServiceContainer::instance->IsFeatureUnlock(feature); }
 int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
-const ShopData& Shop() { return *ShopDataManager::Instance()->shopData; }
 
 HeroList Team() { return ServiceContainer::instance->heroCollectionDataManagementService->GetTeamDataNotNull(); }
 
@@ -43,30 +42,18 @@ HeroList Team() { return ServiceContainer::instance->heroCollectionDataManagemen
 
 // ---- shop
 
-static const ShopPackData* PackPaidWith(CurrencyType key) {
-  for (const ShopPackData& pack : Shop().listGachaPack)
-    if (pack.priceNormal && pack.priceNormal->id == int(key)) return &pack;
-  return nullptr;
-}
-
 bool NotiButton::CheckNoticeGaChaChest() {
-  if (PackPaidWith(CurrencyType::NormalGradeKey) &&
-      PlayerPrefsData::GetFreeNormalGradeGachaDateTime() <= WorldTimeAPI::GetCurrentDateTime())
-    return true;
-  const ShopPackData* better = PackPaidWith(CurrencyType::HideGradeKey);
-  if (!better) return false;
-  const std::optional<GameResource>& price = better->altPriceNormal;
-  return Held(CurrencyType::HideGradeKey) > 0 || (price && Held(CurrencyType(price->id)) >= price->amount);
+  return GachaDraw::FirstAffordable({{ChestType::Silver, 1, ChestOpenType::Free},
+                                     {ChestType::Obsidian, 1, ChestOpenType::Key},
+                                     {ChestType::Obsidian, 1, ChestOpenType::Gem}})
+      .has_value();
 }
 
 /// One of those that cost only a video, once a day.
 static bool IsFreePackLeft() {
-  if (!Qov::RemoteConfigSDK::Values().enable_shop_ads) return false;
-  const std::string today =
-      StringFormat::DateTimeToString(WorldTimeAPI::GetCurrentDateTime(), StringFormat::DateTimeFormat::OnlyDate);
-  return std::ranges::any_of(Shop().listPackGridAds, [&](const ShopPackData& pack) {
-    return QovApp::Instance().GetString(pack.name + "_Purchased") != today;
-  });
+  const ShopDataManager& shop = *ShopDataManager::Instance();
+  return Qov::RemoteConfigSDK::Values().enable_shop_ads &&
+         std::ranges::any_of(shop.shopData->listPackGridAds, [&](const auto& pack) { return !shop.IsSoldOut(pack); });
 }
 
 bool NotiButton::CheckShop() { return CheckNoticeGaChaChest() || IsFreePackLeft(); }
@@ -100,8 +87,8 @@ bool NotiButton::CheckNotiBlackSmith() { return GearManager::Instance()->IsAnyAu
 
 bool NotiButton::CheckNotiRelic() {
   const RelicDatabase& relics = *RelicDatabase::Instance();
-  return IsOpen("Relic") && Held(CurrencyType::Coin) >= relics.GetRollPrice() &&
-         !relics.relicCardDB->GetUniqRelicCard(false).empty();
+  const bool isAffordable = RelicCardCanvas::IsRollFree() || Held(CurrencyType::Coin) >= relics.GetRollPrice();
+  return IsOpen("Relic") && isAffordable && !relics.relicCardDB->GetUniqRelicCard(false).empty();
 }
 
 bool NotiButton::CheckNotiBase() {

@@ -19,6 +19,10 @@ public:
   void OnClickMaterialBtn() { ShowTab(false); }
   void OnGearSelected(const std::shared_ptr<GearData>& gear);
   void Close();
+  /// For ways that lead elsewhere, from whatever lies over it.
+  static void CloseIfThere() {
+    if (instance) instance->Close();
+  }
 
   void OnWake() override;
   void OnStart() override;

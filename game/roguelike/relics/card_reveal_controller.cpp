@@ -41,6 +41,7 @@ Routine CardRevealController::Reveal() {
   for (Node* later : {cardMerge->node, light->node, infoBand.Get(), btnTapToClose->node}) later->SetActive(false);
   AreaOf(*selectedCardUI->node).SetAnchoredPosition(Vec2(0));
   selectedCardUI->SetData({won.id, 1});
+  selectedCardUI->Turn(180, firstSize);
   co_await TurnFaceUp();
   co_await Delay(beforeShine);
   selectedCardUI->AnimateCardShine();

@@ -28,14 +28,14 @@ constexpr Color tooDear{1, 0, 0};
 constexpr float bonusVolume = 0.15f;
 constexpr Vec2 handOffset{220, 0};  // beside the word that the roll is free
 
-bool IsRollFree() {
-  const int step = PlayerPrefsData::GetFtueStep(feature);
-  return step == PointAtRoll || step == RollForFree;
-}
-
 void TellThatAllAreUnlocked() { HomeUI::Inform("RELIC_ALL_UNLOCKED", "OK"); }
 
 }  // namespace
+
+bool RelicCardCanvas::IsRollFree() {
+  const int step = PlayerPrefsData::GetFtueStep(feature);
+  return step == PointAtRoll || step == RollForFree;
+}
 
 void RelicCardCanvas::OnStart() {
   rollBtn->clicked.Add(this, [this] {
@@ -56,6 +56,7 @@ void RelicCardCanvas::OnEnable() {
 }
 
 void RelicCardCanvas::OnDisable() {
+  if (IsRollFree()) TutorialCanvas::StopShowHand();
   cardDrawAnimation->node->SetActive(false);
   cardDetailPanel->node->SetActive(false);
   StopSound();

@@ -17,6 +17,7 @@ struct RelicUnlockedData;
 /// what it was meant to.
 class RelicCardCanvas : public FastSingleton<RelicCardCanvas> {
 public:
+  static bool IsRollFree();
   /// The player has seen what a roll has brought.
   void EndShow();
 

@@ -52,6 +52,7 @@ struct ShopDots : Dots {
     obsidian.priceNormal = costs(CurrencyType::HideGradeKey, 1);
     obsidian.altPriceNormal = costs(CurrencyType::Gem, 300);
     video.name = "Free Coins";
+    video.priceType = PackPriceType::Ads;
     shop.listGachaPack = {silver, obsidian};
     shop.listPackGridAds = {video};
     WorldTimeAPI::SetCurrentUtc(DateTime(2030, 3, 5, 8, 0, 0, DateTime::Kind::Local).ToUtc());

@@ -32,7 +32,7 @@ bool IsShown(const char* name) {
   return node && node->IsActive();
 }
 
-/// A first visit may have seen some already.
+/// What is offered each day may come once more.
 void ForgetOffers() {
   PlayerPrefsData::SetIsShowStater(false);
   PlayerPrefsData::SetCountShowStater(0);

@@ -81,6 +81,9 @@ TEST_CASE("a new player's first roll is free and brings what it was meant to") {
   AmongRelics game(1);
   PlayerPrefsData::SetFtueStep("Relic", 1);
   game.Open();
+  Press("Battle");  // something else has taken the screen
+  CHECK(!game.Shows("GuidedButton"));
+  game.Open();
   CHECK(FindNode("Price")->Get<Label>()->Text() == "Free");
   Press("GuidedButton");
   CHECK(game.relics.GetRelicUnlockedLevel(firstRelic) == 1);
