@@ -117,7 +117,8 @@ bool IsOfShop(const Reachable& one) {
 const Haunt shop{IsBuying,
                  IsOfShop,
                  {"Shop", "Shop", "Relics"},
-                 {"pack", "pack", "Pay", "Cancel", "Draw", "Roll"},
+                 {"Pay", "Cancel", "Draw", "Roll", "pack_offer(Clone)", "pack_chapter(Clone)", "pack_ads(Clone)",
+                  "pack_bundle(Clone)", "pack_currency(Clone)", "pack_special(Clone)", "pack_hero(Clone)"},
                  {"payment works",  "payment works",   "payment works",   "payment cancelled",     "payment refuses",
                   "payment later",  "payment dawdles", "payment away",    "payment loses-answers", "ads works",
                   "ads left-early", "ads refuses",     "ads none-there",  "ads dawdles",           "backend works",
@@ -196,6 +197,7 @@ private:
   }
 
   void ComeToHaunt() {
+    if (!haunt->moods.empty()) game.Do("mood backend works\nmood network works");  // or there is no way in
     game.Do(std::string("come home 600\ntap ") + haunt->ways[game.Any(haunt->ways.size())]);
     if (!game.RunUntil(haunt->isThere, longestHelpless)) throw Problem("the way there leads nowhere");
   }

@@ -24,9 +24,9 @@ constexpr int betweenTaps = 8;            // frames
 constexpr int tapsInVain = 8;             // on the same thing, until another way is tried
 
 /// The best first.
-constexpr const char* waysOn[] = {"Welcome",  "Collect",   "Claim",         "CloseFeature", "GuidedButton",
-                                  "Continue", "Close",     "Exit",          "Adventure",    "Battle",
-                                  "Back",     "LeaveTeam", "LeaveTraining", "Cancel"};
+constexpr const char* waysOn[] = {"Welcome",  "Collect", "Claim",     "CloseFeature",  "GuidedButton",
+                                  "Continue", "Close",   "Exit",      "Adventure",     "Battle",
+                                  "Back",     "Leave",   "LeaveTeam", "LeaveTraining", "Cancel"};
 
 class Traveller {
 public:
