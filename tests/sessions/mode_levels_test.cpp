@@ -143,7 +143,7 @@ TEST_CASE("a video brings a ticket for the rush that it was watched for") {
   player.game.Do("tap Challenges\nwait Gold Rush 10\npass 0.5");
   CurrencyManager::Instance()->AddCurrency(CurrencyType::GoldRushTicket, -5, "", "");
   player.game.Do("tap GoldRush\npass 0.5");
-  player.game.Do("frame-rate 60\ntap Watch\ntap Close\npass 0.35\ntap SoulRush\npass 3");
+  player.game.Do("tap Watch\npass 3");
   CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
   CHECK(player.Held(CurrencyType::SoulRushTicket) == 5);
 }
