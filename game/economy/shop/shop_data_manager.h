@@ -44,6 +44,7 @@ public:
   const ShopPackData* GetPackData(const std::string& packID) const;
   bool IsCurrentEventPackActivated() const;
   std::vector<std::string> GetPurchasedPackProductIds() const;
+  /// Also while its payment or its goods are still on their way.
   bool IsPurchased(const std::string& productId) const;
   /// As the app store writes it; empty for a product that it doesn't know.
   static std::string PriceText(const std::string& productId);
@@ -80,6 +81,9 @@ public:
 private:
   void LoadFreeResources();
   void IncreaseDailySpecialPackPurchaseCount(const ShopPackData& pack);
+
+  /// With real money, by whoever plays now.
+  static bool IsOrdered(const std::string& productId);
 
   // The road of a purchase; see shop_data_manager_buying.cpp.
   Task<> Buy(ShopPackData pack, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed);

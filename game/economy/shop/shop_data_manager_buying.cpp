@@ -86,7 +86,7 @@ void KeepRoll(const ShopPackData& pack, const std::vector<GameResource>& rewards
 }
 
 /// Its goods left with an order, and the game died before it could forget the roll.
-bool IsOrdered(const std::string& product, const std::vector<GameResource>& rewards) {
+bool HasLeft(const std::string& product, const std::vector<GameResource>& rewards) {
   return std::ranges::any_of(Payment::Get().OpenOrders(), [&](const Payment::Order& order) {
     return order.product == product && order.goods.find(ToJson(rewards)) != std::string::npos;
   });
@@ -95,7 +95,7 @@ bool IsOrdered(const std::string& product, const std::vector<GameResource>& rewa
 std::vector<GameResource> ContentsOf(const ShopPackData& pack) {
   const Rolls rolls = AllRolls();
   const Roll* roll = rolls.Find(pack.productId);
-  const bool isGood = roll && roll->pack == ToJson(pack.listReward) && !IsOrdered(pack.productId, roll->rewards);
+  const bool isGood = roll && roll->pack == ToJson(pack.listReward) && !HasLeft(pack.productId, roll->rewards);
   return isGood ? roll->rewards : pack.listReward;
 }
 
@@ -177,6 +177,7 @@ void ShopDataManager::BuyPack(const ShopPackData& packData, Callback<const ShopP
 Task<> ShopDataManager::Buy(ShopPackData pack, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed) {
   const std::string player = QovApp::Instance().id;
   bool isPaid = false;
+  if (IsSoldOut(pack) && IsOrdered(pack.productId)) Tell("NOTIF_PURCHASE_LATER");
   try {
     isPaid = !IsSoldOut(pack) && HasPrice(pack) && co_await RollPack(pack) && co_await Pay(pack);
   } catch (...) {
