@@ -101,9 +101,9 @@ std::vector<GameResource> ContentsOf(const ShopPackData& pack) {
 
 /// False when the backend could not make all of it; what it has made waits for the next attempt.
 Task<bool> RollPack(ShopPackData& pack) {
-  const std::string player = QovApp::Instance().id;
+  const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   const ProcessRewardResult result = co_await ChestDataManager::Instance()->PreprocessListReward(ContentsOf(pack));
-  if (QovApp::Instance().id != player) co_return false;
+  if (QovApp::Instance().profile != profile) co_return false;
   std::vector<GameResource> rewards = result.rewards;
   rewards.insert(rewards.end(), result.missing.begin(), result.missing.end());
   KeepRoll(pack, rewards);
@@ -175,7 +175,7 @@ void ShopDataManager::BuyPack(const ShopPackData& packData, Callback<const ShopP
 }
 
 Task<> ShopDataManager::Buy(ShopPackData pack, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed) {
-  const std::string player = QovApp::Instance().id;
+  const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   bool isPaid = false;
   if (IsSoldOut(pack) && IsOrdered(pack.productId)) Tell("NOTIF_PURCHASE_LATER");
   try {
@@ -184,7 +184,8 @@ Task<> ShopDataManager::Buy(ShopPackData pack, Callback<const ShopPackData&> buy
     LogError("while " + pack.name + " was bought", std::current_exception());
   }
   isPaying = false;
-  isPaid&& QovApp::Instance().id == player ? BuySuccess(pack, buySuccess) : BuyFailed(buyFailed);
+  const bool isSamePlayer = QovApp::Instance().profile == profile;  // else the order stays open
+  isPaid&& isSamePlayer ? BuySuccess(pack, buySuccess) : BuyFailed(buyFailed);
 }
 
 /// Of the wallet; who pays otherwise is asked later.
