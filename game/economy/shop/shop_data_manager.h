@@ -102,7 +102,8 @@ private:
 
   GetShopDataResponse _packs;
   bool isBuying = false, isPaying = false, hasAskedToPay = false;
-  bool isSold = false;    // paid, and nobody has granted it so far
+  bool isSold = false;  // paid, and nobody has granted it so far
+  int purchasesFinished = 0;
   std::string paidOrder;  // of real money, until its goods are granted
   Callback<> whenFinished;
   FIELDS(ShopDataManager, shopData, currentEventPack)

@@ -287,12 +287,16 @@ void ShopDataManager::OnBuySuccess(const std::vector<GameResource>& rewards, Vec
   const bool isFlying =
       CurrencyEffectManager::Exists() && std::ranges::any_of(rewards, &CurrencyEffectManager::HasCounter);
   if (!isFlying) return OnBuyFinish();
-  CurrencyEffectManager::Instance()->ShowEff(rewards, pos, {this, &ShopDataManager::OnBuyFinish});
+  auto landed = [this, purchase = purchasesFinished] {  // each currency by itself
+    if (purchase == purchasesFinished) OnBuyFinish();
+  };
+  CurrencyEffectManager::Instance()->ShowEff(rewards, pos, {this, landed});
 }
 
 void ShopDataManager::OnBuyFinish() {
-  if (isPaying) return;  // of another purchase
+  if (isPaying) return;  // the answer ends it
   isBuying = false;
+  ++purchasesFinished;
   BlockInput(false);
   std::exchange(whenFinished, nullptr)();
 }
