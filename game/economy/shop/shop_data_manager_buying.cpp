@@ -74,9 +74,12 @@ constexpr const char* rollsKey = "unpaid_rolls";
 
 Rolls AllRolls() { return ReadSmallValue<Rolls>(rollsKey, "{}"); }
 
-void DropRoll(const std::string& product) {
+void DropRoll(const ShopPackData& sold) {
   Rolls rolls = AllRolls();
-  if (rolls.Remove(product)) QovApp::Instance().SetString(rollsKey, ToJson(rolls));
+  const Roll* roll = rolls.Find(sold.productId);
+  if (!roll || ToJson(roll->rewards) != ToJson(sold.claimedReward)) return;
+  rolls.Remove(sold.productId);
+  QovApp::Instance().SetString(rollsKey, ToJson(rolls));
 }
 
 void KeepRoll(const ShopPackData& pack, const std::vector<GameResource>& rewards) {
@@ -220,7 +223,7 @@ Task<bool> ShopDataManager::PayWithMoney(const ShopPackData& pack) {
   LoadingFX::ToggleIfThere(true);
   const Payment::Result result = co_await Payment::Get().Buy(pack.productId, QovApp::Instance().id, ToJson(pack));
   LoadingFX::ToggleIfThere(false);
-  if (!result.order.empty()) DropRoll(pack.productId);
+  if (!result.order.empty()) DropRoll(pack);
   if (result.answer == PaymentAnswer::Paid) paidOrder = result.order;
   if (result.answer == PaymentAnswer::NoConnection) ChestDataManager::ShowNetworkErrorMessage();
   if (result.answer == PaymentAnswer::Refused) Tell("NOTIF_PURCHASE_FAILED");
@@ -262,7 +265,7 @@ void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string&
   if (std::ranges::count(shopData->listDailySpecialPack, dataPack.productId, &ShopPackData::productId))
     IncreaseDailySpecialPackPurchaseCount(dataPack);
   if (dataPack.priceType == PackPriceType::Ads) app.SetString(ClaimKey(dataPack), Today());
-  if (dataPack.priceType != PackPriceType::Iap) DropRoll(dataPack.productId);  // orders have left theirs behind
+  DropRoll(dataPack);
   if (!paidOrder.empty()) RememberDelivery(std::exchange(paidOrder, ""));
   app.SyncChangedData();
 }
