@@ -261,6 +261,7 @@ void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string&
   QovApp& app = QovApp::Instance();
   std::vector<int>& purchased = app.profile->purchaseProfile.purchasedPackIds;
   if (!std::ranges::count(purchased, dataPack.id)) purchased.push_back(dataPack.id);
+  if (dataPack.endsStarterOffer) EndStarterOffer();
   app.MarkProfileChange(ProfileSyncTag::Profile, true);
   if (std::ranges::count(shopData->listDailySpecialPack, dataPack.productId, &ShopPackData::productId))
     IncreaseDailySpecialPackPurchaseCount(dataPack);
