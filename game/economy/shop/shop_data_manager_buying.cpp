@@ -314,7 +314,7 @@ void ShopDataManager::OnPurchaseSuccess(const ShopPackData& dataPack) {
       std::ranges::count(shopData->listPackFullSize, dataPack.productId, &ShopPackData::productId) > 0;
   if (isFullSize) EndStarterOffer();
   auto shown = [this, product = dataPack.productId] {
-    if (UIShopManager::Exists()) UIShopManager::Instance()->UpdateCharacterPacks();
+    if (UIShopManager::Exists()) UIShopManager::Instance()->DropWhatWasBought();
     if (product == starterPack) EventDispatcher::PostEvent(EventID::BuyStarterPack);
     if (product == oneTimeOffer) EventDispatcher::PostEvent(EventID::BuyOneTimeOfferPack);
     if (product == currentEventPack) EventDispatcher::PostEvent(EventID::BuyEventPack);
