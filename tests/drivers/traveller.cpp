@@ -23,9 +23,9 @@ constexpr float longestStage = 8;         // seconds until it is won at once, un
 constexpr int betweenTaps = 8;            // frames
 
 /// The best first.
-constexpr const char* waysOn[] = {"Welcome",  "Collect",   "Claim",         "CloseFeature", "GuidedButton",
-                                  "Continue", "Close",     "Exit",          "Adventure",    "Battle",
-                                  "Back",     "LeaveTeam", "LeaveTraining", "Cancel"};
+constexpr const char* waysOn[] = {"Welcome",  "Collect", "Claim",     "CloseFeature",  "GuidedButton",
+                                  "Continue", "Close",   "Exit",      "Adventure",     "Battle",
+                                  "Back",     "Leave",   "LeaveTeam", "LeaveTraining", "Cancel"};
 
 class Traveller {
 public:

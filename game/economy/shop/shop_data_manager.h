@@ -59,7 +59,8 @@ public:
   /// whoever sold it is gone. On any no, `buyFailed` runs, with the screen free again; too few gems, or a lack of
   /// network, have been told then.
   void BuyPack(const ShopPackData& packData, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed);
-  bool IsBuying() const { return isBuying; }
+  /// Also while something that was paid still waits to be handed over.
+  bool IsBuying() const;
   /// The last purchase came as far as its payment. If it failed all the same, the player didn't pay.
   bool HasAskedToPay() const { return hasAskedToPay; }
   /// The goods and all that is remembered of the purchase, in one save. `packName` is for the reports.
@@ -95,6 +96,7 @@ private:
   void BuyFailed(const Callback<>& action);
   void OnPurchaseSuccess(const ShopPackData& dataPack);
   void OnBuySuccess(const std::vector<GameResource>& rewards, Vec3 pos);
+  static bool IsDue(const Payment::Order& order);
   Routine LookAfterOrders();
   void DeliverOrder(const Payment::Order& order);
   void FinishOrder(const Payment::Order& order);

@@ -338,11 +338,21 @@ bool ShopDataManager::IsFreeToDeliver() const {
          home.IsAtHome();
 }
 
+/// Paid by whoever plays now.
+bool ShopDataManager::IsDue(const Payment::Order& order) {
+  return order.IsPaid() && QovApp::Instance().IsPlaying(order.player);
+}
+
+bool ShopDataManager::IsBuying() const {
+  return isBuying || std::ranges::any_of(Payment::Get().OpenOrders(), [](const Payment::Order& order) {
+           return IsDue(order) && !IsDelivered(order);
+         });
+}
+
 Routine ShopDataManager::LookAfterOrders() {
   for (;; co_await RealSeconds(secondsBetweenLooks))
     for (const Payment::Order& order : std::vector(Payment::Get().OpenOrders()))
-      if (order.IsPaid() && QovApp::Instance().IsPlaying(order.player))
-        IsDelivered(order) ? FinishOrder(order) : DeliverOrder(order);
+      if (IsDue(order)) IsDelivered(order) ? FinishOrder(order) : DeliverOrder(order);
 }
 
 void ShopDataManager::DeliverOrder(const Payment::Order& order) {
