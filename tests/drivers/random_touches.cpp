@@ -197,6 +197,7 @@ private:
   }
 
   void ComeToHaunt() {
+    if (!haunt->moods.empty()) game.Do("mood backend works\nmood network works");  // or there is no way in
     game.Do(std::string("come home 600\ntap ") + haunt->ways[game.Any(haunt->ways.size())]);
     if (!game.RunUntil(haunt->isThere, longestHelpless)) throw Problem("the way there leads nowhere");
   }
