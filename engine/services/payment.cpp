@@ -13,7 +13,7 @@ Task<Payment::Result> Payment::Buy(std::string product, std::string player, std:
   if (!co_await Reach()) co_return Result{PaymentAnswer::NoConnection};
   if (!co_await AskPlayer(product)) co_return Result{PaymentAnswer::Cancelled};
   if (mood == ServiceMood::Refuses) co_return Result{PaymentAnswer::Refused};
-  const DateTime paidAt = DateTime::UtcNow() + TimeSpan::FromSeconds(secondsUntilPaid.value_or(0));
+  const DateTime paidAt = secondsUntilPaid ? DateTime::UtcNow() + TimeSpan::FromSeconds(*secondsUntilPaid) : DateTime();
   const std::string order = std::to_string(++Book().ordersEver);
   Book().open.push_back({order, product, player, goods, paidAt});
   Keep();

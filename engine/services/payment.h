@@ -17,7 +17,7 @@ public:
     std::string id, product;
     std::string player;  // who ordered, and what for, both as the game told it
     std::string goods;
-    DateTime paidAt;
+    DateTime paidAt;  // the beginning of time when it was paid at once: clocks can be set back
     bool IsPaid() const { return paidAt <= DateTime::UtcNow(); }
     FIELDS(Order, id, product, player, goods, paidAt)
   };

@@ -33,6 +33,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_manager.h"
+#include "game/economy/shop/payment_sheet.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/gear/gear_manager.h"
@@ -200,6 +201,7 @@ void AuthenticationManager::OnUserSignOut() {
   if (BattleController::instance) BattleController::instance->Quit();
   if (BattleUIManager::instance) BattleUIManager::instance->LeaveOutResult();
   for (MatchMakingPanel* search : FindAll<MatchMakingPanel>()) search->node->SetActive(false);
+  for (PaymentSheet* question : FindAll<PaymentSheet>()) question->OnUserSignOut();
   TransitionFX::Instance()->CallOff();
   StaminaManager::Instance()->OnUserSignOut();
   AfkCollectController::instance->OnUserSignOut();

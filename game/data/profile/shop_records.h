@@ -25,9 +25,10 @@ struct ShopPackData : UpperCaseRecord {
   std::vector<int> periodDays;  // of the rotation, when it is offered
   std::string conditionTrigger;
   Map<std::string, std::string> conditionData;
+  bool endsStarterOffer = false;  // where it is sold: the starter pack isn't offered any longer then
   FIELDS(ShopPackData, name, id, productId, description, priceType, priceNormal, altPriceNormal, listReward,
          claimedReward, avatarUrl, backgroundUrl, limit, tag, refreshPeriod, stack, stackValue, periodDays,
-         conditionTrigger, conditionData)
+         conditionTrigger, conditionData, endsStarterOffer)
 };
 
 struct ShopPackGroup : UpperCaseRecord {

@@ -22,6 +22,10 @@ void PaymentSheet::Ask(const std::string& productId) {
   LoadingFX::ToggleIfThere(false);  // now it is the player's turn
 }
 
+void PaymentSheet::OnUserSignOut() {
+  if (sheet->IsActive()) Cancel();
+}
+
 void PaymentSheet::Answer(bool pays) {
   sheet->SetActive(false);
   LoadingFX::ToggleIfThere(true);

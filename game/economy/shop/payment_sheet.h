@@ -14,6 +14,8 @@ class PaymentSheet : public Component {
 public:
   void Pay() { Answer(true); }
   void Cancel() { Answer(false); }
+  /// Whoever was asked has gone.
+  void OnUserSignOut();
 
   void OnWake() override;
 

@@ -103,8 +103,14 @@ std::vector<std::string> ShopDataManager::GetPurchasedPackProductIds() const {
   return products;
 }
 
+bool ShopDataManager::IsOrdered(const std::string& productId) {
+  return std::ranges::any_of(Payment::Get().OpenOrders(), [&](const Payment::Order& order) {
+    return order.product == productId && Qov::QovApp::Instance().IsPlaying(order.player);
+  });
+}
+
 bool ShopDataManager::IsPurchased(const std::string& productId) const {
-  return 0 < std::ranges::count(GetPurchasedPackProductIds(), productId);
+  return IsOrdered(productId) || 0 < std::ranges::count(GetPurchasedPackProductIds(), productId);
 }
 
 std::string ShopDataManager::PriceText(const std::string& productId) { return Payment::Get().PriceText(productId); }

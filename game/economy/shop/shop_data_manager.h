@@ -44,6 +44,7 @@ public:
   const ShopPackData* GetPackData(const std::string& packID) const;
   bool IsCurrentEventPackActivated() const;
   std::vector<std::string> GetPurchasedPackProductIds() const;
+  /// Also while its payment or its goods are still on their way.
   bool IsPurchased(const std::string& productId) const;
   /// As the app store writes it; empty for a product that it doesn't know.
   static std::string PriceText(const std::string& productId);
@@ -82,6 +83,9 @@ private:
   void LoadFreeResources();
   void IncreaseDailySpecialPackPurchaseCount(const ShopPackData& pack);
 
+  /// With real money, by whoever plays now.
+  static bool IsOrdered(const std::string& productId);
+
   // The road of a purchase; see shop_data_manager_buying.cpp.
   Task<> Buy(ShopPackData pack, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed);
   bool HasPrice(const ShopPackData& pack);
@@ -100,7 +104,8 @@ private:
 
   GetShopDataResponse _packs;
   bool isBuying = false, isPaying = false, hasAskedToPay = false;
-  bool isSold = false;    // paid, and nobody has granted it so far
+  bool isSold = false;  // paid, and nobody has granted it so far
+  int purchasesFinished = 0;
   std::string paidOrder;  // of real money, until its goods are granted
   Callback<> whenFinished;
   FIELDS(ShopDataManager, shopData, currentEventPack)

@@ -74,9 +74,12 @@ constexpr const char* rollsKey = "unpaid_rolls";
 
 Rolls AllRolls() { return ReadSmallValue<Rolls>(rollsKey, "{}"); }
 
-void DropRoll(const std::string& product) {
+void DropRoll(const ShopPackData& sold) {
   Rolls rolls = AllRolls();
-  if (rolls.Remove(product)) QovApp::Instance().SetString(rollsKey, ToJson(rolls));
+  const Roll* roll = rolls.Find(sold.productId);
+  if (!roll || ToJson(roll->rewards) != ToJson(sold.claimedReward)) return;
+  rolls.Remove(sold.productId);
+  QovApp::Instance().SetString(rollsKey, ToJson(rolls));
 }
 
 void KeepRoll(const ShopPackData& pack, const std::vector<GameResource>& rewards) {
@@ -86,7 +89,7 @@ void KeepRoll(const ShopPackData& pack, const std::vector<GameResource>& rewards
 }
 
 /// Its goods left with an order, and the game died before it could forget the roll.
-bool IsOrdered(const std::string& product, const std::vector<GameResource>& rewards) {
+bool HasLeft(const std::string& product, const std::vector<GameResource>& rewards) {
   return std::ranges::any_of(Payment::Get().OpenOrders(), [&](const Payment::Order& order) {
     return order.product == product && order.goods.find(ToJson(rewards)) != std::string::npos;
   });
@@ -95,15 +98,15 @@ bool IsOrdered(const std::string& product, const std::vector<GameResource>& rewa
 std::vector<GameResource> ContentsOf(const ShopPackData& pack) {
   const Rolls rolls = AllRolls();
   const Roll* roll = rolls.Find(pack.productId);
-  const bool isGood = roll && roll->pack == ToJson(pack.listReward) && !IsOrdered(pack.productId, roll->rewards);
+  const bool isGood = roll && roll->pack == ToJson(pack.listReward) && !HasLeft(pack.productId, roll->rewards);
   return isGood ? roll->rewards : pack.listReward;
 }
 
 /// False when the backend could not make all of it; what it has made waits for the next attempt.
 Task<bool> RollPack(ShopPackData& pack) {
-  const std::string player = QovApp::Instance().id;
+  const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   const ProcessRewardResult result = co_await ChestDataManager::Instance()->PreprocessListReward(ContentsOf(pack));
-  if (QovApp::Instance().id != player) co_return false;
+  if (QovApp::Instance().profile != profile) co_return false;
   std::vector<GameResource> rewards = result.rewards;
   rewards.insert(rewards.end(), result.missing.begin(), result.missing.end());
   KeepRoll(pack, rewards);
@@ -175,15 +178,17 @@ void ShopDataManager::BuyPack(const ShopPackData& packData, Callback<const ShopP
 }
 
 Task<> ShopDataManager::Buy(ShopPackData pack, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed) {
-  const std::string player = QovApp::Instance().id;
+  const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   bool isPaid = false;
+  if (IsSoldOut(pack) && IsOrdered(pack.productId)) Tell("NOTIF_PURCHASE_LATER");
   try {
     isPaid = !IsSoldOut(pack) && HasPrice(pack) && co_await RollPack(pack) && co_await Pay(pack);
   } catch (...) {
     LogError("while " + pack.name + " was bought", std::current_exception());
   }
   isPaying = false;
-  isPaid&& QovApp::Instance().id == player ? BuySuccess(pack, buySuccess) : BuyFailed(buyFailed);
+  const bool isSamePlayer = QovApp::Instance().profile == profile;  // else the order stays open
+  isPaid&& isSamePlayer ? BuySuccess(pack, buySuccess) : BuyFailed(buyFailed);
 }
 
 /// Of the wallet; who pays otherwise is asked later.
@@ -218,7 +223,7 @@ Task<bool> ShopDataManager::PayWithMoney(const ShopPackData& pack) {
   LoadingFX::ToggleIfThere(true);
   const Payment::Result result = co_await Payment::Get().Buy(pack.productId, QovApp::Instance().id, ToJson(pack));
   LoadingFX::ToggleIfThere(false);
-  if (!result.order.empty()) DropRoll(pack.productId);
+  if (!result.order.empty()) DropRoll(pack);
   if (result.answer == PaymentAnswer::Paid) paidOrder = result.order;
   if (result.answer == PaymentAnswer::NoConnection) ChestDataManager::ShowNetworkErrorMessage();
   if (result.answer == PaymentAnswer::Refused) Tell("NOTIF_PURCHASE_FAILED");
@@ -256,11 +261,12 @@ void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string&
   QovApp& app = QovApp::Instance();
   std::vector<int>& purchased = app.profile->purchaseProfile.purchasedPackIds;
   if (!std::ranges::count(purchased, dataPack.id)) purchased.push_back(dataPack.id);
+  if (dataPack.endsStarterOffer) EndStarterOffer();
   app.MarkProfileChange(ProfileSyncTag::Profile, true);
   if (std::ranges::count(shopData->listDailySpecialPack, dataPack.productId, &ShopPackData::productId))
     IncreaseDailySpecialPackPurchaseCount(dataPack);
   if (dataPack.priceType == PackPriceType::Ads) app.SetString(ClaimKey(dataPack), Today());
-  if (dataPack.priceType != PackPriceType::Iap) DropRoll(dataPack.productId);  // orders have left theirs behind
+  DropRoll(dataPack);
   if (!paidOrder.empty()) RememberDelivery(std::exchange(paidOrder, ""));
   app.SyncChangedData();
 }
@@ -285,12 +291,16 @@ void ShopDataManager::OnBuySuccess(const std::vector<GameResource>& rewards, Vec
   const bool isFlying =
       CurrencyEffectManager::Exists() && std::ranges::any_of(rewards, &CurrencyEffectManager::HasCounter);
   if (!isFlying) return OnBuyFinish();
-  CurrencyEffectManager::Instance()->ShowEff(rewards, pos, {this, &ShopDataManager::OnBuyFinish});
+  auto landed = [this, purchase = purchasesFinished] {  // each currency by itself
+    if (purchase == purchasesFinished) OnBuyFinish();
+  };
+  CurrencyEffectManager::Instance()->ShowEff(rewards, pos, {this, landed});
 }
 
 void ShopDataManager::OnBuyFinish() {
-  if (isPaying) return;  // of another purchase
+  if (isPaying) return;  // the answer ends it
   isBuying = false;
+  ++purchasesFinished;
   BlockInput(false);
   std::exchange(whenFinished, nullptr)();
 }
@@ -304,7 +314,7 @@ void ShopDataManager::OnPurchaseSuccess(const ShopPackData& dataPack) {
       std::ranges::count(shopData->listPackFullSize, dataPack.productId, &ShopPackData::productId) > 0;
   if (isFullSize) EndStarterOffer();
   auto shown = [this, product = dataPack.productId] {
-    if (UIShopManager::Exists()) UIShopManager::Instance()->UpdateCharacterPacks();
+    if (UIShopManager::Exists()) UIShopManager::Instance()->DropWhatWasBought();
     if (product == starterPack) EventDispatcher::PostEvent(EventID::BuyStarterPack);
     if (product == oneTimeOffer) EventDispatcher::PostEvent(EventID::BuyOneTimeOfferPack);
     if (product == currentEventPack) EventDispatcher::PostEvent(EventID::BuyEventPack);

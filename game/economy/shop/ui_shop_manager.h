@@ -28,6 +28,8 @@ public:
   /// Power for the heroes that the player has, and the heroes whom he doesn't have.
   Task<> UpdateCharacterPacks();
   void ReloadGridSpecialPack();
+  /// Wherever it was bought.
+  void DropWhatWasBought();
 
   /// Goes to the section that was asked for.
   void CheckScroll();
@@ -40,7 +42,6 @@ public:
 
 private:
   void InitListItem();
-  void DropWhatWasBought();
   void OnHeroListUpdate();
   Routine Open();
   void ShowTeam();

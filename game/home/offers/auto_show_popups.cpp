@@ -46,6 +46,7 @@ class StaterPackPopupShowingManager : public AbstractAutoShowPopup {
   bool NeedToShow() override {
     if (Chapter() < RemoteConfigData().levelRpgUnlockStarterPack || GetIsShowStater()) return false;
     if (Profile().purchaseProfile.purchaseStarterPackAt || !AbstractAutoShowPopup::NeedToShow()) return false;
+    if (ShopDataManager::Instance()->IsPurchased(ShopDataManager::starterPack)) return false;
     if (GetTimeShowStater() != Today()) SetCountShowStater(0);
     return GetCountShowStater() < mostStarterPacks;
   }

@@ -89,7 +89,6 @@ Task<> CharacterPackHandler::ShowHero(int heroId) {
 
 // ---- bought
 
-void CharacterPackHandler::OnGranted() { ShopDataManager::EndStarterOffer(); }
 void CharacterPackHandler::OnBuySuccess() {
   if (UIShopManager::Exists()) UIShopManager::Instance()->UpdateCharacterPacks();
 }

@@ -19,7 +19,7 @@ public:
 
 protected:
   void ShowPack() override;
-  void OnGranted() override;
+  bool EndsStarterOffer() const override { return true; }
   void OnBuySuccess() override;
 
 private:

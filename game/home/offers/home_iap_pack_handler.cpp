@@ -61,7 +61,9 @@ void HomeIAPPackHandler::BuyClick() {
   const ShopPackData* pack = ShopDataManager::Instance()->GetPackData(packID);
   if (!pack) return;
   buyButton->SetInteractable(false);
-  ShopDataManager::Instance()->BuyPack(*pack, {this, &HomeIAPPackHandler::OnPurchaseSuccess},
+  ShopPackData offer = *pack;
+  offer.endsStarterOffer = EndsStarterOffer();
+  ShopDataManager::Instance()->BuyPack(offer, {this, &HomeIAPPackHandler::OnPurchaseSuccess},
                                        {this, &HomeIAPPackHandler::OnBuyFailed});
 }
 
@@ -73,7 +75,6 @@ void HomeIAPPackHandler::OnBuyFailed() {
 
 void HomeIAPPackHandler::OnPurchaseSuccess(const ShopPackData& pack) {
   ShopDataManager::Instance()->GrantPack(pack, pack.name);
-  OnGranted();
   ShopDataManager::Instance()->ShowBoughtPack(pack, parentListReward->Position(),
                                               {this, &HomeIAPPackHandler::OnBuySuccess},
                                               {this, &HomeIAPPackHandler::Close});

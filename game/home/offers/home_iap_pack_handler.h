@@ -25,7 +25,8 @@ public:
 
 protected:
   virtual void ShowPack() {}
-  virtual void OnGranted() {}
+  /// Once this is bought, the starter pack is offered no more.
+  virtual bool EndsStarterOffer() const { return false; }
   /// The player has seen what was in it.
   virtual void OnBuySuccess() {}
   void Close();

@@ -14,7 +14,6 @@ void StarterPackHandler::ShowPack() {
   ReportAppearance("popup_home_starterpack");
 }
 
-void StarterPackHandler::OnGranted() { ShopDataManager::EndStarterOffer(); }
 void StarterPackHandler::OnBuySuccess() { EventDispatcher::PostEvent(EventID::BuyStarterPack, this); }
 
 }  // namespace Varnholt

@@ -7,7 +7,7 @@ namespace Varnholt {
 class StarterPackHandler : public HomeIAPPackHandler {
 protected:
   void ShowPack() override;
-  void OnGranted() override;
+  bool EndsStarterOffer() const override { return true; }
   void OnBuySuccess() override;
 
 private:
