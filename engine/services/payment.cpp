@@ -1,6 +1,7 @@
 #include "engine/services/payment.h"
 
 #include "engine/base/log.h"
+#include "engine/data/guid.h"
 #include "engine/data/json.h"
 #include "engine/files/device.h"
 #include "engine/files/files.h"
@@ -14,9 +15,14 @@ Task<Payment::Result> Payment::Buy(std::string product, std::string player, std:
   if (!co_await AskPlayer(product)) co_return Result{PaymentAnswer::Cancelled};
   if (mood == ServiceMood::Refuses) co_return Result{PaymentAnswer::Refused};
   const DateTime paidAt = secondsUntilPaid ? DateTime::UtcNow() + TimeSpan::FromSeconds(*secondsUntilPaid) : DateTime();
-  const std::string order = std::to_string(++Book().ordersEver);
+  const std::string order =
+      TextForm<Guid>::ToText(Guid::New());  // the game remembers it longer than this book may last
+  ++Book().ordersEver;
   Book().open.push_back({order, product, player, goods, paidAt});
-  Keep();
+  if (!Keep()) {
+    Book().open.pop_back();
+    co_return Result{PaymentAnswer::Refused};
+  }
   co_await Reach();
   co_return Result{secondsUntilPaid ? PaymentAnswer::Later : PaymentAnswer::Paid, order};
 }
@@ -52,6 +58,6 @@ void Payment::Finish(const std::string& order) {
   Keep();
 }
 
-void Payment::Keep() { Files::WritePrivate(BookFile(), ToJson(Book())); }
+bool Payment::Keep() { return Files::WritePrivate(BookFile(), ToJson(Book())); }
 
 }  // namespace Engine

@@ -57,7 +57,7 @@ private:
   };
   Task<bool> AskPlayer(const std::string& product);
   OrderBook& Book();
-  void Keep();
+  bool Keep();
 
   Map<std::string, std::string> prices;
   OrderBook book;

@@ -164,16 +164,18 @@ static float AlphaAround(const Node& node) {
   return alpha;
 }
 
-/// The first of those that can be seen: the last one that covers all.
+bool Canvas::HidesAllBehind() const {
+  if (!coversAll || !IsAlive()) return false;
+  const AlphaGroup* group = Get<AlphaGroup>();
+  const bool isOpaque = !group || !group->IsEnabled() || group->Alpha() >= 1;
+  return isOpaque && AlphaAround(*node) >= 1;
+}
+
+/// The first of those that can be seen.
 std::vector<Canvas*>::iterator Canvases::Uncovered() {
   Sort();
-  for (auto canvas = all.end(); canvas != all.begin();) {
-    const Canvas& one = **--canvas;
-    const AlphaGroup* group = one.coversAll && one.IsAlive() ? one.Get<AlphaGroup>() : nullptr;
-    if (one.coversAll && one.IsAlive() && (!group || !group->IsEnabled() || group->Alpha() >= 1) &&
-        AlphaAround(*one.node) >= 1)
-      return canvas;
-  }
+  for (auto canvas = all.end(); canvas != all.begin();)
+    if ((*--canvas)->HidesAllBehind()) return canvas;
   return all.begin();
 }
 

@@ -43,6 +43,7 @@ public:
 private:
   friend class Canvases;
   bool IsInside() const;  // another one
+  bool HidesAllBehind() const;
   const Canvas& Root() const;
   void FitScreen();
   void FollowCamera();

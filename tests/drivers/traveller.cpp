@@ -53,9 +53,15 @@ public:
 
 private:
   bool GoOn(const char* way) {
-    if (way != lastWay) return Tap(way) && (lastWay = way, taps = 1);
-    if (taps == tapsInVain) return taps = 0;  // this once
-    return Tap(way) && ++taps;
+    const bool isSame = way == lastWay;
+    if (isSame && taps == tapsInVain) {
+      taps = 0;  // left out this once
+      return false;
+    }
+    if (!Tap(way)) return false;
+    taps = isSame ? taps + 1 : 1;
+    lastWay = way;
+    return true;
   }
   bool Tap(const char* thing) {
     const std::optional<Sight> sight = FindToTouch(thing);

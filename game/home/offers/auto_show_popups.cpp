@@ -57,7 +57,7 @@ class StaterPackPopupShowingManager : public AbstractAutoShowPopup {
 class LimitOfferPopupShowingManager : public AbstractAutoShowPopup {
   bool NeedToShow() override {
     return AbstractAutoShowPopup::NeedToShow() &&
-           !ShopDataManager::Instance()->IsPurchased("qv.varnholt.onetimeoffer") && GetTimeShowLimitPack() != Today() &&
+           !ShopDataManager::Instance()->IsPurchased(ShopDataManager::oneTimeOffer) && GetTimeShowLimitPack() != Today() &&
            GetIsLoseBattle();
   }
   void Show() override { Manager()->Open(SceneName::LimitOfferPack, *this); }

@@ -8,7 +8,7 @@ namespace Varnholt {
 
 void OneTimeOfferPackButton::CheckShowBtn() {
   const ShopDataManager& shop = *ShopDataManager::Instance();
-  if (shop.IsPurchased("qv.varnholt.starterpack")) node->SetActive(!shop.IsPurchased("qv.varnholt.onetimeoffer"));
+  if (shop.IsPurchased(ShopDataManager::starterPack)) node->SetActive(!shop.IsPurchased(ShopDataManager::oneTimeOffer));
 }
 
 void OneTimeOfferPackButton::OnStart() {
