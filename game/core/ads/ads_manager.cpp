@@ -83,6 +83,13 @@ void AdsManager::OnPause(bool paused) {
 
 // ---- rewarded videos
 
+Task<bool> AdsManager::WatchRewardAds(VideoReward type, std::string placement) {
+  Completion<bool> firstAnswer;
+  auto answer = [firstAnswer](bool isWatched) mutable { firstAnswer.SetResult(isWatched); };
+  ShowRewardAds(type, {this, answer}, placement);
+  co_return co_await firstAnswer;
+}
+
 void AdsManager::ShowRewardAds(VideoReward type, Callback<bool> onCompleted, const std::string& placement,
                                std::any reward, bool) {
   rewardType = type;

@@ -41,6 +41,8 @@ public:
   /// had or shown answers false.
   void ShowRewardAds(VideoReward type, Callback<bool> onCompleted, const std::string& placement, std::any reward = {},
                      bool retry = false);
+  /// The first of these answers.
+  Task<bool> WatchRewardAds(VideoReward type, std::string placement);
   /// `onClose` is called at once when it is no time for an ad.
   void CheckAndShowInterstitialAds(Callback<> onClose, const std::string& location);
   // The game shows no banners.

@@ -13,8 +13,6 @@
 
 namespace Varnholt {
 
-constexpr int mostDraws = 10;  // at once
-
 static void ShowPrice(const Ref<Label>& price, int amount) {
   price->node->Parent()->SetActive(amount > 0);
   price->SetText("x" + std::to_string(amount));
@@ -62,11 +60,11 @@ void BaseShowGachaRewardPanel::UpdatePrice() {
   ShowPrice(txtNumKey, keys);
   ShowPrice(txtPriceGem, keys > 0 ? 0 : gemPrice.amount);
 
-  const int keysForMany = keys > 1 ? std::min(keys, mostDraws) : 0;
-  btnDrawX10->node->SetActive(keysForMany > 0 || isInWallet(mostDraws));
-  txtTitleKeyX10->SetText(Localized("DRAW", {keysForMany > 0 ? keysForMany : mostDraws}));
+  const int keysForMany = keys > 1 ? std::min(keys, GachaDraw::mostDraws) : 0;
+  btnDrawX10->node->SetActive(keysForMany > 0 || isInWallet(GachaDraw::mostDraws));
+  txtTitleKeyX10->SetText(Localized("DRAW", {keysForMany > 0 ? keysForMany : GachaDraw::mostDraws}));
   ShowPrice(txtNumKeyX10, keysForMany);
-  ShowPrice(txtPriceGemX10, keysForMany > 0 ? 0 : (gemPrice * mostDraws).amount);
+  ShowPrice(txtPriceGemX10, keysForMany > 0 ? 0 : (gemPrice * GachaDraw::mostDraws).amount);
 }
 
 // ---- the next one
@@ -75,7 +73,7 @@ void BaseShowGachaRewardPanel::OnDraw() { Draw(1).Forget(); }
 
 void BaseShowGachaRewardPanel::OnDrawX10() {
   const int keys = GachaDraw::KeysFor(_curChestType);
-  Draw(keys > 1 ? std::min(keys, mostDraws) : mostDraws).Forget();
+  Draw(keys > 1 ? std::min(keys, GachaDraw::mostDraws) : GachaDraw::mostDraws).Forget();
 }
 
 Task<> BaseShowGachaRewardPanel::Draw(int count) {

@@ -29,14 +29,6 @@ struct Turn {
   }
 };
 
-Task<bool> WatchVideo() {
-  Completion<bool> answer;
-  AdsManager::Instance()->ShowRewardAds(
-      VideoReward::ShopPack,
-      {RewardManager::Instance(), [answer](bool isWatched) mutable { answer.SetResult(isWatched); }}, eventLabel);
-  co_return co_await answer;
-}
-
 DateTime NextFree(ChestOpenType openType) {
   return openType == ChestOpenType::Ads ? PlayerPrefsData::GetAdsNormalGradeGachaDateTime()
                                         : PlayerPrefsData::GetFreeNormalGradeGachaDateTime();
@@ -112,7 +104,9 @@ Task<GachaDraw::End> GachaDraw::Run(GachaDraw draw, Ref<const Component> asker) 
     co_return End::NoAnswer;
   }
   EventDispatcher::PostEvent(EventID::LoadNotify);
-  if (draw.openType == ChestOpenType::Ads && !co_await WatchVideo()) co_return End::NotPaid;
+  if (draw.openType == ChestOpenType::Ads &&
+      !co_await AdsManager::Instance()->WatchRewardAds(VideoReward::ShopPack, eventLabel))
+    co_return End::NotPaid;
   if (!asker || !draw.Pay(begun)) co_return End::NotPaid;
 
   const auto report =

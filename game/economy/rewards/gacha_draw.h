@@ -11,6 +11,7 @@ ENUM(ChestOpenType, Free, Key, Gem, Ads, Mix)
 /// taken, the chest opens. Whatever ends it early costs the player nothing.
 struct GachaDraw {
   enum class End { Opened, NoAnswer, NotPaid };
+  static constexpr int mostDraws = 10;  // at once
 
   ChestType chest{};
   int count = 1;

@@ -11,16 +11,21 @@ namespace UnpaidClaims = Qov::UnpaidClaims;
 
 static std::string ClaimsOf(ChestType chest) { return "draw/" + std::to_string(int(chest)) + "/"; }
 
+struct NotedDraw {
+  std::string claim;
+  GameResource draw;
+};
+
 /// Without those that are damaged.
-static std::vector<GameResource> ReadyOf(ChestType chest) {
-  std::vector<GameResource> ready;
+static std::vector<NotedDraw> NotedFor(ChestType chest) {
+  std::vector<NotedDraw> noted;
   for (const auto& [claim, draw] : UnpaidClaims::OfKind(ClaimsOf(chest))) {
     try {
-      ready.push_back(FromJson<GameResource>(draw));
+      noted.push_back({claim, FromJson<GameResource>(draw)});
     } catch (const DataError&) {
     }
   }
-  return ready;
+  return noted;
 }
 
 static void Keep(ChestType chest, const std::vector<GameResource>& draws) {
@@ -29,7 +34,7 @@ static void Keep(ChestType chest, const std::vector<GameResource>& draws) {
   if (!notes.IsEmpty()) UnpaidClaims::Note(notes).Forget();
 }
 
-int UnpaidDraws::Count(ChestType chest) { return int(ReadyOf(chest).size()); }
+int UnpaidDraws::Count(ChestType chest) { return int(NotedFor(chest).size()); }
 
 Task<ProcessRewardResult> UnpaidDraws::Draw(ChestType chest, int amount) {
   if (const int missing = amount - Count(chest); missing > 0) {
@@ -38,16 +43,17 @@ Task<ProcessRewardResult> UnpaidDraws::Draw(ChestType chest, int amount) {
     Keep(chest, drawn.rewards);
     if (!drawn.isSuccess) co_return ProcessRewardResult{.isSuccess = false};
   }
-  ProcessRewardResult result{.rewards = ReadyOf(chest)};
-  if (std::ssize(result.rewards) > amount) result.rewards.resize(size_t(amount));
+  ProcessRewardResult result;
+  for (NotedDraw& noted : NotedFor(chest))
+    if (std::ssize(result.rewards) < amount) result.rewards.push_back(std::move(noted.draw));
   co_return result;
 }
 
 void UnpaidDraws::Grant(ChestType chest, const std::vector<GameResource>& draws) {
   std::vector<std::string> granted;
   for (const GameResource& draw : draws) granted.push_back(ToJson(draw));
-  for (const auto& [claim, draw] : UnpaidClaims::OfKind(ClaimsOf(chest)))
-    if (auto found = std::ranges::find(granted, draw); found != granted.end()) {
+  for (const auto& [claim, draw] : NotedFor(chest))
+    if (auto found = std::ranges::find(granted, ToJson(draw)); found != granted.end()) {
       granted.erase(found);
       UnpaidClaims::Take(claim);
     }

@@ -18,7 +18,6 @@
 
 namespace Varnholt {
 
-constexpr int mostDraws = 10;  // at once
 const Color tooDear{1, 0, 0};
 
 void ItemUIShopGachaPack::OnStart() {
@@ -53,7 +52,7 @@ void ItemUIShopGachaPack::ShowInfo() { ShowChestInfo::Instance()->ShowInfo(chest
 // ---- a draw
 
 std::optional<GachaDraw> ItemUIShopGachaPack::NextDraw() const {
-  const int forKeys = std::clamp(GachaDraw::KeysFor(chestType), 1, mostDraws);
+  const int forKeys = std::clamp(GachaDraw::KeysFor(chestType), 1, GachaDraw::mostDraws);
   return GachaDraw::FirstAffordable({{chestType, 1, ChestOpenType::Free},
                                      {chestType, forKeys, ChestOpenType::Key},
                                      {chestType, 1, ChestOpenType::Ads},

@@ -90,7 +90,6 @@ private:
   Task<> Buy(ShopPackData pack, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed);
   bool HasPrice(const ShopPackData& pack);
   Task<bool> Pay(const ShopPackData& pack);
-  Task<bool> PayWithVideo(const ShopPackData& pack);
   Task<bool> PayWithMoney(const ShopPackData& pack);
   void BuySuccess(const ShopPackData& packData, const Callback<const ShopPackData&>& success);
   void BuyFailed(const Callback<>& action);

@@ -206,17 +206,11 @@ bool ShopDataManager::HasPrice(const ShopPackData& pack) {
 
 Task<bool> ShopDataManager::Pay(const ShopPackData& pack) {
   hasAskedToPay = true;
-  if (pack.priceType == PackPriceType::Ads) co_return co_await PayWithVideo(pack);
+  if (pack.priceType == PackPriceType::Ads)
+    co_return co_await AdsManager::Instance()->WatchRewardAds(VideoReward::ShopPack, pack.name);
   if (pack.priceType == PackPriceType::Iap) co_return co_await PayWithMoney(pack);
   co_return CurrencyManager::Instance()->RemoveCurrency(CurrencyType(pack.priceNormal->id), pack.priceNormal->amount,
                                                         "Shop", "Shop_buy_Item");
-}
-
-Task<bool> ShopDataManager::PayWithVideo(const ShopPackData& pack) {
-  Completion<bool> firstAnswer;
-  auto answer = [firstAnswer](bool isWatched) mutable { firstAnswer.SetResult(isWatched); };
-  AdsManager::Instance()->ShowRewardAds(VideoReward::ShopPack, {this, answer}, pack.name);
-  co_return co_await firstAnswer;
 }
 
 Task<bool> ShopDataManager::PayWithMoney(const ShopPackData& pack) {

@@ -35,9 +35,9 @@ Ref<PanelLook> ShopSpriteManager::GetBgPackAds(const std::string& id) const {
 
 Ref<Sprite> ShopSpriteManager::GetIconPackFullSize(const std::string& id) const {
   const std::string event = ShopDataManager::Exists() ? ShopDataManager::Instance()->currentEventPack : "";
-  return PictureOf<Sprite>(
-      id,
-      {{"qv.varnholt.starterpack", bgStarterPack}, {"qv.varnholt.onetimeoffer", bgLimitPack}, {event, bgEventPack}});
+  return PictureOf<Sprite>(id, {{ShopDataManager::starterPack, bgStarterPack},
+                                {ShopDataManager::oneTimeOffer, bgLimitPack},
+                                {event, bgEventPack}});
 }
 
 Ref<Sprite> ShopSpriteManager::GetIconPackGridBundle(const std::string& id) const {

@@ -10,6 +10,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/loading_fx.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -61,7 +62,8 @@ ShopData& Sections() { return *ShopDataManager::Instance()->shopData; }
 void UIShopManager::OnStart() {
   for (EventID bought : {EventID::BuyStarterPack, EventID::BuyOneTimeOfferPack, EventID::BuyEventPack})
     EventDispatcher::RegisterListener(bought, this, &UIShopManager::DropWhatWasBought);
-  GameEventManager::Instance()->onHeroListUpdate->AddListener(this, &UIShopManager::OnHeroListUpdate);
+  GameEventManager::Instance()->onHeroListUpdate->AddListener(this, &UIShopManager::UpdateCharacterPacks);
+  LocalizationManager::instance->onLanguageChange.Add(this, &UIShopManager::BuildSections);
   InitListItem();
 }
 
@@ -100,10 +102,14 @@ void UIShopManager::ShowTeam() {
 
 // ---- sections
 
-void UIShopManager::InitListItem() {
+void UIShopManager::BuildSections() {
   InitListItemBig(Sections().listPackFullSize);
   InitListItemChapterPack(Sections().listChapterPack);
   InitListItemGrid();
+}
+
+void UIShopManager::InitListItem() {
+  BuildSections();
   boughtThen = QovApp::Instance().profile->purchaseProfile.purchasedPackIds;
   LoadingFX::ToggleIfThere(false);
   initialized = true;
@@ -167,7 +173,7 @@ void UIShopManager::InitListItemGrid() {
   UpdateCharacterPacks();
 }
 
-Task<> UIShopManager::UpdateCharacterPacks() {
+void UIShopManager::UpdateCharacterPacks() {
   Clear(parentListContentGridCharacterPack);
   const HeroCollectionManager& heroes = *HeroCollectionManager::Instance();
   auto add = [&](const std::vector<ShopPackData>& packs, bool isUnlockPack) {
@@ -180,7 +186,6 @@ Task<> UIShopManager::UpdateCharacterPacks() {
   };
   add(Sections().listPackGridCharacterPack, false);
   add(Sections().listPackGridUnlockCharacterPack, true);
-  co_return;
 }
 
 void UIShopManager::ReloadGridSpecialPack() {
@@ -196,8 +201,6 @@ void UIShopManager::DropWhatWasBought() {
   InitListItemChapterPack(Sections().listChapterPack);
   UpdateCharacterPacks();
 }
-
-void UIShopManager::OnHeroListUpdate() { UpdateCharacterPacks(); }
 
 // ---- scrolling
 

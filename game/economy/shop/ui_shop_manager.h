@@ -26,7 +26,7 @@ public:
   void InitListItemChapterPack(const std::vector<ShopPackData>& packs);
   void InitListItemGrid();
   /// Power for the heroes that the player has, and the heroes whom he doesn't have.
-  Task<> UpdateCharacterPacks();
+  void UpdateCharacterPacks();
   void ReloadGridSpecialPack();
   /// Wherever it was bought.
   void DropWhatWasBought();
@@ -41,8 +41,8 @@ public:
   void OnDisable() override;
 
 private:
+  void BuildSections();
   void InitListItem();
-  void OnHeroListUpdate();
   Routine Open();
   void ShowTeam();
   /// None when there is nothing to show of the pack.

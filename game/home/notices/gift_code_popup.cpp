@@ -1,5 +1,6 @@
 #include "game/home/notices/gift_code_popup.h"
 
+#include "engine/base/strings.h"
 #include "engine/data/json.h"
 #include "engine/reflection/static.h"
 #include "engine/ui/controls/input_field.h"
@@ -33,12 +34,6 @@ struct Redemption {
   ~Redemption() { *isRedeeming = false; }
 };
 
-static std::string Trimmed(std::string_view text) {
-  constexpr const char* space = " \t\r\n";
-  const size_t begin = text.find_first_not_of(space);
-  return begin == text.npos ? "" : std::string(text.substr(begin, text.find_last_not_of(space) + 1 - begin));
-}
-
 static void ShowInvalidCode() {
   NotificationController::instance->Initialize()
       .SetErrorTitle()
@@ -57,7 +52,7 @@ void GiftCodePopup::ClearCode() { inputCode->SetText(""); }
 Task<> GiftCodePopup::OnClickClaim() {
   if (*isRedeeming) co_return;
   const Redemption redemption;
-  const auto rewards = co_await Redeem(Trimmed(inputCode->Text()));
+  const auto rewards = co_await Redeem(std::string(Trimmed(inputCode->Text())));
   if (!IsAlive()) co_return;
   if (!rewards) co_return ShowInvalidCode();
   RewardManager::Instance()->ShowListReward(*rewards, false, {this, &GiftCodePopup::ClearCode});

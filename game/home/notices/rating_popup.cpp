@@ -39,7 +39,7 @@ Task<> RatingPopup::AskForReview() {
     Log(std::string("the store asks for no rating: ") + failure.what());
     TallowendUtils::GoToAppStore();
   }
-  Leave();
+  if (IsAlive()) Leave();
 }
 
 void RatingPopup::ShowComment() {

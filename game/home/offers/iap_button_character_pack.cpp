@@ -22,9 +22,11 @@ void IapButtonCharacterPack::OnStart() {
 
 void IapButtonCharacterPack::CheckShowBtn() {
   const ShopDataManager& shop = *ShopDataManager::Instance();
-  const bool isAnyLeft = std::ranges::any_of(CharacterPackController::OfferedPacks(),
-                                             [&](const CharacterPack& pack) { return !shop.IsPurchased(pack.packId); });
-  if (!isAnyLeft) return node->SetActive(false);
+  const auto& offered = CharacterPackController::OfferedPacks();
+  const auto left =
+      std::ranges::find_if(offered, [&](const CharacterPack& pack) { return !shop.IsPurchased(pack.packId); });
+  if (left == offered.end()) return node->SetActive(false);
+  if (shop.IsPurchased(packId)) packId = left->packId;
   const Ref<Node>& art = packId == "qv.varnholt.icepack"     ? icePack
                          : packId == "qv.varnholt.gunpack"   ? gunPack
                          : packId == "qv.varnholt.teslapack" ? teslaPack

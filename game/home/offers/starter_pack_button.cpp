@@ -7,7 +7,7 @@
 namespace Varnholt {
 
 void StarterPackButton::OnStart() {
-  if (ShopDataManager::Instance()->IsPurchased("qv.varnholt.starterpack")) return node->SetActive(false);
+  if (ShopDataManager::Instance()->IsPurchased(ShopDataManager::starterPack)) return node->SetActive(false);
   LeadTo(SceneName::StarterPack, EventID::BuyStarterPack);
 }
 
