@@ -57,8 +57,8 @@ class StaterPackPopupShowingManager : public AbstractAutoShowPopup {
 class LimitOfferPopupShowingManager : public AbstractAutoShowPopup {
   bool NeedToShow() override {
     return AbstractAutoShowPopup::NeedToShow() &&
-           !ShopDataManager::Instance()->IsPurchased(ShopDataManager::oneTimeOffer) && GetTimeShowLimitPack() != Today() &&
-           GetIsLoseBattle();
+           !ShopDataManager::Instance()->IsPurchased(ShopDataManager::oneTimeOffer) &&
+           GetTimeShowLimitPack() != Today() && GetIsLoseBattle();
   }
   void Show() override { Manager()->Open(SceneName::LimitOfferPack, *this); }
 };

@@ -5,7 +5,6 @@
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
-#include "game/home/offers/home_iap_pack_handler.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "tests/home/at_home.h"
 
@@ -21,8 +20,6 @@ bool IsScreenFree() { return !Shop().IsBuying() && !FindNode("block") && !FindNo
 /// Before a shop whose tiles hand over what they sell, as long as they are there.
 struct Customer : DataFolder, AtHome {
   Customer() : AtHome(20) {
-    REQUIRE(Within(10, [] { return Find<HomeIAPPackHandler>(); }));  // an offer, which the player leaves for now
-    Destroy(Find<HomeIAPPackHandler>()->node);
     Destroy(HomePopupShowingManager::instance);
     Pass(1);
   }

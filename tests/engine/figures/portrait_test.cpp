@@ -22,6 +22,7 @@ TEST_CASE("a portrait shows the head of its figure, and nothing around it") {
   frame->SetMesh(&Mesh::Quad());
   frame->OwnMaterial().SetShader("picture");
   frame->OwnMaterial().SetTexture("_MainTex", portrait->texture.Get());
+  loop.Frame();  // it is taken once somebody wants to see it
   loop.Frame();
   const Color face = Window::PixelAt({40, 50}), corner = Window::PixelAt({1, 1});
   CHECK(face.r > 0.6f);
