@@ -10,6 +10,7 @@
 #include "game/home/notices/notice_board_popup.h"
 #include "game/home/offers/character_pack_controller.h"
 #include "game/home/offers/event_pack_popup_showing_manager.h"
+#include "game/home/offers/home_iap_pack_handler.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/progression/daily_reward_manager.h"
 
@@ -25,8 +26,6 @@ const Ref<HomePopupShowingManager>& Manager() { return HomePopupShowingManager::
 const VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
 const Qov::RemoteConfigData& RemoteConfigData() { return Qov::RemoteConfigSDK::Values(); }
 int Chapter() { return Profile().TouchedRpgIndex().chapter; }
-/// By the device's clock.
-int Today() { return DateTime::Now().DayOfYear(); }
 
 class StoreUnlockedHeroShowingManager : public AbstractAutoShowPopup {
   bool NeedToShow() override { return RewardManager::Instance()->CheckUnlockHero(); }
@@ -47,7 +46,7 @@ class StaterPackPopupShowingManager : public AbstractAutoShowPopup {
     if (Chapter() < RemoteConfigData().levelRpgUnlockStarterPack || GetIsShowStater()) return false;
     if (Profile().purchaseProfile.purchaseStarterPackAt || !AbstractAutoShowPopup::NeedToShow()) return false;
     if (ShopDataManager::Instance()->IsPurchased(ShopDataManager::starterPack)) return false;
-    if (GetTimeShowStater() != Today()) SetCountShowStater(0);
+    if (GetTimeShowStater() != HomeIAPPackHandler::Today()) SetCountShowStater(0);
     return GetCountShowStater() < mostStarterPacks;
   }
   void Show() override { Manager()->Open(SceneName::StarterPack, *this); }
@@ -58,7 +57,7 @@ class LimitOfferPopupShowingManager : public AbstractAutoShowPopup {
   bool NeedToShow() override {
     return AbstractAutoShowPopup::NeedToShow() &&
            !ShopDataManager::Instance()->IsPurchased(ShopDataManager::oneTimeOffer) &&
-           GetTimeShowLimitPack() != Today() && GetIsLoseBattle();
+           GetTimeShowLimitPack() != HomeIAPPackHandler::Today() && GetIsLoseBattle();
   }
   void Show() override { Manager()->Open(SceneName::LimitOfferPack, *this); }
 };

@@ -20,6 +20,9 @@ struct ShopPackData;
 /// scene of its own, which ends when the offer is bought or closed; then the home screen may show the next thing.
 class HomeIAPPackHandler : public Component {
 public:
+  /// The day of the year, by the device's clock: offers go by it, all else by the game's.
+  static int Today();
+
   void OnWake() override;
   void OnEnable() override;
 
@@ -33,8 +36,6 @@ protected:
 
   void LoadData(const std::string& packId);
   static void ReportAppearance(const std::string& source, Map<std::string, Value> details = {});
-  /// By the device's clock; what offers remember of a day.
-  static int Today();
 
   std::string packID;
   Ref<Node> parentListReward;
