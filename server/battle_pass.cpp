@@ -21,10 +21,14 @@ BattlePassParticipantDto GetProgress(Call& call) {
   return kept ? FromJson<BattlePassParticipantDto>(*kept) : BattlePassParticipantDto{{}, SeasonNow(call)};
 }
 
+/// Adds to what other devices have sent. A season that has ended, or not begun, takes nothing.
 void SyncProgress(Call& call, const Value& progress) {
   if (progress.Size() == 0) return;  // somebody who has none yet
   BattlePassParticipantDto participant;
   FromValue(TypeOf<BattlePassParticipantDto>(), &participant, progress);
+  if (participant.seasonId != SeasonNow(call)) return;
+  participant.ApplyRemoteBattlePass(GetProgress(call));
+  ExpectAtMost(participant.milestones.size(), mostEntries);
   call.data.Do("INSERT OR REPLACE INTO battle_passes(player, season, content) VALUES(?, ?, ?)", call.player,
                participant.seasonId, ToJson(participant));
 }

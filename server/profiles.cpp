@@ -67,11 +67,21 @@ VnPublicUserProfile GetPublicProfile(Call& call) {
   return shown;
 }
 
+/// What was claimed stays claimed: another device may have done it without this one knowing.
+static std::vector<int> Joined(std::vector<int> claimed, const std::vector<int>& others) {
+  for (int level : others)
+    if (!std::ranges::count(claimed, level)) claimed.push_back(level);
+  ExpectAtMost(claimed.size(), mostEntries);
+  return claimed;
+}
+
 void SyncProfile(Call& call, const VnUserProfile& profile) {
   Profile kept(call.data, call.player);
   VnUserProfile fresh = profile;
   fresh.gears = KeepGears(call, kept.Get(&VnUserProfile::gears), std::move(fresh.gears));
   fresh.purchaseProfile.Merge(kept.Get(&VnUserProfile::purchaseProfile));
+  fresh.claimedAdventureProgressionLevels =
+      Joined(kept.Get(&VnUserProfile::claimedAdventureProgressionLevels), fresh.claimedAdventureProgressionLevels);
   kept.SetAll(fresh);
   KeepBase(call);
 }
@@ -121,7 +131,11 @@ void SyncHeroes(Call& call, const Value& part) {
 }
 
 void SyncAdventureLog(Call& call, const Value& part) {
-  Changed(call, part).Take(part, {"adventureMedal", "claimedAdventureProgressionLevels"});
+  Profile profile = Changed(call, part);
+  const std::vector<int> before = profile.Get(&VnUserProfile::claimedAdventureProgressionLevels);
+  profile.Take(part, {"adventureMedal", "claimedAdventureProgressionLevels"});
+  const std::vector<int> now = profile.Get(&VnUserProfile::claimedAdventureProgressionLevels);
+  profile.Set(&VnUserProfile::claimedAdventureProgressionLevels, Joined(before, now));
 }
 
 void SyncRpg(Call& call, const Value& part) {

@@ -9,7 +9,7 @@
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/heroes/hero_detail_config.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/progression/adventure_log_data.h"
+#include "game/progression/adventure/adventure_log_data.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/defender_data.h"
 #include "game/pve/drop_tables.h"

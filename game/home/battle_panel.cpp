@@ -30,7 +30,8 @@
 #include "game/home/home_ui.h"
 #include "game/home/offers/one_time_offer_pack_button.h"
 #include "game/home/tutorial/tutorial_canvas.h"
-#include "game/progression/battle_pass_progress_ui.h"
+#include "game/progression/battle_pass/battle_pass_progress_ui.h"
+#include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 #include "game/pve/campaign_data.h"
 #include "game/pvp/data_league_manager.h"
 
@@ -85,7 +86,7 @@ void BattlePanel::OnStart() {
   });
   on(btnAfkCollect, &HomeUI::OnAFKCollectBtnClick);
   on(btnInventory, [] { HomeUI::Instance()->ShowBagPanel(); });
-  on(btnDailyReward, &HomeUI::OpenQuestAndDailyReward);
+  on(btnDailyReward, [] { HomeUI::OpenQuestAndDailyReward(TabSelected::TabQuest); });
   on(btnQuest7DayCarnival, &HomeUI::OnQuest7DayBtnClick);
   on(btnGiftCode, [] { HomeUI::Instance()->ShowGiftCodePanel(); });
   on(btnTrainingHero, &HomeUI::OnTrainingHeroBtnClick);

@@ -31,6 +31,7 @@
 #include "game/home/notices/notice_board_popup.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
+#include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 #include "game/pve/defence/ui_popup_defender_mode.h"
 #include "game/pvp/match_making_panel.h"
 
@@ -397,7 +398,10 @@ void HomeUI::ShowBlacksmithPanel() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_merge_home);
   PopupBlacksmith::InstanceSafe()->ShowMergeGear();
 }
-void HomeUI::OpenQuestAndDailyReward() { OpenOver(SceneName::QuestAndDailyReward); }
+void HomeUI::OpenQuestAndDailyReward(TabSelected tab) {
+  TabQuestAndDailyReward::tabShowOnEnable = tab;
+  OpenOver(SceneName::QuestAndDailyReward);
+}
 void HomeUI::OnAFKCollectBtnClick() { OpenOver(SceneName::AFKCollect); }
 void HomeUI::OnTrainingHeroBtnClick() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_training_home);

@@ -22,6 +22,7 @@ class ButtonAnimatorController;
 class MatchMakingPanel;
 class NoticeBoardPopup;
 enum class CurrencyType : int;
+enum class TabSelected : int;
 struct FeatureShowcase;
 struct GameResource;
 
@@ -87,7 +88,7 @@ public:
   void ShowLeagueScene();
   /// Looks for somebody to raid.
   Task<> ShowMatchMaking();
-  static void OpenQuestAndDailyReward();
+  static void OpenQuestAndDailyReward(TabSelected tab);
   static void OnAFKCollectBtnClick();
   static void OnTrainingHeroBtnClick();
   static void OnQuest7DayBtnClick();

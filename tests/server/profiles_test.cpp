@@ -70,6 +70,15 @@ TEST_CASE("each part of the profile is kept, whole or by what changed in it") {
     }
 }
 
+TEST_CASE("no device takes back what another one has claimed in the adventure log") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  for (const char* claimed : {"[1,3]", "[2,1]"})
+    phone.Post("api/v1/game/profile/sync/partial/adventure-logs",
+               ParseJson(R"({"ClaimedAdventureProgressionLevels":)" + std::string(claimed) + "}"));
+  CHECK(phone.Profile()["ClaimedAdventureProgressionLevels"] == ParseJson("[1,3,2]"));
+}
+
 TEST_CASE("no device takes back what another one has bought") {
   TestBackend test;
   Phone phone(test.backend, "device 1");

@@ -61,9 +61,14 @@ TEST_CASE("progress in the battle pass belongs to its season") {
   progress.Set("Trophy", 70);
   phone.Post(route, progress);
   phone.Post(route, Value::Table());
+  progress.Set("Trophy", 40);  // by a device that has been away for a while
+  progress.Set("Milestones", ParseJson(R"([{"Milestone":1,"Freemium":true}])"));
+  phone.Post(route, progress);
   CHECK(phone.Get(route)["Trophy"].Integer() == 70);
+  CHECK(phone.Get(route)["Milestones"][0]["Freemium"].Bool());
   test.backend.PassTime(TimeSpan::FromDays(42));
   phone.SignIn("device 1");
+  phone.Post(route, progress);  // of the season that is over
   CHECK(phone.Get(route)["Trophy"].Integer() == 0);
 }
 

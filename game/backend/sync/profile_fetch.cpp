@@ -3,7 +3,7 @@
 #include "game/backend/qov_app.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/economy/shop/shop_data_manager.h"
-#include "game/progression/battle_pass_manager.h"
+#include "game/progression/battle_pass/battle_pass_manager.h"
 #include "game/pvp/data_league_manager.h"
 
 namespace Qov {

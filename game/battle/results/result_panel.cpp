@@ -27,7 +27,7 @@
 #include "game/economy/item_reward_battle.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
-#include "game/progression/adventure_log_manager.h"
+#include "game/progression/adventure/adventure_log_manager.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/match_making_manager.h"

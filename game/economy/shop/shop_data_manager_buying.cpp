@@ -20,6 +20,7 @@
 #include "game/core/widgets/currency_effect_manager.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/kept_rolls.h"
 #include "game/economy/reward_manager.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/economy/shop/ui_shop_manager.h"
@@ -55,71 +56,36 @@ std::string Today() {
 }
 std::string ClaimKey(const ShopPackData& pack) { return pack.name + "_Purchased"; }
 
-template <class T>
-T ReadSmallValue(const std::string& key, const char* otherwise) try {
-  return FromJson<T>(QovApp::Instance().GetString(key, otherwise));
-} catch (const DataError&) {
-  return FromJson<T>(otherwise);
-}
-
-// ---- rolls that wait for their price
-
-struct Roll {
-  std::string pack;                   // what the shop promised then
-  std::vector<GameResource> rewards;  // as far as they are ready
-  FIELDS(Roll, pack, rewards)
-};
-using Rolls = Map<std::string, Roll>;  // by product
-constexpr const char* rollsKey = "unpaid_rolls";
-
-Rolls AllRolls() { return ReadSmallValue<Rolls>(rollsKey, "{}"); }
-
-void DropRoll(const ShopPackData& sold) {
-  Rolls rolls = AllRolls();
-  const Roll* roll = rolls.Find(sold.productId);
-  if (!roll || ToJson(roll->rewards) != ToJson(sold.claimedReward)) return;
-  rolls.Remove(sold.productId);
-  QovApp::Instance().SetString(rollsKey, ToJson(rolls));
-}
-
-void KeepRoll(const ShopPackData& pack, const std::vector<GameResource>& rewards) {
-  Rolls rolls = AllRolls();
-  rolls[pack.productId] = {ToJson(pack.listReward), rewards};
-  QovApp::Instance().SetString(rollsKey, ToJson(rolls));
-}
+// ---- what is in the pack
 
 /// Its goods left with an order, and the game died before it could forget the roll.
-bool HasLeft(const std::string& product, const std::vector<GameResource>& rewards) {
-  return std::ranges::any_of(Payment::Get().OpenOrders(), [&](const Payment::Order& order) {
-    return order.product == product && order.goods.find(ToJson(rewards)) != std::string::npos;
+void DropWhatHasLeft(const std::string& product) {
+  const std::vector<GameResource> rolled = KeptRolls::Find(product);
+  const bool hasLeft = !rolled.empty() && std::ranges::any_of(Payment::Get().OpenOrders(), [&](const auto& order) {
+    return order.product == product && order.goods.find(ToJson(rolled)) != std::string::npos;
   });
+  if (hasLeft) KeptRolls::Drop(product, rolled);
 }
 
-std::vector<GameResource> ContentsOf(const ShopPackData& pack) {
-  const Rolls rolls = AllRolls();
-  const Roll* roll = rolls.Find(pack.productId);
-  const bool isGood = roll && roll->pack == ToJson(pack.listReward) && !HasLeft(pack.productId, roll->rewards);
-  return isGood ? roll->rewards : pack.listReward;
-}
-
-/// False when the backend could not make all of it; what it has made waits for the next attempt.
+/// Whoever doesn't pay finds the same the next time.
 Task<bool> RollPack(ShopPackData& pack) {
-  const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
-  const ProcessRewardResult result = co_await ChestDataManager::Instance()->PreprocessListReward(ContentsOf(pack));
-  if (QovApp::Instance().profile != profile) co_return false;
-  std::vector<GameResource> rewards = result.rewards;
-  rewards.insert(rewards.end(), result.missing.begin(), result.missing.end());
-  KeepRoll(pack, rewards);
-  pack.claimedReward = result.rewards;
-  if (!result.isSuccess) ChestDataManager::ShowNetworkErrorMessage();
-  co_return result.isSuccess;
+  DropWhatHasLeft(pack.productId);
+  const std::optional<std::vector<GameResource>> rewards = co_await KeptRolls::Roll(pack.productId, pack.listReward);
+  if (!rewards) co_return false;
+  KeptRolls::Keep(pack.productId, pack.listReward, *rewards);
+  pack.claimedReward = *rewards;
+  co_return true;
 }
 
 // ---- orders that were delivered
 
 /// Each device has a store of its own, and writes only what came from there.
 std::string DeliveredKey() { return "delivered_orders_" + Device::Id().substr(0, 8); }
-std::vector<std::string> DeliveredOrders() { return ReadSmallValue<std::vector<std::string>>(DeliveredKey(), "[]"); }
+std::vector<std::string> DeliveredOrders() try {
+  return FromJson<std::vector<std::string>>(QovApp::Instance().GetString(DeliveredKey(), "[]"));
+} catch (const DataError&) {
+  return {};
+}
 
 void RememberDelivery(const std::string& order) {
   std::vector<std::string> orders = DeliveredOrders();
@@ -217,7 +183,7 @@ Task<bool> ShopDataManager::PayWithMoney(const ShopPackData& pack) {
   LoadingFX::ToggleIfThere(true);
   const Payment::Result result = co_await Payment::Get().Buy(pack.productId, QovApp::Instance().id, ToJson(pack));
   LoadingFX::ToggleIfThere(false);
-  if (!result.order.empty()) DropRoll(pack);
+  if (!result.order.empty()) KeptRolls::Drop(pack.productId, pack.claimedReward);
   if (result.answer == PaymentAnswer::Paid) paidOrder = result.order;
   if (result.answer == PaymentAnswer::NoConnection) ChestDataManager::ShowNetworkErrorMessage();
   if (result.answer == PaymentAnswer::Refused) Tell("NOTIF_PURCHASE_FAILED");
@@ -260,7 +226,7 @@ void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string&
   if (std::ranges::count(shopData->listDailySpecialPack, dataPack.productId, &ShopPackData::productId))
     IncreaseDailySpecialPackPurchaseCount(dataPack);
   if (dataPack.priceType == PackPriceType::Ads) app.SetString(ClaimKey(dataPack), Today());
-  DropRoll(dataPack);
+  KeptRolls::Drop(dataPack.productId, dataPack.claimedReward);
   if (!paidOrder.empty()) RememberDelivery(std::exchange(paidOrder, ""));
   app.SyncChangedData();
 }

@@ -6,7 +6,7 @@
 #include "game/backend/qov_app.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/service_container.h"
-#include "game/progression/adventure_log_data.h"
+#include "game/progression/adventure/adventure_log_data.h"
 
 namespace Varnholt {
 

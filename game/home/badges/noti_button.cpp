@@ -4,8 +4,8 @@
 #include "game/core/events/game_event_manager.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/progression/daily_reward_manager.h"
-#include "game/progression/quest_controller.h"
+#include "game/progression/quests/quest_controller.h"
+#include "game/progression/sign_in/daily_reward_manager.h"
 
 namespace Varnholt {
 

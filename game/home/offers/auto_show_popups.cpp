@@ -12,7 +12,8 @@
 #include "game/home/offers/event_pack_popup_showing_manager.h"
 #include "game/home/offers/home_iap_pack_handler.h"
 #include "game/home/offers/home_popup_showing_manager.h"
-#include "game/progression/daily_reward_manager.h"
+#include "game/progression/sign_in/daily_reward_manager.h"
+#include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 
 namespace Varnholt {
 
@@ -69,7 +70,7 @@ class DailyRewardPopupShowingManager : public AbstractAutoShowPopup {
   }
   void Show() override {
     _hasShown = true;
-    HomeUI::OpenQuestAndDailyReward();
+    HomeUI::OpenQuestAndDailyReward(TabSelected::TabDailyReward);
   }
   bool _hasShown = false;
 };

@@ -24,6 +24,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_manager.h"
 #include "game/home/home_ui.h"
+#include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 #include "game/pve/pve_data_manager.h"
 
 namespace Varnholt {
@@ -193,7 +194,7 @@ void UIPopupDefenderMode::StartBattle() {
 void UIPopupDefenderMode::ShowNotEnoughTickets() {
   auto toQuests = [this] {
     OnClickCloseButton();
-    HomeUI::OpenQuestAndDailyReward();
+    HomeUI::OpenQuestAndDailyReward(TabSelected::TabQuest);
   };
   NotificationController::instance->Initialize()
       .WithoutExitButton()

@@ -1,6 +1,6 @@
 #include "engine/files/preferences.h"
 #include "game/economy/shop/shop_data_manager.h"
-#include "game/progression/battle_pass_manager.h"
+#include "game/progression/battle_pass/battle_pass_manager.h"
 #include "game/pvp/data_league_manager.h"
 #include "tests/backend/test_backend.h"
 

@@ -11,7 +11,7 @@
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/hero_management/training/training_hero_manager.h"
 #include "game/home/badges/adventure_log_button.h"
-#include "game/progression/adventure_log_data.h"
+#include "game/progression/adventure/adventure_log_data.h"
 #include "game/roguelike/relics/relic_card_db.h"
 #include "game/roguelike/relics/relic_database.h"
 #include "tests/home/at_home.h"

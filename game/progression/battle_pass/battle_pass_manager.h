@@ -12,6 +12,8 @@ public:
   /// What came with the profile; none between seasons, and none who has not taken part yet.
   void LoadData(const std::optional<BattlePassSeasonDto>& season,
                 const std::optional<BattlePassParticipantDto>& participant);
+  /// One for each quest point.
+  static int GetTrophy();
   /// None before the pass has its milestones.
   static bool IsAnyUnclaimedRewards() { return false; }
 

@@ -1,4 +1,4 @@
-#include "game/progression/quest_controller.h"
+#include "game/progression/quests/quest_controller.h"
 
 #include "game/backend/qov_app.h"
 #include "game/core/time/world_time_api.h"

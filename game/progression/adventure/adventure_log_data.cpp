@@ -1,4 +1,4 @@
-#include "game/progression/adventure_log_data.h"
+#include "game/progression/adventure/adventure_log_data.h"
 
 namespace Varnholt {
 

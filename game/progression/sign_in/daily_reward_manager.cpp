@@ -1,4 +1,4 @@
-#include "game/progression/daily_reward_manager.h"
+#include "game/progression/sign_in/daily_reward_manager.h"
 
 #include "game/backend/qov_app.h"
 #include "game/core/time/world_time_api.h"

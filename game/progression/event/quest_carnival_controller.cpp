@@ -1,4 +1,4 @@
-#include "game/progression/quest_carnival_controller.h"
+#include "game/progression/event/quest_carnival_controller.h"
 
 #include "game/backend/qov_app.h"
 #include "game/core/time/world_time_api.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/core/singleton.h"
-#include "game/progression/carnival_tables.h"
+#include "game/progression/event/carnival_tables.h"
 
 namespace Varnholt {
 

@@ -1,4 +1,4 @@
-#include "game/progression/battle_pass_manager.h"
+#include "game/progression/battle_pass/battle_pass_manager.h"
 
 #include "game/backend/qov_app.h"
 #include "game/core/files/cache_helper.h"
@@ -20,6 +20,11 @@ void BattlePassManager::LoadData(const std::optional<BattlePassSeasonDto>& seaso
   if (season) CacheHelper::SetDataAsync(CacheHelper::CacheBattlePassSeason, *season, season->endedAt);
   CacheHelper::SetDataAsync(CacheHelper::CacheBattlePassPlayer, *progress, TimeSpan::FromMinutes(1));
   app.SaveExtendLocalProfile();
+}
+
+int BattlePassManager::GetTrophy() {
+  const auto& progress = Qov::QovApp::Instance().extendPlayerProfile.battlePassParticipant;
+  return progress ? progress->trophy : 0;
 }
 
 }  // namespace Varnholt

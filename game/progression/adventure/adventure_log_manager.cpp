@@ -1,4 +1,4 @@
-#include "game/progression/adventure_log_manager.h"
+#include "game/progression/adventure/adventure_log_manager.h"
 
 #include "game/backend/qov_app.h"
 

@@ -1,0 +1,50 @@
+#include "game/economy/reward_claim.h"
+
+#include <set>
+
+#include "engine/ui/rectangle.h"
+#include "game/backend/qov_app.h"
+#include "game/core/widgets/currency_effect_manager.h"
+#include "game/economy/chest_data_manager.h"
+#include "game/economy/kept_rolls.h"
+#include "game/economy/reward_manager.h"
+
+namespace Varnholt {
+
+namespace {
+
+std::set<std::string> underWay;
+
+std::string KeyOf(const std::string& name) { return Qov::QovApp::Instance().id + "/" + name; }
+
+struct HeldClaim {
+  explicit HeldClaim(const std::string& name) : key(KeyOf(name)) { underWay.insert(key); }
+  ~HeldClaim() { underWay.erase(key); }
+  const std::string key;
+};
+
+}  // namespace
+
+bool IsBeingClaimed(const std::string& name) { return underWay.contains(KeyOf(name)); }
+
+Task<std::optional<std::vector<GameResource>>> PayClaim(RewardClaim claim) {
+  if (IsBeingClaimed(claim.name)) co_return std::nullopt;
+  const HeldClaim held(claim.name);
+  std::optional<std::vector<GameResource>> rewards = co_await KeptRolls::Roll(claim.name, claim.rewards);
+  if (!rewards || !claim.take()) co_return std::nullopt;
+  KeptRolls::Drop(claim.name, KeptRolls::Find(claim.name));
+  ChestDataManager::Instance()->HandleRewards(*rewards, claim.location, claim.event);
+  co_return rewards;
+}
+
+void ShowClaimed(const std::vector<GameResource>& rewards, const Ref<Rectangle>& from, Callback<> onClosed,
+                 std::vector<std::string> features) {
+  auto closed = [from, onClosed, rewards] {
+    onClosed();
+    if (from && CurrencyEffectManager::Exists()) CurrencyEffectManager::Instance()->ShowEff(rewards, from);
+  };
+  RewardManager::Instance()->ShowListReward(rewards, false, {RewardManager::Instance(), closed}, false,
+                                            std::move(features));
+}
+
+}  // namespace Varnholt

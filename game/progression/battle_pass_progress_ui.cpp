@@ -1,1 +1,0 @@
-#include "game/progression/battle_pass_progress_ui.h"

@@ -1,1 +1,0 @@
-#include "game/progression/carnival_tables.h"

@@ -1,0 +1,1 @@
+#include "game/progression/event/carnival_tables.h"
