@@ -7,6 +7,7 @@
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/home/battle_panel.h"
 #include "game/home/home_ui.h"
 #include "game/home/offers/home_popup_showing_manager.h"
