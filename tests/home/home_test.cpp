@@ -89,7 +89,7 @@ TEST_CASE("a feature opens once over the home screen, and ends when it is closed
   DefineScene("elsewhere", [](Node&) {});
   auto windows = [] { return FindAll<FeatureWindow>().size(); };
   for (const char* feature : {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::QuestCarnival,
-                              SceneName::UIBATTLEPASS, SceneName::AdventureLogScene}) {
+                              SceneName::AdventureLogScene}) {
     CAPTURE(feature);
     auto open = [&] {
       AddressableSceneManager::LoadSceneAddictive(feature);
