@@ -1,3 +1,4 @@
+#include "engine/graphics/window.h"
 #include "engine/input/sight.h"
 #include "engine/loop/loop.h"
 #include "engine/ui/canvas.h"
@@ -47,6 +48,7 @@ double ScrollMs(Testbed& game, const Screen& screen) {
   if (lists.empty()) return 0;
   ScrollView& longest =
       **std::ranges::max_element(lists, {}, [](const ScrollView* list) { return list->ContentSize().y; });
+  Window::SetWatched(false);
   float way = 0;
   return Bench::MedianMs(600, [&] {
     longest.SetNormalizedPosition({0, 1 - (way += 1.0f / 800)});
