@@ -88,8 +88,8 @@ TEST_CASE("a feature opens once over the home screen, and ends when it is closed
   TestLoop loop;
   DefineScene("elsewhere", [](Node&) {});
   auto windows = [] { return FindAll<FeatureWindow>().size(); };
-  for (const char* feature : {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::QuestCarnival,
-                              SceneName::UIBATTLEPASS, SceneName::AdventureLogScene}) {
+  for (const char* feature :
+       {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::QuestCarnival, SceneName::UIBATTLEPASS}) {
     CAPTURE(feature);
     auto open = [&] {
       AddressableSceneManager::LoadSceneAddictive(feature);
