@@ -153,16 +153,20 @@ void SyncDatas(Call& call, const Value& part) {
 
 void SyncDaily(Call& call, const Value& part) {
   Profile profile = Changed(call, part);
-  PlayerDailyReward daily = profile.Get(&VnUserProfile::dailyRewardProfile);
+  const PlayerDailyReward before = profile.Get(&VnUserProfile::dailyRewardProfile);
+  PlayerDailyReward daily = before;
   MergeRecord(daily, MemberOf(part, "DailyRewardProfile"), &PlayerDailyReward::listPlayerQuestItem);
+  daily.JoinClaims(before);
   profile.Set(&VnUserProfile::dailyRewardProfile, daily);
 }
 
 void SyncCarnival(Call& call, const Value& part) {
   Profile profile = Changed(call, part);
-  PlayerCarnivalQuest carnival = profile.Get(&VnUserProfile::carnivalQuest);
+  const PlayerCarnivalQuest before = profile.Get(&VnUserProfile::carnivalQuest);
+  PlayerCarnivalQuest carnival = before;
   MergeRecord(carnival, MemberOf(part, "CarnivalQuest"), &PlayerCarnivalQuest::listPlayerQuestItem,
               &PlayerCarnivalQuest::listPlayerQuestProgress, &PlayerCarnivalQuest::listPackBuyed);
+  carnival.JoinClaims(before);
   profile.Set(&VnUserProfile::carnivalQuest, carnival);
 }
 

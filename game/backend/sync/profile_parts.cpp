@@ -76,6 +76,17 @@ struct Purchases : Together<&P::purchaseProfile> {
   static void Replay(Copies& copies) { copies.remote.purchaseProfile.Merge(copies.local.purchaseProfile); }
 };
 
+/// Of two changes the later one counts, but what was claimed on either device stays claimed.
+template <auto record>
+struct Claims : Together<record> {
+  static void Replay(Copies& copies) {
+    const auto theirs = copies.remote.*record;
+    Claims::Take(copies, copies.IsLocalLater());
+    (copies.remote.*record).JoinClaims(theirs);
+    (copies.remote.*record).JoinClaims(copies.local.*record);
+  }
+};
+
 template <class Records, class Record>
 auto* EntryLike(Records& records, const Record& record) {
   auto found = std::ranges::find_if(records, [&](const Record& one) { return one.IsSameEntity(record); });
@@ -188,8 +199,8 @@ constexpr PartRules partRules[] = {
          Further<&P::defenderRound>, Further<&P::defenderTowerLevel>, Further<&P::coinTowerLevel>,
          Further<&P::soulTowerLevel>, Further<&P::currentTowerBossLevel, &P::currentTowerBossRound>>(Tag::Rpg),
     Part<SmallValues>(Tag::Data),
-    Part<Later<&P::dailyRewardProfile>>(Tag::Daily),
-    Part<Later<&P::carnivalQuest>>(Tag::Carnival),
+    Part<Claims<&P::dailyRewardProfile>>(Tag::Daily),
+    Part<Claims<&P::carnivalQuest>>(Tag::Carnival),
     Part<Further<&P::relicRoll>, Entries<&P::relics>>(Tag::Relic),
     Part<Entries<&P::traningHeroes>>(Tag::Traning)};
 

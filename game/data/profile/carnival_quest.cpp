@@ -8,6 +8,20 @@ void PlayerCarnivalQuest::IncreasePurchasePack(int packId) {
   ++pack->purchaseCount;
 }
 
+void PlayerCarnivalQuest::JoinClaims(const PlayerCarnivalQuest& other) {
+  JoinFlags(listGiftClaim, other.listGiftClaim);
+  JoinEntries(listPlayerQuestItem, other.listPlayerQuestItem,
+              [](auto& mine, const auto& theirs) { mine.hasClaim |= theirs.hasClaim; });
+  JoinEntries(listPlayerQuestProgress, other.listPlayerQuestProgress, [](auto& mine, const auto& theirs) {
+    mine.currentValue = std::max(mine.currentValue, theirs.currentValue);
+  });
+  JoinEntries(listPackBuyed, other.listPackBuyed, [](auto& mine, const auto& theirs) {
+    mine.purchaseCount = std::max(mine.purchaseCount, theirs.purchaseCount);
+  });
+  totalQuestXp = std::max(totalQuestXp, other.totalQuestXp);
+  countingDay = std::max(countingDay, other.countingDay);
+}
+
 SyncDiffPlayerCarnivalQuest::SyncDiffPlayerCarnivalQuest(const PlayerCarnivalQuest& lastState,
                                                          const PlayerCarnivalQuest& currentState,
                                                          const SyncDiffPlayerCarnivalQuest& unanswered)

@@ -43,6 +43,8 @@ struct PlayerCarnivalQuest {
   int countingDay = 0;  // days after it are locked
 
   void IncreasePurchasePack(int packId);
+  /// What was reached, claimed and bought on another device counts here too.
+  void JoinClaims(const PlayerCarnivalQuest& other);
   FIELDS(PlayerCarnivalQuest, listPlayerQuestItem, listPlayerQuestProgress, listGiftClaim, listPackBuyed, totalQuestXp,
          dayInit, countingDay)
 };

@@ -23,6 +23,57 @@ void PlayerDailyReward::SetLocalLatestUseAdsToAfkCollect(const DateTime& local) 
   latestUseAdsToAfkCollect = local.ToUtc();
 }
 
+// ---- two devices
+
+/// Days of the year, over New Year as well.
+static bool IsLaterDay(int day, int than) {
+  constexpr int year = 366;
+  const int ahead = ((day - than) % year + year) % year;
+  return ahead > 0 && ahead < year / 2;
+}
+
+static void JoinCalendar(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+  const int here = mine.dateClaimDailyReward, there = theirs.dateClaimDailyReward;
+  const bool hasBegunAnew = here == 0;
+  if (hasBegunAnew || there <= 0) return;
+  const bool isFurther = here == there && theirs.dayClaimDailyReward > mine.dayClaimDailyReward;
+  if (here > 0 && !isFurther && !IsLaterDay(there, here)) return;
+  mine.dateClaimDailyReward = there;
+  mine.dayClaimDailyReward = theirs.dayClaimDailyReward;
+  mine.listClaimedDailyRewards = theirs.listClaimedDailyRewards;
+}
+
+static void JoinQuests(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+  const bool isSameDay = mine.dayInit == theirs.dayInit;
+  const bool isSameWeek = isSameDay || mine.weeklyQuestXp >= theirs.weeklyQuestXp;  // a new one begins without points
+  if (isSameWeek) JoinFlags(mine.listGiftClaimWeekly, theirs.listGiftClaimWeekly);
+  if (!isSameDay) return;
+  JoinFlags(mine.listGiftClaim, theirs.listGiftClaim);
+  mine.todayQuestXp = std::max(mine.todayQuestXp, theirs.todayQuestXp);
+  mine.weeklyQuestXp = std::max(mine.weeklyQuestXp, theirs.weeklyQuestXp);
+  JoinEntries(mine.listPlayerQuestItem, theirs.listPlayerQuestItem, [](PlayerQuestItem& one, const auto& other) {
+    if (one.questId != other.questId) return;
+    one.hasClaim |= other.hasClaim;
+    one.currentValue = std::max(one.currentValue, other.currentValue);
+  });
+}
+
+static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+  mine.latestReceiveAfkCollect = std::max(mine.latestReceiveAfkCollect, theirs.latestReceiveAfkCollect);
+  const std::optional<DateTime> here = mine.LocalLatestUseAdsToAfkCollect(),
+                                there = theirs.LocalLatestUseAdsToAfkCollect();
+  if (!here || !there || here->Date() != there->Date()) return;
+  for (int PlayerDailyReward::* left :
+       {&PlayerDailyReward::currentAfkCollectByAdsSlot, &PlayerDailyReward::currentAfkCollectByStaminaAdsSlot})
+    mine.*left = std::min(mine.*left, theirs.*left);
+}
+
+void PlayerDailyReward::JoinClaims(const PlayerDailyReward& other) {
+  JoinCalendar(*this, other);
+  JoinQuests(*this, other);
+  JoinExpedition(*this, other);
+}
+
 SyncDiffPlayerDailyReward::SyncDiffPlayerDailyReward(const PlayerDailyReward& lastState,
                                                      const PlayerDailyReward& currentState,
                                                      const SyncDiffPlayerDailyReward& unanswered)

@@ -46,6 +46,8 @@ struct PlayerDailyReward {
   void SetLocalLatestReceiveAfkCollect(const DateTime& local);
   void SetLocalLatestUseAdsToAfkCollect(const DateTime& local);
   void ResetDailyQuest() {}
+  /// What was claimed on another device counts here too, as far as it belongs to the same day, week and calendar.
+  void JoinClaims(const PlayerDailyReward& other);
 
   static void Mark(FieldMarks& marks) {
     marks.UpperCaseNames({"passTutAdvBase", "passTutBattlePass", "passTutGameMode", "passTutRelic",

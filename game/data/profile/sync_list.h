@@ -108,4 +108,19 @@ struct SyncToSheetBaseDto : UpperCaseRecord {
   FIELDS(SyncToSheetBaseDto, gSheetId, range, values)
 };
 
+/// What another device has done to records of a list, entry by entry; `join` gets ours first.
+template <ISyncEntity T>
+void JoinEntries(std::vector<T>& mine, const std::vector<T>& theirs, const auto& join) {
+  for (const T& other : theirs) {
+    auto same = std::ranges::find_if(mine, [&](const T& one) { return one.IsSameEntity(other); });
+    same == mine.end() ? void(mine.push_back(other)) : join(*same, other);
+  }
+}
+
+/// Set here or there.
+inline void JoinFlags(std::vector<bool>& mine, const std::vector<bool>& theirs) {
+  if (mine.size() < theirs.size()) mine.resize(theirs.size());
+  for (size_t i = 0; i < theirs.size(); ++i) mine[i] = mine[i] || theirs[i];
+}
+
 }  // namespace Varnholt

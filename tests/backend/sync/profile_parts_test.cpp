@@ -53,6 +53,14 @@ TEST_CASE("unsent changes take nothing from a device that came further") {
     here.datas = {{"mine", "here"}, {"both", "here"}}, there.datas["both"] = "there";
     here.gears[0].level = here.gears[1].level = 2, there.gears[1].level = there.gears[2].level = 9;
     here.gears.pop_back();
+    PlayerDailyReward &dayHere = here.dailyRewardProfile, &dayThere = there.dailyRewardProfile;
+    dayHere.dayInit = dayThere.dayInit = 12;
+    dayHere.listGiftClaim = {false, true}, dayThere.listGiftClaim = {false, false, true};
+    dayHere.listPlayerQuestItem = {{.id = 0, .currentValue = 5}},
+    dayThere.listPlayerQuestItem = {{.id = 0, .hasClaim = true}};
+    dayHere.dateClaimDailyReward = 1, dayHere.dayClaimDailyReward = 4;
+    dayThere.dateClaimDailyReward = 365, dayThere.dayClaimDailyReward = 3;
+    here.carnivalQuest.listPackBuyed = {{{}, 1, 2}}, there.carnivalQuest.listPackBuyed = {{{}, 1, 1}, {{}, 2, 1}};
 
     ReplayUnsent(there, here, Baselines(before).Unsent(here));
     CHECK(there.rpgLevel == 5);
@@ -67,5 +75,11 @@ TEST_CASE("unsent changes take nothing from a device that came further") {
     REQUIRE(there.gears.size() == 2);  // the third was paid for
     CHECK(there.gears[0].level == 2);
     CHECK(there.gears[1].level == 9);
+    CHECK(dayThere.listGiftClaim == std::vector{false, true, true});
+    CHECK(dayThere.listPlayerQuestItem[0].hasClaim);
+    CHECK(dayThere.listPlayerQuestItem[0].currentValue == 5);
+    CHECK(dayThere.dayClaimDailyReward == 4);
+    CHECK(there.carnivalQuest.listPackBuyed.size() == 2);
+    CHECK(there.carnivalQuest.listPackBuyed[0].purchaseCount == 2);
   }
 }
