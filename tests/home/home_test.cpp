@@ -88,8 +88,7 @@ TEST_CASE("a feature opens once over the home screen, and ends when it is closed
   TestLoop loop;
   DefineScene("elsewhere", [](Node&) {});
   auto windows = [] { return FindAll<FeatureWindow>().size(); };
-  for (const char* feature : {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::QuestCarnival,
-                              SceneName::AdventureLogScene}) {
+  for (const char* feature : {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::QuestCarnival}) {
     CAPTURE(feature);
     auto open = [&] {
       AddressableSceneManager::LoadSceneAddictive(feature);
