@@ -1,3 +1,4 @@
+#include "engine/assets/asset.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/badges/noti_button.h"
 #include "tests/bench/bench.h"

@@ -1,5 +1,7 @@
 #include "tests/drivers/ledger.h"
 
+#include <set>
+
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/data/tables/cache_game_configs.h"

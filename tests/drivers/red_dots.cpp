@@ -1,6 +1,7 @@
 #include "tests/drivers/red_dots.h"
 
 #include "engine/input/sight.h"
+#include "engine/ui/pointer.h"
 #include "game/economy/rewards/gacha_draw.h"
 #include "game/economy/shop/item_ui_shop_gacha_pack.h"
 #include "game/economy/shop/item_ui_shop_grid_ads.h"

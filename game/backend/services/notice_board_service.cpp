@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/qov_app.h"
 #include "game/backend/sync/unpaid_claims.h"
 
 namespace Qov {

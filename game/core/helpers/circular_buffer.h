@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/reflection/type.h"
 #include "game/core/names.h"
 
 namespace Varnholt {

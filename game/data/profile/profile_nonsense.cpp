@@ -19,6 +19,7 @@ static void ForgetIfNonsense(SerializedVector2& place) {
 template <class HeroOrGear>
 static void ForgetNonsenseRanks(HeroOrGear& one) {
   ForgetIfNonsense(one.level, 1);
+  one.level = std::max(one.level, 1);
   ForgetIfNonsense(one.rarity);
   ForgetIfNonsense(one.LB);
   ForgetIfNonsense(one.awakening);

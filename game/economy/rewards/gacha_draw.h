@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/format/date_time.h"
 #include "engine/routines/task.h"
 #include "engine/scenes/component.h"
 #include "game/economy/chest_data_manager.h"

@@ -11,6 +11,7 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/gear/gear_data.h"
+#include "game/data/profile/profile_records.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/item_reward_battle.h"
 #include "game/economy/reward_manager.h"

@@ -1,5 +1,6 @@
 #include "game/economy/shop/item_ui_shop_grid_ads.h"
 
+#include "engine/format/number.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "game/core/events/event_dispatcher.h"

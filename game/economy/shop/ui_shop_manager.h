@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/callback.h"
 #include "engine/routines/task.h"
 #include "game/core/singleton.h"
 
