@@ -31,7 +31,7 @@ TEST_CASE("the quest points of a visit fly home as it ends, once the battle pass
   struct {
     int chapter, points;
     size_t medals;
-  } visits[] = {{5, 30, 10}, {5, 3, 3}, {5, 0, 0}, {1, 30, 0}};
+  } visits[] = {{0, 30, 0}, {5, 30, 10}, {5, 3, 3}, {5, 0, 0}};
   for (const auto& visit : visits) {
     CAPTURE(visit.chapter);
     CAPTURE(visit.points);
