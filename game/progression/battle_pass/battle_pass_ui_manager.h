@@ -33,7 +33,8 @@ public:
 private:
   void ShowSeason();
   void BuildLadder();
-  void ScrollTo(const BattlePassMilestoneUI& view);
+  float ScrollOf(int index) const;
+  void FollowProgress();
   void PlaceGoldLine();
   Routine GuideFirstVisit();
 
@@ -53,6 +54,7 @@ private:
 
   std::vector<Ref<BattlePassMilestoneUI>> _milestoneUIs;  // the first level first
   std::optional<int> seasonShown;
+  int reachedShown = 0;
   RoutineHandle countdown;
   bool isClosing = false;
 };
