@@ -318,8 +318,9 @@ private:
       features.insert(features.end(), level.featureEnables.begin(), level.featureEnables.end());
       Expect(!level.listReward.empty(), where + "level " + Text(level.level) + " pays nothing");
       for (const GameResource& reward : level.listReward)
-        Expect(reward.itemCategory != ItemCategory::Character || (reward.id >= firstLogHero && reward.id <= lastLogHero),
-               where + "there is no picture of hero " + Text(reward.id));
+        Expect(
+            reward.itemCategory != ItemCategory::Character || (reward.id >= firstLogHero && reward.id <= lastLogHero),
+            where + "there is no picture of hero " + Text(reward.id));
     }
     std::ranges::sort(features);
     Expect(features == std::vector<std::string>{"Base", "DefenseLog", "League", "Pvp"},
