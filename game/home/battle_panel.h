@@ -24,6 +24,8 @@ public:
   void ToggleBattlePassButton(bool isEnable);
   void HideBattlePassButton();
   void BattlePassClick();
+  /// On with the campaign.
+  void AdventureClick();
 
   // See home_entry.cpp.
   void ShowBattlePassFeature();
@@ -42,7 +44,6 @@ public:
   void OnDisable() override;
 
 private:
-  void AdventureClick();
   void MapClick();
   void OnClickedLeagueButton();
   void StartCheatBattle();

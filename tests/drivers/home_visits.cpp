@@ -14,6 +14,7 @@
 #include "game/home/notices/notice_board_popup.h"
 #include "game/home/notices/rating_popup.h"
 #include "game/home/offers/home_iap_pack_handler.h"
+#include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 #include "tests/drivers/testbed.h"
 
 namespace Varnholt {
@@ -39,6 +40,7 @@ public:
     AddOpen<NoticeBoardPopup>(open);
     AddOpen<HomeIAPPackHandler>(open);
     AddOpen<RatingPopup>(open);
+    AddOpen<TabQuestAndDailyReward>(open);
     if (open.size() > 1) throw Problem(open[0]->name + " and " + open[1]->name + " are open at once");
     const Ref<Node> now = open.empty() ? nullptr : open[0];
     if (now && now != last && !IsOnFreeHome(*now)) throw Problem(now->name + " opens over something else");
@@ -65,6 +67,7 @@ void MakeDue(Testbed& game) {
   PlayerPrefsData::SetShowRatingPopup(game.Any(2));
   PlayerPrefsData::SetIsShowStater(game.Any(2));
   if (game.Any(2)) Qov::QovApp::Instance().profile->purchaseProfile.purchaseStarterPackAt.reset();
+  if (game.Any(2)) Qov::QovApp::Instance().profile->dailyRewardProfile.dateClaimDailyReward = 0;
   if (game.Any(3) == 0) RewardManager::Instance()->StoreUnlockHero(1 + game.Any(3));
 }
 

@@ -120,6 +120,7 @@ struct Outfitter {
     Island();
     profile.purchaseProfile.purchaseStarterPackAt = DateTime::Now();
     profile.dayOpenApp = DateTime::Now().DayOfYear();
+    SignIn();
     return profile;
   }
 
@@ -186,6 +187,13 @@ struct Outfitter {
     if (player.island.empty()) return;
     auto nameOf = [](const Server::Islander& islander) { return islander.defender->nickName; };
     Server::SetFormation(profile, *Chosen(call.content.islanders, nameOf, player.island, "islander").playerFormation);
+  }
+
+  /// Today's present has been taken.
+  void SignIn() {
+    profile.dailyRewardProfile.dayClaimDailyReward = 1;
+    profile.dailyRewardProfile.listClaimedDailyRewards = {1};
+    profile.dailyRewardProfile.dateClaimDailyReward = profile.dayOpenApp;
   }
 
   void Wallet() {

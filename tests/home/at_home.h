@@ -6,10 +6,10 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/scenes/addressable_scene_manager.h"
-#include "game/core/time/world_time_api.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/tables/version_metadata.h"
 #include "game/home/offers/character_pack_controller.h"
+#include "game/progression/sign_in/daily_reward_manager.h"
 #include "game/startup/authentication_manager.h"
 #include "game/startup/data_loader.h"
 #include "tests/engine/data_folder.h"
@@ -41,7 +41,8 @@ struct AtHome : StartedGame {
     PlayerPrefsData::SetIsShowStater(true);
     CharacterPackController::Instance()->SetCharacterPackShowingCount(2);
     // Else the sign-in, once it knows the time, begins to count anew.
-    Qov::QovApp::Instance().profile->dayOpenApp = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+    VnUserProfile& profile = *Qov::QovApp::Instance().profile;
+    profile.dayOpenApp = profile.dailyRewardProfile.dateClaimDailyReward = DailyRewardManager::Today();
     Enter();
   }
   void Enter(float seconds = 1.5f) {

@@ -26,7 +26,6 @@
 #include "game/economy/rewards/unlock_hero_panel.h"
 #include "game/economy/stamina_manager.h"
 #include "game/heroes/hero_skin_chooser.h"
-#include "game/home/feature_window.h"
 #include "game/home/home_ui.h"
 #include "game/home/player/ui_player_info.h"
 #include "game/home/settings/setting_popup.h"
@@ -81,32 +80,6 @@ TEST_CASE("what is chosen in the settings holds at once and after a restart") {
     CHECK(!FindNode("UltimateBanner")->Get<Toggle>()->IsOn());
     CHECK(FindNode("Medium")->FindChild("Tick")->IsActive());
     CHECK(!FindNode("High")->FindChild("Tick")->IsActive());
-  }
-}
-
-TEST_CASE("a feature opens once over the home screen, and ends when it is closed or everything else does") {
-  TestLoop loop;
-  DefineScene("elsewhere", [](Node&) {});
-  auto windows = [] { return FindAll<FeatureWindow>().size(); };
-  for (const char* feature : {SceneName::QuestAndDailyReward, SceneName::AFKCollect, SceneName::QuestCarnival,
-                              SceneName::UIBATTLEPASS, SceneName::AdventureLogScene}) {
-    CAPTURE(feature);
-    auto open = [&] {
-      AddressableSceneManager::LoadSceneAddictive(feature);
-      AddressableSceneManager::LoadSceneAddictive(feature);
-      loop.Pass(0.3f);
-      AddressableSceneManager::LoadSceneAddictive(feature);
-      loop.Pass(0.3f);
-      CHECK(windows() == 1);
-    };
-    open();
-    Press("Close");
-    loop.Pass(0.3f);
-    CHECK(windows() == 0);
-    open();
-    AddressableSceneManager::LoadNewScene("elsewhere");
-    loop.Pass(0.3f);
-    CHECK(windows() == 0);
   }
 }
 

@@ -111,7 +111,7 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(DailyRewardManager::Instance()->GetDailyRewardData().back().day == 7);
   CHECK(QuestController::Instance()->QuestDataDefault().front().questType == QuestType::Login);
   CHECK(QuestController::Instance()->ListQuestPointWeekly().at(4).listReward.size() == 1);
-  CHECK(QuestCarnivalController::Instance()->Config().questDay.at(6).quests.back().valueGet > 0);
+  CHECK(QuestCarnivalController::Instance()->questDataDefault->QuestItems().back().day == 6);
   CHECK(AfkCollectController::instance->MaxLevel() == 29);
   CHECK(RelicDatabase::Instance()->relicCardDB->rarityWeights.Get(GameRarity::Mythic) == 1);
   CHECK(TrainingHeroManager::Instance()->SlotDataList().at(1).resourceUnlock.id == int(CurrencyType::Gem));

@@ -287,6 +287,7 @@ inline constexpr const char* stamina_refill = "stamina_refill";
 inline constexpr const char* sign_in_popup_appear = "sign_in_popup_appear";
 inline constexpr const char* sign_in_rewards_claim = "sign_in_rewards_claim";
 inline constexpr const char* daily_quest_popup_appear = "daily_quest_popup_appear";
+inline constexpr const char* days_quest_popup_appear = "q7days_quest_popup_appear";
 inline constexpr const char* milestone_rewards_claim = "milestone_rewards_claim";
 inline constexpr const char* days_quest_milestone_rewards_claim = "q7days_quest_milestone_rewards_claim";
 inline constexpr const char* weekly_milestone_rewards_claim = "weekly_milestone_rewards_claim";

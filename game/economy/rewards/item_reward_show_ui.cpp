@@ -31,6 +31,16 @@ void ItemRewardShowUI::SetData(const std::string& feature, const Ref<PanelLook>&
 
 void ItemRewardShowUI::SetVisual(bool isShow) { visual->SetActive(isShow); }
 
+void ItemRewardShowUI::ShowList(const Ref<Node>& parent, const Ref<ItemRewardShowUI>& model,
+                                const std::vector<GameResource>& rewards) {
+  for (Node* old : parent->Children()) Destroy(old);
+  for (const GameResource& reward : rewards) {
+    ItemRewardShowUI* cell = Copy(model, parent.Get());
+    cell->SetData(reward);
+    cell->SetVisual(true);
+  }
+}
+
 void ItemRewardShowUI::SetBGColor(Color color) {
   if (background) background->SetColor(color);
 }

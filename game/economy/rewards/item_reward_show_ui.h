@@ -22,6 +22,9 @@ public:
   /// A feature that is open now.
   void SetData(const std::string& feature, const Ref<PanelLook>& bgSprite);
   void SetVisual(bool isShow);
+  /// A cell for each, in place of whatever was there; all can be seen.
+  static void ShowList(const Ref<Node>& parent, const Ref<ItemRewardShowUI>& model,
+                       const std::vector<GameResource>& rewards);
   void SetBGColor(Color color);
   /// Worth a glow.
   bool IsPrecious() const { return isPrecious; }

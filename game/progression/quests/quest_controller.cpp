@@ -1,21 +1,62 @@
 #include "game/progression/quests/quest_controller.h"
 
+#include "engine/time/clock.h"
+#include "engine/ui/rectangle.h"
 #include "game/backend/qov_app.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
+#include "game/economy/reward_claim.h"
+#include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 
 namespace Varnholt {
 
 using Qov::ProfileSyncTag;
 using Qov::QovApp;
 
-constexpr int monday = 1;
-constexpr size_t milestones = 5;  // of a day and of a week
+namespace {
 
-static std::vector<QuestPoint> PointsOf(const std::vector<GameDailyQuestPointConfig>& configs) {
+constexpr int monday = 1;
+constexpr size_t mostMilestones = 5;   // that can be claimed, of a day and of a week
+constexpr float timeBetweenLooks = 1;  // at the day, in seconds
+constexpr int easy = 0, normal = 1, hard = 2;
+
+std::string NameOf(QuestType type) { return EnumToText(TypeOf<QuestType>(), int64_t(type)); }
+
+std::vector<QuestPoint> PointsOf(const std::vector<GameDailyQuestPointConfig>& configs) {
   std::vector<QuestPoint> points;
   for (const GameDailyQuestPointConfig& config : configs) points.push_back({config.scoreRequest, config.rewards});
   return points;
 }
+
+PlayerQuestItem* FindQuest(int id) {
+  PlayerDailyReward* today = QuestController::TodayQuest();
+  if (!today) return nullptr;
+  auto quest = std::ranges::find(today->listPlayerQuestItem, id, &PlayerQuestItem::id);
+  return quest == today->listPlayerQuestItem.end() ? nullptr : &*quest;
+}
+
+}  // namespace
+
+int QuestItem::GetValueByDiff(int difficulty) const {
+  return difficulty == hard ? hardValue : difficulty == normal ? normalValue : easyValue;
+}
+
+void QuestController::OnStart() { RegisterEventsQuest(); }
+
+PlayerDailyReward* QuestController::TodayQuest() {
+  const std::shared_ptr<VnUserProfile>& profile = QovApp::Instance().profile;
+  return profile ? &profile->dailyRewardProfile : nullptr;
+}
+
+void QuestController::SaveTodayQuest(bool forceSave) {
+  QovApp::Instance().MarkProfileChange(ProfileSyncTag::Daily, false);
+  QovApp::Instance().MarkProfileChange(ProfileSyncTag::Profile, false);
+  if (forceSave) QovApp::Instance().SyncChangedData();
+}
+
+// ---- the table
 
 void QuestController::SetupData(const std::vector<GameDailyQuestItemConfig>& dailyQuests,
                                 const std::vector<GameDailyQuestPointConfig>& dailyQuestPoints,
@@ -24,38 +65,245 @@ void QuestController::SetupData(const std::vector<GameDailyQuestItemConfig>& dai
   for (const GameDailyQuestItemConfig& quest : dailyQuests)
     questDataDefault.push_back({quest.id, QuestType(quest.questType), quest.easyValue, quest.normalValue,
                                 quest.hardValue, quest.questScore, quest.questDiff});
-  listQuestPoint = PointsOf(dailyQuestPoints);
-  listQuestPointWeekly = PointsOf(weeklyQuestPoints);
+  daily.milestones = PointsOf(dailyQuestPoints);
+  weekly.milestones = PointsOf(weeklyQuestPoints);
 }
 
+const QuestItem* QuestController::GetQuestFromPlayerQuest(const PlayerQuestItem& quest) const {
+  auto item = std::ranges::find(questDataDefault, quest.questId, &QuestItem::id);
+  return item == questDataDefault.end() ? nullptr : &*item;
+}
+
+int QuestController::GetQuestRequestValue(const PlayerQuestItem& quest) const {
+  const QuestItem* item = GetQuestFromPlayerQuest(quest);
+  return item ? item->GetValueByDiff(quest.diff) : 0;
+}
+
+std::string QuestController::GetDescriptionQuest(QuestType questType, const std::string& value) {
+  const auto& names = TypeOf<QuestType>().names;
+  const bool isKnown =
+      std::ranges::any_of(names, [&](const auto& known) { return known.second == int64_t(questType); });
+  return isKnown ? Localized("QUEST_" + NameOf(questType), {value}) : "";
+}
+
+// ---- days
+
 void QuestController::SetupQuestProfile(int today) {
-  const VnUserProfile& profile = *QovApp::Instance().profile;
-  PlayerDailyReward& daily = QovApp::Instance().profile->dailyRewardProfile;
-  if (today != profile.dayOpenApp || daily.listPlayerQuestItem.empty() || daily.dayInit < profile.dayOpenApp)
-    GenerateListQuestToday();
-  else if (daily.listGiftClaimWeekly.empty())
-    daily.listGiftClaimWeekly.resize(milestones);
+  today == QovApp::Instance().profile->dayOpenApp ? LoadTodayQuest() : GenerateListQuestToday();
+  setUpFor = QovApp::Instance().profile;
+}
+
+void QuestController::LoadTodayQuest() {
+  PlayerDailyReward& today = *TodayQuest();
+  if (today.listPlayerQuestItem.empty() || today.dayInit != QovApp::Instance().profile->dayOpenApp)
+    return GenerateListQuestToday();
+  for (const Track* track : {&daily, &weekly}) {
+    std::vector<bool>& claimed = today.*track->claimed;
+    claimed.resize(std::max(claimed.size(), mostMilestones));
+  }
+}
+
+void QuestController::Track::Begin(PlayerDailyReward& today) {
+  today.*points = 0;
+  (today.*claimed).assign(mostMilestones, false);
+  ++timesBegun;
 }
 
 void QuestController::GenerateListQuestToday() {
-  PlayerDailyReward& daily = QovApp::Instance().profile->dailyRewardProfile;
-  std::vector<PlayerQuestItem>& quests = daily.listPlayerQuestItem;
+  PlayerDailyReward& today = *TodayQuest();
+  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
+  RandomNewQuestToday(today.listPlayerQuestItem);
+  if (now.DayOfWeek() == monday) weekly.Begin(today);
+  if (today.listGiftClaimWeekly.size() < mostMilestones) today.listGiftClaimWeekly.assign(mostMilestones, false);
+  daily.Begin(today);
+  today.dayInit = now.DayOfYear();
+  SaveTodayQuest(true);
+}
+
+void QuestController::RandomNewQuestToday(std::vector<PlayerQuestItem>& quests) const {
   for (int i = 0; i < int(questDataDefault.size()); ++i) {
     auto quest = std::ranges::find(quests, i, &PlayerQuestItem::id);
     if (quest == quests.end()) quest = quests.emplace(quest);
-    *quest = {.id = i, .questId = questDataDefault[i].id, .diff = 0};
+    *quest = {.id = i, .questId = questDataDefault[i].id, .diff = easy};
   }
+}
 
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-  const bool isNewWeek = now.DayOfWeek() == monday;
-  if (isNewWeek) daily.weeklyQuestXp = 0;
-  if (isNewWeek || daily.listGiftClaimWeekly.size() < milestones) daily.listGiftClaimWeekly.assign(milestones, false);
-  daily.todayQuestXp = 0;
-  daily.listGiftClaim.assign(milestones, false);
-  daily.dayInit = now.DayOfYear();
-  QovApp::Instance().MarkProfileChange(ProfileSyncTag::Daily, false);
-  QovApp::Instance().MarkProfileChange(ProfileSyncTag::Profile, false);
+void QuestController::OnFrame() {
+  cooldown += Time::FrameUnscaled();
+  if (cooldown <= timeBetweenLooks) return;
+  cooldown = 0;
+  const std::shared_ptr<VnUserProfile> profile = setUpFor.lock();
+  if (!profile || profile != QovApp::Instance().profile) return;
+  const int today = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  if (today != profile->dayOpenApp) BeginDay(today);
+}
+
+void QuestController::BeginDay(int today) {
+  QovApp::Instance().profile->dayOpenApp = today;
+  GenerateListQuestToday();
+  EventDispatcher::PostEvent(EventID::NewDay, this);
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
   QovApp::Instance().SyncChangedData();
+}
+
+// ---- counting
+
+template <QuestType questType>
+void QuestController::CountAmount(Component*, const std::any& amount) {
+  if (const int* much = std::any_cast<int>(&amount)) AddValueQuest(questType, *much);
+}
+
+void QuestController::CountChest(Component*, const std::any& isFree) {
+  AddValueQuest(QuestType::OpenChest, 1);
+  if (const bool* free = std::any_cast<bool>(&isFree); free && *free) AddValueQuest(QuestType::OpenFreeChest, 1);
+}
+
+void QuestController::RegisterEventsQuest() {
+  using enum QuestType;
+  auto on = [this](EventID event, auto count) { EventDispatcher::RegisterListener(event, this, count); };
+  on(EventID::PlayPve, &QuestController::Count<PlayPve>);
+  on(EventID::GetFreeResource, &QuestController::Count<GetFreeResource>);
+  on(EventID::LevelUpHero, &QuestController::Count<UpgradeHero>);
+  on(EventID::DefeatCreep, &QuestController::CountAmount<DefeatCreep>);
+  on(EventID::DestroyBuilding, &QuestController::Count<DestroyBuilding>);
+  on(EventID::Login, &QuestController::Count<Login>);
+  on(EventID::UpdateGear, &QuestController::Count<UpdateGear>);
+  on(EventID::SpendGems, &QuestController::CountAmount<SpendGems>);
+  on(EventID::OpenChest, &QuestController::CountChest);
+  on(EventID::ScrapGear, &QuestController::CountAmount<ScrapGear>);
+  for (EventID ticket : {EventID::SpendDefenderTicket, EventID::SpendSoulRushTicket, EventID::SpendGoldRushTicket,
+                         EventID::SpendTowerModeTicket, EventID::SpendPvpTicket})
+    on(ticket, &QuestController::Count<SpendGameModeTicket>);
+  on(EventID::UpgradeDefenderTower, &QuestController::Count<UpgradeDefenderTower>);
+  on(EventID::SpendGold, &QuestController::CountAmount<SpendGold>);
+  on(EventID::SpendStamina, &QuestController::CountAmount<SpendStamina>);
+  on(EventID::LoseGame, &QuestController::Count<LoseGame>);
+  on(EventID::OpenRelic, &QuestController::Count<OpenRelic>);
+}
+
+void QuestController::AddValueQuest(QuestType questType, int val) {
+  PlayerDailyReward* today = TodayQuest();
+  if (!today) return;
+  bool wasJustDone = false, isDoneNow = false;
+  for (PlayerQuestItem& quest : today->listPlayerQuestItem) {
+    const QuestItem* item = GetQuestFromPlayerQuest(quest);
+    if (!item || item->questType != questType) continue;
+    const int target = item->GetValueByDiff(quest.diff), before = quest.currentValue;
+    if (before < target) QovApp::Instance().MarkProfileChange(ProfileSyncTag::Daily, false);
+    quest.currentValue = Holdable(int64_t(before) + val);
+    wasJustDone |= before == target;
+    isDoneNow |= before < target && quest.currentValue >= target;
+    if (questType != QuestType::DefeatCreep)
+      CoreAnalytic::SafeLogEvent(false, EventName::daily_quest_status,
+                                 {{EventParam::quest_name, NameOf(questType)},
+                                  {EventParam::quest_require, target},
+                                  {EventParam::quest_completed, quest.currentValue}});
+  }
+  if (wasJustDone) {
+    QovApp::Instance().MarkProfileChange(ProfileSyncTag::Daily, true);
+    QovApp::Instance().SyncChangedData();
+  }
+  if (isDoneNow) EventDispatcher::PostEvent(EventID::LoadNotify, this);
+}
+
+// ---- quests that are done
+
+bool QuestController::CheckHasClaimDaiLyQuest(int id) {
+  const PlayerQuestItem* quest = FindQuest(id);
+  return quest && quest->hasClaim;
+}
+
+bool QuestController::CheckCanClaimDailyQuest(int id) const {
+  const PlayerQuestItem* quest = FindQuest(id);
+  return quest && CanClaim(*quest);
+}
+
+bool QuestController::CanClaim(const PlayerQuestItem& quest) const {
+  return !quest.hasClaim && GetQuestFromPlayerQuest(quest) && quest.currentValue >= GetQuestRequestValue(quest);
+}
+
+void QuestController::ClaimDailyQuest(const PlayerQuestItem& ques, const std::function<void()>& onClaimed) {
+  if (!CheckCanClaimDailyQuest(ques.id)) return;
+  PlayerQuestItem& quest = *FindQuest(ques.id);
+  quest.hasClaim = true;
+  const int score = GetQuestFromPlayerQuest(quest)->questScore;
+  for (const Track* track : {&daily, &weekly}) {
+    int& points = TodayQuest()->*track->points;
+    points = Holdable(int64_t(points) + score);
+  }
+  SaveTodayQuest(false);
+  if (onClaimed) onClaimed();
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
+  EventDispatcher::PostEvent(EventID::AddQuestPoint, this, score);
+  if (TabQuestAndDailyReward::Exists()) TabQuestAndDailyReward::Instance()->battlePassTrophy += score;
+  QovApp::Instance().SyncChangedData();
+}
+
+// ---- milestones
+
+bool QuestController::HasClaimed(const Track& track, int index) {
+  const PlayerDailyReward* today = TodayQuest();
+  return today && index >= 0 && index < std::ssize(today->*track.claimed) && (today->*track.claimed)[index];
+}
+
+bool QuestController::CanClaim(const Track& track, int index) {
+  const PlayerDailyReward* today = TodayQuest();
+  return today && index >= 0 && index < std::ssize(track.milestones) && index < std::ssize(today->*track.claimed) &&
+         today->*track.points >= track.milestones[index].questScoreRequest && !HasClaimed(track, index) &&
+         !IsBeingClaimed(track.claimName);
+}
+
+/// False when another device was faster.
+bool QuestController::Mark(const Track& track, const std::vector<int>& indices) {
+  if (std::ranges::any_of(indices, [&](int index) { return HasClaimed(track, index); })) return false;
+  for (int index : indices) (TodayQuest()->*track.claimed)[index] = true;
+  SaveTodayQuest(false);
+  return true;
+}
+
+Task<> QuestController::ClaimMilestones(Track& track, Callback<int> onClaimed, PlaceOf onGetObjClaim) {
+  int reached = 0;
+  std::vector<int> paying;  // the first one is but a counter, and pays nothing
+  std::vector<GameResource> rewards;
+  for (int i = 0; i < std::ssize(track.milestones); ++i) {
+    if (!CanClaim(track, i)) continue;
+    ++reached;
+    const std::vector<GameResource>& pays = track.milestones[i].listReward;
+    if (!pays.empty()) paying.push_back(i);
+    rewards.insert(rewards.end(), pays.begin(), pays.end());
+  }
+  CoreAnalytic::SafeLogEvent(false, track.claimReport, {{EventParam::chest_no, reached}});
+  if (rewards.empty()) co_return;
+
+  const Ref<Rectangle> from = onGetObjClaim ? onGetObjClaim(paying.back()) : nullptr;
+  auto isStill = [&track, begun = track.timesBegun] { return begun == track.timesBegun; };
+  auto take = [&track, isStill, paying] { return !isStill() || Mark(track, paying); };
+  const auto paid = co_await PayClaim({track.claimName, rewards, "daily_quest_popup", track.claimName, take});
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
+  if (!paid) co_return;
+  auto seen = [isStill, onClaimed, paying] {
+    for (int index : paying)
+      if (isStill()) onClaimed(index);
+  };
+  ShowClaimed(*paid, from, {this, seen});
+}
+
+// ---- what waits
+
+bool QuestController::HasRewardCanClaim() {
+  return Exists() && (Instance()->HasQuestCanClaim() || Instance()->HasQuestMileStoneCanClaim());
+}
+
+bool QuestController::HasQuestCanClaim() const {
+  const PlayerDailyReward* today = TodayQuest();
+  return today &&
+         std::ranges::any_of(today->listPlayerQuestItem, [&](const PlayerQuestItem& quest) { return CanClaim(quest); });
+}
+
+bool QuestController::HasQuestMileStoneCanClaim() const {
+  for (int i = 0; i < std::ssize(daily.milestones); ++i)
+    if (daily.milestones[i].questScoreRequest >= 1 && CanClaim(daily, i)) return true;
+  return false;
 }
 
 }  // namespace Varnholt

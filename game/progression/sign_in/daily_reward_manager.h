@@ -4,17 +4,26 @@
 
 namespace Varnholt {
 
-/// The calendar of rewards for signing in.
+/// The calendar of rewards for signing in: one of its days a day, in their order, however long the player stays away.
+/// Dates are days of the year, by the game's clock.
 class DailyRewardManager : public Singleton<DailyRewardManager> {
 public:
+  static constexpr const char* claimName = "sign_in";  // by which the road of claims knows it
+
+  static int Today();
   void LoadDailyRewardConfigs(std::vector<DailyRewardDay> days) { dailyRewardData = std::move(days); }
   const std::vector<DailyRewardDay>& GetDailyRewardData() const { return dailyRewardData; }
 
-  /// With the profile of the player who signed in: a calendar that was claimed to its end begins anew on another day.
+  /// With the profile of the player who signed in: a calendar of which nothing is left begins anew on another day.
   Task<> OnLoadProfileSuccess();
   void ResetProgressDailyReward();
-  /// None before the calendar has its screen.
-  static bool HasRewardCanClaim() { return false; }
+
+  static bool HasClaimDailyReward(int day);
+  static bool CanClaimDailyReward(int day, int date = Today());
+  /// Marks what the caller pays. False, and nothing changes, when it wasn't that day's turn on that date.
+  bool ClaimDailyReward(int day, int date);
+  /// Nothing was claimed today.
+  static bool HasRewardCanClaim();
 
 private:
   std::vector<DailyRewardDay> dailyRewardData;

@@ -2,6 +2,13 @@
 #include "engine/routines/task.h"
 #include "game/core/singleton.h"
 
+namespace Engine {
+class Button;
+class Label;
+class PopIn;
+class Tabs;
+}  // namespace Engine
+
 namespace Varnholt {
 
 ENUM(TabSelected, None, TabQuest, TabDailyReward)
@@ -12,11 +19,23 @@ public:
   static inline TabSelected tabShowOnEnable = TabSelected::TabQuest;
   int battlePassTrophy = 0;  // quest points of this visit; they fly home when it ends
 
-  /// Ends when the screen has gone.
+  void SwitchTab(TabSelected tab);
+  /// Ends when the screen has gone. Nothing in it answers any more.
   Task<> Close();
 
+  void OnWake() override;
+  void OnEnable() override;
+
 private:
-  FIELDS(TabQuestAndDailyReward)
+  void ShowTitle();
+  void FlyMedals();
+
+  Ref<Tabs> tabs;  // in the order of `TabSelected`
+  Ref<Label> txtTitle;
+  Ref<Button> btnClose;
+  Ref<PopIn> window;
+  Ref<Node> content;  // where the medals set out
+  FIELDS(TabQuestAndDailyReward, tabs, txtTitle, btnClose, window, content)
 };
 
 }  // namespace Varnholt

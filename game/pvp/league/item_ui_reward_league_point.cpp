@@ -70,12 +70,7 @@ Task<> ItemUiRewardLeaguePoint::ClaimAsync() {
 // ---- what it pays
 
 void ItemUiRewardLeaguePoint::LoadListReward() {
-  for (Node* old : parentListRw->Children()) Destroy(old);
-  for (const GameResource& reward : _rewards) {
-    ItemRewardShowUI* cell = Copy(itemReward, parentListRw.Get());
-    cell->SetData(reward);
-    cell->SetVisual(true);
-  }
+  ItemRewardShowUI::ShowList(parentListRw, itemReward, _rewards);
   info->SetActive(false);
 }
 

@@ -40,7 +40,7 @@ void ShowRwLeague::ShowFirst() {
   const Showing& shown = showings.front();
   iconLeague->SetSprite(SpriteDataManager::Instance()->GetIconRank(int(LeagueHelper::GetTier(shown.rank))));
   txtTitle->SetText(LeagueHelper::NameOf(shown.rank));
-  FillCells(shown.list);
+  ItemRewardShowUI::ShowList(parentListRw, itemReward, shown.list);
   rewardContainer->SetAnchoredPosition(shown.isPromotion ? promotionAnchor : normalAnchor);
   promotion->SetActive(shown.isPromotion);
   if (shown.isPromotion) SoundManager::instance->PlayLeaguePromotion();
@@ -51,15 +51,6 @@ void ShowRwLeague::ShowFirst() {
   scaling = Tween::Scale(content, 1, growTime).With(Ease::OutBack).InRealTime().OnEnd([this] {
     btnClose->node->SetActive(true);
   });
-}
-
-void ShowRwLeague::FillCells(const std::vector<GameResource>& list) {
-  for (Node* old : parentListRw->Children()) Destroy(old);
-  for (const GameResource& reward : list) {
-    ItemRewardShowUI* cell = Copy(itemReward, parentListRw.Get());
-    cell->SetData(reward);
-    cell->SetVisual(true);
-  }
 }
 
 void ShowRwLeague::Close() {

@@ -37,7 +37,6 @@ private:
   };
   void Show(Showing next);
   void ShowFirst();
-  void FillCells(const std::vector<GameResource>& list);
 
   Ref<Node> bg, content, promotion;  // the last shows only with a promotion
   Ref<Button> btnClose;

@@ -1,0 +1,63 @@
+#include "game/progression/sign_in/item_ui_day_daily_reward.h"
+
+#include "engine/ui/controls/control.h"
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/economy/reward_claim.h"
+#include "game/economy/rewards/item_reward_show_ui.h"
+#include "game/home/home_ui.h"
+#include "game/progression/sign_in/daily_reward_manager.h"
+
+namespace Varnholt {
+
+void ItemUIDayDailyReward::OnStart() {
+  Get<Button>()->clicked.Add(this, [this] { Claim(); });
+}
+
+void ItemUIDayDailyReward::SetData(int day, std::vector<GameResource> resources) {
+  _day = day;
+  listResources = std::move(resources);
+  txtDay->SetText(Localized("SIGN_IN_DAY", {day}));
+  for (Node* old : contentListResource->Children()) Destroy(old);
+  for (const GameResource& reward : listResources) {
+    ItemRewardShowUI* cell = Copy(itemRewardShowUI, contentListResource.Get());
+    cell->SetData(reward);
+    cell->SetVisual(true);
+  }
+  LoadBg();
+}
+
+void ItemUIDayDailyReward::LoadBg() {
+  const bool isOpen = DailyRewardManager::CanClaimDailyReward(_day);
+  tagClaimed->SetActive(DailyRewardManager::HasClaimDailyReward(_day));
+  vfxClaim->SetActive(isOpen);
+  bg->SetLook(isOpen ? bgCanClaim : bgNormal);
+  Get<Button>()->SetInteractable(isOpen);
+  if (isOpen) txtDay->SetText(Localized("CLAIM") + " ");
+}
+
+Task<> ItemUIDayDailyReward::Claim() {
+  Get<Button>()->SetInteractable(false);
+  const auto rewards = co_await PayClaim({
+      .name = DailyRewardManager::claimName,
+      .rewards = listResources,
+      .location = "sign_in_popup",
+      .event = "sign_in_day_" + std::to_string(_day),
+      .take = [day = _day,
+               date =
+                   DailyRewardManager::Today()] { return DailyRewardManager::Instance()->ClaimDailyReward(day, date); },
+  });
+  EventDispatcher::PostEvent(EventID::LoadNotify);
+  if (!IsAlive()) co_return;
+  if (!rewards) co_return LoadBg();
+  HomeUI::Instance()->ToggleTopBotContent(false);
+  auto closed = [shown = Ref(this)] {
+    HomeUI::Instance()->ToggleTopBotContent(true);
+    if (shown) shown->LoadBg();
+  };
+  ShowClaimed(*rewards, &AreaOf(*node), {HomeUI::Instance(), closed});
+}
+
+}  // namespace Varnholt
