@@ -5,6 +5,7 @@
 #include "engine/ui/rectangle.h"
 #include "game/backend/qov_app.h"
 #include "game/core/widgets/currency_effect_manager.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/kept_rolls.h"
 #include "game/economy/reward_manager.h"
@@ -23,6 +24,16 @@ struct HeldClaim {
   const std::string key;
 };
 
+/// Whoever is new steps before the player when the list of rewards shows.
+void PayAndPresent(const std::vector<GameResource>& rewards, const RewardClaim& claim) {
+  std::vector<int> newHeroes;
+  for (const GameResource& reward : rewards)
+    if (reward.itemCategory == ItemCategory::Character && !HeroCollectionManager::Instance()->IsUnlockedHero(reward.id))
+      newHeroes.push_back(reward.id);
+  ChestDataManager::Instance()->HandleRewards(rewards, claim.location, claim.event);
+  for (int hero : newHeroes) RewardManager::Instance()->StoreUnlockHero(hero);
+}
+
 }  // namespace
 
 bool IsBeingClaimed(const std::string& name) { return underWay.contains(KeyOf(name)); }
@@ -33,7 +44,7 @@ Task<std::optional<std::vector<GameResource>>> PayClaim(RewardClaim claim) {
   std::optional<std::vector<GameResource>> rewards = co_await KeptRolls::Roll(claim.name, claim.rewards);
   if (!rewards || !claim.take()) co_return std::nullopt;
   KeptRolls::Drop(claim.name, KeptRolls::Find(claim.name));
-  ChestDataManager::Instance()->HandleRewards(*rewards, claim.location, claim.event);
+  PayAndPresent(*rewards, claim);
   co_return rewards;
 }
 

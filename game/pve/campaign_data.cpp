@@ -25,6 +25,11 @@ std::vector<DataRound> StagesOf(GameRPGLevelDto& level) {
 
 std::string PVELevel::NameKey() const { return TextKey("CHAPTER_", name); }
 
+std::string PVELevel::ShownName() const {
+  const std::string shown = Localized(NameKey());
+  return shown == NameKey() ? name : shown;
+}
+
 void CampaignData::ParseData(std::vector<GameRPGLevelDto> levels) {
   std::stable_sort(levels.begin(), levels.end(), [](auto& a, auto& b) { return a.level < b.level; });
   levelData.clear();

@@ -26,6 +26,8 @@ struct PVELevel {
 
   /// In the text table: CHAPTER_CrabCove for "Crab Cove".
   std::string NameKey() const;
+  /// In the player's language. One that is newer than the text table keeps the name that it came with.
+  std::string ShownName() const;
   FIELDS(PVELevel, level, name, replayable, levelData, themeId)
 };
 

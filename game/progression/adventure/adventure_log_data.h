@@ -22,6 +22,8 @@ public:
   std::vector<AdventureLogLevelData> adventureLogLevelData;
   Map<std::string, RpgIndex> featureUnlockByChapters;  // made of it
   void BuildFeatureUnlockByChapters();
+  /// The player has come as far as the log promises it; the place itself doesn't matter.
+  bool IsFeatureReadyEnabled(int chapter, int stage, const std::string& feature) const;
   FIELDS(AdventureLogData, adventureLogLevelData)
 };
 

@@ -1,13 +1,83 @@
 #include "game/progression/adventure/adventure_log_manager.h"
 
 #include "game/backend/qov_app.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
+#include "game/core/files/cache_helper.h"
+#include "game/economy/reward_claim.h"
+#include "game/progression/adventure/adventure_log_data.h"
 
 namespace Varnholt {
 
-RpgIndex AdventureLogManager::GetMedal() { return Qov::QovApp::Instance().profile->CompleteRpgIndex(); }
+using Qov::QovApp;
+
+namespace {
+
+constexpr int minutesKept = 4;
+
+void AddOnce(std::vector<int>& levels, int level) {
+  if (std::ranges::find(levels, level) == levels.end()) levels.push_back(level);
+}
+
+/// This device keeps a copy, for a profile that has lost them.
+std::vector<int> ReadClaimed() {
+  QovApp& app = QovApp::Instance();
+  std::vector<int>& kept = app.extendPlayerProfile.claimedAdventureLevels;
+  const std::vector<int>& levels = app.profileService.GetClaimedAdventureProgressionLevels();
+  std::vector<int> claimed;
+  for (int level : levels.empty() ? kept : levels) AddOnce(claimed, level);
+  if (kept != claimed) {
+    kept = claimed;
+    app.SaveExtendLocalProfile();
+  }
+  return claimed;
+}
+
+Task<std::vector<int>> ReadClaimedAsync() { co_return ReadClaimed(); }
+
+}  // namespace
+
+RpgIndex AdventureLogManager::GetMedal() { return QovApp::Instance().profile->CompleteRpgIndex(); }
+
+bool AdventureLogManager::HasPassLevel(const RpgIndex& index) { return GetMedal().CompareTo(index) >= 0; }
 
 Task<std::vector<int>> AdventureLogManager::GetListClaimedAsync() {
-  co_return Qov::QovApp::Instance().profile->claimedAdventureProgressionLevels;
+  return CacheHelper::TryToGetAsync(CacheHelper::CacheAdventureListClaimed, ReadClaimedAsync,
+                                    TimeSpan::FromMinutes(minutesKept));
+}
+
+std::vector<int> AdventureLogManager::GetListClaimed() {
+  return CacheHelper::TryToGet(CacheHelper::CacheAdventureListClaimed, ReadClaimed, TimeSpan::FromMinutes(minutesKept));
+}
+
+bool AdventureLogManager::HasClaimed(int level) { return std::ranges::count(ReadClaimed(), level) > 0; }
+
+Task<bool> AdventureLogManager::ClaimReward(int level) {
+  QovApp& app = QovApp::Instance();
+  const bool isClaimed = co_await app.profileService.ClaimClaimedAdventureProgressionLevels({level}, true);
+  app.MarkProfileChange(Qov::ProfileSyncTag::AdventureLog, true);
+  AddOnce(app.extendPlayerProfile.claimedAdventureLevels, level);
+  CacheHelper::RemoveDataAsync(CacheHelper::CacheAdventureListClaimed);
+  co_return isClaimed;
+}
+
+Task<std::optional<std::vector<GameResource>>> AdventureLogManager::PayReward(AdventureLogLevelData level) {
+  auto take = [number = level.level] {
+    if (HasClaimed(number)) return false;
+    ClaimReward(number).Forget();
+    return true;
+  };
+  auto paid = co_await PayClaim({.name = "adventure_log_" + std::to_string(level.level),
+                                 .rewards = level.listReward,
+                                 .location = "adventure_log",
+                                 .event = "adventure_log",
+                                 .take = take});
+  if (!paid) co_return std::nullopt;
+  CoreAnalytic::SafeLogEvent(false, EventName::adventure_log_claimed,
+                             {{EventParam::chapter, level.unlockChapter}, {EventParam::stage, level.unlockStage}});
+  QovApp::Instance().SyncChangedData();
+  EventDispatcher::PostEvent(EventID::LoadNotify);
+  co_return paid;
 }
 
 }  // namespace Varnholt

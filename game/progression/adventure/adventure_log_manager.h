@@ -1,18 +1,30 @@
 #pragma once
 #include "engine/routines/task.h"
+#include "game/data/game_resource.h"
 #include "game/data/profile/rpg_index.h"
 
 namespace Varnholt {
 
-/// The player's way through the campaign, with its rewards.
+struct AdventureLogLevelData;
+
+/// How far the player has come in the adventure log, and which of its levels have been claimed.
 class AdventureLogManager {
 public:
-  /// The last stage that was completed.
+  /// The last stage of the campaign that was completed.
   static RpgIndex GetMedal();
-  /// None before the log has its screen.
-  static bool HasPassLevel(const RpgIndex&) { return false; }
-  /// By their numbers.
+  /// Whether the player has completed the stage at that place.
+  static bool HasPassLevel(const RpgIndex& index);
+
+  // The claimed levels, by their numbers.
   static Task<std::vector<int>> GetListClaimedAsync();
+  static std::vector<int> GetListClaimed();
+  /// Also when that happened on another device a moment ago.
+  static bool HasClaimed(int level);
+
+  /// Only notes it down, inside the call.
+  static Task<bool> ClaimReward(int level);
+  /// What the player got for it; none when it could not be had, or was claimed before.
+  static Task<std::optional<std::vector<GameResource>>> PayReward(AdventureLogLevelData level);
 };
 
 }  // namespace Varnholt

@@ -16,6 +16,7 @@
 #include "game/economy/stamina_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/tutorial/tutorial_canvas.h"
+#include "game/pve/chapter_map/chart_islands.h"
 #include "game/pve/pve_data_manager.h"
 
 namespace Varnholt {
@@ -27,12 +28,6 @@ constexpr float islandReach = 420;      // units from its middle to the farthest
 
 static int PriceOfRun() { return Qov::RemoteConfigSDK::Values().staminaMinusOnPlay; }
 static bool& StartsByItself() { return GameEventManager::Instance()->hasAutoStartPve; }
-
-/// A chapter that is newer than the text table keeps the name it came with.
-static std::string NameOfChapter(const PVELevel& chapter) {
-  const std::string name = Localized(chapter.NameKey());
-  return name == chapter.NameKey() ? chapter.name : name;
-}
 
 void PVEUIManager::OnStart() {
   btnClose->clicked.Add(this, &PVEUIManager::OnClickCloseButton);
@@ -64,8 +59,8 @@ void PVEUIManager::LoadData() {
   int patternCount = 0;
   for (int i = 0; i < count; ++i) {
     PVEMilestoneUI& stone = GetMilestoneUI(pattern, patternCount);
-    stone.node->name = Format("{0}. {1}", {i + 1, NameOfChapter(chapters[i])});
-    stone.SetData(*this, i, IslandOf(chapters[i], i), i < won, stone.node->name, i == 0,
+    stone.node->name = Format("{0}. {1}", {i + 1, chapters[i].ShownName()});
+    stone.SetData(*this, i, islands->Of(i), i < won, stone.node->name, i == 0,
                   *obstacleSprites[i % obstacleSprites.size()]);
   }
   PVEMilestoneUI& beyond = GetMilestoneUI(pattern, patternCount);
@@ -93,14 +88,6 @@ PVEMilestoneUI& PVEUIManager::GetMilestoneUI(Ref<Node>& pattern, int& patternCou
   slot.node->SetParent(sea, false);
   slot.SetAnchoredPosition(place);
   return *_milestones.emplace_back(slot.Get<PVEMilestoneUI>());
-}
-
-Node& PVEUIManager::IslandOf(const PVELevel& chapter, int place) const {
-  if (const Ref<Node>* own = dictionaryOfSpineMap.Find(place + 1)) return **own;
-  const std::vector<Ref<Node>>* ofTheme = islandSprites.Find(chapter.themeId);
-  const std::vector<Ref<Node>>& islands = ofTheme ? *ofTheme : islandSprites.begin()->second;
-  const auto before = std::span(ServiceContainer::instance->campaignData->levelData).first(place);
-  return *islands[std::ranges::count(before, chapter.themeId, &PVELevel::themeId) % islands.size()];
 }
 
 void PVEUIManager::ScrollMap(const Node& island) {

@@ -5,7 +5,7 @@
 
 namespace Varnholt {
 
-struct PVELevel;
+class ChartIslands;
 
 /// The chapter map, over the home screen: a sea with an island for each chapter. The ship sails to the newest one, and
 /// from the chosen one a run starts, by a tap or, when the home screen asks for that, by itself.
@@ -22,7 +22,6 @@ public:
 private:
   void LoadData();
   PVEMilestoneUI& GetMilestoneUI(Ref<Node>& pattern, int& patternCount);
-  Node& IslandOf(const PVELevel& chapter, int place) const;
   Routine IESetUp(Ref<PVEMilestoneUI> stone, bool isFirst);
   Routine Sail(Ref<PVEMilestoneUI> stone, bool isFirst);
   void CheckShowTut();
@@ -44,12 +43,11 @@ private:
   Ref<Node> background, ship;
   float shipSpeed = 450;  // units a second
   // Templates.
-  Ref<Node> patternTemplate;                       // a stretch of sea with places for islands
-  Map<int, Ref<Node>> dictionaryOfSpineMap;        // islands of their own, by chapter from 1
-  Map<int, std::vector<Ref<Node>>> islandSprites;  // for all others, by theme
-  std::vector<Ref<Node>> obstacleSprites;          // what swims between them
+  Ref<Node> patternTemplate;  // a stretch of sea with places for islands
+  Ref<ChartIslands> islands;
+  std::vector<Ref<Node>> obstacleSprites;  // what swims between them
   FIELDS(PVEUIManager, btnClose, btnStart, txtStage, txtPrice, scrollRect, background, ship, shipSpeed, patternTemplate,
-         dictionaryOfSpineMap, islandSprites, obstacleSprites)
+         islands, obstacleSprites)
   METHODS(PVEUIManager, AutoStartBattle)
 
   std::vector<Ref<PVEMilestoneUI>> _milestones;
