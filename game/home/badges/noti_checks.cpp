@@ -106,8 +106,8 @@ bool NotiButton::CheckBattlePass() { return IsOpen("BattlePass") && BattlePassMa
 bool NotiButton::CheckCarnivalQuest() { return QuestCarnivalController::HasRewardCanClaim(); }
 
 bool NotiButton::CheckAfkCollect() {
-  return AfkCollectController::GetQuickCollectByAdsSlot() > 0 ||
-         !AfkCollectController::GetCurrentTimeCollectRewards().empty();
+  const AfkCollectController& expedition = *AfkCollectController::instance;
+  return expedition.GetQuickCollectByAdsSlot() > 0 || !expedition.GetCurrentTimeCollectRewards().empty();
 }
 
 Task<bool> NotiButton::CheckAdventureLog() {

@@ -2,10 +2,27 @@
 
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/time/world_time_api.h"
-#include "game/data/currency_type.h"
+#include "game/home/expedition/afk_collect_popup.h"
 
 namespace Varnholt {
+
+using Qov::QovApp;
+
+constexpr int quickPeriods = 8;
+
+static const Qov::RemoteConfigData& Rules() { return Qov::RemoteConfigSDK::Values(); }
+static void MarkChanged() { QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Daily, true); }
+
+static std::vector<GameResource> Times(std::vector<GameResource> rewards, int periods) {
+  for (GameResource& reward : rewards) reward = reward * periods;
+  return rewards;
+}
+
+TimeSpan AfkCollectController::PeriodAfk() { return TimeSpan::FromHours(std::max(Rules().CooldownReceiveAfk, 1)); }
+TimeSpan AfkCollectController::MaxPeriod() { return TimeSpan::FromHours(std::max(Rules().MaxAfkDuration, 0)); }
+PlayerDailyReward& AfkCollectController::Daily() { return QovApp::Instance().profile->dailyRewardProfile; }
 
 void AfkCollectController::Setup(std::vector<GameAfkCollectConfig> newConfigs) {
   configs = std::move(newConfigs);
@@ -13,35 +30,130 @@ void AfkCollectController::Setup(std::vector<GameAfkCollectConfig> newConfigs) {
   for (const GameAfkCollectConfig& config : configs) maxLevel = std::max(maxLevel, config.level);
 }
 
-void AfkCollectController::Initialize(const VnUserProfile&) {
-  const Qov::RemoteConfigData& values = Qov::RemoteConfigSDK::Values();
-  PlayerDailyReward& daily = Qov::QovApp::Instance().profile->dailyRewardProfile;
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-  const std::optional<DateTime> claimed = daily.LocalLatestReceiveAfkCollect();
-  const std::optional<DateTime> refilled = daily.LocalLatestUseAdsToAfkCollect();
-  const double hours = claimed ? (now - *claimed).TotalHours() : 0;
-  localLatestTimeStack =
-      int(std::clamp(hours, 0.0, double(values.MaxAfkDuration)) / std::max(values.CooldownReceiveAfk, 1));
+Task<> AfkCollectController::Initialize(const VnUserProfile&) {
+  isInitialized = false;
+  const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
+  co_await WorldTimeAPI::Loaded();
+  if (!IsAlive() || QovApp::Instance().profile != profile) co_return;  // somebody else plays by now
   isInitialized = true;
-  if (claimed && refilled && refilled->Date() == now.Date()) return;
-  if (!claimed) daily.SetLocalLatestReceiveAfkCollect(now);
-  daily.SetLocalLatestUseAdsToAfkCollect(now.Date());
-  daily.currentAfkCollectByAdsSlot = values.MaxAfkCollectByAdsSlot;
-  daily.currentAfkCollectByStaminaAdsSlot = values.MaxAfkByStaminaSlot;
-  Qov::QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
+  localLatestTimeStack = 0;
+  PlayerDailyReward& daily = Daily();
+  daily.currentAfkCollectByAdsSlot = std::clamp(daily.currentAfkCollectByAdsSlot, 0, Rules().MaxAfkCollectByAdsSlot);
+  daily.currentAfkCollectByStaminaAdsSlot =
+      std::clamp(daily.currentAfkCollectByStaminaAdsSlot, 0, Rules().MaxAfkByStaminaSlot);
+  OnFrame();
+}
+
+// ---- the clock
+
+void AfkCollectController::OnFrame() {
+  if (!isInitialized) return;
+  const PlayerDailyReward& daily = Daily();
+  if (!daily.latestReceiveAfkCollect || GetCurrentTime() < TimeSpan()) SetOut();
+  const std::optional<DateTime> refilled = daily.LocalLatestUseAdsToAfkCollect();
+  if (!refilled || refilled->Date() != WorldTimeAPI::GetCurrentDateTime().Date()) RefillChances();
+  UpdateAfkStack();
+  onTickEvent(std::min(GetCurrentTime(), MaxPeriod()));
+}
+
+void AfkCollectController::SetOut() {
+  Daily().latestReceiveAfkCollect = WorldTimeAPI::GetCurrentUtcDateTime();
+  localLatestTimeStack = 0;
+  MarkChanged();
+}
+
+/// Their date comes with its time of day: where clocks change at midnight, a day may have none.
+void AfkCollectController::RefillChances() {
+  PlayerDailyReward& daily = Daily();
+  daily.latestUseAdsToAfkCollect = WorldTimeAPI::GetCurrentUtcDateTime();
+  daily.currentAfkCollectByAdsSlot = Rules().MaxAfkCollectByAdsSlot;
+  daily.currentAfkCollectByStaminaAdsSlot = Rules().MaxAfkByStaminaSlot;
+  MarkChanged();
+  QovApp::Instance().SyncChangedData();
+  TellOfNews();
+}
+
+void AfkCollectController::UpdateAfkStack() {
+  const int periods = CountPeriods(GetCurrentTime());
+  if (periods > std::exchange(localLatestTimeStack, periods)) TellOfNews();
+}
+
+void AfkCollectController::TellOfNews() {
+  onAfkDataUptime();
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
+}
+
+// ---- what there is to claim
+
+TimeSpan AfkCollectController::GetCurrentTime() const {
+  if (!isInitialized || !Daily().latestReceiveAfkCollect) return {};
+  return WorldTimeAPI::GetCurrentUtcDateTime() - Daily().latestReceiveAfkCollect->ToUtc();
+}
+
+int AfkCollectController::CountPeriods(TimeSpan time) {
+  return int(std::clamp(time, TimeSpan(), MaxPeriod()).ticks / PeriodAfk().ticks);
+}
+
+std::vector<GameResource> AfkCollectController::GetCurrentTimeCollectRewards() const {
+  const int periods = CountPeriods(GetCurrentTime());
+  return periods > 0 ? Times(RewardsOfPeriod(), periods) : std::vector<GameResource>();
 }
 
 int AfkCollectController::GetAfkLevel() const {
-  const auto& profile = Qov::QovApp::Instance().profile;
-  return std::min(maxLevel, (profile ? profile->rpgLevel : 0) + 1);
+  const auto& profile = QovApp::Instance().profile;
+  return std::clamp(profile ? profile->rpgLevel : 0, 0, std::max(maxLevel - 1, 0)) + 1;
+}
+
+const std::vector<GameResource>& AfkCollectController::RewardsOfPeriod() const {
+  static const std::vector<GameResource> none;
+  const auto row = std::ranges::find(configs, GetAfkLevel(), &GameAfkCollectConfig::level);
+  return row == configs.end() ? none : row->listReward;
+}
+
+std::vector<GameResource> AfkCollectController::GetPeriodTimeCollectRewards() const { return RewardsOfPeriod(); }
+std::vector<GameResource> AfkCollectController::GetQuickCollectRewards() const {
+  return Times(RewardsOfPeriod(), quickPeriods);
 }
 
 int AfkCollectController::GetPeriodTimeRewardAmount(CurrencyType type) const {
-  const auto row = std::ranges::find(configs, GetAfkLevel(), &GameAfkCollectConfig::level);
-  if (row == configs.end()) return 0;
-  for (const GameResource& reward : row->listReward)
+  for (const GameResource& reward : RewardsOfPeriod())
     if (reward.itemCategory == ItemCategory::Currency && reward.id == int(type)) return reward.amount;
   return 0;
+}
+
+int AfkCollectController::GetQuickCollectByAdsSlot() const {
+  return isInitialized ? Daily().currentAfkCollectByAdsSlot : 0;
+}
+int AfkCollectController::GetQuickCollectByStaminaSlot() const {
+  return isInitialized ? Daily().currentAfkCollectByStaminaAdsSlot : 0;
+}
+
+// ---- claims
+
+bool AfkCollectController::ClaimTimeRewards(const std::optional<DateTime>& since) {
+  if (Daily().latestReceiveAfkCollect != since) return false;
+  SetOut();
+  return true;
+}
+
+bool AfkCollectController::ClaimByAds(const std::optional<DateTime>& since) {
+  return UseChance(&PlayerDailyReward::currentAfkCollectByAdsSlot, since);
+}
+bool AfkCollectController::ClaimByStamina(const std::optional<DateTime>& since) {
+  return UseChance(&PlayerDailyReward::currentAfkCollectByStaminaAdsSlot, since);
+}
+
+bool AfkCollectController::UseChance(int PlayerDailyReward::* slots, const std::optional<DateTime>& since) {
+  PlayerDailyReward& daily = Daily();
+  if (daily.latestUseAdsToAfkCollect != since) return true;  // it went with its day
+  if (daily.*slots < 1) return false;
+  --(daily.*slots);
+  MarkChanged();
+  return true;
+}
+
+void AfkCollectController::ShowStaminaPopup(Callback<> onClose) {
+  if (afkCollectPopup) afkCollectPopup->Show(std::move(onClose));
 }
 
 }  // namespace Varnholt

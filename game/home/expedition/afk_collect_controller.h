@@ -1,10 +1,16 @@
 #pragma once
+#include "engine/events/callback.h"
+#include "engine/events/event.h"
+#include "engine/format/date_time.h"
+#include "engine/routines/task.h"
 #include "game/core/singleton.h"
 #include "game/data/game_resource.h"
 
 namespace Varnholt {
 
+class AfkCollectPopup;
 enum class CurrencyType : int;
+struct PlayerDailyReward;
 struct VnUserProfile;
 
 /// A row of the table "game_afk_collect".
@@ -16,31 +22,62 @@ struct GameAfkCollectConfig : UpperCaseRecord {
   FIELDS(GameAfkCollectConfig, level, listReward)
 };
 
-/// What the squad earns while the player is away.
+/// The squad's expedition. It earns with every full period, up to a limit, until the player claims. Quick ones bring
+/// eight periods at once, a few times a day.
 class AfkCollectController : public FastSingleton<AfkCollectController> {
 public:
+  static TimeSpan PeriodAfk();
+  /// What lasts longer earns no more.
+  static TimeSpan MaxPeriod();
+
+  Event<TimeSpan> onTickEvent;  // each frame, with the time on the way as far as it counts
+  Event<> onAfkDataUptime;      // there is more to claim, or there are new chances
+
   void Setup(std::vector<GameAfkCollectConfig> configs);
   int MaxLevel() const { return maxLevel; }
   const std::vector<GameAfkCollectConfig>& Configs() const { return configs; }
 
-  /// With the profile of the player who signed in: their time away goes on, and a new day brings new chances.
-  void Initialize(const VnUserProfile& profile);
+  /// With the profile of the player who signed in. Until the game's clock has its time there is nothing to claim.
+  Task<> Initialize(const VnUserProfile& profile);
   void OnUserSignOut() { isInitialized = false; }
-  /// Whole periods since the last claim, as far as they count.
-  int TimeStack() const { return localLatestTimeStack; }
-  // Nothing can be claimed before the expedition has its popups.
-  static std::vector<GameResource> GetCurrentTimeCollectRewards() { return {}; }
-  static int GetQuickCollectByAdsSlot() { return 0; }
+
+  /// Since the last claim.
+  TimeSpan GetCurrentTime() const;
+  std::vector<GameResource> GetCurrentTimeCollectRewards() const;
   /// Grows with the campaign, as far as the table goes.
   int GetAfkLevel() const;
-  /// What one period brings at that level.
+  std::vector<GameResource> GetPeriodTimeCollectRewards() const;
   int GetPeriodTimeRewardAmount(CurrencyType type) const;
+  std::vector<GameResource> GetQuickCollectRewards() const;
+  int GetQuickCollectByAdsSlot() const;
+  int GetQuickCollectByStaminaSlot() const;
+
+  // These mark what the caller pays. False, and nothing changes, when it has been claimed elsewhere.
+  /// `since` is the start of the expedition that the player saw. Now the next one begins.
+  bool ClaimTimeRewards(const std::optional<DateTime>& since);
+  /// Those of the day that came at `since`: they last until they are paid, also over midnight.
+  bool ClaimByAds(const std::optional<DateTime>& since);
+  bool ClaimByStamina(const std::optional<DateTime>& since);
+
+  Ref<AfkCollectPopup> afkCollectPopup;  // while its scene is there
+  void ShowStaminaPopup(Callback<> onClose);
+
+  void OnFrame() override;
 
 private:
+  static PlayerDailyReward& Daily();
+  static int CountPeriods(TimeSpan time);
+  const std::vector<GameResource>& RewardsOfPeriod() const;
+  bool UseChance(int PlayerDailyReward::* slots, const std::optional<DateTime>& since);
+  void SetOut();
+  void RefillChances();
+  void UpdateAfkStack();
+  void TellOfNews();
+
   std::vector<GameAfkCollectConfig> configs;
   int maxLevel = 0;
   bool isInitialized = false;
-  int localLatestTimeStack = 0;
+  int localLatestTimeStack = 0;  // full periods that everybody knows of
   FIELDS(AfkCollectController)
 };
 
