@@ -30,6 +30,7 @@ const Section sections[] = {
      &ShopData::groupNameSupperPack},
     {&ShopData::listGachaPack, {"gacha"}},
     {&ShopData::listChapterPack, {"chapter"}},
+    {&ShopData::listBattlePassPack, {"battle_pass"}},
 };
 
 const ShopPackGroup* GroupOf(const GetShopDataResponse& catalogue, const std::vector<std::string_view>& keysAndNames) {
@@ -56,7 +57,7 @@ std::vector<const ShopPackData*> ShopData::AllPacks() const {
   std::vector<const ShopPackData*> all;
   for (const auto* section : {&listPackFullSize, &listPackGridAds, &listPackGridBundle, &listPackGridCharacterPack,
                               &listPackGridUnlockCharacterPack, &listPackGridSupperPack, &listGachaPack,
-                              &listDailySpecialPack, &listChapterPack})
+                              &listDailySpecialPack, &listChapterPack, &listBattlePassPack})
     for (const ShopPackData& pack : *section) all.push_back(&pack);
   return all;
 }

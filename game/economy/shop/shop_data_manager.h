@@ -15,12 +15,13 @@ public:
   std::vector<ShopPackData> listPackGridAds;  // paid by watching a video
   std::vector<ShopPackData> listPackGridBundle, listPackGridCharacterPack, listPackGridUnlockCharacterPack,
       listPackGridSupperPack, listGachaPack, listDailySpecialPack, listChapterPack;
+  std::vector<ShopPackData> listBattlePassPack;  // sold on the screen of the battle pass
   DateTime nextRefreshDailySpecialTime;
   std::string groupNameAds, groupNameBundle, groupNameCharacterPack, groupNameSupperPack, groupNameDailySpecialPack;
   FIELDS(ShopData, listPackFullSize, listPackGridAds, listPackGridBundle, listPackGridCharacterPack,
          listPackGridUnlockCharacterPack, listPackGridSupperPack, listGachaPack, listDailySpecialPack, listChapterPack,
-         nextRefreshDailySpecialTime, groupNameAds, groupNameBundle, groupNameCharacterPack, groupNameSupperPack,
-         groupNameDailySpecialPack)
+         listBattlePassPack, nextRefreshDailySpecialTime, groupNameAds, groupNameBundle, groupNameCharacterPack,
+         groupNameSupperPack, groupNameDailySpecialPack)
 
   std::vector<const ShopPackData*> AllPacks() const;
   const ShopPackData* GetDataPack(const std::string& id) const;
@@ -29,7 +30,8 @@ public:
 /// What the shop sells today, and how a purchase goes, wherever it begins. Packs go by their product id.
 class ShopDataManager : public Singleton<ShopDataManager> {
 public:
-  static constexpr const char *starterPack = "qv.varnholt.starterpack", *oneTimeOffer = "qv.varnholt.onetimeoffer";
+  static constexpr const char *starterPack = "qv.varnholt.starterpack", *oneTimeOffer = "qv.varnholt.onetimeoffer",
+                              *premiumPass = "qv.varnholt.premiumpass", *allPassLevels = "qv.varnholt.passlevels";
 
   Ref<ShopData> shopData;
   std::string currentEventPack;
@@ -50,7 +52,7 @@ public:
   static std::string PriceText(const std::string& productId);
   /// Of a daily special, in this turn.
   int GetSpecialPackPurchaseCount(const std::string& productId) const;
-  /// No more of it in this turn, today, or ever.
+  /// No more of it in this turn, today, this season, or ever.
   bool IsSoldOut(const ShopPackData& pack) const;
 
   /// One purchase at a time: from here to `OnBuyFinish` fingers are kept away from the home screen. Asks for limit and

@@ -26,6 +26,7 @@
 #include "game/economy/shop/ui_shop_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/tutorial/tutorial_canvas.h"
+#include "game/progression/battle_pass/battle_pass_manager.h"
 
 namespace Varnholt {
 
@@ -101,6 +102,11 @@ bool HasBackend(ProfileSyncTag part) {
   return !app.baselines[part].IsUnsent(*app.profile);
 }
 
+bool HasBattlePassAtBackend() {
+  const QovApp& app = QovApp::Instance();
+  return app.UploadsUnderWay() == 0 && !app.SyncTags().Contains(ProfileSyncTag::BattlePass);
+}
+
 /// The part of the profile where the player finds it. Enough shards are a hero.
 ProfileSyncTag PartOf(const GameResource& reward) {
   const bool isShard = reward.id >= int(CurrencyType::RandomShard) && reward.id < int(CurrencyType::ShardGear);
@@ -127,7 +133,15 @@ void ShopDataManager::OnStart() {
 
 // ---- up to the payment
 
+/// Of the battle pass.
+static bool IsOnSale(const std::string& product) {
+  const Ref<BattlePassManager>& pass = BattlePassManager::instance;
+  return pass && (product == ShopDataManager::premiumPass ? pass->IsPremiumOnSale() : pass->AreLevelsOnSale());
+}
+
 bool ShopDataManager::IsSoldOut(const ShopPackData& pack) const {
+  if (pack.productId == premiumPass || pack.productId == allPassLevels)
+    return IsOrdered(pack.productId) || !IsOnSale(pack.productId);
   if (std::ranges::count(shopData->listDailySpecialPack, pack.productId, &ShopPackData::productId))
     return GetSpecialPackPurchaseCount(pack.productId) >= pack.limit;
   if (pack.priceType == PackPriceType::Ads) return QovApp::Instance().GetString(ClaimKey(pack)) == Today();
@@ -222,6 +236,7 @@ void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string&
   std::vector<int>& purchased = app.profile->purchaseProfile.purchasedPackIds;
   if (!std::ranges::count(purchased, dataPack.id)) purchased.push_back(dataPack.id);
   if (dataPack.endsStarterOffer) EndStarterOffer();
+  if (BattlePassManager::instance) BattlePassManager::instance->OnPackGranted(dataPack.productId);
   app.MarkProfileChange(ProfileSyncTag::Profile, true);
   if (std::ranges::count(shopData->listDailySpecialPack, dataPack.productId, &ShopPackData::productId))
     IncreaseDailySpecialPackPurchaseCount(dataPack);
@@ -327,7 +342,7 @@ void ShopDataManager::DeliverOrder(const Payment::Order& order) {
 void ShopDataManager::FinishOrder(const Payment::Order& order) {
   constexpr ProfileSyncTag parts[] = {ProfileSyncTag::Profile, ProfileSyncTag::Assets, ProfileSyncTag::Heroes,
                                       ProfileSyncTag::Data};
-  if (std::ranges::all_of(parts, HasBackend)) Payment::Get().Finish(order.id);
+  if (std::ranges::all_of(parts, HasBackend) && HasBattlePassAtBackend()) Payment::Get().Finish(order.id);
 }
 
 void ShopDataManager::OnUserForgotten() {
@@ -336,7 +351,8 @@ void ShopDataManager::OnUserForgotten() {
     std::optional<ShopPackData> pack = GoodsOf(order);
     if (!pack) continue;
     std::erase_if(pack->claimedReward, [](const GameResource& reward) { return HasBackend(PartOf(reward)); });
-    const bool isAllThere = pack->claimedReward.empty() && HasBackend(ProfileSyncTag::Profile);
+    const bool isAllThere =
+        pack->claimedReward.empty() && HasBackend(ProfileSyncTag::Profile) && HasBattlePassAtBackend();
     isAllThere ? Payment::Get().Finish(order.id) : Payment::Get().Amend(order.id, ToJson(*pack));
   }
 }

@@ -1,30 +1,244 @@
 #include "game/progression/battle_pass/battle_pass_manager.h"
 
+#include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
+#include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/files/cache_helper.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/core/time/world_time_api.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/economy/reward_claim.h"
+#include "game/economy/shop/shop_data_manager.h"
+#include "game/progression/battle_pass/battle_pass_ui_manager.h"
 
 namespace Varnholt {
 
-void BattlePassManager::LoadData(const std::optional<BattlePassSeasonDto>& season,
-                                 const std::optional<BattlePassParticipantDto>& participant) {
-  Qov::QovApp& app = Qov::QovApp::Instance();
-  std::optional<BattlePassParticipantDto>& progress = app.extendPlayerProfile.battlePassParticipant;
-  app.extendPlayerProfile.battlePassSeason = season;
-  if (!season)
-    progress = BattlePassParticipantDto{.seasonId = -1};
-  else if (participant && progress && participant->seasonId == progress->seasonId)
-    progress->ApplyRemoteBattlePass(*participant);
-  else
-    progress = participant ? *participant : BattlePassParticipantDto{.seasonId = season->id};
+using Qov::QovApp;
 
-  if (season) CacheHelper::SetDataAsync(CacheHelper::CacheBattlePassSeason, *season, season->endedAt);
-  CacheHelper::SetDataAsync(CacheHelper::CacheBattlePassPlayer, *progress, TimeSpan::FromMinutes(1));
-  app.SaveExtendLocalProfile();
+namespace {
+
+constexpr int noSeason = -1;
+const TimeSpan freshFor = TimeSpan::FromMinutes(1);
+
+std::optional<BattlePassSeasonDto>& Season() { return QovApp::Instance().extendPlayerProfile.battlePassSeason; }
+std::optional<BattlePassParticipantDto>& Kept() { return QovApp::Instance().extendPlayerProfile.battlePassParticipant; }
+int SeasonNow() { return Season() ? Season()->id : noSeason; }
+
+BattlePassParticipantDto& Progress() {
+  if (!Kept()) Kept() = BattlePassParticipantDto{.seasonId = SeasonNow()};
+  return *Kept();
 }
 
-int BattlePassManager::GetTrophy() {
-  const auto& progress = Qov::QovApp::Instance().extendPlayerProfile.battlePassParticipant;
-  return progress ? progress->trophy : 0;
+/// What another device has reached counts here, too. A record of another season counts as none.
+void TakeProgress(const std::optional<BattlePassParticipantDto>& remote) {
+  const int season = SeasonNow();
+  if (!Kept() || Kept()->seasonId != season || season == noSeason)
+    Kept() = BattlePassParticipantDto{.seasonId = season};
+  if (remote && remote->seasonId == season) Kept()->ApplyRemoteBattlePass(*remote);
+}
+
+Task<std::optional<BattlePassSeasonDto>> FetchSeason() {
+  auto answer = co_await QovApp::Instance().battlePassService.GetActiveBattlePass();
+  co_return answer.Succeeded() ? answer.data : Season();
+}
+
+Task<std::optional<BattlePassParticipantDto>> FetchProgress() {
+  auto answer = co_await QovApp::Instance().battlePassService.GetUserLeague();
+  co_return answer.Succeeded() ? answer.data : Kept();
+}
+
+}  // namespace
+
+void BattlePassManager::OnWake() {
+  FastSingleton::OnWake();
+  if (!battlePassData) battlePassData = NewAsset<BattlePassData>();
+}
+
+void BattlePassManager::OnEnable() {
+  EventDispatcher::RegisterListener(EventID::AddQuestPoint, this, &BattlePassManager::AddQuestPoints);
+  activeSceneChanged.Add(this, &BattlePassManager::RefreshAtHome);
+}
+
+void BattlePassManager::OnDisable() {
+  EventDispatcher::RemoveListener(EventID::AddQuestPoint, this, &BattlePassManager::AddQuestPoints);
+  activeSceneChanged.Remove(this, &BattlePassManager::RefreshAtHome);
+}
+
+/// Whoever shows levels or a red dot looks again.
+void BattlePassManager::TellChange() {
+  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::BattlePass, true);
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
+}
+
+// ---- from the backend
+
+void BattlePassManager::LoadData(const std::optional<BattlePassSeasonDto>& season,
+                                 const std::optional<BattlePassParticipantDto>& participant) {
+  Season() = season;
+  TakeProgress(participant);
+  if (season) CacheHelper::SetDataAsync(CacheHelper::CacheBattlePassSeason, *season, season->endedAt);
+  CacheHelper::SetDataAsync(CacheHelper::CacheBattlePassPlayer, Progress(), freshFor);
+  UpdateBattlePassData();
+}
+
+void BattlePassManager::RefreshAtHome(const std::string& scene) {
+  if (scene == SceneName::MainMenuScene) GetDataAsync();
+}
+
+Task<> BattlePassManager::GetDataAsync() {
+  const std::string player = QovApp::Instance().id;
+  const auto season = co_await CacheHelper::TryToGetAsync(CacheHelper::CacheBattlePassSeason, &FetchSeason, freshFor);
+  const auto progress =
+      co_await CacheHelper::TryToGetAsync(CacheHelper::CacheBattlePassPlayer, &FetchProgress, freshFor);
+  if (QovApp::Instance().id != player) co_return;
+  Season() = season;
+  TakeProgress(progress);
+  UpdateBattlePassData();
+  EventDispatcher::PostEvent(EventID::UpdateBattlePassTrophy, this);
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
+}
+
+void BattlePassManager::UpdateBattlePassData() {
+  std::vector<BattlePassMilestoneData>& levels = battlePassData->milestonesData;
+  levels.clear();
+  std::vector<BattlePassSeasonMilestoneDto> milestones;
+  if (Season()) milestones = Season()->milestones;
+  std::ranges::stable_sort(milestones, {}, &BattlePassSeasonMilestoneDto::milestone);
+  for (const BattlePassSeasonMilestoneDto& milestone : milestones) {
+    if (levels.empty() || levels.back().level != milestone.milestone)
+      levels.push_back({.level = milestone.milestone, .unlockPrice = milestone.price.value_or(GameResource())});
+    BattlePassMilestoneData& level = levels.back();
+    level.amountTrophy = std::max(level.amountTrophy, milestone.requiredTrophy);
+    level.free.reward = milestone.freemiumReward.value_or(GameResource());
+    level.premium.reward = milestone.premiumReward.value_or(GameResource());
+  }
+  for (const BattlePassParticipantMilestoneDto& claimed : Progress().milestones) {
+    const auto level = std::ranges::find(levels, claimed.milestone, &BattlePassMilestoneData::level);
+    if (level == levels.end()) continue;
+    level->free.hasClaimed |= claimed.freemium;
+    level->premium.hasClaimed |= claimed.premium;
+  }
+  QovApp::Instance().SaveExtendLocalProfile();
+}
+
+// ---- trophies
+
+int BattlePassManager::GetTrophy() { return Kept() ? Kept()->trophy : 0; }
+
+void BattlePassManager::SetTrophy(int trophy) {
+  Progress().trophy = std::max(Progress().trophy, trophy);
+  TellChange();
+}
+
+void BattlePassManager::AddTrophy(int added, bool postEvent) {
+  Progress().trophy = Holdable(int64_t(Progress().trophy) + added);
+  CacheHelper::RemoveDataAsync(CacheHelper::CacheBattlePassPlayer);
+  TellChange();
+  if (postEvent) EventDispatcher::PostEvent(EventID::UpdateBattlePassTrophy, this);
+}
+
+void BattlePassManager::AddQuestPoints(int points) {
+  AddTrophy(points, false);  // the home screen shows how they fly in
+  CoreAnalytic::SafeLogEvent(
+      false, EventName::battle_pass_status,
+      {{EventParam::total_medals, GetTrophy()}, {EventParam::battle_pass_level, GetCurrentMilestoneIndex() + 1}});
+}
+
+// ---- levels and season
+
+int BattlePassManager::GetCurrentMilestoneIndex(int trophy) const {
+  if (trophy == -1) trophy = GetTrophy();
+  const auto next = std::ranges::find_if(Levels(), [&](const auto& level) { return trophy < level.amountTrophy; });
+  return int(next - Levels().begin()) - 1;
+}
+
+int BattlePassManager::GetSeasonId() const { return SeasonNow(); }
+std::string BattlePassManager::GetSeasonName() const {
+  return Season() ? Season()->name : Localized("SHOWCASE_BattlePass");
+}
+DateTime BattlePassManager::GetEndTime() const { return Season() ? Season()->endedAt : DateTime(); }
+bool BattlePassManager::IsSeasonOn() const { return WorldTimeAPI::GetCurrentUtcDateTime() < GetEndTime(); }
+
+// ---- rewards
+
+bool BattlePassManager::CanClaim(int level, bool isFree) const {
+  const auto found = std::ranges::find(Levels(), level, &BattlePassMilestoneData::level);
+  return found != Levels().end() && found->IsPass() && !found->RewardOf(isFree).hasClaimed &&
+         (isFree || HasBattlePassPremium());
+}
+
+bool BattlePassManager::IsAnyUnclaimedRewards() {
+  return instance && std::ranges::any_of(instance->Levels(), [](const BattlePassMilestoneData& milestone) {
+           return instance->CanClaim(milestone.level, true) || instance->CanClaim(milestone.level, false);
+         });
+}
+
+Task<std::optional<std::vector<GameResource>>> BattlePassManager::ClaimReward(int level, bool isFree) {
+  if (!CanClaim(level, isFree)) co_return std::nullopt;
+  const int season = SeasonNow();
+  const std::string name =
+      "battle_pass_" + std::to_string(season) + (isFree ? "_free_" : "_premium_") + std::to_string(level);
+  const GameResource reward =
+      std::ranges::find(Levels(), level, &BattlePassMilestoneData::level)->RewardOf(isFree).reward;
+  // A season that ends meanwhile still pays, and nothing of the next one is marked.
+  auto take = [=, this] { return season != SeasonNow() || MarkClaimed(level, isFree); };
+  auto rewards = co_await PayClaim({name, {reward}, "battle_pass_scene", "battle_pass_milestone", take});
+  if (!rewards) co_return std::nullopt;
+  QovApp::Instance().SyncChangedData();
+  CoreAnalytic::SafeLogEvent(false, EventName::battle_pass_rewards_claim,
+                             {{EventParam::battle_pass_level, level}, {EventParam::is_premium, !isFree}});
+  co_return rewards;
+}
+
+bool BattlePassManager::MarkClaimed(int level, bool isFree) {
+  if (!CanClaim(level, isFree)) return false;
+  QovApp::Instance().battlePassService.ClaimClaimedAdventureProgressionLevels({level}, isFree).Forget();
+  CacheHelper::RemoveDataAsync(CacheHelper::CacheBattlePassPlayer);
+  UpdateBattlePassData();
+  TellChange();
+  return true;
+}
+
+std::vector<GameResource> BattlePassManager::GetListPremiumRewards() const {
+  std::vector<GameResource> rewards;
+  for (const BattlePassMilestoneData& level : Levels()) {
+    const GameResource& reward = level.premium.reward;
+    reward.itemCategory == ItemCategory::Gear ? rewards.push_back(reward) : MergeReward(rewards, reward);
+  }
+  return rewards;
+}
+
+// ---- what is sold
+
+bool BattlePassManager::HasBattlePassPremium() const { return Kept() && Kept()->isPremiumActived; }
+
+void BattlePassManager::SetHasBattlePass() {
+  Progress().isPremiumActived = true;
+  TellChange();
+}
+
+GameResource BattlePassManager::GetUnlockMilestoneResource(int numLevel) const {
+  if (Levels().empty()) return {};
+  return GetMilestoneData(std::max(GetCurrentMilestoneIndex(), 0)).unlockPrice * numLevel;
+}
+
+void BattlePassManager::UnlockMilestone(int numLevel) {
+  const int last = GetNumMilestone() - 1;
+  if (last >= 0) SetTrophy(GetMilestoneData(std::min(GetCurrentMilestoneIndex() + numLevel, last)).amountTrophy);
+}
+
+void BattlePassManager::UnlockAllMilestones() { UnlockMilestone(GetNumMilestone()); }
+
+void BattlePassManager::OnPackGranted(const std::string& productId) {
+  const Ref<BattlePassUIManager>& screen = BattlePassUIManager::instance;
+  if (productId == ShopDataManager::premiumPass) {
+    SetHasBattlePass();
+    if (screen) screen->OnPurchasePremiumSuccess();
+  } else if (productId == ShopDataManager::allPassLevels) {
+    UnlockAllMilestones();
+    if (screen) screen->OnUnlockAllMilestone();
+  }
 }
 
 }  // namespace Varnholt
