@@ -8,6 +8,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/gear/gear_configs.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/expedition/afk_collect_controller.h"
@@ -26,7 +27,7 @@ using Rewards = std::vector<GameResource>;
 /// Random kinds count as one: any scroll is a scroll.
 using Goods = std::map<std::pair<ItemCategory, int>, int64_t>;
 
-constexpr int promisedGear = 1, quickExpedition = 8;  // the latter in periods
+constexpr int quickExpedition = 8;  // periods
 constexpr auto trophies = std::pair(ItemCategory::Title, 0);
 constexpr int randomKinds[] = {int(CurrencyType::ScrollSmith), int(CurrencyType::ShardGear),
                                int(CurrencyType::RandomShard)};
@@ -291,7 +292,13 @@ std::vector<Rewards> OpenClaims(const Promises& promises, const Standing& before
   return open;
 }
 
+bool HasMoved(const Standing& before, const Standing& now) {
+  return before.goods != now.goods || before.log != now.log || !Equal(before.daily, now.daily) ||
+         !Equal(before.event, now.event) || !Equal(before.pass, now.pass);
+}
+
 void Balance(Books& books, const Standing& before, const Standing& now) {
+  if (!HasMoved(before, now)) return;
   if (before.daily.dayInit != now.daily.dayInit) books.overdue = OpenClaims(books.promises, before);
   const Entry entry(books, before, now);
   if (entry.moved.empty() || IsLevelSkip(before, now, entry.moved) || IsLevelSkip(now, before, entry.moved) ||
@@ -302,7 +309,7 @@ void Balance(Books& books, const Standing& before, const Standing& now) {
 
 /// After each sign-in the tables are as they were.
 void PutGearIn(Promises& promises) {
-  const GameResource gear{ItemCategory::Gear, promisedGear, 1};
+  const GameResource gear{ItemCategory::Gear, ReadTable<GearConfig>("gears").gears.at(0).id, 1};
   if (!promises.hasGear) {
     for (DailyRewardDay& day : promises.daily.dailyRewards) day.listResources.push_back(gear);
     for (size_t i = 1; i < promises.daily.dailyQuestPoints.size(); ++i) {
@@ -328,9 +335,7 @@ bool IsAmongPresents() {
                              [&](const Scene* scene) { return std::ranges::count(screens, scene->Name()) > 0; });
 }
 
-DayBooks::DayBooks(Testbed& game) : game(game), othersAfterFrame(std::exchange(game.afterFrame, [this] { Check(); })) {
-  if (game.Kept<Books>().promises.hasGear) PromiseGear(game);
-}
+DayBooks::DayBooks(Testbed& game) : game(game), othersAfterFrame(std::exchange(game.afterFrame, [this] { Check(); })) {}
 
 DayBooks::~DayBooks() { game.afterFrame = othersAfterFrame; }
 
@@ -338,6 +343,7 @@ void DayBooks::Check() {
   Books& books = game.Kept<Books>();
   bool& isFirst = game.Kept<FirstLook>().isAhead;
   if (Qov::QovApp::Instance().isLoggedIn && HomeUI::Exists()) {
+    if (isFirst && books.promises.hasGear) PutGearIn(books.promises);
     Standing now = StandingNow(books.before);
     if (books.before && (isFirst || IsAmongPresents())) Balance(books, *books.before, now);
     books.before = std::move(now);
