@@ -208,11 +208,11 @@ private:
 
   void ComeToHaunt() {
     if (!haunt->moods.empty()) game.Do("mood backend works\nmood network works");  // or there is no way in
-    const std::string way = haunt->ways[game.Any(haunt->ways.size())];
-    auto leadsThere = [&] {
-      return game.Do("come home 600\ntap " + way), game.RunUntil(haunt->isThere, longestHelpless);
-    };
-    if (!leadsThere() && !leadsThere()) throw Problem("the way there leads nowhere");  // a message may come before it
+    for (int attempt = 1; attempt <= 3; ++attempt) {  // an offer may open in front of the finger
+      game.Do(std::string("come home 600\ntap ") + haunt->ways[game.Any(haunt->ways.size())]);
+      if (game.RunUntil(haunt->isThere, longestHelpless)) return;
+    }
+    throw Problem("the way there leads nowhere");
   }
 
   Vec2 Anywhere() { return Vec2{game.Chance(), game.Chance()} * Vec2(Window::Size()); }

@@ -1,6 +1,7 @@
 R"glsl(
 // The sea of a chart, in the interface: deeps and shallows, lines of the compass, and little waves that come and go.
 paints image
+blend alpha
 uniform vec4 _Shallow = .20 .70 .90 1
 uniform vec4 _Deep = .11 .47 .82 1
 uniform vec4 _Size = 1000 1000 0 0
@@ -23,6 +24,6 @@ vec4 Paint() {
   float hump = abs(fract(wave.x / 34.) - .5) * 2.;
   float width = 3.2 * (1. - wave.x * wave.x / 1700.);
   float crest = clamp((width - abs(wave.y - hump * hump * 9.)) / thin + .5, 0., 1.);
-  return vec4(mix(color, vec3(.88, .98, 1), crest * life * (1. - life) * 2.4), 1);
+  return vec4(mix(color, vec3(.88, .98, 1), crest * life * (1. - life) * 2.4), 1) * tint;
 }
 )glsl"

@@ -19,7 +19,8 @@ TEST_CASE("a level is passed with the chapter before it, and its features are re
   } places[] = {
       {0, 0, false, false}, {1, 1, false, false}, {2, 0, true, false}, {2, 1, true, false}, {3, 0, true, true}};
   for (const auto& [chapter, stage, isPassed, isReady] : places) {
-    CAPTURE(chapter, stage);
+    CAPTURE(chapter);
+    CAPTURE(stage);
     campaign.Profile().UpdateRpg(chapter, stage);
     CHECK(AdventureLogManager::HasPassLevel(log.adventureLogLevelData[0].UnlockIndex()));
     CHECK(AdventureLogManager::HasPassLevel(log.adventureLogLevelData[1].UnlockIndex()) == isPassed);

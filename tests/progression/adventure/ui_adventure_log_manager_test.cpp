@@ -89,7 +89,7 @@ TEST_CASE("a level pays once, however often it is tapped, and not when another d
 TEST_CASE("the pages open at the first level that has something left, and turn after a claim") {
   DataFolder device;
   WithLog home(3);
-  Qov::QovApp::Instance().profile->claimedAdventureProgressionLevels = {1, 2};
+  for (int level : {1, 2}) AdventureLogManager::ClaimReward(level).Forget();
   home.Open("adventure_pages");
   home.Pass(0.5f);
   const Carousel& book = *FindNode("Book")->Get<Carousel>();

@@ -7,7 +7,7 @@ using namespace Varnholt;
 
 namespace {
 
-constexpr GameResource Pay(CurrencyType type, int amount) { return {ItemCategory::Currency, int(type), amount}; }
+GameResource Pay(CurrencyType type, int amount) { return {ItemCategory::Currency, int(type), amount}; }
 
 /// A player of the event: two days with quests, three milestones, and a pack that can be bought three times.
 struct Event7Days : DataFolder, StartedGame {
