@@ -17,6 +17,7 @@ TEST_CASE_FIXTURE(TestBackend, "a claim is paid once, or not at all") {
   managers->Add<ChestDataManager>();
   managers->Add<GearManager>();
   managers->Add<CurrencyManager>();
+  Copy(GetAsset<Node>("core/message_box"));
   DataLoader::HandleConfig("gears", GetAsset<TextAsset>("gears").text);
   int marked = 0;
   bool isOpen = true;

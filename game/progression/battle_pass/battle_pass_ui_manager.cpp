@@ -1,5 +1,6 @@
 #include "game/progression/battle_pass/battle_pass_ui_manager.h"
 
+#include "engine/tweens/tween.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
@@ -24,6 +25,7 @@
 namespace Varnholt {
 
 constexpr int levelsToBigPrize = 10;
+constexpr float climbTime = 0.8f;  // seconds
 
 void BattlePassUIManager::OnStart() {
   btnClose->clicked.Add(this, [this] { Close(); });
@@ -72,18 +74,30 @@ void BattlePassUIManager::BuildLadder() {
     _milestoneUIs.front()->SetData(data);
   }
   goldLine->SetChildIndex(ladder.node->ChildCount() - 1);
+  ladder.node->SetActive(!_milestoneUIs.empty());
+  noSeason->SetActive(_milestoneUIs.empty());
   Layout::Rebuild(ladder);
   if (_milestoneUIs.empty()) return;
   const bool isFirstVisit = PlayerPrefsData::GetFtueStep("BattlePass") == 1;
-  ScrollTo(*_milestoneUIs[isFirstVisit ? 0 : std::max(pass.GetCurrentMilestoneIndex(), 0)]);
+  reachedShown = std::max(pass.GetCurrentMilestoneIndex(), 0);
+  scrollRect->SetNormalizedPosition({0, ScrollOf(isFirstVisit ? 0 : reachedShown)});
 }
 
-/// Its middle comes to the middle of the screen, as far as the ladder goes.
-void BattlePassUIManager::ScrollTo(const BattlePassMilestoneUI& view) {
+/// With the middle of that level in the middle of the screen, as far as the ladder goes.
+float BattlePassUIManager::ScrollOf(int index) const {
   const Rectangle& ladder = *scrollRect->Content();
   const float seen = scrollRect->ViewportSize().y, hidden = ladder.Height() - seen;
-  const float above = ladder.Box().Max().y - view.node->LocalPosition().y - seen / 2;
-  scrollRect->SetNormalizedPosition({0, hidden > 0 ? 1 - std::clamp(above / hidden, 0.0f, 1.0f) : 1});
+  const float above = ladder.Box().Max().y - _milestoneUIs[size_t(index)]->node->LocalPosition().y - seen / 2;
+  return hidden > 0 ? 1 - std::clamp(above / hidden, 0.0f, 1.0f) : 1;
+}
+
+/// Up to a level that has just been reached.
+void BattlePassUIManager::FollowProgress() {
+  const int reached = std::max(BattlePassManager::instance->GetCurrentMilestoneIndex(), 0);
+  if (_milestoneUIs.empty() || std::exchange(reachedShown, reached) == reached) return;
+  Tween::Value(this, scrollRect->NormalizedPosition().y, ScrollOf(reached), climbTime, [this](float now) {
+    scrollRect->SetNormalizedPosition({0, now});
+  }).With(Ease::InOutQuad);
 }
 
 Routine BattlePassUIManager::GuideFirstVisit() {
@@ -98,11 +112,12 @@ void BattlePassUIManager::UpdateUIs() {
   progressUI->SetProgress(BattlePassManager::GetTrophy());
   for (size_t i = 0; i < _milestoneUIs.size(); ++i) _milestoneUIs[i]->UpdateUIs(pass.GetMilestoneData(int(i)));
   PlaceGoldLine();
+  FollowProgress();
   const bool hasPremium = pass.HasBattlePassPremium();
   btnUnlock->SetInteractable(pass.AreLevelsOnSale());
   btnPremium->SetInteractable(pass.IsPremiumOnSale());
   premiumActivated->SetActive(!hasPremium);
-  premiumHighlight->SetActive(!hasPremium);
+  premiumHighlight->SetActive(pass.IsPremiumOnSale());
   txtPrice->SetText(hasPremium ? Localized("PASS_ACTIVE") : ShopDataManager::PriceText(ShopDataManager::premiumPass));
 }
 

@@ -33,7 +33,8 @@ public:
 private:
   void ShowSeason();
   void BuildLadder();
-  void ScrollTo(const BattlePassMilestoneUI& view);
+  float ScrollOf(int index) const;
+  void FollowProgress();
   void PlaceGoldLine();
   Routine GuideFirstVisit();
 
@@ -45,14 +46,16 @@ private:
   Ref<ScrollView> scrollRect;
   Ref<Node> goldLine;                            // below the next level to reach
   Ref<Node> premiumActivated, premiumHighlight;  // while the premium pass can be bought
+  Ref<Node> noSeason;                            // in place of the ladder
   Ref<PopupUnlockMilestone> popupUnlockMilestone;
   Ref<PopupPremiumPass> popupPremiumPass;
-  FIELDS(BattlePassUIManager, window, btnClose, btnUnlock, btnPremium, progressUI, txtTime, txtPrice, milestoneUI,
-         bigMilestoneUI, scrollRect, goldLine, premiumActivated, premiumHighlight, popupUnlockMilestone,
+  FIELDS(BattlePassUIManager, noSeason, window, btnClose, btnUnlock, btnPremium, progressUI, txtTime, txtPrice,
+         milestoneUI, bigMilestoneUI, scrollRect, goldLine, premiumActivated, premiumHighlight, popupUnlockMilestone,
          popupPremiumPass)
 
   std::vector<Ref<BattlePassMilestoneUI>> _milestoneUIs;  // the first level first
   std::optional<int> seasonShown;
+  int reachedShown = 0;
   RoutineHandle countdown;
   bool isClosing = false;
 };
