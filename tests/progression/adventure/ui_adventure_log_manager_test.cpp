@@ -2,9 +2,11 @@
 
 #include "engine/ui/controls/carousel.h"
 #include "engine/ui/controls/slider.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/reward_manager.h"
 #include "game/home/home_ui.h"
 #include "game/progression/adventure/adventure_log_data.h"
 #include "game/progression/adventure/adventure_log_manager.h"
@@ -84,6 +86,17 @@ TEST_CASE("a level pays once, however often it is tapped, and not when another d
   home.Pass(0.5f);
   CHECK(home.Gems() == gems + 2);
   CHECK(home.StateOf(3) == "Claimed");
+}
+
+TEST_CASE("a hero who is claimed is the player's, and steps before them") {
+  DataFolder device;
+  WithLog home(3);
+  home.Levels()[0].listReward = {{ItemCategory::Character, 10, 1}};
+  home.Open();
+  home.Pass(2);
+  Press("Level 1");
+  CHECK(HeroCollectionManager::Instance()->IsUnlockedHero(10));
+  CHECK(RewardManager::Instance()->CheckUnlockHero());
 }
 
 TEST_CASE("the pages open at the first level that has something left, and turn after a claim") {
