@@ -1,5 +1,6 @@
 R"glsl(
-// Both stages of what DrawList draws. One instance is one of these:
+// Both stages of what DrawList draws. Where ONLY says that all instances are of one kind, nothing is computed for the
+// others; images are then whole ones from one texture. One instance is one of these:
 #define BOX 0
 #define IMAGE 1
 #define GLYPH 2        // its picture holds distances to its edge
@@ -99,6 +100,9 @@ float Unmasked() {
 
 vec4 Image() {
   const float sharper = -.6;  // takes a larger copy of the picture than its size on the screen asks for
+#ifdef ONLY
+  return texture(image0, uv, sharper);
+#else
   uint slot = what.y;
   if (slot == 0u) return texture(image0, uv, sharper);
   if (slot == 1u) return texture(image1, uv, sharper);
@@ -106,6 +110,7 @@ vec4 Image() {
   if (slot == 3u) return texture(image3, uv, sharper);
   if (slot == 4u) return texture(image4, uv, sharper);
   return texture(image5, uv, sharper);
+#endif
 }
 
 /// How much of this pixel shows of an image that is filled in part. The order is that of Filled.
@@ -125,24 +130,29 @@ float Filled(uint how, float amount) {
 }
 
 void main() {
+#ifdef ONLY
+  const uint kind = uint(ONLY), how = 0u;
+#else
+  uint kind = what.x, how = what.w;
+#endif
   color = tint;
-  if (what.x >= uint(GLYPH)) {
+  if (kind >= uint(GLYPH)) {
     float seen = texture(glyphs, vec3(uv, what.y)).r;
-    if (what.x == uint(SMALL_GLYPH)) {
+    if (kind == uint(SMALL_GLYPH)) {
       color.a *= seen;
     } else {
       float inside = (seen - 128. / 255.) * sizes.x + sizes.y;
-      float soft = what.x == uint(GLYPH_RIM) ? max(sizes.z * pixelsPerUnit, .5) : .5;
+      float soft = kind == uint(GLYPH_RIM) ? max(sizes.z * pixelsPerUnit, .5) : .5;
       color.a *= clamp(inside * pixelsPerUnit / soft * .5 + .5, 0., 1.);
       // Under a letter that shines through, its rim is hollow.
-      if (what.x == uint(GLYPH_RIM) && sizes.w > 0.) color.a *= clamp(.5 - (inside - sizes.w) * pixelsPerUnit, 0., 1.);
+      if (kind == uint(GLYPH_RIM) && sizes.w > 0.) color.a *= clamp(.5 - (inside - sizes.w) * pixelsPerUnit, 0., 1.);
     }
   } else {
     float outside = ToEdge(fromMiddle, half_, fromMiddle.y > 0. ? sizes.x : sizes.y);
-    if (what.x == uint(IMAGE)) {
+    if (kind == uint(IMAGE)) {
       color *= Image();
-      if (what.w >= 8u) color.rgb = vec3(dot(color.rgb, vec3(.3, .55, .15)));
-      if ((what.w & 7u) != 0u) color.a *= Filled(what.w & 7u, sizes.z);
+      if (how >= 8u) color.rgb = vec3(dot(color.rgb, vec3(.3, .55, .15)));
+      if ((how & 7u) != 0u) color.a *= Filled(how & 7u, sizes.z);
       if (sizes.x > 0.) color.a *= clamp(.5 - outside * pixelsPerUnit, 0., 1.);
     } else {
       if (sizes.z > 0.) color = mix(color, edgeColor, clamp((outside + sizes.z) * pixelsPerUnit + .5, 0., 1.));

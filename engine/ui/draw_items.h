@@ -52,6 +52,13 @@ struct DrawList::Content {
     Color tint;
   };
 
+  /// Items of a batch that one program draws.
+  struct Run {
+    enum Program { Mixed, Boxes, Images };
+    Program program = Mixed;
+    size_t first = 0, count = 0;
+  };
+
   std::vector<DrawItem> items;
   std::vector<MaskShape> masks{1};
   std::vector<Batch> batches{1};
@@ -61,11 +68,15 @@ struct DrawList::Content {
   unsigned itemBuffer = 0, maskBuffer = 0;
   int context = 0;
   bool isUploaded = false;
+  std::vector<Run> runs;
 
   ~Content();
   Batch& BeginBatch();
   uint8_t SlotOf(const Texture& texture);
   void Upload();
+  /// Large areas get a program that does only what they need; it would cost more than it saves for small ones.
+  void FindRuns();
+  Run RunAt(size_t first, size_t end) const;
 };
 
 }  // namespace Engine

@@ -56,10 +56,11 @@ private:
   int room = 0, context = 0;
 };
 
-/// What all lists are drawn with.
+/// What lists are drawn with, or of them the items of one kind.
 struct InterfaceProgram {
+  const char* only = "";
   GLuint program = 0, vertices = 0;
-  GLint toClip = 0, pixels = 0;
+  GLint toClip = 0, pixels = 0, image = 0;
   int context = 0;
 
   void Use() {
@@ -72,9 +73,10 @@ private:
   void Make() {
     context = Gpu::Context();
     program = Gpu::Link("interface", std::string("#define VERTEX\n") + shaderText,
-                        std::string("#define FRAGMENT\n") + shaderText);
+                        std::string("#define FRAGMENT\n") + only + shaderText);
     toClip = glGetUniformLocation(program, "canvasToClip");
     pixels = glGetUniformLocation(program, "pixels");
+    image = glGetUniformLocation(program, "image0");
     glUniform1i(glGetUniformLocation(program, "glyphs"), glyphSlot);
     for (size_t i = 0; i < imageSlots; ++i)
       glUniform1i(glGetUniformLocation(program, ("image" + std::to_string(i)).c_str()), int(i));
@@ -96,11 +98,40 @@ void DrawList::Content::Upload() {
     glGenBuffers(1, &maskBuffer);
   }
   isUploaded = true;
+  FindRuns();
   glBindBuffer(GL_ARRAY_BUFFER, itemBuffer);
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(items.size() * sizeof(DrawItem)), items.data(), GL_DYNAMIC_DRAW);
   glBindBuffer(GL_UNIFORM_BUFFER, maskBuffer);
   glBufferData(GL_UNIFORM_BUFFER, mostMasks * sizeof(MaskShape), nullptr, GL_DYNAMIC_DRAW);
   glBufferSubData(GL_UNIFORM_BUFFER, 0, GLsizeiptr(masks.size() * sizeof(MaskShape)), masks.data());
+}
+
+using Run = DrawList::Content::Run;
+
+Run DrawList::Content::RunAt(size_t first, size_t end) const {
+  constexpr float large = 150 * 150;  // units of the canvas
+  auto programOf = [](const DrawItem& item) {
+    return item.shown == Shown::Box                      ? Run::Boxes
+           : item.shown == Shown::Image && item.how == 0 ? Run::Images
+                                                         : Run::Mixed;
+  };
+  auto isLarge = [](const DrawItem& item) { return glm::length(item.across) * glm::length(item.upright) > large; };
+  const DrawItem& head = items[first];
+  Run run{isLarge(head) ? programOf(head) : Run::Mixed, first, 1};
+  auto belongs = [&](const DrawItem& item) {
+    if (run.program == Run::Mixed) return !isLarge(item) || programOf(item) == Run::Mixed;
+    return programOf(item) == run.program && (run.program == Run::Boxes || item.texture == head.texture);
+  };
+  while (first + run.count < end && belongs(items[first + run.count])) ++run.count;
+  return run;
+}
+
+void DrawList::Content::FindRuns() {
+  runs.clear();
+  for (size_t i = 0; i < batches.size(); ++i) {
+    const size_t end = i + 1 < batches.size() ? batches[i + 1].first : items.size();
+    for (size_t first = batches[i].first; first < end; first += runs.back().count) runs.push_back(RunAt(first, end));
+  }
 }
 
 static void PointAt(size_t firstItem) {
@@ -149,27 +180,32 @@ static void BindTextures(const DrawList::Content::Batch& batch) {
 
 void DrawList::Draw(const Mat4& toClip, Int2 pixels) {
   static GlyphTexture glyphs;
-  static InterfaceProgram program;
-  program.Use();
+  static InterfaceProgram programs[] = {{}, {"#define ONLY BOX\n"}, {"#define ONLY IMAGE\n"}};
+  programs[Run::Mixed].Use();
   glyphs.Update();
   content->Upload();
-  glUniformMatrix4fv(program.toClip, 1, GL_FALSE, &toClip[0][0]);
-  glUniform2f(program.pixels, float(pixels.x), float(pixels.y));
+  auto run = content->runs.begin();
   for (size_t i = 0; i < content->batches.size(); ++i) {
     const Content::Batch& batch = content->batches[i];
     if (batch.material) DrawOwn(batch, toClip);
     size_t end = i + 1 < content->batches.size() ? content->batches[i + 1].first : content->items.size();
     if (batch.first == end) continue;
-    program.Use();
     BindTextures(batch);
     glBindBufferBase(GL_UNIFORM_BUFFER, 1, content->maskBuffer);
     glBindBuffer(GL_ARRAY_BUFFER, content->itemBuffer);
     Gpu::SetBlend(Blend::Alpha);
     Gpu::SetDepth(false, false);
     Gpu::SetFaces(Faces::Both);
-    PointAt(batch.first);
-    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, GLsizei(end - batch.first));
-    Gpu::CountDraw(4, 2, int(end - batch.first));
+    for (; run != content->runs.end() && run->first < end; ++run) {
+      InterfaceProgram& program = programs[run->program];
+      program.Use();
+      glUniformMatrix4fv(program.toClip, 1, GL_FALSE, &toClip[0][0]);
+      glUniform2f(program.pixels, float(pixels.x), float(pixels.y));
+      if (run->program == Run::Images) glUniform1i(program.image, content->items[run->first].texture);
+      PointAt(run->first);
+      glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, GLsizei(run->count));
+      Gpu::CountDraw(4, 2, int(run->count));
+    }
   }
 }
 

@@ -62,6 +62,7 @@ void BaseHeroController::SetDataReflectDamage(Node* vfx, float rateNormal, float
 void BaseHeroController::EnableReflectDamage(float timeReflectDamage) {
   hasreflectDamage = true;
   if (reflectDamageEffect) reflectDamageEffect->SetActive(true);
+  CancelCalls("DisableReflectDamage");
   After("DisableReflectDamage", timeReflectDamage);
 }
 

@@ -67,9 +67,6 @@ void DataLeagueManager::PayReceived() {
 Task<bool> DataLeagueManager::ClaimRewards(std::vector<GameLeagueRank> ranks, std::string eventIc) {
   const LeagueSeasonViewModel season = leagueSeasonViewModel.value_or(LeagueSeasonViewModel());
   const std::string player = QovApp::Instance().id;
-  Qov::UnpaidClaims::Notes claims;
-  for (GameLeagueRank rank : ranks) claims[ClaimOf(season.id, rank)] = "";
-  co_await Qov::UnpaidClaims::Note(claims);
   if (!co_await ReceiveLeagueReward(season.id, ranks) || QovApp::Instance().id != player) co_return false;
   co_await Pay(season, ranks, eventIc);
   co_return true;
@@ -89,7 +86,9 @@ Task<> DataLeagueManager::Pay(LeagueSeasonViewModel season, std::vector<GameLeag
 
 Task<bool> DataLeagueManager::ReceiveLeagueReward(int leagueSeasonId, std::vector<GameLeagueRank> ranks) {
   const auto hold = co_await mutex.Take();
-  const bool isGranted = co_await QovApp::Instance().leagueService.ClaimLeagueRewards(leagueSeasonId, ranks);
+  Qov::UnpaidClaims::Notes notes;
+  for (GameLeagueRank rank : ranks) notes[ClaimOf(leagueSeasonId, rank)] = "";
+  const bool isGranted = co_await QovApp::Instance().leagueService.ClaimLeagueRewards(leagueSeasonId, ranks, notes);
   if (isGranted) SetReceiveLstRewards(ranks);
   co_return isGranted;
 }

@@ -15,23 +15,46 @@ TEST_CASE("how long ago a raid was is told in its two largest units") {
     CHECK(ItemUIDefenseBattleLog::GetDiffTime(now - TimeSpan::FromSeconds(seconds), now) == text);
 }
 
-TEST_CASE("a soul is paid once, however often it is claimed meanwhile, and an older list doesn't bring it back") {
-  Qov::TestBackend backend;
-  backend.app.profile = std::make_shared<VnUserProfile>();
-  const Qov::DefenderCollectedHeroSoulViewModel soul{{}, Guid::New(), 12, 5};
-  backend.answer = [list = ToJson(std::vector{soul})](const Qov::Sent& sent) {
-    return sent.method == "GET" ? Qov::Reply{R"({"Data": )" + list + "}"} : Qov::Reply();
-  };
-  const CurrencyManager& wallet = *NewNode("wallet")->Add<CurrencyManager>();
-  SoulCollectionManager& souls = *NewNode("souls")->Add<SoulCollectionManager>();
-  backend.Await(souls.LoadSoul());
-  REQUIRE(souls.dataCache.size() == 1);
+namespace {
 
-  auto claim = souls.ClaimSoul(soul.Id()), again = souls.ClaimSoul(soul.Id());
-  auto older = souls.LoadSoul();
-  CHECK(backend.Await(std::move(claim)));
-  CHECK(!backend.Await(std::move(again)));
-  backend.Await(std::move(older));
-  CHECK(souls.dataCache.empty());
-  CHECK(wallet.GetCurrencyAmount(CurrencyType::Soul) == 5);
+/// A player on whose island one soul waits, worth 5.
+struct Haunted : Qov::TestBackend {
+  Haunted() {
+    app.profile = std::make_shared<VnUserProfile>();
+    answer = [this](const Qov::Sent& sent) {
+      if (sent.method != "GET") return Qov::Reply{.status = wasFreedElsewhere ? 400 : 200};
+      return Qov::Reply{R"({"Data": )" + ToJson(std::vector{soul}) + "}"};
+    };
+    wallet = NewNode("wallet")->Add<CurrencyManager>();
+    souls = NewNode("souls")->Add<SoulCollectionManager>();
+    Await(souls->LoadSoul());
+    REQUIRE(souls->dataCache.size() == 1);
+  }
+  int Paid() const { return wallet->GetCurrencyAmount(CurrencyType::Soul); }
+
+  const Qov::DefenderCollectedHeroSoulViewModel soul{{}, Guid::New(), 12, 5};
+  bool wasFreedElsewhere = false;
+  Ref<CurrencyManager> wallet;
+  Ref<SoulCollectionManager> souls;
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Haunted, "a soul is paid once, whatever is claimed meanwhile, and an older list keeps it away") {
+  auto claim = souls->ClaimSoul(soul.Id()), again = souls->ClaimSoul(soul.Id());
+  auto older = souls->LoadSoul();
+  CHECK(Await(std::move(claim)));
+  CHECK(!Await(std::move(again)));
+  Await(std::move(older));
+  CHECK(souls->dataCache.empty());
+  CHECK(Paid() == 5);
+}
+
+TEST_CASE_FIXTURE(Haunted, "a soul that another phone has set free is paid only there") {
+  wasFreedElsewhere = true;
+  CHECK(!Await(souls->ClaimSoul(soul.Id())));
+  DestroyNow(souls->node);
+  NewNode("the next start")->Add<SoulCollectionManager>();
+  FinishRequests();
+  CHECK(Paid() == 0);
 }

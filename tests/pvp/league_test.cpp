@@ -3,6 +3,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/label.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/sound/sound_manager.h"
@@ -129,6 +130,7 @@ TEST_CASE_FIXTURE(League, "ranks up to the own tier are paid at once, chests onc
   FinishRequests();
   CHECK(chest.FindChild("Closed")->IsActive());
   CHECK(Coins() == 200);
+  CHECK(Qov::UnpaidClaims::OfKind("league").IsEmpty());  // else it would be paid once another phone has claimed it
 
   refusesClaims = false;
   TakeSent();

@@ -87,12 +87,14 @@ Task<std::vector<DefenderCollectedHeroSoulViewModel>> BattleService::GetDefender
   co_return std::move(result).Answer().value_or(std::vector<DefenderCollectedHeroSoulViewModel>());
 }
 
-Task<bool> BattleService::ClaimedDefenderCollectedSould(std::vector<std::string> ids) {
+Task<bool> BattleService::ClaimedDefenderCollectedSould(std::vector<std::string> ids, UnpaidClaims::Notes notes) {
   if (ids.empty()) co_return true;
-  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(
-      QovHttpPathConst::PostClaimedDefenderCollectedSoul, MethodType::Post,
-      ClaimDefenderCollectedSoulsCommand{{}, std::move(ids)}, {.showLoading = true});
-  co_return result.Succeeded();
+  const ClaimDefenderCollectedSoulsCommand command{{}, std::move(ids)};
+  const auto send = [&] {
+    return _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::PostClaimedDefenderCollectedSoul,
+                                                            MethodType::Post, command, {.showLoading = true});
+  };
+  co_return (co_await UnpaidClaims::Claim(std::move(notes), send)).Succeeded();
 }
 
 }  // namespace Qov

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/backend/services/base_service.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/data/profile/battle_records.h"
 
 namespace Qov {
@@ -47,7 +48,7 @@ public:
   Task<bool> SetClaimDefenseRewardAsync(std::vector<Guid> matchIds);
 
   Task<std::vector<DefenderCollectedHeroSoulViewModel>> GetDefenderCollectedSould();
-  Task<bool> ClaimedDefenderCollectedSould(std::vector<std::string> ids);
+  Task<bool> ClaimedDefenderCollectedSould(std::vector<std::string> ids, UnpaidClaims::Notes notes = {});
 };
 
 }  // namespace Qov

@@ -11,11 +11,14 @@ Task<std::optional<RetrieveGiftCodeResponse>> GiftCodeService::RetrieveGiftCodeA
   co_return std::move(result).Answer();
 }
 
-Task<std::optional<EmptyServiceResponse>> GiftCodeService::ConsumeGiftCodeAsync(int64_t giftCodeId) {
-  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(
-      QovHttpPathConst::PostCheckClaimGiftCodeRoute(giftCodeId), MethodType::Post, EmptyServiceRequest(),
-      {.showLoading = true});
-  co_return std::move(result).Answer();
+Task<std::optional<EmptyServiceResponse>> GiftCodeService::ConsumeGiftCodeAsync(int64_t giftCodeId,
+                                                                                UnpaidClaims::Notes notes) {
+  const auto send = [&] {
+    return _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::PostCheckClaimGiftCodeRoute(giftCodeId),
+                                                            MethodType::Post, EmptyServiceRequest(),
+                                                            {.showLoading = true});
+  };
+  co_return (co_await UnpaidClaims::Claim(std::move(notes), send)).Answer();
 }
 
 }  // namespace Qov

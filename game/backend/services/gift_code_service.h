@@ -1,5 +1,6 @@
 #pragma once
 #include "game/backend/services/base_service.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/data/game_resource.h"
 
 namespace Qov {
@@ -25,7 +26,7 @@ class GiftCodeService : public BaseService {
 public:
   using BaseService::BaseService;
   Task<std::optional<RetrieveGiftCodeResponse>> RetrieveGiftCodeAsync(std::string giftCode);
-  Task<std::optional<EmptyServiceResponse>> ConsumeGiftCodeAsync(int64_t giftCodeId);
+  Task<std::optional<EmptyServiceResponse>> ConsumeGiftCodeAsync(int64_t giftCodeId, UnpaidClaims::Notes notes = {});
 };
 
 }  // namespace Qov

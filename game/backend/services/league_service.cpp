@@ -14,11 +14,14 @@ Task<std::optional<PlayerLeagueResponse>> LeagueService::GetUserLeague() {
   co_return std::move(result).Answer();
 }
 
-Task<bool> LeagueService::ClaimLeagueRewards(int leagueSeasonId, std::vector<GameLeagueRank> ranks) {
-  ReceiveRankRewardsCommand command{{}, leagueSeasonId, std::move(ranks)};
-  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::ClaimUserLeague,
-                                                                          MethodType::Post, command);
-  co_return result.Succeeded();
+Task<bool> LeagueService::ClaimLeagueRewards(int leagueSeasonId, std::vector<GameLeagueRank> ranks,
+                                             UnpaidClaims::Notes notes) {
+  const ReceiveRankRewardsCommand command{{}, leagueSeasonId, std::move(ranks)};
+  const auto send = [&] {
+    return _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::ClaimUserLeague, MethodType::Post,
+                                                            command);
+  };
+  co_return (co_await UnpaidClaims::Claim(std::move(notes), send)).Succeeded();
 }
 
 Task<> LeagueService::AddLeaguePoint(int point) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/backend/services/base_service.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/data/profile/league_records.h"
 
 namespace Qov {
@@ -22,7 +23,7 @@ public:
   using BaseService::BaseService;
   Task<std::optional<LeagueSeasonViewModel>> GetActiveLeague();
   Task<std::optional<PlayerLeagueResponse>> GetUserLeague();
-  Task<bool> ClaimLeagueRewards(int leagueSeasonId, std::vector<GameLeagueRank> ranks);
+  Task<bool> ClaimLeagueRewards(int leagueSeasonId, std::vector<GameLeagueRank> ranks, UnpaidClaims::Notes notes = {});
   Task<> AddLeaguePoint(int point);
 };
 

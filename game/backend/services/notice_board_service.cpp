@@ -52,18 +52,16 @@ static Task<ServiceResult<EmptyServiceResponse>> SendGlobalClaim(QovHttpClient& 
                                                      {.showLoading = true});
 }
 
-/// It is noted until its rewards are paid, or it is refused: unless that may be because an earlier try got through.
 Task<std::optional<EmptyServiceResponse>> NoticeBoardService::ClaimNotice(
     std::optional<NoticeBoardViewModel> noticeBoard) {
   if (!noticeBoard) co_return EmptyServiceResponse();
-  const std::string player = _app.id, claim = noticeBoard->Claim();
-  const bool isFirstTry = !UnpaidClaims::IsNoted(claim);
+  const std::string claim = noticeBoard->Claim();
   UnpaidClaims::Take(UnpaidClaims::unsent + claim);
-  co_await UnpaidClaims::Note({{claim, ToJson(*noticeBoard)}});
-  auto result = noticeBoard->isPlayer ? co_await SendPlayerClaim(_httpClient, noticeBoard->id)
-                                      : co_await SendGlobalClaim(_httpClient, int(noticeBoard->id));
-  if (isFirstTry && UnpaidClaims::IsRefused(result) && _app.id == player) UnpaidClaims::Take(claim);
-  co_return std::move(result).Answer();
+  const auto send = [&] {
+    return noticeBoard->isPlayer ? SendPlayerClaim(_httpClient, noticeBoard->id)
+                                 : SendGlobalClaim(_httpClient, int(noticeBoard->id));
+  };
+  co_return (co_await UnpaidClaims::Claim({{claim, ToJson(*noticeBoard)}}, send)).Answer();
 }
 
 Task<std::optional<EmptyServiceResponse>> NoticeBoardService::ClaimPlayerNoticeBoard(int64_t noticeId) {

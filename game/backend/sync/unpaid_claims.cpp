@@ -41,4 +41,16 @@ UnpaidClaims::Notes UnpaidClaims::OfKind(std::string_view kind) {
 
 bool UnpaidClaims::IsRefused(const ServiceResult<>& answer) { return answer.error && answer.error->code == 400; }
 
+Task<UnpaidClaims::Answer> UnpaidClaims::Claim(Notes claims, std::function<Task<Answer>()> ask) {
+  const std::string player = QovApp::Instance().id;
+  const Notes earlier = AllUnpaid();
+  if (!claims.IsEmpty()) co_await Note(claims);
+  if (QovApp::Instance().id != player) co_return Answer(ServiceError::Canceled);
+  Answer answer = co_await ask();
+  if (IsRefused(answer) && QovApp::Instance().id == player)
+    for (const auto& [claim, what] : claims)
+      if (!earlier.Contains(claim)) Take(claim);
+  co_return answer;
+}
+
 }  // namespace Qov

@@ -21,4 +21,8 @@ Notes OfKind(std::string_view kind);
 /// The backend has heard it, and says no however often it is asked.
 bool IsRefused(const ServiceResult<>& answer);
 
+using Answer = ServiceResult<EmptyServiceResponse>;
+/// Notes them before it asks. A refusal takes the notes back: unless it may be because an earlier try got through.
+Task<Answer> Claim(Notes claims, std::function<Task<Answer>()> ask);
+
 }  // namespace Qov::UnpaidClaims

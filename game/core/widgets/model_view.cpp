@@ -30,10 +30,19 @@ void ModelView::Adopt(Node& model) {
   }
 }
 
+/// Out of the list in which it lies.
+static bool IsScrolledAway(const Rectangle& area) {
+  const auto* list = area.node->GetInParents<Mask>();
+  if (!list) return false;
+  const Rect opening = list->Opening();
+  const Vec3 low = list->node->ToLocal(area.WorldPoint({0, 0})), high = list->node->ToLocal(area.WorldPoint({1, 1}));
+  return glm::any(glm::greaterThan(Vec2(low), opening.Max())) || glm::any(glm::lessThan(Vec2(high), opening.min));
+}
+
 void ModelView::OnLate() {
   if (!picture) MoveOut();
   studio->SetActive(true);
-  camera->SetEnabled(!Canvases::IsCovered(*Canvas::Of(*node)));
+  camera->SetEnabled(!Canvases::IsCovered(*Canvas::Of(*node)) && !IsScrolledAway(Area()));
   FitPicture();
 }
 

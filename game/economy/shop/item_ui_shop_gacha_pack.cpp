@@ -93,6 +93,18 @@ void ItemUIShopGachaPack::UpdateUI() {
   Noti->SetActive(isFree || isForKeys);
   const bool isWaiting = chestType == ChestType::Silver && !isFree;
   CountDown(isWaiting, isWaiting && !isForVideo);
+  video.Stop();
+  if (isWaiting && !HasVideo()) video = StartRoutine(AwaitVideo());
+}
+
+bool ItemUIShopGachaPack::HasVideo() const {
+  return GachaDraw::FirstAffordable({{chestType, 1, ChestOpenType::Ads}}).has_value();
+}
+
+/// It may come before the next free draw.
+Routine ItemUIShopGachaPack::AwaitVideo() {
+  while (!HasVideo()) co_await RealSeconds(1);
+  UpdateUI();
 }
 
 /// To the next free draw, also unseen.

@@ -30,6 +30,8 @@ private:
   std::optional<GachaDraw> NextDraw() const;
   void UpdateUI();
   void CountDown(bool isWaiting, bool isShown);
+  bool HasVideo() const;
+  Routine AwaitVideo();
   void UpdateGuarantee();
   void ShowInfo();
 
@@ -43,7 +45,7 @@ private:
          txtGuaranteeDescriptionWrapper, btnDraw, btnShowInfo, txtFreeObj, txtAdsObj, Noti, txtDrawAmount, txtNumKey,
          txtPriceGem)
 
-  RoutineHandle countdown;
+  RoutineHandle countdown, video;
 };
 
 }  // namespace Varnholt

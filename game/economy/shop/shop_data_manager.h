@@ -108,6 +108,7 @@ private:
   bool isSold = false;  // paid, and nobody has granted it so far
   int purchasesFinished = 0;
   std::string paidOrder;  // of real money, until its goods are granted
+  std::string dayOfTap;   // a gift that is watched over midnight leaves that of the next day
   Callback<> whenFinished;
   FIELDS(ShopDataManager, shopData, currentEventPack)
 };

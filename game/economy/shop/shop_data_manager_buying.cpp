@@ -153,6 +153,7 @@ void ShopDataManager::BuyPack(const ShopPackData& packData, Callback<const ShopP
   if (isBuying) return buyFailed();
   isBuying = isPaying = true;
   hasAskedToPay = false;
+  dayOfTap = Today();
   BlockInput(true);
   Buy(packData, std::move(buySuccess), std::move(buyFailed));
 }
@@ -240,7 +241,7 @@ void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string&
   app.MarkProfileChange(ProfileSyncTag::Profile, true);
   if (std::ranges::count(shopData->listDailySpecialPack, dataPack.productId, &ShopPackData::productId))
     IncreaseDailySpecialPackPurchaseCount(dataPack);
-  if (dataPack.priceType == PackPriceType::Ads) app.SetString(ClaimKey(dataPack), Today());
+  if (dataPack.priceType == PackPriceType::Ads) app.SetString(ClaimKey(dataPack), dayOfTap);
   KeptRolls::Drop(dataPack.productId, dataPack.claimedReward);
   if (!paidOrder.empty()) RememberDelivery(std::exchange(paidOrder, ""));
   app.SyncChangedData();

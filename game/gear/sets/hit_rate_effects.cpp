@@ -48,7 +48,7 @@ bool Meteor::CastEffect(IDamageable& target, Quat) {
 }
 
 void Meteor::Land(IDamageable* target, Vec3 place) {
-  if (!target || target->IsDead() || glm::distance(target->Position(), place) > reachOfImpact) return;
+  if (!owner || !target || target->IsDead() || glm::distance(target->Position(), place) > reachOfImpact) return;
   Strike(*owner, *target, rateDmg);
 }
 
@@ -99,6 +99,7 @@ bool Sprout::CastEffect(IDamageable& target, Quat) {
 Routine Sprout::Spread(Ref<BaseMonster> first) {
   const Vec3 place = first->Position();
   co_await Seconds(SPREAD_DELAY);
+  if (!owner) co_return;
   int left = engineRandom.Int(minNumTarget, maxNumTarget + 1);
   for (Collider* near : OverlapSphere(place, radius, owner->characterAttackLogic->targetLayerMask)) {
     if (left-- <= 0) break;

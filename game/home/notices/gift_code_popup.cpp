@@ -74,8 +74,8 @@ Task<std::optional<std::vector<GameResource>>> GiftCodePopup::Redeem(std::string
   if (!found->consumable) co_return std::nullopt;
   const ProcessRewardResult rolled = co_await ChestDataManager::Instance()->PreprocessListReward(found->rewards);
   if (!rolled.isSuccess) co_return std::nullopt;
-  co_await Qov::UnpaidClaims::Note({{claim, ToJson(UsedGiftCode{code, rolled.rewards})}});
-  if (!co_await app.giftCodeService.ConsumeGiftCodeAsync(found->id) || app.id != player) co_return std::nullopt;
+  const Qov::UnpaidClaims::Notes notes = {{claim, ToJson(UsedGiftCode{code, rolled.rewards})}};
+  if (!co_await app.giftCodeService.ConsumeGiftCodeAsync(found->id, notes) || app.id != player) co_return std::nullopt;
   co_return Pay(claim);
 }
 

@@ -44,8 +44,8 @@ Task<bool> SoulCollectionManager::ClaimSoul(std::string id) {
   const std::string amount = std::to_string(record->amount);
   const std::string player = app.id;
   claimed.Add(id);
-  co_await Qov::UnpaidClaims::Note({{std::string(soulClaims) + id, amount}});
-  if (!co_await app.battleService.ClaimedDefenderCollectedSould({id}) || app.id != player) {
+  const Qov::UnpaidClaims::Notes notes = {{std::string(soulClaims) + id, amount}};
+  if (!co_await app.battleService.ClaimedDefenderCollectedSould({id}, notes) || app.id != player) {
     claimed.Remove(id);
     co_return false;
   }

@@ -235,3 +235,29 @@ TEST_CASE("a whirlwind goes with its hero and pushes all away, unhurt") {
   arena.Pass(0.6f);
   CHECK_FALSE(FindNode("whirlwind(Clone)"));
 }
+
+TEST_CASE("what is on its way when its hero goes hurts nobody") {
+  SetArena arena;
+  BaseMonster& monster = arena.Put({0, 0, 3});
+  arena.Put({1, 0, 3});
+  SUBCASE("meteor") { arena.Wear<Meteor>(R"({"rate": 1, "rateDmg": 3})"); }
+  SUBCASE("roots") {
+    arena.Wear<Sprout>(R"({"rate": 1, "duration": 2, "radius": 3, "minNumTarget": 3, "maxNumTarget": 3})");
+  }
+  SUBCASE("spirit") {
+    arena.Wear<SpiritEcho>(R"({"rateActiveEffect": 1, "rateDmg": 2, "timeSlowDown": 2, "speedMove": 10})");
+  }
+  SUBCASE("stones") {
+    arena.Wear<StoneShards>(R"({"rateActiveEffect": 1, "rateDmg": 2, "minStone": 2, "maxStone": 2, "speedMove": 20,
+                                "maxDistanceReflect": 3})");
+  }
+  SUBCASE("whirlwind") {
+    arena.Wear<Tornado>(R"({"rateActiveEffect": 1, "timeScale": 0.2, "maxScale": 1, "timeLive": 0.5})");
+  }
+  SUBCASE("wave") { arena.Wear<Tsunami>(R"({"rate": 1, "speed": 10})"); }
+  arena.Strike(monster);
+  arena.Suffer(&monster);
+  Destroy(arena.hero->node);
+  arena.Pass(1);
+  CHECK(arena.Lost(monster) == 0);
+}
