@@ -4,6 +4,7 @@
 
 #include "engine/ui/rectangle.h"
 #include "game/backend/qov_app.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/widgets/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/economy/chest_data_manager.h"
@@ -38,13 +39,21 @@ void PayAndPresent(const std::vector<GameResource>& rewards, const RewardClaim& 
 
 bool IsBeingClaimed(const std::string& name) { return underWay.contains(KeyOf(name)); }
 
-Task<std::optional<std::vector<GameResource>>> PayClaim(RewardClaim claim) {
-  if (IsBeingClaimed(claim.name)) co_return std::nullopt;
+/// While it lasts nothing there calls for a claim.
+static Task<std::optional<std::vector<GameResource>>> PayHeld(RewardClaim claim) {
   const HeldClaim held(claim.name);
+  EventDispatcher::PostEvent(EventID::LoadNotify);
   std::optional<std::vector<GameResource>> rewards = co_await KeptRolls::Roll(claim.name, claim.rewards);
   if (!rewards || !claim.take()) co_return std::nullopt;
   KeptRolls::Drop(claim.name, KeptRolls::Find(claim.name));
   PayAndPresent(*rewards, claim);
+  co_return rewards;
+}
+
+Task<std::optional<std::vector<GameResource>>> PayClaim(RewardClaim claim) {
+  if (IsBeingClaimed(claim.name)) co_return std::nullopt;
+  std::optional<std::vector<GameResource>> rewards = co_await PayHeld(std::move(claim));
+  EventDispatcher::PostEvent(EventID::LoadNotify);
   co_return rewards;
 }
 

@@ -20,6 +20,7 @@
 #include "game/home/settings/setting_popup.h"
 #include "game/map/tiles/tile.h"
 #include "game/roguelike/relics/relic_card_canvas.h"
+#include "tests/drivers/day_books.h"
 #include "tests/drivers/hand.h"
 #include "tests/drivers/ledger.h"
 #include "tests/drivers/testbed.h"
@@ -124,6 +125,15 @@ const Haunt shop{IsBuying,
                   "ads left-early", "ads refuses",     "ads none-there",  "ads dawdles",           "backend works",
                   "backend works",  "backend refuses", "backend dawdles", "backend away",          "network flaky",
                   "network works"}};
+
+/// Whatever lies over the home screen belongs to them, but for the ways elsewhere.
+bool IsOfPresents(const Reachable& one) { return !one.node->GetInParents<HomeUI>(); }
+const Haunt presents{IsAmongPresents,
+                     IsOfPresents,
+                     {"Quests", "Carnival", "AdventureLog", "Expedition", "BattlePass"},
+                     {"Claim", "ClaimWeekly", "Day", "Level", "Free", "Premium", "Buy", "Pay", "Video", "Stamina"},
+                     {"backend works", "backend works", "backend refuses", "backend dawdles", "backend away",
+                      "network flaky", "network works", "ads works", "ads left-early"}};
 
 class RandomPlayer {
 public:
@@ -243,4 +253,11 @@ static const StepForm tendStep(
     [](Testbed& game, const Step& step) {
       const Ledger books(game, [] { return IsAmongHeroes() && !Find<SettingPopup>(); });  // where friends pay gems
       RandomPlayer(game, &heroes).Play(int(step.numbers[0]));
+    });
+static const StepForm presentsStep(
+    "random N among presents",
+    "so many touches on the screens of what comes with the days, by the seed, while the books are kept",
+    [](Testbed& game, const Step& step) {
+      const DayBooks books(game);
+      RandomPlayer(game, &presents).Play(int(step.numbers[0]));
     });

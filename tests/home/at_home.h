@@ -6,6 +6,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/time/world_time_api.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/tables/version_metadata.h"
 #include "game/home/offers/character_pack_controller.h"

@@ -3,21 +3,27 @@ from balance.rules import FOLDER, RARITIES, Mistake, currency, nice, rules
 
 LIMIT_BREAK_STEP = 20  # hero levels
 HEROES, GEAR_PIECES = 3, 12  # that a player keeps up to date
+FULL_EXPEDITION = 8  # hours
 
 
 class Economy:
     def __init__(self, player):
         self.player = player
         self.plan = rules("economy")
+        self.away = rules("daily")["away"]
 
     def battle(self, name, chapter):
         income = self.plan["battle"][name]
         return income["first"] * income["growth"] ** chapter
 
+    def battles(self, name, chapter):
+        """Of a day: as many as bring what fights and expeditions do."""
+        return self.player.runs + FULL_EXPEDITION * self.player.expeditions(chapter) * self.away.get(name, 0)
+
     def earned(self, name, start, end):
         """Between two points of the campaign."""
-        middle = (start + end) / 2
-        return self.battle(name, middle) * self.player.runs * (self.player.day(end) - self.player.day(start))
+        middle, days = (start + end) / 2, self.player.day(end) - self.player.day(start)
+        return self.battle(name, middle) * self.battles(name, middle) * days
 
     def price(self, purpose, name, start, end, shared_by=1):
         return max(1, nice(self.earned(name, start, end) * self.plan["spent"][purpose][name] / shared_by))

@@ -1,5 +1,7 @@
 """What is played beside the campaign."""
-from balance.rules import currency, nice, resources, rules
+from balance.loot import CHARACTER
+from balance.player import between
+from balance.rules import currency, nice, rules
 
 
 class Modes:
@@ -62,17 +64,25 @@ class Modes:
         }
 
     def adventure_progression(self):
-        plan = dict(self.plan["adventure_log"])
-        medals = plan.pop("medals")
-        features = plan.pop("features")
+        plan = self.plan["adventure_log"]
         return [
             {
                 "level": chapter,
                 "unlockChapter": chapter,
                 "unlockStage": 0,
-                "amountMedal": medals * chapter,
-                "listReward": resources(plan),
-                "featureEnables": features.get(chapter, []),
+                "amountMedal": plan["medals"] * chapter,
+                "listReward": self.for_reaching(chapter, plan),
+                "featureEnables": [plan["features"][chapter]] if chapter in plan["features"] else [],
             }
             for chapter in range(1, self.economy.player.chapters)
         ]
+
+    def for_reaching(self, chapter, plan):
+        coins = [currency(name, nice(self.economy.battle(name, chapter - 1) * much)) for name, much in plan["pays"].items()]
+        gems = currency("Gem", nice(between(plan["gems"], (chapter - 1) / (self.economy.player.chapters - 2))))
+        if chapter in plan["features"]:
+            return [gems, *coins]
+        if chapter in plan["heroes"]:
+            hero = rules("heroes")[plan["heroes"][chapter]]["id"]
+            return [{"itemCategory": CHARACTER, "id": hero, "amount": 1}, gems, *coins]
+        return [currency(plan["keys"][(chapter - 1) % len(plan["keys"])], 1), gems, *coins]

@@ -48,6 +48,9 @@ class Player:
     def squad(self, chapter):
         return from_chapter(self.plan["squad"], chapter)
 
+    def expeditions(self, chapter):
+        return from_chapter(self.plan["expeditions"], chapter)
+
     # ---- how strong
 
     def hero_growth(self, level):

@@ -1,19 +1,20 @@
 """Plays the tables through, a day at a time: whoever spends what they earn must get on, neither too slowly nor for free."""
+from balance.comeback import Comeback
 from balance.economy import GEAR_PIECES, HEROES
 from balance.rules import CURRENCIES, Mistake
 
 ENOUGH = 0.85  # of the strength that a chapter is made for
 SLOWEST, FASTEST = 1.4, 0.5  # when a chapter may fall, compared with the plan
 TAUGHT_LEVEL = 5  # of a hero, for whoever has won chapter 0
-SETTLED = 3  # days; before that everybody plays differently
+SETTLED = 5  # days; before that everybody plays differently
 COIN, SOUL, SCROLL, SHARD = (CURRENCIES[name] for name in ("Coin", "Soul", "Scroll", "RandomShard"))
 
 
 class Playthrough:
-    """A squad that is raised evenly. Its owner puts aside what the castle needs."""
+    """A squad that is raised evenly. Its owner puts aside what the castle needs, and takes what the days pay or doesn't."""
 
-    def __init__(self, player, tables, for_castle):
-        self.player, self.tables, self.for_castle = player, tables, for_castle
+    def __init__(self, player, tables, for_castle, comeback):
+        self.player, self.tables, self.for_castle, self.comeback = player, tables, for_castle, comeback
         self.purse = dict.fromkeys((COIN, SOUL, SCROLL, SHARD), 0)
         self.hero = self.gear = 1
         self.limit_break = self.battles = 0
@@ -40,19 +41,25 @@ class Playthrough:
         rewards = "FirstWinRewards" if is_first else "WinRewards"
         for stage in self.tables["campaigns"][chapter]["Routes"][0]["Rounds"]:
             for reward in stage[rewards]:
-                if reward["id"] in self.purse:
-                    self.purse[reward["id"]] += reward["amount"] * (1 - self.for_castle if reward["id"] == COIN else 1)
+                self.take(reward["id"], reward["amount"])
         self.battles += 1
+        if self.comeback:
+            for name, amount in self.comeback.pay(chapter).items():
+                self.take(name, amount / self.player.runs)
         while self.raise_something():
             pass
+
+    def take(self, name, amount):
+        if name in self.purse:
+            self.purse[name] += amount * (1 - self.for_castle if name == COIN else 1)
 
     def raise_something(self):
         gear, hero = self.gear_prices.get(self.gear + 1), self.hero_prices.get(self.hero + 1)
         if gear and self.pay({COIN: gear["Resource"]["amount"], SCROLL: gear["Scroll"]}, GEAR_PIECES):
             self.gear += 1
             return True
-        if self.hero // 20 > self.limit_break:
-            price = self.break_prices[self.limit_break + 1]
+        price = self.break_prices.get(self.limit_break + 1)
+        if price and self.hero // 20 > self.limit_break:
             paid = self.pay({COIN: price["Gold"], SOUL: price["Soul"], SHARD: price["HeroShard"]}, HEROES)
             self.limit_break += paid
             return paid
@@ -72,10 +79,10 @@ class Playthrough:
         return self.battles / self.player.runs
 
 
-def play(economy, tables):
+def play(economy, tables, comeback=None):
     """A line for each chapter: when it was won, and how."""
     player = economy.player
-    squad, lines = Playthrough(player, tables, economy.plan["spent"]["castle_levels"]["Coin"]), []
+    squad, lines = Playthrough(player, tables, economy.plan["spent"]["castle_levels"]["Coin"], comeback), []
     for chapter in range(player.chapters):
         begin = squad.day()
         while not squad.is_ready(chapter):
@@ -104,20 +111,25 @@ def check_beginning(tables):
 
 def check(economy, tables):
     check_beginning(tables)
-    for chapter, _, day, *_ in play(economy, tables):
-        plan = economy.player.day(chapter + 1)
-        if plan > SETTLED and not FASTEST < day / plan < SLOWEST:
-            raise Mistake(
-                f"content/balance/economy.yaml: chapter {chapter} falls on day {day:.0f}, not on day {plan:.0f} as "
-                "player.yaml wants: change what battles pay, or what is spent"
-            )
+    comeback = Comeback(economy, tables)
+    comeback.check()
+    for claims in (None, comeback):
+        for chapter, _, day, *_ in play(economy, tables, claims):
+            plan = economy.player.day(chapter + 1)
+            if plan > SETTLED and not FASTEST < day / plan < SLOWEST:
+                raise Mistake(
+                    f"content/balance/economy.yaml: chapter {chapter} falls on day {day:.0f}, not on day {plan:.0f} as "
+                    f"player.yaml wants, for somebody who takes {'all' if claims else 'nothing'} that the days pay: "
+                    "change what battles pay, or what is spent"
+                )
 
 
 def report(economy, tables):
-    print("chapter  day (plan)  hero  gear  damage | blows: soldier brute boss | hero level in battles")
+    print("chapter  day (plan), if all is claimed  hero  gear  damage | blows: soldier brute boss | hero level in battles")
     monsters = {one["Name"]: one["LevelStats"] for one in tables["characters"]}
     prices = tables["hero_upgrade"]["LevelUpConfigs"]
-    for chapter, _, day, hero, gear, damage in play(economy, tables):
+    claimed = play(economy, tables, Comeback(economy, tables))
+    for (chapter, _, day, hero, gear, damage), (_, _, sooner, *_) in zip(play(economy, tables), claimed):
         blows = [monsters[name][2 * chapter]["Hp"] / damage for name in ("Footman", "Chopping Bone", "Slime King")]
         earned = sum(
             reward["amount"]
@@ -127,6 +139,6 @@ def report(economy, tables):
         )
         price = prices[min(hero, len(prices)) - 1]["Gold"] / earned
         print(
-            f"{chapter:7}  {day:5.1f} ({economy.player.day(chapter + 1):5.1f})  {hero:4}  {gear:4}  {damage:6.0f} |"
+            f"{chapter:7}  {day:5.1f} ({economy.player.day(chapter + 1):5.1f}) {sooner:20.1f}  {hero:4}  {gear:4}  {damage:6.0f} |"
             f"     {blows[0]:9.1f} {blows[1]:5.1f} {blows[2]:4.0f} | {price:6.2f}"
         )

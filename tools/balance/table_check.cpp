@@ -27,6 +27,7 @@ namespace {
 constexpr int rarities = 5, foundRarities = 4;  // nothing is found as Mythic
 constexpr int gearLevels = 120, gearLimitBreaks = 12, skills = 4;
 constexpr int castleId = 1, goldMinePlace = 4;
+constexpr int firstLogHero = 10, lastLogHero = 12;
 
 std::string Text(int number) { return std::to_string(number); }
 
@@ -298,8 +299,7 @@ private:
                 std::max(0, int(defence.towerRounds.size()) - 1), "content/balance: tower_defender: rounds");
     ExpectCount(defence.towerUpgrades, &GameTowerDefenderUpgradeConfigDto::level, 1,
                 std::max(1, int(defence.towerUpgrades.size())), "content/balance: tower_defender: levels");
-    ExpectCount(Read<std::vector<AdventureLogLevelData>>("adventure_progression"), &AdventureLogLevelData::level, 1,
-                chapters - 1, "content/balance: adventure_progression: levels");
+    CheckAdventureLog();
   }
   /// Monsters of a rush drop shares of its reward.
   void ExpectPaid(const std::vector<GameModeConfigDto>& levels, CurrencyType currency) {
@@ -307,30 +307,71 @@ private:
       Expect(std::ranges::count(level.winRewards, int(currency), &GameResource::id) == 1,
              "content/balance/modes.yaml: " + level.name + " must pay " + Text(currency));
   }
+  /// Its screen has places for these heroes and features alone.
+  void CheckAdventureLog() {
+    const std::string where = "content/balance/modes.yaml: adventure_log: ";
+    auto levels = Read<std::vector<AdventureLogLevelData>>("adventure_progression");
+    ExpectCount(levels, &AdventureLogLevelData::level, 1, chapters - 1, where + "levels");
+    ExpectCount(levels, &AdventureLogLevelData::unlockChapter, 1, chapters - 1, where + "chapters");
+    std::vector<std::string> features;
+    for (const AdventureLogLevelData& level : levels) {
+      features.insert(features.end(), level.featureEnables.begin(), level.featureEnables.end());
+      Expect(!level.listReward.empty(), where + "level " + Text(level.level) + " pays nothing");
+      for (const GameResource& reward : level.listReward)
+        Expect(
+            reward.itemCategory != ItemCategory::Character || (reward.id >= firstLogHero && reward.id <= lastLogHero),
+            where + "there is no picture of hero " + Text(reward.id));
+    }
+    std::ranges::sort(features);
+    Expect(features == std::vector<std::string>{"Base", "DefenseLog", "League", "Pvp"},
+           where + "Base, DefenseLog, League and Pvp are announced, each once");
+  }
 
   void CheckDays() {
     const std::string where = "content/balance/daily.yaml: ";
     auto daily = Read<GameDailyData>("daily_reward");
     ExpectCount(daily.dailyRewards, &DailyRewardDay::day, 1, std::max(1, int(daily.dailyRewards.size())),
                 where + "days");
-    for (auto* points : {&daily.dailyQuestPoints, &daily.weeklyQuestPoints})
-      Expect(points->size() == 5, where + "a day and a week have four presents for points each");
-    ExpectCount(Read<std::vector<GameAfkCollectConfig>>("game_afk_collect"), &GameAfkCollectConfig::level, 1, chapters,
-                where + "chapters while away");
+    ExpectTrack(daily.dailyQuestPoints, 5, where + "points: day");
+    ExpectTrack(daily.weeklyQuestPoints, 5, where + "points: week");
+    auto away = Read<std::vector<GameAfkCollectConfig>>("game_afk_collect");
+    ExpectCount(away, &GameAfkCollectConfig::level, 1, chapters, where + "chapters while away");
+    for (const GameAfkCollectConfig& level : away)
+      for (CurrencyType shown : {CurrencyType::Coin, CurrencyType::Soul})
+        Expect(std::ranges::count(level.listReward, int(shown), &GameResource::id) == 1,
+               where + "away: " + Text(shown) + " is missing");
     auto training = Read<ExportGameTraningDto>("game_traning");
     ExpectCount(training.levelings, &TrainingHeroData::level, 1, highestLevel - 1, where + "levels of training");
     ExpectCount(training.slots, &SlotTrainingHeroData::slotId, 1, 3, where + "places for training");
+  }
+
+  /// The first milestone only counts the points, and has no present.
+  template <class Milestone>
+  void ExpectTrack(const std::vector<Milestone>& track, size_t count, const std::string& what) {
+    if (track.size() != count) return Expect(false, what + ": there are " + Text(int(count) - 1) + " presents");
+    Expect(track[0].scoreRequest == 0 && track[0].rewards.empty(), what + ": the first one only counts");
+    for (size_t i = 1; i < count; ++i) {
+      Expect(track[i].scoreRequest > track[i - 1].scoreRequest, what + ": each present asks for more than the last");
+      Expect(!track[i].rewards.empty(), what + ": " + Text(track[i].scoreRequest) + " points bring nothing");
+    }
   }
 
   void CheckEvent() {
     const std::string where = "content/balance/event.yaml: ";
     auto event = Read<GameCarnivalConfig>("game_carnival_quest");
     ExpectCount(event.questDay, &GameCarnivalQuestDayDto::day, 0, 6, where + "days");
-    Expect(event.questPoints.size() == 6, where + "there are five presents for points");
+    ExpectTrack(event.questPoints, 6, where + "points");
     std::set<int> quests, packs;
+    int score = 0;  // without what opens late
     for (const GameCarnivalQuestDayDto& day : event.questDay)
-      for (const GameCarnivalQuestItemDto& quest : day.quests)
+      for (const GameCarnivalQuestItemDto& quest : day.quests) {
         Expect(quests.insert(quest.id).second, where + "two quests have the id " + Text(quest.id));
+        const bool opensLate = quest.carnivalQuestType == DayCarnivalQuestType::GetFreeResource ||
+                               quest.carnivalQuestType == DayCarnivalQuestType::AfkCollect;
+        if (!opensLate) score += quest.score;
+      }
+    Expect(event.questPoints.empty() || score >= event.questPoints.back().scoreRequest,
+           where + "the big box is beyond reach without free resources and expeditions");
     for (const GameCarnivalPackDto& pack : event.packs)
       Expect(packs.insert(pack.id).second, where + "two packs have the id " + Text(pack.id));
   }

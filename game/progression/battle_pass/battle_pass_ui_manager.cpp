@@ -74,6 +74,8 @@ void BattlePassUIManager::BuildLadder() {
     _milestoneUIs.front()->SetData(data);
   }
   goldLine->SetChildIndex(ladder.node->ChildCount() - 1);
+  ladder.node->SetActive(!_milestoneUIs.empty());
+  noSeason->SetActive(_milestoneUIs.empty());
   Layout::Rebuild(ladder);
   if (_milestoneUIs.empty()) return;
   const bool isFirstVisit = PlayerPrefsData::GetFtueStep("BattlePass") == 1;
@@ -115,7 +117,7 @@ void BattlePassUIManager::UpdateUIs() {
   btnUnlock->SetInteractable(pass.AreLevelsOnSale());
   btnPremium->SetInteractable(pass.IsPremiumOnSale());
   premiumActivated->SetActive(!hasPremium);
-  premiumHighlight->SetActive(!hasPremium);
+  premiumHighlight->SetActive(pass.IsPremiumOnSale());
   txtPrice->SetText(hasPremium ? Localized("PASS_ACTIVE") : ShopDataManager::PriceText(ShopDataManager::premiumPass));
 }
 

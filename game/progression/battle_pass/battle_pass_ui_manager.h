@@ -46,10 +46,11 @@ private:
   Ref<ScrollView> scrollRect;
   Ref<Node> goldLine;                            // below the next level to reach
   Ref<Node> premiumActivated, premiumHighlight;  // while the premium pass can be bought
+  Ref<Node> noSeason;                            // in place of the ladder
   Ref<PopupUnlockMilestone> popupUnlockMilestone;
   Ref<PopupPremiumPass> popupPremiumPass;
-  FIELDS(BattlePassUIManager, window, btnClose, btnUnlock, btnPremium, progressUI, txtTime, txtPrice, milestoneUI,
-         bigMilestoneUI, scrollRect, goldLine, premiumActivated, premiumHighlight, popupUnlockMilestone,
+  FIELDS(BattlePassUIManager, noSeason, window, btnClose, btnUnlock, btnPremium, progressUI, txtTime, txtPrice,
+         milestoneUI, bigMilestoneUI, scrollRect, goldLine, premiumActivated, premiumHighlight, popupUnlockMilestone,
          popupPremiumPass)
 
   std::vector<Ref<BattlePassMilestoneUI>> _milestoneUIs;  // the first level first

@@ -8,6 +8,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/sound/sound_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/home/home_ui.h"
 #include "game/progression/event/btn_select_day_carnival.h"
@@ -148,7 +149,10 @@ void UIQuest7DayCarnivalManager::ShowWhetherClaimable() {
 }
 
 void UIQuest7DayCarnivalManager::OnClaimClicked() {
-  auto show = [this](int index) { listQuestPoint.at(index)->ShowDataClaimed(); };
+  auto show = [this](int index) {
+    listQuestPoint.at(index)->ShowDataClaimed();
+    SoundManager::instance->PlayChestOpen();
+  };
   auto placeOf = [this](int index) { return Ref<Rectangle>(&AreaOf(*listQuestPoint.at(index)->node)); };
   Event7Day().ClaimDailyQuestCarnivalPoints({this, show}, placeOf);
 }

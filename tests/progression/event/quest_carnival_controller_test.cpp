@@ -1,5 +1,6 @@
 #include "game/progression/event/quest_carnival_controller.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/time/world_time_api.h"
 #include "game/economy/currency_manager.h"
 #include "tests/home/at_home.h"
 
@@ -7,7 +8,7 @@ using namespace Varnholt;
 
 namespace {
 
-constexpr GameResource Pay(CurrencyType type, int amount) { return {ItemCategory::Currency, int(type), amount}; }
+GameResource Pay(CurrencyType type, int amount) { return {ItemCategory::Currency, int(type), amount}; }
 
 /// A player of the event: two days with quests, three milestones, and a pack that can be bought three times.
 struct Event7Days : DataFolder, StartedGame {

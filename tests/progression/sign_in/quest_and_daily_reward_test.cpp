@@ -1,0 +1,47 @@
+#include "game/core/widgets/currency_effect_manager.h"
+#include "game/economy/currency_manager.h"
+#include "game/home/home_ui.h"
+#include "game/progression/sign_in/daily_reward_manager.h"
+#include "game/progression/sign_in/tab_quest_and_daily_reward.h"
+#include "tests/home/at_home.h"
+
+using namespace Varnholt;
+
+TEST_CASE("a present is paid once, however many fingers take it") {
+  DataFolder device;
+  AtHome home(5);
+  Qov::QovApp::Instance().profile->dailyRewardProfile.dateClaimDailyReward = 0;
+  DailyRewardManager::Instance()->LoadDailyRewardConfigs(
+      {{1, {{ItemCategory::Currency, int(CurrencyType::Coin), 7}}}, {2, {}}});
+  HomeUI::OpenQuestAndDailyReward(TabSelected::TabDailyReward);
+  home.Pass(1);
+  CHECK(!FindNode("Present3"));
+  const int before = CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin);
+  for (int finger = 0; finger < 3; ++finger) Press("Present1");
+  home.Pass(1);
+  Press("Present1");
+  home.Pass(1);
+  CHECK(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin) == before + 7);
+  CHECK(DailyRewardManager::HasClaimDailyReward(1));
+  CHECK(!DailyRewardManager::HasClaimDailyReward(2));
+}
+
+TEST_CASE("the quest points of a visit fly home as it ends, once the battle pass is there to take them") {
+  DataFolder device;
+  struct {
+    int chapter, points;
+    size_t medals;
+  } visits[] = {{0, 30, 0}, {5, 30, 10}, {5, 3, 3}, {5, 0, 0}};
+  for (const auto& visit : visits) {
+    CAPTURE(visit.chapter);
+    CAPTURE(visit.points);
+    AtHome home(visit.chapter);
+    HomeUI::OpenQuestAndDailyReward(TabSelected::TabQuest);
+    home.Pass(1);
+    TabQuestAndDailyReward::Instance()->battlePassTrophy = visit.points;
+    TabQuestAndDailyReward::Instance()->Close();
+    home.Pass(0.3f);
+    CHECK(FindAll<CurrencyIconPoolMember>().size() == visit.medals);
+    CHECK(!TabQuestAndDailyReward::Exists());
+  }
+}
