@@ -1,5 +1,6 @@
 #include "game/progression/event/quest_carnival_controller.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/time/world_time_api.h"
 #include "game/economy/currency_manager.h"
 #include "tests/home/at_home.h"
 
