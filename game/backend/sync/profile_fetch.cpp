@@ -64,7 +64,11 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
   }
   if (_app.id != std::to_string(playerId) || !_app.SetLocalProfile(TimeSpan::FromMinutes(longestAway)))
     co_return nullptr;
-  if (const std::optional<UserProfileAllViewModel> last = LastAnswer(playerId)) HandOut(*last);
+  if (std::optional<UserProfileAllViewModel> last = LastAnswer(playerId)) {
+    const std::optional<BattlePassSeasonDto>& known = _app.extendPlayerProfile.battlePassSeason;
+    if (known && (!last->battlePass || last->battlePass->id < known->id)) last->battlePass = known;  // heard of since
+    HandOut(*last);
+  }
   co_return _app.profile;
 }
 

@@ -161,6 +161,7 @@ bool QovApp::SetLocalProfile(TimeSpan longestAgo) {
   if (!local.profile || !local.profile->etag || (DateTime::UtcNow() - *local.profile->etag).ticks > longestAgo.ticks)
     return false;
   TakeProfile(local.profile, std::move(local.extend), Baselines(*local.profile, local.unsent));
+  if (extendPlayerProfile.battlePassParticipant) syncTags.Add(ProfileSyncTag::BattlePass);  // has no baseline
   return true;
 }
 

@@ -96,6 +96,21 @@ TEST_CASE("while the backend is away, what was kept here minutes ago will do") {
   }
 }
 
+TEST_CASE("a new season and what was reached in it outlive a start without the backend") {
+  Fetching player;
+  player.Fetch();
+  VnExtendPlayerProfile& kept = player.backend.app.extendPlayerProfile;
+  kept.battlePassSeason->id = 3;
+  kept.battlePassParticipant = BattlePassParticipantDto{.seasonId = 3, .trophy = 70};
+  player.Keep(1);
+  kept = {};
+  player.isAway = true;
+  REQUIRE(player.Fetch());
+  CHECK(kept.battlePassSeason->id == 3);
+  CHECK(kept.battlePassParticipant->trophy == 70);
+  CHECK(player.backend.app.SyncTags().Contains(ProfileSyncTag::BattlePass));
+}
+
 TEST_CASE("a damaged copy of the last answer costs nobody their profile") {
   Fetching player;
   Preferences::SetText("LastFetchAllProfile", "{\"Profile\": [");
