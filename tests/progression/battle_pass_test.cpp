@@ -5,6 +5,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/files/cache_helper.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/time/world_time_api.h"
 #include "game/data/service_container.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
@@ -122,6 +123,18 @@ TEST_CASE_FIXTURE(Pass, "at home this device and the backend add up, season by s
   CHECK(Manager().GetSeasonName() == "Battle Pass");
   CHECK(Manager().GetEndTime() == DateTime());
   CHECK(!BattlePassManager::IsAnyUnclaimedRewards());
+}
+
+TEST_CASE_FIXTURE(Pass, "the next season follows by the game's clock, wherever the player is") {
+  Manager().AddTrophy(120, false);
+  season = SeasonOf(3, {0, 50});
+  season.endedAt = season.endedAt + TimeSpan::FromDays(42);
+  WorldTimeAPI::SetCurrentUtc(DateTime::UtcNow() + TimeSpan::FromDays(2));  // the device's has another day to go
+  CHECK(!Manager().IsPremiumOnSale());
+  FinishRequests();
+  CHECK(Manager().GetSeasonId() == 3);
+  CHECK(Manager().GetTrophy() == 0);
+  CHECK(Manager().IsPremiumOnSale());
 }
 
 TEST_CASE_FIXTURE(Pass, "levels can be skipped up to the last, and no trophy is ever lost") {

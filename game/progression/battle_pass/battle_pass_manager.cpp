@@ -20,6 +20,7 @@ namespace {
 
 constexpr int noSeason = -1;
 const TimeSpan freshFor = TimeSpan::FromMinutes(1);
+constexpr float secondsBetweenTries = 30;  // to hear of the next season
 
 std::optional<BattlePassSeasonDto>& Season() { return QovApp::Instance().extendPlayerProfile.battlePassSeason; }
 std::optional<BattlePassParticipantDto>& Kept() { return QovApp::Instance().extendPlayerProfile.battlePassParticipant; }
@@ -58,6 +59,7 @@ void BattlePassManager::OnWake() {
 void BattlePassManager::OnEnable() {
   EventDispatcher::RegisterListener(EventID::AddQuestPoint, this, &BattlePassManager::AddQuestPoints);
   activeSceneChanged.Add(this, &BattlePassManager::RefreshAtHome);
+  StartRoutine(FollowSeasons());
 }
 
 void BattlePassManager::OnDisable() {
@@ -86,8 +88,19 @@ void BattlePassManager::RefreshAtHome(const std::string& scene) {
   if (scene == SceneName::MainMenuScene) GetDataAsync();
 }
 
+/// Whoever stays where they are gets the next season, too.
+Routine BattlePassManager::FollowSeasons() {
+  for (;; co_await RealSeconds(secondsBetweenTries)) {
+    co_await Until([this] { return Season() && !IsSeasonOn(); });
+    EventDispatcher::PostEvent(EventID::UpdateBattlePassTrophy, this);  // nothing is on sale until the next one is here
+    co_await GetDataAsync();
+  }
+}
+
 Task<> BattlePassManager::GetDataAsync() {
   const std::string player = QovApp::Instance().id;
+  // The device's clock, which the cache goes by, may be slow.
+  if (!IsSeasonOn()) CacheHelper::RemoveDataAsync(CacheHelper::CacheBattlePassSeason);
   const auto season = co_await CacheHelper::TryToGetAsync(CacheHelper::CacheBattlePassSeason, &FetchSeason, freshFor);
   const auto progress =
       co_await CacheHelper::TryToGetAsync(CacheHelper::CacheBattlePassPlayer, &FetchProgress, freshFor);
@@ -237,6 +250,7 @@ void BattlePassManager::OnPackGranted(const std::string& productId) {
     if (screen) screen->OnPurchasePremiumSuccess();
   } else if (productId == ShopDataManager::allPassLevels) {
     UnlockAllMilestones();
+    EventDispatcher::PostEvent(EventID::UpdateBattlePassTrophy, this);
     if (screen) screen->OnUnlockAllMilestone();
   }
 }

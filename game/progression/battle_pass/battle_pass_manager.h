@@ -37,6 +37,7 @@ public:
   std::string GetSeasonName() const;
   /// In UTC; the beginning of time while there is none.
   DateTime GetEndTime() const;
+  bool IsSeasonOn() const;
 
   // Rewards.
   static bool IsAnyUnclaimedRewards();
@@ -57,7 +58,7 @@ public:
   /// Nobody pays for what they have already, nor for a season that is over.
   bool IsPremiumOnSale() const { return IsSeasonOn() && !HasBattlePassPremium(); }
   bool AreLevelsOnSale() const { return IsSeasonOn() && LevelsLeft() > 0; }
-  /// A pack of the shop was paid: it may be one of these, also while their screen is closed.
+  /// A pack of the shop was paid: it may be one of these, also while their screen is closed. The season has to be on.
   void OnPackGranted(const std::string& productId);
 
   void OnWake() override;
@@ -66,7 +67,7 @@ public:
 
 private:
   const std::vector<BattlePassMilestoneData>& Levels() const { return battlePassData->milestonesData; }
-  bool IsSeasonOn() const;
+  Routine FollowSeasons();
   void RefreshAtHome(const std::string& scene);
   void AddQuestPoints(int points);
   void UpdateBattlePassData();

@@ -58,6 +58,8 @@ void BattlePassUIManager::ShowSeason() {
     countdown.Stop();
     countdown = EventTimeCountdownHelper::CountdownUTCTime(pass.GetEndTime(), txtTime.Get(), FomatTime::DaH,
                                                            secondsBetweenCounts);
+    popupPremiumPass->Hide();
+    popupUnlockMilestone->Hide();
   }
   UpdateUIs();
 }
@@ -119,6 +121,8 @@ void BattlePassUIManager::UpdateUIs() {
   premiumActivated->SetActive(!hasPremium);
   premiumHighlight->SetActive(pass.IsPremiumOnSale());
   txtPrice->SetText(hasPremium ? Localized("PASS_ACTIVE") : ShopDataManager::PriceText(ShopDataManager::premiumPass));
+  if (!pass.IsPremiumOnSale()) popupPremiumPass->Hide();
+  if (!pass.AreLevelsOnSale()) popupUnlockMilestone->Hide();
 }
 
 void BattlePassUIManager::PlaceGoldLine() {
@@ -127,16 +131,6 @@ void BattlePassUIManager::PlaceGoldLine() {
   if (next >= _milestoneUIs.size()) return;
   const Vec3 place = goldLine->Position();
   goldLine->SetPosition({place.x, _milestoneUIs[next]->LinePos().y, place.z});
-}
-
-void BattlePassUIManager::OnPurchasePremiumSuccess() {
-  UpdateUIs();
-  popupPremiumPass->Hide();
-}
-
-void BattlePassUIManager::OnUnlockAllMilestone() {
-  UpdateUIs();
-  popupUnlockMilestone->Hide();
 }
 
 }  // namespace Varnholt

@@ -23,8 +23,8 @@ public:
 
   void UpdateUIs();
   // What was paid is the player's already.
-  void OnPurchasePremiumSuccess();
-  void OnUnlockAllMilestone();
+  void OnPurchasePremiumSuccess() { UpdateUIs(); }
+  void OnUnlockAllMilestone() { UpdateUIs(); }
   /// Gives the home screen back.
   Task<> Close();
 
