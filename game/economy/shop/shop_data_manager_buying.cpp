@@ -133,15 +133,23 @@ void ShopDataManager::OnStart() {
 
 // ---- up to the payment
 
+static bool IsOfBattlePass(const std::string& product) {
+  return product == ShopDataManager::premiumPass || product == ShopDataManager::allPassLevels;
+}
+
 /// Of the battle pass.
 static bool IsOnSale(const std::string& product) {
   const Ref<BattlePassManager>& pass = BattlePassManager::instance;
   return pass && (product == ShopDataManager::premiumPass ? pass->IsPremiumOnSale() : pass->AreLevelsOnSale());
 }
 
+/// What is paid after the end of a season is for the next one, and waits for it.
+static bool CanBeGranted(const ShopPackData& pack) {
+  return !IsOfBattlePass(pack.productId) || (BattlePassManager::instance && BattlePassManager::instance->IsSeasonOn());
+}
+
 bool ShopDataManager::IsSoldOut(const ShopPackData& pack) const {
-  if (pack.productId == premiumPass || pack.productId == allPassLevels)
-    return IsOrdered(pack.productId) || !IsOnSale(pack.productId);
+  if (IsOfBattlePass(pack.productId)) return IsOrdered(pack.productId) || !IsOnSale(pack.productId);
   if (std::ranges::count(shopData->listDailySpecialPack, pack.productId, &ShopPackData::productId))
     return GetSpecialPackPurchaseCount(pack.productId) >= pack.limit;
   if (pack.priceType == PackPriceType::Ads) return QovApp::Instance().GetString(ClaimKey(pack)) == Today();
@@ -196,8 +204,9 @@ Task<bool> ShopDataManager::Pay(const ShopPackData& pack) {
 
 Task<bool> ShopDataManager::PayWithMoney(const ShopPackData& pack) {
   LoadingFX::ToggleIfThere(true);
-  const Payment::Result result = co_await Payment::Get().Buy(pack.productId, QovApp::Instance().id, ToJson(pack));
+  Payment::Result result = co_await Payment::Get().Buy(pack.productId, QovApp::Instance().id, ToJson(pack));
   LoadingFX::ToggleIfThere(false);
+  if (result.answer == PaymentAnswer::Paid && !CanBeGranted(pack)) result.answer = PaymentAnswer::Later;
   if (!result.order.empty()) KeptRolls::Drop(pack.productId, pack.claimedReward);
   if (result.answer == PaymentAnswer::Paid) paidOrder = result.order;
   if (result.answer == PaymentAnswer::NoConnection) ChestDataManager::ShowNetworkErrorMessage();
@@ -334,7 +343,7 @@ Routine ShopDataManager::LookAfterOrders() {
 void ShopDataManager::DeliverOrder(const Payment::Order& order) {
   if (!IsFreeToDeliver()) return;
   const std::optional<ShopPackData> pack = GoodsOf(order);
-  if (!pack) return;
+  if (!pack || !CanBeGranted(*pack)) return;
   isBuying = true;
   paidOrder = order.id;
   OnPurchaseSuccess(*pack);
