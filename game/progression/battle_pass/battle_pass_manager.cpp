@@ -91,7 +91,7 @@ void BattlePassManager::RefreshAtHome(const std::string& scene) {
 /// Whoever stays where they are gets the next season, too.
 Routine BattlePassManager::FollowSeasons() {
   for (;; co_await RealSeconds(secondsBetweenTries)) {
-    co_await Until([this] { return Season() && !IsSeasonOn(); });
+    co_await Until([this] { return Season() && !IsSeasonOn() && QovApp::Instance().IsPlaying(QovApp::Instance().id); });
     EventDispatcher::PostEvent(EventID::UpdateBattlePassTrophy, this);  // nothing is on sale until the next one is here
     co_await GetDataAsync();
   }
