@@ -159,14 +159,19 @@ private:
   void ChangeSmallValues(VnUserProfile& profile) {
     profile.datas["value " + std::to_string(Any(8))] = std::to_string(Any(3));
   }
+  /// Within a day the counts only grow.
   void ChangeQuests(VnUserProfile& profile) {
-    ChangeList(profile.dailyRewardProfile.listPlayerQuestItem, &PlayerQuestItem::id, &PlayerQuestItem::currentValue);
-    profile.dailyRewardProfile.todayQuestXp = Any(100);
+    PlayerDailyReward& daily = profile.dailyRewardProfile;
+    if (Any(20) == 0) daily = {.dayInit = daily.dayInit + 1};
+    daily.todayQuestXp += Any(20);
+    const int wanted = 1 + Any(12);
+    auto quest = std::ranges::find(daily.listPlayerQuestItem, wanted, &PlayerQuestItem::id);
+    if (quest == daily.listPlayerQuestItem.end())
+      daily.listPlayerQuestItem.emplace_back().id = wanted;
+    else
+      quest->currentValue += Any(5);
   }
-  void ChangeCarnival(VnUserProfile& profile) {
-    ChangeList(profile.carnivalQuest.listPackBuyed, &PlayerCarnivalPackBuyedDto::id,
-               &PlayerCarnivalPackBuyedDto::purchaseCount);
-  }
+  void ChangeCarnival(VnUserProfile& profile) { profile.carnivalQuest.IncreasePurchasePack(1 + Any(12)); }
   void ChangeRelics(VnUserProfile& profile) {
     ChangeList(profile.relics, &PlayerRelicDto::relicId, &PlayerRelicDto::level);
     ++profile.relicRoll;
