@@ -154,6 +154,7 @@ void AuthenticationManager::LoadPlayerProfile(int64_t playerId, const std::share
   AfkCollectController::instance->Initialize(*profile);
   RelicDatabase::Instance()->Initialize(*profile);
   PVEDataManager::Instance()->LoadOldData();
+  profile->RaiseAdventureMedal();
   QovApp::Instance().SyncChangedData();
 }
 
