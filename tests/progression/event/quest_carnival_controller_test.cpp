@@ -121,9 +121,12 @@ TEST_CASE_FIXTURE(Event7Days, "quests and milestones pay once, whatever the taps
   CHECK(event.CheckHasClaimDaiLyQuestCarnivalPoint(2));
   CHECK(!event.CheckHasClaimDaiLyQuestCarnivalPoint(0));  // pays nothing, and counts the points
   CHECK(!event.HasQuesCarnivalPointCanClaim());
-  Pass(1);
-  Press("Collect");
-  Pass(1);
+  for (int list = 0; list < 2; ++list) {  // of the quest, then of the milestones
+    CHECK(seen.empty());
+    Pass(1);
+    Press("Collect");
+    Pass(1);
+  }
   CHECK(seen == std::vector{1, 2});
 }
 
