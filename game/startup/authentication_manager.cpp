@@ -149,12 +149,12 @@ void AuthenticationManager::LoadPlayerProfile(int64_t playerId, const std::share
 
   const Qov::BackendSettings& backend = Qov::BackendSettings::Get();
   if (!isGuest) Qov::NetClient::InstanceSafe()->Connect(backend.socketHost, backend.socketPort, playerId);
+  profile->RaiseAdventureMedal();
   StaminaManager::Instance()->SetupStamina();
   DailyRewardManager::Instance()->OnLoadProfileSuccess();
   AfkCollectController::instance->Initialize(*profile);
   RelicDatabase::Instance()->Initialize(*profile);
   PVEDataManager::Instance()->LoadOldData();
-  profile->RaiseAdventureMedal();
   QovApp::Instance().SyncChangedData();
 }
 
