@@ -149,6 +149,7 @@ void AuthenticationManager::LoadPlayerProfile(int64_t playerId, const std::share
 
   const Qov::BackendSettings& backend = Qov::BackendSettings::Get();
   if (!isGuest) Qov::NetClient::InstanceSafe()->Connect(backend.socketHost, backend.socketPort, playerId);
+  profile->RaiseAdventureMedal();
   StaminaManager::Instance()->SetupStamina();
   DailyRewardManager::Instance()->OnLoadProfileSuccess();
   AfkCollectController::instance->Initialize(*profile);
