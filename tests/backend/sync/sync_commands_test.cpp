@@ -20,7 +20,6 @@ std::string Members(const Value& sent, const VnUserProfile& profile) {
 struct SyncedPlayer {
   SyncedPlayer() {
     profile.datas = {{"rpg_player_data", "run"}, {"a", "1"}, {"b", "2"}};
-    profile.carnivalQuest.listPlayerQuestProgress.resize(1);  // both are of the same kind
     baselines = Baselines(profile);
   }
   template <class Command>

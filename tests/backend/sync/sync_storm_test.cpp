@@ -122,6 +122,15 @@ private:
       *one.*amount = std::abs(*one.*amount + Any(5) - 2);  // often back to what it was
   }
 
+  /// Of what no device ever takes back.
+  template <class T>
+  void Count(std::vector<T>& list, int T::* id, int T::* amount) {
+    const int wanted = 1 + Any(12);
+    auto one = std::ranges::find(list, wanted, id);
+    if (one == list.end()) one = list.emplace(one), *one.*id = wanted;
+    *one.*amount += Any(3);
+  }
+
   void ChangeName(VnUserProfile& profile) {
     profile.nickName = "Hero " + std::to_string(Any(100));
     profile.avatarId = Any(10);
@@ -159,19 +168,14 @@ private:
   void ChangeSmallValues(VnUserProfile& profile) {
     profile.datas["value " + std::to_string(Any(8))] = std::to_string(Any(3));
   }
-  /// Within a day the counts only grow.
   void ChangeQuests(VnUserProfile& profile) {
-    PlayerDailyReward& daily = profile.dailyRewardProfile;
-    if (Any(20) == 0) daily = {.dayInit = daily.dayInit + 1};
-    daily.todayQuestXp += Any(20);
-    const int wanted = 1 + Any(12);
-    auto quest = std::ranges::find(daily.listPlayerQuestItem, wanted, &PlayerQuestItem::id);
-    if (quest == daily.listPlayerQuestItem.end())
-      daily.listPlayerQuestItem.emplace_back().id = wanted;
-    else
-      quest->currentValue += Any(5);
+    Count(profile.dailyRewardProfile.listPlayerQuestItem, &PlayerQuestItem::id, &PlayerQuestItem::currentValue);
+    profile.dailyRewardProfile.todayQuestXp += Any(100);
   }
-  void ChangeCarnival(VnUserProfile& profile) { profile.carnivalQuest.IncreasePurchasePack(1 + Any(12)); }
+  void ChangeCarnival(VnUserProfile& profile) {
+    Count(profile.carnivalQuest.listPackBuyed, &PlayerCarnivalPackBuyedDto::id,
+          &PlayerCarnivalPackBuyedDto::purchaseCount);
+  }
   void ChangeRelics(VnUserProfile& profile) {
     ChangeList(profile.relics, &PlayerRelicDto::relicId, &PlayerRelicDto::level);
     ++profile.relicRoll;
