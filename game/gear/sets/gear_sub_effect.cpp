@@ -39,12 +39,16 @@ IDamageable* GearSubEffect::TargetIn(const Collider& volume, const BaseCharacter
 
 void GearSubEffect::PlaySound() const { SoundManager::PlayVaried(sound, soundVolume); }
 
+bool GearSubEffect::Hurt(BaseCharacterController& hero, IDamageable& target, float rate, bool applyKnockBack) {
+  bool isCrit = false;
+  const float damage = hero.GetFinalDamage(rate, true, isCrit);
+  return target.CheckTakeDamage(damage, true, isCrit, &hero, applyKnockBack, false);
+}
+
 bool GearSubEffect::Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill,
                            bool applyKnockBack) {
   const bool wasAlive = !target.IsDead();
-  bool isCrit = false;
-  const float damage = hero.GetFinalDamage(rate, true, isCrit);
-  const bool hasLanded = target.CheckTakeDamage(damage, true, isCrit, &hero, applyKnockBack, false);
+  const bool hasLanded = Hurt(hero, target, rate, applyKnockBack);
   if (wasAlive && target.IsDead()) hero.CallLastHitEffect(target.Position(), isSkillKill);
   return hasLanded;
 }

@@ -37,8 +37,9 @@ public:
 
 protected:
   void PlaySound() const;
-  /// Skill damage of the hero at that rate. A kill counts as one of his skills, or else of his ordinary blows. False
-  /// when it was refused.
+  /// Skill damage of the hero at that rate. False when it was refused.
+  static bool Hurt(BaseCharacterController& hero, IDamageable& target, float rate, bool applyKnockBack = false);
+  /// The same, and tells him of a kill: by one of his skills, or else by an ordinary blow.
   static bool Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill = true,
                      bool applyKnockBack = false);
   void Read(const Value& parameters, std::initializer_list<std::string_view> names);
