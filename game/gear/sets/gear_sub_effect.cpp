@@ -3,6 +3,7 @@
 #include "engine/data/convert.h"
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
@@ -134,6 +135,10 @@ std::function<void(IDamageable*)> AuraEffect::Sounding() {
     effect->nextSound = Time::Game() + timeBetweenSounds;
     effect->PlaySound();
   };
+}
+
+void AuraEffect::OnUpdate() {
+  if (puddle) puddle->SetActive(!BattleController::IsGameLoading());
 }
 
 void AuraEffect::Deactive(IDamageable* hero) {

@@ -99,10 +99,11 @@ private:
   float timeCurrent = 0;  // until the next roll
 };
 
-/// An area around the hero, which goes with him.
+/// An area around the hero, which goes with him. It rests while a stage loads, whose units have no stats yet.
 class AuraEffect : public GearSubEffect {
 public:
   void Deactive(IDamageable* hero) override;
+  void OnUpdate() override;
 
 protected:
   /// A copy of that area of 1 m, in the effect's size.
