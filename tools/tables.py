@@ -46,7 +46,7 @@ def make_tables(player, economy, campaign):
         "campaigns": campaign.table(economy),
         "game_mode": modes.game_mode(),
         "tower_defender": modes.tower_defender(),
-        "adventure_progression": modes.adventure_progression(),
+        "adventure_progression": modes.adventure_progression(campaign),
         "rogue_like_config": {"ExpPerOrb": loot.plan["experience_orb"], "Experiments": []},
         "cards": [],
         "game_assets": loot.game_assets(characters, buildings, gears),

@@ -1,11 +1,18 @@
 #include "engine/time/clock.h"
 
+#include <time.h>
+
 #include "engine/reflection/static.h"
 
 namespace Engine::Time {
 
-using Device = std::chrono::steady_clock;
-static const Device::time_point start = Device::now();
+/// Since the device was started. It goes on while the device sleeps, as no clock of the standard library does.
+static double Device() {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+}
+static const double start = Device();
 
 struct Clocks {
   float frame = 0, frameUnscaled = 0, scale = 1, fixedFrame = 0;
@@ -28,7 +35,7 @@ void SetFixedFrame(float seconds) { clocks->fixedFrame = seconds; }
 
 double Real() {
   if (clocks->fixedFrame > 0) return clocks->stepped;
-  return std::chrono::duration<double>(Device::now() - start).count();
+  return Device() - start;
 }
 
 void BeginFrame() {

@@ -33,6 +33,7 @@ std::vector<GameResource> KeptRolls::Find(const std::string& name) {
 
 void KeptRolls::Keep(const std::string& name, const std::vector<GameResource>& promised,
                      const std::vector<GameResource>& rolled) {
+  if (rolled.empty() && !promised.empty()) return;
   Rolls rolls = All();
   rolls[name] = {ToJson(promised), rolled};
   QovApp::Instance().SetString(key, ToJson(rolls));
@@ -48,12 +49,13 @@ void KeptRolls::Drop(const std::string& name, const std::vector<GameResource>& r
 
 Task<std::optional<std::vector<GameResource>>> KeptRolls::Roll(std::string name, std::vector<GameResource> promised) {
   const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
+  const std::string player = QovApp::Instance().id;  // changes before the profile does
   const Rolls rolls = All();
   const KeptRoll* earlier = rolls.Find(name);
-  const bool isGood = earlier && earlier->pack == ToJson(promised);
+  const bool isGood = earlier && !earlier->rewards.empty() && earlier->pack == ToJson(promised);
   ProcessRewardResult result =
       co_await ChestDataManager::Instance()->PreprocessListReward(isGood ? earlier->rewards : promised);
-  if (QovApp::Instance().profile != profile) co_return std::nullopt;
+  if (QovApp::Instance().profile != profile || QovApp::Instance().id != player) co_return std::nullopt;
   if (result.isSuccess) co_return std::move(result.rewards);
   result.rewards.insert(result.rewards.end(), result.missing.begin(), result.missing.end());
   Keep(name, promised, result.rewards);

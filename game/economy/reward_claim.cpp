@@ -57,14 +57,22 @@ Task<std::optional<std::vector<GameResource>>> PayClaim(RewardClaim claim) {
   co_return rewards;
 }
 
-void ShowClaimed(const std::vector<GameResource>& rewards, const Ref<Rectangle>& from, Callback<> onClosed,
-                 std::vector<std::string> features) {
+static Task<> ShowInTurn(std::vector<GameResource> rewards, Ref<Rectangle> from, Callback<> onClosed,
+                         std::vector<std::string> features) {
+  co_await While([] { return RewardManager::Exists() && RewardManager::Instance()->IsShowing(); });
+  const bool isElsewhere = !from && !from.IsNone();
+  if (isElsewhere || !RewardManager::Exists()) co_return onClosed();
   auto closed = [from, onClosed, rewards] {
     onClosed();
     if (from && CurrencyEffectManager::Exists()) CurrencyEffectManager::Instance()->ShowEff(rewards, from);
   };
   RewardManager::Instance()->ShowListReward(rewards, false, {RewardManager::Instance(), closed}, false,
                                             std::move(features));
+}
+
+void ShowClaimed(const std::vector<GameResource>& rewards, const Ref<Rectangle>& from, Callback<> onClosed,
+                 std::vector<std::string> features) {
+  ShowInTurn(rewards, from, std::move(onClosed), std::move(features)).Forget();
 }
 
 }  // namespace Varnholt

@@ -26,8 +26,8 @@ Task<std::optional<std::vector<GameResource>>> PayClaim(RewardClaim claim);
 /// From the tap until it is paid or has failed. Whoever asks whether something can be claimed asks this, too.
 bool IsBeingClaimed(const std::string& name);
 
-/// Shows what came. When the player closes the list `onClosed` runs, and the currencies fly from there to their
-/// counters, unless that place has gone.
+/// Shows what came, after whatever list is open. When the player closes it `onClosed` runs, and the currencies fly from
+/// there to their counters. Where that place has gone by then, the player is elsewhere: no list comes, only `onClosed`.
 void ShowClaimed(const std::vector<GameResource>& rewards, const Ref<Rectangle>& from, Callback<> onClosed,
                  std::vector<std::string> features = {});
 

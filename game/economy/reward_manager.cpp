@@ -27,15 +27,19 @@ Until RewardManager::WaitWhileHandlingRewards() {
 template <class Panel>
 Task<Panel*> RewardManager::Load(Ref<Panel>& panel, const AssetId<Node>& model) {
   if (panel) co_return panel.Get();
-  LoadingFX::ToggleIfThere(true);
+  auto toggleLoading = [this](bool isLoading) {
+    panelsLoading += isLoading ? 1 : -1;
+    LoadingFX::ToggleIfThere(isLoading);
+  };
+  toggleLoading(true);
   Ref<Node> loaded;
   try {
     loaded = co_await InSceneAssetManager::Instance()->LoadAssetAsync(model);
   } catch (...) {
-    LoadingFX::ToggleIfThere(false);
+    toggleLoading(false);
     throw;
   }
-  LoadingFX::ToggleIfThere(false);
+  toggleLoading(false);
   if (!IsAlive()) throw Cancelled();
   if (!panel) {  // else somebody who asked for it meanwhile was faster
     panel = Copy(*loaded, node)->Get<Panel>();
@@ -60,7 +64,8 @@ Task<> RewardManager::ShowIn(Ref<Panel>& panel, const AssetId<Node>& model, Call
 bool RewardManager::IsShowing() const {
   const std::initializer_list<Ref<Component>> panels = {showRewardPanel, showSummaryGachaRewardPanel,
                                                         showGachaRewardPanel, unlockHeroPanel, showSummaryGearPanel};
-  return std::ranges::any_of(panels, [](const Ref<Component>& panel) { return panel && panel->node->IsActive(); });
+  auto isOpen = [](const Ref<Component>& panel) { return panel && panel->node->IsActive(); };
+  return panelsLoading > 0 || std::ranges::any_of(panels, isOpen);
 }
 
 void RewardManager::ClearAllOnChangeScene() {

@@ -45,7 +45,7 @@ public:
   /// What is on the screen may still be on its way to the player; so long no panel can be closed.
   static Until WaitWhileHandlingRewards();
 
-  /// One of its panels is open.
+  /// One of its panels is open, or on its way.
   bool IsShowing() const;
 
   /// The panels go with the scene that used them, by themselves; the heroes wait on.
@@ -71,6 +71,7 @@ private:
   Ref<UnlockHeroPanel> unlockHeroPanel;
   Ref<ShowSummaryGearPanel> showSummaryGearPanel;
   std::vector<int> _queueUnlockHeroIds;
+  int panelsLoading = 0;
 };
 
 }  // namespace Varnholt

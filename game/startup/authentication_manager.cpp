@@ -17,6 +17,7 @@
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/analytics/track.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/files/cache_helper.h"
 #include "game/core/scenes/addressable_scene_manager.h"
@@ -138,7 +139,6 @@ void AuthenticationManager::LoadPlayerProfile(int64_t playerId, const std::share
   CurrencyManager::Instance()->Setup(*profile);
   GearManager::Instance()->Setup(*profile);
   TrainingHeroManager::Instance()->Setup();
-  LoadQuests();
   if (isGuest) LoadBuiltInOffers();
 
   ServiceContainer::instance->heroCollectionDataManagementService = heroes;
@@ -149,11 +149,13 @@ void AuthenticationManager::LoadPlayerProfile(int64_t playerId, const std::share
 
   const Qov::BackendSettings& backend = Qov::BackendSettings::Get();
   if (!isGuest) Qov::NetClient::InstanceSafe()->Connect(backend.socketHost, backend.socketPort, playerId);
+  profile->RaiseAdventureMedal();
   StaminaManager::Instance()->SetupStamina();
   DailyRewardManager::Instance()->OnLoadProfileSuccess();
   AfkCollectController::instance->Initialize(*profile);
   RelicDatabase::Instance()->Initialize(*profile);
   PVEDataManager::Instance()->LoadOldData();
+  LoadQuests();
   QovApp::Instance().SyncChangedData();
 }
 
@@ -169,6 +171,7 @@ Task<> AuthenticationManager::LoadQuests() {
   profile->dayOpenApp = today;
   QovApp::Instance().MarkProfileChange(ProfileSyncTag::Profile, true);
   QovApp::Instance().SyncChangedData();
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
 }
 
 void AuthenticationManager::OnLoadProfileComplete(bool loadFtue) {

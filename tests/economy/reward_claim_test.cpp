@@ -51,4 +51,12 @@ TEST_CASE_FIXTURE(TestBackend, "a claim is paid once, or not at all") {
   CHECK(!Await(std::move(second)));
   expect(1, 2);
   CHECK(KeptRolls::Find("day 1").empty());
+
+  answer = [](const Sent&) { return Reply{R"({"Data": [{"Id": 72, "GearId": 11}, {"Id": 73, "GearId": 12}]})"}; };
+  auto late = PayClaim(claim);
+  app.id = "8";  // signs in, and has no profile yet
+  CHECK(!Await(std::move(late)));
+  app.id = "7";
+  CHECK(Await(PayClaim(claim)));
+  expect(2, 4);
 }

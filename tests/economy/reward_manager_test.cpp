@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/control.h"
 #include "game/core/popups/loading_fx.h"
+#include "game/economy/reward_claim.h"
 #include "game/economy/rewards/show_reward_panel.h"
 #include "game/economy/rewards/unlock_hero_panel.h"
 #include "tests/engine/test_loop.h"
@@ -74,6 +75,25 @@ TEST_CASE("whoever waits for the end of a list hears of it once") {
 
   manager.ShowListReward(coins);
   show.loop.Open("elsewhere", [](Node&) {});
+  CHECK(!Find<ShowRewardPanel>());
+}
+
+TEST_CASE("what was claimed waits for the list before, and shows only while its place is there") {
+  Presentation show;
+  const Ref<Rectangle> here = NewNode("here")->Add<Rectangle>(), gone = NewNode("gone")->Add<Rectangle>();
+  std::vector<std::string> ended;
+  auto end = [&](const char* list) { return Callback<>(show.managers, [&ended, list] { ended.push_back(list); }); };
+  RewardManager::Instance()->ShowListReward(coins, false, end("bought"), true);
+  ShowClaimed(coins, here, end("claimed"));
+  ShowClaimed(coins, gone, end("claimed elsewhere"));
+  ShowClaimed(coins, here, end("claimed next"));
+  Destroy(gone->node);
+  for (size_t lists : {1, 3, 4}) {
+    show.Close("Collect");
+    show.loop.Pass(0.5f);
+    CHECK(ended.size() == lists);
+  }
+  CHECK(ended == std::vector<std::string>{"bought", "claimed", "claimed elsewhere", "claimed next"});
   CHECK(!Find<ShowRewardPanel>());
 }
 

@@ -207,6 +207,7 @@ TEST_CASE("a table that the game can't rely on is refused with its cure") {
       {"game_assets", "\"IId\":3,", "\"IId\":33,", "currencies.yaml: Wood (3) is missing"},
       {"versions", "characters", "character", "characters come first"},
       {"chests", "[", "", "content/balance: chests: "},
+      {"daily_reward", "ailyRewards\":[", "ailyRewards\":[{},", "days: the calendar has room for 7"},
   };
   for (const auto& one : cases) {
     std::map<std::string, std::string, std::less<>> texts;

@@ -63,14 +63,16 @@ class Modes:
             "Wood": nice(self.economy.battle("Wood", chapter) * price),
         }
 
-    def adventure_progression(self):
+    def adventure_progression(self, campaign):
+        """A medal is a completed stage."""
         plan = self.plan["adventure_log"]
+        stages = [len(campaign.stages_of(chapter)) for chapter in range(campaign.length())]
         return [
             {
                 "level": chapter,
                 "unlockChapter": chapter,
                 "unlockStage": 0,
-                "amountMedal": plan["medals"] * chapter,
+                "amountMedal": sum(stages[:chapter]),
                 "listReward": self.for_reaching(chapter, plan),
                 "featureEnables": [plan["features"][chapter]] if chapter in plan["features"] else [],
             }

@@ -28,6 +28,7 @@ constexpr int rarities = 5, foundRarities = 4;  // nothing is found as Mythic
 constexpr int gearLevels = 120, gearLimitBreaks = 12, skills = 4;
 constexpr int castleId = 1, goldMinePlace = 4;
 constexpr int firstLogHero = 10, lastLogHero = 12;
+constexpr int calendarPlaces = 7;
 
 std::string Text(int number) { return std::to_string(number); }
 
@@ -332,6 +333,8 @@ private:
     auto daily = Read<GameDailyData>("daily_reward");
     ExpectCount(daily.dailyRewards, &DailyRewardDay::day, 1, std::max(1, int(daily.dailyRewards.size())),
                 where + "days");
+    Expect(daily.dailyRewards.size() <= calendarPlaces,
+           where + "days: the calendar has room for " + Text(calendarPlaces));
     ExpectTrack(daily.dailyQuestPoints, 5, where + "points: day");
     ExpectTrack(daily.weeklyQuestPoints, 5, where + "points: week");
     auto away = Read<std::vector<GameAfkCollectConfig>>("game_afk_collect");

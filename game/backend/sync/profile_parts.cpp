@@ -82,8 +82,8 @@ struct Claims : Together<record> {
   static void Replay(Copies& copies) {
     const auto theirs = copies.remote.*record;
     Claims::Take(copies, copies.IsLocalLater());
-    (copies.remote.*record).JoinClaims(theirs);
-    (copies.remote.*record).JoinClaims(copies.local.*record);
+    const bool isMine = Claims::Same(copies.remote, copies.local);
+    (copies.remote.*record).JoinClaims(isMine ? theirs : copies.local.*record);
   }
 };
 

@@ -59,7 +59,8 @@ static void JoinQuests(PlayerDailyReward& mine, const PlayerDailyReward& theirs)
 }
 
 static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
-  mine.latestReceiveAfkCollect = std::max(mine.latestReceiveAfkCollect, theirs.latestReceiveAfkCollect);
+  const bool isPossible = theirs.latestReceiveAfkCollect <= DateTime::UtcNow();  // a wrong clock may have written it
+  if (isPossible) mine.latestReceiveAfkCollect = std::max(mine.latestReceiveAfkCollect, theirs.latestReceiveAfkCollect);
   const std::optional<DateTime> here = mine.LocalLatestUseAdsToAfkCollect(),
                                 there = theirs.LocalLatestUseAdsToAfkCollect();
   if (!here || !there || here->Date() != there->Date()) return;

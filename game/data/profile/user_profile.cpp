@@ -47,6 +47,13 @@ RpgIndex VnUserProfile::MaxClaimRpgIndex() const {
 }
 RpgIndex VnUserProfile::TouchedRpgIndex() const { return GetSerialize(touchedKey, HighestRpgIndex()); }
 
+void VnUserProfile::RaiseAdventureMedal() {
+  const int completed = HighestRpgIndex().index;
+  if (completed <= adventureMedal) return;
+  adventureMedal = completed;
+  QovApp::Instance().MarkProfileChange(ProfileSyncTag::AdventureLog, false);
+}
+
 void VnUserProfile::HandeUpdateRpgLevel(int level, int round) {
   CacheGameConfigs& cache = CacheGameConfigs::Get();
   if (!cache.oldAdvRpgLevel) cache.oldAdvRpgLevel = level, cache.oldAdvRpgRound = round;
@@ -56,6 +63,7 @@ void VnUserProfile::HandeUpdateRpgLevel(int level, int round) {
     PlayerPrefsData::SetFirstTimePlayingChapter(true);
   }
   rpgLevel = level, rpgRound = round;
+  RaiseAdventureMedal();
   MarkRpg();
 }
 
@@ -68,6 +76,7 @@ void VnUserProfile::UpdateRpg(int level, int round) {
 void VnUserProfile::SetRpg(int level, int round) {
   rpgLevel = currentRpgLevel = level;
   rpgRound = currentRpgRound = round;
+  RaiseAdventureMedal();
   ReportChapter(level);
   EventDispatcher::PostEvent(EventID::AddQuestPoint, nullptr, level);
   MarkRpg();

@@ -74,6 +74,8 @@ struct VnUserProfile {
   RpgIndex CompleteRpgIndex() const;  // the last stage completed
   RpgIndex MaxClaimRpgIndex() const;
   RpgIndex TouchedRpgIndex() const;
+  /// One for each stage that was ever completed.
+  void RaiseAdventureMedal();
   int ClampDefenderRound() const;
   /// After the rewards of a stage were granted.
   void UpdateMaxPlayerRound(int level, int round);

@@ -42,6 +42,7 @@ Task<> AfkCollectController::Initialize(const VnUserProfile&) {
   daily.currentAfkCollectByStaminaAdsSlot =
       std::clamp(daily.currentAfkCollectByStaminaAdsSlot, 0, Rules().MaxAfkByStaminaSlot);
   OnFrame();
+  TellOfNews();
 }
 
 // ---- the clock

@@ -14,21 +14,26 @@ constexpr float skyPart = 0.35f;  // of the way
 
 void ExpeditionSquad::Go(float nextPace) { pace = nextPace; }
 
-/// Whoever looks in later finds them there.
 void ExpeditionSquad::Rest() {
-  if (pace == 0) return;
   pace = 0;
+  if (!camp->IsActive()) PitchCamp();
+}
+
+/// Whoever looks in later finds them there.
+void ExpeditionSquad::PitchCamp() {
   campAt = way > 0 ? way + outOfSight : 0;
   camp->SetLocalDegrees({0, 0, -campAt});
   camp->SetActive(true);
 }
 
 void ExpeditionSquad::OnFrame() {
+  const bool isCampBehind = way > campAt;
   way += speed * Time::FrameUnscaled() * (pace > 0 ? pace : 1);
-  if (pace == 0) way = std::min(way, campAt);
+  if (pace == 0 && !isCampBehind) way = std::min(way, campAt);
+  if (way > campAt + outOfSight) camp->SetActive(false);
+  if (pace == 0) Rest();
   world->SetLocalDegrees({0, 0, way});
   sky->SetLocalDegrees({0, 0, way * skyPart});
-  if (pace > 0 && way > campAt + outOfSight) camp->SetActive(false);
   for (const Ref<Animator>& hero : heroes) Lead(*hero);
 }
 

@@ -24,9 +24,10 @@ public:
 
 private:
   void Go(float pace);
+  void PitchCamp();
   Task<> BringTeam();
   void Lead(Animator& hero) const;
-  bool IsWaiting() const { return pace == 0 && way >= campAt; }
+  bool IsWaiting() const { return pace == 0 && way == campAt; }
 
   Ref<ModelView> view;
   std::vector<Ref<Node>> places;  // of the heroes, the leader first
@@ -36,7 +37,7 @@ private:
   FIELDS(ExpeditionSquad, view, places, world, sky, camp, speed, haste)
 
   std::vector<Ref<Animator>> heroes;
-  float pace = 1;    // 0: to the camp, and no further
+  float pace = 1;    // 0: to the next camp, and no further
   float way = 0;     // in degrees of the world
   float campAt = 0;  // on that way
 };

@@ -66,7 +66,8 @@ class LimitOfferPopupShowingManager : public AbstractAutoShowPopup {
 class DailyRewardPopupShowingManager : public AbstractAutoShowPopup {
   bool NeedToShow() override {
     return !_hasShown && Chapter() >= RemoteConfigData().levelRpgUnlockDailyReward &&
-           AbstractAutoShowPopup::NeedToShow() && DailyRewardManager::HasRewardCanClaim();
+           AbstractAutoShowPopup::NeedToShow() && DailyRewardManager::HasRewardCanClaim() &&
+           DailyRewardManager::Instance()->IsAnyDayOpen();
   }
   void Show() override {
     _hasShown = true;

@@ -19,17 +19,18 @@ void AddOnce(std::vector<int>& levels, int level) {
   if (std::ranges::find(levels, level) == levels.end()) levels.push_back(level);
 }
 
-/// This device keeps a copy, for a profile that has lost them.
+/// This device keeps a copy, for a profile that has lost them. Each gets what it lacks.
 std::vector<int> ReadClaimed() {
   QovApp& app = QovApp::Instance();
   std::vector<int>& kept = app.extendPlayerProfile.claimedAdventureLevels;
   const std::vector<int>& levels = app.profileService.GetClaimedAdventureProgressionLevels();
   std::vector<int> claimed;
-  for (int level : levels.empty() ? kept : levels) AddOnce(claimed, level);
-  if (kept != claimed) {
-    kept = claimed;
-    app.SaveExtendLocalProfile();
-  }
+  for (int level : levels) AddOnce(claimed, level);
+  for (int level : kept) AddOnce(claimed, level);
+  if (std::exchange(kept, claimed) != claimed) app.SaveExtendLocalProfile();
+  const size_t known = levels.size();
+  app.profileService.ClaimClaimedAdventureProgressionLevels(claimed, true).Forget();
+  if (levels.size() != known) app.MarkProfileChange(Qov::ProfileSyncTag::AdventureLog, true);
   return claimed;
 }
 

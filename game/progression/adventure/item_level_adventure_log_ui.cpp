@@ -13,19 +13,24 @@
 
 namespace Varnholt {
 
+/// What opens a level; for one that is open from the start, the first stage.
+static RpgIndex PlaceOf(const AdventureLogLevelData& level) {
+  return RpgIndex::LoadIndex(std::max(level.UnlockIndex().index, 0));
+}
+
 void ItemLevelAdventureLogUI::OnStart() {
   Get<Button>()->clicked.Add(this, [this] { ClaimReward(); });
 }
 
 void ItemLevelAdventureLogUI::SetData(const std::vector<int>& claimed, const AdventureLogLevelData& data) {
   cacheData = data;
-  const RpgIndex opens = data.UnlockIndex();
+  const RpgIndex place = PlaceOf(data);
   hasClaim = std::ranges::count(claimed, data.level) > 0;
-  canClaim = AdventureLogManager::HasPassLevel(opens);
+  canClaim = AdventureLogManager::HasPassLevel(data.UnlockIndex());
   node->SetActive(true);
   node->name = "Level " + std::to_string(data.level);
-  txtMedal->SetText(Localized("STAGE", {opens.ToString()}));
-  txtPlace->SetText(ServiceContainer::instance->campaignData->levelData[opens.chapter].ShownName());
+  txtMedal->SetText(Localized("STAGE", {place.ToString()}));
+  txtPlace->SetText(ServiceContainer::instance->campaignData->levelData[place.chapter].ShownName());
   if (data.level % 2 == 0)
     for (const Ref<Rectangle>& side : {page, island}) side->SetAnchoredPosition(side->AnchoredPosition() * Vec2(-1, 1));
   FillRewards();
@@ -90,7 +95,7 @@ Task<> ItemLevelAdventureLogUI::ClaimReward() {
 void ItemLevelAdventureLogUI::SetInSight(bool isInSight) {
   for (const Ref<Rectangle>& side : {page, island}) side->node->SetActive(isInSight);
   if (isInSight && !picture)
-    picture = UIAdventureLogManager::instance->DrawIsland(cacheData.UnlockIndex().chapter, island->node->Position());
+    picture = UIAdventureLogManager::instance->DrawIsland(PlaceOf(cacheData).chapter, island->node->Position());
   if (picture) picture->SetActive(isInSight);
 }
 

@@ -39,6 +39,13 @@ bool AddCounters() {
   return isAnyNew;
 }
 
+/// The gift of a new day can be taken before the event hears of that day.
+void CountEarlyLogin(int today) {
+  if (QovApp::Instance().profile->dailyRewardProfile.dateClaimDailyReward != today) return;
+  if (PlayerQuestCarnivalProgress* logins = CounterOf(DayCarnivalQuestType::Login))
+    logins->currentValue = QuestCarnivalController::Quest7DayCarnival()->countingDay + 1;
+}
+
 }  // namespace
 
 void QuestCarnivalController::OnWake() {
@@ -75,7 +82,9 @@ void QuestCarnivalController::SetupQuestProfile(int today) {
   event.listGiftClaim.resize(std::max(event.listGiftClaim.size(), mostMilestones));
   const bool isNewDay = today != QovApp::Instance().profile->dayOpenApp;
   if (isNewDay) ++event.countingDay;
-  if (AddCounters() || isNewDay) SaveCarnivalQuest(true);
+  if (!AddCounters() && !isNewDay) return;
+  CountEarlyLogin(today);
+  SaveCarnivalQuest(true);
 }
 
 void QuestCarnivalController::GenerateListQuest() {
@@ -86,6 +95,7 @@ void QuestCarnivalController::GenerateListQuest() {
   event.totalQuestXp = event.countingDay = 0;
   event.listGiftClaim.assign(mostMilestones, false);
   event.dayInit = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  CountEarlyLogin(event.dayInit);
   SaveCarnivalQuest(true);
 }
 
@@ -94,6 +104,7 @@ void QuestCarnivalController::OnChangeDay() {
   PlayerCarnivalQuest* event = Quest7DayCarnival();
   if (!event) return;
   ++event->countingDay;
+  CountEarlyLogin(QovApp::Instance().profile->dayOpenApp);
   QovApp::Instance().MarkProfileChange(ProfileSyncTag::Carnival, true);
 }
 

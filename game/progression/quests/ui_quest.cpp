@@ -27,10 +27,12 @@ void UIQuest::OnStart() {
   btnClaim->clicked.Add(this, &UIQuest::OnClaimClicked);
   btnClaimWeekly->clicked.Add(this, &UIQuest::OnWeeklyClaimClicked);
   EventDispatcher::RegisterListener(EventID::NewDay, this, &UIQuest::OnRefreshDay);
+  EventDispatcher::RegisterListener(EventID::LoadNotify, this, &UIQuest::OnNews);
 }
 
 void UIQuest::OnDestroy() {
   EventDispatcher::RemoveListener(EventID::NewDay, this, &UIQuest::OnRefreshDay);
+  EventDispatcher::RemoveListener(EventID::LoadNotify, this, &UIQuest::OnNews);
   FastSingleton::OnDestroy();
 }
 
@@ -50,7 +52,14 @@ void UIQuest::OnRefreshDay() {
   if (IsActive()) LoadDataQuest();
 }
 
+/// Right after the sign-in the quests may still be those of an earlier day.
+void UIQuest::OnNews() {
+  const PlayerDailyReward* today = QuestController::TodayQuest();
+  if (today && today->dayInit != shownDay) OnRefreshDay();
+}
+
 void UIQuest::LoadDataQuest() {
+  shownDay = QuestController::TodayQuest()->dayInit;
   InitListQuest();
   LoadDataQuestPoint();
   countdown.Stop();

@@ -54,6 +54,7 @@ public:
   void OnDestroy() override;
 
 private:
+  void OnNews();
   void InitListQuest();
   Routine LoadTime();
   void LetScroll();
@@ -80,6 +81,7 @@ private:
   Ref<Node> currentReward;
   RoutineHandle countdown;
   Tween refills[2];
+  int shownDay = -1;  // of the year
   bool isLeaving = false;
 };
 

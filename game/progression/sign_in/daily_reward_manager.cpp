@@ -24,6 +24,12 @@ Task<> DailyRewardManager::OnLoadProfileSuccess() {
   if (!IsAlive() || QovApp::Instance().profile != profile) co_return;  // somebody else plays by now
   const bool isOver = std::ranges::none_of(dailyRewardData, IsNext, &DailyRewardDay::day);
   if (isOver && !dailyRewardData.empty() && Progress().dateClaimDailyReward != Today()) ResetProgressDailyReward();
+  setUpFor = profile;
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
+}
+
+bool DailyRewardManager::IsSetUp() {
+  return Exists() && QovApp::Instance().profile && Instance()->setUpFor.lock() == QovApp::Instance().profile;
 }
 
 void DailyRewardManager::ResetProgressDailyReward() {
@@ -37,7 +43,11 @@ bool DailyRewardManager::HasClaimDailyReward(int day) {
 }
 
 bool DailyRewardManager::CanClaimDailyReward(int day, int date) {
-  return date != Progress().dateClaimDailyReward && IsNext(day);
+  return IsSetUp() && date != Progress().dateClaimDailyReward && IsNext(day);
+}
+
+bool DailyRewardManager::IsAnyDayOpen() const {
+  return std::ranges::any_of(dailyRewardData, [](const DailyRewardDay& one) { return CanClaimDailyReward(one.day); });
 }
 
 bool DailyRewardManager::ClaimDailyReward(int day, int date) {
@@ -54,7 +64,7 @@ bool DailyRewardManager::ClaimDailyReward(int day, int date) {
 }
 
 bool DailyRewardManager::HasRewardCanClaim() {
-  return Progress().dateClaimDailyReward != Today() && !IsBeingClaimed(claimName);
+  return IsSetUp() && Progress().dateClaimDailyReward != Today() && !IsBeingClaimed(claimName);
 }
 
 }  // namespace Varnholt

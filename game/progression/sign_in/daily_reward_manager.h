@@ -4,6 +4,8 @@
 
 namespace Varnholt {
 
+struct VnUserProfile;
+
 /// The calendar of rewards for signing in: one of its days a day, in their order, however long the player stays away.
 /// Dates are days of the year, by the game's clock.
 class DailyRewardManager : public Singleton<DailyRewardManager> {
@@ -16,10 +18,14 @@ public:
 
   /// With the profile of the player who signed in: a calendar of which nothing is left begins anew on another day.
   Task<> OnLoadProfileSuccess();
+  /// That has happened. Until the game's clock has its time nothing can be claimed.
+  static bool IsSetUp();
   void ResetProgressDailyReward();
 
   static bool HasClaimDailyReward(int day);
   static bool CanClaimDailyReward(int day, int date = Today());
+  /// False also on the days after the last one, until the calendar begins anew.
+  bool IsAnyDayOpen() const;
   /// Marks what the caller pays. False, and nothing changes, when it wasn't that day's turn on that date.
   bool ClaimDailyReward(int day, int date);
   /// Nothing was claimed today.
@@ -27,6 +33,7 @@ public:
 
 private:
   std::vector<DailyRewardDay> dailyRewardData;
+  std::weak_ptr<VnUserProfile> setUpFor;
   FIELDS(DailyRewardManager)
 };
 

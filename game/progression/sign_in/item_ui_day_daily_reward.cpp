@@ -53,9 +53,10 @@ Task<> ItemUIDayDailyReward::Claim() {
   if (!IsAlive()) co_return;
   if (!rewards) co_return LoadBg();
   HomeUI::Instance()->ToggleTopBotContent(false);
-  auto closed = [shown = Ref(this)] {
+  auto closed = [] {
     HomeUI::Instance()->ToggleTopBotContent(true);
-    if (shown) shown->LoadBg();
+    // After a claim over midnight the next one is open.
+    for (ItemUIDayDailyReward* day : FindAll<ItemUIDayDailyReward>()) day->LoadBg();
   };
   ShowClaimed(*rewards, &AreaOf(*node), {HomeUI::Instance(), closed});
 }

@@ -9,6 +9,7 @@ namespace Varnholt {
 
 void UIDailyReward::OnWake() {
   EventDispatcher::RegisterListener(EventID::NewDay, this, &UIDailyReward::InitListReward);
+  EventDispatcher::RegisterListener(EventID::LoadNotify, this, &UIDailyReward::OnNews);
 }
 
 void UIDailyReward::OnEnable() {
@@ -17,7 +18,13 @@ void UIDailyReward::OnEnable() {
                              {{EventParam::is_claimable_rewards, DailyRewardManager::HasRewardCanClaim()}});
 }
 
+/// The calendar may begin anew as it is set up.
+void UIDailyReward::OnNews() {
+  if (!isSetUp && DailyRewardManager::IsSetUp()) InitListReward();
+}
+
 void UIDailyReward::InitListReward() {
+  isSetUp = DailyRewardManager::IsSetUp();
   const std::vector<DailyRewardDay>& days = DailyRewardManager::Instance()->GetDailyRewardData();
   for (size_t i = 0; i < listDayDailyRewards.size(); ++i) {
     listDayDailyRewards[i]->node->SetActive(i < days.size());

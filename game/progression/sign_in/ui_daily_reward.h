@@ -15,8 +15,12 @@ public:
   void OnEnable() override;
 
 private:
+  void OnNews();
+
   std::vector<Ref<ItemUIDayDailyReward>> listDayDailyRewards;
   FIELDS(UIDailyReward, listDayDailyRewards)
+
+  bool isSetUp = false;  // what is shown
 };
 
 }  // namespace Varnholt

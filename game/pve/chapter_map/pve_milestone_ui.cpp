@@ -2,7 +2,6 @@
 
 #include "engine/files/preferences.h"
 #include "engine/time/clock.h"
-#include "game/core/events/game_event_manager.h"
 #include "game/data/service_container.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/chapter_map/chart_picture.h"
@@ -59,7 +58,7 @@ void PVEMilestoneUI::SetReadyState(bool ready, bool eff) {
 }
 
 void PVEMilestoneUI::OnBtnInslandClick() {
-  if (isPass && !GameEventManager::Instance()->hasAutoStartPve) pveUiManager->SetMilestoneFocus(*this);
+  if (isPass && !pveUiManager->StartsByItself()) pveUiManager->SetMilestoneFocus(*this);
 }
 
 void PVEMilestoneUI::Moor(Node& ship, bool isFirst) {

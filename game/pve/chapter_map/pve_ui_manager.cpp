@@ -27,7 +27,6 @@ constexpr float autoStartDelay = 1.5f;  // seconds after the ship has docked
 constexpr float islandReach = 420;      // units from its middle to the farthest of what belongs to it
 
 static int PriceOfRun() { return Qov::RemoteConfigSDK::Values().staminaMinusOnPlay; }
-static bool& StartsByItself() { return GameEventManager::Instance()->hasAutoStartPve; }
 
 void PVEUIManager::OnStart() {
   btnClose->clicked.Add(this, &PVEUIManager::OnClickCloseButton);
@@ -35,7 +34,8 @@ void PVEUIManager::OnStart() {
   scrollRect->moved.Add(this, [this](Vec2) { ShowWhatIsInSight(); });
   txtPrice->SetText(std::to_string(PriceOfRun()));
   ship->SetActive(false);
-  ShowButtons(!StartsByItself());
+  startsByItself = std::exchange(GameEventManager::Instance()->hasAutoStartPve, false);
+  ShowButtons(!startsByItself);
   if ((coveredCamera = MainCamera())) coveredCamera->SetEnabled(false);
   LoadData();
 }
@@ -116,7 +116,7 @@ Routine PVEUIManager::IESetUp(Ref<PVEMilestoneUI> stone, bool isFirst) {
 
 Routine PVEUIManager::Sail(Ref<PVEMilestoneUI> stone, bool isFirst) {
   co_await stone->IEMoveThroughPoints(ship, shipSpeed, isFirst);
-  if (StartsByItself())
+  if (startsByItself)
     After("AutoStartBattle", autoStartDelay);
   else
     CheckShowTut();
@@ -162,7 +162,7 @@ void PVEUIManager::AutoStartBattle() {
   if (_isLoading) return;
   if (StaminaManager::Instance()->EnoughStaminaToPlay()) StartChapter();
   if (_isLoading) return;
-  StartsByItself() = false;
+  startsByItself = false;
   ShowButtons(true);
 }
 

@@ -15,6 +15,7 @@ public:
   /// Not while the ship sails.
   void SetMilestoneFocus(PVEMilestoneUI& stone);
   void SetShipCompleteMovement() { _shipCompleteMovement = true; }
+  bool StartsByItself() const { return startsByItself; }
 
   void OnStart() override;
   void OnDestroy() override;
@@ -54,6 +55,7 @@ private:
   Ref<Camera> coveredCamera;
   int _currentChapter = 0;
   bool _isLoading = false, _shipCompleteMovement = false;
+  bool startsByItself = false;
 };
 
 }  // namespace Varnholt

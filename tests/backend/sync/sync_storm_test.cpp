@@ -122,6 +122,15 @@ private:
       *one.*amount = std::abs(*one.*amount + Any(5) - 2);  // often back to what it was
   }
 
+  /// Of what no device ever takes back.
+  template <class T>
+  void Count(std::vector<T>& list, int T::* id, int T::* amount) {
+    const int wanted = 1 + Any(12);
+    auto one = std::ranges::find(list, wanted, id);
+    if (one == list.end()) one = list.emplace(one), *one.*id = wanted;
+    *one.*amount += Any(3);
+  }
+
   void ChangeName(VnUserProfile& profile) {
     profile.nickName = "Hero " + std::to_string(Any(100));
     profile.avatarId = Any(10);
@@ -160,12 +169,12 @@ private:
     profile.datas["value " + std::to_string(Any(8))] = std::to_string(Any(3));
   }
   void ChangeQuests(VnUserProfile& profile) {
-    ChangeList(profile.dailyRewardProfile.listPlayerQuestItem, &PlayerQuestItem::id, &PlayerQuestItem::currentValue);
-    profile.dailyRewardProfile.todayQuestXp = Any(100);
+    Count(profile.dailyRewardProfile.listPlayerQuestItem, &PlayerQuestItem::id, &PlayerQuestItem::currentValue);
+    profile.dailyRewardProfile.todayQuestXp += Any(100);
   }
   void ChangeCarnival(VnUserProfile& profile) {
-    ChangeList(profile.carnivalQuest.listPackBuyed, &PlayerCarnivalPackBuyedDto::id,
-               &PlayerCarnivalPackBuyedDto::purchaseCount);
+    Count(profile.carnivalQuest.listPackBuyed, &PlayerCarnivalPackBuyedDto::id,
+          &PlayerCarnivalPackBuyedDto::purchaseCount);
   }
   void ChangeRelics(VnUserProfile& profile) {
     ChangeList(profile.relics, &PlayerRelicDto::relicId, &PlayerRelicDto::level);

@@ -55,6 +55,7 @@ TEST_CASE("a walk through the campaign") {
   CHECK(profile.HighestRpgIndex().ToString() == "2.0");
   CHECK(profile.HighestRpgIndex().index == 10);
   CHECK(profile.CompleteRpgIndex().ToString() == "1.4");
+  CHECK(profile.adventureMedal == 10);
   CHECK(profile.GetCurrentRpgString() == "3-0");
 
   profile.UpdateCurrentRpg(0, 2);  // an old stage again
@@ -70,6 +71,7 @@ TEST_CASE("a walk through the campaign") {
   CHECK(CacheGameConfigs::Get().OldAdvRpgIndex().ToString() == "1.3");  // where this run's progress began
   profile.SetRpg(0, 3);
   CHECK(profile.HighestRpgIndex().index == 3);
+  CHECK(profile.adventureMedal == 10);
 }
 
 TEST_CASE("a touched stage that can't be read is the highest one, and the next stage replaces it") {

@@ -41,6 +41,8 @@ TEST_CASE("a claim is noted once, and the device remembers it for a profile that
   CHECK(campaign.app.SyncTags().Contains(Qov::ProfileSyncTag::AdventureLog));
 
   campaign.Profile().claimedAdventureProgressionLevels.clear();
-  CHECK(AdventureLogManager::HasClaimed(2));
+  AdventureLogManager::ClaimReward(5).Forget();
+  for (int level : {1, 2, 3, 5}) CHECK(AdventureLogManager::HasClaimed(level));
   CHECK(!AdventureLogManager::HasClaimed(4));
+  CHECK(campaign.Profile().claimedAdventureProgressionLevels.size() == 4);
 }

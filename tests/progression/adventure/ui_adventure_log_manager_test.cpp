@@ -92,6 +92,7 @@ TEST_CASE("a hero who is claimed is the player's, and steps before them") {
   DataFolder device;
   WithLog home(3);
   home.Levels()[0].listReward = {{ItemCategory::Character, 10, 1}};
+  home.Levels()[0].unlockChapter = 0;  // open from the start
   home.Open();
   home.Pass(2);
   Press("Level 1");

@@ -60,6 +60,25 @@ TEST_CASE_FIXTURE(Event7Days, "each day of play opens the next day of the event,
   CHECK(event.IsLockedDay(4));
 }
 
+TEST_CASE_FIXTURE(Event7Days,
+                  "a sign-in gift counts for its day, also when it was taken before the event knew the day") {
+  int& dayOfGift = Qov::QovApp::Instance().profile->dailyRewardProfile.dateClaimDailyReward;
+  auto logins = [&] { return event.GetCurrentValue(DayCarnivalQuestType::Login); };
+  CHECK(logins() == 0);
+  own = {};
+  dayOfGift = today;
+  SignIn(today);
+  CHECK(logins() == 1);
+  SignIn(today + 1);
+  CHECK(logins() == 1);
+  dayOfGift = Qov::QovApp::Instance().profile->dayOpenApp = today + 2;
+  EventDispatcher::PostEvent(EventID::NewDay);
+  CHECK(logins() == 3);
+  dayOfGift = today + 3;
+  SignIn(today + 3);
+  CHECK(logins() == 4);
+}
+
 TEST_CASE_FIXTURE(Event7Days, "what the player does counts for all days, and can be claimed when its day has come") {
   using enum DayCarnivalQuestType;
   own.countingDay = 3;
@@ -102,9 +121,12 @@ TEST_CASE_FIXTURE(Event7Days, "quests and milestones pay once, whatever the taps
   CHECK(event.CheckHasClaimDaiLyQuestCarnivalPoint(2));
   CHECK(!event.CheckHasClaimDaiLyQuestCarnivalPoint(0));  // pays nothing, and counts the points
   CHECK(!event.HasQuesCarnivalPointCanClaim());
-  Pass(1);
-  Press("Collect");
-  Pass(1);
+  for (int list = 0; list < 2; ++list) {  // of the quest, then of the milestones
+    CHECK(seen.empty());
+    Pass(1);
+    Press("Collect");
+    Pass(1);
+  }
   CHECK(seen == std::vector{1, 2});
 }
 

@@ -62,6 +62,7 @@ TEST_CASE("a present taken at midnight is yesterday's, and leaves today's") {
   StartedGame game;
   SetUpCalendar();
   DailyRewardManager& calendar = *DailyRewardManager::Instance();
+  while (!DailyRewardManager::IsSetUp()) game.Frame();
   const int today = DailyRewardManager::Today();
   CHECK(calendar.ClaimDailyReward(1, today - 1));
   CHECK(!calendar.ClaimDailyReward(1, today - 1));

@@ -26,6 +26,39 @@ TEST_CASE("a present is paid once, however many fingers take it") {
   CHECK(!DailyRewardManager::HasClaimDailyReward(2));
 }
 
+TEST_CASE("screens that are open before the game's clock has its time follow the day it brings") {
+  DataFolder device;
+  AtHome home(5);
+  Destroy(WorldTimeAPI::Instance());
+  home.Frame();
+  VnUserProfile& profile = *Qov::QovApp::Instance().profile;
+  const int yesterday = DailyRewardManager::Today() - 1;
+  PlayerDailyReward& daily = profile.dailyRewardProfile;
+  DailyRewardManager::Instance()->LoadDailyRewardConfigs({{1, {{ItemCategory::Currency, int(CurrencyType::Coin), 7}}}});
+  daily.dayClaimDailyReward = 1, daily.listClaimedDailyRewards = {1};
+  daily.dateClaimDailyReward = daily.dayInit = profile.dayOpenApp = yesterday;
+  for (PlayerQuestItem& quest : daily.listPlayerQuestItem) quest.hasClaim = true;
+  Qov::QovApp::Instance().profile = std::make_shared<VnUserProfile>(profile);
+  AuthenticationManager::Instance()->LoadPlayerProfile(AuthenticationManager::DEFAULT_USER_ID,
+                                                       Qov::QovApp::Instance().profile);
+  HomeUI::OpenQuestAndDailyReward(TabSelected::TabDailyReward);
+  home.Pass(1);
+  CHECK(Inside("Present1", "Claimed").IsActive());
+  CHECK(!DailyRewardManager::HasRewardCanClaim());
+  TabQuestAndDailyReward::Instance()->SwitchTab(TabSelected::TabQuest);
+  home.Pass(0.5f);
+  CHECK(!FindNode("Go"));
+
+  NewNode("clock")->Add<WorldTimeAPI>();
+  while (!WorldTimeAPI::Instance()->IsTimeLoaded()) home.Frame();
+  home.Pass(0.1f);
+  CHECK(FindNode("Go"));
+  TabQuestAndDailyReward::Instance()->SwitchTab(TabSelected::TabDailyReward);
+  home.Pass(0.1f);
+  CHECK(!Inside("Present1", "Claimed").IsActive());
+  CHECK(DailyRewardManager::CanClaimDailyReward(1));
+}
+
 TEST_CASE("the quest points of a visit fly home as it ends, once the battle pass is there to take them") {
   DataFolder device;
   struct {

@@ -5,6 +5,7 @@
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/core/events/game_event_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/service_container.h"
 #include "game/economy/stamina_manager.h"
@@ -59,6 +60,7 @@ TEST_CASE_FIXTURE(Voyage, "once the ship has docked, an open island can be chose
   game.Do("kill\nwait Heroes 60\npass 1\ntap Adventure\nwait Cleared 2\nnot Start");
   ExpectBattleAt(4, 0);
   game.Do("wallet Stamina 20");
+  CHECK(!GameEventManager::Instance()->hasAutoStartPve);  // whoever opens the map next has not asked for that
 }
 
 TEST_CASE_FIXTURE(Voyage, "without stamina nothing starts, and there is always a way home") {
