@@ -47,6 +47,7 @@ void WaitForRequests(float seconds) {
 
 void WaitForRequests(float seconds, const std::function<bool()>& isBusy) {
   using Clock = std::chrono::steady_clock;
+  HoldRequests(false);
   const auto end = Clock::now() + std::chrono::duration<float>(seconds);
   while (isBusy() && Clock::now() < end) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -57,6 +58,8 @@ void WaitForRequests(float seconds, const std::function<bool()>& isBusy) {
 
 static bool (*requestWatcher)(const WebRequest&) = nullptr;
 void WatchRequests(bool (*mayLeave)(const WebRequest& request)) { requestWatcher = mayLeave; }
+
+static std::atomic<bool> areHeld = false;
 
 // ---- the thread that all requests share
 
@@ -109,6 +112,7 @@ private:
   }
 
   void TakeNew() {
+    if (areHeld) return;
     std::vector<std::shared_ptr<Transfer>> added;
     {
       std::scoped_lock hold(lock);
@@ -235,6 +239,10 @@ private:
   std::vector<std::shared_ptr<Transfer>> waiting;
   std::unordered_map<CURL*, std::shared_ptr<Transfer>> active;
 };
+
+void HoldRequests(bool isOn) {
+  if (areHeld.exchange(isOn) && !isOn) TransferThread::Get().Wake();
+}
 
 // ---- requests
 

@@ -58,5 +58,7 @@ void WaitForRequests(float seconds);
 void WaitForRequests(float seconds, const std::function<bool()>& isBusy);
 /// For tests: asked before each request whether it may leave the device.
 void WatchRequests(bool (*mayLeave)(const WebRequest& request));
+/// For tests: new requests leave the device once they aren't held any more, or `WaitForRequests` is called.
+void HoldRequests(bool isOn);
 
 }  // namespace Engine

@@ -30,7 +30,8 @@ public:
   /// Only those whom somebody else has woken.
   static void RunWoken();
   static void RunEndOfFrame();
-  static void RunMainThreadActions();
+  /// False when there were none.
+  static bool RunMainThreadActions();
 
   /// As long as it exists, waits that begin are kept apart from everybody else's.
   struct OwnWaits {

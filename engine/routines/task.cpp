@@ -185,11 +185,11 @@ void OnMainThread(std::function<void()> action) {
   Posted().actions.push_back(std::move(action));
 }
 
-void RoutineRunner::RunMainThreadActions() {
+bool RoutineRunner::RunMainThreadActions() {
   std::vector<std::function<void()>> actions;
   {
     std::scoped_lock hold(Posted().lock);
-    if (Posted().actions.empty()) return;
+    if (Posted().actions.empty()) return false;
     actions.swap(Posted().actions);
   }
   for (auto& action : actions) try {
@@ -197,6 +197,7 @@ void RoutineRunner::RunMainThreadActions() {
     } catch (...) {
       LogError("in an action for the main thread", std::current_exception());
     }
+  return true;
 }
 
 void RunBlocking(std::function<Task<>()> work) {

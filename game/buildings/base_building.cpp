@@ -126,7 +126,6 @@ Int2 BaseBuilding::Footprint() const {
 bool BaseBuilding::CheckTakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker, bool, bool,
                                    DamageData damageData) {
   if (!buildingConfig.canBeDamaged || hasDestroyed) return false;
-  if (GetMaxHP() <= 0) return false;  // its map is still on its way, and an older fight reaches that far
   if (attacker && !attacker->Transform()) attacker = nullptr;
   const Vec3 textPlace = Position() + up * healthTxtYOffset;
   const float textSize = float(Footprint().x);

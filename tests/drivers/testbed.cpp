@@ -97,6 +97,7 @@ void Testbed::WaitForAnswers() {
 }
 
 static void ForgetTheGame() {
+  HoldRequests(false);  // the last frame may have thrown
   ClearAway();
   Files::FinishBackground();
   Testbed::WaitForAnswers();  // to requests that were cancelled
@@ -199,18 +200,24 @@ void Testbed::Do(const std::string& steps) {
 bool Testbed::RunOneFrame() {
   if (options.app.fast && options.app.offscreen) Window::SetWatched(++frames % unwatchedFrames == 0);
   if (!isOpen) return false;
+  HoldRequests(options.app.fast);  // or one could be answered in the frame that sends it
   const bool goesOn = app->RunOneFrame();
+  HoldRequests(false);
   if (afterFrame) afterFrame();
   if (options.app.fast) WaitForTheWorld();
   return goesOn;
 }
 
-/// Disk and backend take no time of the game, however busy the machine is: so a seed gives the same run again. Only
-/// for a backend that is meant to be late, the frames go on.
+/// Disk and backend take no time of the game, however busy the machine is: so a seed gives the same run again. An
+/// answer may write a file, and a written file send the next request. Only for a backend that is meant to be late, the
+/// frames go on.
 void Testbed::WaitForTheWorld() {
-  Files::FinishBackground();
   const Server::Backend* own = Server::LocalBackend::Running();
-  if (!own || own->GetFaults().late == 0) WaitForAnswers();
+  const bool isLate = own && own->GetFaults().late != 0;
+  do {
+    if (!isLate) WaitForAnswers();
+    Files::FinishBackground();
+  } while (RoutineRunner::RunMainThreadActions());
 }
 
 void Testbed::RunFrames(int count) {

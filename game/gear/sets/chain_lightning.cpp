@@ -25,11 +25,14 @@ void ChainLightning::SetData(const Value& parameters) {
 }
 
 bool ChainLightning::CastEffect(IDamageable& target, Quat) {
-  DamageTarget(target, {.radius = radius,
-                        .owner = owner,
-                        .rateDmg = rateDmg,
-                        .dmgReductionPerUnit = dmgReductionPerUnit,
-                        .numTarget = numTarget});
+  const Vec3 place = target.Position();
+  Hurt(*owner, target, rateDmg);  // a kill is told by the blow that is landing
+  GoOn(target, place,
+       {.radius = radius,
+        .owner = owner,
+        .rateDmg = rateDmg,
+        .dmgReductionPerUnit = dmgReductionPerUnit,
+        .numTarget = numTarget});
   return true;
 }
 
@@ -37,6 +40,11 @@ void ChainLightning::DamageTarget(IDamageable& target, const LightningChain& cha
                                   const std::optional<ChainLightningData>& start, Targets attacked) {
   const Vec3 place = target.Position();
   Strike(*chain.owner, target, chain.rateDmg, !chain.isNormalAttack);
+  GoOn(target, place, chain, start, std::move(attacked));
+}
+
+void ChainLightning::GoOn(IDamageable& target, Vec3 place, const LightningChain& chain,
+                          const std::optional<ChainLightningData>& start, Targets attacked) {
   attacked.push_back(&target);
   if (const auto* manager = Manager()) VFXPoolManager::SpawnVFXSafe(manager->chainLightningImpactVfxPrefab, place);
   if (start) SpawnLightning(*start, place);

@@ -42,6 +42,9 @@ protected:
   bool CastEffect(IDamageable& target, Quat rotation) override;
 
 private:
+  /// From one that was just struck at that place.
+  static void GoOn(IDamageable& target, Vec3 place, const LightningChain& chain,
+                   const std::optional<ChainLightningData>& start = {}, Targets attacked = {});
   static Routine IENextTarget(Vec3 position, LightningChain chain, Targets attacked);
 
   float rateDmg = 0, dmgReductionPerUnit = 0, radius = 0;

@@ -3,6 +3,7 @@
 #include "engine/data/convert.h"
 #include "engine/random/random.h"
 #include "engine/time/clock.h"
+#include "game/battle/battle_controller.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
@@ -39,12 +40,16 @@ IDamageable* GearSubEffect::TargetIn(const Collider& volume, const BaseCharacter
 
 void GearSubEffect::PlaySound() const { SoundManager::PlayVaried(sound, soundVolume); }
 
+bool GearSubEffect::Hurt(BaseCharacterController& hero, IDamageable& target, float rate, bool applyKnockBack) {
+  bool isCrit = false;
+  const float damage = hero.GetFinalDamage(rate, true, isCrit);
+  return target.CheckTakeDamage(damage, true, isCrit, &hero, applyKnockBack, false);
+}
+
 bool GearSubEffect::Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill,
                            bool applyKnockBack) {
   const bool wasAlive = !target.IsDead();
-  bool isCrit = false;
-  const float damage = hero.GetFinalDamage(rate, true, isCrit);
-  const bool hasLanded = target.CheckTakeDamage(damage, true, isCrit, &hero, applyKnockBack, false);
+  const bool hasLanded = Hurt(hero, target, rate, applyKnockBack);
   if (wasAlive && target.IsDead()) hero.CallLastHitEffect(target.Position(), isSkillKill);
   return hasLanded;
 }
@@ -130,6 +135,10 @@ std::function<void(IDamageable*)> AuraEffect::Sounding() {
     effect->nextSound = Time::Game() + timeBetweenSounds;
     effect->PlaySound();
   };
+}
+
+void AuraEffect::OnUpdate() {
+  if (puddle) puddle->SetActive(!BattleController::IsGameLoading());
 }
 
 void AuraEffect::Deactive(IDamageable* hero) {

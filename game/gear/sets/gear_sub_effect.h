@@ -37,8 +37,9 @@ public:
 
 protected:
   void PlaySound() const;
-  /// Skill damage of the hero at that rate. A kill counts as one of his skills, or else of his ordinary blows. False
-  /// when it was refused.
+  /// Skill damage of the hero at that rate. False when it was refused.
+  static bool Hurt(BaseCharacterController& hero, IDamageable& target, float rate, bool applyKnockBack = false);
+  /// The same, and tells him of a kill: by one of his skills, or else by an ordinary blow.
   static bool Strike(BaseCharacterController& hero, IDamageable& target, float rate, bool isSkillKill = true,
                      bool applyKnockBack = false);
   void Read(const Value& parameters, std::initializer_list<std::string_view> names);
@@ -98,10 +99,11 @@ private:
   float timeCurrent = 0;  // until the next roll
 };
 
-/// An area around the hero, which goes with him.
+/// An area around the hero, which goes with him. It rests while a stage loads, whose units have no stats yet.
 class AuraEffect : public GearSubEffect {
 public:
   void Deactive(IDamageable* hero) override;
+  void OnUpdate() override;
 
 protected:
   /// A copy of that area of 1 m, in the effect's size.

@@ -69,6 +69,20 @@ TEST_CASE("a cloak of flames marks whoever is in it, and nobody else") {
   }
 }
 
+TEST_CASE("no area hurts anybody while a stage loads") {
+  SetArena arena;
+  SUBCASE("flames") { arena.WearKnown<FlameCloak>("flame_cloak", R"({"radius": 3, "interval": 0.5})"); }
+  SUBCASE("thorns") { arena.WearKnown<ThornBush>("thorn_bush", R"({"radius": 3, "interval": 0.5})"); }
+  arena.battle->battleState = BattleState::LOADING;
+  arena.Frame(2);
+  BaseMonster& monster = arena.Put({0, 0, 1.5f});
+  arena.Pass(2);
+  CHECK(arena.Lost(monster) == 0);
+  arena.battle->battleState = BattleState::PLAYING;
+  arena.Pass(2);
+  CHECK(arena.Lost(monster) > 0);
+}
+
 TEST_CASE("thorns sting twice more after somebody has left, and large ones less") {
   SetArena arena;
   arena.WearKnown<ThornBush>("thorn_bush", "{}");

@@ -30,6 +30,31 @@ TEST_CASE("lightning jumps on, weaker each time, and strikes nobody twice") {
   CHECK_FALSE(FindNode("lightning_impact(Clone)"));
 }
 
+namespace {
+class KillCounter : public CharacterAttackLogic {
+public:
+  int kills = 0;
+  void CallLastHitEffect(Vec3, bool) override { ++kills; }
+  FIELDS(KillCounter)
+};
+}  // namespace
+
+TEST_CASE("a blow and the lightning that it calls kill once") {
+  SetArena arena;
+  BaseMonster &struck = arena.Put({0, 0, 2}), &next = arena.Put({0, 0, 4});
+  arena.Wear<ChainLightning>(R"({"rate": 1, "rateDmg": 20, "numTarget": 2, "radius": 4})");
+  auto& counter = *arena.hero->node->Add<KillCounter>();
+  counter.targetLayerMask = arena.hero->characterAttackLogic->targetLayerMask;
+  counter.targetTag = arena.hero->characterAttackLogic->targetTag;
+  arena.hero->characterAttackLogic = &counter;
+  counter.CauseNormalAttack(*struck.node, 0);
+  CHECK(struck.IsDead());
+  CHECK(counter.kills == 1);
+  arena.Pass(1);
+  CHECK(next.IsDead());
+  CHECK(counter.kills == 2);
+}
+
 TEST_CASE("a meteor hurts whoever is still there") {
   SetArena arena;
   arena.Wear<Meteor>(R"({"rate": 1, "rateDmg": 3})");
