@@ -278,14 +278,12 @@ bool IsOverdue(std::vector<Rewards>& overdue, const Goods& moved) {
 /// What could be claimed when the day of `before` ended.
 std::vector<Rewards> OpenClaims(const Promises& promises, const Standing& before) {
   std::vector<Rewards> open;
-  const auto& track = promises.daily.dailyQuestPoints;
-  for (size_t i = 1; i < std::min(track.size(), before.daily.listGiftClaim.size()); ++i)
-    if (!before.daily.listGiftClaim[i] && before.daily.todayQuestXp >= track[i].scoreRequest)
-      open.push_back(track[i].rewards);
-  const auto& week = promises.daily.weeklyQuestPoints;
-  for (size_t i = 1; i < std::min(week.size(), before.daily.listGiftClaimWeekly.size()); ++i)
-    if (!before.daily.listGiftClaimWeekly[i] && before.daily.weeklyQuestXp >= week[i].scoreRequest)
-      open.push_back(week[i].rewards);
+  auto add = [&](const auto& track, const std::vector<bool>& claimed, int points) {
+    for (size_t i = 1; i < std::min(track.size(), claimed.size()); ++i)
+      if (!claimed[i] && points >= track[i].scoreRequest) open.push_back(track[i].rewards);
+  };
+  add(promises.daily.dailyQuestPoints, before.daily.listGiftClaim, before.daily.todayQuestXp);
+  add(promises.daily.weeklyQuestPoints, before.daily.listGiftClaimWeekly, before.daily.weeklyQuestXp);
   for (const DailyRewardDay& day : promises.daily.dailyRewards)
     if (before.daily.dateClaimDailyReward != before.day && day.day == before.daily.dayClaimDailyReward + 1)
       open.push_back(day.listResources);

@@ -43,9 +43,16 @@ static void JoinCalendar(PlayerDailyReward& mine, const PlayerDailyReward& their
   mine.listClaimedDailyRewards = theirs.listClaimedDailyRewards;
 }
 
+/// Of the year, from Monday to Sunday.
+static int WeekOf(int dayOfYear) {
+  const DateTime now = DateTime::UtcNow();
+  const int monday = now.DayOfYear() - (now.DayOfWeek() + 6) % 7;
+  return int(std::floor((dayOfYear - monday) / 7.0));
+}
+
 static void JoinQuests(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
   const bool isSameDay = mine.dayInit == theirs.dayInit;
-  const bool isSameWeek = isSameDay || mine.weeklyQuestXp >= theirs.weeklyQuestXp;  // a new one begins without points
+  const bool isSameWeek = isSameDay || WeekOf(mine.dayInit) == WeekOf(theirs.dayInit);
   if (isSameWeek) JoinFlags(mine.listGiftClaimWeekly, theirs.listGiftClaimWeekly);
   if (!isSameDay) return;
   JoinFlags(mine.listGiftClaim, theirs.listGiftClaim);

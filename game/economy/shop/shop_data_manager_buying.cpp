@@ -137,19 +137,18 @@ static bool IsOfBattlePass(const std::string& product) {
   return product == ShopDataManager::premiumPass || product == ShopDataManager::allPassLevels;
 }
 
-/// Of the battle pass.
-static bool IsOnSale(const std::string& product) {
+static bool IsPassPackOnSale(const std::string& product) {
   const Ref<BattlePassManager>& pass = BattlePassManager::instance;
   return pass && (product == ShopDataManager::premiumPass ? pass->IsPremiumOnSale() : pass->AreLevelsOnSale());
 }
 
 /// What is paid after the end of a season is for the next one, and waits for it.
-static bool CanBeGranted(const ShopPackData& pack) {
-  return !IsOfBattlePass(pack.productId) || (BattlePassManager::instance && BattlePassManager::instance->IsSeasonOn());
+static bool CanBeGranted(const std::string& product) {
+  return !IsOfBattlePass(product) || (BattlePassManager::instance && BattlePassManager::instance->IsSeasonOn());
 }
 
 bool ShopDataManager::IsSoldOut(const ShopPackData& pack) const {
-  if (IsOfBattlePass(pack.productId)) return IsOrdered(pack.productId) || !IsOnSale(pack.productId);
+  if (IsOfBattlePass(pack.productId)) return IsOrdered(pack.productId) || !IsPassPackOnSale(pack.productId);
   if (std::ranges::count(shopData->listDailySpecialPack, pack.productId, &ShopPackData::productId))
     return GetSpecialPackPurchaseCount(pack.productId) >= pack.limit;
   if (pack.priceType == PackPriceType::Ads) return QovApp::Instance().GetString(ClaimKey(pack)) == Today();
@@ -206,7 +205,7 @@ Task<bool> ShopDataManager::PayWithMoney(const ShopPackData& pack) {
   LoadingFX::ToggleIfThere(true);
   Payment::Result result = co_await Payment::Get().Buy(pack.productId, QovApp::Instance().id, ToJson(pack));
   LoadingFX::ToggleIfThere(false);
-  if (result.answer == PaymentAnswer::Paid && !CanBeGranted(pack)) result.answer = PaymentAnswer::Later;
+  if (result.answer == PaymentAnswer::Paid && !CanBeGranted(pack.productId)) result.answer = PaymentAnswer::Later;
   if (!result.order.empty()) KeptRolls::Drop(pack.productId, pack.claimedReward);
   if (result.answer == PaymentAnswer::Paid) paidOrder = result.order;
   if (result.answer == PaymentAnswer::NoConnection) ChestDataManager::ShowNetworkErrorMessage();
@@ -330,7 +329,7 @@ bool ShopDataManager::IsDue(const Payment::Order& order) {
 
 bool ShopDataManager::IsBuying() const {
   return isBuying || std::ranges::any_of(Payment::Get().OpenOrders(), [](const Payment::Order& order) {
-           return IsDue(order) && !IsDelivered(order);
+           return IsDue(order) && !IsDelivered(order) && CanBeGranted(order.product);
          });
 }
 
@@ -343,7 +342,7 @@ Routine ShopDataManager::LookAfterOrders() {
 void ShopDataManager::DeliverOrder(const Payment::Order& order) {
   if (!IsFreeToDeliver()) return;
   const std::optional<ShopPackData> pack = GoodsOf(order);
-  if (!pack || !CanBeGranted(*pack)) return;
+  if (!pack || !CanBeGranted(pack->productId)) return;
   isBuying = true;
   paidOrder = order.id;
   OnPurchaseSuccess(*pack);

@@ -146,7 +146,8 @@ bool AfkCollectController::ClaimByStamina(const std::optional<DateTime>& since) 
 
 bool AfkCollectController::UseChance(int PlayerDailyReward::* slots, const std::optional<DateTime>& since) {
   PlayerDailyReward& daily = Daily();
-  if (daily.latestUseAdsToAfkCollect != since) return true;  // it went with its day
+  const std::optional<DateTime> refilled = daily.LocalLatestUseAdsToAfkCollect();
+  if (since && refilled && refilled->Date() != since->ToLocal().Date()) return true;  // it went with its day
   if (daily.*slots < 1) return false;
   --(daily.*slots);
   MarkChanged();

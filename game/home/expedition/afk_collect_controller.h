@@ -35,7 +35,6 @@ public:
 
   void Setup(std::vector<GameAfkCollectConfig> configs);
   int MaxLevel() const { return maxLevel; }
-  const std::vector<GameAfkCollectConfig>& Configs() const { return configs; }
 
   /// With the profile of the player who signed in. Until the game's clock has its time there is nothing to claim.
   Task<> Initialize(const VnUserProfile& profile);

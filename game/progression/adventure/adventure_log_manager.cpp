@@ -28,9 +28,10 @@ std::vector<int> ReadClaimed() {
   for (int level : levels) AddOnce(claimed, level);
   for (int level : kept) AddOnce(claimed, level);
   if (std::exchange(kept, claimed) != claimed) app.SaveExtendLocalProfile();
-  const size_t known = levels.size();
-  app.profileService.ClaimClaimedAdventureProgressionLevels(claimed, true).Forget();
-  if (levels.size() != known) app.MarkProfileChange(Qov::ProfileSyncTag::AdventureLog, true);
+  if (std::ranges::any_of(claimed, [&](int level) { return !std::ranges::count(levels, level); })) {
+    app.profileService.ClaimClaimedAdventureProgressionLevels(claimed, true).Forget();
+    app.MarkProfileChange(Qov::ProfileSyncTag::AdventureLog, true);
+  }
   return claimed;
 }
 

@@ -16,7 +16,7 @@ void BtnSelectDayCarnival::OnStart() {
 
 void BtnSelectDayCarnival::SetData(int day) {
   this->day = day;
-  txtDay->SetText(Localized("EVENT_DAY", {day + 1}));
+  txtDay->SetText(Localized("DAY_NUMBER", {day + 1}));
   LoadNotify();
 }
 

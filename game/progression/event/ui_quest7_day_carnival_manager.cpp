@@ -55,6 +55,7 @@ void UIQuest7DayCarnivalManager::Close() {
 }
 
 Task<> UIQuest7DayCarnivalManager::Leave() {
+  content->Get<AlphaGroup>()->interactable = false;
   PopIn::Hide(*content);
   co_await Until([this] { return !content || !content->IsActive(); });
   co_await AddressableSceneManager::UnloadScene(SceneName::QuestCarnival);

@@ -56,12 +56,7 @@ void ItemUiQuestPoint::ShowDataClaimed() {
 // ---- what is in it
 
 void ItemUiQuestPoint::LoadReward(const QuestPoint& milestone) {
-  for (Node* old : parentListReward->Children()) Destroy(old);
-  for (const GameResource& pays : milestone.listReward) {
-    ItemRewardShowUI* cell = Copy(itemRewardShowUI, parentListReward.Get());
-    cell->SetData(pays);
-    cell->SetVisual(true);
-  }
+  ItemRewardShowUI::ShowList(parentListReward, itemRewardShowUI, milestone.listReward);
   reward->SetActive(false);
 }
 

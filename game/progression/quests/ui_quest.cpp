@@ -76,7 +76,7 @@ Routine UIQuest::LoadTime() {
 
 // ---- the list
 
-/// What can be claimed comes first, and what has been claimed last; between them, the further the later.
+/// What can be claimed comes first, and what has been claimed last.
 static auto PlaceOf(const PlayerQuestItem& quest) {
   const int target = Quests().GetQuestRequestValue(quest);
   return std::tuple(!Quests().CanClaim(quest), quest.hasClaim, target == 0 ? 0 : quest.currentValue / target);

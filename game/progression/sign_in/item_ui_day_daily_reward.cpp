@@ -19,13 +19,8 @@ void ItemUIDayDailyReward::OnStart() {
 void ItemUIDayDailyReward::SetData(int day, std::vector<GameResource> resources) {
   _day = day;
   listResources = std::move(resources);
-  txtDay->SetText(Localized("SIGN_IN_DAY", {day}));
-  for (Node* old : contentListResource->Children()) Destroy(old);
-  for (const GameResource& reward : listResources) {
-    ItemRewardShowUI* cell = Copy(itemRewardShowUI, contentListResource.Get());
-    cell->SetData(reward);
-    cell->SetVisual(true);
-  }
+  txtDay->SetText(Localized("DAY_NUMBER", {day}));
+  ItemRewardShowUI::ShowList(contentListResource, itemRewardShowUI, listResources);
   LoadBg();
 }
 

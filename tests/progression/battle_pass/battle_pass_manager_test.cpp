@@ -1,3 +1,4 @@
+#include "game/progression/battle_pass/battle_pass_manager.h"
 #include "engine/assets/text_asset.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/slider.h"
@@ -10,7 +11,6 @@
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/shop/shop_data_manager.h"
-#include "game/progression/battle_pass/battle_pass_manager.h"
 #include "game/progression/battle_pass/battle_pass_progress_ui.h"
 #include "tests/backend/test_backend.h"
 
