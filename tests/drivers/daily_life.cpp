@@ -111,6 +111,7 @@ std::vector<Ref<Button>> ButtonsOf(const Screen& screen, const std::vector<std::
 void Press(Testbed& game, const Ref<Button>& button) {
   if (!button || !button->IsEnabled() || !button->IsInteractable()) return;
   button->Click();
+  game.Do("pass 0.1\ngone A video is playing 60");
   if (game.RunUntil([] { return IsTextOnScreen("Continue"); }, 0.4)) game.Do("pass 0.4\ntap Continue\ngone Continue 5");
 }
 
