@@ -15,6 +15,7 @@
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/hero_management/hero_management_ui.h"
 #include "game/hero_management/training/ui_training_hero_manager.h"
+#include "game/home/expedition/afk_collect_ui_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/island_ways.h"
 #include "game/home/settings/setting_popup.h"
@@ -251,7 +252,9 @@ static const StepForm arrangeStep("arrange N",
 static const StepForm tendStep(
     "random N among heroes", "so many touches on the screens of heroes and gear, by the seed, while the books are kept",
     [](Testbed& game, const Step& step) {
-      const Ledger books(game, [] { return IsAmongHeroes() && !Find<SettingPopup>(); });  // where friends pay gems
+      const Ledger books(game, [] {  // there friends and expeditions pay
+        return IsAmongHeroes() && !Find<SettingPopup>() && !Find<AfkCollectUIManager>();
+      });
       RandomPlayer(game, &heroes).Play(int(step.numbers[0]));
     });
 static const StepForm presentsStep(
