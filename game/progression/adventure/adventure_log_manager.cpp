@@ -2,7 +2,6 @@
 
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
-#include "game/core/events/event_dispatcher.h"
 #include "game/core/files/cache_helper.h"
 #include "game/economy/reward_claim.h"
 #include "game/progression/adventure/adventure_log_data.h"
@@ -78,7 +77,6 @@ Task<std::optional<std::vector<GameResource>>> AdventureLogManager::PayReward(Ad
   CoreAnalytic::SafeLogEvent(false, EventName::adventure_log_claimed,
                              {{EventParam::chapter, level.unlockChapter}, {EventParam::stage, level.unlockStage}});
   QovApp::Instance().SyncChangedData();
-  EventDispatcher::PostEvent(EventID::LoadNotify);
   co_return paid;
 }
 

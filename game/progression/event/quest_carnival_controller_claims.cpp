@@ -1,7 +1,6 @@
 /// What the event pays and sells.
 #include "engine/ui/rectangle.h"
 #include "game/core/analytics/core_analytic.h"
-#include "game/core/events/event_dispatcher.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_claim.h"
 #include "game/progression/event/quest_carnival_controller.h"
@@ -43,12 +42,9 @@ bool MarkMilestones(const std::vector<int>& indices) {
 
 }  // namespace
 
-/// False when nothing was paid. Screens and red dots look again when it begins and when it is over.
+/// False when nothing was paid.
 Task<bool> QuestCarnivalController::Claim(RewardClaim claim, Callback<> onClaimed, Ref<Rectangle> objClaim) {
-  Task<std::optional<std::vector<GameResource>>> paying = PayClaim(std::move(claim));
-  if (!paying.IsDone()) EventDispatcher::PostEvent(EventID::LoadNotify, this);
-  const std::optional<std::vector<GameResource>> rewards = co_await paying;
-  EventDispatcher::PostEvent(EventID::LoadNotify, this);
+  const std::optional<std::vector<GameResource>> rewards = co_await PayClaim(std::move(claim));
   if (rewards && !rewards->empty()) ShowClaimed(*rewards, objClaim, onClaimed);
   co_return rewards.has_value();
 }

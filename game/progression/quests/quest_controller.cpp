@@ -279,7 +279,6 @@ Task<> QuestController::ClaimMilestones(Track& track, Callback<int> onClaimed, P
   auto isStill = [&track, begun = track.timesBegun] { return begun == track.timesBegun; };
   auto take = [&track, isStill, paying] { return !isStill() || Mark(track, paying); };
   const auto paid = co_await PayClaim({track.claimName, rewards, "daily_quest_popup", track.claimName, take});
-  EventDispatcher::PostEvent(EventID::LoadNotify, this);
   if (!paid) co_return;
   auto seen = [isStill, onClaimed, paying] {
     for (int index : paying)
