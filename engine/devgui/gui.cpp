@@ -7,6 +7,7 @@
 #include "engine/graphics/picture.h"
 #include "engine/graphics/window.h"
 #include "engine/input/keys.h"
+#include "engine/input/sight.h"
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
 #include "engine/reflection/static.h"
@@ -18,8 +19,15 @@ constexpr float padding = 8;
 constexpr ImGuiWindowFlags bare = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
                                   ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoSavedSettings;
 
+/// What a finger can meet.
+struct Place {
+  Rect area;  // from the top left
+  std::string text;
+};
+
 struct State {
   Skin skin;
+  std::vector<Place> places, shown;  // of this frame so far, and of the last one
   int frame = -1;               // the last one in which somebody drew
   std::optional<Vec2> focused;  // place of the text field that is typed into
   bool isTyping = false;        // some field was, in this frame
@@ -55,7 +63,7 @@ static void Create() {
 }
 
 static void PassOnTouch(ImGuiIO& io) {
-  const Touch* touch = FindTouch(0);
+  const Touch* touch = TakenTouches().empty() ? nullptr : &TakenTouches().front();
   io.MousePos = {-FLT_MAX, -FLT_MAX};
   io.MouseDown[0] = touch && !touch->IsOver();
   if (touch && touch->phase != TouchPhase::Cancel)
@@ -80,23 +88,43 @@ static ImDrawList& Open() {
   return *ImGui::GetWindowDrawList();
 }
 
-static void Show() {
-  bool wasUsed = state->frame == Time::FrameCount();
-  if (state->focused && !(wasUsed && state->isTyping)) {
+static bool IsUsed() { return state->frame == Time::FrameCount(); }
+
+/// Also when nothing is drawn, as while nobody looks.
+static const AtPhase finish(Phase::Flush, [] {
+  state->shown = std::exchange(state->places, {});
+  if (state->focused && !(IsUsed() && state->isTyping)) {
     state->focused.reset();
     Typing::End();
   }
-  if (!wasUsed) return;
+  if (!IsUsed()) return;
   ImGui::End();
   ImGui::Render();
-  Paint(*ImGui::GetDrawData());
-}
+});
 
 static const AtCanvases overAll(
     [](const View* view) {
-      if (!view) Show();
+      if (!view && IsUsed()) Paint(*ImGui::GetDrawData());
     },
     100);
+
+// ---- to the game below
+
+static float FromOtherEnd(float y) { return float(Window::Size().y) - y; }
+
+static const TouchTaker taker([](Vec2 position) {
+  return std::ranges::any_of(state->shown, [&](const Place& place) {
+    return place.area.Contains({position.x, FromOtherEnd(position.y)});
+  });
+});
+
+constexpr int inFront = -100;
+static const SightSource elements(inFront, [](std::vector<Sight>& sights) {
+  for (auto place = state->shown.rbegin(); place != state->shown.rend(); ++place) {
+    const Vec2 middle = place->area.Center();
+    sights.push_back({nullptr, place->text, {middle.x, FromOtherEnd(middle.y)}, true});
+  }
+});
 
 // ---- drawing
 
@@ -125,8 +153,9 @@ static void DrawText(const Rect& place, std::string_view text, const Style& styl
 // ---- elements
 
 /// What lies at one place is one element from frame to frame.
-static bool Touched(const Rect& place) {
+static bool Touched(const Rect& place, std::string_view text) {
   Open();
+  state->places.push_back({place, std::string(text)});
   ImGui::SetCursorScreenPos(Corner(place.min));
   ImGui::PushID(int(place.min.x));
   ImGui::PushID(int(place.min.y));
@@ -144,14 +173,14 @@ void Box(const Rect& place, std::string_view title) {
 void Label(const Rect& place, std::string_view text, const Style& style) { DrawText(place, text, style); }
 
 bool Button(const Rect& place, std::string_view text, const Style& style) {
-  bool clicked = Touched(place);
+  bool clicked = Touched(place, text);
   DrawBack(place, ImGui::IsItemActive() ? 0.3f : 0.1f);
   DrawText(place, text, style);
   return clicked;
 }
 
 bool Toggle(const Rect& place, bool on, std::string_view text, const Style& style) {
-  if (Touched(place)) on = !on;
+  if (Touched(place, text)) on = !on;
   float side = std::min(place.size.y, float(style.fontSize));
   Rect square{{place.min.x, place.Center().y - side / 2}, Vec2(side)};
   DrawBack(square, 0.1f);
@@ -175,7 +204,7 @@ static bool TakeStrokes(std::string& text) {
 }
 
 bool TextField(const Rect& place, std::string& text, bool takesFocus, const Style& style) {
-  bool clicked = Touched(place);
+  bool clicked = Touched(place, text);
   if ((clicked || takesFocus) && state->focused != place.min) {
     state->focused = place.min;
     Typing::Begin();

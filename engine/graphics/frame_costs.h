@@ -4,6 +4,7 @@
 namespace Engine {
 
 struct FrameCosts {
+  int passes = 0;  // changes of the program that draws
   int drawCalls = 0, triangles = 0, vertices = 0;
 };
 const FrameCosts& CostsOfFrame();

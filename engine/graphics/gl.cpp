@@ -59,6 +59,7 @@ void BindTexture(int slot, GLuint texture, GLenum kind) {
 
 void UseProgram(GLuint program) {
   if (state.program == program) return;
+  ++costs.passes;
   state.program = program;
   glUseProgram(program);
 }

@@ -1,5 +1,6 @@
 #include "engine/input/sight.h"
 
+#include "engine/input/touch.h"
 #include "engine/scenes/node.h"
 
 namespace Engine {
@@ -22,6 +23,8 @@ SightSource::SightSource(int order, void (*tell)(std::vector<Sight>& sights)) {
 std::vector<Sight> LookAtScreen() {
   std::vector<Sight> sights;
   for (const Source& source : Sources()) source.tell(sights);
+  for (Sight& sight : sights)
+    if (sight.node && IsTakenAt(sight.place)) sight.isReachable = false;
   return sights;
 }
 

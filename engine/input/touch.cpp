@@ -10,7 +10,7 @@ struct Finger {
   int id;
   Vec2 position;  // by now
   Vec2 shown;     // in the last frame that listed it
-  bool isShown = false;
+  bool isShown = false, isTaken = false;
   bool isLifted = false, isCancelled = false;
   bool isOver = false;  // its last frame was listed
 
@@ -73,7 +73,7 @@ struct PinchByWheel {
 
 struct Hand {
   std::vector<Finger> fingers;
-  std::vector<Touch> touches;
+  std::vector<Touch> touches, taken;
   PinchByWheel pinch;
 
   Finger* Find(int id) {
@@ -85,11 +85,21 @@ struct Hand {
 static Static<Hand> hand;
 
 const std::vector<Touch>& Touches() { return hand->touches; }
+const std::vector<Touch>& TakenTouches() { return hand->taken; }
 
-const Touch* FindTouch(int id) {
-  for (const Touch& touch : hand->touches)
-    if (touch.id == id) return &touch;
-  return nullptr;
+static const Touch* FindAmong(const std::vector<Touch>& touches, int id) {
+  auto found = std::ranges::find(touches, id, &Touch::id);
+  return found == touches.end() ? nullptr : &*found;
+}
+const Touch* FindTouch(int id) { return FindAmong(hand->touches, id); }
+
+static std::vector<bool (*)(Vec2)>& Takers() {
+  static std::vector<bool (*)(Vec2)> known;
+  return known;
+}
+TouchTaker::TouchTaker(bool (*takes)(Vec2 position)) { Takers().push_back(takes); }
+bool IsTakenAt(Vec2 position) {
+  return std::ranges::any_of(Takers(), [&](auto takes) { return takes(position); });
 }
 
 namespace Fingers {
@@ -121,8 +131,12 @@ void Pinch(Vec2 center, float notches) { hand->pinch.Turn(center, notches); }
 void BeginFrame() {
   std::erase_if(hand->fingers, [](const Finger& finger) { return finger.isOver; });
   hand->touches.clear();
-  for (Finger& finger : hand->fingers)
-    if (!FindTouch(finger.id)) hand->touches.push_back(finger.Show());  // a second tap waits for the end of the first
+  hand->taken.clear();
+  for (Finger& finger : hand->fingers) {
+    if (FindTouch(finger.id) || FindAmong(hand->taken, finger.id)) continue;  // a second tap waits for the first
+    if (!finger.isShown) finger.isTaken = IsTakenAt(finger.shown);
+    (finger.isTaken ? hand->taken : hand->touches).push_back(finger.Show());
+  }
   hand->pinch.Go();
 }
 

@@ -22,6 +22,13 @@ const std::vector<Touch>& Touches();
 /// None when that finger is not on the screen.
 const Touch* FindTouch(int id);
 
+/// For what lies over the whole game: a touch that begins where `takes` answers true is hidden from the game to its end.
+struct TouchTaker {
+  explicit TouchTaker(bool (*takes)(Vec2 position));
+};
+const std::vector<Touch>& TakenTouches();
+bool IsTakenAt(Vec2 position);
+
 /// Where fingers come from: the device, sessions of play, tests. What is told here shows in the next frame.
 namespace Fingers {
 void Press(int id, Vec2 position);

@@ -30,6 +30,14 @@ struct SceneChanges {
 };
 static Static<SceneChanges> changes;
 
+static std::vector<void (*)(Scene&)>& Preparations() {
+  static std::vector<void (*)(Scene&)> known;
+  return known;
+}
+AtSceneOpening::AtSceneOpening(void (*prepare)(Scene& scene)) { Preparations().push_back(prepare); }
+
+void AddObjects(Scene& scene, const Node& description) { World::Get().Fill(scene, description); }
+
 void DefineScene(std::string name, std::function<void(Node&)> build) {
   changes->builtByCode[std::move(name)] = std::move(build);
 }
@@ -123,6 +131,7 @@ static void Open(const Loading& load) {
     Close(old);  // still with the old scene as the active one: what last hooks make goes with it
     world.active = load->scene;
   }
+  for (auto prepare : Preparations()) prepare(*load->scene);
   world.Fill(*load->scene, built ? *built : *load->description.Result());
   if (built) World::DeleteTemplate(built);
   load->description.Release();

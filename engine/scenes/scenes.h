@@ -48,6 +48,13 @@ private:
   std::shared_ptr<Shared> shared;
 };
 
+/// Runs each time a scene opens, before anything in it wakes: the place to add objects to scenes of others.
+struct AtSceneOpening {
+  explicit AtSceneOpening(void (*prepare)(Scene& scene));
+};
+/// Copies of a template's children wake in the scene.
+void AddObjects(Scene& scene, const Node& description);
+
 bool SceneExists(std::string_view name);
 /// A scene built by code instead of content: `build` puts objects under the node it is given.
 void DefineScene(std::string name, std::function<void(Node&)> build);

@@ -14,7 +14,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/data/tables/level_configs.h"
-#include "game/devtools/trackers.h"
+#include "game/devtools/hooks.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_config.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -44,7 +44,7 @@ void BattleController::OnStart() {
   if (SoundManager::instance) SoundManager::instance->LoadBattleSfx();
   if (RoguelikeRandomRule::Exists()) RoguelikeRandomRule::Instance()->ClearPool();
   chapterId = std::to_string(DateTime::Now().Ticks()) + Qov::QovApp::Instance().id;
-  VNAPMTracker::BeginChapter();
+  DevTools::BeginChapter();
 }
 
 void BattleController::OnFrame() {

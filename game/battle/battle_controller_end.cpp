@@ -17,7 +17,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/devtools/trackers.h"
+#include "game/devtools/hooks.h"
 #include "game/economy/reward_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -153,7 +153,7 @@ void BattleController::ShowGate() {
   else if (const auto& squad = CharacterGroupController::instance; squad && prefabsGate)
     Copy(prefabsGate, squad->node->Position(), Quat(1, 0, 0, 0))->Get<CampaignGate>()->OpenGate(gateColliderDelay);
   if (BattleUIManager::instance) BattleUIManager::instance->ShowLastBuildingIndicator();
-  RoundTimerDebugger::StopRound();
+  DevTools::StopRound();
 }
 
 void BattleController::ShowBannerNextRound() {
@@ -225,7 +225,7 @@ void BattleController::SaveBattleData() {
                                          RecordOfHero(0), RecordOfHero(1), RecordOfHero(2), std::move(slugs));
   Qov::QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
   Qov::QovApp::Instance().SyncChangedData();
-  GameHelper::SetSpeed(GameHelper::timeScale);
+  GameHelper::SetSpeed(GameHelper::TimeScale());
 }
 
 // ---- won or lost
@@ -261,7 +261,7 @@ void BattleController::RaiseVictoryEvent() {
   ChangeGameState(BattleState::END);
   EventDispatcher::PostEvent(EventID::EndGame, this);
   GameEventManager::Raise(&GameEventManager::onVictory);
-  RoundTimerDebugger::EndGame();
+  DevTools::EndGame();
   CloseBattle(false);
 }
 
@@ -301,8 +301,7 @@ void BattleController::CloseBattle(bool hasLost) const {
 
 void BattleController::ExportAPMData() const {
   const int chapter = PlayingProfile() ? PlayingProfile()->currentRpgLevel : 0;
-  VNAPMTracker::ExportCsv(Format("apm_chapter_{0}_{1}.csv", {chapter, DateTime::Now().ToText("yyyyMMddHHmmss")}));
-  JoystickAPMLogger::Stop();
+  DevTools::ExportActions(Format("apm_chapter_{0}_{1}.csv", {chapter, DateTime::Now().ToText("yyyyMMddHHmmss")}));
 }
 
 }  // namespace Varnholt

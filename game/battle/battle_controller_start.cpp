@@ -10,7 +10,7 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/devtools/trackers.h"
+#include "game/devtools/hooks.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -134,7 +134,7 @@ Task<> BattleController::ShowStartGame() {
 }
 
 void BattleController::PrepareStage() {
-  RoundTimerDebugger::StartRound();
+  DevTools::StartRound();
   if (const auto& squad = CharacterGroupController::instance) {
     squad->SetAgentState(true);
     squad->ToggleAttackChecker(true);

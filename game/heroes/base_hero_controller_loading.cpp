@@ -12,7 +12,7 @@
 #include "game/data/heroes/hero_data.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
-#include "game/devtools/cheat_mode_manager.h"
+#include "game/devtools/hooks.h"
 #include "game/gear/gear_manager.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -52,7 +52,7 @@ void BaseHeroController::LoadCharacterStats(int level, GameLimitBreak limitBreak
                                             bool isNpc) {
   BaseCharacterController::LoadCharacterStats(level, limitBreak, newConfig, isNpc);
   CharacterStasConfig& stats = characterStasController->generalConfig;
-  if (CheatModeManager::Exists()) stats.hp = cheatHealth;
+  if (DevTools::IsSandbox()) stats.hp = cheatHealth;
   LoadHeroGearData();
   LoadHeroSkill();
   LoadHeroUnlockCardData(limitBreak);

@@ -20,6 +20,11 @@ void MoveClocks(TimeSpan span) {
   SetClocks(std::max(DateTime::UtcNow(), WorldTimeAPI::GetCurrentUtcDateTime()) + span);
 }
 
+void BeginInTheMorning() {
+  const DateTime now = DateTime::Now();
+  SetClocks(now.Date() + TimeSpan::FromHours(10));
+}
+
 static const StepForm closeStep("close", "the game quits; the backend and the clocks go on",
                                 [](Testbed& game, const Step&) { game.Close(); });
 static const StepForm openStep("open", "it begins again", [](Testbed& game, const Step&) { game.Open(); });

@@ -10,5 +10,7 @@ namespace Varnholt {
 /// Also backwards. A time that doesn't say otherwise is that of the device's zone.
 void SetClocks(const DateTime& time);
 void MoveClocks(TimeSpan span);
+/// Of the day on which it is played: no session meets midnight by chance.
+void BeginInTheMorning();
 
 }  // namespace Varnholt

@@ -71,7 +71,7 @@ std::vector<Reachable> AllReachable() {
   };
   int cells = 0;
   for (const Sight& sight : LookAtScreen())
-    if (sight.isReachable && (!sight.node->Get<Tile>() || ++cells % cellsToOne == 0)) tryAt(sight.place);
+    if (sight.isReachable && sight.node && (!sight.node->Get<Tile>() || ++cells % cellsToOne == 0)) tryAt(sight.place);
   if (Camera* camera = MainCamera())
     for (Collider* collider : FindAll<Collider>())
       if (collider->node->GetInParents<Pressable>()) tryAt(camera->ToScreen(collider->WorldBounds().Center()));

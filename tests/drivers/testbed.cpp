@@ -20,6 +20,7 @@
 #include "engine/routines/runner.h"
 #include "server/backend.h"
 #include "server/local_backend.h"
+#include "tests/drivers/clocks.h"
 
 using namespace Engine;
 
@@ -125,6 +126,7 @@ Testbed::Testbed(TestbedOptions given, std::function<void()> prepare)
     Files::Delete(ownFolder);
     forApp.data = ownFolder + "/data";
   }
+  if (options.isAlone) BeginInTheMorning();
   if (!options.isAlone) backend = std::make_unique<Server::LocalBackend>();
   try {
     app = std::make_unique<App>(forApp);

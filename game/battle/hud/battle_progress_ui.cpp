@@ -49,7 +49,7 @@ void BattleProgressUI::OnEnable() {
 }
 
 void BattleProgressUI::OnDisable() {
-  if (_isShowingChooseSkillPopup) GameHelper::SetSpeed(GameHelper::timeScale);
+  if (_isShowingChooseSkillPopup) GameHelper::SetSpeed(GameHelper::TimeScale());
 }
 
 // ---- experience
@@ -126,7 +126,7 @@ Routine BattleProgressUI::IESlowdown() {
     speed -= Time::Frame() * speedSlowDown;
     GameHelper::SetSpeed(speed);
   }
-  GameHelper::SetSpeed(GameHelper::timeScale);
+  GameHelper::SetSpeed(GameHelper::TimeScale());
   co_await Until(BattleUIManager::CanOffer);
   _isShowingChooseSkillPopup = false;
   if (BattleUIManager::instance) BattleUIManager::instance->ShowChooseSkillPopup();

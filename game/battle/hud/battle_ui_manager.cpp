@@ -20,7 +20,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/devtools/trackers.h"
+#include "game/devtools/hooks.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/first_battle/ftue_unlock_hero.h"
@@ -211,7 +211,7 @@ void BattleUIManager::ShowLoose() {
   HideControls();
   After("ShowLoosePanel", timeShowAnimVictoryCharacter + longerForDefeat);
   if (SoundManager::instance) SoundManager::instance->PlayDefeat();
-  RoundTimerDebugger::EndGame();
+  DevTools::EndGame();
 }
 
 void BattleUIManager::ShowVictoryPanel() {

@@ -13,12 +13,20 @@ struct Pace {
   std::vector<const Component*> holders;  // only compared
   int changes = 0;                        // a ramp ends when anybody else has set the speed
   double lastBlow = -1;
+  float timeScale = 1;
 };
 static Static<Pace> pace;
 
 static void Change(float speed) {
   ++pace->changes;
   Time::SetScale(speed);
+}
+
+float TimeScale() { return pace->timeScale; }
+
+void SetTimeScale(float speed) {
+  pace->timeScale = speed;
+  SetSpeed(speed);
 }
 
 bool IsHeld() { return !pace->holders.empty(); }
@@ -29,7 +37,7 @@ void PauseGlobal(const Component& holder) {
 }
 
 void ResumeGlobal(const Component& holder) {
-  if (std::erase(pace->holders, &holder) > 0) SetSpeed(timeScale);
+  if (std::erase(pace->holders, &holder) > 0) SetSpeed(TimeScale());
 }
 
 void SetSpeed(float speed) {
@@ -38,14 +46,14 @@ void SetSpeed(float speed) {
 
 void ResetTimeScale() {
   pace->holders.clear();
-  Change(timeScale);
+  Change(TimeScale());
 }
 
 static Routine SpeedUp() {
   Change(almostStanding);
   const int own = pace->changes;
-  for (float speed = 0; speed < timeScale && pace->changes == own;) {
-    speed = std::min(speed + Time::FrameUnscaled() * speedSlowDown, timeScale);
+  for (float speed = 0; speed < TimeScale() && pace->changes == own;) {
+    speed = std::min(speed + Time::FrameUnscaled() * speedSlowDown, TimeScale());
     Time::SetScale(speed);
     co_await NextFrame();
   }
@@ -55,12 +63,12 @@ static Routine StopBriefly() {
   Change(almostStanding);
   const int own = pace->changes;
   co_await RealSeconds(blowStops);
-  if (pace->changes == own) Change(timeScale);
+  if (pace->changes == own) Change(TimeScale());
 }
 
 void StopForBlow() {
   const double now = Time::Unscaled();
-  if (!BattleController::IsGamePlaying() || Time::Scale() != timeScale || now < pace->lastBlow + blowsApart) return;
+  if (!BattleController::IsGamePlaying() || Time::Scale() != TimeScale() || now < pace->lastBlow + blowsApart) return;
   pace->lastBlow = now;
   BattleController::instance->StartRoutine(StopBriefly());
 }

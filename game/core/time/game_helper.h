@@ -9,7 +9,9 @@ class Component;
 
 namespace Varnholt::GameHelper {
 
-constexpr float timeScale = 1;      // the normal speed
+/// The speed at which time runs when nothing holds it: 1, until developer tools change it.
+float TimeScale();
+void SetTimeScale(float speed);
 constexpr float speedSlowDown = 2;  // how fast it comes back, for each second
 
 /// Holding twice is holding once. A holder must also let go in its disable or destroy hook.

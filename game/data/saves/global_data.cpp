@@ -1,5 +1,6 @@
 #include "game/data/saves/global_data.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
 #include "engine/data/json.h"
@@ -17,6 +18,7 @@ void GlobalData::Load(GlobalData& record) {
   } catch (const CodecError&) {
     record = GlobalData();
   }
+  record.isDebug = record.isDebugTime = IsDeveloperRun();
   record.Save();
 }
 

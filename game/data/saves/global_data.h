@@ -13,12 +13,14 @@ class GlobalData {
 public:
   static constexpr int finishedTutorial = 99;  // as its step
 
-  bool isShowBossIntro = false, isDebugTime = false;
+  bool isShowBossIntro = false;
   bool isMusicOn = true, isSoundOn = true;  // only kept; the switches that count are preferences
   bool enableDmgText = true;
   std::string languageVersion = "1.0", languageID;
   bool isFirstOpen = true;
-  bool isDebug = false;  // developer mode; the game's clock is then the device's
+  /// Developer mode, where the game's clock is the device's. A developer's run begins with both; in any other they are
+  /// off whatever the file says, which keeps its own.
+  bool isDebug = false, isDebugTime = false;
   bool noAds = false;
   bool isShowFps = false, isShowPing = false, isEnableLogViewer = false;
   int ftueStep = 0;  // of the first battles
@@ -43,9 +45,16 @@ public:
   std::optional<MatchMakingResponse> GetLocalMatch() const;
   void CompleteLocalMap(bool isTut, bool isWin);
 
-  static void Mark(FieldMarks& marks) { marks.Name("enableDmgText", "EnableDmgText"); }
-  FIELDS(GlobalData, isShowBossIntro, isDebugTime, isMusicOn, isSoundOn, enableDmgText, languageVersion, languageID,
-         isFirstOpen, isDebug, noAds, isShowFps, isShowPing, isEnableLogViewer, ftueStep, hasClaimFTUEReward,
+  static void Mark(FieldMarks& marks) {
+    marks.Name("enableDmgText", "EnableDmgText");
+    marks.Name("isDebugInFile", "isDebug");
+    marks.Name("isDebugTimeInFile", "isDebugTime");
+  }
+
+private:
+  bool isDebugInFile = false, isDebugTimeInFile = false;
+  FIELDS(GlobalData, isShowBossIntro, isDebugTimeInFile, isMusicOn, isSoundOn, enableDmgText, languageVersion, languageID,
+         isFirstOpen, isDebugInFile, noAds, isShowFps, isShowPing, isEnableLogViewer, ftueStep, hasClaimFTUEReward,
          localMatchIndex, hasSetName, isAutoLogin, isAccountLinked, isOffUltimateBanner, hasGrantRevivalCardFirstDie,
          loginMethod, userId)
 };

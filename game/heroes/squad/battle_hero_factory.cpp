@@ -15,7 +15,7 @@
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/heroes/hero_data_manager.h"
 #include "game/data/service_container.h"
-#include "game/devtools/cheat_mode_manager.h"
+#include "game/devtools/hooks.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_config.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -113,9 +113,9 @@ Task<> BattleHeroFactory::SpawnHero(int id, int level, GameLimitBreak limitBreak
 }
 
 Task<> BattleHeroFactory::ShowInCheatMode(Ref<BaseHeroController> hero) {
-  co_await Until([&] { return !hero || CheatModeManager::Exists(); });
+  co_await Until([&] { return !hero || DevTools::IsSandbox(); });
   if (!hero) co_return;
-  CheatModeManager::Instance()->cheatModeUI->LoadListSkillHero(heroes);
+  DevTools::LoadListSkillHero(heroes);
   hero->Agent()->SetEnabled(true);
 }
 

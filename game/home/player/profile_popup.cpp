@@ -1,5 +1,6 @@
 #include "game/home/player/profile_popup.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/files/device.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/scroll_view.h"
@@ -11,7 +12,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/sprite_data_manager.h"
-#include "game/devtools/overlays.h"
+#include "game/devtools/hooks.h"
 #include "game/home/player/item_avatar_ui.h"
 
 namespace Varnholt {
@@ -98,6 +99,7 @@ void ProfilePopup::LogEventClickChangeName() { CoreAnalytic::SafeLogEvent(false,
 // ---- for developers
 
 void ProfilePopup::EnableDebugTab() {
+  if (!IsDeveloperRun()) return;
   const bool isAllowed = Qov::RemoteConfigSDK::Values().isEnableDebug
                              ? ++countClick >= tapsForDebugTab
                              : int64_t(QovApp::Instance().playerFeatureStatus) & int64_t(PlayerFeatureStatus::Admin);
@@ -106,7 +108,7 @@ void ProfilePopup::EnableDebugTab() {
 
 void ProfilePopup::EnableDebug() {
   SwitchDebug(true);
-  FpsDisplay::Show();
+  DevTools::ShowFps();
 }
 
 void ProfilePopup::DisableDebug() { SwitchDebug(false); }
@@ -114,7 +116,7 @@ void ProfilePopup::DisableDebug() { SwitchDebug(false); }
 void ProfilePopup::SwitchDebug(bool isOn) {
   CoreData::Instance()->globalData.isDebug = isOn;
   CoreData::Instance()->SaveAllData();
-  CheatManager::ShowOnBtn(isOn);
+  DevTools::ShowOnBtn(isOn);
   debugTab->SetActive(false);
 }
 

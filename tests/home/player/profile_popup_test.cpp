@@ -1,3 +1,4 @@
+#include "engine/base/developer_run.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/label.h"
 #include "game/core/popups/notification_controller.h"
@@ -85,12 +86,14 @@ TEST_CASE("developer mode opens with ten taps where that is allowed, else with t
   } players[] = {{false, PlayerFeatureStatus::Attack, 0},
                  {false, PlayerFeatureStatus(9), 1},
                  {true, PlayerFeatureStatus::None, 10},
-                 {true, PlayerFeatureStatus::Admin, 10}};
+                 {true, PlayerFeatureStatus::Admin, 10},
+                 {true, PlayerFeatureStatus::Admin, 0}};
   for (const auto& player : players) {
     CAPTURE(player.isEnabled);
     CAPTURE(int(player.status));
     Qov::RemoteConfigSDK::Instance()->remoteConfigData.isEnableDebug = player.isEnabled;
     QovApp::Instance().playerFeatureStatus = player.status;
+    SetDeveloperRun(&player != std::end(players) - 1);  // the last one is a player like any other
     OpenProfile(home);
     for (int tap = 1; tap <= 12; ++tap) {
       Press("Unseen");
