@@ -11,7 +11,6 @@ void EndGame() {}
 void BeginChapter() {}
 void ExportActions(const std::string& /*fileName*/) {}
 
-void ShowOnBtn(bool /*show*/) {}
 void ShowFps() {}
 
 bool IsSandbox() { return CheatModeManager::Exists(); }
