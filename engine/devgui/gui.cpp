@@ -28,9 +28,9 @@ struct Place {
 struct State {
   Skin skin;
   std::vector<Place> places, shown;  // of this frame so far, and of the last one
-  int frame = -1;               // the last one in which somebody drew
-  std::optional<Vec2> focused;  // place of the text field that is typed into
-  bool isTyping = false;        // some field was, in this frame
+  int frame = -1;                    // the last one in which somebody drew
+  std::optional<Vec2> focused;       // place of the text field that is typed into
+  bool isTyping = false;             // some field was, in this frame
 };
 static Static<State> state;
 
@@ -113,9 +113,8 @@ static const AtCanvases overAll(
 static float FromOtherEnd(float y) { return float(Window::Size().y) - y; }
 
 static const TouchTaker taker([](Vec2 position) {
-  return std::ranges::any_of(state->shown, [&](const Place& place) {
-    return place.area.Contains({position.x, FromOtherEnd(position.y)});
-  });
+  return std::ranges::any_of(
+      state->shown, [&](const Place& place) { return place.area.Contains({position.x, FromOtherEnd(position.y)}); });
 });
 
 constexpr int inFront = -100;
@@ -148,6 +147,19 @@ static void DrawText(const Rect& place, std::string_view text, const Style& styl
   if (style.align == Align::TopCenter || style.align == Align::Center) corner.x += room.x / 2;
   if (style.align == Align::MiddleLeft || style.align == Align::Center) corner.y += room.y / 2;
   list.AddText(font, float(style.fontSize), Corner(corner), ToNumber(style.text), begin, end, place.size.x);
+}
+
+/// One line; of one that is too long, the end.
+static void DrawTyped(const Rect& place, std::string_view text, const Style& style) {
+  const char *begin = text.data(), *end = begin + text.size();
+  ImDrawList& list = Open();
+  ImFont* font = ImGui::GetFont();
+  ImVec2 size = font->CalcTextSizeA(float(style.fontSize), FLT_MAX, 0, begin, end);
+  Vec2 room = place.size - Vec2(size.x, size.y);
+  list.PushClipRect(Corner(place.min), Corner(place.Max()), true);
+  list.AddText(font, float(style.fontSize), Corner(place.min + Vec2(std::min(room.x, 0.0f), room.y / 2)),
+               ToNumber(style.text), begin, end);
+  list.PopClipRect();
 }
 
 // ---- elements
@@ -213,7 +225,7 @@ bool TextField(const Rect& place, std::string& text, bool takesFocus, const Styl
   bool hasReturned = isFocused && TakeStrokes(text);
   state->isTyping |= isFocused && !hasReturned;
   DrawBack(place, isFocused ? 0.2f : 0.1f);
-  DrawText({place.min + Vec2(padding, 0), place.size - Vec2(2 * padding, 0)}, text + (isFocused ? "_" : ""), style);
+  DrawTyped({place.min + Vec2(padding, 0), place.size - Vec2(2 * padding, 0)}, text + (isFocused ? "_" : ""), style);
   return hasReturned;
 }
 
