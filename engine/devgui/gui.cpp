@@ -16,13 +16,17 @@ namespace Engine::Gui {
 
 constexpr float fontPixels = 40;  // as drawn once; every size is made of it
 constexpr float padding = 8;
+constexpr Vec2 leastSize{1080, 1920};
+constexpr float reach = 25;  // beside an element
 constexpr ImGuiWindowFlags bare = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
                                   ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoSavedSettings;
 
 /// What a finger can meet.
 struct Place {
-  Rect area;  // from the top left
+  Rect area;
   std::string text;
+
+  Vec2 Clamp(Vec2 point) const { return glm::clamp(point, area.min, area.Max() - Vec2(1)); }
 };
 
 struct State {
@@ -35,6 +39,27 @@ struct State {
 static Static<State> state;
 
 Skin& GetSkin() { return state->skin; }
+
+// ---- units
+
+static float PixelsPerUnit() {
+  const Vec2 fit = Vec2(Window::Size()) / leastSize;
+  return Window::IsOpen() ? std::min(fit.x, fit.y) : 1;
+}
+Vec2 Size() { return Vec2(Window::Size()) / PixelsPerUnit(); }
+
+static Vec2 FromOtherEnd(Vec2 place) { return {place.x, float(Window::Size().y) - place.y}; }
+Vec2 PlaceOf(Vec2 pixel) { return FromOtherEnd(pixel) / PixelsPerUnit(); }
+
+/// The element that a finger means there.
+static const Place* Nearest(Vec2 point) {
+  const Place* nearest = nullptr;
+  float least = reach;
+  for (const Place& place : state->shown)
+    if (const float distance = glm::distance(point, place.Clamp(point)); distance <= least)
+      least = distance, nearest = &place;
+  return nearest;
+}
 
 // ---- a frame
 
@@ -66,8 +91,10 @@ static void PassOnTouch(ImGuiIO& io) {
   const Touch* touch = TakenTouches().empty() ? nullptr : &TakenTouches().front();
   io.MousePos = {-FLT_MAX, -FLT_MAX};
   io.MouseDown[0] = touch && !touch->IsOver();
-  if (touch && touch->phase != TouchPhase::Cancel)
-    io.MousePos = {touch->position.x, io.DisplaySize.y - touch->position.y};
+  if (!touch || touch->phase == TouchPhase::Cancel) return;
+  Vec2 point = PlaceOf(touch->position);
+  if (const Place* meant = Nearest(point)) point = meant->Clamp(point);
+  io.MousePos = {point.x, point.y};
 }
 
 /// The first call in a frame opens it.
@@ -77,7 +104,8 @@ static ImDrawList& Open() {
     state->frame = Time::FrameCount();
     state->isTyping = false;
     ImGuiIO& io = ImGui::GetIO();
-    io.DisplaySize = {float(Window::Size().x), float(Window::Size().y)};
+    io.DisplaySize = {Size().x, Size().y};
+    io.DisplayFramebufferScale = {PixelsPerUnit(), PixelsPerUnit()};
     io.DeltaTime = std::max(Time::FrameUnscaled(), 1e-4f);
     PassOnTouch(io);
     ImGui::NewFrame();
@@ -110,18 +138,13 @@ static const AtCanvases overAll(
 
 // ---- to the game below
 
-static float FromOtherEnd(float y) { return float(Window::Size().y) - y; }
-
-static const TouchTaker taker([](Vec2 position) {
-  return std::ranges::any_of(
-      state->shown, [&](const Place& place) { return place.area.Contains({position.x, FromOtherEnd(position.y)}); });
-});
+static const TouchTaker taker([](Vec2 position) { return Nearest(PlaceOf(position)) != nullptr; });
 
 constexpr int inFront = -100;
 static const SightSource elements(inFront, [](std::vector<Sight>& sights) {
   for (auto place = state->shown.rbegin(); place != state->shown.rend(); ++place) {
-    const Vec2 middle = place->area.Center();
-    sights.push_back({nullptr, place->text, {middle.x, FromOtherEnd(middle.y)}, true});
+    const Vec2 middle = place->area.Center() * PixelsPerUnit();
+    sights.push_back({nullptr, place->text, FromOtherEnd(middle), true});
   }
 });
 

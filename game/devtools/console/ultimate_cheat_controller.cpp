@@ -3,14 +3,13 @@
 #include "engine/base/log.h"
 #include "engine/base/strings.h"
 #include "engine/devgui/gui.h"
-#include "engine/graphics/window.h"
 #include "engine/input/keys.h"
 #include "game/devtools/console/console_commands.h"
 #include "game/devtools/console/test_boss_command.h"
 
 namespace Varnholt {
 
-constexpr float height = 90, margin = 10, topMargin = 5;  // pixels
+constexpr float height = 90, margin = 10, topMargin = 5;
 
 void UltimateCheatController::OnWake() {
   Singleton::OnWake();
@@ -43,7 +42,7 @@ void UltimateCheatController::OnFrame() {
 }
 
 void UltimateCheatController::Draw() {
-  const float width = float(Window::Size().x), middle = float(Window::Size().y) / 2;
+  const float width = Gui::Size().x, middle = Gui::Size().y / 2;
   Gui::Box({{0, middle}, {width, height}});
   const Color usual = std::exchange(Gui::GetSkin().background, Color(0, 0, 0, 0));
   const bool isEntered = Gui::TextField({{margin, middle + topMargin}, {width - 2 * margin, height}}, input, true,

@@ -27,7 +27,7 @@ public:
 private:
   void Draw();
 
-  int fontSize = 40;  // pixels
+  int fontSize = 48;
   FIELDS(UltimateCheatController, fontSize)
 
   std::string input;
