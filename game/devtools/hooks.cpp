@@ -18,7 +18,6 @@ bool IsSandbox() { return CheatModeManager::Exists(); }
 void LoadListSkillHero(const std::vector<Ref<BaseHeroController>>& heroes) {
   if (IsSandbox()) CheatModeManager::Instance()->cheatModeUI->LoadListSkillHero(heroes);
 }
-void RefreshMenu() {}
 
 void Subscribe(BaseBuilding& /*building*/) {}
 void Unsubscribe(BaseBuilding& /*building*/) {}
