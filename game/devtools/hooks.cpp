@@ -1,7 +1,5 @@
 #include "game/devtools/hooks.h"
 
-#include "game/devtools/cheat_mode_manager.h"
-
 namespace Varnholt::DevTools {
 
 void StartRound() {}
@@ -13,11 +11,6 @@ void ExportActions(const std::string& /*fileName*/) {}
 
 void ShowOnBtn(bool /*show*/) {}
 void ShowFps() {}
-
-bool IsSandbox() { return CheatModeManager::Exists(); }
-void LoadListSkillHero(const std::vector<Ref<BaseHeroController>>& heroes) {
-  if (IsSandbox()) CheatModeManager::Instance()->cheatModeUI->LoadListSkillHero(heroes);
-}
 
 void Subscribe(BaseBuilding& /*building*/) {}
 void Unsubscribe(BaseBuilding& /*building*/) {}
