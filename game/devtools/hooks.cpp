@@ -9,7 +9,6 @@ void EndGame() {}
 void BeginChapter() {}
 void ExportActions(const std::string& /*fileName*/) {}
 
-void ShowOnBtn(bool /*show*/) {}
 void ShowFps() {}
 
 void Subscribe(BaseBuilding& /*building*/) {}
