@@ -24,3 +24,4 @@ step tools/chapters.py tools/plans.py tools/land/*.py tools/balance/*.py content
 step tools/rounds.py tools/{chapters,plans}.py tools/balance/*.py content/balance/*.yaml content/texts/bosses/*.json content/settings/gear_merge_scale.yaml
 step tools/modes.py tools/{chapters,plans}.py tools/balance/*.py content/balance/*.yaml content/texts/bosses/*.json content/settings/gear_merge_scale.yaml
 step tools/tables.py tools/balance/*.py content/balance/*.yaml content/settings/{gear_merge_scale,gear_scrap,buildings,map_config}.yaml content/server/{battle_pass,league}.yaml content/map/modules/*.yaml $plans
+step tools/sandbox.py content/settings/buildings.yaml content/monsters/*.yaml
