@@ -180,6 +180,19 @@ static void DrawText(const Rect& place, std::string_view text, const Style& styl
   draw(corner, style.text);
 }
 
+/// One line; of one that is too long, the end.
+static void DrawTyped(const Rect& place, std::string_view text, const Style& style) {
+  const char *begin = text.data(), *end = begin + text.size();
+  ImDrawList& list = Open();
+  ImFont* font = ImGui::GetFont();
+  ImVec2 size = font->CalcTextSizeA(float(style.fontSize), FLT_MAX, 0, begin, end);
+  Vec2 room = place.size - Vec2(size.x, size.y);
+  list.PushClipRect(Corner(place.min), Corner(place.Max()), true);
+  list.AddText(font, float(style.fontSize), Corner(place.min + Vec2(std::min(room.x, 0.0f), room.y / 2)),
+               ToNumber(style.text), begin, end);
+  list.PopClipRect();
+}
+
 // ---- elements
 
 /// What lies at one place is one element from frame to frame.
@@ -247,7 +260,7 @@ bool TextField(const Rect& place, std::string& text, bool takesFocus, const Styl
   bool hasReturned = isFocused && TakeStrokes(text);
   state->isTyping |= isFocused && !hasReturned;
   DrawBack(place, isFocused ? 0.2f : 0.1f);
-  DrawText({place.min + Vec2(padding, 0), place.size - Vec2(2 * padding, 0)}, text + (isFocused ? "_" : ""), style);
+  DrawTyped({place.min + Vec2(padding, 0), place.size - Vec2(2 * padding, 0)}, text + (isFocused ? "_" : ""), style);
   return hasReturned;
 }
 
