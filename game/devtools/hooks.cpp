@@ -1,25 +1,8 @@
 #include "game/devtools/hooks.h"
 
-#include "game/devtools/cheat_mode_manager.h"
-
 namespace Varnholt::DevTools {
-
-void StartRound() {}
-void StopRound() {}
-void EndGame() {}
 
 void BeginChapter() {}
 void ExportActions(const std::string& /*fileName*/) {}
-
-void ShowFps() {}
-
-bool IsSandbox() { return CheatModeManager::Exists(); }
-void LoadListSkillHero(const std::vector<Ref<BaseHeroController>>& heroes) {
-  if (IsSandbox()) CheatModeManager::Instance()->cheatModeUI->LoadListSkillHero(heroes);
-}
-void RefreshMenu() {}
-
-void Subscribe(BaseBuilding& /*building*/) {}
-void Unsubscribe(BaseBuilding& /*building*/) {}
 
 }  // namespace Varnholt::DevTools
