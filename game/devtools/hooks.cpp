@@ -8,9 +8,6 @@ void StartRound() {}
 void StopRound() {}
 void EndGame() {}
 
-void BeginChapter() {}
-void ExportActions(const std::string& /*fileName*/) {}
-
 void ShowOnBtn(bool /*show*/) {}
 void ShowFps() {}
 
