@@ -20,6 +20,8 @@ class OneTimeOfferPackButton;
 class BattlePanel : public Component {
 public:
   void CheckShowButtons();
+  /// The chapter that the player has reached.
+  void ShowStage();
   void ShowTraining(bool isShown);
   void ToggleBattlePassButton(bool isEnable);
   void HideBattlePassButton();
@@ -48,7 +50,6 @@ private:
   void OnClickedLeagueButton();
   void StartCheatBattle();
   void StartPvpWithUser();
-  void ShowStage();
   void CheckOneTimePack();
 
   /// Builds the stand anew.
