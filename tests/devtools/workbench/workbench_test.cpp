@@ -4,8 +4,10 @@
 #include "game/devtools/workbench/character_tester.h"
 #include "game/devtools/workbench/collect_pve_info_manager.h"
 #include "game/devtools/workbench/spawn_enemy_test.h"
+#include "game/heroes/base_hero_controller.h"
 #include "game/startup/loading_config.h"
-#include "tests/heroes/test_squad.h"
+#include "tests/engine/add_with.h"
+#include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
 
@@ -31,22 +33,35 @@ TEST_CASE("a fighter and a shooter come every three seconds until the crowd is f
   }
 }
 
-TEST_CASE("a hero under test strikes with T, unless U holds it back") {
-  TestSquad squad;
-  squad.Enter({1});
+/// Never wakes.
+struct HeroUnderTest : BaseHeroController {
+  int strikes = 0;
+  void NormalAttack() override { ++strikes; }
+  FIELDS(HeroUnderTest)
+};
+
+TEST_CASE("a hero under test leaps with Y and strikes with T, unless U holds it back") {
+  TestLoop loop;
+  Node* asleep = NewNode("Hero");
+  asleep->SetActive(false);
+  auto& hero = *asleep->Add<HeroUnderTest>();
   auto& tester = *NewNode("Tester")->Add<CharacterTester>();
-  tester.baseHeroController = &squad.Member(0);
-  tester.jumpController = squad.Member(0).node->Add<JumpController>();
+  tester.baseHeroController = &hero;
+  tester.jumpController = asleep->Add<JumpController>();
   SetDeveloperRun(true);
   const auto press = [&](std::initializer_list<Key> keys) {
-    for (Key key : keys) Keyboard::Press(key), Keyboard::Release(key);
-    squad.Frame(2);
+    for (Key key : keys) Keyboard::Press(key);
+    loop.Frame();
+    Keyboard::ReleaseAll();
+    loop.Frame();
   };
   press({Key::U, Key::T});
-  CHECK_FALSE(squad.Member(0).IsAttacking());
+  CHECK(hero.strikes == 0);
   press({Key::T});
-  CHECK(squad.Member(0).IsAttacking());
-  press({Key::Y});
+  CHECK(hero.strikes == 1);
+  CHECK_FALSE(tester.jumpController->IsUnderWay());
+  press({Key::Y, Key::U, Key::T});
+  CHECK(hero.strikes == 1);
   CHECK(tester.jumpController->IsUnderWay());
   SetDeveloperRun(false);
 }
