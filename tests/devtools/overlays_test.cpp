@@ -13,7 +13,6 @@
 #include "game/devtools/overlays/monster_debug_component.h"
 #include "game/devtools/overlays/round_timer_debugger.h"
 #include "game/monsters/base_monster.h"
-#include "tests/engine/add_with.h"
 #include "tests/engine/data_folder.h"
 #include "tests/monsters/monster_arena.h"
 
@@ -84,12 +83,10 @@ TEST_CASE("a picture without controls gives each its own look back, however ofte
   const Color blue{0, 0, 1, 0.5f};
   auto& stick = *NewNode("Stick")->Add<Panel>();
   stick.SetColor(blue);
-  Node &bar = *NewNode("Bar"), &hint = *NewNode("Bar");
+  Node &bar = *NewNode("TopBar"), &hint = *NewNode("TopBar");
   for (Node* one : {&bar, &hint}) one->Add<Rectangle>();
   hint.SetActive(false);
-  auto& help =
-      AddWith<MarketingHelp>(*NewNode("Help"), R"({"requiredTransparentUIs": ["Stick"], "requiredDeactiveUIs": ["Bar"],
-                            "onUiSetupStart": "events/ui_setup_start", "onUiSetupComplete": "events/ui_setup_complete"})");
+  auto& help = *Copy(*GetAsset<Node>("devtools/overlays/overlays").FindChild("CleanPicture"))->Get<MarketingHelp>();
   screen.Frame();
   const auto isHidden = [&] {
     return stick.GetColor() == Color(0, 0, 0, 0) && !bar.ActiveSelf() && !hint.ActiveSelf();
