@@ -9,7 +9,7 @@
 namespace Varnholt {
 
 constexpr const char* wantedKey = "showLogXxx";
-constexpr size_t mostLines = 25;
+constexpr size_t mostLines = 25, longestLine = 240;
 constexpr Color colors[] = {{1, 1, 1, 1}, {1, 0.85f, 0.3f, 1}, {1, 0.45f, 0.4f, 1}};  // by level
 
 /// Hears lines from any thread, and keeps them until the window takes them.
@@ -22,7 +22,7 @@ public:
 
   void Hear(LogLevel level, std::string_view message) override {
     std::scoped_lock hold(lock);
-    heard.push_back({level, std::string(message)});
+    heard.push_back({level, std::string(message.substr(0, longestLine))});
     if (heard.size() > mostLines) heard.pop_front();
   }
   std::deque<Line> Take() {
