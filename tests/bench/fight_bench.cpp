@@ -4,6 +4,7 @@
 #include "engine/base/developer_run.h"
 #include "engine/files/files.h"
 #include "engine/graphics/window.h"
+#include "engine/input/sight.h"
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
 #include "engine/navigation/navigation.h"
@@ -230,6 +231,7 @@ BENCH(dev_overlays_ms) {
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
     if (Time::Scale() == 1) times[isShown].push_back(took.count());
   }
+  if (!FindToTouch("Fast Time")) throw std::runtime_error("the overlays don't show");
   labels = nullptr;
   SetDeveloperRun(false);
   for (auto& list : times) std::ranges::sort(list);
