@@ -3,16 +3,23 @@
 ///
 ///   if (Gui::Button({{10, 10}, {300, 60}}, "Win")) battle.Win();
 ///
-/// Rectangles are pixels from the top left corner of the screen. What nobody calls costs nothing.
+/// Rectangles are counted from the top left corner, in the units of the game's own interface: the screen is at least
+/// 1080 wide and 1920 high, however many pixels that are. A finger may miss an element by a little. What nobody calls
+/// costs nothing.
 #pragma once
 #include "engine/precompiled.h"
 
 namespace Engine::Gui {
 
+/// Of the whole screen.
+Vec2 Size();
+/// Where a pixel lies that is counted from the bottom left, as cameras and touches do.
+Vec2 PlaceOf(Vec2 pixel);
+
 enum class Align : uint8_t { TopLeft, TopCenter, MiddleLeft, Center };
 
 struct Style {
-  int fontSize = 20;  // pixels
+  int fontSize = 20;
   Color text{};
   Align align = Align::TopLeft;
 };
