@@ -35,7 +35,7 @@ def asset(kind, field, rows):
 
 def main():
     campaign = Campaign()
-    data = [{"id": number, **jump} for number, jump in enumerate(jumps(campaign), 1)]
+    data = [{"id": number, **jump} for number, jump in enumerate(jumps(campaign))]
     settings = {
         "complete_chapter_shortcut": asset("CompleteChapterShortcut", "data", data),
         "data_chapter_cheat_config": asset("DataChapterCheatConfig", "cheatData", squads(Player(campaign.length()))),

@@ -16,15 +16,18 @@ namespace Engine::Gui {
 
 constexpr float fontPixels = 40;  // as drawn once; every size is made of it
 constexpr float padding = 8;
+constexpr float shadow = 0.07f;  // of letters, for each unit of their size
+constexpr Color shadowColor{0, 0, 0, 0.8f};
 constexpr Vec2 leastSize{1080, 1920};
 constexpr float reach = 25;  // beside an element
 constexpr ImGuiWindowFlags bare = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
                                   ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoSavedSettings;
 
-/// What a finger can meet.
+/// What shows there.
 struct Place {
   Rect area;
   std::string text;
+  bool isControl = true;  // a finger can meet it
 
   Vec2 Clamp(Vec2 point) const { return glm::clamp(point, area.min, area.Max() - Vec2(1)); }
 };
@@ -55,9 +58,10 @@ Vec2 PlaceOf(Vec2 pixel) { return FromOtherEnd(pixel) / PixelsPerUnit(); }
 static const Place* Nearest(Vec2 point) {
   const Place* nearest = nullptr;
   float least = reach;
-  for (const Place& place : state->shown)
-    if (const float distance = glm::distance(point, place.Clamp(point)); distance <= least)
-      least = distance, nearest = &place;
+  for (const Place& place : state->shown) {
+    const float distance = place.isControl ? glm::distance(point, place.Clamp(point)) : FLT_MAX;
+    if (distance <= least) least = distance, nearest = &place;
+  }
   return nearest;
 }
 
@@ -144,7 +148,7 @@ constexpr int inFront = -100;
 static const SightSource elements(inFront, [](std::vector<Sight>& sights) {
   for (auto place = state->shown.rbegin(); place != state->shown.rend(); ++place) {
     const Vec2 middle = place->area.Center() * PixelsPerUnit();
-    sights.push_back({nullptr, place->text, FromOtherEnd(middle), true});
+    sights.push_back({nullptr, place->text, FromOtherEnd(middle), place->isControl});
   }
 });
 
@@ -169,7 +173,11 @@ static void DrawText(const Rect& place, std::string_view text, const Style& styl
   Vec2 corner = place.min, room = place.size - Vec2(size.x, size.y);
   if (style.align == Align::TopCenter || style.align == Align::Center) corner.x += room.x / 2;
   if (style.align == Align::MiddleLeft || style.align == Align::Center) corner.y += room.y / 2;
-  list.AddText(font, float(style.fontSize), Corner(corner), ToNumber(style.text), begin, end, place.size.x);
+  const auto draw = [&](Vec2 at, const Color& color) {
+    list.AddText(font, float(style.fontSize), Corner(at), ToNumber(color), begin, end, place.size.x);
+  };
+  draw(corner + float(style.fontSize) * shadow, shadowColor);
+  draw(corner, style.text);
 }
 
 /// One line; of one that is too long, the end.
@@ -205,7 +213,10 @@ void Box(const Rect& place, std::string_view title) {
   DrawText(place, title, state->skin.box);
 }
 
-void Label(const Rect& place, std::string_view text, const Style& style) { DrawText(place, text, style); }
+void Label(const Rect& place, std::string_view text, const Style& style) {
+  DrawText(place, text, style);
+  state->places.push_back({place, std::string(text), false});
+}
 
 bool Button(const Rect& place, std::string_view text, const Style& style) {
   bool clicked = Touched(place, text);
@@ -218,7 +229,8 @@ bool Toggle(const Rect& place, bool on, std::string_view text, const Style& styl
   if (Touched(place, text)) on = !on;
   float side = std::min(place.size.y, float(style.fontSize));
   Rect square{{place.min.x, place.Center().y - side / 2}, Vec2(side)};
-  DrawBack(square, 0.1f);
+  DrawBack(place);
+  DrawBack(square, 0.3f);
   Rect tick = square.Inset(side / 4);
   if (on) Open().AddRectFilled(Corner(tick.min), Corner(tick.Max()), ToNumber(style.text), side / 8);
   Vec2 beside(side + padding, 0);

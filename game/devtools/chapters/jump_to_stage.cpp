@@ -7,6 +7,14 @@
 
 namespace Varnholt {
 
+static void ShowAtHome() {
+  if (!HomeUI::Exists()) return;
+  HomeUI& home = *HomeUI::Instance();
+  home.ShowLocks();
+  home.battlePanel->CheckShowButtons();
+  home.battlePanel->ShowStage();
+}
+
 void JumpToStage(int chapter, int stage) {
   if (PVEDataManager::Exists()) {
     PVEDataManager::Instance()->ResetData();
@@ -17,9 +25,7 @@ void JumpToStage(int chapter, int stage) {
   app.profile->UpdateTouchedRpg(chapter, stage);
   app.MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
   app.SyncChangedData();
-  if (!HomeUI::Exists()) return;
-  HomeUI::Instance()->battlePanel->ShowStage();
-  HomeUI::Instance()->battlePanel->CheckShowButtons();
+  ShowAtHome();
 }
 
 }  // namespace Varnholt

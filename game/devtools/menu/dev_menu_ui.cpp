@@ -54,7 +54,8 @@ void DevMenuUI::AddRow(Node& panel, const MethodBinding& binding) {
   Node* row = Copy(column, &panel);
   row->name = method.name;
   Button* button = Copy(methodButton, row);
-  button->node->GetInChildren<Label>()->SetText(method.name + " ( " + TypeOf<Key>().toText(&binding.shortcut) + " )");
+  const std::string key = EnumToText(TypeOf<Key>(), int64_t(binding.shortcut));
+  button->node->GetInChildren<Label>()->SetText(method.name + " ( " + key + " )");
 
   std::vector<Ref<InputField>> fields;
   for (size_t i = 0; i < method.parameters.size(); ++i) {

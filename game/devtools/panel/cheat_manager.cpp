@@ -5,8 +5,13 @@
 #include "engine/ui/controls/input_field.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/hooks.h"
+#include "game/devtools/overlays/building_data_renderer.h"
+#include "game/devtools/overlays/marketing_help.h"
 #include "game/devtools/panel/text_page.h"
+#include "game/devtools/sandbox/cheat_mode_manager.h"
+#include "game/devtools/sandbox/cheat_mode_ui.h"
 
 namespace Varnholt {
 
@@ -18,11 +23,16 @@ void DevTools::ShowOnBtn(bool show) {
 }
 
 static bool IsDebug() { return CoreData::Exists() && CoreData::Instance()->globalData.isDebug; }
+static bool IsCaptured() { return MarketingHelp::instance && MarketingHelp::instance->hideUI; }
+
+CheatManager::CheatManager() = default;
+CheatManager::~CheatManager() = default;
 
 void CheatManager::OnWake() {
   Singleton::OnWake();
   if (!IsSingleton()) return;
   if (IsDebug()) ShowOnBtn(true);
+  buildingData = std::make_unique<BuildingDataRenderer>();
   BuildFigures();
 }
 
@@ -30,13 +40,18 @@ void CheatManager::OnEnable() { OpenTab(CheatTab::TabResource); }
 
 void CheatManager::OnStart() {
   FillResources();
+  FillChapters();
   ListenToAds();
 }
 
 void CheatManager::OnFrame() {
   _avgFps += (Time::FrameUnscaled() - _avgFps) * averaging;
-  if (IsDebug()) ShowOnBtn(true);
+  if (IsDebug()) ShowOnBtn(!IsCaptured());
   if (content->IsActive()) ShowFigures();
+}
+
+void CheatManager::OnLate() {
+  if (_showEntityData) buildingData->Render();
 }
 
 // ---- open and closed
@@ -48,7 +63,11 @@ void CheatManager::Close() {
   ShowOnBtn(true);
 }
 
-void CheatManager::ShowObjectSpawn() { Close(); }
+void CheatManager::ShowObjectSpawn() {
+  CheatModeUI* sandbox = CheatModeManager::Exists() ? CheatModeManager::Instance()->GetCheatModeUI() : nullptr;
+  if (sandbox) sandbox->ToggleObjectPanel();
+  Close();
+}
 
 std::array<CheatManager::Tab, 5> CheatManager::Tabs() const {
   return {{{CheatTab::TabGame, tabGame, btnbGame},

@@ -13,6 +13,8 @@ class Toggle;
 
 namespace Varnholt {
 
+class BuildingDataRenderer;
+class CompleteChapterShortcut;
 class LogWindow;
 class TextPage;
 
@@ -22,6 +24,9 @@ ENUM(CheatTab, None, TabGame, TabResource, TabAds, TabDebug, TabCheatHero)
 /// floating button opens it while developer mode is on.
 class CheatManager : public Singleton<CheatManager> {
 public:
+  CheatManager();
+  ~CheatManager() override;
+
   /// The floating button.
   void ShowOnBtn(bool show);
   void Open();
@@ -36,6 +41,7 @@ public:
   void OnEnable() override;
   void OnStart() override;
   void OnFrame() override;
+  void OnLate() override;
 
 private:
   struct Tab {
@@ -58,6 +64,8 @@ private:
   void ShowListCard();
   void Add5Cards();
   void ApplySpeed(float val);
+  void FillChapters();
+  void SetCompleteChapter();
   void MatchUser();
 
   // ---- cheat_manager_resource.cpp
@@ -108,25 +116,28 @@ private:
   Ref<Node> parentGui;      // two columns of figures
   Ref<Label> figureModel;   // of a line there
   Ref<Node> popSelectCard;  // only battles have one
+  Ref<CompleteChapterShortcut> completeChapterData;
   Ref<DropDown> dropListResource, dropListGear, dropListCompleteChapter;
   Ref<InputField> inputCountResource, inputCountGear, inputTrophy, inputMinusTraining, inputIdUser;
   Ref<Toggle> adsDebug;
   Ref<TextPage> adDebugger;
   FIELDS(CheatManager, tabGame, tabResource, tabAds, tabDebug, tabTestHero, btnbGame, btnResource, btnAds, btnDebug,
-         btnHero, content, onBtn, parentGui, figureModel, popSelectCard, dropListResource, dropListGear,
-         dropListCompleteChapter, inputCountResource, inputCountGear, inputTrophy, inputMinusTraining, inputIdUser,
-         adsDebug, adDebugger)
+         btnHero, content, onBtn, parentGui, figureModel, popSelectCard, completeChapterData, dropListResource,
+         dropListGear, dropListCompleteChapter, inputCountResource, inputCountGear, inputTrophy, inputMinusTraining,
+         inputIdUser, adsDebug, adDebugger)
   METHODS(CheatManager, Open, Close, OpenTab, ShowObjectSpawn, GetHeroes, CallWin, CallWinChapter, CallLose, LevelUp,
-          ShowListCard, Add5Cards, AllTower1Hp, ApplySpeed, MatchUser, AddResource, ClearResource, AddFullGear, AddGear,
-          AddTrophy, AddCheatMinus, NextDailyShop, ShowPopup, AdsDebug, ShowMediationDebug, ShowCreativeDebug, NewDay,
-          ClearTut, ClearPlayerPrefs, ShowLog, CheckShowLog, ShowEntity, ShowFrameRate, Set60FrameRate, LoadNewScene,
-          LoadSceneDirectly, PlayBook2, KillHeroes, ClearAllHero, Revival, SpeedUp, Add10KHp, Add10KDmg, UnlockCards,
-          ApplyLastDebugCard)
+          ShowListCard, Add5Cards, AllTower1Hp, ApplySpeed, SetCompleteChapter, MatchUser, AddResource, ClearResource,
+          AddFullGear, AddGear, AddTrophy, AddCheatMinus, NextDailyShop, ShowPopup, AdsDebug, ShowMediationDebug,
+          ShowCreativeDebug, NewDay, ClearTut, ClearPlayerPrefs, ShowLog, CheckShowLog, ShowEntity, ShowFrameRate,
+          Set60FrameRate, LoadNewScene, LoadSceneDirectly, PlayBook2, KillHeroes, ClearAllHero, Revival, SpeedUp,
+          Add10KHp, Add10KDmg, UnlockCards, ApplyLastDebugCard)
 
   CheatTab tabCheat = CheatTab::None;
   CurrencyType typeSelected = CurrencyType::Coin;
   std::string gearName;
+  int completeChapterOption = 0;  // the id of a shortcut
 
+  std::unique_ptr<BuildingDataRenderer> buildingData;
   bool _showEntityData = false;
   float _avgFps = 0;  // the usual length of a frame, in seconds
   Ref<Label> memUsed, reserved, systemMem, graphicsMem, txtFps, txtFpsAvg, txtSetPass, txtDrawCalls, txtVertices;

@@ -1,11 +1,13 @@
 // The running battle, and the way into others.
 #include "engine/base/log.h"
 #include "engine/format/number.h"
+#include "engine/ui/controls/drop_down.h"
 #include "engine/ui/controls/input_field.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/time/game_helper.h"
+#include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/panel/cheat_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/match_making_manager.h"
@@ -68,6 +70,20 @@ void CheatManager::ApplySpeed(float val) {
 }
 
 // ---- other battles
+
+void CheatManager::FillChapters() {
+  std::vector<std::string> names;
+  for (const CompleteChapterShortcutData& shortcut : completeChapterData->data) names.push_back(shortcut.name);
+  dropListCompleteChapter->SetOptions(std::move(names));
+  dropListCompleteChapter->changed.Add(
+      this, [this](int option) { completeChapterOption = completeChapterData->data[size_t(option)].id; });
+}
+
+void CheatManager::SetCompleteChapter() {
+  const auto& shortcuts = completeChapterData->data;
+  const auto chosen = std::ranges::find(shortcuts, completeChapterOption, &CompleteChapterShortcutData::id);
+  if (chosen != shortcuts.end()) chosen->Execute();
+}
 
 void CheatManager::MatchUser() {
   if (inputIdUser->Text().empty()) return;

@@ -4,13 +4,12 @@
 
 #include "engine/base/log.h"
 #include "engine/files/preferences.h"
-#include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
 
 namespace Varnholt {
 
 constexpr const char* wantedKey = "showLogXxx";
-constexpr size_t mostLines = 60;
+constexpr size_t mostLines = 25, longestLine = 240;
 constexpr Color colors[] = {{1, 1, 1, 1}, {1, 0.85f, 0.3f, 1}, {1, 0.45f, 0.4f, 1}};  // by level
 
 /// Hears lines from any thread, and keeps them until the window takes them.
@@ -23,7 +22,7 @@ public:
 
   void Hear(LogLevel level, std::string_view message) override {
     std::scoped_lock hold(lock);
-    heard.push_back({level, std::string(message)});
+    heard.push_back({level, std::string(message.substr(0, longestLine))});
     if (heard.size() > mostLines) heard.pop_front();
   }
   std::deque<Line> Take() {
@@ -52,15 +51,12 @@ void LogWindow::OnEnable() { window->SetActive(true); }
 void LogWindow::OnDisable() { window->SetActive(false); }
 
 void LogWindow::OnFrame() {
-  const std::deque<Ear::Line> heard = ear->Take();
-  if (heard.empty()) return;
-  for (const Ear::Line& line : heard) Add(line.text, colors[int(line.level)]);
-  Layout::Rebuild(*scroll->Content());
-  if (!scroll->IsDragged()) scroll->SetNormalizedPosition({0, 0});
+  for (const Ear::Line& line : ear->Take()) Add(line.text, colors[int(line.level)]);
 }
 
 void LogWindow::Add(const std::string& text, Color color) {
-  Label* line = Copy(lineModel, scroll->Content()->node);
+  if (!lines.empty() && lines.back()->Text() == text) return;  // some are said in every frame
+  Label* line = Copy(lineModel, list.Get());
   line->SetText(text);
   line->SetColor(color);
   lines.push_back(line);

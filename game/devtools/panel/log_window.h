@@ -3,7 +3,6 @@
 
 namespace Engine {
 class Label;
-class ScrollView;
 }  // namespace Engine
 
 namespace Varnholt {
@@ -28,10 +27,9 @@ private:
   class Ear;
   void Add(const std::string& text, Color color);
 
-  Ref<Node> window;
-  Ref<ScrollView> scroll;
+  Ref<Node> window, list;
   Ref<Label> lineModel;
-  FIELDS(LogWindow, window, scroll, lineModel)
+  FIELDS(LogWindow, window, list, lineModel)
   METHODS(LogWindow, Close)
 
   std::unique_ptr<Ear> ear;

@@ -1,8 +1,0 @@
-#include "game/devtools/hooks.h"
-
-namespace Varnholt::DevTools {
-
-void BeginChapter() {}
-void ExportActions(const std::string& /*fileName*/) {}
-
-}  // namespace Varnholt::DevTools
