@@ -1,5 +1,6 @@
 #include "game/devtools/sandbox/cheat_mode_manager.h"
 
+#include "engine/navigation/navigation.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
@@ -19,6 +20,7 @@ CharacterGroupController* CheatModeManager::GetCharacterGroupController() const 
 }
 
 Task<> CheatModeManager::Begin() {
+  Get<NavSurface>()->Build();
   _cheatModeUI = Copy(cheatModeUIPrefab, BattleUIManager::instance->SpecifyUI());
   _cheatModeUI->LoadListSkillHero(BattleController::ListHeroesAll());  // those who were faster
   BattleController::instance->ChangeGameState(BattleState::PLAYING);
@@ -26,7 +28,9 @@ Task<> CheatModeManager::Begin() {
   progress.Show();
   progress.ToggleTopUIs(false, false, false);
   co_await Delay(delayBeforeCurtain);
-  if (IsAlive()) TransitionFX::Instance()->EndFade({this, &CheatModeManager::ShowSquad});
+  if (!IsAlive()) co_return;
+  GetCharacterGroupController()->SetStartPos(startPos);
+  TransitionFX::Instance()->EndFade({this, &CheatModeManager::ShowSquad});
 }
 
 void CheatModeManager::ShowSquad() {
@@ -34,7 +38,6 @@ void CheatModeManager::ShowSquad() {
   squad.CheckAndShowAllHero();
   squad.ToggleAttackChecker(true);
   squad.SetAgentState(true);
-  squad.ToggleJoystick(true);
 }
 
 bool DevTools::IsSandbox() { return CheatModeManager::Exists(); }

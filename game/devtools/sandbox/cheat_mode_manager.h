@@ -21,7 +21,8 @@ private:
   void ShowSquad();
 
   Ref<CheatModeUI> cheatModeUIPrefab;
-  FIELDS(CheatModeManager, cheatModeUIPrefab)
+  Vec3 startPos{0};  // of the squad
+  FIELDS(CheatModeManager, cheatModeUIPrefab, startPos)
 
   Ref<CheatModeUI> _cheatModeUI;
 };

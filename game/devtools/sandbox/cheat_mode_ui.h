@@ -5,6 +5,7 @@
 namespace Varnholt {
 
 class BaseHeroController;
+class BaseHeroSkill;
 class CheatSkillButton;
 
 /// What lies over the sandbox: a button for each skill of the squad, and the panel from which things are spawned.
@@ -17,6 +18,8 @@ public:
   void LoadListSkillHero(const std::vector<Ref<BaseHeroController>>& listHeroes);
 
 private:
+  void AddSkillButton(const BaseHeroController& hero, const Ref<BaseHeroSkill>& skill);
+
   Ref<Node> objectPanel;
   Ref<CheatSkillButton> skillButtonPrefab;
   Ref<Node> listSkillParent;

@@ -9,14 +9,14 @@ namespace Varnholt {
 
 void CheatSkillButton::OnStart() { button->clicked.Add(this, &CheatSkillButton::UseSkill); }
 
-void CheatSkillButton::SetData(int heroId, int skillId, Callback<> skillAction) {
+void CheatSkillButton::SetData(int heroId, int skillSlot, Callback<> skillAction) {
   actionSkill = std::move(skillAction);
-  LoadIcon(heroId, skillId);
+  LoadIcon(heroId, skillSlot);
 }
 
-Task<> CheatSkillButton::LoadIcon(int heroId, int skillId) {
+Task<> CheatSkillButton::LoadIcon(int heroId, int skillSlot) {
   try {
-    const Ref<Sprite> sprite = co_await HeroCollectionDB::instance->GetIconSkill(heroId, skillId);
+    const Ref<Sprite> sprite = co_await HeroCollectionDB::instance->GetIconSkill(heroId, skillSlot);
     if (!IsAlive()) co_return;
     icon->SetSprite(sprite);
     iconLoad->SetSprite(sprite);

@@ -14,14 +14,14 @@ namespace Varnholt {
 /// Casts one skill of one hero, ready or not.
 class CheatSkillButton : public Component {
 public:
-  void SetData(int heroId, int skillId, Callback<> skillAction);
+  void SetData(int heroId, int skillSlot, Callback<> skillAction);
   /// Nothing once that hero has gone.
   void UseSkill() { actionSkill(); }
 
   void OnStart() override;
 
 private:
-  Task<> LoadIcon(int heroId, int skillId);
+  Task<> LoadIcon(int heroId, int skillSlot);
 
   Ref<Button> button;
   Ref<ImageView> icon, iconLoad;

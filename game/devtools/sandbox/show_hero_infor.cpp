@@ -51,7 +51,7 @@ Task<> HeroInListCheat::SetData(int id, CharacterStasConfig cf, std::string name
   node->SetActive(true);
   const Ref<Sprite> picture = co_await HeroCollectionDB::instance->GetCooldownIconHero(id);
   if (!IsAlive()) co_return;
-  node->GetInChildren<ImageView>()->SetSprite(picture);
+  image->SetSprite(picture);
   nameHero = std::move(name);
   config = std::move(cf);
   ShowX = showHeroInfor;

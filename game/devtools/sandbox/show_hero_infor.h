@@ -44,7 +44,8 @@ public:
 private:
   void ShowStats();
 
-  FIELDS(HeroInListCheat)
+  Ref<ImageView> image;
+  FIELDS(HeroInListCheat, image)
 
   std::string nameHero;
   CharacterStasConfig config;
