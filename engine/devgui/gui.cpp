@@ -38,6 +38,7 @@ struct State {
   int frame = -1;                    // the last one in which somebody drew
   std::optional<Vec2> focused;       // place of the text field that is typed into
   bool isTyping = false;             // some field was, in this frame
+  int covered = -1;                  // the last frame in which something lay over all this
 };
 static Static<State> state;
 
@@ -122,9 +123,13 @@ static ImDrawList& Open() {
 
 static bool IsUsed() { return state->frame == Time::FrameCount(); }
 
+void Cover() { state->covered = Time::FrameCount(); }
+static bool IsCovered() { return state->covered == Time::FrameCount() && !state->isTyping; }
+
 /// Also when nothing is drawn, as while nobody looks.
 static const AtPhase finish(Phase::Flush, [] {
   state->shown = std::exchange(state->places, {});
+  if (IsCovered()) state->shown.clear();
   if (state->focused && !(IsUsed() && state->isTyping)) {
     state->focused.reset();
     Typing::End();
@@ -136,7 +141,7 @@ static const AtPhase finish(Phase::Flush, [] {
 
 static const AtCanvases overAll(
     [](const View* view) {
-      if (!view && IsUsed()) Paint(*ImGui::GetDrawData());
+      if (!view && IsUsed() && !IsCovered()) Paint(*ImGui::GetDrawData());
     },
     100);
 
