@@ -19,13 +19,14 @@ namespace Server {
 constexpr const char* storeFile = "/backend.db";
 // Answers to requests that can't be carried out twice, in seconds.
 constexpr double secondsRemembered = 300;
+constexpr double minutesToRecover = 1;                    // when not even the state of a job can be kept
 constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
 
 static Reply Refuse(const Refusal& refusal) {
   return {refusal.status, "{\"Data\":null,\"Error\":" + ToJson(refusal.error) + "}"};
 }
 
-Backend::Backend(Settings settings) : settings(std::move(settings)) {}
+Backend::Backend(Settings settings) : settings(std::move(settings)), storage(this->settings.folder) {}
 
 bool Backend::TakePorts(int port, int socketPort) {
   http = std::make_unique<Http>([this](const Request& request) {
@@ -100,22 +101,35 @@ void Backend::Run() {
   while (isRunning) {
     store->DoWaiting(std::chrono::milliseconds(10));
     sockets->Poll(store->Data());
+    ContinueJobs();
   }
+}
+
+void Backend::ContinueJobs() try {
+  if (Now() < nextJob) return;
+  nextJob = Now() + TimeSpan::FromMinutes(minutesToRecover);
+  Call call = NewCall(store->Data());
+  ContinueJob(call);
+  nextJob = {};
+} catch (...) {
+  LogError("jobs can't go on", std::current_exception());
 }
 
 // ---- what players ask
 
-Call Backend::NewCall(Database& data) { return {data, settings.keys, content, random, Now()}; }
+Call Backend::NewCall(Database& data) { return {data, settings.keys, content, storage, random, Now()}; }
 
 Reply Backend::Answer(const Request& request) try {
   if (request.method != "POST")
-    if (auto document = FindDocument(request.path, content, Now())) return *document;
-  if (request.apiKey.empty() || request.apiKey != settings.keys.apiKey)
-    throw Refusal(ServiceError::ForbiddenError, 403);
+    if (auto document = FindDocument(request.path, content, storage, Now())) return *document;
   std::string part;
   const Route* route = FindRoute(request.method, request.path, part);
+  const bool isTool = route && route->access == Route::Tool;
+  const std::string& key = isTool ? settings.keys.adminKey : settings.keys.apiKey;
+  if (request.apiKey.empty() || request.apiKey != key) throw Refusal(ServiceError::ForbiddenError, 403);
   if (!route) throw Refusal(ServiceError::NotFound);
-  return {200, "{\"Data\":" + CarryOut(*route, request, std::move(part)) + ",\"Error\":null}"};
+  std::string answer = CarryOut(*route, request, std::move(part));
+  return {200, route->isBare ? std::move(answer) : "{\"Data\":" + answer + ",\"Error\":null}"};
 } catch (const Refusal& refusal) {
   return Refuse(refusal);
 } catch (const DataError&) {
@@ -146,7 +160,8 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     Call call = NewCall(data);
     call.part = std::move(part);
     KeepSeason(call);
-    if (route.access != Route::Anyone && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
+    const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
+    if (isPlayers && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
     if (route.access == Route::Once)
       answer = DoOnce(call, std::to_string(call.session) + request.path + "\n" + request.body, secondsRemembered, work);
     else if (route.access == Route::Paid && !request.id.empty())

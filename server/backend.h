@@ -4,6 +4,7 @@
 #include "server/http.h"
 #include "server/routes.h"
 #include "server/sockets.h"
+#include "server/storage.h"
 #include "server/store.h"
 
 namespace Server {
@@ -63,16 +64,19 @@ private:
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan{ahead.load()}; }
   bool TakePorts(int port, int socketPort);
   void Run();
+  void ContinueJobs();
   int OnStore(const std::function<int(Database&)>& work);
 
   Settings settings;
   Content content;
+  Storage storage;
   RandomSource random;
   std::atomic<int64_t> ahead = 0;  // ticks before the clock of this machine
   Faults faults;
   std::mutex tampering;
   std::function<void(const Request&, Reply&)> tamper;
   std::unique_ptr<Store> store;
+  DateTime nextJob;
   std::unique_ptr<Sockets> sockets;
   std::unique_ptr<Http> http;
   std::atomic<bool> isRunning = false;

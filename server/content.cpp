@@ -2,6 +2,7 @@
 
 #include "engine/assets/files.h"
 #include "engine/data/json.h"
+#include "game/data/tables/version_metadata.h"
 #include "game/startup/loading_config.h"
 
 namespace Server {
@@ -37,6 +38,9 @@ void Content::ReadTables() {
     if (chest.group == ChestGroup::PvpBattleReward) raidChests.emplace_back(chest);
   islanders = PackedTable<std::vector<Islander>>("opponents");
   islandModules = PackedTable<std::vector<IslandModule>>("island_modules");
+  tableNames.clear();
+  for (const GameVersionConfig& table : PackedTable<GameVersionMetadata>("versions").configs)
+    tableNames.push_back(table.name);
 }
 
 template <class T, class Id>

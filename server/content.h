@@ -88,6 +88,7 @@ struct Content : Design {
   std::vector<GameMatchDropChestByBuildingLevelConfig> chestsOfBuildings;
   std::vector<Islander> islanders;
   std::vector<IslandModule> islandModules;
+  std::vector<std::string> tableNames;
   std::string tableKey, tableVector;  // for what only the game should read
 
   /// On the main thread, and without the tables.

@@ -30,10 +30,14 @@ std::string Clock(DateTime now) {
 
 }  // namespace
 
-std::optional<Reply> FindDocument(const std::string& path, const Content& content, DateTime now) {
+std::string ForTheGame(const Content& content, const std::string& text) {
+  return CompressUtility::EncryptString(text, content.tableKey, content.tableVector);
+}
+
+std::optional<Reply> FindDocument(const std::string& path, const Content& content, const Storage& storage,
+                                  DateTime now) {
   auto forTheGame = [&](const std::string& text) {
-    return Reply{200, CompressUtility::EncryptString(text, content.tableKey, content.tableVector),
-                 "application/octet-stream"};
+    return Reply{200, ForTheGame(content, text), "application/octet-stream"};
   };
   if (path == "/") return Reply{200, "Varnholt", "text/plain"};
   if (path.ends_with("/getServerTime")) return Reply{200, Clock(now)};
@@ -41,6 +45,7 @@ std::optional<Reply> FindDocument(const std::string& path, const Content& conten
   if (path == "/data/game/battle-design/versions/dev.json") return forTheGame(TableText("battle_design").value());
   if (path == "/data/remote-values.json") return Reply{200, ToJson(content.remoteValues)};
   if (path == "/data/localization.json") return Reply{200, ToJson(content.texts)};
+  if (auto file = storage.Find(path)) return Reply{200, std::move(*file)};
   if (!path.starts_with(tables) || !path.ends_with(".json")) return std::nullopt;
   auto table = TableText(std::string_view(path).substr(tables.size(), path.size() - tables.size() - 5));
   return table ? std::optional(forTheGame(*table)) : std::nullopt;

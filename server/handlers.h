@@ -1,4 +1,4 @@
-/// What players can ask for. Each function carries out one request; who asks stands in the call.
+/// What players and content tools can ask for. Each function carries out one request; who asks stands in the call.
 #pragma once
 #include "game/backend/services/auth_service.h"
 #include "game/backend/services/battle_pass_service.h"
@@ -10,6 +10,7 @@
 #include "game/backend/services/review_service.h"
 #include "game/backend/services/shop_service.h"
 #include "game/data/profile/profile_requests.h"
+#include "game/devtools/content_client/admin_service.h"
 #include "server/routes.h"
 
 namespace Server {
@@ -99,5 +100,29 @@ RetrieveGiftCodeResponse CheckGiftCode(Call& call, const RetrieveGiftCodeCommand
 void ClaimGiftCode(Call& call);
 void TakeReview(Call& call, const GameReviewModel& review);
 void TakeLogs(Call& call);
+
+// ---- bots.cpp
+
+void CreateBot(Call& call, const SetupBotProfileCommand& bot);
+void UpdateBot(Call& call, const SetupBotProfileCommand& bot);
+Json GetBots(Call& call);
+
+// ---- tables.cpp
+
+/// Gives its address.
+ExportToS3Response PublishFile(Call& call, const ExportToS3Request& file);
+void WriteCardSheet(Call& call, const Value& rows);
+// Each export gives an address.
+void ImportCharacters(Call& call, const ImportFromGSheet& document);
+Json ExportCharacters(Call& call, const ExportDataViewModel& target);
+void ImportBuildings(Call& call, const ImportFromGSheet& document);
+Json ExportBuildings(Call& call, const ExportDataViewModel& target);
+void ImportCards(Call& call, const ImportFromGSheet& document);
+Json ExportCards(Call& call, const ExportDataViewModel& target);
+/// Imports and exports all tables, and gives the id by which to ask how far it is.
+Json StartJob(Call& call, const ImportExportAllGameConfigsViewModel& command);
+Json GetJob(Call& call);
+/// For the server itself, now and again: a small piece of whatever there is to do.
+void ContinueJob(Call& call);
 
 }  // namespace Server

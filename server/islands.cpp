@@ -160,7 +160,7 @@ static VnUserProfile ProfileOf(Call& call, const Islander& islander) {
 }
 
 void SettleIslanders(Call& call) {
-  call.data.Do("UPDATE players SET is_islander = 2 WHERE is_islander = 1");
+  call.data.Do("UPDATE players SET is_islander = 2 WHERE is_islander = 1 AND id NOT IN (SELECT player FROM bots)");
   for (const Islander& islander : call.content.islanders) {
     const std::string& name = islander.defender->nickName;
     call.player = FindPlayer(call, "islander", name);

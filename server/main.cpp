@@ -1,5 +1,6 @@
 #include <csignal>
 #include <iostream>
+#include <sstream>
 
 #include "engine/base/log.h"
 #include "engine/base/terminal.h"
@@ -12,7 +13,14 @@ using namespace Server;
 
 static const char* usage =
     "  --port NUMBER    for requests and live connections, instead of where games look for it\n"
-    "  --data FOLDER    keep accounts and everything else there\n";
+    "  --data FOLDER    keep accounts and everything else there\n"
+    "  --admin FILE     content tools that send the key in it may change bots, tables and files\n";
+
+static std::string FirstWord(const std::string& file) {
+  std::string word;
+  std::istringstream(Files::Read(file).value_or("")) >> word;
+  return word;
+}
 
 int main(int count, char** arguments) try {
   Terminal::ShowAllLines();
@@ -26,6 +34,8 @@ int main(int count, char** arguments) try {
       settings.folder = value;
     else if (name == "--port" && number)
       settings.port = settings.socketPort = *number;
+    else if (name == "--admin" && !FirstWord(value).empty())
+      settings.keys.adminKey = FirstWord(value);
     else
       return std::cerr << usage, 2;
   }

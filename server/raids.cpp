@@ -147,9 +147,10 @@ void Report(Call& call, int64_t attacker, int64_t defender, PlayerDefenseBattleR
 void Visit(Call& call, DateTime when) {
   const PlayerFormation base = FormationOf(call, call.player);
   const int64_t defence = DefencePower(call, base);
+  // Of those who have heroes: bots only stand there.
   const int64_t islander = *call.data.Number(
-      "SELECT id FROM (SELECT id FROM players WHERE is_islander = 1 ORDER BY abs(attack_power - ?) LIMIT 5) "
-      "ORDER BY random()",
+      "SELECT id FROM (SELECT id FROM players WHERE is_islander = 1 AND id NOT IN (SELECT player FROM bots) "
+      "ORDER BY abs(attack_power - ?) LIMIT 5) ORDER BY random()",
       defence);
   const bool isHeld = call.random.Chance(float(defence + 1) / float(AttackPower(call, islander) + defence + 2));
 

@@ -7,7 +7,9 @@ namespace Server {
 template <auto handler>
 constexpr auto Do = &Handled<handler>::Read;
 
-static constexpr Route::Access Anyone = Route::Anyone, Player = Route::Player, Once = Route::Once, Paid = Route::Paid;
+static constexpr Route::Access Anyone = Route::Anyone, Player = Route::Player, Once = Route::Once, Paid = Route::Paid,
+                               Tool = Route::Tool;
+static constexpr bool bare = true;
 
 static constexpr Route routes[] = {
     {"POST", "/api/v1/game/auth/login", Anyone, Do<&Login>},
@@ -77,6 +79,21 @@ static constexpr Route routes[] = {
     {"POST", "/api/v1/game/log-ingression/actions", Player, Do<&TakeLogs>},
     {"POST", "/api/v1/game/log-ingression/resource-changeds", Player, Do<&TakeLogs>},
     {"POST", "/api/v1/game/log-ingression/guest", Anyone, Do<&TakeLogs>},
+
+    {"POST", "/api/v1/editor/create-map", Tool, Do<&CreateBot>},
+    {"POST", "/api/v1/editor/update-map/{}", Tool, Do<&UpdateBot>},
+    {"GET", "/api/v1/editor/dump-map", Tool, Do<&GetBots>},
+    {"POST", "/api/v1/editor/dump-shop-item", Tool, Do<&GetShop>},
+    {"POST", "/api/v1/editor/export-to-s3", Tool, Do<&PublishFile>},
+    {"POST", "/api/v1/editor/sync-cards-to-gsheet", Tool, Do<&WriteCardSheet>},
+    {"POST", "/api/v1/cms/characters/import-from-gsheet", Tool, Do<&ImportCharacters>, bare},
+    {"POST", "/api/v1/cms/characters/export-character-data-to-s3", Tool, Do<&ExportCharacters>, bare},
+    {"POST", "/api/v1/cms/buildings/import-from-gsheet", Tool, Do<&ImportBuildings>, bare},
+    {"POST", "/api/v1/cms/buildings/export-buildings-data-to-s3", Tool, Do<&ExportBuildings>, bare},
+    {"POST", "/api/v1/cms/game-configs/import-cards", Tool, Do<&ImportCards>, bare},
+    {"POST", "/api/v1/cms/game-configs/export-cards", Tool, Do<&ExportCards>, bare},
+    {"POST", "/api/v1/cms/game-configs/import-export-all/background", Tool, Do<&StartJob>, bare},
+    {"GET", "/api/v1/cms/game-configs/import-export-all/background/{}", Tool, Do<&GetJob>, bare},
 };
 
 /// Whether the path is the route's, whatever stands in it for {}.

@@ -12,12 +12,14 @@ namespace Server {
 using namespace Qov;
 
 struct Content;
+class Storage;
 
 /// What every copy of the game knows and strangers don't. Without a value nobody gets in.
 struct Keys {
   std::string apiKey;         // comes with every request
   std::string localToken;     // signs in players without an account elsewhere
   std::string socketKeyWord;  // comes with every live connection
+  std::string adminKey;       // comes with the requests of content tools, in place of the game's
 };
 
 /// Somebody asked for what is not allowed, or not there. They get the reason, and nothing has changed.
@@ -33,6 +35,7 @@ struct Call {
   Database& data;
   const Keys& keys;
   const Content& content;
+  const Storage& storage;
   RandomSource& random;
   DateTime now;
   int64_t player = 0;   // who asks; 0 where nobody needs to be signed in
@@ -40,7 +43,7 @@ struct Call {
   std::string part;     // what stands in the path in place of {}
 };
 
-/// Already JSON.
+/// Already JSON, or any text where an answer is bare.
 struct Json {
   std::string text;
 };
@@ -54,11 +57,13 @@ struct Route {
     Player,
     Once,  // a player, who gets the same answer when they ask again because it was lost
     Paid,  // the same for what may be asked for again and again: only its id tells that a request came before
+    Tool,  // whoever knows the key of content tools
   };
   const char* method;
   const char* path;
   Access access;
   Work (*read)(std::string_view body);  // throws when the body isn't what the handler takes
+  bool isBare = false;                  // the answer comes without a wrapper
 };
 /// None when there is no such route. `part` is what stands for {}.
 const Route* FindRoute(std::string_view method, std::string_view path, std::string& part);

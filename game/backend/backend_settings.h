@@ -21,9 +21,10 @@ public:
   std::string socketKeyWord;  // comes with every live connection
   std::string editorSecretKey;
   std::string adminRootUrl, adminApiKey;  // of the content management, for developer tools
+  std::string cardSheetId;                // the document with the card sheet
   std::string dnsResolver;
   FIELDS(BackendSettings, scheme, rootUrl, apiKey, localToken, socketHost, socketPort, socketKeyWord, editorSecretKey,
-         adminRootUrl, adminApiKey, dnsResolver)
+         adminRootUrl, adminApiKey, cardSheetId, dnsResolver)
 };
 
 }  // namespace Qov

@@ -20,6 +20,6 @@ template struct SyncListDto<PlayerQuestCarnivalItem>;
 template struct SyncListDto<PlayerQuestCarnivalProgress>;
 template struct SyncListDto<PlayerCarnivalPackBuyedDto>;
 
-template struct SyncToSheetBaseDto<std::vector<std::string>>;
+template struct SyncToSheetBaseDto<Value>;
 
 }  // namespace Varnholt

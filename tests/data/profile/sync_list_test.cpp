@@ -133,7 +133,7 @@ TEST_CASE("a list remembers what was done to it") {
 }
 
 TEST_CASE("rows go to a sheet under the names that its reader knows") {
-  const SyncToSheetBaseDto<std::vector<std::string>> rows{
-      {}, "cards", "GameCards!A2:F3", {{"1", "Fire"}, {"2", "Ice"}}};
+  const SyncToSheetBaseDto<Value> rows{
+      {}, "cards", "GameCards!A2:F3", {Value::List{"1", "Fire"}, Value::List{"2", "Ice"}}};
   CHECK(ToJson(rows) == R"({"GSheetId":"cards","Range":"GameCards!A2:F3","Values":[["1","Fire"],["2","Ice"]]})");
 }

@@ -1,0 +1,50 @@
+/// Islanders whom content tools have brought. They have a base, and no heroes.
+#include "engine/data/numbers.h"
+#include "server/accounts.h"
+#include "server/handlers.h"
+#include "server/islands.h"
+#include "server/profile.h"
+
+namespace Server {
+
+static void Settle(Call& call, SetupBotProfileCommand bot) {
+  bot.id = int(call.player);
+  VnUserProfile profile = NewProfile(call.content);
+  profile.initialized = true;
+  profile.nickName = bot.nickName;
+  if (bot.avatarId) profile.avatarId = bot.avatarId;
+  profile.mapType = bot.mapType;
+  profile.castleLevel = bot.castleLevel;
+  profile.themeId = bot.themeId;
+  profile.moduleDatas = bot.moduleDatas;
+  profile.bridgePositions = bot.bridgePositions;
+  profile.buildings = bot.buildings;
+  Profile(call.data, call.player).SetAll(profile);
+  KeepBase(call);
+  call.data.Do("UPDATE players SET is_islander = 1 WHERE id = ?", call.player);
+  call.data.Do("UPDATE players SET base_power = max(?, 0) WHERE id = ? AND base_power >= 0", bot.mmr, call.player);
+  call.data.Do("INSERT OR REPLACE INTO bots(player, content) VALUES(?, ?)", call.player, ToJson(bot));
+}
+
+void CreateBot(Call& call, const SetupBotProfileCommand& bot) {
+  CreatePlayer(call, "bot", TextForm<Guid>::ToText(Guid::New()));
+  Settle(call, bot);
+}
+
+void UpdateBot(Call& call, const SetupBotProfileCommand& command) {
+  const int64_t id = TextToNumber<int64_t>(call.part).value_or(0);
+  if (!call.data.Number("SELECT 1 FROM bots WHERE player = ?", id)) throw Refusal(ServiceError::UserNotFound);
+  call.player = id;
+  SetupBotProfileCommand bot = command;
+  if (!bot.nickName) bot.nickName = Profile(call.data, id).Get(&VnUserProfile::nickName);
+  Settle(call, std::move(bot));
+}
+
+Json GetBots(Call& call) {
+  std::string bots;
+  for (Rows rows = call.data.Find("SELECT content FROM bots ORDER BY player"); rows.Next();)
+    bots += (bots.empty() ? "" : ",") + rows.Text(0);
+  return {"[" + bots + "]"};
+}
+
+}  // namespace Server
