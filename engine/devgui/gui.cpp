@@ -16,25 +16,56 @@ namespace Engine::Gui {
 
 constexpr float fontPixels = 40;  // as drawn once; every size is made of it
 constexpr float padding = 8;
+constexpr float shadow = 0.07f;  // of letters, for each unit of their size
+constexpr Color shadowColor{0, 0, 0, 0.8f}, rimColor{1, 1, 1, 0.4f};
+constexpr float rim = 3;  // around what can be touched
+constexpr Vec2 leastSize{1080, 1920};
+constexpr float reach = 25;  // beside an element
 constexpr ImGuiWindowFlags bare = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
                                   ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoSavedSettings;
 
-/// What a finger can meet.
+/// What shows there.
 struct Place {
-  Rect area;  // from the top left
+  Rect area;
   std::string text;
+  bool isControl = true;  // a finger can meet it
+
+  Vec2 Clamp(Vec2 point) const { return glm::clamp(point, area.min, area.Max() - Vec2(1)); }
 };
 
 struct State {
   Skin skin;
   std::vector<Place> places, shown;  // of this frame so far, and of the last one
-  int frame = -1;               // the last one in which somebody drew
-  std::optional<Vec2> focused;  // place of the text field that is typed into
-  bool isTyping = false;        // some field was, in this frame
+  int frame = -1;                    // the last one in which somebody drew
+  std::optional<Vec2> focused;       // place of the text field that is typed into
+  bool isTyping = false;             // some field was, in this frame
+  int covered = -1;                  // the last frame in which something lay over all this
 };
 static Static<State> state;
 
 Skin& GetSkin() { return state->skin; }
+
+// ---- units
+
+static float PixelsPerUnit() {
+  const Vec2 fit = Vec2(Window::Size()) / leastSize;
+  return Window::IsOpen() ? std::min(fit.x, fit.y) : 1;
+}
+Vec2 Size() { return Vec2(Window::Size()) / PixelsPerUnit(); }
+
+static Vec2 FromOtherEnd(Vec2 place) { return {place.x, float(Window::Size().y) - place.y}; }
+Vec2 PlaceOf(Vec2 pixel) { return FromOtherEnd(pixel) / PixelsPerUnit(); }
+
+/// The element that a finger means there.
+static const Place* Nearest(Vec2 point) {
+  const Place* nearest = nullptr;
+  float least = reach;
+  for (const Place& place : state->shown) {
+    const float distance = place.isControl ? glm::distance(point, place.Clamp(point)) : FLT_MAX;
+    if (distance <= least) least = distance, nearest = &place;
+  }
+  return nearest;
+}
 
 // ---- a frame
 
@@ -66,8 +97,10 @@ static void PassOnTouch(ImGuiIO& io) {
   const Touch* touch = TakenTouches().empty() ? nullptr : &TakenTouches().front();
   io.MousePos = {-FLT_MAX, -FLT_MAX};
   io.MouseDown[0] = touch && !touch->IsOver();
-  if (touch && touch->phase != TouchPhase::Cancel)
-    io.MousePos = {touch->position.x, io.DisplaySize.y - touch->position.y};
+  if (!touch || touch->phase == TouchPhase::Cancel) return;
+  Vec2 point = PlaceOf(touch->position);
+  if (const Place* meant = Nearest(point)) point = meant->Clamp(point);
+  io.MousePos = {point.x, point.y};
 }
 
 /// The first call in a frame opens it.
@@ -77,7 +110,8 @@ static ImDrawList& Open() {
     state->frame = Time::FrameCount();
     state->isTyping = false;
     ImGuiIO& io = ImGui::GetIO();
-    io.DisplaySize = {float(Window::Size().x), float(Window::Size().y)};
+    io.DisplaySize = {Size().x, Size().y};
+    io.DisplayFramebufferScale = {PixelsPerUnit(), PixelsPerUnit()};
     io.DeltaTime = std::max(Time::FrameUnscaled(), 1e-4f);
     PassOnTouch(io);
     ImGui::NewFrame();
@@ -90,9 +124,13 @@ static ImDrawList& Open() {
 
 static bool IsUsed() { return state->frame == Time::FrameCount(); }
 
+void Cover() { state->covered = Time::FrameCount(); }
+static bool IsCovered() { return state->covered == Time::FrameCount() && !state->isTyping; }
+
 /// Also when nothing is drawn, as while nobody looks.
 static const AtPhase finish(Phase::Flush, [] {
   state->shown = std::exchange(state->places, {});
+  if (IsCovered()) state->shown.clear();
   if (state->focused && !(IsUsed() && state->isTyping)) {
     state->focused.reset();
     Typing::End();
@@ -104,25 +142,19 @@ static const AtPhase finish(Phase::Flush, [] {
 
 static const AtCanvases overAll(
     [](const View* view) {
-      if (!view && IsUsed()) Paint(*ImGui::GetDrawData());
+      if (!view && IsUsed() && !IsCovered()) Paint(*ImGui::GetDrawData());
     },
     100);
 
 // ---- to the game below
 
-static float FromOtherEnd(float y) { return float(Window::Size().y) - y; }
-
-static const TouchTaker taker([](Vec2 position) {
-  return std::ranges::any_of(state->shown, [&](const Place& place) {
-    return place.area.Contains({position.x, FromOtherEnd(position.y)});
-  });
-});
+static const TouchTaker taker([](Vec2 position) { return Nearest(PlaceOf(position)) != nullptr; });
 
 constexpr int inFront = -100;
 static const SightSource elements(inFront, [](std::vector<Sight>& sights) {
   for (auto place = state->shown.rbegin(); place != state->shown.rend(); ++place) {
-    const Vec2 middle = place->area.Center();
-    sights.push_back({nullptr, place->text, {middle.x, FromOtherEnd(middle.y)}, true});
+    const Vec2 middle = place->area.Center() * PixelsPerUnit();
+    sights.push_back({nullptr, place->text, FromOtherEnd(middle), place->isControl});
   }
 });
 
@@ -137,6 +169,7 @@ static void DrawBack(const Rect& place, float bright = 0) {
   Color color = state->skin.background;
   color.r += bright, color.g += bright, color.b += bright;
   Open().AddRectFilled(Corner(place.min), Corner(place.Max()), ToNumber(color), padding);
+  if (bright > 0) Open().AddRect(Corner(place.min), Corner(place.Max()), ToNumber(rimColor), padding, 0, rim);
 }
 
 static void DrawText(const Rect& place, std::string_view text, const Style& style) {
@@ -147,7 +180,24 @@ static void DrawText(const Rect& place, std::string_view text, const Style& styl
   Vec2 corner = place.min, room = place.size - Vec2(size.x, size.y);
   if (style.align == Align::TopCenter || style.align == Align::Center) corner.x += room.x / 2;
   if (style.align == Align::MiddleLeft || style.align == Align::Center) corner.y += room.y / 2;
-  list.AddText(font, float(style.fontSize), Corner(corner), ToNumber(style.text), begin, end, place.size.x);
+  const auto draw = [&](Vec2 at, const Color& color) {
+    list.AddText(font, float(style.fontSize), Corner(at), ToNumber(color), begin, end, place.size.x);
+  };
+  draw(corner + float(style.fontSize) * shadow, shadowColor);
+  draw(corner, style.text);
+}
+
+/// One line; of one that is too long, the end.
+static void DrawTyped(const Rect& place, std::string_view text, const Style& style) {
+  const char *begin = text.data(), *end = begin + text.size();
+  ImDrawList& list = Open();
+  ImFont* font = ImGui::GetFont();
+  ImVec2 size = font->CalcTextSizeA(float(style.fontSize), FLT_MAX, 0, begin, end);
+  Vec2 room = place.size - Vec2(size.x, size.y);
+  list.PushClipRect(Corner(place.min), Corner(place.Max()), true);
+  list.AddText(font, float(style.fontSize), Corner(place.min + Vec2(std::min(room.x, 0.0f), room.y / 2)),
+               ToNumber(style.text), begin, end);
+  list.PopClipRect();
 }
 
 // ---- elements
@@ -170,7 +220,10 @@ void Box(const Rect& place, std::string_view title) {
   DrawText(place, title, state->skin.box);
 }
 
-void Label(const Rect& place, std::string_view text, const Style& style) { DrawText(place, text, style); }
+void Label(const Rect& place, std::string_view text, const Style& style) {
+  DrawText(place, text, style);
+  state->places.push_back({place, std::string(text), false});
+}
 
 bool Button(const Rect& place, std::string_view text, const Style& style) {
   bool clicked = Touched(place, text);
@@ -183,7 +236,8 @@ bool Toggle(const Rect& place, bool on, std::string_view text, const Style& styl
   if (Touched(place, text)) on = !on;
   float side = std::min(place.size.y, float(style.fontSize));
   Rect square{{place.min.x, place.Center().y - side / 2}, Vec2(side)};
-  DrawBack(square, 0.1f);
+  DrawBack(place);
+  DrawBack(square, 0.3f);
   Rect tick = square.Inset(side / 4);
   if (on) Open().AddRectFilled(Corner(tick.min), Corner(tick.Max()), ToNumber(style.text), side / 8);
   Vec2 beside(side + padding, 0);
@@ -213,7 +267,7 @@ bool TextField(const Rect& place, std::string& text, bool takesFocus, const Styl
   bool hasReturned = isFocused && TakeStrokes(text);
   state->isTyping |= isFocused && !hasReturned;
   DrawBack(place, isFocused ? 0.2f : 0.1f);
-  DrawText({place.min + Vec2(padding, 0), place.size - Vec2(2 * padding, 0)}, text + (isFocused ? "_" : ""), style);
+  DrawTyped({place.min + Vec2(padding, 0), place.size - Vec2(2 * padding, 0)}, text + (isFocused ? "_" : ""), style);
   return hasReturned;
 }
 

@@ -3,16 +3,23 @@
 ///
 ///   if (Gui::Button({{10, 10}, {300, 60}}, "Win")) battle.Win();
 ///
-/// Rectangles are pixels from the top left corner of the screen. What nobody calls costs nothing.
+/// Rectangles are counted from the top left corner, in the units of the game's own interface: the screen is at least
+/// 1080 wide and 1920 high, however many pixels that are. A finger may miss an element by a little. What nobody calls
+/// costs nothing.
 #pragma once
 #include "engine/precompiled.h"
 
 namespace Engine::Gui {
 
+/// Of the whole screen.
+Vec2 Size();
+/// Where a pixel lies that is counted from the bottom left, as cameras and touches do.
+Vec2 PlaceOf(Vec2 pixel);
+
 enum class Align : uint8_t { TopLeft, TopCenter, MiddleLeft, Center };
 
 struct Style {
-  int fontSize = 20;  // pixels
+  int fontSize = 20;
   Color text{};
   Align align = Align::TopLeft;
 };
@@ -33,5 +40,8 @@ bool Button(const Rect& place, std::string_view text, const Style& style = GetSk
 bool Toggle(const Rect& place, bool on, std::string_view text, const Style& style = GetSkin().toggle);
 /// True when Return ends the typing. `takesFocus` puts the cursor into it without a touch.
 bool TextField(const Rect& place, std::string& text, bool takesFocus = false, const Style& style = GetSkin().textField);
+
+/// In this frame nothing of all this shows, unless somebody types into a field of it.
+void Cover();
 
 }  // namespace Engine::Gui

@@ -78,8 +78,8 @@ static void MakeTools() {
   attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(ImDrawVert, col));
 }
 
-static void SetState(Vec2 size) {
-  glViewport(0, 0, int(size.x), int(size.y));
+static void SetState(Vec2 size, float pixelsPerUnit) {
+  glViewport(0, 0, int(std::round(size.x * pixelsPerUnit)), int(std::round(size.y * pixelsPerUnit)));
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
@@ -93,12 +93,13 @@ static void SetState(Vec2 size) {
   glBindBuffer(GL_ARRAY_BUFFER, tools.vertices);
 }
 
-static void PaintList(const ImDrawList& list, float height) {
+static void PaintList(const ImDrawList& list, float height, float pixelsPerUnit) {
   glBufferData(GL_ARRAY_BUFFER, list.VtxBuffer.size_in_bytes(), list.VtxBuffer.Data, GL_STREAM_DRAW);
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, list.IdxBuffer.size_in_bytes(), list.IdxBuffer.Data, GL_STREAM_DRAW);
   for (const ImDrawCmd& command : list.CmdBuffer) {
-    ImVec4 clip = command.ClipRect;
-    glScissor(int(clip.x), int(height - clip.w), int(clip.z - clip.x), int(clip.w - clip.y));
+    const ImVec4 clip = command.ClipRect;
+    const Vec4 pixels = Vec4(clip.x, height - clip.w, clip.z - clip.x, clip.w - clip.y) * pixelsPerUnit;
+    glScissor(int(pixels.x), int(pixels.y), int(std::ceil(pixels.z)), int(std::ceil(pixels.w)));
     glDrawElements(GL_TRIANGLES, int(command.ElemCount), GL_UNSIGNED_SHORT,
                    reinterpret_cast<void*>(command.IdxOffset * sizeof(ImDrawIdx)));
   }
@@ -106,8 +107,9 @@ static void PaintList(const ImDrawList& list, float height) {
 
 void Paint(const ImDrawData& data) {
   if (tools.context != Gpu::Context()) MakeTools();
-  SetState({data.DisplaySize.x, data.DisplaySize.y});
-  for (int i = 0; i < data.CmdListsCount; ++i) PaintList(*data.CmdLists[i], data.DisplaySize.y);
+  const float pixelsPerUnit = data.FramebufferScale.x;
+  SetState({data.DisplaySize.x, data.DisplaySize.y}, pixelsPerUnit);
+  for (int i = 0; i < data.CmdListsCount; ++i) PaintList(*data.CmdLists[i], data.DisplaySize.y, pixelsPerUnit);
   glDisable(GL_SCISSOR_TEST);
   Gpu::ForgetState();
 }

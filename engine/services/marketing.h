@@ -78,8 +78,10 @@ public:
   /// Throws when nothing is ready.
   void Show(Format format, const std::string& unit, const std::string& placement = "");
   void SetBannerShown(const std::string& unit, bool isShown);
-  /// The networks' own screens for developers.
+  /// The networks' own screens for developers: what is loaded, or which ads were shown.
   void ShowDebugger(bool ofCreatives = false);
+  /// Each is a title and a page of text.
+  Event<const std::string&, const std::string&> debuggerShown;
 
   // A rewarded video that plays to its end: displayed, revenue paid, rewarded, hidden.
   Event<> initialized;
@@ -94,12 +96,15 @@ public:
 
 private:
   void Tell(const std::string& what) const;
+  std::string DescribeMediation() const;
+  std::string DescribeCreatives() const;
   Task<> Start();
   Task<> Fetch(Format format, std::string unit);
   Task<> Play(Format format, Info info);
   std::string sdkKey, user;
   std::vector<std::string> dataProcessing;
   Set<std::string> ready;
+  std::vector<Info> shown;
 };
 
 }  // namespace Engine

@@ -214,6 +214,7 @@ Task<> AdMediation::Play(Format format, Info info) {
     displayFailed(info, "the ad could not be shown");
     co_return;
   }
+  Keep(shown, info);
   displayed(info);
   revenuePaid(info);
   co_await RealSeconds(secondsOfVideo);
@@ -224,8 +225,30 @@ Task<> AdMediation::Play(Format format, Info info) {
 void AdMediation::SetBannerShown(const std::string& unit, bool isShown) {
   Tell("the banner " + unit + (isShown ? " is shown" : " is hidden"));
 }
+
 void AdMediation::ShowDebugger(bool ofCreatives) {
-  Log(ofCreatives ? "the creative debugger would open here" : "the mediation debugger would open here");
+  if (ofCreatives)
+    debuggerShown("Creative debugger", DescribeCreatives());
+  else
+    debuggerShown("Mediation debugger", DescribeMediation());
+}
+
+static std::string Lines(const auto& texts) {
+  std::string lines;
+  for (const std::string& text : texts) lines += "\n  " + text;
+  return lines.empty() ? " none" : lines;
+}
+
+std::string AdMediation::DescribeMediation() const {
+  return "User: " + user + "\nNetworks: Example Ads\nConnection: " + EnumToText(TypeOf<ServiceMood>(), int64_t(mood)) +
+         "\nLimits on the player's data:" + Lines(dataProcessing) + "\nReady to show:" + Lines(ready);
+}
+
+std::string AdMediation::DescribeCreatives() const {
+  std::vector<std::string> ads;
+  for (const Info& ad : shown)
+    ads.push_back(ad.format + " " + ad.unit + ", " + ad.network + ", for " + ad.placement + ", " + ToText(ad.revenue));
+  return "Ads of this run:" + Lines(ads);
 }
 
 // ---- remote values

@@ -18,6 +18,9 @@ public:
   /// For whatever keeps a battle from loading: tells the log, and shows the player the way home.
   static void GiveUp(std::exception_ptr error, Callback<> retry = nullptr);
 
+  /// What battles of a mode have besides the parts of every battle.
+  void SetMapStuffs(BattleMode mode, AssetId<Node> parts) { dictMapStuffs[mode] = std::move(parts); }
+
   void OnStart() override { StartRoutine(LoadBattlePhases()); }
 
 private:

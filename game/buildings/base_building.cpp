@@ -21,6 +21,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/data/service_container.h"
+#include "game/devtools/hooks.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/map/map_config.h"
@@ -89,6 +90,7 @@ void BaseBuilding::ApplyBuildingStats(const BuildingConfig& config) {
   }
   Revoke();
   if (tut) tut->SetActive(TutInHomeManager::IsInBattleTut());
+  DevTools::Subscribe(*this);
 }
 
 void BaseBuilding::Revoke() {
@@ -193,6 +195,7 @@ void BaseBuilding::DeSpawnEnemy() {
   if (addressableKey.empty() || !EnemySpawner::instance) return Destroy(node);
   EnemySpawner::instance->DespawnEnemy(addressableKey, *node);
   if (!IsAlive() || std::exchange(isInPool, true)) return;
+  DevTools::Unsubscribe(*this);
   ShowFall();
   TellListeners();
 }
@@ -215,6 +218,7 @@ void BaseBuilding::DropLoot() {
 }
 
 void BaseBuilding::OnDestroy() {
+  DevTools::Unsubscribe(*this);
   if (isUnloading || isInPool || IsSceneClosing() || IsQuitting()) return;
   onHPLoss.RemoveAll();
   TellListeners();

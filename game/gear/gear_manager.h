@@ -95,6 +95,7 @@ public:
   /// Throws when the tables lack its model or one of its buffs.
   std::shared_ptr<GearData> CreateGearFromRemote(const std::vector<CharacterGear>& heroGears,
                                                  const PlayerGearViewModel& data) const;
+  const std::vector<GearModel>& GearItemModels() const { return gearItemModels; }
   /// Models that may drop.
   const std::vector<int>& GearIdDropables() const;
   /// One of the models that may drop; none when none fits.

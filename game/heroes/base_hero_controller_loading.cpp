@@ -60,6 +60,8 @@ void BaseHeroController::LoadCharacterStats(int level, GameLimitBreak limitBreak
 }
 
 void BaseHeroController::SetCustomLevel(int customLevel, GameRarity rarity) {
+  const auto* levels = HeroCollectionDB::instance->GetListHeroStatsConfigs(id);
+  customLevel = std::clamp(customLevel, 1, std::max(levels ? int(levels->size()) : 1, 1));
   Log(Format("Set level {0}, rarity: {1}", {customLevel, GameRarityExtensions::ToDisplayName(rarity)}));
   HeroData hero;
   hero.id = id;

@@ -3,24 +3,19 @@
 #include "engine/files/preferences.h"
 #include "engine/graphics/outline_renderer.h"
 #include "engine/time/clock.h"
-#include "engine/ui/controls/input_field.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/hits.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
-#include "game/core/popups/notification_controller.h"
-#include "game/core/scenes/scene_loader_helper.h"
-#include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/profile/league_records.h"
-#include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -92,8 +87,6 @@ void BattlePanel::OnStart() {
   on(btnTrainingHero, &HomeUI::OnTrainingHeroBtnClick);
   on(mapBtn, [this] { MapClick(); });
   on(baseBtn, [] { HomeUI::Instance()->ShowBase(); });
-  on(cheatBtn, [this] { StartCheatBattle(); });
-  on(btnStartPvpWithUser, [this] { StartPvpWithUser(); });
   LocalizationManager::instance->onLanguageChange.Add(this, &BattlePanel::ShowStage);
   EventDispatcher::RegisterListener(EventID::BuyStarterPack, this, &BattlePanel::CheckOneTimePack);
   btnGiftCode->node->SetActive(Qov::RemoteConfigSDK::Values().enableGiftCode);
@@ -127,8 +120,6 @@ void BattlePanel::CheckShowButtons() {
                                  {&btnStarterPack, remote.levelRpgUnlockStarterPack},
                                  {&btnCharacterPack, remote.levelRpgUnlockCharacterPack}})
     (*button)->node->SetActive(chapter >= unlocks);
-  cheatBtn->node->SetActive(CoreData::Instance()->globalData.isDebug);
-  raidByName->SetActive(chapter >= remote.levelRpgUnlockWorldMap);
   oneTimePack->CheckShowBtn();
   for (const Ref<Node>& group : {leftGroup, rightGroup}) group->SetActive(HasVisibleChild(*group));
 }
@@ -163,16 +154,6 @@ void BattlePanel::OnClickedLeagueButton() {
   }
   CoreAnalytic::SafeLogEvent(false, EventName::bc_league_league);
   HomeUI::Inform("HOME_LEAGUE_SOON", "CONFIRM");
-}
-
-void BattlePanel::StartCheatBattle() {
-  TutorialCanvas::StopShowHand();
-  TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::CHEAT, 0, nullptr); });
-}
-
-void BattlePanel::StartPvpWithUser() {
-  TutorialCanvas::StopShowHand();
-  NotificationController::instance->ShowStartMatchMakingWithUser(startPvpNickNameInputField->Text());
 }
 
 void BattlePanel::ShowStage() { txtStage->SetText(Localized("CHAPTER", {Profile().rpgLevel + 1})); }

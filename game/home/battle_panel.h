@@ -6,7 +6,6 @@
 
 namespace Engine {
 class Button;
-class InputField;
 class Label;
 class Sprite;
 }  // namespace Engine
@@ -20,6 +19,8 @@ class OneTimeOfferPackButton;
 class BattlePanel : public Component {
 public:
   void CheckShowButtons();
+  /// The chapter that the player has reached.
+  void ShowStage();
   void ShowTraining(bool isShown);
   void ToggleBattlePassButton(bool isEnable);
   void HideBattlePassButton();
@@ -46,9 +47,6 @@ public:
 private:
   void MapClick();
   void OnClickedLeagueButton();
-  void StartCheatBattle();
-  void StartPvpWithUser();
-  void ShowStage();
   void CheckOneTimePack();
 
   /// Builds the stand anew.
@@ -61,23 +59,19 @@ private:
 
   Ref<Button> btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
       adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
-      btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack;
-  Ref<Button> baseBtn, btnStartPvpWithUser;
-  Ref<Button> cheatBtn;  // for developers
-  Ref<InputField> startPvpNickNameInputField;
+      btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, baseBtn;
   Ref<OneTimeOfferPackButton> oneTimePack;
   Ref<BattlePassProgressUI> battlePassProgressUI;
   AssetId<Sprite> iconBattlePass, imgTrainingHero;
-  Ref<Node> raidByName;  // the way to the two above
   Ref<Node> leftGroup, rightGroup;
   Ref<Label> txtStage;
   // Where the team stands: a single hero or three, heroes 1 and 2, any other two.
   std::vector<Ref<Node>> team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral;
   FIELDS(BattlePanel, btnAdventure, btnSetting, btnBlacksmith, battlePassBtn, leagueButton, leaderboardButton,
          adventureLogsButton, btnAfkCollect, btnInventory, btnDailyReward, btnQuest7DayCarnival, btnGiftCode,
-         btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, baseBtn, cheatBtn, btnStartPvpWithUser,
-         startPvpNickNameInputField, raidByName, oneTimePack, battlePassProgressUI, iconBattlePass, imgTrainingHero,
-         leftGroup, rightGroup, txtStage, team3HeroSlots, team2HeroSlots, team2HeroSlotsGeneral)
+         btnTrainingHero, mapBtn, btnStarterPack, btnCharacterPack, baseBtn, oneTimePack, battlePassProgressUI,
+         iconBattlePass, imgTrainingHero, leftGroup, rightGroup, txtStage, team3HeroSlots, team2HeroSlots,
+         team2HeroSlotsGeneral)
 
   int timesBuilt = 0;  // the stand
 };

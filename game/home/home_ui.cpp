@@ -66,11 +66,15 @@ const T& Choose(CurrencyType type, const T& coin, const T& gem, const T& wood, c
 // ---- coming and going
 
 void HomeUI::OnEnable() {
+  ShowLocks();
+  StartRoutine(IEFadeOutIfNeeded());
+}
+
+void HomeUI::ShowLocks() {
   ShowLock(*shopButton, IsShopOpen());
   ShowLock(*gameModeBtn, IsOpen("GameMode"));
   ShowLock(*relicButton, IsOpen("Relic"));
   battlePanel->ShowTraining(IsOpen("Training"));
-  StartRoutine(IEFadeOutIfNeeded());
 }
 
 void HomeUI::OnStart() {

@@ -45,6 +45,7 @@ public:
   Ref<OutlineRenderer> selectionOutlineController;  // around the team
 
   // Tabs.
+  void ShowLocks();
   void ShowPanel(const Ref<Node>& panel);
   void ShowBattlePanel();
   void ShowHeroPanel();

@@ -194,7 +194,7 @@ Figure* BaseMonster::AnimationInstancing() const {
 // ---- what it is busy with
 
 void BaseMonster::OnFrame() {
-  if (IsDeveloperRun()) AnswerDeveloperKeys();
+  if (IsDeveloperRun() && answersKeys) AnswerDeveloperKeys();
   if (CanThink())
     currentState->Tick();
   else if (IsStunned)

@@ -73,6 +73,7 @@ public:
 
   std::string addressableKey;  // of its pool
   MonsterType monsterType = MonsterType::Creep;
+  bool answersKeys = true;   // of developers
   bool isAutoApSat = false;  // never wanders: goes for the heroes wherever they are
 
   Ref<MonsterSkillManager> monsterSkillManager;

@@ -49,6 +49,12 @@ void PVEDataManager::LoadOldData() {
 
 void PVEDataManager::ResetData() { Keep({}); }
 
+void PVEDataManager::ForgetCampaignRun() {
+  _currentData = {};
+  SaveFile();
+  ResetDataStats();
+}
+
 void PVEDataManager::SaveData(int kill, float exp, float expVar, int level, HeroDataBattle hero1Hp,
                               HeroDataBattle hero2Hp, HeroDataBattle hero3Hp, std::vector<std::string> listAbility) {
   if (!BattleController::IsMode(BattleMode::Tower)) BattleStatsSaver::Save(battleStatsData);

@@ -47,6 +47,8 @@ public:
   // These begin anew.
   void ResetData();
   void ResetDataStats();
+  /// Also while a tower is played, whose own run goes on.
+  void ForgetCampaignRun();
   /// Between two stages.
   void SaveData(int kill, float exp, float expVar, int level, HeroDataBattle hero1Hp, HeroDataBattle hero2Hp,
                 HeroDataBattle hero3Hp, std::vector<std::string> listAbility);

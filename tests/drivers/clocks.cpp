@@ -20,6 +20,11 @@ void MoveClocks(TimeSpan span) {
   SetClocks(std::max(DateTime::UtcNow(), WorldTimeAPI::GetCurrentUtcDateTime()) + span);
 }
 
+void LetClocksCatchUp() {
+  const TimeSpan behind = WorldTimeAPI::GetCurrentUtcDateTime() - DateTime::UtcNow();
+  if (behind > TimeSpan()) SetClockAhead(ClockAhead() + behind);
+}
+
 void BeginInTheMorning() {
   const DateTime now = DateTime::Now();
   SetClocks(now.Date() + TimeSpan::FromHours(10));

@@ -135,6 +135,20 @@ static const StepForm typeStep("type TEXT", "into the field that was tapped last
   game.RunFrames();
 });
 
+static Key KeyNamed(const std::string& name) {
+  for (const auto& [known, key] : TypeOf<Key>().names)
+    if (known == name) return Key(key);
+  throw Problem("there is no such key");
+}
+void PressKey(Testbed& game, Key key) {
+  Keyboard::Press(key);
+  game.RunFrames();
+  Keyboard::Release(key);
+  game.RunFrames();
+}
+static const StepForm keyStep("key KEY", "presses it once: key Tab, key Digit3",
+                              [](Testbed& game, const Step& step) { PressKey(game, KeyNamed(step.texts[0])); });
+
 static const StepForm dragToStep("drag THING to THING", "and lets go there", DragToThing);
 
 static void DragBy(Testbed& game, const Step& step) {
@@ -150,6 +164,13 @@ static void PanBy(Testbed& game, const Step& step) {
   Swipe(game, MiddleOfScreen() - way / 2.0f, MiddleOfScreen() + way / 2.0f);
 }
 static const StepForm panStep("pan X Y", "drags across the middle of the screen, whatever lies there", PanBy);
+
+static void SwipeAcross(Testbed& game, const Step& step) {
+  const float unit = Window::Size().x / designWidth;
+  Swipe(game, Vec2(step.numbers[0], step.numbers[1]) * unit, Vec2(step.numbers[2], step.numbers[3]) * unit);
+}
+static const StepForm swipeStep("swipe X Y to X Y", "from the bottom left of a screen that counts as 1080 wide",
+                                SwipeAcross);
 
 static const StepForm pinchStep("pinch N", "two fingers in the middle end N times as far apart: above 1 zooms in",
                                 [](Testbed& game, const Step& step) {

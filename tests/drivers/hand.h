@@ -1,6 +1,6 @@
 /// What a player does with a finger. Places are pixels from the bottom left of the screen.
 #pragma once
-#include "engine/precompiled.h"
+#include "engine/input/keys.h"
 
 class Testbed;
 
@@ -13,6 +13,7 @@ void Hold(Testbed& game, Engine::Vec2 place, double seconds);
 void Swipe(Testbed& game, Engine::Vec2 from, Engine::Vec2 to);
 /// Two fingers around a place, until they are `factor` times as far apart.
 void Pinch(Testbed& game, Engine::Vec2 center, float factor);
+void PressKey(Testbed& game, Engine::Key key);
 bool ReachesJoystick();
 void Steer(Testbed& game, Engine::Vec2 direction, double seconds);
 /// The app goes to the background and comes back.

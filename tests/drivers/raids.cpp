@@ -5,6 +5,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/character/health_component.h"
+#include "game/core/popups/notification_controller.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/home/home_ui.h"
 #include "game/pvp/match_making_manager.h"
@@ -79,7 +80,11 @@ static const StepForm raidSteps[] = {
     {"raid NAME", "with the player's own squad; a number from 1 will do for the name", Raid},
 };
 
-static const StepForm searchStep("search", "for an opponent, from the home screen",
-                                 [](Testbed&, const Step&) { HomeUI::Instance()->ShowMatchMaking(); });
+static const StepForm searchSteps[] = {
+    {"search for NAME", "for that player, from the home screen",
+     [](Testbed&, const Step& step) { NotificationController::instance->ShowStartMatchMakingWithUser(step.texts[0]); }},
+    {"search", "for an opponent, from the home screen",
+     [](Testbed&, const Step&) { HomeUI::Instance()->ShowMatchMaking(); }},
+};
 
 }  // namespace Varnholt

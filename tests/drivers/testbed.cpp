@@ -174,7 +174,9 @@ void Testbed::Close() {
 }
 
 void Testbed::CloseWithoutGoodbye() {
-  if (std::exchange(isOpen, false)) ForgetTheGame();
+  if (!std::exchange(isOpen, false)) return;
+  LetClocksCatchUp();
+  ForgetTheGame();
 }
 
 double Testbed::Chance() { return dice() / 4294967296.0; }

@@ -89,9 +89,9 @@ TEST_CASE("buttons and tabs of the home screen appear with the campaign") {
     int chapter;
     std::vector<const char*> shown, hidden;
   } stages[] = {{0, {"Leaderboard", "League"}, {"Quests", "Carnival", "AdventureLog", "Bag", "BattlePass", "Map"}},
-                {1, {"Quests", "Carnival", "AdventureLog", "Bag"}, {"Map", "Blacksmith", "GiftCode", "RaidByName"}},
-                {3, {"BattlePass", "Map", "Blacksmith", "RaidByName"}, {"Expedition", "Training", "StarterPack"}},
-                {6, {"Expedition", "Training", "StarterPack", "CharacterPack"}, {"CheatBattle"}}};
+                {1, {"Quests", "Carnival", "AdventureLog", "Bag"}, {"Map", "Blacksmith", "GiftCode"}},
+                {3, {"BattlePass", "Map", "Blacksmith"}, {"Expedition", "Training", "StarterPack"}},
+                {6, {"Expedition", "Training", "StarterPack", "CharacterPack"}, {}}};
   for (const auto& stage : stages) {
     CAPTURE(stage.chapter);
     AtHome home(stage.chapter);

@@ -8,6 +8,7 @@ uniform vec4 _Forbid[32]
 uniform vec4 _BridgeSize
 uniform float _ForbidRadius = 0
 uniform float _TileSize = 1
+uniform float _Strength = 1
 
 /// Areas are given as lowest and highest x, lowest and highest z.
 float Within(vec2 p, vec4 area) { return step(area.x, p.x) * step(p.x, area.y) * step(area.z, p.y) * step(p.y, area.w); }
@@ -29,6 +30,6 @@ vec4 Paint() {
   vec2 line = abs(fract(tile) - .5), soft = fwidth(tile);
   float lines = max(smoothstep(.47 - soft.x, .47, line.x), smoothstep(.47 - soft.y, .47, line.y));
   vec3 color = mix(vec3(1), vec3(1, .25, .2), blocked);
-  return vec4(color, inside * mix(mix(.08, .38, blocked), .75, lines));
+  return vec4(color, _Strength * inside * mix(mix(.08, .38, blocked), .75, lines));
 }
 )glsl"

@@ -38,8 +38,15 @@ void DropDown::Open() {
     line->clicked.Add(this, [this, i] { Choose(i); });
     lines.push_back(line);
   }
+  RaiseList();
   list->SetActive(true);
   PlaceList();
+}
+
+/// In front of whatever the drop-down itself lies on.
+void DropDown::RaiseList() {
+  Canvas *over = list->Get<Canvas>(), *own = Canvas::Of(*node);
+  if (over && own) over->SetOrder(std::max(over->Order().value_or(0), own->Order().value_or(0) + 1));
 }
 
 /// As high as its lines, or as it may be; above the field when it would end below the screen.

@@ -24,6 +24,7 @@ public:
 
 private:
   void Choose(int option);
+  void RaiseList();
   void PlaceList();
 
   std::vector<std::string> options;

@@ -32,6 +32,7 @@
 namespace Varnholt {
 
 constexpr int picksBeforeBoss = 15;
+constexpr int mostPicks = 30;  // developers ask for any number
 constexpr int firstRerollLevel = 2, lastTowerOfferLevel = 10;
 constexpr float longestVideoWait = 15;  // seconds with the game in front: an answer may get lost, the battle may not
 constexpr float ultimateTipScale = 2;
@@ -75,7 +76,7 @@ int ChooseSkillPopup::GetCurrentLevel() { return RoguelikeSystem::instance ? Rog
 // ---- opening
 
 void ChooseSkillPopup::Show(int picks, Callback<> onComplete) {
-  Ask({std::max(picks, 1), false, std::exchange(isOnlyMythicCard, false), std::move(onComplete)});
+  Ask({std::clamp(picks, 1, mostPicks), false, std::exchange(isOnlyMythicCard, false), std::move(onComplete)});
 }
 
 void ChooseSkillPopup::ShowBonus() { Ask({1, true, std::exchange(isOnlyMythicCard, false), {}}); }

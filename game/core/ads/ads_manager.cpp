@@ -1,5 +1,6 @@
 #include "game/core/ads/ads_manager.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/base/log.h"
 #include "engine/files/device.h"
 #include "engine/reflection/static.h"
@@ -96,7 +97,7 @@ void AdsManager::ShowRewardAds(VideoReward type, Callback<bool> onCompleted, con
   rewardItem = std::move(reward);
   onRewardCompleted = std::move(onCompleted);
   loc = placement;
-  if (PlayerPrefsData::GetAdsDebug()) return CompleteAdRewarded(std::nullopt, loc);
+  if (IsDeveloperRun() && PlayerPrefsData::GetAdsDebug()) return CompleteAdRewarded(std::nullopt, loc);
   if (!adn || !adn->IsAdRewardVideoAvailable()) return ShowNotAvailable();
   Track("videoads_show_ready", loc, "");
   try {

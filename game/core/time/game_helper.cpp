@@ -30,6 +30,7 @@ void SetTimeScale(float speed) {
 }
 
 bool IsHeld() { return !pace->holders.empty(); }
+bool IsHeldBy(const Component& holder) { return std::ranges::count(pace->holders, &holder) > 0; }
 
 void PauseGlobal(const Component& holder) {
   pace->holders.push_back(&holder);

@@ -21,6 +21,7 @@ void ResumeGlobal(const Component& holder);
 /// The same, but from almost standing gently back to full speed.
 void ResumeAfterChooseSkill(const Component& holder);
 bool IsHeld();
+bool IsHeldBy(const Component& holder);
 /// A heavy blow stops the picture for a moment. Does nothing soon after another one, nor while the speed is not normal.
 void StopForBlow();
 /// For slow motion: lasts until the next hold or change. Does nothing while the time is held.

@@ -110,7 +110,7 @@ int HeroCollectionManager::GetMaxLevel(GameRarity rarity) const {
 void HeroCollectionManager::LevelUpHero(int characterId, const std::function<void()>& onComplete,
                                         const std::function<void()>& onFailed) {
   const std::shared_ptr<HeroData> hero = Owned(characterId);
-  if (!hero || hero->level == GetMaxLevel(hero->rarity)) return Call(onFailed);
+  if (!hero || hero->level >= GetMaxLevel(hero->rarity)) return Call(onFailed);
   Call(Service().UpgradeHeroLevel(characterId) ? onComplete : onFailed);
 }
 

@@ -162,7 +162,10 @@ void ResetTimeGoldMiner() { SetText("LastCollectTime", ""); }
 void ResetDataPackAds() {
   ShopDataManager* shop = ShopDataManager::Instance();
   if (!shop || !shop->shopData) return;
-  for (const ShopPackData& pack : shop->shopData->listPackGridAds) SetText(pack.name + "_Purchased", "");
+  for (const ShopPackData& pack : shop->shopData->listPackGridAds) {
+    SetText(pack.name + "_Purchased", "");
+    Qov::QovApp::Instance().SetString(pack.name + "_Purchased", "");  // which counts
+  }
   Flush();
 }
 

@@ -176,7 +176,7 @@ struct Turn {
 };
 
 /// None before the first one, and where the group doesn't take turns.
-std::optional<Turn> TurnOf(const ShopPackGroup& group) {
+std::optional<Turn> TurnOf(const ShopPackGroup& group, int slotsAhead) {
   if (!group.periodStartDay || !group.periodDuration) return {};
   int slots = 0;
   for (const ShopPackData& pack : group.packs)
@@ -188,7 +188,7 @@ std::optional<Turn> TurnOf(const ShopPackGroup& group) {
   const int64_t elapsed = int64_t((now - *group.periodStartDay).TotalMinutes());
   const int slot = int(double(elapsed % period) / part) % slots;
   const double end = double(elapsed / period * period) + (slot + 1) * part;
-  return Turn{slot, *group.periodStartDay + TimeSpan::FromMinutes(end)};
+  return Turn{(slot + slotsAhead) % slots, *group.periodStartDay + TimeSpan::FromMinutes(end)};
 }
 
 }  // namespace
@@ -198,7 +198,7 @@ void ShopDataManager::HandleShopRefreshDaily() {
   const ShopPackGroup* group = GroupOf(_packs, {"daily_special_packs"});
   if (!group) return;
   shopData->groupNameDailySpecialPack = group->name;
-  const std::optional<Turn> turn = TurnOf(*group);
+  const std::optional<Turn> turn = TurnOf(*group, testK);
   if (!turn) return;
   Log("Shop rotate: " + std::to_string(turn->slot));
   for (const ShopPackData& pack : group->packs)

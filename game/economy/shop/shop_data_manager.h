@@ -35,6 +35,7 @@ public:
 
   Ref<ShopData> shopData;
   std::string currentEventPack;
+  int testK = 0;  // for developers: how many turns the daily specials are ahead
 
   /// Puts its packs into the sections. What it doesn't mention stays on sale.
   void LoadData(GetShopDataResponse catalogue);

@@ -145,9 +145,9 @@ void TrainingHeroManager::ClaimTrainingProgress(const DateTime& end) {
   SaveData();
 }
 
-void TrainingHeroManager::MoveStartBack(TimeSpan span) {
+void TrainingHeroManager::CheatMinus(int minus) {
   for (TrainingHeroSlotData& slot : slots)
-    if (IsTraining(slot)) slot.timeStartTraining = slot.timeStartTraining - span;
+    if (IsTraining(slot)) slot.timeStartTraining = slot.timeStartTraining - TimeSpan::FromMinutes(minus);
   SaveData();
 }
 

@@ -72,8 +72,8 @@ public:
   /// All heroes get the levels that they had learnt by then, and leave their slots.
   void ClaimTrainingProgress(const DateTime& end = WorldTimeAPI::GetCurrentUtcDateTime());
 
-  /// For developers: as if everybody had begun that much earlier.
-  void MoveStartBack(TimeSpan span);
+  /// For developers: as if everybody had begun so many minutes earlier.
+  void CheatMinus(int minus);
 
 private:
   TrainingHeroSlotData& Slot(int slotId) { return slots.at(size_t(slotId - 1)); }

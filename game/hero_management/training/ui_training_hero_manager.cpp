@@ -48,7 +48,7 @@ void UITrainingHeroManager::OnStart() {
 
 void UITrainingHeroManager::OnFrame() {
   if (!IsDeveloperRun() || !WasKeyPressed(Key::T)) return;
-  Training().MoveStartBack(TimeSpan::FromHours(1));
+  Training().CheatMinus(60);
   ShowProgress();
 }
 

@@ -68,7 +68,7 @@ Task<> BattleHeroFactory::Begin() {
   initialized = true;
   if (GlobalGameStateManager::IsInCampaignTestScene())
     SetAgentState(true);
-  else
+  else if (!inited)
     HideAllHeroVisual();
 }
 
@@ -303,9 +303,15 @@ Task<> BattleHeroFactory::AddHeroToTeamInCheat(int id) {
 void BattleHeroFactory::AddOrRemoveHeroToTeamInCheat(int id) {
   auto found = std::ranges::find_if(heroes, [&](const auto& hero) { return hero->id == id; });
   if (found == heroes.end())
-    AddHeroToTeamInCheat(id);
+    BringOnce(id);
   else
     RemoveHeroFromTeam(int(found - heroes.begin()));
+}
+
+Task<> BattleHeroFactory::BringOnce(int id) {
+  if (!onTheirWay.Add(id)) co_return;
+  co_await AddHeroToTeamInCheat(id);
+  onTheirWay.Remove(id);
 }
 
 void BattleHeroFactory::RemoveHeroFromTeam(int index) {

@@ -75,6 +75,7 @@ public:
 private:
   Task<> Begin();
   Task<> ShowInCheatMode(Ref<BaseHeroController> hero);
+  Task<> BringOnce(int id);
   void LeaveWithoutHeroes();
   void LogFirstHeroDie(const BaseHeroController& hero);
   Task<> FirstHeroDie(Ref<BaseHeroController> hero);
@@ -89,6 +90,7 @@ private:
           DebugDistance, ToggleAllAttackChecker)
 
   Heroes heroes;
+  Set<int> onTheirWay;  // who was called by a tap and isn't there yet
   Ref<BaseHeroController> leader;
   int numHero = 0, numHeroDie = 0;
   bool heroInitialized = false;  // the team is spawned

@@ -16,7 +16,7 @@ CharacterGroupConfig* CharacterGroupConfig::Clone() const {
 }
 
 void CharacterGroupConfig::IncreaseSpeed(float buffSpd) {
-  currBuffSpeedStack = std::min(currBuffSpeedStack + buffSpd, MAX_BUFF_SPEED_STACK);
+  currBuffSpeedStack = std::clamp(currBuffSpeedStack + buffSpd, 0.0f, MAX_BUFF_SPEED_STACK);
   speed = originSpeed * (1 + currBuffSpeedStack);
   returnSpeed = originReturnSpeed * (1 + currBuffSpeedStack);
   if (!CharacterGroupController::instance) return;

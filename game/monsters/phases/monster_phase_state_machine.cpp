@@ -2,16 +2,22 @@
 
 #include "engine/base/log.h"
 #include "engine/physics/physics.h"
+#include "game/battle/battle_controller.h"
 #include "game/battle/cameras/cam_shake_manager.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/vfx_pool_manager.h"
+#include "game/devtools/hooks.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/states/boss_states.h"
 
 namespace Varnholt {
 
 BaseMonster& MonsterPhaseStateMachine::Boss() const { return *Get<BaseMonster>(); }
+
+void MonsterPhaseStateMachine::OnEnable() {
+  if (BattleController::IsCheatMode()) DevTools::RefreshMenu();
+}
 
 // ---- its document
 

@@ -45,6 +45,7 @@ public:
   void TestChangeToPhase2() { ChangeToPhase(2); }
 
   void ResetForReuse() override { PhasesLife::operator=({}); }
+  void OnEnable() override;
   void OnLate() override;
 
 private:

@@ -23,7 +23,7 @@ void SteelSlime::InitAttackRange() {
 }
 
 void SteelSlime::OnFrame() {
-  if (IsDeveloperRun() && !IsDead()) {
+  if (IsDeveloperRun() && answersKeys && !IsDead()) {
     if (WasKeyPressed(Key::C)) isManualControl = true, Idle();
     if (WasKeyPressed(Key::Q)) isManualControl = true, ChangeToDead(DeathType::Normal);
   }

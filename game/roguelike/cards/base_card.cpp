@@ -65,7 +65,7 @@ bool BaseClassSupportCard::CanApply(const BaseHeroController& hero) const {
 }
 
 std::string BaseClassSupportCard::GetCardTypeName() const {
-  return Localized("CLASS_" + TypeOf<HeroClassType>().toText(&heroClassClassType));
+  return Localized("CLASS_" + EnumToText(TypeOf<HeroClassType>(), int64_t(heroClassClassType)));
 }
 
 bool BaseHeroCard::CanApply(const BaseHeroController& hero) const { return hero.id == heroId; }

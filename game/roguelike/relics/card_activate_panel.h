@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/reflection/static_method.h"
 #include "game/core/singleton.h"
 #include "game/data/shared_types.h"
 
@@ -50,6 +51,10 @@ private:
   FIELDS(CardActivatePanel, panelGroup, panelRect, cardRoot, infoBand, txtInfo, flashImage, effectActiveCard,
          effectActiveLight, rarityColors, flyTime, flashDuration, hideDelayInterval, delayHide, hideDuration,
          spinDegrees, flashMaxScale, flashFadeAlpha)
+  METHODS(CardActivatePanel, ShowCardActivatePanel)
+  static void Mark(FieldMarks& marks) {
+    marks.ParameterNames("ShowCardActivatePanel", "cardId, customInfo, OnComplete");
+  }
 
   std::vector<Showing> waiting;  // the first one shows
 };

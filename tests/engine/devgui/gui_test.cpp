@@ -10,7 +10,9 @@
 
 using namespace Engine;
 
-/// One button, one toggle and one text field on a screen of 400 x 300.
+constexpr Int2 screen{270, 480};  // a quarter of the units that the interface counts in
+
+/// One button, one toggle and one text field.
 struct GuiPage {
   int clicks = 0;
   bool on = false, hasReturned = false;
@@ -26,13 +28,13 @@ struct GuiPage {
   }
   void Show() {
     if (!isShown) return;
-    Gui::Box({{0, 0}, {400, 150}}, "Test");
-    clicks += Gui::Button({{10, 40}, {100, 30}}, "Win");
-    on = Gui::Toggle({{10, 80}, {100, 30}}, on, "Fast");
-    hasReturned = Gui::TextField({{150, 40}, {200, 30}}, text, takesFocus);
+    Gui::Box({{0, 0}, {1080, 600}}, "Test");
+    clicks += Gui::Button({{40, 160}, {400, 120}}, "Win");
+    on = Gui::Toggle({{40, 320}, {400, 40}}, on, "Fast");
+    hasReturned = Gui::TextField({{600, 160}, {400, 120}}, text, takesFocus);
   }
   void Tap(Vec2 place) {
-    Fingers::Press(0, place);
+    Fingers::Press(0, {place.x / 4, float(screen.y) - place.y / 4});
     Frame();
     Fingers::Lift(0);
     Frame();
@@ -47,7 +49,7 @@ static const AtPhase showPage(Phase::Frame, [] {
 
 GuiPage::GuiPage() {
   AnyStatic::ResetAll();
-  REQUIRE(Window::Open({"", {400, 300}, true}));
+  REQUIRE(Window::Open({"", screen, true}));
   open = this;
 }
 GuiPage::~GuiPage() {
@@ -55,19 +57,21 @@ GuiPage::~GuiPage() {
   Window::Close();
 }
 
-TEST_CASE("developer elements are touched from the top left") {
+TEST_CASE("developer elements are touched where they show, or just beside") {
   GuiPage page;
   page.Frame(false);
   Color empty = Window::PixelAt({20, 10});
   page.Frame();
   CHECK(Window::PixelAt({20, 10}) != empty);
-  page.Tap({50, 300 - 55});
+  page.Tap({200, 220});
   CHECK(page.clicks == 1);
   CHECK_FALSE(page.on);
-  page.Tap({50, 300 - 95});
+  page.Tap({200, 380});
   CHECK(page.on);
-  page.Tap({50, 55});
+  page.Tap({200, 460});
+  page.Tap({200, 1700});
   CHECK(page.clicks == 1);
+  CHECK(page.on);
   page.Frame(false);
   CHECK(Window::PixelAt({20, 10}) == empty);
 }

@@ -2,7 +2,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/transition_fx.h"
-#include "game/devtools/cheat_mode_manager.h"
+#include "game/devtools/sandbox/cheat_mode_manager.h"
 #include "game/map/pvp_map_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/startup/cloud_manager.h"
@@ -37,8 +37,9 @@ TEST_CASE_FIXTURE(Factory, "the saved team enters without gaps, and the living s
   CHECK(IsNear(Member(0).Position(), -right));
   CHECK(IsNear(Member(1).Position(), right));
 
-  factory->AddOrRemoveHeroToTeamInCheat(2);
+  for (int tap = 0; tap < 2; ++tap) factory->AddOrRemoveHeroToTeamInCheat(2);
   Pass(0.5f);
+  CHECK(factory->NumHero() == 3);
   Member(1).Dead();
   CHECK(Member(0).FormationPosition() == -right);
   CHECK(Member(2).FormationPosition() == right);
@@ -157,10 +158,9 @@ TEST_CASE_FIXTURE(Factory, "in a raid the squad waits for the island, and lands 
 
 TEST_CASE_FIXTURE(Factory, "a battle for testers has hero 1, who hardly dies") {
   battle->battleMode = BattleMode::CHEAT;
-  auto* cheats = managers->Add<CheatModeManager>();
-  cheats->cheatModeUI = managers->Add<CheatModeUI>();
+  managers->Add<CheatModeManager>()->SetEnabled(false);  // there is no screen for it
   Enter({2, 3});
-  CHECK(cheats->cheatModeUI->ListHeroes() == Heroes{&Member(0)});
+  CHECK(factory->NumHero() == 1);
   CHECK(Member(0).id == 1);
   CHECK(Member(0).GetCurrentHp() == 9'999'999);
 }

@@ -97,7 +97,7 @@ private:
   FIELDS(ArielHeroController, bow, prefabNormalAttack, prefabNormalAttackUpgrade, shield, normalAttackImpactVFX,
          castVFXPrefab, castParent, heroVisualObj, arielManaBurstSkillConfig, impactVfxPrefabManaBurst,
          arielManaBurstAttack, parentListManaBurst, testDuration)
-  METHODS(ArielHeroController, ActiveUnlimitedBeamForDebug)
+  METHODS(ArielHeroController, ActiveUnlimitedBeamForDebug, UseUltiamte, UseWingFlame)
 
   Ref<MageSupport> mageSupport;
 

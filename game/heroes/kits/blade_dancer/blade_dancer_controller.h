@@ -113,7 +113,7 @@ private:
   Ref<Node> smoke;
   FIELDS(BladeDancerController, attackBoxs, attackBox, boomerangSpawner, bladeObjects, boxCastPosition,
          boxCastHalfExtents, bladeDaneDecoySkillConfig, percentHpActiveDecoy, clonePrefabs, smoke)
-  METHODS(BladeDancerController, CastExtraAttack)
+  METHODS(BladeDancerController, CastExtraAttack, UseUltimate)
 
   bool isAoeAttack = false;
   float extraAttackRateDmg = 0;

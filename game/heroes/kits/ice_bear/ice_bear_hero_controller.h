@@ -104,7 +104,7 @@ private:
   Ref<IceBearSnowFlakeAttack> prefabsSnowflake;
   FIELDS(IceBearHeroController, attackBox, buffImpactVfxPrefab, buffCritImpactVfxPrefab, iceBearSnowflakeConfig,
          prefabsSnowflake)
-  METHODS(IceBearHeroController, ShowAttackBox, HideAttackBox)
+  METHODS(IceBearHeroController, ShowAttackBox, HideAttackBox, UseIceMeteor)
 
   Ref<FighterSupport> fighterSupport;
   Ref<MageSupport> mageSupport;

@@ -89,6 +89,7 @@ private:
   float deadEyeOffsetParameter = 0;  // how high it floats, in sizes of who wears it
   Ref<LunarSproutSkillConfig> lunarSproutSkillConfig;
   FIELDS(LunarHeroController, bow, prefabNormalArrow, deadEyeVFXPrefab, deadEyeOffsetParameter, lunarSproutSkillConfig)
+  METHODS(LunarHeroController, UseRicochet)
 
   int spreadAmount = 1;
   float spreadAngle = 0;

@@ -1,0 +1,1 @@
+#include "game/devtools/cards/test_hero_dummy.h"

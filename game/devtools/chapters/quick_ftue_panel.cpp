@@ -1,0 +1,40 @@
+#include "game/devtools/chapters/quick_ftue_panel.h"
+
+#include "game/backend/qov_app.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/events/game_event_manager.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/data/tables/cache_game_configs.h"
+#include "game/devtools/chapters/jump_to_stage.h"
+#include "game/devtools/overlays/marketing_help.h"
+#include "game/devtools/panel/cheat_manager.h"
+#include "game/pve/pve_data_manager.h"
+
+namespace Varnholt {
+
+constexpr int quickChapter = 10;  // from 0
+
+void QuickFtuePanel::OnStart() { helpContainer->SetActive(false); }
+
+Task<> QuickFtuePanel::OnQuickChapter1() { return CheatManager::OnAddResources(); }
+
+Task<> QuickFtuePanel::OnQuickChapter11() {
+  JumpToStage(quickChapter, 0);
+  co_await CheatManager::OnAddResources();
+  if (IsAlive()) co_await AddressableSceneManager::LoadNewScene(SceneName::MainMenuScene);
+}
+
+void QuickFtuePanel::WinStage() { GameEventManager::Raise(&GameEventManager::onCallEndGame); }
+
+void QuickFtuePanel::WinChapter() {
+  if (BattleController::IsMode(BattleMode::Campaign))
+    Qov::QovApp::Instance().profile->UpdateCurrentRpg(
+        int(PVEDataManager::GetCurrentRPGLevel().levelData.listRound.size()) - 1);
+  WinStage();
+}
+
+void QuickFtuePanel::ToggleMarketingHelp() {
+  if (MarketingHelp::instance) MarketingHelp::instance->ToogleUI();
+}
+
+}  // namespace Varnholt

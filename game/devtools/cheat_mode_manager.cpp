@@ -1,1 +1,0 @@
-#include "game/devtools/cheat_mode_manager.h"

@@ -1,0 +1,1 @@
+#include "game/devtools/console/gd_balance_helper.h"

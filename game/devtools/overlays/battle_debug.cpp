@@ -1,0 +1,41 @@
+#include "game/devtools/overlays/battle_debug.h"
+
+#include "engine/input/keys.h"
+#include "game/combat/character/character_stas_controller.h"
+#include "game/combat/character/health_component.h"
+#include "game/heroes/base_hero_controller.h"
+
+namespace Varnholt {
+
+constexpr float moreHealth = 10'000, moreDamage = 10'000;
+
+void BattleDebug::OnFrame() {
+  if (!enableDebug) return;
+  if (WasKeyPressed(Key::R)) return Fast();
+  if (WasKeyPressed(Key::W)) return Suicide();
+  if (WasKeyPressed(Key::E)) To1Hp();
+}
+
+static std::vector<BaseHeroController*> LivingHeroes() {
+  std::vector<BaseHeroController*> heroes = FindAll<BaseHeroController>();
+  std::erase_if(heroes, [](const auto* hero) { return !hero->characterHeath || hero->IsDead(); });
+  return heroes;
+}
+
+void BattleDebug::Fast() {
+  for (BaseHeroController* hero : LivingHeroes()) {
+    const float health = hero->GetCurrentHp() + moreHealth;
+    hero->characterHeath->SetHP(health, health);
+    hero->characterStasController->IncreaseAtkDmg(moreDamage);
+  }
+}
+
+static void HitAllHeroes(float healthLeft) {
+  for (BaseHeroController* hero : LivingHeroes())
+    hero->CheckTakeDamage(hero->GetCurrentHp() - healthLeft, false, false, nullptr);
+}
+
+void BattleDebug::Suicide() { HitAllHeroes(0); }
+void BattleDebug::To1Hp() { HitAllHeroes(1); }
+
+}  // namespace Varnholt

@@ -1,0 +1,1 @@
+#include "game/devtools/overlays/debug_console.h"

@@ -1,0 +1,93 @@
+// The running battle, and the way into others.
+#include "engine/base/log.h"
+#include "engine/format/number.h"
+#include "engine/ui/controls/drop_down.h"
+#include "engine/ui/controls/input_field.h"
+#include "game/backend/qov_app.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_ui_manager.h"
+#include "game/core/time/game_helper.h"
+#include "game/devtools/chapters/complete_chapter_shortcut.h"
+#include "game/devtools/panel/cheat_manager.h"
+#include "game/pve/pve_data_manager.h"
+#include "game/pvp/match_making_manager.h"
+#include "game/roguelike/roguelike_system.h"
+
+namespace Varnholt {
+
+// ---- how a battle ends
+
+void CheatManager::CallWin() {
+  if (!BattleController::instance) return;
+  BattleController::instance->CallEndGame();
+  Close();
+}
+
+/// As if its last stage had been won.
+void CheatManager::CallWinChapter() {
+  if (!BattleController::instance) return;
+  VnUserProfile& profile = *Qov::QovApp::Instance().profile;
+  const int stages = int(PVEDataManager::GetCurrentRPGLevel().levelData.listRound.size());
+  if (BattleController::IsMode(BattleMode::Campaign) && stages > 0) {
+    profile.UpdateCurrentRpg(profile.currentRpgLevel, stages - 1);
+    Log(Format("Update RpgLevel to: {0}-{1}", {profile.currentRpgLevel, profile.currentRpgRound}));
+  }
+  BattleController::instance->ForceCallEndGame();
+  Close();
+}
+
+void CheatManager::CallLose() {
+  if (!BattleController::instance) return;
+  BattleController::instance->GameOver();
+  Close();
+}
+
+// ---- levels and cards
+
+void CheatManager::LevelUp() {
+  if (!BattleController::instance) return;
+  RoguelikeSystem::instance->ForceLevelUp();
+  Close();
+}
+
+void CheatManager::ShowListCard() {
+  if (!BattleController::instance || !popSelectCard) return;
+  popSelectCard->SetActive(true);
+  Close();
+}
+
+void CheatManager::Add5Cards() {
+  if (!BattleUIManager::instance) return;
+  BattleUIManager::instance->ShowChooseMultipleSkill(5, false);
+  Close();
+}
+
+// ---- time
+
+void CheatManager::ApplySpeed(float val) {
+  GameHelper::SetTimeScale(val);
+  Close();
+}
+
+// ---- other battles
+
+void CheatManager::FillChapters() {
+  std::vector<std::string> names;
+  for (const CompleteChapterShortcutData& shortcut : completeChapterData->data) names.push_back(shortcut.name);
+  dropListCompleteChapter->SetOptions(std::move(names));
+  dropListCompleteChapter->changed.Add(
+      this, [this](int option) { completeChapterOption = completeChapterData->data[size_t(option)].id; });
+}
+
+void CheatManager::SetCompleteChapter() {
+  const auto& shortcuts = completeChapterData->data;
+  const auto chosen = std::ranges::find(shortcuts, completeChapterOption, &CompleteChapterShortcutData::id);
+  if (chosen != shortcuts.end()) chosen->Execute();
+}
+
+void CheatManager::MatchUser() {
+  if (inputIdUser->Text().empty()) return;
+  MatchMakingManager::Instance()->StartBattleWithUser(inputIdUser->Text(), {this, &CheatManager::Close});
+}
+
+}  // namespace Varnholt
