@@ -17,7 +17,8 @@ namespace Engine::Gui {
 constexpr float fontPixels = 40;  // as drawn once; every size is made of it
 constexpr float padding = 8;
 constexpr float shadow = 0.07f;  // of letters, for each unit of their size
-constexpr Color shadowColor{0, 0, 0, 0.8f};
+constexpr Color shadowColor{0, 0, 0, 0.8f}, rimColor{1, 1, 1, 0.4f};
+constexpr float rim = 3;  // around what can be touched
 constexpr Vec2 leastSize{1080, 1920};
 constexpr float reach = 25;  // beside an element
 constexpr ImGuiWindowFlags bare = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
@@ -168,6 +169,7 @@ static void DrawBack(const Rect& place, float bright = 0) {
   Color color = state->skin.background;
   color.r += bright, color.g += bright, color.b += bright;
   Open().AddRectFilled(Corner(place.min), Corner(place.Max()), ToNumber(color), padding);
+  if (bright > 0) Open().AddRect(Corner(place.min), Corner(place.Max()), ToNumber(rimColor), padding, 0, rim);
 }
 
 static void DrawText(const Rect& place, std::string_view text, const Style& style) {

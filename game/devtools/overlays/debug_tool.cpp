@@ -4,7 +4,7 @@
 #include "engine/format/number.h"
 #include "engine/time/clock.h"
 #include "game/core/time/game_helper.h"
-#include "game/devtools/overlays/marketing_help.h"
+#include "game/devtools/overlays/overlays.h"
 
 namespace Varnholt {
 
@@ -14,12 +14,13 @@ constexpr Vec2 fastTimeSize{300, 40};
 
 void DebugTool::OnFrame() {
   if (!AreOverlaysShown()) return;
+  const bool isFastTime = GameHelper::TimeScale() == fast;
   const float top = Gui::Size().y - offsetY;
   const bool isOn =
       Gui::Toggle({{fastTimeLeft, top}, fastTimeSize}, isFastTime, "Fast Time", {fontSize, {}, Gui::Align::MiddleLeft});
   Gui::Label({{fastTimeLeft, top - scaleAbove}, fastTimeSize}, "Current TimeScale: " + ToText(Time::Scale()),
              {fontSize});
-  if (isOn != isFastTime) OnToggleChanged(isFastTime = isOn);
+  if (isOn != isFastTime) OnToggleChanged(isOn);
 }
 
 void DebugTool::OnToggleChanged(bool isFast) { GameHelper::SetTimeScale(isFast ? fast : 1); }

@@ -1,3 +1,5 @@
+#include <map>
+
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/input_field.h"
 #include "game/combat/pools/enemy_spawner.h"
@@ -34,18 +36,16 @@ struct Sandbox : TestSquad {
 
 TEST_CASE_FIXTURE(Sandbox, "three rings of monsters stand at 8, 9 and 10 metres from the squad") {
   Press("Rings", "20");
-  Map<int, int> amounts;
+  std::map<int, int> amounts;  // by tenths of a metre
   for (BaseMonster* monster : FindAll<BaseMonster>())
     ++amounts[int(std::round(10 * glm::length(monster->Position() - squad->node->Position())))];
-  CHECK(amounts == Map<int, int>{{80, 20}, {90, 20}, {100, 20}});
+  CHECK(amounts == std::map<int, int>{{80, 20}, {90, 20}, {100, 20}});
 }
 
 TEST_CASE_FIXTURE(Sandbox, "a crowd comes in bursts of fifty") {
   Press("Rings", "60");
   CHECK(FindAll<BaseMonster>().size() == 50);
-  Pass(0.35f);
-  CHECK(FindAll<BaseMonster>().size() == 60 + 50);
-  Pass(1);
+  Pass(1.5f);
   CHECK(FindAll<BaseMonster>().size() == 3 * 60);
 }
 

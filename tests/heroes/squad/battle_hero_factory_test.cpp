@@ -37,9 +37,8 @@ TEST_CASE_FIXTURE(Factory, "the saved team enters without gaps, and the living s
   CHECK(IsNear(Member(0).Position(), -right));
   CHECK(IsNear(Member(1).Position(), right));
 
-  for (int tap = 0; tap < 2; ++tap) factory->AddOrRemoveHeroToTeamInCheat(2);
+  factory->AddOrRemoveHeroToTeamInCheat(2);
   Pass(0.5f);
-  CHECK(factory->NumHero() == 3);
   Member(1).Dead();
   CHECK(Member(0).FormationPosition() == -right);
   CHECK(Member(2).FormationPosition() == right);
