@@ -17,7 +17,8 @@ namespace Engine::Gui {
 constexpr float fontPixels = 40;  // as drawn once; every size is made of it
 constexpr float padding = 8;
 constexpr float shadow = 0.07f;  // of letters, for each unit of their size
-constexpr Color shadowColor{0, 0, 0, 0.8f};
+constexpr Color shadowColor{0, 0, 0, 0.8f}, rimColor{1, 1, 1, 0.4f};
+constexpr float rim = 3;  // around what can be touched
 constexpr Vec2 leastSize{1080, 1920};
 constexpr float reach = 25;  // beside an element
 constexpr ImGuiWindowFlags bare = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
@@ -38,6 +39,7 @@ struct State {
   int frame = -1;                    // the last one in which somebody drew
   std::optional<Vec2> focused;       // place of the text field that is typed into
   bool isTyping = false;             // some field was, in this frame
+  int covered = -1;                  // the last frame in which something lay over all this
 };
 static Static<State> state;
 
@@ -122,9 +124,13 @@ static ImDrawList& Open() {
 
 static bool IsUsed() { return state->frame == Time::FrameCount(); }
 
+void Cover() { state->covered = Time::FrameCount(); }
+static bool IsCovered() { return state->covered == Time::FrameCount() && !state->isTyping; }
+
 /// Also when nothing is drawn, as while nobody looks.
 static const AtPhase finish(Phase::Flush, [] {
   state->shown = std::exchange(state->places, {});
+  if (IsCovered()) state->shown.clear();
   if (state->focused && !(IsUsed() && state->isTyping)) {
     state->focused.reset();
     Typing::End();
@@ -136,7 +142,7 @@ static const AtPhase finish(Phase::Flush, [] {
 
 static const AtCanvases overAll(
     [](const View* view) {
-      if (!view && IsUsed()) Paint(*ImGui::GetDrawData());
+      if (!view && IsUsed() && !IsCovered()) Paint(*ImGui::GetDrawData());
     },
     100);
 
@@ -163,6 +169,7 @@ static void DrawBack(const Rect& place, float bright = 0) {
   Color color = state->skin.background;
   color.r += bright, color.g += bright, color.b += bright;
   Open().AddRectFilled(Corner(place.min), Corner(place.Max()), ToNumber(color), padding);
+  if (bright > 0) Open().AddRect(Corner(place.min), Corner(place.Max()), ToNumber(rimColor), padding, 0, rim);
 }
 
 static void DrawText(const Rect& place, std::string_view text, const Style& style) {

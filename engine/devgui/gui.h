@@ -41,4 +41,7 @@ bool Toggle(const Rect& place, bool on, std::string_view text, const Style& styl
 /// True when Return ends the typing. `takesFocus` puts the cursor into it without a touch.
 bool TextField(const Rect& place, std::string& text, bool takesFocus = false, const Style& style = GetSkin().textField);
 
+/// In this frame nothing of all this shows, unless somebody types into a field of it.
+void Cover();
+
 }  // namespace Engine::Gui

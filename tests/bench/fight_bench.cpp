@@ -1,8 +1,10 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include "engine/base/developer_run.h"
 #include "engine/files/files.h"
 #include "engine/graphics/window.h"
+#include "engine/input/sight.h"
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
 #include "engine/navigation/navigation.h"
@@ -14,11 +16,14 @@
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"
+#include "game/buildings/base_building.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
+#include "game/devtools/overlays/building_data_renderer.h"
+#include "game/devtools/overlays/marketing_help.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -203,6 +208,34 @@ BENCH(battle_300_ms) {
 BENCH(battle_300_worst_ms) {
   const std::vector<double> times = FramesOfBattleMs(true);
   return times[times.size() - minute / 100];
+}
+
+static BuildingDataRenderer* labels = nullptr;
+static const AtPhase showLabels(Phase::Late, [] {
+  if (labels) labels->Render();
+});
+
+/// What all that developers read adds to a frame of that battle: in turn one frame has it and the next one doesn't.
+BENCH(dev_overlays_ms) {
+  SetDeveloperRun(true);
+  BigFight battle(true);
+  BuildingDataRenderer renderer;
+  for (BaseBuilding* building : FindAll<BaseBuilding>()) renderer.Subscribe(*building);
+  std::array<std::vector<double>, 2> times;
+  for (int i = 0; i < 2 * minute; ++i) {
+    const bool isShown = i % 2;
+    MarketingHelp::instance->hideUI = !isShown;
+    labels = isShown ? &renderer : nullptr;
+    const auto begin = std::chrono::steady_clock::now();
+    battle.Frame();
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+    if (Time::Scale() == 1) times[isShown].push_back(took.count());
+  }
+  if (!FindToTouch("Fast Time")) throw std::runtime_error("the overlays don't show");
+  labels = nullptr;
+  SetDeveloperRun(false);
+  for (auto& list : times) std::ranges::sort(list);
+  return times[1][times[1].size() / 2] - times[0][times[0].size() / 2];
 }
 
 /// From the switch to the first frame of play, the first time after a start. The waits of the loading screen and of

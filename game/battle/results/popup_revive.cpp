@@ -183,12 +183,16 @@ static void SetMonstersOnSquad() {
   }
 }
 
-void PopupRevive::Revive() {
+void PopupRevive::FightOn() {
   Hide();
   if (BattleUIManager::instance) BattleUIManager::instance->ToggleJoystick(true);
-  BattleController::instance->hasRevived = true;
   BattleController::instance->ChangeGameState(BattleState::PLAYING);
   if (CharacterGroupController::instance) CharacterGroupController::instance->ToggleJoystick(true);
+}
+
+void PopupRevive::Revive() {
+  BattleController::instance->hasRevived = true;
+  FightOn();
   const Heroes& heroes = BattleController::ListHeroesAll();
   const float share = HealthShare(RemoteConfigSDK::Values().percentHealthRevivalByHeroCount, int(heroes.size()));
   for (const Ref<BaseHeroController>& hero : heroes)

@@ -20,6 +20,8 @@ public:
   void OnClose();
   /// Whoever calls it has seen to the price.
   void Revive();
+  /// Nobody needs to ask any more: a hero lives again.
+  void FightOn();
 
   /// Of their health that heroes get back: `shares` lists it for one hero, for two, and so on.
   static float HealthShare(std::string_view shares, int numHeroes);

@@ -4,7 +4,7 @@
 #include "engine/format/number.h"
 #include "engine/time/clock.h"
 #include "game/core/time/game_helper.h"
-#include "game/devtools/overlays/marketing_help.h"
+#include "game/devtools/overlays/overlays.h"
 
 namespace Varnholt {
 

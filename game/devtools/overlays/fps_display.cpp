@@ -4,7 +4,7 @@
 #include "engine/format/number.h"
 #include "engine/time/clock.h"
 #include "game/data/saves/core_data.h"
-#include "game/devtools/overlays/marketing_help.h"
+#include "game/devtools/overlays/overlays.h"
 
 namespace Varnholt {
 

@@ -1,7 +1,6 @@
 #include "game/devtools/overlays/marketing_help.h"
 
 #include "engine/ui/graphic.h"
-#include "game/data/saves/core_data.h"
 
 namespace Varnholt {
 
@@ -38,11 +37,6 @@ void MarketingHelp::ShowAllUI() {
     if (image) image->SetColor(color);
   for (const auto& [element, wasActive] : std::exchange(cacheRequiredDeactiveUIEnables, {}))
     if (element) element->SetActive(wasActive);
-}
-
-bool AreOverlaysShown() {
-  if (MarketingHelp::instance && MarketingHelp::instance->hideUI) return false;
-  return CoreData::Exists() && CoreData::Instance()->globalData.isDebug;
 }
 
 }  // namespace Varnholt

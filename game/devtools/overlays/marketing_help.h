@@ -34,7 +34,4 @@ private:
   Map<Ref<Node>, bool> cacheRequiredDeactiveUIEnables;
 };
 
-/// Developer mode is on, and nobody takes pictures.
-bool AreOverlaysShown();
-
 }  // namespace Varnholt

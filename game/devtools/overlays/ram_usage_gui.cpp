@@ -3,7 +3,7 @@
 #include "engine/base/memory_use.h"
 #include "engine/devgui/gui.h"
 #include "engine/format/number.h"
-#include "game/devtools/overlays/marketing_help.h"
+#include "game/devtools/overlays/overlays.h"
 
 namespace Varnholt {
 

@@ -67,6 +67,8 @@ private:
   void FillChapters();
   void SetCompleteChapter();
   void MatchUser();
+  void EnterRaid();
+  void GiveUpRaid();
 
   // ---- cheat_manager_resource.cpp
   void FillResources();
@@ -89,7 +91,7 @@ private:
   // ---- cheat_manager_debug.cpp
   void NewDay();
   void ClearTut();
-  void ClearPlayerPrefs();
+  Task<> ClearPlayerPrefs();
   void ShowLog();
   void CheckShowLog();
   void ShowEntity(bool isOn) { _showEntityData = isOn; }

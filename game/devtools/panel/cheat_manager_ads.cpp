@@ -5,6 +5,7 @@
 #include "game/data/saves/player_prefs_data.h"
 #include "game/devtools/panel/cheat_manager.h"
 #include "game/devtools/panel/text_page.h"
+#include "game/home/home_ui.h"
 
 namespace Varnholt {
 
@@ -15,6 +16,7 @@ void CheatManager::ListenToAds() {
 }
 
 void CheatManager::ShowPopup(const std::string& sceneName) {
+  if (!HomeUI::Exists()) return;  // what they show is there only at home
   AddressableSceneManager::LoadSceneAddictive(sceneName);
   Close();
 }

@@ -8,6 +8,7 @@
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/texts/string_format.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/devtools/panel/cheat_manager.h"
 #include "game/devtools/panel/log_window.h"
@@ -16,6 +17,7 @@
 #include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/progression/event/quest_carnival_controller.h"
 #include "game/progression/quests/quest_controller.h"
+#include "game/startup/authentication_manager.h"
 
 namespace Varnholt {
 
@@ -83,10 +85,12 @@ void CheatManager::ClearTut() {
   Close();
 }
 
-void CheatManager::ClearPlayerPrefs() {
-  Preferences::DeleteAll();
+/// With them goes the account of this device: whoever signs in next is somebody new.
+Task<> CheatManager::ClearPlayerPrefs() {
   Close();
-  LoadScene("start");
+  co_await AuthenticationManager::Instance()->LogoutSameAccount();
+  Preferences::DeleteAll();
+  CoreData::Instance()->CreateUserId();
 }
 
 // ---- log

@@ -87,7 +87,21 @@ void CheatManager::SetCompleteChapter() {
 
 void CheatManager::MatchUser() {
   if (inputIdUser->Text().empty()) return;
-  MatchMakingManager::Instance()->StartBattleWithUser(inputIdUser->Text(), {this, &CheatManager::Close});
+  MatchMakingManager& matches = *MatchMakingManager::Instance();
+  matches.onComplete.RemoveAll(this);
+  matches.onComplete.Add(this, &CheatManager::EnterRaid);
+  matches.StartBattleWithUser(inputIdUser->Text(), {this, &CheatManager::GiveUpRaid});
+}
+
+void CheatManager::EnterRaid() {
+  MatchMakingManager::Instance()->onComplete.RemoveAll(this);
+  if (BattleController::instance) BattleController::instance->Quit();
+  MatchMakingManager::Instance()->EnterBattle();
+}
+
+void CheatManager::GiveUpRaid() {
+  MatchMakingManager::Instance()->onComplete.RemoveAll(this);
+  Close();
 }
 
 }  // namespace Varnholt

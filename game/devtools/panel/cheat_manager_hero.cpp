@@ -1,6 +1,7 @@
 // The team, and who fights in the running battle.
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/results/popup_revive.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/character/health_component.h"
@@ -75,6 +76,8 @@ void CheatManager::Revival() {
   std::erase_if(dead, [](const Ref<BaseHeroController>& hero) { return !hero || !hero->IsDead(); });
   if (dead.empty()) return;
   RandomHelper::SelectRandom(dead)->Revival(1);
+  PopupRevive* question = Find<PopupRevive>(true);
+  if (question && BattleController::instance->battleState == BattleState::WAIT_REVIVAL) question->FightOn();
   Close();
 }
 

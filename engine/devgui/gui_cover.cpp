@@ -1,0 +1,1 @@
+#include "engine/devgui/gui_cover.h"
