@@ -10,7 +10,7 @@ namespace Engine {
 class Node;
 
 struct Sight {
-  Node* node = nullptr;  // none for what lies over the game, as developers' elements do
+  Node* node = nullptr;      // none for what lies over the game, as developers' elements do
   std::string text;          // as it reads, without markup; empty for a thing without one
   Vec2 place{0};             // middle of the part that can be seen, in pixels from the bottom left of the screen
   bool isReachable = false;  // nothing else that takes touches lies in front of it there

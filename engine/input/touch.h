@@ -22,7 +22,8 @@ const std::vector<Touch>& Touches();
 /// None when that finger is not on the screen.
 const Touch* FindTouch(int id);
 
-/// For what lies over the whole game: a touch that begins where `takes` answers true is hidden from the game to its end.
+/// For what lies over the whole game: a touch that begins where `takes` answers true is hidden from the game to its
+/// end.
 struct TouchTaker {
   explicit TouchTaker(bool (*takes)(Vec2 position));
 };

@@ -105,10 +105,12 @@ void BattleController::CheckLastRound(bool isLastRound) {
   if (!isLastRound) return void(StartRoutine(IECollectOrbs()));
   CoreAnalytic::SafeLogEvent(true, EventName::stage_5_end);
   EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
-  // The first chapter has a script for its end.
+  // The first chapter has a script for its end; who is made to win before it begins goes on to the reward.
   if (battleMode == BattleMode::Campaign && FtueUnlockHero::instance && PlayingProfile() &&
-      PlayingProfile()->currentRpgLevel == 0)
+      PlayingProfile()->currentRpgLevel == 0) {
+    if (!FtueUnlockHero::IsEnding()) ShowUnlockLunar();
     return;
+  }
   RaiseVictoryEvent();
 }
 

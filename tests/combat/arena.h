@@ -27,6 +27,7 @@ public:
   MonsterType rank = MonsterType::Creep;
   std::vector<DeathType> deathsTold;
   int hitsFelt = 0, hides = 0;
+  const IDamageable* struck = nullptr;  // by its last ordinary blow
 
   float Hp() const { return characterHeath->hp; }
   CharacterStasConfig& Stats() { return characterStasController->generalConfig; }
@@ -34,6 +35,8 @@ public:
   void ApplyKnockBack(Vec3 direction, float dist, float duration, std::function<void()> onComplete) override {
     characterMovementController->Slip(direction, dist, duration, std::move(onComplete));
   }
+  void CastNormalAttackEffect(IDamageable* target, Quat) override { struck = target; }
+  void Vanish(IDamageable*) { Destroy(node); }
   void Revival(float percent) override {
     BaseCharacterController::Revival(percent);
     listeners.onRevival(this);

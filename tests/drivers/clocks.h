@@ -10,8 +10,8 @@ namespace Varnholt {
 /// Also backwards. A time that doesn't say otherwise is that of the device's zone.
 void SetClocks(const DateTime& time);
 void MoveClocks(TimeSpan span);
-/// With the game, whose clock runs ahead where frames don't wait for the device: it must not begin again before midnight
-/// when it ended after.
+/// With the game, whose clock runs ahead where frames don't wait for the device: it must not begin again before
+/// midnight when it ended after.
 void LetClocksCatchUp();
 /// Of the day on which it is played: no session meets midnight by chance.
 void BeginInTheMorning();

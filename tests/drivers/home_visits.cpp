@@ -8,6 +8,7 @@
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/reward_manager.h"
+#include "game/economy/rewards/paged_reward_panel.h"
 #include "game/economy/rewards/unlock_hero_panel.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/home/home_ui.h"
@@ -36,7 +37,7 @@ public:
   void Look() {
     if (!HomeUI::Exists() || ShopDataManager::Instance()->IsBuying()) return;  // a purchase may bring a hero
     std::vector<Node*> open;
-    AddOpen<UnlockHeroPanel>(open);
+    if (!Find<PagedRewardPanel>()) AddOpen<UnlockHeroPanel>(open);  // out of a list of rewards they come anywhere
     AddOpen<NoticeBoardPopup>(open);
     AddOpen<HomeIAPPackHandler>(open);
     AddOpen<RatingPopup>(open);
@@ -50,7 +51,9 @@ public:
 private:
   /// The campaign button is the next thing below it. What keeps fingers away meanwhile lies above.
   static bool IsOnFreeHome(const Node& popup) {
-    const Node& button = *FindNode("Adventure");
+    const Node* adventure = FindNode("Adventure");
+    if (!adventure) return popup.Get<TabQuestAndDailyReward>();  // it alone hides the home
+    const Node& button = *adventure;
     bool isBelow = false;
     for (const Graphic* met : HitsAt(Vec2(button.ToWorld({AreaOf(button).Box().Center(), 0})))) {
       if (isBelow && !met->node->IsChildOf(popup)) return met->node->IsChildOf(button);

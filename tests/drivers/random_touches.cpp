@@ -1,9 +1,11 @@
 // A player who has no plan and no patience.
 #include <deque>
 
+#include "engine/base/developer_run.h"
 #include "engine/base/log.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/window.h"
+#include "engine/input/keys.h"
 #include "engine/input/sight.h"
 #include "engine/loop/loop.h"
 #include "engine/physics/collider.h"
@@ -34,11 +36,13 @@ constexpr int longestHelpless = 60;    // seconds in which nothing answers to a 
 constexpr size_t touchesTold = 12;     // when it fails
 constexpr int touchesInOnePlace = 30;  // about so many, where there are several
 constexpr int touchesInOneMood = 10;
-constexpr int cellsToOne = 16;  // of the island: more would draw all touches
+constexpr int cellsToOne = 16;    // of the island: more would draw all touches
+constexpr int touchesToAKey = 8;  // of developers
 
 struct Reachable {
-  Ref<Node> node;
+  Ref<Node> node;  // none for what developers see over the game
   Vec2 place;
+  std::string text;
 };
 
 std::string NameOf(const Node& node) { return (node.Parent() ? node.Parent()->name + "/" : "") + node.name; }
@@ -71,7 +75,10 @@ std::vector<Reachable> AllReachable() {
   };
   int cells = 0;
   for (const Sight& sight : LookAtScreen())
-    if (sight.isReachable && sight.node && (!sight.node->Get<Tile>() || ++cells % cellsToOne == 0)) tryAt(sight.place);
+    if (!sight.node)
+      all.push_back({nullptr, sight.place, sight.text});
+    else if (sight.isReachable && (!sight.node->Get<Tile>() || ++cells % cellsToOne == 0))
+      tryAt(sight.place);
   if (Camera* camera = MainCamera())
     for (Collider* collider : FindAll<Collider>())
       if (collider->node->GetInParents<Pressable>()) tryAt(camera->ToScreen(collider->WorldBounds().Center()));
@@ -160,8 +167,10 @@ private:
     if (haunt && (isRestless || !haunt->isThere())) ComeToHaunt();
     if (haunt && !haunt->moods.empty() && game.Any(touchesInOneMood) == 0)
       game.Do("mood " + std::string(haunt->moods[game.Any(haunt->moods.size())]));
+    if (IsDeveloperRun() && game.Any(Typing::IsOn() ? 2 : touchesToAKey) == 0) return UseKeyboard();
     const std::vector<Reachable> all = WaitForReachable();
-    const auto [node, place] = haunt ? AnyKind(all) : all[game.Any(all.size())];
+    const auto [node, place, text] = haunt ? AnyKind(all) : all[game.Any(all.size())];
+    if (!node) return Note("tap \"" + text + "\""), Hand::Tap(game, place);
     const std::string name = NameOf(*node);
     const int kind = game.Any(100);
     if (kind < 4) {
@@ -179,10 +188,41 @@ private:
       Note("tap " + name + " twice"), Hand::Tap(game, place), Hand::Tap(game, place);
     } else if (kind < 50) {
       const Reachable& next = all[game.Any(all.size())];
-      Note("tap " + name + ", and at once " + next.node->name), Hand::Tap(game, place), Hand::Tap(game, next.place);
+      Note("tap " + name + ", and at once " + (next.node ? next.node->name : next.text));
+      Hand::Tap(game, place), Hand::Tap(game, next.place);
     } else {
       Note("tap " + name), Hand::Tap(game, place);
     }
+  }
+
+  template <size_t count>
+  const char* AnyOf(const char* const (&texts)[count]) {
+    return texts[game.Any(count)];
+  }
+
+  /// Any key; and into whatever takes a text, some line.
+  void UseKeyboard() {
+    if (!Typing::IsOn()) {
+      const auto& keys = TypeOf<Key>().names;  // the last one only counts them
+      const auto& [name, key] = game.Any(3) == 0 ? keys[size_t(Key::Tab)] : keys[size_t(game.Any(keys.size() - 1))];
+      Note("key " + name), Hand::PressKey(game, Key(key));
+    }
+    if (!Typing::IsOn()) return;
+    const std::string line = AnyLine();
+    Note("type " + line), Keyboard::Type(line);
+    game.RunFrames();
+    Hand::PressKey(game, Key::Return);
+  }
+
+  std::string AnyLine() {
+    static constexpr const char* beginnings[] = {"add gem", "add coin", "add stamina", "boss",  "home",
+                                                 "cards",   "speed",    "add",         "speed", ""};
+    static constexpr const char* endings[] = {" 0",           " 1",   " 3", " 12", " -1", " 2147483647", " -2147483648",
+                                              " 99999999999", " 1.5", " ",  "",    "\t",  "%s",          " legendary",
+                                              " common",      "ß",    "💀", "{0}", "<b>", "\"'\\"};
+    std::string line = AnyOf(beginnings);
+    for (int rest = game.Any(5); rest > 0; --rest) line += AnyOf(endings);
+    return line;
   }
 
   /// A list of a hundred cells draws no more touches than the button beside it.

@@ -71,7 +71,7 @@ void HealthComponent::TakeDamage(float dmg, bool deadKnockBack, bool isCrit, IDa
   onPlayerGetHit(attacker, applyKnockBack, dmg);
   RefreshHeath();
   if (!isSkillDmg && attacker && attacker->Transform())
-    attacker->CastNormalAttackEffect(owner.Get(), LookRotation(owner->Position() - attacker->Position()));
+    attacker->CastNormalAttackEffect(&*owner, LookRotation(owner->Position() - attacker->Position()));
   ReportHit(dmg, isSkillDmg, isCrit, attacker, showDmgTxt);
 }
 

@@ -51,7 +51,7 @@ void ResetTimeScale() {
 }
 
 static Routine SpeedUp() {
-  Change(almostStanding);
+  Change(std::min(almostStanding, TimeScale()));
   const int own = pace->changes;
   for (float speed = 0; speed < TimeScale() && pace->changes == own;) {
     speed = std::min(speed + Time::FrameUnscaled() * speedSlowDown, TimeScale());

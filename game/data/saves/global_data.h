@@ -53,10 +53,10 @@ public:
 
 private:
   bool isDebugInFile = false, isDebugTimeInFile = false;
-  FIELDS(GlobalData, isShowBossIntro, isDebugTimeInFile, isMusicOn, isSoundOn, enableDmgText, languageVersion, languageID,
-         isFirstOpen, isDebugInFile, noAds, isShowFps, isShowPing, isEnableLogViewer, ftueStep, hasClaimFTUEReward,
-         localMatchIndex, hasSetName, isAutoLogin, isAccountLinked, isOffUltimateBanner, hasGrantRevivalCardFirstDie,
-         loginMethod, userId)
+  FIELDS(GlobalData, isShowBossIntro, isDebugTimeInFile, isMusicOn, isSoundOn, enableDmgText, languageVersion,
+         languageID, isFirstOpen, isDebugInFile, noAds, isShowFps, isShowPing, isEnableLogViewer, ftueStep,
+         hasClaimFTUEReward, localMatchIndex, hasSetName, isAutoLogin, isAccountLinked, isOffUltimateBanner,
+         hasGrantRevivalCardFirstDie, loginMethod, userId)
 };
 
 }  // namespace Varnholt

@@ -2,7 +2,7 @@
 
 namespace Varnholt {
 
-/// In developer mode, while nobody takes pictures and no window of the tools lies over the screen.
+/// In developer mode, while nobody takes pictures.
 bool AreOverlaysShown();
 
 }  // namespace Varnholt

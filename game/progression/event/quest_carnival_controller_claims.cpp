@@ -4,6 +4,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_claim.h"
 #include "game/progression/event/quest_carnival_controller.h"
+#include "game/progression/reached_milestones.h"
 
 namespace Varnholt {
 
@@ -105,23 +106,17 @@ bool QuestCarnivalController::CheckCanClaimDailyQuestCarnivalPoint(int index) co
 
 void QuestCarnivalController::ClaimDailyQuestCarnivalPoints(
     const Callback<int>& onClaimed, const std::function<Ref<Rectangle>(int index)>& onGetObjClaim) {
-  int reached = 0;
-  std::vector<int> paying;
-  std::vector<GameResource> rewards;
-  for (int i = 0; i < std::ssize(dataQuestPointDefault->listQuestPoint); ++i) {
-    if (!CheckCanClaimDailyQuestCarnivalPoint(i)) continue;
-    ++reached;
-    const std::vector<GameResource>& pays = dataQuestPointDefault->listQuestPoint[i].listReward;
-    if (!pays.empty()) paying.push_back(i);
-    rewards.insert(rewards.end(), pays.begin(), pays.end());
-  }
-  CoreAnalytic::SafeLogEvent(false, EventName::days_quest_milestone_rewards_claim, {{EventParam::chest_no, reached}});
+  const ReachedMilestones reached = FindReached(dataQuestPointDefault->listQuestPoint,
+                                                [this](int i) { return CheckCanClaimDailyQuestCarnivalPoint(i); });
+  const std::vector<int>& paying = reached.paying;
+  CoreAnalytic::SafeLogEvent(false, EventName::days_quest_milestone_rewards_claim,
+                             {{EventParam::chest_no, reached.count}});
   if (paying.empty()) return;
   auto seen = [onClaimed, paying] {
     for (int index : paying) onClaimed(index);
   };
   const Ref<Rectangle> from = onGetObjClaim ? onGetObjClaim(paying.back()) : nullptr;
-  Claim({milestonesName, rewards, questPopup, "day_quest_point_", [paying] { return MarkMilestones(paying); }},
+  Claim({milestonesName, reached.rewards, questPopup, "day_quest_point_", [paying] { return MarkMilestones(paying); }},
         {this, seen}, from);
 }
 

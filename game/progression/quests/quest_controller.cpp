@@ -7,7 +7,9 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
+#include "game/economy/kept_rolls.h"
 #include "game/economy/reward_claim.h"
+#include "game/progression/reached_milestones.h"
 #include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 
 namespace Varnholt {
@@ -35,6 +37,13 @@ PlayerQuestItem* FindQuest(int id) {
   if (!today) return nullptr;
   auto quest = std::ranges::find(today->listPlayerQuestItem, id, &PlayerQuestItem::id);
   return quest == today->listPlayerQuestItem.end() ? nullptr : &*quest;
+}
+
+/// Its day ended before it could be paid, and nothing shows any more that it was reached.
+void KeepForNextClaim(const std::string& name, const std::string& lateName) {
+  const std::vector<GameResource> rewards = KeptRolls::Find(name);
+  KeptRolls::Keep(lateName, {}, rewards);
+  KeptRolls::Drop(name, rewards);
 }
 
 }  // namespace
@@ -262,23 +271,25 @@ bool QuestController::Mark(const Track& track, const std::vector<int>& indices) 
 }
 
 Task<> QuestController::ClaimMilestones(Track& track, Callback<int> onClaimed, PlaceOf onGetObjClaim) {
-  int reached = 0;
-  std::vector<int> paying;  // the first one is but a counter, and pays nothing
-  std::vector<GameResource> rewards;
-  for (int i = 0; i < std::ssize(track.milestones); ++i) {
-    if (!CanClaim(track, i)) continue;
-    ++reached;
-    const std::vector<GameResource>& pays = track.milestones[i].listReward;
-    if (!pays.empty()) paying.push_back(i);
-    rewards.insert(rewards.end(), pays.begin(), pays.end());
-  }
-  CoreAnalytic::SafeLogEvent(false, track.claimReport, {{EventParam::chest_no, reached}});
+  const ReachedMilestones reached = FindReached(track.milestones, [&](int index) { return CanClaim(track, index); });
+  const std::vector<int>& paying = reached.paying;
+  CoreAnalytic::SafeLogEvent(false, track.claimReport, {{EventParam::chest_no, reached.count}});
+  const std::string name = track.claimName, lateName = name + "_late";
+  const std::vector<GameResource> late = KeptRolls::Find(lateName);
+  std::vector<GameResource> rewards = reached.rewards;
+  rewards.insert(rewards.end(), late.begin(), late.end());
   if (rewards.empty()) co_return;
 
-  const Ref<Rectangle> from = onGetObjClaim ? onGetObjClaim(paying.back()) : nullptr;
+  const Ref<Rectangle> from = onGetObjClaim && !paying.empty() ? onGetObjClaim(paying.back()) : nullptr;
+  const std::weak_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   auto isStill = [&track, begun = track.timesBegun] { return begun == track.timesBegun; };
-  auto take = [&track, isStill, paying] { return !isStill() || Mark(track, paying); };
-  const auto paid = co_await PayClaim({track.claimName, rewards, "daily_quest_popup", track.claimName, take});
+  auto take = [&track, isStill, paying, lateName, late] {
+    if (isStill() && !Mark(track, paying)) return false;
+    KeptRolls::Drop(lateName, late);
+    return true;
+  };
+  const auto paid = co_await PayClaim({name, rewards, "daily_quest_popup", name, take});
+  if (!paid && !isStill() && profile.lock() == QovApp::Instance().profile) KeepForNextClaim(name, lateName);
   if (!paid) co_return;
   auto seen = [isStill, onClaimed, paying] {
     for (int index : paying)

@@ -33,6 +33,14 @@ TEST_CASE("a monster with a quarter of reduction loses 75 a blow, falls at the 1
   CHECK(monster.deathsTold == std::vector{DeathType::Normal, DeathType::Critical, DeathType::KnockBack});
 }
 
+TEST_CASE("a blow has its effects also on somebody whose death destroys him") {
+  Arena arena;
+  TestUnit &hero = arena.Hero(), &monster = arena.Monster();
+  monster.AddDestroyListener(&monster, &TestUnit::Vanish);
+  monster.CheckTakeDamage(5000, false, false, &hero);
+  CHECK(hero.struck == &monster);
+}
+
 TEST_CASE("what is evaded, what is blocked, and what gets through") {
   struct Case {
     const char* name;

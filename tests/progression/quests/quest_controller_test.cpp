@@ -2,6 +2,7 @@
 
 #include "game/core/events/event_dispatcher.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/reward_claim.h"
 #include "game/gear/gear_manager.h"
 #include "tests/drivers/testbed.h"
 #include "tests/home/at_home.h"
@@ -150,9 +151,9 @@ TEST_CASE("a quest gives its points once, and all milestones reached pay togethe
   CHECK(Quests().ListQuestPoint()[1].listReward[0].amount == 100);
   CHECK(!QuestController::HasRewardCanClaim());
 
+  auto gears = [] { return GearManager::Instance()->GetAllItemGear().size(); };
+  const size_t before = gears();
   SUBCASE("also when midnight comes before the answer, which marks nothing of the new day") {
-    auto gears = [] { return GearManager::Instance()->GetAllItemGear().size(); };
-    const size_t before = gears();
     Quests().ClaimDailyQuestPointsWeekly(nullptr, nullptr);
     BeginOn({2031, 1, 6});  // a Monday
     Today().weeklyQuestXp = 50;
@@ -161,5 +162,18 @@ TEST_CASE("a quest gives its points once, and all milestones reached pay togethe
     CHECK(gears() == before + 2);
     CHECK(Today().dayInit == 6);
     CHECK(Quests().CheckCanClaimDailyQuestPointWeekly(1));
+  }
+  SUBCASE("also when no answer came until midnight: the next claim brings it") {
+    game.Do("mood backend refuses");
+    Quests().ClaimDailyQuestPointsWeekly(nullptr, nullptr);
+    BeginOn({2031, 1, 6});
+    CHECK(game.RunUntil([] { return !IsBeingClaimed("weekly_quest"); }, 60));
+    CHECK(gears() == before);
+    game.Do("mood backend works");
+    for (int twice = 0; twice < 2; ++twice) {
+      Quests().ClaimDailyQuestPointsWeekly(nullptr, nullptr);
+      game.Do("pass 10");
+      CHECK(gears() == before + 2);
+    }
   }
 }
