@@ -10,7 +10,10 @@ Routine CloudInitializer::InitializeInNextFrame() {
 }
 
 void CloudInitializer::Initialize() {
-  if (!CloudManager::instance->initialized) CloudManager::instance->InitCloud();
+  if (!CloudManager::instance->initialized)
+    CloudManager::instance->InitCloud();
+  else
+    CloudManager::instance->CheckMaintainance();  // the game begins once more
 }
 
 }  // namespace Varnholt

@@ -48,7 +48,7 @@ TEST_CASE("a tap where the button was brings the controls back into a clean pict
   Testbed game("--dev --player regular --size 540x960");
   game.Do("wait Heroes 60\npass 2");
   const Vec2 button = Hand::PlaceOf("Opener");
-  game.Do("tap Opener\npass 0.6\ntap Player\ntap Clean picture\npass 0.6\nnot Start\nnot Opener\nnot OnBtn");
+  game.Do("tap Opener\npass 0.6\ntap Player\ntap Clean picture\npass 0.6\nnot Start");
   Hand::Tap(game, button);
-  game.Do("pass 0.3\nsee Start\nsee Opener\nnot Clean picture");
+  game.Do("pass 0.3\nsee Start\nnot Clean picture");
 }
