@@ -9,8 +9,12 @@
 
 namespace Varnholt {
 
+constexpr float quietBeforeRefresh = 0.1f;  // seconds: a crowd of bosses is listed once
+
 void DevTools::RefreshMenu() {
-  if (DevMenuUI::Exists()) DevMenuUI::Instance()->Refresh();
+  if (!DevMenuUI::Exists()) return;
+  DevMenuUI::Instance()->CancelCalls("Refresh");
+  DevMenuUI::Instance()->After("Refresh", quietBeforeRefresh);
 }
 
 void DevMenuUI::Refresh() {

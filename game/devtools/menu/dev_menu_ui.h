@@ -40,6 +40,7 @@ private:
   Ref<Node> column;  // what holds a method with its fields, or the methods of a group
   Ref<Node> buttonContainer;
   FIELDS(DevMenuUI, methodButton, groupHeading, paramInput, column, buttonContainer)
+  METHODS(DevMenuUI, Refresh)
 
   std::vector<MethodBinding> bindings;
 };

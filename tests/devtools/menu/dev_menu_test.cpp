@@ -105,6 +105,7 @@ TEST_CASE("in the sandbox a boss brings buttons for its phases") {
   arena.battle->battleMode = BattleMode::CHEAT;
   boss.node->SetActive(false);
   boss.node->SetActive(true);
+  arena.Pass(0.2f);
   REQUIRE(row());
   row()->GetInChildren<Button>()->Click();
   CHECK(boss.Get<MonsterPhaseStateMachine>()->CurrentPhaseIndex() == 1);
