@@ -4,6 +4,7 @@
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/chapters/data_chapter_cheat_config.h"
 #include "game/pve/pve_data_manager.h"
+#include "tests/drivers/hand.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Varnholt;
@@ -27,7 +28,7 @@ std::pair<int, int> Position() {
 TEST_CASE("a chapter's heroes join in the catalogue's order and reach its level, and the player stands before it") {
   Testbed game("--dev --player regular --size 540x960", [] {
     GetAsset<DataChapterCheatConfig>("data_chapter_cheat_config").cheatData = {{5, 8, 4, 20}};
-    GetAsset<CompleteChapterShortcut>("complete_chapter_shortcut").data = {{1, "from here"}, {2, "to there", 3, 2}};
+    GetAsset<CompleteChapterShortcut>("complete_chapter_shortcut").data = {{0, "from here"}, {1, "to there", 3, 2}};
   });
   game.Do("wait Heroes 60\npass 2\ntap Opener\npass 0.6\ntap Chapters\ntap 7\ntap Prepare\npass 0.6");
   CHECK(HeroLevels() == std::map<int, int>{{1, 20}, {2, 20}, {3, 20}, {10, 20}});
@@ -37,9 +38,17 @@ TEST_CASE("a chapter's heroes join in the catalogue's order and reach its level,
   CHECK(Position() == std::pair(6, 0));
 
   PVEDataManager::Instance()->SaveData(17, 0, 0, 2, {}, {}, {}, {"stout_heart_1"});
-  game.Do(
-      "tap OnBtn\npass 0.6\ntap btnbGame\ntap from here\ntap to there\ntap Go there\npass 0.5\nsee Chapter "
-      "3\naudit");
+  game.Do("tap OnBtn\npass 0.6\ntap btnbGame\ntap from here\ntap to there\ntap Go there");
+  game.Do("tap ClosePanel\npass 0.6\nsee Chapter 3\naudit");
   CHECK(Position() == std::pair(2, 1));
   CHECK(PVEDataManager::CurrentData().isNewData);
+}
+
+TEST_CASE("a tap where the button was brings the controls back into a clean picture") {
+  Testbed game("--dev --player regular --size 540x960");
+  game.Do("wait Heroes 60\npass 2");
+  const Vec2 button = Hand::PlaceOf("Opener");
+  game.Do("tap Opener\npass 0.6\ntap Player\ntap Clean picture\npass 0.6\nnot Start");
+  Hand::Tap(game, button);
+  game.Do("pass 0.3\nsee Start\nnot Clean picture");
 }

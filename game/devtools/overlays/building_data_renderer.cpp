@@ -4,6 +4,7 @@
 #include "engine/format/number.h"
 #include "engine/graphics/camera.h"
 #include "game/buildings/base_building.h"
+#include "game/devtools/overlays/overlays.h"
 
 namespace Varnholt {
 
@@ -39,10 +40,12 @@ void BuildingDataRenderer::Rebuild() {
 
 void BuildingDataRenderer::Render() {
   const Camera* camera = MainCamera();
-  if (!camera) return;
+  if (!camera || !AreOverlaysShown()) return;
   if (isOld) Rebuild();
-  for (const RenderInstance& label : _instances)
-    Gui::Label({Gui::PlaceOf(Vec2(camera->ToScreen(label.position))) + besideBuilding, labelSize}, label.data, _style);
+  for (const RenderInstance& label : _instances) {
+    const Vec3 pixel = camera->ToScreen(label.position);
+    if (pixel.z > 0) Gui::Label({Gui::PlaceOf(Vec2(pixel)) + besideBuilding, labelSize}, label.data, _style);
+  }
 }
 
 }  // namespace Varnholt

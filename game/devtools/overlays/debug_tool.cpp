@@ -14,12 +14,13 @@ constexpr Vec2 fastTimeSize{300, 40};
 
 void DebugTool::OnFrame() {
   if (!AreOverlaysShown()) return;
+  const bool isFastTime = GameHelper::TimeScale() == fast;
   const float top = Gui::Size().y - offsetY;
   const bool isOn =
       Gui::Toggle({{fastTimeLeft, top}, fastTimeSize}, isFastTime, "Fast Time", {fontSize, {}, Gui::Align::MiddleLeft});
   Gui::Label({{fastTimeLeft, top - scaleAbove}, fastTimeSize}, "Current TimeScale: " + ToText(Time::Scale()),
              {fontSize});
-  if (isOn != isFastTime) OnToggleChanged(isFastTime = isOn);
+  if (isOn != isFastTime) OnToggleChanged(isOn);
 }
 
 void DebugTool::OnToggleChanged(bool isFast) { GameHelper::SetTimeScale(isFast ? fast : 1); }

@@ -15,8 +15,6 @@ private:
   int fontSize = 20;
   float offsetY = 0;  // from the bottom of the screen
   FIELDS(DebugTool, fontSize, offsetY)
-
-  bool isFastTime = false;
 };
 
 }  // namespace Varnholt

@@ -9,6 +9,7 @@
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
+#include "game/data/heroes/hero_collection_db.h"
 #include "game/data/service_container.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
@@ -25,6 +26,12 @@ static int NumberIn(const InputField& field) {
 }
 
 static Vec3 AnyDirection() { return Normalized(Flat(engineRandom.InBall())); }
+
+/// Of those that the tables have.
+static int NearestLevel(const BaseMonster& monster, int level) {
+  const auto* levels = HeroCollectionDB::instance->GetListHeroStatsConfigs(monster.id);
+  return std::max(levels ? std::min(level, int(levels->size())) : level, 1);
+}
 
 void SelectEnemyPanel::OnStart() {
   BaseCheatPanel::OnStart();
@@ -60,10 +67,12 @@ Vec3 SelectEnemyPanel::SquadPosition() const { return GetCharacterGroupControlle
 
 Task<> SelectEnemyPanel::SpawnEnemy() {
   if (isBuilding) co_return co_await SpawnBuilding();
-  const int level = std::max(NumberIn(*txtInputEnemyLevel), 1);
+  const int level = NumberIn(*txtInputEnemyLevel);
   const AssetId<Node> model = SelectedTemplate();
   Node* spawned = co_await EnemySpawner::instance->SpawnEnemy(model.Key(), isUsePooling);
-  if (IsAlive()) Begin(*spawned->Get<BaseMonster>(), SquadPosition() + forward * spawnRadius, level);
+  if (!IsAlive()) co_return;
+  auto& monster = *spawned->Get<BaseMonster>();
+  Begin(monster, SquadPosition() + forward * spawnRadius, NearestLevel(monster, level));
 }
 
 Task<> SelectEnemyPanel::SpawnBuilding() {

@@ -1,5 +1,6 @@
 #include "game/core/ads/ads_manager.h"
 
+#include "engine/base/developer_run.h"
 #include "engine/files/device.h"
 #include "engine/services/analytics.h"
 #include "game/core/ads/ads_mediation.h"
@@ -137,11 +138,16 @@ TEST_CASE_FIXTURE(AdBreak, "whoever asks for a video gets an answer, also when t
   SUBCASE("developers need not watch") {
     PlayerPrefsData::SetAdsDebug(true);
     Watch();
+    CHECK(answers == "closed ");  // a player who has it set does
+    answers.clear();
+    SetDeveloperRun(true);
+    Watch();
     CHECK(answers == "paid ");
     CHECK(Reported("videoads_finish") == 0);  // waits for the cloud
     Pass(1);
     Watch();
     CHECK(Reported("videoads_finish") == 2);
+    SetDeveloperRun(false);
   }
 }
 
