@@ -13,6 +13,7 @@
 #include "engine/ui/controls/joystick.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/placement_system.h"
+#include "game/devtools/overlays/marketing_help.h"
 #include "game/economy/shop/ui_shop_manager.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/hero_management/hero_management_ui.h"
@@ -238,12 +239,15 @@ private:
   }
 
   std::vector<Reachable> WaitForReachable() {
-    for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6))
+    for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6)) {
       if (auto all = AllReachable(); !all.empty()) {
         if (haunt && haunt->isThere() && std::ranges::any_of(all, haunt->isPart))
           std::erase_if(all, std::not_fn(haunt->isPart));
         return all;
       }
+      // Whoever takes pictures knows where the unseen button is that ends that.
+      if (MarketingHelp::instance && MarketingHelp::instance->hideUI) MarketingHelp::instance->ToogleUI();
+    }
     throw Problem("a finger has reached nothing for " + std::to_string(longestHelpless) + " seconds");
   }
 
