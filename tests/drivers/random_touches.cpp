@@ -39,6 +39,7 @@ constexpr int touchesInOnePlace = 30;  // about so many, where there are several
 constexpr int touchesInOneMood = 10;
 constexpr int cellsToOne = 16;    // of the island: more would draw all touches
 constexpr int touchesToAKey = 8;  // of developers
+constexpr int longestLine = 300;  // that is wiped away
 
 struct Reachable {
   Ref<Node> node;  // none for what developers see over the game
@@ -209,6 +210,9 @@ private:
       Note("key " + name), Hand::PressKey(game, Key(key));
     }
     if (!Typing::IsOn()) return;
+    for (int letter = game.Any(2) * longestLine; letter > 0; --letter) Keyboard::Press(Key::Backspace);
+    Keyboard::Release(Key::Backspace);
+    game.RunFrames();
     const std::string line = AnyLine();
     Note("type " + line), Keyboard::Type(line);
     game.RunFrames();
