@@ -261,8 +261,6 @@ bool IsLevelSkip(const Standing& before, const Standing& now, const Goods& moved
   return false;
 }
 
-constexpr size_t mostOverdue = 12;  // what failed at midnight may come some days later
-
 /// Any of them together.
 bool IsOverdue(std::vector<Rewards>& overdue, const Goods& moved) {
   for (size_t some = 1; some < size_t(1) << overdue.size(); ++some) {
@@ -299,10 +297,7 @@ bool HasMoved(const Standing& before, const Standing& now) {
 
 void Balance(Books& books, const Standing& before, const Standing& now) {
   if (!HasMoved(before, now)) return;
-  if (before.daily.dayInit != now.daily.dayInit) {
-    for (Rewards& open : OpenClaims(books.promises, before)) books.overdue.push_back(std::move(open));
-    while (books.overdue.size() > mostOverdue) books.overdue.erase(books.overdue.begin());
-  }
+  if (before.daily.dayInit != now.daily.dayInit) books.overdue = OpenClaims(books.promises, before);
   const Entry entry(books, before, now);
   if (entry.moved.empty() || IsLevelSkip(before, now, entry.moved) || IsLevelSkip(now, before, entry.moved) ||
       IsOverdue(books.overdue, entry.moved))
