@@ -28,7 +28,7 @@ void CheatManager::CallWinChapter() {
   if (!BattleController::instance) return;
   VnUserProfile& profile = *Qov::QovApp::Instance().profile;
   const int stages = int(PVEDataManager::GetCurrentRPGLevel().levelData.listRound.size());
-  if (BattleController::IsMode(BattleMode::Campaign) && stages > 0) {
+  if (BattleController::IsMode(BattleMode::Campaign) && !BattleController::IsDecided() && stages > 0) {
     profile.UpdateCurrentRpg(profile.currentRpgLevel, stages - 1);
     Log(Format("Update RpgLevel to: {0}-{1}", {profile.currentRpgLevel, profile.currentRpgRound}));
   }
