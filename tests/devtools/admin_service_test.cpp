@@ -83,6 +83,7 @@ TEST_CASE_FIXTURE(Tools, "a bot that was made is dumped with its base, and met b
   const int64_t player = ann.SignIn("device 1")["Id"].Integer();
   auto meet = [&] { return ann.Post("api/v1/game/battle/pvp/start"); };
 
+  asked.clear();
   tamper = [&](const Server::Request&, Server::Reply& reply) { reply.status = asked.size() == 1 ? 503 : 200; };
   CHECK(Await(service.CreateMap("Old Tom", 0, 1, 3, modules, {{5, 6}}, buildings, 2)));
   CHECK(asked.size() == 2);
