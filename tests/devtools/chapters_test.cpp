@@ -2,6 +2,7 @@
 
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
+#include "game/core/popups/notification_controller.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/chapters/data_chapter_cheat_config.h"
 #include "game/pve/pve_data_manager.h"
@@ -38,6 +39,9 @@ TEST_CASE("a chapter's heroes join in the catalogue's order and reach its level,
   game.Do("tap Opener\npass 0.6\ntap Chapters\ntap 2\ntap Prepare\nwait Nhap lai Chapter! 2\ntap OK\npass 1");
   CHECK(Position() == std::pair(6, 0));
 
+  // A run that was kept, and a raid that is about to begin.
+  NotificationController::instance->ShowStartMatchMakingWithUser("Lady Quillon");
+  game.Do("pass 1");
   PVEDataManager::Instance()->SaveData(17, 0, 0, 2, {}, {}, {}, {"stout_heart_1"});
   game.Do("tap OnBtn\npass 0.6\ntap btnbGame\ntap from here\ntap to there\ntap Go there");
   game.Do("wait Confirm 30\nsee Chapter 3\ntap Confirm\nawait fight 60");

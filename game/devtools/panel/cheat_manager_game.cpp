@@ -9,6 +9,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/panel/cheat_manager.h"
+#include "game/home/home_ui.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/match_making_manager.h"
 #include "game/roguelike/roguelike_system.h"
@@ -86,7 +87,8 @@ void CheatManager::SetCompleteChapter() {
 }
 
 void CheatManager::MatchUser() {
-  if (inputIdUser->Text().empty()) return;
+  const bool isSearching = HomeUI::Exists() && !HomeUI::Instance()->IsAtHome();
+  if (inputIdUser->Text().empty() || isSearching) return;
   MatchMakingManager& matches = *MatchMakingManager::Instance();
   matches.onComplete.RemoveAll(this);
   matches.onComplete.Add(this, &CheatManager::EnterRaid);
