@@ -128,8 +128,8 @@ TEST_CASE("a swipe from the left edge shows the menu, and hides it, in developer
   TestLoop loop;
   bool& isDebug = NewNode("Data")->Add<CoreData>()->globalData.isDebug;
   auto& canvas = *Copy(GetAsset<Node>("devtools/menu/dev_menu"))->Get<Canvas>();
-  Window::Resize({540, 960});
-  const float quarter = float(Window::Size().x) / 4;
+  Window::Resize({400, 800});
+  constexpr float quarter = 100;
   isDebug = true;
   loop.Frame();
 
