@@ -159,6 +159,7 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
   store->Do([&](Database& data) {
     Call call = NewCall(data);
     call.part = std::move(part);
+    call.id = request.id;
     KeepSeason(call);
     const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
     if (isPlayers && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);

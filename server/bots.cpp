@@ -27,7 +27,9 @@ static void Settle(Call& call, SetupBotProfileCommand bot) {
 }
 
 void CreateBot(Call& call, const SetupBotProfileCommand& bot) {
-  CreatePlayer(call, "bot", TextForm<Guid>::ToText(Guid::New()));
+  const std::string id = call.id.empty() ? TextForm<Guid>::ToText(Guid::New()) : call.id;
+  if (FindPlayer(call, "bot", id)) return;  // the answer was lost
+  CreatePlayer(call, "bot", id);
   Settle(call, bot);
 }
 

@@ -40,8 +40,10 @@ std::vector<int64_t> FindBases(Call& call, size_t count) {
         "ORDER BY base_power DESC LIMIT ?",
         int(rank), power, most));
   }
-  add(call.data.Find("SELECT id, base_power FROM players WHERE is_islander = 1 ORDER BY abs(base_power - ?) LIMIT ?",
-                     power, most));
+  add(call.data.Find(
+      "SELECT id, base_power FROM players WHERE is_islander = 1 AND base_power >= 0 ORDER BY abs(base_power - ?) "
+      "LIMIT ?",
+      power, most));
   std::ranges::sort(found);
   std::vector<int64_t> players;
   for (const auto& [distance, player] : found)

@@ -41,6 +41,7 @@ struct Call {
   int64_t player = 0;   // who asks; 0 where nobody needs to be signed in
   int64_t session = 0;  // of theirs
   std::string part;     // what stands in the path in place of {}
+  std::string id;       // the same when somebody asks again for lack of an answer; none where none was sent
 };
 
 /// Already JSON, or any text where an answer is bare.

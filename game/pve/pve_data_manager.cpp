@@ -49,8 +49,8 @@ void PVEDataManager::LoadOldData() {
 
 void PVEDataManager::ResetData() { Keep({}); }
 
-void PVEDataManager::ForgetCampaignRun() {
-  _currentData = {};
+void PVEDataManager::ForgetCampaignRun(bool hasNextBegun) {
+  _currentData = {.isNewData = !hasNextBegun};
   SaveFile();
   ResetDataStats();
 }

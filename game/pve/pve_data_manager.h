@@ -47,8 +47,8 @@ public:
   // These begin anew.
   void ResetData();
   void ResetDataStats();
-  /// Also while a tower is played, whose own run goes on.
-  void ForgetCampaignRun();
+  /// Also while a tower is played, whose own run goes on. The home screen offers to go on with one that has begun.
+  void ForgetCampaignRun(bool hasNextBegun = false);
   /// Between two stages.
   void SaveData(int kill, float exp, float expVar, int level, HeroDataBattle hero1Hp, HeroDataBattle hero2Hp,
                 HeroDataBattle hero3Hp, std::vector<std::string> listAbility);

@@ -83,7 +83,11 @@ TEST_CASE_FIXTURE(Tools, "a bot that was made is dumped with its base, and met b
   const int64_t player = ann.SignIn("device 1")["Id"].Integer();
   auto meet = [&] { return ann.Post("api/v1/game/battle/pvp/start"); };
 
+  asked.clear();
+  tamper = [&](const Server::Request&, Server::Reply& reply) { reply.status = asked.size() == 1 ? 503 : 200; };
   CHECK(Await(service.CreateMap("Old Tom", 0, 1, 3, modules, {{5, 6}}, buildings, 2)));
+  CHECK(asked.size() == 2);
+  tamper = nullptr;
   const auto made = Await(service.DumpMap());
   REQUIRE(made.size() == 1);
   CHECK(made[0].nickName == "Old Tom");
@@ -105,7 +109,12 @@ TEST_CASE_FIXTURE(Tools, "a bot that was made is dumped with its base, and met b
   CHECK(changed[0].nickName == "Old Tom");
   CHECK(changed[0].castleLevel == 9);
   CHECK(changed[0].bridgePositions.empty());
-  for (int i = 0; i < 8; ++i) CHECK(meet()["Defender"]["NickName"].Text() != "Old Tom");
+  CHECK(Await(service.CreateMap("Homeless", 0, 1, 1, {}, {}, {}, 1)));
+  for (int i = 0; i < 8; ++i) {
+    const std::string name = meet()["Defender"]["NickName"].Text();
+    CHECK(name != "Old Tom");
+    CHECK(name != "Homeless");
+  }
 }
 
 TEST_CASE_FIXTURE(Tools, "all tables go from their documents to where games can download them") {

@@ -1,6 +1,8 @@
 #include <map>
 
 #include "game/backend/qov_app.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/popups/notification_controller.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/chapters/data_chapter_cheat_config.h"
 #include "game/pve/pve_data_manager.h"
@@ -30,17 +32,26 @@ TEST_CASE("a chapter's heroes join in the catalogue's order and reach its level,
     GetAsset<DataChapterCheatConfig>("data_chapter_cheat_config").cheatData = {{5, 8, 4, 20}};
     GetAsset<CompleteChapterShortcut>("complete_chapter_shortcut").data = {{0, "from here"}, {1, "to there", 3, 2}};
   });
-  game.Do("wait Heroes 60\npass 2\ntap Opener\npass 0.6\ntap Chapters\ntap 7\ntap Prepare\npass 0.6");
+  game.Do("wait Heroes 60\npass 2\ntap Opener\npass 0.6\ntap Chapters\ntap 7\ntap Prepare\nwait Chapter 7 30\npass 3");
   CHECK(HeroLevels() == std::map<int, int>{{1, 20}, {2, 20}, {3, 20}, {10, 20}});
   CHECK(Position() == std::pair(6, 0));
 
   game.Do("tap Opener\npass 0.6\ntap Chapters\ntap 2\ntap Prepare\nwait Nhap lai Chapter! 2\ntap OK\npass 1");
   CHECK(Position() == std::pair(6, 0));
 
+  // A run that was kept, and a raid that is about to begin.
+  NotificationController::instance->ShowStartMatchMakingWithUser("Lady Quillon");
+  game.Do("pass 1");
   PVEDataManager::Instance()->SaveData(17, 0, 0, 2, {}, {}, {}, {"stout_heart_1"});
   game.Do("tap OnBtn\npass 0.6\ntap btnbGame\ntap from here\ntap to there\ntap Go there");
-  game.Do("tap ClosePanel\npass 0.6\nsee Chapter 3\naudit");
+  game.Do("wait Confirm 30\nsee Chapter 3\ntap Confirm\nawait fight 60");
   CHECK(Position() == std::pair(2, 1));
+  CHECK(BattleController::instance->KillCount() == 0);
+
+  for (int twice = 0; twice < 2; ++twice) game.Do("tap OnBtn\npass 0.6\ntap btnbGame\ntap Win chapter\npass 10");
+  CHECK(Position() == std::pair(3, 0));
+  game.Do("tap OnBtn\npass 0.6\ntap btnbGame\ntap Go there\nwait Chapter 1 30\npass 3\naudit");
+  CHECK(Position() == std::pair(0, 0));
   CHECK(PVEDataManager::CurrentData().isNewData);
 }
 

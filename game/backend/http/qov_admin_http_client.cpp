@@ -32,6 +32,7 @@ Task<HttpAnswer> QovAdminHttpClient::Exchange(const Request& request, Cancellati
   HttpClient client = GenerateDefaultHttpClient();
   HttpMessage message{
       isGet ? "GET" : "POST", address, isGet ? "" : request.body, {{"Content-Type", "application/json"}}};
+  if (!isGet) message.headers["RequestId"] = TextForm<Guid>::ToText(Guid::New());  // what is sent twice is done once
   HttpAnswer answer = co_await client.Send(std::move(message), cancellation);
   if (!answer.IsSuccess())
     Log("[*] Qov fail: " + NameOf(request.method) + ": " + request.path + "\n status: " + StatusName(answer.status));

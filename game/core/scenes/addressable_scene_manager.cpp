@@ -2,6 +2,7 @@
 
 #include "engine/assets/asset.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/popups/notification_controller.h"
 
 namespace Varnholt {
 
@@ -23,6 +24,7 @@ Task<bool> AddressableSceneManager::LoadNewScene(std::string sceneName) {
     co_return false;
   }
   Tell("Loaded new scene: " + sceneName);
+  if (NotificationController::instance) NotificationController::instance->HideMatchMaking();  // of the old ones
   co_await UnloadAllBut(sceneName);
   *loadedScenes = {{sceneName, load}};
   *loadedSceneNames = {sceneName};

@@ -19,7 +19,7 @@ void QuickFtuePanel::OnStart() { helpContainer->SetActive(false); }
 Task<> QuickFtuePanel::OnQuickChapter1() { return CheatManager::OnAddResources(); }
 
 Task<> QuickFtuePanel::OnQuickChapter11() {
-  JumpToStage(quickChapter, 0);
+  StandBeforeStage(quickChapter, 0);
   co_await CheatManager::OnAddResources();
   if (IsAlive()) co_await AddressableSceneManager::LoadNewScene(SceneName::MainMenuScene);
 }
@@ -27,7 +27,7 @@ Task<> QuickFtuePanel::OnQuickChapter11() {
 void QuickFtuePanel::WinStage() { GameEventManager::Raise(&GameEventManager::onCallEndGame); }
 
 void QuickFtuePanel::WinChapter() {
-  if (BattleController::IsMode(BattleMode::Campaign))
+  if (BattleController::IsMode(BattleMode::Campaign) && !BattleController::IsDecided())
     Qov::QovApp::Instance().profile->UpdateCurrentRpg(
         int(PVEDataManager::GetCurrentRPGLevel().levelData.listRound.size()) - 1);
   WinStage();

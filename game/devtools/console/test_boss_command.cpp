@@ -2,13 +2,12 @@
 
 #include "engine/base/log.h"
 #include "engine/random/random.h"
-#include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
-#include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/helpers/random_helper.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/service_container.h"
+#include "game/devtools/chapters/jump_to_stage.h"
 #include "game/devtools/console/ultimate_cheat_controller.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -16,8 +15,6 @@
 #include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
-
-using Qov::QovApp;
 
 constexpr int pollingTime = 1000;  // milliseconds
 
@@ -41,25 +38,11 @@ static bool DoesChapterExist(int chapter) {
   return chapter >= 1 && chapter <= std::ssize(ServiceContainer::instance->campaignData->levelData);
 }
 
-/// Whatever is being fought ends without a result, or it could still be won behind the curtain.
-static void LeaveBattle() {
-  if (BattleController::instance) BattleController::instance->Quit();
-  if (BattleUIManager::instance) BattleUIManager::instance->HideControls();
-}
-
-static void GoToLastStage(int level) {
-  PVEDataManager::Instance()->ForgetCampaignRun();
-  const int stages = int(PVEDataManager::GetRPGLevelData(level).listRound.size());
-  QovApp::Instance().profile->SetRpg(level, std::max(stages - 1, 0));
-  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
-  QovApp::Instance().SyncChangedData();
-}
-
 void TestBossCommand::Execute() {
   Parse();
   if (!DoesChapterExist(chapter)) return Log("There is no chapter " + std::to_string(chapter));
-  LeaveBattle();
-  GoToLastStage(chapter - 1);
+  const int stages = int(PVEDataManager::GetRPGLevelData(chapter - 1).listRound.size());
+  StandBeforeStage(chapter - 1, std::max(stages - 1, 0));
   TransitionFX* curtain = TransitionFX::Instance();
   const Callback<> setUp{curtain, [wanted = *this] { SetUpHeroes(wanted); }};
   curtain->StartFade({curtain, [=] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, setUp); }});

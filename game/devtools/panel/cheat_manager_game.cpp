@@ -9,6 +9,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/panel/cheat_manager.h"
+#include "game/home/home_ui.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/match_making_manager.h"
 #include "game/roguelike/roguelike_system.h"
@@ -28,7 +29,7 @@ void CheatManager::CallWinChapter() {
   if (!BattleController::instance) return;
   VnUserProfile& profile = *Qov::QovApp::Instance().profile;
   const int stages = int(PVEDataManager::GetCurrentRPGLevel().levelData.listRound.size());
-  if (BattleController::IsMode(BattleMode::Campaign) && stages > 0) {
+  if (BattleController::IsMode(BattleMode::Campaign) && !BattleController::IsDecided() && stages > 0) {
     profile.UpdateCurrentRpg(profile.currentRpgLevel, stages - 1);
     Log(Format("Update RpgLevel to: {0}-{1}", {profile.currentRpgLevel, profile.currentRpgRound}));
   }
@@ -86,7 +87,8 @@ void CheatManager::SetCompleteChapter() {
 }
 
 void CheatManager::MatchUser() {
-  if (inputIdUser->Text().empty()) return;
+  const bool isSearching = HomeUI::Exists() && !HomeUI::Instance()->IsAtHome();
+  if (inputIdUser->Text().empty() || isSearching) return;
   MatchMakingManager& matches = *MatchMakingManager::Instance();
   matches.onComplete.RemoveAll(this);
   matches.onComplete.Add(this, &CheatManager::EnterRaid);

@@ -39,11 +39,14 @@ PlayerQuestItem* FindQuest(int id) {
   return quest == today->listPlayerQuestItem.end() ? nullptr : &*quest;
 }
 
-/// Its day ended before it could be paid, and nothing shows any more that it was reached.
-void KeepForNextClaim(const std::string& name, const std::string& lateName) {
+std::string LateNameOf(const std::string& claim) { return claim + "_late"; }
+
+/// Its day ended before it could be paid, and no milestone shows any more that it was reached.
+void KeepForNextClaim(const std::string& name) {
   const std::vector<GameResource> rewards = KeptRolls::Find(name);
-  KeptRolls::Keep(lateName, {}, rewards);
+  KeptRolls::Keep(LateNameOf(name), {}, rewards);
   KeptRolls::Drop(name, rewards);
+  EventDispatcher::PostEvent(EventID::LoadNotify);
 }
 
 }  // namespace
@@ -262,6 +265,16 @@ bool QuestController::CanClaim(const Track& track, int index) {
          !IsBeingClaimed(track.claimName);
 }
 
+bool QuestController::CanClaimLate(const Track& track) {
+  return !IsBeingClaimed(track.claimName) && !KeptRolls::Find(LateNameOf(track.claimName)).empty();
+}
+
+bool QuestController::CanClaimSome(const Track& track) {
+  for (int i = 0; i < std::ssize(track.milestones); ++i)
+    if (!track.milestones[i].listReward.empty() && CanClaim(track, i)) return true;
+  return CanClaimLate(track);
+}
+
 /// False when another device was faster.
 bool QuestController::Mark(const Track& track, const std::vector<int>& indices) {
   if (std::ranges::any_of(indices, [&](int index) { return HasClaimed(track, index); })) return false;
@@ -274,7 +287,7 @@ Task<> QuestController::ClaimMilestones(Track& track, Callback<int> onClaimed, P
   const ReachedMilestones reached = FindReached(track.milestones, [&](int index) { return CanClaim(track, index); });
   const std::vector<int>& paying = reached.paying;
   CoreAnalytic::SafeLogEvent(false, track.claimReport, {{EventParam::chest_no, reached.count}});
-  const std::string name = track.claimName, lateName = name + "_late";
+  const std::string name = track.claimName, lateName = LateNameOf(name);
   const std::vector<GameResource> late = KeptRolls::Find(lateName);
   std::vector<GameResource> rewards = reached.rewards;
   rewards.insert(rewards.end(), late.begin(), late.end());
@@ -289,7 +302,7 @@ Task<> QuestController::ClaimMilestones(Track& track, Callback<int> onClaimed, P
     return true;
   };
   const auto paid = co_await PayClaim({name, rewards, "daily_quest_popup", name, take});
-  if (!paid && !isStill() && profile.lock() == QovApp::Instance().profile) KeepForNextClaim(name, lateName);
+  if (!paid && !isStill() && profile.lock() == QovApp::Instance().profile) KeepForNextClaim(name);
   if (!paid) co_return;
   auto seen = [isStill, onClaimed, paying] {
     for (int index : paying)
@@ -313,7 +326,7 @@ bool QuestController::HasQuestCanClaim() const {
 bool QuestController::HasQuestMileStoneCanClaim() const {
   for (int i = 0; i < std::ssize(daily.milestones); ++i)
     if (daily.milestones[i].questScoreRequest >= 1 && CanClaim(daily, i)) return true;
-  return false;
+  return CanClaimLate(daily) || CanClaimLate(weekly);
 }
 
 }  // namespace Varnholt

@@ -80,7 +80,11 @@ public:
     return ClaimMilestones(weekly, std::move(onClaimed), onGetObjClaim);
   }
 
-  // Whether something waits; the week's milestones don't call.
+  // Whether a claim would bring something, also from before the last midnight.
+  bool HasPointsToClaim() const { return CanClaimSome(daily); }
+  bool HasWeeklyPointsToClaim() const { return CanClaimSome(weekly); }
+
+  // Whether something waits; the week's milestones don't call until the week has ended.
   static bool HasRewardCanClaim();
   bool HasQuestCanClaim() const;
   bool HasQuestMileStoneCanClaim() const;
@@ -116,6 +120,8 @@ private:
 
   static bool HasClaimed(const Track& track, int index);
   static bool CanClaim(const Track& track, int index);
+  static bool CanClaimLate(const Track& track);
+  static bool CanClaimSome(const Track& track);
   Task<> ClaimMilestones(Track& track, Callback<int> onClaimed, PlaceOf onGetObjClaim);
   static bool Mark(const Track& track, const std::vector<int>& indices);
 

@@ -161,16 +161,12 @@ void UIQuest::ShowGain(Vec3 from, int score, int pointsOfDay, int pointsOfWeek) 
 // ---- claims
 
 void UIQuest::ShowClaimButtons() {
-  auto show = [this](const Ref<Button>& button, const Ref<Node>& light, const std::vector<QuestPoint>& track,
-                     bool (QuestController::*canBeClaimed)(int) const) {
-    bool waits = false;
-    for (int i = 0; i < std::ssize(track); ++i) waits |= !track[i].listReward.empty() && (Quests().*canBeClaimed)(i);
+  auto show = [this](const Ref<Button>& button, const Ref<Node>& light, bool waits) {
     light->SetActive(waits);
     button->Get<Panel>()->SetLook(waits ? claimLook : restLook);
   };
-  show(btnClaim, canClaim, Quests().ListQuestPoint(), &QuestController::CheckCanClaimDailyQuestPoint);
-  show(btnClaimWeekly, canClaimWeekly, Quests().ListQuestPointWeekly(),
-       &QuestController::CheckCanClaimDailyQuestPointWeekly);
+  show(btnClaim, canClaim, Quests().HasPointsToClaim());
+  show(btnClaimWeekly, canClaimWeekly, Quests().HasWeeklyPointsToClaim());
 }
 
 void UIQuest::OnClaimClicked() {

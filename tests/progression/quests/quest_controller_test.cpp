@@ -170,10 +170,15 @@ TEST_CASE("a quest gives its points once, and all milestones reached pay togethe
     CHECK(game.RunUntil([] { return !IsBeingClaimed("weekly_quest"); }, 60));
     CHECK(gears() == before);
     game.Do("mood backend works");
+    CHECK(Quests().HasWeeklyPointsToClaim());
+    CHECK(!Quests().HasPointsToClaim());
+    CHECK(QuestController::HasRewardCanClaim());
     for (int twice = 0; twice < 2; ++twice) {
       Quests().ClaimDailyQuestPointsWeekly(nullptr, nullptr);
       game.Do("pass 10");
       CHECK(gears() == before + 2);
+      CHECK(!Quests().HasWeeklyPointsToClaim());
     }
+    CHECK(!QuestController::HasRewardCanClaim());
   }
 }
