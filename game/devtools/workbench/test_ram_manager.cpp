@@ -4,6 +4,7 @@
 #include "engine/devgui/gui.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/startup/cloud_manager.h"
 
 namespace Varnholt {
 
@@ -20,7 +21,7 @@ void TestRamManager::OnFrame() {
   Gui::GetSkin().button.fontSize = fontSize;
   if (Row(0, "LoadLoginScene")) SwitchTo("InitialScene");
   if (Row(1, "Release")) UnloadUnusedAssets();
-  if (Row(2, "LoadServicesScene")) SwitchTo("CloudInitializeScene");
+  if (Row(2, "LoadServicesScene")) SwitchToServices();
   if (Row(3, "LoadHomeScene")) SwitchTo("UI_Home");
   if (Row(4, "Load Init Scene")) LoadDirectly("Startup");
   if (Row(5, "Load empty scene old")) LoadDirectly("EmptyScene");
@@ -31,6 +32,13 @@ Task<> TestRamManager::SwitchTo(std::string scene) {
   if (std::exchange(isLeaving, true)) co_return;
   co_await AddressableSceneManager::LoadNewScene(scene);
   isLeaving = false;
+}
+
+/// The services start once in a run: a second time their scene would lead nowhere.
+Task<> TestRamManager::SwitchToServices() {
+  if (isLeaving) co_return;
+  co_await SwitchTo("CloudInitializeScene");
+  if (CloudManager::instance && CloudManager::instance->initialized) CloudManager::instance->CheckMaintainance();
 }
 
 Task<> TestRamManager::LoadDirectly(std::string scene) {

@@ -18,6 +18,7 @@ public:
 private:
   bool Row(int number, const char* label) const;
   Task<> SwitchTo(std::string scene);
+  Task<> SwitchToServices();
   /// Past the manager, which goes on believing that the old scenes are there.
   Task<> LoadDirectly(std::string scene);
 
