@@ -113,7 +113,7 @@ struct Type {
   const Type* (*pointerType)(const void* own) = nullptr;
   void* (*makePointer)(void* own, const Type& type) = nullptr;  // none when `type` does not derive from the target
 
-  /// Of enums, and of custom types.
+  /// Of custom types and asset keys.
   std::string (*toText)(const void* value) = nullptr;
   bool (*fromText)(void* value, std::string_view text) = nullptr;
   std::vector<std::pair<std::string, int64_t>> names;  // of enums

@@ -72,6 +72,11 @@ void TestCardUIController::OnHeroChange(int index) {
 
 // ---- buttons
 
+void TestCardUIController::Open() {
+  node->SetActive(true);
+  if (!isShow) ToggleVisual();
+}
+
 void TestCardUIController::ToggleVisual() {
   isShow = !isShow;
   topPanel->SetActive(isShow);

@@ -17,6 +17,8 @@ class CardDB;
 /// All cards there are, kind by kind; a tap on one gives it to the squad.
 class TestCardUIController : public Component {
 public:
+  /// Unfolded, too.
+  void Open();
   void RefreshCards();
   /// They appear one by one. A list that is still being built ends.
   Task<> InitCards(std::vector<Ref<BaseCard>> cards);

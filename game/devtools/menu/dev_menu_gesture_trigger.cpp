@@ -3,7 +3,8 @@
 #include "engine/graphics/window.h"
 #include "engine/input/touch.h"
 #include "engine/ui/canvas.h"
-#include "game/data/saves/core_data.h"
+#include "engine/ui/controls/joystick.h"
+#include "game/devtools/overlays/overlays.h"
 
 namespace Varnholt {
 
@@ -13,19 +14,23 @@ constexpr float largestDrift = 100;  // pixels up or down
 void DevMenuGestureTrigger::ToggleMenu() { devMenuCanvas->SetEnabled(!devMenuCanvas->IsEnabled()); }
 
 void DevMenuGestureTrigger::OnFrame() {
-  if (!CoreData::Exists() || !CoreData::Instance()->globalData.isDebug) return;
   DetectSwipe();
   edgeThreshold = edgePart * float(Window::Size().x);
 }
 
+static bool IsSteering() {
+  Node* pressed = SelectedElement();
+  return pressed && pressed->Get<Joystick>();
+}
+
 void DevMenuGestureTrigger::DetectSwipe() {
-  if (Touches().size() != 1) {
+  if (!AreOverlaysShown() || Touches().size() != 1) {
     tracking = false;
     return;
   }
   const Touch& touch = Touches().front();
-  if (touch.phase == TouchPhase::Begin && touch.position.x <= edgeThreshold) {
-    tracking = true;
+  if (touch.phase == TouchPhase::Begin) {
+    tracking = touch.position.x <= edgeThreshold && !IsSteering();
     touchStart = touch.position;
   } else if (touch.phase == TouchPhase::End && std::exchange(tracking, false)) {
     const Vec2 way = touch.position - touchStart;

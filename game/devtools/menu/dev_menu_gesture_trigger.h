@@ -8,7 +8,8 @@ class Canvas;
 
 namespace Varnholt {
 
-/// In developer mode, a swipe from the left edge of the screen shows the developer menu or hides it.
+/// In developer mode, a swipe from the left edge of the screen shows the developer menu or hides it, unless it steers
+/// the squad.
 class DevMenuGestureTrigger : public Component {
 public:
   void ToggleMenu();

@@ -1,6 +1,7 @@
 #include "game/devtools/menu/dev_menu_ui.h"
 
 #include "engine/data/convert.h"
+#include "engine/input/touch.h"
 #include "engine/ui/controls/input_field.h"
 #include "game/combat/character/base_character_controller.h"
 #include "game/devtools/hooks.h"
@@ -9,15 +10,12 @@
 
 namespace Varnholt {
 
-constexpr float quietBeforeRefresh = 0.1f;  // seconds: a crowd of bosses is listed once
-
 void DevTools::RefreshMenu() {
-  if (!DevMenuUI::Exists()) return;
-  DevMenuUI::Instance()->CancelCalls("Refresh");
-  DevMenuUI::Instance()->After("Refresh", quietBeforeRefresh);
+  if (DevMenuUI::Exists()) DevMenuUI::Instance()->RefreshSoon();
 }
 
 void DevMenuUI::Refresh() {
+  isOld = false;
   ScanMethods();
   CreateButtons();
 }
@@ -77,6 +75,7 @@ void DevMenuUI::AddRow(Node& panel, const MethodBinding& binding) {
 // ---- running them
 
 void DevMenuUI::OnFrame() {
+  if (isOld && Touches().empty() && !Typing::IsOn()) Refresh();
   for (const MethodBinding& binding : bindings)
     if (binding.method->parameters.empty() && WasKeyPressed(binding.shortcut)) binding.Run({});
 }

@@ -26,6 +26,8 @@ public:
 
   /// Whoever came since the last time is listed too.
   void Refresh();
+  /// Once for all who come in a frame, and not under a finger or while an argument is typed.
+  void RefreshSoon() { isOld = true; }
   void ScanMethods();
   void CreateButtons();
 
@@ -40,9 +42,9 @@ private:
   Ref<Node> column;  // what holds a method with its fields, or the methods of a group
   Ref<Node> buttonContainer;
   FIELDS(DevMenuUI, methodButton, groupHeading, paramInput, column, buttonContainer)
-  METHODS(DevMenuUI, Refresh)
 
   std::vector<MethodBinding> bindings;
+  bool isOld = false;
 };
 
 }  // namespace Varnholt

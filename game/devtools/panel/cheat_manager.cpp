@@ -5,6 +5,7 @@
 #include "engine/ui/controls/input_field.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/devtools/cards/test_card_ui_controller.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/hooks.h"
 #include "game/devtools/overlays/building_data_renderer.h"

@@ -16,6 +16,7 @@ namespace Varnholt {
 class BuildingDataRenderer;
 class CompleteChapterShortcut;
 class LogWindow;
+class TestCardUIController;
 class TextPage;
 
 ENUM(CheatTab, None, TabGame, TabResource, TabAds, TabDebug, TabCheatHero)
@@ -115,9 +116,9 @@ private:
   Ref<Node> tabGame, tabResource, tabAds, tabDebug, tabTestHero;
   Ref<Button> btnbGame, btnResource, btnAds, btnDebug, btnHero;
   Ref<Node> content, onBtn;
-  Ref<Node> parentGui;      // two columns of figures
-  Ref<Label> figureModel;   // of a line there
-  Ref<Node> popSelectCard;  // only battles have one
+  Ref<Node> parentGui;                      // two columns of figures
+  Ref<Label> figureModel;                   // of a line there
+  Ref<TestCardUIController> popSelectCard;  // only battles have one
   Ref<CompleteChapterShortcut> completeChapterData;
   Ref<DropDown> dropListResource, dropListGear, dropListCompleteChapter;
   Ref<InputField> inputCountResource, inputCountGear, inputTrophy, inputMinusTraining, inputIdUser;

@@ -7,6 +7,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/time/game_helper.h"
+#include "game/devtools/cards/test_card_ui_controller.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/panel/cheat_manager.h"
 #include "game/home/home_ui.h"
@@ -53,7 +54,7 @@ void CheatManager::LevelUp() {
 
 void CheatManager::ShowListCard() {
   if (!BattleController::instance || !popSelectCard) return;
-  popSelectCard->SetActive(true);
+  popSelectCard->Open();
   Close();
 }
 
