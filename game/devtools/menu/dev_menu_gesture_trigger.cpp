@@ -3,7 +3,7 @@
 #include "engine/graphics/window.h"
 #include "engine/input/touch.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/controls/joystick.h"
+#include "engine/ui/pointer.h"
 #include "game/devtools/overlays/overlays.h"
 
 namespace Varnholt {
@@ -18,11 +18,6 @@ void DevMenuGestureTrigger::OnFrame() {
   edgeThreshold = edgePart * float(Window::Size().x);
 }
 
-static bool IsSteering() {
-  Node* pressed = SelectedElement();
-  return pressed && pressed->Get<Joystick>();
-}
-
 void DevMenuGestureTrigger::DetectSwipe() {
   if (!AreOverlaysShown() || Touches().size() != 1) {
     tracking = false;
@@ -30,7 +25,7 @@ void DevMenuGestureTrigger::DetectSwipe() {
   }
   const Touch& touch = Touches().front();
   if (touch.phase == TouchPhase::Begin) {
-    tracking = touch.position.x <= edgeThreshold && !IsSteering();
+    tracking = touch.position.x <= edgeThreshold && !SelectedElement();
     touchStart = touch.position;
   } else if (touch.phase == TouchPhase::End && std::exchange(tracking, false)) {
     const Vec2 way = touch.position - touchStart;

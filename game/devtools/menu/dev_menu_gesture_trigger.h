@@ -8,8 +8,8 @@ class Canvas;
 
 namespace Varnholt {
 
-/// In developer mode, a swipe from the left edge of the screen shows the developer menu or hides it, unless it steers
-/// the squad.
+/// In developer mode, a swipe from the left edge of the screen shows the developer menu or hides it. One that
+/// steers the squad or begins on a button is none.
 class DevMenuGestureTrigger : public Component {
 public:
   void ToggleMenu();

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
+#include "game/core/time/game_helper.h"
 #include "game/data/saves/core_data.h"
 #include "game/devtools/menu/dev_menu_attribute.h"
 #include "game/devtools/menu/dev_menu_ui.h"
@@ -99,13 +100,18 @@ TEST_CASE("in the sandbox a boss brings buttons for its phases") {
       R"({"phases": [{"hpThreshold": 1, "skills": []}, {"hpThreshold": 0.5, "skills": []}]})";
   BaseMonster& boss = arena.SpawnBoss("monsters/trial_boss", Vec3(0), phases);
   arena.Frame();
-  const auto row = [&] { return menu.FindChild("Safe/Panel/Methods/Content/boss_Panel/TestChangeToPhase1"); };
+  const auto row = [&] { return menu.FindChild("Safe/MethodMenu/Methods/Content/boss_Panel/TestChangeToPhase1"); };
   CHECK(!row());
 
   arena.battle->battleMode = BattleMode::CHEAT;
+  GameHelper::PauseGlobal(boss);
+  Typing::Begin();
   boss.node->SetActive(false);
   boss.node->SetActive(true);
-  arena.Pass(0.2f);
+  arena.Frame(2);
+  CHECK(!row());
+  Typing::End();
+  arena.Frame(2);
   REQUIRE(row());
   row()->GetInChildren<Button>()->Click();
   CHECK(boss.Get<MonsterPhaseStateMachine>()->CurrentPhaseIndex() == 1);
