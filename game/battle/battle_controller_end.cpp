@@ -80,6 +80,7 @@ void BattleController::CallEndGame() {
     RaiseVictoryEvent();
   }
   SweepMonsters();
+  if (battleMode == BattleMode::CHEAT) isNewEndGame = false;  // it goes on, with whatever is spawned next
 }
 
 void BattleController::SweepMonsters() {

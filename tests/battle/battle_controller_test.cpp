@@ -77,6 +77,14 @@ TEST_CASE("a battle that was quit isn't begun, won or lost any more") {
   CHECK(witness.heard == "");
 }
 
+TEST_CASE("the battle in which developers try things out goes on after a stage is won") {
+  TestBattle game;
+  game.battle->battleMode = BattleMode::CHEAT;
+  game.battle->CallEndGame();
+  CHECK_FALSE(BattleController::IsNewEndGame());
+  CHECK_FALSE(BattleController::IsDecided());
+}
+
 TEST_CASE("a raid sums what its counted buildings lose, ends with the last of them, and leaves only a crystal") {
   TestBattle game;
   game.battle->battleMode = BattleMode::Pvp;

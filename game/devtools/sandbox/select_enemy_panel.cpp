@@ -1,5 +1,6 @@
 #include "game/devtools/sandbox/select_enemy_panel.h"
 
+#include "engine/base/log.h"
 #include "engine/format/number.h"
 #include "engine/random/random.h"
 #include "engine/ui/controls/control.h"
@@ -82,8 +83,13 @@ Task<> SelectEnemyPanel::SpawnBuilding() {
   if (!IsAlive()) co_return;
   auto& building = *spawned->Get<BaseBuilding>();
   const int type = building.id != 0 ? building.id : building.buildingId;
+  const BuildingDataEntry* kind = ServiceContainer::instance->GetEntryById(type);
+  const BuildingConfig* config = kind ? kind->NearestLevel(level) : nullptr;
+  if (!config) {
+    LogError(Format("{0}: the catalogue has no levels of building {1}", {model.Key(), type}));
+    co_return EnemySpawner::instance->DespawnEnemy(model.Key(), *spawned);
+  }
   building.InitOnSpawn(SquadPosition() + AnyDirection() * distanceOfBuilding, Quat(1, 0, 0, 0));
-  const BuildingConfig* config = ServiceContainer::instance->GetEntryById(type)->NearestLevel(level);
   building.Init(defaultObjectId, type, config->level, config);
   building.FollowCharacter();
 }

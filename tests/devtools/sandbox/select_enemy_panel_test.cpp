@@ -2,6 +2,8 @@
 
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/input_field.h"
+#include "game/buildings/base_building.h"
+#include "game/buildings/building_data_manager.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/devtools/sandbox/select_item_button.h"
 #include "game/monsters/base_monster.h"
@@ -56,4 +58,14 @@ TEST_CASE_FIXTURE(Sandbox, "a field has its hundred monsters whatever amount is 
   REQUIRE(field.size() == 100);
   for (BaseMonster* monster : field) CHECK(monster->CurrentState() == monster->moveRandomState.Get());
   CHECK(IsNear(field.back()->Position(), {13.5f, 0, 13.5f}));
+}
+
+TEST_CASE_FIXTURE(Sandbox, "a building without levels is left out") {
+  ServiceContainer::instance->buildingDataManager->entries.clear();
+  page = Copy(GetAsset<Node>("devtools/sandbox/buildings"));
+  Frame();
+  ExpectError("has no levels of building");
+  page->FindChild("Buttons/Spawn")->Get<Button>()->Click();
+  Pass(1);
+  CHECK(FindAll<BaseBuilding>().empty());
 }
