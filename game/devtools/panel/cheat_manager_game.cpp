@@ -19,6 +19,7 @@ namespace Varnholt {
 
 void CheatManager::CallWin() {
   if (!BattleController::instance) return;
+  GetUp();
   BattleController::instance->CallEndGame();
   Close();
 }
@@ -32,6 +33,7 @@ void CheatManager::CallWinChapter() {
     profile.UpdateCurrentRpg(profile.currentRpgLevel, stages - 1);
     Log(Format("Update RpgLevel to: {0}-{1}", {profile.currentRpgLevel, profile.currentRpgRound}));
   }
+  GetUp();
   BattleController::instance->ForceCallEndGame();
   Close();
 }
