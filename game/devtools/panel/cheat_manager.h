@@ -61,6 +61,7 @@ private:
   void CallWin();
   void CallWinChapter();
   void CallLose();
+  void GetUp();
   void LevelUp();
   void ShowListCard();
   void Add5Cards();
@@ -141,7 +142,7 @@ private:
   int completeChapterOption = 0;  // the id of a shortcut
 
   std::unique_ptr<BuildingDataRenderer> buildingData;
-  bool _showEntityData = false;
+  bool _showEntityData = false, isForgetting = false;
   float _avgFps = 0;  // the usual length of a frame, in seconds
   Ref<Label> memUsed, reserved, systemMem, graphicsMem, txtFps, txtFpsAvg, txtSetPass, txtDrawCalls, txtVertices;
 };

@@ -6,6 +6,8 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/time/game_helper.h"
 #include "game/devtools/cards/test_card_ui_controller.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
@@ -21,6 +23,7 @@ namespace Varnholt {
 
 void CheatManager::CallWin() {
   if (!BattleController::instance) return;
+  GetUp();
   BattleController::instance->CallEndGame();
   Close();
 }
@@ -34,6 +37,7 @@ void CheatManager::CallWinChapter() {
     profile.UpdateCurrentRpg(profile.currentRpgLevel, stages - 1);
     Log(Format("Update RpgLevel to: {0}-{1}", {profile.currentRpgLevel, profile.currentRpgRound}));
   }
+  GetUp();
   BattleController::instance->ForceCallEndGame();
   Close();
 }
@@ -93,18 +97,26 @@ void CheatManager::MatchUser() {
   MatchMakingManager& matches = *MatchMakingManager::Instance();
   matches.onComplete.RemoveAll(this);
   matches.onComplete.Add(this, &CheatManager::EnterRaid);
-  matches.StartBattleWithUser(inputIdUser->Text(), {this, &CheatManager::GiveUpRaid});
+  auto seek = [user = inputIdUser->Text(), giveUp = Callback<>(this, &CheatManager::GiveUpRaid)] {
+    MatchMakingManager::Instance()->StartBattleWithUser(user, giveUp);
+  };
+  // A search forgets the match that is fought, and what it would pay.
+  BattleController::IsMode(BattleMode::Pvp) ? BattleUIManager::LeaveBattle(seek) : seek();
 }
 
 void CheatManager::EnterRaid() {
   MatchMakingManager::Instance()->onComplete.RemoveAll(this);
-  if (BattleController::instance) BattleController::instance->Quit();
-  MatchMakingManager::Instance()->EnterBattle();
+  BattleUIManager::LeaveBattle([] {
+    PVEDataManager::Instance()->ResetDataStats();
+    MatchMakingManager::Instance()->EnterBattle();
+  });
 }
 
 void CheatManager::GiveUpRaid() {
   MatchMakingManager::Instance()->onComplete.RemoveAll(this);
   Close();
+  const bool hasQuitAnother = BattleController::IsDecided() && !BattleController::HasResult();
+  if (hasQuitAnother) SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, true);
 }
 
 }  // namespace Varnholt
