@@ -62,7 +62,8 @@ public:
   static bool IsGameEnd() { return instance && instance->battleState == BattleState::END; }
   static bool IsGameOver() { return instance && instance->isGameOver; }
   /// Won, lost or quit.
-  static bool IsDecided() { return instance && (instance->isWon || instance->isGameOver || instance->hasQuit); }
+  static bool IsDecided() { return HasResult() || (instance && instance->hasQuit); }
+  static bool HasResult() { return instance && !instance->hasQuit && (instance->isWon || instance->isGameOver); }
   static bool IsNewEndGame() { return instance && instance->isNewEndGame; }
   static bool IsMode(BattleMode mode) { return instance && instance->battleMode == mode; }
   /// In the campaign, on a stage of that kind.
@@ -124,7 +125,8 @@ public:
   // ---- battle_controller_end.cpp: a stage ends
   /// It is won, once: whatever still fights is swept away, and the gate opens or the battle is won.
   void CallEndGame();
-  void ForceCallEndGame() { RaiseVictoryEvent(); }
+  /// As if its last stage were won, whichever is played.
+  void ForceCallEndGame() { EndStage(true); }
   void AllHeroImmortalWhenVictory();
   void DestroyAllStuffWhenVictory();
   void NextRound();
@@ -158,6 +160,7 @@ private:
   void AnnounceStage();
   void ContinueRun();
 
+  void EndStage(bool isLastRound);
   void SweepMonsters();
   void CheckLastRound(bool isLastRound);
   Routine IECollectOrbs();
@@ -180,6 +183,7 @@ private:
           OpenPopupRevive, AllowUsingSkill)
 
   bool isWon = false, isGameOver = false, hasQuit = false, isBlockUsingSkill = false, isStarting = false;
+  bool hasFreedLunar = false;
   bool hasApplyRelicBonusCardEffect = false, completedApplyRelicCardEffect = false, hasShowDialog = false;
   int killCount = 0, totalBuilding = 0, destroyedBuilding = 0;
 };

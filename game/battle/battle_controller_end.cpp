@@ -63,7 +63,11 @@ static void RemoveCounted(const Buildings& buildings) {
 }
 
 void BattleController::CallEndGame() {
-  if (isNewEndGame || IsDecided()) return;
+  if (!isNewEndGame) EndStage(IsRunOfStages() && IsLastRound());
+}
+
+void BattleController::EndStage(bool isLastRound) {
+  if (IsDecided()) return;
   isNewEndGame = true;
   endGameByClearMonsters = endGameByClearBuildings = isInDefender = false;
   battleEventLogging->LogEventBattleOnEndGame(true);
@@ -72,7 +76,7 @@ void BattleController::CallEndGame() {
   RemoveCounted(FindAll<BaseBuilding>());
 
   if (IsRunOfStages()) {
-    CheckLastRound(IsLastRound());
+    CheckLastRound(isLastRound);
     if (auto* survival = Find<SurvivalGameState>()) survival->StopAllGroupSpawnOnEndGame();
     for (CampaignLand* land : FindAll<CampaignLand>()) land->StopAllGroupSpawnOnEndGame();
   } else if (battleMode != BattleMode::CHEAT) {
@@ -106,12 +110,10 @@ void BattleController::CheckLastRound(bool isLastRound) {
   CoreAnalytic::SafeLogEvent(true, EventName::stage_5_end);
   EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
   // The first chapter has a script for its end; who is made to win before it begins goes on to the reward.
-  if (battleMode == BattleMode::Campaign && FtueUnlockHero::instance && PlayingProfile() &&
-      PlayingProfile()->currentRpgLevel == 0) {
-    if (!FtueUnlockHero::IsEnding()) ShowUnlockLunar();
-    return;
-  }
-  RaiseVictoryEvent();
+  if (battleMode != BattleMode::Campaign || !PlayingProfile() || PlayingProfile()->currentRpgLevel > 0)
+    RaiseVictoryEvent();
+  else if (!FtueUnlockHero::IsEnding())
+    ShowUnlockLunar();
 }
 
 /// Nothing lies on the ground, and every level that it brought has had its card.
@@ -246,6 +248,7 @@ void BattleController::OpenPopupRevive() {
 }
 
 void BattleController::ShowUnlockLunar() {
+  if (std::exchange(hasFreedLunar, true)) return;
   const int heroId = Qov::RemoteConfigSDK::Values().freeSecondHeroId;
   const bool isOwned = HeroCollectionManager::Exists() && HeroCollectionManager::Instance()->IsUnlockedHero(heroId);
   if (!isOwned && HeroCollectionManager::Exists())

@@ -231,6 +231,17 @@ void BattleUIManager::LeaveOutResult() {
   isShowedResultPopup = true;
 }
 
+void BattleUIManager::LeaveBattle(std::function<void()> way) {
+  if (instance && BattleController::HasResult()) {
+    Node& panel = BattleController::IsGameOver() ? *instance->loosePanel : *instance->victoryPanel;
+    instance->ShowResult(panel);
+    return void(panel.Get<ResultPanel>()->Leave(std::move(way)));
+  }
+  if (BattleController::instance) BattleController::instance->Quit();
+  if (instance) instance->HideControls();
+  way();
+}
+
 /// Only the first one of a battle.
 bool BattleUIManager::ShowResult(Node& panel) {
   if (std::exchange(isShowedResultPopup, true)) return false;

@@ -53,6 +53,9 @@ public:
   Task<> SettleChapter();
   /// Neither one that is due nor one that the story still holds up.
   void LeaveOutResult();
+  /// For whoever doesn't wait for the end: what was won or lost is settled first, and any other battle is quit. Without
+  /// a battle the way is free.
+  static void LeaveBattle(std::function<void()> way);
 
   // For developers.
   void UpLevel();

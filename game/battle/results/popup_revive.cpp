@@ -66,6 +66,7 @@ Routine PopupRevive::OpenToFingers() {
 }
 
 void PopupRevive::OnFrame() {
+  if (BattleController::IsDecided()) return Hide();
   if (IsAskingForVideo() && (videoPatience -= Time::FrameUnscaled()) <= 0) SetAskingForVideo(false);
 }
 

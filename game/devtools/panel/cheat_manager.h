@@ -60,6 +60,7 @@ private:
   void CallWin();
   void CallWinChapter();
   void CallLose();
+  void GetUp();
   void LevelUp();
   void ShowListCard();
   void Add5Cards();

@@ -4,6 +4,7 @@
 #include "engine/graphics/quality.h"
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/texts/string_format.h"
@@ -118,7 +119,12 @@ void CheatManager::Set60FrameRate() {
 
 // ---- scenes
 
-void CheatManager::LoadNewScene(const std::string& sceneName) { AddressableSceneManager::LoadNewScene(sceneName); }
-void CheatManager::LoadSceneDirectly(const std::string& sceneName) { LoadScene(sceneName); }
+void CheatManager::LoadNewScene(const std::string& sceneName) {
+  BattleUIManager::LeaveBattle([=] { AddressableSceneManager::LoadNewScene(sceneName); });
+}
+
+void CheatManager::LoadSceneDirectly(const std::string& sceneName) {
+  BattleUIManager::LeaveBattle([=] { LoadScene(sceneName); });
+}
 
 }  // namespace Varnholt

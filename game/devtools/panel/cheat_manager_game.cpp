@@ -6,6 +6,8 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
+#include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/time/game_helper.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/panel/cheat_manager.h"
@@ -19,6 +21,7 @@ namespace Varnholt {
 
 void CheatManager::CallWin() {
   if (!BattleController::instance) return;
+  GetUp();
   BattleController::instance->CallEndGame();
   Close();
 }
@@ -32,6 +35,7 @@ void CheatManager::CallWinChapter() {
     profile.UpdateCurrentRpg(profile.currentRpgLevel, stages - 1);
     Log(Format("Update RpgLevel to: {0}-{1}", {profile.currentRpgLevel, profile.currentRpgRound}));
   }
+  GetUp();
   BattleController::instance->ForceCallEndGame();
   Close();
 }
@@ -90,18 +94,26 @@ void CheatManager::MatchUser() {
   MatchMakingManager& matches = *MatchMakingManager::Instance();
   matches.onComplete.RemoveAll(this);
   matches.onComplete.Add(this, &CheatManager::EnterRaid);
-  matches.StartBattleWithUser(inputIdUser->Text(), {this, &CheatManager::GiveUpRaid});
+  auto seek = [user = inputIdUser->Text(), giveUp = Callback<>(this, &CheatManager::GiveUpRaid)] {
+    MatchMakingManager::Instance()->StartBattleWithUser(user, giveUp);
+  };
+  // A search forgets the match that is fought, and what it would pay.
+  BattleController::IsMode(BattleMode::Pvp) ? BattleUIManager::LeaveBattle(seek) : seek();
 }
 
 void CheatManager::EnterRaid() {
   MatchMakingManager::Instance()->onComplete.RemoveAll(this);
-  if (BattleController::instance) BattleController::instance->Quit();
-  MatchMakingManager::Instance()->EnterBattle();
+  BattleUIManager::LeaveBattle([] {
+    PVEDataManager::Instance()->ResetDataStats();
+    MatchMakingManager::Instance()->EnterBattle();
+  });
 }
 
 void CheatManager::GiveUpRaid() {
   MatchMakingManager::Instance()->onComplete.RemoveAll(this);
   Close();
+  const bool hasQuitAnother = BattleController::IsDecided() && !BattleController::HasResult();
+  if (hasQuitAnother) SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, true);
 }
 
 }  // namespace Varnholt

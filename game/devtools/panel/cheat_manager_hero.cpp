@@ -81,6 +81,11 @@ void CheatManager::Revival() {
   Close();
 }
 
+/// Nobody wins a battle lying on the ground.
+void CheatManager::GetUp() {
+  if (!BattleController::IsDecided() && BattleController::IsAllHeroDie()) Revival();
+}
+
 void CheatManager::SpeedUp() {
   if (CharacterGroupController::instance) CharacterGroupController::instance->CheatMaxSpeed();
   Close();

@@ -42,8 +42,8 @@ const Question& QuestionOf(TypeNotify type) {
 
 /// Midnight, or the free draw when that comes due earlier.
 DateTime NextGift() {
+  const DateTime draw = PlayerPrefsData::GetFreeNormalGradeGachaDateTime();  // as good as now, where there was none yet
   const DateTime now = WorldTimeAPI::GetCurrentDateTime(), midnight = now.Date() + TimeSpan::FromDays(1);
-  const DateTime draw = PlayerPrefsData::GetFreeNormalGradeGachaDateTime();
   return (now < draw && draw < midnight ? draw : midnight).ToUtc();
 }
 
