@@ -13,6 +13,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/pve/pve_data_manager.h"
+#include "game/roguelike/cards/roguelike_random_rule.h"
 #include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
@@ -79,16 +80,23 @@ static void UnlockForSome(Heroes& heroes, size_t count, void (BaseHeroController
   for (size_t i = 0; i < std::min(count, heroes.size()); ++i) (heroes[i].Get()->*unlock)();
 }
 
+/// A new level begins with new skills, which know nothing of the cards that were taken, such as those of a relic.
+static void TakeSkillCardsAgain() {
+  for (const Ref<BaseCard>& card : Cards(RoguelikeRandomRule::Instance()->UnlockedCards())) {
+    const bool isForSkill = card->subCardType == SubCardType::BasicSkill || card->subCardType == SubCardType::Ultimate;
+    if (isForSkill && !card->isConsumeableCard) card->ApplyToSquad(false);
+  }
+}
+
 Task<> TestBossCommand::SetUpHeroes(TestBossCommand wanted) {
   const Ref<BattleController> battle = BattleController::instance;
   while (battle && !BattleController::IsGamePlaying()) co_await Delay(pollingTime);
   if (!battle) co_return;
   Heroes heroes = CharacterGroupController::instance->ListHeroesNoNpc();
   const std::vector<GameRarity> rarities = wanted.RaritiesFor(int(heroes.size()));
-  for (size_t i = 0; i < heroes.size(); ++i) {
-    heroes[i]->SetCustomLevel(wanted.heroLevel, rarities[i]);
-    heroes[i]->UnlockDefaultSkillToTestBoss();
-  }
+  for (size_t i = 0; i < heroes.size(); ++i) heroes[i]->SetCustomLevel(wanted.heroLevel, rarities[i]);
+  TakeSkillCardsAgain();
+  for (const Ref<BaseHeroController>& hero : heroes) hero->UnlockDefaultSkillToTestBoss();
   UnlockForSome(heroes, 2, &BaseHeroController::UnlockUltimate);
   UnlockForSome(heroes, 2, &BaseHeroController::UnlockSignatureDefaultSkill);
   UnlockForSome(heroes, 1, &BaseHeroController::UnlockEpicSkill);
