@@ -42,12 +42,6 @@ static bool DoesChapterExist(int chapter) {
   return chapter >= 1 && chapter <= std::ssize(ServiceContainer::instance->campaignData->levelData);
 }
 
-/// Whatever is being fought ends without a result, or it could still be won behind the curtain.
-static void LeaveBattle() {
-  if (BattleController::instance) BattleController::instance->Quit();
-  if (BattleUIManager::instance) BattleUIManager::instance->HideControls();
-}
-
 static void GoToLastStage(int level) {
   PVEDataManager::Instance()->ForgetCampaignRun();
   const int stages = int(PVEDataManager::GetRPGLevelData(level).listRound.size());
@@ -59,7 +53,10 @@ static void GoToLastStage(int level) {
 void TestBossCommand::Execute() {
   Parse();
   if (!DoesChapterExist(chapter)) return Log("There is no chapter " + std::to_string(chapter));
-  LeaveBattle();
+  BattleUIManager::LeaveBattle([wanted = *this] { wanted.EnterBattle(); });
+}
+
+void TestBossCommand::EnterBattle() const {
   GoToLastStage(chapter - 1);
   TransitionFX* curtain = TransitionFX::Instance();
   const Callback<> setUp{curtain, [wanted = *this] { SetUpHeroes(wanted); }};
