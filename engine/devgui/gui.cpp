@@ -11,6 +11,7 @@
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
 #include "engine/reflection/static.h"
+#include "engine/ui/controls/input_field.h"
 
 namespace Engine::Gui {
 
@@ -142,7 +143,7 @@ static const AtPhase finish(Phase::Flush, [] {
 
 static const AtCanvases overAll(
     [](const View* view) {
-      if (!view && IsUsed() && !IsCovered()) Paint(*ImGui::GetDrawData());
+      if (!view && IsUsed() && !IsCovered()) PaintGui(*ImGui::GetDrawData());
     },
     100);
 
@@ -257,13 +258,19 @@ static bool TakeStrokes(std::string& text) {
   return false;
 }
 
+/// Or a field of the game below would get the same letters.
+static void TakeKeyboard() {
+  Node* selected = SelectedElement();
+  if (auto* field = selected ? selected->Get<InputField>() : nullptr) field->Leave();
+}
+
 bool TextField(const Rect& place, std::string& text, bool takesFocus, const Style& style) {
-  bool clicked = Touched(place, text);
-  if ((clicked || takesFocus) && state->focused != place.min) {
+  if (Touched(place, text) || takesFocus) {
+    if (!state->focused) Typing::Begin();
     state->focused = place.min;
-    Typing::Begin();
   }
   bool isFocused = state->focused == place.min;
+  if (isFocused) TakeKeyboard();
   bool hasReturned = isFocused && TakeStrokes(text);
   state->isTyping |= isFocused && !hasReturned;
   DrawBack(place, isFocused ? 0.2f : 0.1f);

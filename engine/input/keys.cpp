@@ -16,21 +16,23 @@ struct Board {
   std::vector<Change> news;
   std::vector<Typing::Stroke> typed, strokes;
   Flags down{}, pressed{}, released{};
-  bool isTyping = false;
+  int fields = 0;  // that are typed into
+
+  bool IsTyping() const { return fields > 0; }
 };
 static Static<Board> board;
 
 static bool Answer(const Board::Flags& flags, Key key) {
-  return IsDeveloperRun() && !board->isTyping && flags[size_t(key)];
+  return IsDeveloperRun() && !board->IsTyping() && flags[size_t(key)];
 }
 bool WasKeyPressed(Key key) { return Answer(board->pressed, key); }
 bool IsKeyDown(Key key) { return Answer(board->down, key); }
 bool WasKeyReleased(Key key) { return Answer(board->released, key); }
 
 namespace Typing {
-void Begin() { board->isTyping = true; }
-void End() { board->isTyping = false; }
-bool IsOn() { return board->isTyping; }
+void Begin() { ++board->fields; }
+void End() { --board->fields; }
+bool IsOn() { return board->IsTyping(); }
 const std::vector<Stroke>& Strokes() { return board->strokes; }
 }  // namespace Typing
 
@@ -61,7 +63,7 @@ void BeginFrame() {
   board->news.erase(board->news.begin(), board->news.begin() + taken);
   board->strokes.clear();
   std::swap(board->strokes, board->typed);
-  if (!board->isTyping) board->strokes.clear();
+  if (!board->IsTyping()) board->strokes.clear();
 }
 
 }  // namespace Keyboard

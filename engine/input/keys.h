@@ -20,7 +20,7 @@ struct Stroke {
   std::string text;     // what it writes; empty for keys that edit
   Key key = Key::None;  // Backspace, Return, Left and the like
 };
-/// Shows the keyboard, if it is one on the screen.
+/// Shows the keyboard, if it is one on the screen, until each field that began has ended.
 void Begin();
 void End();
 bool IsOn();

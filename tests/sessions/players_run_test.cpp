@@ -37,6 +37,22 @@ std::set<std::string> ToolNames() {
   return names;
 }
 
+/// Of an object or a file: an object is called "DebugTab" where another template uses debug_tab.yaml, else like the
+/// file.
+std::string PlainName(std::string name) {
+  std::erase(name, '_');
+  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+  return name;
+}
+
+std::set<std::string> ToolTemplates() {
+  std::set<std::string> names;
+  for (const auto& file : recursive_directory_iterator("content/devtools"))
+    if (file.is_regular_file() && file.path().parent_path().filename() != "scenes")
+      names.insert(PlainName(file.path().stem()));
+  return names;
+}
+
 void SetEveryDebugFlag() {
   GlobalData settings;
   GlobalData::Load(settings);
@@ -63,8 +79,11 @@ struct PlayersRun {
   ~PlayersRun() { game.Backend().SetTamperer(nullptr); }
 
   void LookForTools() const {
-    for (const Component* component : FindAll<Component>(true))
+    for (const Component* component : FindAll<Component>(true)) {
       if (toolNames.contains(component->GetType().name)) throw Problem("there is a " + component->GetType().name);
+      if (toolTemplates.contains(PlainName(component->node->name)))
+        throw Problem("there is a tool's object " + component->node->name);
+    }
     for (const Sight& sight : LookAtScreen())
       if (!sight.node) throw Problem("over the game lies \"" + sight.text + "\"");
   }
@@ -74,7 +93,7 @@ struct PlayersRun {
     game.Do("swipe 10 900 to 700 900\nswipe 10 300 to 700 300\nrandom 10|1500");
   }
 
-  const std::set<std::string> toolNames = ToolNames();
+  const std::set<std::string> toolNames = ToolNames(), toolTemplates = ToolTemplates();
   std::atomic<int> adminRequests = 0;
   Testbed game{"--player veteran --size 270x480", SetEveryDebugFlag};
 };
@@ -83,6 +102,7 @@ struct PlayersRun {
 
 TEST_CASE_FIXTURE(PlayersRun, "a player never meets developer tools") {
   REQUIRE(toolNames.contains("UltimateCheatController"));
+  REQUIRE(toolTemplates.contains("debugtab"));
   TryEverything();
   game.Do("come home 600\nenter battle 60\nawait fight 90");
   TryEverything();

@@ -1,6 +1,7 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 
 #include "engine/assets/text_asset.h"
+#include "engine/base/developer_run.h"
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/device.h"
@@ -26,6 +27,7 @@ const RemoteConfigData& RemoteConfigSDK::Values() {
 
 void RemoteConfigSDK::OnWake() {
   Singleton::OnWake();
+  remoteConfigData.isEnableDebug = IsDeveloperRun();
   if (embedMatchData) remoteConfigData.defaultMatchData = embedMatchData->text;
   if (embedCharacterPacks) remoteConfigData.dataShowCharacterPack = ToJson(*embedCharacterPacks);
 }

@@ -31,9 +31,11 @@ void StandBeforeStage(int chapter, int stage, bool hasRunBegun) {
 }
 
 void JumpToStage(int chapter, int stage) {
-  StandBeforeStage(chapter, stage, stage > 0);
-  GameEventManager::Instance()->ForgetWhatWasAskedFor();
-  SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, true);
+  BattleUIManager::LeaveBattle([=] {
+    StandBeforeStage(chapter, stage, stage > 0);
+    GameEventManager::Instance()->ForgetWhatWasAskedFor();
+    SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, true);
+  });
 }
 
 }  // namespace Varnholt

@@ -14,6 +14,7 @@ public:
   void Execute() override;
 
 private:
+  void EnterBattle() const;
   /// The console goes with its scene, so it is a copy that waits for the battle.
   static Task<> SetUpHeroes(TestBossCommand wanted);
   std::vector<GameRarity> RaritiesFor(int heroes) const;

@@ -1,5 +1,6 @@
 #include "game/home/player/profile_popup.h"
 
+#include "engine/assets/asset.h"
 #include "engine/base/developer_run.h"
 #include "engine/files/device.h"
 #include "engine/ui/controls/input_field.h"
@@ -24,7 +25,7 @@ constexpr int tapsForDebugTab = 10;
 
 void ProfilePopup::OnStart() {
   btnClose->clicked.Add(this, [this] { Close(); });
-  debugBtn->clicked.Add(this, &ProfilePopup::EnableDebugTab);
+  if (IsDeveloperRun()) AddDebugTab();
   ListenToLinks();
   onDone = [this] { avatarScrollRect->SetEnabled(true); };
 }
@@ -34,7 +35,7 @@ void ProfilePopup::OnEnable() {
   LoadData();
   avatarScrollRect->SetEnabled(false);
   parentListAvatar->SetAnchoredPosition({0, 0});
-  debugTab->SetActive(false);
+  if (debugTab) debugTab->SetActive(false);
   countClick = 0;
   CoreAnalytic::SafeLogEvent(false, EventName::profile_scene_appear);
 }
@@ -98,8 +99,14 @@ void ProfilePopup::LogEventClickChangeName() { CoreAnalytic::SafeLogEvent(false,
 
 // ---- for developers
 
+void ProfilePopup::AddDebugTab() {
+  Node* idLine = labelUserId->node->Parent();
+  debugTab = Copy(GetAsset<Node>("devtools/debug_tab"), idLine->Parent());
+  Node* unseen = Copy(GetAsset<Node>("devtools/unseen_button"), idLine);
+  unseen->Get<Button>()->clicked.Add(this, &ProfilePopup::EnableDebugTab);
+}
+
 void ProfilePopup::EnableDebugTab() {
-  if (!IsDeveloperRun()) return;
   const bool isAllowed = Qov::RemoteConfigSDK::Values().isEnableDebug
                              ? ++countClick >= tapsForDebugTab
                              : int64_t(QovApp::Instance().playerFeatureStatus) & int64_t(PlayerFeatureStatus::Admin);

@@ -28,6 +28,7 @@ private:
   void ListenToLinks();
   void TakeName();
   void LogEventClickChangeName();
+  void AddDebugTab();
   /// Counts the taps on a button that nobody sees.
   void EnableDebugTab();
   void EnableDebug();
@@ -40,13 +41,12 @@ private:
   Ref<InputField> inputName;
   Ref<Label> labelUserId;
   Ref<Button> btnClose, btnDiscord, btnSupport, btnPolicy, btnTerms;
-  Ref<Node> debugTab;
-  Ref<Button> debugBtn;
   FIELDS(ProfilePopup, avatarScrollRect, parentListAvatar, itemAvatar, inputName, labelUserId, btnClose, btnDiscord,
-         btnSupport, btnPolicy, btnTerms, debugTab, debugBtn)
+         btnSupport, btnPolicy, btnTerms)
   METHODS(ProfilePopup, LogEventClickChangeName, EnableDebug, DisableDebug)
 
   Ref<ItemAvatarUI> oldItem;  // the one that is marked
+  Ref<Node> debugTab;         // in a developer's run
   int countClick = 0;         // since it was opened
 };
 

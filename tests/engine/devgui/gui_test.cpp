@@ -7,6 +7,7 @@
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
 #include "engine/reflection/static.h"
+#include "engine/ui/controls/input_field.h"
 
 using namespace Engine;
 
@@ -90,5 +91,20 @@ TEST_CASE("a text field takes what is typed and tells of Return") {
   Keyboard::Press(Key::Return);
   page.Frame();
   CHECK(page.hasReturned);
+  CHECK_FALSE(Typing::IsOn());
+}
+
+TEST_CASE("letters go to the developer's field alone, whatever is tapped in the game below") {
+  GuiPage page;
+  InputField& below = *NewNode("Name")->Add<InputField>();
+  page.Frame(true, true);
+  below.Focus();
+  page.Frame(true, true);
+  Keyboard::Type("b");
+  page.Frame(true, true);
+  CHECK(page.text == "ab");
+  CHECK(below.Text() == "");
+  CHECK_FALSE(below.IsFocused());
+  page.Frame(false);
   CHECK_FALSE(Typing::IsOn());
 }
