@@ -105,7 +105,7 @@ static void PaintList(const ImDrawList& list, float height, float pixelsPerUnit)
   }
 }
 
-void Paint(const ImDrawData& data) {
+void PaintGui(const ImDrawData& data) {
   if (tools.context != Gpu::Context()) MakeTools();
   const float pixelsPerUnit = data.FramebufferScale.x;
   SetState({data.DisplaySize.x, data.DisplaySize.y}, pixelsPerUnit);

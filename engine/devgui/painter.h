@@ -5,6 +5,6 @@ struct ImDrawData;
 
 namespace Engine {
 
-void Paint(const ImDrawData& data);
+void PaintGui(const ImDrawData& data);
 
 }  // namespace Engine
