@@ -10,10 +10,7 @@ Routine CloudInitializer::InitializeInNextFrame() {
 }
 
 void CloudInitializer::Initialize() {
-  if (!CloudManager::instance->initialized)
-    CloudManager::instance->InitCloud();
-  else
-    CloudManager::instance->CheckMaintainance();  // the game begins once more
+  if (!CloudManager::instance->initialized) CloudManager::instance->InitCloud();
 }
 
 }  // namespace Varnholt

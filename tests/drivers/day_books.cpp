@@ -261,6 +261,12 @@ bool IsLevelSkip(const Standing& before, const Standing& now, const Goods& moved
   return false;
 }
 
+/// As if time had run the other way.
+Goods Undone(Goods moved) {
+  for (auto& [what, count] : moved) count = -count;
+  return moved;
+}
+
 /// Any of them together.
 bool IsOverdue(std::vector<Rewards>& overdue, const Goods& moved) {
   for (size_t some = 1; some < size_t(1) << overdue.size(); ++some) {
@@ -299,7 +305,7 @@ void Balance(Books& books, const Standing& before, const Standing& now) {
   if (!HasMoved(before, now)) return;
   if (before.daily.dayInit != now.daily.dayInit) books.overdue = OpenClaims(books.promises, before);
   const Entry entry(books, before, now);
-  if (entry.moved.empty() || IsLevelSkip(before, now, entry.moved) || IsLevelSkip(now, before, entry.moved) ||
+  if (entry.moved.empty() || IsLevelSkip(before, now, entry.moved) || IsLevelSkip(now, before, Undone(entry.moved)) ||
       IsOverdue(books.overdue, entry.moved))
     return;
   throw Problem("the books of the days don't balance:" + Tell(entry.moved) + "\n  claimed meanwhile:" + entry.claims);

@@ -13,6 +13,7 @@
 #include "engine/ui/controls/joystick.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/placement_system.h"
+#include "game/devtools/overlays/marketing_help.h"
 #include "game/economy/shop/ui_shop_manager.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/hero_management/hero_management_ui.h"
@@ -38,6 +39,7 @@ constexpr int touchesInOnePlace = 30;  // about so many, where there are several
 constexpr int touchesInOneMood = 10;
 constexpr int cellsToOne = 16;    // of the island: more would draw all touches
 constexpr int touchesToAKey = 8;  // of developers
+constexpr int longestLine = 300;  // that is wiped away
 
 struct Reachable {
   Ref<Node> node;  // none for what developers see over the game
@@ -208,6 +210,9 @@ private:
       Note("key " + name), Hand::PressKey(game, Key(key));
     }
     if (!Typing::IsOn()) return;
+    for (int letter = game.Any(2) * longestLine; letter > 0; --letter) Keyboard::Press(Key::Backspace);
+    Keyboard::Release(Key::Backspace);
+    game.RunFrames();
     const std::string line = AnyLine();
     Note("type " + line), Keyboard::Type(line);
     game.RunFrames();
@@ -238,12 +243,15 @@ private:
   }
 
   std::vector<Reachable> WaitForReachable() {
-    for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6))
+    for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6)) {
       if (auto all = AllReachable(); !all.empty()) {
         if (haunt && haunt->isThere() && std::ranges::any_of(all, haunt->isPart))
           std::erase_if(all, std::not_fn(haunt->isPart));
         return all;
       }
+      // Whoever takes pictures knows where the unseen button is that ends that.
+      if (MarketingHelp::instance && MarketingHelp::instance->hideUI) MarketingHelp::instance->ToogleUI();
+    }
     throw Problem("a finger has reached nothing for " + std::to_string(longestHelpless) + " seconds");
   }
 

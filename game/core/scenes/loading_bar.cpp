@@ -43,7 +43,7 @@ void LoadingBar::SetCurrentPercent(float percent) {
 void LoadingBar::OnFrame() {
   if (!run) return;
   float value = loadingSlider->Value();
-  value += (targetPercent - value) * std::clamp(speed * Time::Frame(), 0.0f, 1.0f);
+  value += (targetPercent - value) * std::clamp(speed * Time::FrameUnscaled(), 0.0f, 1.0f);
   SetCurrentPercent(value);
   if (std::abs(value - targetPercent) >= closeEnough) return;
   run = false;
