@@ -11,6 +11,7 @@
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
 #include "engine/reflection/static.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls/input_field.h"
 
 namespace Engine::Gui {
@@ -41,6 +42,7 @@ struct State {
   std::optional<Vec2> focused;       // place of the text field that is typed into
   bool isTyping = false;             // some field was, in this frame
   int covered = -1;                  // the last frame in which something lay over all this
+  int order = INT_MAX;               // canvases in front of it do
 };
 static Static<State> state;
 
@@ -128,8 +130,17 @@ static bool IsUsed() { return state->frame == Time::FrameCount(); }
 void Cover() { state->covered = Time::FrameCount(); }
 static bool IsCovered() { return state->covered == Time::FrameCount() && !state->isTyping; }
 
+void StayBehind(int order) { state->order = order; }
+static bool IsCanvasInFront() {
+  return std::ranges::any_of(Canvases::All(), [](const Canvas* canvas) {
+    return canvas->Order().value_or(0) > state->order &&
+           std::ranges::any_of(Canvases::ShownOn(*canvas), &Graphic::StopsTouches);
+  });
+}
+
 /// Also when nothing is drawn, as while nobody looks.
 static const AtPhase finish(Phase::Flush, [] {
+  if (IsUsed() && IsCanvasInFront()) Cover();
   state->shown = std::exchange(state->places, {});
   if (IsCovered()) state->shown.clear();
   if (state->focused && !(IsUsed() && state->isTyping)) {

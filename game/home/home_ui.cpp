@@ -110,12 +110,18 @@ void HomeUI::SaveChangedProfile() { QovApp::Instance().SyncChangedData(); }
 
 // ---- panels
 
+void HomeUI::Show(const Ref<Node>& part, bool isShown) {
+  if (onUiSetupStart) onUiSetupStart->Raise();
+  part->SetActive(isShown);
+  if (onUiSetupComplete) onUiSetupComplete->Raise();
+}
+
 void HomeUI::ShowPanel(const Ref<Node>& panel) {
   CloseWhatTookItsPlace(panel);
-  if (_currentPanel && _currentPanel != panel) _currentPanel->SetActive(false);
+  if (_currentPanel && _currentPanel != panel) Show(_currentPanel, false);
   _currentPanel = panel;
   ShowCurrencyHeroManager(panel == heroManagementPanel);
-  panel->SetActive(true);
+  Show(panel, true);
   bgTopbar->SetEnabled(panel == battlePanel->node);
   SaveChangedProfile();
 }
@@ -157,14 +163,14 @@ void HomeUI::ShowAvatar() {
 
 void HomeUI::HideContent() {
   if (!IsAlive()) return;
-  if (_currentPanel) _currentPanel->SetActive(false);
+  if (_currentPanel) Show(_currentPanel, false);
   ToggleTopBotContent(false);
 }
 
 void HomeUI::ToggleTopBotContent(bool isEnable) {
-  topBarContent->SetActive(isEnable);
+  Show(topBarContent, isEnable);
   if (!isEnable) CurrencyEffectManager::Instance()->HideFlights();
-  bottomButtonsContainer->SetActive(isEnable);
+  Show(bottomButtonsContainer, isEnable);
 }
 
 void HomeUI::ToggleShopPanel(bool isEnable) { shopPanelCanvas->SetEnabled(isEnable); }
@@ -196,7 +202,7 @@ void HomeUI::BackFromBattlePass() {
   ShowPanel(_currentPanel ? _currentPanel : Ref<Node>(battlePanel->node));
 }
 
-void HomeUI::BackFromLeague() { topBarContent->SetActive(true); }
+void HomeUI::BackFromLeague() { Show(topBarContent, true); }
 
 void HomeUI::CloseGameModePopups() {
   if (auto* menu = Find<UIPopupDefenderMode>()) menu->OnClickCloseButton();
@@ -261,7 +267,7 @@ void HomeUI::OnClickedGameModeButton() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_gameMode);
   if (isShowingGameMode) return;
   if (std::exchange(isShowingBase, false)) LeaveBase();
-  _currentPanel->SetActive(false);
+  Show(_currentPanel, false);
   ShowGameModeScene();
 }
 
@@ -297,7 +303,7 @@ void HomeUI::ShowBase() {
   if (isShowingBase) return;
   TutorialCanvas::StopShowHand();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_base_tab);
-  _currentPanel->SetActive(false);
+  Show(_currentPanel, false);
   ChooseNoTab();
   ShowBaseScene();
 }
@@ -380,7 +386,7 @@ Task<> HomeUI::LeaveBase() {
 }
 
 void HomeUI::ShowLeagueScene() {
-  topBarContent->SetActive(false);
+  Show(topBarContent, false);
   OpenOver(SceneName::LeagueScene);
 }
 

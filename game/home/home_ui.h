@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/assets/asset.h"
 #include "engine/events/callback.h"
+#include "engine/events/shared.h"
 #include "engine/format/number.h"
 #include "game/core/singleton.h"
 
@@ -129,6 +130,8 @@ public:
   void OnStart() override;
 
 private:
+  /// Of what stands on this screen. Whoever has hidden it for a picture lets go of it for that moment.
+  void Show(const Ref<Node>& part, bool isShown);
   void OnClickedBottomButton(int index);
   void ChooseTabOf(const Ref<Node>& panel);
   void OnClickedShopButton();
@@ -189,13 +192,14 @@ private:
   AssetId<Node> matchMakingPanelRef;
   AssetId<Sprite> iconTowerDefender, iconNewTeamSlot;
   Ref<Node> heroGlowVfx, relicGlowVfx, eventGlowVfx;  // around their tabs
+  Ref<GameEvent> onUiSetupStart, onUiSetupComplete;   // may be absent
   FIELDS(HomeUI, battlePanel, selectionOutlineController, bottomButtonsContainer, shopButton, heroButton, battleButton,
          gameModeBtn, relicButton, arrowsRect, shopPanel, heroManagementPanel, relicCardPanel, shopPanelCanvas,
          popupProfile, popupSetting, bagPanel, giftCodePanel, noticeBoardPopup, topBarContent, bgTopbar, btnProfile,
          goldTransform, diamondTransform, woodTransform, soulTransform, goldText, diamondText, woodText, soulText,
          goldSprite, diamondSprite, woodSprite, soulSprite, soul, gem, txtTeamCombatPower, land, shipCamera,
          directionalLight, matchMakingPanelRef, block, backgroundCanvas, iconTowerDefender, iconNewTeamSlot,
-         heroGlowVfx, relicGlowVfx, eventGlowVfx)
+         heroGlowVfx, relicGlowVfx, eventGlowVfx, onUiSetupStart, onUiSetupComplete)
 
   Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed
   std::vector<Ref<ButtonAnimatorController>> buttonAnimators;

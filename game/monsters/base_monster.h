@@ -197,6 +197,9 @@ public:
 
   void OnWake() override;
   void OnStart() override;
+  /// C takes it in hand, Q fells it.
+  void AnswerDeveloperKeys();
+
   void OnFrame() override;
   void OnDestroy() override;
 
@@ -218,7 +221,6 @@ protected:
   void BreakOffSkills();
   /// Its body, when it has lain for so long.
   Task<> FadeAway(float after);
-  void AnswerDeveloperKeys();
   const SkillData& NormalAttackData() const { return normalAttackData; }
 
   Ref<JumpController> jumpController;

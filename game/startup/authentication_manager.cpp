@@ -245,7 +245,8 @@ Task<> AuthenticationManager::LogoutSameAccount() {
 }
 
 void AuthenticationManager::BackToSignIn() {
-  GameHelper::ResetTimeScale();  // the bar there would stand still with a paused battle
+  GameHelper::SetTimeScale(1);  // the bar there would stand still with the game
+  GameHelper::ResetTimeScale();
   AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
 }
 

@@ -1,7 +1,9 @@
 #include "engine/base/developer_run.h"
+#include "engine/devgui/gui.h"
 #include "engine/graphics/camera.h"
 #include "engine/input/keys.h"
 #include "engine/input/sight.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/panel.h"
 #include "game/buildings/base_building.h"
 #include "game/core/time/game_helper.h"
@@ -76,6 +78,25 @@ TEST_CASE("the speed bar stops at 0 and 3, and its pause is one of several") {
     GameHelper::ResumeGlobal(offer);
   }
   CHECK(Time::Scale() == 0.5f);
+}
+
+TEST_CASE("no tool lies over what the player has to answer") {
+  DeveloperScreen screen;
+  NewNode("Bar")->Add<DebugMenu>();
+  Gui::StayBehind(10);
+  Node& box = *NewNode("Box");
+  box.Add<Rectangle>();
+  box.Add<Panel>();
+  const auto isSeenBehind = [&](int order) {
+    box.Get<Canvas>()->SetOrder(order);
+    screen.Frame();
+    return IsTextOnScreen("Speed: 1");
+  };
+  box.Add<Canvas>();
+  CHECK(isSeenBehind(10));
+  CHECK_FALSE(isSeenBehind(11));
+  box.Get<Panel>()->SetStopsTouches(false);  // a note in passing
+  CHECK(isSeenBehind(11));
 }
 
 TEST_CASE("a picture without controls gives each its own look back, however often they are set up meanwhile") {

@@ -31,6 +31,7 @@ void SetTimeScale(float speed) {
 
 bool IsHeld() { return !pace->holders.empty(); }
 bool IsHeldBy(const Component& holder) { return std::ranges::count(pace->holders, &holder) > 0; }
+bool IsAtUsualSpeed() { return Time::Scale() > 0 && Time::Scale() == TimeScale(); }
 
 void PauseGlobal(const Component& holder) {
   pace->holders.push_back(&holder);
@@ -69,7 +70,7 @@ static Routine StopBriefly() {
 
 void StopForBlow() {
   const double now = Time::Unscaled();
-  if (!BattleController::IsGamePlaying() || Time::Scale() != TimeScale() || now < pace->lastBlow + blowsApart) return;
+  if (!BattleController::IsGamePlaying() || !IsAtUsualSpeed() || now < pace->lastBlow + blowsApart) return;
   pace->lastBlow = now;
   BattleController::instance->StartRoutine(StopBriefly());
 }

@@ -22,6 +22,8 @@ void ResumeGlobal(const Component& holder);
 void ResumeAfterChooseSkill(const Component& holder);
 bool IsHeld();
 bool IsHeldBy(const Component& holder);
+/// It runs, and nothing slows it down for a moment.
+bool IsAtUsualSpeed();
 /// A heavy blow stops the picture for a moment. Does nothing soon after another one, nor while the speed is not normal.
 void StopForBlow();
 /// For slow motion: lasts until the next hold or change. Does nothing while the time is held.

@@ -1,8 +1,6 @@
 #include "game/devtools/overlays/monster_debug_component.h"
 
-#include "engine/input/keys.h"
 #include "game/monsters/base_monster.h"
-#include "game/monsters/states/monster_states.h"
 
 namespace Varnholt {
 
@@ -11,12 +9,6 @@ void MonsterDebugComponent::OnWake() {
   Monster->answersKeys = false;
 }
 
-void MonsterDebugComponent::OnFrame() {
-  if (WasKeyPressed(Key::C)) {
-    Monster->isManualControl = !Monster->isManualControl;
-    Monster->ChangeState(Monster->idleState.Get());
-  }
-  if (WasKeyPressed(Key::Q)) Monster->ChangeToDead(DeathType::Normal);
-}
+void MonsterDebugComponent::OnFrame() { Monster->AnswerDeveloperKeys(); }
 
 }  // namespace Varnholt

@@ -1,11 +1,11 @@
 #include "game/pve/stages/survival_game_state.h"
 
-#include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_start_vfx_manager.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/core/time/game_helper.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/pve/pve_data_manager.h"
@@ -18,7 +18,6 @@
 namespace Varnholt {
 
 constexpr int bossEntranceTime = 1000;  // milliseconds until the camera turns to it
-constexpr float usualSpeedWithin = 0.01f;
 
 Task<> SurvivalGameState::InitState() {
   co_await PVEGameState::InitState();
@@ -78,9 +77,7 @@ Task<> SurvivalGameState::IntroduceBosses() {
   CancelWhenGone();
   co_await CreateIntro();
   co_await WaitForBosses();
-  co_await Until([this] {
-    return !IsAlive() || (BattleController::IsGamePlaying() && std::abs(Time::Scale() - 1) < usualSpeedWithin);
-  });
+  co_await Until([this] { return !IsAlive() || (BattleController::IsGamePlaying() && GameHelper::IsAtUsualSpeed()); });
   CancelWhenGone();
   if (auto* bar = BattleProgressUI::Current()) bar->ToggleBossWarning(false);
   ShowIntro();
