@@ -18,8 +18,9 @@ namespace Engine::Gui {
 
 constexpr float fontPixels = 40;  // as drawn once; every size is made of it
 constexpr float padding = 8;
-constexpr float shadow = 0.07f;  // of letters, for each unit of their size
-constexpr Color shadowColor{0, 0, 0, 0.8f}, rimColor{1, 1, 1, 0.4f};
+constexpr int shadow = 3;         // of letters, in pixels of the font
+constexpr float darkness = 0.8f;  // of that
+constexpr Color rimColor{1, 1, 1, 0.4f};
 constexpr float rim = 3;  // around what can be touched
 constexpr Vec2 leastSize{1080, 1920};
 constexpr float reach = 25;  // beside an element
@@ -76,6 +77,7 @@ static const Place* Nearest(Vec2 point) {
 static void AddFont(ImFontAtlas& fonts) {
   ImFontConfig look;
   look.SizePixels = fontPixels;
+  look.OversampleH = 1;
   look.FontDataOwnedByAtlas = false;
   std::optional<Bytes> file = PackedFile("fonts/latin.ttf");
   if (!file) return void(fonts.AddFontDefault(&look));
@@ -87,12 +89,41 @@ static void AddFont(ImFontAtlas& fonts) {
   fonts.AddFontFromMemoryTTF(const_cast<std::byte*>(file->data()), int(file->size()), fontPixels, &look, letters.Data);
 }
 
+/// Each letter has its shadow in the picture of the font, so that it is drawn once.
+static void AddShadows(ImFontAtlas& fonts) {
+  unsigned char *letters, *colors;
+  int width, height;
+  fonts.GetTexDataAsAlpha8(&letters, &width, &height);
+  fonts.GetTexDataAsRGBA32(&colors, &width, &height);
+  const auto addTo = [&](int x, int y, bool isBelowLetter) {
+    const float light = letters[y * width + x] / 255.0f;
+    const float dark = isBelowLetter ? letters[(y - shadow) * width + x - shadow] / 255.0f * darkness : 0;
+    const float all = light + dark * (1 - light);
+    if (all <= 0) return;
+    unsigned char* color = colors + 4 * (y * width + x);
+    color[0] = color[1] = color[2] = uint8_t(255 * light / all);
+    color[3] = uint8_t(255 * all);
+  };
+  const Vec2 size(width, height);
+  for (ImFontGlyph& letter : fonts.Fonts[0]->Glyphs) {
+    if (!letter.Visible) continue;
+    const Int2 begin = glm::round(Vec2(letter.U0, letter.V0) * size);
+    const Int2 end = glm::min(Int2(glm::round(Vec2(letter.U1, letter.V1) * size)) + shadow, Int2(width, height));
+    for (int y = begin.y; y < end.y; ++y)
+      for (int x = begin.x; x < end.x; ++x) addTo(x, y, x >= begin.x + shadow && y >= begin.y + shadow);
+    letter.X1 += shadow, letter.Y1 += shadow;
+    letter.U1 += shadow / size.x, letter.V1 += shadow / size.y;
+  }
+}
+
 static void Create() {
   ImGui::CreateContext();
   ImGuiIO& io = ImGui::GetIO();
   io.IniFilename = nullptr;
+  io.Fonts->TexGlyphPadding = shadow + 1;
   AddFont(*io.Fonts);
   io.Fonts->Build();
+  AddShadows(*io.Fonts);
   ImGui::GetStyle().WindowPadding = {0, 0};
 }
 
@@ -192,11 +223,7 @@ static void DrawText(const Rect& place, std::string_view text, const Style& styl
   Vec2 corner = place.min, room = place.size - Vec2(size.x, size.y);
   if (style.align == Align::TopCenter || style.align == Align::Center) corner.x += room.x / 2;
   if (style.align == Align::MiddleLeft || style.align == Align::Center) corner.y += room.y / 2;
-  const auto draw = [&](Vec2 at, const Color& color) {
-    list.AddText(font, float(style.fontSize), Corner(at), ToNumber(color), begin, end, place.size.x);
-  };
-  draw(corner + float(style.fontSize) * shadow, shadowColor);
-  draw(corner, style.text);
+  list.AddText(font, float(style.fontSize), Corner(corner), ToNumber(style.text), begin, end, place.size.x);
 }
 
 /// One line; of one that is too long, the end.

@@ -1,8 +1,11 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include <ctime>
+
 #include "engine/base/developer_run.h"
 #include "engine/files/files.h"
+#include "engine/graphics/quality.h"
 #include "engine/graphics/window.h"
 #include "engine/input/sight.h"
 #include "engine/input/touch.h"
@@ -20,9 +23,11 @@
 #include "game/combat/character/health_component.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/scenes/scene_loader_helper.h"
+#include "game/core/time/game_helper.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/service_container.h"
 #include "game/devtools/overlays/building_data_renderer.h"
+#include "game/devtools/overlays/debug_menu.h"
 #include "game/devtools/overlays/marketing_help.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -210,33 +215,84 @@ BENCH(battle_300_worst_ms) {
   return times[times.size() - minute / 100];
 }
 
-static BuildingDataRenderer* labels = nullptr;
+static bool areLabelsShown = false;
 static const AtPhase showLabels(Phase::Late, [] {
-  if (labels) labels->Render();
+  if (areLabelsShown) BuildingDataRenderer::Instance()->Render();
 });
 
-/// What all that developers read adds to a frame of that battle: in turn one frame has it and the next one doesn't.
-BENCH(dev_overlays_ms) {
-  SetDeveloperRun(true);
-  BigFight battle(true);
-  BuildingDataRenderer renderer;
-  for (BaseBuilding* building : FindAll<BaseBuilding>()) renderer.Subscribe(*building);
-  std::array<std::vector<double>, 2> times;
-  for (int i = 0; i < 2 * minute; ++i) {
-    const bool isShown = i % 2;
-    MarketingHelp::instance->hideUI = !isShown;
-    labels = isShown ? &renderer : nullptr;
-    const auto begin = std::chrono::steady_clock::now();
-    battle.Frame();
-    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
-    if (Time::Scale() == 1) times[isShown].push_back(took.count());
+/// Ten towers in sight of the camera, each with its label.
+static void Fortify() {
+  static const BuildingConfig config{.health = 300, .level = 2, .attackDamage = 12.5f};
+  const Vec3 center = BattleController::instance->GetHeroesCenterPoint();
+  for (int i = 0; i < 10; ++i) {
+    auto& tower = *NewNode("Tower")->Add<BaseBuilding>();
+    tower.node->SetPosition(center + TurnAbout(up, float(i) * 36) * forward * 3.0f);
+    tower.Init(i, 1, 2, &config);
   }
-  if (!FindToTouch("Fast Time")) throw std::runtime_error("the overlays don't show");
-  labels = nullptr;
-  SetDeveloperRun(false);
-  for (auto& list : times) std::ranges::sort(list);
-  return times[1][times[1].size() / 2] - times[0][times[0].size() / 2];
 }
+
+/// Of the processor's time, all on this thread: so whatever else runs on the machine counts little.
+static double DrawnFrameMs() {
+  const std::clock_t begin = std::clock();
+  RunFrame();
+  Window::PixelAt({0, 0});  // comes when all of it is drawn
+  return double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+}
+
+static double MedianOf(std::vector<double> values) {
+  std::ranges::sort(values);
+  return values[values.size() / 2];
+}
+
+/// At this moment, which stands still: so frames with all that developers read differ from the others in nothing else.
+static double OverlaysNowMs() {
+  constexpr int turns = 8, framesOfTurn = 3;
+  std::array<std::vector<double>, 2> times;
+  for (int turn = 0; turn < 2 * turns; ++turn) {
+    const bool isShown = turn % 2;
+    MarketingHelp::instance->hideUI = !isShown;
+    DrawnFrameMs();  // what has changed is laid out anew
+    for (int i = 0; i < framesOfTurn; ++i) times[isShown].push_back(DrawnFrameMs());
+  }
+  for (const char* text : {"HP:...", "Speed:...", "Fast Time", "RAM Usage:..."})
+    if (!IsTextOnScreen(text)) throw std::runtime_error("it doesn't show: " + std::string(text));
+  return MedianOf(times[1]) - MedianOf(times[0]);
+}
+
+/// What all that developers read adds to a frame of that battle.
+static double OverlaysMs(Int2 screen) {
+  constexpr int moments = 11;
+  setenv("LP_NUM_THREADS", "0", true);
+  if (!Window::Open({"", screen, true})) throw std::runtime_error("nothing can be drawn");
+  Window::SetWatched(false);
+  SetQuality(Quality::Low());
+  SetDeveloperRun(true);
+  std::vector<double> added;
+  {
+    BigFight battle(true);
+    Window::Resize(screen);
+    Fortify();
+    Find<DebugMenu>()->Expand();
+    areLabelsShown = true;
+    while (added.size() < moments) {
+      battle.Run(2 * second);
+      if (Time::Scale() != 1) continue;  // an offer lies over it
+      GameHelper::PauseGlobal(*BattleController::instance);
+      Window::SetWatched(true);
+      added.push_back(OverlaysNowMs());
+      Window::SetWatched(false);
+      GameHelper::ResumeGlobal(*BattleController::instance);
+    }
+  }
+  areLabelsShown = false;
+  SetDeveloperRun(false);
+  return MedianOf(added);
+}
+
+/// The picture is so small that filling it costs nothing, as where a graphics processor does it.
+BENCH(dev_overlays_ms) { return OverlaysMs({54, 96}); }
+/// By the software renderer, with every pixel.
+BENCH(dev_overlays_540_ms) { return OverlaysMs({540, 960}); }
 
 /// From the switch to the first frame of play, the first time after a start. The waits of the loading screen and of
 /// "fight" pass as fast as their frames can be run; the picture is so small that filling it costs nothing.
