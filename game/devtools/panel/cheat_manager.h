@@ -141,7 +141,7 @@ private:
   int completeChapterOption = 0;  // the id of a shortcut
 
   std::unique_ptr<BuildingDataRenderer> buildingData;
-  bool _showEntityData = false;
+  bool _showEntityData = false, isForgetting = false;
   float _avgFps = 0;  // the usual length of a frame, in seconds
   Ref<Label> memUsed, reserved, systemMem, graphicsMem, txtFps, txtFpsAvg, txtSetPass, txtDrawCalls, txtVertices;
 };

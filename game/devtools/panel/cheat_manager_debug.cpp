@@ -89,9 +89,12 @@ void CheatManager::ClearTut() {
 /// With them goes the account of this device: whoever signs in next is somebody new.
 Task<> CheatManager::ClearPlayerPrefs() {
   Close();
+  if (std::exchange(isForgetting, true)) co_return;
   co_await AuthenticationManager::Instance()->LogoutSameAccount();
+  QovApp::Instance().DropSaves();
   Preferences::DeleteAll();
   CoreData::Instance()->CreateUserId();
+  QovApp::Instance().CreateDefaultProfile();  // the one from before belongs to an id that is gone
 }
 
 // ---- log
