@@ -19,8 +19,9 @@ namespace Server {
 constexpr const char* storeFile = "/backend.db";
 // Answers to requests that can't be carried out twice, in seconds.
 constexpr double secondsRemembered = 300;
-constexpr double minutesToRecover = 1;                    // when not even the state of a job can be kept
 constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
+
+constexpr double minutesToRecover = 1;  // when not even the state of a job can be kept
 
 static Reply Refuse(const Refusal& refusal) {
   return {refusal.status, "{\"Data\":null,\"Error\":" + ToJson(refusal.error) + "}"};

@@ -17,7 +17,7 @@ constexpr size_t dateLength = 12;
 
 void Import(Call& call, const std::string& document, const std::string& table) {
   const std::string json = call.storage.ReadTable(document, table);
-  ParseJson(json);
+  ParseJson(json);  // throws when it isn't whole
   call.data.Do("INSERT OR REPLACE INTO tables(name, content) VALUES(?, ?)", table, json);
 }
 

@@ -3,10 +3,9 @@
 content/balance/player.yaml."""
 from pathlib import Path
 
-import yaml
 from balance.campaign import Campaign
 from balance.player import Player
-from plans import Plain, write_all
+from plans import text_of, write_all
 
 TARGET = Path("build/generated/chapter_jumps")
 
@@ -29,7 +28,7 @@ def squads(player):
 
 
 def asset(kind, field, rows):
-    text = yaml.dump({kind: {field: list(rows)}}, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+    text = text_of({kind: {field: list(rows)}})
     return f"# Made by tools/chapter_jumps.py\n{text}"
 
 

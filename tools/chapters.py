@@ -13,7 +13,7 @@ from balance.gear import Gear
 from balance.player import Player, from_chapter
 from balance.rules import RARITIES, rules, slug
 from land.plan import CELL, FLOWERS, GRASS, PAVING, SAND, WAY, Plan
-from plans import PLANS, TEMPLATES, WHEEL, Plain, put_wheel, write_all
+from plans import PLANS, TEMPLATES, WHEEL, put_wheel, text_of, write_all
 
 TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
 NEWCOMER = {"from": 5}  # a boss of whom campaign.yaml doesn't say more
@@ -315,7 +315,7 @@ def main():
     made = {}
     for stage in campaign.laid:
         laid = LaidStage(campaign, tables, stage)
-        text = yaml.dump(laid.template, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+        text = text_of(laid.template)
         made[TARGET / f"{stage.key()}.yaml"] = f"# Made by tools/chapters.py of {stage.plan}\n{text}"
         made |= {TARGET / "texts" / f"{name}.json": json.dumps(one, indent=1) for name, one in laid.documents.items()}
     write_all(TARGET, made)

@@ -5,7 +5,6 @@ import json
 import sys
 from pathlib import Path
 
-import yaml
 from balance.campaign import LEVELS_PER_CHAPTER, Campaign
 from balance.characters import MONSTER_LEVELS
 from balance.economy import Economy
@@ -13,14 +12,14 @@ from balance.modes import Modes
 from balance.player import from_chapter
 from balance.rules import Mistake, nice
 from chapters import BOSSES, Tables
-from plans import Plain, write_all
+from plans import text_of, write_all
 
 TARGET = Path("build/generated/modes")
 RUSHES = {"Coin": "gold_rush", "Soul": "soul_rush"}
 
 
 def asset(kind, fields):
-    text = yaml.dump({kind: fields}, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+    text = text_of({kind: fields})
     return f"# Made by tools/modes.py\n{text}"
 
 

@@ -30,6 +30,10 @@ class Plain(yaml.CSafeDumper):
         return True
 
 
+def text_of(data):
+    return yaml.dump(data, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+
+
 def put_wheel(template):
     """It finds a place beside the squad by itself."""
     template["children"].append({"extends": WHEEL})
@@ -63,7 +67,7 @@ def make(key, raised, has_wheel):
     whole = template.whole()
     if has_wheel:
         put_wheel(whole)
-    text = yaml.dump(whole, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+    text = text_of(whole)
     props = dress(terrain, template.taken)
     write(LANDS / key, land_bytes(terrain, land_meshes(terrain, props), props))
     write(target, (head + text).encode())

@@ -4,13 +4,12 @@ import json
 import math
 from pathlib import Path
 
-import yaml
 from balance.campaign import LEVELS_PER_CHAPTER, Campaign
 from balance.characters import MONSTER_LEVELS
 from balance.player import between
 from balance.rules import rules
 from chapters import Tables
-from plans import Plain, write_all
+from plans import text_of, write_all
 
 TARGET = Path("build/generated/rounds")
 PARTS = ["runner", "soldier", "archer", "assassin", "brute"]  # the columns of campaign.yaml
@@ -84,7 +83,7 @@ def main():
     rounds = Rounds()
     made = {}
     for number in range(rounds.mode["rounds"]):
-        text = yaml.dump(rounds.template(number), Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+        text = text_of(rounds.template(number))
         made[TARGET / f"pve/defence/defender_round_{number}.yaml"] = f"# Made by tools/rounds.py\n{text}"
         if rounds.boss(number):
             made[TARGET / f"texts/{rounds.document(number)}.json"] = json.dumps(rounds.phases(number), indent=1)

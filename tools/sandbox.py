@@ -3,7 +3,7 @@
 from pathlib import Path
 
 import yaml
-from plans import Plain, write_all
+from plans import text_of, write_all
 
 CONTENT, TARGET = Path("content"), Path("build/generated/sandbox")
 MONSTERS, BOSS, MONSTER = "monsters", "monsters/boss", "monsters/monster"
@@ -25,21 +25,21 @@ def monsters():
         figure = next((template["figure"] for template in line.values() if "figure" in template), None)
         if MONSTER in line and figure:
             found.append((BOSS in line, f"{MONSTERS}/{file.stem}", figure))
-    return [{"object": key, "icon": figure} for _, key, figure in sorted(found)]
+    return [(key, {"icon": figure}) for _, key, figure in sorted(found)]
 
 
 def buildings():
     catalogue = yaml.safe_load((CONTENT / "settings/buildings.yaml").read_text())["BuildingDataManager"]["entries"]
-    return [{"object": entry["buildingRef"], "icon": entry["sprite"], "text": entry["name"]} for entry in catalogue]
+    return [(entry["buildingRef"], {"icon": entry["sprite"], "text": entry["name"]}) for entry in catalogue]
 
 
 def page(kind, things):
     whole = {
         "extends": f"devtools/sandbox/{kind}",
-        "objects": [thing.pop("object") for thing in things],
-        "items": [{"SandboxItem": thing} for thing in things],
+        "objects": [key for key, _ in things],
+        "items": [{"SandboxItem": item} for _, item in things],
     }
-    return "# Made by tools/sandbox.py\n" + yaml.dump(whole, Dumper=Plain, sort_keys=False, default_flow_style=None, width=160)
+    return "# Made by tools/sandbox.py\n" + text_of(whole)
 
 
 def main():

@@ -43,7 +43,7 @@ bool TextField(const Rect& place, std::string& text, bool takesFocus = false, co
 
 /// In this frame nothing of all this shows, unless somebody types into a field of it.
 void Cover();
-/// The same while something on a canvas in front of that order stops touches.
+/// From now on, the same whenever a canvas in front of that order stops touches.
 void StayBehind(int order);
 
 }  // namespace Engine::Gui

@@ -130,7 +130,8 @@ public:
   void OnStart() override;
 
 private:
-  /// Of what stands on this screen. Whoever has hidden it for a picture lets go of it for that moment.
+  /// Shows or hides a part of this screen. A clean picture is undone before and made again after, so that it remembers
+  /// the right state.
   void Show(const Ref<Node>& part, bool isShown);
   void OnClickedBottomButton(int index);
   void ChooseTabOf(const Ref<Node>& panel);

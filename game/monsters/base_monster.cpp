@@ -194,7 +194,7 @@ Figure* BaseMonster::AnimationInstancing() const {
 // ---- what it is busy with
 
 void BaseMonster::OnFrame() {
-  if (IsDeveloperRun() && answersKeys) AnswerDeveloperKeys();
+  ListenToDeveloper();
   if (CanThink())
     currentState->Tick();
   else if (IsStunned)
@@ -219,6 +219,10 @@ bool BaseMonster::CanThink() const {
 }
 
 bool BaseMonster::IsFrozen() const { return freezeComponent && freezeComponent->IsFrozen(); }
+
+void BaseMonster::ListenToDeveloper() {
+  if (IsDeveloperRun() && answersKeys) AnswerDeveloperKeys();
+}
 
 void BaseMonster::AnswerDeveloperKeys() {
   if (IsDead()) return;

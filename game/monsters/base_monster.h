@@ -197,13 +197,15 @@ public:
 
   void OnWake() override;
   void OnStart() override;
-  /// C takes it in hand, Q fells it.
-  void AnswerDeveloperKeys();
-
   void OnFrame() override;
   void OnDestroy() override;
 
+  /// C takes it in hand, Q fells it.
+  void AnswerDeveloperKeys();
+
 protected:
+  /// Unless something else listens for it.
+  void ListenToDeveloper();
   /// For kinds that nobody may push just now.
   virtual bool PlacesItself() const { return false; }
   virtual void InitState();

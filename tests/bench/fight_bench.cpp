@@ -274,7 +274,8 @@ static double OverlaysMs(Int2 screen) {
     Fortify();
     Find<DebugMenu>()->Expand();
     areLabelsShown = true;
-    while (added.size() < moments) {
+    for (int tries = 0; added.size() < moments; ++tries) {
+      if (tries > 10 * moments) throw std::runtime_error("the battle stands");
       battle.Run(2 * second);
       if (Time::Scale() != 1) continue;  // an offer lies over it
       GameHelper::PauseGlobal(*BattleController::instance);

@@ -15,14 +15,15 @@ void SetClocks(const DateTime& time) {
   if (WorldTimeAPI::Exists()) WorldTimeAPI::SetCurrentUtc(time);
 }
 
-void MoveClocks(TimeSpan span) {
-  // Where frames don't wait for the device, the game's clock runs ahead of it.
-  SetClocks(std::max(DateTime::UtcNow(), WorldTimeAPI::GetCurrentUtcDateTime()) + span);
-}
-
+/// Where frames don't wait for the device, the game's clock runs ahead of it.
 void LetClocksCatchUp() {
   const TimeSpan behind = WorldTimeAPI::GetCurrentUtcDateTime() - DateTime::UtcNow();
   if (behind > TimeSpan()) SetClockAhead(ClockAhead() + behind);
+}
+
+void MoveClocks(TimeSpan span) {
+  LetClocksCatchUp();
+  SetClocks(DateTime::UtcNow() + span);
 }
 
 void BeginInTheMorning() {

@@ -244,7 +244,10 @@ private:
 
   std::vector<Reachable> WaitForReachable() {
     for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6)) {
-      if (auto all = AllReachable(); !all.empty()) {
+      auto all = AllReachable();
+      if (haunt)
+        std::erase_if(all, [](const Reachable& one) { return !one.node; });  // developers' elements are no part
+      if (!all.empty()) {
         if (haunt && haunt->isThere() && std::ranges::any_of(all, haunt->isPart))
           std::erase_if(all, std::not_fn(haunt->isPart));
         return all;

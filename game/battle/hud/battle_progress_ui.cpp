@@ -122,7 +122,7 @@ void BattleProgressUI::LevelUp() {
 }
 
 Routine BattleProgressUI::IESlowdown() {
-  for (float speed = 1; speed > levelUpSpeed; co_await NextFrame()) {
+  for (float speed = GameHelper::TimeScale(); speed > levelUpSpeed; co_await NextFrame()) {
     speed -= Time::Frame() * speedSlowDown;
     GameHelper::SetSpeed(speed);
   }

@@ -1,6 +1,5 @@
 #include "game/bosses/dancing_bone/dancing_bone_boss.h"
 
-#include "engine/base/developer_run.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/numbers/battle_text_spawner.h"
 #include "game/bosses/dancing_bone/dancing_bone_boss_animation_controller.h"
@@ -25,12 +24,7 @@ void DancingBoneBoss::OnEnable() {
     BattleController::instance->onBattleStart.Add(summonSkill.Get(), &BaseSimpleMonsterSkill::InstantReady);
 }
 
-void DancingBoneBoss::OnFrame() {
-  if (!IsBusy())
-    MeleeBoss::OnFrame();
-  else if (IsDeveloperRun())
-    AnswerDeveloperKeys();
-}
+void DancingBoneBoss::OnFrame() { IsBusy() ? ListenToDeveloper() : MeleeBoss::OnFrame(); }
 
 void DancingBoneBoss::PlaySummonAnim() { Clips().PlayDancingSummonAnim(); }
 

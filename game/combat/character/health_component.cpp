@@ -71,6 +71,7 @@ void HealthComponent::TakeDamage(float dmg, bool deadKnockBack, bool isCrit, IDa
   onPlayerGetHit(attacker, applyKnockBack, dmg);
   RefreshHeath();
   if (!isSkillDmg && attacker && attacker->Transform())
+    // `Get` would give none when this blow has destroyed him.
     attacker->CastNormalAttackEffect(&*owner, LookRotation(owner->Position() - attacker->Position()));
   ReportHit(dmg, isSkillDmg, isCrit, attacker, showDmgTxt);
 }

@@ -18,8 +18,8 @@ public:
   bool enableDmgText = true;
   std::string languageVersion = "1.0", languageID;
   bool isFirstOpen = true;
-  /// Developer mode, where the game's clock is the device's. A developer's run begins with both; in any other they are
-  /// off whatever the file says, which keeps its own.
+  /// Developer mode; the game's clock is then the device's. The kind of run sets both at each start, never the file,
+  /// whose own values are only kept.
   bool isDebug = false, isDebugTime = false;
   bool noAds = false;
   bool isShowFps = false, isShowPing = false, isEnableLogViewer = false;

@@ -162,11 +162,8 @@ void ResetTimeGoldMiner() { SetText("LastCollectTime", ""); }
 void ResetDataPackAds() {
   ShopDataManager* shop = ShopDataManager::Instance();
   if (!shop || !shop->shopData) return;
-  for (const ShopPackData& pack : shop->shopData->listPackGridAds) {
-    SetText(pack.name + "_Purchased", "");
-    Qov::QovApp::Instance().SetString(pack.name + "_Purchased", "");  // which counts
-  }
-  Flush();
+  for (const ShopPackData& pack : shop->shopData->listPackGridAds)
+    Qov::QovApp::Instance().SetString(pack.name + "_Purchased", "");
 }
 
 }  // namespace PlayerPrefsData

@@ -24,7 +24,10 @@ Task<> QuickFtuePanel::OnQuickChapter11() {
   if (IsAlive()) co_await AddressableSceneManager::LoadNewScene(SceneName::MainMenuScene);
 }
 
-void QuickFtuePanel::WinStage() { GameEventManager::Raise(&GameEventManager::onCallEndGame); }
+void QuickFtuePanel::WinStage() {
+  if (CheatManager::Exists()) CheatManager::Instance()->GetUp();
+  GameEventManager::Raise(&GameEventManager::onCallEndGame);
+}
 
 void QuickFtuePanel::WinChapter() {
   if (BattleController::IsMode(BattleMode::Campaign) && !BattleController::IsDecided())

@@ -14,7 +14,6 @@ class ToolDrawer : public Component {
 public:
   void Open();
 
-  void OnWake() override { newest = this; }
   void OnFrame() override;
 
 private:
@@ -22,8 +21,6 @@ private:
   Ref<Node> window;
   FIELDS(ToolDrawer, opener, window)
   METHODS(ToolDrawer, Open)
-
-  static inline Ref<ToolDrawer> newest;  // a raid has that of the home screen behind it
 };
 
 }  // namespace Varnholt

@@ -3,7 +3,7 @@
 
 namespace Varnholt {
 
-/// "add gem 500"
+/// "add gem 500". A line that it can't read is logged and gone.
 class AddResourceCommand : public DebugCommand {
 public:
   using DebugCommand::DebugCommand;

@@ -50,7 +50,7 @@ struct DumpShopConfigModel {
 };
 
 /// For tools that fill the backend: bots with their bases, and tables on their way from designers to players. Calls run
-/// side by side; a failure is false, none or empty.
+/// side by side; a failure is false, none or empty. One that ends well but without its result throws.
 class AdminService {
 public:
   using Modules = std::vector<MapModuleViewModel>;

@@ -16,23 +16,28 @@ void BattleDebug::OnFrame() {
   if (WasKeyPressed(Key::E)) To1Hp();
 }
 
-static std::vector<BaseHeroController*> LivingHeroes() {
-  std::vector<BaseHeroController*> heroes = FindAll<BaseHeroController>();
-  std::erase_if(heroes, [](const auto* hero) { return !hero->characterHeath || hero->IsDead(); });
+std::vector<Ref<BaseHeroController>> LivingHeroes() {
+  std::vector<Ref<BaseHeroController>> heroes;
+  for (BaseHeroController* hero : FindAll<BaseHeroController>())
+    if (hero->characterHeath && !hero->IsDead()) heroes.push_back(hero);
   return heroes;
 }
 
+void Strengthen(BaseHeroController& hero) {
+  const float health = hero.GetCurrentHp() + moreHealth;
+  hero.characterHeath->SetHP(health, health);
+}
+
 void BattleDebug::Fast() {
-  for (BaseHeroController* hero : LivingHeroes()) {
-    const float health = hero->GetCurrentHp() + moreHealth;
-    hero->characterHeath->SetHP(health, health);
+  for (const Ref<BaseHeroController>& hero : LivingHeroes()) {
+    Strengthen(*hero);
     hero->characterStasController->IncreaseAtkDmg(moreDamage);
   }
 }
 
 static void HitAllHeroes(float healthLeft) {
-  for (BaseHeroController* hero : LivingHeroes())
-    hero->CheckTakeDamage(hero->GetCurrentHp() - healthLeft, false, false, nullptr);
+  for (const Ref<BaseHeroController>& hero : LivingHeroes())
+    if (hero) hero->CheckTakeDamage(hero->GetCurrentHp() - healthLeft, false, false, nullptr);
 }
 
 void BattleDebug::Suicide() { HitAllHeroes(0); }

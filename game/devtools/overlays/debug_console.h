@@ -3,7 +3,7 @@
 
 namespace Varnholt {
 
-/// Where the overlays stand. The home screen keeps its own while a raid lies over it.
+/// Where the overlays stand.
 class DebugConsole : public Singleton<DebugConsole> {
   FIELDS(DebugConsole)
 };

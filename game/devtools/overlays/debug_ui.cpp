@@ -1,13 +1,12 @@
 #include "game/devtools/overlays/debug_ui.h"
 
-#include "game/data/saves/core_data.h"
+#include "game/devtools/overlays/overlays.h"
 
 namespace Varnholt {
 
 void DebugUI::OnFrame() {
-  const bool isDebug = CoreData::Exists() && CoreData::Instance()->globalData.isDebug;
   for (const Ref<Node>& object : debugUIs)
-    if (object) object->SetActive(isDebug);
+    if (object) object->SetActive(IsDeveloperMode());
 }
 
 }  // namespace Varnholt

@@ -3,7 +3,6 @@
 #include "engine/devgui/gui.h"
 #include "engine/format/number.h"
 #include "engine/time/clock.h"
-#include "game/data/saves/core_data.h"
 #include "game/devtools/overlays/overlays.h"
 
 namespace Varnholt {
@@ -12,7 +11,7 @@ constexpr float smoothing = 0.1f;
 constexpr float smooth = 55;  // frames a second
 constexpr Color green{0, 1, 0, 1}, red{1, 0, 0, 1};
 
-void FpsDisplay::OnStart() { node->SetActive(CoreData::Exists() && CoreData::Instance()->globalData.isDebug); }
+void FpsDisplay::OnStart() { node->SetActive(IsDeveloperMode()); }
 
 void FpsDisplay::ResetAvgFps() {
   _fpsCount = 0;

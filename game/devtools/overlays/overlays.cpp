@@ -5,9 +5,8 @@
 
 namespace Varnholt {
 
-bool AreOverlaysShown() {
-  if (MarketingHelp::instance && MarketingHelp::instance->hideUI) return false;
-  return CoreData::Exists() && CoreData::Instance()->globalData.isDebug;
-}
+bool IsDeveloperMode() { return CoreData::Exists() && CoreData::Instance()->globalData.isDebug; }
+bool IsPictureClean() { return MarketingHelp::instance && MarketingHelp::instance->hideUI; }
+bool AreOverlaysShown() { return IsDeveloperMode() && !IsPictureClean(); }
 
 }  // namespace Varnholt

@@ -2,7 +2,9 @@
 
 namespace Varnholt {
 
-/// In developer mode, while nobody takes pictures.
+bool IsDeveloperMode();
+/// Somebody takes pictures.
+bool IsPictureClean();
 bool AreOverlaysShown();
 
 }  // namespace Varnholt

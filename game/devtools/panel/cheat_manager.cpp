@@ -3,13 +3,12 @@
 #include "engine/time/clock.h"
 #include "engine/ui/controls/drop_down.h"
 #include "engine/ui/controls/input_field.h"
-#include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/devtools/cards/test_card_ui_controller.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/hooks.h"
 #include "game/devtools/overlays/building_data_renderer.h"
-#include "game/devtools/overlays/marketing_help.h"
+#include "game/devtools/overlays/overlays.h"
 #include "game/devtools/panel/text_page.h"
 #include "game/devtools/sandbox/cheat_mode_manager.h"
 #include "game/devtools/sandbox/cheat_mode_ui.h"
@@ -23,16 +22,13 @@ void DevTools::ShowOnBtn(bool show) {
   if (CheatManager::Exists()) CheatManager::Instance()->ShowOnBtn(show);
 }
 
-static bool IsDebug() { return CoreData::Exists() && CoreData::Instance()->globalData.isDebug; }
-static bool IsCaptured() { return MarketingHelp::instance && MarketingHelp::instance->hideUI; }
-
 CheatManager::CheatManager() = default;
 CheatManager::~CheatManager() = default;
 
 void CheatManager::OnWake() {
   Singleton::OnWake();
   if (!IsSingleton()) return;
-  if (IsDebug()) ShowOnBtn(true);
+  if (IsDeveloperMode()) ShowOnBtn(true);
   buildingData = std::make_unique<BuildingDataRenderer>();
   BuildFigures();
 }
@@ -47,7 +43,7 @@ void CheatManager::OnStart() {
 
 void CheatManager::OnFrame() {
   _avgFps += (Time::FrameUnscaled() - _avgFps) * averaging;
-  if (IsDebug()) ShowOnBtn(!IsCaptured());
+  if (IsDeveloperMode()) ShowOnBtn(!IsPictureClean());
   if (content->IsActive()) ShowFigures();
 }
 

@@ -33,6 +33,8 @@ public:
   void Open();
   void Close();
   void OpenTab(CheatTab tab);
+  /// Nobody wins a battle lying on the ground.
+  void GetUp();
   /// Shows or hides the panel of a battle for testers from which monsters and buildings are placed.
   void ShowObjectSpawn();
   /// Three heroes, and a billion of all that heroes are raised with.
@@ -61,7 +63,6 @@ private:
   void CallWin();
   void CallWinChapter();
   void CallLose();
-  void GetUp();
   void LevelUp();
   void ShowListCard();
   void Add5Cards();

@@ -9,6 +9,7 @@
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
+#include "game/devtools/overlays/battle_debug.h"
 #include "game/devtools/panel/cheat_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -41,30 +42,22 @@ void CheatManager::PlayBook2() {
 
 // ---- in battle
 
-constexpr float moreHealth = 10000, moreDamage = 1000;
-
-/// Those who live; the squad's virtual leader has no health.
-static std::vector<Ref<BaseHeroController>> HeroesInScene() {
-  std::vector<Ref<BaseHeroController>> heroes;
-  for (BaseHeroController* hero : FindAll<BaseHeroController>())
-    if (hero->characterHeath && !hero->IsDead()) heroes.push_back(hero);
-  return heroes;
-}
+constexpr float moreDamage = 1000;
 
 void CheatManager::KillHeroes() {
-  for (const Ref<BaseHeroController>& hero : HeroesInScene())
+  for (const Ref<BaseHeroController>& hero : LivingHeroes())
     if (hero) hero->SetTo10HP();
   Close();
 }
 
 void CheatManager::ClearAllHero() {
-  for (const Ref<BaseHeroController>& hero : HeroesInScene())
+  for (const Ref<BaseHeroController>& hero : LivingHeroes())
     if (hero) hero->CheckTakeDamage(hero->GetCurrentHp() + 5, false, false, nullptr);
   Close();
 }
 
 void CheatManager::AllTower1Hp() {
-  const std::vector<Ref<BaseHeroController>> heroes = HeroesInScene();
+  const std::vector<Ref<BaseHeroController>> heroes = LivingHeroes();
   BaseHeroController* attacker = heroes.empty() ? nullptr : heroes.front().Get();
   for (BaseBuilding* building : FindAll<BaseBuilding>())
     building->CheckTakeDamage(building->CurrentHealth() - 1, false, false, attacker);
@@ -81,7 +74,6 @@ void CheatManager::Revival() {
   Close();
 }
 
-/// Nobody wins a battle lying on the ground.
 void CheatManager::GetUp() {
   if (!BattleController::IsDecided() && BattleController::IsAllHeroDie()) Revival();
 }
@@ -92,15 +84,12 @@ void CheatManager::SpeedUp() {
 }
 
 void CheatManager::Add10KHp() {
-  for (const Ref<BaseHeroController>& hero : HeroesInScene()) {
-    const float health = hero->GetCurrentHp() + moreHealth;
-    hero->characterHeath->SetHP(health, health);
-  }
+  for (const Ref<BaseHeroController>& hero : LivingHeroes()) Strengthen(*hero);
   Close();
 }
 
 void CheatManager::Add10KDmg() {
-  for (const Ref<BaseHeroController>& hero : HeroesInScene()) hero->characterStasController->IncreaseAtkDmg(moreDamage);
+  for (const Ref<BaseHeroController>& hero : LivingHeroes()) hero->characterStasController->IncreaseAtkDmg(moreDamage);
   Close();
 }
 

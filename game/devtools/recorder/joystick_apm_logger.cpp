@@ -22,7 +22,7 @@ void JoystickAPMLogger::OnFrame() {
 }
 
 void JoystickAPMLogger::LogMoveAction() {
-  if (VNAPMTracker::I) VNAPMTracker::LogAction(ActionType::Movement, std::exchange(totalTimeHoldingJoyStick, 0.0f));
+  VNAPMTracker::LogAction(ActionType::Movement, std::exchange(totalTimeHoldingJoyStick, 0.0f));
 }
 
 }  // namespace Varnholt

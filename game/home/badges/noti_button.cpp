@@ -42,7 +42,8 @@ const Question& QuestionOf(TypeNotify type) {
 
 /// Midnight, or the free draw when that comes due earlier.
 DateTime NextGift() {
-  const DateTime draw = PlayerPrefsData::GetFreeNormalGradeGachaDateTime();  // as good as now, where there was none yet
+  const DateTime draw =
+      PlayerPrefsData::GetFreeNormalGradeGachaDateTime();  // before `now`: it is that until a first draw
   const DateTime now = WorldTimeAPI::GetCurrentDateTime(), midnight = now.Date() + TimeSpan::FromDays(1);
   return (now < draw && draw < midnight ? draw : midnight).ToUtc();
 }

@@ -1,6 +1,5 @@
 #include "game/monsters/bones/foot_man_refactor.h"
 
-#include "engine/base/developer_run.h"
 #include "game/monsters/skills/monster_charge_skill.h"
 #include "game/monsters/skills/normal_attack_skills.h"
 
@@ -15,7 +14,7 @@ void FootManRefactor::Init(bool isByThrone, int newLevel, ISpawner* sender, std:
 
 void FootManRefactor::OnFrame() {
   if (!isManualControl && !IsAttacking()) return MeleeMonster::OnFrame();
-  if (IsDeveloperRun()) AnswerDeveloperKeys();
+  ListenToDeveloper();
 }
 
 void FootManRefactor::GetStopHit(IDamageable* attacker, bool applyKnockBack) {

@@ -1,7 +1,5 @@
 #include "game/monsters/slimes/steel_slime.h"
 
-#include "engine/base/developer_run.h"
-#include "engine/input/keys.h"
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/attacks/physics_helper.h"
 #include "game/combat/pools/vfx_pool_manager.h"
@@ -22,13 +20,7 @@ void SteelSlime::InitAttackRange() {
   if (isScaleAttackRange) tombSkill->ScaleRange(slimeSizeConfig->GetScaleAttackRange(size));
 }
 
-void SteelSlime::OnFrame() {
-  if (IsDeveloperRun() && answersKeys && !IsDead()) {
-    if (WasKeyPressed(Key::C)) isManualControl = true, Idle();
-    if (WasKeyPressed(Key::Q)) isManualControl = true, ChangeToDead(DeathType::Normal);
-  }
-  if (!isManualControl && !IsAttacking()) BaseSlimeController::OnFrame();
-}
+void SteelSlime::OnFrame() { isManualControl || IsAttacking() ? ListenToDeveloper() : BaseSlimeController::OnFrame(); }
 
 void SteelSlime::LogicOnAttackFrame() {
   if (IsAttackBrokenOff()) return;

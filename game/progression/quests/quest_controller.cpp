@@ -44,6 +44,7 @@ std::string LateNameOf(const std::string& claim) { return claim + "_late"; }
 /// Its day ended before it could be paid, and no milestone shows any more that it was reached.
 void KeepForNextClaim(const std::string& name) {
   const std::vector<GameResource> rewards = KeptRolls::Find(name);
+  if (rewards.empty()) return;
   KeptRolls::Keep(LateNameOf(name), {}, rewards);
   KeptRolls::Drop(name, rewards);
   EventDispatcher::PostEvent(EventID::LoadNotify);

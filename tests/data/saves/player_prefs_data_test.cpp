@@ -117,10 +117,13 @@ TEST_CASE_FIXTURE(DataFolder, "a new day for developers opens all packs that vid
   shop->listPackGridAds = {pack};
   NewNode("shop")->Add<ShopDataManager>()->shopData = shop.get();
   loop.Frame();
-  Preferences::SetText("Coins_Purchased", "1/5/2025");
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  app.CreateDefaultProfile();
+  app.isLoggedIn = true;
+  app.SetString("Coins_Purchased", "1/5/2025");
   Preferences::SetText("LastCollectTime", "1/5/2025");
   ResetDataPackAds();
   ResetTimeGoldMiner();
-  CHECK(Preferences::GetText("Coins_Purchased", "-") == "");
+  CHECK(app.GetString("Coins_Purchased") == "");
   CHECK(Preferences::GetText("LastCollectTime", "-") == "");
 }
