@@ -7,7 +7,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/data/heroes/hero_collection_db.h"
-#include "game/data/saves/core_data.h"
+#include "game/devtools/overlays/overlays.h"
 #include "game/heroes/base_hero_controller.h"
 
 namespace Varnholt {
@@ -16,7 +16,7 @@ static std::string Whole(float number) { return std::to_string(int(number)); }
 static std::string Percent(float share) { return FormatNumber(double(share) * 100, "0.##") + "%"; }
 
 void ShowHeroInfor::OnStart() {
-  if (!CoreData::Instance()->globalData.isDebug) node->SetActive(false);
+  if (!IsDeveloperMode()) node->SetActive(false);
   btnShow->clicked.Add(this, &ShowHeroInfor::ShowListHero);
 }
 
