@@ -1,5 +1,7 @@
 #include "game/devtools/chapters/jump_to_stage.h"
 
+#include "engine/base/log.h"
+#include "engine/format/number.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
@@ -11,17 +13,8 @@
 
 namespace Varnholt {
 
-/// It could still be won behind the curtain.
-static void LeaveBattle() {
-  if (BattleController::instance) BattleController::instance->Quit();
-  MatchMakingManager::EndBattle();
-  if (!BattleUIManager::instance) return;
-  BattleUIManager::instance->HideControls();
-  BattleUIManager::instance->LeaveOutResult();
-}
-
 void StandBeforeStage(int chapter, int stage, bool hasRunBegun) {
-  LeaveBattle();
+  MatchMakingManager::EndBattle();
   if (PVEDataManager::Exists()) PVEDataManager::Instance()->ForgetCampaignRun(hasRunBegun);
   Qov::QovApp& app = Qov::QovApp::Instance();
   app.profile->SetRpg(chapter, stage);
@@ -36,6 +29,14 @@ void JumpToStage(int chapter, int stage) {
     GameEventManager::Instance()->ForgetWhatWasAskedFor();
     SceneLoaderHelper::LoadSceneAddictive(SceneName::MainMenuScene, true);
   });
+}
+
+void CountAsLastStage() {
+  if (!BattleController::IsMode(BattleMode::Campaign) || BattleController::IsDecided()) return;
+  VnUserProfile& profile = *Qov::QovApp::Instance().profile;
+  const int stages = int(PVEDataManager::GetCurrentRPGLevel().levelData.listRound.size());
+  if (stages > 0) profile.UpdateCurrentRpg(profile.currentRpgLevel, stages - 1);
+  Log(Format("Update RpgLevel to: {0}-{1}", {profile.currentRpgLevel, profile.currentRpgRound}));
 }
 
 }  // namespace Varnholt

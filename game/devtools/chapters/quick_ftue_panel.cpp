@@ -1,14 +1,11 @@
 #include "game/devtools/chapters/quick_ftue_panel.h"
 
-#include "game/backend/qov_app.h"
-#include "game/battle/battle_controller.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/addressable_scene_manager.h"
-#include "game/data/tables/cache_game_configs.h"
 #include "game/devtools/chapters/jump_to_stage.h"
 #include "game/devtools/overlays/marketing_help.h"
 #include "game/devtools/panel/cheat_manager.h"
-#include "game/pve/pve_data_manager.h"
 
 namespace Varnholt {
 
@@ -18,11 +15,13 @@ void QuickFtuePanel::OnStart() { helpContainer->SetActive(false); }
 
 Task<> QuickFtuePanel::OnQuickChapter1() { return CheatManager::OnAddResources(); }
 
-Task<> QuickFtuePanel::OnQuickChapter11() {
+static Task<> BeginChapter11() {
   StandBeforeStage(quickChapter, 0);
   co_await CheatManager::OnAddResources();
-  if (IsAlive()) co_await AddressableSceneManager::LoadNewScene(SceneName::MainMenuScene);
+  co_await AddressableSceneManager::LoadNewScene(SceneName::MainMenuScene);
 }
+
+void QuickFtuePanel::OnQuickChapter11() { BattleUIManager::LeaveBattle(&BeginChapter11); }
 
 void QuickFtuePanel::WinStage() {
   if (CheatManager::Exists()) CheatManager::Instance()->GetUp();
@@ -30,9 +29,7 @@ void QuickFtuePanel::WinStage() {
 }
 
 void QuickFtuePanel::WinChapter() {
-  if (BattleController::IsMode(BattleMode::Campaign) && !BattleController::IsDecided())
-    Qov::QovApp::Instance().profile->UpdateCurrentRpg(
-        int(PVEDataManager::GetCurrentRPGLevel().levelData.listRound.size()) - 1);
+  CountAsLastStage();
   WinStage();
 }
 

@@ -10,7 +10,7 @@ class QuickFtuePanel : public Component {
 public:
   Task<> OnQuickChapter1();
   /// Also opens the home screen anew.
-  Task<> OnQuickChapter11();
+  void OnQuickChapter11();
 
   void WinStage();
   void WinChapter();

@@ -1,9 +1,6 @@
 // The running battle, and the way into others.
-#include "engine/base/log.h"
-#include "engine/format/number.h"
 #include "engine/ui/controls/drop_down.h"
 #include "engine/ui/controls/input_field.h"
-#include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/scenes/addressable_scene_manager.h"
@@ -11,6 +8,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/devtools/cards/test_card_ui_controller.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
+#include "game/devtools/chapters/jump_to_stage.h"
 #include "game/devtools/panel/cheat_manager.h"
 #include "game/home/home_ui.h"
 #include "game/pve/pve_data_manager.h"
@@ -31,12 +29,7 @@ void CheatManager::CallWin() {
 /// As if its last stage had been won.
 void CheatManager::CallWinChapter() {
   if (!BattleController::instance) return;
-  VnUserProfile& profile = *Qov::QovApp::Instance().profile;
-  const int stages = int(PVEDataManager::GetCurrentRPGLevel().levelData.listRound.size());
-  if (BattleController::IsMode(BattleMode::Campaign) && !BattleController::IsDecided() && stages > 0) {
-    profile.UpdateCurrentRpg(profile.currentRpgLevel, stages - 1);
-    Log(Format("Update RpgLevel to: {0}-{1}", {profile.currentRpgLevel, profile.currentRpgRound}));
-  }
+  CountAsLastStage();
   GetUp();
   BattleController::instance->ForceCallEndGame();
   Close();
