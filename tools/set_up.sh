@@ -4,6 +4,13 @@
 
 set -e
 
+# take_turn NAME: the rest of this shell runs alone. ./play and ./test may be started side by side, and share build/.
+take_turn() {
+  mkdir -p build
+  exec 9>"build/$1.lock"
+  flock 9
+}
+
 as_root() { if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi; }
 
 install_debian_packages() {
@@ -31,10 +38,11 @@ set_up() {
 }
 
 # build PRESET [TARGET...]
-build() {
-  local preset=$1; shift
+build() (
+  preset=$1; shift
+  take_turn "$preset"
   [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null
-  cmake --build --preset "$preset" ${1:+--target "$@"}
-}
+  cmake --build --preset "$preset" ${1:+--target "$@"} 9>&-
+)
 
-set_up </dev/null
+(take_turn set_up; set_up </dev/null 9>&-)
