@@ -1,6 +1,9 @@
 // The steps that look at the screen.
+#include "engine/graphics/window.h"
 #include "engine/input/sight.h"
 #include "engine/time/clock.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls/control.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Engine;
@@ -42,3 +45,29 @@ static const StepForm frameRateStep("frame-rate N",
 static const StepForm shotStep("shot FILE", "a picture of the screen", [](Testbed& game, const Step& step) {
   if (!game.TakePicture(step.texts[0])) throw Problem("the picture can't be written");
 });
+
+static void CoverEdges(Testbed& game, const Step& step) {
+  const float unit = float(Window::Size().x) / 1080;
+  Window::SetSafeEdges({.top = float(step.numbers[0]) * unit, .bottom = float(step.numbers[1]) * unit});
+  game.RunFrames(2);
+}
+static const StepForm notchStep("notch N N",
+                                "until the next start the device covers so much at the top and at the bottom of a "
+                                "screen that counts as 1080 wide",
+                                CoverEdges);
+
+static bool IsReadOrPressed(const Sight& sight) {
+  const Canvas* canvas = sight.node ? Canvas::Of(*sight.node) : nullptr;
+  return canvas && !canvas->SeenBy() && (!sight.text.empty() || sight.node->Get<Control>());
+}
+
+static void CheckEdges(Testbed&, const Step&) {
+  const Window::Edges covered = Window::SafeEdges();
+  const float top = float(Window::Size().y) - covered.top;
+  std::string hidden;
+  for (const Sight& sight : LookAtScreen())
+    if (IsReadOrPressed(sight) && (sight.place.y > top || sight.place.y < covered.bottom))
+      hidden += "\n  " + sight.node->name + " " + sight.text;
+  if (!hidden.empty()) throw Problem("the notch covers" + hidden);
+}
+static const StepForm clearStep("clear of the notch", "nothing to read or to press lies under it", CheckEdges);
