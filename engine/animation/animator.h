@@ -40,7 +40,6 @@ public:
 
   void SetSpeed(float factor);
   float Speed() const { return speed; }
-  const Ref<AnimationController>& Controller() const { return controller; }
   /// Starts anew in the first state of the other one.
   void SetController(const Ref<AnimationController>& other);
 

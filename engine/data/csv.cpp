@@ -45,19 +45,4 @@ std::vector<CsvRow> ParseCsv(std::string_view text) {
   return rows;
 }
 
-std::string WriteCsvRow(const CsvRow& row) {
-  std::string line;
-  for (const std::string& field : row) {
-    if (&field != &row.front()) line += ',';
-    if (field.find_first_of(",\"\r\n") == field.npos) {
-      line += field;
-      continue;
-    }
-    line += '"';
-    for (char c : field) line.append(c == '"' ? 2 : 1, c);
-    line += '"';
-  }
-  return line + "\r\n";
-}
-
 }  // namespace Engine

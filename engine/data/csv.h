@@ -11,6 +11,5 @@ using CsvRow = std::vector<std::string>;
 std::vector<CsvRow> ParseCsv(std::string_view text);
 /// The same without keeping them, which is much cheaper for a large table.
 void ForEachCsvRow(std::string_view text, const std::function<void(const CsvRow& row)>& visit);
-std::string WriteCsvRow(const CsvRow& row);
 
 }  // namespace Engine

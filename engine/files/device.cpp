@@ -51,12 +51,6 @@ static Static<std::optional<int>> pretendedVideoMemory;
 void SetVideoMemory(std::optional<int> pretended) { *pretendedVideoMemory = pretended; }
 int VideoMemory() { return pretendedVideoMemory->value_or(SystemMemory() / 4); }  // phones share one memory
 
-int UsedMemory() {
-  long all = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> all >> resident;
-  return int(resident * ::sysconf(_SC_PAGESIZE) >> 20);
-}
-
 std::string Language() {
   std::string language = "en";
   if (SDL_Locale* locales = SDL_GetPreferredLocales()) {

@@ -12,7 +12,6 @@ std::string Id();             // stays the same; analytics and ads are told it, 
 std::string AdvertisingId();  // one that the player may reset; empty when they keep it to themselves
 int SystemMemory();           // MB
 int VideoMemory();            // 0 where no graphics processor draws
-int UsedMemory();             // MB that the game takes now
 std::string Language();       // "en", "vi", ...: of the device's settings
 const std::string& AppVersion();
 const std::string& AppId();

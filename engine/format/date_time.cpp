@@ -37,7 +37,6 @@ DateTime DateTime::UtcNow() {
   return DateTime(ticks, Kind::Utc) + ClockAhead();
 }
 
-DateTime DateTime::FromUnix(double seconds) { return DateTime(unixStart, Kind::Utc) + TimeSpan::FromSeconds(seconds); }
 double DateTime::ToUnix() const { return double(ToUtc().ticks - unixStart) / TimeSpan::perSecond; }
 
 /// What the device's time zone adds to UTC at that moment.
@@ -67,15 +66,6 @@ DateTime::Parts DateTime::Split() const {
 }
 int DateTime::DayOfYear() const { return int(ticks / TimeSpan::perDay - DaysTo(Year(), 1, 1)) + 1; }
 int DateTime::DayOfWeek() const { return int((ticks / TimeSpan::perDay + 1) % 7); }
-
-DateTime DateTime::AddMonths(int count) const {
-  using namespace std::chrono;
-  auto date = DateOf(ticks) + std::chrono::months(count);
-  if (!date.ok()) date = date.year() / date.month() / last;
-  return DateTime(DaysTo(int(date.year()), int(unsigned(date.month())), int(unsigned(date.day()))) * TimeSpan::perDay +
-                      ticks % TimeSpan::perDay,
-                  kind);
-}
 
 // ---- one number
 

@@ -17,7 +17,6 @@ struct TimeSpan {
   double TotalSeconds() const { return double(ticks) / perSecond; }
   double TotalMinutes() const { return TotalSeconds() / 60; }
   double TotalHours() const { return TotalSeconds() / 3600; }
-  double TotalDays() const { return TotalSeconds() / 86'400; }
   int Days() const { return int(ticks / perDay); }
   int Hours() const { return int(ticks / perSecond / 3600 % 24); }
   int Minutes() const { return int(ticks / perSecond / 60 % 60); }
@@ -40,7 +39,6 @@ public:
   /// Of the device's clock. The game's own clock is another one, which players can't turn.
   static DateTime UtcNow();
   static DateTime Now() { return UtcNow().ToLocal(); }
-  static DateTime FromUnix(double seconds);
   double ToUnix() const;
 
   int64_t Ticks() const { return ticks; }
@@ -55,7 +53,6 @@ public:
   };
   Parts Split() const;
   int Year() const { return Split().year; }
-  int Month() const { return Split().month; }
   int Day() const { return Split().day; }
   int Hour() const { return Split().hour; }
   int Minute() const { return Split().minute; }
@@ -63,7 +60,6 @@ public:
   int DayOfYear() const;  // 1 to 366
   int DayOfWeek() const;  // 0 is Sunday
   DateTime Date() const { return DateTime(ticks - ticks % TimeSpan::perDay, kind); }
-  DateTime AddMonths(int months) const;
 
   DateTime operator+(TimeSpan span) const { return DateTime(ticks + span.ticks, kind); }
   DateTime operator-(TimeSpan span) const { return DateTime(ticks - span.ticks, kind); }

@@ -59,20 +59,6 @@ Texture* Material::GetTexture(Parameter name) const {
   return value ? value->texture.Get() : nullptr;
 }
 
-static Parameter PlacementOf(Parameter texture) { return Parameter(texture.Name() + "_ST"); }
-
-Vec2 Material::TextureScale(Parameter name) const { return Vec2(GetVector(PlacementOf(name))); }
-Vec2 Material::TextureOffset(Parameter name) const {
-  Vec4 placement = GetVector(PlacementOf(name));
-  return {placement.z, placement.w};
-}
-void Material::SetTextureScale(Parameter name, Vec2 scale) {
-  SetVector(PlacementOf(name), Vec4(scale, TextureOffset(name)));
-}
-void Material::SetTextureOffset(Parameter name, Vec2 offset) {
-  SetVector(PlacementOf(name), Vec4(TextureScale(name), offset));
-}
-
 static Vec4 ReadVector(const Value& value) {
   if (value.IsText())
     if (std::optional<Color> color = ColorFromText(value.Text())) return {color->r, color->g, color->b, color->a};

@@ -39,12 +39,6 @@ public:
   void SetVectors(Parameter name, std::span<const Vec4> value) { Change(name).SetVectors(name, value); }
   void SetTexture(Parameter name, Texture* value) { Change(name).SetTexture(name, value); }
 
-  // How often a texture repeats over a surface, and where it begins: the parameter _MainTex_ST of _MainTex.
-  Vec2 TextureScale(Parameter name) const;
-  Vec2 TextureOffset(Parameter name) const;
-  void SetTextureScale(Parameter name, Vec2 scale);
-  void SetTextureOffset(Parameter name, Vec2 offset);
-
   const ParameterValues& Values() const { return set; }
   /// For the .cpp files that draw: everything from now on is painted with it.
   void Use(Geometry geometry, Pass pass) const;

@@ -24,7 +24,6 @@ public:
   bool IsReady() const;
   unsigned Framebuffer() const { return samples > 1 ? smooth : plain; }
   unsigned ColorTexture() const { return color; }
-  unsigned DepthTexture() const { return depth; }
 
 private:
   void MakeSmooth();

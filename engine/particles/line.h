@@ -16,7 +16,6 @@ public:
   float Width() const { return width; }
   void SetWidth(float metres) { width = endWidth = metres; }
   void SetColor(Color wanted) { color = endColor = wanted; }
-  void SetInWorld(bool on) { inWorld = on; }
 
   void OnEnable() override;
   void OnDisable() override;

@@ -22,7 +22,6 @@ public:
   // keep their proportion to it. Counts, rates, sprites and the room it begins in are the main emitter's alone.
   float Duration() const { return duration; }
   void SetDuration(float seconds) { duration = seconds; }
-  bool Loops() const { return loops; }
   void SetLoops(bool on) { loops = on; }
   Range StartSize();
   void SetStartSize(Range size);

@@ -76,19 +76,4 @@ Found<Collider*> OverlapBox(Vec3 center, Vec3 half, Quat rotation, LayerMask lay
   return OverlapBody(Body::Box(center, half, rotation), layers);
 }
 
-Found<RayHit> BoxCast(Vec3 center, Vec3 half, Quat rotation, Vec3 direction, float distance, LayerMask layers) {
-  direction = Normalized(direction);
-  distance = std::min(distance, endless);
-  Body box = Body::Box(center, half, rotation);
-  Bounds area = BoundsOf(box), end{area.min + direction * distance, area.max + direction * distance};
-  area.Include(end);
-  Found<RayHit> found;
-  Touching::Get().Near(area, layers, [&](Collider& collider, const Body& body) {
-    if (auto hit = Cast(box, direction, distance, body))
-      found.push_back({&collider, hit->point, hit->normal, hit->distance});
-  });
-  std::sort(found.begin(), found.end(), IsNearer);
-  return found;
-}
-
 }  // namespace Engine

@@ -30,8 +30,4 @@ Found<Collider*> OverlapBox(Vec3 center, Vec3 half, Quat rotation = Quat(1, 0, 0
                             LayerMask layers = LayerMask::All());
 Found<Collider*> OverlapBody(const Body& body, LayerMask layers = LayerMask::All());
 
-/// What a moving box meets, nearest first. With a distance of 0: what it overlaps.
-Found<RayHit> BoxCast(Vec3 center, Vec3 half, Quat rotation, Vec3 direction, float distance,
-                      LayerMask layers = LayerMask::All());
-
 }  // namespace Engine

@@ -141,7 +141,6 @@ struct RealSeconds {
 };
 /// Whole milliseconds of real time, as most delays of tasks are given; `seconds * 1000` cuts the rest off.
 inline RealSeconds Delay(int milliseconds) { return RealSeconds(float(milliseconds) / 1000); }
-inline Seconds GameDelay(int milliseconds) { return Seconds(float(milliseconds) / 1000); }
 
 struct Until {
   explicit Until(std::function<bool()> holds) : holds(std::move(holds)) {}

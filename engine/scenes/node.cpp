@@ -284,9 +284,6 @@ static Node* FindWhere(auto&& matches) {
 Node* FindNode(std::string_view name) {
   return FindWhere([&](Node& node) { return node.name == name; });
 }
-Node* FindTagged(Tag tag) {
-  return FindWhere([&](Node& node) { return node.tag == tag; });
-}
 std::vector<Node*> FindAllTagged(Tag tag) {
   std::vector<Node*> found;
   FindWhere([&](Node& node) {

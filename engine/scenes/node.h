@@ -167,7 +167,6 @@ T* Find(bool inactiveToo = false);
 template <class T>
 std::vector<T*> FindAll(bool inactiveToo = false);
 Node* FindNode(std::string_view name);
-Node* FindTagged(Tag tag);
 std::vector<Node*> FindAllTagged(Tag tag);
 
 }  // namespace Engine

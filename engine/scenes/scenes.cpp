@@ -80,7 +80,6 @@ Task<> UnloadScene(SceneLoad load) {
 }
 
 Scene* ActiveScene() { return World::Get().active; }
-void SetActiveScene(Scene& scene) { World::Get().active = &scene; }
 const std::vector<Scene*>& LoadedScenes() { return World::Get().scenes; }
 bool IsSceneClosing() { return World::Get().isClosing; }
 

@@ -61,7 +61,6 @@ void DefineScene(std::string name, std::function<void(Node&)> build);
 /// Finished at once when a single load has closed it already.
 Task<> UnloadScene(SceneLoad load);
 Scene* ActiveScene();
-void SetActiveScene(Scene& scene);
 const std::vector<Scene*>& LoadedScenes();
 /// True while a switch runs the disable and destroy hooks of the old scenes: no time for effects and loot.
 bool IsSceneClosing();

@@ -19,10 +19,6 @@ Tween Tween::Rotate(const Ref<Node>& node, Quat to, float seconds) {
   return Change(node.Get(), to, seconds, &Node::Rotation, &Node::SetRotation);
 }
 
-Tween Tween::RotateLocal(const Ref<Node>& node, Quat to, float seconds) {
-  return Change(node.Get(), to, seconds, &Node::LocalRotation, &Node::SetLocalRotation);
-}
-
 namespace {
 
 struct Turning : Tween::Motion {

@@ -35,7 +35,6 @@ public:
   static Tween Scale(const Ref<Node>& node, float to, float seconds) { return Scale(node, Vec3(to), seconds); }
   /// The shortest way.
   static Tween Rotate(const Ref<Node>& node, Quat to, float seconds);
-  static Tween RotateLocal(const Ref<Node>& node, Quat to, float seconds);
   /// By the whole angle, also more than one round, about an axis of its own.
   static Tween Turn(const Ref<Node>& node, Vec3 axis, float degrees, float seconds);
   /// Its local place; it ends where it began.

@@ -13,11 +13,6 @@ void Graphic::OnEnable() {
 
 void Graphic::Redraw() { Canvas::Redraw(*node); }
 
-void Graphic::SetPaint(const Paint& next) {
-  if (paint == next) return;
-  paint = next;
-  Redraw();
-}
 void Graphic::SetColor(Color next) {
   if (color == next) return;
   color = next;

@@ -9,7 +9,6 @@ class Graphic : public Component {
 public:
   /// What it is painted with, tinted by its colour.
   Paint GetPaint() const;
-  void SetPaint(const Paint& paint);
   /// White leaves its paint as it is.
   Color GetColor() const { return color; }
   void SetColor(Color color);

@@ -18,11 +18,6 @@ void ImageView::SetTexture(const Ref<Texture>& next) {
   if (tookRoom != TakesRoom()) Layout::Remeasure(Area());
   Redraw();
 }
-void ImageView::SetFilled(Filled from) {
-  if (filled == from) return;
-  filled = from;
-  Redraw();
-}
 void ImageView::SetAmount(float part) {
   part = std::clamp(part, 0.0f, 1.0f);
   if (amount == part) return;

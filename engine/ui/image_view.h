@@ -13,8 +13,6 @@ public:
   void SetSprite(const Ref<Sprite>& sprite);
   void SetTexture(const Ref<Texture>& texture);
 
-  Filled FilledFrom() const { return filled; }
-  void SetFilled(Filled from);
   /// How much of it shows, from 0 to 1, unless it shows whole.
   float Amount() const { return amount; }
   void SetAmount(float part);

@@ -38,12 +38,6 @@ void Label::SetFontSize(float size) {
   Changed();
 }
 
-void Label::SetUpperCase(bool on) {
-  if (style.upperCase == on) return;
-  style.upperCase = on;
-  Changed();
-}
-
 void Label::SetLook(const Ref<TextLook>& next) {
   look = next;
   own = nullptr;

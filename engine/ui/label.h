@@ -17,7 +17,6 @@ public:
   const TextStyle& Style() const { return style; }
   void SetStyle(const TextStyle& style);
   void SetFontSize(float size);
-  void SetUpperCase(bool on);
 
   /// Outline and shadow of its letters. Several labels may share one look; `OwnLook` makes a copy for this one alone.
   const Ref<TextLook>& Look() const { return look; }

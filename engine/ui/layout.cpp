@@ -26,10 +26,6 @@ void Group::Changed() {
   if (Rectangle* own = Get<Rectangle>()) Layout::Remeasure(*own);
 }
 void Group::OnEnable() { Changed(); }
-void Group::SetPadding(const Edges& next) {
-  padding = next;
-  Changed();
-}
 
 /// How much of the free room lies before the children, counted from the left and from the bottom.
 float Group::Aligned(Axis axis) const { return axis == Axis::Horizontal ? float(alignX) / 2 : 1 - float(alignY) / 2; }

@@ -24,9 +24,6 @@ public:
 /// Gives its children their places, except those that are inactive, destroyed or floating, or have nothing to show.
 class Group : public Component, public Measured {
 public:
-  const Edges& Padding() const { return padding; }
-  void SetPadding(const Edges& padding);
-
   virtual void Arrange(Axis axis) = 0;
 
   void OnEnable() override;
@@ -51,7 +48,6 @@ protected:
 /// Children in one line, the first at the left or at the top.
 class LineGroup : public Group {
 public:
-  float Spacing() const { return spacing; }
   void SetSpacing(float spacing);
 
   float WantedSize(Axis axis) override;

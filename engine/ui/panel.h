@@ -40,7 +40,6 @@ public:
 
   const Ref<PanelLook>& Look() const { return look; }
   void SetLook(const Ref<PanelLook>& look);
-  float Pressed() const { return pressed; }
   void SetPressed(float depth);
   /// Without colours, as for what can't be used now.
   void SetGrey(bool isGrey);

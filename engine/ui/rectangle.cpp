@@ -210,14 +210,6 @@ void Rectangle::SetGrow(float share) {
   Layout::Remeasure(*this);
 }
 
-void Rectangle::SetFloating(bool floats) {
-  Layout::Remeasure(*this);
-  floating = floats;
-  given = Vec2(-1);
-  Place();
-  Layout::Remeasure(*this);
-}
-
 void Rectangle::OnEnable() {
   Layout::Remeasure(*this);
   Canvas::Redraw(*node);

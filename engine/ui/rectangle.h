@@ -55,7 +55,6 @@ public:
   /// Where in the rectangle its object stands, as parts of the size: the middle of the anchors unless told otherwise.
   Vec2 Pivot() const { return pivot ? *pivot : (anchors.min + anchors.max) * 0.5f; }
   void SetPivot(Vec2 pivot);
-  const Edges& Margin() const { return margin; }
   void SetMargin(const Edges& margin);
 
   /// Its share of the room that is left, or missing, in a row or column.
@@ -63,7 +62,6 @@ public:
   void SetGrow(float share);
   /// Groups leave it alone.
   bool IsFloating() const { return floating; }
-  void SetFloating(bool floats);
 
   /// Of the element that it lies in; none at the top.
   Rectangle* Parent() const;

@@ -126,11 +126,6 @@ TEST_CASE("materials answer for the parameters of their shader") {
   Vec4 areas[] = {{0, 1, 3, 4}, {5, 6, 1, 2}};
   grid.SetVectors("_Bounds", areas);
   CHECK(grid.GetVectors("_Bounds").size() == 2);
-
-  Material unit;
-  CHECK(unit.TextureScale("_MainTex") == Vec2(1));
-  unit.SetTextureOffset("_MainTex", {0.5f, 0.25f});
-  CHECK(unit.GetVector("_MainTex_ST") == Vec4(1, 1, 0.5f, 0.25f));
 }
 
 TEST_CASE("a batch of static meshes is one draw, and its members hide, show and move") {

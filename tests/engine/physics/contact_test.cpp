@@ -162,6 +162,4 @@ TEST_CASE("rays list by distance, overlaps by age") {
   CHECK(std::ranges::equal(OverlapSphere({0, 0, 10}, 12), balls));
   CHECK(OverlapBox({0, 0, 10}, {0.1f, 0.1f, 12}).size() == 8);
   CHECK(OverlapBox({0, 0, 9}, {0.1f, 0.1f, 12}, FromDegrees({0, 90, 0})).size() == 1);
-  CHECK(BoxCast({0, 0, 10}, {0.1f, 0.1f, 12}, {1, 0, 0, 0}, forward, 0).size() == 8);
-  CHECK(BoxCast({0, 0, -2}, Vec3(0.5f), {1, 0, 0, 0}, forward, 7).size() == 3);
 }
