@@ -1,4 +1,4 @@
-/// A label that says `text: $OPEN_CHEST` shows the text of that key in the player's language.
+/// A label that says `text: $BATTLE_RESUME` shows the text of that key in the player's language.
 #pragma once
 #include "tools/content/draft.h"
 

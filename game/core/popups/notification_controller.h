@@ -17,7 +17,8 @@ class MatchMakingPanel;
 /// The one message box and toast, on an object that outlives all scenes. Build a box, then show it; a second one takes
 /// the place of the first:
 ///
-///   box->Initialize().SetText(Localized("NOTIF_QUIT")).WithYesButton(Localized("YES"), {this, &Menu::Leave}).Show();
+///   box->Initialize().SetText(Localized("NOTIF_LOAD_FAILED")).WithYesButton(Localized("RETRY"), {this, &Map::Load});
+///   box->Show();
 ///
 /// A box closes when the owner of one of its actions is gone.
 class NotificationController : public PopupUI<NotificationController> {
