@@ -1,5 +1,5 @@
 #include "engine/tweens/shake.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/graphic.h"
 
 namespace Engine {

@@ -1,7 +1,7 @@
 #include "game/battle/battle_scene_loader.h"
 
 #include "engine/tweens/tween.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"

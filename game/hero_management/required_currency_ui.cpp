@@ -1,7 +1,7 @@
 #include "game/hero_management/required_currency_ui.h"
 
 #include "engine/format/number.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/data/sprite_data_manager.h"

@@ -1,6 +1,6 @@
 #include "game/battle/battle_scene_loader.h"
 
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "game/battle/battle_controller.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"

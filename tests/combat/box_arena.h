@@ -17,7 +17,7 @@ public:
     hero = &Hero();
   }
 
-  /// A copy of a template in content/combat; unless told otherwise at the hero's chest, looking ahead.
+  /// A copy of a template of combat/; unless told otherwise at the hero's chest, looking ahead.
   template <class T>
   static T& Make(const std::string& name, Vec3 place = up) {
     return *Copy(Template(name), place, Quat(1, 0, 0, 0))->Get<T>();

@@ -1,7 +1,7 @@
 #include "engine/assets/text_asset.h"
 #include "engine/graphics/window.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/controls/control.h"
-#include "engine/ui/controls/slider.h"
 #include "engine/ui/label.h"
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/core/events/event_dispatcher.h"

@@ -141,7 +141,7 @@ void CrowdShow::ShowHit(Vec3 place, float damage) {
   Vec2 aside = engineRandom.InDisc() * 0.7f;
   Node* text = Take(number, place + Vec3(aside.x, 1.6f, aside.y));
   text->Get<WorldText>()->SetText(std::to_string(int(damage)));
-  PlaySound("hit_soft", 0.4f, engineRandom.Float(0.9f, 1.2f));
+  PlaySound("SFX_Battle_SwordImpact_01", 0.4f, engineRandom.Float(0.9f, 1.2f));
 }
 
 void CrowdShow::ShowFall(Vec3 place) { Take(poof, place); }

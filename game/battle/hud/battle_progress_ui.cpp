@@ -3,7 +3,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/time/clock.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"

@@ -1,6 +1,6 @@
 #include "game/battle/hud/boss_health_ui_shake.h"
 
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/rectangle.h"
 
 namespace Varnholt {

@@ -2,7 +2,7 @@
 
 #include "engine/time/clock.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 
 namespace Varnholt {

@@ -1,7 +1,7 @@
 #include "game/hero_management/details/currency_progress_ui.h"
 
 #include "engine/format/number.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 
 namespace Varnholt {
@@ -17,7 +17,7 @@ void CurrencyProgressUI::UpdateProgress(int current, int max) {
 
 void CurrencyProgressUI::Show(float value, int max) {
   _tempValue = value;
-  Get<Bar>()->SetValueSilently(max > 0 ? value / float(max) : 1);
+  Get<Bar>()->SetValue(max > 0 ? value / float(max) : 1);
   const char* pattern = max == 0 ? "{0}" : float(max) > value ? "<color=red>{0}</color>/{1}" : "{0}/{1}";
   amountText->SetText(Format(pattern, {int(value), max}));
 }

@@ -2,7 +2,7 @@
 
 #include "engine/particles/particles.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/hero_management/training/training_hero_manager.h"

@@ -1,7 +1,7 @@
 #include "game/home/badges/adventure_log_button.h"
 
 #include "engine/format/number.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/core/texts/localization_manager.h"

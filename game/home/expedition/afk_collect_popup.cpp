@@ -1,7 +1,7 @@
 #include "game/home/expedition/afk_collect_popup.h"
 
 #include "engine/format/number.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"

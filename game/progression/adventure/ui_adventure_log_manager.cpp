@@ -2,8 +2,8 @@
 
 #include "engine/time/clock.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/controls/scroll_view.h"
-#include "engine/ui/controls/slider.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
 #include "game/data/tables/cache_game_configs.h"

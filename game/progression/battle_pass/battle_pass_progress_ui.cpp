@@ -1,7 +1,7 @@
 #include "game/progression/battle_pass/battle_pass_progress_ui.h"
 
 #include "engine/format/number.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/events/event_dispatcher.h"

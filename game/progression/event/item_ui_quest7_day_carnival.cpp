@@ -1,7 +1,7 @@
 #include "game/progression/event/item_ui_quest7_day_carnival.h"
 
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/controls/control.h"
-#include "engine/ui/controls/slider.h"
 #include "engine/ui/label.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/widgets/currency_effect_manager.h"

@@ -1,7 +1,7 @@
 #include "game/progression/quests/item_ui_quest.h"
 
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/controls/control.h"
-#include "engine/ui/controls/slider.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/data/money_format.h"

@@ -1,8 +1,8 @@
 #include "game/progression/quests/ui_quest.h"
 
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/scroll_view.h"
-#include "engine/ui/controls/slider.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pop_in.h"
 #include "game/core/analytics/core_analytic.h"

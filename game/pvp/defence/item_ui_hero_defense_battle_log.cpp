@@ -1,6 +1,6 @@
 #include "game/pvp/defence/item_ui_hero_defense_battle_log.h"
 
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/core/texts/localization_manager.h"

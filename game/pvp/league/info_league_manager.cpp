@@ -1,7 +1,7 @@
 #include "game/pvp/league/info_league_manager.h"
 
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/controls/control.h"
-#include "engine/ui/controls/slider.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/core/analytics/core_analytic.h"

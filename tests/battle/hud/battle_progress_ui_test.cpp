@@ -1,4 +1,4 @@
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "game/battle/boss_intro.h"
 #include "game/battle/hud/boss_health_ui_shake.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"

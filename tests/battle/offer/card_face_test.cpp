@@ -72,7 +72,7 @@ TEST_CASE_FIXTURE(CardOnTable, "a card tells its kind, its chance and whom it se
   face.SetSkillData(NewAsset<BaseClassSupportCard>());  // for knights, while the hero's portrait still loads
   Pass(1);
   CHECK(PictureOn("TypeIcon") == &GetAsset<Sprite>("class_knight"));
-  CHECK(PictureOn("Hero1") == &GetAsset<Sprite>("hero_lunar"));
+  CHECK(PictureOn("Hero1") == &GetAsset<Sprite>("hero_ice_bear"));
   CHECK(Seen(view, "Hero2"));
   CHECK(!Seen(view, "Hero3"));
 }

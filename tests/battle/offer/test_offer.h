@@ -40,7 +40,7 @@ struct TestOffer : TestSquad {
     texts.Add<LocalizationManager>()->localizedTextData = &GetAsset<TextAsset>("localization");
     texts.SetActive(true);
     for (HeroDataEntry& entry : GetAsset<HeroDataManager>("heroes").entries)
-      entry.skillIconRef = entry.cooldownIconRef = std::string(entry.id == 1 ? "hero_arthur" : "hero_lunar");
+      entry.skillIconRef = entry.cooldownIconRef = std::string(entry.id == 1 ? "hero_tesla" : "hero_ice_bear");
     Link(*HeroCollectionDB::instance, "heroDataManager", &GetAsset<HeroDataManager>("heroes"));
     rule.cardDb = NewAsset<CardDB>();
     Enter({1, 2, 3});

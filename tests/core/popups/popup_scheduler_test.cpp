@@ -7,7 +7,7 @@ using namespace Varnholt;
 
 TEST_CASE("notices show one after the other, and stand while the game is paused") {
   TestInterface test;
-  auto* notices = Copy(GetAsset<Node>("core/notice_banner"), test.canvas)->Get<PopUpScheduler>();
+  auto* notices = Copy(GetAsset<Node>("trials/notice_banner"), test.canvas)->Get<PopUpScheduler>();
   test.Frame();
   CHECK(!FindNode("Banner"));
   for (const char* text : {"One", "Two"}) notices->SchedulePopup(text);

@@ -29,7 +29,7 @@ void BusyScreen::OnStart() {
   NotificationController& box = *NotificationController::instance;
   box.Initialize().SetText("Wait").WithYesButton("OK", {this, [this] { Hear(); }}).WithTimeout(60).Show();
   box.ShowToast("Busy");
-  Copy(GetAsset<Node>("core/notice_banner"), node)->Get<PopUpScheduler>()->SchedulePopup("News");
+  Copy(GetAsset<Node>("trials/notice_banner"), node)->Get<PopUpScheduler>()->SchedulePopup("News");
 
   auto* gains = Copy(GetAsset<Node>("core/gains"), node)->Get<CurrencyEffectManager>();
   gains->AddCurrencyEff({0, 0, 0}, {500, 500, 0}, 0, 10, nullptr, 30, 250);

@@ -68,7 +68,7 @@ TEST_CASE("a hammer strikes three times") {
 
 TEST_CASE("three strokes of the hammer are heard while it is seen") {
   TestSounds game;
-  Node* hammer = Copy(GetAsset<Node>("core/hammer_strokes"), game.canvas);
+  Node* hammer = Copy(GetAsset<Node>("trials/hammer_strokes"), game.canvas);
   std::vector<int> heard;
   for (float pause : {0.45f, 0.1f, 0.65f, 0.65f, 0.65f}) {
     game.Pass(pause);

@@ -124,7 +124,7 @@ TEST_CASE("particles that hit things fall as the seed says, whatever else sparkl
 
 TEST_CASE("every effect of the content runs") {
   TestLoop loop;
-  for (const char* key : {"explosion", "confetti", "ice"}) {
+  for (const char* key : {"explosion", "confetti", "lightning"}) {
     auto* particles = NewNode(key)->Add<Particles>();
     particles->SetEffect(&GetAsset<ParticleEffect>(key));
     particles->Play();

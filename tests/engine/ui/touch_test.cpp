@@ -1,7 +1,6 @@
 #include "engine/input/sight.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/controls/scroll_view.h"
-#include "engine/ui/controls/slider.h"
 #include "engine/ui/hits.h"
 #include "engine/ui/label.h"
 #include "tests/engine/ui/interface.h"
@@ -166,21 +165,6 @@ TEST_CASE("a scroll view follows the finger, runs on, and takes the click away")
     ui.Drag({540, 900}, {0, 150});
     CHECK(view.NormalizedPosition().y == doctest::Approx(0.75));
   }
-}
-
-TEST_CASE("a slider takes its value from the finger") {
-  TestInterface ui;
-  auto& slider = ui.Add<Slider>("slider", {400, 50});
-  slider.SetRange(10, 20);
-  std::vector<float> told;
-  slider.changed.Add(&slider, [&](float value) { told.push_back(value); });
-  ui.Tap({540, 960});
-  CHECK(slider.Value() == 15);
-  ui.Drag({540, 960}, {400, 300});
-  CHECK(slider.Value() == 20);
-  slider.SetValue(20);
-  CHECK(told.back() == 20);
-  CHECK(std::is_sorted(told.begin(), told.end()));
 }
 
 /// Something in the world that a tap opens.

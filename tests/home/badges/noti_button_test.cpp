@@ -1,6 +1,6 @@
 #include "game/home/badges/noti_button.h"
 
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/time/world_time_api.h"

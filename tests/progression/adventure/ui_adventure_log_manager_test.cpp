@@ -1,7 +1,7 @@
 #include "game/progression/adventure/ui_adventure_log_manager.h"
 
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/controls/carousel.h"
-#include "engine/ui/controls/slider.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"

@@ -1,7 +1,7 @@
 #include "game/progression/battle_pass/battle_pass_manager.h"
 #include "engine/assets/text_asset.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/files/cache_helper.h"
