@@ -4,6 +4,7 @@
 #include "engine/ui/controls/bar.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
+#include "engine/ui/panel.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/gear/gear_data.h"

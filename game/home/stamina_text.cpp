@@ -3,6 +3,7 @@
 #include "engine/format/date_time.h"
 #include "engine/format/number.h"
 #include "engine/ui/controls/bar.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/analytics/core_analytic.h"

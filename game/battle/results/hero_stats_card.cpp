@@ -1,5 +1,6 @@
 #include "game/battle/results/hero_stats_card.h"
 
+#include "engine/tweens/tween.h"
 #include "engine/ui/controls/bar.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"

@@ -4,6 +4,7 @@
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
 #include "engine/ui/controls/bar.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
 #include "game/backend/qov_app.h"

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/textures/texture.h"
 #include "engine/ui/controls/bar.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/data/sprite_data_manager.h"

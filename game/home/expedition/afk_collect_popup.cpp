@@ -2,6 +2,7 @@
 
 #include "engine/format/number.h"
 #include "engine/ui/controls/bar.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
