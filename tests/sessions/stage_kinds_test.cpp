@@ -8,6 +8,7 @@
 #include "game/battle/boss_intro.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/buildings/base_building.h"
+#include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -172,6 +173,17 @@ TEST_CASE_FIXTURE(TrialRun, "a run keeps its cards, kills and loot through two d
   CHECK(std::ranges::count(paid, ItemCategory::Gear, &GameResource::itemCategory) == 2);
   CHECK(std::ranges::count(paid, 300, &GameResource::amount) == 1);
   CHECK(PVEDataManager::CurrentData().loot.items.empty());
+}
+
+TEST_CASE_FIXTURE(TrialRun, "a boss leaves items on its stage") {
+  for (const DropRateByBossId& boss : ServiceContainer::instance->dataDropRateItemOnBossDie->dataDropRateItemByBoss)
+    for (DropRateItemInLevel& table : boss.dataDropRateItems->dropRateItemInLevel)
+      std::erase_if(table.dropRateItems, &DropRateItem::isNoting);
+  Enter("trial_boss_stage trial_camp");
+  KillMonsters();
+  CHECK(Find<ItemDropInMap>());
+  game.Do("fight stage 60");
+  CHECK(!PVEDataManager::CurrentData().loot.items.empty());
 }
 
 TEST_CASE_FIXTURE(TrialRun, "a camp may be the last stage") {
