@@ -10,6 +10,7 @@ namespace Varnholt {
 
 constexpr float firstStudio = 1000, studioSpacing = 100;  // metres: beyond what any other camera sees
 constexpr float smoothEdgesScale = 1.5f;                  // of the picture, which has no other way to get them
+constexpr float smallView = 3e5f;                         // pixels, up to which every device can afford that
 
 static void SetLayerOfTree(Node& top, Layer layer) {
   top.SetLayer(layer);
@@ -63,8 +64,9 @@ void ModelView::MoveOut() {
 /// By the canvas, so that a window that springs in doesn't ask for a new picture in every frame.
 void ModelView::FitPicture() {
   const float scale = node->GetInParents<Canvas>()->node->Scale().x;
-  const Vec2 pixels = Area().Size() * scale * (CurrentQuality().samples > 1 ? smoothEdgesScale : 1);
-  const Int2 wanted = glm::max(Int2(pixels), Int2(1));
+  const Vec2 seen = Area().Size() * scale;
+  const bool isSmooth = CurrentQuality().samples > 1 || seen.x * seen.y <= smallView;
+  const Int2 wanted = glm::max(Int2(isSmooth ? seen * smoothEdgesScale : seen), Int2(1));
   if (wanted == picture->Size()) return;
   picture->Resize(wanted);
   if (seenHeight > 0)
