@@ -10,7 +10,6 @@ namespace Varnholt {
 
 constexpr float firstStudio = 1000, studioSpacing = 100;  // metres: beyond what any other camera sees
 constexpr float smoothEdgesScale = 1.5f;                  // of the picture, which has no other way to get them
-constexpr float smallView = 3e5f;                         // pixels, up to which every device can afford that
 
 static void SetLayerOfTree(Node& top, Layer layer) {
   top.SetLayer(layer);
@@ -65,7 +64,7 @@ void ModelView::MoveOut() {
 void ModelView::FitPicture() {
   const float scale = node->GetInParents<Canvas>()->node->Scale().x;
   const Vec2 seen = Area().Size() * scale;
-  const bool isSmooth = CurrentQuality().samples > 1 || seen.x * seen.y <= smallView;
+  const bool isSmooth = alwaysSmooth || CurrentQuality().samples > 1;
   const Int2 wanted = glm::max(Int2(isSmooth ? seen * smoothEdgesScale : seen), Int2(1));
   if (wanted == picture->Size()) return;
   picture->Resize(wanted);
