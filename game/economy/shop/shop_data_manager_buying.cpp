@@ -329,7 +329,7 @@ bool ShopDataManager::IsDue(const Payment::Order& order) {
 
 bool ShopDataManager::IsBuying() const {
   return isBuying || std::ranges::any_of(Payment::Get().OpenOrders(), [](const Payment::Order& order) {
-           return IsDue(order) && !IsDelivered(order);
+           return IsDue(order) && !IsDelivered(order) && CanBeGranted(order.product);
          });
 }
 
