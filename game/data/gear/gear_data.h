@@ -37,7 +37,8 @@ struct GearData {
   GearMergeRarity mergeRarity = GearMergeRarity::Common;
   GameLimitBreak limitBreak = GameLimitBreak::LB0;
   GameAwakening awakening = GameAwakening::None;
-  std::string iconName, description;
+  std::string iconName;
+  std::string description;  // key of the text table
   GearType gearType = GearType::All;
   int slotEquip = -1;
   std::string nameGear;

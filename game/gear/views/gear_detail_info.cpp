@@ -55,7 +55,7 @@ void GearDetailInfo::LoadDataUpGrade(const GearData* comparingTarget) {
   gearUI->LoadData(data);
   bgNameGear->SetLook(ShopSpriteManager::Instance()->GetGearBgName(data->GearRarity()));
   txtNameGear->SetText(data->ShownName());
-  txtDescriptionGear->SetText(data->description);
+  txtDescriptionGear->SetText(Localized(data->description));
   txtRarity->SetText(GameRarityExtensions::ToLocalizedName(data->mergeRarity));
   txtLevel->SetText(Localized("GEAR_LEVEL", {data->level}));
   if (data->baseAtk != 0)
