@@ -89,7 +89,11 @@ std::string ToDisplayName(TypeGearBuff type);
 
 namespace FragmentIdGenerator {
 /// The currency of a hero's shards.
-constexpr int GetFragmentId(int heroId) { return heroId + 10000; }
+constexpr int GetFragmentId(int heroId) { return heroId + int(CurrencyType::RandomShard); }
+/// 0 for any other currency.
+constexpr int GetHeroId(int currencyId) {
+  return currencyId < int(CurrencyType::ShardGear) ? std::max(currencyId - GetFragmentId(0), 0) : 0;
+}
 }  // namespace FragmentIdGenerator
 
 }  // namespace Varnholt

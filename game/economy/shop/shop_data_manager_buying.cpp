@@ -109,7 +109,7 @@ bool HasBattlePassAtBackend() {
 
 /// The part of the profile where the player finds it. Enough shards are a hero.
 ProfileSyncTag PartOf(const GameResource& reward) {
-  const bool isShard = reward.id >= int(CurrencyType::RandomShard) && reward.id < int(CurrencyType::ShardGear);
+  const bool isShard = FragmentIdGenerator::GetHeroId(reward.id) != 0;
   return reward.itemCategory == ItemCategory::Currency && !isShard ? ProfileSyncTag::Assets : ProfileSyncTag::Heroes;
 }
 
