@@ -1,8 +1,8 @@
 /// Whether a boss can be read: who leaves the places that it marks mostly wins, who stands still mostly loses.
 #include <doctest/doctest.h>
 
-#include "tests/drivers/duels.h"
 #include "tests/drivers/few_or_many.h"
+#include "tests/drivers/fights/duels.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Varnholt;

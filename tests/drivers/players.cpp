@@ -25,7 +25,7 @@
 #include "server/islands.h"
 #include "server/profile.h"
 #include "tests/drivers/choice.h"
-#include "tests/drivers/earned_player.h"
+#include "tests/drivers/home/earned_player.h"
 #include "tests/drivers/testbed.h"
 
 namespace Varnholt {

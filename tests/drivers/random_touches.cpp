@@ -24,8 +24,8 @@
 #include "game/home/settings/setting_popup.h"
 #include "game/map/tiles/tile.h"
 #include "game/roguelike/relics/relic_card_canvas.h"
-#include "tests/drivers/day_books.h"
 #include "tests/drivers/hand.h"
+#include "tests/drivers/home/day_books.h"
 #include "tests/drivers/ledger.h"
 #include "tests/drivers/testbed.h"
 

@@ -6,7 +6,7 @@
 #include <set>
 
 #include "tests/drivers/few_or_many.h"
-#include "tests/drivers/raids.h"
+#include "tests/drivers/fights/raids.h"
 #include "tests/drivers/testbed.h"
 #include "tests/engine/test_loop.h"
 #include "tests/trials/trial_island.h"

@@ -9,7 +9,7 @@
 #include "game/pve/stages/campaign_custom_data_monster.h"
 #include "game/pve/stages/defender_game_state.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"
-#include "tests/drivers/mode_runs.h"
+#include "tests/drivers/fights/mode_runs.h"
 #include "tests/engine/expected_errors.h"
 #include "tests/sessions/trial_run.h"
 

@@ -10,7 +10,7 @@
 #include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
 #include "tests/drivers/few_or_many.h"
-#include "tests/drivers/mode_runs.h"
+#include "tests/drivers/fights/mode_runs.h"
 #include "tests/engine/expected_errors.h"
 #include "tests/sessions/ended_battle.h"
 

@@ -1,4 +1,4 @@
-#include "tests/drivers/mode_runs.h"
+#include "tests/drivers/fights/mode_runs.h"
 
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"

@@ -1,4 +1,4 @@
-#include "tests/drivers/earned_player.h"
+#include "tests/drivers/home/earned_player.h"
 
 #include "engine/assets/text_asset.h"
 #include "game/data/gear/gear_configs.h"

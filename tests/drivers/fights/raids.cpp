@@ -1,5 +1,5 @@
 // Raids on the bases that come with the game.
-#include "tests/drivers/raids.h"
+#include "tests/drivers/fights/raids.h"
 
 #include "engine/format/number.h"
 #include "game/battle/battle_controller.h"

@@ -1,4 +1,4 @@
-#include "tests/drivers/red_dots.h"
+#include "tests/drivers/home/red_dots.h"
 
 #include "engine/input/sight.h"
 #include "engine/ui/pointer.h"

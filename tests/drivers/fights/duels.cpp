@@ -1,4 +1,4 @@
-#include "tests/drivers/duels.h"
+#include "tests/drivers/fights/duels.h"
 
 #include "engine/assets/text_asset.h"
 #include "engine/format/number.h"

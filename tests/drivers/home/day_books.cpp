@@ -1,4 +1,4 @@
-#include "tests/drivers/day_books.h"
+#include "tests/drivers/home/day_books.h"
 
 #include <map>
 #include <set>

@@ -15,7 +15,7 @@
 #include "tests/drivers/clocks.h"
 #include "tests/drivers/damager.h"
 #include "tests/drivers/damages.h"
-#include "tests/drivers/day_books.h"
+#include "tests/drivers/home/day_books.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
 
