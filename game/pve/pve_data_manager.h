@@ -2,7 +2,7 @@
 #include "engine/routines/task.h"
 #include "game/battle/results/battle_stats_saver.h"
 #include "game/core/singleton.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/game_mode_data.h"
 
 namespace Varnholt {

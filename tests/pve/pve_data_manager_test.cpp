@@ -2,7 +2,7 @@
 
 #include "game/battle/battle_controller.h"
 #include "game/data/profile/profile_nonsense.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/game_mode_data.h"
 #include "tests/data/tables/test_campaign.h"
 #include "tests/drivers/damager.h"

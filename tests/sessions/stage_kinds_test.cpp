@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/audio/source.h"
 #include "engine/input/sight.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/clock.h"
@@ -90,6 +91,7 @@ TEST_CASE_FIXTURE(TrialRun, "the dungeon's chest waits for its guards, drops its
   SUBCASE("first win") {}
   SUBCASE("replay") { isReplay = true, --Qov::QovApp::Instance().profile->currentRpgLevel; }
   Enter("trial_dungeon trial_boss_stage");
+  CHECK(FindNode("Ambience")->Get<AudioSource>()->clip->key == "cave");
   const Ref<DungeonChest> chest = Find<DungeonChest>();
   CHECK(!chest->CanBeOpened());
   KillMonsters();
