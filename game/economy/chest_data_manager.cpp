@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/json.h"
+#include "engine/files/device.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/backend/sync/server_log_ingression.h"
@@ -83,6 +84,7 @@ struct RewardPreparation {
 
   Task<> CreateGears() {
     if (gears.empty() || !IsSamePlayer()) co_return;
+    if (Device::GetReachability() == Device::Reachability::None) co_return Miss(gears);  // nobody waits for that
     std::vector<int> models;
     for (const GameResource& gear : gears) models.push_back(gear.id);
     LoadingFX::ToggleIfThere(true);

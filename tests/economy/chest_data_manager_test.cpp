@@ -53,6 +53,10 @@ TEST_CASE("rewards become what can be paid, and shards a hero") {
   for (int twice = 0; twice < 2; ++twice) chests.HandleRewards(boxed, "", "");
   CHECK(Qov::QovApp::Instance().profile->gears.size() == gearBefore + 3);
 
+  game.Do("mood network away");
+  CHECK(chests.PreprocessListReward({{ItemCategory::Gear, 11, 1}}).IsDone());  // that it can't be had is known at once
+  game.Do("mood network works");
+
   GearManager& gear = *GearManager::Instance();
   const std::shared_ptr<GearData> best = gear.GetAllItemGear().back(), worst = gear.GetAllItemGear().front();
   if (const auto worn = gear.GetGearInSlot(best->gearType, 2)) gear.UnEquipGear(worn->uniqueID);

@@ -6,6 +6,7 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/core/helpers/vn_utils.h"
 #include "game/monsters/base_monster.h"
+#include "game/pve/stages/campaign_custom_data_monster.h"
 
 namespace Varnholt {
 
@@ -80,7 +81,9 @@ Task<Ref<BaseMonster>> SummonHelper::Raise(Vec3 position, int id, int level, OnD
   }
   auto* minion = body->Get<BaseMonster>();
   minion->InitOnSpawn(position, Quat(1, 0, 0, 0));
-  minion->Init(false, level, nullptr, std::move(onDie), &BattleController::ListHeroesAll(), true, nullptr);
+  const auto stats = CampaignCustomDataMonster::StatsToSpawnWith(id, level);
+  minion->Init(false, level, nullptr, std::move(onDie), &BattleController::ListHeroesAll(), true,
+               stats ? &*stats : nullptr);
   co_return minion;
 }
 
