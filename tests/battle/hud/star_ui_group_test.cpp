@@ -8,7 +8,7 @@ using namespace Varnholt;
 TEST_CASE("a raid shows one star more as soon as so much of the base has fallen") {
   Arena arena;
   auto* rating = arena.battle->node->Add<StarSystem>();
-  Node* row = Copy(GetAsset<Node>("pvp/star_row"));
+  Node* row = Copy(GetAsset<Node>("battle/hud/star_row"));
   arena.Frame();
   for (auto [damage, stars] : {std::pair{39, 0}, {45, 1}, {99, 2}, {100, 3}}) {
     FromValue(TypeOf<StarSystem>(), rating,
