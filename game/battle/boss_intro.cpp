@@ -20,7 +20,7 @@
 
 namespace Varnholt {
 
-constexpr float twiceAsFarFor = 4;  // metres from the middle of several bosses to the farthest
+constexpr float twiceAsFarFor = 3;  // metres from the middle of several bosses to the farthest
 
 static void HoldStageMusic(bool isHeld) {
   if (PVEManager::Exists()) PVEManager::Instance()->pveMapLoader->stopMusic = isHeld;
