@@ -2,10 +2,14 @@
 #include "game/pvp/defence/item_ui_defense_battle_log.h"
 #include "game/pvp/defence/soul_collection_manager.h"
 #include "tests/backend/test_backend.h"
+#include "tests/core/texts/text_table.h"
 
 using namespace Varnholt;
 
 TEST_CASE("how long ago a raid was is told in its two largest units") {
+  DataFolder folder;
+  TestLoop loop;
+  UseTextTable();
   const DateTime now(2026, 3, 4, 5, 6, 7);
   const std::pair<double, const char*> cases[] = {
       {0, "0s"},        {45, "45s"},   {180, "3m"},        {205, "3m25s"},  {7500, "2h5m"},
@@ -13,6 +17,8 @@ TEST_CASE("how long ago a raid was is told in its two largest units") {
   };
   for (const auto& [seconds, text] : cases)
     CHECK(ItemUIDefenseBattleLog::GetDiffTime(now - TimeSpan::FromSeconds(seconds), now) == text);
+  LocalizationManager::instance->LoadDictionary("Russian");
+  CHECK(ItemUIDefenseBattleLog::GetDiffTime(now - TimeSpan::FromSeconds(97200), now) == "1д3ч");
 }
 
 namespace {

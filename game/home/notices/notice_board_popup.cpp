@@ -7,6 +7,7 @@
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/update_text_and_layout.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/item_reward_battle.h"
@@ -43,7 +44,7 @@ void NoticeBoardPopup::ShowNoticeBoard(NoticeBoardViewModel next) {
   node->SetActive(false);  // so that each letter opens anew
   node->SetActive(true);
   btnLater->node->SetActive(false);
-  textMessage->ChangeTextAndResize(notice.message);
+  textMessage->ChangeTextAndResize(Localized(notice.message));
   for (Node* old : parentItemReward->Children()) Destroy(old);
   parentItemReward->SetActive(!notice.rewards.empty());
   std::vector<Ref<Node>> tiles;

@@ -7,6 +7,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/files/cache_helper.h"
 #include "game/core/helpers/extensions.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/home/player/ui_player_info.h"
 #include "game/pvp/defence/item_ui_hero_defense_battle_log.h"
 #include "game/pvp/defence/ui_defense_battle_logs_manager.h"
@@ -50,13 +51,15 @@ std::string ItemUIDefenseBattleLog::GetDiffTime(const DateTime& from) { return G
 std::string ItemUIDefenseBattleLog::GetDiffTime(const DateTime& from, const DateTime& to) {
   if (to < from) return "--:--";
   const int64_t seconds = (to - from).ticks / TimeSpan::FromSeconds(1).ticks;
-  const std::pair<int64_t, char> units[] = {
-      {seconds / 86400, 'd'}, {seconds / 3600 % 24, 'h'}, {seconds / 60 % 60, 'm'}, {seconds % 60, 's'}};
+  const std::pair<int64_t, const char*> units[] = {{seconds / 86400, "TIME_DAYS"},
+                                                   {seconds / 3600 % 24, "TIME_HOURS"},
+                                                   {seconds / 60 % 60, "TIME_MINUTES"},
+                                                   {seconds % 60, "TIME_SECONDS"}};
   size_t first = 0;
   while (first < 3 && units[first].first == 0) ++first;
   std::string text;
   for (size_t unit = first; unit < std::min(first + 2, std::size(units)); ++unit)
-    if (units[unit].first != 0 || unit == first) text += std::to_string(units[unit].first) + units[unit].second;
+    if (units[unit].first != 0 || unit == first) text += Localized(units[unit].second, {units[unit].first});
   return text;
 }
 
