@@ -4,6 +4,7 @@ set -e
 cd "$(dirname "$0")/.."
 . tools/set_up.sh
 take_turn media
+install_npm_packages
 packages=build/npm/node_modules
 mkdir -p build/media build/generated
 

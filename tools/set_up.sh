@@ -11,29 +11,44 @@ take_turn() {
   flock 9
 }
 
-as_root() { if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi; }
+# as_root COMMAND
+as_root() {
+  if [ "$(id -u)" = 0 ]; then
+    sh -c "$1"
+  elif command -v sudo >/dev/null; then
+    sudo sh -c "$1"
+  else
+    su - -c "$1" </dev/tty
+  fi
+}
+asks_for_password() { [ "$(id -u)" != 0 ] && ! sudo -n true 2>/dev/null; }
 
 install_debian_packages() {
   local missing
   missing=$(comm -23 <(sort -u) <(dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' | sed -n 's/^ii  *//p' | sort -u))
   [ -n "$missing" ] || return 0
   echo "Installing" $missing
-  as_root apt-get update -qq
-  as_root env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends $missing >/dev/null
+  as_root "apt-get update -qq && DEBIAN_FRONTEND=noninteractive \
+    apt-get install -qq -y --no-install-recommends $(echo $missing) >/dev/null"
 }
 
+install_npm() { command -v npm >/dev/null || echo npm | install_debian_packages; }
+
+# For tools/media.sh: npm brings hundreds of small packages, which come while the compiler is at work.
 install_npm_packages() {
-  command -v npm >/dev/null || echo npm | install_debian_packages
-  npm install --prefix build/npm --no-save --no-audit --no-fund --loglevel=error "$@" >/dev/null
+  cmp -s tools/packages.txt build/npm/packages.txt && return
+  install_npm
+  mkdir -p build/npm
+  npm install --prefix build/npm --no-save --no-audit --no-fund --loglevel=error \
+    $(sed -n 's/^npm //p' tools/packages.txt) >/dev/null
+  cp tools/packages.txt build/npm/packages.txt
 }
 
 set_up() {
   cmp -s tools/packages.txt build/packages.txt && return
-  mkdir -p build/npm
+  mkdir -p build
   sed -n 's/^apt //p' tools/packages.txt | install_debian_packages
-  local packages
-  packages=$(sed -n 's/^npm //p' tools/packages.txt)
-  [ -z "$packages" ] || install_npm_packages $packages
+  ! asks_for_password || install_npm  # nobody could answer later
   cp tools/packages.txt build/packages.txt
 }
 

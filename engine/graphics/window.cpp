@@ -178,10 +178,11 @@ Color PixelAt(Int2 place) {
 }
 
 bool SavePicture(const std::string& file) {
-  std::vector<std::byte> png = EncodePng(ReadPicture({0, 0}, Picture().Size()));
+  const Image picture = ReadPicture({0, 0}, Picture().Size());
+  const std::vector<std::byte> bytes = file.ends_with(".jpg") ? EncodeJpeg(picture) : EncodePng(picture);
   std::string unfinished = file + ".part";
   FILE* out = std::fopen(unfinished.c_str(), "wb");
-  bool written = out && std::fwrite(png.data(), 1, png.size(), out) == png.size();
+  bool written = out && std::fwrite(bytes.data(), 1, bytes.size(), out) == bytes.size();
   written = out && std::fclose(out) == 0 && written;
   if (written && std::rename(unfinished.c_str(), file.c_str()) == 0) return true;
   std::remove(unfinished.c_str());

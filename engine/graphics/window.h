@@ -47,7 +47,7 @@ Target& Picture();
 /// Shows the picture.
 void Present();
 
-/// The picture as it was drawn last; false when the file can't be written.
+/// The picture as it was drawn last, as a JPEG if the file is called so, else as a PNG. False when it can't be written.
 bool SavePicture(const std::string& file);
 /// What one pixel shows, from the top left.
 Color PixelAt(Int2 place);

@@ -1,4 +1,6 @@
 // The steps that look at the screen.
+#include "engine/files/files.h"
+#include "engine/graphics/textures/image.h"
 #include "engine/graphics/window.h"
 #include "engine/input/sight.h"
 #include "engine/time/clock.h"
@@ -71,3 +73,33 @@ static void CheckEdges(Testbed&, const Step&) {
   if (!hidden.empty()) throw Problem("the notch covers" + hidden);
 }
 static const StepForm clearStep("clear of the notch", "nothing to read or to press lies under it", CheckEdges);
+
+struct Strip {
+  Image pictures;
+};
+constexpr int stripGap = 10;  // pixels, white
+
+static Image SideBySide(Image left, const Image& right) {
+  if (left.IsEmpty()) return right;
+  Image both{{left.size.x + stripGap + right.size.x, right.size.y}, {}};
+  both.pixels.resize(both.RowSize() * size_t(both.size.y), 255);
+  for (int y = 0; y < both.size.y; ++y) {
+    std::copy_n(left.Row(y), left.RowSize(), both.Row(y));
+    std::copy_n(right.pixels.data() + right.RowSize() * size_t(y), right.RowSize(),
+                both.Row(y) + both.RowSize() - right.RowSize());
+  }
+  return both;
+}
+
+static void AddToStrip(Testbed& game, const Step& step) {
+  const std::string& file = step.texts[0];
+  if (!game.TakePicture(file)) throw Problem("the picture can't be written");
+  const std::string bytes = Files::Read(file).value();
+  Image& strip = game.Kept<Strip>().pictures;
+  strip = SideBySide(std::move(strip), DecodeImage(std::as_bytes(std::span(bytes))));
+  const std::vector<std::byte> jpeg = EncodeJpeg(strip);
+  if (!Files::Write(file, {reinterpret_cast<const char*>(jpeg.data()), jpeg.size()}))
+    throw Problem("the picture can't be written");
+}
+static const StepForm stripStep("strip FILE", "a picture of the screen, to the right of those already in this JPEG",
+                                AddToStrip);

@@ -29,7 +29,7 @@ static std::string ReadTable(const Source& source) {
   return text;
 }
 
-/// Pictures are kept as the graphics processor wants them, beside the pack, until they change.
+/// A PNG is kept as the graphics processor wants it, beside the pack, until it changes. A JPEG stays as small as it is.
 static std::string ReadyPictureOf(const fs::path& file, const fs::path& ready) {
   std::error_code missing;
   if (fs::last_write_time(ready, missing) == fs::last_write_time(file) && !missing) return ready;
@@ -46,8 +46,8 @@ static void AddMedia(PackWriter& pack, const std::string& folder, const fs::path
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, missing))
     if (entry.is_regular_file() && entry.path().parent_path() != folder) {  // notes of those tools lie beside
       fs::path path = entry.path().lexically_relative(folder);
-      bool isPicture = path.extension() == ".png" || path.extension() == ".jpg";
-      pack.AddFile(path, isPicture ? ReadyPictureOf(entry.path(), pictures / path) : entry.path().string());
+      pack.AddFile(path,
+                   path.extension() == ".png" ? ReadyPictureOf(entry.path(), pictures / path) : entry.path().string());
     }
 }
 

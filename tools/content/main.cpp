@@ -7,6 +7,7 @@
 #include "tools/balance/battle_design.h"
 #include "tools/balance/table_check.h"
 #include "tools/content/baker.h"
+#include "tools/content/photo.h"
 
 /// One of the configuration tables that tools/tables.py made.
 static std::string_view TableText(std::string_view name) {
@@ -14,20 +15,30 @@ static std::string_view TableText(std::string_view name) {
   return std::string_view(reinterpret_cast<const char*>(text.data()), text.size());
 }
 
-/// The battle design is read off the maps in the pack, and so a table that only a second baking can put there. False
-/// when the pack has it already. Several packs may be baked at once from the same media.
+/// The battle design is read off the maps in the pack. False when the pack has it already.
 static bool RenewBattleDesign(const Content::Baking& baking) {
-  Engine::UseLooseFiles("");
-  Engine::Pack::OpenGame(baking.pack);
   const std::string design = Varnholt::BattleDesignOf(baking.maps);
   const Engine::Bytes packed = Engine::PackedFile("tables/battle_design").value_or(Engine::Bytes());
-  const bool isThere = std::ranges::equal(packed, std::as_bytes(std::span(design)));
-  Engine::Pack::OpenGame("");
-  if (isThere) return false;
+  if (std::ranges::equal(packed, std::as_bytes(std::span(design)))) return false;
   const std::string file = baking.media + "/tables/battle_design", beside = baking.pack + ".design";
   std::ofstream(beside, std::ios::binary) << design;
   std::filesystem::rename(beside, file);
   return true;
+}
+
+/// Behind the name of the game: as much as any screen between 3:4 and 9:21 shows.
+static bool RenewTitle(const Content::Baking& baking) {
+  return Content::Renew({"title_view", {1440, 2520}, "pictures/title.jpg"}, baking.media, baking.pack + ".title");
+}
+
+/// What is made from the pack itself, so that only a second baking can put it there. False when it is as it was.
+/// Several packs may be baked at once from the same media.
+static bool RenewWhatIsMadeOf(const Content::Baking& baking) {
+  Engine::UseLooseFiles("");
+  Engine::Pack::OpenGame(baking.pack);
+  const bool isNewTitle = RenewTitle(baking), isNewDesign = RenewBattleDesign(baking);
+  Engine::Pack::OpenGame("");
+  return isNewTitle || isNewDesign;
 }
 
 int main(int count, char** arguments) {
@@ -42,7 +53,7 @@ int main(int count, char** arguments) {
     if (problems.empty()) {
       baking.maps = Varnholt::MapsOfCampaign(TableText("campaigns"));
       problems = Content::Bake(baking);
-      if (problems.empty() && RenewBattleDesign(baking)) problems = Content::Bake(baking);
+      if (problems.empty() && RenewWhatIsMadeOf(baking)) problems = Content::Bake(baking);
     }
     for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
     return problems.empty() ? 0 : 1;

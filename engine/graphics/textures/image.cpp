@@ -36,7 +36,7 @@ static Image DecodePng(std::span<const std::byte> file) {
 [[noreturn]] static void ThrowJpegError(j_common_ptr jpeg) {
   char message[JMSG_LENGTH_MAX];
   jpeg->err->format_message(jpeg, message);
-  throw std::runtime_error(std::string("damaged JPEG: ") + message);
+  throw std::runtime_error((jpeg->is_decompressor ? "damaged JPEG: " : "can't write a JPEG: ") + std::string(message));
 }
 
 static Image DecodeJpeg(std::span<const std::byte> file) {
@@ -85,6 +85,33 @@ std::vector<std::byte> EncodePng(const Image& image) {
     throw std::runtime_error(std::string("can't write a PNG: ") + png.message);
   file.resize(size);
   return file;
+}
+
+constexpr int jpegQuality = 84;  // of 100
+
+std::vector<std::byte> EncodeJpeg(const Image& image) {
+  jpeg_error_mgr errors;
+  jpeg_compress_struct jpeg;
+  jpeg.err = jpeg_std_error(&errors);
+  errors.error_exit = ThrowJpegError;
+  jpeg_create_compress(&jpeg);
+  unsigned char* file = nullptr;
+  unsigned long size = 0;
+  auto close = [&](jpeg_compress_struct* all) { jpeg_destroy_compress(all), std::free(file); };
+  std::unique_ptr<jpeg_compress_struct, decltype(close)> closing(&jpeg, close);
+  jpeg_mem_dest(&jpeg, &file, &size);
+  jpeg.image_width = unsigned(image.size.x), jpeg.image_height = unsigned(image.size.y);
+  jpeg.input_components = 4, jpeg.in_color_space = JCS_EXT_RGBA;
+  jpeg_set_defaults(&jpeg);
+  jpeg_set_quality(&jpeg, jpegQuality, TRUE);
+  jpeg_start_compress(&jpeg, TRUE);
+  while (jpeg.next_scanline < jpeg.image_height) {
+    auto* row = const_cast<JSAMPROW>(image.pixels.data() + image.RowSize() * jpeg.next_scanline);
+    jpeg_write_scanlines(&jpeg, &row, 1);
+  }
+  jpeg_finish_compress(&jpeg);
+  auto* bytes = reinterpret_cast<const std::byte*>(file);
+  return {bytes, bytes + size};
 }
 
 }  // namespace Engine

@@ -1,4 +1,4 @@
-/// Pictures as plain pixels: PNG and JPEG in, PNG out.
+/// Pictures as plain pixels: from PNG and JPEG, and back.
 #pragma once
 #include "engine/precompiled.h"
 
@@ -18,5 +18,7 @@ struct Image {
 /// Throws std::runtime_error that says what is wrong with the data.
 Image DecodeImage(std::span<const std::byte> file);
 std::vector<std::byte> EncodePng(const Image& image);
+/// Small, and only nearly the same.
+std::vector<std::byte> EncodeJpeg(const Image& image);
 
 }  // namespace Engine

@@ -63,6 +63,9 @@ TEST_CASE("pictures survive being written and read; damaged ones say so") {
   for (int i = 0; i < 24; ++i) image.pixels.push_back(uint8_t(i * 10));
   std::vector<std::byte> file = EncodePng(image);
   CHECK(DecodeImage(file).pixels == image.pixels);
+  Image nearly = DecodeImage(EncodeJpeg({{9, 8}, std::vector<uint8_t>(9 * 8 * 4, 200)}));
+  CHECK(nearly.size == Int2(9, 8));
+  CHECK(std::abs(nearly.pixels[0] - 200) < 4);
 
   std::vector<std::byte> cut(file.begin(), file.begin() + 40);
   CHECK_THROWS_WITH_AS(DecodeImage(cut), doctest::Contains("damaged PNG"), std::runtime_error);
