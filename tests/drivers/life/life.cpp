@@ -1,0 +1,269 @@
+// One life: somebody who begins with nothing and plays as the game suggests, day after day, until nothing is left that
+// they haven't tried.
+#include <iostream>
+#include <set>
+
+#include "engine/format/number.h"
+#include "engine/input/sight.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/time/world_time_api.h"
+#include "game/data/heroes/hero_collection_service.h"
+#include "game/data/service_container.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/stamina_manager.h"
+#include "game/home/home_ui.h"
+#include "tests/drivers/chapter_run.h"
+#include "tests/drivers/clocks.h"
+#include "tests/drivers/life/curious_hand.h"
+#include "tests/drivers/life/features.h"
+#include "tests/drivers/life/squad_care.h"
+#include "tests/drivers/testbed.h"
+#include "tests/drivers/traveller.h"
+
+namespace Varnholt {
+
+namespace {
+
+constexpr double longestWayHome = 90, settling = 1.6;  // seconds; it may open something by itself in the latter
+constexpr int betweenGlances = 8;                      // frames
+constexpr int daysWithoutProgress = 6, longestLife = 60;
+constexpr int battlesToGrow = 2;                       // in a chapter that was won, after each defeat
+constexpr double untilEvening = 9, untilMorning = 14;  // hours
+
+/// What each thing that the player does has brought.
+class Income {
+public:
+  void Look(const std::string& activity) {
+    for (CurrencyType type : {CurrencyType::Coin, CurrencyType::Soul}) {
+      const int now = CurrencyManager::Instance()->GetCurrencyAmount(type), gain = now - held[type];
+      if (gain > 0 && held.contains(type)) all[type][activity] += gain;
+      held[type] = now;
+    }
+  }
+  std::string Take(CurrencyType type) {
+    std::string text;
+    for (const auto& [activity, amount] : std::exchange(all[type], {}))
+      text += Format("{0}{1} {2}", {text.empty() ? "" : ", ", amount, activity});
+    return text;
+  }
+
+private:
+  std::map<CurrencyType, int> held;
+  std::map<CurrencyType, std::map<std::string, int>> all;
+};
+
+/// Notes what is used for the first time, whatever the player is about.
+class Diary {
+public:
+  void Look() {
+    for (size_t i = 0; i < Features().size(); ++i) {
+      const Feature& feature = Features()[i];
+      if (used.contains(feature.name) || (feature.use && &feature != current)) continue;
+      const int count = feature.count();
+      if (!before.contains(feature.name)) before[feature.name] = count;
+      if (count <= before[feature.name]) continue;
+      used.insert(feature.name);
+      news += std::string(news.empty() ? "" : ", ") + feature.name;
+    }
+  }
+  void Begin(const Feature& feature) {
+    current = &feature;
+    before.erase(feature.name);
+    Look();
+  }
+  void End() {
+    Look();
+    current = nullptr;
+  }
+
+  std::string Unused() const {
+    std::string names;
+    for (const Feature& feature : Features())
+      if (!used.contains(feature.name)) names += std::string(names.empty() ? "" : ", ") + feature.name;
+    return names;
+  }
+  bool HasUsed(const Feature& feature) const { return used.contains(feature.name); }
+  std::string TakeNews() { return std::exchange(news, ""); }
+
+private:
+  std::map<std::string, int> before;
+  std::set<std::string> used;
+  const Feature* current = nullptr;
+  std::string news;
+};
+
+class Life {
+public:
+  int mostBattles = 0;  // of the campaign, in one visit
+
+  void LiveDay(Testbed& game) {
+    const auto began = std::chrono::steady_clock::now();
+    ++day, battles = victories = 0;
+    {
+      const Watch watch(*this, game);
+      Play(game);
+      Rest(game, untilEvening);
+      Play(game);
+      game.Do("audit");
+    }
+    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
+    std::cout << Format("day {0}: {1}, {2} s", {day, Tell(), int(seconds.count())}) << std::endl;
+    ExpectProgress();
+    Rest(game, untilMorning);
+  }
+
+  std::string Unused() const { return diary.Unused(); }
+
+private:
+  /// Frame by frame, whatever the player is about.
+  struct Watch {
+    Watch(Life& life, Testbed& game) : game(game) {
+      game.afterFrame = [&life] {
+        if (++life.frames % betweenGlances != 0 || !Qov::QovApp::Instance().isLoggedIn) return;
+        life.diary.Look();
+        life.income.Look(life.activity);
+      };
+    }
+    ~Watch() { game.afterFrame = nullptr; }
+    Testbed& game;
+  };
+
+  // ---- a visit
+
+  void Play(Testbed& game) {
+    ComeHome(game);
+    Care(game);
+    for (const Feature& feature : Features())
+      if (feature.isDaily) Use(game, feature);
+    for (int left = mostBattles; left > 0 && StaminaManager::Instance()->EnoughStaminaToPlay(); --left) {
+      Fight(game);
+      Care(game);
+    }
+    for (const Feature& feature : Features())
+      if (!feature.isDaily && !diary.HasUsed(feature)) Use(game, feature);
+  }
+
+  static bool IsOpen(const Feature& feature) {
+    return !feature.chapter || Profile().TouchedRpgIndex().chapter >= Qov::RemoteConfigSDK::Values().*feature.chapter;
+  }
+
+  void Use(Testbed& game, const Feature& feature) {
+    if (!feature.use || !IsOpen(feature)) return;
+    activity = feature.name;
+    diary.Begin(feature);
+    try {
+      feature.use(game);
+    } catch (const Problem& problem) {
+      throw Problem(std::string(feature.name) + ": " + problem.what());
+    }
+    diary.End();
+    ComeHome(game);
+    activity = "home";
+  }
+
+  void Care(Testbed& game) {
+    CareForSquad(game);
+    ComeHome(game);
+  }
+
+  static bool IsInBattle() { return BattleController::instance && !BattleController::IsDecided(); }
+
+  /// Whatever opens by itself is answered; where that leads into a battle, it is fought.
+  void ComeHome(Testbed& game) {
+    auto isHome = [] {
+      return HomeUI::Exists() && HomeUI::Instance()->IsFirstTabInFront() && FindToTouch("Adventure").has_value();
+    };
+    if (HomeUI::Exists() && !BattleController::instance) LeaveScreen(game);
+    do {
+      if (!TravelUntil(game, [&] { return IsInBattle() || isHome(); }, longestWayHome))
+        throw Problem("there is no way home");
+      if (IsInBattle()) FightOut(game);
+      game.RunFor(settling);
+    } while (!isHome());
+  }
+
+  // ---- the campaign
+
+  void Fight(Testbed& game) {
+    const bool isGrowing = battlesOwed > 0 && Profile().rpgLevel > 1;
+    isGrowing ? EnterOldChapter(game) : game.Do("enter battle 90");
+    battlesOwed -= isGrowing;
+    activity = "the campaign";
+    FightOut(game);
+    ComeHome(game);
+    activity = "home";
+  }
+
+  void FightOut(Testbed& game) {
+    const int chapter = Profile().currentRpgLevel, reached = Profile().rpgLevel;
+    const ChapterRun run = ChapterRun::Play(game);
+    ++battles, victories += run.isWon;
+    if (!run.isWon) std::cout << "  lost chapter " << chapter + 1 << "\n" << run.diary << std::flush;
+    if (!run.isWon && chapter == reached) battlesOwed = battlesToGrow;
+    game.Do("tap Home");
+    if (!game.RunUntil([] { return !BattleController::instance; }, longestWayHome))
+      throw Problem("the battle doesn't end");
+  }
+
+  /// The last one that was won.
+  static void EnterOldChapter(Testbed& game) {
+    TapSoon(game, "Map");
+    game.RunFor(5);  // the ship sails
+    game.Do("tap " + std::to_string(Profile().rpgLevel) + ". ...");
+    TapSoon(game, "SetSail");
+    if (!game.RunUntil([] { return bool(BattleController::instance); }, longestWayHome))
+      throw Problem("the old chapter doesn't begin");
+  }
+
+  // ---- days
+
+  static void Rest(Testbed& game, double hours) {
+    game.Close();
+    MoveClocks(TimeSpan::FromHours(hours));
+    game.Open();
+  }
+
+  std::string Tell() {
+    const int power = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower();
+    std::string text =
+        Format("chapter {0}, power {1}, {2} of {3} battles won, ", {Profile().rpgLevel + 1, power, victories, battles});
+    for (const auto& [type, name] : {std::pair{CurrencyType::Coin, "coins"},
+                                     {CurrencyType::Gem, "gems"},
+                                     {CurrencyType::Soul, "souls"},
+                                     {CurrencyType::Wood, "wood"}})
+      text += Format("{0} {1}, ", {CurrencyManager::Instance()->GetCurrencyAmount(type), name});
+    const std::string news = diary.TakeNews();
+    return text + (news.empty() ? "nothing new" : "new: " + news) + "\n  coins: " + income.Take(CurrencyType::Coin) +
+           "\n  souls: " + income.Take(CurrencyType::Soul) + "\n ";
+  }
+
+  void ExpectProgress() {
+    const int power = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower();
+    if (power > highestPower || Profile().rpgLevel > highestChapter) dayOfProgress = day;
+    highestPower = std::max(highestPower, power), highestChapter = std::max(highestChapter, Profile().rpgLevel);
+    if (day - dayOfProgress >= daysWithoutProgress) throw Problem("the player is stuck; never used: " + Unused());
+  }
+
+  Diary diary;
+  Income income;
+  std::string activity = "home";
+  int day = 0, frames = 0, battles = 0, victories = 0, battlesOwed = 0;
+  int highestPower = 0, highestChapter = 0, dayOfProgress = 0;
+};
+
+void Live(Testbed& game, const Step& step) {
+  Life& life = game.Kept<Life>();
+  life.mostBattles = int(step.numbers[1]);
+  for (int left = int(step.numbers[0]); left > 0 && !life.Unused().empty(); --left) life.LiveDay(game);
+  if (step.numbers[0] >= longestLife && !life.Unused().empty())
+    throw Problem("a life is over, and never used were: " + life.Unused());
+}
+
+}  // namespace
+
+static const StepForm lifeStep("live N days with N battles a visit",
+                               "as the game suggests, until all that it offers has been used", Live);
+
+}  // namespace Varnholt
