@@ -13,11 +13,11 @@ namespace Varnholt {
 
 namespace {
 
-constexpr double afterTap = 0.7, longestWait = 15, longestVideo = 60, longestLook = 2.5;  // seconds
-constexpr int mostTaps = 60, mostAnswers = 20, betweenLooks = 4;                          // the last one in frames
+constexpr double afterTap = 0.7, longestWait = 15, longestShow = 60, longestLook = 2.5;  // seconds
+constexpr int mostTaps = 60, mostAnswers = 20, betweenLooks = 4;                         // the last one in frames
 
-constexpr std::string_view answers[] = {"CloseFeature", "GuidedButton", "Welcome",        "Skip",
-                                        "Collect",      "Continue",     "Tap to continue"};
+constexpr std::string_view answers[] = {"CloseFeature", "GuidedButton", "Welcome",         "Skip",
+                                        "Collect",      "Continue",     "Tap to continue", "Hurry"};
 /// Of the message box; the harmless ones first.
 constexpr std::string_view refusals[] = {"Exit", "No", "Yes"};
 
@@ -60,14 +60,17 @@ std::optional<Target> FindOpen(std::span<const std::string_view> things, const C
   return {};
 }
 
-/// A video that it begins is watched to its end.
+bool IsTimeToLook() { return Time::FrameCount() % betweenLooks == 0; }
+
+/// A video that it begins is watched to its end, and so is a show that lets nobody do anything else.
 void TapAndWait(Testbed& game, const Target& target) {
   Hand::Tap(game, target.place);
   game.RunFor(afterTap);
-  game.RunUntil([] { return !IsTextOnScreen("A video is playing"); }, longestVideo);
+  auto canGoOn = [] {
+    return IsTimeToLook() && !IsTextOnScreen("A video is playing") && std::ranges::any_of(LookAtScreen(), AnswersTo);
+  };
+  game.RunUntil(canGoOn, longestShow);
 }
-
-bool IsTimeToLook() { return Time::FrameCount() % betweenLooks == 0; }
 
 bool IsBoxOpen() {
   const auto& box = NotificationController::instance;

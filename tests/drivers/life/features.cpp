@@ -166,13 +166,13 @@ void RefillEnergy(Testbed& game) {
   TapIfOpen(game, "Free");
 }
 
-/// The last piece of the list, which is the poorest.
+/// A piece that nobody has raised.
 void Scrap(Testbed& game) {
   if (Gears() < enoughGear) return;
   TapSoon(game, "Blacksmith");
   TapSoon(game, "ScrapTab");
-  TapSoon(game, "gear_cell(Clone)");
-  TapSoon(game, "Scrap");
+  game.RunFor(1);
+  if (TapIfOpen(game, "Lv. 1")) TapSoon(game, "Scrap");
 }
 
 void BuyForMoney(Testbed& game, std::initializer_list<std::string_view> way) {

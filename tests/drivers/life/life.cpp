@@ -16,6 +16,7 @@
 #include "game/home/home_ui.h"
 #include "tests/drivers/chapter_run.h"
 #include "tests/drivers/clocks.h"
+#include "tests/drivers/few_or_many.h"
 #include "tests/drivers/life/curious_hand.h"
 #include "tests/drivers/life/features.h"
 #include "tests/drivers/life/squad_care.h"
@@ -29,48 +30,47 @@ namespace {
 constexpr double longestWayHome = 90, settling = 1.6;  // seconds; it may open something by itself in the latter
 constexpr int betweenGlances = 8;                      // frames
 constexpr int daysWithoutProgress = 6, longestLife = 60;
+const int visits = FewOrMany(1, 2);                    // a day
 constexpr int battlesToGrow = 2;                       // in a chapter that was won, after each defeat
 constexpr double untilEvening = 9, untilMorning = 14;  // hours
 
-/// What each thing that the player does has brought.
+/// What of a currency each thing that the player does has brought.
 class Income {
 public:
+  explicit Income(CurrencyType type) : type(type) {}
   void Look(const std::string& activity) {
-    for (CurrencyType type : {CurrencyType::Coin, CurrencyType::Soul}) {
-      const int now = CurrencyManager::Instance()->GetCurrencyAmount(type), gain = now - held[type];
-      if (gain > 0 && held.contains(type)) all[type][activity] += gain;
-      held[type] = now;
-    }
+    const int now = CurrencyManager::Instance()->GetCurrencyAmount(type);
+    if (held && now > *held) from[activity] += now - *held;
+    held = now;
   }
-  std::string Take(CurrencyType type) {
+  std::string Take() {
     std::string text;
-    for (const auto& [activity, amount] : std::exchange(all[type], {}))
+    for (const auto& [activity, amount] : std::exchange(from, {}))
       text += Format("{0}{1} {2}", {text.empty() ? "" : ", ", amount, activity});
     return text;
   }
 
 private:
-  std::map<CurrencyType, int> held;
-  std::map<CurrencyType, std::map<std::string, int>> all;
+  CurrencyType type;
+  std::optional<int> held;
+  std::map<std::string, int> from;
 };
 
-/// Notes what is used for the first time, whatever the player is about.
+/// Notes what is used for the first time.
 class Diary {
 public:
   void Look() {
-    for (size_t i = 0; i < Features().size(); ++i) {
-      const Feature& feature = Features()[i];
-      if (used.contains(feature.name) || (feature.use && &feature != current)) continue;
+    for (const Feature& feature : Features()) {
+      if (HasUsed(feature) || (feature.use && &feature != current)) continue;
       const int count = feature.count();
-      if (!before.contains(feature.name)) before[feature.name] = count;
-      if (count <= before[feature.name]) continue;
-      used.insert(feature.name);
+      if (count <= before.try_emplace(&feature, count).first->second) continue;
+      used.insert(&feature);
       news += std::string(news.empty() ? "" : ", ") + feature.name;
     }
   }
   void Begin(const Feature& feature) {
     current = &feature;
-    before.erase(feature.name);
+    before.erase(&feature);
     Look();
   }
   void End() {
@@ -78,18 +78,18 @@ public:
     current = nullptr;
   }
 
+  bool HasUsed(const Feature& feature) const { return used.contains(&feature); }
   std::string Unused() const {
     std::string names;
     for (const Feature& feature : Features())
-      if (!used.contains(feature.name)) names += std::string(names.empty() ? "" : ", ") + feature.name;
+      if (!HasUsed(feature)) names += std::string(names.empty() ? "" : ", ") + feature.name;
     return names;
   }
-  bool HasUsed(const Feature& feature) const { return used.contains(feature.name); }
   std::string TakeNews() { return std::exchange(news, ""); }
 
 private:
-  std::map<std::string, int> before;
-  std::set<std::string> used;
+  std::map<const Feature*, int> before;
+  std::set<const Feature*> used;
   const Feature* current = nullptr;
   std::string news;
 };
@@ -104,12 +104,11 @@ public:
     {
       const Watch watch(*this, game);
       Play(game);
-      Rest(game, untilEvening);
-      Play(game);
+      for (int more = visits - 1; more > 0; --more) Rest(game, untilEvening), Play(game);
       game.Do("audit");
     }
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
-    std::cout << Format("day {0}: {1}, {2} s", {day, Tell(), int(seconds.count())}) << std::endl;
+    std::cout << Format("day {0}, {1} s: ", {day, int(seconds.count())}) << Tell() << std::endl;
     ExpectProgress();
     Rest(game, untilMorning);
   }
@@ -123,7 +122,7 @@ private:
       game.afterFrame = [&life] {
         if (++life.frames % betweenGlances != 0 || !Qov::QovApp::Instance().isLoggedIn) return;
         life.diary.Look();
-        life.income.Look(life.activity);
+        for (Income* income : {&life.coins, &life.souls}) income->Look(life.activity);
       };
     }
     ~Watch() { game.afterFrame = nullptr; }
@@ -227,16 +226,13 @@ private:
 
   std::string Tell() {
     const int power = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower();
-    std::string text =
-        Format("chapter {0}, power {1}, {2} of {3} battles won, ", {Profile().rpgLevel + 1, power, victories, battles});
-    for (const auto& [type, name] : {std::pair{CurrencyType::Coin, "coins"},
-                                     {CurrencyType::Gem, "gems"},
-                                     {CurrencyType::Soul, "souls"},
-                                     {CurrencyType::Wood, "wood"}})
-      text += Format("{0} {1}, ", {CurrencyManager::Instance()->GetCurrencyAmount(type), name});
-    const std::string news = diary.TakeNews();
-    return text + (news.empty() ? "nothing new" : "new: " + news) + "\n  coins: " + income.Take(CurrencyType::Coin) +
-           "\n  souls: " + income.Take(CurrencyType::Soul) + "\n ";
+    std::string text = Format("chapter {0}, power {1}, {2} of {3} battles won; owns",
+                              {Profile().rpgLevel + 1, power, victories, battles});
+    for (CurrencyType type : {CurrencyType::Coin, CurrencyType::Gem, CurrencyType::Soul, CurrencyType::Wood})
+      text += Format(" {0} {1}", {EnumToText(TypeOf<CurrencyType>(), int(type)),
+                                  CurrencyManager::Instance()->GetCurrencyAmount(type)});
+    return text + "\n  first used: " + diary.TakeNews() + "\n  coins from: " + coins.Take() +
+           "\n  souls from: " + souls.Take();
   }
 
   void ExpectProgress() {
@@ -247,7 +243,7 @@ private:
   }
 
   Diary diary;
-  Income income;
+  Income coins{CurrencyType::Coin}, souls{CurrencyType::Soul};
   std::string activity = "home";
   int day = 0, frames = 0, battles = 0, victories = 0, battlesOwed = 0;
   int highestPower = 0, highestChapter = 0, dayOfProgress = 0;
