@@ -27,8 +27,9 @@ namespace Varnholt {
 
 namespace {
 
-constexpr double longestWayHome = 90, settling = 1.6;  // seconds; it may open something by itself in the latter
-constexpr int betweenGlances = 8;                      // frames
+constexpr double longestWayHome = 90, timeToSail = 5,
+                 settling = 1.6;   // seconds; it may open something by itself in the latter
+constexpr int betweenGlances = 8;  // frames
 constexpr int daysWithoutProgress = 6, longestLife = 60;
 const int visits = FewOrMany(1, 2);                    // a day
 constexpr int battlesToGrow = 2;                       // in a chapter that was won, after each defeat
@@ -39,6 +40,7 @@ class Income {
 public:
   explicit Income(CurrencyType type) : type(type) {}
   void Look(const std::string& activity) {
+    if (!CurrencyManager::Instance()->isInitialized) return;
     const int now = CurrencyManager::Instance()->GetCurrencyAmount(type);
     if (held && now > *held) from[activity] += now - *held;
     held = now;
@@ -186,8 +188,9 @@ private:
   // ---- the campaign
 
   void Fight(Testbed& game) {
-    const bool isGrowing = battlesOwed > 0 && Profile().rpgLevel > 1;
-    isGrowing ? EnterOldChapter(game) : game.Do("enter battle 90");
+    const int newest = Profile().rpgLevel, easier = std::max(newest - stepsBack, 1);
+    const bool isGrowing = battlesOwed > 0 && easier < newest;
+    isGrowing ? EnterOldChapter(game, easier) : game.Do("enter battle 90");
     battlesOwed -= isGrowing;
     activity = "the campaign";
     FightOut(game);
@@ -200,17 +203,22 @@ private:
     const ChapterRun run = ChapterRun::Play(game);
     ++battles, victories += run.isWon;
     if (!run.isWon) std::cout << "  lost chapter " << chapter + 1 << "\n" << run.diary << std::flush;
-    if (!run.isWon && chapter == reached) battlesOwed = battlesToGrow;
+    if (chapter == reached)
+      battlesOwed = run.isWon ? 0 : battlesToGrow;
+    else if (!run.isWon)
+      ++stepsBack;
     game.Do("tap Home");
     if (!game.RunUntil([] { return !BattleController::instance; }, longestWayHome))
       throw Problem("the battle doesn't end");
   }
 
-  /// The last one that was won.
-  static void EnterOldChapter(Testbed& game) {
+  /// It lies below the newest one on the map.
+  static void EnterOldChapter(Testbed& game, int chapter) {
     TapSoon(game, "Map");
-    game.RunFor(5);  // the ship sails
-    game.Do("tap " + std::to_string(Profile().rpgLevel) + ". ...");
+    game.RunFor(timeToSail);
+    const std::string island = std::to_string(chapter + 1) + ". ...";
+    for (int pans = 0; pans < chapter && !FindToTouch(island); ++pans) game.Do("pan 0 300\npass 0.3");
+    game.Do("tap " + island);
     TapSoon(game, "SetSail");
     if (!game.RunUntil([] { return bool(BattleController::instance); }, longestWayHome))
       throw Problem("the old chapter doesn't begin");
@@ -245,7 +253,8 @@ private:
   Diary diary;
   Income coins{CurrencyType::Coin}, souls{CurrencyType::Soul};
   std::string activity = "home";
-  int day = 0, frames = 0, battles = 0, victories = 0, battlesOwed = 0;
+  int day = 0, frames = 0, battles = 0, victories = 0;
+  int battlesOwed = 0, stepsBack = 1;  // in chapters that were won, to grow
   int highestPower = 0, highestChapter = 0, dayOfProgress = 0;
 };
 
