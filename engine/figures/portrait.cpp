@@ -1,6 +1,6 @@
 /// Pictures of figures for the interface: the sprite portraits/heroes/arthur shows the head of figures/heroes/arthur,
 /// and all of whatever has no face there.
-/// It is taken soon after it was first drawn, one in a frame.
+/// It is taken soon after it was first drawn, one in a frame: first whatever is on the screen now.
 #include "engine/assets/asset_store.h"
 #include "engine/figures/figure.h"
 #include "engine/graphics/camera.h"
@@ -33,13 +33,12 @@ public:
     Set({Int2(1), {0, 0, 0, 0}});
   }
   unsigned Number() const override {
-    static int wishes = 0;
-    if (wish == 0) wish = ++wishes;
+    lastWanted = Time::FrameCount();
     return Texture::Number();
   }
 
   const std::string figure;
-  mutable int wish = 0;  // counted from the first one that was drawn; 0 before it was
+  mutable int lastWanted = -1;  // the frame that drew it
 };
 
 /// Lonely places where figures are seen by one camera for a moment.
@@ -143,11 +142,9 @@ std::vector<Ref<Portrait>>& Waiting() {
 void TakeNext() {
   std::vector<Ref<Portrait>>& waiting = Waiting();
   std::erase_if(waiting, [](const Ref<Portrait>& one) { return !one; });
-  auto isSooner = [](const Ref<Portrait>& a, const Ref<Portrait>& b) {
-    return a->wish != 0 && (b->wish == 0 || a->wish < b->wish);
-  };
+  auto isSooner = [](const Ref<Portrait>& a, const Ref<Portrait>& b) { return a->lastWanted > b->lastWanted; };
   const auto next = std::ranges::min_element(waiting, isSooner);
-  if (next == waiting.end() || (*next)->wish == 0 || !Window::BeginFrame()) return;
+  if (next == waiting.end() || (*next)->lastWanted < 0 || !Window::BeginFrame()) return;
   (*next)->Set(Studio((*next)->figure).Take());
   waiting.erase(next);
 }

@@ -38,24 +38,10 @@ public:
   explicit Planes(const NavSolid& solid)
       : bounds(BoundsOf(solid.body)), isWalkable(solid.isWalkable), turn(solid.body.turn) {
     const Body& body = solid.body;
-    auto add = [&](Vec3 normal, float distance) {
+    ForEachFace(body, [&](Vec3 normal, float distance) {
       normal = body.turn * normal;
-      planes.push_back({normal, distance + glm::dot(normal, body.center)});
-    };
-    if (body.hull) {
-      for (const Hull::Face& face : body.hull->Faces()) {
-        Vec3 normal = face.normal / body.half;
-        float length = glm::length(normal);
-        add(normal / length, face.distance / length);
-      }
-    } else {
-      for (int axis = 0; axis < 3; ++axis)
-        for (float sign : {-1.0f, 1.0f}) {
-          Vec3 normal(0);
-          normal[axis] = sign;
-          add(normal, body.half[axis] + body.radius);
-        }
-    }
+      planes.push_back({normal, distance + body.radius + glm::dot(normal, body.center)});
+    });
   }
 
   std::optional<Column> At(float x, float z) const {

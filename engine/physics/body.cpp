@@ -167,27 +167,14 @@ std::optional<SurfaceHit> Cast(const Body& moving, Vec3 direction, float distanc
 static Vec3 WayOutOfCore(const Body& body, const Body& other) {
   float least = std::numeric_limits<float>::infinity();
   Vec3 way = up * (body.radius + other.radius);
-  auto consider = [&](Vec3 normal, float height) {
+  ForEachFace(other, [&](Vec3 normal, float height) {
     Body local = body;
     local.center = ToLocal(other, body.center);
     local.turn = glm::conjugate(other.turn) * body.turn;
     Vec3 reach = glm::abs(glm::conjugate(local.turn) * normal) * local.half;
     float deep = height - glm::dot(normal, local.center) + reach.x + reach.y + reach.z + body.radius + other.radius;
     if (deep < least) least = deep, way = other.turn * normal * deep;
-  };
-  if (other.hull) {
-    for (const Hull::Face& face : other.hull->Faces()) {
-      float stretch = glm::length(face.normal / other.half);
-      consider(face.normal / other.half / stretch, face.distance / stretch);
-    }
-  } else {
-    for (int axis = 0; axis < 3; ++axis)
-      for (float sign : {-1.0f, 1.0f}) {
-        Vec3 normal(0);
-        normal[axis] = sign;
-        consider(normal, other.half[axis]);
-      }
-  }
+  });
   return way;
 }
 

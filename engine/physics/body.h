@@ -29,6 +29,25 @@ struct SurfaceHit {
   Vec3 point{0}, normal{0};
 };
 
+/// The faces of the core, before it is turned: for each its normal, and how far it lies from the center.
+template <class Use>
+void ForEachFace(const Body& body, Use use) {
+  if (body.hull) {
+    for (const Hull::Face& face : body.hull->Faces()) {
+      const Vec3 normal = face.normal / body.half;
+      const float length = glm::length(normal);
+      use(normal / length, face.distance / length);
+    }
+    return;
+  }
+  for (int axis = 0; axis < 3; ++axis)
+    for (float sign : {-1.0f, 1.0f}) {
+      Vec3 normal(0);
+      normal[axis] = sign;
+      use(normal, body.half[axis]);
+    }
+}
+
 Bounds BoundsOf(const Body& body);
 /// From the core to a point, squared. Not of a hull.
 inline float SquareFromCore(const Body& body, Vec3 point) {

@@ -197,7 +197,7 @@ public:
                   "only a routine awaits a bare routine; a task awaits component->StartRoutine(...)");
     handle.promise().waiting = Waits::Who(caller);
     handle.promise().routine = caller.promise().routine;
-    return handle;
+    return FirstStretch();
   }
   void await_resume() const {
     if (handle && handle.promise().error) std::rethrow_exception(handle.promise().error);
@@ -205,6 +205,8 @@ public:
 
 private:
   friend class RoutineRunner;
+  /// Nothing when the one who awaits it has been stopped meanwhile.
+  std::coroutine_handle<> FirstStretch() const;
   Handle handle;
 };
 

@@ -113,6 +113,10 @@ std::coroutine_handle<> Routine::promise_type::Finish::await_suspend(
   return next ? next : std::noop_coroutine();
 }
 
+std::coroutine_handle<> Routine::FirstStretch() const {
+  return handle.promise().routine->stopped ? std::coroutine_handle<>(std::noop_coroutine()) : handle;
+}
+
 RunningRoutine* RoutineRunner::Start(Component& host, Routine routine, std::string_view name) {
   if (!routine.handle) return nullptr;
   if (!host.IsAlive() || !host.node->IsActive()) {

@@ -111,7 +111,7 @@ public:
   void ChangeGameState(BattleState state);
 
   // ---- battle_controller_start.cpp: a stage begins
-  /// Of a run that is continued: its level and experience.
+  /// Of a run that is continued: its level, experience and loot.
   void LoadOldData();
   /// The relics pay out after a moment; the stage waits for `CompletedApplyRelicCardEffect`.
   Task<> CheckApplyBattleStartCardRelicEffect();

@@ -15,6 +15,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/story/dialogue_showing_manager.h"
+#include "game/pve/drop_tables.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/pve_manager.h"
 #include "game/roguelike/cards/base_card.h"
@@ -35,12 +36,21 @@ static bool ContinuesRun() {
   return BattleController::IsMode(BattleMode::Campaign) && !PVEDataManager::CurrentData().isNewData;
 }
 
+static void TakeUpLoot(const LootOfRun& loot) {
+  RoguelikeSystem& system = *RoguelikeSystem::instance;
+  system.goldCollected = loot.gold, system.soulCollected = loot.soul;
+  system.listItemCollectInMap.clear();
+  for (const GameResource& item : loot.items) system.listItemCollectInMap.emplace_back().item = item;
+}
+
 void BattleController::LoadOldData() {
   if (!ContinuesRun()) return;
   const PVEPlayerData& run = PVEDataManager::CurrentData();
   currentLevel = run.level;
   if (auto* bar = BattleProgressUI::Current()) bar->SetCurrentExp(run.exp);
-  if (RoguelikeSystem::instance) RoguelikeSystem::instance->SetLevelExp(run.level, run.expVar);
+  if (!RoguelikeSystem::instance) return;
+  RoguelikeSystem::instance->SetLevelExp(run.level, run.expVar);
+  if (isNewStartGame) TakeUpLoot(run.loot);  // else this battle has it, and perhaps more
 }
 
 static void TakeAgain(BaseCard& card) {

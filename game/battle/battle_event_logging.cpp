@@ -14,7 +14,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"

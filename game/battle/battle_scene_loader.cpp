@@ -12,7 +12,8 @@
 
 namespace Varnholt {
 
-constexpr float screenStays = 0.8f, screenFades = 0.2f;  // seconds after the last phase
+// Seconds after the last phase. They are the player's: a developer may have stopped the game's time before.
+constexpr float screenStays = 0.8f, screenFades = 0.2f;
 
 Routine BattleSceneLoader::LoadBattlePhases() {
   loadingText->SetText(Localized("LOADING_BATTLE_CORE"));
@@ -26,9 +27,9 @@ Routine BattleSceneLoader::LoadBattlePhases() {
     co_return GiveUp(std::current_exception());
   }
   loadingText->SetText(Localized("LOADING_BATTLE_DONE"));
-  co_await Seconds(screenStays);
-  if (auto* screen = Get<AlphaGroup>()) Tween::Fade(screen, 0, screenFades);
-  co_await Seconds(screenFades);
+  co_await RealSeconds(screenStays);
+  if (auto* screen = Get<AlphaGroup>()) Tween::Fade(screen, 0, screenFades).InRealTime();
+  co_await RealSeconds(screenFades);
   node->SetActive(false);
 }
 

@@ -11,7 +11,7 @@
 #include "game/data/saves/player_prefs_data.h"
 #include "game/progression/adventure/adventure_log_data.h"
 #include "game/pve/campaign_data.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/game_mode_data.h"
 #include "game/roguelike/cards/card_db.h"

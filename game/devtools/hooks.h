@@ -1,6 +1,7 @@
 /// What the game tells its developer tools, and asks them. Without a tool that listens, as in every run but a
 /// developer's, nothing happens.
 #pragma once
+#include "engine/objects/object.h"
 #include "game/core/names.h"
 
 namespace Varnholt {

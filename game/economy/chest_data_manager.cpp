@@ -19,12 +19,11 @@
 
 namespace Varnholt {
 
+using namespace FragmentIdGenerator;
 using Qov::ProfileSyncTag;
 using Qov::QovApp;
 
 namespace {
-
-constexpr int firstHeroShard = int(CurrencyType::RandomShard), lastHeroShard = int(CurrencyType::ShardGear) - 1;
 
 bool IsRandom(const GameResource& reward) {
   if (reward.itemCategory != ItemCategory::Currency) return false;
@@ -34,9 +33,9 @@ bool IsRandom(const GameResource& reward) {
 
 /// The currencies for any of which that random one stands.
 std::vector<int> ChoicesFor(int randomId) {
-  if (randomId != firstHeroShard) return {randomId + 3, randomId + 4, randomId + 2, randomId + 1};
+  if (randomId != int(CurrencyType::RandomShard)) return {randomId + 3, randomId + 4, randomId + 2, randomId + 1};
   std::vector<int> shards;
-  for (const auto& hero : HeroCollectionManager::Instance()->MyHeroes()) shards.push_back(firstHeroShard + hero->id);
+  for (const auto& hero : HeroCollectionManager::Instance()->MyHeroes()) shards.push_back(GetFragmentId(hero->id));
   if (shards.empty()) LogError("there is no hero for a random shard");
   return shards;
 }
@@ -166,8 +165,7 @@ void ChestDataManager::HandleReward(const GameResource& reward, const std::strin
   Log("Handle Reward: " + ToJson(reward));
   if (reward.itemCategory == ItemCategory::Currency) {
     CurrencyManager::Instance()->AddListCurrency({reward}, location, eventIc);
-    if (reward.id > firstHeroShard && reward.id <= lastHeroShard)
-      UnlockHeroByShards(reward.id - firstHeroShard, location, eventIc);
+    if (const int hero = GetHeroId(reward.id)) UnlockHeroByShards(hero, location, eventIc);
   } else if (reward.itemCategory == ItemCategory::Character) {
     if (HeroCollectionManager::Instance()->IsUnlockedHero(reward.id)) return;
     HeroCollectionManager::Instance()->AddHero({reward});
@@ -185,8 +183,7 @@ void ChestDataManager::UnlockHeroByShards(int heroId, const std::string& locatio
   if (heroes.IsUnlockedHero(heroId) || heroes.IsFakeHero(heroId)) return;
   const std::string event = eventIc + "_unlock_hero";
   const int price = Qov::RemoteConfigSDK::Values().amountShardUnlockHero;
-  if (!CurrencyManager::Instance()->RemoveCurrency(CurrencyType(firstHeroShard + heroId), price, location, event))
-    return;
+  if (!CurrencyManager::Instance()->RemoveCurrency(CurrencyType(GetFragmentId(heroId)), price, location, event)) return;
   HandleReward({ItemCategory::Character, heroId, 1}, location, event);
   QovApp::Instance().MarkProfileChange(ProfileSyncTag::Heroes, true);
   if (RewardManager::Exists()) RewardManager::Instance()->StoreUnlockHero(heroId);

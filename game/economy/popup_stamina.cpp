@@ -132,14 +132,7 @@ void PopupStamina::AddStamina(int amount, bool isFree) {
 
 // ---- the way to the shop
 
-void PopupStamina::ShowLackOfGems() {
-  NotificationController::instance->Initialize()
-      .SetInformationTitle()
-      .SetText(Localized("NOTIF_LACKING"))
-      .WithYesButton(Localized("GO_TO_SHOP"), {this, &PopupStamina::OpenShop})
-      .WithExitButton(nullptr)
-      .Show();
-}
+void PopupStamina::ShowLackOfGems() { NotificationController::instance->ShowLack({this, &PopupStamina::OpenShop}); }
 
 void PopupStamina::OpenShop() {
   Close();

@@ -208,6 +208,10 @@ GearList GearManager::GetGearByOwner(int heroId) const {
   return Choose([&](const auto& gear) { return gear->ownerId == heroId; });
 }
 
+int GearManager::CountWornOfSet(int gearSetId, int heroId) const {
+  return heroId == -1 ? 0 : int(std::ranges::count(GetGearByOwner(heroId), gearSetId, &GearData::gearSetId));
+}
+
 BonusStasData GearManager::LoadBonusStats(int heroId) const {
   BonusStasData sum;
   for (const auto& gear : gearData)

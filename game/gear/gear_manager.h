@@ -83,6 +83,8 @@ public:
   GearList GetAllGearByType(GearType type) const { return type == GearType::All ? gearData : GetAllItemGear(type); }
   std::shared_ptr<GearData> GetGearInSlot(GearType slot, int heroId) const;
   GearList GetGearByOwner(int heroId) const;
+  /// 0 for nobody.
+  int CountWornOfSet(int gearSetId, int heroId) const;
   GearList GetAllGearOfHero(int heroId) const { return GetGearByOwner(heroId); }
   /// Of all that the hero wears.
   BonusStasData LoadBonusStats(int heroId) const;

@@ -280,9 +280,9 @@ void HeroManagementUI::GoToShop(ShopTargetShow section) {
   HomeUI::Instance()->ClickShop();
 }
 
-void HeroManagementUI::OnSelectGear(const std::shared_ptr<GearData>& gear, bool showUpgradable,
+void HeroManagementUI::OnSelectGear(const std::shared_ptr<GearData>& gear,
                                     const std::shared_ptr<GearData>& comparingTarget) {
-  popupGearDetail->LoadDataGear(gear, showUpgradable, comparingTarget);
+  popupGearDetail->LoadDataGear(gear, comparingTarget);
 }
 
 void HeroManagementUI::OnSelectGearSlot(GearType type, const std::shared_ptr<GearData>& dataInSlot) {

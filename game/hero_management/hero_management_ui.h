@@ -78,8 +78,7 @@ public:
   void HideHeroDetailUI();
   /// The details close: the bars of the home screen come back with the shop. They stay while it isn't open yet.
   void GoToShop(ShopTargetShow section);
-  void OnSelectGear(const std::shared_ptr<GearData>& gear, bool showUpgradable,
-                    const std::shared_ptr<GearData>& comparingTarget);
+  void OnSelectGear(const std::shared_ptr<GearData>& gear, const std::shared_ptr<GearData>& comparingTarget);
   void OnSelectGearSlot(GearType type, const std::shared_ptr<GearData>& dataInSlot);
   void OnSelectGearAll();
   void OnSelectChangeGear(const std::shared_ptr<GearData>& dataInSlot);

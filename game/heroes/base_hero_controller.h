@@ -107,6 +107,8 @@ public:
   void LearnMythic(BaseHeroSkill& skill, float additionalCooldown, float customMythicDmgRate);
   /// Opens it, with its button and its effect.
   void LearnUltimate();
+  /// One of them by chance; none when all have their signature.
+  static Ref<BaseHeroSkill> AnyWithoutSignature(Skills skills);
 
   void UnlockSignatureAttack();
   void UpgradeAdditionalSkill(BaseHeroSkill& skill, float rate, AdditionalCardType additionalCardType);

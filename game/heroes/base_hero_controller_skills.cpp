@@ -1,4 +1,5 @@
 // How cards reach a hero's skills.
+#include "engine/random/random.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -28,6 +29,11 @@ void BaseHeroController::LearnMythic(BaseHeroSkill& skill, float additionalCoold
   ShowAppearVFX();
   skill.UnlockMythic(additionalCooldown, customMythicDmgRate);
   SetPrioritySkill(skill);
+}
+
+Ref<BaseHeroSkill> BaseHeroController::AnyWithoutSignature(Skills skills) {
+  std::erase_if(skills, [](const Ref<BaseHeroSkill>& skill) { return skill->hasUnlockSignature; });
+  return skills.empty() ? nullptr : skills[size_t(engineRandom.Below(int(skills.size())))];
 }
 
 void BaseHeroController::UnlockSignatureAttack() {

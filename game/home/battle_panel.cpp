@@ -156,7 +156,9 @@ void BattlePanel::OnClickedLeagueButton() {
   HomeUI::Inform("HOME_LEAGUE_SOON", "CONFIRM");
 }
 
-void BattlePanel::ShowStage() { txtStage->SetText(Localized("CHAPTER", {Profile().rpgLevel + 1})); }
+void BattlePanel::ShowStage() {
+  txtStage->SetText(Localized("CHAPTER", {std::min(Profile().rpgLevel, lastChapter) + 1}));
+}
 
 bool BattlePanel::IsInFront(const Node& veil) const {
   const Node& button = *btnAdventure->node;

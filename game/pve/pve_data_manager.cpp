@@ -21,13 +21,19 @@ constexpr int usualMatchTime = 45;  // seconds, for a stage that names none
 constexpr int highestRunLevel = 1000;
 constexpr float largestRunNumber = 1e9f;  // of kills, experience and health
 
-/// Throws when it holds numbers that no play can reach.
+static bool IsLoot(const GameResource& item) {
+  return item.itemCategory == ItemCategory::Currency || item.itemCategory == ItemCategory::Gear;
+}
+
+/// Throws when it holds what no play can reach.
 static PVEPlayerData ReadRun(const std::string& json) {
   PVEPlayerData run = FromJson<PVEPlayerData>(json);
   auto isSound = [](auto... numbers) { return ((numbers >= 0 && float(numbers) <= largestRunNumber) && ...); };
   bool areAllSound = run.level <= highestRunLevel && isSound(run.level, run.KillCount, run.exp, run.expVar);
   for (const HeroDataBattle& hero : {run.hero1Data, run.hero2Data, run.hero3Data})
     areAllSound &= isSound(std::abs(hero.heroCurrentHp), hero.heroMaxHP);
+  areAllSound &= isSound(run.loot.gold, run.loot.soul);
+  for (const GameResource& item : run.loot.items) areAllSound &= isSound(item.amount) && IsLoot(item);
   if (!areAllSound) throw DataError("a number is out of its range");
   return run;
 }
@@ -56,9 +62,16 @@ void PVEDataManager::ForgetCampaignRun(bool hasNextBegun) {
 }
 
 void PVEDataManager::SaveData(int kill, float exp, float expVar, int level, HeroDataBattle hero1Hp,
-                              HeroDataBattle hero2Hp, HeroDataBattle hero3Hp, std::vector<std::string> listAbility) {
+                              HeroDataBattle hero2Hp, HeroDataBattle hero3Hp, std::vector<std::string> listAbility,
+                              LootOfRun loot) {
   if (!BattleController::IsMode(BattleMode::Tower)) BattleStatsSaver::Save(battleStatsData);
-  Keep({kill, false, level, exp, expVar, hero1Hp, hero2Hp, hero3Hp, std::move(listAbility)});
+  Keep({kill, false, level, exp, expVar, hero1Hp, hero2Hp, hero3Hp, std::move(listAbility), std::move(loot)});
+}
+
+void PVEDataManager::SaveLoot(LootOfRun loot) {
+  PVEPlayerData run = GetPVEPlayerData();
+  run.loot = std::move(loot);
+  Keep(std::move(run));
 }
 
 void PVEDataManager::Keep(PVEPlayerData run) {

@@ -2,7 +2,7 @@
 #include "engine/routines/task.h"
 #include "game/battle/results/battle_stats_saver.h"
 #include "game/core/singleton.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/game_mode_data.h"
 
 namespace Varnholt {
@@ -16,6 +16,13 @@ struct HeroDataBattle {
   FIELDS(HeroDataBattle, isDead, heroId, heroCurrentHp, heroMaxHP)
 };
 
+/// What a run has picked up. It is paid at its end.
+struct LootOfRun {
+  int gold = 0, soul = 0;
+  std::vector<GameResource> items;
+  FIELDS(LootOfRun, gold, soul, items)
+};
+
 /// A run through a chapter, as it stood after the last stage.
 struct PVEPlayerData {
   int KillCount = 0;
@@ -25,7 +32,8 @@ struct PVEPlayerData {
   float expVar = 0;
   HeroDataBattle hero1Data, hero2Data, hero3Data;
   std::vector<std::string> listAbility;  // cards picked, in that order
-  FIELDS(PVEPlayerData, KillCount, isNewData, level, exp, expVar, hero1Data, hero2Data, hero3Data, listAbility)
+  LootOfRun loot;
+  FIELDS(PVEPlayerData, KillCount, isNewData, level, exp, expVar, hero1Data, hero2Data, hero3Data, listAbility, loot)
 };
 
 struct SurvivalLevelConfig {
@@ -51,7 +59,9 @@ public:
   void ForgetCampaignRun(bool hasNextBegun = false);
   /// Between two stages.
   void SaveData(int kill, float exp, float expVar, int level, HeroDataBattle hero1Hp, HeroDataBattle hero2Hp,
-                HeroDataBattle hero3Hp, std::vector<std::string> listAbility);
+                HeroDataBattle hero3Hp, std::vector<std::string> listAbility, LootOfRun loot = {});
+  /// All else of the run stays as it was.
+  void SaveLoot(LootOfRun loot);
   const PVEPlayerData& GetPVEPlayerData() const;
   const BattleStatsData& GetBattleStatsData() const { return battleStatsData; }
   /// The same run; a fresh one where there is no manager.

@@ -37,12 +37,15 @@ Task<Ship*> PVEManager::SpawnShip(Vec3 position) {
 }
 
 void PVEManager::PlayMusic(const DataRound& round) {
+  const AudioArray* choice = dictMusics.Find(round.mapType);
   Ref<AudioClip> clip;
   if (round.isLastRound && std::ranges::count(finalBossChapters, PVEDataManager::GetCurrentRPGLevel().level + 1))
     clip = finalBossAudioClip;
-  else if (const AudioArray* choice = dictMusics.Find(round.mapType); choice && !choice->clips.empty())
+  else if (choice && !choice->clips.empty())
     clip = choice->clips[size_t(engineRandom.Below(int(choice->clips.size())))];
-  if (clip && SoundManager::instance) SoundManager::instance->PlayMusicBackground(clip, nullptr, true);
+  if (!clip || !SoundManager::instance) return;
+  SoundManager::instance->PlayMusicBackground(clip, nullptr, true);
+  SoundManager::instance->PlayAmbience(choice ? choice->sfx : nullptr);
 }
 
 }  // namespace Varnholt

@@ -14,7 +14,8 @@ struct DataRound;
 
 struct AudioArray {
   std::vector<Ref<AudioClip>> clips;
-  FIELDS(AudioArray, clips)
+  Ref<AudioClip> sfx;  // what is heard around
+  FIELDS(AudioArray, clips, sfx)
 };
 
 /// Holds the map of the stage that a campaign battle is at, and chooses its music.

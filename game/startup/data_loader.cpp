@@ -17,7 +17,7 @@
 #include "game/progression/quests/quest_controller.h"
 #include "game/progression/sign_in/daily_reward_manager.h"
 #include "game/pve/campaign_data.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/game_mode_data.h"
 #include "game/roguelike/relics/relic_card_db.h"

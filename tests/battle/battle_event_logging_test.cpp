@@ -5,7 +5,7 @@
 #include "game/buildings/base_building.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/startup/cloud_manager.h"

@@ -51,6 +51,13 @@ private:
   FIELDS(TestUnit)
 };
 
+class KillCounter : public CharacterAttackLogic {
+public:
+  int kills = 0;
+  void CallLastHitEffect(Vec3, bool) override { ++kills; }
+  FIELDS(KillCounter)
+};
+
 class Arena : public TestLoop {
 public:
   /// Of every unit: it reaches 2 m, notices within 6 m, and nothing about its hits is left to chance.

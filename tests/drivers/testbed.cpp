@@ -126,7 +126,7 @@ Testbed::Testbed(TestbedOptions given, std::function<void()> prepare)
     Files::Delete(ownFolder);
     forApp.data = ownFolder + "/data";
   }
-  if (options.isAlone) BeginInTheMorning();
+  if (options.isAlone) Varnholt::BeginInTheMorning();
   if (!options.isAlone) backend = std::make_unique<Server::LocalBackend>();
   try {
     app = std::make_unique<App>(forApp);
@@ -175,7 +175,7 @@ void Testbed::Close() {
 
 void Testbed::CloseWithoutGoodbye() {
   if (!std::exchange(isOpen, false)) return;
-  LetClocksCatchUp();
+  Varnholt::LetClocksCatchUp();
   ForgetTheGame();
 }
 

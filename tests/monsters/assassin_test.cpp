@@ -9,7 +9,6 @@ using doctest::Approx;
 constexpr const char* assassinKey = "monsters/assassin";
 
 static bool IsHidden(BaseMonster& monster) { return !monster.CanBeTargeted() && FigureOf(monster).opacity < 1; }
-static bool IsShown(BaseMonster& monster) { return monster.CanBeTargeted() && FigureOf(monster).opacity == 1; }
 static void SetCanAppear(bool canAppear) {
   FromValue(TypeOf<StealthRange>(), GetAsset<Node>(assassinKey).GetInChildren<StealthRange>(true),
             Value::Table{{"canAppear", canAppear}});

@@ -66,5 +66,7 @@ inline doctest::Approx About(double seconds) {
 }
 
 inline Figure& FigureOf(BaseMonster& monster) { return *monster.characterVisual->Renderers().at(0); }
+/// Of somebody who can hide.
+inline bool IsShown(BaseMonster& monster) { return monster.CanBeTargeted() && FigureOf(monster).opacity == 1; }
 
 }  // namespace Varnholt

@@ -2,7 +2,7 @@
 
 #include "game/battle/battle_controller.h"
 #include "game/data/profile/profile_nonsense.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/game_mode_data.h"
 #include "tests/data/tables/test_campaign.h"
 #include "tests/drivers/damager.h"
@@ -18,7 +18,10 @@ struct RunUnderTest : DataFolder, TestLoop, TestCampaign {
   RunUnderTest() : TestCampaign({2, 3}) { app.isLoggedIn = false; }
   Ref<PVEDataManager> manager = NewNode("Run")->Add<PVEDataManager>();
 
-  void Save(int level) { manager->SaveData(9, 1, 2, level, {false, 1, 50, 80}, {}, {}, {"wing_slash"}); }
+  void Save(int level) {
+    const LootOfRun loot{70, 5, {{.id = int(CurrencyType::ScrollSmith), .amount = 2}, {ItemCategory::Gear, 11, 1}}};
+    manager->SaveData(9, 1, 2, level, {false, 1, 50, 80}, {}, {}, {"wing_slash"}, loot);
+  }
   DataRound& Stage(int chapter, int stage) {
     return ServiceContainer::instance->campaignData->levelData[chapter].levelData.listRound[stage];
   }
@@ -49,6 +52,8 @@ TEST_CASE("a run through the campaign is kept, and a tower's run leaves it alone
   CHECK(!PVEDataManager::CurrentData().isNewData);
   CHECK(PVEDataManager::CurrentData().level == 4);
   CHECK(PVEDataManager::CurrentData().hero1Data.heroMaxHP == 80);
+  CHECK(PVEDataManager::CurrentData().loot.gold == 70);
+  CHECK(PVEDataManager::CurrentData().loot.items.at(1).id == 11);
   CHECK(PVEDataManager::GetDamageDealt(1) == 300);
   CHECK(PVEDataManager::GetDamageDealt(2) == 0);
 }
@@ -106,6 +111,14 @@ TEST_CASE("a damaged run is read with numbers that play can reach, or begins ane
     REQUIRE(ToJson(FromJson<PVEPlayerData>(kept)) == ToJson(read));
   }
   CHECK(continued > 0);
+}
+
+TEST_CASE("a run that was saved without loot goes on") {
+  RunUnderTest run;
+  run.Profile().datas[PVEDataManager::PLAYER_DATA_KEY] = R"({"KillCount":3,"isNewData":false,"level":2})";
+  run.manager->LoadOldData();
+  CHECK(PVEDataManager::CurrentData().level == 2);
+  CHECK(PVEDataManager::CurrentData().loot.items.empty());
 }
 
 TEST_CASE("a damaged profile still has a level in every mode") {

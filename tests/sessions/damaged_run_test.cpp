@@ -13,8 +13,9 @@ using namespace Varnholt;
 
 TEST_CASE("whatever is left of a damaged run goes on, and its stage comes to an end") {
   AllowError("the run can't be read");
-  const PVEPlayerData run{
+  PVEPlayerData run{
       170, false, 3, 12, 12, {true, 1, 0, 2000}, {false, 2, 300, 900}, {}, {"stout_heart_1", "sharp_steel_1"}};
+  run.loot = {70, 5, {{ItemCategory::Gear, 11, 1}}};
   for (int seed = 1; seed <= FewOrMany(3, 40); ++seed) {
     Damager damager(seed);
     const std::string damaged = ToJson(damager.Readable(run));

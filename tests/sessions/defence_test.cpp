@@ -5,7 +5,7 @@
 #include "game/data/service_container.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/states/monster_states.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/stages/campaign_custom_data_monster.h"
 #include "game/pve/stages/defender_game_state.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"

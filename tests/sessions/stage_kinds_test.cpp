@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/audio/source.h"
 #include "engine/input/sight.h"
 #include "engine/navigation/navigation.h"
 #include "engine/time/clock.h"
@@ -8,11 +9,14 @@
 #include "game/battle/boss_intro.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/buildings/base_building.h"
+#include "game/data/service_container.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/slimes/magma_slime.h"
 #include "game/monsters/states/monster_states.h"
+#include "game/pve/drop_tables.h"
 #include "game/pve/item_drop_in_map.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/stages/bonus_game_state.h"
@@ -87,6 +91,7 @@ TEST_CASE_FIXTURE(TrialRun, "the dungeon's chest waits for its guards, drops its
   SUBCASE("first win") {}
   SUBCASE("replay") { isReplay = true, --Qov::QovApp::Instance().profile->currentRpgLevel; }
   Enter("trial_dungeon trial_boss_stage");
+  CHECK(FindNode("Ambience")->Get<AudioSource>()->clip->key == "cave");
   const Ref<DungeonChest> chest = Find<DungeonChest>();
   CHECK(!chest->CanBeOpened());
   KillMonsters();
@@ -141,10 +146,11 @@ TEST_CASE_FIXTURE(TrialRun, "houses that come in waves clear their groups, also 
   TimeUntil([&] { return manager->IsCleared(); });
 }
 
-TEST_CASE_FIXTURE(TrialRun, "a run that is continued in a camp keeps its cards and kills") {
+TEST_CASE_FIXTURE(TrialRun, "a run keeps its cards, kills and loot through two deaths, and is paid once") {
   const char* stages = "trial_dungeon trial_camp trial_dungeon";
   Enter(stages);
   Battle::instance->SetKillCount(41);
+  RoguelikeSystem::instance->goldCollected = 300;
   RoguelikeSystem::instance->ForceLevelUp();
   game.Do("fight 3\nclear-stage\nfight stage 60");
   const PVEPlayerData atCamp = PVEDataManager::CurrentData();
@@ -153,12 +159,33 @@ TEST_CASE_FIXTURE(TrialRun, "a run that is continued in a camp keeps its cards a
   ComeHome();
   Enter(stages);
   game.Do("pass 0.5\ntap Continue\nwait Rewards 3");
-  REQUIRE(RoguelikeSystem::instance->listItemCollectInMap.size() == 1);
-  CHECK(RoguelikeSystem::instance->listItemCollectInMap[0].item.id > 10000);
+  const auto& loot = RoguelikeSystem::instance->listItemCollectInMap;
+  REQUIRE(loot.size() == 2);  // the dungeon's gear, and the camp's shard
+  CHECK(loot[1].item.id > 10000);
   game.Do("fight stage 60");
   CHECK(PVEDataManager::CurrentData().listAbility == atCamp.listAbility);
   CHECK(Battle::instance->KillCount() == atCamp.KillCount);
   CHECK(RoguelikeRandomRule::Instance()->UnlockedCards().size() == atCamp.listAbility.size());
+
+  game.Do("kill");
+  ComeHome();
+  Enter(stages);
+  game.Do("clear-stage\nfight battle 60\nsee Victory!");
+  const std::vector<GameResource>& paid = CacheGameConfigs::Get().listBattleResource;
+  CHECK(std::ranges::count(paid, ItemCategory::Gear, &GameResource::itemCategory) == 2);
+  CHECK(std::ranges::count(paid, 300, &GameResource::amount) == 1);
+  CHECK(PVEDataManager::CurrentData().loot.items.empty());
+}
+
+TEST_CASE_FIXTURE(TrialRun, "a boss leaves items on its stage") {
+  for (const DropRateByBossId& boss : ServiceContainer::instance->dataDropRateItemOnBossDie->dataDropRateItemByBoss)
+    for (DropRateItemInLevel& table : boss.dataDropRateItems->dropRateItemInLevel)
+      std::erase_if(table.dropRateItems, &DropRateItem::isNoting);
+  Enter("trial_boss_stage trial_camp");
+  KillMonsters();
+  CHECK(Find<ItemDropInMap>());
+  game.Do("fight stage 60");
+  CHECK(!PVEDataManager::CurrentData().loot.items.empty());
 }
 
 TEST_CASE_FIXTURE(TrialRun, "a camp may be the last stage") {

@@ -22,7 +22,7 @@
 #include "game/progression/quests/quest_controller.h"
 #include "game/progression/sign_in/daily_reward_manager.h"
 #include "game/pve/campaign_data.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/game_mode_data.h"
 #include "game/pve/level_design.h"
@@ -161,12 +161,15 @@ TEST_CASE("relics take their texts, the log its features, and developers keep wh
   CHECK(CacheGameConfigs::Get().gameGachaDtos.front().guaranteeRarity == std::nullopt);
 }
 
-TEST_CASE("everything that a player can own has a picture, and gear a name in the text table") {
+TEST_CASE("everything that a player can own has a picture, and gear its name and description in the text table") {
   DataFolder folder;
   TestLoop loop;
   UseTextTable();
   const GearConfig gear = ReadTable<GearConfig>("gears");
-  for (const GearModel& model : gear.gears) CHECK(Localized(TextKey("GEAR_", model.name)) == model.name);
+  for (const GearModel& model : gear.gears) {
+    CHECK(Localized(TextKey("GEAR_", model.name)) == model.name);
+    CHECK(Localized(model.description) != model.description);
+  }
   for (const GearSetModel& set : gear.gearSet) CHECK(Localized(TextKey("GEAR_SET_", set.name)) == set.name);
   for (const GameAssetAnalyticDto& asset : ReadTable<std::vector<GameAssetAnalyticDto>>("game_assets")) {
     CAPTURE(asset.analyticName);

@@ -116,12 +116,13 @@ class Campaign:
     def choose(self, chapter, kind, bosses):
         """The plan that was seen least in this theme, and longest ago."""
         earlier = [one.plan for one in self.drawn if one.chapter < chapter and one.plan not in self.plan["only_once"]]
-        plans = [plan for plan in earlier if kind_of(plan)[0] == kind and bosses in (None, kind_of(plan)[1])]
+        known = earlier + self.plan["only_late"]
+        plans = [plan for plan in known if kind_of(plan)[0] == kind and bosses in (None, kind_of(plan)[1])]
         if not plans:
             raise Mistake(f"{WHERE}: chapter {chapter} wants a stage of kind {kind}, but no plan has it: draw one")
         seen = [one for one in self.drawn + self.laid if one.chapter <= chapter]
         in_theme = Counter(one.plan for one in seen if self.theme(one.chapter) == self.theme(chapter))
-        latest = {one.plan: one.chapter for one in seen}
+        latest = dict.fromkeys(known, 0) | {one.plan: one.chapter for one in seen}
         origins = [Path(one.plan).parent for one in self.stages_of(chapter)]
         return min(
             plans,

@@ -16,7 +16,7 @@
 #include "game/progression/adventure/adventure_log_data.h"
 #include "game/progression/daily_tables.h"
 #include "game/progression/event/carnival_tables.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/game_mode_data.h"
 #include "game/roguelike/relics/relic_card_db.h"
 

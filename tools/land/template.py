@@ -10,6 +10,7 @@ from .plan import BRIDGES, CELL, body_of
 BRIDGE_HOLD = 1.25  # metres that the floor of a bridge reaches onto each bank
 BRIDGE_REST = 0.6  # and its planks
 SMALLEST_ISLAND = 4  # narrower floors are rims, on which nothing is placed
+SHIP_SOUTH, SHIP_ROOM = 7, 3.4  # of the squad's landing: where its ship lies, and the water that it needs
 OBSTACLES = {"T": ("Tree", 0.5, "Untagged"), "R": ("Rock", 1.1, "Wall")}  # name, width and tag
 
 
@@ -67,6 +68,8 @@ class Template:
         for place in places:
             self.add(sign, entry, place, self.terrain.height_at(*place), name, len(places) == 1)
             self.taken.append((place, self.plan.option(sign, "room") or 1.1))
+            if body_of(entry).get("name") == "Start":
+                self.taken.append(((place[0], place[1] - SHIP_SOUTH), SHIP_ROOM))
 
     def add_bridges(self, sign, entry):
         kind, patches = self.plan.option(sign, "bridge"), self.plan.patches(sign)

@@ -2,11 +2,20 @@
 
 #include "engine/graphics/textures/texture.h"
 #include "engine/ui/canvas.h"
+#include "game/battle/battle_controller.h"
 #include "game/core/widgets/currency_effect_manager.h"
+#include "game/roguelike/star_system.h"
 
 namespace Varnholt {
 
 constexpr float flyingStarSize = 100, flyingStarSpread = 250;
+
+void StarUIGroup::CountStars() {
+  const auto* rating = BattleController::instance->Get<StarSystem>();
+  if (rating->CalculateStar() <= currentStar) return;
+  currentStar = rating->CalculateStar();
+  ShowStarEffect();
+}
 
 void StarUIGroup::UpdateUI() {
   for (int i = 0; i < std::ssize(starsActiveImg); ++i) starsActiveImg[i]->SetActive(i < currentStar);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/events/shared.h"
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 
@@ -8,7 +9,7 @@ class Sprite;
 
 namespace Varnholt {
 
-/// The stars that were earned in a battle, in a row.
+/// The stars of a raid, in a row: the more of the base lies in ruins, the more of them.
 class StarUIGroup : public Component {
 public:
   int currentStar = 0;
@@ -17,10 +18,16 @@ public:
   /// The newest one flies to its place from the middle of the screen.
   void ShowStarEffect();
 
+  void OnStart() override { onBattleProgressUpdate->AddListener(this, &StarUIGroup::CountStars); }
+  void OnDestroy() override { onBattleProgressUpdate->RemoveListeners(this); }
+
 private:
+  void CountStars();
+
   std::vector<Ref<Node>> starsActiveImg;
   Ref<Sprite> starSprite;
-  FIELDS(StarUIGroup, starsActiveImg, starSprite)
+  Ref<GameEvent> onBattleProgressUpdate;
+  FIELDS(StarUIGroup, starsActiveImg, starSprite, onBattleProgressUpdate)
 };
 
 }  // namespace Varnholt

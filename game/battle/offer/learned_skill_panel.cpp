@@ -15,7 +15,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/pve/campaign_data.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/roguelike/cards/base_card.h"

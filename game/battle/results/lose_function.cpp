@@ -23,7 +23,7 @@
 #include "game/economy/stamina_manager.h"
 #include "game/home/offers/event_pack_popup_showing_manager.h"
 #include "game/pve/campaign_data.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pve/stages/defender_game_state.h"

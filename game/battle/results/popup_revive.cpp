@@ -24,7 +24,7 @@
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/monster_skill_manager.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pve/stages/pieces/campaign_land.h"
 

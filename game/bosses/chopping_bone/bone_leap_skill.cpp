@@ -9,7 +9,7 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/skills/skill_config_extensions.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 
 namespace Varnholt {
 

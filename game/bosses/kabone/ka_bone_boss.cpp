@@ -9,7 +9,7 @@
 #include "game/combat/movement/jump_controller.h"
 #include "game/monsters/skills/monster_skill_manager.h"
 #include "game/monsters/states/boss_states.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 
 namespace Varnholt {
 

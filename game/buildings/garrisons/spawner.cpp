@@ -62,26 +62,32 @@ Routine Spawner::SendWaves() {
       SendNext();
       co_await Seconds(engineRandom.Float(shortestPause, longestUnitPause));
     }
-    if (spawnVFX) spawnVFX->Play();
+    if (spawnVFX && count > 0) spawnVFX->Play();
     co_await Until([this] { return LivingUnits() < spawnerConfig->maxCreep; });
     co_await Seconds(spawnerConfig->spawnInterval + engineRandom.Float(shortestPause, longestUnitPause));
   }
 }
 
+/// Nobody is lost when more leave at once than the house has lights.
 void Spawner::SendNext() {
   const Vec3 place = GetSpawnPosition();
-  if (hasSpawnVFX)
+  if (hasSpawnVFX && FreeTrail())
     SpawnEntityByVFX(place, [this, place] { SpawnEntity(place); });
   else
     SpawnEntity(place);
 }
 
+SpawnerVFXTrail* Spawner::FreeTrail() const {
+  auto free = std::ranges::find_if(trailsPool, [](const auto& trail) { return !trail->node->ActiveSelf(); });
+  return free == trailsPool.end() ? nullptr : free->Get();
+}
+
 void Spawner::SpawnEntityByVFX(Vec3 target, std::function<void()> onComplete) {
   if (freefireVFX) ShowAnew(*freefireVFX);
-  auto free = std::ranges::find_if(trailsPool, [](const auto& trail) { return !trail->node->ActiveSelf(); });
-  if (free == trailsPool.end()) return;
-  (*free)->node->SetActive(true);
-  (*free)->StartFly(target, std::move(onComplete));
+  SpawnerVFXTrail* trail = FreeTrail();
+  if (!trail) return;
+  trail->node->SetActive(true);
+  trail->StartFly(target, std::move(onComplete));
 }
 
 // ---- one unit

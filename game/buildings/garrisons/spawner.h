@@ -44,6 +44,8 @@ protected:
 private:
   Routine SendWaves();
   void SendNext();
+  /// None while all are under way.
+  SpawnerVFXTrail* FreeTrail() const;
 
   MonsterSpawnRateConfig monsterSpawnRateConfig;
   int idSpawn = -1;          // outside the campaign its units have the stats of this character; -1: their own

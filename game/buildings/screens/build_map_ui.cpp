@@ -63,12 +63,7 @@ void BuildMapUI::ReportLackOfResources() {
     GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
     HomeUI::Instance()->ClickShop();
   };
-  NotificationController::instance->Initialize()
-      .SetInformationTitle()
-      .SetText(Localized("NOTIF_LACKING"))
-      .WithYesButton(Localized("GO_TO_SHOP"), {HomeUI::Instance(), toShop})
-      .WithExitButton(nullptr)
-      .Show();
+  NotificationController::instance->ShowLack({HomeUI::Instance(), toShop});
   SoundManager::instance->PlayUpgradeFail();
 }
 

@@ -99,10 +99,17 @@ void HealthUI::InitShield(float maxShield) {
 
 void HealthUI::UpdateShield(float newShield, bool forceSetWhiteAmount) {
   Set(shield, newShield);
-  if (forceSetWhiteAmount) return Snap(shield, shield.target);
+  if (forceSetWhiteAmount) return EndShieldTrail();
   if (shield.isAnimating) return;
   node->SetActive(true);
-  if (node->IsActive()) StartRoutine(IEAnimateShieldProgress());
+  if (node->IsActive()) shieldTrail = StartRoutine(IEAnimateShieldProgress());
+}
+
+/// Running on, it would hide the bar.
+void HealthUI::EndShieldTrail() {
+  shieldTrail.Stop();
+  shield.isAnimating = false;
+  Snap(shield, shield.target);
 }
 
 Routine HealthUI::IEAnimateShieldProgress() {

@@ -60,6 +60,7 @@ private:
   Routine CatchUp(Meter& meter);
   Routine IEAnimateProgress();
   Routine IEAnimateShieldProgress();
+  void EndShieldTrail();
 
   float whiteAnimSpeed = 4;      // part of the gap that closes in a second
   float thresholdValue = 0.01f;  // a gap that is not worth a further step
@@ -67,6 +68,7 @@ private:
 
   Ref<IDamageable> owner;
   Meter health{"_Progress", "_WhiteProgress"}, shield{"_ShieldProgress", "_ShieldWhiteProgress"};
+  RoutineHandle shieldTrail;
   ParameterValues shown;
 };
 

@@ -168,6 +168,15 @@ void NotificationController::ShowPopupNotEnoughResources(Action action) {
       .Show();
 }
 
+void NotificationController::ShowLack(Action toShop) {
+  Initialize()
+      .SetInformationTitle()
+      .SetText(Localized("NOTIF_LACKING"))
+      .WithYesButton(Localized("GO_TO_SHOP"), std::move(toShop))
+      .WithExitButton(nullptr)
+      .Show();
+}
+
 // ---- toast
 
 void NotificationController::ShowToast(const std::string& text) {

@@ -51,6 +51,8 @@ public:
   void Close() override;
 
   void ShowPopupNotEnoughResources(Action action);
+  /// Something costs more than the player has.
+  void ShowLack(Action toShop);
   void ShowToast(const std::string& text);
   /// Times in seconds of game time.
   void ShowToast(const std::string& text, float width, float height, float disappearDuration, float appearDuration,

@@ -15,6 +15,8 @@ public:
   /// Any piece of the latest request, from its beginning.
   void Play();
   void Stop();
+  /// Until the next piece begins.
+  void PlayAmbience(const Ref<AudioClip>& clip);
 
   void TurnMusic(bool isOn);
   void TurnSfx(bool isOn);
@@ -22,7 +24,6 @@ public:
 private:
   bool IsHeard(const Ref<AudioClip>& clip) const;
   void ChangeTo(const Ref<AudioClip>& clip, bool loop);
-  void PlayAmbience(const Ref<AudioClip>& clip);
   Routine FadeOut();
   Routine FadeIn(Ref<AudioClip> clip, bool loop);
 

@@ -279,6 +279,7 @@ void SoundManager::StopMusicBackground(const Ref<MusicChange>& musicChange) {
   backgroundMusicController->Stop(musicChange);
 }
 void SoundManager::StopMusicBackground() { backgroundMusicController->Stop(); }
+void SoundManager::PlayAmbience(const Ref<AudioClip>& clip) { backgroundMusicController->PlayAmbience(clip); }
 void SoundManager::TurnMusicBackground(bool isOn) { backgroundMusicController->TurnMusic(isOn); }
 void SoundManager::TurnSfxBackground(bool isOn) { backgroundMusicController->TurnSfx(isOn); }
 

@@ -113,6 +113,8 @@ public:
   void PlayMusicBackground();
   void StopMusicBackground(const Ref<MusicChange>& musicChange);
   void StopMusicBackground();
+  /// For music that nobody asked for with a MusicChange.
+  void PlayAmbience(const Ref<AudioClip>& clip);
   void TurnMusicBackground(bool isOn);
   void TurnSfxBackground(bool isOn);
 

@@ -63,8 +63,9 @@ void ModelView::MoveOut() {
 /// By the canvas, so that a window that springs in doesn't ask for a new picture in every frame.
 void ModelView::FitPicture() {
   const float scale = node->GetInParents<Canvas>()->node->Scale().x;
-  const Vec2 pixels = Area().Size() * scale * (CurrentQuality().samples > 1 ? smoothEdgesScale : 1);
-  const Int2 wanted = glm::max(Int2(pixels), Int2(1));
+  const Vec2 seen = Area().Size() * scale;
+  const bool isSmooth = alwaysSmooth || CurrentQuality().samples > 1;
+  const Int2 wanted = glm::max(Int2(isSmooth ? seen * smoothEdgesScale : seen), Int2(1));
   if (wanted == picture->Size()) return;
   picture->Resize(wanted);
   if (seenHeight > 0)

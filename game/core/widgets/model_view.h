@@ -31,7 +31,8 @@ private:
   Ref<OutlineRenderer> outline;
   float seenHeight =
       0;  // units that the camera's angle shows; more or less of them show more or less. 0: all there are
-  FIELDS(ModelView, studio, camera, outline, seenHeight)
+  bool alwaysSmooth = false;  // in low quality too
+  FIELDS(ModelView, studio, camera, outline, seenHeight, alwaysSmooth)
 
   Ref<CameraTexture> picture;
   float angle = 0;  // that content gave the camera

@@ -37,7 +37,8 @@ struct GearData {
   GearMergeRarity mergeRarity = GearMergeRarity::Common;
   GameLimitBreak limitBreak = GameLimitBreak::LB0;
   GameAwakening awakening = GameAwakening::None;
-  std::string iconName, description;
+  std::string iconName;
+  std::string description;  // key of the text table
   GearType gearType = GearType::All;
   int slotEquip = -1;
   std::string nameGear;
@@ -88,7 +89,11 @@ std::string ToDisplayName(TypeGearBuff type);
 
 namespace FragmentIdGenerator {
 /// The currency of a hero's shards.
-constexpr int GetFragmentId(int heroId) { return heroId + 10000; }
+constexpr int GetFragmentId(int heroId) { return heroId + int(CurrencyType::RandomShard); }
+/// 0 for any other currency.
+constexpr int GetHeroId(int currencyId) {
+  return currencyId < int(CurrencyType::ShardGear) ? std::max(currencyId - GetFragmentId(0), 0) : 0;
+}
 }  // namespace FragmentIdGenerator
 
 }  // namespace Varnholt

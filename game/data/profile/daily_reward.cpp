@@ -43,21 +43,28 @@ static void JoinCalendar(PlayerDailyReward& mine, const PlayerDailyReward& their
   mine.listClaimedDailyRewards = theirs.listClaimedDailyRewards;
 }
 
-/// Of the year, from Monday to Sunday.
-static int WeekOf(int dayOfYear) {
-  const DateTime now = DateTime::UtcNow();
-  const int monday = now.DayOfYear() - (now.DayOfWeek() + 6) % 7;
-  return int(std::floor((dayOfYear - monday) / 7.0));
+/// None of a wrong clock that ran ahead.
+static int WeekOf(const PlayerDailyReward& quests) {
+  const int tomorrow = PlayerDailyReward::DayNumber(DateTime::UtcNow()) + 1;
+  return quests.weekInit <= tomorrow ? quests.weekInit : 0;
 }
 
-static void JoinQuests(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
-  const bool isSameDay = mine.dayInit == theirs.dayInit;
-  const bool isSameWeek = isSameDay || WeekOf(mine.dayInit) == WeekOf(theirs.dayInit);
-  if (isSameWeek) JoinFlags(mine.listGiftClaimWeekly, theirs.listGiftClaimWeekly);
-  if (!isSameDay) return;
+static void JoinWeek(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+  const int here = WeekOf(mine), there = WeekOf(theirs);
+  if (here == there) {
+    JoinFlags(mine.listGiftClaimWeekly, theirs.listGiftClaimWeekly);
+    mine.weeklyQuestXp = std::max(mine.weeklyQuestXp, theirs.weeklyQuestXp);
+  } else if (here < there) {
+    mine.listGiftClaimWeekly = theirs.listGiftClaimWeekly;
+    mine.weeklyQuestXp = theirs.weeklyQuestXp;
+    mine.weekInit = theirs.weekInit;
+  }
+}
+
+static void JoinDay(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+  if (mine.dayInit != theirs.dayInit) return;
   JoinFlags(mine.listGiftClaim, theirs.listGiftClaim);
   mine.todayQuestXp = std::max(mine.todayQuestXp, theirs.todayQuestXp);
-  mine.weeklyQuestXp = std::max(mine.weeklyQuestXp, theirs.weeklyQuestXp);
   JoinEntries(mine.listPlayerQuestItem, theirs.listPlayerQuestItem, [](PlayerQuestItem& one, const auto& other) {
     if (one.questId != other.questId) return;
     one.hasClaim |= other.hasClaim;
@@ -78,7 +85,8 @@ static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& the
 
 void PlayerDailyReward::JoinClaims(const PlayerDailyReward& other) {
   JoinCalendar(*this, other);
-  JoinQuests(*this, other);
+  JoinWeek(*this, other);
+  JoinDay(*this, other);
   JoinExpedition(*this, other);
 }
 
@@ -102,6 +110,7 @@ SyncDiffPlayerDailyReward::SyncDiffPlayerDailyReward(const PlayerDailyReward& la
       todayQuestXp(currentState.todayQuestXp),
       weeklyQuestXp(currentState.weeklyQuestXp),
       dayInit(currentState.dayInit),
+      weekInit(currentState.weekInit),
       latestReceiveAfkCollect(currentState.latestReceiveAfkCollect),
       latestUseAdsToAfkCollect(currentState.latestUseAdsToAfkCollect),
       latestUseStaminaToAfkCollect(currentState.latestUseStaminaToAfkCollect),

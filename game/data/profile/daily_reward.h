@@ -37,6 +37,7 @@ struct PlayerDailyReward {
   std::vector<bool> listGiftClaim, listGiftClaimWeekly;
   int todayQuestXp = 0, weeklyQuestXp = 0;
   int dayInit = -1;
+  int weekInit = 0;  // the Monday on which the points of the week began, in days since year 1
 
   std::optional<DateTime> latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect;  // UTC
   int currentAfkCollectByAdsSlot = 0, currentAfkCollectByStaminaAdsSlot = 0;
@@ -46,18 +47,22 @@ struct PlayerDailyReward {
   void SetLocalLatestReceiveAfkCollect(const DateTime& local);
   void SetLocalLatestUseAdsToAfkCollect(const DateTime& local);
   void ResetDailyQuest() {}
-  /// What was claimed on another device counts here too, as far as it belongs to the same day, week and calendar.
+  /// Since year 1.
+  static int DayNumber(const DateTime& time) { return int(time.Ticks() / TimeSpan::perDay); }
+  /// What was claimed on another device counts here too, as far as it belongs to the same day and calendar. Of two
+  /// weeks the later one goes on.
   void JoinClaims(const PlayerDailyReward& other);
 
   static void Mark(FieldMarks& marks) {
     marks.UpperCaseNames({"passTutAdvBase", "passTutBattlePass", "passTutGameMode", "passTutRelic",
                           "passTutTowerDefend", "passTutAdvLeague", "passTutAdv", "listPlayerQuestItem",
-                          "listGiftClaim", "listGiftClaimWeekly", "todayQuestXp", "weeklyQuestXp", "dayInit"});
+                          "listGiftClaim", "listGiftClaimWeekly", "todayQuestXp", "weeklyQuestXp", "dayInit",
+                          "weekInit"});
   }
   FIELDS(PlayerDailyReward, dayClaimDailyReward, listClaimedDailyRewards, dateClaimDailyReward, passTutDailyReward,
          passTutAdvBase, passTutBattlePass, passTutGameMode, passTutRelic, passTutTowerDefend, passTutAdvLeague,
          passTutAdv, dateReceiveResourceRushTicket, numGoldRushAd, numSoulRushAd, numBossTowerAd, listPlayerQuestItem,
-         listGiftClaim, listGiftClaimWeekly, todayQuestXp, weeklyQuestXp, dayInit, latestReceiveAfkCollect,
+         listGiftClaim, listGiftClaimWeekly, todayQuestXp, weeklyQuestXp, dayInit, weekInit, latestReceiveAfkCollect,
          latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect, currentAfkCollectByAdsSlot,
          currentAfkCollectByStaminaAdsSlot)
 };
@@ -70,7 +75,7 @@ struct SyncDiffPlayerDailyReward {
       passTutTowerDefend = 0, passTutAdvLeague = 0, passTutAdv = 0, passTutRelic = 0;
   SyncListDto<PlayerQuestItem> listPlayerQuestItem;
   std::vector<bool> listGiftClaim, listGiftClaimWeekly;
-  int todayQuestXp = 0, weeklyQuestXp = 0, dayInit = 0;
+  int todayQuestXp = 0, weeklyQuestXp = 0, dayInit = 0, weekInit = 0;
   std::optional<DateTime> latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect;
   int currentAfkCollectByAdsSlot = 0, currentAfkCollectByStaminaAdsSlot = 0;
   int dateReceiveResourceRushTicket = 0, numGoldRushAd = 0, numSoulRushAd = 0, numBossTowerAd = 0, passTutGameMode = 0;
@@ -83,9 +88,9 @@ struct SyncDiffPlayerDailyReward {
   FIELDS(SyncDiffPlayerDailyReward, dayClaimDailyReward, listClaimedDailyRewards, dateClaimDailyReward,
          passTutDailyReward, passTutAdvBase, passTutBattlePass, passTutTowerDefend, passTutAdvLeague, passTutAdv,
          passTutRelic, listPlayerQuestItem, listGiftClaim, listGiftClaimWeekly, todayQuestXp, weeklyQuestXp, dayInit,
-         latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect, currentAfkCollectByAdsSlot,
-         currentAfkCollectByStaminaAdsSlot, dateReceiveResourceRushTicket, numGoldRushAd, numSoulRushAd, numBossTowerAd,
-         passTutGameMode)
+         weekInit, latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect,
+         currentAfkCollectByAdsSlot, currentAfkCollectByStaminaAdsSlot, dateReceiveResourceRushTicket, numGoldRushAd,
+         numSoulRushAd, numBossTowerAd, passTutGameMode)
 };
 
 /// Keys of the profile's free values.

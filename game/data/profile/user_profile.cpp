@@ -8,7 +8,7 @@
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 
 namespace Varnholt {
 

@@ -1,6 +1,9 @@
 #include "game/devtools/cards/test_card_ui.h"
 
+#include "engine/format/number.h"
 #include "engine/ui/controls/control.h"
+#include "engine/ui/label.h"
+#include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/roguelike/cards/base_card.h"
 

@@ -8,6 +8,7 @@
 #include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/scenes/scene_loader_helper.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/match_making_manager.h"
 

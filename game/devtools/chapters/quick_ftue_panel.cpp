@@ -3,6 +3,7 @@
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/devtools/chapters/jump_to_stage.h"
 #include "game/devtools/overlays/marketing_help.h"
 #include "game/devtools/panel/cheat_manager.h"

@@ -3,13 +3,14 @@
 #include "engine/ui/graphic.h"
 #include "game/devtools/overlays/marketing_help.h"
 #include "game/devtools/overlays/overlays.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 
 namespace Varnholt {
 
 void ToolDrawer::Open() { IsPictureClean() ? MarketingHelp::instance->ToogleUI() : window->SetActive(true); }
 
 void ToolDrawer::OnFrame() {
-  opener->node->SetActive(IsDeveloperMode());
+  opener->node->SetActive(IsDeveloperMode() && !TutorialCanvas::IsHandShown());
   opener->SetAlpha(IsPictureClean() ? 0 : 1);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/objects/object.h"
 #include "game/core/names.h"
 
 namespace Varnholt {

@@ -43,7 +43,7 @@ void CheatManager::OnStart() {
 
 void CheatManager::OnFrame() {
   _avgFps += (Time::FrameUnscaled() - _avgFps) * averaging;
-  if (IsDeveloperMode()) ShowOnBtn(!IsPictureClean());
+  if (IsDeveloperMode()) ShowOnBtn(AreOverlaysShown());
   if (content->IsActive()) ShowFigures();
 }
 

@@ -6,6 +6,7 @@
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/time/game_helper.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/devtools/cards/test_card_ui_controller.h"
 #include "game/devtools/chapters/complete_chapter_shortcut.h"
 #include "game/devtools/chapters/jump_to_stage.h"

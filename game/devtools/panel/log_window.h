@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "game/core/singleton.h"
 
 namespace Engine {

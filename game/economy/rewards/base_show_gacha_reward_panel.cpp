@@ -102,12 +102,7 @@ void BaseShowGachaRewardPanel::BringBack() {
 }
 
 void BaseShowGachaRewardPanel::ShowLack() {
-  NotificationController::instance->Initialize()
-      .SetInformationTitle()
-      .SetText(Localized("NOTIF_LACKING"))
-      .WithYesButton(Localized("GO_TO_SHOP"), {this, &BaseShowGachaRewardPanel::GoToShop})
-      .WithExitButton(nullptr)
-      .Show();
+  NotificationController::instance->ShowLack({this, &BaseShowGachaRewardPanel::GoToShop});
   if (SoundManager::instance) SoundManager::instance->PlayUpgradeFail();
 }
 

@@ -62,7 +62,7 @@ public:
   /// whoever sold it is gone. On any no, `buyFailed` runs, with the screen free again; too few gems, or a lack of
   /// network, have been told then.
   void BuyPack(const ShopPackData& packData, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed);
-  /// Also while something that was paid still waits to be handed over.
+  /// Also while something that was paid is about to be handed over.
   bool IsBuying() const;
   /// The last purchase came as far as its payment. If it failed all the same, the player didn't pay.
   bool HasAskedToPay() const { return hasAskedToPay; }

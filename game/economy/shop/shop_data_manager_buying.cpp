@@ -109,7 +109,7 @@ bool HasBattlePassAtBackend() {
 
 /// The part of the profile where the player finds it. Enough shards are a hero.
 ProfileSyncTag PartOf(const GameResource& reward) {
-  const bool isShard = reward.id >= int(CurrencyType::RandomShard) && reward.id < int(CurrencyType::ShardGear);
+  const bool isShard = FragmentIdGenerator::GetHeroId(reward.id) != 0;
   return reward.itemCategory == ItemCategory::Currency && !isShard ? ProfileSyncTag::Assets : ProfileSyncTag::Heroes;
 }
 
@@ -329,7 +329,7 @@ bool ShopDataManager::IsDue(const Payment::Order& order) {
 
 bool ShopDataManager::IsBuying() const {
   return isBuying || std::ranges::any_of(Payment::Get().OpenOrders(), [](const Payment::Order& order) {
-           return IsDue(order) && !IsDelivered(order);
+           return IsDue(order) && !IsDelivered(order) && CanBeGranted(order.product);
          });
 }
 

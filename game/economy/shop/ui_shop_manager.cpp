@@ -32,17 +32,15 @@ constexpr int chapterBackgrounds = 4;
 constexpr int pedestals = 3;
 constexpr float scrollTime = 0.35f;  // seconds
 constexpr float roomAbove = 120;     // a section's sign stands over its edge, and the awning hangs down to there
-// A hero's pack holds shards of him; their ids count from here.
-constexpr int firstShard = 10000, lastShard = 19999;
 
 void Clear(const Ref<Node>& list) {
   for (Node* old : list->Children()) Destroy(old);
 }
 
-/// 0 for a pack without a hero.
+/// Whose shards are in the pack; 0 for nobody's.
 int HeroOf(const ShopPackData& pack) {
   for (const GameResource& reward : pack.listReward)
-    if (reward.id > firstShard && reward.id <= lastShard) return reward.id - firstShard;
+    if (const int hero = FragmentIdGenerator::GetHeroId(reward.id)) return hero;
   return 0;
 }
 

@@ -6,6 +6,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/crabs/crab.h"
@@ -19,6 +20,12 @@ GearSubEffect* GearSubEffectDatabase::GetEffect(std::string_view id) const {
   for (const Ref<GearSubEffect>& effect : subEffects)
     if (effect->id == id || effect->slug == id) return effect.Get();
   return nullptr;
+}
+
+std::string GearSubEffectDatabase::Describe(int gearSetId) const {
+  const GearBuffModel* buff = CacheGameConfigs::Get().gearConfigs.EffectOfSet(gearSetId);
+  const GearSubEffect* effect = buff ? GetEffect(buff->skillSlug) : nullptr;
+  return effect ? Localized("GEAR_SET_PIECES", {effect->GetDescription()}) : "";
 }
 
 std::string GearSubEffect::GetDescription() const { return Localized(description); }

@@ -124,10 +124,14 @@ private:
 /// All sets' effects. Also read outside battles, for what they say of themselves.
 class GearSubEffectDatabase : public Asset {
 public:
+  static constexpr int piecesOfSet = 4;
+
   std::vector<Ref<GearSubEffect>> subEffects;
 
   /// By id or slug; none when there is none.
   GearSubEffect* GetEffect(std::string_view id) const;
+  /// What a whole set does, for players; empty when it does nothing.
+  std::string Describe(int gearSetId) const;
 
 private:
   FIELDS(GearSubEffectDatabase, subEffects)

@@ -20,7 +20,6 @@
 
 namespace Varnholt {
 
-constexpr int piecesOfSet = 4;
 constexpr const char* setInfoForm = "<size=64><sprite name=\"{0}\"> <size=41.4>{1}";
 
 static const GearConfig& Tables() { return CacheGameConfigs::Get().gearConfigs; }
@@ -55,7 +54,7 @@ void GearDetailInfo::LoadDataUpGrade(const GearData* comparingTarget) {
   gearUI->LoadData(data);
   bgNameGear->SetLook(ShopSpriteManager::Instance()->GetGearBgName(data->GearRarity()));
   txtNameGear->SetText(data->ShownName());
-  txtDescriptionGear->SetText(data->description);
+  txtDescriptionGear->SetText(Localized(data->description));
   txtRarity->SetText(GameRarityExtensions::ToLocalizedName(data->mergeRarity));
   txtLevel->SetText(Localized("GEAR_LEVEL", {data->level}));
   if (data->baseAtk != 0)
@@ -75,13 +74,10 @@ void GearDetailInfo::FillGearSetData() {
   if (!hasEffect) return;
   for (const auto& [slot, piece] : setPieces) SetGearSetData(*piece, slot);
 
-  const bool isWorn = data->ownerId != -1;
-  const int count = isWorn ? int(std::ranges::count(GearManager::Instance()->GetGearByOwner(data->ownerId),
-                                                    data->gearSetId, &GearData::gearSetId))
-                           : 0;
-  txtSetOwnedCount->SetText(isWorn ? Format("({0}/{1})", {count, piecesOfSet}) : "");
-  const GearBuffModel* effect = Tables().EffectOfSet(data->gearSetId);
-  LoadSetInfo(effect ? effect->skillSlug : "", count == piecesOfSet).Forget();
+  const int count = GearManager::Instance()->CountWornOfSet(data->gearSetId, data->ownerId);
+  const int all = GearSubEffectDatabase::piecesOfSet;
+  txtSetOwnedCount->SetText(data->ownerId != -1 ? Format("({0}/{1})", {count, all}) : "");
+  LoadSetInfo(count == all).Forget();
 }
 
 void GearDetailInfo::SetGearSetData(GearItemUI& slotUi, GearType slot) {
@@ -99,16 +95,14 @@ void GearDetailInfo::SetGearSetData(GearItemUI& slotUi, GearType slot) {
   slotUi.HideToggle();
 }
 
-Task<> GearDetailInfo::LoadSetInfo(std::string skillSlug, bool isComplete) {
+Task<> GearDetailInfo::LoadSetInfo(bool isComplete) {
   const std::shared_ptr<GearData> shown = data;
   const Ref<GearSubEffectDatabase> effects =
       co_await InSceneAssetManager::Instance()->LoadAssetAsync(gearSubEffectDatabase);
   if (!IsAlive() || shown != data) co_return;
-  const GearSubEffect* effect = effects->GetEffect(skillSlug);
-  txtSetInfo->node->SetActive(effect);
-  if (!effect) co_return;
-  const char* sign = isComplete ? "daily_login_icon_claimed" : "lock off";
-  txtSetInfo->SetText(Format(setInfoForm, {sign, Localized("GEAR_SET_PIECES", {effect->GetDescription()})}));
+  const std::string effect = effects->Describe(data->gearSetId);
+  txtSetInfo->node->SetActive(!effect.empty());
+  txtSetInfo->SetText(Format(setInfoForm, {isComplete ? "daily_login_icon_claimed" : "lock off", effect}));
   txtSetInfo->SetColor(isComplete ? Color() : SpriteDataManager::Instance()->grayScaleColor);
 }
 

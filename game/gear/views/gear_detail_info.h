@@ -33,7 +33,7 @@ private:
   void LoadDataUpGrade(const GearData* comparingTarget);
   void FillGearSetData();
   void SetGearSetData(GearItemUI& slotUi, GearType slot);
-  Task<> LoadSetInfo(std::string skillSlug, bool isComplete);
+  Task<> LoadSetInfo(bool isComplete);
   void OnChange() { isOld = true; }
 
   Ref<Node> content;

@@ -17,7 +17,7 @@ void GearTabUI::LoadInfoGear(GearType type) { gearListScrollView->OnSlotFilter(t
 
 void GearTabUI::LoadInfoGear(const std::shared_ptr<GearData>& data) {
   LoadInfoGear(data->gearType);
-  if (onSelectGear) onSelectGear(data, false, nullptr);
+  if (onSelectGear) onSelectGear(data, nullptr);
 }
 
 void GearTabUI::OnClickScrollViewGearItem(const std::shared_ptr<GearData>& data) {
@@ -25,7 +25,7 @@ void GearTabUI::OnClickScrollViewGearItem(const std::shared_ptr<GearData>& data)
   const int hero = HeroDetailUI::Exists() ? HeroDetailUI::Instance()->CurHeroId() : -1;
   const std::shared_ptr<GearData> worn = GearManager::Instance()->GetGearInSlot(data->gearType, hero);
   const bool isCompared = worn && worn->ownerId != data->ownerId;
-  onSelectGear(data, isCompared, isCompared ? worn : nullptr);
+  onSelectGear(data, isCompared ? worn : nullptr);
 }
 
 GearItemUI* GearTabUI::GetGearItemUI(int uniqueId) const { return gearListScrollView->GetGearItemUI(uniqueId); }

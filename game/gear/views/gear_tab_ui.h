@@ -10,8 +10,8 @@ class GearListScrollView;
 /// The gear tab of a hero's details: the list from which the hero is dressed.
 class GearTabUI : public Component {
 public:
-  using OnSelectGear = std::function<void(const std::shared_ptr<GearData>& gear, bool showUpgradable,
-                                          const std::shared_ptr<GearData>& comparingTarget)>;
+  using OnSelectGear =
+      std::function<void(const std::shared_ptr<GearData>& gear, const std::shared_ptr<GearData>& comparingTarget)>;
 
   void Setup(OnSelectGear callback) { onSelectGear = std::move(callback); }
   void LoadInfoGear(GearType type);

@@ -46,7 +46,7 @@ void PopupGearDetail::OnFrame() {
 
 void PopupGearDetail::OnDisable() { data = nullptr; }
 
-void PopupGearDetail::LoadDataGear(const std::shared_ptr<GearData>& gear, bool /*isUpgrade*/,
+void PopupGearDetail::LoadDataGear(const std::shared_ptr<GearData>& gear,
                                    const std::shared_ptr<GearData>& comparingTarget) {
   node->SetActive(true);
   data = GearManager::Instance()->GetGearData(gear->uniqueID);

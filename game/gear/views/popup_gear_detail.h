@@ -16,8 +16,7 @@ class HeroUpgradeButton;
 class PopupGearDetail : public BasePopup {
 public:
   /// Compared with `comparingTarget`, if there is one.
-  void LoadDataGear(const std::shared_ptr<GearData>& gear, bool isUpgrade = true,
-                    const std::shared_ptr<GearData>& comparingTarget = nullptr);
+  void LoadDataGear(const std::shared_ptr<GearData>& gear, const std::shared_ptr<GearData>& comparingTarget = nullptr);
   void LevelUp();
   /// Up to so many levels at once.
   void QuickLevelUp(int countLevelUp);

@@ -16,8 +16,6 @@
 
 namespace Varnholt {
 
-constexpr int allPieces = 4;
-
 void PopupInfoGearSet::OnStart() {
   BasePopup::OnStart();
   btnStore->clicked.Add(this, &PopupInfoGearSet::OpenStore);
@@ -34,11 +32,9 @@ void PopupInfoGearSet::Show(const GearData& gear) {
   txtRaritySet->SetColor(SpriteDataManager::Instance()->GetColorByRarity(gear.initialRarity));
   for (const auto& [slot, piece] : pieces) SetGearSetData(gear, slot);
 
-  const GearList worn = GearManager::Instance()->GetGearByOwner(gear.ownerId);
-  const bool isComplete =
-      gear.ownerId != -1 && std::ranges::count(worn, gear.gearSetId, &GearData::gearSetId) == allPieces;
+  const int worn = GearManager::Instance()->CountWornOfSet(gear.gearSetId, gear.ownerId);
   txtSetInfo->node->SetActive(false);
-  LoadEffect(gear.gearSetId, isComplete).Forget();
+  LoadEffect(gear.gearSetId, worn == GearSubEffectDatabase::piecesOfSet).Forget();
   node->SetActive(true);
 }
 
@@ -64,11 +60,9 @@ Task<> PopupInfoGearSet::LoadEffect(int gearSetId, bool isComplete) {
   const Ref<GearSubEffectDatabase> effects =
       co_await InSceneAssetManager::Instance()->LoadAssetAsync(gearSubEffectDatabase);
   if (!IsAlive() || gearSetId != shownSetId) co_return;
-  const GearBuffModel* buff = CacheGameConfigs::Get().gearConfigs.EffectOfSet(gearSetId);
-  const GearSubEffect* effect = buff ? effects->GetEffect(buff->skillSlug) : nullptr;
-  txtSetInfo->node->SetActive(effect);
-  if (!effect) co_return;
-  txtSetInfo->SetText(Localized("GEAR_SET_PIECES", {effect->GetDescription()}));
+  const std::string effect = effects->Describe(gearSetId);
+  txtSetInfo->node->SetActive(!effect.empty());
+  txtSetInfo->SetText(effect);
   txtSetInfo->SetColor(isComplete ? Color() : SpriteDataManager::Instance()->grayScaleColor);
 }
 

@@ -112,8 +112,15 @@ void FtueUnlockHero::ShowEnd() {
   if (showBlackFade) showBlackFade->FadeIn({this, &FtueUnlockHero::TakePlaces});
 }
 
+/// Somebody is missing: the fight goes on, and may end like this later.
+void FtueUnlockHero::CallOffEnd() {
+  hasShowed = false;
+  if (BattleUIManager::instance) BattleUIManager::instance->ToggleJoystick(true);
+  showBlackFade->FadeOut({});
+}
+
 void FtueUnlockHero::TakePlaces() {
-  if (!King() || !Hero()) return;
+  if (!King() || !Hero()) return CallOffEnd();
   BattleUIManager::instance->ToggleUIGamePlay(false);
   PrepareKing(*King());
   const std::vector<Ref<BaseMonster>> others = BattleController::instance->listMonsters;

@@ -48,6 +48,7 @@ private:
   SkeletonKingBossController* King() const;
   void ShowEnd();
   void TakePlaces();
+  void CallOffEnd();
   void PrepareKing(SkeletonKingBossController& king);
   void PrepareHero(BaseHeroController& hero);
   Routine OpenCurtain();

@@ -7,7 +7,6 @@
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/helpers/tallowend_utils.h"
-#include "game/core/scenes/addressable_scene_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/home/offers/home_popup_showing_manager.h"
@@ -57,12 +56,6 @@ void RatingPopup::Close() {
   if (!std::exchange(isAnswered, true)) Leave();
 }
 
-Task<> RatingPopup::Leave() {
-  Get<PopIn>()->Close();
-  co_await Until([this] { return !IsAlive() || !node->IsActive(); });
-  if (!IsAlive()) co_return;
-  co_await AddressableSceneManager::UnloadScene(SceneName::RatingPopup);
-  if (HomePopupShowingManager::instance) HomePopupShowingManager::instance->CheckAndShowHomePopup();
-}
+void RatingPopup::Leave() { HomePopupShowingManager::Leave(Get<PopIn>()); }
 
 }  // namespace Varnholt

@@ -20,7 +20,7 @@ private:
   void SendComment();
   void Close();
   Task<> AskForReview();
-  Task<> Leave();
+  void Leave();
 
   Ref<Button> closeBtn, commentBtn, rateBtn, sendCommentBtn;
   Ref<InputField> inputField;

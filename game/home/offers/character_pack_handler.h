@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/routines/task.h"
 #include "game/home/offers/home_iap_pack_handler.h"
 
 namespace Engine {

@@ -5,7 +5,6 @@
 #include "engine/ui/pop_in.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/popups/loading_fx.h"
-#include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/item_reward_battle.h"
@@ -81,18 +80,7 @@ void HomeIAPPackHandler::OnPurchaseSuccess(const ShopPackData& pack) {
 }
 
 void HomeIAPPackHandler::Close() {
-  if (std::exchange(isClosing, true)) return;
-  window->Close();
-  Leave();
-}
-
-Task<> HomeIAPPackHandler::Leave() {
-  const std::string scene = node->GetScene()->Name();
-  auto isGone = [&] { return AddressableSceneManager::IsSceneLoaded(scene) && !window->node->IsActive(); };
-  co_await Until([&] { return !IsAlive() || isGone(); });
-  if (!IsAlive()) co_return;
-  co_await AddressableSceneManager::UnloadScene(scene);
-  if (HomePopupShowingManager::instance) HomePopupShowingManager::instance->CheckAndShowHomePopup();
+  if (!std::exchange(isClosing, true)) HomePopupShowingManager::Leave(window);
 }
 
 }  // namespace Varnholt

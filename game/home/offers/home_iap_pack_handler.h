@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/data/value.h"
-#include "engine/routines/task.h"
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 
@@ -46,7 +45,6 @@ private:
   void BuyClick();
   void OnPurchaseSuccess(const ShopPackData& pack);
   void OnBuyFailed();
-  Task<> Leave();
 
   Ref<Button> closeButton, buyButton;
   Ref<Label> txtName, txtPriceIap;

@@ -1,7 +1,9 @@
 #include "game/home/offers/home_popup_showing_manager.h"
 
 #include "engine/base/log.h"
+#include "engine/ui/pop_in.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/home/battle_panel.h"
@@ -25,6 +27,16 @@ void HomePopupShowingManager::OnWake() {
 void HomePopupShowingManager::InitPopupShowingChain() {
   chain = AutoShowPopups();
   for (size_t i = 1; i < chain.size(); ++i) chain[i - 1]->SetNext(chain[i].get());
+}
+
+Task<> HomePopupShowingManager::Leave(Ref<PopIn> window) {
+  const std::string scene = window->node->GetScene()->Name();
+  window->Close();
+  auto isGone = [&] { return AddressableSceneManager::IsSceneLoaded(scene) && !window->node->IsActive(); };
+  co_await Until([&] { return !window || isGone(); });
+  if (!window) co_return;
+  co_await AddressableSceneManager::UnloadScene(scene);
+  if (instance) instance->CheckAndShowHomePopup();
 }
 
 /// It is about to open another tab.

@@ -2,6 +2,10 @@
 #include "engine/routines/task.h"
 #include "game/core/singleton.h"
 
+namespace Engine {
+class PopIn;
+}
+
 namespace Varnholt {
 
 class AbstractAutoShowPopup;
@@ -16,6 +20,8 @@ public:
   /// Once the player looks at the first tab, and nothing lies over it. Does nothing while it waits for that, and within
   /// a second of the last time.
   void CheckAndShowHomePopup();
+  /// Closes a window that has a scene of its own over the home, and asks for the next one.
+  static Task<> Leave(Ref<PopIn> window);
 
   // For the links of the chain.
   void WalkFrom(AbstractAutoShowPopup& link);

@@ -135,6 +135,11 @@ void TutorialCanvas::StopStepHand() {
   StopShowHand(true, false);
 }
 
+bool TutorialCanvas::IsHandShown() {
+  auto* overlay = Overlay();
+  return overlay && (overlay->rectTransformHand->node->ActiveSelf() || overlay->rectTransformHandMove->ActiveSelf());
+}
+
 // ---- advice
 
 void TutorialCanvas::ShowNoti(const std::string& txt) {

@@ -39,6 +39,8 @@ public:
   /// Shows the second hand at that pixel.
   static void StepHand(Vec2 target);
   static void StopStepHand();
+  /// Either of the two.
+  static bool IsHandShown();
   /// Swallows every touch until it is switched off.
   static void SetRayCastBlock(bool active);
   static void ToggleBackground(bool state);

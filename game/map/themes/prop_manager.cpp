@@ -16,7 +16,7 @@ constexpr float usualModules = 3;
 constexpr float treeTurn = 30;  // degrees to either side; the first kind turns freely
 constexpr float dropHeight = 100;
 constexpr uint64_t scatterSeed = 1;  // what lies around an island follows from its outline alone
-constexpr float flowersOnRim = 0.5f, flowersInland = 0.16f, growthOffMiddle = 0.6f;  // shares of the cells; metres
+constexpr float flowersOnRim = 0.7f, flowersInland = 0.45f, growthOffMiddle = 0.6f;  // shares of the cells; metres
 
 template <class T>
 static const T& AnyOf(const std::vector<T>& list) {

@@ -12,6 +12,7 @@
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/monsters/slimes/ground_hazard.h"
 #include "game/monsters/states/monster_states.h"
+#include "game/pve/stages/campaign_custom_data_monster.h"
 
 namespace Varnholt {
 
@@ -101,7 +102,8 @@ Task<BaseSlimeController*> BaseSlimeController::Hatch(std::string key, bool isUs
   }
   slime->InitOnSpawn(place, Quat(1, 0, 0, 0));
   slime->SetSize(size);
-  slime->Init(false, level, nullptr, nullptr, &BattleController::ListHeroesAll(), true, nullptr);
+  const auto stats = CampaignCustomDataMonster::StatsToSpawnWith(slime->id, level);
+  slime->Init(false, level, nullptr, nullptr, &BattleController::ListHeroesAll(), true, stats ? &*stats : nullptr);
   slime->ChangeState(slime->moveRandomState.Get());
   co_return slime;
 }

@@ -14,7 +14,7 @@
 #include "game/map/pvp_map_manager.h"
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/monster_skill_manager.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 #include "game/pve/pve_manager.h"
 #include "game/pve/stages/defender_game_state.h"
 

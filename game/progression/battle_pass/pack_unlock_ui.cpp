@@ -49,12 +49,7 @@ void PackUnlockUI::Buy() {
 }
 
 void PackUnlockUI::ShowLack() {
-  NotificationController::instance->Initialize()
-      .SetInformationTitle()
-      .SetText(Localized("NOTIF_LACKING"))
-      .WithYesButton(Localized("GO_TO_SHOP"), {this, [this] { GoToShop(); }})
-      .WithExitButton(nullptr)
-      .Show();
+  NotificationController::instance->ShowLack({this, [this] { GoToShop(); }});
 }
 
 Task<> PackUnlockUI::GoToShop() {

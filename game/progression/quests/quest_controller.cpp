@@ -122,11 +122,19 @@ void QuestController::Track::Begin(PlayerDailyReward& today) {
   ++timesBegun;
 }
 
+/// Once on each Monday, whichever device meets it first.
+void QuestController::BeginWeek(int dayNumber) {
+  PlayerDailyReward& today = *TodayQuest();
+  if (today.weekInit == dayNumber) return;
+  today.weekInit = dayNumber;
+  weekly.Begin(today);
+}
+
 void QuestController::GenerateListQuestToday() {
   PlayerDailyReward& today = *TodayQuest();
   const DateTime now = WorldTimeAPI::GetCurrentDateTime();
   RandomNewQuestToday(today.listPlayerQuestItem);
-  if (now.DayOfWeek() == monday) weekly.Begin(today);
+  if (now.DayOfWeek() == monday) BeginWeek(PlayerDailyReward::DayNumber(now));
   if (today.listGiftClaimWeekly.size() < mostMilestones) today.listGiftClaimWeekly.assign(mostMilestones, false);
   daily.Begin(today);
   today.dayInit = now.DayOfYear();

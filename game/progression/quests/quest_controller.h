@@ -108,6 +108,7 @@ private:
   void GenerateListQuestToday();
   void RandomNewQuestToday(std::vector<PlayerQuestItem>& quests) const;
   void BeginDay(int today);
+  void BeginWeek(int dayNumber);
 
   void RegisterEventsQuest();
   template <QuestType questType>

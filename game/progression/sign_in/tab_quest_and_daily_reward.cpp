@@ -37,10 +37,7 @@ void TabQuestAndDailyReward::ShowTitle() {
 Task<> TabQuestAndDailyReward::Close() {
   FlyMedals();
   window->Get<AlphaGroup>()->interactable = false;
-  window->Close();
-  co_await Until([this] { return !IsAlive() || !window->node->IsActive(); });
-  co_await AddressableSceneManager::UnloadScene(SceneName::QuestAndDailyReward);
-  if (HomePopupShowingManager::instance) HomePopupShowingManager::instance->CheckAndShowHomePopup();
+  return HomePopupShowingManager::Leave(window);
 }
 
 void TabQuestAndDailyReward::FlyMedals() {

@@ -9,6 +9,7 @@
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/combat/character/character_visual.h"
 #include "game/core/scenes/transition_fx.h"
+#include "game/data/gear/gear_data.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/economy/reward_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -20,7 +21,6 @@
 
 namespace Varnholt {
 
-constexpr int firstShardId = 10000;     // and the hero's id
 constexpr float campLeaveDelay = 1.5f;  // seconds after the gift
 constexpr Vec2 campHandOffset{94.7f, 0};
 
@@ -80,7 +80,8 @@ void CampGameState::OnReceiveHeroSharp() {
 
   const BattleController::Squad& heroes = BattleController::ListHeroesAll();
   DropRateItem shard;
-  shard.item = {.id = firstShardId + heroes[size_t(engineRandom.Below(int(heroes.size())))]->id, .amount = 1};
+  const int hero = heroes[size_t(engineRandom.Below(int(heroes.size())))]->id;
+  shard.item = {.id = FragmentIdGenerator::GetFragmentId(hero), .amount = 1};
   shard.rate = shard.minAmount = shard.maxAmount = 1;
   shard.rarity = GameRarity::Legendary;
   RoguelikeSystem::instance->listItemCollectInMap.push_back(shard);

@@ -8,6 +8,7 @@
 #include "game/core/files/cache_helper.h"
 #include "game/core/helpers/extensions.h"
 #include "game/home/player/ui_player_info.h"
+#include "game/pvp/defence/item_ui_hero_defense_battle_log.h"
 #include "game/pvp/defence/ui_defense_battle_logs_manager.h"
 #include "game/pvp/match_making_manager.h"
 
@@ -20,6 +21,7 @@ void ItemUIDefenseBattleLog::Setup(const PlayerDefenseBattleResponse& record) {
   defenderInfo->LoadDataPlayer(record.attacker.value_or(PlayerProfileOverview()), record.attackPower);
   timeLabel->SetText(GetDiffTime(record.createdAt));
   txtResult->SetText(Extensions::ToPercentage(1 - record.completePercentage));
+  for (const BattleHeroResultDto& hero : record.heroes) Copy(heroPrefab, heroRow.Get())->Show(hero);
   EnableRevenge();
   const ResultUIData& look = record.status == GameMatchStatus::LOSE ? winUIData : loseUIData;
   imgBackground->SetLook(look.backgroundSprite);

@@ -14,6 +14,7 @@ class Sprite;
 
 namespace Varnholt {
 
+class ItemUIHeroDefenseBattleLog;
 class UIPlayerInfo;
 
 /// How an entry looks, by how the raid ended.
@@ -44,9 +45,11 @@ private:
   Ref<Panel> imgBackground;
   Ref<ImageView> imgResult, imgTower;
   Ref<Button> btnReplay, btnRevenge;
+  Ref<Node> heroRow;
+  Ref<ItemUIHeroDefenseBattleLog> heroPrefab;
   ResultUIData winUIData, loseUIData;  // the base held, or fell
   FIELDS(ItemUIDefenseBattleLog, defenderInfo, timeLabel, txtResult, imgBackground, imgResult, imgTower, btnReplay,
-         btnRevenge, winUIData, loseUIData)
+         btnRevenge, heroRow, heroPrefab, winUIData, loseUIData)
 
   PlayerDefenseBattleResponse _record;
 };

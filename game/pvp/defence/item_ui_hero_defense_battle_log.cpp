@@ -4,7 +4,7 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/data/sprite_data_manager.h"
+#include "game/data/heroes/hero_collection_db.h"
 
 namespace Varnholt {
 
@@ -13,8 +13,7 @@ Task<> ItemUIHeroDefenseBattleLog::Show(BattleHeroResultDto dto) {
   liveSection->SetActive(dto.hpPercent != 0);
   labelHp->SetValue(dto.hpPercent);
   labelLevel->SetText(Localized("LEVEL", {dto.level}));
-  const Ref<Sprite> picture =
-      co_await SpriteDataManager::Instance()->GetIconGamResource(ItemCategory::Character, dto.heroId);
+  const Ref<Sprite> picture = co_await HeroCollectionDB::instance->GetIconHero(dto.heroId);
   if (IsAlive()) heroAvatar->SetSprite(picture);
 }
 

@@ -1,6 +1,6 @@
 #include "game/battle/offer/learned_skill_panel.h"
 #include "game/battle/offer/learned_skill_button.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "tests/battle/hud/test_hud.h"
 

@@ -13,7 +13,6 @@ using doctest::Approx;
 constexpr const char* key = "monsters/assassin_boss";
 
 static AssassinBoss& BossOf(BossArena& arena) { return static_cast<AssassinBoss&>(*arena.boss); }
-static bool IsShown(BaseMonster& boss) { return boss.CanBeTargeted() && FigureOf(boss).opacity == 1; }
 
 TEST_CASE("the assassin boss's blades hit who stays in their lane, and miss who leaves it") {
   for (const char* id : {"GrimTooth", "InvisibleStrike", "ShurikenHell"})

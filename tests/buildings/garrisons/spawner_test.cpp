@@ -47,14 +47,14 @@ TEST_CASE("on a stage its units roam until it falls, in each of its lives; in a 
     Spawner& next = site.FromPool<Spawner>("footman_barracks", {15, 0, 15});
     CHECK((!house || house == &next));
     house = &next;
-    house->numMonsterSpawnAtStart = 3;
-    site.Pass(1.7f);
+    house->numMonsterSpawnAtStart = 5;  // more than it has lights to carry them
+    site.Pass(2.6f);
     const std::vector<Ref<BaseMonster>> units = house->Monsters();
-    REQUIRE(units.size() == 3);
+    REQUIRE(units.size() == 5);
     CHECK(Chasing(units) == 0);
     house->Remove(true);
     site.Pass(0.2f);
-    CHECK(Chasing(units) == 3);
+    CHECK(Chasing(units) == 5);
   }
   site.battle->battleMode = BattleMode::Pvp;
   house = &site.Place<Spawner>("footman_barracks", {-15, 0, 15});

@@ -71,15 +71,6 @@ TEST_CASE("a shield covers its bearer from a box that meets both face to face") 
   }
 }
 
-namespace {
-class KillCounter : public CharacterAttackLogic {
-public:
-  int kills = 0;
-  void CallLastHitEffect(Vec3, bool) override { ++kills; }
-  FIELDS(KillCounter)
-};
-}  // namespace
-
 TEST_CASE("whom several boxes hit at once dies once") {
   BoxArena arena;
   auto& hero =

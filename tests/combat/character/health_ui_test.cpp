@@ -69,6 +69,20 @@ TEST_CASE("a shield shows a hidden bar, and takes it along when it runs out slow
   }
 }
 
+TEST_CASE("the bar stays when the shield breaks while its pale part still follows the blow before") {
+  ShownBar one;
+  one.bar.InitShield(50);
+  one.bar.UpdateShield(30);
+  one.Frame();
+  one.bar.UpdateShield(0, true);
+  one.Pass(1);
+  CHECK((one.bar.node->IsActive() && one.Shows("_ShieldWhiteProgress") == 0));
+  one.bar.InitShield(50);
+  one.bar.UpdateShield(30);
+  one.Pass(2);
+  CHECK(one.Shows("_ShieldWhiteProgress") == Approx(0.6f));
+}
+
 TEST_CASE("a bar faces the camera however its bearer turns") {
   ShownBar one;
   Node *bearer = NewNode("Bearer"), *eye = NewNode("Eye");

@@ -2,7 +2,7 @@
 
 #include "engine/data/json.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 #include "tests/data/filled.h"
 #include "tests/data/tables/test_campaign.h"
 

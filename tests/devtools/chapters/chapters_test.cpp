@@ -1,3 +1,4 @@
+#include <doctest/doctest.h>
 #include <map>
 
 #include "game/backend/qov_app.h"

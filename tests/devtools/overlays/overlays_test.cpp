@@ -14,6 +14,7 @@
 #include "game/devtools/overlays/marketing_help.h"
 #include "game/devtools/overlays/monster_debug_component.h"
 #include "game/devtools/overlays/round_timer_debugger.h"
+#include "game/home/tutorial/tutorial_canvas.h"
 #include "game/monsters/base_monster.h"
 #include "tests/engine/data_folder.h"
 #include "tests/monsters/monster_arena.h"
@@ -97,6 +98,21 @@ TEST_CASE("no tool lies over what the player has to answer") {
   CHECK_FALSE(isSeenBehind(11));
   box.Get<Panel>()->SetStopsTouches(false);  // a note in passing
   CHECK(isSeenBehind(11));
+}
+
+TEST_CASE("no tool lies where a hand shows the player what to touch") {
+  DeveloperScreen screen;
+  NewNode("Bar")->Add<DebugMenu>();
+  Copy(GetAsset<Node>("home/tutorial_canvas"));
+  const auto isSeen = [&] {
+    screen.Frame();
+    return IsTextOnScreen("Speed: 1");
+  };
+  CHECK(isSeen());
+  TutorialCanvas::StepHand({0, 0});
+  CHECK_FALSE(isSeen());
+  TutorialCanvas::StopStepHand();
+  CHECK(isSeen());
 }
 
 TEST_CASE("a picture without controls gives each its own look back, however often they are set up meanwhile") {

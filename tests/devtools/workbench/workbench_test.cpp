@@ -1,4 +1,5 @@
 #include "engine/base/developer_run.h"
+#include "engine/format/number.h"
 #include "engine/input/keys.h"
 #include "game/combat/movement/jump_controller.h"
 #include "game/devtools/workbench/character_tester.h"

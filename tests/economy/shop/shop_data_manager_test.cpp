@@ -15,7 +15,7 @@ namespace {
 
 ShopDataManager& Shop() { return *ShopDataManager::Instance(); }
 int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
-bool IsScreenFree() { return !Shop().IsBuying() && !FindNode("block") && !FindNode("RaycastBlock"); }
+bool IsScreenFree() { return !Shop().IsBuying() && !FindNode("Block"); }
 
 /// Before a shop whose tiles hand over what they sell, as long as they are there.
 struct Customer : DataFolder, AtHome {
@@ -112,6 +112,16 @@ TEST_CASE_FIXTURE(Customer, "what was paid reaches the player when the tile is g
   CHECK(Held(CurrencyType::Gem) == gems + 300);
   CHECK(QovApp::Instance().profile->purchaseProfile.purchaseStarterPackAt);
   CHECK(Shop().IsSoldOut(*Shop().GetPackData("qv.varnholt.starterpack")));
+}
+
+TEST_CASE_FIXTURE(Customer, "what waits for the next season holds nobody up") {
+  const ShopPackData pass{.productId = ShopDataManager::premiumPass};
+  Payment::Get().Buy(pass.productId, QovApp::Instance().id, ToJson(pass));
+  Pass(0.5f);
+  Press("Pay");
+  Pass(2);
+  CHECK(Payment::Get().OpenOrders().size() == 1);
+  CHECK(IsScreenFree());
 }
 
 TEST_CASE_FIXTURE(Customer, "an unpaid roll waits for the next attempt") {

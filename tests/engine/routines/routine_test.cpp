@@ -28,6 +28,12 @@ public:
     co_await NextFrame();
     ticks = 1000;
   }
+  Routine StopEverythingThenAwait(int frames) {
+    co_await NextFrame();
+    StopAllRoutines();
+    co_await CountFor(frames);
+    ticks += 100;
+  }
   Routine Fail() {
     co_await NextFrame();
     throw std::runtime_error("on purpose");
@@ -106,6 +112,14 @@ TEST_CASE_FIXTURE(RoutineTest, "stopping everything from inside: this stretch en
   CHECK(worker.ticks == 7);
   CHECK(before <= 2);
   CHECK(after == 4);
+}
+
+TEST_CASE_FIXTURE(RoutineTest, "whoever has been stopped begins no routine that it awaits") {
+  for (int frames : {0, 1}) {
+    worker.StartRoutine(worker.StopEverythingThenAwait(frames));
+    Frame(3);
+    CHECK(worker.ticks == 0);
+  }
 }
 
 TEST_CASE_FIXTURE(RoutineTest, "a failing routine is logged, a stopped one cancels the task that awaits it") {

@@ -30,15 +30,6 @@ TEST_CASE("lightning jumps on, weaker each time, and strikes nobody twice") {
   CHECK_FALSE(FindNode("lightning_impact(Clone)"));
 }
 
-namespace {
-class KillCounter : public CharacterAttackLogic {
-public:
-  int kills = 0;
-  void CallLastHitEffect(Vec3, bool) override { ++kills; }
-  FIELDS(KillCounter)
-};
-}  // namespace
-
 TEST_CASE("a blow and the lightning that it calls kill once") {
   SetArena arena;
   BaseMonster &struck = arena.Put({0, 0, 2}), &next = arena.Put({0, 0, 4});

@@ -2,7 +2,7 @@
 #include "engine/random/random.h"
 #include "game/buildings/base_building.h"
 #include "game/map/pvp_map_manager.h"
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 #include "tests/heroes/test_squad.h"
 #include "tests/monsters/monster_arena.h"
 

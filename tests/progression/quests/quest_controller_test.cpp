@@ -117,6 +117,11 @@ TEST_CASE("quests and their points begin anew each day, those of the week on a M
     CHECK(Today().weeklyQuestXp == (visit.isWeekKept ? 40 : 0));
     CHECK(Quests().CheckHasClaimDaiLyQuestPointWeekly(1) == visit.isWeekKept);
   }
+
+  Today().weeklyQuestXp = 40;
+  Qov::QovApp::Instance().profile->dayOpenApp = friday.DayOfYear();  // another phone's, which has begun the Monday
+  BeginOn(monday);
+  CHECK(Today().weeklyQuestXp == 40);
 }
 
 TEST_CASE("a quest gives its points once, and all milestones reached pay together") {

@@ -73,7 +73,7 @@ TEST_CASE_FIXTURE(Voyage, "without stamina nothing starts, and there is always a
 
   Profile().SetRpg(ServiceContainer::instance->campaignData->HighestLevel(), 0);
   OpenMap();
-  game.Do("see Chapter 29\ntap Close\nwait Quests 2");
+  game.Do("see Chapter 29\ntap Close\nwait Quests 2\npass 1\nsee Chapter 29");
 }
 
 TEST_CASE_FIXTURE(Voyage, "chapters bring their themes to the map, and have their names in the text table") {

@@ -1,5 +1,4 @@
 /// What cards and developers do to Ariel.
-#include "engine/random/random.h"
 #include "game/heroes/classes/mage_support.h"
 #include "game/heroes/kits/ariel/ariel_hero_controller.h"
 #include "game/heroes/kits/ariel/wings_of_flame_skill.h"
@@ -105,13 +104,9 @@ void ArielHeroController::ActiveHolyFlameMythic(float additionalCooldown, float 
 // ---- without cards
 
 void ArielHeroController::UnlockSignatureDefaultSkill() {
-  Skills candidates = {skill1, skill2};
-  std::erase_if(candidates, [](const Ref<BaseHeroSkill>& skill) { return skill->hasUnlockSignature; });
-  if (candidates.empty()) return;
-  if (candidates[size_t(engineRandom.Below(int(candidates.size())))] == skill1)
-    UnlockFireBall2(defaultAreaTime, defaultAreaInterval, defaultAreaRate, defaultAreaRange);
-  else
-    UnlockScorchingRay2(defaultRayTimeRate);
+  const Ref<BaseHeroSkill> chosen = AnyWithoutSignature({skill1, skill2});
+  if (chosen == skill1) UnlockFireBall2(defaultAreaTime, defaultAreaInterval, defaultAreaRate, defaultAreaRange);
+  if (chosen == skill2) UnlockScorchingRay2(defaultRayTimeRate);
 }
 
 void ArielHeroController::UnlockEpicSkill() { skill3->Unlock(); }

@@ -1,5 +1,4 @@
 /// What cards, the first battle's script and developers do to Arthur.
-#include "engine/random/random.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/heroes/kits/arthur/arthur_hero.h"
 #include "game/heroes/kits/arthur/arthur_hero_health_component.h"
@@ -95,13 +94,9 @@ void ArthurHero::UnlockUltimate() {
 }
 
 void ArthurHero::UnlockSignatureDefaultSkill() {
-  Skills candidates = {skill2, skill1};
-  std::erase_if(candidates, [](const Ref<BaseHeroSkill>& skill) { return skill->hasUnlockSignature; });
-  if (candidates.empty()) return;
-  if (candidates[size_t(engineRandom.Below(int(candidates.size())))] == skill1)
-    UnlockPowerStrike2(defaultKnockbackDistance, defaultKnockbackTime);
-  else
-    UnlockWingSlash2(defaultExtraRadius);
+  const Ref<BaseHeroSkill> chosen = AnyWithoutSignature({skill2, skill1});
+  if (chosen == skill1) UnlockPowerStrike2(defaultKnockbackDistance, defaultKnockbackTime);
+  if (chosen == skill2) UnlockWingSlash2(defaultExtraRadius);
 }
 
 void ArthurHero::UnlockEpicSkill() { skill3->Unlock(); }

@@ -1,5 +1,4 @@
 /// What cards and developers do to the blade dancer.
-#include "engine/random/random.h"
 #include "game/heroes/kits/blade_dancer/blade_dancer_controller.h"
 #include "game/heroes/kits/blade_dancer/boomerang_blades_skill.h"
 #include "game/heroes/kits/blade_dancer/chakram_skill.h"
@@ -105,13 +104,9 @@ void BladeDancerController::UnlockUltimate() {
 }
 
 void BladeDancerController::UnlockSignatureDefaultSkill() {
-  Skills candidates = {skill1, skill2};
-  std::erase_if(candidates, [](const Ref<BaseHeroSkill>& skill) { return skill->hasUnlockSignature; });
-  if (candidates.empty()) return;
-  if (candidates[size_t(engineRandom.Below(int(candidates.size())))] == skill1)
-    UnlockBoomerangBladeSignature(defaultBoomerangScale);
-  else
-    UnlockMoonStepSignature(defaultBuffAtk, defaultBuffDuration, 0);
+  const Ref<BaseHeroSkill> chosen = AnyWithoutSignature({skill1, skill2});
+  if (chosen == skill1) UnlockBoomerangBladeSignature(defaultBoomerangScale);
+  if (chosen == skill2) UnlockMoonStepSignature(defaultBuffAtk, defaultBuffDuration, 0);
 }
 
 void BladeDancerController::UnlockEpicSkill() { skill3->Unlock(); }

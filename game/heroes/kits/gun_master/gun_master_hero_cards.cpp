@@ -1,5 +1,4 @@
 /// What cards and developers do to the gun master.
-#include "engine/random/random.h"
 #include "game/combat/character/character_visual.h"
 #include "game/heroes/kits/gun_master/gun_master_hero_controller.h"
 #include "game/heroes/kits/gun_master/gun_master_skill1.h"
@@ -114,14 +113,9 @@ void GunMasterHeroController::UnlockUltimate() {
 }
 
 void GunMasterHeroController::UnlockSignatureDefaultSkill() {
-  std::vector<BaseHeroSkill*> candidates;
-  for (const Ref<BaseHeroSkill>& skill : {skill1, skill2})
-    if (!skill->hasUnlockSignature) candidates.push_back(skill.Get());
-  if (candidates.empty()) return;
-  if (candidates[engineRandom.Below(int(candidates.size()))] == skill1)
-    UnlockShotgunBarrageSignature(defaultBonusNumBullet);
-  else
-    UnlockPiercingShotSignature(defaultBonusRange);
+  const Ref<BaseHeroSkill> chosen = AnyWithoutSignature({skill1, skill2});
+  if (chosen == skill1) UnlockShotgunBarrageSignature(defaultBonusNumBullet);
+  if (chosen == skill2) UnlockPiercingShotSignature(defaultBonusRange);
 }
 
 void GunMasterHeroController::UnlockEpicSkill() { UnlockSkill3(); }

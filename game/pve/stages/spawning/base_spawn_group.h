@@ -51,6 +51,9 @@ public:
   const Tally& GetTally() const { return tally; }
 
 protected:
+  /// Gives `hasPoints`.
+  bool ReportUnless(bool hasPoints, const std::string& nameGroup) const;
+
   Ref<SpawnGroupManager> _spawnGroupManager;
   bool isDoneInit = false;
   Tally tally;

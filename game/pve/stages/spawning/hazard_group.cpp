@@ -1,6 +1,5 @@
 #include "game/pve/stages/spawning/hazard_group.h"
 
-#include "engine/base/log.h"
 #include "game/battle/battle_controller.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/monsters/base_monster.h"
@@ -9,8 +8,7 @@
 namespace Varnholt {
 
 bool HazardGroup::ValidateMap(const std::string& nameGroup) const {
-  if (spawnReference.IsEmpty()) LogError("[Survival] " + nameGroup + " Spawn missing point: " + node->name);
-  return !spawnReference.IsEmpty();
+  return ReportUnless(!spawnReference.IsEmpty(), nameGroup);
 }
 
 Task<bool> HazardGroup::FightBegins() {

@@ -70,9 +70,7 @@ Map<std::string, int> SpawnGroup::GetDictMonsterSizes() const {
 }
 
 bool SpawnGroup::ValidateMap(const std::string& nameGroup) const {
-  if (std::ranges::all_of(spawnPoints, [](const Ref<Node>& point) { return bool(point); })) return true;
-  LogError("[Survival] " + nameGroup + " Spawn missing point: " + node->name);
-  return false;
+  return ReportUnless(std::ranges::all_of(spawnPoints, [](const auto& point) { return bool(point); }), nameGroup);
 }
 
 // ---- the battle design

@@ -1,6 +1,5 @@
 #include "game/pve/stages/spawning/vampire_spawn_group.h"
 
-#include "engine/base/log.h"
 #include "engine/random/random.h"
 #include "game/battle/core_battle_scene_stuff.h"
 #include "game/monsters/bats/vampire_group.h"
@@ -21,9 +20,7 @@ Map<std::string, int> VampireSpawnGroup::GetDictMonsterSizes() const {
 }
 
 bool VampireSpawnGroup::ValidateMap(const std::string& nameGroup) const {
-  if (std::ranges::all_of(spawnPoints, [](const Ref<Node>& point) { return bool(point); })) return true;
-  LogError("[Survival] " + nameGroup + " Spawn missing point: " + node->name);
-  return false;
+  return ReportUnless(std::ranges::all_of(spawnPoints, [](const auto& point) { return bool(point); }), nameGroup);
 }
 
 // ---- its swarms

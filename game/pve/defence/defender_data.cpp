@@ -1,4 +1,4 @@
-#include "game/pve/defender_data.h"
+#include "game/pve/defence/defender_data.h"
 
 #include "engine/data/json.h"
 #include "engine/files/files.h"

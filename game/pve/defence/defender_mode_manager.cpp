@@ -1,4 +1,4 @@
-#include "game/pve/defender_mode_manager.h"
+#include "game/pve/defence/defender_mode_manager.h"
 
 #include "engine/base/developer_run.h"
 #include "engine/input/keys.h"

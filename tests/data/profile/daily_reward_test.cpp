@@ -1,0 +1,56 @@
+#include "game/data/profile/daily_reward.h"
+
+#include <doctest/doctest.h>
+
+using namespace Varnholt;
+
+namespace {
+
+/// What one device knows of the presents of the week.
+struct Week {
+  DateTime monday;
+  std::vector<bool> claimed;
+  int points = 0;
+};
+
+PlayerDailyReward OnTuesday(const Week& week) {
+  PlayerDailyReward daily;
+  daily.dayInit = 7;
+  daily.weekInit = PlayerDailyReward::DayNumber(week.monday);
+  daily.listGiftClaimWeekly = week.claimed;
+  daily.weeklyQuestXp = week.points;
+  return daily;
+}
+
+}  // namespace
+
+TEST_CASE("the presents of a week are paid once, whichever device claims them, and none is lost") {
+  const DateTime never, last(2024, 12, 30), now(2025, 1, 6), nextCentury(2101, 1, 3);
+  struct Case {
+    const char* what;
+    Week one, other, both;
+  };
+  const Case cases[] = {
+      {"claimed on both", {now, {true, false}, 60}, {now, {false, true}, 40}, {now, {true, true}, 60}},
+      {"nobody has met a Monday so far", {never, {true}, 20}, {never, {false}, 50}, {never, {true}, 50}},
+      {"only one has met the last Monday",
+       {last, {true, true}, 90},
+       {now, {false, true}, 40},
+       {now, {false, true}, 40}},
+      {"one has met the first Monday ever", {never, {true}, 90}, {last, {false}, 0}, {last, {false}, 0}},
+      {"the clock of one was wrong",
+       {nextCentury, {true, true}, 90},
+       {now, {false, true}, 40},
+       {now, {false, true}, 40}},
+  };
+  for (const Case& one : cases)
+    for (bool isSwapped : {false, true}) {
+      CAPTURE(one.what);
+      CAPTURE(isSwapped);
+      PlayerDailyReward daily = OnTuesday(isSwapped ? one.other : one.one);
+      daily.JoinClaims(OnTuesday(isSwapped ? one.one : one.other));
+      CHECK(daily.listGiftClaimWeekly == one.both.claimed);
+      CHECK(daily.weeklyQuestXp == one.both.points);
+      CHECK(daily.weekInit == PlayerDailyReward::DayNumber(one.both.monday));
+    }
+}
