@@ -89,7 +89,8 @@ static Taps (*const answers[])(ScriptedPlayer&) = {
     [](ScriptedPlayer&) { return Find<BattleLuckyWheelUI>() ? Taps{"TakePrize", "Claim", "Skip", "Spin"} : Taps{}; },
     [](ScriptedPlayer& player) {
       if (!Find<PopupRevive>() || IsShown("BlockRay")) return Taps{};
-      return player.getsUp && !std::exchange(player.hasAskedToGetUp, true) ? Taps{"Revive"} : Taps{"GiveUp"};
+      if (!player.getsUp || std::exchange(player.hasAskedToGetUp, true)) return Taps{"GiveUp"};
+      return Taps{player.savesGems ? "Watch" : "Revive"};
     },
     [](ScriptedPlayer& player) {
       const auto* offer = Find<ChooseSkillPopup>();
@@ -425,7 +426,7 @@ static void Await(Testbed& game, const std::function<bool()>& holds, double seco
 static const StepForm playsStep(
     "plays HOW",
     "the scripted player from now on: mortal or unhurt, walking or standing, first or seeded "
-    "cards, gives-up",
+    "cards, thriftily (it gets up for a video), gives-up",
     [](Testbed& game, const Step& step) {
       ScriptedPlayer& player = game.Kept<ScriptedPlayer>();
       for (const std::string& how : WordsOf(step.texts[0])) {
@@ -437,6 +438,8 @@ static const StepForm playsStep(
           player.chooseCard = nullptr;
         else if (how == "seeded")
           player.chooseCard = [&game](int count) { return game.Any(size_t(count)); };
+        else if (how == "thriftily")
+          player.savesGems = true;
         else if (how == "gives-up")
           player.getsUp = false;
         else

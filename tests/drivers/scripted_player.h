@@ -19,6 +19,7 @@ public:
   bool isMortal = true;                // else its heroes are well again in every frame
   bool walks = true;                   // else the squad fights where it stands
   bool getsUp = true;                  // after the squad's first fall, where that can be paid
+  bool savesGems = false;              // and gets up for a video instead
   std::function<int(int)> chooseCard;  // of so many; without it the first
   bool hasAskedToGetUp = false;
 

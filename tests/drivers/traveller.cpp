@@ -1,4 +1,6 @@
 // Somebody new to the game, who taps whatever leads on: through the story, battles, and what the home screen presents.
+#include "tests/drivers/traveller.h"
+
 #include "engine/input/sight.h"
 #include "engine/input/touch.h"
 #include "game/backend/qov_app.h"
@@ -74,15 +76,6 @@ private:
   int taps = 0;  // on it
 };
 
-bool TravelUntil(Testbed& game, const std::function<bool()>& holds, double seconds) {
-  const bool hasCome = game.RunUntil([&] { return holds() || (game.Kept<Traveller>().Act(game), false); }, seconds);
-  game.Kept<ScriptedPlayer>().Rest();
-  return hasCome;
-}
-void Travel(Testbed& game, double seconds) {
-  TravelUntil(game, [] { return false; }, seconds);
-}
-
 std::string WhatIsLost(const Traveller& traveller) {
   for (const auto& [type, amount] : traveller.shown)
     if (const int held = CurrencyManager::Instance()->GetCurrencyAmount(type); held < amount)
@@ -95,6 +88,15 @@ std::string WhatIsLost(const Traveller& traveller) {
 }
 
 }  // namespace
+
+bool TravelUntil(Testbed& game, const std::function<bool()>& holds, double seconds) {
+  const bool hasCome = game.RunUntil([&] { return holds() || (game.Kept<Traveller>().Act(game), false); }, seconds);
+  game.Kept<ScriptedPlayer>().Rest();
+  return hasCome;
+}
+static void Travel(Testbed& game, double seconds) {
+  TravelUntil(game, [] { return false; }, seconds);
+}
 
 static const StepForm travelStep("travel SECONDS",
                                  "goes on as somebody new would, through story, short battles and home",

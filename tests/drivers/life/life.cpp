@@ -1,0 +1,274 @@
+// One life: somebody who begins with nothing and plays as the game suggests, day after day, until nothing is left that
+// they haven't tried.
+#include <iostream>
+#include <set>
+
+#include "engine/format/number.h"
+#include "engine/input/sight.h"
+#include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/battle/battle_controller.h"
+#include "game/core/time/world_time_api.h"
+#include "game/data/heroes/hero_collection_service.h"
+#include "game/data/service_container.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/stamina_manager.h"
+#include "game/home/home_ui.h"
+#include "tests/drivers/chapter_run.h"
+#include "tests/drivers/clocks.h"
+#include "tests/drivers/few_or_many.h"
+#include "tests/drivers/life/curious_hand.h"
+#include "tests/drivers/life/features.h"
+#include "tests/drivers/life/squad_care.h"
+#include "tests/drivers/testbed.h"
+#include "tests/drivers/traveller.h"
+
+namespace Varnholt {
+
+namespace {
+
+constexpr double longestWayHome = 90, timeToSail = 5,
+                 settling = 1.6;   // seconds; it may open something by itself in the latter
+constexpr int betweenGlances = 8;  // frames
+constexpr int daysWithoutProgress = 6, longestLife = 60;
+const int visits = FewOrMany(1, 2);                    // a day
+constexpr int battlesToGrow = 2;                       // in a chapter that was won, after each defeat
+constexpr double untilEvening = 9, untilMorning = 14;  // hours
+
+/// What of a currency each thing that the player does has brought.
+class Income {
+public:
+  explicit Income(CurrencyType type) : type(type) {}
+  void Look(const std::string& activity) {
+    if (!CurrencyManager::Instance()->isInitialized) return;
+    const int now = CurrencyManager::Instance()->GetCurrencyAmount(type);
+    if (held && now > *held) from[activity] += now - *held;
+    held = now;
+  }
+  std::string Take() {
+    std::string text;
+    for (const auto& [activity, amount] : std::exchange(from, {}))
+      text += Format("{0}{1} {2}", {text.empty() ? "" : ", ", amount, activity});
+    return text;
+  }
+
+private:
+  CurrencyType type;
+  std::optional<int> held;
+  std::map<std::string, int> from;
+};
+
+/// Notes what is used for the first time.
+class Diary {
+public:
+  void Look() {
+    for (const Feature& feature : Features()) {
+      if (HasUsed(feature) || (feature.use && &feature != current)) continue;
+      const int count = feature.count();
+      if (count <= before.try_emplace(&feature, count).first->second) continue;
+      used.insert(&feature);
+      news += std::string(news.empty() ? "" : ", ") + feature.name;
+    }
+  }
+  void Begin(const Feature& feature) {
+    current = &feature;
+    before.erase(&feature);
+    Look();
+  }
+  void End() {
+    Look();
+    current = nullptr;
+  }
+
+  bool HasUsed(const Feature& feature) const { return used.contains(&feature); }
+  std::string Unused() const {
+    std::string names;
+    for (const Feature& feature : Features())
+      if (!HasUsed(feature)) names += std::string(names.empty() ? "" : ", ") + feature.name;
+    return names;
+  }
+  std::string TakeNews() { return std::exchange(news, ""); }
+
+private:
+  std::map<const Feature*, int> before;
+  std::set<const Feature*> used;
+  const Feature* current = nullptr;
+  std::string news;
+};
+
+class Life {
+public:
+  int mostBattles = 0;  // of the campaign, in one visit
+
+  void LiveDay(Testbed& game) {
+    const auto began = std::chrono::steady_clock::now();
+    ++day, battles = victories = 0;
+    {
+      const Watch watch(*this, game);
+      Play(game);
+      for (int more = visits - 1; more > 0; --more) Rest(game, untilEvening), Play(game);
+      game.Do("audit");
+    }
+    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
+    std::cout << Format("day {0}, {1} s: ", {day, int(seconds.count())}) << Tell() << std::endl;
+    ExpectProgress();
+    Rest(game, untilMorning);
+  }
+
+  std::string Unused() const { return diary.Unused(); }
+
+private:
+  /// Frame by frame, whatever the player is about.
+  struct Watch {
+    Watch(Life& life, Testbed& game) : game(game) {
+      game.afterFrame = [&life] {
+        if (++life.frames % betweenGlances != 0 || !Qov::QovApp::Instance().isLoggedIn) return;
+        life.diary.Look();
+        for (Income* income : {&life.coins, &life.souls}) income->Look(life.activity);
+      };
+    }
+    ~Watch() { game.afterFrame = nullptr; }
+    Testbed& game;
+  };
+
+  // ---- a visit
+
+  void Play(Testbed& game) {
+    ComeHome(game);
+    Care(game);
+    for (const Feature& feature : Features())
+      if (feature.isDaily) Use(game, feature);
+    for (int left = mostBattles; left > 0 && StaminaManager::Instance()->EnoughStaminaToPlay(); --left) {
+      Fight(game);
+      Care(game);
+    }
+    for (const Feature& feature : Features())
+      if (!feature.isDaily && !diary.HasUsed(feature)) Use(game, feature);
+  }
+
+  static bool IsOpen(const Feature& feature) {
+    return !feature.chapter || Profile().TouchedRpgIndex().chapter >= Qov::RemoteConfigSDK::Values().*feature.chapter;
+  }
+
+  void Use(Testbed& game, const Feature& feature) {
+    if (!feature.use || !IsOpen(feature)) return;
+    activity = feature.name;
+    diary.Begin(feature);
+    try {
+      feature.use(game);
+    } catch (const Problem& problem) {
+      throw Problem(std::string(feature.name) + ": " + problem.what());
+    }
+    diary.End();
+    ComeHome(game);
+    activity = "home";
+  }
+
+  void Care(Testbed& game) {
+    CareForSquad(game);
+    ComeHome(game);
+  }
+
+  static bool IsInBattle() { return BattleController::instance && !BattleController::IsDecided(); }
+
+  /// Whatever opens by itself is answered; where that leads into a battle, it is fought.
+  void ComeHome(Testbed& game) {
+    auto isHome = [] {
+      return HomeUI::Exists() && HomeUI::Instance()->IsFirstTabInFront() && FindToTouch("Adventure").has_value();
+    };
+    if (HomeUI::Exists() && !BattleController::instance) LeaveScreen(game);
+    do {
+      if (!TravelUntil(game, [&] { return IsInBattle() || isHome(); }, longestWayHome))
+        throw Problem("there is no way home");
+      if (IsInBattle()) FightOut(game);
+      game.RunFor(settling);
+    } while (!isHome());
+  }
+
+  // ---- the campaign
+
+  void Fight(Testbed& game) {
+    const int newest = Profile().rpgLevel, easier = std::max(newest - stepsBack, 1);
+    const bool isGrowing = battlesOwed > 0 && easier < newest;
+    isGrowing ? EnterOldChapter(game, easier) : game.Do("enter battle 90");
+    battlesOwed -= isGrowing;
+    activity = "the campaign";
+    FightOut(game);
+    ComeHome(game);
+    activity = "home";
+  }
+
+  void FightOut(Testbed& game) {
+    const int chapter = Profile().currentRpgLevel, reached = Profile().rpgLevel;
+    const ChapterRun run = ChapterRun::Play(game);
+    ++battles, victories += run.isWon;
+    if (!run.isWon) std::cout << "  lost chapter " << chapter + 1 << "\n" << run.diary << std::flush;
+    if (chapter == reached)
+      battlesOwed = run.isWon ? 0 : battlesToGrow;
+    else if (!run.isWon)
+      ++stepsBack;
+    game.Do("tap Home");
+    if (!game.RunUntil([] { return !BattleController::instance; }, longestWayHome))
+      throw Problem("the battle doesn't end");
+  }
+
+  /// It lies below the newest one on the map.
+  static void EnterOldChapter(Testbed& game, int chapter) {
+    TapSoon(game, "Map");
+    game.RunFor(timeToSail);
+    const std::string island = std::to_string(chapter + 1) + ". ...";
+    for (int pans = 0; pans < chapter && !FindToTouch(island); ++pans) game.Do("pan 0 300\npass 0.3");
+    game.Do("tap " + island);
+    TapSoon(game, "SetSail");
+    if (!game.RunUntil([] { return bool(BattleController::instance); }, longestWayHome))
+      throw Problem("the old chapter doesn't begin");
+  }
+
+  // ---- days
+
+  static void Rest(Testbed& game, double hours) {
+    game.Close();
+    MoveClocks(TimeSpan::FromHours(hours));
+    game.Open();
+  }
+
+  std::string Tell() {
+    const int power = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower();
+    std::string text = Format("chapter {0}, power {1}, {2} of {3} battles won; owns",
+                              {Profile().rpgLevel + 1, power, victories, battles});
+    for (CurrencyType type : {CurrencyType::Coin, CurrencyType::Gem, CurrencyType::Soul, CurrencyType::Wood})
+      text += Format(" {0} {1}", {EnumToText(TypeOf<CurrencyType>(), int(type)),
+                                  CurrencyManager::Instance()->GetCurrencyAmount(type)});
+    return text + "\n  first used: " + diary.TakeNews() + "\n  coins from: " + coins.Take() +
+           "\n  souls from: " + souls.Take();
+  }
+
+  void ExpectProgress() {
+    const int power = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower();
+    if (power > highestPower || Profile().rpgLevel > highestChapter) dayOfProgress = day;
+    highestPower = std::max(highestPower, power), highestChapter = std::max(highestChapter, Profile().rpgLevel);
+    if (day - dayOfProgress >= daysWithoutProgress) throw Problem("the player is stuck; never used: " + Unused());
+  }
+
+  Diary diary;
+  Income coins{CurrencyType::Coin}, souls{CurrencyType::Soul};
+  std::string activity = "home";
+  int day = 0, frames = 0, battles = 0, victories = 0;
+  int battlesOwed = 0, stepsBack = 1;  // in chapters that were won, to grow
+  int highestPower = 0, highestChapter = 0, dayOfProgress = 0;
+};
+
+void Live(Testbed& game, const Step& step) {
+  Life& life = game.Kept<Life>();
+  life.mostBattles = int(step.numbers[1]);
+  for (int left = int(step.numbers[0]); left > 0 && !life.Unused().empty(); --left) life.LiveDay(game);
+  if (step.numbers[0] >= longestLife && !life.Unused().empty())
+    throw Problem("a life is over, and never used were: " + life.Unused());
+}
+
+}  // namespace
+
+static const StepForm lifeStep("live N days with N battles a visit",
+                               "as the game suggests, until all that it offers has been used", Live);
+
+}  // namespace Varnholt
