@@ -172,11 +172,14 @@ void Scrap(Testbed& game) {
   TapSoon(game, "Blacksmith");
   TapSoon(game, "ScrapTab");
   game.RunFor(1);
-  if (TapIfOpen(game, "Lv. 1")) TapSoon(game, "Scrap");
+  if (!TapIfOpen(game, "Lv. 1")) return;
+  TapIfOpen(game, "Confirm");  // of a rare one
+  TapSoon(game, "Scrap");
 }
 
 void BuyForMoney(Testbed& game, std::initializer_list<std::string_view> way) {
-  for (std::string_view thing : way) TapSoon(game, thing);
+  if (!TapIfOpen(game, *way.begin())) return;  // it isn't offered any longer
+  for (std::string_view thing : std::span(way).subspan(1)) TapSoon(game, thing);
   TapSoon(game, "Pay");
   AnswerAll(game);
 }
