@@ -8,20 +8,20 @@ set -e
 take_turn() {
   mkdir -p build
   exec 9>"build/$1.lock"
-  flock 9
+  flock -n 9 || { echo "Waiting for another build here" >&2; flock 9; }
 }
 
 # as_root COMMAND
 as_root() {
   if [ "$(id -u)" = 0 ]; then
     sh -c "$1"
-  elif command -v sudo >/dev/null; then
+  elif sudo -n true 2>/dev/null || { command -v sudo >/dev/null && id -nG | grep -qw sudo; }; then
     sudo sh -c "$1"
   else
     su - -c "$1" </dev/tty
   fi
 }
-asks_for_password() { [ "$(id -u)" != 0 ] && ! sudo -n true 2>/dev/null; }
+asks_for_password() { [ "$(id -u)" != 0 ] && ! sudo -kn true 2>/dev/null; }
 
 install_debian_packages() {
   local missing
@@ -29,7 +29,8 @@ install_debian_packages() {
   [ -n "$missing" ] || return 0
   echo "Installing" $missing
   as_root "apt-get update -qq && DEBIAN_FRONTEND=noninteractive \
-    apt-get install -qq -y --no-install-recommends $(echo $missing) >/dev/null"
+    apt-get install -o DPkg::Lock::Timeout=600 -qq -y --no-install-recommends $(echo $missing) >/dev/null" ||
+    { echo "As root, run: apt-get install" $missing >&2; return 1; }
 }
 
 install_npm() { command -v npm >/dev/null || echo npm | install_debian_packages; }
@@ -47,8 +48,10 @@ install_npm_packages() {
 set_up() {
   cmp -s tools/packages.txt build/packages.txt && return
   mkdir -p build
-  sed -n 's/^apt //p' tools/packages.txt | install_debian_packages
-  ! asks_for_password || install_npm  # nobody could answer later
+  {
+    sed -n 's/^apt //p' tools/packages.txt
+    ! asks_for_password || command -v npm >/dev/null || echo npm  # nobody could answer later
+  } | install_debian_packages
   cp tools/packages.txt build/packages.txt
 }
 

@@ -1,6 +1,5 @@
 #include "tests/drivers/life/features.h"
 
-#include "engine/format/number.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/results/popup_revive.h"
@@ -17,7 +16,6 @@
 #include "game/pvp/league/ui_leaderboard_manager.h"
 #include "game/pvp/league/ui_league_manager.h"
 #include "tests/drivers/life/curious_hand.h"
-#include "tests/drivers/scripted_player.h"
 #include "tests/drivers/testbed.h"
 
 namespace Varnholt {

@@ -8,7 +8,6 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
-#include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
@@ -30,10 +29,13 @@ namespace {
 constexpr double longestWayHome = 90, timeToSail = 5,
                  settling = 1.6;   // seconds; it may open something by itself in the latter
 constexpr int betweenGlances = 8;  // frames
+constexpr int mostWaysHome = 20;   // one after the other, each led away again
 constexpr int daysWithoutProgress = 6, longestLife = 60;
 const int visits = FewOrMany(1, 2);                    // a day
 constexpr int battlesToGrow = 2;                       // in a chapter that was won, after each defeat
 constexpr double untilEvening = 9, untilMorning = 14;  // hours
+
+void AddTo(std::string& list, const std::string& entry) { list += (list.empty() ? "" : ", ") + entry; }
 
 /// What of a currency each thing that the player does has brought.
 class Income {
@@ -47,8 +49,7 @@ public:
   }
   std::string Take() {
     std::string text;
-    for (const auto& [activity, amount] : std::exchange(from, {}))
-      text += Format("{0}{1} {2}", {text.empty() ? "" : ", ", amount, activity});
+    for (const auto& [activity, amount] : std::exchange(from, {})) AddTo(text, Format("{0} {1}", {amount, activity}));
     return text;
   }
 
@@ -67,7 +68,7 @@ public:
       const int count = feature.count();
       if (count <= before.try_emplace(&feature, count).first->second) continue;
       used.insert(&feature);
-      news += std::string(news.empty() ? "" : ", ") + feature.name;
+      AddTo(news, feature.name);
     }
   }
   void Begin(const Feature& feature) {
@@ -84,7 +85,7 @@ public:
   std::string Unused() const {
     std::string names;
     for (const Feature& feature : Features())
-      if (!HasUsed(feature)) names += std::string(names.empty() ? "" : ", ") + feature.name;
+      if (!HasUsed(feature)) AddTo(names, feature.name);
     return names;
   }
   std::string TakeNews() { return std::exchange(news, ""); }
@@ -177,8 +178,9 @@ private:
       return HomeUI::Exists() && HomeUI::Instance()->IsFirstTabInFront() && FindToTouch("Adventure").has_value();
     };
     if (HomeUI::Exists() && !BattleController::instance) LeaveScreen(game);
+    int ways = 0;
     do {
-      if (!TravelUntil(game, [&] { return IsInBattle() || isHome(); }, longestWayHome))
+      if (++ways > mostWaysHome || !TravelUntil(game, [&] { return IsInBattle() || isHome(); }, longestWayHome))
         throw Problem("there is no way home");
       if (IsInBattle()) FightOut(game);
       game.RunFor(settling);

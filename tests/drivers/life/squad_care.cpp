@@ -21,6 +21,7 @@ namespace {
 
 constexpr double flightOfGear = 1.2;  // seconds
 constexpr int quickLevels = 5;        // of gear, at one tap
+constexpr int mostSteps = 300;        // of growth, one after the other
 
 struct Slot {
   GearType type;
@@ -38,7 +39,8 @@ int Coins() { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType
 
 /// Both leave so many coins for the others.
 void RaiseHero(Testbed& game, int id, int coinsLeft) {
-  while (Coins() > coinsLeft) {
+  for (int steps = 0; Coins() > coinsLeft; ++steps) {
+    if (steps == mostSteps) throw Problem("a hero grows without end");
     const HeroReadiness ready = HeroReadiness::Of(*Heroes().GetHeroData(id));
     if (!ready.canLevelUp && !ready.canBreakLimit) return;
     const bool isBreaking = ready.canBreakLimit;
@@ -58,7 +60,10 @@ void RaiseGear(Testbed& game, int id, int coinsLeft) {
     };
     if (!gear || !canRaise(1)) continue;
     TapSoon(game, slot.name);
-    while (canRaise(1)) TapSoon(game, canRaise(quickLevels) ? "Quick" : "LevelUp");
+    for (int steps = 0; canRaise(1); ++steps) {
+      if (steps == mostSteps) throw Problem("gear grows without end");
+      TapSoon(game, canRaise(quickLevels) ? "Quick" : "LevelUp");
+    }
     TapSoon(game, "Close");
   }
 }
