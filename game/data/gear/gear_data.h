@@ -92,7 +92,8 @@ namespace FragmentIdGenerator {
 constexpr int GetFragmentId(int heroId) { return heroId + int(CurrencyType::RandomShard); }
 /// 0 for any other currency.
 constexpr int GetHeroId(int currencyId) {
-  return currencyId < int(CurrencyType::ShardGear) ? std::max(currencyId - GetFragmentId(0), 0) : 0;
+  const bool isShard = currencyId > GetFragmentId(0) && currencyId < int(CurrencyType::ShardGear);
+  return isShard ? currencyId - GetFragmentId(0) : 0;
 }
 }  // namespace FragmentIdGenerator
 
