@@ -14,7 +14,10 @@ void DefenderModeUI::OnWake() {
   for (const auto& [objective, icon] : dictIcons) icon->SetActive(false);
 }
 
-void DefenderModeUI::OnStart() { animatorNextRound->node->SetActive(false); }
+void DefenderModeUI::OnStart() {
+  animatorNextRound->node->SetActive(false);
+  txtRound->node->Parent()->SetActive(false);  // until it has a text
+}
 
 void DefenderModeUI::Init(DefenseObjective objective) {
   if (const Ref<Node>& icon = dictIcons.Get(objective)) icon->SetActive(true);
@@ -33,6 +36,7 @@ void DefenderModeUI::ShowNextRoundText(int currentStep, int totalRound) {
     animatorNextRound->SetTrigger(NextRoundId);
   }
   txtRound->SetText(Localized("DEFENCE_WAVE_OF", {currentStep, totalRound}));
+  txtRound->node->Parent()->SetActive(true);
   After("ShowBonusSkillPopup", delayShowBonusSkillPopup);
 }
 
