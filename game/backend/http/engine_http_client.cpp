@@ -6,6 +6,7 @@
 namespace Qov {
 
 constexpr float longestAttempt = 5;  // seconds
+constexpr int transportAttempts = 3;
 
 void EngineHttpClient::SetRequestHeader(const std::string& key, const std::string& value) {
   headers["Authorization"] = key + " " + value;
@@ -24,7 +25,7 @@ Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string met
                                                 Cancellation cancellation) {
   // What is sent twice is not bought twice.
   const std::string id = requestId.empty() ? TextForm<Guid>::ToText(Guid::New()) : requestId;
-  for (int attempt = 1; attempt <= mostAttempts; ++attempt) {
+  for (int attempt = 1; attempt <= transportAttempts; ++attempt) {
     WebRequest request(url, method, content);
     request.timeout = longestAttempt;
     request.SetHeader("ApiKey", QovHttpPathConst::ApiKey());

@@ -7,6 +7,7 @@
 
 namespace Qov {
 
+constexpr int attempts = 3;
 constexpr int policyRetries = 4;
 constexpr float policyFirstWait = 2, policyLongestAttempt = 30;  // seconds
 
@@ -42,14 +43,13 @@ void EndCancelledRetryWaits() {
 }
 
 Task<> WaitToRetry(int attempt, float retryScale, Cancellation cancellation) {
-  const float wait = attempt < mostAttempts ? retryScale * float(GetRetryCount(attempt)) : 0;
-  return Wait(int(wait * 1000) / 1000.0, cancellation);
+  return Wait(int(retryScale * float(GetRetryCount(attempt)) * 1000) / 1000.0, cancellation);
 }
 
 Task<HttpAnswer> RetryHandler::Send(HttpMessage message, Cancellation cancellation) {
-  for (int attempt = 1; attempt <= mostAttempts; ++attempt) {
-    Log("- [" + std::to_string(attempt) + "/" + std::to_string(mostAttempts) + "] Send request " + message.method +
-        " to " + message.address);
+  for (int attempt = 1; attempt <= attempts; ++attempt) {
+    Log("- [" + std::to_string(attempt) + "/" + std::to_string(attempts) + "] Send request " + message.method + " to " +
+        message.address);
     try {
       HttpAnswer answer = co_await innerHandler->Send(message, cancellation);
       if (answer.status != 429 && answer.status != 503) co_return answer;

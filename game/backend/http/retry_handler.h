@@ -8,10 +8,9 @@ namespace ExceptionHelper {
 using Engine::IsNetworkError;
 }
 
-constexpr int mostAttempts = 3;
 /// How much longer the wait after an attempt is than the first one.
 int GetRetryCount(int attempt);
-/// Not at all after the last attempt. Throws `Cancelled` when it is cancelled meanwhile.
+/// Throws `Cancelled` when it is cancelled meanwhile.
 Task<> WaitToRetry(int attempt, float retryScale, Cancellation cancellation);
 /// Those that are cancelled end without waiting for a frame to notice it.
 void EndCancelledRetryWaits();

@@ -84,7 +84,7 @@ TEST_CASE_FIXTURE(ClientTest, "a request is repeated while the backend is out of
   failures = 1000;
   began = Time::Real();
   CHECK(Await(Greet()).error->code == 997);
-  CHECK(Time::Real() - began == doctest::Approx(3 + 9).epsilon(0.05));
+  CHECK(Time::Real() - began == doctest::Approx(3 + 9 + 15).epsilon(0.05));
 
   Cancellation cancellation;
   auto asked = Greet({.showLoading = true, .cancellation = cancellation});

@@ -54,8 +54,8 @@ TEST_CASE("downloads are tried three times while the network fails or the server
                           {{500}, "500, 1, 0/10 s"},
                           {{503, 200}, "200, 2, 3/10 s"},
                           {{429, Network::Broken, 404}, "404, 3, 12/10 s"},
-                          {{503}, "Over 3 time retry, 3, 12/10 s"},
-                          {{Network::Wrapped}, "Over 3 time retry, 3, 12/10 s"},
+                          {{503}, "Over 3 time retry, 3, 27/10 s"},
+                          {{Network::Wrapped}, "Over 3 time retry, 3, 27/10 s"},
                           {{Network::Strange}, "strange, 1, 0/10 s"}}) {
     auto network = std::make_shared<Network>();
     network->outcomes = one.outcomes;
