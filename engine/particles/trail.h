@@ -15,7 +15,6 @@ public:
   float Width() const { return width; }
   void SetWidth(float metres) { width = metres; }
   float FadeTime() const { return fadeTime; }
-  void SetFadeTime(float seconds) { fadeTime = seconds; }
   void Clear() { points.clear(); }
 
   void OnEnable() override;
@@ -35,7 +34,7 @@ private:
   Color color;
   Gradient colors;  // from the object to the end, on top of `color`
   FIELDS(Trail, isOn, width, fadeTime, step, isPointed, shines, color, colors)
-  METHODS(Trail, SetOn, SetWidth, SetFadeTime, Clear)
+  METHODS(Trail, SetOn, SetWidth, Clear)
 
   struct Point {
     Vec3 at;

@@ -217,9 +217,10 @@ static HeroDataBattle RecordOfHero(size_t place) {
   return {hero.IsDead(), hero.id, hero.characterHeath->hp, hero.MaxHP()};  // without what an ultimate lends
 }
 
-static LootOfRun LootSoFar() {
+static LootOfRun TakeLootSoFar() {
   const auto& system = RoguelikeSystem::instance;
   if (!system) return {};
+  system->BringLootIn();
   LootOfRun loot{system->goldCollected, system->soulCollected, {}};
   for (const DropRateItem& drop : system->listItemCollectInMap) loot.items.push_back(drop.item);
   return loot;
@@ -233,13 +234,9 @@ void BattleController::SaveBattleData() {
     for (const Ref<BaseCard>& card : RoguelikeRandomRule::Instance()->UnlockedCards()) slugs.push_back(card->slug);
   // Levels that the bar hasn't shown yet are kept as experience: they get their cards in the next stage.
   const float exp = RoguelikeSystem::instance ? RoguelikeSystem::instance->ExpSince(currentLevel) : 0;
-  // A run that was continued in a camp gets its cards and kills back only with its next fight: they stay as recorded.
-  if (isNewStartGame && IsStage(CampaignMapType::Camp) && !PVEDataManager::CurrentData().isNewData)
-    PVEDataManager::Instance()->SaveLoot(LootSoFar());
-  else
-    PVEDataManager::Instance()->SaveData(killCount, bar ? bar->curExpInCurrentLevel : exp, exp, currentLevel,
-                                         RecordOfHero(0), RecordOfHero(1), RecordOfHero(2), std::move(slugs),
-                                         LootSoFar());
+  PVEDataManager::Instance()->SaveData(killCount, bar ? bar->curExpInCurrentLevel : exp, exp, currentLevel,
+                                       RecordOfHero(0), RecordOfHero(1), RecordOfHero(2), std::move(slugs),
+                                       TakeLootSoFar());
   Qov::QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
   Qov::QovApp::Instance().SyncChangedData();
   GameHelper::SetSpeed(GameHelper::TimeScale());

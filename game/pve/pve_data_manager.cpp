@@ -20,8 +20,10 @@ constexpr int usualMatchTime = 45;  // seconds, for a stage that names none
 
 constexpr int highestRunLevel = 1000;
 constexpr float largestRunNumber = 1e9f;  // of kills, experience and health
+constexpr int mostOfOneItem = 1'000'000;
 
 static bool IsLoot(const GameResource& item) {
+  if (item.amount < 0 || item.amount > mostOfOneItem) return false;
   return item.itemCategory == ItemCategory::Currency || item.itemCategory == ItemCategory::Gear;
 }
 
@@ -33,7 +35,7 @@ static PVEPlayerData ReadRun(const std::string& json) {
   for (const HeroDataBattle& hero : {run.hero1Data, run.hero2Data, run.hero3Data})
     areAllSound &= isSound(std::abs(hero.heroCurrentHp), hero.heroMaxHP);
   areAllSound &= isSound(run.loot.gold, run.loot.soul);
-  for (const GameResource& item : run.loot.items) areAllSound &= isSound(item.amount) && IsLoot(item);
+  for (const GameResource& item : run.loot.items) areAllSound &= IsLoot(item);
   if (!areAllSound) throw DataError("a number is out of its range");
   return run;
 }
@@ -66,12 +68,6 @@ void PVEDataManager::SaveData(int kill, float exp, float expVar, int level, Hero
                               LootOfRun loot) {
   if (!BattleController::IsMode(BattleMode::Tower)) BattleStatsSaver::Save(battleStatsData);
   Keep({kill, false, level, exp, expVar, hero1Hp, hero2Hp, hero3Hp, std::move(listAbility), std::move(loot)});
-}
-
-void PVEDataManager::SaveLoot(LootOfRun loot) {
-  PVEPlayerData run = GetPVEPlayerData();
-  run.loot = std::move(loot);
-  Keep(std::move(run));
 }
 
 void PVEDataManager::Keep(PVEPlayerData run) {

@@ -60,8 +60,6 @@ public:
   /// Between two stages.
   void SaveData(int kill, float exp, float expVar, int level, HeroDataBattle hero1Hp, HeroDataBattle hero2Hp,
                 HeroDataBattle hero3Hp, std::vector<std::string> listAbility, LootOfRun loot = {});
-  /// All else of the run stays as it was.
-  void SaveLoot(LootOfRun loot);
   const PVEPlayerData& GetPVEPlayerData() const;
   const BattleStatsData& GetBattleStatsData() const { return battleStatsData; }
   /// The same run; a fresh one where there is no manager.

@@ -139,11 +139,15 @@ void RoguelikeSystem::ShowLevel() {
 
 // ---- rewards
 
-void RoguelikeSystem::CollectAllRewards(std::vector<GameResource>& rewards) {
+void RoguelikeSystem::BringLootIn() {
   for (const Ref<ItemDropInMap>& item : std::vector(listItemDropInMap))
     if (item) item->ArriveAtOnce();
   for (const Ref<ResourceOrbController>& orb : std::vector(listOrbInMap))
     if (orb && IsCounted(orb->resourceType)) orb->ArriveAtOnce();
+}
+
+void RoguelikeSystem::CollectAllRewards(std::vector<GameResource>& rewards) {
+  BringLootIn();
   for (const DropRateItem& drop : listItemCollectInMap) rewards.push_back(drop.item);
   CollectCurrencyRewards(rewards);
 }

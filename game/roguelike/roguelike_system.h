@@ -94,6 +94,8 @@ public:
 
   // ---- what was picked up
 
+  /// Whatever still lies on the map counts as picked up.
+  void BringLootIn();
   /// For a victory: appends the items, then coins and souls, also those that haven't reached a hero.
   void CollectAllRewards(std::vector<GameResource>& rewards);
   void CollectCurrencyRewards(std::vector<GameResource>& rewards) const;
