@@ -13,6 +13,7 @@ inline void RunFrameWithNetwork() {
   const bool isWaiting = RequestsUnderWay() > 0;
   Time::SetFixedFrame(isWaiting ? 1e-4f : Time::step);
   RunFrame();
+  Time::SetFixedFrame(Time::step);  // of frames without a look at the network
   Files::FinishBackground();
   if (isWaiting) std::this_thread::sleep_for(std::chrono::microseconds(100));
 }

@@ -139,6 +139,12 @@ Task<> AddressableSceneManager::UnloadScene(std::string sceneName) {
   Tell("Unloaded scene: " + sceneName);
 }
 
+Task<> AddressableSceneManager::UnloadAfter(Ref<Node> window) {
+  const std::string scene = window->GetScene()->Name();
+  co_await Until([&] { return !window || (IsSceneLoaded(scene) && !window->IsActive()); });
+  if (window) co_await UnloadScene(scene);
+}
+
 Task<> AddressableSceneManager::UnloadTestScene() {
   co_await Engine::UnloadScene(*loadedScenes->Find(testSceneToUnload));
   Tell("Unloading previous scene: " + testSceneToUnload);

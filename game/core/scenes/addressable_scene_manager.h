@@ -18,6 +18,8 @@ public:
   /// Opens a feature over the scenes that are there.
   static void LoadSceneAddictive(const std::string& sceneName);
   static Task<> UnloadScene(std::string sceneName);
+  /// Its scene, once the window has closed.
+  static Task<> UnloadAfter(Ref<Node> window);
   /// Not while it is still loading.
   static bool IsSceneLoaded(const std::string& sceneName) { return loadedScenes->Contains(sceneName); }
   static void ClearAtlasCache();

@@ -16,14 +16,7 @@ void AfkCollectUIManager::OnEnable() {
 }
 
 void AfkCollectUIManager::Close() {
-  if (!std::exchange(isClosing, true)) Leave();
-}
-
-Task<> AfkCollectUIManager::Leave() {
-  const std::string scene = node->GetScene()->Name();
-  auto isGone = [&] { return AddressableSceneManager::IsSceneLoaded(scene) && !window->IsActive(); };
-  co_await Until([&] { return !IsAlive() || isGone(); });
-  if (IsAlive()) AddressableSceneManager::UnloadScene(scene);
+  if (!std::exchange(isClosing, true)) AddressableSceneManager::UnloadAfter(window);
 }
 
 }  // namespace Varnholt

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/routines/task.h"
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
 
@@ -16,8 +15,6 @@ public:
   void OnEnable() override;
 
 private:
-  Task<> Leave();
-
   Ref<AfkCollectPopup> afkCollectPopup;
   Ref<AfkQuickCollectPopup> quickCollectPopup;
   Ref<Node> window;  // that holds both

@@ -30,12 +30,8 @@ void HomePopupShowingManager::InitPopupShowingChain() {
 }
 
 Task<> HomePopupShowingManager::Leave(Ref<PopIn> window) {
-  const std::string scene = window->node->GetScene()->Name();
   window->Close();
-  auto isGone = [&] { return AddressableSceneManager::IsSceneLoaded(scene) && !window->node->IsActive(); };
-  co_await Until([&] { return !window || isGone(); });
-  if (!window) co_return;
-  co_await AddressableSceneManager::UnloadScene(scene);
+  co_await AddressableSceneManager::UnloadAfter(window->node);
   if (instance) instance->CheckAndShowHomePopup();
 }
 

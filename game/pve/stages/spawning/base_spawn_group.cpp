@@ -8,9 +8,13 @@ namespace Varnholt {
 
 void BaseSpawnGroup::Init(SpawnGroupManager& manager) { _spawnGroupManager = &manager; }
 
-bool BaseSpawnGroup::ReportUnless(bool hasPoints, const std::string& nameGroup) const {
-  if (!hasPoints) LogError("[Survival] " + nameGroup + " Spawn missing point: " + node->name);
-  return hasPoints;
+bool BaseSpawnGroup::CheckPoints(bool areAllThere, const std::string& nameGroup) const {
+  if (!areAllThere) LogError("[Survival] " + nameGroup + " Spawn missing point: " + node->name);
+  return areAllThere;
+}
+
+bool BaseSpawnGroup::CheckPoints(const std::vector<Ref<Node>>& points, const std::string& nameGroup) const {
+  return CheckPoints(std::ranges::all_of(points, [](const Ref<Node>& point) { return bool(point); }), nameGroup);
 }
 
 int BaseSpawnGroup::CharacterIdOf(const Node& model) {

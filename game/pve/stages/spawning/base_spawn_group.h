@@ -51,8 +51,9 @@ public:
   const Tally& GetTally() const { return tally; }
 
 protected:
-  /// Gives `hasPoints`.
-  bool ReportUnless(bool hasPoints, const std::string& nameGroup) const;
+  /// Logs an error when some are missing.
+  bool CheckPoints(bool areAllThere, const std::string& nameGroup) const;
+  bool CheckPoints(const std::vector<Ref<Node>>& points, const std::string& nameGroup) const;
 
   Ref<SpawnGroupManager> _spawnGroupManager;
   bool isDoneInit = false;

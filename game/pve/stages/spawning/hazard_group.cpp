@@ -8,7 +8,7 @@
 namespace Varnholt {
 
 bool HazardGroup::ValidateMap(const std::string& nameGroup) const {
-  return ReportUnless(!spawnReference.IsEmpty(), nameGroup);
+  return CheckPoints(!spawnReference.IsEmpty(), nameGroup);
 }
 
 Task<bool> HazardGroup::FightBegins() {

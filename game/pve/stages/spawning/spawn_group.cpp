@@ -69,9 +69,7 @@ Map<std::string, int> SpawnGroup::GetDictMonsterSizes() const {
   return sizes;
 }
 
-bool SpawnGroup::ValidateMap(const std::string& nameGroup) const {
-  return ReportUnless(std::ranges::all_of(spawnPoints, [](const auto& point) { return bool(point); }), nameGroup);
-}
+bool SpawnGroup::ValidateMap(const std::string& nameGroup) const { return CheckPoints(spawnPoints, nameGroup); }
 
 // ---- the battle design
 

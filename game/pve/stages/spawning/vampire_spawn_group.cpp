@@ -19,9 +19,7 @@ Map<std::string, int> VampireSpawnGroup::GetDictMonsterSizes() const {
   return sizes;
 }
 
-bool VampireSpawnGroup::ValidateMap(const std::string& nameGroup) const {
-  return ReportUnless(std::ranges::all_of(spawnPoints, [](const auto& point) { return bool(point); }), nameGroup);
-}
+bool VampireSpawnGroup::ValidateMap(const std::string& nameGroup) const { return CheckPoints(spawnPoints, nameGroup); }
 
 // ---- its swarms
 
