@@ -7,7 +7,6 @@
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/sound/sound_manager.h"
-#include "game/core/texts/localization_manager.h"
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"

@@ -42,8 +42,8 @@ const Question& QuestionOf(TypeNotify type) {
 
 /// Midnight, or the free draw when that comes due earlier.
 DateTime NextGift() {
-  const DateTime draw =
-      PlayerPrefsData::GetFreeNormalGradeGachaDateTime();  // before `now`: it is that until a first draw
+  // Asked before `now`, which it is until a first draw.
+  const DateTime draw = PlayerPrefsData::GetFreeNormalGradeGachaDateTime();
   const DateTime now = WorldTimeAPI::GetCurrentDateTime(), midnight = now.Date() + TimeSpan::FromDays(1);
   return (now < draw && draw < midnight ? draw : midnight).ToUtc();
 }

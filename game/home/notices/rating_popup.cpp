@@ -8,7 +8,6 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/helpers/tallowend_utils.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/data/tables/cache_game_configs.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 
 namespace Varnholt {

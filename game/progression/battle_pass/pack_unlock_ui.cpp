@@ -7,7 +7,6 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
-#include "game/core/texts/localization_manager.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/currency_manager.h"

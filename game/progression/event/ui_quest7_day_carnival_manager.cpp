@@ -57,8 +57,7 @@ void UIQuest7DayCarnivalManager::Close() {
 Task<> UIQuest7DayCarnivalManager::Leave() {
   content->Get<AlphaGroup>()->interactable = false;
   PopIn::Hide(*content);
-  co_await Until([this] { return !content || !content->IsActive(); });
-  co_await AddressableSceneManager::UnloadScene(SceneName::QuestCarnival);
+  return AddressableSceneManager::UnloadAfter(content);
 }
 
 // ---- days and tabs
