@@ -40,10 +40,11 @@ Task<std::optional<ConsumeGachaBoxResponse>> ShopService::OpenGachaBox(int gacha
 }
 
 Task<bool> ShopService::PurchaseBuildingAsync(int buildingId) {
+  const std::string player = _app.id;
   auto result =
       co_await _httpClient.GenericRequest<PlacedBuildings>(QovHttpPathConst::PostPurchaseBuilding, MethodType::Post,
                                                            PurchaseBuilding{{}, buildingId}, {.showLoading = true});
-  if (!result.Succeeded() || !result.data) co_return false;
+  if (!result.Succeeded() || !result.data || _app.id != player) co_return false;
   // The backend has yet to hear of the latest moves: what the player has stays as it is.
   PlacedBuildings& owned = _app.profile->buildings;
   for (const BuildingPlacementViewModel& bought : *result.data)

@@ -289,6 +289,12 @@ TEST_CASE_FIXTURE(ServicesTest, "a bought building joins those that the player h
   CHECK(app.profile->buildings[0].buildingId == 6);  // the player's own is newer
   CHECK(app.profile->buildings[1].id == 2);
   CHECK(map->GetListOwnedBuildings()->size() == 2);
+
+  Task<bool> late = app.shopService.PurchaseBuildingAsync(6);
+  app.id = "8";  // somebody else, without any
+  app.profile->buildings.clear();
+  CHECK(!Await(std::move(late)));
+  CHECK(app.profile->buildings.empty());
 }
 
 TEST_CASE_FIXTURE(ServicesTest, "notices come one at a time, the player's own first") {
