@@ -85,8 +85,9 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::SetupProfile(std::string ni
                                                                   std::vector<BuildingPlacementViewModel> buildings) {
   const SetupProfileCommand command(std::move(nickName), mapType, std::move(modules), std::move(bridgePositions),
                                     std::move(buildings));
+  const std::string player = _app.id;
   auto result = co_await _httpClient.GenericRequest<VnUserProfile>(PostSetupProfileRoute, MethodType::Post, command);
-  if (!result.Succeeded() || !result.data) co_return nullptr;
+  if (!result.Succeeded() || !result.data || _app.id != player) co_return nullptr;
   _app.SetMapProfile(*result.data);
   co_return _app.profile;
 }

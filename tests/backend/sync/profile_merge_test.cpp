@@ -246,4 +246,10 @@ TEST_CASE("a base that was set up at the backend is the player's; everything els
   CHECK(profile.castleLevel == 4);
   CHECK(profile.buildings.size() == 2);
   CHECK(profile.moduleDatas.size() == 3);
+
+  auto late = copies.backend.app.profileService.SetupProfile("", 2, {}, {}, {});
+  copies.backend.app.id = "8";  // somebody else plays by now
+  profile.castleLevel = 9;
+  CHECK(!copies.backend.Await(std::move(late)));
+  CHECK(profile.castleLevel == 9);
 }
