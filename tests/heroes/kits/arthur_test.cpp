@@ -326,6 +326,14 @@ TEST_CASE("a justice sword that is over before Arthur has grown leaves him no gi
   CHECK(lists.arthur->GetCurrentHp() == 1000);
 }
 
+TEST_CASE("a battle that ends under his banner leaves Arthur as he is") {
+  Lists lists;
+  lists.battle->battleState = BattleState::END;
+  lists.BecomeGiant();
+  CHECK_FALSE((lists.arthur->IsInUltimateState() || lists.arthur->IsAttacking()));
+  CHECK(lists.Size() == 1);
+}
+
 TEST_CASE("justice sword's cards: a blow all around, and a burning aura while he is a giant") {
   Lists lists;
   ArthurHero& arthur = *lists.arthur;

@@ -48,8 +48,8 @@ void ArthurUltimateSkillChecker::UseSkill() {
 }
 
 void ArthurUltimateSkillChecker::ActionUtilSkill() {
-  if (hero->IsInUltimateState()) return;  // cast twice under one banner
-  if (!isActive) {                        // ended under it
+  if (hero->IsInUltimateState()) return;             // cast twice under one banner
+  if (!isActive || BattleController::IsGameEnd()) {  // ended under it, or the fight has
     hero->SetIsAttacking(false);
     return EndSkill();
   }
