@@ -167,6 +167,21 @@ TEST_CASE("a crown of rays protects her, and whatever ends it puts everything aw
   CHECK(temple.ariel->GetCurrentHp() == 900);
 }
 
+TEST_CASE("the end of the fight puts her ray away, won or lost") {
+  for (Ref<GameEvent> GameEventManager::* end : {&GameEventManager::onVictory, &GameEventManager::onLoose}) {
+    Temple temple;
+    GameEventManager& events = *NewNode("Events")->Add<GameEventManager>();
+    events.*end = NewAsset<GameEvent>();
+    ArielHeroController& ariel = temple.NewHero();
+    const Ref<Node> ray = ariel.node->FindChild("ScorchingRay/Ray");
+    ariel.skill2->UseSkill();
+    temple.Pass(1);
+    REQUIRE(ray->ActiveSelf());
+    (events.*end)->Raise();
+    CHECK_FALSE(ray->ActiveSelf());
+  }
+}
+
 TEST_CASE("a phoenix flies through all of them; the mythic one comes round") {
   Temple temple;
   const std::vector<Vec2> places = {{0, 4}, {0, 8}, {0, -4.5f}};

@@ -29,8 +29,9 @@ void ArielScorchingRaySkill::SetData(SkillData& data, BaseHeroController& hero, 
 void ArielScorchingRaySkill::OnStart() {
   baseHeroOwner->characterHeath->onPlayerDie.Add(this, [this](DeathType) { EndCast(); });
   if (!GameEventManager::Exists()) return;
-  if (const auto& onVictory = GameEventManager::Instance()->onVictory)
-    onVictory->AddListener(this, [this] { EndCast(); });
+  const GameEventManager& events = *GameEventManager::Instance();
+  for (const Ref<GameEvent>& end : {events.onVictory, events.onLoose})
+    if (end) end->AddListener(this, [this] { EndCast(); });
 }
 
 void ArielScorchingRaySkill::UseSkill() {

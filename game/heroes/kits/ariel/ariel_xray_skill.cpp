@@ -41,8 +41,9 @@ void ArielXraySkill::UnlockMythic(float additionalCooldown, float customMythicDm
 void ArielXraySkill::OnStart() {
   baseHeroOwner->characterHeath->onPlayerDie.Add(this, [this](DeathType) { EndCast(); });
   if (!GameEventManager::Exists()) return;
-  if (const auto& onVictory = GameEventManager::Instance()->onVictory)
-    onVictory->AddListener(this, [this] { EndCast(); });
+  const GameEventManager& events = *GameEventManager::Instance();
+  for (const Ref<GameEvent>& end : {events.onVictory, events.onLoose})
+    if (end) end->AddListener(this, [this] { EndCast(); });
 }
 
 // ---- its cast
