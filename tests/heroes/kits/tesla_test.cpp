@@ -167,6 +167,7 @@ TEST_CASE("titan fall: she lands as a robot, and nothing hurts her until it stan
   }
   SUBCASE("so is the end of its time") { lab.Pass(8); }
   SUBCASE("and a victory") { lab.tesla->Victory(); }
+  SUBCASE("and a defeat") { lab.tesla->Lose(); }
   SUBCASE("and her death") { lab.Hit(5000); }
   CHECK_FALSE(lab.tesla->IsInRobot());
   CHECK_FALSE(lab.tesla->isImmortal);

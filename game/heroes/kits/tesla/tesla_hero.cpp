@@ -83,6 +83,12 @@ void TeslaHero::Victory() {
   BaseHeroController::Victory();
 }
 
+/// Without her death, as when the crystal breaks.
+void TeslaHero::Lose() {
+  StopSkills();
+  BaseHeroController::Lose();
+}
+
 void TeslaHero::Dead(DeathType deathType) {
   if (isDead) return;
   StopSkills();

@@ -35,6 +35,7 @@ public:
   /// Anew, when she has it already.
   void LearnStaticElectricity(const TeslaStaticElectricitySkillLevel& row);
   void Victory() override;
+  void Lose() override;
   void Dead(DeathType deathType = DeathType::Normal) override;
 
   // ---- tesla_hero_cards.cpp
