@@ -12,6 +12,9 @@ namespace Varnholt {
 
 constexpr float bodyRadius = 0.6f;  // of a hero who stands on the rim
 
+/// A hero who has left the ground for a skill can't be swallowed.
+static bool IsThere(const BaseHeroController& hero) { return !hero.IsDead() && hero.col->IsActive(); }
+
 SandwormBoss& SandwormGobble::Boss() const { return dynamic_cast<SandwormBoss&>(*monster); }
 SandwormBossAnimationController& SandwormGobble::Clips() const {
   return *Boss().Get<SandwormBossAnimationController>();
@@ -39,7 +42,7 @@ void SandwormGobble::OnRangeExit(Collider& other) { std::erase(_targets, other.G
 
 bool SandwormGobble::IsWithinReach(const BaseHeroController& hero) const {
   const float reach = skillData.value().ConvertRangeAttack() + bodyRadius;
-  return !hero.IsDead() && hero.CanBeTargeted() && glm::length(Flat(hero.Position() - monster->Position())) <= reach;
+  return IsThere(hero) && hero.CanBeTargeted() && glm::length(Flat(hero.Position() - monster->Position())) <= reach;
 }
 
 BaseHeroController* SandwormGobble::FirstWithinReach() const {
@@ -61,7 +64,7 @@ void SandwormGobble::ChargingPhase() {
 
 void SandwormGobble::EnterSkillPhase() {
   Base4PhaseMonsterSkill::EnterSkillPhase();
-  if (!_target || _target->IsDead()) {
+  if (!_target || !IsThere(*_target)) {
     Clips().PlayGobbleEnd();
     return ReturnIdleAfterSkill();
   }

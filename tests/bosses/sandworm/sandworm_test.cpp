@@ -62,6 +62,15 @@ TEST_CASE("a swallowed hero does nothing, and comes back once the worm has lost 
   }
 }
 
+TEST_CASE("a hero who leaves the ground while the worm opens its mouth isn't swallowed") {
+  WormArena arena({1, 2});
+  arena.Frame(5);
+  arena.Use("Gobble");
+  arena.Member(0).ToggleCollider(false);
+  CHECK(!arena.Within(2, [&] { return arena.IsInside(); }));
+  arena.Finish();
+}
+
 TEST_CASE("whatever ends a swallow, the hero comes out; who died inside stays dead") {
   WormArena arena({1, 2});
   arena.Swallow();
