@@ -32,6 +32,7 @@ void LearnedSkillPanel::OnEnable() {
   txtRound->node->SetActive(!isRaid);
   txtStage->node->SetActive(!isRaid);
   if (!isRaid) LoadInfo();
+  LoadHeroIcon();
 
   const RoguelikeRandomRule* rule = RoguelikeRandomRule::Exists() ? RoguelikeRandomRule::Instance() : nullptr;
   for (size_t place = 0; place < learnedSkillUIs.size(); ++place)
@@ -91,7 +92,6 @@ void LearnedSkillPanel::LoadInfo() {
     txtRound->SetText(lines->first);
     txtStage->SetText(lines->second);
   }
-  LoadHeroIcon();
 }
 
 Task<> LearnedSkillPanel::LoadHeroIcon() {

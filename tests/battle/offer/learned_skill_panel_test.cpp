@@ -30,6 +30,14 @@ TEST_CASE_FIXTURE(TestHud, "the learned cards stand under their heroes, and lead
   CHECK(Time::Scale() == 1);
 }
 
+TEST_CASE_FIXTURE(TestHud, "in a raid too, only the heroes that came have a column") {
+  battle->battleMode = BattleMode::Pvp;
+  Member(2).isNPC = true;
+  Find<LearnedSkillPanel>(true)->node->SetActive(true);
+  CHECK(FindNode("Hero2")->FindChild("Avatar")->IsActive());
+  CHECK(!FindNode("Hero3")->FindChild("Avatar")->IsActive());
+}
+
 TEST_CASE_FIXTURE(TestHud, "from an offer the learned cards lead back to it") {
   RoguelikeRandomRule::Instance()->ChooseCard(*RoguelikeRandomRule::Instance()->cardDb->arthurCards[0]);
   hud->ShowChooseSkillPopup();
