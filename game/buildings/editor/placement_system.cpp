@@ -288,9 +288,8 @@ void PlacementSystem::PickupBuilding(BaseBuilding& building) {
   lastObjOnClick = &building;
   _curDataModel = {{}, building.id, building.buildingId};
   const BuildingDataEntry& kind = CurrentKind();
-  const Vec3 place = building.Position();
   previewSystem->StartShowingRemovePreview(building, kind.size, mapConfig->tileSize);
-  pickupTile = pvPMapManager->GetTileAtPosition(place);
+  pickupTile = pvPMapManager->GetTileAtPosition(building.Position());  // even one that was still flying stands by now
   pvPMapManager->MoveObject(kind, building);
   _buildingState = BuildingState::REMOVING;
   buildingPreview = building.node->name;

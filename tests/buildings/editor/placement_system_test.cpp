@@ -95,6 +95,23 @@ TEST_CASE_FIXTURE(EditedIsland, "a lifted building is where it was, until it lan
   CHECK_FALSE(Preferences::Has("LastCollectTime3"));
 }
 
+TEST_CASE_FIXTURE(EditedIsland, "a building that is lifted again while it flies back still knows where it stood") {
+  const Int2 before = CellOf(2);
+  Tap(*Standing(2));
+  for (const Ref<Tile>& cell : Part(ModuleType::Castle).Tiles())
+    if (cell->isNearBridge) editor.MoveTo(*cell);
+  REQUIRE_FALSE(preview.canPlace);
+  editor.PlaceStructure(true);
+
+  Fingers::Press(0, Vec2(MainCamera()->ToScreen(Standing(2)->Get<Collider>()->WorldBounds().Center())));
+  Frame();
+  Fingers::Lift(0);
+  Frame(2);
+  REQUIRE(preview.previewObject == Standing(2));
+  editor.PlaceStructure(true);
+  CHECK(CellOf(2) == before);
+}
+
 TEST_CASE_FIXTURE(EditedIsland, "a flick moves the island along, and neither lifts nor drops a building") {
   Tap(*Standing(3), {0, 300});
   CHECK_FALSE(preview.previewObject);
