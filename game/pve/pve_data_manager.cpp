@@ -14,7 +14,7 @@ namespace Varnholt {
 using Qov::QovApp;
 
 constexpr const char *mapToClear = "Rpg_Level_1", *mapToHold = "Survival_level_1";
-constexpr int usualMatchTime = 45;  // seconds, for a stage that names none
+constexpr int usualMatchTime = 120;  // seconds, for a stage that names none
 
 // ---- the run
 

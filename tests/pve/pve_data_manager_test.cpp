@@ -88,7 +88,7 @@ TEST_CASE("a stage without a map of its own is played on one of its kind, and al
     stage.mapType = type, stage.mapName = asked;
     CHECK(run.Await(PVEDataManager::GetLevelObjectRogueLike())->name == given);
   }
-  CHECK(run.Await(PVEDataManager::GetLevelConfigSurvival()).matchTime == 45);
+  CHECK(run.Await(PVEDataManager::GetLevelConfigSurvival()).matchTime == 120);
   stage.matchTime = 64;
   CHECK(run.Await(PVEDataManager::GetLevelConfigSurvival()).matchTime == 64);
 }
