@@ -1,4 +1,5 @@
 #include "engine/assets/text_asset.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/data/profile/user_profile.h"
@@ -6,6 +7,7 @@
 #include "game/gear/gear_manager.h"
 #include "game/gear/views/gear_item_ui.h"
 #include "game/gear/views/gear_list_scroll_view.h"
+#include "game/gear/views/popup_gear_change.h"
 #include "game/startup/data_loader.h"
 #include "tests/engine/test_loop.h"
 
@@ -93,4 +95,14 @@ TEST_CASE("a picture that lands late never shows on a cell that has gone on") {
   cell.LoadData(bag.Gear(2));
   bag.loop.Pass(1);
   CHECK(cell.node->FindChild("Icon")->Get<ImageView>()->GetSprite()->key == "gear_hunters_bow");
+}
+
+TEST_CASE("a hero whom the tables don't know gives his gear away like others") {
+  Bag bag;
+  PopupGearChange& question = *Copy(GetAsset<Node>("gear/popup_gear_change"))->Get<PopupGearChange>();
+  bool isTaken = false;
+  question.Load("", 99, {&question, [&] { isTaken = true; }});
+  bag.loop.Pass(0.5f);
+  FindNode("Confirm")->Get<Button>()->Click();
+  CHECK(isTaken);
 }

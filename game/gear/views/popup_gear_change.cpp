@@ -18,7 +18,8 @@ void PopupGearChange::Load(const std::string& actionMsg, int ownerId, Callback<>
   node->SetActive(true);
   txtActionMsg->SetText(actionMsg);
   onConfirmChange = std::move(onConfirm);
-  txtChangeHeroName->SetText(Localized(CacheGameConfigs::Get().FindCharacter(ownerId)->slug));
+  const GameCharacterConfig* owner = CacheGameConfigs::Get().FindCharacter(ownerId);
+  txtChangeHeroName->SetText(owner ? Localized(owner->slug) : "");
   LoadPortrait(ownerId).Forget();
 }
 
