@@ -13,6 +13,7 @@
 #include "game/core/look/quality_manager.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/button_animator_controller.h"
 #include "game/core/widgets/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
@@ -29,6 +30,7 @@
 #include "game/home/home_ui.h"
 #include "game/home/player/ui_player_info.h"
 #include "game/home/settings/setting_popup.h"
+#include "game/progression/adventure/adventure_log_data.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/home/at_home.h"
 
@@ -98,6 +100,17 @@ TEST_CASE("buttons and tabs of the home screen appear with the campaign") {
     for (const char* name : stage.shown) CHECK_MESSAGE(IsShown(name), name);
     for (const char* name : stage.hidden) CHECK_MESSAGE(!IsShown(name), name);
   }
+}
+
+TEST_CASE("a new language shows at once, also in what the game has put together") {
+  DataFolder device;
+  AtHome home(7);
+  ServiceContainer::instance->adventureLogData->adventureLogLevelData.clear();  // nothing is left to reach
+  home.Enter();
+  LocalizationManager::instance->LoadDictionary("German");
+  CHECK(Inside("BattlePanel", "Stage").Get<Label>()->Text() == "Kapitel 8");
+  CHECK(Inside("CharacterPack", "Caption").Get<Label>()->Text() == "Shahla-Paket");
+  CHECK(Inside("Medals", "Label").Get<Label>()->Text() == "Max.");
 }
 
 TEST_CASE("what opens with a chapter is presented until its button is tapped, and its first tickets come once") {

@@ -30,6 +30,11 @@ int AdventureLogButton::GetCountCurrentAdvPoint() {
 }
 
 void AdventureLogButton::OnStart() {
+  LocalizationManager::instance->onLanguageChange.Add(this, &AdventureLogButton::ShowProgress);
+  ShowProgress();
+}
+
+void AdventureLogButton::ShowProgress() {
   const AdventureLogLevelData *current = FindLevel(LevelReached()), *next = FindLevel(LevelReached() + 1);
   if (!next) {
     sliderLevel->SetValue(1);

@@ -18,6 +18,8 @@ public:
   void OnStart() override;
 
 private:
+  void ShowProgress();
+
   Ref<Bar> sliderLevel;
   Ref<Label> txtValue;
   FIELDS(AdventureLogButton, sliderLevel, txtValue)

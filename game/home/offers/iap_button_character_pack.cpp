@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/economy/shop/shop_texts.h"
@@ -17,6 +18,7 @@ void IapButtonCharacterPack::OnStart() {
   const std::string last = CharacterPackHandler::LastPack();
   packId = last.empty() ? packIdDefault : last;
   Get<Button>()->clicked.Add(this, &IapButtonCharacterPack::Open);
+  LocalizationManager::instance->onLanguageChange.Add(this, &IapButtonCharacterPack::ShowName);
   CheckShowBtn();
 }
 
@@ -32,7 +34,11 @@ void IapButtonCharacterPack::CheckShowBtn() {
                          : packId == "qv.varnholt.teslapack" ? teslaPack
                                                              : bladePack;
   art->SetActive(true);
-  const ShopPackData* pack = shop.GetPackData(packId);
+  ShowName();
+}
+
+void IapButtonCharacterPack::ShowName() {
+  const ShopPackData* pack = ShopDataManager::Instance()->GetPackData(packId);
   txtNamePack->SetText(ShopTexts::PackName(pack ? pack->name : "Hero Pack"));
 }
 

@@ -15,6 +15,7 @@ public:
 
 private:
   void CheckShowBtn();
+  void ShowName();
   void Open();
 
   Ref<Label> txtNamePack;
