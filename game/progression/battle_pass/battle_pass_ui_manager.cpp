@@ -39,6 +39,11 @@ void BattlePassUIManager::OnStart() {
   StartRoutine(GuideFirstVisit());
 }
 
+/// The countdown stood still meanwhile.
+void BattlePassUIManager::OnPause(bool isAway) {
+  if (!isAway) CountDown();
+}
+
 Task<> BattlePassUIManager::Close() {
   if (std::exchange(isClosing, true)) co_return;
   window->Close();
@@ -55,13 +60,17 @@ void BattlePassUIManager::ShowSeason() {
   const BattlePassManager& pass = *BattlePassManager::instance;
   if (std::exchange(seasonShown, pass.GetSeasonId()) != pass.GetSeasonId()) {
     BuildLadder();
-    countdown.Stop();
-    countdown = EventTimeCountdownHelper::CountdownUTCTime(pass.GetEndTime(), txtTime.Get(), FomatTime::DaH,
-                                                           secondsBetweenCounts);
+    CountDown();
     popupPremiumPass->Hide();
     popupUnlockMilestone->Hide();
   }
   UpdateUIs();
+}
+
+void BattlePassUIManager::CountDown() {
+  countdown.Stop();
+  countdown = EventTimeCountdownHelper::CountdownUTCTime(BattlePassManager::instance->GetEndTime(), txtTime.Get(),
+                                                         FomatTime::DaH, secondsBetweenCounts);
 }
 
 void BattlePassUIManager::BuildLadder() {

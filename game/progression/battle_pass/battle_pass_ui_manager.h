@@ -29,9 +29,11 @@ public:
   Task<> Close();
 
   void OnStart() override;
+  void OnPause(bool isAway) override;
 
 private:
   void ShowSeason();
+  void CountDown();
   void BuildLadder();
   float ScrollOf(int index) const;
   void FollowProgress();

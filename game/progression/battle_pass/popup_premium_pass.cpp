@@ -20,9 +20,19 @@ void PopupPremiumPass::OnEnable() {
   for (Node* old : listRewardsParent->Children()) Destroy(old);
   for (const GameResource& reward : pass.GetListPremiumRewards())
     Copy(premiumReward, listRewardsParent.Get())->SetData(reward, false);
-  EventTimeCountdownHelper::CountdownUTCTime(pass.GetEndTime(), txtTime.Get(), FomatTime::DaH,
-                                             BattlePassUIManager::secondsBetweenCounts,
-                                             Localized("PASS_SEASON_ENDS_IN"));
+  CountDown();
+}
+
+/// The countdown stood still meanwhile.
+void PopupPremiumPass::OnPause(bool isAway) {
+  if (!isAway) CountDown();
+}
+
+void PopupPremiumPass::CountDown() {
+  countdown.Stop();
+  countdown = EventTimeCountdownHelper::CountdownUTCTime(BattlePassManager::instance->GetEndTime(), txtTime.Get(),
+                                                         FomatTime::DaH, BattlePassUIManager::secondsBetweenCounts,
+                                                         Localized("PASS_SEASON_ENDS_IN"));
 }
 
 }  // namespace Varnholt

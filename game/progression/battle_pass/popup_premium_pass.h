@@ -19,13 +19,18 @@ public:
 
   void OnStart() override;
   void OnEnable() override;
+  void OnPause(bool isAway) override;
 
 private:
+  void CountDown();
+
   Ref<Button> btnClose;
   Ref<Node> listRewardsParent;
   Ref<ItemRewardBattle> premiumReward;  // a template
   Ref<Label> txtTime;
   FIELDS(PopupPremiumPass, btnClose, listRewardsParent, premiumReward, txtTime)
+
+  RoutineHandle countdown;
 };
 
 }  // namespace Varnholt
