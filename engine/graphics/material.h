@@ -2,7 +2,7 @@
 ///
 ///   # content/materials/lava.yaml
 ///   shader: water
-///   values: { _ColorA: "#ff5a1f", _ColorB: "#c92a10", _MainTex: lava }
+///   values: { _ColorA: "#ff5a1f", _ColorB: "#c92a10", _Pace: 0.3 }
 #pragma once
 #include "engine/assets/asset.h"
 #include "engine/data/value.h"

@@ -1,4 +1,4 @@
-/// How surfaces are painted. A shader is a short text in engine/graphics/shaders/:
+/// How surfaces are painted. A shader is a short text in engine/graphics/shaders/ that shader_texts.cpp lists:
 ///
 ///   // A picture that lies on the ground.
 ///   blend alpha                             // or add, multiply; without it nothing shows through
@@ -7,9 +7,9 @@
 ///   uniform sampler2D _MainTex = white      // shared by all that are painted with one material
 ///   vec4 Paint() { return texture(_MainTex, uv) * vec4(1, 1, 1, _Opacity); }
 ///
-/// Also: `faces both`, `cast no` shadow, `outline yes`, `cuts yes` with a function Cut() that leaves holes, `tag NAME`,
-/// `paints screen` or `paints image` for what is no thing in the world. Paint() knows place, normal, uv, tint and all
-/// that fragment.glsl offers.
+/// Also: `faces both`, `cast no` shadow, `outline yes`, `light corners` and not each pixel, `cuts yes` with a function
+/// Cut() that leaves holes, `tag NAME`, `paints screen` or `paints image` for what is no thing in the world. Paint()
+/// knows place, normal, uv, tint and all that fragment.glsl offers.
 #pragma once
 #include "engine/graphics/parameters.h"
 

@@ -11,7 +11,7 @@
 
 using namespace Engine;
 
-/// Content as the game will have it: many templates that extend each other, and a scene of 500 objects.
+/// Content as the game has it: many templates that extend each other, and a scene of 500 objects.
 class Content500 {
 public:
   Content500() {

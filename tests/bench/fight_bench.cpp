@@ -307,5 +307,5 @@ BENCH(battle_load_ms) {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 }
 
-/// No measure of speed: `./bench fight_digest` and, after ./test, `build/test/benches fight_digest` print the same.
+/// No measure of speed: `./bench fight_digest` and, after ./test, `build/test/tests/benches fight_digest` agree.
 BENCH(fight_digest) { return DigestOfFights(); }

@@ -1,5 +1,5 @@
-/// Stones that nobody needs so far go along with every purchase, so that it can be counted afterwards how often each
-/// payment was answered with goods, whatever else has filled and emptied the wallet.
+/// Stones that nobody needs go along with every purchase, so that it can be counted afterwards how often each payment
+/// was answered with goods, whatever else has filled and emptied the wallet.
 #include "engine/data/json.h"
 #include "engine/services/payment.h"
 #include "game/backend/qov_app.h"

@@ -8,7 +8,7 @@ class PopupGearLimitBreak;
 class PopupInfoGearSet;
 struct GearData;
 
-/// For developers: cards around gear that nothing in the game opens yet.
+/// For developers: the cards around a piece of gear.
 class GearCards : public Component {
 public:
   void OnStart() override;

@@ -9,7 +9,7 @@ class PopupHeroLimitBreak;
 class PopupLevelUp;
 class PopupRarityUp;
 
-/// For developers: popups around a hero that nothing in the game opens yet.
+/// For developers: the popups around a hero.
 class HeroPopups : public Component {
 public:
   void ShowAscension();

@@ -2,6 +2,7 @@
 /// itself a class of its own:
 ///
 ///   class GearCell : public GridCell<Gear, GearList> {
+///   public:
 ///     void UpdateContent(const Gear& gear) override { icon->SetSprite(gear.icon); }
 ///     FIELDS(GearCell, icon)
 ///   };

@@ -9,7 +9,7 @@ class WorldText;
 
 namespace Varnholt {
 
-/// Keeps the label beside it in the player's language. Content has it on every label whose text is "@KEY".
+/// Keeps the label beside it in the player's language. Content has it on every label whose text is "$KEY".
 class LocalizedText : public Component {
 public:
   std::string key;
