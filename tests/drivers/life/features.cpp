@@ -69,17 +69,18 @@ int SumOf() {
 
 constexpr int enoughGear = 14;  // for all heroes and a little more
 constexpr int mostRolls = 5, coinsToKeep = 8000;
+constexpr double longestDeparture = 15;  // seconds
 
 void FightOut(Testbed& game) { game.Do("await fight 90\nfight battle 1200\ntap Home\npass 1"); }
 
-template <CurrencyType ticket>
+/// With its ticket, or for a video where one is offered instead.
 void PlayMode(Testbed& game, const char* card) {
   TapSoon(game, "Challenges");
   AnswerAll(game);
   TapIfOpen(game, "Close");  // a hand may have led into another mode
   TapSoon(game, card);
-  if (Held(ticket) == 0) return;
   TapSoon(game, "Challenge");
+  if (!game.RunUntil([] { return bool(BattleController::instance); }, longestDeparture)) return;
   FightOut(game);
   AnswerAll(game);
   TapIfOpen(game, "QuickRaid");
@@ -121,7 +122,7 @@ void TakeRevenge(Testbed& game) {
 void Train(Testbed& game) {
   TapSoon(game, "Training");
   TapAll(game, {"FinishTraining"});
-  if (!TapIfOpen(game, "AddHero")) return;
+  if (!TapIfOpen(game, "AddHero") && !(TapIfOpen(game, "Buy") && TapIfOpen(game, "AddHero"))) return;
   TapAll(game, {"training_card(Clone)"});
   TapIfOpen(game, "Close");
   TapIfOpen(game, "StartTraining");
@@ -230,16 +231,13 @@ const Feature features[] = {
     {"relics", [] { return Profile().relicRoll; }, RollForRelics, &Remote::levelRpgUnlockRelic, true},
     {"training", [] { return TrainingHeroManager::Instance()->CountInTraining(); }, Train,
      &Remote::levelRpgUnlockTraining, true},
-    {"gold rush", [] { return Profile().coinTowerLevel; },
-     [](Testbed& game) { PlayMode<CurrencyType::GoldRushTicket>(game, "GoldRush"); }, &Remote::levelRpgUnlockGameMode,
-     true},
-    {"soul rush", [] { return Profile().soulTowerLevel; },
-     [](Testbed& game) { PlayMode<CurrencyType::SoulRushTicket>(game, "SoulRush"); }, &Remote::levelRpgUnlockGameMode,
-     true},
-    {"the boss tower", [] { return Profile().currentTowerBossLevel; },
-     [](Testbed& game) { PlayMode<CurrencyType::TowerTicket>(game, "Tower"); }, &Remote::levelRpgUnlockGameMode, true},
-    {"the crystal defence", [] { return Profile().defenderRound; },
-     [](Testbed& game) { PlayMode<CurrencyType::DefenderTicket>(game, "Defence"); },
+    {"gold rush", [] { return Profile().coinTowerLevel; }, [](Testbed& game) { PlayMode(game, "GoldRush"); },
+     &Remote::levelRpgUnlockGameMode, true},
+    {"soul rush", [] { return Profile().soulTowerLevel; }, [](Testbed& game) { PlayMode(game, "SoulRush"); },
+     &Remote::levelRpgUnlockGameMode, true},
+    {"the boss tower", [] { return Profile().currentTowerBossLevel; }, [](Testbed& game) { PlayMode(game, "Tower"); },
+     &Remote::levelRpgUnlockGameMode, true},
+    {"the crystal defence", [] { return Profile().defenderRound; }, [](Testbed& game) { PlayMode(game, "Defence"); },
      &Remote::levelRpgUnlockTowerDefender, true},
     {"the defence of the island", Shows<UIDefenseBattleLogsManager>,
      [](Testbed& game) { TapSoon(game, "Island"), TapSoon(game, "DefenseLogs"), AnswerAll(game); },
