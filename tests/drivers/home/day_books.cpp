@@ -56,7 +56,7 @@ struct Standing {
 struct Books {
   Promises promises;
   std::optional<Standing> before;
-  std::vector<Rewards> overdue;  // open when their day ended: whoever had tapped by then still gets them
+  std::vector<Rewards> overdue, trips;  // open when their day ended: whoever had tapped by then still gets them
 };
 
 int JoinedKind(int currency) {
@@ -169,6 +169,13 @@ private:
   const Standing& at;
 };
 
+const Rewards& RewardsAway(const Promises& promises, const Standing& at) {
+  return promises.away[std::min(size_t(at.chapter), promises.away.size() - 1)].listReward;
+}
+int QuickTrips(const Standing& at) {
+  return at.daily.currentAfkCollectByAdsSlot + at.daily.currentAfkCollectByStaminaAdsSlot;
+}
+
 // ---- the books
 
 class Entry {
@@ -207,13 +214,10 @@ private:
       Expedition(std::clamp(int((*to - *from).TotalHours() / remote.CooldownReceiveAfk), -remote.MaxAfkDuration,
                             remote.MaxAfkDuration));
     if (before.daily.latestUseAdsToAfkCollect != now.daily.latestUseAdsToAfkCollect) return;  // there are new chances
-    Expedition(quickExpedition * (before.daily.currentAfkCollectByAdsSlot - now.daily.currentAfkCollectByAdsSlot));
-    Expedition(quickExpedition *
-               (before.daily.currentAfkCollectByStaminaAdsSlot - now.daily.currentAfkCollectByStaminaAdsSlot));
+    Expedition(quickExpedition * (QuickTrips(before) - QuickTrips(now)));
   }
   void Expedition(int periods) {
-    const auto& levels = books.promises.away;
-    Add(due, levels[std::min(size_t(now.chapter), levels.size() - 1)].listReward, periods);
+    Add(due, RewardsAway(books.promises, now), periods);
     if (periods != 0) claims += " expedition of " + std::to_string(periods);
   }
 
@@ -296,6 +300,13 @@ std::vector<Rewards> OpenClaims(const Promises& promises, const Standing& before
   return open;
 }
 
+/// Those that were left when `before` ended.
+std::vector<Rewards> OpenTrips(const Promises& promises, const Standing& before) {
+  Rewards rewards = RewardsAway(promises, before);
+  for (GameResource& reward : rewards) reward = reward * quickExpedition;
+  return std::vector(size_t(QuickTrips(before)), rewards);
+}
+
 bool HasMoved(const Standing& before, const Standing& now) {
   return before.goods != now.goods || before.log != now.log || !Equal(before.daily, now.daily) ||
          !Equal(before.event, now.event) || !Equal(before.pass, now.pass);
@@ -304,9 +315,11 @@ bool HasMoved(const Standing& before, const Standing& now) {
 void Balance(Books& books, const Standing& before, const Standing& now) {
   if (!HasMoved(before, now)) return;
   if (before.daily.dayInit != now.daily.dayInit) books.overdue = OpenClaims(books.promises, before);
+  if (before.daily.latestUseAdsToAfkCollect != now.daily.latestUseAdsToAfkCollect)
+    books.trips = OpenTrips(books.promises, before);
   const Entry entry(books, before, now);
   if (entry.moved.empty() || IsLevelSkip(before, now, entry.moved) || IsLevelSkip(now, before, Undone(entry.moved)) ||
-      IsOverdue(books.overdue, entry.moved))
+      IsOverdue(books.overdue, entry.moved) || IsOverdue(books.trips, entry.moved))
     return;
   throw Problem("the books of the days don't balance:" + Tell(entry.moved) + "\n  claimed meanwhile:" + entry.claims);
 }
