@@ -1,7 +1,7 @@
-#include "game/core/motion/bezier_curve_movement_controller.h"
+#include "game/core/motion/curves/bezier_curve_movement_controller.h"
 
 #include "engine/time/clock.h"
-#include "game/core/motion/bezier.h"
+#include "game/core/motion/curves/bezier.h"
 
 namespace Varnholt {
 

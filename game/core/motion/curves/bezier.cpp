@@ -1,4 +1,4 @@
-#include "game/core/motion/bezier.h"
+#include "game/core/motion/curves/bezier.h"
 
 namespace Varnholt {
 

@@ -1,4 +1,4 @@
-#include "game/core/motion/drag_rotate.h"
+#include "game/core/motion/turning/drag_rotate.h"
 
 #include "engine/input/touch.h"
 #include "engine/time/clock.h"

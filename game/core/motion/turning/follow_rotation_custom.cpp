@@ -1,4 +1,4 @@
-#include "game/core/motion/follow_rotation_custom.h"
+#include "game/core/motion/turning/follow_rotation_custom.h"
 
 namespace Varnholt {
 

@@ -1,6 +1,6 @@
-#include "game/core/motion/bezier_curve.h"
+#include "game/core/motion/curves/bezier_curve.h"
 
-#include "game/core/motion/bezier.h"
+#include "game/core/motion/curves/bezier.h"
 
 namespace Varnholt {
 

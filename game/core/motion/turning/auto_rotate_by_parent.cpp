@@ -1,4 +1,4 @@
-#include "game/core/motion/auto_rotate_by_parent.h"
+#include "game/core/motion/turning/auto_rotate_by_parent.h"
 
 #include "engine/time/clock.h"
 

@@ -1,7 +1,7 @@
-#include "game/core/motion/bezier_curve_line_renderer.h"
+#include "game/core/motion/curves/bezier_curve_line_renderer.h"
 
 #include "engine/particles/line.h"
-#include "game/core/motion/bezier_curve.h"
+#include "game/core/motion/curves/bezier_curve.h"
 
 namespace Varnholt {
 

@@ -1,4 +1,4 @@
-#include "game/core/motion/random_rotation_at_start.h"
+#include "game/core/motion/turning/random_rotation_at_start.h"
 
 #include "engine/random/random.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/motion/rotate_by_mouse.h"
+#include "game/core/motion/turning/rotate_by_mouse.h"
 
 #include "engine/graphics/window.h"
 #include "engine/input/touch.h"
