@@ -1,7 +1,7 @@
-#include "game/core/widgets/number_counter_updater.h"
+#include "game/core/widgets/counters/number_counter_updater.h"
 
 #include "engine/input/keys.h"
-#include "game/core/widgets/number_counter.h"
+#include "game/core/widgets/counters/number_counter.h"
 
 namespace Varnholt {
 

@@ -1,4 +1,4 @@
-#include "game/core/widgets/number_counter.h"
+#include "game/core/widgets/counters/number_counter.h"
 
 #include "engine/base/log.h"
 #include "engine/format/number.h"

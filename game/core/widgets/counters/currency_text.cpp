@@ -1,4 +1,4 @@
-#include "game/core/widgets/currency_text.h"
+#include "game/core/widgets/counters/currency_text.h"
 
 #include "engine/ui/label.h"
 #include "game/core/events/event_dispatcher.h"

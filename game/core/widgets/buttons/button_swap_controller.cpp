@@ -1,4 +1,4 @@
-#include "game/core/widgets/button_swap_controller.h"
+#include "game/core/widgets/buttons/button_swap_controller.h"
 
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"

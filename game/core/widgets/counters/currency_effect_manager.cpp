@@ -1,4 +1,4 @@
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 
 #include "engine/graphics/window.h"
 #include "engine/random/random.h"
@@ -9,8 +9,8 @@
 #include "engine/ui/label.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/sound/sound_manager.h"
-#include "game/core/widgets/currency_text.h"
-#include "game/core/widgets/target_show_eff_fly_currentcy.h"
+#include "game/core/widgets/counters/currency_text.h"
+#include "game/core/widgets/counters/target_show_eff_fly_currentcy.h"
 #include "game/data/game_resource.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/currency_manager.h"

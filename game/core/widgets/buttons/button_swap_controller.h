@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/widgets/icon_button_controller.h"
+#include "game/core/widgets/buttons/icon_button_controller.h"
 
 namespace Engine {
 class Sprite;

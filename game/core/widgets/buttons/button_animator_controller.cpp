@@ -1,4 +1,4 @@
-#include "game/core/widgets/button_animator_controller.h"
+#include "game/core/widgets/buttons/button_animator_controller.h"
 
 #include "engine/animation/animator.h"
 #include "engine/ui/controls/control.h"

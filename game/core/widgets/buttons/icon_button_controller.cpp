@@ -1,4 +1,4 @@
-#include "game/core/widgets/icon_button_controller.h"
+#include "game/core/widgets/buttons/icon_button_controller.h"
 
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"

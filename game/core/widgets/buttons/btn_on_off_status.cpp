@@ -1,4 +1,4 @@
-#include "game/core/widgets/btn_on_off_status.h"
+#include "game/core/widgets/buttons/btn_on_off_status.h"
 
 #include "engine/ui/controls/control.h"
 
