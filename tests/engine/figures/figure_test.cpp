@@ -99,7 +99,8 @@ TEST_CASE("every figure and clip of the content is whole") {
     CAPTURE(path);
     auto& model = GetAsset<FigureModel>(path.substr(strlen("figures/")));
     REQUIRE(model.clips);
-    const bool isScenery = model.clips->key == "building" || model.clips->key == "chart";  // need not move at all
+    const bool isScenery =
+        model.clips->key == "bodies/building" || model.clips->key == "chart";  // need not move at all
     bool isMoved = isScenery;
     for (auto& [name, clip] : model.clips->clips) {
       const bool isBound = !model.Bind(clip).empty();
