@@ -52,7 +52,7 @@ TEST_CASE("a part stands in rows and rings") {
 TEST_CASE("a figure plays what it is asked for, also while nobody sees it") {
   TestLoop loop;
   auto* figure = NewNode("Slime")->Add<Figure>();
-  figure->SetModel(&GetAsset<FigureModel>("monsters/slime"));
+  figure->SetModel(&GetAsset<FigureModel>("monsters/slimes/slime"));
   CHECK(figure->IsReady());
   CHECK(figure->Play("Attack") == 0.7f);
   CHECK(figure->Play("Sing") == 0);
