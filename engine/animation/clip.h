@@ -1,6 +1,6 @@
 /// Clips: how joints and fields move, and what happens meanwhile. A file holds all clips of one kind of body or panel:
 ///
-///   # content/clips/two_legged.yaml
+///   # content/clips/bodies/two_legged.yaml
 ///   clips:
 ///     Attack:
 ///       length: 0.6

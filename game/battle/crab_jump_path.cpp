@@ -1,7 +1,7 @@
 #include "game/battle/crab_jump_path.h"
 
 #include "engine/scenes/node.h"
-#include "game/core/motion/bezier.h"
+#include "game/core/motion/curves/bezier.h"
 
 namespace Varnholt {
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
-#include "game/core/widgets/number_counter.h"
+#include "game/core/widgets/counters/number_counter.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/rewards/rarity_color.h"
 

@@ -14,7 +14,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_extensions.h"
 #include "game/core/time/world_time_api.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"

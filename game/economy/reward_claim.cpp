@@ -5,7 +5,7 @@
 #include "engine/ui/rectangle.h"
 #include "game/backend/qov_app.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/kept_rolls.h"

@@ -12,7 +12,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/profile/league_records.h"

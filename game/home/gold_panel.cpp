@@ -8,7 +8,7 @@
 #include "game/buildings/gold_mine/gold_mine_system.h"
 #include "game/buildings/gold_mine/goldminer.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
 #include "game/map/cameras/base_camera_controller.h"

@@ -9,7 +9,7 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/tables/cache_game_configs.h"

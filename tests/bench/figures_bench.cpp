@@ -7,7 +7,7 @@ using namespace Engine;
 
 /// A square of soldiers, all running.
 static std::vector<Figure*> Crowd(int count) {
-  static constexpr const char* kinds[] = {"monsters/slime", "monsters/bone_soldier", "heroes/arthur"};
+  static constexpr const char* kinds[] = {"monsters/slimes/slime", "monsters/bones/bone_soldier", "heroes/arthur"};
   std::vector<Figure*> crowd;
   for (int i = 0; i < count; ++i) {
     Node* node = NewNode("Unit");

@@ -111,17 +111,17 @@ TEST_CASE("rewards show as what they are") {
     std::string icon, background;
   };
   using enum ItemCategory;
-  for (const Case& c : {Case{Currency, 2, "gem", "rarity_legendary"}, Case{Currency, 1, "coin", "rarity_common"},
-                        Case{Currency, 777, "gift", "rarity_common"}, Case{Character, 1, "gift", "rarity_common"},
-                        Case{Gear, 11, "gear_militia_sword", "rarity_epic"}, Case{Gear, 12, "", "rarity_common"},
-                        Case{Gear, 99, "", "rarity_common"}}) {
+  for (const Case& c : {Case{Currency, 2, "gem", "rarities/legendary"}, Case{Currency, 1, "coin", "rarities/common"},
+                        Case{Currency, 777, "gift", "rarities/common"}, Case{Character, 1, "gift", "rarities/common"},
+                        Case{Gear, 11, "gear_militia_sword", "rarities/epic"}, Case{Gear, 12, "", "rarities/common"},
+                        Case{Gear, 99, "", "rarities/common"}}) {
     CAPTURE(c.id);
     CHECK(all.KeyOf(pictures.GetIconGamResource(c.category, c.id)) == c.icon);
     CHECK(pictures.GetBgGamResource(c.category, c.id)->key == c.background);
   }
   GameResource item{.itemCategory = Gear, .id = 11, .gear = std::make_shared<PlayerGearViewModel>()};
   item.gear->rarity = GameRarity::Mythic;
-  CHECK(pictures.GetBgGamResource(item)->key == "rarity_mythic");
+  CHECK(pictures.GetBgGamResource(item)->key == "rarities/mythic");
 }
 
 TEST_CASE("heroes are shown by their own pictures") {

@@ -15,7 +15,7 @@
 #include "game/battle/hud/stage_group_ui.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
-#include "game/core/widgets/number_counter.h"
+#include "game/core/widgets/counters/number_counter.h"
 #include "game/pve/stages/pve_boss_fight_manager.h"
 #include "game/roguelike/roguelike_config.h"
 #include "game/roguelike/roguelike_system.h"

@@ -3,7 +3,7 @@
 #include "engine/graphics/textures/texture.h"
 #include "engine/ui/canvas.h"
 #include "game/battle/battle_controller.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/roguelike/star_system.h"
 
 namespace Varnholt {

@@ -13,7 +13,7 @@
 #include "game/core/analytics/resource_report.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/time/game_helper.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/currency_type.h"
 #include "game/data/game_resource.h"
 #include "game/data/saves/player_prefs_data.h"

@@ -3,7 +3,7 @@
 #include "engine/time/clock.h"
 #include "game/bosses/shaman/shaman_animator_controller.h"
 #include "game/bosses/shaman/shaman_boss.h"
-#include "game/core/motion/bezier_curve.h"
+#include "game/core/motion/curves/bezier_curve.h"
 #include "game/monsters/skills/skill_config_extensions.h"
 
 namespace Varnholt {

@@ -1,7 +1,7 @@
 #include "game/combat/projectiles/bezier_attack_box.h"
 
 #include "game/combat/pools/vfx_pool_manager.h"
-#include "game/core/motion/bezier_curve_movement_controller.h"
+#include "game/core/motion/curves/bezier_curve_movement_controller.h"
 
 namespace Varnholt {
 

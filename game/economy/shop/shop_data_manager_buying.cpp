@@ -17,7 +17,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_format.h"
 #include "game/core/time/world_time_api.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/kept_rolls.h"

@@ -1,7 +1,7 @@
 #include "game/gear/blacksmith/popup_blacksmith.h"
 
 #include "engine/ui/controls/control.h"
-#include "game/core/widgets/btn_on_off_status.h"
+#include "game/core/widgets/buttons/btn_on_off_status.h"
 #include "game/gear/blacksmith/show_merge_gear.h"
 #include "game/gear/blacksmith/show_scrap_gear.h"
 #include "game/hero_management/hero_management_ui.h"

@@ -9,7 +9,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/widgets/btn_on_off_status.h"
+#include "game/core/widgets/buttons/btn_on_off_status.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/gear/gear_manager.h"

@@ -3,7 +3,7 @@
 #include "engine/files/preferences.h"
 #include "engine/ui/controls/control.h"
 #include "game/core/analytics/core_analytic.h"
-#include "game/core/widgets/button_animator_controller.h"
+#include "game/core/widgets/buttons/button_animator_controller.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/hero_management/details/hero_tab_ui.h"
 #include "game/hero_management/details/hero_upgrade_button.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/controls/control.h"
 #include "engine/ui/pop_in.h"
-#include "game/core/widgets/btn_on_off_status.h"
+#include "game/core/widgets/buttons/btn_on_off_status.h"
 #include "game/gear/views/gear_list_scroll_view.h"
 #include "game/gear/views/popup_gear_detail.h"
 

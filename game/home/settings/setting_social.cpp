@@ -4,7 +4,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/analytics/core_analytic.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/settings/setting_popup.h"
 

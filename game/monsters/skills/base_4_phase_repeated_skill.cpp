@@ -2,7 +2,7 @@
 
 #include "game/battle/battle_controller.h"
 #include "game/combat/projectiles/bezier_attack_box.h"
-#include "game/core/motion/bezier_curve.h"
+#include "game/core/motion/curves/bezier_curve.h"
 #include "game/monsters/animation/instanced_animation_controller.h"
 #include "game/monsters/base_monster.h"
 

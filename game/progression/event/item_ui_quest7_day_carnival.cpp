@@ -4,7 +4,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/money_format.h"
 #include "game/economy/rewards/item_reward_show_ui.h"
 #include "game/progression/event/item_ui_quest7_day_carnival_point.h"

@@ -1,7 +1,7 @@
 // The way from a quest to the screen where the player can work on it.
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/events/game_event_manager.h"
-#include "game/core/widgets/button_animator_controller.h"
+#include "game/core/widgets/buttons/button_animator_controller.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"

@@ -9,7 +9,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/progression/quests/item_ui_quest.h"
 #include "game/progression/quests/item_ui_quest_point.h"
 #include "game/progression/sign_in/tab_quest_and_daily_reward.h"

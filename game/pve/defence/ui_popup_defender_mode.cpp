@@ -16,7 +16,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"

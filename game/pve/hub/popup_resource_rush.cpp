@@ -11,7 +11,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/widgets/currency_text.h"
+#include "game/core/widgets/counters/currency_text.h"
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"

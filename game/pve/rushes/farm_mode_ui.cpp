@@ -4,7 +4,7 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/widgets/number_counter.h"
+#include "game/core/widgets/counters/number_counter.h"
 #include "game/data/currency_type.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/pve/rushes/farm_tower_data.h"

@@ -4,7 +4,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/physics/collider.h"
 #include "engine/tweens/tween.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"

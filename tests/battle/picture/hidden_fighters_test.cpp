@@ -35,7 +35,7 @@ struct WallBattle : TestBattle {
     wall->node->SetLocalScale({8, 5, 1});
     fighter->SetPosition({0, 0, 2});
     fighter->SetLayer("Enemy");
-    fighter->Add<Figure>()->SetModel(&GetAsset<FigureModel>("monsters/bone_brute"));
+    fighter->Add<Figure>()->SetModel(&GetAsset<FigureModel>("monsters/bones/bone_brute"));
     Pass(1.2f);
   }
   ~WallBattle() { Window::Close(); }

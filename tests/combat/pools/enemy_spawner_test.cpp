@@ -103,7 +103,7 @@ TEST_CASE("a monster that came with the scene joins the one pool that it is name
   arena.Pass(0.1f);
   CHECK(arena.spawner->node->ChildCount() == 4);
 
-  const char *shorter = "monsters/hex", *longer = "monsters/effects/hex_impact";
+  const char *shorter = "monsters/shaman/hex", *longer = "monsters/effects/hex_impact";
   arena.Await(arena.spawner->Register({{{shorter, 0}, {longer, 0}, {soldier, 0}}}));
   arena.Frame(2);
   for (const char* key : {shorter, longer, soldier}) CHECK(arena.Parked(key) == 1);

@@ -1,9 +1,9 @@
 #include "engine/physics/collider.h"
 #include "engine/random/random.h"
 #include "game/core/helpers/math_utils.h"
-#include "game/core/motion/bezier.h"
-#include "game/core/motion/bezier_curve.h"
-#include "game/core/motion/bezier_curve_movement_controller.h"
+#include "game/core/motion/curves/bezier.h"
+#include "game/core/motion/curves/bezier_curve.h"
+#include "game/core/motion/curves/bezier_curve_movement_controller.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;

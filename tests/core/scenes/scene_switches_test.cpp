@@ -9,7 +9,7 @@
 #include "game/core/sound/music_change.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/memory_in_use.h"
 #include "tests/engine/ui/interface.h"

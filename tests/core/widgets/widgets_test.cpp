@@ -2,7 +2,7 @@
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
 #include "game/core/look/blink_script.h"
-#include "game/core/widgets/number_counter.h"
+#include "game/core/widgets/counters/number_counter.h"
 #include "game/core/widgets/scroll_snap.h"
 #include "tests/engine/add_with.h"
 #include "tests/engine/test_loop.h"

@@ -25,11 +25,11 @@ TEST_CASE("rewards lie on the colour of their rarity, and whatever has none on a
     int id;
     const char* look;
   } cases[] = {
-      {ItemCategory::Currency, int(CurrencyType::Gem), "rarity_epic"},
-      {ItemCategory::Currency, 123456, "rarity_common"},
-      {ItemCategory::Character, int(CurrencyType::Gem), "rarity_common"},
-      {ItemCategory::Gear, legendaryGear, "rarity_legendary"},
-      {ItemCategory::Gear, -1, "rarity_common"},
+      {ItemCategory::Currency, int(CurrencyType::Gem), "rarities/epic"},
+      {ItemCategory::Currency, 123456, "rarities/common"},
+      {ItemCategory::Character, int(CurrencyType::Gem), "rarities/common"},
+      {ItemCategory::Gear, legendaryGear, "rarities/legendary"},
+      {ItemCategory::Gear, -1, "rarities/common"},
   };
   for (const auto& [category, id, look] : cases) {
     CAPTURE(id);
@@ -40,5 +40,5 @@ TEST_CASE("rewards lie on the colour of their rarity, and whatever has none on a
 
   const RarityColor& colors = GetAsset<RarityColor>("rarity_colors");
   CHECK(colors.GetRarityColor(GameRarity::None) == Color());
-  CHECK(colors.GetRarityBackground(GameRarity::Mythic)->key == "rarity_mythic");
+  CHECK(colors.GetRarityBackground(GameRarity::Mythic)->key == "rarities/mythic");
 }

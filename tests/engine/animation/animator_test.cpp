@@ -139,7 +139,7 @@ TEST_CASE("a state machine leads all figures below it that share the clips of th
     figure->Play("Idle");
     return Ref(figure);
   };
-  const Ref<Figure> first = add("heroes/arthur"), other = add("monsters/slime"), last = add("heroes/arthur");
+  const Ref<Figure> first = add("heroes/arthur"), other = add("monsters/slimes/slime"), last = add("heroes/arthur");
   last->node->SetActive(false);
   auto& controller = WrittenAsset<AnimationController>(R"({ "states": { "Run": {} } })");
   rider->SetController(&controller);

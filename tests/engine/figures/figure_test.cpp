@@ -52,7 +52,7 @@ TEST_CASE("a part stands in rows and rings") {
 TEST_CASE("a figure plays what it is asked for, also while nobody sees it") {
   TestLoop loop;
   auto* figure = NewNode("Slime")->Add<Figure>();
-  figure->SetModel(&GetAsset<FigureModel>("monsters/slime"));
+  figure->SetModel(&GetAsset<FigureModel>("monsters/slimes/slime"));
   CHECK(figure->IsReady());
   CHECK(figure->Play("Attack") == 0.7f);
   CHECK(figure->Play("Sing") == 0);
@@ -99,7 +99,8 @@ TEST_CASE("every figure and clip of the content is whole") {
     CAPTURE(path);
     auto& model = GetAsset<FigureModel>(path.substr(strlen("figures/")));
     REQUIRE(model.clips);
-    const bool isScenery = model.clips->key == "building" || model.clips->key == "chart";  // need not move at all
+    const bool isScenery =
+        model.clips->key == "bodies/building" || model.clips->key == "chart";  // need not move at all
     bool isMoved = isScenery;
     for (auto& [name, clip] : model.clips->clips) {
       const bool isBound = !model.Bind(clip).empty();

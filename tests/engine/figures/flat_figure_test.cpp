@@ -34,7 +34,7 @@ TEST_CASE("a figure on a canvas plays clips on tracks") {
 
   SUBCASE("cleared, it stands still") { figure->Clear(); }
   SUBCASE("an empty animation ends a track") { figure->PlayNothing(0); }
-  SUBCASE("another body begins anew") { figure->SetModel(&GetAsset<FigureModel>("monsters/slime")); }
+  SUBCASE("another body begins anew") { figure->SetModel(&GetAsset<FigureModel>("monsters/slimes/slime")); }
   loop.Pass(1);
   CHECK(hammer->blows == 3);
   DrawList list;

@@ -1,5 +1,5 @@
 #include "game/progression/sign_in/tab_quest_and_daily_reward.h"
-#include "game/core/widgets/currency_effect_manager.h"
+#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
 #include "game/progression/sign_in/daily_reward_manager.h"

@@ -1,3 +1,0 @@
-#include "game/core/widgets/target_show_eff_fly_currentcy.h"
-
-#include "engine/ui/label.h"
