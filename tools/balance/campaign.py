@@ -91,7 +91,12 @@ class Campaign:
 
     def band(self, chapter):
         first = max(first for first in self.plan["bands"] if first <= chapter)
-        return first, self.plan["bands"][first]
+        band, strength = self.plan["bands"][first], self.chapters[chapter].get("strength", 1)
+
+        def as_strong(rates):
+            return {key: round(strength * rates[key], 2) for key in ["health", "damage"]}
+
+        return first, band | as_strong(band) | {"boss": band["boss"] | as_strong(band["boss"])}
 
     def bosses(self, chapter, is_last):
         """Templates: one, or one for each place of an arena for several."""
