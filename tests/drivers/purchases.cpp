@@ -3,6 +3,7 @@
 #include "engine/data/json.h"
 #include "engine/services/payment.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/data/profile/shop_records.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
@@ -48,6 +49,14 @@ void AddStones(const Server::Request& request, Server::Reply& reply) {
 
 int StonesOf(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
 
+/// Of draws whose answer was lost: the same request brings them once more, as soon as the player draws so many again.
+int UnansweredDraws() {
+  int draws = 0;
+  for (const auto& [claim, id] : Qov::UnpaidClaims::OfKind("box/"))
+    draws += std::stoi(claim.substr(claim.rfind('/') + 1));
+  return draws;
+}
+
 /// Each time a chest was opened at the backend the player has a gear more, or one that waits to be paid.
 std::string LostDraws(Testbed& game) {
   const VnUserProfile& profile = *Qov::QovApp::Instance().profile;
@@ -55,7 +64,8 @@ std::string LostDraws(Testbed& game) {
   for (const PlayerGachaBoxViewModel& box : profile.gachaBoxes) opened += box.openCount;
   const int waiting = UnpaidDraws::Count(ChestType::Silver) + UnpaidDraws::Count(ChestType::Obsidian);
   const int got = int(profile.gears.size()) - game.Kept<GearsBefore>().count;
-  if (opened == got + waiting) return "";
+  const int lost = opened - got - waiting;
+  if (lost >= 0 && lost <= UnansweredDraws()) return "";
   return std::to_string(opened) + " draws, but " + std::to_string(got) + " gears and " + std::to_string(waiting) +
          " that wait\n";
 }
