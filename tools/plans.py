@@ -85,7 +85,7 @@ def main():
                 file.unlink()
     campaign = Campaign()
     player = Player(campaign.length())
-    levels = {stage.key(): stage.levels(player) for stage in campaign.drawn}
+    levels = {stage.key(): stage.levels(player) | campaign.strength_of_drawn(stage) for stage in campaign.drawn}
     with_wheel = {stage.key() for stage in campaign.drawn if campaign.has_wheel(stage)}
     with ProcessPoolExecutor(4) as workers:
         list(workers.map(make, keys, [levels.get(key, {}) for key in keys], [key in with_wheel for key in keys]))

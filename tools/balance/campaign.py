@@ -87,11 +87,19 @@ class Campaign:
     def has_wheel(self, stage):
         return stage.chapter > 0 and not stage.is_last() and stage.place + 1 in self.plan["wheels"]
 
+    def strength(self, chapter):
+        return self.chapters[chapter].get("strength", 1)
+
+    def strength_of_drawn(self, stage):
+        """What its map says of its units; a boss has its own document."""
+        strength = self.strength(stage.chapter)
+        return {"healthRate": strength, "damageRate": strength} if strength != 1 else {}
+
     # ---- chapters that are laid anew
 
     def band(self, chapter):
         first = max(first for first in self.plan["bands"] if first <= chapter)
-        band, strength = self.plan["bands"][first], self.chapters[chapter].get("strength", 1)
+        band, strength = self.plan["bands"][first], self.strength(chapter)
 
         def as_strong(rates):
             return {key: round(strength * rates[key], 2) for key in ["health", "damage"]}
