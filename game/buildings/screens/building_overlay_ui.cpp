@@ -1,7 +1,10 @@
 #include "game/buildings/screens/building_overlay_ui.h"
 
+#include "engine/graphics/window.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rectangle.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/screens/build_map_ui.h"
 #include "game/buildings/screens/building_details_ui.h"
@@ -11,6 +14,8 @@
 #include "game/data/service_container.h"
 
 namespace Varnholt {
+
+constexpr float sideMargin = 16;  // units
 
 static bool IsCastle(const BaseBuilding& building) { return building.buildingId == castleId; }
 
@@ -44,9 +49,13 @@ void BuildingOverlayUI::RefreshBuildingInfo() {
 
 void BuildingOverlayUI::OnFrame() { FollowBuilding(); }
 
+/// A name beside the edge of the screen stays whole.
 void BuildingOverlayUI::FollowBuilding() {
-  if (canToggle && _selected)
-    node->SetPosition(camera->ToScreen(_selected->Position()) * Vec3(1, 1, 0) + overlayOffset);
+  if (!canToggle || !_selected) return;
+  Vec3 place = camera->ToScreen(_selected->Position()) * Vec3(1, 1, 0) + overlayOffset;
+  const float half = (AreaOf(*row).Width() / 2 + sideMargin) * Canvas::Of(*node)->PixelsPerUnit();
+  place.x = std::max(std::min(place.x, float(Window::Size().x) - half), half);
+  node->SetPosition(place);
 }
 
 void BuildingOverlayUI::ShowBuildingInfo() {

@@ -33,11 +33,12 @@ private:
   void FollowBuilding();
 
   Vec3 overlayOffset{0, 60, 0};  // pixels
+  Ref<Node> row;
   Ref<Label> buildingName, buildingLevel;
   Ref<Button> infoBtn, upgradeBtn;
   Ref<BuildingInfoUI> infoUI;
   Ref<BuildingDetailsUI> detailsUI;
-  FIELDS(BuildingOverlayUI, overlayOffset, buildingName, buildingLevel, infoBtn, upgradeBtn, infoUI, detailsUI)
+  FIELDS(BuildingOverlayUI, overlayOffset, row, buildingName, buildingLevel, infoBtn, upgradeBtn, infoUI, detailsUI)
 
   Ref<BaseBuilding> _selected;
 };
