@@ -1,4 +1,5 @@
 #pragma once
+#include "game/data/currency_type.h"
 #include "game/data/heroes/character_stats.h"
 
 namespace Varnholt {
