@@ -39,38 +39,73 @@ static Image DecodePng(std::span<const std::byte> file) {
   throw std::runtime_error((jpeg->is_decompressor ? "damaged JPEG: " : "can't write a JPEG: ") + std::string(message));
 }
 
-static Image DecodeJpeg(std::span<const std::byte> file) {
-  jpeg_error_mgr errors;
-  jpeg_decompress_struct jpeg;
-  jpeg.err = jpeg_std_error(&errors);
-  errors.error_exit = ThrowJpegError;
-  errors.output_message = [](j_common_ptr) {};
-  jpeg_create_decompress(&jpeg);
-  std::unique_ptr<jpeg_decompress_struct, void (*)(jpeg_decompress_struct*)> closing(
-      &jpeg, [](jpeg_decompress_struct* all) { jpeg_destroy_decompress(all); });
-  jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(file.data()), file.size());
-  jpeg_read_header(&jpeg, TRUE);
-  CheckSize(jpeg.image_width, jpeg.image_height);
-  jpeg.out_color_space = JCS_EXT_RGBA;
-  jpeg_start_decompress(&jpeg);
-  Image image;
-  image.size = {jpeg.output_width, jpeg.output_height};
-  image.pixels.resize(image.RowSize() * jpeg.output_height);
-  while (jpeg.output_scanline < jpeg.output_height) {
-    JSAMPROW row = image.Row(int(jpeg.output_scanline));
+namespace {
+
+/// Gives one row after the other, from the top.
+class JpegReader {
+public:
+  explicit JpegReader(std::span<const std::byte> file) {
+    jpeg.err = jpeg_std_error(&errors);
+    errors.error_exit = ThrowJpegError;
+    errors.output_message = [](j_common_ptr) {};
+    jpeg_create_decompress(&jpeg);
+    closing.reset(&jpeg);
+    jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(file.data()), file.size());
+    jpeg_read_header(&jpeg, TRUE);
+    CheckSize(jpeg.image_width, jpeg.image_height);
+    jpeg.out_color_space = JCS_EXT_RGBA;
+  }
+  Int2 Size() const { return {jpeg.image_width, jpeg.image_height}; }
+  void ReadRow(uint8_t* row) {
+    if (jpeg.output_scanline == 0) jpeg_start_decompress(&jpeg);
     jpeg_read_scanlines(&jpeg, &row, 1);
   }
-  jpeg_finish_decompress(&jpeg);
+
+private:
+  struct Closing {
+    void operator()(jpeg_decompress_struct* jpeg) const { jpeg_destroy_decompress(jpeg); }
+  };
+  jpeg_error_mgr errors;
+  jpeg_decompress_struct jpeg;
+  std::unique_ptr<jpeg_decompress_struct, Closing> closing;
+};
+
+}  // namespace
+
+static Image DecodeJpeg(std::span<const std::byte> file) {
+  JpegReader jpeg(file);
+  Image image{.size = jpeg.Size(), .pixels = {}};
+  image.pixels.resize(image.RowSize() * size_t(image.size.y));
+  for (int y = 0; y < image.size.y; ++y) jpeg.ReadRow(image.Row(y));
   return image;
 }
 
+static bool Starts(std::span<const std::byte> file, std::initializer_list<int> bytes) {
+  return file.size() > bytes.size() &&
+         std::equal(bytes.begin(), bytes.end(), file.begin(), [](int a, std::byte b) { return std::byte(a) == b; });
+}
+
+bool IsJpeg(std::span<const std::byte> file) { return Starts(file, {0xff, 0xd8}); }
+Int2 SizeOfJpeg(std::span<const std::byte> file) { return JpegReader(file).Size(); }
+
+void ReadJpeg(std::span<const std::byte> file,
+              const std::function<void(int row, int rowCount, const uint8_t* pixels)>& takeStrip) {
+  constexpr int mostRows = 32;
+  JpegReader jpeg(file);
+  const Int2 size = jpeg.Size();
+  Image strip{.size = {size.x, mostRows}, .pixels = {}};
+  strip.pixels.resize(strip.RowSize() * mostRows);
+  for (int left = size.y; left > 0;) {
+    const int rowCount = std::min(left, mostRows);
+    for (int y = rowCount; y-- > 0;) jpeg.ReadRow(strip.Row(y));
+    left -= rowCount;
+    takeStrip(left, rowCount, strip.pixels.data());
+  }
+}
+
 Image DecodeImage(std::span<const std::byte> file) {
-  auto starts = [&](std::initializer_list<int> bytes) {
-    return file.size() > bytes.size() &&
-           std::equal(bytes.begin(), bytes.end(), file.begin(), [](int a, std::byte b) { return std::byte(a) == b; });
-  };
-  if (starts({0x89, 'P', 'N', 'G'})) return DecodePng(file);
-  if (starts({0xff, 0xd8})) return DecodeJpeg(file);
+  if (Starts(file, {0x89, 'P', 'N', 'G'})) return DecodePng(file);
+  if (IsJpeg(file)) return DecodeJpeg(file);
   throw std::runtime_error("neither a PNG nor a JPEG");
 }
 

@@ -1,6 +1,5 @@
 #include "engine/graphics/textures/texture.h"
 
-#include "engine/assets/files.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/window.h"
 
@@ -14,20 +13,27 @@ void Texture::OnLoaded() {
   if (file.empty()) return;
   auto data = PackedFile(file);
   if (!data) throw std::runtime_error("there is no picture " + file);
-  if (!ReadyPicture::Is(*data)) return Set(DecodeImage(*data));
-  ready = ReadyPicture(*data);
-  size = ready.Size();
+  if (ReadyPicture::Is(*data)) {
+    ready = ReadyPicture(*data);
+    size = ready.Size();
+  } else if (IsJpeg(*data)) {
+    photo = *data;
+    size = SizeOfJpeg(photo);
+  } else {
+    Set(DecodeImage(*data));
+  }
 }
 
 void Texture::Set(Image newImage) {
   size = newImage.size;
   image = std::move(newImage);
-  ready = {};
+  ready = {}, photo = {};
   image.Flip();  // here the first row is the lowest
   isShown = false;
 }
 
 void Texture::SetPart(Int2 from, Image part) {
+  if (!photo.empty()) Set(DecodeImage(photo));
   if (!ready.IsEmpty()) image = ready.Largest(), ready = {}, isShown = false;
   part.Flip();
   from.y = size.y - from.y - part.size.y;
@@ -53,10 +59,12 @@ void Texture::Upload() const {
   isShown = true;
   glGenTextures(1, &number);
   Gpu::BindTexture(Gpu::uploadSlot, number);
-  if (ready.IsEmpty())
-    UploadImage();
-  else
+  if (!ready.IsEmpty())
     UploadCopies();
+  else if (!photo.empty())
+    UploadPhoto();
+  else
+    UploadImage();
   GLint large = smooth ? GL_LINEAR : GL_NEAREST, edge = repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, large);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, shrinks ? GL_LINEAR_MIPMAP_LINEAR : large);
@@ -80,12 +88,20 @@ void Texture::UploadCopies() const {
   });
 }
 
+void Texture::UploadPhoto() const {
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  ReadJpeg(photo, [this](int row, int rowCount, const uint8_t* pixels) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, row, size.x, rowCount, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  });
+  if (shrinks) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
 void Texture::Prepare() const {
   if (Window::IsOpen()) Number();
 }
 
 unsigned Texture::Number() const {
-  if (image.IsEmpty() && ready.IsEmpty()) return Gpu::WhiteTexture();
+  if (image.IsEmpty() && ready.IsEmpty() && photo.empty()) return Gpu::WhiteTexture();
   if (!isShown || context != Gpu::Context() || skipped != CopiesToSkip()) Upload();
   return number;
 }

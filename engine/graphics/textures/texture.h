@@ -1,6 +1,7 @@
 /// A picture on the graphics processor. Its pixels come from a PNG or JPEG that lies with the content, or from code.
 #pragma once
 #include "engine/assets/asset.h"
+#include "engine/assets/files.h"
 #include "engine/graphics/textures/ready_picture.h"
 
 namespace Engine {
@@ -33,8 +34,10 @@ private:
   void Upload() const;
   void UploadImage() const;
   void UploadCopies() const;
+  void UploadPhoto() const;
 
   ReadyPicture ready;   // as it lies in the game's files
+  Bytes photo;          // or a JPEG there
   mutable Image image;  // or as it was set
   mutable unsigned number = 0;
   mutable int context = 0;

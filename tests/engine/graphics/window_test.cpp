@@ -67,6 +67,17 @@ TEST_CASE("pictures survive being written and read; damaged ones say so") {
   CHECK(nearly.size == Int2(9, 8));
   CHECK(std::abs(nearly.pixels[0] - 200) < 4);
 
+  Image tall{.size = {5, 70}, .pixels = {}};
+  for (int i = 0; i < 5 * 70 * 4; ++i) tall.pixels.push_back(uint8_t(i / 8));
+  const std::vector<std::byte> photo = EncodeJpeg(tall);
+  Image whole = DecodeImage(photo);
+  whole.Flip();
+  std::vector<uint8_t> strips(whole.pixels.size());
+  ReadJpeg(photo, [&](int row, int rowCount, const uint8_t* pixels) {
+    std::copy_n(pixels, whole.RowSize() * size_t(rowCount), &strips[whole.RowSize() * size_t(row)]);
+  });
+  CHECK(strips == whole.pixels);
+
   std::vector<std::byte> cut(file.begin(), file.begin() + 40);
   CHECK_THROWS_WITH_AS(DecodeImage(cut), doctest::Contains("damaged PNG"), std::runtime_error);
   std::vector<std::byte> jpeg(64, std::byte(0xff));
