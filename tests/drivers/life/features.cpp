@@ -79,6 +79,7 @@ void PlayMode(Testbed& game, const char* card) {
   AnswerAll(game);
   TapIfOpen(game, "Close");  // a hand may have led into another mode
   TapSoon(game, card);
+  TapIfOpen(game, "Watch");  // a rush without a ticket offers only this, which brings one
   TapSoon(game, "Challenge");
   if (!game.RunUntil([] { return bool(BattleController::instance); }, longestDeparture)) return;
   FightOut(game);
