@@ -53,15 +53,15 @@ def write_all(folder, made):
             write(file, text.encode())
 
 
-def make(key, raised, has_wheel):
-    """`raised` are the levels that everybody there has beyond those of the plan."""
+def make(key, added, has_wheel):
+    """`added` are the levels and the strength that everybody there has beyond what the plan says."""
     source, target = PLANS / f"{key}.yaml", TEMPLATES / f"{key}.yaml"
-    seen = hashlib.sha1(TOOL + source.read_bytes() + str((raised, has_wheel)).encode()).hexdigest()
+    seen = hashlib.sha1(TOOL + source.read_bytes() + str((added, has_wheel)).encode()).hexdigest()
     head = f"# Made of {source}: change that. {seen}\n"
     if target.exists() and (LANDS / key).exists() and target.read_text().startswith(head):
         return
     plan = Plan(source, key)
-    plan.raise_levels(raised)
+    plan.strengthen(added)
     terrain = Terrain(plan)
     template = Template(plan, terrain)
     whole = template.whole()
@@ -85,10 +85,10 @@ def main():
                 file.unlink()
     campaign = Campaign()
     player = Player(campaign.length())
-    levels = {stage.key(): stage.levels(player) | campaign.strength_of_drawn(stage) for stage in campaign.drawn}
+    added = {stage.key(): stage.levels(player) | campaign.strength_of_drawn(stage) for stage in campaign.drawn}
     with_wheel = {stage.key() for stage in campaign.drawn if campaign.has_wheel(stage)}
     with ProcessPoolExecutor(4) as workers:
-        list(workers.map(make, keys, [levels.get(key, {}) for key in keys], [key in with_wheel for key in keys]))
+        list(workers.map(make, keys, [added.get(key, {}) for key in keys], [key in with_wheel for key in keys]))
     for name, sides in OPEN_SIDES.items():
         write(TILES / name, mesh_bytes(tile_mesh(sides)))
     VISTAS.mkdir(parents=True, exist_ok=True)

@@ -43,10 +43,10 @@ class Plan:
     def fail(self, text):
         raise Mistake(f"{self.file}: {text}")
 
-    def raise_levels(self, levels):
+    def strengthen(self, added):
         for component in self.template.get("components", []):
             if "CampaignCustomDataMonster" in component:
-                component["CampaignCustomDataMonster"].update(levels)
+                component["CampaignCustomDataMonster"].update(added)
 
     def legend(self, name):
         entries = {str(sign): entry for sign, entry in (self.template.pop(name, None) or {}).items()}
