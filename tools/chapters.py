@@ -133,7 +133,7 @@ class LaidStage:
     def __init__(self, campaign, tables, stage):
         self.campaign, self.rules, self.tables, self.stage = campaign, campaign.plan, tables, stage
         self.theme = campaign.theme(stage.chapter)
-        self.band = campaign.band(stage.chapter)[1]
+        self.band = campaign.band_of_stages(stage.chapter)
         self.family = self.rules["units"][campaign.chapters[stage.chapter]["units"]]
         self.newcomers = list(campaign.newcomers(stage.chapter)) if stage.place == 0 else []
         self.are_guards = False

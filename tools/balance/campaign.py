@@ -99,12 +99,16 @@ class Campaign:
 
     def band(self, chapter):
         first = max(first for first in self.plan["bands"] if first <= chapter)
-        band, strength = self.plan["bands"][first], self.strength(chapter)
+        return first, self.plan["bands"][first]
+
+    def band_of_stages(self, chapter):
+        """With the strength of the chapter. Other modes leave that out: they send line-ups of their own."""
+        band, strength = self.band(chapter)[1], self.strength(chapter)
 
         def as_strong(rates):
             return {key: round(strength * rates[key], 2) for key in ["health", "damage"]}
 
-        return first, band | as_strong(band) | {"boss": band["boss"] | as_strong(band["boss"])}
+        return band | as_strong(band) | {"boss": band["boss"] | as_strong(band["boss"])}
 
     def bosses(self, chapter, is_last):
         """Templates: one, or one for each place of an arena for several."""
