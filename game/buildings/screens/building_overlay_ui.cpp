@@ -4,7 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
-#include "engine/ui/rectangle.h"
+#include "engine/ui/layout.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/screens/build_map_ui.h"
 #include "game/buildings/screens/building_details_ui.h"
@@ -30,6 +30,7 @@ void BuildingOverlayUI::SelectBuilding(BaseBuilding& building) {
   RefreshBuildingInfo();
   upgradeBtn->node->SetActive(IsCastle(building));
   TogglePanel(true);
+  Layout::Rebuild(AreaOf(*row));  // its width says how near the edge it may be
   FollowBuilding();
 }
 

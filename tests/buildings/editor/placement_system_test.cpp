@@ -4,10 +4,12 @@
 #include "engine/graphics/camera.h"
 #include "engine/input/touch.h"
 #include "engine/physics/collider.h"
+#include "engine/ui/rectangle.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/preview_system.h"
 #include "game/buildings/gold_mine/gold_mine_system.h"
 #include "game/buildings/screens/building_info_ui.h"
+#include "game/buildings/screens/building_overlay_ui.h"
 #include "game/data/service_container.h"
 #include "tests/map/island_scene.h"
 
@@ -110,6 +112,19 @@ TEST_CASE_FIXTURE(EditedIsland, "a building that is lifted again while it flies 
   REQUIRE(preview.previewObject == Standing(2));
   editor.PlaceStructure(true);
   CHECK(CellOf(2) == before);
+}
+
+TEST_CASE_FIXTURE(EditedIsland, "the name of a chosen building is whole at once, also beside the edge of the screen") {
+  auto& overlay = *Find<BuildingOverlayUI>(true);
+  const Rectangle& row = AreaOf(*overlay.node->FindChild("Row"));
+  const Vec3 place = Standing(2)->Position();
+  for (float side : {-40.0f, 40.0f}) {
+    Standing(2)->node->SetPosition(place + MainCamera()->node->Right() * side);
+    overlay.SelectBuilding(*Standing(2));
+    Frame();
+    CHECK(row.WorldPoint({0, 0}).x > 0);
+    CHECK(row.WorldPoint({1, 0}).x < float(Window::Size().x));
+  }
 }
 
 TEST_CASE_FIXTURE(EditedIsland, "a flick moves the island along, and neither lifts nor drops a building") {
