@@ -102,15 +102,17 @@ class Tables:
     def stats(self, monster):
         return self.characters.monster(monster, self.monsters[monster])["LevelStats"]
 
-    def boss_document(self, boss, level, band, share):
-        """As strong as the tables make it at that level, compared with the chapter that its own document is for."""
+    def boss_document(self, boss, level, band, share, harm=1):
+        """As strong as the tables make it at that level, compared with the chapter that its own document is for. `share` is
+        that of its health, `harm` that of its damage."""
         rule = self.campaign.plan["bosses"].get(boss, NEWCOMER)
         document = json.loads((BOSSES / f"{boss}.json").read_text())
         stats = self.stats(rule.get("stats", boss))
         before, now = stats[self.campaign.stages_of(rule["from"])[-1].level() - 1], stats[level - 1]
         health = share * rule.get("alone", 1) * band["boss"]["health"]
         document["hp"] = round(document["hp"] * health * now["Hp"] / before["Hp"])
-        document["dmg"] = round(document["dmg"] * band["boss"]["damage"] * now["AttackDamage"] / before["AttackDamage"], 1)
+        damage = harm * band["boss"]["damage"]
+        document["dmg"] = round(document["dmg"] * damage * now["AttackDamage"] / before["AttackDamage"], 1)
         thresholds = band["boss"]["phases"]
         for number, phase in enumerate(document["phases"]):
             if len(document["phases"]) == len(thresholds):  # else its skills follow other marks

@@ -87,8 +87,8 @@ def lay_tower(modes, tables, made):
             if not (BOSSES / f"{boss}.json").exists():
                 raise Mistake(f'content/balance/modes.yaml: there is no document {BOSSES}/{boss}.json')
             document = f"bosses/tower/{level}_{place}"
-            text = json.dumps(tables.boss_document(boss, monster_level(chapter, tower["ahead"]), band, share), indent=1)
-            made[TARGET / f"texts/{document}.json"] = text
+            phases = tables.boss_document(boss, monster_level(chapter, tower["ahead"]), band, share, tower["harm"])
+            made[TARGET / f"texts/{document}.json"] = json.dumps(phases, indent=1)
             rounds.append(
                 {
                     "name": str(level),

@@ -72,7 +72,8 @@ class Rounds:
 
     def phases(self, number):
         band = self.tables.campaign.band(int(self.chapter(number)))[1]
-        return self.tables.boss_document(self.boss(number), self.level(number), band, self.plan["bosses"]["share"])
+        rules = self.plan["bosses"]
+        return self.tables.boss_document(self.boss(number), self.level(number), band, rules["share"], rules["harm"])
 
     def unit(self, name):
         """Not those whom some squads can't reach: a round ends with its last monster."""
