@@ -123,7 +123,8 @@ void TakeRevenge(Testbed& game) {
 void Train(Testbed& game) {
   TapSoon(game, "Training");
   TapAll(game, {"FinishTraining"});
-  if (!TapIfOpen(game, "AddHero") && !(TapIfOpen(game, "Buy") && TapIfOpen(game, "AddHero"))) return;
+  const std::string_view priceOfFirstPlace = "2000";
+  if (!TapIfOpen(game, "AddHero") && !(TapIfOpen(game, priceOfFirstPlace) && TapIfOpen(game, "AddHero"))) return;
   TapAll(game, {"training_card(Clone)"});
   TapIfOpen(game, "Close");
   TapIfOpen(game, "StartTraining");
