@@ -108,8 +108,8 @@ static void ForgetTheGame() {
 }
 
 /// The software renderer's own threads may still write to what the main thread has given back, which ends the program
-/// somewhere else; and they let pictures queue up in memory.
-static void KeepRendererOnOneThread() { setenv("LP_NUM_THREADS", "0", true); }
+/// somewhere else; and they let pictures queue up in memory. Who measures pictures may want them all the same.
+static void KeepRendererOnOneThread() { setenv("LP_NUM_THREADS", "0", false); }
 
 Testbed::Testbed(const std::string& options, std::function<void()> prepare)
     : Testbed(OptionsOfTest(options), std::move(prepare)) {}
