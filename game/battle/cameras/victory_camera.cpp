@@ -7,12 +7,7 @@ namespace Varnholt {
 
 constexpr const char* TRIGGER_VICTORY = "Victory";
 
-void VictoryCamera::OnStart() {
-  if (!GameEventManager::Exists()) return;
-  const GameEventManager& events = *GameEventManager::Instance();
-  for (const Ref<GameEvent>& end : {events.onVictory, events.onLoose})
-    if (end) end->AddListener(this, &VictoryCamera::TriggerVictory);
-}
+void VictoryCamera::OnStart() { GameEventManager::ListenToEnd(this, &VictoryCamera::TriggerVictory); }
 
 void VictoryCamera::TriggerVictory() { Get<Animator>()->SetTrigger(TRIGGER_VICTORY); }
 

@@ -23,11 +23,7 @@ constexpr float slideWay = 1200, slideTime = 0.45f;  // banners come from the ri
 constexpr float bannerDistance = 850.0f / 2796;      // between two, of the screen's height
 constexpr int offerPollingTime = 500;                // milliseconds
 
-void HeroUtilSkillActionPanel::OnStart() {
-  if (!GameEventManager::Exists()) return;
-  for (const Ref<GameEvent>& end : {GameEventManager::Instance()->onVictory, GameEventManager::Instance()->onLoose})
-    if (end) end->AddListener(this, &HeroUtilSkillActionPanel::EndBattle);
-}
+void HeroUtilSkillActionPanel::OnStart() { GameEventManager::ListenToEnd(this, &HeroUtilSkillActionPanel::EndBattle); }
 
 void HeroUtilSkillActionPanel::OnDisable() {
   GameHelper::ResumeGlobal(*this);

@@ -26,6 +26,13 @@ public:
   void ForgetWhatWasAskedFor();
   /// One of the events above, where there is a manager that has it.
   static void Raise(Ref<GameEvent> GameEventManager::* which);
+  /// To victory and defeat.
+  template <class Listener, class Handler>
+  static void ListenToEnd(Listener* listener, Handler handler) {
+    if (!Exists()) return;
+    for (const Ref<GameEvent>& end : {Instance()->onVictory, Instance()->onLoose})
+      if (end) end->AddListener(listener, handler);
+  }
   /// What a battle listened to; purchases and the wallet keep their listeners.
   void ClearAllEvent();
 

@@ -28,10 +28,7 @@ void ArielScorchingRaySkill::SetData(SkillData& data, BaseHeroController& hero, 
 
 void ArielScorchingRaySkill::OnStart() {
   baseHeroOwner->characterHeath->onPlayerDie.Add(this, [this](DeathType) { EndCast(); });
-  if (!GameEventManager::Exists()) return;
-  const GameEventManager& events = *GameEventManager::Instance();
-  for (const Ref<GameEvent>& end : {events.onVictory, events.onLoose})
-    if (end) end->AddListener(this, [this] { EndCast(); });
+  GameEventManager::ListenToEnd(this, [this] { EndCast(); });
 }
 
 void ArielScorchingRaySkill::UseSkill() {

@@ -40,10 +40,7 @@ void ArielXraySkill::UnlockMythic(float additionalCooldown, float customMythicDm
 
 void ArielXraySkill::OnStart() {
   baseHeroOwner->characterHeath->onPlayerDie.Add(this, [this](DeathType) { EndCast(); });
-  if (!GameEventManager::Exists()) return;
-  const GameEventManager& events = *GameEventManager::Instance();
-  for (const Ref<GameEvent>& end : {events.onVictory, events.onLoose})
-    if (end) end->AddListener(this, [this] { EndCast(); });
+  GameEventManager::ListenToEnd(this, [this] { EndCast(); });
 }
 
 // ---- its cast
