@@ -4,7 +4,8 @@ set -e
 cd "$(dirname "$0")/.."
 . tools/set_up.sh
 take_turn media
-install_npm_packages
+install_npm_packages &
+npm=$!
 packages=build/npm/node_modules
 mkdir -p build/media build/generated
 
@@ -16,8 +17,6 @@ step() {
   sha1sum "$@" >"$seen"
 }
 
-step tools/fonts.py $packages/@fontsource/*/package.json
-step tools/icons.py tools/emblems.py content/icons.yaml $packages/@iconify-json/*/package.json
 step tools/sounds.py tools/{recipes,synth,orchestra}.py content/sounds/*.yaml
 step tools/music.py tools/{recipes,synth,orchestra}.py content/music/*.yaml
 plans=$(find content/plans -name "*.yaml" | sort)
@@ -28,3 +27,7 @@ step tools/modes.py tools/{chapters,plans}.py tools/balance/*.py content/balance
 step tools/chapter_jumps.py tools/plans.py tools/balance/{campaign,player,rules}.py content/balance/{campaign,gears,player}.yaml content/settings/gear_merge_scale.yaml
 step tools/tables.py tools/balance/*.py content/balance/*.yaml content/settings/{gear_merge_scale,gear_scrap,buildings,map_config}.yaml content/server/{battle_pass,league}.yaml content/map/modules/*.yaml $plans
 step tools/sandbox.py tools/plans.py content/settings/buildings.yaml content/monsters/*.yaml content/monsters/slimes/*.yaml
+
+wait $npm
+step tools/fonts.py $packages/@fontsource/*/package.json
+step tools/icons.py tools/emblems.py content/icons.yaml $packages/@iconify-json/*/package.json

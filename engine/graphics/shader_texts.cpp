@@ -62,10 +62,6 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/shore.glsl"
 #include "engine/graphics/shaders/water.glsl"
     },
-    {"decal",
-#include "engine/graphics/shaders/texture.glsl"
-#include "engine/graphics/shaders/decal.glsl"
-    },
     {"painted_shadow",
 #include "engine/graphics/shaders/painted_shadow.glsl"
     },
@@ -112,9 +108,6 @@ static const ShaderText texts[] = {
     },
     {"image_island",
 #include "engine/graphics/shaders/image_island.glsl"
-    },
-    {"image_grey",
-#include "engine/graphics/shaders/image_grey.glsl"
     },
 };
 // clang-format on

@@ -1,17 +1,23 @@
 #include "game/core/time/event_time_countdown_helper.h"
 
+#include "engine/time/clock.h"
 #include "game/core/time/world_time_api.h"
 
 namespace Varnholt::EventTimeCountdownHelper {
 
 constexpr const char* over = "00:00:00";
 
+/// Seconds that passed without a frame: the app was in the background.
+static double Missed() { return Time::Real() - Time::Unscaled(); }
+
 static Routine Countdown(Label& label, double left, FomatTime format, int interval, std::string frame,
                          std::function<void()> callback) {
   auto show = [&](const std::string& time) { label.SetText(frame.empty() ? time : Format(frame, {time})); };
-  for (; left > 0; left -= interval) {
+  for (double missed = Missed(); left > 0; left -= interval) {
     show(left < 1 ? over : StringFormat::FormatTime(format, int64_t(left)));
     co_await Seconds(float(interval));
+    const double before = std::exchange(missed, Missed());
+    left -= missed - before;
   }
   show(over);
   if (callback) callback();

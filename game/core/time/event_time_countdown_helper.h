@@ -6,7 +6,8 @@
 namespace Varnholt::EventTimeCountdownHelper {
 
 /// Shows the time left every `countDownInterval` seconds of game time, as {0} of `formatText` if there is one, and at
-/// last "00:00:00". Goes with the label. `timeEnd` is in the device's time zone.
+/// last "00:00:00". Goes with the label. The time that the app was away counts. `timeEnd` is in the device's time
+/// zone.
 RoutineHandle CountdownTime(const DateTime& timeEnd, Label* txtShow, FomatTime formatTime, int countDownInterval = 1,
                             std::string formatText = "", std::function<void()> callback = {});
 /// The same for an end in UTC.

@@ -13,7 +13,7 @@ namespace Varnholt {
 constexpr float longestWait = 10;  // seconds
 constexpr const char* dateAndTime = "yyyy-MM-dd HH:mm:ss";
 
-static Static<std::optional<DateTime>> _currentUtcTime;  // the seconds since the start are added to it
+static Static<std::optional<DateTime>> _currentUtcTime;  // at the start of the app
 
 DateTime WorldTimeAPI::GetCurrentUtcDateTime() {
   const bool isDebug = CoreData::Exists() && CoreData::Instance()->globalData.isDebug;
@@ -27,7 +27,7 @@ void WorldTimeAPI::SetCurrentUtc(const DateTime& now) {
 
 void WorldTimeAPI::OnWake() {
   Singleton::OnWake();
-  if (!*_currentUtcTime) *_currentUtcTime = DateTime::UtcNow();
+  if (!*_currentUtcTime) SetCurrentUtc(DateTime::UtcNow());
 }
 
 Task<> WorldTimeAPI::GetRealTime() {
@@ -45,10 +45,11 @@ Task<> WorldTimeAPI::GetFromGoogle() {
   if (date.empty()) co_return Log("Date header not found.");
   const std::optional<DateTime> time = DateTime::Parse(date, DateTime::http);
   if (!time) co_return LogError("Failed to parse date string: " + date);
-  *_currentUtcTime = time->As(DateTime::Kind::Utc);
+  const DateTime utc = time->As(DateTime::Kind::Utc);
+  SetCurrentUtc(utc);
   Log("Real UTC Time from Google HEAD: " + time->ToText(dateAndTime));
   Log("GMT Time: " + time->ToText(dateAndTime));
-  Log("local time :" + (*_currentUtcTime)->ToLocal().ToText(dateAndTime));
+  Log("local time :" + utc.ToLocal().ToText(dateAndTime));
   isTimeLoaded = true;
 }
 
@@ -56,7 +57,7 @@ static void ReadServerTime(std::string_view answer) {
   const std::string utc = FromJson<ServerTimeResponse>(answer).utc;
   const std::optional<DateTime> time = DateTime::ParseIso(utc);
   if (!time) throw DataError("\"" + utc + "\" is no time");
-  *_currentUtcTime = time->ToUtc();
+  WorldTimeAPI::SetCurrentUtc(*time);
   Log("Real UTC Time from cloud: " + time->ToUtc().ToText(dateAndTime));
   Log("📍 Local Time: " + time->ToLocal().ToText(dateAndTime));
 }
@@ -77,7 +78,7 @@ Task<> WorldTimeAPI::GetFromCloud() {
 }
 
 void WorldTimeAPI::DebugDateTime() {
-  const DateTime::Parts now = (*_currentUtcTime).value_or(DateTime::UtcNow()).ToLocal().Split();
+  const DateTime::Parts now = GetCurrentDateTime().Split();
   Log(Format("date:{0}, {1}, {2}, {3} ", {now.day, now.month, now.year, now.hour}, Culture::invariant));
 }
 

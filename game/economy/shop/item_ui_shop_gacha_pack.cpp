@@ -42,11 +42,6 @@ void ItemUIShopGachaPack::OnDisable() {
   if (GameEvent* changed = GameEventManager::Instance()->onCurrencyChangeEvent.Get()) changed->RemoveListeners(this);
 }
 
-/// The countdown stood still meanwhile.
-void ItemUIShopGachaPack::OnPause(bool isAway) {
-  if (!isAway) UpdateUI();
-}
-
 void ItemUIShopGachaPack::ShowInfo() { ShowChestInfo::Instance()->ShowInfo(chestType); }
 
 // ---- a draw

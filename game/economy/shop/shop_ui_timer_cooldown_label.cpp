@@ -9,11 +9,6 @@ void ShopUITimerCooldownLabel::OnEnable() {
   if (targetTime) SetCooldownTime(*targetTime);
 }
 
-/// A countdown stands still while the game is in the background.
-void ShopUITimerCooldownLabel::OnPause(bool isAway) {
-  if (!isAway) OnEnable();
-}
-
 void ShopUITimerCooldownLabel::SetCooldownTime(DateTime time) {
   targetTime = time;
   countdown.Stop();

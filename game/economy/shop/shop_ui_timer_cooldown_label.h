@@ -15,7 +15,6 @@ public:
   void SetCooldownTime(DateTime time);
 
   void OnEnable() override;
-  void OnPause(bool isAway) override;
 
 private:
   std::string timeFormat = "SHOP_REFRESH_IN";  // a key of the text table

@@ -39,11 +39,6 @@ void BattlePassUIManager::OnStart() {
   StartRoutine(GuideFirstVisit());
 }
 
-/// The countdown stood still meanwhile.
-void BattlePassUIManager::OnPause(bool isAway) {
-  if (!isAway) CountDown();
-}
-
 Task<> BattlePassUIManager::Close() {
   if (std::exchange(isClosing, true)) co_return;
   window->Close();

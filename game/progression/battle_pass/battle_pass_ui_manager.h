@@ -29,7 +29,6 @@ public:
   Task<> Close();
 
   void OnStart() override;
-  void OnPause(bool isAway) override;
 
 private:
   void ShowSeason();

@@ -20,15 +20,6 @@ void PopupPremiumPass::OnEnable() {
   for (Node* old : listRewardsParent->Children()) Destroy(old);
   for (const GameResource& reward : pass.GetListPremiumRewards())
     Copy(premiumReward, listRewardsParent.Get())->SetData(reward, false);
-  CountDown();
-}
-
-/// The countdown stood still meanwhile.
-void PopupPremiumPass::OnPause(bool isAway) {
-  if (!isAway) CountDown();
-}
-
-void PopupPremiumPass::CountDown() {
   countdown.Stop();
   countdown = EventTimeCountdownHelper::CountdownUTCTime(BattlePassManager::instance->GetEndTime(), txtTime.Get(),
                                                          FomatTime::DaH, BattlePassUIManager::secondsBetweenCounts,

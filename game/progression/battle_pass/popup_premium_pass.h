@@ -19,11 +19,8 @@ public:
 
   void OnStart() override;
   void OnEnable() override;
-  void OnPause(bool isAway) override;
 
 private:
-  void CountDown();
-
   Ref<Button> btnClose;
   Ref<Node> listRewardsParent;
   Ref<ItemRewardBattle> premiumReward;  // a template

@@ -88,7 +88,7 @@ void UIGameModeManager::UpdateUIs() {
     if (TicketsOf(ticket) < 1) card->SetTextCountdown(midnight, [this] { UpdateUIs(); });
 }
 
-/// The countdowns stood still meanwhile.
+/// Another day may have begun meanwhile.
 void UIGameModeManager::OnPause(bool isAway) {
   if (!isAway) UpdateUIs();
 }

@@ -43,7 +43,7 @@ TEST_CASE("the clock asks a web site, then our own function, then believes the d
     game.Frame(2);
     const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
     const double ahead = (now - (one.isKnown ? expected : DateTime::UtcNow())).TotalSeconds();
-    CHECK(std::abs(ahead - Time::Real()) < 1);
+    CHECK(std::abs(ahead) < 1);
     CHECK(WorldTimeAPI::GetCurrentDateTime().ToUtc() >= now);
     node->Add<CoreData>()->globalData.isDebug = true;
     CHECK(std::abs((WorldTimeAPI::GetCurrentUtcDateTime() - DateTime::UtcNow()).TotalSeconds()) < 1);

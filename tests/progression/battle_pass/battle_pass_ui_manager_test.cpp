@@ -1,3 +1,4 @@
+#include "game/progression/battle_pass/battle_pass_ui_manager.h"
 #include "engine/ui/label.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/progression/battle_pass/battle_pass_manager.h"
@@ -19,8 +20,10 @@ TEST_CASE("a season goes on while the app is away") {
   CHECK(onScreen.Text() == "02d 00h");
   CHECK(inOffer.Text().ends_with("02d 00h</color>"));
 
-  WorldTimeAPI::SetCurrentUtc(now + TimeSpan::FromHours(5));
-  TellPause(false);
+  Time::SetFixedFrame(5 * 3600);
+  home.Frame();
+  Time::SetFixedFrame(Time::step);
+  home.Pass(BattlePassUIManager::secondsBetweenCounts);
   CHECK(onScreen.Text() == "01d 19h");
   CHECK(inOffer.Text().ends_with("01d 19h</color>"));
 }
