@@ -11,8 +11,25 @@ namespace Server {
 
 namespace {
 
+constexpr int overtaken = 409;
+
+/// The player goes on with this phone.
+void TakeOver(Call& call) {
+  call.data.Do("UPDATE sessions SET has_profile = 1 WHERE number = ? AND NOT has_profile", call.session);
+}
+
+/// A phone that was put away while another one went on holds old amounts: they would undo what was done since. It keeps
+/// its changes, and joins them when it signs in again.
+void ExpectLatestPhone(Call& call) {
+  if (call.data.Number("SELECT 1 FROM sessions WHERE player = ? AND number > ? AND has_profile LIMIT 1", call.player,
+                       call.session))
+    throw Refusal(ServiceError("Another device goes on with this account", overtaken), overtaken);
+  TakeOver(call);
+}
+
 /// Every accepted change brings the time at which it was made.
 Profile Changed(Call& call, const Value& part) {
+  ExpectLatestPhone(call);
   Profile profile(call.data, call.player);
   profile.Take(part, {"etag"});
   return profile;
@@ -27,6 +44,7 @@ void MergeDatas(Profile& profile, const Value& changes) {
 }  // namespace
 
 Json GetAll(Call& call) {
+  TakeOver(call);
   return {"{\"Profile\":" + GetProfile(call).text + ",\"League\":" + ToJson(GetStanding(call)) +
           ",\"Shop\":" + ToJson(GetShop(call)) + ",\"LeagueSeason\":" + ToJson(GetLeague(call)) +
           ",\"BattlePass\":" + ToJson(GetBattlePass(call)) + ",\"BattlePassParticipant\":" + ToJson(GetProgress(call)) +
@@ -76,6 +94,7 @@ static std::vector<int> Joined(std::vector<int> claimed, const std::vector<int>&
 }
 
 void SyncProfile(Call& call, const VnUserProfile& profile) {
+  ExpectLatestPhone(call);
   Profile kept(call.data, call.player);
   VnUserProfile fresh = profile;
   fresh.gears = KeepGears(call, kept.Get(&VnUserProfile::gears), std::move(fresh.gears));
@@ -156,7 +175,7 @@ void SyncDaily(Call& call, const Value& part) {
   const PlayerDailyReward before = profile.Get(&VnUserProfile::dailyRewardProfile);
   PlayerDailyReward daily = before;
   MergeRecord(daily, MemberOf(part, "DailyRewardProfile"), &PlayerDailyReward::listPlayerQuestItem);
-  daily.JoinClaims(before);
+  daily.JoinClaims(before, false);
   profile.Set(&VnUserProfile::dailyRewardProfile, daily);
 }
 

@@ -22,7 +22,7 @@ CREATE TABLE IF NOT EXISTS identities(
 CREATE INDEX IF NOT EXISTS identities_of ON identities(player);
 CREATE TABLE IF NOT EXISTS sessions(
   number INTEGER PRIMARY KEY AUTOINCREMENT, id TEXT NOT NULL UNIQUE,
-  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE);
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, has_profile INTEGER NOT NULL DEFAULT 0);
 CREATE INDEX IF NOT EXISTS sessions_of ON sessions(player);
 CREATE TABLE IF NOT EXISTS tokens(
   hash TEXT PRIMARY KEY, kind TEXT NOT NULL, expires INTEGER NOT NULL,
@@ -95,6 +95,13 @@ static void AddColumns(Database& data) {
     COMMIT)");
 }
 
+/// In earlier stores nobody knew which sessions had fetched the profile.
+static void RememberWhoPlays(Database& data) {
+  if (data.Number("SELECT 1 FROM pragma_table_info('sessions')") &&
+      !data.Number("SELECT 1 FROM pragma_table_info('sessions') WHERE name = 'has_profile'"))
+    data.Run("ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0");
+}
+
 /// In earlier stores a raid went with its attacker, and so did what the defender had yet to claim.
 static void LetRaidsOutliveAttackers(Database& data) {
   if (!data.Number(R"(SELECT 1 FROM pragma_table_info('raids') WHERE name = 'attacker' AND "notnull")")) return;
@@ -105,6 +112,7 @@ static void LetRaidsOutliveAttackers(Database& data) {
 
 Store::Store(const std::string& path) : database(path) {
   AddColumns(database);
+  RememberWhoPlays(database);
   database.Run(schema);
   LetRaidsOutliveAttackers(database);
 }

@@ -30,6 +30,7 @@
 #include "game/pve/pve_map_loader.h"
 #include "game/pve/stages/pieces/campaign_gate.h"
 #include "game/pve/stages/pieces/campaign_land.h"
+#include "game/pve/stages/pve_boss_fight_manager.h"
 #include "game/pve/stages/survival_game_state.h"
 #include "game/pvp/match_making_manager.h"
 #include "game/roguelike/cards/base_card.h"
@@ -43,6 +44,7 @@ constexpr float orbCallDelay = 0.1f;  // after the last monster, and between two
 constexpr float gateDelay = 1.5f;     // after the last card
 constexpr float gateColliderDelay = 1;
 constexpr float reviveDelay = 2;  // after the last hero fell
+constexpr float victoryPolling = 0.1f;
 
 static VnUserProfile* PlayingProfile() { return Qov::QovApp::Instance().profile.get(); }
 
@@ -254,7 +256,10 @@ void BattleController::CheckRevive() {
 }
 
 void BattleController::OpenPopupRevive() {
-  if (battleState == BattleState::WAIT_REVIVAL && PopupCanvas::instance) PopupCanvas::instance->TogglePopupRevive(true);
+  if (battleState != BattleState::WAIT_REVIVAL || !PopupCanvas::instance) return;
+  // The boss fell to a last arrow or burn: the popup would hold the time in which that is decided.
+  if (PVEBossFightManager::IsVictoryDue()) return After("OpenPopupRevive", victoryPolling);
+  PopupCanvas::instance->TogglePopupRevive(true);
 }
 
 void BattleController::ShowUnlockLunar() {

@@ -26,6 +26,8 @@ using Qov::QovApp;
 
 namespace {
 
+constexpr int shardsForOwnedHero = 30;
+
 bool IsRandom(const GameResource& reward) {
   if (reward.itemCategory != ItemCategory::Currency) return false;
   const auto type = CurrencyType(reward.id);
@@ -50,6 +52,8 @@ struct RewardPreparation {
 
   void Take(const GameResource& reward) {
     if (IsRandom(reward)) return Draw(reward);
+    if (reward.itemCategory == ItemCategory::Character && HeroCollectionManager::Instance()->IsUnlockedHero(reward.id))
+      return Take({ItemCategory::Currency, GetFragmentId(reward.id), shardsForOwnedHero});
     if (reward.itemCategory == ItemCategory::Chest) {
       for (int i = 0; i < reward.amount; ++i)
         for (const GameResource& inside : ChestDataManager::RandomChest(reward.id)) Take(inside);

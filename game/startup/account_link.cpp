@@ -82,13 +82,14 @@ Task<> AuthenticationManager::ContinueMigrateAcc(std::string token, std::string 
 
 Task<> AuthenticationManager::UnlinkAccount(Callback<> cb) {
   ToggleOverlay(true);
+  // Before the backend has heard of it: should its answer be lost, this phone must still find the account.
+  KeepMethod(LoginMethod::Local);
   const bool isUnlinked = co_await Qov::QovApp::Instance().authService.UnlinkAccount();
   ToggleOverlay(false);
   if (isUnlinked) {
     AccountSignIn::Get().SignOut();
     SocialNetwork::Get().LogOut();
     CoreData::Instance()->globalData.isAutoLogin = true;
-    KeepMethod(LoginMethod::Local);
     cb();
   } else if (auto box = NotificationController::instance) {
     box->Initialize()

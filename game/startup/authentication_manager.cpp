@@ -20,6 +20,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/files/cache_helper.h"
+#include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
@@ -237,7 +238,18 @@ Task<> AuthenticationManager::LogoutResetAccount() {
   BackToSignIn();
 }
 
+void AuthenticationManager::OnAnotherDevice() {
+  const auto& box = NotificationController::instance;
+  if (!box || box->IsShowing() || QovApp::Instance().sessionId == sessionLeft) return;
+  box->Initialize()
+      .SetInformationTitle()
+      .SetText(Localized("NOTIF_OTHER_DEVICE"))
+      .WithYesButton(Localized("OK"), {this, [this] { LogoutSameAccount(); }})
+      .Show();
+}
+
 Task<> AuthenticationManager::LogoutSameAccount() {
+  sessionLeft = QovApp::Instance().sessionId;
   co_await QovApp::Instance().FinishUploads(longestGoodbye);
   OnUserSignOut();
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device);

@@ -78,6 +78,8 @@ public:
 
   /// Nothing of the player stays on this device but how it looks and sounds.
   Task<> LogoutResetAccount();
+  /// Another device has gone on with this account: the player signs in again, and both are joined. Asks once at a time.
+  void OnAnotherDevice();
   /// Somebody else plays with this account: what is theirs stays.
   Task<> LogoutSameAccount();
   /// Nobody plays any more; the screen stays as it is.
@@ -104,6 +106,7 @@ private:
 
   Identity cached;  // of the last link
   LoginMethod cacheMethodLogin = LoginMethod::Local;
+  Guid sessionLeft;  // for another device
 };
 
 }  // namespace Varnholt

@@ -50,21 +50,24 @@ TEST_CASE_FIXTURE(IslandScene, "the details of a building show what it does at t
   CHECK(units->node->FindChild("Third")->FindChild("Lock")->IsActive());
 }
 
-TEST_CASE_FIXTURE(Qov::TestBackend, "a building that the backend refuses is paid back, whatever became of its card") {
+TEST_CASE_FIXTURE(Qov::TestBackend, "a building is paid once the backend has made it, whatever became of its card") {
   auto* services = NewNode("services")->Add<ServiceContainer>();
   services->buildingDataManager = NewAsset<BuildingDataManager>();
   services->buildingDataManager->entries = {{.id = 2, .maxNum = 6, .buyCost = 400}};
   NewNode("wallet")->Add<CurrencyManager>();
   Copy(GetAsset<Node>("core/message_box"));
-  answer = [](const Qov::Sent&) { return Qov::Reply{R"({"Data": null, "Error": {"Code": 1}})"}; };
+  bool isMade = false;
+  answer = [&](const Qov::Sent&) {
+    return Qov::Reply{isMade ? R"({"Data": []})" : R"({"Data": null, "Error": {"Code": 1}})"};
+  };
   Earn(CurrencyType::Coin, 400);
-  for (bool isCardGone : {false, true}) {
+  for (bool isCardGone : {false, true, false}) {
     auto* card = Copy(GetAsset<Node>("buildings/ui/building_card"))->Get<BuildingCardUI>();
     card->Init(Kind(2), 0, 0, nullptr, nullptr);
     Frame();
     auto* buy = card->node->FindChild("Buy")->Get<Button>();
     buy->Click();
-    CHECK(Coins() == 0);
+    CHECK(Coins() == 400);
     CHECK_FALSE(buy->IsInteractable());
     if (isCardGone) Destroy(card->node);
     FinishRequests();

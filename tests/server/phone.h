@@ -36,7 +36,8 @@ public:
     return Ask("POST", path, WriteJson(body))["Data"];
   }
   Value Get(const std::string& path) { return Ask("GET", path)["Data"]; }
-  Value Profile() { return Get("api/v2/game/profile/all")["Profile"]; }
+  /// Without taking the player over from another phone, as the whole answer at a sign-in does.
+  Value Profile() { return Get("api/v1/game/profile/all"); }
 
   Value SignIn(std::string id) {
     Value login = Post("api/v1/game/auth/login",

@@ -8,6 +8,7 @@
 #include "game/economy/stamina_manager.h"
 #include "game/home/story/dialog_manager.h"
 #include "game/monsters/base_monster.h"
+#include "game/pve/stages/pve_boss_fight_manager.h"
 #include "game/startup/authentication_manager.h"
 #include "server/backend.h"
 #include "tests/drivers/few_or_many.h"
@@ -211,6 +212,18 @@ TEST_CASE("either result of the first battle ends the tutorial") {
   SUBCASE("lost") { BattleController::instance->GameOver(); }
   game.Do("fight until Home 30\nkill\nframe-rate 10\nwait Heroes 60\npass 5\naudit");
   CHECK(EndedBattle::Profile().rpgLevel == chapter);
+}
+
+TEST_CASE("a boss who falls right after the squad has lost all the same") {
+  EndedBattle battle;
+  BaseMonster* boss = Find<BaseMonster>();
+  REQUIRE(boss);
+  NewNode("bosses")->Add<PVEBossFightManager>()->AddBoss(*boss);
+  for (const Ref<BaseHeroController>& hero : BattleController::Squad(BattleController::ListHeroesAll())) hero->Dead();
+  battle.game.Do("pass 1");
+  boss->CallEndGame();
+  battle.game.Do("pass 1.5\nnot Give up\nwait Skip 20");
+  CHECK(BattleController::instance->isWon);
 }
 
 TEST_CASE("getting up costs its gems once, and none when it doesn't happen") {

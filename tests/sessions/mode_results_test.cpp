@@ -149,6 +149,11 @@ TEST_CASE("a raid pays what the backend says, and nothing without its answer") {
   REQUIRE(battle.game.RunUntil([&] { return search.IsDone(); }, 10));
   MatchMakingManager::Instance()->currentResponse = search.await_resume();
   SUBCASE("it answers, sooner or later") {
+    battle.game.Backend().SetTamperer([](const Server::Request&, Server::Reply& reply) {
+      constexpr std::string_view rewards = "\"Rewards\":[";
+      if (const size_t at = reply.body.find(rewards); at != std::string::npos)
+        reply.body.insert(at + rewards.size(), ToJson(EndedBattle::Some(CurrencyType::ScrollSmith, 3)) + ",");
+    });
     battle.game.Do("mood backend away");
     battle.Win();
     battle.game.Do("wait Cannot connect to server... 60\npass 1\nmood backend works\ntap OK\nwait Home 20\naudit");
@@ -156,6 +161,8 @@ TEST_CASE("a raid pays what the backend says, and nothing without its answer") {
     auto coins = std::ranges::find(rewards, int(CurrencyType::Coin), &GameResource::id);
     REQUIRE(coins != rewards.end());
     CHECK(battle.CoinsGained() == coins->amount);
+    CHECK(EndedBattle::Held(CurrencyType::ScrollSmith) == 0);  // that one stands for those of any kind of gear
+    CHECK(std::ranges::any_of(rewards, [](const GameResource& one) { return one.id / 10 == 3000; }));
   }
   SUBCASE("it is away") {
     battle.game.Do("mood backend away");

@@ -19,7 +19,10 @@ Task<HttpAnswer> EngineHttpClient::GetAsync(std::string url, Cancellation cancel
   return SendAndRetry(std::move(url), "GET", "", cancellation);
 }
 
-static bool IsHttpCodeErrrorNormal(int status) { return status == 400 || status == 401 || status == 403; }
+/// A clear answer: nothing would change if it were asked again.
+static bool IsHttpCodeErrrorNormal(int status) {
+  return status == 400 || status == 401 || status == 403 || status == 409;
+}
 
 Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string method, std::string content,
                                                 Cancellation cancellation) {

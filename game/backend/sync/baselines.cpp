@@ -6,9 +6,12 @@ bool Baseline::IsUnsent(const VnUserProfile& profile) const {
   return lastState && (!unanswered.empty() || !Equal(*lastState, *PartOf(profile, tag)));
 }
 
+bool Baseline::IsUnanswered(const VnUserProfile& state) const {
+  return std::ranges::any_of(unanswered, [&](const PartState& known) { return Equal(*known, state); });
+}
+
 void Baseline::Tell(const PartState& state) {
-  auto isSame = [&](const PartState& known) { return Equal(*known, *state); };
-  if (lastState && !isSame(lastState) && std::ranges::none_of(unanswered, isSame)) unanswered.push_back(state);
+  if (lastState && !Equal(*lastState, *state) && !IsUnanswered(*state)) unanswered.push_back(state);
 }
 
 void Baseline::Confirm(PartState state) {

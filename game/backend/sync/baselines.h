@@ -26,6 +26,8 @@ struct Baseline : UpperCaseRecord {
   bool IsUnsent(const VnUserProfile& profile) const;
   /// Before a state leaves the device.
   void Tell(const PartState& state);
+  /// It was sent before, and may have arrived.
+  bool IsUnanswered(const VnUserProfile& state) const;
   void Confirm(PartState state);
   /// The backend has changed the part by itself.
   void Change(const std::function<void(VnUserProfile&)>& change);

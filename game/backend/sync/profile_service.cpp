@@ -7,6 +7,7 @@
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/backend/sync/sync_commands.h"
 #include "game/core/helpers/debug_log_helper.h"
+#include "game/startup/authentication_manager.h"
 
 namespace Qov {
 
@@ -16,6 +17,7 @@ namespace {
 
 constexpr size_t mostUnanswered = 8;  // states of one part
 constexpr int refused = 400;          // the backend keeps no such state, however often it is sent
+constexpr int overtaken = 409;        // another device has signed in since, and changed the profile
 
 struct AddGameAnonymousLogCommand : UpperCaseRecord {
   std::string deviceId, event;
@@ -43,30 +45,37 @@ Task<bool> ProfileService::SendParts(const char* route, Body body, std::vector<P
   struct Told {
     ProfileSyncTag tag;
     PartState before, state;
+    bool mayHaveArrived;  // in an earlier attempt
   };
   std::vector<Told> parts;
   for (ProfileSyncTag tag : tags) {
-    parts.push_back({tag, _app.baselines[tag].lastState, PartOf(state, tag)});
-    _app.baselines[tag].Tell(parts.back().state);
+    Baseline& baseline = _app.baselines[tag];
+    const PartState told = PartOf(state, tag);
+    parts.push_back({tag, baseline.lastState, told, baseline.IsUnanswered(*told)});
+    baseline.Tell(told);
   }
   const std::string player = _app.id;
+  const Guid session = _app.sessionId;
   const Cancellation retries = _app.UploadRetries();
   co_await _app.SaveBeforeUpload();
   if (!_app.IsPlaying(player)) co_return false;
   const RequestOptions options{.cancellation = retries};
   const auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(route, MethodType::Post, body, options);
   if (!_app.IsPlaying(player)) co_return false;
+  const int error = result.error ? result.error->code : 0;
   bool areKnown = true;
   for (const Told& part : parts) {
     Baseline& baseline = _app.baselines[part.tag];
     // A push or a sign-in that came in between may have been before it or after it.
     const bool isKnown = result.Succeeded() && baseline.lastState == part.before;
     isKnown ? baseline.Confirm(part.state) : baseline.Tell(part.state);
-    if (result.error && result.error->code == refused)
+    if (error == refused || (error == overtaken && !part.mayHaveArrived))
       std::erase_if(baseline.unanswered, [&](const PartState& state) { return Equal(*state, *part.state); });
     areKnown &= isKnown;
   }
   _app.SaveLocalProfile();
+  if (error == overtaken && _app.sessionId == session && AuthenticationManager::Exists())
+    AuthenticationManager::Instance()->OnAnotherDevice();
   co_return areKnown;
 }
 

@@ -56,9 +56,12 @@ Task<> PayEarlierRaids() {
     const auto answer = co_await app.httpClient.GenericRequest<SubmitBattleResultResponse>(
         Qov::QovHttpPathConst::PostEndPvp(command.matchId), Qov::MethodType::Post, command);
     if (app.id != player) co_return;
-    const bool isSettled = answer.data || Qov::UnpaidClaims::IsRefused(answer);
+    ProcessRewardResult ready;
+    if (answer.data) ready = co_await ChestDataManager::Instance()->PreprocessListReward(answer.data->rewards);
+    if (app.id != player) co_return;
+    const bool isSettled = answer.data ? ready.isSuccess : Qov::UnpaidClaims::IsRefused(answer);
     if (!isSettled || !Qov::UnpaidClaims::Take(claim) || !answer.data) continue;
-    ChestDataManager::Instance()->HandleRewards(answer.data->rewards, "pvp", "pvp_late");
+    ChestDataManager::Instance()->HandleRewards(ready.rewards, "pvp", "pvp_late");
     CacheHelper::RemoveDataAsync(CacheHelper::CacheLeaguePlayer);
   }
 }

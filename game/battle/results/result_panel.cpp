@@ -158,8 +158,8 @@ Task<bool> ResultPanel::SubmitRaid(GameMatchStatus status) {
                                                                   FindAll<BaseHeroController>(true), chests);
     if (!goesOn()) co_return false;
     if (answer) {
+      if (!co_await Prepare(answer->rewards)) co_return false;
       Qov::UnpaidClaims::Take(EndGameFunction::ClaimOf(matchId));
-      resources = answer->rewards;
       break;
     }
     const bool again = co_await AskToTryAgain(AskAboutRaid);

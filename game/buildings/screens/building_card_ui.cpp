@@ -1,5 +1,6 @@
 #include "game/buildings/screens/building_card_ui.h"
 
+#include "engine/reflection/static.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
@@ -20,6 +21,8 @@ namespace Varnholt {
 using Qov::QovApp;
 
 constexpr const char *buildingLocation = "building", *buyEvent = "buy_building";
+
+static Static<bool> isBuying;  // two fingers may tap two cards in one frame
 
 const BuildingDataEntry& BuildingCardUI::Kind() const { return *ServiceContainer::instance->GetEntryById(buildingId); }
 
@@ -62,20 +65,20 @@ void BuildingCardUI::OnDetailsButtonClicked() {
   _onShowBuildingDetails();
 }
 
-/// The backend makes the building once it is paid. When it doesn't, the price comes back, whatever became of the card.
+/// It is paid once the backend has made it, whatever became of the card: the app may be closed while that takes long.
 Task<> BuildingCardUI::BuyBuilding() {
   const BuildingDataEntry& kind = Kind();
-  const std::vector<GameResource> price = {{ItemCategory::Currency, int(kind.buyCostCurrencyType), kind.buyCost}};
+  if (*isBuying) co_return;
   if (!CurrencyManager::Instance()->HasEnoughCurrency(kind.buyCostCurrencyType, kind.buyCost))
     co_return BuildMapUI::ReportLackOfResources();
-  if (!CurrencyManager::Instance()->RemoveListCurrency(price, buildingLocation, buyEvent)) co_return;
   buyButton->SetInteractable(false);
+  *isBuying = true;
   const std::string player = QovApp::Instance().id;
   const bool isBought = co_await QovApp::Instance().shopService.PurchaseBuildingAsync(kind.id);
+  *isBuying = false;
   if (QovApp::Instance().id != player) co_return;
   if (IsAlive()) buyButton->SetInteractable(true);
   if (!isBought) {
-    CurrencyManager::Instance()->AddListCurrency(price, buildingLocation, buyEvent);
     NotificationController::instance->Initialize()
         .SetErrorTitle()
         .SetText(Localized("BUILDINGS_NOT_BOUGHT"))
@@ -83,6 +86,7 @@ Task<> BuildingCardUI::BuyBuilding() {
         .Show();
     co_return;
   }
+  CurrencyManager::Instance()->RemoveCurrency(kind.buyCostCurrencyType, kind.buyCost, buildingLocation, buyEvent);
   Qov::ServerLogIngression::EnqueueLog("Buy", "PurchaseBuilding", "Building", {{"BuildingId", kind.id}});
   CoreAnalytic::SafeLogEvent(false, EventName::building_purchase_success, {{EventParam::building_name, kind.name}});
   if (IsAlive()) _onChoose();

@@ -32,12 +32,19 @@ static bool IsLaterDay(int day, int than) {
   return ahead > 0 && ahead < year / 2;
 }
 
+/// All that the other one has claimed, and more.
+static bool HasGoneOnFrom(const std::vector<int>& claimed, const std::vector<int>& before) {
+  return claimed.size() > before.size() && std::equal(before.begin(), before.end(), claimed.begin());
+}
+
 static void JoinCalendar(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
   const int here = mine.dateClaimDailyReward, there = theirs.dateClaimDailyReward;
   const bool hasBegunAnew = here == 0;
-  if (hasBegunAnew || there <= 0) return;
+  if (hasBegunAnew || there <= 0 || HasGoneOnFrom(mine.listClaimedDailyRewards, theirs.listClaimedDailyRewards)) return;
   const bool isFurther = here == there && theirs.dayClaimDailyReward > mine.dayClaimDailyReward;
-  if (here > 0 && !isFurther && !IsLaterDay(there, here)) return;
+  // After half a year their day would lie ahead, even of today.
+  const bool isLater = IsLaterDay(there, here) && !IsLaterDay(there, DateTime::UtcNow().DayOfYear() + 1);
+  if (here > 0 && !isFurther && !isLater) return;
   mine.dateClaimDailyReward = there;
   mine.dayClaimDailyReward = theirs.dayClaimDailyReward;
   mine.listClaimedDailyRewards = theirs.listClaimedDailyRewards;
@@ -72,22 +79,24 @@ static void JoinDay(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
   });
 }
 
-static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+/// Only a device knows when its player's day begins. The backend joins what came from one refill.
+static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& theirs, bool isOnDevice) {
   const bool isPossible = theirs.latestReceiveAfkCollect <= DateTime::UtcNow();  // a wrong clock may have written it
   if (isPossible) mine.latestReceiveAfkCollect = std::max(mine.latestReceiveAfkCollect, theirs.latestReceiveAfkCollect);
-  const std::optional<DateTime> here = mine.LocalLatestUseAdsToAfkCollect(),
-                                there = theirs.LocalLatestUseAdsToAfkCollect();
-  if (!here || !there || here->Date() != there->Date()) return;
+  if (!mine.latestUseAdsToAfkCollect || !theirs.latestUseAdsToAfkCollect) return;
+  const bool isSameDay =
+      isOnDevice && mine.LocalLatestUseAdsToAfkCollect()->Date() == theirs.LocalLatestUseAdsToAfkCollect()->Date();
+  if (!isSameDay && mine.latestUseAdsToAfkCollect != theirs.latestUseAdsToAfkCollect) return;
   for (int PlayerDailyReward::* left :
        {&PlayerDailyReward::currentAfkCollectByAdsSlot, &PlayerDailyReward::currentAfkCollectByStaminaAdsSlot})
     mine.*left = std::min(mine.*left, theirs.*left);
 }
 
-void PlayerDailyReward::JoinClaims(const PlayerDailyReward& other) {
+void PlayerDailyReward::JoinClaims(const PlayerDailyReward& other, bool isOnDevice) {
   JoinCalendar(*this, other);
   JoinWeek(*this, other);
   JoinDay(*this, other);
-  JoinExpedition(*this, other);
+  JoinExpedition(*this, other, isOnDevice);
 }
 
 SyncDiffPlayerDailyReward::SyncDiffPlayerDailyReward(const PlayerDailyReward& lastState,

@@ -51,7 +51,7 @@ struct PlayerDailyReward {
   static int DayNumber(const DateTime& time) { return int(time.Ticks() / TimeSpan::perDay); }
   /// What was claimed on another device counts here too, as far as it belongs to the same day and calendar. Of two
   /// weeks the later one goes on.
-  void JoinClaims(const PlayerDailyReward& other);
+  void JoinClaims(const PlayerDailyReward& other, bool isOnDevice = true);
 
   static void Mark(FieldMarks& marks) {
     marks.UpperCaseNames({"passTutAdvBase", "passTutBattlePass", "passTutGameMode", "passTutRelic",

@@ -4,6 +4,7 @@
 #include "engine/files/preferences.h"
 #include "engine/format/number.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/time/world_time_api.h"
 #include "game/economy/shop/shop_data_manager.h"
 
@@ -141,10 +142,13 @@ int IncreaseDailyCountEvent(const std::string& prefix) {
 
 // ---- in the profile
 
+/// Now, too, when a clock that ran ahead has written it.
 static DateTime GetGachaTime(const std::string& key) {
   std::optional<int64_t> binary = ParseInteger(Qov::QovApp::Instance().GetString(key));
   std::optional<DateTime> time = binary ? DateTime::FromBinary(*binary) : std::nullopt;
-  return time ? *time : WorldTimeAPI::GetCurrentDateTime();
+  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
+  const TimeSpan wait = TimeSpan::FromMinutes(Qov::RemoteConfigSDK::Values().freeNormalGradeTimeInMinutes);
+  return time && *time < now + wait + wait ? *time : now;
 }
 static void SetGachaTime(const std::string& key, const DateTime& time) {
   Qov::QovApp::Instance().SetString(key, std::to_string(time.ToBinary()));

@@ -196,6 +196,7 @@ void PVEUIManager::LoadBattleScene() {
 }
 
 void PVEUIManager::OnClickCloseButton() {
+  _isLoading = true;  // a second finger could still start a chapter in this frame
   if (HomeUI::Exists()) HomeUI::Instance()->BackFromBattleLog();
   AddressableSceneManager::UnloadScene(SceneName::UIPVE);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_pve_close);

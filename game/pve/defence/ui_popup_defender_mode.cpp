@@ -65,6 +65,7 @@ void UIPopupDefenderMode::OnStart() {
 }
 
 void UIPopupDefenderMode::OnClickCloseButton() {
+  if (std::exchange(isLeaving, true)) return;
   AddressableSceneManager::UnloadScene(SceneName::UIDEFENDER);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_close);
 }
@@ -158,7 +159,7 @@ void UIPopupDefenderMode::ShowChallengeLook() {
 }
 
 void UIPopupDefenderMode::Challenge() {
-  if (isBusy) return;
+  if (isBusy || isLeaving) return;
   CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense_challenge);
   if (HasTicket()) {
     if (TakeTicket("crystal_challenge")) StartBattle();
@@ -182,10 +183,10 @@ void UIPopupDefenderMode::OnVideoEnd(bool isWatched) {
 }
 
 void UIPopupDefenderMode::StartBattle() {
-  isBusy = true;
+  isLeaving = true;
   if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogChapterEnter("tower_defense_start", "crystal_defense");
   auto load = [this] {
-    isBusy = false;  // the menu is still there, should the battle not load
+    isLeaving = false;  // the menu is still there, should the battle not load
     SceneLoaderHelper::LoadBattleScene(BattleMode::Defender, 0, nullptr);
   };
   TransitionFX::Instance()->StartFade({this, load});

@@ -54,8 +54,9 @@ private:
          txtResourceLevelUp1, txtResourceLevelUp2, txtCurrentStageClaim, iconResourceLevelUp1, iconResourceLevelUp2,
          updateAble, vfxLevelUp, adsChallenge, ticketChallenge)
 
-  bool isBusy = false;  // with a game that begins, a video or a raid
-  Tween pulse;          // of the health, when the crystal has risen
+  bool isBusy = false;     // with a video or a raid
+  bool isLeaving = false;  // for a game, or because it closes
+  Tween pulse;             // of the health, when the crystal has risen
 };
 
 }  // namespace Varnholt

@@ -135,7 +135,7 @@ void UIPopupTowerMode::NotEnoughTicket() {
 }
 
 void UIPopupTowerMode::OnClickCloseButton() {
-  if (isLeaving) return;
+  if (std::exchange(isLeaving, true)) return;
   AddressableSceneManager::UnloadScene(SceneName::UITower);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_close);
 }

@@ -1,6 +1,7 @@
 /// Kills, outages and a second device, with the whole game and the real backend: nothing that was earned is lost.
 #include "engine/codecs/codecs.h"
 #include "game/backend/live/rpc_events.h"
+#include "game/core/popups/notification_controller.h"
 #include "game/data/gear/gear_data.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
 #include "server/profile.h"
@@ -144,6 +145,20 @@ TEST_CASE_FIXTURE(Ada,
   SignInAndRest();
   CHECK(PartsOfGift() == 4);
   CHECK(CoinsAtBackend() == 107);
+}
+
+TEST_CASE_FIXTURE(Ada, "a phone that was put away doesn't undo what another one has done since") {
+  Copy(GetAsset<Node>("core/message_box"));
+  Earn(100);
+  CHECK(Await(App().FinishUploads()));
+  Spend(10);
+  SyncOnOther("assets", {{"Currencies", ParseJson(R"({"UpdateValues": [{"CurrencyId": 1, "Amount": 1100}]})")}});
+  CHECK_FALSE(Await(App().FinishUploads(1)));
+  CHECK(NotificationController::instance->IsShowing());
+  CHECK(CoinsAtBackend() == 1100);
+  KillAndStart();
+  SignInAndRest();
+  CHECK(CoinsAtBackend() == 1090);
 }
 
 TEST_CASE_FIXTURE(Ada, "whoever leaves while an upload waits for another try has everything sent") {

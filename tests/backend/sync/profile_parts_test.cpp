@@ -58,8 +58,9 @@ TEST_CASE("unsent changes take nothing from a device that came further") {
     dayHere.listGiftClaim = {false, true}, dayThere.listGiftClaim = {false, false, true};
     dayHere.listPlayerQuestItem = {{.id = 0, .currentValue = 5}},
     dayThere.listPlayerQuestItem = {{.id = 0, .hasClaim = true}};
-    dayHere.dateClaimDailyReward = 1, dayHere.dayClaimDailyReward = 4;
-    dayThere.dateClaimDailyReward = 365, dayThere.dayClaimDailyReward = 3;
+    const int today = DateTime::UtcNow().DayOfYear();
+    dayHere.dateClaimDailyReward = today, dayHere.dayClaimDailyReward = 4;
+    dayThere.dateClaimDailyReward = today > 2 ? today - 2 : today + 364, dayThere.dayClaimDailyReward = 3;
     here.carnivalQuest.listPackBuyed = {{{}, 1, 2}}, there.carnivalQuest.listPackBuyed = {{{}, 1, 1}, {{}, 2, 1}};
 
     ReplayUnsent(there, here, Baselines(before).Unsent(here));

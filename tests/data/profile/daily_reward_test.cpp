@@ -54,3 +54,29 @@ TEST_CASE("the presents of a week are paid once, whichever device claims them, a
       CHECK(daily.weekInit == PlayerDailyReward::DayNumber(one.both.monday));
     }
 }
+
+TEST_CASE("what was done on a day counts for that day alone, wherever the backend stands") {
+  const DateTime now = DateTime::UtcNow();
+  const int day = now.DayOfYear();
+  PlayerDailyReward today, before;
+  today.latestUseAdsToAfkCollect = before.latestUseAdsToAfkCollect = now;
+  today.currentAfkCollectByAdsSlot = 3;
+  SUBCASE("chances used on another device") {
+    today.JoinClaims(before, false);
+    CHECK(today.currentAfkCollectByAdsSlot == 0);
+  }
+  SUBCASE("those of an evening before") {
+    before.latestUseAdsToAfkCollect = now - TimeSpan::FromSeconds(1);
+    today.JoinClaims(before, false);
+    CHECK(today.currentAfkCollectByAdsSlot == 3);
+  }
+  SUBCASE("a calendar from seven months ago, or from the day after, in the west") {
+    today.listClaimedDailyRewards = {1, 2}, before.listClaimedDailyRewards = {1};
+    for (int yearsDay : {day > 210 ? day - 210 : day + 156, day + 1}) {
+      today.dateClaimDailyReward = day, today.dayClaimDailyReward = 2;
+      before.dateClaimDailyReward = yearsDay, before.dayClaimDailyReward = 1;
+      today.JoinClaims(before, false);
+      CHECK(today.dayClaimDailyReward == 2);
+    }
+  }
+}
