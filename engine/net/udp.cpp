@@ -3,6 +3,7 @@
 #include <enet/enet.h>
 
 #include <future>
+#include <thread>
 
 #include "engine/base/log.h"
 
@@ -170,10 +171,12 @@ UdpPeer& UdpHost::Connect(const std::string& host, int port, std::string_view co
   implementation->Open(nullptr, 8);
   UdpPeer& peer = implementation->Add(nullptr);
   peer.connectionData = connectionData;
-  peer.address = std::async(std::launch::async, [host, port]() -> std::optional<ENetAddress> {
+  std::packaged_task<std::optional<ENetAddress>()> lookUp([host, port]() -> std::optional<ENetAddress> {
     ENetAddress address{0, uint16_t(port)};
     return enet_address_set_host(&address, host.c_str()) == 0 ? std::optional(address) : std::nullopt;
   });
+  peer.address = lookUp.get_future();
+  std::thread(std::move(lookUp)).detach();  // without a network it may take half a minute, for which nobody waits
   return peer;
 }
 
