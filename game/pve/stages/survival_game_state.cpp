@@ -52,10 +52,10 @@ void SurvivalGameState::KillAll() {
 
 // ---- the bosses
 
+/// The fallen too: they may get up later.
 static void LetSquadFight(bool mayFight) {
   CharacterGroupController::instance->ToggleJoystick(mayFight);
-  for (const Ref<BaseHeroController>& hero : CharacterGroupController::instance->GetAllHeroAlive())
-    hero->ToggleAttackChecker(mayFight);
+  CharacterGroupController::instance->ToggleAttackChecker(mayFight);
 }
 
 Task<> SurvivalGameState::BringBosses() {
