@@ -4,6 +4,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/scenes/transition_fx.h"
@@ -21,25 +22,26 @@ static void BehindCurtain(std::function<void()> steps) {
   TransitionFX::Instance()->StartFade({TransitionFX::Instance(), std::move(steps)});
 }
 
-/// Opens the curtain on the scene that is still there, and asks.
-static void OfferRetry(std::function<void()> retry) {
+/// Opens the curtain on the scene that is still there, and asks. Only who was on the way to a battle can stay.
+static void OfferRetry(std::function<void()> retry, bool canStay) {
   TransitionFX::Instance()->EndFade();
-  if (auto& box = NotificationController::instance)
-    box->Initialize()
-        .SetErrorTitle()
-        .SetText(Localized("NOTIF_LOAD_FAILED"))
-        .WithYesButton(Localized("RETRY"), {TransitionFX::Instance(), std::move(retry)})
-        .WithNoButton(Localized("CANCEL"), nullptr)
-        .Show();
+  LoadingFX::ToggleIfThere(false);
+  if (!NotificationController::instance) return;
+  NotificationController& box = NotificationController::instance->Initialize();
+  box.SetErrorTitle()
+      .SetText(Localized("NOTIF_LOAD_FAILED"))
+      .WithYesButton(Localized("RETRY"), {TransitionFX::Instance(), std::move(retry)});
+  if (canStay) box.WithNoButton(Localized("CANCEL"), nullptr);
+  box.Show();
 }
 
 /// The curtain never stays closed over a switch that failed.
-static Task<> Watch(Task<> steps, std::function<void()> retry) {
+static Task<> Watch(Task<> steps, std::function<void()> retry, bool canStay) {
   try {
     co_await steps;
   } catch (...) {
     LogError("while switching scenes", std::current_exception());
-    OfferRetry(std::move(retry));
+    OfferRetry(std::move(retry), canStay);
   }
 }
 
@@ -54,7 +56,7 @@ static Task<> Switch(std::string sceneName, bool isFadeOut) {
 }
 
 void SceneLoaderHelper::LoadSceneAddictive(const std::string& sceneName, bool isFadeOut) {
-  BehindCurtain([=] { Watch(Switch(sceneName, isFadeOut), [=] { LoadSceneAddictive(sceneName, isFadeOut); }); });
+  BehindCurtain([=] { Watch(Switch(sceneName, isFadeOut), [=] { LoadSceneAddictive(sceneName, isFadeOut); }, false); });
 }
 
 // ---- battles
@@ -73,8 +75,9 @@ static Task<> SwitchToBattle(BattleMode mode, int mapType, Callback<> onComplete
 }
 
 void SceneLoaderHelper::LoadBattleScene(BattleMode mode, int mapType, Callback<> onComplete) {
-  Watch(SwitchToBattle(mode, mapType, onComplete),
-        [=] { BehindCurtain([=] { LoadBattleScene(mode, mapType, onComplete); }); });
+  Watch(
+      SwitchToBattle(mode, mapType, onComplete),
+      [=] { BehindCurtain([=] { LoadBattleScene(mode, mapType, onComplete); }); }, true);
 }
 
 static Task<> ReportPvpBattle() {

@@ -12,7 +12,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/economy/chest_data_manager.h"
-#include "game/economy/reward_manager.h"
+#include "game/economy/reward_claim.h"
 
 namespace Varnholt {
 
@@ -55,7 +55,7 @@ Task<> GiftCodePopup::OnClickClaim() {
   const auto rewards = co_await Redeem(std::string(Trimmed(inputCode->Text())));
   if (!IsAlive()) co_return;
   if (!rewards) co_return ShowInvalidCode();
-  RewardManager::Instance()->ShowListReward(*rewards, false, {this, &GiftCodePopup::ClearCode});
+  ShowClaimed(*rewards, nullptr, {this, &GiftCodePopup::ClearCode});
   Get<PopIn>()->Close();
 }
 

@@ -55,7 +55,8 @@ void SurvivalGameState::KillAll() {
 /// The fallen too: they may get up later.
 static void LetSquadFight(bool mayFight) {
   CharacterGroupController::instance->ToggleJoystick(mayFight);
-  CharacterGroupController::instance->ToggleAttackChecker(mayFight);
+  for (const Ref<BaseHeroController>& hero : CharacterGroupController::instance->ListHeroesAll())
+    hero->ToggleAttackChecker(mayFight);
 }
 
 Task<> SurvivalGameState::BringBosses() {
