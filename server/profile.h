@@ -8,6 +8,7 @@
 
 namespace Server {
 
+struct Call;
 struct Content;
 
 using namespace Qov;
@@ -94,6 +95,9 @@ private:
   int64_t player;
 };
 
+/// A phone that was put away while another one went on holds old amounts: they would undo what was done since. It is
+/// refused, keeps its changes, and joins them when it signs in again.
+void ExpectLatestPhone(Call& call);
 /// Of somebody who plays for the first time.
 VnUserProfile NewProfile(const Content& content);
 int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyType type);

@@ -9,23 +9,20 @@
 
 namespace Server {
 
-namespace {
-
-constexpr int overtaken = 409;
-
 /// The player goes on with this phone.
-void TakeOver(Call& call) {
+static void TakeOver(Call& call) {
   call.data.Do("UPDATE sessions SET has_profile = 1 WHERE number = ? AND NOT has_profile", call.session);
 }
 
-/// A phone that was put away while another one went on holds old amounts: they would undo what was done since. It keeps
-/// its changes, and joins them when it signs in again.
 void ExpectLatestPhone(Call& call) {
+  constexpr int overtaken = 409;
   if (call.data.Number("SELECT 1 FROM sessions WHERE player = ? AND number > ? AND has_profile LIMIT 1", call.player,
                        call.session))
     throw Refusal(ServiceError("Another device goes on with this account", overtaken), overtaken);
   TakeOver(call);
 }
+
+namespace {
 
 /// Every accepted change brings the time at which it was made.
 Profile Changed(Call& call, const Value& part) {

@@ -311,6 +311,7 @@ std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call) {
 }
 
 void ClaimDefenses(Call& call, const SetBattleClaimedCommand& command) {
+  ExpectLatestPhone(call);  // another one may have claimed them: here that would look like an answer that was lost
   for (const Guid& match : command.matchIds)
     call.data.Do("UPDATE raids SET is_claimed = 1 WHERE id = ? AND defender = ?", TextForm<Guid>::ToText(match),
                  call.player);

@@ -51,6 +51,7 @@ ConsumeGachaBoxResponse OpenGachaBox(Call& call, const ConsumeGachaBoxQuery& que
 }
 
 std::vector<BuildingPlacementViewModel> PurchaseBuilding(Call& call, const Qov::PurchaseBuilding& command) {
+  ExpectLatestPhone(call);
   const GameBuildingConfig* kind = call.content.FindBuilding(command.buildingId);
   if (!kind || !kind->purchaseable) throw Refusal(ServiceError::NotFound);
   Profile profile(call.data, call.player);

@@ -41,6 +41,7 @@ Task<std::optional<ConsumeGachaBoxResponse>> ShopService::OpenGachaBox(int gacha
 
 Task<bool> ShopService::PurchaseBuildingAsync(int buildingId) {
   const std::string player = _app.id;
+  const auto hold = co_await _app.profileService.StopMapUploads();
   auto result =
       co_await _httpClient.GenericRequest<PlacedBuildings>(QovHttpPathConst::PostPurchaseBuilding, MethodType::Post,
                                                            PurchaseBuilding{{}, buildingId}, {.showLoading = true});
@@ -49,6 +50,7 @@ Task<bool> ShopService::PurchaseBuildingAsync(int buildingId) {
   PlacedBuildings& owned = _app.profile->buildings;
   for (const BuildingPlacementViewModel& bought : *result.data)
     if (!std::ranges::count(owned, bought.id, &BuildingPlacementViewModel::id)) owned.push_back(bought);
+  _app.MarkProfileChange(ProfileSyncTag::Map, true);
   ServiceContainer::instance->mapService->SetListOwnedBuildings({_app.profile, &owned});
   co_return true;
 }

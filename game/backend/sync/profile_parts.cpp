@@ -7,6 +7,7 @@ namespace Qov {
 namespace {
 
 using P = VnUserProfile;
+using Building = BuildingPlacementViewModel;
 using Tag = ProfileSyncTag;
 
 /// One part, as backend and device have it.
@@ -52,12 +53,20 @@ struct Further : Together<members...> {
   }
 };
 
-/// The island with the higher castle counts, else the later one.
+/// The island with the higher castle counts, else the later one. What was bought for the other one is in store.
 struct Island
     : Together<&P::castleLevel, &P::mapType, &P::moduleDatas, &P::bridgePositions, &P::treePositions, &P::buildings> {
   static void Replay(Copies& copies) {
     const int here = copies.local.castleLevel, there = copies.remote.castleLevel;
+    const std::vector<Building> theirs = copies.remote.buildings;
     Take(copies, here == there ? copies.IsLocalLater() : here > there);
+    for (Building bought : theirs) {
+      auto has = [&](const P& profile) { return std::ranges::count(profile.buildings, bought.id, &Building::id) > 0; };
+      if (has(copies.remote) || std::ranges::any_of(copies.known, [&](const PartState& state) { return has(*state); }))
+        continue;
+      bought.active = false;
+      copies.remote.buildings.push_back(bought);
+    }
   }
 };
 

@@ -39,7 +39,10 @@ UnpaidClaims::Notes UnpaidClaims::OfKind(std::string_view kind) {
   return found;
 }
 
-bool UnpaidClaims::IsRefused(const ServiceResult<>& answer) { return answer.error && answer.error->code == 400; }
+bool UnpaidClaims::IsRefused(const ServiceResult<>& answer) {
+  constexpr int refused = 400, overtaken = 409;  // the second by another device
+  return answer.error && (answer.error->code == refused || answer.error->code == overtaken);
+}
 
 Task<UnpaidClaims::Answer> UnpaidClaims::Claim(Notes claims, std::function<Task<Answer>()> ask) {
   const std::string player = QovApp::Instance().id;
