@@ -265,7 +265,9 @@ void BattleLuckyWheelUI::HandleReward() {
     case Type::REGEN_SINGLE:
       return HealWeakest(reward.value, healVFX);
     case Type::SKILL:
-      if (_card) _card->ApplyToSquad(true);
+      if (!_card) return;
+      _card->ApplyToSquad(true);
+      RoguelikeRandomRule::LoadHeroStartCard(*_card);  // it isn't offered once more
   }
 }
 

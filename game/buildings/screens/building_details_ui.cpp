@@ -14,7 +14,8 @@
 
 namespace Varnholt {
 
-constexpr int skeletonKing = 9;
+constexpr int skeletonKing = 9, griffin = 23;  // who sits on the two thrones
+constexpr int griffinHouse = 16;
 
 void BuildingDetailsUI::OnStart() { closeBtn->clicked.Add(this, &BuildingDetailsUI::Close); }
 
@@ -45,7 +46,7 @@ void BuildingDetailsUI::AddRows(const BuildingDataEntry& kind, const BuildingCon
   if (isBlank) return;
   InitEntry(Status_Type::SPACE_POINT, Localized("BUILDINGS_SPACE_POINT"), std::to_string(kind.spacePoints));
   if (kind.buildingType == GameBuildingType::Defense && kind.subBuildingType == SubBuildingType::Boss)
-    return AddBossRows(config.level);
+    return AddBossRows(kind, config.level);
   if (kind.subBuildingType != SubBuildingType::Trap)
     InitEntry(Status_Type::HP, Localized("BUILDINGS_HP"), std::to_string(config.health));
   if (kind.buildingType == GameBuildingType::Defense) return AddDefenseRows(kind, config);
@@ -76,12 +77,13 @@ void BuildingDetailsUI::AddReachRows(const BuildingConfig& config) {
             Localized(config.damageRadius > 0 ? "BUILDINGS_AREA" : "BUILDINGS_SINGLE"));
 }
 
-void BuildingDetailsUI::AddBossRows(int level) {
-  nameText->SetText(Localized("BUILDINGS_SKELETON_KING"));
-  const auto king = HeroCollectionDB::instance->GetHeroStatsConfig(skeletonKing, level);
-  if (!king) return;
-  InitEntry(Status_Type::HP, Localized("BUILDINGS_HP"), Format("{0}", {king->hp}));
-  InitEntry(Status_Type::ATTACK_DAMAGE, Localized("BUILDINGS_ATTACK"), Format("{0}", {king->dmg}));
+void BuildingDetailsUI::AddBossRows(const BuildingDataEntry& kind, int level) {
+  const bool isKing = kind.id != griffinHouse;
+  if (isKing) nameText->SetText(Localized("BUILDINGS_SKELETON_KING"));
+  const auto boss = HeroCollectionDB::instance->GetHeroStatsConfig(isKing ? skeletonKing : griffin, level);
+  if (!boss) return;
+  InitEntry(Status_Type::HP, Localized("BUILDINGS_HP"), Format("{0}", {boss->hp}));
+  InitEntry(Status_Type::ATTACK_DAMAGE, Localized("BUILDINGS_ATTACK"), Format("{0}", {boss->dmg}));
 }
 
 void BuildingDetailsUI::InitEntry(Status_Type type, const std::string& title, const std::string& value) {

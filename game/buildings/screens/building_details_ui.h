@@ -27,7 +27,7 @@ private:
   void AddRows(const BuildingDataEntry& kind, const BuildingConfig& config);
   void AddDefenseRows(const BuildingDataEntry& kind, const BuildingConfig& config);
   void AddReachRows(const BuildingConfig& config);
-  void AddBossRows(int level);
+  void AddBossRows(const BuildingDataEntry& kind, int level);
   void InitEntry(Status_Type type, const std::string& title, const std::string& value);
   void InitUnitEntry(const std::vector<int>& units);
 
