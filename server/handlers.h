@@ -60,7 +60,7 @@ std::vector<PlayerGearViewModel> CreateGears(Call& call, const CreateGearsComman
 /// Those that were made here for this player, unless they have left the profile since.
 std::vector<PlayerGearViewModel> ValidateGears(Call& call, const ValidateGearsCommand& command);
 ConsumeGachaBoxResponse OpenGachaBox(Call& call, const ConsumeGachaBoxQuery& query);
-/// The price was paid before; all buildings that the player has now.
+/// All buildings that the player has now. The game takes the price.
 std::vector<BuildingPlacementViewModel> PurchaseBuilding(Call& call, const Qov::PurchaseBuilding& command);
 
 // ---- raids.cpp

@@ -10,6 +10,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/data/profile/map_data_management_service.h"
 #include "game/economy/currency_manager.h"
 #include "tests/backend/test_backend.h"
 #include "tests/map/island_scene.h"
@@ -61,7 +62,7 @@ TEST_CASE_FIXTURE(Qov::TestBackend, "a building is paid once the backend has mad
     return Qov::Reply{isMade ? R"({"Data": []})" : R"({"Data": null, "Error": {"Code": 1}})"};
   };
   Earn(CurrencyType::Coin, 400);
-  for (bool isCardGone : {false, true, false}) {
+  for (bool isCardGone : {false, true}) {
     auto* card = Copy(GetAsset<Node>("buildings/ui/building_card"))->Get<BuildingCardUI>();
     card->Init(Kind(2), 0, 0, nullptr, nullptr);
     Frame();
@@ -75,6 +76,14 @@ TEST_CASE_FIXTURE(Qov::TestBackend, "a building is paid once the backend has mad
     CHECK(NotificationController::instance->IsShowing());
     if (!isCardGone) CHECK(buy->IsInteractable());
   }
+  isMade = true;
+  services->mapService = std::make_shared<MapDataManagementService>();
+  auto* card = Copy(GetAsset<Node>("buildings/ui/building_card"))->Get<BuildingCardUI>();
+  card->Init(Kind(2), 0, 0, [] {}, nullptr);
+  Frame();
+  card->node->FindChild("Buy")->Get<Button>()->Click();
+  FinishRequests();
+  CHECK(Coins() == 0);
 }
 
 TEST_CASE_FIXTURE(IslandScene,

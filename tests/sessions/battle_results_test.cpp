@@ -218,7 +218,7 @@ TEST_CASE("a boss who falls right after the squad has lost all the same") {
   EndedBattle battle;
   BaseMonster* boss = Find<BaseMonster>();
   REQUIRE(boss);
-  NewNode("bosses")->Add<PVEBossFightManager>()->AddBoss(*boss);
+  PVEBossFightManager::Current()->AddBoss(*boss);
   for (const Ref<BaseHeroController>& hero : BattleController::Squad(BattleController::ListHeroesAll())) hero->Dead();
   battle.game.Do("pass 1");
   boss->CallEndGame();

@@ -43,7 +43,7 @@ public:
   Task<std::optional<std::vector<PlayerGearViewModel>>> ValidateGearStatus(std::vector<int> gearIds);
   /// One whose answer was lost is not opened again: the next call for as many boxes gets what was in it.
   Task<std::optional<ConsumeGachaBoxResponse>> OpenGachaBox(int gachaBoxId, int amount);
-  /// The price was paid before.
+  /// Whoever calls takes the price afterwards.
   Task<bool> PurchaseBuildingAsync(int buildingId);
 
 private:

@@ -17,7 +17,7 @@ namespace {
 
 constexpr size_t mostUnanswered = 8;  // states of one part
 constexpr int refused = 400;          // the backend keeps no such state, however often it is sent
-constexpr int overtaken = 409;        // another device has signed in since, and changed the profile
+constexpr int overtaken = 409;        // another device has signed in since
 
 struct AddGameAnonymousLogCommand : UpperCaseRecord {
   std::string deviceId, event;

@@ -86,7 +86,10 @@ Task<> BuildingCardUI::BuyBuilding() {
         .Show();
     co_return;
   }
-  CurrencyManager::Instance()->RemoveCurrency(kind.buyCostCurrencyType, kind.buyCost, buildingLocation, buyEvent);
+  // Some of it may have been spent meanwhile.
+  CurrencyManager& wallet = *CurrencyManager::Instance();
+  const int price = std::min(kind.buyCost, wallet.GetCurrencyAmount(kind.buyCostCurrencyType));
+  wallet.RemoveCurrency(kind.buyCostCurrencyType, price, buildingLocation, buyEvent);
   Qov::ServerLogIngression::EnqueueLog("Buy", "PurchaseBuilding", "Building", {{"BuildingId", kind.id}});
   CoreAnalytic::SafeLogEvent(false, EventName::building_purchase_success, {{EventParam::building_name, kind.name}});
   if (IsAlive()) _onChoose();

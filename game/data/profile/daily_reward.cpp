@@ -32,15 +32,17 @@ static bool IsLaterDay(int day, int than) {
   return ahead > 0 && ahead < year / 2;
 }
 
-/// All that the other one has claimed, and more.
-static bool HasGoneOnFrom(const std::vector<int>& claimed, const std::vector<int>& before) {
-  return claimed.size() > before.size() && std::equal(before.begin(), before.end(), claimed.begin());
+/// The next claim after the other one's. Whoever flew west in between made it on the day before.
+static bool IsNextClaim(const PlayerDailyReward& one, const PlayerDailyReward& before) {
+  const std::vector<int>&claimed = one.listClaimedDailyRewards, &earlier = before.listClaimedDailyRewards;
+  return claimed.size() == earlier.size() + 1 && std::equal(earlier.begin(), earlier.end(), claimed.begin()) &&
+         !IsLaterDay(before.dateClaimDailyReward, one.dateClaimDailyReward + 1);
 }
 
 static void JoinCalendar(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
   const int here = mine.dateClaimDailyReward, there = theirs.dateClaimDailyReward;
   const bool hasBegunAnew = here == 0;
-  if (hasBegunAnew || there <= 0 || HasGoneOnFrom(mine.listClaimedDailyRewards, theirs.listClaimedDailyRewards)) return;
+  if (hasBegunAnew || there <= 0 || IsNextClaim(mine, theirs)) return;
   const bool isFurther = here == there && theirs.dayClaimDailyReward > mine.dayClaimDailyReward;
   // After half a year their day would lie ahead, even of today.
   const bool isLater = IsLaterDay(there, here) && !IsLaterDay(there, DateTime::UtcNow().DayOfYear() + 1);

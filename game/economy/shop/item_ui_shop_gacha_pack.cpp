@@ -42,6 +42,11 @@ void ItemUIShopGachaPack::OnDisable() {
   if (GameEvent* changed = GameEventManager::Instance()->onCurrencyChangeEvent.Get()) changed->RemoveListeners(this);
 }
 
+/// A draw may be free by now.
+void ItemUIShopGachaPack::OnPause(bool isAway) {
+  if (!isAway) UpdateUI();
+}
+
 void ItemUIShopGachaPack::ShowInfo() { ShowChestInfo::Instance()->ShowInfo(chestType); }
 
 // ---- a draw

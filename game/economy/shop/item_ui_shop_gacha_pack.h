@@ -21,6 +21,7 @@ public:
   void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnPause(bool isAway) override;
 
 private:
   void OnDraw();

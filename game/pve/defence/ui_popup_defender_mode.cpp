@@ -214,7 +214,7 @@ void UIPopupDefenderMode::SetUpQuickRaid() {
 }
 
 void UIPopupDefenderMode::QuickRaid() {
-  if (isBusy) return;
+  if (isBusy || isLeaving) return;
   const int round = Profile().ClampDefenderRound();
   if (round < RoundsPerGame())
     return NotificationController::instance->Initialize()

@@ -221,13 +221,16 @@ private:
     if (periods != 0) claims += " expedition of " + std::to_string(periods);
   }
 
-  /// Nobody gets one twice, and enough shards become one.
+  /// Nobody gets one twice, but shards instead, of which enough become one.
   void Heroes() {
+    constexpr int insteadOfHero = 30;
     for (auto& [what, count] : moved) {
       if (what.first != ItemCategory::Character) continue;
+      auto& shards = due[{ItemCategory::Currency, int(CurrencyType::RandomShard)}];
       if (count > 0 && due[what] == 0)
-        due[{ItemCategory::Currency, int(CurrencyType::RandomShard)}] -=
-            Qov::RemoteConfigSDK::Values().amountShardUnlockHero;
+        shards -= Qov::RemoteConfigSDK::Values().amountShardUnlockHero;
+      else
+        shards += insteadOfHero * (due[what] - count);
       due[what] = count;
     }
   }
