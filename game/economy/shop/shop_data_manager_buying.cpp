@@ -142,10 +142,8 @@ static bool IsPassPackOnSale(const std::string& product) {
   return pass && (product == ShopDataManager::premiumPass ? pass->IsPremiumOnSale() : pass->AreLevelsOnSale());
 }
 
-/// What is paid after the end of a season is for the next one, and waits for it.
-static bool CanBeGranted(const std::string& product) {
-  return !IsOfBattlePass(product) || (BattlePassManager::instance && BattlePassManager::instance->IsSeasonOn());
-}
+/// What is paid after the end of a season, or when nothing is left to unlock, is for the next one and waits for it.
+static bool CanBeGranted(const std::string& product) { return !IsOfBattlePass(product) || IsPassPackOnSale(product); }
 
 bool ShopDataManager::IsSoldOut(const ShopPackData& pack) const {
   if (IsOfBattlePass(pack.productId)) return IsOrdered(pack.productId) || !IsPassPackOnSale(pack.productId);

@@ -23,6 +23,7 @@ void PackUnlockUI::OnStart() {
 
 void PackUnlockUI::SetData(Callback<> whenBought) {
   onSuccess = std::move(whenBought);
+  Get<Button>()->SetInteractable(numLevel <= BattlePassManager::instance->LevelsLeft());
   price = BattlePassManager::instance->GetUnlockMilestoneResource(numLevel);
   txtPrice->SetText(MoneyFormat::FormatMoney(price.amount, "F1"));
   ShowIcon();
@@ -35,7 +36,7 @@ Task<> PackUnlockUI::ShowIcon() {
 
 void PackUnlockUI::Buy() {
   BattlePassManager& pass = *BattlePassManager::instance;
-  if (!pass.AreLevelsOnSale()) return;
+  if (!pass.AreLevelsOnSale() || numLevel > pass.LevelsLeft()) return;
   const std::string option = "pack_" + std::to_string(numLevel) + (numLevel == 1 ? "_level" : "_levels");
   CoreAnalytic::SafeLogEvent(false, EventName::battle_pass_level_unlocked, {{EventParam::option_selected, option}});
   if (!CurrencyManager::Instance()->RemoveCurrency(CurrencyType(price.id), price.amount,
