@@ -140,6 +140,7 @@ void HeroManagementUI::SaveTeamData() {
     team.push_back(slot->HeroId() > 0 ? std::optional(slot->HeroId()) : std::nullopt);
   Store().SaveTeamData(team);
   Qov::QovApp::Instance().SyncChangedData();
+  Qov::QovApp::Instance().SaveBeforeUpload();  // without the quiet second: the guidance goes on from here
   ReadTeam();
   UpdateTeamCombatPower();
   UpdateHeroUIs();

@@ -22,7 +22,7 @@ static void BehindCurtain(std::function<void()> steps) {
   TransitionFX::Instance()->StartFade({TransitionFX::Instance(), std::move(steps)});
 }
 
-/// Opens the curtain on the scene that is still there, and asks. Only who was on the way to a battle can stay.
+/// Opens the curtain on the scene that is still there, and asks.
 static void OfferRetry(std::function<void()> retry, bool canStay) {
   TransitionFX::Instance()->EndFade();
   LoadingFX::ToggleIfThere(false);
@@ -75,9 +75,10 @@ static Task<> SwitchToBattle(BattleMode mode, int mapType, Callback<> onComplete
 }
 
 void SceneLoaderHelper::LoadBattleScene(BattleMode mode, int mapType, Callback<> onComplete) {
-  Watch(
-      SwitchToBattle(mode, mapType, onComplete),
-      [=] { BehindCurtain([=] { LoadBattleScene(mode, mapType, onComplete); }); }, true);
+  // The way from the sign-in leads nowhere else.
+  const bool canStay = BattleController::instance || AddressableSceneManager::IsSceneLoaded(SceneName::MainMenuScene);
+  const auto retry = [=] { BehindCurtain([=] { LoadBattleScene(mode, mapType, onComplete); }); };
+  Watch(SwitchToBattle(mode, mapType, onComplete), retry, canStay);
 }
 
 static Task<> ReportPvpBattle() {
