@@ -27,6 +27,7 @@ void Raise(HeroOrGear& to, const HeroOrGear& other) {
   to.LB = std::max(to.LB, other.LB);
   to.awakening = std::max(to.awakening, other.awakening);
   if constexpr (requires { to.mergeRarity; }) to.mergeRarity = std::max(to.mergeRarity, other.mergeRarity);
+  if constexpr (requires { to.storyClaimed; }) to.storyClaimed |= other.storyClaimed;
 }
 void Raise(PlayerRelicDto& to, const PlayerRelicDto& other) { to.level = std::max(to.level, other.level); }
 void Raise(PlayerTrainingHeroDto& to, const PlayerTrainingHeroDto& other) { to.unlocked |= other.unlocked; }
