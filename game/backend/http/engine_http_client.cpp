@@ -19,9 +19,11 @@ Task<HttpAnswer> EngineHttpClient::GetAsync(std::string url, Cancellation cancel
   return SendAndRetry(std::move(url), "GET", "", cancellation);
 }
 
+constexpr int overtaken = 409;  // by another device
+
 /// A clear answer: nothing would change if it were asked again.
 static bool IsHttpCodeErrrorNormal(int status) {
-  return status == 400 || status == 401 || status == 403 || status == 409;
+  return status == 400 || status == 401 || status == 403 || status == overtaken;
 }
 
 Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string method, std::string content,
@@ -36,6 +38,7 @@ Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string met
     request.SetHeader("Content-Type", "application/json");
     for (const auto& [name, value] : headers) request.SetHeader(name, value);
     co_await request.Send();
+    if (request.Status() == overtaken && attempt > 1) throw HttpTimeout("An earlier attempt may have arrived");
     if (request.Result() == WebResult::Success || IsHttpCodeErrrorNormal(request.Status()))
       co_return HttpAnswer{request.Status(), request.Text(), request.Headers()};
     co_await WaitToRetry(attempt, retryScale, cancellation);

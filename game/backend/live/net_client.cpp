@@ -129,7 +129,9 @@ void OnCallAction(const std::string& payload) {
 void NetClient::OnPlayerConnected(const std::string& payload) const {
   const Guid& mine = QovApp::Instance().sessionId;
   if (mine.IsEmpty() || status != SocketConnectionStatus::Connected) return;
-  if (FromJson<RpcPlayerConnectedEvent>(payload).sessionId != mine) Inform(Localized("NOTIF_OTHER_DEVICE"), LogOut);
+  if (FromJson<RpcPlayerConnectedEvent>(payload).sessionId == mine) return;
+  QovApp::Instance().profileService.OnAnotherDevice();
+  Inform(Localized("NOTIF_OTHER_DEVICE"), LogOut);
 }
 
 void NetClient::OnMessage(UdpPeer&, MessageReader message) {

@@ -13,6 +13,7 @@ using namespace QovHttpPathConst;
 namespace {
 
 constexpr const char* lastAnswerKey = "LastFetchAllProfile";
+constexpr const char* overtakenKey = "OvertakenPlayer";
 constexpr double longestAway = 5;  // minutes since the last change of a profile that may stand in for the backend's
 
 struct UserProfileAllViewModel : UpperCaseRecord {
@@ -47,12 +48,18 @@ std::optional<UserProfileAllViewModel> LastAnswer(int64_t playerId) {
 
 }  // namespace
 
+void ProfileService::OnAnotherDevice() {
+  Preferences::SetText(overtakenKey, _app.id);
+  Preferences::FlushInBackground();
+}
+
 Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t playerId) {
   LoadingFX::ToggleIfThere(true);
   auto result = co_await _httpClient.GetDataAsync<UserProfileAllViewModel>(GetProfileV2Route);
   if (result.Succeeded() && result.data && result.data->profile) {
     UserProfileAllViewModel& answer = *result.data;
     answer.playerId = playerId;
+    Preferences::Delete(overtakenKey);
     Preferences::SetText(lastAnswerKey, ToJson(answer));
     co_await _app.SetProfile(answer.profile);
     HandOut(answer);
@@ -62,7 +69,8 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
     _app.noticeBoardService.TakeNotices(answer.noticeBoard);
     co_return _app.profile;
   }
-  if (_app.id != std::to_string(playerId) || !_app.SetLocalProfile(TimeSpan::FromMinutes(longestAway)))
+  const bool isOvertaken = Preferences::GetText(overtakenKey) == std::to_string(playerId);
+  if (_app.id != std::to_string(playerId) || isOvertaken || !_app.SetLocalProfile(TimeSpan::FromMinutes(longestAway)))
     co_return nullptr;
   if (std::optional<UserProfileAllViewModel> last = LastAnswer(playerId)) {
     const std::optional<BattlePassSeasonDto>& known = _app.extendPlayerProfile.battlePassSeason;

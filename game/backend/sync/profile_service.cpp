@@ -74,8 +74,10 @@ Task<bool> ProfileService::SendParts(const char* route, Body body, std::vector<P
     areKnown &= isKnown;
   }
   _app.SaveLocalProfile();
-  if (error == overtaken && _app.sessionId == session && AuthenticationManager::Exists())
-    AuthenticationManager::Instance()->OnAnotherDevice();
+  if (error == overtaken && _app.sessionId == session) {
+    OnAnotherDevice();
+    if (AuthenticationManager::Exists()) AuthenticationManager::Instance()->OnAnotherDevice();
+  }
   co_return areKnown;
 }
 

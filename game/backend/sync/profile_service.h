@@ -37,6 +37,8 @@ public:
   Task<> SyncAssets();
   Task<> SyncDiffAssets();
   Task<> SyncMap();
+  /// What lies here must not stand in for the backend's profile before that has been fetched.
+  void OnAnotherDevice();
   /// While the backend adds to the island, an upload would take that away again.
   Task<Lock::Hold> StopMapUploads() { return mutMap.Stop(); }
   Task<> SyncHeroes();

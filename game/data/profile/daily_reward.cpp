@@ -94,11 +94,22 @@ static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& the
     mine.*left = std::min(mine.*left, theirs.*left);
 }
 
+/// Those of a day are given once, also to who alternates between two devices.
+static void JoinTickets(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+  const int here = mine.dateReceiveResourceRushTicket, there = theirs.dateReceiveResourceRushTicket;
+  if (there < 0 || (here >= 0 && here != there && !IsLaterDay(there, here))) return;
+  mine.dateReceiveResourceRushTicket = there;
+  for (int PlayerDailyReward::* videos :
+       {&PlayerDailyReward::numGoldRushAd, &PlayerDailyReward::numSoulRushAd, &PlayerDailyReward::numBossTowerAd})
+    mine.*videos = here == there ? std::min(mine.*videos, theirs.*videos) : theirs.*videos;
+}
+
 void PlayerDailyReward::JoinClaims(const PlayerDailyReward& other, bool isOnDevice) {
   JoinCalendar(*this, other);
   JoinWeek(*this, other);
   JoinDay(*this, other);
   JoinExpedition(*this, other, isOnDevice);
+  if (isOnDevice) JoinTickets(*this, other);
 }
 
 SyncDiffPlayerDailyReward::SyncDiffPlayerDailyReward(const PlayerDailyReward& lastState,
