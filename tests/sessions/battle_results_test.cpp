@@ -222,8 +222,7 @@ TEST_CASE("a boss who falls right after the squad has lost all the same") {
   for (const Ref<BaseHeroController>& hero : BattleController::Squad(BattleController::ListHeroesAll())) hero->Dead();
   battle.game.Do("pass 1");
   boss->CallEndGame();
-  battle.game.Do("pass 1.5\nnot Give up\nwait Skip 20");
-  CHECK(BattleController::instance->isWon);
+  battle.game.Do("pass 1.5\nnot Give up\nfight until Victory! 30");
 }
 
 TEST_CASE("getting up costs its gems once, and none when it doesn't happen") {

@@ -12,8 +12,8 @@ TIERS = {
 GEAR_SLOTS = {"Weapon": 1, "Helmet": 2, "Armor": 3, "Boot": 4}
 CURRENCIES = {
     "Coin": 1, "Gem": 2, "Wood": 3, "Soul": 4, "DefenderTicket": 5, "Stamina": 6, "TowerTicket": 7,
-    "GoldRushTicket": 8, "SoulRushTicket": 9, "Star": 1000, "LeaguePoint": 1001, "AdventurePoint": 1003, "RandomShard": 10000,
-    "Scroll": 30000, "SilverKey": 40001, "ObsidianKey": 40002,
+    "GoldRushTicket": 8, "SoulRushTicket": 9, "Star": 1000, "LeaguePoint": 1001, "AdventurePoint": 1003,
+    "RandomShard": 10000, "Scroll": 30000, "SilverKey": 40001, "ObsidianKey": 40002,
 }  # fmt: skip
 
 

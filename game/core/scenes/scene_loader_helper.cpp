@@ -10,6 +10,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/time_tracking.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/map/pvp_map_manager.h"
 
 namespace Varnholt {
