@@ -4,6 +4,7 @@
 #include "game/battle/results/lose_function.h"
 #include "game/battle/results/popup_revive.h"
 #include "game/battle/results/win_panel.h"
+#include "game/combat/pools/enemy_spawner.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/economy/stamina_manager.h"
 #include "game/home/story/dialog_manager.h"
@@ -216,13 +217,21 @@ TEST_CASE("either result of the first battle ends the tutorial") {
 
 TEST_CASE("a boss who falls right after the squad has lost all the same") {
   EndedBattle battle;
-  BaseMonster* boss = Find<BaseMonster>();
-  REQUIRE(boss);
+  auto spawning = EnemySpawner::instance->SpawnEnemy("monsters/dancing_bone", true);
+  REQUIRE(battle.game.RunUntil([&] { return spawning.IsDone(); }, 10));
+  BaseMonster* boss = spawning.await_resume()->Get<BaseMonster>();
+  CharacterStasConfig stats{.hp = 100};
+  boss->InitOnSpawn(BattleController::ListHeroesAll()[0]->Position() + forward * 9.0f, {1, 0, 0, 0});
+  boss->Init(false, 1, nullptr, nullptr, nullptr, true, &stats);
   PVEBossFightManager::Current()->AddBoss(*boss);
+  BattleController& controller = *BattleController::instance;
+  controller.endGameByClearMonsters = controller.endGameByClearBuildings = false;  // as where bosses come
   for (const Ref<BaseHeroController>& hero : BattleController::Squad(BattleController::ListHeroesAll())) hero->Dead();
+  REQUIRE(battle.game.RunUntil([&] { return controller.battleState == BattleState::WAIT_REVIVAL; }, 10));
   battle.game.Do("pass 1");
   boss->CallEndGame();
-  battle.game.Do("pass 1.5\nnot Give up\nfight until Victory! 30");
+  REQUIRE(battle.game.RunUntil([] { return BattleController::IsDecided() || Find<PopupRevive>(); }, 10));
+  CHECK(!Find<PopupRevive>());
 }
 
 TEST_CASE("getting up costs its gems once, and none when it doesn't happen") {
