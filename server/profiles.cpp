@@ -1,5 +1,6 @@
 /// The player's profile: fetched as a whole, kept in step part by part.
 #include "engine/data/numbers.h"
+#include "game/backend/http/refusals.h"
 #include "server/content.h"
 #include "server/gears.h"
 #include "server/handlers.h"
@@ -15,7 +16,6 @@ static void TakeOver(Call& call) {
 }
 
 void ExpectLatestPhone(Call& call) {
-  constexpr int overtaken = 409;
   if (call.data.Number("SELECT 1 FROM sessions WHERE player = ? AND number > ? AND has_profile LIMIT 1", call.player,
                        call.session))
     throw Refusal(ServiceError("Another device goes on with this account", overtaken), overtaken);

@@ -232,6 +232,7 @@ TEST_CASE("a boss who falls right after the squad has lost all the same") {
   boss->CallEndGame();
   REQUIRE(battle.game.RunUntil([] { return BattleController::IsDecided() || Find<PopupRevive>(); }, 10));
   CHECK(!Find<PopupRevive>());
+  CHECK(!BattleController::IsGameOver());
 }
 
 TEST_CASE("getting up costs its gems once, and none when it doesn't happen") {

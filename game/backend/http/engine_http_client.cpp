@@ -1,6 +1,7 @@
 #include "game/backend/http/engine_http_client.h"
 
 #include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/http/refusals.h"
 #include "game/backend/http/retry_handler.h"
 
 namespace Qov {
@@ -19,11 +20,9 @@ Task<HttpAnswer> EngineHttpClient::GetAsync(std::string url, Cancellation cancel
   return SendAndRetry(std::move(url), "GET", "", cancellation);
 }
 
-constexpr int overtaken = 409;  // by another device
-
 /// A clear answer: nothing would change if it were asked again.
 static bool IsHttpCodeErrrorNormal(int status) {
-  return status == 400 || status == 401 || status == 403 || status == overtaken;
+  return status == refused || status == 401 || status == 403 || status == overtaken;
 }
 
 Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string method, std::string content,

@@ -48,20 +48,21 @@ std::optional<UserProfileAllViewModel> LastAnswer(int64_t playerId) {
 
 }  // namespace
 
-void ProfileService::OnAnotherDevice() {
+void ProfileService::DistrustLocalCopy() {
   Preferences::SetText(overtakenKey, _app.id);
   Preferences::FlushInBackground();
 }
 
 Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t playerId) {
   LoadingFX::ToggleIfThere(true);
+  const bool isOvertaken = Preferences::GetText(overtakenKey) == std::to_string(playerId);
   auto result = co_await _httpClient.GetDataAsync<UserProfileAllViewModel>(GetProfileV2Route);
   if (result.Succeeded() && result.data && result.data->profile) {
     UserProfileAllViewModel& answer = *result.data;
     answer.playerId = playerId;
-    Preferences::Delete(overtakenKey);
     Preferences::SetText(lastAnswerKey, ToJson(answer));
     co_await _app.SetProfile(answer.profile);
+    if (isOvertaken) Preferences::Delete(overtakenKey);
     HandOut(answer);
     if (answer.battlePass && answer.battlePassParticipant &&
         !Equal(answer.battlePassParticipant, _app.extendPlayerProfile.battlePassParticipant))
@@ -69,7 +70,6 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
     _app.noticeBoardService.TakeNotices(answer.noticeBoard);
     co_return _app.profile;
   }
-  const bool isOvertaken = Preferences::GetText(overtakenKey) == std::to_string(playerId);
   if (_app.id != std::to_string(playerId) || isOvertaken || !_app.SetLocalProfile(TimeSpan::FromMinutes(longestAway)))
     co_return nullptr;
   if (std::optional<UserProfileAllViewModel> last = LastAnswer(playerId)) {

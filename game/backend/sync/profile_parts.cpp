@@ -121,10 +121,7 @@ struct Amounts : Together<list> {
       // Nothing tells which of them the other device went on from: the player gets the benefit of the doubt.
       from = in(*std::ranges::min(copies.known, {}, [&](const PartState& state) { return in(*state); }));
     }
-    int64_t gain = in(copies.local) - from;
-    if constexpr (requires { entry.currencyId; })  // energy grows with time, on every device
-      if (entry.currencyId == int(CurrencyType::Stamina) && gain > 0)
-        gain = std::clamp<int64_t>(in(copies.local) - in(copies.remote), 0, gain);
+    const int64_t gain = in(copies.local) - from;
     if (gain == 0) return;
     entry.amount = int(std::clamp<int64_t>(in(copies.remote) + gain, 0, std::numeric_limits<int>::max()));
     auto* held = EntryLike(copies.remote.*list, entry);

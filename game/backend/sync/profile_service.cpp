@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/files/device.h"
 #include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/backend/sync/sync_commands.h"
@@ -16,8 +17,6 @@ using namespace QovHttpPathConst;
 namespace {
 
 constexpr size_t mostUnanswered = 8;  // states of one part
-constexpr int refused = 400;          // the backend keeps no such state, however often it is sent
-constexpr int overtaken = 409;        // another device has signed in since
 
 struct AddGameAnonymousLogCommand : UpperCaseRecord {
   std::string deviceId, event;
@@ -75,7 +74,7 @@ Task<bool> ProfileService::SendParts(const char* route, Body body, std::vector<P
   }
   _app.SaveLocalProfile();
   if (error == overtaken && _app.sessionId == session) {
-    OnAnotherDevice();
+    DistrustLocalCopy();
     if (AuthenticationManager::Exists()) AuthenticationManager::Instance()->OnAnotherDevice();
   }
   co_return areKnown;

@@ -22,6 +22,8 @@ public:
   /// The player's, with everything else that is theirs; it is then the session's. While the backend is away, what this
   /// device kept in the last minutes will do.
   Task<std::shared_ptr<VnUserProfile>> GetProfileV2(int64_t playerId);
+  /// Another device has gone on: until the backend's profile is here, nothing will do in its place.
+  void DistrustLocalCopy();
   Task<std::shared_ptr<VnUserProfile>> GetProfile();
   /// In place of the backend's. When it doesn't arrive, the unsent parts follow one by one.
   Task<> SyncLocalProfile(const VnUserProfile& profile);
@@ -37,8 +39,6 @@ public:
   Task<> SyncAssets();
   Task<> SyncDiffAssets();
   Task<> SyncMap();
-  /// What lies here must not stand in for the backend's profile before that has been fetched.
-  void OnAnotherDevice();
   /// While the backend adds to the island, an upload would take that away again.
   Task<Lock::Hold> StopMapUploads() { return mutMap.Stop(); }
   Task<> SyncHeroes();

@@ -1,5 +1,6 @@
 #include "game/backend/sync/unpaid_claims.h"
 
+#include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
 
 namespace Qov {
@@ -40,7 +41,6 @@ UnpaidClaims::Notes UnpaidClaims::OfKind(std::string_view kind) {
 }
 
 bool UnpaidClaims::IsRefused(const ServiceResult<>& answer) {
-  constexpr int refused = 400, overtaken = 409;  // the second by another device
   return answer.error && (answer.error->code == refused || answer.error->code == overtaken);
 }
 

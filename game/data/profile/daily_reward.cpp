@@ -39,14 +39,17 @@ static bool IsNextClaim(const PlayerDailyReward& one, const PlayerDailyReward& b
          !IsLaterDay(before.dateClaimDailyReward, one.dateClaimDailyReward + 1);
 }
 
+/// After half a year an old day would lie ahead, even of today.
+static bool IsLaterClaim(int day, int than) {
+  return IsLaterDay(day, than) && !IsLaterDay(day, DateTime::UtcNow().DayOfYear() + 1);
+}
+
 static void JoinCalendar(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
   const int here = mine.dateClaimDailyReward, there = theirs.dateClaimDailyReward;
   const bool hasBegunAnew = here == 0;
   if (hasBegunAnew || there <= 0 || IsNextClaim(mine, theirs)) return;
   const bool isFurther = here == there && theirs.dayClaimDailyReward > mine.dayClaimDailyReward;
-  // After half a year their day would lie ahead, even of today.
-  const bool isLater = IsLaterDay(there, here) && !IsLaterDay(there, DateTime::UtcNow().DayOfYear() + 1);
-  if (here > 0 && !isFurther && !isLater) return;
+  if (here > 0 && !isFurther && !IsLaterClaim(there, here)) return;
   mine.dateClaimDailyReward = there;
   mine.dayClaimDailyReward = theirs.dayClaimDailyReward;
   mine.listClaimedDailyRewards = theirs.listClaimedDailyRewards;
@@ -94,10 +97,10 @@ static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& the
     mine.*left = std::min(mine.*left, theirs.*left);
 }
 
-/// Those of a day are given once, also to who alternates between two devices.
+/// Whether a day's tickets were given already. Only devices ask: at the backend the newest word of them counts.
 static void JoinTickets(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
   const int here = mine.dateReceiveResourceRushTicket, there = theirs.dateReceiveResourceRushTicket;
-  if (there < 0 || (here >= 0 && here != there && !IsLaterDay(there, here))) return;
+  if (there < 0 || (here >= 0 && here != there && !IsLaterClaim(there, here))) return;
   mine.dateReceiveResourceRushTicket = there;
   for (int PlayerDailyReward::* videos :
        {&PlayerDailyReward::numGoldRushAd, &PlayerDailyReward::numSoulRushAd, &PlayerDailyReward::numBossTowerAd})

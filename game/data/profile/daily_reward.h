@@ -50,7 +50,7 @@ struct PlayerDailyReward {
   /// Since year 1.
   static int DayNumber(const DateTime& time) { return int(time.Ticks() / TimeSpan::perDay); }
   /// What was claimed on another device counts here too, as far as it belongs to the same day and calendar. Of two
-  /// weeks the later one goes on.
+  /// weeks the later one goes on. The backend doesn't know when a player's day begins, and leaves some to the devices.
   void JoinClaims(const PlayerDailyReward& other, bool isOnDevice = true);
 
   static void Mark(FieldMarks& marks) {

@@ -211,8 +211,8 @@ void UIShopManager::CheckScroll() {
       return ScrollToItem(scrollListContentGridSupperPack);
     case ShopTargetShow::CharacterPack:
       return ScrollToItem(scrollListContentGridCharacterPack);
-    case ShopTargetShow::DailySection:
-      return ScrollToItem(scrollListContentGridSpecialPack);
+    case ShopTargetShow::DailySection:  // for what is free, where anything is
+      return ScrollToItem(adsGroup->IsActive() ? Ref<Rectangle>(&AreaOf(*adsGroup)) : scrollListContentGridSpecialPack);
     case ShopTargetShow::Gacha:
       ScrollToItem(scrollListContentGachaPack);
       return PointAtChest();
