@@ -152,7 +152,7 @@ void BaseHeroController::OnRelease(Vec3 knockbackDir, float knockbackDist, float
     canBeTargeted = true;
     characterHeath->ToggleHealthBar(true);
     ToggleCollider(true);
-    characterVisual->EnableRenderer();
+    characterVisual->ToggleRenderer(true);  // a giant stays one
   }
   characterMovementController->Slip(knockbackDir, knockbackDist, knockbackDuration, {});
 }

@@ -34,7 +34,15 @@ void ContinuousAttackBox::OnContactEnter(Collider& other) {
   }
 }
 
+/// A cross of two boxes tells of each by itself.
+static bool IsInAnother(const std::vector<Collider*>& arms, const Collider& body) {
+  return arms.size() > 1 && std::ranges::any_of(arms, [&](const Collider* arm) {
+           return arm->IsActive() && Overlap(arm->WorldBody(), body.WorldBody());
+         });
+}
+
 void ContinuousAttackBox::OnContactExit(Collider& other) {
+  if (IsInAnother(node->GetAll<Collider>(), other)) return;
   if (Target* target = FindTarget(other.Get<IDamageable>())) target->data.outOfCollider = true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_progress_ui.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/combat/character/health_component.h"
 #include "game/monsters/base_monster.h"
 
@@ -58,6 +59,7 @@ void PVEBossFightManager::CheckBattle(IDamageable* unit) {
 void PVEBossFightManager::RaiseVictory() {
   // A run that goes on shows its experience again, for the orbs that are called now.
   if (auto* bar = BattleProgressUI::Current()) bar->ToggleTopUIs(true, false, false);
+  if (BattleUIManager::instance) BattleUIManager::instance->ShowExpBar();
   BattleController::instance->CallEndGame();
 }
 
