@@ -18,7 +18,7 @@ from plans import PLANS, TEMPLATES, WHEEL, put_wheel, text_of, write_all
 TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
 NEWCOMER = {"from": 5}  # a boss of whom campaign.yaml doesn't say more
 NOTHING = "-"
-GATE = "pve/campaign_gate"
+GATE, GOLD = "pve/campaign_gate", "pve/pieces/gold_pickup"
 GATE_HALF, GATE_DEPTH = 3, 1  # signs that it takes to either side, and towards the north
 GATE_ROOM = 4.5  # metres
 AMBUSH, MIMIC = "pve/stages/crab_ambush", "monsters/octopus_mimic"
@@ -97,6 +97,7 @@ class Tables:
         self.monsters = {slug(name): monster for name, monster in rules("monsters").items()}
         self.characters = Characters(self.player, campaign)
         self.gears = Gear().models()
+        self.coin_growth = rules("economy")["battle"]["Coin"]["growth"]
 
     @cache
     def stats(self, monster):
@@ -202,6 +203,10 @@ class LaidStage:
                 return None
         if "boss" in made:
             self.bring_boss(made)
+        if self.stage.is_mirrored and "left" in made:  # how far a camera may go
+            made["left"], made["right"] = -made["right"], -made["left"]
+        if made.get("extends") == GOLD:
+            return self.gold(made)
         if "SpawnGroup" in made:
             return self.fit_to_units(made["SpawnGroup"])
         return made
@@ -214,6 +219,11 @@ class LaidStage:
         if any(self.tables.monsters.get(unit.split("/")[-1], {}).get("role") == "elite" for unit in units):
             group["patches"] = [[place, 1, *ring] for place, _, *ring in group["patches"]]
         return {"SpawnGroup": group}
+
+    def gold(self, pickup):
+        """Worth as much of a battle's pay as where it was drawn."""
+        later = self.stage.chapter - int(self.stage.plan.split("/")[0].removeprefix("chapter_"))
+        return pickup | {"amount": round(pickup["amount"] * self.tables.coin_growth**later)}
 
     def swarm(self, group):
         """One for all who would have come, where most of them would."""
@@ -237,6 +247,9 @@ class LaidStage:
         """Places, how many come there, and perhaps the radius of their ring."""
         crowd = self.crowd()
         return [[self.change_place(place), max(1, round(count * crowd)), *ring] for place, count, *ring in patches]
+
+    def change_GoldPickup(self, pickup):
+        return self.gold(self.anew(pickup))
 
     def change_bats(self, count):
         return round(count * self.crowd())

@@ -125,6 +125,8 @@ public:
   // ---- battle_controller_end.cpp: a stage ends
   /// It is won, once: whatever still fights is swept away, and the gate opens or the battle is won.
   void CallEndGame();
+  /// All of them, also who stands on the map itself.
+  void SweepMonsters();
   /// As if its last stage were won, whichever is played.
   void ForceCallEndGame() { EndStage(true); }
   void AllHeroImmortalWhenVictory();
@@ -161,7 +163,6 @@ private:
   void ContinueRun();
 
   void EndStage(bool isLastRound);
-  void SweepMonsters();
   void CheckLastRound(bool isLastRound);
   Routine IECollectOrbs();
   void UnloadPreviousMapStuff();

@@ -34,6 +34,12 @@ bool IsRandom(const GameResource& reward) {
   return type == CurrencyType::RandomShard || type == CurrencyType::ShardGear || type == CurrencyType::ScrollSmith;
 }
 
+/// With shards of their own.
+bool IsOwnedHero(const GameResource& reward) {
+  return reward.itemCategory == ItemCategory::Character && reward.id < int(CurrencyType::RandomShard) &&
+         HeroCollectionManager::Instance()->IsUnlockedHero(reward.id);
+}
+
 /// The currencies for any of which that random one stands.
 std::vector<int> ChoicesFor(int randomId) {
   if (randomId != int(CurrencyType::RandomShard)) return {randomId + 3, randomId + 4, randomId + 2, randomId + 1};
@@ -52,8 +58,7 @@ struct RewardPreparation {
 
   void Take(const GameResource& reward) {
     if (IsRandom(reward)) return Draw(reward);
-    if (reward.itemCategory == ItemCategory::Character && HeroCollectionManager::Instance()->IsUnlockedHero(reward.id))
-      return Take({ItemCategory::Currency, GetFragmentId(reward.id), shardsForOwnedHero});
+    if (IsOwnedHero(reward)) return Take({ItemCategory::Currency, GetFragmentId(reward.id), shardsForOwnedHero});
     if (reward.itemCategory == ItemCategory::Chest) {
       for (int i = 0; i < reward.amount; ++i)
         for (const GameResource& inside : ChestDataManager::RandomChest(reward.id)) Take(inside);

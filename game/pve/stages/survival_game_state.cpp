@@ -3,7 +3,6 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_start_vfx_manager.h"
 #include "game/battle/hud/battle_progress_ui.h"
-#include "game/combat/pools/enemy_spawner.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/heroes/base_hero_controller.h"
@@ -46,7 +45,7 @@ void SurvivalGameState::OnEndCountdown() {
 }
 
 void SurvivalGameState::KillAll() {
-  EnemySpawner::instance->KillAllOnEndGame();
+  BattleController::instance->SweepMonsters();
   After("OnSpawnBoss", DELAY_SPAWN_BOSS);
 }
 
