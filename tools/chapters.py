@@ -19,6 +19,10 @@ TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
 NEWCOMER = {"from": 5}  # a boss of whom campaign.yaml doesn't say more
 NOTHING = "-"
 GATE, GOLD = "pve/campaign_gate", "pve/pieces/gold_pickup"
+REPLAYED_GEAR = {  # by the rarity that players wear by then
+    2: {"Common": 50, "Rare": 38, "Epic": 12},
+    3: {"Common": 35, "Rare": 40, "Epic": 20, "Legendary": 5},
+}
 GATE_HALF, GATE_DEPTH = 3, 1  # signs that it takes to either side, and towards the north
 GATE_ROOM = 4.5  # metres
 AMBUSH, MIMIC = "pve/stages/crab_ambush", "monsters/octopus_mimic"
@@ -236,6 +240,15 @@ class LaidStage:
 
     def change_place(self, place):
         return [-place[0] if self.stage.is_mirrored else place[0], *place[1:]]
+
+    def change_name(self, name):
+        """Of the parts of a landmark that is mirrored with its island."""
+        return {"East": "West", "West": "East"}.get(name, name) if self.stage.is_mirrored else name
+
+    def change_dictGearRarityWeights(self, weights):
+        """Of the piece that a replay brings: as good as in the last chapter that was drawn, and better from some point on."""
+        rarity = RARITIES.index(from_chapter(self.tables.player.plan["gear"], self.stage.chapter).rstrip("123"))
+        return REPLAYED_GEAR[max(rarity, 2)]
 
     def change_turn(self, turn):
         return -turn if self.stage.is_mirrored else turn
