@@ -36,11 +36,13 @@ TEST_CASE("every monster begins its second life as its first: no start hook sets
     if (!model || model->id == 0) continue;
     CAPTURE(key);
     ++kinds;
+    SeedRandom(1);  // some draw how they fight
     BaseMonster& monster = arena.Spawn(key.c_str(), Vec3(0));
     arena.Frame();
     const std::vector<std::string> first = Describe(*monster.node);
     monster.CallEndGame();
     REQUIRE(arena.Within(20, [&] { return !monster.node->IsActive(); }));
+    SeedRandom(1);
     REQUIRE(&arena.Spawn(key.c_str(), Vec3(0)) == &monster);
     arena.Frame();
     const std::vector<std::string> second = Describe(*monster.node);
