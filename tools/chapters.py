@@ -19,10 +19,6 @@ TARGET, BOSSES = Path("build/generated/chapters"), Path("content/texts/bosses")
 NEWCOMER = {"from": 5}  # a boss of whom campaign.yaml doesn't say more
 NOTHING = "-"
 GATE, GOLD = "pve/campaign_gate", "pve/pieces/gold_pickup"
-REPLAYED_GEAR = {  # by the rarity that players wear by then
-    2: {"Common": 50, "Rare": 38, "Epic": 12},
-    3: {"Common": 35, "Rare": 40, "Epic": 20, "Legendary": 5},
-}
 GATE_HALF, GATE_DEPTH = 3, 1  # signs that it takes to either side, and towards the north
 GATE_ROOM = 4.5  # metres
 AMBUSH, MIMIC = "pve/stages/crab_ambush", "monsters/octopus_mimic"
@@ -226,7 +222,10 @@ class LaidStage:
 
     def gold(self, pickup):
         """Worth as much of a battle's pay as where it was drawn."""
-        later = self.stage.chapter - int(self.stage.plan.split("/")[0].removeprefix("chapter_"))
+        drawn_in = self.stage.plan.split("/")[0].removeprefix("chapter_")
+        if "amount" not in pickup or not drawn_in.isdigit():
+            return pickup
+        later = self.stage.chapter - int(drawn_in)
         return pickup | {"amount": round(pickup["amount"] * self.tables.coin_growth**later)}
 
     def swarm(self, group):
@@ -246,9 +245,10 @@ class LaidStage:
         return {"East": "West", "West": "East"}.get(name, name) if self.stage.is_mirrored else name
 
     def change_dictGearRarityWeights(self, weights):
-        """Of the piece that a replay brings: as good as in the last chapter that was drawn, and better from some point on."""
-        rarity = RARITIES.index(from_chapter(self.tables.player.plan["gear"], self.stage.chapter).rstrip("123"))
-        return REPLAYED_GEAR[max(rarity, 2)]
+        """Of the piece that a replay brings."""
+        worn = from_chapter(self.tables.player.plan["gear"], self.stage.chapter).rstrip("123")
+        least, *better = self.rules["replayed_gear"].items()
+        return next((chances for rarity, chances in better if rarity == worn), least[1])
 
     def change_turn(self, turn):
         return -turn if self.stage.is_mirrored else turn

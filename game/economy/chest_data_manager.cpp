@@ -34,7 +34,7 @@ bool IsRandom(const GameResource& reward) {
   return type == CurrencyType::RandomShard || type == CurrencyType::ShardGear || type == CurrencyType::ScrollSmith;
 }
 
-/// With shards of their own.
+/// Higher ids would name another currency than shards.
 bool IsOwnedHero(const GameResource& reward) {
   return reward.itemCategory == ItemCategory::Character && reward.id < int(CurrencyType::RandomShard) &&
          HeroCollectionManager::Instance()->IsUnlockedHero(reward.id);

@@ -59,6 +59,7 @@ struct MonsterLife {
   bool isPauseSkillCooldown = false;
   Ref<BaseSimpleMonsterSkill> skillInUse;
   bool isInitByThrone = false;
+  bool isSweptAway = false;  // the field is cleared: it leaves nothing behind
   Ref<ISpawner> spawner;
   Vec3 currTargetDestinationOffset{0};  // from its target to a place within reach of it, anew for each target
 };
@@ -189,7 +190,7 @@ public:
   bool IsDead() const override { return isInDeadState; }
   void OnPlayerDie(DeathType deathType) override { ChangeToDead(deathType); }
   void ChangeToDead(DeathType deathType);
-  virtual void CallEndGame() { ChangeToDead(DeathType::Normal); }
+  virtual void CallEndGame() { isSweptAway = true, ChangeToDead(DeathType::Normal); }
   void Dead(DeathType deathType = DeathType::Normal) override;
   void PlayDeathAnimation(DeathType deathType) override;
   void SpawnOrbOnDead() override;

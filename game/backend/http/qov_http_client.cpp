@@ -10,6 +10,7 @@
 #include "game/backend/http/engine_http_client.h"
 #include "game/backend/http/network_checker.h"
 #include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/http/refusals.h"
 #include "game/backend/http/rest_messages.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/services/auth_service.h"
@@ -195,7 +196,7 @@ Task<bool> QovHttpClient::AskForTokens() {
   const Value body(Value::Table{{"Version", Device::AppVersion()}, {"RefreshToken", old}});
   const HttpAnswer answer =
       co_await transport->PostAsync(BuildQueryString(QovHttpPathConst::PostRefreshTokenRoute, {}), WriteJson(body), {});
-  if (!answer.IsSuccess() && answer.status != 400) co_return false;
+  if (!answer.IsSuccess() && answer.status != refused) co_return false;
   std::optional<UserLoginResponse> fresh;
   const auto error = ReadAnswer(answer.body, TypeOf<std::optional<UserLoginResponse>>(), &fresh);
   if (error || !fresh || fresh->accessToken.empty() || fresh->refreshToken.empty()) co_return false;

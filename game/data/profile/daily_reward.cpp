@@ -41,7 +41,8 @@ static bool IsNextClaim(const PlayerDailyReward& one, const PlayerDailyReward& b
 
 /// After half a year an old day would lie ahead, even of today.
 static bool IsLaterClaim(int day, int than) {
-  return IsLaterDay(day, than) && !IsLaterDay(day, DateTime::UtcNow().DayOfYear() + 1);
+  const DateTime tomorrow = DateTime::UtcNow() + TimeSpan::FromDays(1);
+  return IsLaterDay(day, than) && !IsLaterDay(day, tomorrow.DayOfYear());
 }
 
 static void JoinCalendar(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
@@ -97,7 +98,7 @@ static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& the
     mine.*left = std::min(mine.*left, theirs.*left);
 }
 
-/// Whether a day's tickets were given already. Only devices ask: at the backend the newest word of them counts.
+/// A day's tickets that were given on either device are given. The backend takes over what the last device says.
 static void JoinTickets(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
   const int here = mine.dateReceiveResourceRushTicket, there = theirs.dateReceiveResourceRushTicket;
   if (there < 0 || (here >= 0 && here != there && !IsLaterClaim(there, here))) return;

@@ -13,11 +13,6 @@ namespace Varnholt {
 
 constexpr float heapStaysFor = 0.5f, heapGoesAfter = 1;  // seconds, once its stage has ended
 
-void ChoppingBone::ResetForReuse() {
-  MeleeMonster::ResetForReuse();
-  ChoppingBoneLife::operator=({});
-}
-
 void ChoppingBone::InitOnSpawn(Vec3 position, Quat rotation) {
   MeleeMonster::InitOnSpawn(position, rotation);
   curCountRevive = countRevive;
@@ -28,11 +23,6 @@ void ChoppingBone::Init(bool isByThrone, int newLevel, ISpawner* sender, std::fu
                         const Heroes* listHeroes, bool isFollowCharacter, const CharacterStasConfig* newConfig) {
   curCountRevive = countRevive;
   MeleeMonster::Init(isByThrone, newLevel, sender, std::move(onRemove), listHeroes, isFollowCharacter, newConfig);
-}
-
-void ChoppingBone::CallEndGame() {
-  isSweptAway = true;
-  MeleeMonster::CallEndGame();
 }
 
 /// The next one may begin before it would have got up.

@@ -90,7 +90,6 @@ void KaBoooneMonsterMega::EndAttackNew() {
 // ---- its death
 
 void KaBoooneMonsterMega::CallEndGame() {
-  isSweptAway = true;
   RetreatingMonster::CallEndGame();
   Dead();  // also one that is about to burst
 }

@@ -15,7 +15,6 @@ struct BombVolley {
   std::vector<Vec3> points;  // where they land
 
 protected:
-  bool isSweptAway = false;  // the stage is over: it goes without a bang
   Ref<AOEIndicator> lastCircle;
 };
 

@@ -22,7 +22,6 @@ constexpr float puddleRate = 1, puddleInterval = 0.2f, puddleDuration = 10;
 
 void BaseSlimeController::InitOnSpawn(Vec3 position, Quat rotation) {
   MeleeMonster::InitOnSpawn(position, rotation);
-  isSweptAway = false;
   SetSize(size);
 }
 
@@ -47,12 +46,6 @@ void BaseSlimeController::InitAttackRange() {
 }
 
 // ---- its split
-
-/// Also before the bosses of a stage that goes on.
-void BaseSlimeController::CallEndGame() {
-  isSweptAway = true;
-  MeleeMonster::CallEndGame();
-}
 
 void BaseSlimeController::Dead(DeathType deathType) {
   if (isDead) return;

@@ -22,7 +22,6 @@ public:
   void TurnIntoWaterPuddle(BaseMonster* owner, float dmg, float interval, float duration);
 
   void InitOnSpawn(Vec3 position, Quat rotation) override;
-  void CallEndGame() override;
   void Dead(DeathType deathType = DeathType::Normal) override;
   void DeSpawnEnemyOnDead() override;
 
@@ -48,8 +47,6 @@ private:
   /// None when the stage has ended meanwhile.
   static Task<BaseSlimeController*> Hatch(std::string key, bool isUsingPool, Vec3 place, SlimeSize size, int level);
   void Burst();
-
-  bool isSweptAway = false;  // it goes without a split
 
   std::vector<std::string> subSlimeKeys;  // one of these kinds for all children
   Ref<Node> explosionVFX;
