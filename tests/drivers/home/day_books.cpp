@@ -297,6 +297,11 @@ std::vector<Rewards> OpenClaims(const Promises& promises, const Standing& before
   };
   add(promises.daily.dailyQuestPoints, before.daily.listGiftClaim, before.daily.todayQuestXp);
   add(promises.daily.weeklyQuestPoints, before.daily.listGiftClaimWeekly, before.daily.weeklyQuestXp);
+  for (const PlayerQuestItem& one : before.daily.listPlayerQuestItem) {
+    const auto quest = std::ranges::find(promises.daily.dailyQuests, one.questId, &GameDailyQuestItemConfig::id);
+    if (quest != promises.daily.dailyQuests.end() && !one.hasClaim && one.currentValue >= quest->easyValue)
+      open.push_back({{trophies.first, trophies.second, quest->questScore}});
+  }
   for (const DailyRewardDay& day : promises.daily.dailyRewards)
     if (before.daily.dateClaimDailyReward != before.day && day.day == before.daily.dayClaimDailyReward + 1)
       open.push_back(day.listResources);
