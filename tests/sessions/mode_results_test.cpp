@@ -11,6 +11,7 @@
 #include "game/pve/stages/defender_game_state.h"
 #include "game/pvp/match_making_manager.h"
 #include "game/roguelike/relics/relic_database.h"
+#include "server/backend.h"
 #include "tests/engine/expected_errors.h"
 #include "tests/sessions/ended_battle.h"
 
