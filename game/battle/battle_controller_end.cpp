@@ -192,10 +192,12 @@ void BattleController::CheckAndNextRound() {
     return StaminaManager::Instance()->MinusStamina(Qov::RemoteConfigSDK::Values().staminaMinusOnPlay, "", "");
   }
   if (IsRunOfStages()) {
-    if (IsLastRound())
-      RaiseVictoryEvent();
-    else
+    if (!IsLastRound()) {
       EnterNextStage();
+    } else {
+      if (TransitionFX::Exists()) TransitionFX::Instance()->EndFade();  // the gate has closed it
+      RaiseVictoryEvent();
+    }
   }
   Qov::QovApp::Instance().SyncChangedData();
 }
