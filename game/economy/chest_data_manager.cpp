@@ -34,9 +34,11 @@ bool IsRandom(const GameResource& reward) {
   return type == CurrencyType::RandomShard || type == CurrencyType::ShardGear || type == CurrencyType::ScrollSmith;
 }
 
-/// Higher ids would name another currency than shards.
+/// Those of a higher id would be another currency.
+bool HasShards(int heroId) { return heroId < int(CurrencyType::RandomShard); }
+
 bool IsOwnedHero(const GameResource& reward) {
-  return reward.itemCategory == ItemCategory::Character && reward.id < int(CurrencyType::RandomShard) &&
+  return reward.itemCategory == ItemCategory::Character && HasShards(reward.id) &&
          HeroCollectionManager::Instance()->IsUnlockedHero(reward.id);
 }
 
@@ -44,7 +46,8 @@ bool IsOwnedHero(const GameResource& reward) {
 std::vector<int> ChoicesFor(int randomId) {
   if (randomId != int(CurrencyType::RandomShard)) return {randomId + 3, randomId + 4, randomId + 2, randomId + 1};
   std::vector<int> shards;
-  for (const auto& hero : HeroCollectionManager::Instance()->MyHeroes()) shards.push_back(GetFragmentId(hero->id));
+  for (const auto& hero : HeroCollectionManager::Instance()->MyHeroes())
+    if (HasShards(hero->id)) shards.push_back(GetFragmentId(hero->id));
   if (shards.empty()) LogError("there is no hero for a random shard");
   return shards;
 }

@@ -53,7 +53,6 @@ Task<> CampGameState::SetSpawnPos() {
 
 void CampGameState::BeginRest() {
   if (BattleController::IsDecided()) return;
-  BattleController::instance->isNewEndGame = false;  // no fight starts here that would say so
   BattleController::instance->ChangeToPlaying();
   if (BattleStartVFXManager::instance) BattleStartVFXManager::instance->PlayVfx(CampaignMapType::Camp);
   for (const auto& hero : CharacterGroupController::instance->GetAllHeroAlive()) StartRoutine(IEStay(hero));
@@ -90,7 +89,10 @@ void CampGameState::OnReceiveHeroSharp() {
 
 void CampGameState::OnPassRound() {
   StopAllRoutines();
-  if (PVEDataManager::GetCurrentRPGRound().isLastRound) return BattleController::instance->CallEndGame();
+  if (PVEDataManager::GetCurrentRPGRound().isLastRound) {
+    BattleController::instance->isNewEndGame = false;  // until here: what still dies of the stage before ends nothing
+    return BattleController::instance->CallEndGame();
+  }
   BattleProgressUI::Current()->ShowNextStageUI();
   BattleController::instance->battleEventLogging->LogEventBattleOnEndGame(true);
   After("Leave", campLeaveDelay);
