@@ -1,5 +1,6 @@
 #include "engine/input/sight.h"
 #include "engine/physics/collider.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/hits.h"
 #include "engine/ui/label.h"
