@@ -239,6 +239,7 @@ Task<> AuthenticationManager::LogoutResetAccount() {
 }
 
 void AuthenticationManager::OnAnotherDevice() {
+  QovApp::Instance().profileService.DistrustLocalCopy();
   const auto& box = NotificationController::instance;
   if (!box || box->IsShowing() || QovApp::Instance().sessionId == sessionLeft) return;
   box->Initialize()

@@ -130,8 +130,7 @@ void NetClient::OnPlayerConnected(const std::string& payload) const {
   const Guid& mine = QovApp::Instance().sessionId;
   if (mine.IsEmpty() || status != SocketConnectionStatus::Connected) return;
   if (FromJson<RpcPlayerConnectedEvent>(payload).sessionId == mine) return;
-  QovApp::Instance().profileService.DistrustLocalCopy();
-  Inform(Localized("NOTIF_OTHER_DEVICE"), LogOut);
+  AuthenticationManager::Instance()->OnAnotherDevice();
 }
 
 void NetClient::OnMessage(UdpPeer&, MessageReader message) {

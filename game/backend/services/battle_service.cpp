@@ -72,9 +72,12 @@ Task<DefenseLog> BattleService::GetLatestDefensePvpRecords() {
   co_return log.value_or(DefenseLog());
 }
 
-Task<bool> BattleService::SetClaimDefenseRewardAsync(std::vector<Guid> matchIds) {
-  auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(
-      QovHttpPathConst::ClaimedReward, MethodType::Post, SetBattleClaimedCommand{{}, std::move(matchIds)});
+Task<bool> BattleService::SetClaimDefenseRewardAsync(std::vector<Guid> matchIds, UnpaidClaims::Notes notes) {
+  const SetBattleClaimedCommand command{{}, std::move(matchIds)};
+  const auto send = [&] {
+    return _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::ClaimedReward, MethodType::Post, command);
+  };
+  const auto result = co_await UnpaidClaims::Claim(std::move(notes), send);
   CacheHelper::RemoveDataAsync(CacheHelper::CacheDefenseBattleLog);
   co_return result.Succeeded();
 }

@@ -45,7 +45,7 @@ public:
   Task<std::optional<std::vector<PlayerAttackPvpBattleRecord>>> GetLatestAttackPvpRecords();
   /// Asked for once an hour.
   Task<std::vector<PlayerDefenseBattleResponse>> GetLatestDefensePvpRecords();
-  Task<bool> SetClaimDefenseRewardAsync(std::vector<Guid> matchIds);
+  Task<bool> SetClaimDefenseRewardAsync(std::vector<Guid> matchIds, UnpaidClaims::Notes notes = {});
 
   Task<std::vector<DefenderCollectedHeroSoulViewModel>> GetDefenderCollectedSould();
   Task<bool> ClaimedDefenderCollectedSould(std::vector<std::string> ids, UnpaidClaims::Notes notes = {});

@@ -142,7 +142,8 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   ForgetNonsense(*remote);
   const std::string player = id;
   LocalCopy local = LeaveProfile();
-  const Baselines fetched(*remote);
+  Baselines fetched(*remote);
+  for (const Baseline& part : local.unsent) fetched[part.tag].changedAt = part.changedAt;
   const bool isLocalNewer = local.profile && !isOverride && IsNewer(*local.profile, *remote);
   if (local.profile) {
     ReplayUnsent(*remote, *local.profile, local.unsent);

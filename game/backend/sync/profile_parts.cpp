@@ -15,6 +15,7 @@ struct Copies {
   P& remote;
   const P& local;
   std::vector<PartState> known;  // whatever the backend may have got from this device
+  std::optional<DateTime> changedAt = local.etag;
 
   /// Of something that `same` compares in two profiles.
   bool IsChangedHere(const auto& same) const {
@@ -23,7 +24,7 @@ struct Copies {
   bool IsChangedThere(const auto& same) const {
     return std::ranges::none_of(known, [&](const PartState& state) { return same(*state, remote); });
   }
-  bool IsLocalLater() const { return local.etag >= remote.etag; }
+  bool IsLocalLater() const { return changedAt >= remote.etag; }
 };
 
 // ---- kinds of members
@@ -235,6 +236,7 @@ void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::
   for (const Baseline& baseline : unsent) {
     Copies copies{remote, local, baseline.unanswered};
     copies.known.push_back(baseline.lastState);
+    if (baseline.changedAt) copies.changedAt = baseline.changedAt;
     for (const PartRules& part : partRules)
       if (part.tag == baseline.tag) part.replay(copies);
   }

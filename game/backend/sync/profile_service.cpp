@@ -73,10 +73,8 @@ Task<bool> ProfileService::SendParts(const char* route, Body body, std::vector<P
     areKnown &= isKnown;
   }
   _app.SaveLocalProfile();
-  if (error == overtaken && _app.sessionId == session) {
-    DistrustLocalCopy();
-    if (AuthenticationManager::Exists()) AuthenticationManager::Instance()->OnAnotherDevice();
-  }
+  if (error == overtaken && _app.sessionId == session && AuthenticationManager::Exists())
+    AuthenticationManager::Instance()->OnAnotherDevice();
   co_return areKnown;
 }
 
@@ -99,7 +97,7 @@ Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag ta
   } catch (...) {
     LogError(std::string("while syncing to ") + route, std::current_exception());
   }
-  if ((!isKnown || isRepeated) && _app.IsPlaying(player)) _app.MarkProfileChange(tag, true);
+  if ((!isKnown || isRepeated) && _app.IsPlaying(player)) _app.MarkAgain(tag);
 }
 
 Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {

@@ -6,7 +6,6 @@
 #include "engine/ui/panel.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
-#include "game/backend/sync/unpaid_claims.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
@@ -65,26 +64,26 @@ void PopupBattleLogRewards::OnDoubleReward(bool completed) {
 // ---- the pay
 
 void PopupBattleLogRewards::Close() {
-  if (!std::exchange(isClaimed, true)) Claim(matchIds, _listRewards);
+  if (!std::exchange(isClaimed, true)) Claim(matchIds, offered, _listRewards);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_base_defend_popup_close);
   BasePopup::Close();
 }
 
 /// Goes on without the popup. A claim whose answer was lost is made again: the backend has paid nobody yet.
-Task<> PopupBattleLogRewards::Claim(std::vector<Guid> matchIds, std::vector<GameResource> rewards) {
+Task<> PopupBattleLogRewards::Claim(std::vector<Guid> matchIds, Qov::UnpaidClaims::Notes offered,
+                                    std::vector<GameResource> rewards) {
   Qov::QovApp& app = Qov::QovApp::Instance();
   const std::string player = app.id;
   ++*claims;
-  co_await app.SaveBeforeUpload();  // with what is unpaid
   bool isGranted = false;
   for (int tries = 1; !isGranted && app.id == player; ++tries) {
-    isGranted = co_await app.battleService.SetClaimDefenseRewardAsync(matchIds);
+    isGranted = co_await app.battleService.SetClaimDefenseRewardAsync(matchIds, offered);
     if (isGranted || tries == triesToClaim) break;
     co_await Delay(pauseBetweenTries);
   }
   --*claims;
   if (!isGranted || app.id != player) co_return Log("Could not receive rewards");
-  for (const Guid& match : matchIds) Qov::UnpaidClaims::Take(ClaimOf(match));
+  for (const auto& [claim, what] : offered) Qov::UnpaidClaims::Take(claim);
   ReceiveRewards(rewards);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/data/guid.h"
 #include "engine/reflection/static.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/core/popups/base_popup.h"
 #include "game/data/game_resource.h"
 
@@ -17,10 +18,11 @@ struct PlayerDefenseBattleResponse;
 /// What the island's defence has earned, twice as much for a video. The player gets it when it closes.
 class PopupBattleLogRewards : public BasePopup {
 public:
+  Qov::UnpaidClaims::Notes offered;  // what it pays of the matches that it shows
+
   /// Already doubled with `isX2`.
   void Show(std::vector<GameResource> listRewards, std::vector<Guid> matchIds, bool isX2);
   void Close() override;
-  /// Noted from the offer on.
   static std::string ClaimOf(const Guid& match) { return "defence " + TextForm<Guid>::ToText(match); }
   static bool IsUnpaid(const PlayerDefenseBattleResponse& raid);
   /// The backend hasn't yet said whether it agrees.
@@ -31,7 +33,7 @@ public:
 private:
   void OnX2ButtonClicked();
   void OnDoubleReward(bool completed);
-  static Task<> Claim(std::vector<Guid> matchIds, std::vector<GameResource> rewards);
+  static Task<> Claim(std::vector<Guid> matchIds, Qov::UnpaidClaims::Notes offered, std::vector<GameResource> rewards);
   static void ReceiveRewards(const std::vector<GameResource>& rewards);
   static void AddCurrency(const GameResource& resource);
   /// That of the coin for whatever has none.

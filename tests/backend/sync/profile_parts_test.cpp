@@ -35,6 +35,20 @@ TEST_CASE("what was earned and spent here counts once, whatever has arrived and 
   }
 }
 
+TEST_CASE("a run that waits to be sent isn't later for what else happens on its device") {
+  for (int hoursAgo : {1, 3}) {
+    CAPTURE(hoursAgo);
+    const DateTime now = DateTime::UtcNow();
+    VnUserProfile before, here, there;
+    here.currentRpgRound = 2, here.etag = now;
+    there.currentRpgRound = 4, there.etag = now - TimeSpan::FromHours(2);
+    Baselines baselines(before);
+    baselines[ProfileSyncTag::Rpg].changedAt = now - TimeSpan::FromHours(hoursAgo);
+    ReplayUnsent(there, here, baselines.Unsent(here));
+    CHECK(there.currentRpgRound == (hoursAgo == 1 ? 2 : 4));
+  }
+}
+
 TEST_CASE("unsent changes take nothing from a device that came further") {
   for (bool isLocalLater : {true, false}) {
     CAPTURE(isLocalLater);
