@@ -107,10 +107,18 @@ bool HasBattlePassAtBackend() {
   return app.UploadsUnderWay() == 0 && !app.SyncTags().Contains(ProfileSyncTag::BattlePass);
 }
 
-/// The part of the profile where the player finds it. Enough shards are a hero.
+bool Knows(const VnUserProfile* profile, int hero) {
+  return profile && std::ranges::count(profile->heroes, hero, &PlayerHeroViewModel::heroId) > 0;
+}
+
+/// The part of the profile where the player finds it. Shards lie in the wallet, but for those that became a new hero.
 ProfileSyncTag PartOf(const GameResource& reward) {
-  const bool isShard = FragmentIdGenerator::GetHeroId(reward.id) != 0;
-  return reward.itemCategory == ItemCategory::Currency && !isShard ? ProfileSyncTag::Assets : ProfileSyncTag::Heroes;
+  if (reward.itemCategory != ItemCategory::Currency) return ProfileSyncTag::Heroes;
+  QovApp& app = QovApp::Instance();
+  const int hero = FragmentIdGenerator::GetHeroId(reward.id);
+  const bool isNewHero = hero != 0 && Knows(app.profile.get(), hero) &&
+                         !Knows(app.baselines[ProfileSyncTag::Heroes].lastState.get(), hero);
+  return isNewHero ? ProfileSyncTag::Heroes : ProfileSyncTag::Assets;
 }
 
 /// None, and no longer open, when the store has kept nonsense.

@@ -2,6 +2,7 @@
 
 #include "game/core/ads/ads_manager.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
@@ -112,6 +113,20 @@ TEST_CASE_FIXTURE(Customer, "what was paid reaches the player when the tile is g
   CHECK(Held(CurrencyType::Gem) == gems + 300);
   CHECK(QovApp::Instance().profile->purchaseProfile.purchaseStarterPackAt);
   CHECK(Shop().IsSoldOut(*Shop().GetPackData("qv.varnholt.starterpack")));
+}
+
+TEST_CASE_FIXTURE(Customer, "what was paid but lies on this phone only comes again after a sign-out") {
+  REQUIRE(HeroCollectionManager::Instance()->IsUnlockedHero(1));
+  QovApp& app = QovApp::Instance();
+  app.baselines = Qov::Baselines(*app.profile);  // nothing that changes from here on arrives
+  Buy("starterpack");
+  Pass(0.5f);
+  Press("Pay");
+  Collect();
+  Shop().OnUserForgotten();
+  REQUIRE(Payment::Get().OpenOrders().size() == 1);
+  const auto left = FromJson<ShopPackData>(Payment::Get().OpenOrders()[0].goods).claimedReward;
+  CHECK(std::ranges::count(left, 10001, &GameResource::id) == 1);  // shards of a hero who is there
 }
 
 TEST_CASE_FIXTURE(Customer, "what waits for the next season holds nobody up") {
