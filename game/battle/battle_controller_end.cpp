@@ -221,6 +221,19 @@ static HeroDataBattle RecordOfHero(size_t place) {
   return {hero.IsDead(), hero.id, hero.characterHeath->hp, hero.MaxHP()};  // without what an ultimate lends
 }
 
+/// A companion who fights on alone isn't there when the run is continued: then this hero gets up, as healthy.
+static HeroDataBattle RecordOfFirstHero() {
+  HeroDataBattle first = RecordOfHero(0);
+  auto lives = [](const Ref<BaseHeroController>& hero) { return !hero->IsDead(); };
+  if (first.heroId < 0 || std::ranges::any_of(BattleController::ListHeroesNoNPC(), lives)) return first;
+  const BattleController::Squad& all = BattleController::ListHeroesAll();
+  const auto companion = std::ranges::find_if(all, lives);
+  if (companion == all.end()) return first;
+  first.isDead = false;
+  first.heroCurrentHp = first.heroMaxHP * (*companion)->characterHeath->hp / (*companion)->MaxHP();
+  return first;
+}
+
 static LootOfRun TakeLootSoFar() {
   const auto& system = RoguelikeSystem::instance;
   if (!system) return {};
@@ -235,11 +248,11 @@ void BattleController::SaveBattleData() {
   if (bar) bar->HideNextStageUI();
   std::vector<std::string> slugs;
   if (RoguelikeRandomRule::Exists())
-    for (const Ref<BaseCard>& card : RoguelikeRandomRule::Instance()->UnlockedCards()) slugs.push_back(card->slug);
+    for (const Ref<BaseCard>& card : RoguelikeRandomRule::Instance()->CardsOfRun()) slugs.push_back(card->slug);
   // Levels that the bar hasn't shown yet are kept as experience: they get their cards in the next stage.
   const float exp = RoguelikeSystem::instance ? RoguelikeSystem::instance->ExpSince(currentLevel) : 0;
   PVEDataManager::Instance()->SaveData(killCount, bar ? bar->curExpInCurrentLevel : exp, exp, currentLevel,
-                                       RecordOfHero(0), RecordOfHero(1), RecordOfHero(2), std::move(slugs),
+                                       RecordOfFirstHero(), RecordOfHero(1), RecordOfHero(2), std::move(slugs),
                                        TakeLootSoFar());
   Qov::QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
   Qov::QovApp::Instance().SyncChangedData();

@@ -10,6 +10,7 @@
 #include "game/heroes/hero_battle_particle_player.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/heroes/squad/hero_movement_in_group_controller.h"
+#include "game/pve/stages/pve_boss_fight_manager.h"
 
 namespace Varnholt {
 
@@ -129,7 +130,7 @@ void BaseHeroController::RejoinSquad() {
 }
 
 void BaseHeroController::ImmortalTimeOver() {
-  isImmortal = false;
+  isImmortal = PVEBossFightManager::IsVictoryDue();  // whoever has won stays so
   heroBattleParticlePlayer->ToggleVfxReviveImmortal(false);
 }
 

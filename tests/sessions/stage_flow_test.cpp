@@ -35,13 +35,13 @@ struct StagedRun {
     game.Do("wait Heroes 60\npass 1");
   }
   void Enter() { game.Do("enter battle 60\nawait fight 90"); }
-  static const Cards& Picked() { return RoguelikeRandomRule::Instance()->UnlockedCards(); }
+  static const Cards& Picked() { return RoguelikeRandomRule::Instance()->CardsOfRun(); }
   static BaseHeroController& Hero(size_t place) { return *Battle::ListHeroesAll().at(place); }
-  static void Give(auto isWanted) {
+  static void Give(auto isWanted, bool isWon = false) {
     const Cards cards = RoguelikeRandomRule::Instance()->cardDb->GetAllCards();
     BaseCard& card = **std::ranges::find_if(cards, [&](const Ref<BaseCard>& one) { return isWanted(*one); });
     card.ApplyToSquad(false);
-    RoguelikeRandomRule::Instance()->ChooseCard(card);
+    isWon ? RoguelikeRandomRule::WinCard(card) : RoguelikeRandomRule::Instance()->ChooseCard(card);
   }
 
   Testbed game{"--player regular --size 54x96"};
@@ -74,6 +74,7 @@ TEST_CASE_FIXTURE(StagedRun, "a run that is continued, however often, is as it w
   Give([](BaseCard& card) { return dynamic_cast<MaxHPCard*>(&card); });
   Give([](BaseCard& card) { return card.subCardType == SubCardType::Ultimate && !card.conditionCard; });
   Give([](BaseCard& card) { return dynamic_cast<HPCard3*>(&card); });
+  Give([](BaseCard& card) { return card.starStar > 0 && card.CanApply(Hero(0)); }, true);
   RoguelikeSystem::SpawnOrb(ResourceType::EXP, Hero(0).Position(), 130);
   Battle::instance->SetKillCount(41);
   Hero(1).Dead();

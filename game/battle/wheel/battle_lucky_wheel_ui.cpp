@@ -267,7 +267,7 @@ void BattleLuckyWheelUI::HandleReward() {
     case Type::SKILL:
       if (!_card) return;
       _card->ApplyToSquad(true);
-      RoguelikeRandomRule::LoadHeroStartCard(*_card);  // it isn't offered once more
+      RoguelikeRandomRule::WinCard(*_card);  // it isn't offered once more
   }
 }
 

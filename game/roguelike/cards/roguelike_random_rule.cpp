@@ -7,8 +7,14 @@
 
 namespace Varnholt {
 
+void RoguelikeRandomRule::ClearPool() {
+  unlockedCards.clear();
+  cardsOfRun.clear();
+}
+
 void RoguelikeRandomRule::ChooseCard(BaseCard& card) {
   unlockedCards.push_back(&card);
+  cardsOfRun.push_back(&card);
   AddCardToList(card);
   AddStar(card);
 }
@@ -19,6 +25,11 @@ void RoguelikeRandomRule::LoadHeroStartCard(BaseCard& card) {
   rule.startedCards.push_back(&card);
   rule.AddCardToList(card);
   rule.AddStar(card);
+}
+
+void RoguelikeRandomRule::WinCard(BaseCard& card) {
+  LoadHeroStartCard(card);
+  if (Exists()) Instance()->cardsOfRun.push_back(&card);
 }
 
 void RoguelikeRandomRule::AddCardToList(BaseCard& card) {

@@ -29,7 +29,7 @@ public:
   Cards Get3CardTower(int level, bool isBonus);
   /// Whatever stars their lines have.
   Cards GetMythicCards(int count);
-  /// Held ones too; none when the squad can take none at all.
+  /// A held one only when nothing else is left; none when the squad can take none at all.
   BaseCard* GetRandomHeroCard();
   /// By weight, each entry once at most, in the order of the draw. What weighs nothing never comes.
   static Cards GetRandomCards(Cards allCards, int count);
@@ -45,13 +45,17 @@ public:
   void ChooseCard(BaseCard& card);
   /// A hero holds it from the start, as if it had been chosen.
   static void LoadHeroStartCard(BaseCard& card);
+  /// The same for one that is won on the way.
+  static void WinCard(BaseCard& card);
   /// Chosen, or held from the start.
   bool HasChooseCard(const BaseCard& card) const;
   bool HasUnlockSkill(const std::string& rootSkillId) const;
   int GetSkillStar(const std::string& rootSkillId, int startStar) const;
-  void ClearPool() { unlockedCards.clear(); }
-  /// In the order of the picks: what a saved run keeps.
+  void ClearPool();
+  /// In the order of the picks.
   const Cards& UnlockedCards() const { return unlockedCards; }
+  /// With those won on the way, as they came: what a saved run keeps.
+  const Cards& CardsOfRun() const { return cardsOfRun; }
   // The first card of each line: for each place of the squad, and for the team.
   const std::array<Cards, squadSlots>& ListUnlockedHeroSkills() const { return listUnlockedHeroSkills; }
   const Cards& ListCardNt() const { return listUnlockedSkillNt; }
@@ -93,7 +97,7 @@ private:
          listBannedCardInBossRush, specialLevels)
   METHODS(RoguelikeRandomRule, GetAllHeroCards, ApplyLastDebugCard)
 
-  Cards unlockedCards, startedCards;
+  Cards unlockedCards, startedCards, cardsOfRun;
   Map<std::string, int> dictUnlockedSkillsStar;
   std::array<Cards, squadSlots> listUnlockedHeroSkills;
   Cards listUnlockedSkillNt;

@@ -96,8 +96,10 @@ Cards RoguelikeRandomRule::GetMythicCards(int count) {
 }
 
 BaseCard* RoguelikeRandomRule::GetRandomHeroCard() {
-  return RandomHelper::SelectRandom(cardDb->GetAllCardsAvailableForTeam(BattleController::ListHeroesNoNPC(), true))
-      .Get();
+  const Cards all = cardDb->GetAllCardsAvailableForTeam(BattleController::ListHeroesNoNPC(), true);
+  Cards useful = all;
+  std::erase_if(useful, [this](const Ref<BaseCard>& card) { return !CanBeTaken(*card); });
+  return RandomHelper::SelectRandom(useful.empty() ? all : useful).Get();
 }
 
 Cards RoguelikeRandomRule::GetRandomCards(Cards allCards, int count) {
