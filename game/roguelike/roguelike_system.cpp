@@ -144,6 +144,7 @@ void RoguelikeSystem::BringLootIn() {
     if (item) item->ArriveAtOnce();
   for (const Ref<ResourceOrbController>& orb : std::vector(listOrbInMap))
     if (orb && IsCounted(orb->resourceType)) orb->ArriveAtOnce();
+  for (Chest* chest : FindAll<Chest>()) chest->ArriveAtOnce();
 }
 
 void RoguelikeSystem::CollectAllRewards(std::vector<GameResource>& rewards) {

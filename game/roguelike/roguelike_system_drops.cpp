@@ -283,9 +283,11 @@ void RoguelikeSystem::ForceCollectAllExpOrbs() {
 }
 
 void RoguelikeSystem::CollectAllItemDropInMap() {
-  if (Node* hero = FirstLivingHero())
-    for (const Ref<ItemDropInMap>& item : listItemDropInMap)
-      if (item) item->FollowEndGame(*hero);
+  Node* hero = FirstLivingHero();
+  if (!hero) return;
+  for (const Ref<ItemDropInMap>& item : listItemDropInMap)
+    if (item) item->FollowEndGame(*hero);
+  for (Chest* chest : FindAll<Chest>()) chest->FollowEndGame(*hero);
 }
 
 void RoguelikeSystem::CallEndGame() {

@@ -148,6 +148,9 @@ TEST_CASE("raided buildings leave chests, whose contents add up") {
   RoguelikeSystem::SpawnChestOnDestroyTower(building, {});
   game.FetchAll();
   CHECK(game.system.listChestCollected.size() >= 2);
+  RoguelikeSystem::SpawnChestOnDestroyTower(building, {});  // the last one, which ends the raid
+  game.system.BringLootIn();
+  CHECK(game.system.listChestCollected.size() >= 4);
   const std::vector<GameResource> contents = game.system.OpenAllChestInBattle(BattleMode::Pvp);
   CHECK(std::ranges::count(contents, int(CurrencyType::Coin), &GameResource::id) == 1);
   CHECK(contents.at(0).amount >= 2 * 120);

@@ -151,6 +151,7 @@ Task<bool> ResultPanel::SubmitRaid(GameMatchStatus status) {
   const std::optional<MatchMakingResponse>& match = MatchMakingManager::Instance()->currentResponse;
   const Guid matchId = match ? match->matchId : Guid();
   std::vector<ChestItemDropRate> chests;
+  if (RoguelikeSystem::instance && status == GameMatchStatus::WIN) RoguelikeSystem::instance->BringLootIn();
   if (RoguelikeSystem::instance)
     chests = ChestDataManager::GetFlatListChest(RoguelikeSystem::instance->listChestCollected, BattleMode::Pvp);
   for (;;) {
