@@ -15,7 +15,8 @@ void BladeDancerMythicAttackCard::Apply(BaseHeroController& hero, bool) {
   As<BladeDancerController>(hero).UnlockMythicAttack(rateDmg);
 }
 std::string BladeDancerMythicAttackCard::GetDescription() const {
-  return Localized("CARD_SPLASH_DAMAGE", {Percent(rateDmg - 1)});
+  const auto* before = dynamic_cast<const BladeDancerSignatureAttackCard*>(conditionCard.Get());
+  return Localized("CARD_SPLASH_DAMAGE", {Percent(rateDmg / (before ? before->rateDmg : 1) - 1)});
 }
 
 // ---- boomerang blades

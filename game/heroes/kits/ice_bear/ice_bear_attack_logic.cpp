@@ -50,8 +50,9 @@ void IceBearAttackLogic::CauseNormalAttack(Node& target, float multiplier) {
 
 bool IceBearAttackLogic::IsTargetInAttackRange(const Node& target, float) {
   BaseHeroSkill& ultimate = *Bear().ultimateSkill;
-  return MageAttackLogic::IsTargetInAttackRange(
-      target, ultimate.CanUseSkill() ? ultimate.skillData->ConvertRangeAttack() : GetAttackRange());
+  const bool isNext = ultimate.CanUseSkill() && !Bear().skill2->isFreeToUse;  // a frenzy comes before it
+  return MageAttackLogic::IsTargetInAttackRange(target,
+                                                isNext ? ultimate.skillData->ConvertRangeAttack() : GetAttackRange());
 }
 
 }  // namespace Varnholt
