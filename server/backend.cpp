@@ -84,15 +84,21 @@ void Backend::Open() try {
   http->SetFaults(faults);
   http->Open();
 } catch (const std::exception& error) {
+  StopWork();
+  store.reset();
   throw std::runtime_error("can't use " + settings.folder + storeFile + ": " + error.what());
+}
+
+void Backend::StopWork() {
+  if (!isRunning.exchange(false)) return;
+  store->Abandon();
+  thread.join();
 }
 
 void Backend::Kill() {
   if (!isRunning) return;
   http->BreakOff();  // first, or they would hear that the store is gone
-  isRunning = false;
-  store->Abandon();
-  thread.join();
+  StopWork();
   http.reset();
   sockets.reset();
   store.reset();

@@ -24,7 +24,8 @@ public:
   /// False when somebody else has its port. Whatever was ever confirmed is there, and the ports stay the same.
   /// Throws when its store is damaged.
   bool Start();
-  // The same in two steps, of which the second takes time, on any thread. Whoever asks in between waits.
+  // The same in two steps, of which the second takes time, on any thread. Whoever asks in between waits, also when it
+  // has thrown and has to be tried again.
   bool FindPorts();
   void Open();
   /// "127.0.0.1:18080"
@@ -63,6 +64,7 @@ private:
   Call NewCall(Database& data);
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan{ahead.load()}; }
   bool TakePorts(int port, int socketPort);
+  void StopWork();
   void Run();
   void ContinueJobs();
   int OnStore(const std::function<int(Database&)>& work);

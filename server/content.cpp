@@ -34,6 +34,7 @@ void Content::ReadTables() {
   shop = PackedTable<GetShopDataResponse>("shop");
   buildings = PackedTable<std::vector<GameBuildingConfig>>("buildings");
   chestsOfBuildings = PackedTable<GameMatchDropChestConfig>("match_drop_chest_configs").dropChestCountConfigs;
+  raidChests.clear();
   for (const auto& chest : PackedTable<std::vector<GameChestConfigDto>>("chests"))
     if (chest.group == ChestGroup::PvpBattleReward) raidChests.emplace_back(chest);
   islanders = PackedTable<std::vector<Islander>>("opponents");

@@ -35,12 +35,17 @@ void LocalBackend::Open(const AppOptions& options) {
   settings.socketPort = backend->SocketPort();
 }
 
-void LocalBackend::Start(bool hasPorts) try {
-  for (; !hasPorts && !isLeaving; hasPorts = backend->FindPorts()) std::this_thread::sleep_for(pause);
-  if (hasPorts) backend->Open();
-  isOpen = hasPorts;
-} catch (...) {
-  LogError("the backend of this machine can't start", std::current_exception());
+void LocalBackend::Start(bool hasPorts) {
+  for (bool isNews = true; !isLeaving; std::this_thread::sleep_for(pause)) try {
+      hasPorts = hasPorts || backend->FindPorts();
+      if (!hasPorts) continue;
+      backend->Open();
+      isOpen = true;
+      return;
+    } catch (...) {  // a full disk, for example
+      if (std::exchange(isNews, false))
+        LogError("the backend of this machine can't start yet", std::current_exception());
+    }
 }
 
 LocalBackend::~LocalBackend() {

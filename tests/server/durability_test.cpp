@@ -117,6 +117,24 @@ TEST_CASE("with a damaged store the backend says which file it is, and ends") {
   }
 }
 
+TEST_CASE("a backend that couldn't open its store can try again") {
+  TestLoop loop;
+  DataFolder folder;
+  const std::string store = Files::Persistent() + "/backend.db";
+  Backend backend({Files::Persistent(), 0, 0, {}});
+  backend.Start();
+  backend.Kill();
+  const std::string whole = Files::Read(store).value();
+  REQUIRE(backend.FindPorts());
+  for (const std::string& damaged : {std::string(5000, 'x'), whole.substr(0, whole.size() / 2)}) {
+    Files::Write(store, damaged);
+    CHECK_THROWS(backend.Open());
+  }
+  Files::Write(store, whole);
+  backend.Open();
+  CHECK(backend.IsRunning());
+}
+
 TEST_CASE("the backend can be killed at any moment") {
   TestLoop loop;
   DataFolder folder;
