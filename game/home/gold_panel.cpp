@@ -1,8 +1,10 @@
 #include "game/home/gold_panel.h"
 
+#include "engine/files/preferences.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/gold_mine/gold_mine_system.h"
@@ -32,6 +34,12 @@ void GoldPanel::OnFrame() {
   collectBtn->node->SetLocalScale(0.5f + 0.5f * std::clamp(view ? view->GetPercentZoom() : 1, 0.0f, 1.0f));
 }
 
+/// If the game dies in between, the mine is still full.
+static Task<> KeepWalletThenMine() {
+  co_await Qov::QovApp::Instance().SaveBeforeUpload();
+  Preferences::FlushInBackground();
+}
+
 /// The gold is the player's at once; the flight only moves the counter.
 void GoldPanel::ClaimGold() {
   const int gold = GoldMineSystem::GetGold(goldminer->generateResourceSpeed, goldminer->id);
@@ -42,6 +50,7 @@ void GoldPanel::ClaimGold() {
   amountPerParticle = gold / flyingCoins;
   wallet.AddCurrency(CurrencyType::Coin, gold, "gold_miner", "collect_from_building", true);
   GoldMineSystem::CollectGold(goldminer->id);
+  KeepWalletThenMine();
   Qov::ServerLogIngression::EnqueueLog("Receive", "CollectGoldFromBuilding", "Currency",
                                        {{"ItemCategory", int(ItemCategory::Currency)}, {"Amount", gold}});
   if (!CurrencyEffectManager::Exists() || !HomeUI::Exists()) return;

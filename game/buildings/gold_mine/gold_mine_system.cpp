@@ -37,7 +37,6 @@ int GoldMineSystem::GetGold(float rate, int buildingId) {
 
 void GoldMineSystem::CollectGold(int buildingId) {
   Preferences::SetText(KeyOf(buildingId), TextForm<DateTime>::ToText(DateTime::UtcNow()));
-  Preferences::Flush();
 }
 
 void GoldMineSystem::RemoveGoldBuilding(int buildingId) {

@@ -11,6 +11,7 @@ public:
   /// Since it was collected last, at so many a second; less than none while the device's clock is behind that. The
   /// first question starts the mine's clock.
   static int GetGold(float rate, int buildingId);
+  /// Reaches the disk with the next flush: the wallet comes before.
   static void CollectGold(int buildingId);
   static void RemoveGoldBuilding(int buildingId);
 };

@@ -35,10 +35,19 @@ Task<> WorldTimeAPI::GetRealTime() {
   if (!isTimeLoaded) co_await GetFromCloud();
 }
 
+/// An answer that came while the app was away has waited there: its time is over, and it is asked for anew.
+static Task<WebRequest> AskForTime(std::string url, const char* method) {
+  for (;;) {
+    WebRequest request(NetworkUtils::FullAddress(url), method);
+    request.timeout = longestWait;
+    const auto sent = Time::Real();
+    co_await request.Send();
+    if (request.Result() != WebResult::Success || Time::Real() - sent <= longestWait) co_return request;
+  }
+}
+
 Task<> WorldTimeAPI::GetFromGoogle() {
-  WebRequest request(NetworkUtils::FullAddress(googleUrl), "HEAD");
-  request.timeout = longestWait;
-  co_await request.Send();
+  const WebRequest request = co_await AskForTime(googleUrl, "HEAD");
   isTimeLoaded = false;
   if (request.Result() != WebResult::Success) co_return Log("Failed to reach Google: " + request.Error());
   const std::string date = request.Header("Date");
@@ -63,9 +72,7 @@ static void ReadServerTime(std::string_view answer) {
 }
 
 Task<> WorldTimeAPI::GetFromCloud() {
-  WebRequest request(NetworkUtils::FullAddress(cloudTimeFuncUrl));
-  request.timeout = longestWait;
-  co_await request.Send();
+  const WebRequest request = co_await AskForTime(cloudTimeFuncUrl, "GET");
   if (request.Result() != WebResult::Success)
     Log("Request failed: " + request.Error());
   else

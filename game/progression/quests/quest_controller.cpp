@@ -133,11 +133,14 @@ void QuestController::BeginWeek(int dayNumber) {
 void QuestController::GenerateListQuestToday() {
   PlayerDailyReward& today = *TodayQuest();
   const DateTime now = WorldTimeAPI::GetCurrentDateTime();
+  const bool isFirst = today.listPlayerQuestItem.empty();
   RandomNewQuestToday(today.listPlayerQuestItem);
   if (now.DayOfWeek() == monday) BeginWeek(PlayerDailyReward::DayNumber(now));
   if (today.listGiftClaimWeekly.size() < mostMilestones) today.listGiftClaimWeekly.assign(mostMilestones, false);
   daily.Begin(today);
   today.dayInit = now.DayOfYear();
+  // Taken in the day's first second, while the list was still that of the day before.
+  if (!isFirst && today.dateClaimDailyReward == today.dayInit) AddValueQuest(QuestType::Login, 1);
   SaveTodayQuest(true);
 }
 

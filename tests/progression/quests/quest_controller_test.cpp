@@ -118,6 +118,11 @@ TEST_CASE("quests and their points begin anew each day, those of the week on a M
     CHECK(Quests().CheckHasClaimDaiLyQuestPointWeekly(1) == visit.isWeekKept);
   }
 
+  Quests().SetupData({Quest(1, QuestType::Login, 1)}, {}, {});
+  Today().dateClaimDailyReward = friday.DayOfYear();  // before the list of that day is there
+  BeginOn(friday);
+  CHECK(Today().listPlayerQuestItem.at(0).currentValue == 1);
+
   Today().weeklyQuestXp = 40;
   Qov::QovApp::Instance().profile->dayOpenApp = friday.DayOfYear();  // another phone's, which has begun the Monday
   BeginOn(monday);
