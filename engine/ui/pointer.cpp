@@ -131,9 +131,12 @@ static void FollowTouches() {
     if (!known) continue;
     known->pointer.place = touch.position, known->pointer.delta = touch.delta;
     if (touch.phase == TouchPhase::Move) HandOver(*known), TryDrag(*known);
+    const bool isFlick = touch.phase == TouchPhase::End && !known->dragged;  // in a long frame there was no move before
+    if (isFlick) TryDrag(*known);
     Grip finger = *known;  // whoever is told may bring new fingers about
     if (touch.IsOver()) {
       std::erase_if(hands->fingers, [&](const Grip& one) { return one.pointer.finger == touch.id; });
+      if (isFlick) Tell(finger.dragged, &Draggable::OnDrag, finger.pointer);
       Lift(finger, touch.phase == TouchPhase::End);
     } else {
       Tell(finger.dragged, &Draggable::OnDrag, finger.pointer);

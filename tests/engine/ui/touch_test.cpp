@@ -152,6 +152,15 @@ TEST_CASE("a scroll view follows the finger, runs on, and takes the click away")
     ui.Pass(1);
     CHECK(view.NormalizedPosition().y == doctest::Approx(0));
   }
+  SUBCASE("a flick within one long frame moves it, and is no tap") {
+    Fingers::Press(0, {540, 960});
+    ui.Frame();
+    Fingers::Move(0, {540, 1010});
+    Fingers::Lift(0);
+    ui.Frame();
+    CHECK(clicks == 1);
+    CHECK(view.NormalizedPosition().y < 0.7f);
+  }
   SUBCASE("flicked, it runs on and comes to rest") {
     view.SetSpeed({0, 500});
     ui.Pass(0.2f);
