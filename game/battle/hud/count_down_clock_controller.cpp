@@ -1,12 +1,14 @@
 #include "game/battle/hud/count_down_clock_controller.h"
 
 #include "engine/format/number.h"
+#include "engine/time/clock.h"
 #include "engine/ui/label.h"
 
 namespace Varnholt {
 
 constexpr int lastWholeSecond = 4;  // it shows only for half of one
-constexpr int lastStretch = 250;    // hundredths, each of which lasts at least a frame
+constexpr int lastStretch = 250;    // hundredths, each of which lasts a usual frame
+constexpr float usualFrame = 1 / 60.0f;
 constexpr int firstUrgentSecond = 10;
 constexpr Color urgentRed{1, 0.36f, 0.3f, 1};  // a pure one can't be read on a dark plate
 
@@ -39,7 +41,7 @@ Routine CountDownClockController::IEDisplayClock() {
 
 Routine CountDownClockController::UpdateTimeEndGame() {
   if (_clockText) _clockText->SetColor(urgentRed);
-  for (int left = lastStretch; left > 0; --left) {
+  for (int left = lastStretch; left > 0; left -= std::max(int(std::lround(Time::Frame() / usualFrame)), 1)) {
     co_await Seconds(0.01f);
     Write(FormatNumber(left / 100, "00") + "." + FormatNumber(left % 100, "00"), true);
   }

@@ -1,11 +1,14 @@
 #include "game/combat/projectiles/arrow_attack_box.h"
 
+#include "engine/physics/physics.h"
 #include "engine/time/clock.h"
 #include "game/combat/character/base_character_controller.h"
 #include "game/combat/pools/prefab_pool_spawner.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 
 namespace Varnholt {
+
+constexpr float longestLeap = 1.2f;  // whoever can be hit is as thick, together with the shot
 
 // ---- its flight
 
@@ -37,10 +40,37 @@ void ArrowAttackBox::OnEnable() {
 void ArrowAttackBox::OnFrame() {
   float seconds = Time::Frame();
   if (!canMove || seconds == 0) return;
+  const Vec3 before = node->Position();
   if (isFollowDirection)
     node->SetPosition(node->Position() + node->Forward() * speed * seconds);
   else
     Fall(seconds);
+  HitOnTheWay(before);
+}
+
+/// A long frame would carry it through them. Whoever it touches at the end of the way learns of it as ever.
+void ArrowAttackBox::HitOnTheWay(Vec3 from) {
+  const Vec3 to = node->Position();
+  const int leaps = int(glm::length(to - from) / longestLeap);
+  const Collider* volume = leaps > 0 ? Get<Collider>() : nullptr;
+  if (!volume) return;
+  auto touched = [&] {
+    const auto found = OverlapBody(volume->WorldBody(), LayersThatMeet(node->GetLayer()));
+    return std::vector<Ref<Collider>>(found.begin(), found.end());
+  };
+  std::vector<Ref<Collider>> known = touched();
+  for (const Overlap& one : dictTargets) known.push_back(one.volume);
+  for (int leap = 1; leap <= leaps; ++leap) {
+    node->SetPosition(glm::mix(from, to, float(leap) / float(leaps + 1)));
+    for (const Ref<Collider>& other : touched()) {
+      if (!other || other->node == node || std::ranges::count(known, other) > 0) continue;
+      OnContactEnter(*other);
+      if (!IsActive() || !canMove) return;
+      OnContactExit(*other);
+      known.push_back(other);
+    }
+  }
+  node->SetPosition(to);
 }
 
 void ArrowAttackBox::Fall(float seconds) {

@@ -68,6 +68,7 @@ private:
     int count = 1;  // of its own volumes
   };
 
+  void HitOnTheWay(Vec3 from);
   void Fall(float seconds);
   void Land();
   bool MayHit(Node& other) const;

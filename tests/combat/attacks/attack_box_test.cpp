@@ -164,6 +164,17 @@ TEST_CASE("a piercing projectile hits once while any of its volumes is inside, a
   CHECK(monster.Hp() == 700);
 }
 
+TEST_CASE("a projectile hits whom it passes within one long frame, once") {
+  BoxArena arena;
+  TestUnit &near = arena.Monster({0, 0, 3}), &far = arena.Monster({0, 0, 8});
+  auto& lance = arena.Ball<ArrowAttackBox>(up, 0.1f, R"({"isFollowDirection": true})");
+  Time::SetFixedFrame(0.3f);
+  lance.MoveToTarget(forward, 20);
+  arena.Frame(4);
+  CHECK(near.Hp() == 900);
+  CHECK(far.Hp() == 900);
+}
+
 TEST_CASE("a projectile that falls sinks no lower than its floor, and flies on there") {
   BoxArena arena;
   auto& shot = arena.Ball<ArrowAttackBox>({0, 3, 0}, 0.1f, R"({"g": 10, "groundY": 1})");
