@@ -42,9 +42,8 @@ void LocalBackend::Start(bool hasPorts) {
       backend->Open();
       isOpen = true;
       return;
-    } catch (...) {  // a full disk, for example
-      if (std::exchange(isNews, false))
-        LogError("the backend of this machine can't start yet", std::current_exception());
+    } catch (const std::exception& error) {  // a full disk, for example
+      if (std::exchange(isNews, false)) LogWarning(std::string("the backend of this machine waits: ") + error.what());
     }
 }
 

@@ -70,8 +70,6 @@ public:
 
   /// To be uploaded with the next sync. `saved` also writes the local file soon, whenever it was last written.
   void MarkProfileChange(ProfileSyncTag tag, bool saved);
-  /// Its upload has failed, which changes nothing of it.
-  void MarkAgain(ProfileSyncTag tag);
   /// Every part of which the backend may lack something is pending.
   void MarkUnsentParts();
   /// Uploads what is pending once nobody has asked for two seconds.

@@ -44,6 +44,7 @@ void PVEDataManager::LoadOldData() {
   battleStatsData = BattleStatsSaver::Load();
   if (const std::string* kept = QovApp::Instance().profile->datas.Find(PLAYER_DATA_KEY)) try {
       _currentData = ReadRun(*kept);
+      changedAt = _currentData.changedAt;
       if (_currentData.isNewData) battleStatsData = {};  // the game was closed on the result of the last run
       return;
     } catch (const DataError& error) {
@@ -96,9 +97,10 @@ const PVEPlayerData& PVEDataManager::CurrentData() { return Exists() ? Instance(
 
 void PVEDataManager::SaveFile() {
   std::string& kept = QovApp::Instance().profile->datas[PLAYER_DATA_KEY];
-  std::string json = ToJson(_currentData);
-  if (kept == json) return;
-  kept = std::move(json);
+  _currentData.changedAt = changedAt;
+  if (kept == ToJson(_currentData)) return;
+  _currentData.changedAt = changedAt = DateTime::UtcNow();
+  kept = ToJson(_currentData);
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
   QovApp::Instance().SyncChangedData();
 }

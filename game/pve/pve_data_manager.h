@@ -31,9 +31,11 @@ struct PVEPlayerData {
   float exp = 0;          // as the bar shows it
   float expVar = 0;
   HeroDataBattle hero1Data, hero2Data, hero3Data;
-  std::vector<std::string> listAbility;  // cards picked, in that order
+  std::vector<std::string> listAbility;  // cards picked and won, in that order
   LootOfRun loot;
-  FIELDS(PVEPlayerData, KillCount, isNewData, level, exp, expVar, hero1Data, hero2Data, hero3Data, listAbility, loot)
+  std::optional<DateTime> changedAt;  // UTC
+  FIELDS(PVEPlayerData, KillCount, isNewData, level, exp, expVar, hero1Data, hero2Data, hero3Data, listAbility, loot,
+         changedAt)
 };
 
 struct SurvivalLevelConfig {
@@ -116,7 +118,8 @@ private:
   void SaveFile();
 
   PVEPlayerData _currentData, towerRun;
-  Ref<Component> towerBattle;  // whose run that is
+  std::optional<DateTime> changedAt;  // the run of the campaign
+  Ref<Component> towerBattle;         // whose run that is
   BattleStatsData battleStatsData;
   FIELDS(PVEDataManager, farmTowerData)
 };

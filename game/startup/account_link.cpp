@@ -90,6 +90,7 @@ Task<> AuthenticationManager::UnlinkAccount(Callback<> cb) {
     AccountSignIn::Get().SignOut();
     SocialNetwork::Get().LogOut();
     CoreData::Instance()->globalData.isAutoLogin = true;
+    cb();
   } else if (auto box = NotificationController::instance) {
     box->Initialize()
         .SetErrorTitle()
@@ -97,7 +98,6 @@ Task<> AuthenticationManager::UnlinkAccount(Callback<> cb) {
         .WithYesButton(Localized("OK"), nullptr)
         .Show();
   }
-  cb();
 }
 
 // ---- accounts from before

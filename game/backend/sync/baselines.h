@@ -20,7 +20,6 @@ struct Baseline : UpperCaseRecord {
   ProfileSyncTag tag = ProfileSyncTag::None;
   PartState lastState;                // what it confirmed last; none before a sign-in
   std::vector<PartState> unanswered;  // sent since: each may have arrived or not
-  std::optional<DateTime> changedAt;  // here, UTC; none before a change
   bool isAssumed = false;             // it could not be asked at the sign-in, and has confirmed nothing since
 
   /// The backend may lack something of this part.
@@ -32,7 +31,7 @@ struct Baseline : UpperCaseRecord {
   void Confirm(PartState state);
   /// The backend has changed the part by itself.
   void Change(const std::function<void(VnUserProfile&)>& change);
-  FIELDS(Baseline, tag, lastState, unanswered, changedAt)
+  FIELDS(Baseline, tag, lastState, unanswered)
 };
 
 /// Those of one player.

@@ -142,8 +142,7 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   ForgetNonsense(*remote);
   const std::string player = id;
   LocalCopy local = LeaveProfile();
-  Baselines fetched(*remote);
-  for (const Baseline& part : local.unsent) fetched[part.tag].changedAt = part.changedAt;
+  const Baselines fetched(*remote);
   const bool isLocalNewer = local.profile && !isOverride && IsNewer(*local.profile, *remote);
   if (local.profile) {
     ReplayUnsent(*remote, *local.profile, local.unsent);

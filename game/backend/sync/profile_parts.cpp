@@ -15,7 +15,6 @@ struct Copies {
   P& remote;
   const P& local;
   std::vector<PartState> known;  // whatever the backend may have got from this device
-  std::optional<DateTime> changedAt = local.etag;
 
   /// Of something that `same` compares in two profiles.
   bool IsChangedHere(const auto& same) const {
@@ -24,7 +23,7 @@ struct Copies {
   bool IsChangedThere(const auto& same) const {
     return std::ranges::none_of(known, [&](const PartState& state) { return same(*state, remote); });
   }
-  bool IsLocalLater() const { return changedAt >= remote.etag; }
+  bool IsLocalLater() const { return local.etag >= remote.etag; }
 };
 
 // ---- kinds of members
@@ -177,8 +176,18 @@ struct Run {
   static bool Same(const P& a, const P& b) {
     return Stage::Same(a, b) && a.datas.Get(keyOfRun) == b.datas.Get(keyOfRun);
   }
+  static std::optional<DateTime> ChangedAt(const P& profile) try {
+    return FromJson<PVEPlayerData>(profile.datas.Get(keyOfRun)).changedAt;
+  } catch (const DataError&) {
+    return {};
+  }
+  /// Whatever else has happened since on either device.
+  static bool IsLocalLater(const Copies& copies) {
+    const std::optional<DateTime> here = ChangedAt(copies.local), there = ChangedAt(copies.remote);
+    return here && there ? *here >= *there : copies.IsLocalLater();
+  }
   static void Replay(Copies& copies) {
-    if (copies.IsChangedHere(Same) && (copies.IsLocalLater() || !copies.IsChangedThere(Same)))
+    if (copies.IsChangedHere(Same) && (IsLocalLater(copies) || !copies.IsChangedThere(Same)))
       Copy(copies.remote, copies.local);
   }
 };
@@ -236,7 +245,6 @@ void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::
   for (const Baseline& baseline : unsent) {
     Copies copies{remote, local, baseline.unanswered};
     copies.known.push_back(baseline.lastState);
-    if (baseline.changedAt) copies.changedAt = baseline.changedAt;
     for (const PartRules& part : partRules)
       if (part.tag == baseline.tag) part.replay(copies);
   }

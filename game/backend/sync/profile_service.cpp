@@ -97,7 +97,7 @@ Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag ta
   } catch (...) {
     LogError(std::string("while syncing to ") + route, std::current_exception());
   }
-  if ((!isKnown || isRepeated) && _app.IsPlaying(player)) _app.MarkAgain(tag);
+  if ((!isKnown || isRepeated) && _app.IsPlaying(player)) _app.MarkProfileChange(tag, true);
 }
 
 Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {

@@ -33,7 +33,7 @@ static std::string NameOf(ProfileSyncTag tag) { return EnumToText(TypeOf<Profile
 bool QovApp::NoteChange(ProfileSyncTag tag) {
   if (!isLoggedIn || !profile) return false;
   Log("SyncChangedTag: " + NameOf(tag));
-  baselines[tag].changedAt = profile->etag = DateTime::UtcNow();
+  profile->etag = DateTime::UtcNow();
   syncTags.Add(tag);
   return true;
 }
@@ -45,12 +45,6 @@ void QovApp::MarkProfileChange(ProfileSyncTag tag, bool saved) {
   if (!saved && std::abs((now - lastSaveCount).TotalSeconds()) <= secondsBetweenSaves) return;
   lastSaveCount = now;
   SaveLocalProfile();
-}
-
-void QovApp::MarkAgain(ProfileSyncTag tag) {
-  const std::optional<DateTime> changedAt = baselines[tag].changedAt;
-  MarkProfileChange(tag, true);
-  baselines[tag].changedAt = changedAt;
 }
 
 void QovApp::MarkUnsentParts() {

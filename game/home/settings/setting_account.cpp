@@ -114,6 +114,8 @@ void SettingPopup::HandleClickBtnUnlink() {
 // ---- out
 
 void SettingPopup::ShowConfirmLogoutPopup() {
+  // After an unlinking without an answer this phone may be the only way back to the account.
+  if (CoreData::Instance()->globalData.loginMethod == LoginMethod::Local) return HandleLoginChange();
   ShowMessage(Localized("ACCOUNT_SIGN_OUT_NOTE"), btnConfirmLogout);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_logout);
   CoreAnalytic::SafeLogEvent(false, EventName::logout_confirmation_popup_appear);

@@ -25,8 +25,10 @@ void PopupBattleLogRewards::OnStart() {
   x2Button->clicked.Add(this, &PopupBattleLogRewards::OnX2ButtonClicked);
 }
 
-void PopupBattleLogRewards::Show(std::vector<GameResource> listRewards, std::vector<Guid> matches, bool isX2) {
+void PopupBattleLogRewards::Show(std::vector<GameResource> listRewards, std::vector<Guid> matches, bool isX2,
+                                 Qov::UnpaidClaims::Notes offered) {
   _listRewards = std::move(listRewards);
+  _offered = std::move(offered);
   matchIds = std::move(matches);
   isClaimed = false;
   node->SetActive(true);
@@ -57,14 +59,14 @@ void PopupBattleLogRewards::OnDoubleReward(bool completed) {
   if (!completed || isClaimed) return;
   for (GameResource& reward : _listRewards) reward = reward * 2;
   node->SetActive(false);
-  Show(std::move(_listRewards), std::move(matchIds), true);
+  Show(std::move(_listRewards), std::move(matchIds), true, std::move(_offered));
   Close();
 }
 
 // ---- the pay
 
 void PopupBattleLogRewards::Close() {
-  if (!std::exchange(isClaimed, true)) Claim(matchIds, offered, _listRewards);
+  if (!std::exchange(isClaimed, true)) Claim(matchIds, _offered, _listRewards);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_base_defend_popup_close);
   BasePopup::Close();
 }

@@ -18,10 +18,9 @@ struct PlayerDefenseBattleResponse;
 /// What the island's defence has earned, twice as much for a video. The player gets it when it closes.
 class PopupBattleLogRewards : public BasePopup {
 public:
-  Qov::UnpaidClaims::Notes offered;  // what it pays of the matches that it shows
-
-  /// Already doubled with `isX2`.
-  void Show(std::vector<GameResource> listRewards, std::vector<Guid> matchIds, bool isX2);
+  /// Pays what is `offered` of these matches. Already doubled with `isX2`.
+  void Show(std::vector<GameResource> listRewards, std::vector<Guid> matchIds, bool isX2,
+            Qov::UnpaidClaims::Notes offered);
   void Close() override;
   static std::string ClaimOf(const Guid& match) { return "defence " + TextForm<Guid>::ToText(match); }
   static bool IsUnpaid(const PlayerDefenseBattleResponse& raid);
@@ -49,6 +48,7 @@ private:
   static inline Static<int> claims;  // under way
   std::vector<GameResource> _listRewards;
   std::vector<Guid> matchIds;
+  Qov::UnpaidClaims::Notes _offered;
   bool isClaimed = false;  // since it was shown
 };
 

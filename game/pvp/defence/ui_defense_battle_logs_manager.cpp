@@ -51,8 +51,7 @@ void UIDefenseBattleLogsManager::ShowRewards(const std::vector<PlayerDefenseBatt
     for (const GameResource& reward : record.defenderRewards) MergeReward(rewards, reward);
   }
   if (std::ranges::none_of(rewards, [](const GameResource& reward) { return reward.amount > 0; })) return;
-  popupBattleLogRewards->offered = std::move(offered);
-  popupBattleLogRewards->Show(std::move(rewards), std::move(matches), false);
+  popupBattleLogRewards->Show(std::move(rewards), std::move(matches), false, std::move(offered));
 }
 
 void UIDefenseBattleLogsManager::HandleBack() {

@@ -1,4 +1,6 @@
+#include "engine/data/json.h"
 #include "game/backend/sync/baselines.h"
+#include "game/pve/pve_data_manager.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Qov;
@@ -35,17 +37,22 @@ TEST_CASE("what was earned and spent here counts once, whatever has arrived and 
   }
 }
 
-TEST_CASE("a run that waits to be sent isn't later for what else happens on its device") {
-  for (int hoursAgo : {1, 3}) {
-    CAPTURE(hoursAgo);
-    const DateTime now = DateTime::UtcNow();
-    VnUserProfile before, here, there;
-    here.currentRpgRound = 2, here.etag = now;
-    there.currentRpgRound = 4, there.etag = now - TimeSpan::FromHours(2);
-    Baselines baselines(before);
-    baselines[ProfileSyncTag::Rpg].changedAt = now - TimeSpan::FromHours(hoursAgo);
-    ReplayUnsent(there, here, baselines.Unsent(here));
-    CHECK(there.currentRpgRound == (hoursAgo == 1 ? 2 : 4));
+TEST_CASE("of two runs the one that was played later counts, whatever else has happened since") {
+  const DateTime now = DateTime::UtcNow();
+  auto playing = [&](int round, int hoursAgo, int seenHoursAgo) {
+    VnUserProfile profile;
+    PVEPlayerData run;
+    run.changedAt = now - TimeSpan::FromHours(hoursAgo);
+    profile.currentRpgRound = round, profile.etag = now - TimeSpan::FromHours(seenHoursAgo);
+    profile.datas[PVEDataManager::PLAYER_DATA_KEY] = ToJson(run);
+    return profile;
+  };
+  for (bool isLocalLater : {true, false}) {
+    CAPTURE(isLocalLater);
+    const VnUserProfile here = playing(2, isLocalLater ? 3 : 4, isLocalLater ? 3 : 0);
+    VnUserProfile there = playing(4, isLocalLater ? 4 : 3, isLocalLater ? 0 : 3);
+    ReplayUnsent(there, here, Baselines(VnUserProfile()).Unsent(here));
+    CHECK(there.currentRpgRound == (isLocalLater ? 2 : 4));
   }
 }
 
