@@ -7,11 +7,14 @@
 #include "engine/loop/loop.h"
 #include "engine/physics/physics.h"
 #include "engine/reflection/static.h"
+#include "engine/time/clock.h"
 #include "engine/ui/hits.h"
 
 namespace Engine {
 
 constexpr float dragBegins = 0.015f;  // of the screen's width: a finger that means a tap trembles less
+constexpr float sameSpot = 0.1f;      // of that width
+constexpr double doubleTap = 0.35;    // seconds from a click to the next touch
 
 struct Grip {
   Pointer pointer;
@@ -20,9 +23,16 @@ struct Grip {
   bool isOnInterface = false;
 };
 
+struct Click {
+  Ref<Pressable> control;
+  Vec2 place{0};
+  double time = -1e9;
+};
+
 struct Hands {
   std::vector<Grip> fingers;
   Ref<Node> selected;
+  Click last;
 };
 static Static<Hands> hands;
 
@@ -65,6 +75,13 @@ static void Tell(const Ref<T>& receiver, void (T::*hook)(const Pointer&), const 
   }
 }
 
+static bool HasStopped(Draggable& touched, const Pointer& pointer) try {
+  return touched.OnTouch(pointer);
+} catch (...) {
+  LogError("while a finger touched something", std::current_exception());
+  return false;
+}
+
 /// The nearest thing that answers to taps. Solid things before it hide it, zones don't.
 static Node* MeetInWorld(Vec2 pixel) {
   Camera* camera = MainCamera();
@@ -79,18 +96,30 @@ Node* MetAt(Vec2 pixel) {
   return front ? front->node : MeetInWorld(pixel);
 }
 
+static bool HasJustCome(const Pressable* pressed, Vec2 pixel) {
+  const auto& [control, place, time] = hands->last;
+  const double since = Time::Real() - time;
+  if (!pressed || pressed == control.Get() || pressed->TakesLooseFinger() || since < 0 || since > doubleTap)
+    return false;
+  const bool isSameSpot = glm::distance(place, pixel) < sameSpot * float(Window::Size().x);
+  return isSameSpot && (!control || FindPressable(MetAt(place)) != control.Get());
+}
+bool HasJustCome(Vec2 pixel) { return HasJustCome(FindPressable(MetAt(pixel)), pixel); }
+
 static void Press(const Touch& touch) {
   Grip finger{{touch.id, touch.position, touch.position, Vec2(0), {}}, {}, {}, false};
   finger.isOnInterface = FrontAt(touch.position);
   finger.pointer.met = MetAt(touch.position);
   finger.pressed = FindPressable(finger.pointer.met.Get());
+  bool isTap = !HasJustCome(finger.pressed.Get(), touch.position);
+  FindAround<Draggable>(finger.pointer.met.Get(), [&](Draggable& around) {
+    isTap &= !HasStopped(around, finger.pointer);
+    return false;
+  });
+  if (!isTap) finger.pressed = nullptr;
   auto* control = dynamic_cast<Component*>(finger.pressed.Get());
   hands->selected = control ? control->node : nullptr;
   hands->fingers.push_back(finger);
-  FindAround<Draggable>(finger.pointer.met.Get(), [&](Draggable& around) {
-    Tell(Ref<Draggable>(&around), &Draggable::OnTouch, finger.pointer);
-    return false;
-  });
   Tell(finger.pressed, &Pressable::OnPress, finger.pointer);
 }
 
@@ -120,8 +149,9 @@ static void HandOver(Grip& finger) {
 static void Lift(const Grip& finger, bool isClick) {
   Tell(finger.dragged, &Draggable::OnDragEnd, finger.pointer);
   Tell(finger.pressed, &Pressable::OnRelease, finger.pointer);
-  if (isClick && finger.pressed && FindPressable(MetAt(finger.pointer.place)) == finger.pressed.Get())
-    Tell(finger.pressed, &Pressable::OnClick, finger.pointer);
+  if (!isClick || !finger.pressed || FindPressable(MetAt(finger.pointer.place)) != finger.pressed.Get()) return;
+  hands->last = {finger.pressed, finger.pointer.place, Time::Real()};
+  Tell(finger.pressed, &Pressable::OnClick, finger.pointer);
 }
 
 static void FollowTouches() {

@@ -35,7 +35,8 @@ public:
   virtual ~Draggable() = default;
   /// Whether a drag that begins in this direction is meant for it, rather than for something around it.
   virtual bool TakesDrag(Vec2) const { return true; }
-  virtual void OnTouch(const Pointer&) {}  // came down in it, whatever it will do
+  /// A finger came down in it, whatever it will do. True when that has stopped it: then nothing in it is pressed.
+  virtual bool OnTouch(const Pointer&) { return false; }
   virtual void OnDragBegin(const Pointer&) {}
   virtual void OnDrag(const Pointer&) {}
   virtual void OnDragEnd(const Pointer&) {}
@@ -43,6 +44,10 @@ public:
 
 /// The object that a finger would meet at this pixel, on the interface or in the world.
 Node* MetAt(Vec2 pixel);
+
+/// Whether a click a moment ago has brought the control there under the finger. The second tap of two isn't meant for
+/// it.
+bool HasJustCome(Vec2 pixel);
 
 /// The control that was pressed last; none once a finger has met something else.
 Node* SelectedElement();

@@ -8,6 +8,7 @@
 #include "engine/loop/loop.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/controls/joystick.h"
+#include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/hits.h"
 #include "engine/ui/pointer.h"
 #include "tests/drivers/testbed.h"
@@ -16,8 +17,9 @@ using namespace Engine;
 
 namespace Hand {
 
-constexpr int tapFrames = 3;     // that a finger stays down
-constexpr int swipeFrames = 15;  // from one place to another
+constexpr int tapFrames = 3;            // that a finger stays down
+constexpr int swipeFrames = 15;         // from one place to another
+constexpr float slowEnoughToTap = 400;  // units a second, of a list
 constexpr float designWidth = 1080;
 constexpr float widestPinch = 0.8f;  // of the screen
 
@@ -55,6 +57,11 @@ static void Lift(Testbed& game) {
 }
 
 void Tap(Testbed& game, Vec2 place) {
+  while (HasJustCome(place)) game.RunFrames(1);
+  TapAtOnce(game, place);
+}
+
+void TapAtOnce(Testbed& game, Vec2 place) {
   Fingers::Press(0, place);
   game.RunFrames(tapFrames);
   Lift(game);
@@ -72,8 +79,10 @@ void Swipe(Testbed& game, Vec2 from, Vec2 to) {
     game.RunFrames();
     Fingers::Move(0, from + (to - from) * (float(frame) / swipeFrames));
   }
-  game.RunFrames(tapFrames);  // rests before it lifts, so that nothing is flung
+  game.RunFrames(tapFrames);  // rests before it lifts, so that little is flung
   Lift(game);
+  auto runs = [](const ScrollView* view) { return glm::length(view->Speed()) > slowEnoughToTap; };
+  while (std::ranges::any_of(FindAll<ScrollView>(), runs)) game.RunFrames(1);
 }
 
 void Pinch(Testbed& game, Vec2 center, float factor) {

@@ -172,13 +172,13 @@ private:
     if (IsDeveloperRun() && game.Any(Typing::IsOn() ? 2 : touchesToAKey) == 0) return UseKeyboard();
     const std::vector<Reachable> all = WaitForReachable();
     const auto [node, place, text] = haunt ? AnyKind(all) : all[game.Any(all.size())];
-    if (!node) return Note("tap \"" + text + "\""), Hand::Tap(game, place);
+    if (!node) return Note("tap \"" + text + "\""), Hand::TapAtOnce(game, place);
     const std::string name = NameOf(*node);
     const int kind = game.Any(100);
     if (kind < 4) {
       Note("back"), Hand::LeaveAndReturn(game);
     } else if (kind < 10) {
-      Note("tap anywhere"), Hand::Tap(game, Anywhere());
+      Note("tap anywhere"), Hand::TapAtOnce(game, Anywhere());
     } else if (kind < 20 || (kind < 60 && (node->Get<Draggable>() || IsArranged(*node)))) {
       Note("drag " + name), Hand::Swipe(game, place, Anywhere());
     } else if (node->Get<Joystick>() && Hand::ReachesJoystick()) {
@@ -187,13 +187,13 @@ private:
     } else if (kind < 24) {
       Note("hold " + name), Hand::Hold(game, place, game.Chance());
     } else if (kind < 42) {
-      Note("tap " + name + " twice"), Hand::Tap(game, place), Hand::Tap(game, place);
+      Note("tap " + name + " twice"), Hand::TapAtOnce(game, place), Hand::TapAtOnce(game, place);
     } else if (kind < 50) {
       const Reachable& next = all[game.Any(all.size())];
       Note("tap " + name + ", and at once " + (next.node ? next.node->name : next.text));
-      Hand::Tap(game, place), Hand::Tap(game, next.place);
+      Hand::TapAtOnce(game, place), Hand::TapAtOnce(game, next.place);
     } else {
-      Note("tap " + name), Hand::Tap(game, place);
+      Note("tap " + name), Hand::TapAtOnce(game, place);
     }
   }
 

@@ -8,6 +8,7 @@ namespace Engine {
 constexpr float softness = 0.55f;   // how easily it is pulled beyond an end
 constexpr float slowest = 10;       // units a second; below that it stands
 constexpr float slowestFlick = 60;  // a finger that lifts at less than that meant to leave it there
+constexpr float slowestRun = 400;   // a finger that comes down at more than that means to stop it
 constexpr float speedMemory = 20;   // how fast the speed of the finger counts as its own
 
 Rect ScrollView::Limits() const {
@@ -42,6 +43,8 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
 }
 
 bool ScrollView::TakesDrag(Vec2 way) const { return Moves(std::abs(way.x) > std::abs(way.y) ? 0 : 1); }
+
+bool ScrollView::OnTouch(const Pointer&) { return glm::length(std::exchange(speed, Vec2(0))) > slowestRun; }
 
 void ScrollView::OnDragBegin(const Pointer&) {
   isDragged = true;

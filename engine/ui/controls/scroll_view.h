@@ -25,7 +25,7 @@ public:
   Event<Vec2> moved;
 
   bool TakesDrag(Vec2 way) const override;
-  void OnTouch(const Pointer&) override { speed = Vec2(0); }
+  bool OnTouch(const Pointer&) override;
   void OnDragBegin(const Pointer& pointer) override;
   void OnDrag(const Pointer& pointer) override;
   void OnDragEnd(const Pointer& pointer) override;

@@ -1,5 +1,6 @@
 #include "game/economy/rewards/base_show_gacha_reward_panel.h"
 
+#include "engine/time/clock.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
@@ -12,6 +13,8 @@
 #include "game/economy/shop/ui_shop_manager.h"
 
 namespace Varnholt {
+
+constexpr double pauseBeforeOffer = 0.5;  // seconds; a tap that hurried the last card isn't meant for the next draw
 
 static void ShowPrice(const Ref<Label>& price, int amount) {
   price->node->Parent()->SetActive(amount > 0);
@@ -51,6 +54,7 @@ void BaseShowGachaRewardPanel::HideButtons() {
 }
 
 void BaseShowGachaRewardPanel::UpdatePrice() {
+  offeredAt = Time::Unscaled();
   const int keys = GachaDraw::KeysFor(_curChestType);
   const auto isInWallet = [&](int draws) {
     const GameResource price = gemPrice * draws;
@@ -77,7 +81,7 @@ void BaseShowGachaRewardPanel::OnDrawX10() {
 }
 
 Task<> BaseShowGachaRewardPanel::Draw(int count) {
-  if (GachaDraw::IsUnderWay() || IsClosing()) co_return;
+  if (GachaDraw::IsUnderWay() || IsClosing() || Time::Unscaled() - offeredAt < pauseBeforeOffer) co_return;
   HideButtons();
   PutAway();
   GachaDraw byKeys{_curChestType, count, ChestOpenType::Key, true, initPrice}, byGems = byKeys;

@@ -46,6 +46,7 @@ private:
   std::vector<Ref<ImageView>> imgKey;
   std::vector<Ref<Node>> setupSilverChestObjs, setupObsidianChestObjs;
   bool initPrice = true;
+  double offeredAt = 0;
   FIELDS(BaseShowGachaRewardPanel, btnClose, btnDraw, btnDrawX10, txtTitleKeyX10, txtNumKey, txtNumKeyX10, txtPriceGem,
          txtPriceGemX10, imgKey, setupSilverChestObjs, setupObsidianChestObjs, initPrice)
 };

@@ -112,6 +112,22 @@ TEST_CASE("a button clicks when it is pressed and released") {
   }
 }
 
+TEST_CASE("a double tap doesn't reach what the first tap has brought under the finger") {
+  TestInterface ui;
+  auto &below = ui.Add<Button>("below", {400, 100}), &above = ui.Add<Button>("above", {200, 100});
+  int clicks = 0;
+  below.clicked.Add(&below, [&] { ++clicks; });
+  above.clicked.Add(&above, [&] { above.node->SetActive(false); });
+  ui.Tap({540, 960});
+  ui.Tap({540, 960});
+  CHECK(clicks == 0);
+  ui.Pass(0.4f);
+  for (int i = 1; i <= 3; ++i) {
+    ui.Tap({540, 960});
+    CHECK(clicks == i);
+  }
+}
+
 TEST_CASE("a button keeps the listeners of content apart from those added later") {
   TestInterface ui;
   auto& button = ui.Add<Button>("button", {200, 100});
@@ -160,6 +176,15 @@ TEST_CASE("a scroll view follows the finger, runs on, and takes the click away")
     ui.Frame();
     CHECK(clicks == 1);
     CHECK(view.NormalizedPosition().y < 0.7f);
+  }
+  SUBCASE("a finger that stops it presses nothing") {
+    view.SetSpeed({0, 500});
+    ui.Frame(5);
+    ui.Tap({540, 960});
+    CHECK(clicks == 1);
+    CHECK(view.Speed() == Vec2(0));
+    ui.Tap({540, 960});
+    CHECK(clicks == 2);
   }
   SUBCASE("flicked, it runs on and comes to rest") {
     view.SetSpeed({0, 500});
