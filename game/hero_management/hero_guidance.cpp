@@ -66,8 +66,8 @@ Button* HeroManagementUI::GuidedButton(int step) const {
       return btnEditBattleSlot.Get();
     case PickHero:
       return cardOf(secondHero);
-    case PickSlot:
-      return Slot(1)->GetButton().Get();
+    case PickSlot:  // the player may have moved the first hero to the second place before
+      return Slot(Slot(0)->HeroId() > 0 ? 1 : 0)->GetButton().Get();
     case SaveTeam:
       return btnSaveBattleSlot.Get();
     case LookAtHero:
