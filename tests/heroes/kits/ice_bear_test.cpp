@@ -173,6 +173,17 @@ TEST_CASE("the bear's signature attack freezes all around him, and in ice force 
   CHECK(PaceOf(near) == Vec2(1));
 }
 
+TEST_CASE("while his bursts don't pause the bear walks up to their targets, also with his missiles at hand") {
+  Floe floe;
+  const Node& target = *floe.Monster({0, 0, 5}).node;
+  auto reaches = [&] { return floe.bear.characterAttackLogic->IsTargetInAttackRange(target, 0); };
+  floe.bear.ultimateSkill->Unlock();
+  floe.bear.ultimateSkill->SetFreeToUse();
+  CHECK(reaches());
+  floe.bear.skill2->SetFreeToUse();
+  CHECK_FALSE(reaches());
+}
+
 TEST_CASE("ice missiles come up in rows, each wider by one, and the bear doesn't wait for the last") {
   Floe floe;
   const std::vector<Vec2> places = {{0, 1.6f},    {-1.25f, 4.1f}, {1.25f, 4.1f}, {-2.5f, 6.6f}, {0, 6.6f},
