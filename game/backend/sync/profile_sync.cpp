@@ -1,5 +1,6 @@
 #include "engine/base/log.h"
 #include "engine/data/convert.h"
+#include "engine/files/device.h"
 #include "engine/files/files.h"
 #include "engine/net/web_request.h"
 #include "game/backend/http/retry_handler.h"
@@ -75,6 +76,8 @@ void QovApp::SyncChangedData() {
 
 void QovApp::SyncChangedTag() {
   if (!isLoggedIn || !_isSignInedComplete || syncTags.IsEmpty()) return;
+  // What hasn't left the device can't have arrived: nobody has to wonder about it when another device has played on.
+  if (Device::GetReachability() == Device::Reachability::None) return;
   const Set<ProfileSyncTag> tags = std::exchange(syncTags, {});
   std::string names;
   for (ProfileSyncTag tag : tags) names += (names.empty() ? "" : ",") + NameOf(tag);

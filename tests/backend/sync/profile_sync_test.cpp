@@ -211,6 +211,7 @@ TEST_CASE_FIXTURE(SyncTest, "quests are uploaded rarely, everything else soon") 
 
   Device::SetReachability(Device::Reachability::None);
   app.MarkProfileChange(ProfileSyncTag::Daily, true);
+  app.SyncChangedData();
   CHECK(PartsAfter(60) == "");
   Device::SetReachability(Device::Reachability::Carrier);
   CHECK(PartsAfter(2.1f) == "daily");
