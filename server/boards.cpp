@@ -1,5 +1,6 @@
 /// Notices with rewards, gift codes, and what players write to us.
 #include "engine/data/convert.h"
+#include "server/bounds.h"
 #include "server/claims.h"
 #include "server/content.h"
 #include "server/handlers.h"
@@ -63,6 +64,7 @@ void ClaimGiftCode(Call& call) {
 }
 
 void TakeReview(Call& call, const GameReviewModel& review) {
+  ExpectAtMost(review.message.size(), longestReview);
   call.data.Do("INSERT INTO reviews(player, message) VALUES(?, ?)", call.player, review.message);
 }
 

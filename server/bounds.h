@@ -7,8 +7,9 @@ namespace Server {
 
 using namespace Engine;
 
-constexpr size_t mostEntries = 10'000;  // of any one list
-constexpr size_t mostRaiders = 20;      // heroes in one raid
+constexpr size_t mostEntries = 10'000;    // of any one list
+constexpr size_t mostRaiders = 20;        // heroes in one raid
+constexpr size_t longestReview = 10'000;  // bytes
 
 // Each throws a `Refusal`.
 

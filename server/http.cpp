@@ -11,6 +11,7 @@ namespace Server {
 namespace {
 
 constexpr int patience = 5, patienceBetween = 60;                // seconds, within a request and for the next one
+constexpr size_t mostConnections = 800;                          // below the files that a program may have open
 constexpr size_t largestHead = 32 << 10, largestBody = 8 << 20;  // bytes of a request, as they arrive
 
 /// One connection, read and written by the library. What it writes goes out in one piece.
@@ -185,6 +186,8 @@ private:
   bool Enter(int handle) {
     std::scoped_lock hold(lock);
     open.push_back(handle);
+    // Each holds a thread and a file: of more than that, the oldest have had their time.
+    for (size_t i = 0; i + mostConnections < open.size(); ++i) ::shutdown(open[i], SHUT_RDWR);
     return !isClosing;
   }
 

@@ -38,6 +38,7 @@ void Merge(std::vector<T>& list, const Value& change) {
   if (change.IsList()) return FromValue(TypeOf<std::vector<T>>(), &list, change);
   SyncListDto<T> changes;
   FromValue(TypeOf<SyncListDto<T>>(), &changes, change);
+  ExpectAtMost(changes.deleteValues.size() + changes.insertValues.size() + changes.updateValues.size(), mostEntries);
   for (const T& gone : changes.deleteValues)
     std::erase_if(list, [&](const T& other) { return other.IsSameEntity(gone); });
   for (const T& record : changes.insertValues) FindOrAdd(list, record) = record;

@@ -173,14 +173,20 @@ TEST_CASE_FIXTURE(ClientTest,
   for (const bool isFollowed : {false, true}) {
     app.httpClient.SetAuthenticationCredentials(Credentials("1"));
     app.id = "7";
-    answer = Expired;
+    std::atomic<bool> isRenewing = false, isHere = true;
+    answer = [&](const Sent& request) {
+      if (request.path.ends_with("refresh-token"))
+        for (isRenewing = true; isHere;) std::this_thread::yield();
+      return Expired(request);
+    };
     auto asked = Greet();
-    while (CountRefreshes(TakeSent()) == 0) Frame();
+    while (!isRenewing) Frame();
     app.httpClient.SetAccessToken(isFollowed ? "access of another" : "");
     app.httpClient.SetRefreshToken(isFollowed ? "refresh of another" : "");
     app.id = "8";
+    isHere = false;
     CHECK(Await(std::move(asked)).error->code == 401);
-    CHECK(TakeSent().empty());
+    CHECK(TakeSent().size() == 2);  // the call and the renewal
     CHECK(app.httpClient.AccessToken() == (isFollowed ? "access of another" : ""));
   }
 }
