@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/format/date_time.h"
 #include "engine/routines/task.h"
 #include "game/battle/results/battle_stats_saver.h"
 #include "game/core/singleton.h"
