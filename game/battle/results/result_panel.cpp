@@ -151,9 +151,10 @@ Task<bool> ResultPanel::SubmitRaid(GameMatchStatus status) {
   const std::optional<MatchMakingResponse>& match = MatchMakingManager::Instance()->currentResponse;
   const Guid matchId = match ? match->matchId : Guid();
   std::vector<ChestItemDropRate> chests;
-  if (RoguelikeSystem::instance && status == GameMatchStatus::WIN) RoguelikeSystem::instance->BringLootIn();
-  if (RoguelikeSystem::instance)
-    chests = ChestDataManager::GetFlatListChest(RoguelikeSystem::instance->listChestCollected, BattleMode::Pvp);
+  if (const auto& system = RoguelikeSystem::instance) {
+    if (status == GameMatchStatus::WIN) system->BringLootIn();
+    chests = ChestDataManager::GetFlatListChest(system->listChestCollected, BattleMode::Pvp);
+  }
   for (;;) {
     const auto answer = co_await EndGameFunction::SubmitPvpResult(matchId, status, 0, BuildingDamageRatio(),
                                                                   FindAll<BaseHeroController>(true), chests);
