@@ -66,7 +66,7 @@ TEST_CASE("a gold rush pays what it shows, the bonus of relics included") {
   CHECK(battle.Profile().coinTowerLevel == 2);
 }
 
-TEST_CASE("a crystal defence pays the rounds that were held") {
+TEST_CASE("a crystal defence pays the rounds that were held, and something for the one that was not") {
   EndedModeBattle battle(BattleMode::Defender);
   for (DefenderRoundData& round : ServiceContainer::instance->defenderData->defenderRoundDatas)
     round.winRewards = {battle.Coins(round.round)}, round.loseRewards = {battle.Coins(100 * round.round)};
@@ -84,7 +84,7 @@ TEST_CASE("a crystal defence pays the rounds that were held") {
   SUBCASE("lost, and without a ticket for another try") {
     run->currentStep = 3;
     battle.Lose();
-    CHECK(battle.CoinsGained() == 1 + 2 + 300);
+    CHECK(battle.CoinsGained() == 1 + 2 + 3 + 400);
     CHECK(battle.Profile().defenderRound == 1);
     CurrencyManager::Instance()->AddCurrency(CurrencyType::DefenderTicket, -1000, "", "");
     Find<LoseFunction>()->Replay();

@@ -117,8 +117,9 @@ Task<> LoseFunction::LoadDataGameMode() {
   }
   const int round = profile.ClampDefenderRound(), roundsPerGame = RemoteConfigSDK::Values().maxDefenderRoundPerGame;
   txtStage->SetText(std::to_string(roundsPerGame == 0 ? 0 : round / roundsPerGame));
-  const int step = DefenderModeManager::Instance()->state->currentStep;
-  if (!co_await Prepare(PVEDataManager::GetDefenderResources(step, round, false))) co_return;
+  const int rounds =
+      DefenderModeManager::Instance()->state->currentStep + 1;  // those cleared, and the one that was lost
+  if (!co_await Prepare(PVEDataManager::GetDefenderResources(rounds, round, false))) co_return;
   Pay("Defender", "Defender_lose");
   StartRoutine(InitRewardUIs(parentListRwGameMode));
 }
