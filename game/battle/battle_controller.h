@@ -137,8 +137,9 @@ public:
   /// The squad has walked into the gate.
   void CheckAndNextRound();
   void SaveBattleData();
-  /// The whole squad has fallen: it is offered to get up, unless it did so before. Between stages that waits for the
-  /// next one.
+  /// The whole squad has fallen. Whatever wins the battle in the same frame has won it.
+  void LoseSquad();
+  /// It is offered to get up, unless it did so before. Between stages that waits for the next one.
   void CheckRevive();
   /// The first battle ends with a second hero.
   void ShowUnlockLunar();
@@ -167,6 +168,7 @@ private:
   Routine IECollectOrbs();
   void UnloadPreviousMapStuff();
   void EnterNextStage();
+  Routine LoseAfterFrame();
   void OpenPopupRevive();
   void Victory();
   void Loose();

@@ -261,6 +261,15 @@ void BattleController::SaveBattleData() {
 
 // ---- won or lost
 
+static bool IsLastBossDead() { return PVEBossFightManager::IsVictoryDue() && (!IsRunOfStages() || IsLastRound()); }
+
+void BattleController::LoseSquad() { StartRoutine(LoseAfterFrame()); }
+
+Routine BattleController::LoseAfterFrame() {
+  co_await EndOfFrame();
+  if (IsAllHeroDie() && !IsLastBossDead()) GameOver();
+}
+
 void BattleController::CheckRevive() {
   if (IsGameEnd() || IsGameLoading()) return;
   if (hasRevived) return GameOver();

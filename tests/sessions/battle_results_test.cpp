@@ -226,9 +226,16 @@ TEST_CASE("a boss who falls right after the squad has lost all the same") {
   PVEBossFightManager::Current()->AddBoss(*boss);
   BattleController& controller = *BattleController::instance;
   controller.endGameByClearMonsters = controller.endGameByClearBuildings = false;  // as where bosses come
-  for (const Ref<BaseHeroController>& hero : BattleController::Squad(BattleController::ListHeroesAll())) hero->Dead();
-  REQUIRE(battle.game.RunUntil([&] { return controller.battleState == BattleState::WAIT_REVIVAL; }, 10));
-  battle.game.Do("pass 1");
+  SUBCASE("in the campaign, while the squad lies") {
+    battle.game.Do("fell-squad");
+    REQUIRE(battle.game.RunUntil([&] { return controller.battleState == BattleState::WAIT_REVIVAL; }, 10));
+    battle.game.Do("pass 1");
+  }
+  SUBCASE("in the tower, in the same frame") {
+    controller.battleMode = BattleMode::Tower;
+    battle.Profile().UpdateCurrentTower(1, int(PVEDataManager::GetCurrentTowerLevel().levelData.listRound.size()));
+    battle.game.Do("fell-squad");
+  }
   boss->CallEndGame();
   REQUIRE(battle.game.RunUntil([] { return BattleController::IsDecided() || Find<PopupRevive>(); }, 10));
   CHECK(!Find<PopupRevive>());

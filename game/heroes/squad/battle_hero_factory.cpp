@@ -289,7 +289,7 @@ void BattleHeroFactory::EndFightWhenAllFell() {
   if (BattleController::IsMode(BattleMode::Campaign))
     BattleController::instance->CheckRevive();
   else
-    BattleController::instance->GameOver();
+    BattleController::instance->LoseSquad();
 }
 
 // ---- for developers
