@@ -14,8 +14,10 @@ class BaseBuilding;
 class BaseHeroController;
 class BaseMonster;
 class BattleEventLogging;
+class BattleSettlement;
 class CameraPositionClamp;
 class MapConfig;
+struct VnUserProfile;
 enum class CampaignMapType : int;
 
 ENUM(BattleState, LOADING, PLAYING, WAIT_REVIVAL, END)
@@ -39,6 +41,7 @@ public:
   std::function<void()> onClearMonsters;       // whenever the last one has gone
   Ref<Node> rubbleParentTransform;             // emptied between stages
   Ref<MapConfig> mapConfig;
+  Ref<BattleSettlement> settlement;
   Ref<CameraPositionClamp> cameraPositionClamp;  // of the battle's camera
   FloatReference buildingDamagedAmountReference, totalBuildingHPReference;
   AssetId<Node> bossIntroRef;
@@ -64,6 +67,8 @@ public:
   /// Won, lost or quit.
   static bool IsDecided() { return HasResult() || (instance && instance->hasQuit); }
   static bool HasResult() { return instance && !instance->hasQuit && (instance->isWon || instance->isGameOver); }
+  /// The player, who stands as before until the battle is left, also when it has paid by then. None where nobody plays.
+  static const VnUserProfile* Standing();
   static bool IsNewEndGame() { return instance && instance->isNewEndGame; }
   static bool IsMode(BattleMode mode) { return instance && instance->battleMode == mode; }
   /// In the campaign, on a stage of that kind.
@@ -141,6 +146,8 @@ public:
   void LoseSquad();
   /// It is offered to get up, unless it did so before. Between stages that waits for the next one.
   void CheckRevive();
+  /// The last boss has fallen, which nothing undoes: what that wins is kept before the stage ends.
+  void SettleDueVictory();
   /// The first battle ends with a second hero.
   void ShowUnlockLunar();
   // A battle ends once, in one of these ways.
@@ -169,6 +176,7 @@ private:
   void UnloadPreviousMapStuff();
   void EnterNextStage();
   Routine LoseAfterFrame();
+  Routine SettleAfterFrame();
   void OpenPopupRevive();
   void Victory();
   void Loose();

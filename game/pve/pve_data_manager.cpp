@@ -127,7 +127,7 @@ int PVEDataManager::SumOf(Sums sums, std::optional<int> heroId) {
 
 static const VnUserProfile& Standing() {
   static const VnUserProfile nobody;
-  return QovApp::Instance().profile ? *QovApp::Instance().profile : nobody;
+  return BattleController::Standing() ? *BattleController::Standing() : nobody;
 }
 
 template <class Level>
@@ -168,7 +168,9 @@ const PVELevelData& PVEDataManager::GetRPGLevelData(int level) {
 }
 
 bool PVEDataManager::HasReceivedFirstWinRewards(int level, int round) {
-  return std::pair(level, round) <= std::pair(Standing().maxClaimRewardRpgLevel, Standing().maxClaimRewardRpgRound);
+  const auto& profile = QovApp::Instance().profile;
+  return profile &&
+         std::pair(level, round) <= std::pair(profile->maxClaimRewardRpgLevel, profile->maxClaimRewardRpgRound);
 }
 
 const TowerLevel& PVEDataManager::GetCurrentTowerLevel() {

@@ -79,8 +79,8 @@ public:
   static int GetTotalDamageDealt() { return SumOf(&BattleStatsData::HeroDmgDealt, {}); }
   static int GetTotalDamageTaken() { return SumOf(&BattleStatsData::HeroDmgTaken, {}); }
 
-  // By the profile. An unknown chapter or level is the first, a stage beyond its list the nearest. Where the tables
-  // are empty there is one nameless stage, which is the last.
+  // By the profile, which moves on only after the battle. An unknown chapter or level is the first, a stage beyond its
+  // list the nearest. Where the tables are empty there is one nameless stage, which is the last.
   static const PVELevel& GetCurrentRPGLevel();
   static const DataRound& GetCurrentRPGRound();
   /// Behind the gate; the current one where that is the last.

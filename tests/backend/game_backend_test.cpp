@@ -113,7 +113,7 @@ TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
   result.matchId = match->matchId;
   result.status = GameMatchStatus::WIN;
   result.completePercentage = 1;
-  const auto reward = Await(app.battleService.SubmitPvpMatch(result));
+  const auto reward = Await(app.battleService.SubmitPvpMatch(result)).data;
   REQUIRE(reward);
   CHECK(!reward->rewards.empty());
   CHECK(app.star == reward->star);
@@ -171,7 +171,9 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
     result.completePercentage = raid % 3 ? 1 : 0.5f;
     result.heroes = {{{}, 1, 0, raid % 3 == 0, {}}};
     result.receivedChests[11] = 1;
-    const auto answer = ask([&] { return app.battleService.SubmitPvpMatch(result); });
+    const auto answer = ask([&]() -> Task<std::optional<SubmitBattleResultResponse>> {
+      co_return (co_await app.battleService.SubmitPvpMatch(result)).data;
+    });
     CHECK(answer->rewards.front().amount >= 110 + 120);
     won[raider] += raid % 3 != 0, fallen[raided] += raid % 3 == 0, ++held[raided];
   }
