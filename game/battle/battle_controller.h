@@ -121,6 +121,8 @@ public:
   /// The relics pay out after a moment; the stage waits for `CompletedApplyRelicCardEffect`.
   Task<> CheckApplyBattleStartCardRelicEffect();
   bool CompletedApplyRelicCardEffect() const { return completedApplyRelicCardEffect; }
+  /// Whoever lay there when the battle began has yet to get what they pay out.
+  void ApplyRelicEffectToRisen();
   /// After the story, if it has something to say.
   void CheckShowStartGame();
   Task<> ShowStartGame();

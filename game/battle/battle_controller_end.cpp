@@ -283,6 +283,7 @@ void BattleController::CheckRevive() {
   if (IsGameEnd() || IsGameLoading()) return;
   if (hasRevived) return GameOver();
   ChangeGameState(BattleState::WAIT_REVIVAL);
+  if (BattleSettlement::IsForSomebody() && !settlement->IsWon()) PVEDataManager::Instance()->SetFallen(true);
   if (BattleUIManager::instance) BattleUIManager::instance->TogglePauseButton(false);
   CancelCalls("OpenPopupRevive");
   After("OpenPopupRevive", reviveDelay);

@@ -6,6 +6,7 @@
 #include "game/pve/game_mode_data.h"
 #include "game/pve/stages/defender_game_state.h"
 #include "game/pve/stages/pve_boss_fight_manager.h"
+#include "game/roguelike/relics/relic_database.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/fights/mode_runs.h"
 #include "tests/drivers/kill.h"
@@ -145,4 +146,85 @@ TEST_CASE("whoever closes the game in the film after the King has won the first 
   ComeBack(game);
   CHECK(Player().rpgLevel == 1);
   CHECK(HeroCollectionManager::Instance()->IsUnlockedHero(2));
+}
+
+TEST_CASE("a squad that has fallen gets up for its price, once, whenever the game dies") {
+  EndedBattle battle;
+  Testbed& game = battle.game;
+  CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 450 - battle.Held(CurrencyType::Gem), "", "");
+  battle.KeepRun();
+  game.Do("pass 2\nfell-squad");
+  REQUIRE(KillAt(game, KillMoment::AfterFrame, 2, [&] { game.RunFor(20); }));
+  const auto goOn = [&] { game.Do("open\nframe-rate 10\nwait Confirm 60\npass 0.5\ntap Confirm"); };
+  goOn();
+  game.Do("wait Give up 60\npass 1\nwallet Gem 450");
+  Kill(game);  // on the offer
+  goOn();
+  game.Do("wait Give up 60\npass 0.5\ntap Revive\npass 0.2");
+  CHECK(BattleController::IsGamePlaying());
+  Kill(game);
+  goOn();
+  game.Do("await fight 60\nwallet Gem 250");
+  CHECK(!BattleController::HasHeroDie());
+  game.Do("fell-squad\nwait Defeat 10\naudit");
+  CHECK(battle.CoinsGained() > 0);
+}
+
+TEST_CASE("a game that dies while a squad gets up has taken its price and lets it stand, or neither") {
+  using enum KillMoment;
+  std::vector<std::pair<KillMoment, int>> moments = {{InSave, 1}, {AfterSave, 1}};
+  for (int number = 1; number <= FewOrMany(0, 4); ++number)
+    for (KillMoment moment : {InSave, AfterSave, BeforeUpload, InUpload}) moments.emplace_back(moment, number);
+  Set<bool> outcomes;
+  for (const auto& [moment, number] : moments) {
+    INFO("moment ", int(moment), ", number ", number);
+    EndedBattle battle;
+    CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 450 - battle.Held(CurrencyType::Gem), "", "");
+    battle.Fall();
+    battle.game.Do("pass 2");
+    if (!KillAt(battle.game, moment, number, [&] { battle.game.Do("tap Revive\npass 3"); })) Kill(battle.game);
+    battle.game.Do("open\nframe-rate 10\nwait Confirm 60");
+    const bool isPaid = battle.Held(CurrencyType::Gem) == 250;
+    outcomes.Add(isPaid);
+    CHECK((isPaid || battle.Held(CurrencyType::Gem) == 450));
+    CHECK(PVEDataManager::CurrentData().hasFallen == !isPaid);
+    CHECK(PVEDataManager::CurrentData().hasRevived == isPaid);
+  }
+  CHECK(outcomes.Size() == 2);
+}
+
+TEST_CASE("a first battle that was lost stays so, too") {
+  Testbed game("--scene start --size 54x96");
+  game.Do("frame-rate 20\nawait fight 60\nplays unhurt gives-up\nclear-stage\nfight stage 60\nfell-squad\npass 1");
+  Kill(game);
+  game.Do("open\nframe-rate 10\nfight until Give up 90\nfight battle 30\ntap Home\nwait Heroes 20\npass 2\naudit");
+  CHECK(Player().rpgLevel == 0);
+  CHECK(!PVEDataManager::CurrentData().IsUnderWay());
+}
+
+TEST_CASE("a squad that fell in its first stage gets up with what relics give at the start") {
+  EndedBattle battle;
+  Testbed& game = battle.game;
+  CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, 500, "", "");
+  battle.Profile().UpdateCurrentRpg(battle.chapter, 0);
+  game.Do("fell-squad\npass 1");
+  Kill(game);
+  game.Do("open\nframe-rate 10\nwait Confirm 60\npass 0.5");
+  RelicDatabase::Instance()->rootData.numBonusLevelInCampaignMode = 1;
+  game.Do("tap Confirm\nwait Give up 60\npass 0.5");
+  CHECK(Battle::instance->currentLevel == 0);
+  game.Do("tap Revive\nfight 5");
+  CHECK(Battle::instance->currentLevel >= 1);
+  CHECK(!Battle::instance->abilityList.empty());
+}
+
+TEST_CASE("a squad that is left lying has lost, and what it had won is paid") {
+  EndedBattle battle;
+  battle.Profile().UpdateCurrentRpg(battle.chapter, 0);
+  battle.game.Do("fell-squad\nwait Give up 10\npass 2");
+  Kill(battle.game);
+  battle.game.Do(
+      "open\nframe-rate 10\nwait Confirm 60\npass 0.5\ntap Cancel\nwait Continue 10\npass 1\ntap Continue\npass 2");
+  CHECK(battle.CoinsGained() > 0);
+  battle.game.Do("audit\nrestart\nwait Heroes 60\npass 1\nnot Confirm");
 }

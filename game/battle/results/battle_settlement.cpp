@@ -238,6 +238,16 @@ void BattleSettlement::FreeSecondHero() {
   if (!isOwned || before->rpgLevel == 0) freedHero = hero;
 }
 
+std::vector<GameResource> BattleSettlement::GiveUpRun() {
+  const PVEPlayerData run = PVEDataManager::CurrentData();
+  Outcome outcome = LoseChapter();
+  outcome.rewards.push_back({ItemCategory::Currency, int(CurrencyType::Coin), run.loot.gold});
+  outcome.rewards.push_back({ItemCategory::Currency, int(CurrencyType::Soul), run.loot.soul});
+  EventDispatcher::PostEvent(EventID::DefeatCreep, nullptr, run.KillCount);
+  EventDispatcher::PostEvent(EventID::LoseGame);
+  return LatePay::Pay(TextForm<Guid>::ToText(Guid::New()), outcome.rewards, outcome.location, outcome.event);
+}
+
 Task<bool> BattleSettlement::FetchRest() {
   if (battle.empty()) co_return true;
   const LatePay::Paid late = co_await LatePay::Fetch(battle, true);

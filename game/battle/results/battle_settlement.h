@@ -21,6 +21,8 @@ public:
   /// Once in a battle; a later call only counts the kills since.
   void Settle(GameMatchStatus status);
   void CountKills(int kills);
+  /// The campaign's run, whose squad lies fallen, ends at home. What it has paid.
+  static std::vector<GameResource> GiveUpRun();
 
   bool IsWon() const { return isWon; }
   /// The player, as before; none until it is settled.
