@@ -8,6 +8,7 @@
 #include "engine/files/files.h"
 #include "game/backend/live/rpc_events.h"
 #include "server/accounts.h"
+#include "server/claims.h"
 #include "server/documents.h"
 #include "server/handlers.h"
 #include "server/islands.h"
@@ -258,9 +259,7 @@ int Backend::CountSockets() {
 }
 
 void Backend::LeaveNotice(int64_t player, const NoticeBoardViewModel& notice) {
-  OnStore([&](Database& data) {
-    return data.Do("INSERT INTO notices(player, content) VALUES(?, ?)", player, ToJson(notice));
-  });
+  OnStore([&](Database& data) { return Server::LeaveNotice(data, player, notice), 0; });
 }
 
 }  // namespace Server

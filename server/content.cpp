@@ -52,7 +52,6 @@ static const T* FindById(const std::vector<T>& list, const Id& id) {
 const GameGachaRateDto* Content::FindGacha(int id) const { return FindById(gachas, id); }
 const GameBuildingConfig* Content::FindBuilding(int id) const { return FindById(buildings, id); }
 const ChestItemDropRate* Content::FindRaidChest(int id) const { return FindById(raidChests, id); }
-const IslandModule* Content::FindModule(const std::string& id) const { return FindById(islandModules, id); }
 
 Season SeasonAt(const Seasons& seasons, DateTime now) {
   const TimeSpan length = TimeSpan::FromDays(seasons.days);

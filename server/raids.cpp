@@ -21,7 +21,7 @@ int StarsOf(Call& call) {
 }
 
 /// Whom a player of that strength might raid, the nearest first: of the ranks around theirs, and islanders of any rank.
-std::vector<int64_t> FindBases(Call& call, size_t count) {
+std::vector<int64_t> LookForBases(Call& call, size_t count) {
   const int64_t power = AttackPower(call, call.player);
   std::vector<std::pair<int64_t, int64_t>> found;  // how far from that strength, and who
   auto add = [&](Rows bases) {
@@ -49,6 +49,14 @@ std::vector<int64_t> FindBases(Call& call, size_t count) {
   for (const auto& [distance, player] : found)
     if (players.size() < count && !std::ranges::count(players, player)) players.push_back(player);
   return players;
+}
+
+/// In stores from before bases were judged, some are now: those that turn out not to be any are not found again.
+std::vector<int64_t> FindBases(Call& call, size_t count) {
+  for (;;) {
+    std::vector<int64_t> players = LookForBases(call, count);
+    if (std::erase_if(players, [&](int64_t player) { return !HasBase(call, player); }) == 0) return players;
+  }
 }
 
 std::vector<int64_t> LastOpponents(Call& call) {
@@ -199,18 +207,20 @@ static void CheckRevenge(Call& call, const Guid& match, int64_t opponent) {
   if (!isAgain && (!isRevenge || raid.Number(2))) throw Refusal("That raid can't be avenged");
 }
 
-MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& command) {
+static int64_t FindDefender(Call& call, const StartPvpWithUserCommand& command) {
   // The id first: anybody can call themselves "25".
-  auto defender = call.data.Number("SELECT id FROM players WHERE id = ? AND id != ? AND base_power >= 0",
-                                   command.id.value_or(0), call.player);
-  if (!defender)
-    defender = call.data.Number(
-        "SELECT player FROM profiles JOIN players ON id = player WHERE member = 'NickName' AND content = ? AND id != ? "
-        "AND base_power >= 0 LIMIT 1",
-        ToJson(command.nickName), call.player);
-  if (!defender) throw Refusal(ServiceError::UserNotFound);
-  if (command.revengeMatchId != Guid()) CheckRevenge(call, command.revengeMatchId, *defender);
-  return Begin(call, *defender, command.revengeMatchId);
+  if (command.id && *command.id != call.player && HasBase(call, *command.id)) return *command.id;
+  while (auto player = call.data.Number("SELECT player FROM profiles JOIN players ON id = player WHERE "
+                                        "member = 'NickName' AND content = ? AND id != ? AND base_power >= 0 LIMIT 1",
+                                        ToJson(command.nickName), call.player))
+    if (HasBase(call, *player)) return *player;  // else it isn't found again
+  throw Refusal(ServiceError::UserNotFound);
+}
+
+MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& command) {
+  const int64_t defender = FindDefender(call, command);
+  if (command.revengeMatchId != Guid()) CheckRevenge(call, command.revengeMatchId, defender);
+  return Begin(call, defender, command.revengeMatchId);
 }
 
 /// What it brings. The league's points are told with the rest, and counted here.

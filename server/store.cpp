@@ -10,7 +10,8 @@ CREATE TABLE IF NOT EXISTS players(
   is_islander INTEGER NOT NULL DEFAULT 0, ftue_step INTEGER NOT NULL DEFAULT 0,
   is_completed_ftue INTEGER NOT NULL DEFAULT 0, attack_power INTEGER NOT NULL DEFAULT 0,
   stars INTEGER NOT NULL DEFAULT 0, visited INTEGER NOT NULL DEFAULT 0,
-  league_rank INTEGER NOT NULL DEFAULT 0, base_power INTEGER NOT NULL DEFAULT -1);
+  league_rank INTEGER NOT NULL DEFAULT 0, base_power INTEGER NOT NULL DEFAULT -1,
+  is_judged INTEGER NOT NULL DEFAULT 0);
 CREATE INDEX IF NOT EXISTS players_by_stars ON players(stars);
 CREATE INDEX IF NOT EXISTS players_by_power ON players(attack_power);
 CREATE INDEX IF NOT EXISTS players_by_base ON players(league_rank, base_power);
@@ -80,11 +81,15 @@ CREATE INDEX IF NOT EXISTS open_jobs ON jobs(number) WHERE is_over = 0;
 CREATE TABLE IF NOT EXISTS facts(name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
 )";
 
+/// In a store that has players already.
+static bool Lacks(Database& data, std::string_view column) {
+  return data.Number("SELECT 1 FROM pragma_table_info('players')") &&
+         !data.Number("SELECT 1 FROM pragma_table_info('players') WHERE name = ?", column);
+}
+
 /// In earlier stores the league's stars were those in the wallet, and every raid looked up its base anew.
 static void AddColumns(Database& data) {
-  if (!data.Number("SELECT 1 FROM pragma_table_info('players')") ||
-      data.Number("SELECT 1 FROM pragma_table_info('players') WHERE name = 'base_power'"))
-    return;
+  if (!Lacks(data, "base_power")) return;
   data.Run(R"(BEGIN IMMEDIATE;
     ALTER TABLE players ADD COLUMN league_rank INTEGER NOT NULL DEFAULT 0;
     ALTER TABLE players ADD COLUMN base_power INTEGER NOT NULL DEFAULT -1;
@@ -102,6 +107,11 @@ static void RememberWhoPlays(Database& data) {
     data.Run("ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0");
 }
 
+/// In earlier stores any base counted. Each is looked at when somebody finds it.
+static void RememberWhatIsSettled(Database& data) {
+  if (Lacks(data, "is_judged")) data.Run("ALTER TABLE players ADD COLUMN is_judged INTEGER NOT NULL DEFAULT 0");
+}
+
 /// In earlier stores a raid went with its attacker, and so did what the defender had yet to claim.
 static void LetRaidsOutliveAttackers(Database& data) {
   if (!data.Number(R"(SELECT 1 FROM pragma_table_info('raids') WHERE name = 'attacker' AND "notnull")")) return;
@@ -113,6 +123,7 @@ static void LetRaidsOutliveAttackers(Database& data) {
 Store::Store(const std::string& path) : database(path) {
   AddColumns(database);
   RememberWhoPlays(database);
+  RememberWhatIsSettled(database);
   database.Run(schema);
   LetRaidsOutliveAttackers(database);
 }

@@ -90,9 +90,9 @@ BENCH(match_100k_ms) {
   double found = 0;
   busy.backend.ActAs(0, [&](Call& call) {
     call.data.Run(R"(
-      INSERT INTO players(local_id, league_rank, base_power, attack_power)
+      INSERT INTO players(local_id, league_rank, base_power, is_judged, attack_power)
         WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 100000)
-        SELECT 'bench ' || n, abs(random()) % 29, abs(random()) % 60000, abs(random()) % 60000 FROM number;
+        SELECT 'bench ' || n, abs(random()) % 29, abs(random()) % 60000, 1, abs(random()) % 60000 FROM number;
       INSERT INTO profiles(player, member, content)
         SELECT id, member, content FROM players, profiles
         WHERE local_id LIKE 'bench %' AND member IN ('Buildings', 'ModuleDatas', 'BridgePositions', 'CastleLevel')
