@@ -95,12 +95,12 @@ struct Content : Design {
   const ChestItemDropRate* FindRaidChest(int id) const;
 };
 
-/// The one that is on.
 struct Season {
   int number;
   DateTime start, end;
   std::string name;
 };
 Season SeasonAt(const Seasons& seasons, DateTime now);
+Season SeasonNumbered(const Seasons& seasons, int number);  // from 1
 
 }  // namespace Server

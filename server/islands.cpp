@@ -64,15 +64,15 @@ void SetFormation(VnUserProfile& profile, const PlayerFormation& formation) {
 
 PlayerProfileOverview OverviewOf(Call& call, int64_t player) {
   Profile profile(call.data, player);
-  Rows row = call.data.Find("SELECT stars, is_islander FROM players WHERE id = ?", player);
-  if (!row.Next()) throw Refusal(ServiceError::UserNotFound);
+  const auto isIslander = call.data.Number("SELECT is_islander FROM players WHERE id = ?", player);
+  if (!isIslander) throw Refusal(ServiceError::UserNotFound);
   return {{},
           profile.Get(&VnUserProfile::nickName).value_or(""),
           profile.Get(&VnUserProfile::avatarId),
-          int(row.Number(0)),
+          StarsOf(call, player),
           player,
           profile.Get(&VnUserProfile::themeId),
-          int(row.Number(1))};
+          int(*isIslander)};
 }
 
 int AttackPower(Call& call, int64_t player) {

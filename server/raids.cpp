@@ -16,10 +16,6 @@ constexpr int allStars = 3;        // of one raid, for a whole base
 constexpr float metresAround = 8;  // the middle of the castle, where visitors fight
 constexpr int keptApart = 5;       // others between two raids on the same base
 
-int StarsOf(Call& call) {
-  return int(call.data.Number("SELECT stars FROM players WHERE id = ?", call.player).value_or(0));
-}
-
 /// Whom a player of that strength might raid, the nearest first: of the ranks around theirs, and islanders of any rank.
 std::vector<int64_t> LookForBases(Call& call, size_t count) {
   const int64_t power = AttackPower(call, call.player);
@@ -30,7 +26,7 @@ std::vector<int64_t> LookForBases(Call& call, size_t count) {
         found.emplace_back(std::abs(bases.Number(1) - power), player);
   };
   const auto most = int64_t(count) + 1;  // the player may be among them
-  const GameLeagueTier tier = LeagueHelper::GetTier(RankOf(call.content, StarsOf(call)));
+  const GameLeagueTier tier = LeagueHelper::GetTier(RankOf(call.content, EnterSeason(call)));
   for (GameLeagueRank rank : LeagueHelper::GetMatchmakingRankForTier(tier)) {
     add(call.data.Find(
         "SELECT id, base_power FROM players WHERE league_rank = ? AND base_power >= ? ORDER BY base_power LIMIT ?",
@@ -81,6 +77,7 @@ Guid NewRaid(Call& call, int64_t attacker, int64_t defender, const PlayerFormati
                TextForm<Guid>::ToText(id), attacker, defender, TextForm<Guid>::ToText(answers), ToJson(base));
   return id;
 }
+
 MatchMakingResponse Begin(Call& call, int64_t defender, const Guid& answers = {}) {
   call.data.Do("UPDATE raids SET base = '' WHERE attacker = ? AND status = 0 AND base != ''", call.player);
   const PlayerFormation base = FormationOf(call, defender);
@@ -185,7 +182,7 @@ void CatchUpVisits(Call& call) {
   const RaidRules& rules = call.content.raids;
   const int64_t pause = TimeSpan::FromHours(rules.hoursBetweenVisits).ticks, now = call.now.Ticks();
   const int64_t last = call.data.Number("SELECT visited FROM players WHERE id = ?", call.player).value_or(0);
-  if (last && now - last < pause) return;
+  if (last && last <= now && now - last < pause) return;  // a wrong clock may have said more
   call.data.Do("UPDATE players SET visited = ? WHERE id = ?", now, call.player);
   if (!last || !HasBase(call, call.player)) return;
   for (int64_t visit = std::min<int64_t>((now - last) / pause, rules.mostVisits); visit > 0; --visit)
@@ -230,10 +227,10 @@ static SubmitBattleResultResponse Pay(Call& call, const SubmitBattleResultComman
   std::vector<GameResource> rewards = Share(rules.spoils, command.completePercentage * float(base.castleLevel));
   for (const GameResource& found : OpenChests(call, command.receivedChests, base)) MergeReward(rewards, found);
   if (command.status == GameMatchStatus::WIN) {
-    SetStars(call, call.player, Holdable(int64_t(StarsOf(call)) + rules.stars));
+    SetStars(call, call.player, Holdable(int64_t(EnterSeason(call)) + rules.stars));
     rewards.push_back({ItemCategory::Currency, int(CurrencyType::LeaguePoint), rules.stars});
   }
-  return {{}, std::move(rewards), StarsOf(call)};
+  return {{}, std::move(rewards), EnterSeason(call)};
 }
 
 static bool IsResult(const SubmitBattleResultCommand& command) {

@@ -3,7 +3,8 @@
 namespace Server {
 
 // Members of a profile, and records of features, are kept as JSON. Times are ticks. Without a base to raid a player's
-// `base_power` is negative. A raid keeps the base that it goes to until it is over, and then the answer to its result.
+// `base_power` is negative. `stars` are those won in that `season` of the league. A raid keeps the base that it goes to
+// until it is over, and then the answer to its result.
 static constexpr Sql schema = R"(
 CREATE TABLE IF NOT EXISTS players(
   id INTEGER PRIMARY KEY AUTOINCREMENT, local_id TEXT NOT NULL UNIQUE,
@@ -11,8 +12,9 @@ CREATE TABLE IF NOT EXISTS players(
   is_completed_ftue INTEGER NOT NULL DEFAULT 0, attack_power INTEGER NOT NULL DEFAULT 0,
   stars INTEGER NOT NULL DEFAULT 0, visited INTEGER NOT NULL DEFAULT 0,
   league_rank INTEGER NOT NULL DEFAULT 0, base_power INTEGER NOT NULL DEFAULT -1,
-  is_judged INTEGER NOT NULL DEFAULT 0);
+  is_judged INTEGER NOT NULL DEFAULT 0, season INTEGER NOT NULL DEFAULT 0);
 CREATE INDEX IF NOT EXISTS players_by_stars ON players(stars);
+CREATE INDEX IF NOT EXISTS players_by_season ON players(season, stars DESC, id);
 CREATE INDEX IF NOT EXISTS players_by_power ON players(attack_power);
 CREATE INDEX IF NOT EXISTS players_by_base ON players(league_rank, base_power);
 CREATE INDEX IF NOT EXISTS islanders ON players(base_power) WHERE is_islander = 1;
@@ -107,9 +109,10 @@ static void RememberWhoPlays(Database& data) {
     data.Run("ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0");
 }
 
-/// In earlier stores any base counted. Each is looked at when somebody finds it.
+/// In earlier stores any base counted, and a season ended for all at once. Both are looked at when the player is.
 static void RememberWhatIsSettled(Database& data) {
   if (Lacks(data, "is_judged")) data.Run("ALTER TABLE players ADD COLUMN is_judged INTEGER NOT NULL DEFAULT 0");
+  if (Lacks(data, "season")) data.Run("ALTER TABLE players ADD COLUMN season INTEGER NOT NULL DEFAULT 0");
 }
 
 /// In earlier stores a raid went with its attacker, and so did what the defender had yet to claim.

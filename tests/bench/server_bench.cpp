@@ -84,6 +84,22 @@ BENCH(backend_start_ms) {
   });
 }
 
+/// The first sign-in after the end of a season in which 100,000 took part.
+BENCH(season_end_100k_ms) {
+  BusyBackend busy;
+  Phone phone(busy.backend, "device 1");
+  busy.backend.ActAs(0, [](Call& call) {
+    call.data.Run(R"(INSERT INTO players(local_id, stars, league_rank, season)
+      WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 100000)
+      SELECT 'bench ' || n, 50 + n % 900, n % 17, (SELECT max(season) FROM players) FROM number)");
+  });
+  busy.backend.PassTime(TimeSpan::FromDays(28));
+  const auto begin = std::chrono::steady_clock::now();
+  phone.SignIn("device 1");
+  phone.Get("api/v2/game/profile/all");
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
 /// An opponent among 100,000 bases, with what the raider gets to see.
 BENCH(match_100k_ms) {
   BusyBackend busy;
