@@ -118,6 +118,7 @@ void Backend::ContinueJobs() try {
   const auto now = std::chrono::steady_clock::now();
   if (now < nextJob) return;
   nextJob = now + timeToRecover;
+  store->BringOver();
   Call call = NewCall(store->Data());
   ContinueJob(call);
   nextJob = {};

@@ -131,14 +131,11 @@ static RaidCounts EarlierRaids(Call& call, int64_t player) {
 }
 
 RaidCounts CountRaids(Call& call, int64_t player) {
-  Rows counts = call.data.Find(
-      "SELECT (SELECT count(*) FROM raids WHERE attacker = ?1 AND status = 1), (SELECT count(*) FROM raids WHERE "
-      "attacker = ?1 AND status > 1), (SELECT count(*) FROM raids WHERE defender = ?1 AND status = 2)",
-      player);
-  counts.Next();
-  const RaidCounts earlier = EarlierRaids(call, player);
-  return {earlier.won + int(counts.Number(0)), earlier.lost + int(counts.Number(1)),
-          earlier.held + int(counts.Number(2))};
+  Rows counts = call.data.Find("SELECT raids_won, raids_lost, raids_held FROM players WHERE id = ?", player);
+  RaidCounts raids = EarlierRaids(call, player);
+  if (counts.Next())
+    raids.won += int(counts.Number(0)), raids.lost += int(counts.Number(1)), raids.held += int(counts.Number(2));
+  return raids;
 }
 
 static VnUserProfile ProfileOf(Call& call, const Islander& islander) {

@@ -5,6 +5,7 @@
 #include "server/handlers.h"
 #include "server/islands.h"
 #include "server/league.h"
+#include "server/old_raids.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -15,6 +16,7 @@ constexpr int mostListed = 30;
 constexpr int allStars = 3;        // of one raid, for a whole base
 constexpr float metresAround = 8;  // the middle of the castle, where visitors fight
 constexpr int keptApart = 5;       // others between two raids on the same base
+constexpr int lookedAt = 8;        // old raids, for each new one
 
 /// Whom a player of that strength might raid, the nearest first: of the ranks around theirs, and islanders of any rank.
 std::vector<int64_t> LookForBases(Call& call, size_t count) {
@@ -75,11 +77,14 @@ Guid NewRaid(Call& call, int64_t attacker, int64_t defender, const PlayerFormati
   const Guid id = Guid::New();
   call.data.Do("INSERT INTO raids(id, attacker, defender, answers, base) VALUES(?, ?, ?, ?, ?)",
                TextForm<Guid>::ToText(id), attacker, defender, TextForm<Guid>::ToText(answers), ToJson(base));
+  ForgetRaids(call.data, lookedAt);
   return id;
 }
 
 MatchMakingResponse Begin(Call& call, int64_t defender, const Guid& answers = {}) {
-  call.data.Do("UPDATE raids SET base = '' WHERE attacker = ? AND status = 0 AND base != ''", call.player);
+  call.data.Do(
+      "UPDATE raids SET base = '' WHERE status = 0 AND number = (SELECT max(number) FROM raids WHERE attacker = ?)",
+      call.player);  // those before it have lost theirs
   const PlayerFormation base = FormationOf(call, defender);
   return {NewRaid(call, call.player, defender, base, answers), OverviewOf(call, defender), base};
 }
@@ -147,6 +152,10 @@ void Report(Call& call, int64_t attacker, int64_t defender, PlayerDefenseBattleR
     report.defenderRewards = Share(call.content.raids.defended, float(base.castleLevel));
   call.data.Do("UPDATE raids SET status = ?, report = ?, base = '' WHERE id = ?", int(report.status), ToJson(report),
                TextForm<Guid>::ToText(report.matchId));
+  const int isWon = report.status == GameMatchStatus::WIN;
+  call.data.Do("UPDATE players SET raids_won = raids_won + ?1, raids_lost = raids_lost + 1 - ?1 WHERE id = ?2", isWon,
+               attacker);
+  call.data.Do("UPDATE players SET raids_held = raids_held + 1 - ? WHERE id = ?", isWon, defender);
   LeaveSouls(call, defender, report, base);
 }
 

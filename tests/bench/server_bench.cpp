@@ -4,6 +4,7 @@
 #include "server/handlers.h"
 #include "tests/bench/bench.h"
 #include "tests/server/device.h"
+#include "tests/server/earlier_store.h"
 
 using namespace Server;
 
@@ -82,6 +83,34 @@ BENCH(backend_start_ms) {
     Backend another{{busy.folder, 0, 0, {}}};
     another.Start();
   });
+}
+
+/// A phone's whole profile at a sign-in, with the boards of the league.
+static double SignedInMs(const Backend& backend) {
+  Phone phone(backend, "device 1");
+  return Bench::MedianMs(200, [&] { phone.Get("api/v2/game/profile/all"); });
+}
+
+BENCH(signed_in_to_new_store_ms) {
+  BusyBackend busy;
+  return SignedInMs(busy.backend);
+}
+
+/// Under twice the last one: right after the start with a store that has kept 200,000 raids.
+BENCH(signed_in_after_raids_ms) {
+  BusyBackend busy;
+  Phone(busy.backend, "device 1");
+  busy.backend.ActAs(0, [](Call& call) {
+    call.data.Run(R"(INSERT INTO raids(id, attacker, defender, status, report, answer)
+      WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 200000),
+        most(id) AS (SELECT max(id) FROM players)
+      SELECT 'old ' || n, 1 + n % most.id, 1 + n / 7 % most.id, 1 + n % 2, hex(zeroblob(350)), hex(zeroblob(100))
+      FROM number, most)");
+  });
+  busy.backend.Kill();
+  MakeEarlier(busy.folder);
+  busy.backend.Start();
+  return SignedInMs(busy.backend);
 }
 
 /// The first sign-in after the end of a season in which 100,000 took part.

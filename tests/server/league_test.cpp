@@ -1,6 +1,7 @@
 #include "server/league.h"
 
 #include "server/content.h"
+#include "tests/server/earlier_store.h"
 #include "tests/server/neighbours.h"
 
 using namespace Server;
@@ -106,4 +107,19 @@ TEST_CASE_FIXTURE(League, "a clock that stands where it is counts after some min
   SignIn();
   CHECK(Season(ada) == season + 1);
   CHECK(Standing(ada)["Star"].Integer() == 120);
+}
+
+TEST_CASE_FIXTURE(League, "a store from when a season ended for all at once pays what it still knows") {
+  GiveStars(ada, 700);
+  backend.Kill();
+  MakeEarlier(Files::Persistent() + "/backend");
+  bool isOver = false;
+  SUBCASE("in its season") {}
+  SUBCASE("in the next one") { isOver = true; }
+  if (isOver) backend.PassTime(TimeSpan::FromDays(28));
+  REQUIRE(backend.Start());
+  backend.PassTime(minutes(6));
+  SignIn();
+  CHECK(Standing(ada)["Star"].Integer() == (isOver ? 50 : 700));
+  CHECK(Letters(ada).Size() == isOver);
 }
