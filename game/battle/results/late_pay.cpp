@@ -4,6 +4,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/json.h"
+#include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/backend/sync/unpaid_claims.h"
@@ -78,7 +79,8 @@ Task<bool> FetchWorth(std::string battle, std::vector<GameResource>& paid, bool 
   co_await app.SaveBeforeUpload();  // the backend hears of it only once the note is kept
   if (app.id != player) co_return false;
   const auto answer = co_await app.battleService.SubmitPvpMatch(*result, showLoading);
-  if (app.id != player || (!answer.data && !Claims::IsRefused(answer))) co_return false;
+  const bool isUnknown = answer.error && answer.error->code == Qov::refused;  // to the backend, for ever
+  if (app.id != player || (!answer.data && !isUnknown)) co_return false;
   if (!Claims::Take(claim) || !answer.data) co_return true;
   const bool isWon = result->status == GameMatchStatus::WIN;
   paid = LatePay::Pay(battle, answer.data->rewards, "pvp", isWon ? "pvp_win" : "pvp_lose");
