@@ -39,19 +39,19 @@ Task<std::optional<ConsumeGachaBoxResponse>> ShopService::OpenGachaBox(int gacha
   co_return std::move(result).Answer();
 }
 
-Task<bool> ShopService::PurchaseBuildingAsync(int buildingId) {
+Task<bool> ShopService::PurchaseBuildingAsync(int buildingId, std::function<bool()> pay) {
   const std::string player = _app.id;
-  const auto hold = co_await _app.profileService.StopMapUploads();
-  auto result =
+  const auto result =
       co_await _httpClient.GenericRequest<PlacedBuildings>(QovHttpPathConst::PostPurchaseBuilding, MethodType::Post,
                                                            PurchaseBuilding{{}, buildingId}, {.showLoading = true});
-  if (!result.Succeeded() || !result.data || _app.id != player) co_return false;
-  // The backend has yet to hear of the latest moves: what the player has stays as it is.
+  if (!result.Succeeded() || !result.data || result.data->empty() || _app.id != player) co_return false;
+  const BuildingPlacementViewModel& bought = result.data->back();  // of the others this device knows more
   PlacedBuildings& owned = _app.profile->buildings;
-  for (const BuildingPlacementViewModel& bought : *result.data)
-    if (!std::ranges::count(owned, bought.id, &BuildingPlacementViewModel::id)) owned.push_back(bought);
+  if (std::ranges::count(owned, bought.id, &BuildingPlacementViewModel::id) || !pay()) co_return false;
+  owned.push_back(bought);
   _app.MarkProfileChange(ProfileSyncTag::Map, true);
   ServiceContainer::instance->mapService->SetListOwnedBuildings({_app.profile, &owned});
+  _app.SyncChangedData();
   co_return true;
 }
 
