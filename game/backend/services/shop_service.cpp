@@ -1,5 +1,6 @@
 #include "game/backend/services/shop_service.h"
 
+#include "engine/data/numbers.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/unpaid_claims.h"
@@ -25,9 +26,18 @@ Task<std::optional<std::vector<PlayerGearViewModel>>> ShopService::ValidateGearS
   co_return std::move(result).Answer();
 }
 
+static std::string ClaimsOf(int gachaBoxId) { return "box/" + std::to_string(gachaBoxId) + "/"; }
+
+int ShopService::UnansweredBoxes(int gachaBoxId) {
+  const std::string kind = ClaimsOf(gachaBoxId);
+  for (const auto& [claim, id] : UnpaidClaims::OfKind(kind))
+    if (const auto amount = TextToNumber<int>(claim.substr(kind.size()))) return *amount;  // not one under way twice
+  return 0;
+}
+
 Task<std::optional<ConsumeGachaBoxResponse>> ShopService::OpenGachaBox(int gachaBoxId, int amount) {
   const std::string player = _app.id;
-  std::string claim = "box/" + std::to_string(gachaBoxId) + "/" + std::to_string(amount);
+  std::string claim = ClaimsOf(gachaBoxId) + std::to_string(amount);
   while (!boxesUnderWay.Add(claim)) claim += "+";
   const std::string unanswered = UnpaidClaims::OfKind(claim).Get(claim, "");
   const std::string id = unanswered.empty() ? TextForm<Guid>::ToText(Guid::New()) : unanswered;

@@ -44,6 +44,8 @@ public:
   Task<std::optional<std::vector<PlayerGearViewModel>>> ValidateGearStatus(std::vector<int> gearIds);
   /// One whose answer was lost is not opened again: the next call for as many boxes gets what was in it.
   Task<std::optional<ConsumeGachaBoxResponse>> OpenGachaBox(int gachaBoxId, int amount);
+  /// So many of that kind were asked for together, and no answer came; 0 when there are none.
+  static int UnansweredBoxes(int gachaBoxId);
   /// When the backend has one, `pay` takes the price, and in the same stretch the building is in the player's store.
   /// Whatever goes wrong before that, nothing is paid and nothing bought.
   Task<bool> PurchaseBuildingAsync(int buildingId, std::function<bool()> pay);
