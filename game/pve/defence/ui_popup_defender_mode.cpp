@@ -16,13 +16,11 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
-#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
-#include "game/economy/reward_manager.h"
+#include "game/economy/reward_claim.h"
 #include "game/home/home_ui.h"
 #include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 #include "game/pve/pve_data_manager.h"
@@ -229,17 +227,16 @@ void UIPopupDefenderMode::QuickRaid() {
 }
 
 Task<> UIPopupDefenderMode::Claim(std::vector<GameResource> rewards, int round) {
+  constexpr const char* event = "crystal_quick_raid";
   isBusy = true;
-  const std::string player = QovApp::Instance().id;
-  const ProcessRewardResult result = co_await ChestDataManager::Instance()->PreprocessListReward(std::move(rewards));
-  if (!IsAlive() || QovApp::Instance().id != player) co_return;
+  const auto won = co_await PayClaim(
+      {event, std::move(rewards), location, event + std::to_string(round), [] { return TakeTicket(event); }});
+  if (!IsAlive()) co_return;
   isBusy = false;
-  if (!result.isSuccess || !TakeTicket("crystal_quick_raid")) co_return;
-  ChestDataManager::Instance()->HandleRewards(result.rewards, location, "crystal_quick_raid" + std::to_string(round));
+  if (!won) co_return;
   ShowTowerData();
   ShowChallengeLook();
-  auto fly = [this, won = result.rewards] { CurrencyEffectManager::Instance()->ShowEff(won, &AreaOf(*node)); };
-  RewardManager::Instance()->ShowListReward(result.rewards, false, {this, fly});
+  ShowClaimed(*won, &AreaOf(*node), nullptr);
 }
 
 }  // namespace Varnholt
