@@ -11,6 +11,7 @@
 #include "game/pvp/defence/ghost_in_map.h"
 #include "server/backend.h"
 #include "server/handlers.h"
+#include "server/islands.h"
 #include "server/profile.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
@@ -43,6 +44,9 @@ static int64_t PlayerCalled(Testbed& game, const std::string& name) {
 /// With all their heroes, who fall unless the island does.
 static void Raided(Testbed& game, const Step& step) {
   const int64_t raided = SignedInPlayer(), raider = PlayerCalled(game, step.texts[0]);
+  game.Backend().ActAs(raided, [](Server::Call& call) {
+    if (!Server::HasBase(call, call.player)) throw Problem("the player has no island yet: tap Island first");
+  });
   game.Backend().ActAs(raider, [&](Server::Call& call) {
     StartPvpWithUserCommand search;
     search.id = int(raided);
