@@ -41,6 +41,12 @@ public:
     return Await(app.authService.Login(command));
   }
 
+  /// With a castle, and a bridge to land at.
+  void Settle(const std::string& name) {
+    Await(app.profileService.SetupProfile(name, 1, {{{}, ModuleType::Castle, {}, "castle_1"}}, {{0, -15}},
+                                          {{{}, 1, 1, {6, 6}, ModuleType::Castle, true}}));
+  }
+
   Server::Backend backend{{Files::Persistent() + "/backend",
                            0,
                            0,
@@ -104,7 +110,7 @@ TEST_CASE_FIXTURE(Player, "the shop sells, and what it makes is the player's") {
 
 TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
   SignIn("device 1");
-  Await(app.profileService.SetupProfile("Ann", 1, {{}}, {}, {{{}, 1, 1, {}, ModuleType::Castle, true}}));
+  Settle("Ann");
   const auto match = Await(app.battleService.StartPvpMatch());
   REQUIRE(match);
   CHECK(match->defender->nickName != "");
@@ -139,8 +145,7 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
   Map<std::string, int> won, fallen, held;
   for (const std::string& name : neighbours) {
     SignIn(name);
-    Await(app.profileService.SetupProfile(name, 1, {{{}, ModuleType::Castle, {}, "castle_1"}}, {},
-                                          {{{}, 1, 1, {}, ModuleType::Castle, true}}));
+    Settle(name);
   }
   auto ask = [&](auto call) {
     auto answer = Await(call());
