@@ -24,6 +24,7 @@
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/daily_tickets.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/home/bag/bag_ui.h"
@@ -93,6 +94,7 @@ void HomeUI::OnStart() {
   btnProfile->clicked.Add(this, &HomeUI::OnClickedProfileButton);
   EventDispatcher::RegisterListener(EventID::ChangeProfile, this, &HomeUI::ShowAvatar);
 
+  BattleFee::GiveBack();
   SaveChangedProfile();
   EndGameFunction::PayEarlierRaids();
   GiftCodePopup::PayEarlierCodes();

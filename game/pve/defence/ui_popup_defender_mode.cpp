@@ -20,6 +20,7 @@
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_manager.h"
@@ -42,9 +43,6 @@ static const DefenderTowerLevel* NextLevel() {
   return PVEDataManager::GetDefenderTowerLevel(Profile().defenderTowerLevel + 1);
 }
 static bool HasTicket() { return CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::DefenderTicket, 1); }
-static bool TakeTicket(const char* event) {
-  return CurrencyManager::Instance()->RemoveCurrency(CurrencyType::DefenderTicket, 1, location, event);
-}
 
 static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
 static bool IsVideoLeft() { return Preferences::GetInt(dayClaimTicketFree, -1) != Today(); }
@@ -162,7 +160,7 @@ void UIPopupDefenderMode::Challenge() {
   if (isBusy || isLeaving) return;
   CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense_challenge);
   if (HasTicket()) {
-    if (TakeTicket("crystal_challenge")) StartBattle();
+    if (BattleFee::Pay(CurrencyType::DefenderTicket, 1, location, "crystal_challenge")) StartBattle();
   } else if (IsVideoLeft()) {
     isBusy = true;
     AdsManager::Instance()->ShowRewardAds(VideoReward::None, {this, &UIPopupDefenderMode::OnVideoEnd}, "Ads_Challenge");
@@ -173,13 +171,25 @@ void UIPopupDefenderMode::Challenge() {
 
 /// Hears of a video that was watched once more, when it closes.
 void UIPopupDefenderMode::OnVideoEnd(bool isWatched) {
-  if (!IsVideoLeft()) return;
+  if (isLeaving || !IsVideoLeft()) return;
   isBusy = false;
-  if (!isWatched) return;
+  if (isWatched) EnterByVideo();
+}
+
+/// The preferences are a file of their own: nothing is taken there before the profile has noted what for.
+Task<> UIPopupDefenderMode::EnterByVideo() {
+  isLeaving = true;
+  co_await BattleFee::PayWithVideo(CurrencyType::DefenderTicket);
   Preferences::SetInt(dayClaimTicketFree, Today());
   Preferences::Flush();
+  if (!IsAlive()) co_return;
   ShowChallengeLook();
   StartBattle();
+}
+
+void UIPopupDefenderMode::GiveVideoBack() {
+  Preferences::SetInt(dayClaimTicketFree, -1);
+  Preferences::Flush();
 }
 
 void UIPopupDefenderMode::StartBattle() {
@@ -234,7 +244,9 @@ Task<> UIPopupDefenderMode::Claim(std::vector<GameResource> rewards, int round) 
   const ProcessRewardResult result = co_await ChestDataManager::Instance()->PreprocessListReward(std::move(rewards));
   if (!IsAlive() || QovApp::Instance().id != player) co_return;
   isBusy = false;
-  if (!result.isSuccess || !TakeTicket("crystal_quick_raid")) co_return;
+  if (!result.isSuccess) co_return;
+  if (!CurrencyManager::Instance()->RemoveCurrency(CurrencyType::DefenderTicket, 1, location, "crystal_quick_raid"))
+    co_return;
   ChestDataManager::Instance()->HandleRewards(result.rewards, location, "crystal_quick_raid" + std::to_string(round));
   ShowTowerData();
   ShowChallengeLook();
