@@ -3,7 +3,8 @@
 namespace Server {
 
 // Members of a profile, and records of features, are kept as JSON. Times are ticks. Without a base to raid a player's
-// `base_power` is negative. A raid keeps the base that it goes to until it is over, and then the answer to its result.
+// `base_power` is negative. A raid keeps the base that it goes to until it is over, and then the answer to its result;
+// when it began, and when it took its ticket, is kept for a day.
 static constexpr Sql schema = R"(
 CREATE TABLE IF NOT EXISTS players(
   id INTEGER PRIMARY KEY AUTOINCREMENT, local_id TEXT NOT NULL UNIQUE,
@@ -54,6 +55,10 @@ CREATE TABLE IF NOT EXISTS raids(
   base TEXT NOT NULL DEFAULT '', answer TEXT NOT NULL DEFAULT '');
 CREATE INDEX IF NOT EXISTS raids_by ON raids(attacker, status);
 CREATE INDEX IF NOT EXISTS raids_on ON raids(defender, status);
+CREATE TABLE IF NOT EXISTS raid_times(
+  raid TEXT PRIMARY KEY, attacker INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, begun INTEGER NOT NULL,
+  ticket_taken INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+CREATE INDEX IF NOT EXISTS raid_times_of ON raid_times(attacker, ticket_taken);
 CREATE TABLE IF NOT EXISTS souls(
   id TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, content TEXT NOT NULL,
   PRIMARY KEY(player, id)) WITHOUT ROWID;

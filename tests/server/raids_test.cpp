@@ -21,7 +21,12 @@ struct Neighbours : TestBackend {
     return phone.Post("api/v1/game/battle/pvp/start/user-specific",
                       Value::Table{{"NickName", name}, {"RevengeMatchId", revenge}});
   }
-  static Value Submit(Phone& phone, const Value& match, const char* result) {
+  /// After a fight of some length.
+  Value Submit(Phone& phone, const Value& match, const char* result) {
+    backend.PassTime(TimeSpan::FromMinutes(1));
+    return SubmitAtOnce(phone, match, result);
+  }
+  static Value SubmitAtOnce(Phone& phone, const Value& match, const char* result) {
     Value command = ParseJson(result);
     command.Set("MatchId", match["MatchId"]);
     return phone.Post("api/v3/game/battle/pvp/" + match["MatchId"].Text() + "/submit", command);
@@ -102,6 +107,50 @@ TEST_CASE("whoever looks for a raid finds one, not the same again soon, and neve
   CHECK(test.ada.Get("api/v1/game/battle/opponents/availables").Size() > 5);
 }
 
+TEST_CASE("a day brings no more raids than tickets, whoever looks for them; but every revenge") {
+  Neighbours test;
+  const auto count = [&](auto start) {
+    int raids = 0;
+    for (Value match = start(); !match.IsNull() && raids < 100; match = start())
+      raids += !test.Submit(test.ada, match, lost).IsNull();
+    return raids;
+  };
+  test.Submit(test.bo, test.Start(test.bo, "Ada"), won);
+  for (int i = 0; i < 50; ++i)
+    CHECK(!test.ada.Post("api/v1/game/battle/pvp/start").IsNull());  // somebody else each time
+  const Value early = test.Start(test.ada, "Bo"), alsoEarly = test.Start(test.ada, "Bo");
+  const int most = count([&] { return test.ada.Post("api/v1/game/battle/pvp/start"); });
+  CHECK(most == 20);
+  CHECK(test.ada.status == 403);
+  CHECK(test.Start(test.ada, "Bo").IsNull());
+  CHECK(test.Submit(test.ada, early, won).IsNull());
+  CHECK(test.ada.status == 403);
+
+  const Value raid = test.ada.Get("api/v3/game/battle/pvp/history/defense")[0];
+  const Value revenge = test.Start(test.ada, "Bo", raid["MatchId"]),
+              twice = test.Start(test.ada, "Bo", raid["MatchId"]);
+  CHECK(!test.Submit(test.ada, revenge, won).IsNull());
+  CHECK(test.Submit(test.ada, twice, won).IsNull());
+  const Value log = test.bo.Get("api/v3/game/battle/pvp/history/defense");
+  for (const Value& one : log.Items()) CHECK(one["Revengeable"].Bool() == (one["MatchId"] != revenge["MatchId"]));
+  CHECK(test.Start(test.bo, "Ada", revenge["MatchId"]).IsNull());
+
+  test.backend.PassTime(TimeSpan::FromDays(1));
+  test.SignIn();
+  CHECK(!test.Submit(test.ada, alsoEarly, lost).IsNull());
+  CHECK(count([&] { return test.Start(test.ada, "Bo"); }) == most - 1);
+}
+
+TEST_CASE("nobody razes a base in no time, or without heroes") {
+  Neighbours test;
+  const Value match = test.Start(test.ada, "Bo");
+  constexpr const char* nearlyWon = R"({"Status":2,"CompletePercentage":0.99,"Heroes":[{"HeroId":1}]})";
+  for (const char* result : {won, nearlyWon}) CHECK(test.SubmitAtOnce(test.ada, match, result).IsNull());
+  CHECK(!test.SubmitAtOnce(test.ada, test.Start(test.ada, "Bo"), R"({"Status":2,"Heroes":[]})").IsNull());
+  CHECK(test.Submit(test.ada, match, R"({"Status":1,"CompletePercentage":1,"Heroes":[]})").IsNull());
+  CHECK(!test.Submit(test.ada, match, won).IsNull());
+}
+
 TEST_CASE("islanders have won some raids, and lost some") {
   Neighbours test;
   const Value best = test.ada.Get("api/v1/game/leagues/active/self")["TopPlayerLeaderboard"];
@@ -140,7 +189,10 @@ TEST_CASE("every raid that was held off is paid, however many came at once, and 
   Neighbours test;
   constexpr int raids = 40;
   constexpr const char* fallen = R"({"Status":2,"Heroes":[{"HeroId":1,"Dead":true}]})";
-  for (int raid = 0; raid < raids; ++raid) test.Submit(test.ada, test.Start(test.ada, "Bo"), fallen);
+  for (int raid = 0; raid < raids; ++raid) {
+    if (raid == raids / 2) test.backend.PassTime(TimeSpan::FromDays(1)), test.SignIn();  // with new tickets
+    test.Submit(test.ada, test.Start(test.ada, "Bo"), fallen);
+  }
   test.backend.ActAs(0, [](Call& call) { CHECK(call.data.Number("SELECT count(*) FROM souls") == 30); });
   int paid = 0;
   for (int look = 0; look < 3; ++look) {
@@ -209,8 +261,9 @@ TEST_CASE("results that no raid can have are refused, and reach nobody's log") {
   }
   CHECK(test.bo.Get("api/v3/game/battle/pvp/history/defense").Size() == 0);
 
-  const Value paid =
-      test.Submit(test.ada, match, R"({"Status":1,"CompletePercentage":1,"ReceivedChests":{"11":1}})")["Rewards"];
+  const Value paid = test.Submit(
+      test.ada, match,
+      R"({"Status":1,"CompletePercentage":1,"Heroes":[{"HeroId":1}],"ReceivedChests":{"11":1}})")["Rewards"];
   CHECK(paid[0]["amount"].Integer() >= 220 + 120);
   CHECK(paid[paid.Size() - 1]["id"].Integer() == 1001);
 }

@@ -7,8 +7,9 @@
 #include "game/battle/battle_scene_loader.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/economy/currency_manager.h"
-#include "tests/drivers/few_or_many.h"
+#include "server/backend.h"
 #include "tests/drivers/kill.h"
+#include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
 #include "tests/engine/expected_errors.h"
 
@@ -27,8 +28,11 @@ struct Way {
 };
 const Way tower{FromCard("Tower"), CurrencyType::TowerTicket};
 const Way defence{FromCard("Defence"), CurrencyType::DefenderTicket};
-const Way ways[] = {
-    {"tap Adventure", CurrencyType::Stamina, 5}, {FromCard("GoldRush"), CurrencyType::GoldRushTicket}, tower, defence};
+const Way ways[] = {{"tap Adventure", CurrencyType::Stamina, 5},
+                    {FromCard("GoldRush"), CurrencyType::GoldRushTicket},
+                    tower,
+                    defence,
+                    {"search for Lady Quillon", CurrencyType::PvpTicket}};
 
 struct Traveller {
   static int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
@@ -116,4 +120,17 @@ TEST_CASE("whoever stays where a battle can't be opened keeps its price, whateve
     CHECK(player.Held(CurrencyType::TowerTicket) == held);
     player.game.Do("tap Challenge");
   }
+}
+
+TEST_CASE("whom the backend lets raid no more today reads when there are new tickets, and keeps those in the wallet") {
+  Traveller player;
+  const int held = player.Held(CurrencyType::PvpTicket);
+  player.game.Backend().ActAs(SignedInPlayer(), [](Server::Call& call) {
+    for (int raid = 0; raid < call.content.raids.mostADay; ++raid)
+      call.data.Do("INSERT INTO raid_times(raid, attacker, begun, ticket_taken) VALUES(?, ?, ?3, ?3)",
+                   std::to_string(raid), call.player, call.now.Ticks());
+  });
+  for (const char* search : {"search", "search for Lady Quillon"})
+    player.game.Do(std::string(search) + "\nwait No more raids today.... 10\npass 0.6\ntap OK\nwait Island 5\npass 1");
+  CHECK(player.Held(CurrencyType::PvpTicket) == held);
 }

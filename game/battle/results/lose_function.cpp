@@ -29,6 +29,7 @@
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pve/stages/defender_game_state.h"
 #include "game/pvp/match_making_manager.h"
+#include "game/pvp/raid_ticket.h"
 #include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
@@ -179,6 +180,7 @@ void LoseFunction::ReplayForTicket(CurrencyType ticket, const char* location, co
 
 void LoseFunction::SeekRevenge() {
   Leave([] {
+    if (!RaidTicket::IsThere()) return;
     MatchMakingManager& matches = *MatchMakingManager::Instance();
     const std::optional<MatchMakingResponse> lost = matches.currentResponse;
     if (lost && lost->defender) matches.StartBattleWithUser(std::to_string(lost->defender->id), nullptr, lost->matchId);
@@ -187,6 +189,7 @@ void LoseFunction::SeekRevenge() {
 
 void LoseFunction::StartRevengeBattle() {
   Leave([] {
+    if (!RaidTicket::Pay()) return;
     PVEDataManager::Instance()->ResetDataStats();
     MatchMakingManager::Instance()->EnterBattle();
   });
