@@ -6,6 +6,7 @@
 #include "game/data/gear/gear_configs.h"
 #include "game/data/profile/battle_pass_records.h"
 #include "game/data/profile/battle_records.h"
+#include "game/data/profile/island_ground.h"
 #include "game/data/profile/league_records.h"
 #include "game/data/profile/profile_records.h"
 #include "game/data/profile/shop_records.h"
@@ -30,13 +31,6 @@ struct Islander : MatchMakingResponse {
   std::vector<PlayerHeroViewModel> heroes;  // of the team
   int attackPower = 0;
   FIELDS(Islander, heroes, attackPower)
-};
-
-/// The cells that a part of an island has: # always, ? unless its number is among those removed.
-struct IslandModule : UpperCaseRecord {
-  std::string id;
-  std::vector<std::string> plan;  // lines as seen from above
-  FIELDS(IslandModule, id, plan)
 };
 
 struct GiftCode {
@@ -101,15 +95,14 @@ struct Content : Design {
   const GameGachaRateDto* FindGacha(int id) const;
   const GameBuildingConfig* FindBuilding(int id) const;
   const ChestItemDropRate* FindRaidChest(int id) const;
-  const IslandModule* FindModule(const std::string& id) const;
 };
 
-/// The one that is on.
 struct Season {
   int number;
   DateTime start, end;
   std::string name;
 };
 Season SeasonAt(const Seasons& seasons, DateTime now);
+Season SeasonNumbered(const Seasons& seasons, int number);  // from 1
 
 }  // namespace Server

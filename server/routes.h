@@ -38,6 +38,7 @@ struct Call {
   const Storage& storage;
   RandomSource& random;
   DateTime now;
+  DateTime sure;        // the same, less what a wrong clock may have added: for what ends for everybody
   int64_t player = 0;   // who asks; 0 where nobody needs to be signed in
   int64_t session = 0;  // of theirs
   std::string part;     // what stands in the path in place of {}

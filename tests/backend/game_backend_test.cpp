@@ -41,6 +41,12 @@ public:
     return Await(app.authService.Login(command));
   }
 
+  /// With a castle, and a bridge to land at.
+  void Settle(const std::string& name) {
+    Await(app.profileService.SetupProfile(name, 1, {{{}, ModuleType::Castle, {}, "castle_1"}}, {{0, -15}},
+                                          {{{}, 1, 1, {6, 6}, ModuleType::Castle, true}}));
+  }
+
   Server::Backend backend{{Files::Persistent() + "/backend",
                            0,
                            0,
@@ -104,7 +110,7 @@ TEST_CASE_FIXTURE(Player, "the shop sells, and what it makes is the player's") {
 
 TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
   SignIn("device 1");
-  Await(app.profileService.SetupProfile("Ann", 1, {{}}, {}, {{{}, 1, 1, {}, ModuleType::Castle, true}}));
+  Settle("Ann");
   const auto match = Await(app.battleService.StartPvpMatch());
   REQUIRE(match);
   CHECK(match->defender->nickName != "");
@@ -141,8 +147,7 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
   Map<std::string, int> won, fallen, held;
   for (const std::string& name : neighbours) {
     SignIn(name);
-    Await(app.profileService.SetupProfile(name, 1, {{{}, ModuleType::Castle, {}, "castle_1"}}, {},
-                                          {{{}, 1, 1, {}, ModuleType::Castle, true}}));
+    Settle(name);
   }
   auto ask = [&](auto call) {
     auto answer = Await(call());
@@ -173,7 +178,8 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
     result.completePercentage = raid % 3 ? 1 : 0.5f;
     result.heroes = {{{}, 1, 0, raid % 3 == 0, {}}};
     result.receivedChests[11] = 1;
-    backend.ActAs(0, [](Server::Call& call) { call.data.Do("DELETE FROM raid_times"); });  // as if long ago
+    backend.ActAs(
+        0, [](Server::Call& call) { call.data.Run("UPDATE raids SET begun = 0; UPDATE players SET raids_today = 0"); });
     const auto answer = ask([&] { return app.battleService.SubmitPvpMatch(result); });
     CHECK(answer->rewards.front().amount >= 110 + 120);
     won[raider] += raid % 3 != 0, fallen[raided] += raid % 3 == 0, ++held[raided];

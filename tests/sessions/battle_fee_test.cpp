@@ -126,9 +126,8 @@ TEST_CASE("whom the backend lets raid no more today reads when there are new tic
   Traveller player;
   const int held = player.Held(CurrencyType::PvpTicket);
   player.game.Backend().ActAs(SignedInPlayer(), [](Server::Call& call) {
-    for (int raid = 0; raid < call.content.raids.mostADay; ++raid)
-      call.data.Do("INSERT INTO raid_times(raid, attacker, begun, ticket_taken) VALUES(?, ?, ?3, ?3)",
-                   std::to_string(raid), call.player, call.now.Ticks());
+    call.data.Do("UPDATE players SET raid_day = ?, raids_today = ? WHERE id = ?", call.now.Date().Ticks(),
+                 call.content.raids.mostADay, call.player);
   });
   for (const char* search : {"search", "search for Lady Quillon"})
     player.game.Do(std::string(search) + "\nwait No more raids today.... 10\npass 0.6\ntap OK\nwait Island 5\npass 1");
