@@ -19,6 +19,7 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/tutorial_game_reward_config.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/home/offers/event_pack_popup_showing_manager.h"
@@ -28,6 +29,7 @@
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pve/stages/defender_game_state.h"
 #include "game/pvp/match_making_manager.h"
+#include "game/pvp/raid_ticket.h"
 #include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
@@ -151,7 +153,7 @@ void LoseFunction::ReplayPve() {
   Leave([this] {
     StaminaManager& stamina = *StaminaManager::Instance();
     if (!stamina.EnoughStaminaToPlay()) return stamina.ShowStaminaPopup();
-    stamina.MinusStamina(RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
+    BattleFee::Pay(CurrencyType::Stamina, RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
     EventDispatcher::PostEvent(EventID::PlayPve, this);
     PVEDataManager::Instance()->CacheChapterId = BattleController::instance->chapterId;
     BeginBattleAnew();
@@ -172,12 +174,13 @@ void LoseFunction::ReplayForTicket(CurrencyType ticket, const char* location, co
   Leave([=, this] {
     if (!CurrencyManager::Instance()->HasEnoughCurrency(ticket, 1))
       return NotificationController::instance->ShowPopupNotEnoughResources({this, toShop});
-    if (CurrencyManager::Instance()->RemoveCurrency(ticket, 1, location, event)) BeginBattleAnew();
+    if (BattleFee::Pay(ticket, 1, location, event)) BeginBattleAnew();
   });
 }
 
 void LoseFunction::SeekRevenge() {
   Leave([] {
+    if (!RaidTicket::IsThere()) return;
     MatchMakingManager& matches = *MatchMakingManager::Instance();
     const std::optional<MatchMakingResponse> lost = matches.currentResponse;
     if (lost && lost->defender) matches.StartBattleWithUser(std::to_string(lost->defender->id), nullptr, lost->matchId);
@@ -186,6 +189,7 @@ void LoseFunction::SeekRevenge() {
 
 void LoseFunction::StartRevengeBattle() {
   Leave([] {
+    if (!RaidTicket::Pay()) return;
     PVEDataManager::Instance()->ResetDataStats();
     MatchMakingManager::Instance()->EnterBattle();
   });

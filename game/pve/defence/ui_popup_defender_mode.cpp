@@ -19,6 +19,7 @@
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_claim.h"
 #include "game/home/home_ui.h"
@@ -40,9 +41,6 @@ static const DefenderTowerLevel* NextLevel() {
   return PVEDataManager::GetDefenderTowerLevel(Profile().defenderTowerLevel + 1);
 }
 static bool HasTicket() { return CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::DefenderTicket, 1); }
-static bool TakeTicket(const char* event) {
-  return CurrencyManager::Instance()->RemoveCurrency(CurrencyType::DefenderTicket, 1, location, event);
-}
 
 static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
 static bool IsVideoLeft() { return Preferences::GetInt(dayClaimTicketFree, -1) != Today(); }
@@ -160,7 +158,7 @@ void UIPopupDefenderMode::Challenge() {
   if (isBusy || isLeaving) return;
   CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense_challenge);
   if (HasTicket()) {
-    if (TakeTicket("crystal_challenge")) StartBattle();
+    if (BattleFee::Pay(CurrencyType::DefenderTicket, 1, location, "crystal_challenge")) StartBattle();
   } else if (IsVideoLeft()) {
     isBusy = true;
     AdsManager::Instance()->ShowRewardAds(VideoReward::None, {this, &UIPopupDefenderMode::OnVideoEnd}, "Ads_Challenge");
@@ -171,13 +169,25 @@ void UIPopupDefenderMode::Challenge() {
 
 /// Hears of a video that was watched once more, when it closes.
 void UIPopupDefenderMode::OnVideoEnd(bool isWatched) {
-  if (!IsVideoLeft()) return;
+  if (isLeaving || !IsVideoLeft()) return;
   isBusy = false;
-  if (!isWatched) return;
+  if (isWatched) EnterByVideo();
+}
+
+/// The preferences are a file of their own: nothing is taken there before the profile has noted what for.
+Task<> UIPopupDefenderMode::EnterByVideo() {
+  isLeaving = true;
+  co_await BattleFee::PayWithVideo(CurrencyType::DefenderTicket);
   Preferences::SetInt(dayClaimTicketFree, Today());
   Preferences::Flush();
+  if (!IsAlive()) co_return;
   ShowChallengeLook();
   StartBattle();
+}
+
+void UIPopupDefenderMode::GiveVideoBack() {
+  Preferences::SetInt(dayClaimTicketFree, -1);
+  Preferences::Flush();
 }
 
 void UIPopupDefenderMode::StartBattle() {

@@ -19,6 +19,7 @@
 namespace Varnholt {
 
 constexpr int behindInterface = 5;
+constexpr double minutesOfRaid = 2;
 
 /// `tap ghost`
 static const SightSource ghosts(behindInterface, [](std::vector<Sight>& sights) {
@@ -61,6 +62,7 @@ static void Raided(Testbed& game, const Step& step) {
       place += Vec3(3, 0, 1);
     }
     call.part = TextForm<Guid>::ToText(match.matchId);
+    call.now = call.now + TimeSpan::FromMinutes(minutesOfRaid);
     Server::SubmitPvp(call, result);
   });
   CacheHelper::RemoveDataAsync(CacheHelper::CacheDefenseBattleLog);
