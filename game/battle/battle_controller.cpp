@@ -5,6 +5,7 @@
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
+#include "game/battle/results/battle_settlement.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
@@ -32,6 +33,8 @@ void BattleController::OnWake() {
   FastSingleton::OnWake();
   battleEventLogging = Get<BattleEventLogging>();
   if (!battleEventLogging) battleEventLogging = node->Add<BattleEventLogging>();
+  settlement = Get<BattleSettlement>();
+  if (!settlement) settlement = node->Add<BattleSettlement>();
 }
 
 void BattleController::OnStart() {
@@ -78,6 +81,11 @@ bool BattleController::IsStage(CampaignMapType mapType) {
 
 bool BattleController::IsAddConsumeableCard() {
   return IsMode(BattleMode::Campaign) && !IsStage(CampaignMapType::Boss);
+}
+
+const VnUserProfile* BattleController::Standing() {
+  const VnUserProfile* before = instance ? instance->settlement->Before() : nullptr;
+  return before ? before : Qov::QovApp::Instance().profile.get();
 }
 
 // ---- the squad

@@ -9,7 +9,7 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/battle/results/end_game_function.h"
+#include "game/battle/results/late_pay.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -96,7 +96,7 @@ void HomeUI::OnStart() {
 
   BattleFee::GiveBack();
   SaveChangedProfile();
-  EndGameFunction::PayEarlierRaids();
+  LatePay::FetchAll();
   GiftCodePopup::PayEarlierCodes();
   UpdateTeamCombatPower(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
   for (const Ref<Node>& panel : {shopPanel, heroManagementPanel}) {  // so that both set themselves up

@@ -121,7 +121,7 @@ TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
   result.completePercentage = 1;
   result.heroes = {{{}, 1, 1, false, {}}};
   backend.PassTime(TimeSpan::FromMinutes(2));
-  const auto reward = Await(app.battleService.SubmitPvpMatch(result));
+  const auto reward = Await(app.battleService.SubmitPvpMatch(result)).data;
   REQUIRE(reward);
   CHECK(!reward->rewards.empty());
   CHECK(app.star == reward->star);
@@ -180,7 +180,9 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
     result.receivedChests[11] = 1;
     backend.ActAs(
         0, [](Server::Call& call) { call.data.Run("UPDATE raids SET begun = 0; UPDATE players SET raids_today = 0"); });
-    const auto answer = ask([&] { return app.battleService.SubmitPvpMatch(result); });
+    const auto answer = ask([&]() -> Task<std::optional<SubmitBattleResultResponse>> {
+      co_return (co_await app.battleService.SubmitPvpMatch(result)).data;
+    });
     CHECK(answer->rewards.front().amount >= 110 + 120);
     won[raider] += raid % 3 != 0, fallen[raided] += raid % 3 == 0, ++held[raided];
   }

@@ -301,6 +301,7 @@ TEST_CASE_FIXTURE(TestSquad, "the hero whose death loses the battle is seen to f
   Enter({1});
   battle->battleMode = BattleMode::Tower;
   Member(0).Dead();
+  Frame();
   REQUIRE(BattleController::IsGameOver());
   CHECK(IsNear(Member(0).node->Forward(), forward));
 }

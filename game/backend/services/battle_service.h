@@ -43,7 +43,8 @@ public:
   /// By name or id; `revengeMatchId` is the match that this one answers, if any.
   Task<std::optional<MatchMakingResponse>> StartPvpMatchWithUser(std::string text, Guid revengeMatchId,
                                                                  Cancellation cancellation = {});
-  Task<std::optional<SubmitBattleResultResponse>> SubmitPvpMatch(SubmitBattleResultCommand command);
+  Task<ServiceResult<SubmitBattleResultResponse>> SubmitPvpMatch(SubmitBattleResultCommand command,
+                                                                 bool showLoading = true);
   Task<std::optional<SubmitBattleResultResponse>> SubmitPveMatch(SubmitPveBattleResultCommand command);
 
   Task<std::optional<std::vector<GetPlayerBattleReponseItem>>> GetOpponents();

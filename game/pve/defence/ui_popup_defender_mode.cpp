@@ -42,6 +42,10 @@ static const DefenderTowerLevel* NextLevel() {
 }
 static bool HasTicket() { return CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::DefenderTicket, 1); }
 
+static bool TakeTicket(const char* event) {
+  return CurrencyManager::Instance()->RemoveCurrency(CurrencyType::DefenderTicket, 1, location, event);
+}
+
 static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
 static bool IsVideoLeft() { return Preferences::GetInt(dayClaimTicketFree, -1) != Today(); }
 

@@ -214,7 +214,7 @@ TEST_CASE_FIXTURE(ServicesTest, "a raid needs an opponent, and its result sets t
                     "[Server] matchmaking not return corect pvp match response");
   answer = [](const Sent&) { return Reply{R"({"Data": {"defenderFormation": {"CastleLevel": 4}, "Star": 62}})"}; };
   CHECK(Await(app.battleService.StartPvpMatch())->playerFormation->castleLevel == 4);
-  CHECK(Await(app.battleService.SubmitPvpMatch({}))->star == 62);
+  CHECK(Await(app.battleService.SubmitPvpMatch({})).data->star == 62);
   CHECK(app.star == 62);
   app.isLoggedIn = false;
   TakeSent();

@@ -58,6 +58,7 @@ TEST_CASE_FIXTURE(Factory, "the last death offers a revival in the campaign, and
   Member(0).Dead();
   CHECK(battle->battleState == BattleState::PLAYING);
   Member(1).Dead();
+  Frame();
   CHECK(battle->battleState == end);
   REQUIRE(FirstDeathsReported() == 1);
   const auto& events = Analytics::Get().Events();
