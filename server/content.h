@@ -46,9 +46,11 @@ struct RaidRules {
   int stars = 12;                      // won with a raid
   std::vector<GameResource> defended;  // for a base that withstood, for each level of its castle
   int souls = 5;                       // left behind by each hero who fell there
+  int shortest = 10;                   // seconds in which the strongest squad could raze a base
+  int mostADay = 20;                   // that take a ticket
   float hoursBetweenVisits = 8;        // of islanders, to players who are away
   int mostVisits = 3;                  // that wait for them
-  FIELDS(RaidRules, spoils, stars, defended, souls, hoursBetweenVisits, mostVisits)
+  FIELDS(RaidRules, spoils, stars, defended, souls, shortest, mostADay, hoursBetweenVisits, mostVisits)
 };
 
 struct Design {

@@ -1,4 +1,5 @@
 /// Players raid each other's islands, and find out what happened while they were away.
+#include "game/backend/http/refusals.h"
 #include "game/data/tables/chest_rolls.h"
 #include "game/pvp/league_helper.h"
 #include "server/content.h"
@@ -73,10 +74,41 @@ int64_t FindOpponent(Call& call) {
   return bases.empty() ? throw Refusal(ServiceError::UserNotFound) : bases.front();
 }
 
+// ---- what keeps scripts from raiding without end
+
+/// Tickets lie in the wallet, where nobody sees how each of them was spent. But nobody gets more than that in a day.
+void ExpectTicket(Call& call) {
+  if (call.data.Number("SELECT raids_today FROM players WHERE id = ? AND raid_day = ?", call.player,
+                       call.now.Date().Ticks()) >= call.content.raids.mostADay)
+    throw Refusal(ServiceError("No ticket is left today", ServiceError::Validation.code), noTicket);
+}
+
+/// With the result: whoever looks for somebody else, or whose battle doesn't load, keeps the ticket.
+void TakeTicket(Call& call) {
+  ExpectTicket(call);
+  call.data.Do("UPDATE players SET raids_today = iif(raid_day = ?1, raids_today, 0) + 1, raid_day = ?1 WHERE id = ?2",
+               call.now.Date().Ticks(), call.player);
+}
+
+void ExpectFight(Call& call, const SubmitBattleResultCommand& command, int64_t begun) {
+  const bool isWon = command.status == GameMatchStatus::WIN;
+  if (isWon && command.heroes.empty()) throw Refusal("Nobody has fought");
+  const double seconds = TimeSpan{call.now.Ticks() - begun}.TotalSeconds();  // none when the clock was set back
+  if (seconds >= 0 && seconds < call.content.raids.shortest * (isWon ? 1 : command.completePercentage))
+    throw Refusal("No raid is that short");
+}
+
+// ---- raids
+
+/// By the raid that it answers. It can't be avenged in turn: two players would raid each other for ever, without a
+/// ticket.
+bool WasRevenge(const std::string& answers) { return !answers.empty() && answers != TextForm<Guid>::ToText({}); }
+
 Guid NewRaid(Call& call, int64_t attacker, int64_t defender, const PlayerFormation& base, const Guid& answers = {}) {
   const Guid id = Guid::New();
-  call.data.Do("INSERT INTO raids(id, attacker, defender, answers, base) VALUES(?, ?, ?, ?, ?)",
-               TextForm<Guid>::ToText(id), attacker, defender, TextForm<Guid>::ToText(answers), ToJson(base));
+  call.data.Do("INSERT INTO raids(id, attacker, defender, answers, base, begun) VALUES(?, ?, ?, ?, ?, ?)",
+               TextForm<Guid>::ToText(id), attacker, defender, TextForm<Guid>::ToText(answers), ToJson(base),
+               call.now.Ticks());
   ForgetRaids(call.data, lookedAt);
   return id;
 }
@@ -202,15 +234,21 @@ void CatchUpVisits(Call& call) {
 
 SubmitBattleResultResponse SubmitPve(Call&, const SubmitPveBattleResultCommand&) { return {}; }
 
-MatchMakingResponse StartPvp(Call& call) { return Begin(call, FindOpponent(call)); }
+MatchMakingResponse StartPvp(Call& call) {
+  ExpectTicket(call);
+  return Begin(call, FindOpponent(call));
+}
 
-/// Each raid is avenged once, by whom it hit, on whom it came from. Its attacker may try again.
-static void CheckRevenge(Call& call, const Guid& match, int64_t opponent) {
-  Rows raid = call.data.Find("SELECT attacker, defender, is_revenged FROM raids WHERE id = ? AND status != 0",
+/// Each raid is avenged once, by whom it hit, on whom it came from. Its attacker may try again, which is no revenge.
+static bool IsRevenge(Call& call, const Guid& match, int64_t opponent) {
+  if (match == Guid()) return false;
+  Rows raid = call.data.Find("SELECT attacker, defender, is_revenged, answers FROM raids WHERE id = ? AND status != 0",
                              TextForm<Guid>::ToText(match));
   const bool isRaid = raid.Next(), isRevenge = isRaid && raid.Number(0) == opponent && raid.Number(1) == call.player;
   const bool isAgain = isRaid && raid.Number(0) == call.player && raid.Number(1) == opponent;
-  if (!isAgain && (!isRevenge || raid.Number(2))) throw Refusal("That raid can't be avenged");
+  if (!isAgain && (!isRevenge || raid.Number(2) || WasRevenge(raid.Text(3))))
+    throw Refusal("That raid can't be avenged");
+  return isRevenge;
 }
 
 static int64_t FindDefender(Call& call, const StartPvpWithUserCommand& command) {
@@ -225,8 +263,9 @@ static int64_t FindDefender(Call& call, const StartPvpWithUserCommand& command) 
 
 MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& command) {
   const int64_t defender = FindDefender(call, command);
-  if (command.revengeMatchId != Guid()) CheckRevenge(call, command.revengeMatchId, defender);
-  return Begin(call, defender, command.revengeMatchId);
+  if (IsRevenge(call, command.revengeMatchId, defender)) return Begin(call, defender, command.revengeMatchId);
+  ExpectTicket(call);
+  return Begin(call, defender);
 }
 
 /// What it brings. The league's points are told with the rest, and counted here.
@@ -250,13 +289,15 @@ static bool IsResult(const SubmitBattleResultCommand& command) {
 }
 
 Json SubmitPvp(Call& call, const SubmitBattleResultCommand& sent) {
-  Rows raid = call.data.Find("SELECT defender, answers, base, answer, status FROM raids WHERE id = ? AND attacker = ?",
-                             call.part, call.player);
+  Rows raid =
+      call.data.Find("SELECT defender, answers, base, answer, status, begun FROM raids WHERE id = ? AND attacker = ?",
+                     call.part, call.player);
   if (!raid.Next()) throw Refusal(ServiceError::NotFound);
   if (std::string answer = raid.Text(3); !answer.empty()) return {std::move(answer)};  // it was lost on its way
   if (raid.Number(4)) throw Refusal(ServiceError::NotFound);
   ExpectAtMost(sent.heroes.size(), mostRaiders);
   if (!IsResult(sent)) throw Refusal("No raid ends like that");
+  ExpectFight(call, sent, raid.Number(5));
 
   SubmitBattleResultCommand command = sent;
   command.completePercentage = std::min(sent.completePercentage, 1.0f);
@@ -274,7 +315,9 @@ Json SubmitPvp(Call& call, const SubmitBattleResultCommand& sent) {
   report.completePercentage = command.completePercentage;
   report.createdAt = call.now;
   Report(call, call.player, defender, std::move(report), formation);
-  call.data.Do("UPDATE raids SET is_revenged = 1 WHERE id = ? AND defender = ?", raid.Text(1), call.player);
+  const bool isRevenge = call.data.Do(
+      "UPDATE raids SET is_revenged = 1 WHERE id = ? AND defender = ? AND is_revenged = 0", raid.Text(1), call.player);
+  if (!isRevenge) TakeTicket(call);
 
   std::string answer = ToJson(Pay(call, command, formation));
   call.data.Do("UPDATE raids SET answer = ? WHERE id = ?", answer, call.part);
@@ -314,14 +357,15 @@ std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call) {
   CatchUpVisits(call);
   std::vector<PlayerDefenseBattleResponse> defenses;
   // First those that still pay: whoever was raided more often than the list is long gets the rest next time.
-  for (Rows rows = call.data.Find("SELECT report, is_claimed, is_revenged, attacker FROM raids WHERE defender = ? AND "
-                                  "status != 0 ORDER BY is_claimed = 0 AND status = ? DESC, number DESC LIMIT ?",
-                                  call.player, int(GameMatchStatus::LOSE), mostListed);
+  for (Rows rows =
+           call.data.Find("SELECT report, is_claimed, is_revenged, attacker, answers FROM raids WHERE defender = ? AND "
+                          "status != 0 ORDER BY is_claimed = 0 AND status = ? DESC, number DESC LIMIT ?",
+                          call.player, int(GameMatchStatus::LOSE), mostListed);
        rows.Next();) {
     auto& one = defenses.emplace_back(FromJson<PlayerDefenseBattleResponse>(rows.Text(0)));
     one.isReceivedRewards = rows.Number(1) != 0;
     one.isRevenged = rows.Number(2) != 0;
-    one.revengeable = HasBase(call, rows.Number(3));  // an attacker who is gone has none
+    one.revengeable = !WasRevenge(rows.Text(4)) && HasBase(call, rows.Number(3));  // an attacker who is gone has none
   }
   return defenses;
 }

@@ -23,8 +23,9 @@ struct Keys {
 };
 
 /// Somebody asked for what is not allowed, or not there. They get the reason, and nothing has changed.
-struct Refusal {
-  explicit Refusal(ServiceError error, int status = 400) : error(std::move(error)), status(status) {}
+struct Refusal : std::runtime_error {
+  explicit Refusal(ServiceError error, int status = 400)
+      : runtime_error(error.message), error(std::move(error)), status(status) {}
   explicit Refusal(std::string why) : Refusal(ServiceError(std::move(why), ServiceError::Validation.code)) {}
   ServiceError error;
   int status;

@@ -6,7 +6,7 @@ namespace Server {
 
 // Members of a profile, and records of features, are kept as JSON. Times are ticks. Without a base to raid a player's
 // `base_power` is negative. `stars` are those won in that `season` of the league. A raid keeps the base that it goes to
-// until it is over, and then the answer to its result.
+// until it is over, and then the answer to its result. `raids_today` are those that took a ticket on that `raid_day`.
 static constexpr Sql schema = R"(
 CREATE TABLE IF NOT EXISTS players(
   id INTEGER PRIMARY KEY AUTOINCREMENT, local_id TEXT NOT NULL UNIQUE,
@@ -16,7 +16,8 @@ CREATE TABLE IF NOT EXISTS players(
   league_rank INTEGER NOT NULL DEFAULT 0, base_power INTEGER NOT NULL DEFAULT -1,
   is_judged INTEGER NOT NULL DEFAULT 0, season INTEGER NOT NULL DEFAULT 0,
   raids_won INTEGER NOT NULL DEFAULT 0, raids_lost INTEGER NOT NULL DEFAULT 0,
-  raids_held INTEGER NOT NULL DEFAULT 0);
+  raids_held INTEGER NOT NULL DEFAULT 0,
+  raid_day INTEGER NOT NULL DEFAULT 0, raids_today INTEGER NOT NULL DEFAULT 0);
 CREATE INDEX IF NOT EXISTS players_by_stars ON players(stars);
 CREATE INDEX IF NOT EXISTS players_by_season ON players(season, stars DESC, id);
 CREATE INDEX IF NOT EXISTS players_by_power ON players(attack_power);
@@ -58,7 +59,7 @@ CREATE TABLE IF NOT EXISTS raids(
   defender INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   answers TEXT NOT NULL DEFAULT '', status INTEGER NOT NULL DEFAULT 0, report TEXT NOT NULL DEFAULT '',
   is_claimed INTEGER NOT NULL DEFAULT 0, is_revenged INTEGER NOT NULL DEFAULT 0,
-  base TEXT NOT NULL DEFAULT '', answer TEXT NOT NULL DEFAULT '');
+  base TEXT NOT NULL DEFAULT '', answer TEXT NOT NULL DEFAULT '', begun INTEGER NOT NULL DEFAULT 0);
 CREATE TABLE IF NOT EXISTS souls(
   id TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, content TEXT NOT NULL,
   PRIMARY KEY(player, id)) WITHOUT ROWID;
@@ -136,6 +137,16 @@ static void CountRaids(Database& data) {
     COMMIT)");
 }
 
+/// In earlier stores nobody knew how long a raid had taken, or how many there were on a day.
+static void TimeRaids(Database& data) {
+  if (!Lacks(data, "raids_today")) return;
+  data.Run(R"(BEGIN IMMEDIATE;
+    ALTER TABLE players ADD COLUMN raid_day INTEGER NOT NULL DEFAULT 0;
+    ALTER TABLE players ADD COLUMN raids_today INTEGER NOT NULL DEFAULT 0;
+    ALTER TABLE raids ADD COLUMN begun INTEGER NOT NULL DEFAULT 0;
+    COMMIT)");
+}
+
 /// In earlier stores a raid went with its attacker, and so did what the defender had yet to claim.
 static void LetRaidsOutliveAttackers(Database& data) {
   if (!data.Number(R"(SELECT 1 FROM pragma_table_info('raids') WHERE name = 'attacker' AND "notnull")")) return;
@@ -149,6 +160,7 @@ Store::Store(const std::string& path) : database(path) {
   RememberWhoPlays(database);
   RememberWhatIsSettled(database);
   CountRaids(database);
+  TimeRaids(database);
   database.Run(schema);
   LetRaidsOutliveAttackers(database);
   hasEveryRaid = database.Number("SELECT 1 FROM sqlite_master WHERE name = 'raids_by'").has_value();

@@ -16,6 +16,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/data/tables/level_configs.h"
 #include "game/devtools/hooks.h"
+#include "game/economy/battle_fee.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_config.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -70,6 +71,7 @@ void BattleController::OnDestroy() {
 
 void BattleController::ChangeGameState(BattleState state) {
   battleState = state;
+  if (state == BattleState::PLAYING) BattleFee::Spend();
   GameEventManager::Raise(&GameEventManager::onBattleStateChangeEvent);
 }
 

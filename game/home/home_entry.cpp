@@ -115,7 +115,8 @@ void HomeUI::CheckShowTutInHome() {
          home.gameModeBtn->LockButton();
          const Qov::RemoteConfigData& remote = Qov::RemoteConfigSDK::Values();
          GrantFirstTickets("GameMode", {{CurrencyType::GoldRushTicket, remote.numFirstGoldRushTicket},
-                                        {CurrencyType::SoulRushTicket, remote.numFirstSoulRushTicket}});
+                                        {CurrencyType::SoulRushTicket, remote.numFirstSoulRushTicket},
+                                        {CurrencyType::TowerTicket, remote.numDailyBossModeTicket}});
        }},
       {"TowerDefender", &HomeUI::ShowDefenseFeature,
        [](HomeUI&) {

@@ -119,6 +119,8 @@ TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
   result.matchId = match->matchId;
   result.status = GameMatchStatus::WIN;
   result.completePercentage = 1;
+  result.heroes = {{{}, 1, 1, false, {}}};
+  backend.PassTime(TimeSpan::FromMinutes(2));
   const auto reward = Await(app.battleService.SubmitPvpMatch(result)).data;
   REQUIRE(reward);
   CHECK(!reward->rewards.empty());
@@ -176,6 +178,8 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
     result.completePercentage = raid % 3 ? 1 : 0.5f;
     result.heroes = {{{}, 1, 0, raid % 3 == 0, {}}};
     result.receivedChests[11] = 1;
+    backend.ActAs(
+        0, [](Server::Call& call) { call.data.Run("UPDATE raids SET begun = 0; UPDATE players SET raids_today = 0"); });
     const auto answer = ask([&]() -> Task<std::optional<SubmitBattleResultResponse>> {
       co_return (co_await app.battleService.SubmitPvpMatch(result)).data;
     });

@@ -24,7 +24,13 @@ struct Neighbours : TestBackend {
     return phone.Post("api/v1/game/battle/pvp/start/user-specific",
                       Value::Table{{"NickName", name}, {"RevengeMatchId", revenge}});
   }
-  static Value Submit(Phone& phone, const Value& match, const char* result) {
+  /// After a fight that was long enough, on a day with tickets left.
+  Value Submit(Phone& phone, const Value& match, const char* result) {
+    backend.ActAs(0,
+                  [](Call& call) { call.data.Run("UPDATE raids SET begun = 0; UPDATE players SET raids_today = 0"); });
+    return SubmitAtOnce(phone, match, result);
+  }
+  static Value SubmitAtOnce(Phone& phone, const Value& match, const char* result) {
     Value command = ParseJson(result);
     command.Set("MatchId", match["MatchId"]);
     return phone.Post("api/v3/game/battle/pvp/" + match["MatchId"].Text() + "/submit", command);

@@ -70,6 +70,53 @@ TEST_CASE("whoever looks for a raid finds one, not the same again soon, and neve
   CHECK(test.ada.Get("api/v1/game/battle/opponents/availables").Size() > 5);
 }
 
+TEST_CASE("a day brings no more raids than tickets, whoever looks for them; but every revenge") {
+  Neighbours test;
+  auto fight = [&](const Value& match) {
+    test.backend.PassTime(TimeSpan::FromMinutes(1));
+    return !test.SubmitAtOnce(test.ada, match, won).IsNull();
+  };
+  auto count = [&](auto start) {
+    int raids = 0;
+    for (Value match = start(); !match.IsNull() && raids < 100; match = start()) raids += fight(match);
+    return raids;
+  };
+  test.Submit(test.bo, test.Start(test.bo, "Ada"), won);
+  for (int i = 0; i < 25; ++i)
+    CHECK(!test.ada.Post("api/v1/game/battle/pvp/start").IsNull());  // somebody else each time
+  const Value early = test.Start(test.ada, "Bo"), alsoEarly = test.Start(test.ada, "Bo");
+  const int most = count([&] { return test.ada.Post("api/v1/game/battle/pvp/start"); });
+  CHECK(most == 20);
+  CHECK(test.ada.status == 403);
+  CHECK(test.Start(test.ada, "Bo").IsNull());
+  CHECK(!fight(early));
+  CHECK(test.ada.status == 403);
+
+  const Value raid = test.ada.Get("api/v3/game/battle/pvp/history/defense")[0];
+  const Value revenge = test.Start(test.ada, "Bo", raid["MatchId"]),
+              twice = test.Start(test.ada, "Bo", raid["MatchId"]);
+  CHECK(fight(revenge));
+  CHECK(!fight(twice));
+  const Value log = test.bo.Get("api/v3/game/battle/pvp/history/defense");
+  for (const Value& one : log.Items()) CHECK(one["Revengeable"].Bool() == (one["MatchId"] != revenge["MatchId"]));
+  CHECK(test.Start(test.bo, "Ada", revenge["MatchId"]).IsNull());
+
+  test.backend.PassTime(TimeSpan::FromDays(1));
+  test.SignIn();
+  CHECK(fight(alsoEarly));
+  CHECK(count([&] { return test.Start(test.ada, "Bo"); }) == most - 1);
+}
+
+TEST_CASE("nobody razes a base in no time, or without heroes") {
+  Neighbours test;
+  const Value match = test.Start(test.ada, "Bo");
+  constexpr const char* nearlyWon = R"({"Status":2,"CompletePercentage":0.99,"Heroes":[{"HeroId":1}]})";
+  for (const char* result : {won, nearlyWon}) CHECK(test.SubmitAtOnce(test.ada, match, result).IsNull());
+  CHECK(!test.SubmitAtOnce(test.ada, test.Start(test.ada, "Bo"), R"({"Status":2,"Heroes":[]})").IsNull());
+  CHECK(test.Submit(test.ada, match, R"({"Status":1,"CompletePercentage":1,"Heroes":[]})").IsNull());
+  CHECK(!test.Submit(test.ada, match, won).IsNull());
+}
+
 TEST_CASE("islanders have won some raids, and lost some") {
   Neighbours test;
   const Value best = test.ada.Get("api/v1/game/leagues/active/self")["TopPlayerLeaderboard"];
@@ -178,8 +225,9 @@ TEST_CASE("results that no raid can have are refused, and reach nobody's log") {
   }
   CHECK(test.bo.Get("api/v3/game/battle/pvp/history/defense").Size() == 0);
 
-  const Value paid =
-      test.Submit(test.ada, match, R"({"Status":1,"CompletePercentage":1,"ReceivedChests":{"11":1}})")["Rewards"];
+  const Value paid = test.Submit(
+      test.ada, match,
+      R"({"Status":1,"CompletePercentage":1,"Heroes":[{"HeroId":1}],"ReceivedChests":{"11":1}})")["Rewards"];
   CHECK(paid[0]["amount"].Integer() >= 220 + 120);
   CHECK(paid[paid.Size() - 1]["id"].Integer() == 1001);
 }

@@ -1,6 +1,7 @@
 #include "game/backend/services/battle_service.h"
 
 #include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
 #include "game/core/files/cache_helper.h"
 
@@ -11,6 +12,7 @@ namespace Qov {
 static std::optional<MatchMakingResponse> Tested(ServiceResult<MatchMakingResponse> result) {
   if (result.Succeeded() && (!result.data || !result.data->playerFormation))
     throw std::runtime_error("[Server] matchmaking not return corect pvp match response");
+  if (result.error && result.error->code == noTicket) throw NoTicketLeft();
   return std::move(result).Answer();
 }
 

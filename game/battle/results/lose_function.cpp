@@ -16,12 +16,14 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/home/offers/event_pack_popup_showing_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pvp/match_making_manager.h"
+#include "game/pvp/raid_ticket.h"
 
 namespace Varnholt {
 
@@ -101,7 +103,7 @@ void LoseFunction::ReplayPve() {
   Leave([this] {
     StaminaManager& stamina = *StaminaManager::Instance();
     if (!stamina.EnoughStaminaToPlay()) return stamina.ShowStaminaPopup();
-    stamina.MinusStamina(RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
+    BattleFee::Pay(CurrencyType::Stamina, RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
     EventDispatcher::PostEvent(EventID::PlayPve, this);
     PVEDataManager::Instance()->CacheChapterId = BattleController::instance->chapterId;
     BeginBattleAnew();
@@ -122,12 +124,13 @@ void LoseFunction::ReplayForTicket(CurrencyType ticket, const char* location, co
   Leave([=, this] {
     if (!CurrencyManager::Instance()->HasEnoughCurrency(ticket, 1))
       return NotificationController::instance->ShowPopupNotEnoughResources({this, toShop});
-    if (CurrencyManager::Instance()->RemoveCurrency(ticket, 1, location, event)) BeginBattleAnew();
+    if (BattleFee::Pay(ticket, 1, location, event)) BeginBattleAnew();
   });
 }
 
 void LoseFunction::SeekRevenge() {
   Leave([] {
+    if (!RaidTicket::IsThere()) return;
     MatchMakingManager& matches = *MatchMakingManager::Instance();
     const std::optional<MatchMakingResponse> lost = matches.currentResponse;
     if (lost && lost->defender) matches.StartBattleWithUser(std::to_string(lost->defender->id), nullptr, lost->matchId);
@@ -136,6 +139,7 @@ void LoseFunction::SeekRevenge() {
 
 void LoseFunction::StartRevengeBattle() {
   Leave([] {
+    if (!RaidTicket::Pay()) return;
     PVEDataManager::Instance()->ResetDataStats();
     MatchMakingManager::Instance()->EnterBattle();
   });

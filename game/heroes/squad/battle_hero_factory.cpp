@@ -2,6 +2,7 @@
 
 #include "engine/format/number.h"
 #include "engine/navigation/nav_agent.h"
+#include "engine/scenes/start_now.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/global_game_state_manager.h"
@@ -138,6 +139,7 @@ Task<BaseHeroController*> BattleHeroFactory::InstantiateHero(int id, int level, 
     throw;
   }
   hero->node->SetParent(parent.Get());
+  StartNow(*hero->node);  // she may be struck, act and learn from now on
   co_return hero;
 }
 

@@ -131,6 +131,22 @@ TEST_CASE_FIXTURE(Factory, "a hero who can't be loaded stays out, and the others
   CHECK(IsNear(Member(0).Position(), {-1, 0, 5}));
 }
 
+TEST_CASE_FIXTURE(Factory, "who joins in the middle of a battle has all that is hers before anybody can meet her") {
+  relics.bonusMaxHp = 50;
+  Enter({1});
+  Ref<BaseHeroController> joined;
+  float health = 0;
+  auto join = [&]() -> Task<> {
+    joined = co_await factory->InstantiateHero(2, 1, GameLimitBreak::LB0, nullptr);
+    health = joined->MaxHP();
+  };
+  join().Forget();
+  while (!joined) Frame();
+  CHECK(health == 1050);
+  Pass(0.1f);
+  CHECK(joined->MaxHP() == 1050);  // once
+}
+
 TEST_CASE_FIXTURE(Factory, "without any hero the battle is left with a message") {
   for (const char* key : {"core/message_box", "core/curtain"}) Copy(GetAsset<Node>(key))->KeepAcrossScenes();
   DefineScene("UI_Home", [](Node&) {});
