@@ -1,5 +1,6 @@
 #include "server/profile.h"
 
+#include "game/data/balance.h"
 #include "game/data/game_resource.h"
 #include "game/data/profile/new_player_profile.h"
 #include "server/content.h"
@@ -23,7 +24,7 @@ void Profile::Read(const Field& field, void* value) const {
 void Profile::Write(const Field& field, const void* value) {
   Value content = ToValue(*field.type, value);
   if (&field == &FieldOf(&VnUserProfile::currencies))
-    for (Value& currency : content.MakeList()) currency.Set("Amount", Holdable(currency["Amount"].Integer()));
+    for (Value& currency : content.MakeList()) currency.Set("Amount", Balance(currency["Amount"].Integer()));
   const std::string json = WriteJson(content);
   ExpectKeepable(field.jsonName, json);
   data.Do(
@@ -72,8 +73,26 @@ VnUserProfile NewProfile(const Content& content) {
 
 int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyType type) {
   for (const PlayerCurrencyViewModel& currency : currencies)
-    if (currency.currencyId == int(type)) return currency.amount;
+    if (currency.currencyId == int(type)) return Holdable(currency.amount);
   return 0;
+}
+
+void CountGifts(Currencies& currencies, Currencies before) {
+  for (const PlayerCurrencyViewModel& now : Currencies(currencies))
+    if (const int gain = now.amount - FindOrAdd(before, {{}, now.currencyId}).amount)
+      FindOrAdd(currencies, {{}, CountFromBackend(now.currencyId)}).amount += gain;
+}
+
+void AddUnheardGifts(Currencies& currencies, const Currencies& kept, const Value& change) {
+  for (const PlayerCurrencyViewModel& count : kept) {
+    if (!IsCountFromBackend(count.currencyId)) continue;
+    Currencies told;
+    Merge(told, change);
+    const int id = count.currencyId - CountFromBackend(0);
+    if (std::ranges::count(told, id, &PlayerCurrencyViewModel::currencyId))
+      FindOrAdd(currencies, {{}, id}).amount += count.amount - FindOrAdd(told, {{}, count.currencyId}).amount;
+    FindOrAdd(currencies, count) = count;
+  }
 }
 
 }  // namespace Server
