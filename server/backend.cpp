@@ -38,7 +38,8 @@ bool Backend::TakePorts(int port, int socketPort) {
     return reply;
   });
   sockets = std::make_unique<Sockets>(settings.keys.socketKeyWord);
-  if (!http->Bind(port) || !sockets->Open(socketPort)) return http.reset(), sockets.reset(), false;
+  if (!http->Bind(settings.address, port) || !sockets->Open(settings.address, socketPort))
+    return http.reset(), sockets.reset(), false;
   settings.port = port, settings.socketPort = socketPort;
   return true;
 }
@@ -147,12 +148,13 @@ Reply Backend::Answer(const Request& request) try {
 }
 
 /// A phone asks again when the answer was lost: it must not hear then that its reward is gone. Another one must.
-static std::string DoOnce(Call& call, const std::string& request, double remembered, const Work& work) {
-  const std::string key = ToHex(Sha256(request));
+static std::string DoOnce(Call& call, const std::string& request, const std::string& inEarlierStores, double remembered,
+                          const Work& work) {
+  const std::string key = ToHex(Sha256(request)), earlier = ToHex(Sha256(inEarlierStores));
   const auto ago = [&](double seconds) { return (call.now - TimeSpan::FromSeconds(seconds)).Ticks(); };
   call.data.Do("DELETE FROM answers WHERE player = ? AND given < ?", call.player, ago(secondsPaidRemembered));
-  if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request = ? AND given >= ?",
-                                   call.player, key, ago(remembered)))
+  if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request IN (?, ?) AND given >= ?",
+                                   call.player, key, earlier, ago(remembered)))
     return *answer;
   std::string answer = work(call);
   call.data.Do("INSERT OR REPLACE INTO answers(player, request, answer, given) VALUES(?, ?, ?, ?)", call.player, key,
@@ -170,12 +172,14 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     KeepSeason(call);
     const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
     if (isPlayers && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
-    if (route.access == Route::Once)
-      answer = DoOnce(call, std::to_string(call.session) + request.path + "\n" + request.body, secondsRemembered, work);
-    else if (route.access == Route::Paid && !request.id.empty())
-      answer = DoOnce(call, request.id, secondsPaidRemembered, work);
-    else
+    if (route.access == Route::Once) {
+      const std::string same = std::to_string(call.session) + request.path + "\n" + request.body;
+      answer = DoOnce(call, same, same, secondsRemembered, work);
+    } else if (route.access == Route::Paid && !request.id.empty()) {
+      answer = DoOnce(call, request.path + "\n" + request.id, request.id, secondsPaidRemembered, work);
+    } else {
       answer = work(call);
+    }
   });
   return answer;
 }

@@ -13,6 +13,7 @@ struct Settings {
   std::string folder;            // of its store
   int port = 0, socketPort = 0;  // for requests and live connections; 0 takes a free one
   Keys keys;
+  std::string address = "127.0.0.1";  // to listen on
 };
 
 /// The game backend, in threads of its own: accounts, profiles and all that players share. Made on the main thread.
@@ -29,7 +30,7 @@ public:
   bool FindPorts();
   void Open();
   /// "127.0.0.1:18080"
-  std::string Address() const { return "127.0.0.1:" + std::to_string(settings.port); }
+  std::string Address() const { return settings.address + ":" + std::to_string(settings.port); }
   int SocketPort() const { return settings.socketPort; }
   bool IsRunning() const { return isRunning; }
 

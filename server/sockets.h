@@ -10,7 +10,7 @@ class Sockets : UdpListener {
 public:
   explicit Sockets(std::string keyWord) : keyWord(std::move(keyWord)) {}
 
-  bool Open(int port) { return host.Listen(port, most, "127.0.0.1"); }
+  bool Open(const std::string& address, int port) { return host.Listen(port, most, address.c_str()); }
   void Poll(Database& fromData) { data = &fromData, host.Poll(); }
 
   /// To whom it went; nobody keeps it for those who are away. Player 0 is everybody.
