@@ -82,6 +82,7 @@ void Backend::Open() try {
     SettleBases(call);
     return SettleIslanders(call), 0;
   });
+  sockets->Begin(settings.folder + storeFile);
   http->SetFaults(faults);
   http->Open();
 } catch (const std::exception& error) {
@@ -108,7 +109,6 @@ void Backend::Kill() {
 void Backend::Run() {
   while (isRunning) {
     store->DoWaiting(std::chrono::milliseconds(10));
-    sockets->Poll(store->Data());
     ContinueJobs();
   }
 }
@@ -211,13 +211,11 @@ void Backend::ActAs(int64_t player, const std::function<void(Call&)>& work) {
 }
 
 int Backend::Send(int64_t player, std::string_view packet, const Value& payload) {
-  return OnStore([&](Database&) { return sockets->Send(player, packet, payload); });
+  return sockets->Send(player, packet, payload);
 }
 
 int Backend::GiveResources(int64_t player, const std::vector<GameResource>& resources) {
-  return OnStore([&](Database&) {
-    return sockets->SendList(player, "add-resources", ToValue(TypeOf<std::vector<GameResource>>(), &resources));
-  });
+  return sockets->SendList(player, "add-resources", ToValue(TypeOf<std::vector<GameResource>>(), &resources));
 }
 
 int Backend::ShowMessage(int64_t player, const std::string& text, bool forcesQuit) {
@@ -257,9 +255,7 @@ int Backend::ChangeProfile(int64_t player, const std::function<void(VnUserProfil
   });
 }
 
-int Backend::CountSockets() {
-  return OnStore([&](Database&) { return sockets->Count(); });
-}
+int Backend::CountSockets() { return sockets->Count(); }
 
 void Backend::LeaveNotice(int64_t player, const NoticeBoardViewModel& notice) {
   OnStore([&](Database& data) {
