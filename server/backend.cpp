@@ -27,7 +27,11 @@ static Reply Refuse(const Refusal& refusal) {
   return {refusal.status, "{\"Data\":null,\"Error\":" + ToJson(refusal.error) + "}"};
 }
 
-Backend::Backend(Settings settings) : settings(std::move(settings)), storage(this->settings.folder) {}
+Backend::Backend(Settings all) : settings(std::move(all)), storage(settings.folder) {
+  settings.providers["local"] = [word = settings.keys.localToken](const std::string&, const std::string& token) {
+    return !word.empty() && token == word;
+  };
+}
 
 bool Backend::TakePorts(int port, int socketPort) {
   http = std::make_unique<Http>([this](const Request& request) {
@@ -163,7 +167,7 @@ static std::string DoOnce(Call& call, const std::string& request, const std::str
 }
 
 std::string Backend::CarryOut(const Route& route, const Request& request, std::string part) {
-  Work work = route.read(request.body);
+  Work work = route.read(request.body, settings.providers);
   std::string answer;
   store->Do([&](Database& data) {
     Call call = NewCall(data);

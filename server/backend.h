@@ -13,6 +13,7 @@ struct Settings {
   std::string folder;            // of its store
   int port = 0, socketPort = 0;  // for requests and live connections; 0 takes a free one
   Keys keys;
+  Providers providers;                // beside the game's own accounts
   std::string address = "127.0.0.1";  // to listen on
 };
 

@@ -17,6 +17,11 @@ namespace Server {
 
 // ---- accounts.cpp
 
+// That whoever asks is who they say, by the word of the provider.
+void ConfirmLogin(const Providers& providers, const UserLoginCommand& command);
+void ConfirmRegistration(const Providers& providers, const RegisterUserProfileModel& command);
+void ConfirmLink(const Providers& providers, const MigrateAccountCommand& command);
+
 UserLoginResponse Login(Call& call, const UserLoginCommand& command);
 /// With the profile that was played before there was an account.
 UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& command);

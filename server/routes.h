@@ -1,5 +1,7 @@
 /// What the server answers: a table of routes, with a short function for each.
 #pragma once
+#include <map>
+
 #include "engine/data/json.h"
 #include "engine/format/date_time.h"
 #include "engine/random/random.h"
@@ -21,6 +23,12 @@ struct Keys {
   std::string socketKeyWord;  // comes with every live connection
   std::string adminKey;       // comes with the requests of content tools, in place of the game's
 };
+
+/// Whose word counts for who somebody is: for each provider whether it gave that token to that user. A check may take
+/// as long as it has to; it holds up nobody else.
+using Providers = std::map<std::string, std::function<bool(const std::string& id, const std::string& token)>>;
+/// In place of Google and Facebook, on a machine of one's own. Anybody can make up what they confirm.
+Providers StandIns();
 
 /// Somebody asked for what is not allowed, or not there. They get the reason, and nothing has changed.
 struct Refusal {
@@ -63,8 +71,9 @@ struct Route {
   const char* method;
   const char* path;
   Access access;
-  Work (*read)(std::string_view body);  // throws when the body isn't what the handler takes
-  bool isBare = false;                  // the answer comes without a wrapper
+  // Throws when the body isn't what the handler takes, or nobody confirms who it says it is.
+  Work (*read)(std::string_view body, const Providers& providers);
+  bool isBare = false;  // the answer comes without a wrapper
 };
 /// None when there is no such route. `part` is what stands for {}.
 const Route* FindRoute(std::string_view method, std::string_view path, std::string& part);
@@ -77,13 +86,14 @@ std::string AnswerOf(const T& answer) {
   return ToJson(answer);
 }
 
-template <auto handler>
+template <auto handler, auto confirm = nullptr>
 struct Handled;
-template <class Answer, class Body, Answer (*handler)(Call&, const Body&)>
-struct Handled<handler> {
-  static Work Read(std::string_view json) {
+template <class Answer, class Body, Answer (*handler)(Call&, const Body&), auto confirm>
+struct Handled<handler, confirm> {
+  static Work Read(std::string_view json, const Providers& providers) {
     Body body{};
     FromValue(TypeOf<Body>(), &body, ReadBody(json));
+    if constexpr (confirm != nullptr) confirm(providers, body);
     return [body = std::move(body)](Call& call) -> std::string {
       if constexpr (std::is_void_v<Answer>)
         return handler(call, body), "{}";
@@ -94,7 +104,7 @@ struct Handled<handler> {
 };
 template <class Answer, Answer (*handler)(Call&)>
 struct Handled<handler> {
-  static Work Read(std::string_view) {
+  static Work Read(std::string_view, const Providers&) {
     return [](Call& call) -> std::string {
       if constexpr (std::is_void_v<Answer>)
         return handler(call), "{}";

@@ -22,7 +22,8 @@ CREATE TABLE IF NOT EXISTS identities(
 CREATE INDEX IF NOT EXISTS identities_of ON identities(player);
 CREATE TABLE IF NOT EXISTS sessions(
   number INTEGER PRIMARY KEY AUTOINCREMENT, id TEXT NOT NULL UNIQUE,
-  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, has_profile INTEGER NOT NULL DEFAULT 0);
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, has_profile INTEGER NOT NULL DEFAULT 0,
+  phone TEXT NOT NULL DEFAULT '');
 CREATE INDEX IF NOT EXISTS sessions_of ON sessions(player);
 CREATE TABLE IF NOT EXISTS tokens(
   hash TEXT PRIMARY KEY, kind TEXT NOT NULL, expires INTEGER NOT NULL,
@@ -95,11 +96,13 @@ static void AddColumns(Database& data) {
     COMMIT)");
 }
 
-/// In earlier stores nobody knew which sessions had fetched the profile.
+/// In earlier stores nobody knew which sessions had fetched the profile, nor on which phone they were.
 static void RememberWhoPlays(Database& data) {
-  if (data.Number("SELECT 1 FROM pragma_table_info('sessions')") &&
-      !data.Number("SELECT 1 FROM pragma_table_info('sessions') WHERE name = 'has_profile'"))
+  if (!data.Number("SELECT 1 FROM pragma_table_info('sessions')")) return;
+  if (!data.Number("SELECT 1 FROM pragma_table_info('sessions') WHERE name = 'has_profile'"))
     data.Run("ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0");
+  if (!data.Number("SELECT 1 FROM pragma_table_info('sessions') WHERE name = 'phone'"))
+    data.Run("ALTER TABLE sessions ADD COLUMN phone TEXT NOT NULL DEFAULT ''");
 }
 
 /// In earlier stores a raid went with its attacker, and so did what the defender had yet to claim.

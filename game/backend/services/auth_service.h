@@ -90,7 +90,7 @@ struct PlayerPartialSyncCommand : UpperCaseRecord {
 
 struct UserLoginResponse : UpperCaseRecord {
   std::string accessToken, refreshToken;
-  std::string localUserId;  // bound to the account
+  std::string localUserId;  // by which this phone finds the account from now on
   int64_t id = 0;
   std::string userName;
   bool initialized = false;  // the backend has a base of this player
