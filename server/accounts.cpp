@@ -5,6 +5,7 @@
 #include "engine/services/sign_in.h"
 #include "game/data/currency_type.h"
 #include "game/data/saves/global_data.h"
+#include "server/allowances.h"
 #include "server/content.h"
 #include "server/handlers.h"
 #include "server/islands.h"
@@ -16,6 +17,7 @@ namespace Server {
 namespace {
 
 constexpr double accessHours = 1, refreshDays = 60;
+constexpr int mostSessions = 200;      // of a player; the others are over
 constexpr double crossedSeconds = 60;  // two requests may ask for new tokens at once, and one comes second
 
 std::string RandomText() { return ToHex(RandomBytes(32)); }
@@ -33,8 +35,8 @@ std::string GiveToken(Call& call, std::string_view kind, TimeSpan lifetime) {
 /// Tells the session that a token belongs to.
 bool Knows(Call& call, std::string_view token, std::string_view kind) {
   Rows rows = call.data.Find(
-      "SELECT session, player FROM tokens JOIN sessions ON number = session WHERE hash = ? AND kind = ? AND expires > "
-      "?",
+      "SELECT session, player FROM tokens JOIN sessions ON number = session WHERE hash = ? AND kind = ? AND expires > ?"
+      " AND player NOT IN (SELECT player FROM leaving)",
       Fingerprint(token), kind, call.now.Ticks());
   if (!rows.Next()) return false;
   call.session = rows.Number(0), call.player = rows.Number(1);
@@ -47,6 +49,8 @@ void FillLogin(Call& call, UserLoginResponse& login) {
       "= ?",
       call.session);
   row.Next();
+  call.allowances.Expect(Allowance::SignIns, std::to_string(call.player), call.now);
+  call.data.Do("DELETE FROM tokens WHERE session = ? AND expires < ?", call.session, call.now.Ticks());
   Profile profile(call.data, call.player);
   login.accessToken = GiveToken(call, "access", TimeSpan::FromHours(accessHours));
   login.refreshToken = GiveToken(call, "refresh", TimeSpan::FromDays(refreshDays));
@@ -77,6 +81,10 @@ void OpenSession(Call& call, const std::string& phone) {
   call.data.Do("DELETE FROM tokens WHERE expires < ? AND session IN (SELECT number FROM sessions WHERE player = ?)",
                call.now.Ticks(), call.player);
   call.data.Do("DELETE FROM sessions WHERE player = ? AND number NOT IN (SELECT session FROM tokens)", call.player);
+  call.data.Do(
+      "DELETE FROM sessions WHERE player = ?1 AND number <= "
+      "(SELECT number FROM sessions WHERE player = ?1 ORDER BY number DESC LIMIT 1 OFFSET ?2)",
+      call.player, mostSessions);
   call.data.Do("INSERT INTO sessions(id, player, phone) VALUES(?, ?, ?)", TextForm<Guid>::ToText(Guid::New()),
                call.player, phone);
   call.session = call.data.LastId();
@@ -104,7 +112,11 @@ Login NewLogin(Call& call, const std::string& phone) {
 bool SignIn(Call& call, std::string_view accessToken) { return Knows(call, accessToken, "access"); }
 
 int64_t FindPlayer(Call& call, std::string_view provider, std::string_view id) {
-  return call.data.Number("SELECT player FROM identities WHERE provider = ? AND id = ?", provider, id).value_or(0);
+  return call.data
+      .Number(
+          "SELECT player FROM identities WHERE provider = ? AND id = ? AND player NOT IN (SELECT player FROM leaving)",
+          provider, id)
+      .value_or(0);
 }
 
 void CreatePlayer(Call& call, std::string_view provider, std::string_view id) {
@@ -120,8 +132,8 @@ void ConfirmLogin(const Providers& providers, const UserLoginCommand& command) {
   CheckIdentity(providers, command.provider.value_or(""), command.cloudPlayerId.value_or(""),
                 command.cloudTokenId.value_or(""));
 }
-void ConfirmRegistration(const Providers& providers, const RegisterUserProfileModel& command) {
-  const UserRegisterCommand& who = command.loginData;
+void ConfirmRegistration(const Providers& providers, const SentRegistration& sent) {
+  const UserRegisterCommand& who = sent.command.loginData;
   CheckIdentity(providers, who.provider, who.cloudPlayerId, who.cloudTokenId);
 }
 void ConfirmLink(const Providers& providers, const MigrateAccountCommand& command) {
@@ -129,30 +141,47 @@ void ConfirmLink(const Providers& providers, const MigrateAccountCommand& comman
   CheckIdentity(providers, command.provider, command.targetCloudPlayerId, command.targetCloudPlayerAccessToken);
 }
 
+static void CreateAccount(Call& call, const std::string& provider, const std::string& id,
+                          const std::vector<ProfileMember>& members) {
+  constexpr double usual = 32 << 10;  // bytes of a first profile; a larger one counts for several
+  double size = 0;
+  for (const auto& [field, json] : members) size += double(json.size());
+  call.allowances.Expect(Allowance::NewAccounts, call.address, call.now, std::ceil(size / usual));
+  CreatePlayer(call, provider, id);
+  Profile(call.data, call.player).SetAll(members);
+}
+
 UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
   const std::string provider = command.provider.value_or(""), id = command.cloudPlayerId.value_or("");
   call.player = FindPlayer(call, provider, id);
   if (!call.player) {
-    CreatePlayer(call, provider, id);
-    Profile(call.data, call.player).SetAll(NewProfile(call.content));
+    CreateAccount(call, provider, id, MembersOf(NewProfile(call.content)));
   }
   return NewLogin<UserLoginResponse>(call,
                                      IdForPhone(call, provider == "local" ? id : command.localUserId.value_or("")));
 }
 
-UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& command) {
-  const UserRegisterCommand& who = command.loginData;
+SentRegistration SentRegistration::Read(const Value& body) {
+  SentRegistration sent;
+  FromValue(TypeOf<RegisterUserProfileModel>(), &sent.command, body);
+  VnUserProfile profile = FirstProfile();
+  FromValue(TypeOf<VnUserProfile>(), &profile, sent.command.setupData);
+  profile.nickName = sent.command.nickName;
+  profile.claimedAdventureProgressionLevels = sent.command.claimedAdventureProgressionLevels;
+  sent.members = MembersOf(profile);
+  return sent;
+}
+
+UserRegisterResponse Register(Call& call, const SentRegistration& sent) {
+  const UserRegisterCommand& who = sent.command.loginData;
   call.player = FindPlayer(call, who.provider, who.cloudPlayerId);
   if (!call.player) {
-    VnUserProfile profile = NewProfile(call.content);
-    FromValue(TypeOf<VnUserProfile>(), &profile, command.setupData);
-    if (profile.buildings.empty()) profile.buildings = call.content.firstBuildings;  // a device has none to give
-    profile.nickName = command.nickName;
-    profile.claimedAdventureProgressionLevels = command.claimedAdventureProgressionLevels;
-    CreatePlayer(call, who.provider, who.cloudPlayerId);
-    Profile(call.data, call.player).SetAll(profile);
+    CreateAccount(call, who.provider, who.cloudPlayerId, sent.members);
+    Profile profile(call.data, call.player);
+    if (profile.Get(&VnUserProfile::buildings).empty())  // a device has none to give
+      profile.Set(&VnUserProfile::buildings, call.content.firstBuildings);
     KeepBase(call);
-    UpdateFtueStep(call, {{}, command.ftueStep, command.isCompletedFtue});
+    UpdateFtueStep(call, {{}, sent.command.ftueStep, sent.command.isCompletedFtue});
   }
   auto answer =
       NewLogin<UserRegisterResponse>(call, IdForPhone(call, who.provider == "local" ? who.cloudPlayerId : ""));
@@ -202,7 +231,6 @@ void UnlinkAccount(Call& call) {
   call.data.Do("DELETE FROM identities WHERE player = ? AND provider != 'local'", call.player);
 }
 void MigrateGooglePlayAccount(Call&) { throw Refusal(ServiceError::UserNotFound); }
-bool DeleteAccount(Call& call) { return call.data.Do("DELETE FROM players WHERE id = ?", call.player) == 1; }
 
 void UpdateFtueStep(Call& call, const UpdateFtueStatusCommand& command) {
   call.data.Do("UPDATE players SET ftue_step = ?, is_completed_ftue = ? WHERE id = ?", command.ftueStep,

@@ -21,6 +21,8 @@ constexpr const char* storeFile = "/backend.db";
 constexpr double secondsRemembered = 300;
 constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
 
+constexpr size_t mostVisitors = 100'000;
+constexpr int atOnceFromAnAddress = 4;  // requests of whoever isn't signed in: a whole city may be behind it
 constexpr double minutesToRecover = 1;  // when not even the state of a job can be kept
 
 static Reply Refuse(const Refusal& refusal) {
@@ -121,6 +123,7 @@ void Backend::ContinueJobs() try {
   if (Now() < nextJob) return;
   nextJob = Now() + TimeSpan::FromMinutes(minutesToRecover);
   Call call = NewCall(store->Data());
+  ForgetSomething(call);
   ContinueJob(call);
   nextJob = {};
 } catch (...) {
@@ -129,7 +132,7 @@ void Backend::ContinueJobs() try {
 
 // ---- what players ask
 
-Call Backend::NewCall(Database& data) { return {data, settings.keys, content, storage, random, Now()}; }
+Call Backend::NewCall(Database& data) { return {data, settings.keys, content, storage, random, allowances, Now()}; }
 
 Reply Backend::Answer(const Request& request) try {
   if (request.method != "POST")
@@ -166,15 +169,42 @@ static std::string DoOnce(Call& call, const std::string& request, const std::str
   return answer;
 }
 
+/// For whom a request counts: a player, or the address where nobody need be signed in.
+std::string Backend::WhoAsks(const Route& route, const Request& request) {
+  if (route.access == Route::Anyone) return request.address;
+  if (route.access == Route::Tool) return "tools";
+  {
+    std::scoped_lock hold(visiting);
+    if (auto known = visitors.find(request.token); known != visitors.end()) return known->second;
+  }
+  std::string player;
+  store->Do([&](Database& data) {
+    Call call = NewCall(data);
+    if (!SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
+    player = std::to_string(call.player);
+  });
+  std::scoped_lock hold(visiting);
+  if (visitors.size() > mostVisitors) visitors.clear();
+  return visitors[request.token] = player;
+}
+
 std::string Backend::CarryOut(const Route& route, const Request& request, std::string part) {
+  const std::string client = WhoAsks(route, request);
+  const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
+  const Turns::Turn turn(turns, client, isPlayers ? 1 : atOnceFromAnAddress);
+  auto charge = [&](const std::string& text) {
+    if (isPlayers && request.method == "POST") allowances.Expect(Allowance::Bytes, client, Now(), double(text.size()));
+  };
+  charge(request.body);
+  if (route.access == Route::Once) ExpectAtMost(request.body.size(), longestClaim);
   Work work = route.read(request.body, settings.providers);
   std::string answer;
   store->Do([&](Database& data) {
     Call call = NewCall(data);
     call.part = std::move(part);
     call.id = request.id;
+    call.address = request.address;
     KeepSeason(call);
-    const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
     if (isPlayers && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
     if (route.access == Route::Once) {
       const std::string same = std::to_string(call.session) + request.path + "\n" + request.body;
@@ -184,6 +214,7 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     } else {
       answer = work(call);
     }
+    charge(answer);  // most of what a player can have made is told in it
   });
   return answer;
 }

@@ -1,11 +1,13 @@
 #pragma once
 #include "game/data/profile/user_profile.h"
+#include "server/allowances.h"
 #include "server/content.h"
 #include "server/http.h"
 #include "server/routes.h"
 #include "server/sockets.h"
 #include "server/storage.h"
 #include "server/store.h"
+#include "server/turns.h"
 
 namespace Server {
 
@@ -62,6 +64,7 @@ public:
 
 private:
   Reply Answer(const Request& request);
+  std::string WhoAsks(const Route& route, const Request& request);
   std::string CarryOut(const Route& route, const Request& request, std::string part);
   Call NewCall(Database& data);
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan{ahead.load()}; }
@@ -75,11 +78,15 @@ private:
   Content content;
   Storage storage;
   RandomSource random;
+  Allowances allowances;
+  Turns turns;
   std::atomic<int64_t> ahead = 0;  // ticks before the clock of this machine
   Faults faults;
   std::mutex tampering;
   std::function<void(const Request&, Reply&)> tamper;
   std::unique_ptr<Store> store;
+  std::mutex visiting;
+  std::unordered_map<std::string, std::string> visitors;  // players by their tokens
   DateTime nextJob;
   std::unique_ptr<Sockets> sockets;
   std::unique_ptr<Http> http;

@@ -41,11 +41,11 @@ sqlite3_stmt* Database::Prepare(Sql sql) {
   return statement;
 }
 
-void Database::Bind(sqlite3_stmt* statement, int place, int64_t number) {
+void Database::Bind(sqlite3_stmt* statement, int place, int64_t number, bool) {
   Check(sqlite3_bind_int64(statement, place, number), sqlite3_db_handle(statement));
 }
-void Database::Bind(sqlite3_stmt* statement, int place, std::string_view text) {
-  Check(sqlite3_bind_text(statement, place, text.data(), int(text.size()), SQLITE_TRANSIENT),
+void Database::Bind(sqlite3_stmt* statement, int place, std::string_view text, bool isCopied) {
+  Check(sqlite3_bind_text(statement, place, text.data(), int(text.size()), isCopied ? SQLITE_TRANSIENT : SQLITE_STATIC),
         sqlite3_db_handle(statement));
 }
 
@@ -60,9 +60,9 @@ bool Rows::Next() {
   return result == SQLITE_ROW;
 }
 int64_t Rows::Number(int column) const { return sqlite3_column_int64(statement, column); }
-std::string Rows::Text(int column) const {
+std::string_view Rows::View(int column) const {
   auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
-  return std::string(text ? text : "", size_t(sqlite3_column_bytes(statement, column)));
+  return {text ? text : "", size_t(sqlite3_column_bytes(statement, column))};
 }
 
 }  // namespace Server

@@ -1,6 +1,7 @@
 /// Players raid each other's islands, and find out what happened while they were away.
 #include "game/data/tables/chest_rolls.h"
 #include "game/pvp/league_helper.h"
+#include "server/allowances.h"
 #include "server/content.h"
 #include "server/handlers.h"
 #include "server/islands.h"
@@ -60,10 +61,16 @@ std::vector<int64_t> LastOpponents(Call& call) {
   return players;
 }
 
+/// Nobody is raided day and night; islanders don't mind.
+bool MayBeRaided(Call& call, int64_t defender) {
+  return call.allowances.Take(Allowance::Raids, std::to_string(defender), call.now) ||
+         call.data.Number("SELECT 1 FROM players WHERE id = ? AND is_islander != 0", defender);
+}
+
 int64_t FindOpponent(Call& call) {
   const std::vector<int64_t> last = LastOpponents(call), bases = FindBases(call, keptApart + 1);
   for (int64_t player : bases)
-    if (!std::ranges::count(last, player)) return player;
+    if (!std::ranges::count(last, player) && MayBeRaided(call, player)) return player;
   return bases.empty() ? throw Refusal(ServiceError::UserNotFound) : bases.front();
 }
 
@@ -138,7 +145,8 @@ void Report(Call& call, int64_t attacker, int64_t defender, PlayerDefenseBattleR
   report.attacker = OverviewOf(call, attacker);
   report.attackPower = AttackPower(call, attacker);
   report.defendPower = DefencePower(call, base);
-  if (report.status == GameMatchStatus::LOSE)
+  if (report.status == GameMatchStatus::LOSE &&
+      call.allowances.Take(Allowance::PaidDefences, std::to_string(defender), call.now))
     report.defenderRewards = Share(call.content.raids.defended, float(base.castleLevel));
   call.data.Do("UPDATE raids SET status = ?, report = ?, base = '' WHERE id = ?", int(report.status), ToJson(report),
                TextForm<Guid>::ToText(report.matchId));
@@ -210,6 +218,7 @@ MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& 
         ToJson(command.nickName), call.player);
   if (!defender) throw Refusal(ServiceError::UserNotFound);
   if (command.revengeMatchId != Guid()) CheckRevenge(call, command.revengeMatchId, *defender);
+  if (!MayBeRaided(call, *defender)) throw Later();
   return Begin(call, *defender, command.revengeMatchId);
 }
 

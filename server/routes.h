@@ -14,6 +14,7 @@ namespace Server {
 using namespace Qov;
 
 struct Content;
+class Allowances;
 class Storage;
 
 /// What every copy of the game knows and strangers don't. Without a value nobody gets in.
@@ -45,11 +46,13 @@ struct Call {
   const Content& content;
   const Storage& storage;
   RandomSource& random;
+  Allowances& allowances;
   DateTime now;
   int64_t player = 0;   // who asks; 0 where nobody needs to be signed in
   int64_t session = 0;  // of theirs
   std::string part;     // what stands in the path in place of {}
   std::string id;       // the same when somebody asks again for lack of an answer; none where none was sent
+  std::string address;  // from which it came
 };
 
 /// Already JSON, or any text where an answer is bare.
@@ -92,7 +95,10 @@ template <class Answer, class Body, Answer (*handler)(Call&, const Body&), auto 
 struct Handled<handler, confirm> {
   static Work Read(std::string_view json, const Providers& providers) {
     Body body{};
-    FromValue(TypeOf<Body>(), &body, ReadBody(json));
+    if constexpr (requires { Body::Read(Value()); })
+      body = Body::Read(ReadBody(json));
+    else
+      FromValue(TypeOf<Body>(), &body, ReadBody(json));
     if constexpr (confirm != nullptr) confirm(providers, body);
     return [body = std::move(body)](Call& call) -> std::string {
       if constexpr (std::is_void_v<Answer>)

@@ -2,6 +2,10 @@
 
 #include <enet/enet.h>
 
+#include <ctime>
+
+#include "server/bounds.h"
+#include "tests/data/profile/big_profile.h"
 #include "tests/server/device.h"
 
 namespace Server {
@@ -103,6 +107,52 @@ Others PlayMeanwhile(const Backend& backend, double seconds) {
     others.slowest = std::max(others.slowest, std::chrono::duration<double, std::milli>(Clock::now() - asked).count());
   }
   return others;
+}
+
+VnUserProfile FullestProfile() {
+  VnUserProfile profile = BigProfile();
+  while (profile.gears.size() < mostEntries - 1000) profile.gears.emplace_back(profile.gears.back()).id++;
+  return profile;
+}
+
+double ThreadMs() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+/// So many records that have changed.
+static std::string ChangeOf(const char* list, const char* id, int count) {
+  Value::List records;
+  for (int i = 0; i < count; ++i) records.push_back(Value::Table{{id, i}});
+  return WriteJson(Value::Table{{list, Value::Table{{"UpdateValues", std::move(records)}}}});
+}
+
+std::vector<std::pair<std::string, double>> CostsOfLargestRequests(Backend& backend) {
+  const int64_t player = Phone(backend).SignIn("device 1")["Id"].Integer();
+  Value::Table datas;
+  for (int i = 0; i < 9000; ++i) datas.emplace_back("key" + std::to_string(i), std::string(90, 'x'));
+  const std::tuple<const char*, const char*, std::string> requests[] = {
+      {"POST", "/api/v1/game/profile/sync", ToJson(FullestProfile())},
+      {"GET", "/api/v2/game/profile/all", ""},
+      {"POST", "/api/v2/game/profile/sync/partial/heroes", ChangeOf("Gears", "Id", 900)},
+      {"POST", "/api/v2/game/profile/sync/partial/assets", ChangeOf("Currencies", "CurrencyId", 8000)},
+      {"POST", "/api/v1/game/profile/sync/partial/data", WriteJson(Value::Table{{"Datas", datas}})},
+      {"POST", "/api/v1/shop/gear", WriteJson(Value::Table{{"GearIds", Value::List(1000, 11)}})},
+  };
+  std::vector<std::pair<std::string, double>> costs;
+  for (const auto& [method, path, body] : requests) {
+    std::string part;
+    const Work work = FindRoute(method, path, part)->read(body, {});
+    double& shortest = costs.emplace_back(path, 1e9).second;
+    for (int i = 0; i < 5; ++i)
+      backend.ActAs(player, [&](Call& call) {
+        const double began = ThreadMs();
+        work(call);
+        shortest = std::min(shortest, ThreadMs() - began);
+      });
+  }
+  return costs;
 }
 
 }  // namespace Server

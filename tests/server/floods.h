@@ -17,6 +17,12 @@ private:
   std::vector<std::thread> threads;
 };
 
+/// What this thread has used of the machine's time, however many others have a share in it.
+double ThreadMs();
+
+/// With nearly as much gear as anybody may have.
+VnUserProfile FullestProfile();
+
 /// Live messages that are all ahead of their turn, the last one first, so that each belongs before all that wait
 /// already. With the introduction of a player, or from a stranger, who has none.
 std::function<void(int)> BackwardMessages(const Backend& backend, std::string introduction = "",
@@ -28,5 +34,9 @@ struct Others {
 };
 /// What somebody gets who plays meanwhile, for so many seconds.
 Others PlayMeanwhile(const Backend& backend, double seconds);
+
+/// The largest requests that are allowed, and how many milliseconds of its time each takes from the thread that all
+/// share.
+std::vector<std::pair<std::string, double>> CostsOfLargestRequests(Backend& backend);
 
 }  // namespace Server
