@@ -43,6 +43,9 @@ bool Knows(Call& call, std::string_view token, std::string_view kind) {
   return true;
 }
 
+/// In a store that took the place of a damaged one, phones have more to tell than it has.
+bool HasLostAccounts(Call& call) { return call.data.Number("SELECT 1 FROM facts WHERE name = 'replaced'").has_value(); }
+
 void FillLogin(Call& call, UserLoginResponse& login) {
   Rows row = call.data.Find(
       "SELECT ftue_step, is_completed_ftue, sessions.id FROM players JOIN sessions ON player = players.id WHERE number "
@@ -57,6 +60,7 @@ void FillLogin(Call& call, UserLoginResponse& login) {
   login.id = call.player;
   login.userName = profile.Get(&VnUserProfile::nickName).value_or("");
   login.initialized = profile.Get(&VnUserProfile::initialized);
+  login.isMigrate = !profile.Get(&VnUserProfile::etag) && HasLostAccounts(call);
   login.ftueStep = int(row.Number(0));
   login.isCompletedFtue = row.Number(1) != 0;
   TextForm<Guid>::FromText(login.sessionId, row.Text(2));
@@ -155,7 +159,9 @@ UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
   const std::string provider = command.provider.value_or(""), id = command.cloudPlayerId.value_or("");
   call.player = FindPlayer(call, provider, id);
   if (!call.player) {
-    CreateAccount(call, provider, id, MembersOf(NewProfile(call.content)));
+    VnUserProfile profile = NewProfile(call.content);
+    if (HasLostAccounts(call)) profile.etag.reset();  // nobody has told anything of it
+    CreateAccount(call, provider, id, MembersOf(profile));
   }
   return NewLogin<UserLoginResponse>(call,
                                      IdForPhone(call, provider == "local" ? id : command.localUserId.value_or("")));

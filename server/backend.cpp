@@ -3,6 +3,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
@@ -73,28 +75,67 @@ bool Backend::Start() {
   return true;
 }
 
-void Backend::Open() try {
-  // For the owner's eyes only: whoever knows the id of a device gets into its account.
-  if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
-    throw std::runtime_error("nothing can be kept in its folder");
-  store = std::make_unique<Store>(settings.folder + storeFile);
-  content.ReadTables();
+/// Whoever can mend it finds it there.
+static void SetAside(const std::string& path) {
+  std::error_code isMissing;
+  for (const char* end : {"", "-wal"}) std::filesystem::rename(path + end, path + ".damaged" + end, isMissing);
+  Files::Delete(path + "-shm");
+}
+
+/// Players and gear get numbers that none had in the damaged store: phones still know those.
+static void ReplaceDamaged(Call& call) {
+  const int64_t seconds = (call.now - DateTime(2020, 1, 1)).ticks / TimeSpan::perSecond;
+  call.data.Do("INSERT INTO facts(name, value) VALUES('replaced', ?)", call.now.Ticks());
+  call.data.Do("INSERT INTO sqlite_sequence(name, seq) VALUES('players', ?1), ('gears', ?1)", seconds);
+}
+
+void Backend::Begin(const std::string& path, bool isReplacement) {
+  store = std::make_unique<Store>(path);
+  if (settings.replacesDamaged) store->Data().Examine();
   isRunning = true;
   thread = std::thread([this] { Run(); });
-  OnStore([this](Database& data) {
+  OnStore([&](Database& data) {
     Call call = NewCall(data);
+    if (isReplacement) ReplaceDamaged(call);
     KeepSeason(call);
     SettleRanks(call);
     SettleBases(call);
     return SettleIslanders(call), 0;
   });
-  sockets->Begin(settings.folder + storeFile);
-  http->SetFaults(faults);
-  http->Open();
-} catch (const std::exception& error) {
+}
+
+void Backend::Open() {
+  const std::string path = settings.folder + storeFile;
+  try {
+    // For the owner's eyes only: whoever knows the id of a device gets into its account.
+    if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
+      throw std::runtime_error("nothing can be kept in its folder");
+    content.ReadTables();
+    try {
+      Begin(path);
+    } catch (const DamagedDatabase& damage) {
+      if (!settings.replacesDamaged) throw;
+      LogError(path + " is damaged and set aside, and phones bring what they have: " + damage.what());
+      End();
+      SetAside(path);
+      Begin(path, true);
+    }
+    copy = std::make_unique<DailyCopy>(path);
+    sockets->Begin(path);
+    http->SetFaults(faults);
+    http->Open();
+  } catch (const std::exception& error) {
+    End();
+    const std::string advice = dynamic_cast<const DamagedDatabase*>(&error) ? DailyCopy::WayBack(path) : "";
+    throw std::runtime_error("can't use " + path + ": " + error.what() + (advice.empty() ? "" : "; " + advice));
+  }
+}
+
+/// Of all that works on the store.
+void Backend::End() {
+  copy.reset();
   StopWork();
   store.reset();
-  throw std::runtime_error("can't use " + settings.folder + storeFile + ": " + error.what());
 }
 
 void Backend::StopWork() {
@@ -106,6 +147,7 @@ void Backend::StopWork() {
 void Backend::Kill() {
   if (!isRunning) return;
   http->BreakOff();  // first, or they would hear that the store is gone
+  copy.reset();
   StopWork();
   http.reset();
   sockets.reset();

@@ -2,6 +2,7 @@
 #include "game/data/profile/user_profile.h"
 #include "server/allowances.h"
 #include "server/content.h"
+#include "server/daily_copy.h"
 #include "server/http.h"
 #include "server/routes.h"
 #include "server/sockets.h"
@@ -17,6 +18,9 @@ struct Settings {
   Keys keys;
   Providers providers;                // beside the game's own accounts
   std::string address = "127.0.0.1";  // to listen on
+  /// Sets a damaged store aside and begins a new one, into which the phones bring what they have: where there is nobody
+  /// who could mend it.
+  bool replacesDamaged = false;
 };
 
 /// The game backend, in threads of its own: accounts, profiles and all that players share. Made on the main thread.
@@ -69,6 +73,8 @@ private:
   Call NewCall(Database& data);
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan{ahead.load()}; }
   bool TakePorts(int port, int socketPort);
+  void Begin(const std::string& path, bool isReplacement = false);
+  void End();
   void StopWork();
   void Run();
   void ContinueJobs();
@@ -85,6 +91,7 @@ private:
   std::mutex tampering;
   std::function<void(const Request&, Reply&)> tamper;
   std::unique_ptr<Store> store;
+  std::unique_ptr<DailyCopy> copy;
   std::mutex visiting;
   std::unordered_map<std::string, std::string> visitors;  // players by their tokens
   DateTime nextJob;

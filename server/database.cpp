@@ -7,8 +7,11 @@ namespace Server {
 constexpr int lockPatience = 5000;  // milliseconds, with another program that writes to the same file
 
 static void Check(int result, sqlite3* database) {
-  if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
-    throw DatabaseError(std::string("the store: ") + sqlite3_errmsg(database));
+  if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
+  const std::string what = std::string("the store: ") + sqlite3_errmsg(database);
+  const int kind = result & 0xFF;
+  if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB) throw DamagedDatabase(what);
+  throw DatabaseError(what);
 }
 
 Database::Database(const std::string& path) {
@@ -32,6 +35,11 @@ Database::~Database() {
 void Database::GiveUp() {
   if (!sqlite3_get_autocommit(database)) sqlite3_exec(database, "ROLLBACK", nullptr, nullptr, nullptr);
 }
+void Database::Examine() {
+  const std::string found = Text("PRAGMA quick_check(1)").value_or("");
+  if (found != "ok") throw DamagedDatabase("the store: " + found);
+}
+void Database::Interrupt() { sqlite3_interrupt(database); }
 void Database::Run(Sql sql) { Check(sqlite3_exec(database, sql.text, nullptr, nullptr, nullptr), database); }
 
 sqlite3_stmt* Database::Prepare(Sql sql) {

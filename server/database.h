@@ -10,6 +10,10 @@ namespace Server {
 struct DatabaseError : std::runtime_error {
   using runtime_error::runtime_error;
 };
+/// What the file says makes no sense. Another try won't help.
+struct DamagedDatabase : DatabaseError {
+  using DatabaseError::DatabaseError;
+};
 
 /// A statement written in the source: none can be put together while the server runs.
 struct Sql {
@@ -68,6 +72,10 @@ public:
   int64_t LastId() const;
   /// Undoes a transaction that failed, if there still is one.
   void GiveUp();
+  /// Reads all of it; throws when something is damaged.
+  void Examine();
+  /// From any thread: whatever is being done fails.
+  void Interrupt();
 
 private:
   template <class... T>

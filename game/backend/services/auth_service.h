@@ -98,7 +98,7 @@ struct UserLoginResponse : UpperCaseRecord {
   int ftueStep = 0;
   Guid sessionId;
   PlayerFeatureStatus playerFeatureStatus = PlayerFeatureStatus::None;
-  bool isMigrate = false;
+  bool isMigrate = false;  // the backend has lost this player's profile, and takes what the phone has
   std::string migrateMessage;
   std::vector<GameResource> migrateResources;
   FIELDS(UserLoginResponse, accessToken, refreshToken, localUserId, id, userName, initialized, isCompletedFtue,
