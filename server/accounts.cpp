@@ -25,10 +25,13 @@ std::string RandomText() { return ToHex(RandomBytes(32)); }
 /// The store keeps no token that opens anything.
 std::string Fingerprint(std::string_view token) { return ToHex(Sha256(token)); }
 
+/// It opens nothing for whoever comes later. A clock that is off for a moment lets nobody's run out.
+int64_t TicksAfter(const Call& call, TimeSpan lifetime) { return (std::max(call.now, call.sure) + lifetime).Ticks(); }
+
 std::string GiveToken(Call& call, std::string_view kind, TimeSpan lifetime) {
   std::string token = RandomText();
   call.data.Do("INSERT INTO tokens(hash, kind, expires, session) VALUES(?, ?, ?, ?)", Fingerprint(token), kind,
-               (call.now + lifetime).Ticks(), call.session);
+               TicksAfter(call, lifetime), call.session);
   return token;
 }
 
@@ -37,7 +40,7 @@ bool Knows(Call& call, std::string_view token, std::string_view kind) {
   Rows rows = call.data.Find(
       "SELECT session, player FROM tokens JOIN sessions ON number = session WHERE hash = ? AND kind = ? AND expires > ?"
       " AND player NOT IN (SELECT player FROM leaving)",
-      Fingerprint(token), kind, call.now.Ticks());
+      Fingerprint(token), kind, call.sure.Ticks());
   if (!rows.Next()) return false;
   call.session = rows.Number(0), call.player = rows.Number(1);
   return true;
@@ -53,7 +56,7 @@ void FillLogin(Call& call, UserLoginResponse& login) {
       call.session);
   row.Next();
   call.allowances.Expect(Allowance::SignIns, std::to_string(call.player), call.now);
-  call.data.Do("DELETE FROM tokens WHERE session = ? AND expires < ?", call.session, call.now.Ticks());
+  call.data.Do("DELETE FROM tokens WHERE session = ? AND expires < ?", call.session, call.sure.Ticks());
   Profile profile(call.data, call.player);
   login.accessToken = GiveToken(call, "access", TimeSpan::FromHours(accessHours));
   login.refreshToken = GiveToken(call, "refresh", TimeSpan::FromDays(refreshDays));
@@ -83,7 +86,7 @@ std::string IdForPhone(Call& call, std::string id) {
 /// `phone` is the id of the device.
 void OpenSession(Call& call, const std::string& phone) {
   call.data.Do("DELETE FROM tokens WHERE expires < ? AND session IN (SELECT number FROM sessions WHERE player = ?)",
-               call.now.Ticks(), call.player);
+               call.sure.Ticks(), call.player);
   call.data.Do("DELETE FROM sessions WHERE player = ? AND number NOT IN (SELECT session FROM tokens)", call.player);
   call.data.Do(
       "DELETE FROM sessions WHERE player = ?1 AND number <= "
@@ -210,7 +213,7 @@ UserLoginResponse RefreshToken(Call& call, const Value& command) {
   call.data.Do(
       "UPDATE tokens SET expires = min(expires, ?) WHERE session = ? AND kind = 'refresh' AND expires < "
       "(SELECT expires FROM tokens WHERE hash = ?)",
-      (call.now + TimeSpan::FromSeconds(crossedSeconds)).Ticks(), call.session, Fingerprint(old));
+      TicksAfter(call, TimeSpan::FromSeconds(crossedSeconds)), call.session, Fingerprint(old));
   UserLoginResponse login;
   FillLogin(call, login);
   return login;

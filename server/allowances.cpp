@@ -15,7 +15,6 @@ constexpr Limit limits[] = {
     {32 << 20, 100 << 20},  // Bytes
     {1000, 5000},           // SignIns
     {3000, 100'000},        // NewAccounts
-    {1000, 1000},           // Raids
     {50, 50},               // PaidDefences
 };
 
@@ -25,11 +24,6 @@ double LeftOf(double amount, const Limit& limit, TimeSpan since) {
 }
 
 }  // namespace
-
-Refusal Later() {
-  constexpr int tooOften = 429;
-  return Refusal(ServiceError("Later", tooOften), tooOften);
-}
 
 bool Allowances::Take(Allowance what, const std::string& whose, DateTime now, double amount) {
   std::scoped_lock hold(lock);
@@ -43,7 +37,8 @@ bool Allowances::Take(Allowance what, const std::string& whose, DateTime now, do
 }
 
 void Allowances::Expect(Allowance what, const std::string& whose, DateTime now, double amount) {
-  if (!Take(what, whose, now, amount)) throw Later();
+  constexpr int tooOften = 429;
+  if (!Take(what, whose, now, amount)) throw Refusal(ServiceError("Later", tooOften), tooOften);
 }
 
 void Allowances::ForgetOld(DateTime now) {

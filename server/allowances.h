@@ -10,14 +10,10 @@ namespace Server {
 
 using namespace Engine;
 
-struct Refusal;
-Refusal Later();
-
 enum class Allowance {
   Bytes,         // that a player sends, and is answered
   SignIns,       // of a player
   NewAccounts,   // from one address, behind which half a city may be
-  Raids,         // on a player
   PaidDefences,  // raids that bring something to the one who was raided
 };
 

@@ -10,6 +10,7 @@
 #include "engine/files/files.h"
 #include "game/backend/live/rpc_events.h"
 #include "server/accounts.h"
+#include "server/claims.h"
 #include "server/documents.h"
 #include "server/handlers.h"
 #include "server/islands.h"
@@ -25,7 +26,7 @@ constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a n
 
 constexpr size_t mostVisitors = 100'000;
 constexpr int atOnceFromAnAddress = 4;  // requests of whoever isn't signed in: a whole city may be behind it
-constexpr double minutesToRecover = 1;  // when not even the state of a job can be kept
+constexpr auto timeToRecover = std::chrono::minutes(1);  // when not even the state of a job can be kept
 
 static Reply Refuse(const Refusal& refusal) {
   return {refusal.status, "{\"Data\":null,\"Error\":" + ToJson(refusal.error) + "}"};
@@ -40,7 +41,7 @@ Backend::Backend(Settings all) : settings(std::move(all)), storage(settings.fold
 bool Backend::TakePorts(int port, int socketPort) {
   http = std::make_unique<Http>([this](const Request& request) {
     Reply reply = Answer(request);
-    reply.time = Now();
+    reply.time = clock.Look().now;
     std::scoped_lock hold(tampering);
     if (tamper) tamper(request, reply);
     return reply;
@@ -95,9 +96,10 @@ void Backend::Begin(const std::string& path, bool isReplacement) {
   isRunning = true;
   thread = std::thread([this] { Run(); });
   OnStore([&](Database& data) {
+    clock.Begin(data);
     Call call = NewCall(data);
     if (isReplacement) ReplaceDamaged(call);
-    KeepSeason(call);
+    SettleSeasons(call);
     SettleRanks(call);
     SettleBases(call);
     return SettleIslanders(call), 0;
@@ -162,8 +164,10 @@ void Backend::Run() {
 }
 
 void Backend::ContinueJobs() try {
-  if (Now() < nextJob) return;
-  nextJob = Now() + TimeSpan::FromMinutes(minutesToRecover);
+  const auto now = std::chrono::steady_clock::now();
+  if (now < nextJob) return;
+  nextJob = now + timeToRecover;
+  store->BringOver();
   Call call = NewCall(store->Data());
   ForgetSomething(call);
   ContinueJob(call);
@@ -174,11 +178,14 @@ void Backend::ContinueJobs() try {
 
 // ---- what players ask
 
-Call Backend::NewCall(Database& data) { return {data, settings.keys, content, storage, random, allowances, Now()}; }
+Call Backend::NewCall(Database& data) {
+  const auto [now, sure] = clock.Look();
+  return {data, settings.keys, content, storage, random, allowances, now, sure};
+}
 
 Reply Backend::Answer(const Request& request) try {
   if (request.method != "POST")
-    if (auto document = FindDocument(request.path, content, storage, Now())) return *document;
+    if (auto document = FindDocument(request.path, content, storage, clock.Look().now)) return *document;
   std::string part;
   const Route* route = FindRoute(request.method, request.path, part);
   const bool isTool = route && route->access == Route::Tool;
@@ -200,7 +207,7 @@ Reply Backend::Answer(const Request& request) try {
 static std::string DoOnce(Call& call, const std::string& request, const std::string& inEarlierStores, double remembered,
                           const Work& work) {
   const std::string key = ToHex(Sha256(request)), earlier = ToHex(Sha256(inEarlierStores));
-  const auto ago = [&](double seconds) { return (call.now - TimeSpan::FromSeconds(seconds)).Ticks(); };
+  const auto ago = [&](double seconds) { return (call.sure - TimeSpan::FromSeconds(seconds)).Ticks(); };
   call.data.Do("DELETE FROM answers WHERE player = ? AND given < ?", call.player, ago(secondsPaidRemembered));
   if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request IN (?, ?) AND given >= ?",
                                    call.player, key, earlier, ago(remembered)))
@@ -235,7 +242,8 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
   const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
   const Turns::Turn turn(turns, client, isPlayers ? 1 : atOnceFromAnAddress);
   auto charge = [&](const std::string& text) {
-    if (isPlayers && request.method == "POST") allowances.Expect(Allowance::Bytes, client, Now(), double(text.size()));
+    if (isPlayers && request.method == "POST")
+      allowances.Expect(Allowance::Bytes, client, clock.Look().now, double(text.size()));
   };
   charge(request.body);
   if (route.access == Route::Once) ExpectAtMost(request.body.size(), longestClaim);
@@ -246,7 +254,7 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     call.part = std::move(part);
     call.id = request.id;
     call.address = request.address;
-    KeepSeason(call);
+    clock.Keep(data);
     if (isPlayers && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
     if (route.access == Route::Once) {
       const std::string same = std::to_string(call.session) + request.path + "\n" + request.body;
@@ -335,9 +343,7 @@ int Backend::ChangeProfile(int64_t player, const std::function<void(VnUserProfil
 int Backend::CountSockets() { return sockets->Count(); }
 
 void Backend::LeaveNotice(int64_t player, const NoticeBoardViewModel& notice) {
-  OnStore([&](Database& data) {
-    return data.Do("INSERT INTO notices(player, content) VALUES(?, ?)", player, ToJson(notice));
-  });
+  OnStore([&](Database& data) { return Server::LeaveNotice(data, player, notice), 0; });
 }
 
 }  // namespace Server

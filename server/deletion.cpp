@@ -33,7 +33,8 @@ bool ForgetSomething(Call& call) {
 
 bool DeleteAccount(Call& call) {
   call.data.Do("INSERT INTO leaving(player) VALUES(?)", call.player);
-  call.data.Do("UPDATE players SET base_power = -1, attack_power = -1, stars = -1 WHERE id = ?", call.player);
+  call.data.Do("UPDATE players SET base_power = -1, is_judged = 1, attack_power = -1, season = -1 WHERE id = ?",
+               call.player);
   for (int step = 0; step < stepsNow && ForgetSomething(call); ++step) {
   }
   return true;

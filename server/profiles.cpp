@@ -52,6 +52,7 @@ static void GrantThemes(Call& call) {
 
 Json GetAll(Call& call) {
   TakeOver(call);
+  EnterSeason(call);  // it may leave a notice
   GrantThemes(call);
   const std::string rest =
       ",\"League\":" + ToJson(GetStanding(call)) + ",\"Shop\":" + ToJson(GetShop(call)) +

@@ -1,7 +1,7 @@
 #include "server/allowances.h"
 
 #include "tests/server/floods.h"
-#include "tests/server/test_backend.h"
+#include "tests/server/neighbours.h"
 
 using namespace Server;
 
@@ -10,15 +10,15 @@ TEST_CASE("what was taken comes back with time, for each by itself") {
   const DateTime start(2027, 1, 1);
   auto count = [&](const char* whose, DateTime now) {
     int taken = 0;
-    while (taken < 10'000 && allowances.Take(Allowance::Raids, whose, now)) ++taken;
+    while (taken < 10'000 && allowances.Take(Allowance::PaidDefences, whose, now)) ++taken;
     return taken;
   };
-  CHECK(count("Ann", start) == 1000);
-  CHECK(count("Ben", start) == 1000);
-  CHECK(count("Ann", start + TimeSpan::FromHours(12)) == 500);
+  CHECK(count("Ann", start) == 50);
+  CHECK(count("Ben", start) == 50);
+  CHECK(count("Ann", start + TimeSpan::FromHours(12)) == 25);
   const DateTime wrong = start - TimeSpan::FromDays(900);  // the clock was put back
   CHECK(count("Ann", wrong) == 0);
-  CHECK(count("Ann", wrong + TimeSpan::FromDays(1)) == 1000);
+  CHECK(count("Ann", wrong + TimeSpan::FromDays(1)) == 50);
 }
 
 TEST_CASE("an account sends far more than anybody does who only plays, and then is told to come later") {
@@ -59,23 +59,15 @@ TEST_CASE("new accounts count by the address that the proxy names, old ones come
 }
 
 TEST_CASE("raids without end pay the one who is raided only for so many") {
-  TestBackend test;
-  Phone bo(test.backend, "device 1"), ada(test.backend, "device 2");
-  bo.Post("api/v2/game/profile/initialize",
-          ParseJson(R"({"NickName":"Bo","ModuleDatas":[{"Type":0,"VariantId":"castle_1"}]})"));
-  auto paidForRaid = [&] {
-    const Value match = ada.Post("api/v1/game/battle/pvp/start/user-specific", Value::Table{{"NickName", "Bo"}});
-    test.backend.PassTime(TimeSpan::FromMinutes(1));
-    ada.Post("api/v3/game/battle/pvp/" + match["MatchId"].Text() + "/submit",
-             Value::Table{{"MatchId", match["MatchId"]}, {"Status", 2}});
-    REQUIRE(ada.status == 200);
-    return bo.Get("api/v3/game/battle/pvp/history/defense")[0]["DefenderRewards"].Size() > 0;
+  Neighbours test;
+  auto isPaid = [&] {
+    REQUIRE(!test.Submit(test.ada, test.Start(test.ada, "Bo"), lost).IsNull());
+    return test.bo.Get("api/v3/game/battle/pvp/history/defense")[0]["DefenderRewards"].Size() > 0;
   };
-  CHECK(paidForRaid());
-  const int64_t raided = bo.Post("api/v1/game/auth/new-session")["Id"].Integer();
-  test.backend.ActAs(raided, [](Call& call) {
+  CHECK(isPaid());
+  test.backend.ActAs(test.bo.Post("api/v1/game/auth/new-session")["Id"].Integer(), [](Call& call) {
     while (call.allowances.Take(Allowance::PaidDefences, std::to_string(call.player), call.now)) {
     }
   });
-  CHECK(!paidForRaid());
+  CHECK(!isPaid());
 }
