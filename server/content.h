@@ -1,5 +1,7 @@
 /// What designers wrote for the server, and what it needs of the tables that came with the game.
 #pragma once
+#include <mutex>
+
 #include "engine/assets/asset.h"
 #include "game/backend/services/notice_board_service.h"
 #include "game/core/texts/localization_data.h"
@@ -74,6 +76,21 @@ class DesignFile : public Asset, public Design {
 };
 ASSET_FOLDER(server, DesignFile)
 
+/// Texts that take long to make, made once: anybody may ask for them as often as they like.
+class MadeOnce {
+public:
+  std::string Get(const std::string& name, const std::function<std::string()>& make) const {
+    std::scoped_lock hold(lock);
+    auto [text, isNew] = texts.try_emplace(name);
+    if (isNew) text->second = make();
+    return text->second;
+  }
+
+private:
+  mutable std::mutex lock;
+  mutable std::unordered_map<std::string, std::string> texts;
+};
+
 /// Shared by all requests.
 struct Content : Design {
   std::vector<GearModel> gears;
@@ -86,6 +103,7 @@ struct Content : Design {
   std::vector<IslandModule> islandModules;
   std::vector<std::string> tableNames;
   std::string tableKey, tableVector;  // for what only the game should read
+  MadeOnce documents;                 // by their path
 
   /// On the main thread, and without the tables.
   Content();

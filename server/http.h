@@ -13,7 +13,8 @@ namespace Server {
 
 struct Request {
   std::string method, path, body, apiKey, token;
-  std::string id;  // the same when a phone asks again for lack of an answer
+  std::string id;       // the same when a phone asks again for lack of an answer
+  std::string address;  // from which it came to this machine
 };
 struct Reply {
   int status = 200;
@@ -34,14 +35,14 @@ struct Faults {
   bool operator==(const Faults&) const = default;
 };
 
-/// Takes requests on a port of this machine, each connection in a thread of its own.
+/// Takes requests on a port, each connection in a thread of its own.
 class Http {
 public:
   explicit Http(std::function<Reply(const Request&)> answer);
   ~Http();
 
   /// False when somebody has that port. Whoever calls waits until it is open.
-  bool Bind(int port);
+  bool Bind(const std::string& address, int port);
   void Open();
   /// Every connection, also those still to come.
   void BreakOff();

@@ -32,22 +32,13 @@ Profile Changed(Call& call, const Value& part) {
   return profile;
 }
 
-void MergeDatas(Profile& profile, const Value& changes) {
-  auto datas = profile.Get(&VnUserProfile::datas);
-  for (const auto& [key, value] : changes.Entries()) datas[key] = value.Text();
-  profile.Set(&VnUserProfile::datas, datas);
+void MergeDatas(Profile& profile, const SentDatas& sent) {
+  profile.Edit(&VnUserProfile::datas, "{}", [&](Pieces& datas) {
+    for (const std::string& entry : sent.entries) datas.Set(entry);
+  });
 }
 
 }  // namespace
-
-Json GetAll(Call& call) {
-  TakeOver(call);
-  EnterSeason(call);  // it may leave a notice
-  return {"{\"Profile\":" + GetProfile(call).text + ",\"League\":" + ToJson(GetStanding(call)) +
-          ",\"Shop\":" + ToJson(GetShop(call)) + ",\"LeagueSeason\":" + ToJson(GetLeague(call)) +
-          ",\"BattlePass\":" + ToJson(GetBattlePass(call)) + ",\"BattlePassParticipant\":" + ToJson(GetProgress(call)) +
-          ",\"NoticeBoard\":" + ToJson(GetNotices(call)) + "}"};
-}
 
 /// Nothing else grants any, so accounts from when there was one get the others here.
 static void GrantThemes(Call& call) {
@@ -57,6 +48,17 @@ static void GrantThemes(Call& call) {
   for (int theme : NewProfile(call.content).themeIds)
     if (!std::ranges::count(owned, theme)) owned.push_back(theme);
   if (owned.size() != before) profile.Set(&VnUserProfile::themeIds, owned);
+}
+
+Json GetAll(Call& call) {
+  TakeOver(call);
+  EnterSeason(call);  // it may leave a notice
+  GrantThemes(call);
+  const std::string rest =
+      ",\"League\":" + ToJson(GetStanding(call)) + ",\"Shop\":" + ToJson(GetShop(call)) +
+      ",\"LeagueSeason\":" + ToJson(GetLeague(call)) + ",\"BattlePass\":" + ToJson(GetBattlePass(call)) +
+      ",\"BattlePassParticipant\":" + ToJson(GetProgress(call)) + ",\"NoticeBoard\":" + ToJson(GetNotices(call)) + "}";
+  return {Profile(call.data, call.player).ToJson("{\"Profile\":", rest)};
 }
 
 Json GetProfile(Call& call) {
@@ -91,15 +93,25 @@ static std::vector<int> Joined(std::vector<int> claimed, const std::vector<int>&
   return claimed;
 }
 
-void SyncProfile(Call& call, const VnUserProfile& profile) {
+SentProfile SentProfile::Read(const Value& document) {
+  SentProfile sent;
+  FromValue(TypeOf<VnUserProfile>(), &sent.profile, document);
+  sent.gears = SentGears(std::exchange(sent.profile.gears, {}));
+  sent.members = MembersOf(sent.profile);
+  return sent;
+}
+
+void SyncProfile(Call& call, const SentProfile& sent) {
   ExpectLatestPhone(call);
   Profile kept(call.data, call.player);
-  VnUserProfile fresh = profile;
-  fresh.gears = KeepGears(call, kept.Get(&VnUserProfile::gears), std::move(fresh.gears));
-  fresh.purchaseProfile.Merge(kept.Get(&VnUserProfile::purchaseProfile));
-  fresh.claimedAdventureProgressionLevels =
-      Joined(kept.Get(&VnUserProfile::claimedAdventureProgressionLevels), fresh.claimedAdventureProgressionLevels);
-  kept.SetAll(fresh);
+  PurchaseProfile purchases = sent.profile.purchaseProfile;
+  purchases.Merge(kept.Get(&VnUserProfile::purchaseProfile));
+  const std::vector<int> claimed = Joined(kept.Get(&VnUserProfile::claimedAdventureProgressionLevels),
+                                          sent.profile.claimedAdventureProgressionLevels);
+  kept.SetAll(sent.members, FieldOf(&VnUserProfile::gears).jsonName);
+  KeepGears(call, sent.gears);
+  kept.Set(&VnUserProfile::purchaseProfile, purchases);
+  kept.Set(&VnUserProfile::claimedAdventureProgressionLevels, claimed);
   KeepBase(call);
 }
 
@@ -133,15 +145,14 @@ void SyncMap(Call& call, const Value& part) {
   KeepBase(call);
 }
 
-void SyncHeroes(Call& call, const Value& part) {
+SentHeroes SentHeroes::Read(const Value& part) { return {part, SentGears(MemberOf(part, "Gears"))}; }
+
+void SyncHeroes(Call& call, const SentHeroes& sent) {
+  const Value& part = sent.part;
   Profile profile = Changed(call, part);
   profile.Take(part, {"team"});
   profile.Merge(&VnUserProfile::heroes, MemberOf(part, "Heroes"));
-  if (const Value& change = MemberOf(part, "Gears"); !change.IsNull()) {
-    std::vector<PlayerGearViewModel> before = profile.Get(&VnUserProfile::gears), gears = before;
-    Merge(gears, change);
-    profile.Set(&VnUserProfile::gears, KeepGears(call, before, std::move(gears)));
-  }
+  if (!MemberOf(part, "Gears").IsNull()) KeepGears(call, sent.gears);
   if (const Value& power = MemberOf(part, "AttackPower"); power.IsNumber())
     call.data.Do("UPDATE players SET attack_power = ? WHERE id = ?", int(std::clamp(power.Number(), 0.0, 2e9)),
                  call.player);
@@ -155,17 +166,25 @@ void SyncAdventureLog(Call& call, const Value& part) {
   profile.Set(&VnUserProfile::claimedAdventureProgressionLevels, Joined(before, now));
 }
 
-void SyncRpg(Call& call, const Value& part) {
-  Profile profile = Changed(call, part);
-  profile.Take(part, {"rpgLevel", "rpgRound", "currentRpgLevel", "currentRpgRound", "maxClaimRewardRpgLevel",
-                      "maxClaimRewardRpgRound", "defenderRound", "defenderTowerLevel", "coinTowerLevel",
-                      "soulTowerLevel", "currentTowerBossRound", "currentTowerBossLevel"});
-  MergeDatas(profile, MemberOf(part, "RpgDatas"));
+SentDatas SentDatas::Read(const Value& part) {
+  SentDatas sent{part, {}};
+  for (const char* name : {"Datas", "RpgDatas"})
+    for (const auto& [key, value] : MemberOf(part, name).Entries())
+      sent.entries.push_back(WriteJson(key) + ":" + WriteJson(value.Text()));
+  return sent;
 }
 
-void SyncDatas(Call& call, const Value& part) {
-  Profile profile = Changed(call, part);
-  MergeDatas(profile, MemberOf(part, "Datas"));
+void SyncRpg(Call& call, const SentDatas& sent) {
+  Profile profile = Changed(call, sent.part);
+  profile.Take(sent.part, {"rpgLevel", "rpgRound", "currentRpgLevel", "currentRpgRound", "maxClaimRewardRpgLevel",
+                           "maxClaimRewardRpgRound", "defenderRound", "defenderTowerLevel", "coinTowerLevel",
+                           "soulTowerLevel", "currentTowerBossRound", "currentTowerBossLevel"});
+  MergeDatas(profile, sent);
+}
+
+void SyncDatas(Call& call, const SentDatas& sent) {
+  Profile profile = Changed(call, sent.part);
+  MergeDatas(profile, sent);
 }
 
 void SyncDaily(Call& call, const Value& part) {

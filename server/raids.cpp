@@ -2,6 +2,7 @@
 #include "game/backend/http/refusals.h"
 #include "game/data/tables/chest_rolls.h"
 #include "game/pvp/league_helper.h"
+#include "server/allowances.h"
 #include "server/content.h"
 #include "server/handlers.h"
 #include "server/islands.h"
@@ -180,7 +181,8 @@ void Report(Call& call, int64_t attacker, int64_t defender, PlayerDefenseBattleR
   report.attacker = OverviewOf(call, attacker);
   report.attackPower = AttackPower(call, attacker);
   report.defendPower = DefencePower(call, base);
-  if (report.status == GameMatchStatus::LOSE)
+  if (report.status == GameMatchStatus::LOSE &&
+      call.allowances.Take(Allowance::PaidDefences, std::to_string(defender), call.now))
     report.defenderRewards = Share(call.content.raids.defended, float(base.castleLevel));
   call.data.Do("UPDATE raids SET status = ?, report = ?, base = '' WHERE id = ?", int(report.status), ToJson(report),
                TextForm<Guid>::ToText(report.matchId));

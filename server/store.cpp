@@ -30,15 +30,18 @@ CREATE TABLE IF NOT EXISTS identities(
 CREATE INDEX IF NOT EXISTS identities_of ON identities(player);
 CREATE TABLE IF NOT EXISTS sessions(
   number INTEGER PRIMARY KEY AUTOINCREMENT, id TEXT NOT NULL UNIQUE,
-  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, has_profile INTEGER NOT NULL DEFAULT 0);
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, has_profile INTEGER NOT NULL DEFAULT 0,
+  phone TEXT NOT NULL DEFAULT '');
 CREATE INDEX IF NOT EXISTS sessions_of ON sessions(player);
 CREATE TABLE IF NOT EXISTS tokens(
   hash TEXT PRIMARY KEY, kind TEXT NOT NULL, expires INTEGER NOT NULL,
   session INTEGER NOT NULL REFERENCES sessions ON DELETE CASCADE) WITHOUT ROWID;
 CREATE INDEX IF NOT EXISTS tokens_of ON tokens(session);
+CREATE TABLE IF NOT EXISTS leaving(player INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE);
 CREATE TABLE IF NOT EXISTS answers(
   player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, request TEXT NOT NULL, answer TEXT NOT NULL,
   given INTEGER NOT NULL, PRIMARY KEY(player, request)) WITHOUT ROWID;
+CREATE INDEX IF NOT EXISTS answers_by_age ON answers(player, given);
 
 CREATE TABLE IF NOT EXISTS profiles(
   player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, member TEXT NOT NULL, content TEXT NOT NULL,
@@ -77,6 +80,7 @@ CREATE TABLE IF NOT EXISTS claims(
 CREATE TABLE IF NOT EXISTS reviews(
   id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   message TEXT NOT NULL);
+CREATE INDEX IF NOT EXISTS reviews_of ON reviews(player);
 CREATE TABLE IF NOT EXISTS bots(
   player INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, content TEXT NOT NULL);
 CREATE TABLE IF NOT EXISTS tables(name TEXT PRIMARY KEY, content TEXT NOT NULL);
@@ -89,6 +93,7 @@ CREATE TABLE IF NOT EXISTS facts(name TEXT PRIMARY KEY, value INTEGER NOT NULL) 
 static constexpr Sql raidIndexes = R"(
 CREATE INDEX IF NOT EXISTS raids_of ON raids(attacker);
 CREATE INDEX IF NOT EXISTS raids_at ON raids(defender) WHERE status != 0;
+CREATE INDEX IF NOT EXISTS raids_against ON raids(defender);  -- for whoever leaves
 )";
 
 /// In a store that has players already.
@@ -110,11 +115,13 @@ static void AddColumns(Database& data) {
     COMMIT)");
 }
 
-/// In earlier stores nobody knew which sessions had fetched the profile.
+/// In earlier stores nobody knew which sessions had fetched the profile, nor on which phone they were.
 static void RememberWhoPlays(Database& data) {
-  if (data.Number("SELECT 1 FROM pragma_table_info('sessions')") &&
-      !data.Number("SELECT 1 FROM pragma_table_info('sessions') WHERE name = 'has_profile'"))
+  if (!data.Number("SELECT 1 FROM pragma_table_info('sessions')")) return;
+  if (!data.Number("SELECT 1 FROM pragma_table_info('sessions') WHERE name = 'has_profile'"))
     data.Run("ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0");
+  if (!data.Number("SELECT 1 FROM pragma_table_info('sessions') WHERE name = 'phone'"))
+    data.Run("ALTER TABLE sessions ADD COLUMN phone TEXT NOT NULL DEFAULT ''");
 }
 
 /// In earlier stores any base counted, and a season ended for all at once. Both are looked at when the player is.

@@ -175,6 +175,7 @@ private:
 
   std::optional<std::string> profileOf;  // whose profile this still is, from a login until the next profile is here
   bool _isSignInedComplete = false;      // nothing is uploaded before
+  bool isForgotten = false;              // the backend has lost this player's profile
   Set<ProfileSyncTag> syncTags;
   int uploadsUnderWay = 0;
   Cancellation uploadRetries;

@@ -143,8 +143,12 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   const std::string player = id;
   LocalCopy local = LeaveProfile();
   const Baselines fetched(*remote);
-  const bool isLocalNewer = local.profile && !isOverride && IsNewer(*local.profile, *remote);
-  if (local.profile) {
+  const bool isAllThereIs = std::exchange(isForgotten, false) && local.profile;
+  const bool isLocalNewer = isAllThereIs || (local.profile && !isOverride && IsNewer(*local.profile, *remote));
+  if (isAllThereIs) {
+    *remote = *local.profile;
+    isUserInitialized = remote->initialized;
+  } else if (local.profile) {
     ReplayUnsent(*remote, *local.profile, local.unsent);
     co_await MergeProfile(remote, local.profile);
   }
@@ -155,6 +159,8 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   if (!isLocalNewer) co_return;
   syncTags = {};
   co_await profileService.SyncLocalProfile(*remote);
+  // Part by part it would lack what no part has: that there is a base.
+  if (isAllThereIs && !baselines.Unsent(*remote).empty()) throw HttpFailure("the backend still lacks the profile");
 }
 
 bool QovApp::SetLocalProfile(TimeSpan longestAgo) {
@@ -217,6 +223,7 @@ void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
     copy.bridgePositions = answer.bridgePositions;
   };
   setUp(*profile);
+  profile->initialized = answer.initialized;
   baselines[ProfileSyncTag::Map].Change(setUp);
   profile->etag = answer.etag;
   SaveLocalProfile();
