@@ -34,6 +34,7 @@ void Content::ReadTables() {
   shop = PackedTable<GetShopDataResponse>("shop");
   buildings = PackedTable<std::vector<GameBuildingConfig>>("buildings");
   chestsOfBuildings = PackedTable<GameMatchDropChestConfig>("match_drop_chest_configs").dropChestCountConfigs;
+  chapterPay = ChapterPay(PackedTable<std::vector<GameRPGLevelDto>>("campaigns"));
   raidChests.clear();
   for (const auto& chest : PackedTable<std::vector<GameChestConfigDto>>("chests"))
     if (chest.group == ChestGroup::PvpBattleReward) raidChests.emplace_back(chest);
@@ -53,6 +54,13 @@ const GameGachaRateDto* Content::FindGacha(int id) const { return FindById(gacha
 const GameBuildingConfig* Content::FindBuilding(int id) const { return FindById(buildings, id); }
 const ChestItemDropRate* Content::FindRaidChest(int id) const { return FindById(raidChests, id); }
 const IslandModule* Content::FindModule(const std::string& id) const { return FindById(islandModules, id); }
+
+std::vector<GameResource> Content::AtCastle(int level, std::vector<GameResource> written) const {
+  const GameBuildingConfig* castle = FindBuilding(castleId);
+  const int levels = castle ? int(castle->levels.size()) : 0;
+  if (levels < 2) return written;
+  return chapterPay.Grown(std::move(written), (level - 1) * (chapterPay.Chapters() - 1) / (levels - 1));
+}
 
 Season SeasonAt(const Seasons& seasons, DateTime now) {
   const TimeSpan length = TimeSpan::FromDays(seasons.days);

@@ -11,6 +11,7 @@
 #include "game/data/profile/shop_records.h"
 #include "game/data/tables/asset_configs.h"
 #include "game/data/tables/building_configs.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/data/tables/drop_configs.h"
 
 namespace Server {
@@ -47,11 +48,12 @@ struct GiftCode {
   FIELDS(GiftCode, id, code, until, rewards)
 };
 
+/// Amounts are those of the smallest castle: see `Content::AtCastle`.
 struct RaidRules {
-  std::vector<GameResource> spoils;    // of a whole base, for each level of its castle
+  std::vector<GameResource> spoils;    // of a whole base
   int stars = 12;                      // won with a raid
-  std::vector<GameResource> defended;  // for a base that withstood, for each level of its castle
-  int souls = 5;                       // left behind by each hero who fell there
+  std::vector<GameResource> defended;  // for a base that withstood
+  int souls = 2;                       // left behind by each hero who fell there
   float hoursBetweenVisits = 8;        // of islanders, to players who are away
   int mostVisits = 3;                  // that wait for them
   FIELDS(RaidRules, spoils, stars, defended, souls, hoursBetweenVisits, mostVisits)
@@ -88,6 +90,7 @@ struct Content : Design {
   std::vector<GameMatchDropChestByBuildingLevelConfig> chestsOfBuildings;
   std::vector<Islander> islanders;
   std::vector<IslandModule> islandModules;
+  ChapterPay chapterPay;
   std::vector<std::string> tableNames;
   std::string tableKey, tableVector;  // for what only the game should read
 
@@ -100,6 +103,8 @@ struct Content : Design {
   const GameBuildingConfig* FindBuilding(int id) const;
   const ChestItemDropRate* FindRaidChest(int id) const;
   const IslandModule* FindModule(const std::string& id) const;
+  /// What is written for the smallest castle, as much as a battle pays in the chapter that goes with this one.
+  std::vector<GameResource> AtCastle(int level, std::vector<GameResource> written) const;
 };
 
 /// The one that is on.

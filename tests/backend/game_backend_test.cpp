@@ -172,7 +172,7 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
     result.heroes = {{{}, 1, 0, raid % 3 == 0, {}}};
     result.receivedChests[11] = 1;
     const auto answer = ask([&] { return app.battleService.SubmitPvpMatch(result); });
-    CHECK(answer->rewards.front().amount >= 110 + 120);
+    CHECK(answer->rewards.front().amount >= 52 + 6);
     won[raider] += raid % 3 != 0, fallen[raided] += raid % 3 == 0, ++held[raided];
   }
   backend.SetFaults({});
