@@ -14,6 +14,7 @@
 #include "game/data/profile/shop_records.h"
 #include "game/data/tables/asset_configs.h"
 #include "game/data/tables/building_configs.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/data/tables/drop_configs.h"
 
 namespace Server {
@@ -43,11 +44,12 @@ struct GiftCode {
   FIELDS(GiftCode, id, code, until, rewards)
 };
 
+/// Amounts are those of the smallest castle: see `Content::AtCastle`.
 struct RaidRules {
-  std::vector<GameResource> spoils;    // of a whole base, for each level of its castle
+  std::vector<GameResource> spoils;    // of a whole base
   int stars = 12;                      // won with a raid
-  std::vector<GameResource> defended;  // for a base that withstood, for each level of its castle
-  int souls = 5;                       // left behind by each hero who fell there
+  std::vector<GameResource> defended;  // for a base that withstood
+  int souls = 2;                       // left behind by each hero who fell there
   int shortest = 10;                   // seconds in which the strongest squad could raze a base
   int mostADay = 20;                   // that take a ticket
   float hoursBetweenVisits = 8;        // of islanders, to players who are away
@@ -101,6 +103,7 @@ struct Content : Design {
   std::vector<GameMatchDropChestByBuildingLevelConfig> chestsOfBuildings;
   std::vector<Islander> islanders;
   std::vector<IslandModule> islandModules;
+  ChapterPay chapterPay;
   std::vector<std::string> tableNames;
   std::string tableKey, tableVector;  // for what only the game should read
   MadeOnce documents;                 // by their path
@@ -113,6 +116,8 @@ struct Content : Design {
   const GameGachaRateDto* FindGacha(int id) const;
   const GameBuildingConfig* FindBuilding(int id) const;
   const ChestItemDropRate* FindRaidChest(int id) const;
+  /// What is written for the smallest castle, as much as a battle pays in the chapter that goes with this one.
+  std::vector<GameResource> AtCastle(int level, std::vector<GameResource> written) const;
 };
 
 struct Season {

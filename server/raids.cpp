@@ -159,15 +159,17 @@ std::vector<GameResource> OpenChests(Call& call, const Map<int, int>& received, 
     if (!chest || count < 0 || count > most - int(chests.size())) throw Refusal("That base has no such chests");
     chests.insert(chests.end(), size_t(count), *chest);
   }
-  return ChestRolls::Open(chests, -1, call.random, call.random);
+  return call.content.AtCastle(base.castleLevel, ChestRolls::Open(chests, -1, call.random, call.random));
 }
 
 /// The souls that the fallen left on the base, which holds as many as its owner can be shown.
 void LeaveSouls(Call& call, int64_t defender, const PlayerDefenseBattleResponse& report, const PlayerFormation& base) {
+  const GameResource left{.id = int(CurrencyType::Soul), .amount = call.content.raids.souls};
+  const int amount = call.content.AtCastle(base.castleLevel, {left}).front().amount;
   for (const BattleHeroResultDto& hero : report.heroes) {
     const auto place = hero.dead ? GroundNear(call.content, base, hero.position) : std::nullopt;
     if (!place) continue;
-    DefenderCollectedHeroSoulViewModel soul{{}, report.matchId, hero.heroId, call.content.raids.souls, *place};
+    DefenderCollectedHeroSoulViewModel soul{{}, report.matchId, hero.heroId, amount, *place};
     call.data.Do(
         "INSERT OR IGNORE INTO souls(id, player, content) SELECT ?1, ?2, ?3 "
         "WHERE (SELECT count(*) FROM souls WHERE player = ?2) < ?4",
@@ -183,7 +185,7 @@ void Report(Call& call, int64_t attacker, int64_t defender, PlayerDefenseBattleR
   report.defendPower = DefencePower(call, base);
   if (report.status == GameMatchStatus::LOSE &&
       call.allowances.Take(Allowance::PaidDefences, std::to_string(defender), call.now))
-    report.defenderRewards = Share(call.content.raids.defended, float(base.castleLevel));
+    report.defenderRewards = call.content.AtCastle(base.castleLevel, call.content.raids.defended);
   call.data.Do("UPDATE raids SET status = ?, report = ?, base = '' WHERE id = ?", int(report.status), ToJson(report),
                TextForm<Guid>::ToText(report.matchId));
   const int isWon = report.status == GameMatchStatus::WIN;
@@ -274,7 +276,8 @@ MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& 
 static SubmitBattleResultResponse Pay(Call& call, const SubmitBattleResultCommand& command,
                                       const PlayerFormation& base) {
   const RaidRules& rules = call.content.raids;
-  std::vector<GameResource> rewards = Share(rules.spoils, command.completePercentage * float(base.castleLevel));
+  std::vector<GameResource> rewards =
+      Share(call.content.AtCastle(base.castleLevel, rules.spoils), command.completePercentage);
   for (const GameResource& found : OpenChests(call, command.receivedChests, base)) MergeReward(rewards, found);
   if (command.status == GameMatchStatus::WIN) {
     SetStars(call, call.player, Holdable(int64_t(EnterSeason(call)) + rules.stars));

@@ -183,7 +183,7 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
     const auto answer = ask([&]() -> Task<std::optional<SubmitBattleResultResponse>> {
       co_return (co_await app.battleService.SubmitPvpMatch(result)).data;
     });
-    CHECK(answer->rewards.front().amount >= 110 + 120);
+    CHECK(answer->rewards.front().amount >= 52 + 6);
     won[raider] += raid % 3 != 0, fallen[raided] += raid % 3 == 0, ++held[raided];
   }
   backend.SetFaults({});

@@ -9,6 +9,7 @@
 #include "game/core/time/world_time_api.h"
 #include "game/data/currency_type.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/data/tables/chapter_pay.h"
 
 namespace Varnholt {
 
@@ -74,7 +75,18 @@ void ShopDataManager::OnWake() {
 }
 
 void ShopDataManager::LoadData(GetShopDataResponse catalogue) {
-  _packs = std::move(catalogue);
+  written = std::move(catalogue);
+  Stock();
+}
+
+/// As much in each pack as it is worth to the player now.
+void ShopDataManager::Stock() {
+  const auto grow = [](std::vector<ShopPackData>& packs) {
+    for (ShopPackData& pack : packs) pack.listReward = ChapterPay::ForPlayer(std::move(pack.listReward));
+  };
+  _packs = written;
+  grow(_packs.listPackFullSize);
+  for (ShopPackGroup& group : _packs.listPackGridGroups) grow(group.packs);
   LoadFreeResources();
   for (const Section& section : sections)
     if (const ShopPackGroup* group = GroupOf(_packs, section.keysAndNames)) {

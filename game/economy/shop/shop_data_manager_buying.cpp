@@ -134,8 +134,9 @@ std::optional<ShopPackData> GoodsOf(const Payment::Order& order) try {
 
 void ShopDataManager::OnStart() {
   StartRoutine(LookAfterOrders());
-  activeSceneChanged.Add(this, [this](const std::string&) {
+  activeSceneChanged.Add(this, [this](const std::string& scene) {
     if (isBuying) OnBuyFinish();  // what showed the goods has gone with its scene
+    if (scene == SceneName::MainMenuScene && !written.AllPacks().empty()) Stock();
   });
 }
 

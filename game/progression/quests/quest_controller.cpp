@@ -7,6 +7,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/economy/daily_tickets.h"
 #include "game/economy/kept_rolls.h"
 #include "game/economy/reward_claim.h"
@@ -304,7 +305,7 @@ Task<> QuestController::ClaimMilestones(Track& track, Callback<int> onClaimed, P
   CoreAnalytic::SafeLogEvent(false, track.claimReport, {{EventParam::chest_no, reached.count}});
   const std::string name = track.claimName, lateName = LateNameOf(name);
   const std::vector<GameResource> late = KeptRolls::Find(lateName);
-  std::vector<GameResource> rewards = reached.rewards;
+  std::vector<GameResource> rewards = ChapterPay::ForPlayer(reached.rewards);
   rewards.insert(rewards.end(), late.begin(), late.end());
   if (rewards.empty()) co_return;
 

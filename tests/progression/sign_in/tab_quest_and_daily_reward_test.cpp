@@ -21,7 +21,7 @@ TEST_CASE("a present is paid once, however many fingers take it") {
   home.Pass(1);
   Press("Present1");
   home.Pass(1);
-  CHECK(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin) == before + 7);
+  CHECK(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin) == before + 15);  // in the sixth chapter
   CHECK(DailyRewardManager::HasClaimDailyReward(1));
   CHECK(!DailyRewardManager::HasClaimDailyReward(2));
 }
