@@ -106,6 +106,12 @@ void Backend::Begin(const std::string& path, bool isReplacement) {
   });
 }
 
+/// What an operator can do about it.
+static std::string AdviceFor(const std::exception& error, const std::string& store) {
+  const std::string wayBack = dynamic_cast<const DamagedDatabase*>(&error) ? DailyCopy::WayBack(store) : "";
+  return wayBack.empty() ? "" : "; " + wayBack;
+}
+
 void Backend::Open() {
   const std::string path = settings.folder + storeFile;
   try {
@@ -128,8 +134,7 @@ void Backend::Open() {
     http->Open();
   } catch (const std::exception& error) {
     End();
-    const std::string advice = dynamic_cast<const DamagedDatabase*>(&error) ? DailyCopy::WayBack(path) : "";
-    throw std::runtime_error("can't use " + path + ": " + error.what() + (advice.empty() ? "" : "; " + advice));
+    throw std::runtime_error("can't use " + path + ": " + error.what() + AdviceFor(error, path));
   }
 }
 
@@ -199,7 +204,7 @@ Reply Backend::Answer(const Request& request) try {
 } catch (const DataError&) {
   return Refuse(Refusal(ServiceError::ValidationFormat));
 } catch (const std::exception& error) {
-  if (isRunning) LogError(request.path + ": " + error.what());
+  if (isRunning) LogError(request.path + ": " + error.what() + AdviceFor(error, settings.folder + storeFile));
   return {500, ""};
 }
 

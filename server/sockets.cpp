@@ -3,7 +3,7 @@
 namespace Server {
 
 constexpr size_t longest = 60'000;  // bytes of a text, with room to spare
-constexpr int longestSilence = 10;  // milliseconds between looks at what is overdue
+constexpr int longestSilence = 20;  // milliseconds between looks at what is overdue
 
 Sockets::~Sockets() {
   isOver = true;
