@@ -15,7 +15,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
@@ -46,8 +46,12 @@ static bool TakeTicket(const char* event) {
   return CurrencyManager::Instance()->RemoveCurrency(CurrencyType::DefenderTicket, 1, location, event);
 }
 
-static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
-static bool IsVideoLeft() { return Preferences::GetInt(dayClaimTicketFree, -1) != Today(); }
+/// Another phone may have shown it. Players without an account have only this one.
+static bool IsVideoLeft() {
+  const int today = PlayerDay::Today();
+  return Preferences::GetInt(dayClaimTicketFree, -1) != today &&
+         QovApp::Instance().GetInt(dayClaimTicketFree, -1) != today;
+}
 
 int UIPopupDefenderMode::CurrentStage() {
   return std::min(Profile().ClampDefenderRound() / RoundsPerGame() + 1, std::max(CountStages(), 1));
@@ -176,8 +180,9 @@ void UIPopupDefenderMode::OnVideoEnd(bool isWatched) {
   if (!IsVideoLeft()) return;
   isBusy = false;
   if (!isWatched) return;
-  Preferences::SetInt(dayClaimTicketFree, Today());
+  Preferences::SetInt(dayClaimTicketFree, PlayerDay::Today());
   Preferences::Flush();
+  QovApp::Instance().SetInt(dayClaimTicketFree, PlayerDay::Today());
   ShowChallengeLook();
   StartBattle();
 }
