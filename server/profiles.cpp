@@ -42,6 +42,7 @@ void MergeDatas(Profile& profile, const Value& changes) {
 
 Json GetAll(Call& call) {
   TakeOver(call);
+  EnterSeason(call);  // it may leave a notice
   return {"{\"Profile\":" + GetProfile(call).text + ",\"League\":" + ToJson(GetStanding(call)) +
           ",\"Shop\":" + ToJson(GetShop(call)) + ",\"LeagueSeason\":" + ToJson(GetLeague(call)) +
           ",\"BattlePass\":" + ToJson(GetBattlePass(call)) + ",\"BattlePassParticipant\":" + ToJson(GetProgress(call)) +

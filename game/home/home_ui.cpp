@@ -9,7 +9,7 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/battle/results/end_game_function.h"
+#include "game/battle/results/late_pay.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -24,6 +24,7 @@
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/daily_tickets.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/home/bag/bag_ui.h"
@@ -93,8 +94,9 @@ void HomeUI::OnStart() {
   btnProfile->clicked.Add(this, &HomeUI::OnClickedProfileButton);
   EventDispatcher::RegisterListener(EventID::ChangeProfile, this, &HomeUI::ShowAvatar);
 
+  BattleFee::GiveBack();
   SaveChangedProfile();
-  EndGameFunction::PayEarlierRaids();
+  LatePay::FetchAll();
   GiftCodePopup::PayEarlierCodes();
   UpdateTeamCombatPower(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
   for (const Ref<Node>& panel : {shopPanel, heroManagementPanel}) {  // so that both set themselves up

@@ -16,6 +16,7 @@ struct Copies {
   P& remote;
   const P& local;
   std::vector<PartState> known;  // whatever the backend may have got from this device
+  PartState confirmed;           // the last that it certainly had
 
   /// Of something that `same` compares in two profiles.
   bool IsChangedHere(const auto& same) const {
@@ -59,12 +60,12 @@ struct Island
     : Together<&P::castleLevel, &P::mapType, &P::moduleDatas, &P::bridgePositions, &P::treePositions, &P::buildings> {
   static void Replay(Copies& copies) {
     const int here = copies.local.castleLevel, there = copies.remote.castleLevel;
-    const std::vector<Building> theirs = copies.remote.buildings;
+    std::vector<Building> all = copies.remote.buildings;
+    std::ranges::copy(copies.local.buildings, std::back_inserter(all));
     Take(copies, here == there ? copies.IsLocalLater() : here > there);
-    for (Building bought : theirs) {
+    for (Building bought : all) {
       auto has = [&](const P& profile) { return std::ranges::count(profile.buildings, bought.id, &Building::id) > 0; };
-      if (has(copies.remote) || std::ranges::any_of(copies.known, [&](const PartState& state) { return has(*state); }))
-        continue;
+      if (has(copies.remote) || has(*copies.confirmed)) continue;
       bought.active = false;
       copies.remote.buildings.push_back(bought);
     }
@@ -249,7 +250,7 @@ PartState PartOf(const VnUserProfile& profile, ProfileSyncTag tag) {
 
 void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent) {
   for (const Baseline& baseline : unsent) {
-    Copies copies{remote, local, baseline.unanswered};
+    Copies copies{remote, local, baseline.unanswered, baseline.lastState};
     copies.known.push_back(baseline.lastState);
     for (const PartRules& part : partRules)
       if (part.tag == baseline.tag) part.replay(copies);
