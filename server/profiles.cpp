@@ -192,7 +192,7 @@ void SyncDaily(Call& call, const Value& part) {
   const PlayerDailyReward before = profile.Get(&VnUserProfile::dailyRewardProfile);
   PlayerDailyReward daily = before;
   MergeRecord(daily, MemberOf(part, "DailyRewardProfile"), &PlayerDailyReward::listPlayerQuestItem);
-  daily.JoinClaims(before, false);
+  daily.JoinClaims(before, call.now, false);
   profile.Set(&VnUserProfile::dailyRewardProfile, daily);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/text_asset.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/saves/core_data.h"
 #include "game/economy/currency_manager.h"
@@ -57,7 +58,7 @@ struct PlayedGame : Qov::PlayedDevice {
   void SignInAs(const char* localId) {
     CoreData::Instance()->SetLocalUserId(localId);
     CHECK(SignIn() == "4 6 8 end in");
-    Run([&] { return App().profile->dayOpenApp == WorldTimeAPI::GetCurrentDateTime().DayOfYear(); });
+    Run([&] { return WorldTimeAPI::IsKnown() && App().profile->dayOpenApp == PlayerDay::Today(); });
   }
   int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
   void Earn(int coins) { CurrencyManager::Instance()->AddCurrency(CurrencyType::Coin, coins, "", ""); }

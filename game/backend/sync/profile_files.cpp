@@ -8,6 +8,7 @@
 #include "game/data/const_string.h"
 #include "game/data/profile/new_player_profile.h"
 #include "game/data/profile/profile_nonsense.h"
+#include "game/data/profile/stamina_time.h"
 
 namespace Qov {
 
@@ -167,7 +168,7 @@ void QovApp::CreateDefaultProfile() {
   extendPlayerProfile = std::move(local.extend);
   profile = local.profile;
   baselines = local.unsent.empty() ? Baselines() : Baselines(*profile, local.unsent);
-  if (profile) return;
+  if (profile) return StaminaTime::Settle(*profile);
   profile = std::make_shared<VnUserProfile>(NewPlayerProfile(RemoteConfigSDK::Values().maxStamina));
   extendPlayerProfile = {};
   SaveLocalProfile();

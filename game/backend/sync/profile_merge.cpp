@@ -4,6 +4,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/profile/profile_nonsense.h"
+#include "game/data/profile/stamina_time.h"
 
 namespace Qov {
 
@@ -62,15 +63,13 @@ void MergeCampaign(VnUserProfile& remote, const VnUserProfile& local) {
   if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty("current_chapter", remote.rpgLevel);
 }
 
-/// A free draw that was taken today is not free again.
+/// A free draw that was taken is not free again before its time.
 void MergeDrawTimers(VnUserProfile& remote, const VnUserProfile& local) {
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-  if ((IsNewer(local, remote) ? local : remote).dayOpenApp != now.DayOfYear()) return;
   for (const char* key : drawTimers) {
     const std::string text = local.datas.Get(key);
     const std::optional<int64_t> binary = ParseInteger(text);
     const std::optional<DateTime> next = binary ? DateTime::FromBinary(*binary) : std::nullopt;
-    if (next && *next > now) remote.datas[key] = text;
+    if (next && next->ToUtc() > WorldTimeAPI::GetCurrentUtcDateTime()) remote.datas[key] = text;
   }
 }
 
@@ -181,6 +180,7 @@ QovApp::LocalCopy QovApp::LeaveProfile() {
 void QovApp::TakeProfile(std::shared_ptr<VnUserProfile> next, VnExtendPlayerProfile extend, Baselines known) {
   if (Owner() != id) localProfileDebounce.RunNow();
   std::erase_if(next->heroes, [](const PlayerHeroViewModel& hero) { return hero.heroId >= firstTestHero; });
+  StaminaTime::Settle(*next);
   profile = std::move(next);
   extendPlayerProfile = std::move(extend);
   baselines = std::move(known);

@@ -1,5 +1,6 @@
 // Which members of the profile belong to which part, and what becomes of each when two devices have changed it.
 #include "game/backend/sync/baselines.h"
+#include "game/core/time/world_time_api.h"
 #include "game/pve/pve_data_manager.h"
 
 namespace Qov {
@@ -86,6 +87,11 @@ struct Purchases : Together<&P::purchaseProfile> {
   static void Replay(Copies& copies) { copies.remote.purchaseProfile.Merge(copies.local.purchaseProfile); }
 };
 
+void Join(PlayerCarnivalQuest& mine, const PlayerCarnivalQuest& theirs) { mine.JoinClaims(theirs); }
+void Join(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+  mine.JoinClaims(theirs, WorldTimeAPI::GetCurrentUtcDateTime());
+}
+
 /// Of two changes the later one counts, but what was claimed on either device stays claimed.
 template <auto record>
 struct Claims : Together<record> {
@@ -93,7 +99,7 @@ struct Claims : Together<record> {
     const auto theirs = copies.remote.*record;
     Claims::Take(copies, copies.IsLocalLater());
     const bool isMine = Claims::Same(copies.remote, copies.local);
-    (copies.remote.*record).JoinClaims(isMine ? theirs : copies.local.*record);
+    Join(copies.remote.*record, isMine ? theirs : copies.local.*record);
   }
 };
 

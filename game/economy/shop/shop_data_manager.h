@@ -16,7 +16,7 @@ public:
   std::vector<ShopPackData> listPackGridBundle, listPackGridCharacterPack, listPackGridUnlockCharacterPack,
       listPackGridSupperPack, listGachaPack, listDailySpecialPack, listChapterPack;
   std::vector<ShopPackData> listBattlePassPack;  // sold on the screen of the battle pass
-  DateTime nextRefreshDailySpecialTime;
+  DateTime nextRefreshDailySpecialTime;          // on the player's watch
   std::string groupNameAds, groupNameBundle, groupNameCharacterPack, groupNameSupperPack, groupNameDailySpecialPack;
   FIELDS(ShopData, listPackFullSize, listPackGridAds, listPackGridBundle, listPackGridCharacterPack,
          listPackGridUnlockCharacterPack, listPackGridSupperPack, listGachaPack, listDailySpecialPack, listChapterPack,

@@ -6,7 +6,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/data/tables/chapter_pay.h"
 #include "game/economy/daily_tickets.h"
 #include "game/economy/kept_rolls.h"
@@ -126,22 +126,21 @@ void QuestController::Track::Begin(PlayerDailyReward& today) {
 }
 
 /// Once on each Monday, whichever device meets it first.
-void QuestController::BeginWeek(int dayNumber) {
+void QuestController::BeginWeek() {
   PlayerDailyReward& today = *TodayQuest();
-  if (today.weekInit == dayNumber) return;
-  today.weekInit = dayNumber;
+  if (today.weekInit == PlayerDay::Number()) return;
+  today.weekInit = PlayerDay::Number();
   weekly.Begin(today);
 }
 
 void QuestController::GenerateListQuestToday() {
   PlayerDailyReward& today = *TodayQuest();
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
   const bool isFirst = today.listPlayerQuestItem.empty();
   RandomNewQuestToday(today.listPlayerQuestItem);
-  if (now.DayOfWeek() == monday) BeginWeek(PlayerDailyReward::DayNumber(now));
+  if (PlayerDay::Date().DayOfWeek() == monday) BeginWeek();
   if (today.listGiftClaimWeekly.size() < mostMilestones) today.listGiftClaimWeekly.assign(mostMilestones, false);
   daily.Begin(today);
-  today.dayInit = now.DayOfYear();
+  today.dayInit = PlayerDay::Today();
   // Taken in the day's first second, while the list was still that of the day before.
   if (!isFirst && today.dateClaimDailyReward == today.dayInit) AddValueQuest(QuestType::Login, 1);
   SaveTodayQuest(true);
@@ -157,12 +156,20 @@ void QuestController::RandomNewQuestToday(std::vector<PlayerQuestItem>& quests) 
 
 void QuestController::OnFrame() {
   cooldown += Time::FrameUnscaled();
-  if (cooldown <= timeBetweenLooks) return;
+  if (cooldown > timeBetweenLooks) LookAtDay();
+}
+
+void QuestController::OnPause(bool isAway) {
+  if (!isAway) LookAtDay();
+}
+
+void QuestController::LookAtDay() {
   cooldown = 0;
   const std::shared_ptr<VnUserProfile> profile = setUpFor.lock();
   if (!profile || profile != QovApp::Instance().profile) return;
-  const int today = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  const int today = PlayerDay::Today();
   if (today != profile->dayOpenApp) BeginDay(today);
+  PlayerDay::Keep();
 }
 
 void QuestController::BeginDay(int today) {

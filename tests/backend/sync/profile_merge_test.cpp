@@ -160,21 +160,20 @@ TEST_CASE("the newer copy, by whole seconds, decides whether the backend hears o
   }
 }
 
-TEST_CASE("a free draw taken today isn't free again, one of another day is the backend's business") {
-  for (bool isToday : {true, false})
-    for (int hours : {5, -5}) {
-      TwoCopies copies;
-      WorldTimeAPI::SetCurrentUtc(noon);
-      const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-      copies.remote->dayOpenApp = now.DayOfYear() - !isToday;
-      const std::string next = std::to_string((now + TimeSpan::FromHours(hours)).ToBinary());
-      copies.local.datas["FreeNormalGradeGachaDateTime"] = next;
-      copies.remote->datas["FreeNormalGradeGachaDateTime"] = "0";
-      copies.local.datas["AdsNormalGradeGachaDateTime"] = "never";
-      const VnUserProfile& both = copies.Meet();
-      CHECK(both.datas.Get("FreeNormalGradeGachaDateTime") == (isToday && hours > 0 ? next : "0"));
-      CHECK(!both.datas.Find("AdsNormalGradeGachaDateTime"));
-    }
+TEST_CASE("a free draw that was taken isn't free again before its time, also on the next day") {
+  for (int hours : {5, -5}) {
+    TwoCopies copies;
+    WorldTimeAPI::SetCurrentUtc(noon);
+    const DateTime now = WorldTimeAPI::GetCurrentDateTime();
+    copies.remote->dayOpenApp = now.DayOfYear() - 1;
+    const std::string next = std::to_string((now + TimeSpan::FromHours(hours)).ToBinary());
+    copies.local.datas["FreeNormalGradeGachaDateTime"] = next;
+    copies.remote->datas["FreeNormalGradeGachaDateTime"] = "0";
+    copies.local.datas["AdsNormalGradeGachaDateTime"] = "never";
+    const VnUserProfile& both = copies.Meet();
+    CHECK(both.datas.Get("FreeNormalGradeGachaDateTime") == (hours > 0 ? next : "0"));
+    CHECK(!both.datas.Find("AdsNormalGradeGachaDateTime"));
+  }
 }
 
 TEST_CASE("until both copies are one, nobody sees or writes half of it") {

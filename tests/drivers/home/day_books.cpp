@@ -7,7 +7,7 @@
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/data/gear/gear_configs.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/chapter_pay.h"
@@ -75,15 +75,15 @@ void Add(Goods& goods, const Rewards& rewards, int times = 1) {
 
 Standing StandingNow(const std::optional<Standing>& before) {
   const Qov::QovApp& app = Qov::QovApp::Instance();
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-  Standing all{.day = now.DayOfYear(),
+  Standing all{.day = PlayerDay::Today(),
                .daily = app.profile->dailyRewardProfile,
                .event = app.profile->carnivalQuest,
                .season = app.extendPlayerProfile.battlePassSeason,
                .log = app.profile->claimedAdventureProgressionLevels,
                .chapter = app.profile->rpgLevel};
   if (const auto& pass = app.extendPlayerProfile.battlePassParticipant) all.pass = *pass;
-  if (before) all.week = before->week + (before->daily.dayInit != all.daily.dayInit && now.DayOfWeek() == 1);
+  if (before)
+    all.week = before->week + (before->daily.dayInit != all.daily.dayInit && PlayerDay::Date().DayOfWeek() == 1);
   for (const auto& [name, id] : TypeOf<CurrencyType>().names)
     Add(all.goods,
         {{ItemCategory::Currency, int(id), CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(id))}});
