@@ -35,7 +35,7 @@ Json GetAll(Call& call);
 Json GetProfile(Call& call);
 /// What others may know.
 VnPublicUserProfile GetPublicProfile(Call& call);
-void SyncProfile(Call& call, const VnUserProfile& profile);
+void SyncProfile(Call& call, const Value& profile);
 Json SetupProfile(Call& call, const Value& base);
 // One part each: whole, or what changed in its lists.
 void SyncBaseProfile(Call& call, const Value& part);

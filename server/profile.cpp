@@ -1,5 +1,6 @@
 #include "server/profile.h"
 
+#include "game/data/balance.h"
 #include "game/data/game_resource.h"
 #include "game/data/profile/new_player_profile.h"
 #include "server/content.h"
@@ -23,7 +24,7 @@ void Profile::Read(const Field& field, void* value) const {
 void Profile::Write(const Field& field, const void* value) {
   Value content = ToValue(*field.type, value);
   if (&field == &FieldOf(&VnUserProfile::currencies))
-    for (Value& currency : content.MakeList()) currency.Set("Amount", Holdable(currency["Amount"].Integer()));
+    for (Value& currency : content.MakeList()) currency.Set("Amount", Balance(currency["Amount"].Integer()));
   const std::string json = WriteJson(content);
   ExpectKeepable(field.jsonName, json);
   data.Do(
@@ -72,7 +73,7 @@ VnUserProfile NewProfile(const Content& content) {
 
 int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyType type) {
   for (const PlayerCurrencyViewModel& currency : currencies)
-    if (currency.currencyId == int(type)) return currency.amount;
+    if (currency.currencyId == int(type)) return Holdable(currency.amount);
   return 0;
 }
 

@@ -91,10 +91,11 @@ void StaminaManager::UpdateStaminaChange(int change, const std::string& location
   const int before = Held(), most = MaxStamina();
   const int64_t sum = int64_t(before) + change;
   const int after = std::min(Holdable(sum), onClock ? most : std::numeric_limits<int>::max());
-  const bool isDone =
-      change >= 0
-          ? CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, after - before, location, eventOc)
-          : sum >= 0 && CurrencyManager::Instance()->RemoveCurrency(CurrencyType::Stamina, -change, location, eventOc);
+  CurrencyManager& wallet = *CurrencyManager::Instance();
+  const bool isDone = onClock ? wallet.AddByItself(CurrencyType::Stamina, after - before)
+                      : change >= 0
+                          ? wallet.AddCurrency(CurrencyType::Stamina, after - before, location, eventOc)
+                          : sum >= 0 && wallet.RemoveCurrency(CurrencyType::Stamina, -change, location, eventOc);
   if (!isDone) return;
   EventDispatcher::PostEvent(EventID::Stamina, this);
   if ((before < most) != (after < most))

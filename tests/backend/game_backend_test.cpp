@@ -33,6 +33,10 @@ public:
     while (!task.IsDone()) RunFrameWithNetwork();
     return task.await_resume();
   }
+  void SignInWithProfile(const std::string& device) {
+    SignIn(device);
+    REQUIRE(Await(app.profileService.GetProfile()));
+  }
   std::optional<UserLoginResponse> SignIn(const std::string& device) {
     UserLoginCommand command;
     command.provider = "local";
@@ -103,7 +107,7 @@ TEST_CASE_FIXTURE(Player, "the shop sells, and what it makes is the player's") {
 }
 
 TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
-  SignIn("device 1");
+  SignInWithProfile("device 1");
   Await(app.profileService.SetupProfile("Ann", 1, {{}}, {}, {{{}, 1, 1, {}, ModuleType::Castle, true}}));
   const auto match = Await(app.battleService.StartPvpMatch());
   REQUIRE(match);
@@ -138,7 +142,7 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
   const std::string neighbours[] = {"Ann", "Ben"};
   Map<std::string, int> won, fallen, held;
   for (const std::string& name : neighbours) {
-    SignIn(name);
+    SignInWithProfile(name);
     Await(app.profileService.SetupProfile(name, 1, {{{}, ModuleType::Castle, {}, "castle_1"}}, {},
                                           {{{}, 1, 1, {}, ModuleType::Castle, true}}));
   }
@@ -177,7 +181,7 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
   }
   backend.SetFaults({});
   for (const std::string& name : neighbours) {
-    SignIn(name);
+    SignInWithProfile(name);
     CHECK(Await(app.leagueService.GetUserLeague())->currentPlayer->star == 50 + 12 * won[name]);
     CHECK(int(Await(app.battleService.GetDefenderCollectedSould()).size()) == fallen[name]);
     CHECK(int(defences().size()) == std::min(held[name], 30));

@@ -3,6 +3,7 @@
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/balance.h"
 #include "game/data/profile/profile_nonsense.h"
 
 namespace Qov {
@@ -87,65 +88,50 @@ void TakeIn(VnUserProfile& profile, const std::vector<PlayerHeroViewModel>& hero
   }
 }
 
-PlayerCurrencyViewModel& Currency(VnUserProfile& profile, int id) {
-  const PlayerCurrencyViewModel none{{}, id, 0};
-  if (PlayerCurrencyViewModel* held = Same(profile.currencies, none)) return *held;
-  return profile.currencies.emplace_back(none);
+int AmountOf(const VnUserProfile& profile, int currencyId) {
+  const PlayerCurrencyViewModel* held = Same(profile.currencies, PlayerCurrencyViewModel{{}, currencyId});
+  return held ? held->amount : 0;
+}
+void SetAmount(VnUserProfile& profile, int currencyId, int amount) {
+  const PlayerCurrencyViewModel changed{{}, currencyId, amount};
+  PlayerCurrencyViewModel* held = Same(profile.currencies, changed);
+  (held ? *held : profile.currencies.emplace_back()) = changed;
 }
 
-/// What the backend counted from. Only it can say so for certain: an upload may be under way, and have arrived or not.
-int AmountBefore(const PushedCurrency& pushed, int held, const PartState& known) {
-  if (pushed.before) return *pushed.before;
-  if (!known) return held;
-  const PlayerCurrencyViewModel* told = Same(known->currencies, PlayerCurrencyViewModel{{}, pushed.currencyId, 0});
-  return told ? told->amount : 0;
-}
-
-/// What was earned and spent here meanwhile stays. Gives the new amount.
-int TakeIn(VnUserProfile& profile, const PushedCurrency& pushed, const PartState& known) {
-  int& held = Currency(profile, pushed.currencyId).amount;
-  const int64_t amount = int64_t(held) + pushed.amount - AmountBefore(pushed, held, known);
-  return held = int(std::clamp<int64_t>(amount, 0, std::numeric_limits<int>::max()));
-}
-
-/// True when the backend's amounts are the player's.
-bool TakeInCurrencies(VnUserProfile& profile, Baseline& baseline, const std::vector<PushedCurrency>& currencies) {
-  const PartState confirmed = baseline.lastState;
-  bool areSame = true, isCrossed = false;
-  for (const PushedCurrency& pushed : currencies) areSame &= TakeIn(profile, pushed, confirmed) == pushed.amount;
+/// What was earned and spent here meanwhile stays.
+void TakeIn(VnUserProfile& profile, Baseline& baseline, const PushedCurrency& pushed) {
+  const int id = pushed.currencyId;
+  const int before = pushed.before.value_or(AmountOf(baseline.lastState ? *baseline.lastState : profile, id));
+  if (before == pushed.amount) return;
+  SetAmount(profile, id, Balance(int64_t(AmountOf(profile, id)) + pushed.amount - before));
+  // An upload that is under way may come before it or after it, and then undoes it.
   baseline.Change([&](VnUserProfile& state) {
-    for (const PushedCurrency& pushed : currencies) {
-      int& amount = Currency(state, pushed.currencyId).amount;
-      isCrossed |= pushed.before.value_or(amount) != amount;
-      amount = pushed.amount;
-    }
+    if (AmountOf(state, id) == before) SetAmount(state, id, pushed.amount);
   });
-  if (isCrossed) baseline.Tell(confirmed);  // it may have arrived after the push was sent
-  return areSame && !isCrossed;
 }
 
 void TakeInHeroesAndGear(VnUserProfile& profile, Baseline& baseline, const RpcLoadResourceEvent& event) {
   std::vector<PlayerGearViewModel> gears = event.characterGears;
   std::erase_if(gears, [&](const PlayerGearViewModel& gear) {  // given away, which the backend doesn't know yet
     auto has = [&](const PartState& state) { return state && Same(state->gears, gear); };
-    return !Same(profile.gears, gear) && (has(baseline.lastState) || std::ranges::any_of(baseline.unanswered, has));
+    return !Same(profile.gears, gear) && std::ranges::any_of(baseline.Held({}), has);
   });
   TakeIn(profile, event.playerHeros, gears);
   baseline.Change([&](VnUserProfile& state) { TakeIn(state, event.playerHeros, event.characterGears); });
-  // A long outage repeats the last of these, which must not take the gift away again.
-  if (!baseline.unanswered.empty()) baseline.Tell(PartOf(profile, baseline.tag));
 }
 
 }  // namespace
 
-Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride) {
+Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride,
+                          const std::optional<TakenUploads>& taken) {
   ForgetNonsense(*remote);
   const std::string player = id;
   LocalCopy local = LeaveProfile();
-  const Baselines fetched(*remote);
+  const UploadId last = baselines.LastUpload();
+  const Baselines fetched(*remote, last.session == sessionId ? last : UploadId{sessionId});
   const bool isLocalNewer = local.profile && !isOverride && IsNewer(*local.profile, *remote);
   if (local.profile) {
-    ReplayUnsent(*remote, *local.profile, local.unsent);
+    ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken);
     co_await MergeProfile(remote, local.profile);
   }
   if (id != player) throw Cancelled();  // somebody else signed in meanwhile
@@ -161,7 +147,7 @@ bool QovApp::SetLocalProfile(TimeSpan longestAgo) {
   LocalCopy local = LeaveProfile();
   if (!local.profile || !local.profile->etag || (DateTime::UtcNow() - *local.profile->etag).ticks > longestAgo.ticks)
     return false;
-  TakeProfile(local.profile, std::move(local.extend), Baselines(*local.profile, local.unsent));
+  TakeProfile(local.profile, std::move(local.extend), Baselines(*local.profile, local.sent));
   if (extendPlayerProfile.battlePassParticipant) syncTags.Add(ProfileSyncTag::BattlePass);  // has no baseline
   return true;
 }
@@ -223,8 +209,9 @@ void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
 }
 
 void QovApp::MergeReloadData(const RpcLoadResourceEvent& event) {
-  if (!TakeInCurrencies(*profile, baselines[ProfileSyncTag::Assets], event.playerCurrencies))
-    MarkProfileChange(ProfileSyncTag::Assets, true);
+  Baseline& assets = baselines[ProfileSyncTag::Assets];
+  for (const PushedCurrency& pushed : event.playerCurrencies) TakeIn(*profile, assets, pushed);
+  if (assets.IsUnsent(*profile)) MarkProfileChange(ProfileSyncTag::Assets, true);
   TakeInHeroesAndGear(*profile, baselines[ProfileSyncTag::Heroes], event);
   SaveNext();  // with the baselines of before, the next sign-in would take the gift for another device's doing
 }

@@ -112,7 +112,7 @@ void UIGameModeManager::CheckResourcesRushTicket() {
                                        {CurrencyType::SoulRushTicket, remote.numDailySoulRushTicket},
                                        {CurrencyType::TowerTicket, remote.numDailyBossModeTicket},
                                        {CurrencyType::PvpTicket, remote.numDailyPvpTicket}})
-    if (TicketsOf(ticket) < 1) CurrencyManager::Instance()->AddCurrency(ticket, amount, "", "", false);
+    if (TicketsOf(ticket) < 1) CurrencyManager::Instance()->AddByItself(ticket, amount, false);
   popupResourceRush->UpdateUIs();
   app.SyncChangedData();
 }
