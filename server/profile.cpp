@@ -77,4 +77,22 @@ int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyTyp
   return 0;
 }
 
+void CountGifts(Currencies& currencies, Currencies before) {
+  for (const PlayerCurrencyViewModel& now : Currencies(currencies))
+    if (const int gain = now.amount - FindOrAdd(before, {{}, now.currencyId}).amount)
+      FindOrAdd(currencies, {{}, CountFromBackend(now.currencyId)}).amount += gain;
+}
+
+void AddUnheardGifts(Currencies& currencies, const Currencies& kept, const Value& change) {
+  for (const PlayerCurrencyViewModel& count : kept) {
+    if (!IsCountFromBackend(count.currencyId)) continue;
+    Currencies told;
+    Merge(told, change);
+    const int id = count.currencyId - CountFromBackend(0);
+    if (std::ranges::count(told, id, &PlayerCurrencyViewModel::currencyId))
+      FindOrAdd(currencies, {{}, id}).amount += count.amount - FindOrAdd(told, {{}, count.currencyId}).amount;
+    FindOrAdd(currencies, count) = count;
+  }
+}
+
 }  // namespace Server

@@ -169,7 +169,11 @@ void SyncAssets(Call& call, const Value& part) {
   if (!profile) return;
   profile->Take(part, {"themeIds"});
   if (const Value& boxes = MemberOf(part, "GachaBoxes"); !boxes.IsNull()) JoinBoxes(*profile, boxes);
-  profile->Merge(&VnUserProfile::currencies, MemberOf(part, "Currencies"));
+  const Currencies kept = profile->Get(&VnUserProfile::currencies);
+  Currencies currencies = kept;
+  Merge(currencies, MemberOf(part, "Currencies"));
+  if (UploadId::FromText(call.id)) AddUnheardGifts(currencies, kept, MemberOf(part, "Currencies"));
+  profile->Set(&VnUserProfile::currencies, currencies);
   profile->Merge(&VnUserProfile::chests, MemberOf(part, "Chests"));
 }
 

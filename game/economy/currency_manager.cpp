@@ -128,7 +128,7 @@ bool CurrencyManager::AddCurrency(CurrencyType type, int amount, const std::stri
 }
 
 bool CurrencyManager::AddByItself(CurrencyType type, int amount, bool doLogEvent) {
-  const CurrencyType count = CurrencyType(CountOfGifts(int(type)));
+  const CurrencyType count = CurrencyType(CountByItself(int(type)));
   QovApp::Instance().inventoryService.UpdateInventoryLocal({Amount(count, amount)}, {});
   return AddCurrency(type, amount, "", "", doLogEvent);
 }

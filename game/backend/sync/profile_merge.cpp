@@ -88,26 +88,25 @@ void TakeIn(VnUserProfile& profile, const std::vector<PlayerHeroViewModel>& hero
   }
 }
 
-int AmountOf(const VnUserProfile& profile, int currencyId) {
-  const PlayerCurrencyViewModel* held = Same(profile.currencies, PlayerCurrencyViewModel{{}, currencyId});
-  return held ? held->amount : 0;
-}
-void SetAmount(VnUserProfile& profile, int currencyId, int amount) {
-  const PlayerCurrencyViewModel changed{{}, currencyId, amount};
-  PlayerCurrencyViewModel* held = Same(profile.currencies, changed);
-  (held ? *held : profile.currencies.emplace_back()) = changed;
+PlayerCurrencyViewModel& Currency(VnUserProfile& profile, int id) {
+  const PlayerCurrencyViewModel none{{}, id, 0};
+  if (PlayerCurrencyViewModel* held = Same(profile.currencies, none)) return *held;
+  return profile.currencies.emplace_back(none);
 }
 
 /// What was earned and spent here meanwhile stays.
 void TakeIn(VnUserProfile& profile, Baseline& baseline, const PushedCurrency& pushed) {
-  const int id = pushed.currencyId;
-  const int before = pushed.before.value_or(AmountOf(baseline.lastState ? *baseline.lastState : profile, id));
-  if (before == pushed.amount) return;
-  SetAmount(profile, id, Balance(int64_t(AmountOf(profile, id)) + pushed.amount - before));
-  // An upload that is under way may come before it or after it, and then undoes it.
-  baseline.Change([&](VnUserProfile& state) {
-    if (AmountOf(state, id) == before) SetAmount(state, id, pushed.amount);
-  });
+  const PlayerCurrencyViewModel* known = baseline.lastState ? Same(std::as_const(baseline.lastState->currencies),
+                                                                   PlayerCurrencyViewModel{{}, pushed.currencyId})
+                                                            : nullptr;
+  const int64_t gain = int64_t(pushed.amount) - pushed.before.value_or(known ? known->amount : 0);
+  if (gain == 0) return;
+  auto add = [&](VnUserProfile& state) {
+    int& amount = Currency(state, pushed.currencyId).amount;
+    amount = Balance(amount + gain);
+  };
+  add(profile);
+  baseline.Change(add);
 }
 
 void TakeInHeroesAndGear(VnUserProfile& profile, Baseline& baseline, const RpcLoadResourceEvent& event) {

@@ -139,7 +139,7 @@ struct Amounts : Together<list> {
 
   static int64_t CameTwice(const Copies& copies, const Entry& entry) {
     if constexpr (requires { entry.currencyId; }) {
-      const Entry count{{}, CountOfGifts(entry.currencyId)};
+      const Entry count{{}, CountByItself(entry.currencyId)};
       return std::max<int64_t>(std::min(In(copies.local, count), In(copies.remote, count)) - Before(copies, count), 0);
     }
     return 0;

@@ -277,12 +277,21 @@ TEST_CASE_FIXTURE(Ada, "a gift from the backend counts once after a kill") {
   CHECK(CoinsAtBackend() == 150);
 }
 
-TEST_CASE_FIXTURE(Ada, "a price is paid once after a kill, though its upload overtook a gift") {
+TEST_CASE_FIXTURE(Ada, "a gift and a price count once each, whichever came first, and whether she heard of the gift") {
   Earn(1000);
   CHECK(Await(App().FinishUploads()));
+  bool isConnected = false;
+  SUBCASE("") {}
+  SUBCASE("heard") { isConnected = true; }
+  Run([&] { return !isConnected || backend.CountSockets() == 1; });
   Spend(600);
-  CHECK(Await(App().FinishUploads()));
-  AuthenticationManager::Instance()->ReloadProfile({{}, {}, {}, {{{}, int(CurrencyType::Coin), 1050, 1000}}});
+  UploadInto({.belated = 1});
+  backend.ChangeProfile(std::stoll(App().id), [](VnUserProfile& profile) {
+    Server::FindOrAdd(profile.currencies, {{}, int(CurrencyType::Coin), 0}).amount += 50;
+  });
+  if (isConnected) Run([&] { return Held(CurrencyType::Coin) == 450; });
+  backend.DeliverBelated();
+  CHECK(CoinsAtBackend() == 450);
   run->Frame();
   KillAndStart();
   SignInAndRest();

@@ -78,7 +78,7 @@ TEST_CASE("energy that came by itself on two phones counts once; what was bought
   auto having = [](const Energy& energy) {
     VnUserProfile profile;
     const int stamina = int(CurrencyType::Stamina);
-    profile.currencies = {{{}, stamina, energy.held}, {{}, CountOfGifts(stamina), energy.grown}};
+    profile.currencies = {{{}, stamina, energy.held}, {{}, CountByItself(stamina), energy.grown}};
     return profile;
   };
   for (const Case& one : cases) {

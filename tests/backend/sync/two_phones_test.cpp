@@ -20,12 +20,12 @@ public:
       int often;
       void (Household::*what)();
     };
-    static constexpr Doing doings[] = {{30, &Household::EarnSome},      {30, &Household::SpendSome},
-                                       {40, &Household::PassTime},      {10, &Household::Upload},
-                                       {8, &Household::ChangeNetwork},  {3, &Household::KillPhone},
-                                       {1, &Household::ClosePhone},     {3, &Household::TakeOtherPhone},
-                                       {2, &Household::PlayOnOldPhone}, {1, &Household::DeliverBelated}};
-    int chosen = Any(128);
+    static constexpr Doing doings[] = {
+        {30, &Household::EarnSome},      {30, &Household::SpendSome},     {40, &Household::PassTime},
+        {10, &Household::Upload},        {8, &Household::ChangeNetwork},  {3, &Household::KillPhone},
+        {1, &Household::ClosePhone},     {3, &Household::TakeOtherPhone}, {2, &Household::PlayOnOldPhone},
+        {1, &Household::DeliverBelated}, {5, &Household::GiveSome}};
+    int chosen = Any(133);
     for (const Doing& doing : doings)
       if ((chosen -= doing.often) < 0) return (this->*doing.what)();
   }
@@ -40,13 +40,12 @@ public:
       REQUIRE(Await(App().FinishUploads()));
     }
     const Value there = Server::Phone(backend, "ada").Profile();
-    for (const auto& [phone, sum] : books)
-      if (phone != old) CHECK(there["Datas"][phone].Integer() == sum);
-    CHECK(BalanceAt(there) == books[first] + books[second] + books[old]);
+    for (const char* device : {first, second}) CHECK(there["Datas"][device].Integer() == books[device]);
+    CHECK(BalanceAt(there) == books[first] + books[second] + books[old] + books[gifts]);
   }
 
 private:
-  static constexpr const char *first = "first phone", *second = "second phone", *old = "old phone";
+  static constexpr const char *first = "first phone", *second = "second phone", *old = "old phone", *gifts = "gifts";
 
   int Any(int count) { return int(random() % uint32_t(count)); }
   static int BalanceAt(const Value& profile) {
@@ -80,6 +79,15 @@ private:
     if (Any(3) == 0) faults.dropped = 1;  // flight mode
     if (Any(2)) faults.dropped = 0.1, faults.lost = 0.2, faults.belated = 0.2, faults.cut = 0.1, faults.refused = 0.1;
     backend.SetFaults(faults);
+  }
+  /// Of an operator, to whoever is connected.
+  void GiveSome() {
+    if (!isIn) return;
+    const int coins = 1 + Any(1000);
+    backend.ChangeProfile(std::stoll(App().id), [&](VnUserProfile& profile) {
+      Server::FindOrAdd(profile.currencies, {{}, int(CurrencyType::Coin), 0}).amount += coins;
+    });
+    books[gifts] += coins;
   }
   void DeliverBelated() { backend.DeliverBelated(); }
 
