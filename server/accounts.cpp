@@ -23,10 +23,13 @@ std::string RandomText() { return ToHex(RandomBytes(32)); }
 /// The store keeps no token that opens anything.
 std::string Fingerprint(std::string_view token) { return ToHex(Sha256(token)); }
 
+/// It opens nothing for whoever comes later. A clock that is off for a moment lets nobody's run out.
+int64_t TicksAfter(const Call& call, TimeSpan lifetime) { return (std::max(call.now, call.sure) + lifetime).Ticks(); }
+
 std::string GiveToken(Call& call, std::string_view kind, TimeSpan lifetime) {
   std::string token = RandomText();
   call.data.Do("INSERT INTO tokens(hash, kind, expires, session) VALUES(?, ?, ?, ?)", Fingerprint(token), kind,
-               (call.now + lifetime).Ticks(), call.session);
+               TicksAfter(call, lifetime), call.session);
   return token;
 }
 
@@ -35,7 +38,7 @@ bool Knows(Call& call, std::string_view token, std::string_view kind) {
   Rows rows = call.data.Find(
       "SELECT session, player FROM tokens JOIN sessions ON number = session WHERE hash = ? AND kind = ? AND expires > "
       "?",
-      Fingerprint(token), kind, call.now.Ticks());
+      Fingerprint(token), kind, call.sure.Ticks());
   if (!rows.Next()) return false;
   call.session = rows.Number(0), call.player = rows.Number(1);
   return true;
@@ -61,7 +64,7 @@ void FillLogin(Call& call, UserLoginResponse& login) {
 
 void OpenSession(Call& call) {
   call.data.Do("DELETE FROM tokens WHERE expires < ? AND session IN (SELECT number FROM sessions WHERE player = ?)",
-               call.now.Ticks(), call.player);
+               call.sure.Ticks(), call.player);
   call.data.Do("DELETE FROM sessions WHERE player = ? AND number NOT IN (SELECT session FROM tokens)", call.player);
   call.data.Do("INSERT INTO sessions(id, player) VALUES(?, ?)", TextForm<Guid>::ToText(Guid::New()), call.player);
   call.session = call.data.LastId();
@@ -147,7 +150,7 @@ UserLoginResponse RefreshToken(Call& call, const Value& command) {
   call.data.Do(
       "UPDATE tokens SET expires = min(expires, ?) WHERE session = ? AND kind = 'refresh' AND expires < "
       "(SELECT expires FROM tokens WHERE hash = ?)",
-      (call.now + TimeSpan::FromSeconds(crossedSeconds)).Ticks(), call.session, Fingerprint(old));
+      TicksAfter(call, TimeSpan::FromSeconds(crossedSeconds)), call.session, Fingerprint(old));
   UserLoginResponse login;
   FillLogin(call, login);
   return login;

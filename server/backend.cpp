@@ -8,6 +8,7 @@
 #include "engine/files/files.h"
 #include "game/backend/live/rpc_events.h"
 #include "server/accounts.h"
+#include "server/claims.h"
 #include "server/documents.h"
 #include "server/handlers.h"
 #include "server/islands.h"
@@ -21,7 +22,7 @@ constexpr const char* storeFile = "/backend.db";
 constexpr double secondsRemembered = 300;
 constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
 
-constexpr double minutesToRecover = 1;  // when not even the state of a job can be kept
+constexpr auto timeToRecover = std::chrono::minutes(1);  // when not even the state of a job can be kept
 
 static Reply Refuse(const Refusal& refusal) {
   return {refusal.status, "{\"Data\":null,\"Error\":" + ToJson(refusal.error) + "}"};
@@ -32,7 +33,7 @@ Backend::Backend(Settings settings) : settings(std::move(settings)), storage(thi
 bool Backend::TakePorts(int port, int socketPort) {
   http = std::make_unique<Http>([this](const Request& request) {
     Reply reply = Answer(request);
-    reply.time = Now();
+    reply.time = clock.Look().now;
     std::scoped_lock hold(tampering);
     if (tamper) tamper(request, reply);
     return reply;
@@ -75,8 +76,9 @@ void Backend::Open() try {
   isRunning = true;
   thread = std::thread([this] { Run(); });
   OnStore([this](Database& data) {
+    clock.Begin(data);
     Call call = NewCall(data);
-    KeepSeason(call);
+    SettleSeasons(call);
     SettleRanks(call);
     SettleBases(call);
     return SettleIslanders(call), 0;
@@ -113,8 +115,10 @@ void Backend::Run() {
 }
 
 void Backend::ContinueJobs() try {
-  if (Now() < nextJob) return;
-  nextJob = Now() + TimeSpan::FromMinutes(minutesToRecover);
+  const auto now = std::chrono::steady_clock::now();
+  if (now < nextJob) return;
+  nextJob = now + timeToRecover;
+  store->BringOver();
   Call call = NewCall(store->Data());
   ContinueJob(call);
   nextJob = {};
@@ -124,11 +128,14 @@ void Backend::ContinueJobs() try {
 
 // ---- what players ask
 
-Call Backend::NewCall(Database& data) { return {data, settings.keys, content, storage, random, Now()}; }
+Call Backend::NewCall(Database& data) {
+  const auto [now, sure] = clock.Look();
+  return {data, settings.keys, content, storage, random, now, sure};
+}
 
 Reply Backend::Answer(const Request& request) try {
   if (request.method != "POST")
-    if (auto document = FindDocument(request.path, content, storage, Now())) return *document;
+    if (auto document = FindDocument(request.path, content, storage, clock.Look().now)) return *document;
   std::string part;
   const Route* route = FindRoute(request.method, request.path, part);
   const bool isTool = route && route->access == Route::Tool;
@@ -149,7 +156,7 @@ Reply Backend::Answer(const Request& request) try {
 /// A phone asks again when the answer was lost: it must not hear then that its reward is gone. Another one must.
 static std::string DoOnce(Call& call, const std::string& request, double remembered, const Work& work) {
   const std::string key = ToHex(Sha256(request));
-  const auto ago = [&](double seconds) { return (call.now - TimeSpan::FromSeconds(seconds)).Ticks(); };
+  const auto ago = [&](double seconds) { return (call.sure - TimeSpan::FromSeconds(seconds)).Ticks(); };
   call.data.Do("DELETE FROM answers WHERE player = ? AND given < ?", call.player, ago(secondsPaidRemembered));
   if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request = ? AND given >= ?",
                                    call.player, key, ago(remembered)))
@@ -167,7 +174,7 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     Call call = NewCall(data);
     call.part = std::move(part);
     call.id = request.id;
-    KeepSeason(call);
+    clock.Keep(data);
     const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
     if (isPlayers && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
     if (route.access == Route::Once)
@@ -259,9 +266,7 @@ int Backend::CountSockets() {
 }
 
 void Backend::LeaveNotice(int64_t player, const NoticeBoardViewModel& notice) {
-  OnStore([&](Database& data) {
-    return data.Do("INSERT INTO notices(player, content) VALUES(?, ?)", player, ToJson(notice));
-  });
+  OnStore([&](Database& data) { return Server::LeaveNotice(data, player, notice), 0; });
 }
 
 }  // namespace Server

@@ -6,6 +6,7 @@
 #include "server/sockets.h"
 #include "server/storage.h"
 #include "server/store.h"
+#include "server/trusted_clock.h"
 
 namespace Server {
 
@@ -44,8 +45,10 @@ public:
   void SetTamperer(std::function<void(const Request&, Reply&)> tamperer);
   /// Works on the store as a request of that player would, and throws what the work throws.
   void ActAs(int64_t player, const std::function<void(Call&)>& work);
-  /// Its clock goes forward: tokens run out, seasons end.
-  void PassTime(TimeSpan span) { ahead += span.ticks; }
+  /// Tokens run out, seasons end.
+  void PassTime(TimeSpan span) { clock.Pass(span); }
+  /// No time passes; the machine's clock is put elsewhere.
+  void TurnClock(TimeSpan span) { clock.Turn(span); }
 
   // To the devices of a player, or of everybody for player 0; each gives how many heard it.
   int Send(int64_t player, std::string_view packet, const Value& payload);
@@ -63,7 +66,6 @@ private:
   Reply Answer(const Request& request);
   std::string CarryOut(const Route& route, const Request& request, std::string part);
   Call NewCall(Database& data);
-  DateTime Now() const { return DateTime::UtcNow() + TimeSpan{ahead.load()}; }
   bool TakePorts(int port, int socketPort);
   void StopWork();
   void Run();
@@ -74,12 +76,12 @@ private:
   Content content;
   Storage storage;
   RandomSource random;
-  std::atomic<int64_t> ahead = 0;  // ticks before the clock of this machine
+  TrustedClock clock;
   Faults faults;
   std::mutex tampering;
   std::function<void(const Request&, Reply&)> tamper;
   std::unique_ptr<Store> store;
-  DateTime nextJob;
+  std::chrono::steady_clock::time_point nextJob;
   std::unique_ptr<Sockets> sockets;
   std::unique_ptr<Http> http;
   std::atomic<bool> isRunning = false;

@@ -4,10 +4,10 @@
 
 namespace Server {
 
-static int SeasonNow(Call& call) { return SeasonAt(call.content.battlePassSeasons, call.now).number; }
+static int SeasonNow(Call& call) { return SeasonAt(call.content.battlePassSeasons, call.sure).number; }
 
 BattlePassSeasonDto GetBattlePass(Call& call) {
-  const Season season = SeasonAt(call.content.battlePassSeasons, call.now);
+  const Season season = SeasonAt(call.content.battlePassSeasons, call.sure);
   BattlePassSeasonDto pass = call.content.battlePass;
   pass.id = season.number;
   pass.name = season.name;

@@ -19,6 +19,10 @@ void Claim(Call& call, std::string_view what, int64_t id, const ServiceError& re
     throw Refusal(refusal);
 }
 
+void LeaveNotice(Database& data, int64_t player, const NoticeBoardViewModel& notice) {
+  data.Do("INSERT INTO notices(player, content) VALUES(?, ?)", player, ToJson(notice));
+}
+
 PlayerNoticeBoardResponse GetNotices(Call& call) {
   PlayerNoticeBoardResponse board;
   for (Rows rows = call.data.Find("SELECT id, content FROM notices WHERE player = ? ORDER BY id", call.player);

@@ -20,8 +20,8 @@ static void Settle(Call& call, SetupBotProfileCommand bot) {
   profile.bridgePositions = bot.bridgePositions;
   profile.buildings = bot.buildings;
   Profile(call.data, call.player).SetAll(profile);
-  KeepBase(call);
   call.data.Do("UPDATE players SET is_islander = 1 WHERE id = ?", call.player);
+  KeepBase(call);
   call.data.Do("UPDATE players SET base_power = max(?, 0) WHERE id = ? AND base_power >= 0", bot.mmr, call.player);
   call.data.Do("INSERT OR REPLACE INTO bots(player, content) VALUES(?, ?)", call.player, ToJson(bot));
 }

@@ -52,14 +52,17 @@ static const T* FindById(const std::vector<T>& list, const Id& id) {
 const GameGachaRateDto* Content::FindGacha(int id) const { return FindById(gachas, id); }
 const GameBuildingConfig* Content::FindBuilding(int id) const { return FindById(buildings, id); }
 const ChestItemDropRate* Content::FindRaidChest(int id) const { return FindById(raidChests, id); }
-const IslandModule* Content::FindModule(const std::string& id) const { return FindById(islandModules, id); }
+
+Season SeasonNumbered(const Seasons& seasons, int number) {
+  const TimeSpan length = TimeSpan::FromDays(seasons.days);
+  const DateTime start = seasons.first.As(DateTime::Kind::Utc) + TimeSpan{length.ticks * (number - 1)};
+  const size_t names = seasons.names.size();
+  return {number, start, start + length, names ? seasons.names[size_t(number - 1) % names] : ""};
+}
 
 Season SeasonAt(const Seasons& seasons, DateTime now) {
-  const TimeSpan length = TimeSpan::FromDays(seasons.days);
-  const int64_t number = std::max<int64_t>((now - seasons.first).ticks / length.ticks, 0);
-  const DateTime start = seasons.first.As(DateTime::Kind::Utc) + TimeSpan{length.ticks * number};
-  const size_t names = seasons.names.size();
-  return {int(number) + 1, start, start + length, names ? seasons.names[size_t(number) % names] : ""};
+  const int64_t ended = (now - seasons.first).ticks / TimeSpan::FromDays(seasons.days).ticks;
+  return SeasonNumbered(seasons, int(std::max<int64_t>(ended, 0)) + 1);
 }
 
 }  // namespace Server

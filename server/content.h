@@ -6,6 +6,7 @@
 #include "game/data/gear/gear_configs.h"
 #include "game/data/profile/battle_pass_records.h"
 #include "game/data/profile/battle_records.h"
+#include "game/data/profile/island_ground.h"
 #include "game/data/profile/league_records.h"
 #include "game/data/profile/profile_records.h"
 #include "game/data/profile/shop_records.h"
@@ -32,13 +33,6 @@ struct Islander : MatchMakingResponse {
   FIELDS(Islander, heroes, attackPower)
 };
 
-/// The cells that a part of an island has: # always, ? unless its number is among those removed.
-struct IslandModule : UpperCaseRecord {
-  std::string id;
-  std::vector<std::string> plan;  // lines as seen from above
-  FIELDS(IslandModule, id, plan)
-};
-
 struct GiftCode {
   int id = 0;
   std::string code;  // capitals don't matter
@@ -52,9 +46,11 @@ struct RaidRules {
   int stars = 12;                      // won with a raid
   std::vector<GameResource> defended;  // for a base that withstood, for each level of its castle
   int souls = 5;                       // left behind by each hero who fell there
+  int shortest = 10;                   // seconds in which the strongest squad could raze a base
+  int mostADay = 20;                   // that take a ticket
   float hoursBetweenVisits = 8;        // of islanders, to players who are away
   int mostVisits = 3;                  // that wait for them
-  FIELDS(RaidRules, spoils, stars, defended, souls, hoursBetweenVisits, mostVisits)
+  FIELDS(RaidRules, spoils, stars, defended, souls, shortest, mostADay, hoursBetweenVisits, mostVisits)
 };
 
 struct Design {
@@ -99,15 +95,14 @@ struct Content : Design {
   const GameGachaRateDto* FindGacha(int id) const;
   const GameBuildingConfig* FindBuilding(int id) const;
   const ChestItemDropRate* FindRaidChest(int id) const;
-  const IslandModule* FindModule(const std::string& id) const;
 };
 
-/// The one that is on.
 struct Season {
   int number;
   DateTime start, end;
   std::string name;
 };
 Season SeasonAt(const Seasons& seasons, DateTime now);
+Season SeasonNumbered(const Seasons& seasons, int number);  // from 1
 
 }  // namespace Server

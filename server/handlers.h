@@ -60,7 +60,8 @@ std::vector<PlayerGearViewModel> CreateGears(Call& call, const CreateGearsComman
 /// Those that were made here for this player, unless they have left the profile since.
 std::vector<PlayerGearViewModel> ValidateGears(Call& call, const ValidateGearsCommand& command);
 ConsumeGachaBoxResponse OpenGachaBox(Call& call, const ConsumeGachaBoxQuery& query);
-/// All buildings that the player has now. The game takes the price.
+/// All buildings that the player has, and a new one behind them. That is theirs once the game has paid for it and says
+/// so with the island: until then nothing has happened.
 std::vector<BuildingPlacementViewModel> PurchaseBuilding(Call& call, const Qov::PurchaseBuilding& command);
 
 // ---- raids.cpp

@@ -1,6 +1,7 @@
 #include "server/islands.h"
 
 #include "server/accounts.h"
+#include "server/claims.h"
 #include "server/content.h"
 #include "server/league.h"
 #include "server/profile.h"
@@ -10,27 +11,14 @@ namespace Server {
 namespace {
 
 constexpr int highestCastle = 100;  // whatever a profile says
-constexpr float cellSize = 2;       // metres
+// The power of who has none.
+constexpr int noBase = -1, outOfReach = -2;  // there is one, but nobody can raid it, and its owner has been told
 
 std::optional<PlayerMapModuleDto> ModuleOf(const std::vector<MapModuleViewModel>& modules, ModuleType type) {
   for (const MapModuleViewModel& module : modules)
     if (module.type == type)
       return PlayerMapModuleDto{{}, module.position.x, module.position.y, module.removedIndices, module.variantId};
   return std::nullopt;
-}
-
-/// The middle of each cell, seen from above.
-std::vector<Vec2> CellsOf(const IslandModule& kind, const PlayerMapModuleDto& module) {
-  std::vector<Vec2> cells;
-  int optional = 0;
-  for (size_t row = 0; row < kind.plan.size(); ++row)
-    for (size_t column = 0; column < kind.plan[row].size(); ++column) {
-      const char cell = kind.plan[row][column];
-      if (cell == '.' || (cell == '?' && std::ranges::count(module.removedIndices, optional++))) continue;
-      const Vec2 off = (Vec2(column, row) + 0.5f - Vec2(kind.plan[row].size(), kind.plan.size()) / 2.0f) * cellSize;
-      cells.emplace_back(module.x + off.x, module.y - off.y);
-    }
-  return cells;
 }
 
 }  // namespace
@@ -76,15 +64,15 @@ void SetFormation(VnUserProfile& profile, const PlayerFormation& formation) {
 
 PlayerProfileOverview OverviewOf(Call& call, int64_t player) {
   Profile profile(call.data, player);
-  Rows row = call.data.Find("SELECT stars, is_islander FROM players WHERE id = ?", player);
-  if (!row.Next()) throw Refusal(ServiceError::UserNotFound);
+  const auto isIslander = call.data.Number("SELECT is_islander FROM players WHERE id = ?", player);
+  if (!isIslander) throw Refusal(ServiceError::UserNotFound);
   return {{},
           profile.Get(&VnUserProfile::nickName).value_or(""),
           profile.Get(&VnUserProfile::avatarId),
-          int(row.Number(0)),
+          StarsOf(call, player),
           player,
           profile.Get(&VnUserProfile::themeId),
-          int(row.Number(1))};
+          int(*isIslander)};
 }
 
 int AttackPower(Call& call, int64_t player) {
@@ -102,28 +90,35 @@ int DefencePower(Call& call, const PlayerFormation& formation) {
 
 std::optional<SerializedVector3> GroundNear(const Content& content, const PlayerFormation& formation,
                                             SerializedVector3 place) {
-  std::optional<Vec2> nearest;
-  const Vec2 from(place.x, place.z);
-  for (const PlayerMapModuleDto* module : formation.Modules())
-    if (const IslandModule* kind = module ? content.FindModule(module->variantId) : nullptr)
-      for (Vec2 cell : CellsOf(*kind, *module))
-        if (!nearest || glm::distance(from, cell) < glm::distance(from, *nearest)) nearest = cell;
-  if (!nearest) return std::nullopt;
-  const Vec2 ground = glm::clamp(from, *nearest - cellSize / 2, *nearest + cellSize / 2);
-  return SerializedVector3{ground.x, 0, ground.y};
+  const std::optional<Vec2> ground = IslandGround(content.islandModules, formation).Nearest({place.x, place.z});
+  return ground ? std::optional(SerializedVector3{ground->x, 0, ground->y}) : std::nullopt;
 }
 
-void KeepBase(Call& call) {
-  const PlayerFormation base = FormationOf(call, call.player);
-  const bool hasCastle =
-      std::ranges::any_of(base.buildings, [](const auto& building) { return building.buildingId == castleId; });
-  const bool isRegistered = Profile(call.data, call.player).Get(&VnUserProfile::initialized);
-  call.data.Do("UPDATE players SET base_power = ? WHERE id = ?",
-               hasCastle && isRegistered ? DefencePower(call, base) : -1, call.player);
+static int PowerOfBase(Call& call, int64_t player) {
+  if (!Profile(call.data, player).Get(&VnUserProfile::initialized)) return noBase;
+  const PlayerFormation base = FormationOf(call, player);
+  return IslandGround(call.content.islandModules, base).CanBeRaided() ? DefencePower(call, base) : outOfReach;
 }
+
+/// Nobody is sent where no squad could land. The owner is told once, until that is mended.
+static bool JudgeBase(Call& call, int64_t player) {
+  const int power = PowerOfBase(call, player);
+  const int changed = call.data.Do(
+      "UPDATE players SET base_power = ?1, is_judged = 1 WHERE id = ?2 AND NOT (is_judged AND base_power = ?1)", power,
+      player);
+  if (changed) {
+    const NoticeBoardViewModel letter{{}, 0, {}, "", "NOTICE_OUT_OF_REACH"};
+    call.data.Do("DELETE FROM notices WHERE player = ? AND content = ?", player, ToJson(letter));
+    if (power == outOfReach) LeaveNotice(call.data, player, letter);
+  }
+  return power >= 0;
+}
+
+void KeepBase(Call& call) { JudgeBase(call, call.player); }
 
 bool HasBase(Call& call, int64_t player) {
-  return call.data.Number("SELECT 1 FROM players WHERE id = ? AND base_power >= 0", player).has_value();
+  Rows row = call.data.Find("SELECT is_judged FROM players WHERE id = ? AND base_power >= 0", player);
+  return row.Next() && (row.Number(0) || JudgeBase(call, player));
 }
 
 /// Islanders have raided since long before their first guest: as often as it took to win their stars.
@@ -136,14 +131,11 @@ static RaidCounts EarlierRaids(Call& call, int64_t player) {
 }
 
 RaidCounts CountRaids(Call& call, int64_t player) {
-  Rows counts = call.data.Find(
-      "SELECT (SELECT count(*) FROM raids WHERE attacker = ?1 AND status = 1), (SELECT count(*) FROM raids WHERE "
-      "attacker = ?1 AND status > 1), (SELECT count(*) FROM raids WHERE defender = ?1 AND status = 2)",
-      player);
-  counts.Next();
-  const RaidCounts earlier = EarlierRaids(call, player);
-  return {earlier.won + int(counts.Number(0)), earlier.lost + int(counts.Number(1)),
-          earlier.held + int(counts.Number(2))};
+  Rows counts = call.data.Find("SELECT raids_won, raids_lost, raids_held FROM players WHERE id = ?", player);
+  RaidCounts raids = EarlierRaids(call, player);
+  if (counts.Next())
+    raids.won += int(counts.Number(0)), raids.lost += int(counts.Number(1)), raids.held += int(counts.Number(2));
+  return raids;
 }
 
 static VnUserProfile ProfileOf(Call& call, const Islander& islander) {
@@ -176,12 +168,12 @@ void SettleIslanders(Call& call) {
 
 void SettleBases(Call& call) {
   std::vector<int64_t> players;
-  for (Rows rows = call.data.Find(
-           "SELECT id FROM players JOIN profiles ON player = id WHERE base_power < 0 AND member = 'Initialized' AND "
-           "content = 'true'");
+  for (Rows rows =
+           call.data.Find("SELECT id FROM players CROSS JOIN profiles ON player = id AND member = 'Initialized' "
+                          "WHERE base_power < 0 AND NOT is_judged AND content = 'true'");
        rows.Next();)
     players.push_back(rows.Number(0));
-  for (int64_t player : players) call.player = player, KeepBase(call);
+  for (int64_t player : players) JudgeBase(call, player);
 }
 
 }  // namespace Server

@@ -78,9 +78,12 @@ int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyTyp
 }
 
 void CountGifts(Currencies& currencies, Currencies before) {
-  for (const PlayerCurrencyViewModel& now : Currencies(currencies))
-    if (const int gain = now.amount - FindOrAdd(before, {{}, now.currencyId}).amount)
-      FindOrAdd(currencies, {{}, CountFromBackend(now.currencyId)}).amount += gain;
+  for (const PlayerCurrencyViewModel& now : Currencies(currencies)) {
+    const int64_t gain = int64_t(now.amount) - FindOrAdd(before, {{}, now.currencyId}).amount;
+    if (gain == 0) continue;
+    int& count = FindOrAdd(currencies, {{}, CountFromBackend(now.currencyId)}).amount;
+    count = Balance(count + gain);
+  }
 }
 
 void AddUnheardGifts(Currencies& currencies, const Currencies& kept, const Value& change) {
@@ -89,8 +92,10 @@ void AddUnheardGifts(Currencies& currencies, const Currencies& kept, const Value
     Currencies told;
     Merge(told, change);
     const int id = count.currencyId - CountFromBackend(0);
-    if (std::ranges::count(told, id, &PlayerCurrencyViewModel::currencyId))
-      FindOrAdd(currencies, {{}, id}).amount += count.amount - FindOrAdd(told, {{}, count.currencyId}).amount;
+    if (std::ranges::count(told, id, &PlayerCurrencyViewModel::currencyId)) {
+      int& amount = FindOrAdd(currencies, {{}, id}).amount;
+      amount = Balance(int64_t(amount) + count.amount - FindOrAdd(told, {{}, count.currencyId}).amount);
+    }
     FindOrAdd(currencies, count) = count;
   }
 }

@@ -31,7 +31,8 @@ void TakeOver(Call& call, int64_t origin) {
                call.session);
 }
 
-/// Nobody has taken over since the phone got its copy: but for the phone itself, where it didn't hear of a newer one.
+/// Refuses when another phone has taken over since this one got its copy. What this one took over since then without
+/// hearing of a newer copy doesn't count.
 void ExpectLatestPhone(Call& call, int64_t origin) {
   if (call.data.Number("SELECT 1 FROM sessions WHERE player = ?1 AND number > ?2 AND number != ?3 AND has_profile AND "
                        "(number > ?3 OR origin != ?2 OR number IN (SELECT session FROM uploads)) LIMIT 1",
@@ -87,6 +88,7 @@ void ExpectLatestPhone(Call& call) { ExpectLatestPhone(call, call.session); }
 Json GetAll(Call& call) {
   const std::optional<int64_t> origin = OriginOf(call);
   TakeOver(call, origin.value_or(0));
+  EnterSeason(call);  // it may leave a notice
   return {
       "{\"Profile\":" + GetProfile(call).text + ",\"Taken\":" + (origin ? ToJson(TakenSince(call, *origin)) : "null") +
       ",\"League\":" + ToJson(GetStanding(call)) + ",\"Shop\":" + ToJson(GetShop(call)) +

@@ -1,10 +1,12 @@
 /// Players raid each other's islands, and find out what happened while they were away.
+#include "game/backend/http/refusals.h"
 #include "game/data/tables/chest_rolls.h"
 #include "game/pvp/league_helper.h"
 #include "server/content.h"
 #include "server/handlers.h"
 #include "server/islands.h"
 #include "server/league.h"
+#include "server/old_raids.h"
 #include "server/profile.h"
 
 namespace Server {
@@ -15,13 +17,10 @@ constexpr int mostListed = 30;
 constexpr int allStars = 3;        // of one raid, for a whole base
 constexpr float metresAround = 8;  // the middle of the castle, where visitors fight
 constexpr int keptApart = 5;       // others between two raids on the same base
-
-int StarsOf(Call& call) {
-  return int(call.data.Number("SELECT stars FROM players WHERE id = ?", call.player).value_or(0));
-}
+constexpr int lookedAt = 8;        // old raids, for each new one
 
 /// Whom a player of that strength might raid, the nearest first: of the ranks around theirs, and islanders of any rank.
-std::vector<int64_t> FindBases(Call& call, size_t count) {
+std::vector<int64_t> LookForBases(Call& call, size_t count) {
   const int64_t power = AttackPower(call, call.player);
   std::vector<std::pair<int64_t, int64_t>> found;  // how far from that strength, and who
   auto add = [&](Rows bases) {
@@ -30,7 +29,7 @@ std::vector<int64_t> FindBases(Call& call, size_t count) {
         found.emplace_back(std::abs(bases.Number(1) - power), player);
   };
   const auto most = int64_t(count) + 1;  // the player may be among them
-  const GameLeagueTier tier = LeagueHelper::GetTier(RankOf(call.content, StarsOf(call)));
+  const GameLeagueTier tier = LeagueHelper::GetTier(RankOf(call.content, EnterSeason(call)));
   for (GameLeagueRank rank : LeagueHelper::GetMatchmakingRankForTier(tier)) {
     add(call.data.Find(
         "SELECT id, base_power FROM players WHERE league_rank = ? AND base_power >= ? ORDER BY base_power LIMIT ?",
@@ -51,6 +50,14 @@ std::vector<int64_t> FindBases(Call& call, size_t count) {
   return players;
 }
 
+/// In stores from before bases were judged, some are now: those that turn out not to be any are not found again.
+std::vector<int64_t> FindBases(Call& call, size_t count) {
+  for (;;) {
+    std::vector<int64_t> players = LookForBases(call, count);
+    if (std::erase_if(players, [&](int64_t player) { return !HasBase(call, player); }) == 0) return players;
+  }
+}
+
 std::vector<int64_t> LastOpponents(Call& call) {
   std::vector<int64_t> players;
   for (Rows rows = call.data.Find("SELECT defender FROM raids WHERE attacker = ? ORDER BY number DESC LIMIT ?",
@@ -67,14 +74,49 @@ int64_t FindOpponent(Call& call) {
   return bases.empty() ? throw Refusal(ServiceError::UserNotFound) : bases.front();
 }
 
+// ---- what keeps scripts from raiding without end
+
+/// Tickets lie in the wallet, where nobody sees how each of them was spent. But nobody gets more than that in a day.
+void ExpectTicket(Call& call) {
+  if (call.data.Number("SELECT raids_today FROM players WHERE id = ? AND raid_day = ?", call.player,
+                       call.now.Date().Ticks()) >= call.content.raids.mostADay)
+    throw Refusal(ServiceError("No ticket is left today", ServiceError::Validation.code), noTicket);
+}
+
+/// With the result: whoever looks for somebody else, or whose battle doesn't load, keeps the ticket.
+void TakeTicket(Call& call) {
+  ExpectTicket(call);
+  call.data.Do("UPDATE players SET raids_today = iif(raid_day = ?1, raids_today, 0) + 1, raid_day = ?1 WHERE id = ?2",
+               call.now.Date().Ticks(), call.player);
+}
+
+void ExpectFight(Call& call, const SubmitBattleResultCommand& command, int64_t begun) {
+  const bool isWon = command.status == GameMatchStatus::WIN;
+  if (isWon && command.heroes.empty()) throw Refusal("Nobody has fought");
+  const double seconds = TimeSpan{call.now.Ticks() - begun}.TotalSeconds();  // none when the clock was set back
+  if (seconds >= 0 && seconds < call.content.raids.shortest * (isWon ? 1 : command.completePercentage))
+    throw Refusal("No raid is that short");
+}
+
+// ---- raids
+
+/// By the raid that it answers. It can't be avenged in turn: two players would raid each other for ever, without a
+/// ticket.
+bool WasRevenge(const std::string& answers) { return !answers.empty() && answers != TextForm<Guid>::ToText({}); }
+
 Guid NewRaid(Call& call, int64_t attacker, int64_t defender, const PlayerFormation& base, const Guid& answers = {}) {
   const Guid id = Guid::New();
-  call.data.Do("INSERT INTO raids(id, attacker, defender, answers, base) VALUES(?, ?, ?, ?, ?)",
-               TextForm<Guid>::ToText(id), attacker, defender, TextForm<Guid>::ToText(answers), ToJson(base));
+  call.data.Do("INSERT INTO raids(id, attacker, defender, answers, base, begun) VALUES(?, ?, ?, ?, ?, ?)",
+               TextForm<Guid>::ToText(id), attacker, defender, TextForm<Guid>::ToText(answers), ToJson(base),
+               call.now.Ticks());
+  ForgetRaids(call.data, lookedAt);
   return id;
 }
+
 MatchMakingResponse Begin(Call& call, int64_t defender, const Guid& answers = {}) {
-  call.data.Do("UPDATE raids SET base = '' WHERE attacker = ? AND status = 0 AND base != ''", call.player);
+  call.data.Do(
+      "UPDATE raids SET base = '' WHERE status = 0 AND number = (SELECT max(number) FROM raids WHERE attacker = ?)",
+      call.player);  // those before it have lost theirs
   const PlayerFormation base = FormationOf(call, defender);
   return {NewRaid(call, call.player, defender, base, answers), OverviewOf(call, defender), base};
 }
@@ -142,6 +184,10 @@ void Report(Call& call, int64_t attacker, int64_t defender, PlayerDefenseBattleR
     report.defenderRewards = Share(call.content.raids.defended, float(base.castleLevel));
   call.data.Do("UPDATE raids SET status = ?, report = ?, base = '' WHERE id = ?", int(report.status), ToJson(report),
                TextForm<Guid>::ToText(report.matchId));
+  const int isWon = report.status == GameMatchStatus::WIN;
+  call.data.Do("UPDATE players SET raids_won = raids_won + ?1, raids_lost = raids_lost + 1 - ?1 WHERE id = ?2", isWon,
+               attacker);
+  call.data.Do("UPDATE players SET raids_held = raids_held + 1 - ? WHERE id = ?", isWon, defender);
   LeaveSouls(call, defender, report, base);
 }
 
@@ -177,7 +223,7 @@ void CatchUpVisits(Call& call) {
   const RaidRules& rules = call.content.raids;
   const int64_t pause = TimeSpan::FromHours(rules.hoursBetweenVisits).ticks, now = call.now.Ticks();
   const int64_t last = call.data.Number("SELECT visited FROM players WHERE id = ?", call.player).value_or(0);
-  if (last && now - last < pause) return;
+  if (last && last <= now && now - last < pause) return;  // a wrong clock may have said more
   call.data.Do("UPDATE players SET visited = ? WHERE id = ?", now, call.player);
   if (!last || !HasBase(call, call.player)) return;
   for (int64_t visit = std::min<int64_t>((now - last) / pause, rules.mostVisits); visit > 0; --visit)
@@ -188,29 +234,38 @@ void CatchUpVisits(Call& call) {
 
 SubmitBattleResultResponse SubmitPve(Call&, const SubmitPveBattleResultCommand&) { return {}; }
 
-MatchMakingResponse StartPvp(Call& call) { return Begin(call, FindOpponent(call)); }
+MatchMakingResponse StartPvp(Call& call) {
+  ExpectTicket(call);
+  return Begin(call, FindOpponent(call));
+}
 
-/// Each raid is avenged once, by whom it hit, on whom it came from. Its attacker may try again.
-static void CheckRevenge(Call& call, const Guid& match, int64_t opponent) {
-  Rows raid = call.data.Find("SELECT attacker, defender, is_revenged FROM raids WHERE id = ? AND status != 0",
+/// Each raid is avenged once, by whom it hit, on whom it came from. Its attacker may try again, which is no revenge.
+static bool IsRevenge(Call& call, const Guid& match, int64_t opponent) {
+  if (match == Guid()) return false;
+  Rows raid = call.data.Find("SELECT attacker, defender, is_revenged, answers FROM raids WHERE id = ? AND status != 0",
                              TextForm<Guid>::ToText(match));
   const bool isRaid = raid.Next(), isRevenge = isRaid && raid.Number(0) == opponent && raid.Number(1) == call.player;
   const bool isAgain = isRaid && raid.Number(0) == call.player && raid.Number(1) == opponent;
-  if (!isAgain && (!isRevenge || raid.Number(2))) throw Refusal("That raid can't be avenged");
+  if (!isAgain && (!isRevenge || raid.Number(2) || WasRevenge(raid.Text(3))))
+    throw Refusal("That raid can't be avenged");
+  return isRevenge;
+}
+
+static int64_t FindDefender(Call& call, const StartPvpWithUserCommand& command) {
+  // The id first: anybody can call themselves "25".
+  if (command.id && *command.id != call.player && HasBase(call, *command.id)) return *command.id;
+  while (auto player = call.data.Number("SELECT player FROM profiles JOIN players ON id = player WHERE "
+                                        "member = 'NickName' AND content = ? AND id != ? AND base_power >= 0 LIMIT 1",
+                                        ToJson(command.nickName), call.player))
+    if (HasBase(call, *player)) return *player;  // else it isn't found again
+  throw Refusal(ServiceError::UserNotFound);
 }
 
 MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& command) {
-  // The id first: anybody can call themselves "25".
-  auto defender = call.data.Number("SELECT id FROM players WHERE id = ? AND id != ? AND base_power >= 0",
-                                   command.id.value_or(0), call.player);
-  if (!defender)
-    defender = call.data.Number(
-        "SELECT player FROM profiles JOIN players ON id = player WHERE member = 'NickName' AND content = ? AND id != ? "
-        "AND base_power >= 0 LIMIT 1",
-        ToJson(command.nickName), call.player);
-  if (!defender) throw Refusal(ServiceError::UserNotFound);
-  if (command.revengeMatchId != Guid()) CheckRevenge(call, command.revengeMatchId, *defender);
-  return Begin(call, *defender, command.revengeMatchId);
+  const int64_t defender = FindDefender(call, command);
+  if (IsRevenge(call, command.revengeMatchId, defender)) return Begin(call, defender, command.revengeMatchId);
+  ExpectTicket(call);
+  return Begin(call, defender);
 }
 
 /// What it brings. The league's points are told with the rest, and counted here.
@@ -220,10 +275,10 @@ static SubmitBattleResultResponse Pay(Call& call, const SubmitBattleResultComman
   std::vector<GameResource> rewards = Share(rules.spoils, command.completePercentage * float(base.castleLevel));
   for (const GameResource& found : OpenChests(call, command.receivedChests, base)) MergeReward(rewards, found);
   if (command.status == GameMatchStatus::WIN) {
-    SetStars(call, call.player, Holdable(int64_t(StarsOf(call)) + rules.stars));
+    SetStars(call, call.player, Holdable(int64_t(EnterSeason(call)) + rules.stars));
     rewards.push_back({ItemCategory::Currency, int(CurrencyType::LeaguePoint), rules.stars});
   }
-  return {{}, std::move(rewards), StarsOf(call)};
+  return {{}, std::move(rewards), EnterSeason(call)};
 }
 
 static bool IsResult(const SubmitBattleResultCommand& command) {
@@ -234,13 +289,15 @@ static bool IsResult(const SubmitBattleResultCommand& command) {
 }
 
 Json SubmitPvp(Call& call, const SubmitBattleResultCommand& sent) {
-  Rows raid = call.data.Find("SELECT defender, answers, base, answer, status FROM raids WHERE id = ? AND attacker = ?",
-                             call.part, call.player);
+  Rows raid =
+      call.data.Find("SELECT defender, answers, base, answer, status, begun FROM raids WHERE id = ? AND attacker = ?",
+                     call.part, call.player);
   if (!raid.Next()) throw Refusal(ServiceError::NotFound);
   if (std::string answer = raid.Text(3); !answer.empty()) return {std::move(answer)};  // it was lost on its way
   if (raid.Number(4)) throw Refusal(ServiceError::NotFound);
   ExpectAtMost(sent.heroes.size(), mostRaiders);
   if (!IsResult(sent)) throw Refusal("No raid ends like that");
+  ExpectFight(call, sent, raid.Number(5));
 
   SubmitBattleResultCommand command = sent;
   command.completePercentage = std::min(sent.completePercentage, 1.0f);
@@ -258,7 +315,9 @@ Json SubmitPvp(Call& call, const SubmitBattleResultCommand& sent) {
   report.completePercentage = command.completePercentage;
   report.createdAt = call.now;
   Report(call, call.player, defender, std::move(report), formation);
-  call.data.Do("UPDATE raids SET is_revenged = 1 WHERE id = ? AND defender = ?", raid.Text(1), call.player);
+  const bool isRevenge = call.data.Do(
+      "UPDATE raids SET is_revenged = 1 WHERE id = ? AND defender = ? AND is_revenged = 0", raid.Text(1), call.player);
+  if (!isRevenge) TakeTicket(call);
 
   std::string answer = ToJson(Pay(call, command, formation));
   call.data.Do("UPDATE raids SET answer = ? WHERE id = ?", answer, call.part);
@@ -298,14 +357,15 @@ std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call) {
   CatchUpVisits(call);
   std::vector<PlayerDefenseBattleResponse> defenses;
   // First those that still pay: whoever was raided more often than the list is long gets the rest next time.
-  for (Rows rows = call.data.Find("SELECT report, is_claimed, is_revenged, attacker FROM raids WHERE defender = ? AND "
-                                  "status != 0 ORDER BY is_claimed = 0 AND status = ? DESC, number DESC LIMIT ?",
-                                  call.player, int(GameMatchStatus::LOSE), mostListed);
+  for (Rows rows =
+           call.data.Find("SELECT report, is_claimed, is_revenged, attacker, answers FROM raids WHERE defender = ? AND "
+                          "status != 0 ORDER BY is_claimed = 0 AND status = ? DESC, number DESC LIMIT ?",
+                          call.player, int(GameMatchStatus::LOSE), mostListed);
        rows.Next();) {
     auto& one = defenses.emplace_back(FromJson<PlayerDefenseBattleResponse>(rows.Text(0)));
     one.isReceivedRewards = rows.Number(1) != 0;
     one.isRevenged = rows.Number(2) != 0;
-    one.revengeable = HasBase(call, rows.Number(3));  // an attacker who is gone has none
+    one.revengeable = !WasRevenge(rows.Text(4)) && HasBase(call, rows.Number(3));  // an attacker who is gone has none
   }
   return defenses;
 }

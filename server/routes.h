@@ -23,8 +23,9 @@ struct Keys {
 };
 
 /// Somebody asked for what is not allowed, or not there. They get the reason, and nothing has changed.
-struct Refusal {
-  explicit Refusal(ServiceError error, int status = 400) : error(std::move(error)), status(status) {}
+struct Refusal : std::runtime_error {
+  explicit Refusal(ServiceError error, int status = 400)
+      : runtime_error(error.message), error(std::move(error)), status(status) {}
   explicit Refusal(std::string why) : Refusal(ServiceError(std::move(why), ServiceError::Validation.code)) {}
   ServiceError error;
   int status;
@@ -38,6 +39,7 @@ struct Call {
   const Storage& storage;
   RandomSource& random;
   DateTime now;
+  DateTime sure;        // the same, less what a wrong clock may have added: for what ends for everybody
   int64_t player = 0;   // who asks; 0 where nobody needs to be signed in
   int64_t session = 0;  // of theirs
   std::string part;     // what stands in the path in place of {}

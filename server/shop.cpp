@@ -1,5 +1,6 @@
 /// What the shop sells, and what only the server can make: gear with ids that no other has, the contents of boxes,
 /// buildings.
+#include "server/claims.h"
 #include "server/content.h"
 #include "server/gears.h"
 #include "server/handlers.h"
@@ -50,20 +51,27 @@ ConsumeGachaBoxResponse OpenGachaBox(Call& call, const ConsumeGachaBoxQuery& que
   return answer;
 }
 
+static Refusal IslandIsFull() { return Refusal("No more of these fit on the island"); }
+
+/// One that none of them has, nor any whose purchase the backend has yet to hear of.
+static int NewBuildingId(Call& call, const std::vector<BuildingPlacementViewModel>& buildings) {
+  constexpr const char* given = "building";
+  int64_t last =
+      call.data.Number("SELECT max(id) FROM claims WHERE player = ? AND what = ?", call.player, given).value_or(0);
+  for (const BuildingPlacementViewModel& building : buildings) last = std::max<int64_t>(last, building.id);
+  if (last >= INT_MAX) throw IslandIsFull();
+  Claim(call, given, last + 1, IslandIsFull().error);
+  return int(last + 1);
+}
+
 std::vector<BuildingPlacementViewModel> PurchaseBuilding(Call& call, const Qov::PurchaseBuilding& command) {
   ExpectLatestPhone(call);
   const GameBuildingConfig* kind = call.content.FindBuilding(command.buildingId);
   if (!kind || !kind->purchaseable) throw Refusal(ServiceError::NotFound);
-  Profile profile(call.data, call.player);
-  std::vector<BuildingPlacementViewModel> buildings = profile.Get(&VnUserProfile::buildings);
-  int owned = 0, id = 0;
-  for (const BuildingPlacementViewModel& building : buildings) {
-    owned += building.buildingId == command.buildingId;
-    id = std::max(id, building.id);
-  }
-  if (owned >= kind->maxNum || id == INT_MAX) throw Refusal("No more of these fit on the island");
-  buildings.push_back({{}, id + 1, command.buildingId});
-  profile.Set(&VnUserProfile::buildings, buildings);
+  auto buildings = Profile(call.data, call.player).Get(&VnUserProfile::buildings);
+  if (std::ranges::count(buildings, command.buildingId, &BuildingPlacementViewModel::buildingId) >= kind->maxNum)
+    throw IslandIsFull();
+  buildings.push_back({{}, NewBuildingId(call, buildings), command.buildingId});
   return buildings;
 }
 

@@ -1,19 +1,27 @@
 #include "server/store.h"
 
+#include "server/old_raids.h"
+
 namespace Server {
 
 // Members of a profile, and records of features, are kept as JSON. Times are ticks. Without a base to raid a player's
-// `base_power` is negative. A session's `origin` is the one in which its phone got the copy of the profile that it came
-// with; `uploads` tells the last one of each part that came from a copy. A raid keeps the base that it goes to until it
-// is over, and then the answer to its result.
+// `base_power` is negative. `stars` are those won in that `season` of the league. A session's `origin` is the one in
+// which its phone got the copy of the profile that it came with; `uploads` tells the last one of each part that came
+// from a copy. A raid keeps the base that it goes to until it is over, and then the answer to its result. `raids_today`
+// are those that took a ticket on that `raid_day`.
 static constexpr Sql schema = R"(
 CREATE TABLE IF NOT EXISTS players(
   id INTEGER PRIMARY KEY AUTOINCREMENT, local_id TEXT NOT NULL UNIQUE,
   is_islander INTEGER NOT NULL DEFAULT 0, ftue_step INTEGER NOT NULL DEFAULT 0,
   is_completed_ftue INTEGER NOT NULL DEFAULT 0, attack_power INTEGER NOT NULL DEFAULT 0,
   stars INTEGER NOT NULL DEFAULT 0, visited INTEGER NOT NULL DEFAULT 0,
-  league_rank INTEGER NOT NULL DEFAULT 0, base_power INTEGER NOT NULL DEFAULT -1);
+  league_rank INTEGER NOT NULL DEFAULT 0, base_power INTEGER NOT NULL DEFAULT -1,
+  is_judged INTEGER NOT NULL DEFAULT 0, season INTEGER NOT NULL DEFAULT 0,
+  raids_won INTEGER NOT NULL DEFAULT 0, raids_lost INTEGER NOT NULL DEFAULT 0,
+  raids_held INTEGER NOT NULL DEFAULT 0,
+  raid_day INTEGER NOT NULL DEFAULT 0, raids_today INTEGER NOT NULL DEFAULT 0);
 CREATE INDEX IF NOT EXISTS players_by_stars ON players(stars);
+CREATE INDEX IF NOT EXISTS players_by_season ON players(season, stars DESC, id);
 CREATE INDEX IF NOT EXISTS players_by_power ON players(attack_power);
 CREATE INDEX IF NOT EXISTS players_by_base ON players(league_rank, base_power);
 CREATE INDEX IF NOT EXISTS islanders ON players(base_power) WHERE is_islander = 1;
@@ -57,9 +65,8 @@ CREATE TABLE IF NOT EXISTS raids(
   defender INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   answers TEXT NOT NULL DEFAULT '', status INTEGER NOT NULL DEFAULT 0, report TEXT NOT NULL DEFAULT '',
   is_claimed INTEGER NOT NULL DEFAULT 0, is_revenged INTEGER NOT NULL DEFAULT 0,
-  base TEXT NOT NULL DEFAULT '', answer TEXT NOT NULL DEFAULT '', claim TEXT NOT NULL DEFAULT '');
-CREATE INDEX IF NOT EXISTS raids_by ON raids(attacker, status);
-CREATE INDEX IF NOT EXISTS raids_on ON raids(defender, status);
+  base TEXT NOT NULL DEFAULT '', answer TEXT NOT NULL DEFAULT '', begun INTEGER NOT NULL DEFAULT 0,
+  claim TEXT NOT NULL DEFAULT '');
 CREATE TABLE IF NOT EXISTS souls(
   id TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, content TEXT NOT NULL,
   PRIMARY KEY(player, id)) WITHOUT ROWID;
@@ -86,11 +93,20 @@ CREATE INDEX IF NOT EXISTS open_jobs ON jobs(number) WHERE is_over = 0;
 CREATE TABLE IF NOT EXISTS facts(name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID;
 )";
 
+static constexpr Sql raidIndexes = R"(
+CREATE INDEX IF NOT EXISTS raids_of ON raids(attacker);
+CREATE INDEX IF NOT EXISTS raids_at ON raids(defender) WHERE status != 0;
+)";
+
+/// In a store that has players already.
+static bool Lacks(Database& data, std::string_view column) {
+  return data.Number("SELECT 1 FROM pragma_table_info('players')") &&
+         !data.Number("SELECT 1 FROM pragma_table_info('players') WHERE name = ?", column);
+}
+
 /// In earlier stores the league's stars were those in the wallet, and every raid looked up its base anew.
 static void AddColumns(Database& data) {
-  if (!data.Number("SELECT 1 FROM pragma_table_info('players')") ||
-      data.Number("SELECT 1 FROM pragma_table_info('players') WHERE name = 'base_power'"))
-    return;
+  if (!Lacks(data, "base_power")) return;
   data.Run(R"(BEGIN IMMEDIATE;
     ALTER TABLE players ADD COLUMN league_rank INTEGER NOT NULL DEFAULT 0;
     ALTER TABLE players ADD COLUMN base_power INTEGER NOT NULL DEFAULT -1;
@@ -108,22 +124,75 @@ static void AddColumn(Database& data, std::string_view table, std::string_view c
     data.Run(sql);
 }
 
+/// In earlier stores any base counted, and a season ended for all at once. Both are looked at when the player is.
+static void RememberWhatIsSettled(Database& data) {
+  if (Lacks(data, "is_judged")) data.Run("ALTER TABLE players ADD COLUMN is_judged INTEGER NOT NULL DEFAULT 0");
+  if (Lacks(data, "season")) data.Run("ALTER TABLE players ADD COLUMN season INTEGER NOT NULL DEFAULT 0");
+}
+
+/// In earlier stores every raid ever fought was counted anew.
+static void CountRaids(Database& data) {
+  if (!Lacks(data, "raids_won")) return;
+  data.Run(R"(BEGIN IMMEDIATE;
+    ALTER TABLE players ADD COLUMN raids_won INTEGER NOT NULL DEFAULT 0;
+    ALTER TABLE players ADD COLUMN raids_lost INTEGER NOT NULL DEFAULT 0;
+    ALTER TABLE players ADD COLUMN raids_held INTEGER NOT NULL DEFAULT 0;
+    UPDATE players SET raids_won = won, raids_lost = lost FROM
+      (SELECT attacker, sum(status = 1) AS won, sum(status > 1) AS lost FROM raids GROUP BY attacker) WHERE id = attacker;
+    UPDATE players SET raids_held = held FROM
+      (SELECT defender, count(*) AS held FROM raids WHERE status = 2 GROUP BY defender) WHERE id = defender;
+    COMMIT)");
+}
+
+/// In earlier stores nobody knew how long a raid had taken, or how many there were on a day.
+static void TimeRaids(Database& data) {
+  if (!Lacks(data, "raids_today")) return;
+  data.Run(R"(BEGIN IMMEDIATE;
+    ALTER TABLE players ADD COLUMN raid_day INTEGER NOT NULL DEFAULT 0;
+    ALTER TABLE players ADD COLUMN raids_today INTEGER NOT NULL DEFAULT 0;
+    ALTER TABLE raids ADD COLUMN begun INTEGER NOT NULL DEFAULT 0;
+    COMMIT)");
+}
+
 /// In earlier stores a raid went with its attacker, and so did what the defender had yet to claim.
 static void LetRaidsOutliveAttackers(Database& data) {
   if (!data.Number(R"(SELECT 1 FROM pragma_table_info('raids') WHERE name = 'attacker' AND "notnull")")) return;
-  data.Run("BEGIN IMMEDIATE; DROP INDEX raids_by; DROP INDEX raids_on; ALTER TABLE raids RENAME TO earlier_raids");
+  data.Run("BEGIN IMMEDIATE; ALTER TABLE raids RENAME TO earlier_raids");
   data.Run(schema);
   data.Run("INSERT INTO raids SELECT * FROM earlier_raids; DROP TABLE earlier_raids; COMMIT");
 }
 
 Store::Store(const std::string& path) : database(path) {
   AddColumns(database);
+  RememberWhatIsSettled(database);
+  CountRaids(database);
+  TimeRaids(database);
   AddColumn(database, "sessions", "has_profile",
             "ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0");
   AddColumn(database, "sessions", "origin", "ALTER TABLE sessions ADD COLUMN origin INTEGER NOT NULL DEFAULT 0");
   AddColumn(database, "raids", "claim", "ALTER TABLE raids ADD COLUMN claim TEXT NOT NULL DEFAULT ''");
   database.Run(schema);
   LetRaidsOutliveAttackers(database);
+  hasEveryRaid = database.Number("SELECT 1 FROM sqlite_master WHERE name = 'raids_by'").has_value();
+  if (!hasEveryRaid) database.Run(raidIndexes);
+}
+
+void Store::BringOver() {
+  constexpr int raidsAtOnce = 200;
+  constexpr auto pause = std::chrono::milliseconds(100);
+  const auto now = std::chrono::steady_clock::now();
+  if (!hasEveryRaid || now < nextStep) return;
+  nextStep = now + pause;
+  try {
+    database.Do("BEGIN IMMEDIATE");
+    const bool isLast = !ForgetRaids(database, raidsAtOnce);
+    if (isLast) database.Run("DROP INDEX raids_by; DROP INDEX raids_on"), database.Run(raidIndexes);
+    database.Do("COMMIT");
+    hasEveryRaid = !isLast;
+  } catch (...) {
+    database.GiveUp();
+    throw;
+  }
 }
 
 void Store::Do(std::function<void(Database&)> work) {

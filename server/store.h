@@ -21,6 +21,8 @@ public:
   void DoWaiting(std::chrono::milliseconds atMost);
   /// For the same thread.
   Database& Data() { return database; }
+  /// The same: some more of what takes long in a store of earlier days. Nothing once that is done.
+  void BringOver();
   /// As if the power went: what waits comes to nothing, and so does what is asked later.
   void Abandon();
 
@@ -34,6 +36,8 @@ private:
   std::vector<Job> TakeWaiting(std::chrono::milliseconds atMost);
 
   Database database;
+  bool hasEveryRaid = false;  // that was ever fought
+  std::chrono::steady_clock::time_point nextStep;
   std::mutex lock;
   std::condition_variable news;
   std::vector<Job> waiting;

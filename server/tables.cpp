@@ -122,8 +122,9 @@ void ContinueJob(Call& call) {
   const auto kept = call.data.Text("SELECT content FROM jobs WHERE is_over = 0 ORDER BY number LIMIT 1");
   if (!kept) return;
   auto job = FromJson<AdminBackgroundJob>(*kept);
-  const bool isWaiting = job.jobStatus == AdminJobStatus::WaitToRetry;
-  if (isWaiting && (call.now - *job.executedAt).TotalSeconds() < secondsToRetry) return;
+  const double waited = job.executedAt ? (call.now - *job.executedAt).TotalSeconds() : secondsToRetry;
+  // Less than none: the clock was wrong then.
+  if (job.jobStatus == AdminJobStatus::WaitToRetry && waited >= 0 && waited < secondsToRetry) return;
   job.jobStatus = AdminJobStatus::Executing;
   job.executedAt = call.now;
   try {

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/routines/runner.h"
 #include "engine/scenes/calls.h"
+#include "engine/scenes/closing.h"
 #include "engine/scenes/move_watch.h"
 #include "engine/scenes/world.h"
 
@@ -155,7 +156,11 @@ void Node::SetParent(Node* next, bool keepWorldPlace) {
 }
 
 void Node::SetActive(bool on) {
-  if (activeSelf == on) return;
+  if (activeSelf == on) {
+    const IClosing* window = on ? Get<IClosing>() : nullptr;
+    if (!window || !window->IsClosing()) return;
+    SetActive(false);
+  }
   activeSelf = on;
   World::Get().ChangeActivity(*this);
   World::TellOfChildren(parent);

@@ -4,6 +4,7 @@
 #include "engine/loop/loop.h"
 #include "engine/routines/runner.h"
 #include "engine/scenes/calls.h"
+#include "engine/scenes/start_now.h"
 
 namespace Engine {
 
@@ -208,16 +209,22 @@ void World::Disable(Component& component) {
   if (component.type->hooks & 1u << HookDisable) Run(component, &Component::OnDisable, "OnDisable");
 }
 
+void World::Start(Component& component) {
+  if (!std::exchange(component.waitsForStart, false) || !component.running || !component.IsAlive()) return;
+  component.started = true;
+  if (component.type->hooks & 1u << HookStart) Run(component, &Component::OnStart, "OnStart");
+  if (component.running && component.IsAlive()) Enlist(component);
+}
+
 void World::RunStarts() {
-  for (size_t i = 0; i < starting.size(); ++i) {
-    Component& component = *starting[i];
-    component.waitsForStart = false;
-    if (!component.running || !component.IsAlive()) continue;
-    component.started = true;
-    if (component.type->hooks & 1u << HookStart) Run(component, &Component::OnStart, "OnStart");
-    if (component.running && component.IsAlive()) Enlist(component);
-  }
+  for (size_t i = 0; i < starting.size(); ++i) Start(*starting[i]);
   starting.clear();
+}
+
+void StartNow(Node& root) {
+  World& world = World::Get();
+  for (size_t i = 0; i < world.starting.size(); ++i)
+    if (Component& waiting = *world.starting[i]; waiting.node->IsChildOf(root)) world.Start(waiting);
 }
 
 void World::RunSteps() { steps.Run(&Component::OnStep, "in a physics step"); }

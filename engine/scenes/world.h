@@ -65,6 +65,7 @@ private:
   friend class Component;
   friend class Scratch;
   friend Node* NewNode(std::string name, Node* parent);
+  friend void StartNow(Node& root);
   World();
 
   void Attach(Node& node, Node* parent, Scene* scene);
@@ -78,6 +79,7 @@ private:
   void WakeTree(Node& node);
   void WakeAll(const std::vector<Component*>& components);
   void Enable(Component& component);
+  void Start(Component& component);
   void Disable(Component& component);
   void Enlist(Component& component);
   void Delist(Component& component);

@@ -1,5 +1,6 @@
 /// How windows come and go.
 #pragma once
+#include "engine/scenes/closing.h"
 #include "engine/scenes/component.h"
 #include "engine/tweens/tween.h"
 
@@ -8,12 +9,12 @@ namespace Engine {
 class AlphaGroup;
 
 /// Springs in whenever its object is activated, and may leave by itself; in the player's time.
-class PopIn : public Component {
+class PopIn : public Component, public IClosing {
 public:
   void Open() { node->SetActive(true); }
   /// Shrinks away, then deactivates its object.
   void Close();
-  bool IsClosing() const { return leaving.IsRunning(); }
+  bool IsClosing() const override { return leaving.IsRunning(); }
   /// Deactivates any object, softly if it has one of these.
   static void Hide(Node& shown);
 

@@ -5,6 +5,7 @@
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
+#include "game/battle/results/battle_settlement.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/character/character_stas_controller.h"
 #include "game/combat/pools/vfx_pool_manager.h"
@@ -15,6 +16,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/data/tables/level_configs.h"
 #include "game/devtools/hooks.h"
+#include "game/economy/battle_fee.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_config.h"
 #include "game/heroes/squad/character_group_controller.h"
@@ -31,6 +33,8 @@ void BattleController::OnWake() {
   FastSingleton::OnWake();
   battleEventLogging = Get<BattleEventLogging>();
   if (!battleEventLogging) battleEventLogging = node->Add<BattleEventLogging>();
+  settlement = Get<BattleSettlement>();
+  if (!settlement) settlement = node->Add<BattleSettlement>();
 }
 
 void BattleController::OnStart() {
@@ -67,6 +71,7 @@ void BattleController::OnDestroy() {
 
 void BattleController::ChangeGameState(BattleState state) {
   battleState = state;
+  if (state == BattleState::PLAYING) BattleFee::Spend();
   GameEventManager::Raise(&GameEventManager::onBattleStateChangeEvent);
 }
 
@@ -76,6 +81,11 @@ bool BattleController::IsStage(CampaignMapType mapType) {
 
 bool BattleController::IsAddConsumeableCard() {
   return IsMode(BattleMode::Campaign) && !IsStage(CampaignMapType::Boss);
+}
+
+const VnUserProfile* BattleController::Standing() {
+  const VnUserProfile* before = instance ? instance->settlement->Before() : nullptr;
+  return before ? before : Qov::QovApp::Instance().profile.get();
 }
 
 // ---- the squad

@@ -14,8 +14,10 @@ class BaseBuilding;
 class BaseHeroController;
 class BaseMonster;
 class BattleEventLogging;
+class BattleSettlement;
 class CameraPositionClamp;
 class MapConfig;
+struct VnUserProfile;
 enum class CampaignMapType : int;
 
 ENUM(BattleState, LOADING, PLAYING, WAIT_REVIVAL, END)
@@ -39,6 +41,7 @@ public:
   std::function<void()> onClearMonsters;       // whenever the last one has gone
   Ref<Node> rubbleParentTransform;             // emptied between stages
   Ref<MapConfig> mapConfig;
+  Ref<BattleSettlement> settlement;
   Ref<CameraPositionClamp> cameraPositionClamp;  // of the battle's camera
   FloatReference buildingDamagedAmountReference, totalBuildingHPReference;
   AssetId<Node> bossIntroRef;
@@ -64,6 +67,8 @@ public:
   /// Won, lost or quit.
   static bool IsDecided() { return HasResult() || (instance && instance->hasQuit); }
   static bool HasResult() { return instance && !instance->hasQuit && (instance->isWon || instance->isGameOver); }
+  /// The player, who stands as before until the battle is left, also when it has paid by then. None where nobody plays.
+  static const VnUserProfile* Standing();
   static bool IsNewEndGame() { return instance && instance->isNewEndGame; }
   static bool IsMode(BattleMode mode) { return instance && instance->battleMode == mode; }
   /// In the campaign, on a stage of that kind.
@@ -116,6 +121,8 @@ public:
   /// The relics pay out after a moment; the stage waits for `CompletedApplyRelicCardEffect`.
   Task<> CheckApplyBattleStartCardRelicEffect();
   bool CompletedApplyRelicCardEffect() const { return completedApplyRelicCardEffect; }
+  /// Whoever lay there when the battle began has yet to get what they pay out.
+  void ApplyRelicEffectToRisen();
   /// After the story, if it has something to say.
   void CheckShowStartGame();
   Task<> ShowStartGame();
@@ -137,9 +144,12 @@ public:
   /// The squad has walked into the gate.
   void CheckAndNextRound();
   void SaveBattleData();
-  /// The whole squad has fallen: it is offered to get up, unless it did so before. Between stages that waits for the
-  /// next one.
+  /// The whole squad has fallen. Whatever wins the battle in the same frame has won it.
+  void LoseSquad();
+  /// It is offered to get up, unless it did so before. Between stages that waits for the next one.
   void CheckRevive();
+  /// The last boss has fallen, which nothing undoes: what that wins is kept before the stage ends.
+  void SettleDueVictory();
   /// The first battle ends with a second hero.
   void ShowUnlockLunar();
   // A battle ends once, in one of these ways.
@@ -167,6 +177,8 @@ private:
   Routine IECollectOrbs();
   void UnloadPreviousMapStuff();
   void EnterNextStage();
+  Routine LoseAfterFrame();
+  Routine SettleAfterFrame();
   void OpenPopupRevive();
   void Victory();
   void Loose();

@@ -1,3 +1,4 @@
+#include "engine/files/preferences.h"
 #include "engine/format/number.h"
 #include "engine/particles/particles.h"
 #include "game/backend/qov_app.h"
@@ -7,6 +8,7 @@
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/battle/hud/popup_canvas.h"
+#include "game/battle/results/battle_settlement.h"
 #include "game/battle/wheel/lucky_wheel_controller.h"
 #include "game/buildings/towers/main_defender_tower.h"
 #include "game/combat/character/health_component.h"
@@ -15,7 +17,7 @@
 #include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/time/game_helper.h"
-#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/saves/global_data.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/devtools/hooks.h"
 #include "game/economy/reward_manager.h"
@@ -23,6 +25,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/first_battle/ftue_unlock_hero.h"
+#include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/monsters/base_monster.h"
 #include "game/pve/drop_tables.h"
 #include "game/pve/pve_data_manager.h"
@@ -45,8 +48,6 @@ constexpr float gateDelay = 1.5f;     // after the last card
 constexpr float gateColliderDelay = 1;
 constexpr float reviveDelay = 2;  // after the last hero fell
 constexpr float victoryPolling = 0.1f;
-
-static VnUserProfile* PlayingProfile() { return Qov::QovApp::Instance().profile.get(); }
 
 static bool IsRunOfStages() {
   return BattleController::IsMode(BattleMode::Campaign) || BattleController::IsMode(BattleMode::Tower);
@@ -83,7 +84,6 @@ void BattleController::EndStage(bool isLastRound) {
     if (auto* survival = Find<SurvivalGameState>()) survival->StopAllGroupSpawnOnEndGame();
     for (CampaignLand* land : FindAll<CampaignLand>()) land->StopAllGroupSpawnOnEndGame();
   } else if (battleMode != BattleMode::CHEAT) {
-    EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
     RaiseVictoryEvent();
   }
   SweepMonsters();
@@ -112,9 +112,8 @@ void BattleController::DestroyAllStuffWhenVictory() {
 void BattleController::CheckLastRound(bool isLastRound) {
   if (!isLastRound) return void(StartRoutine(IECollectOrbs()));
   CoreAnalytic::SafeLogEvent(true, EventName::stage_5_end);
-  EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
   // The first chapter has a script for its end; who is made to win before it begins goes on to the reward.
-  if (battleMode != BattleMode::Campaign || !PlayingProfile() || PlayingProfile()->currentRpgLevel > 0)
+  if (battleMode != BattleMode::Campaign || !Standing() || Standing()->currentRpgLevel > 0)
     RaiseVictoryEvent();
   else if (!FtueUnlockHero::IsEnding())
     ShowUnlockLunar();
@@ -150,7 +149,7 @@ void BattleController::NextRound() {
 void BattleController::ShowGate() {
   if (IsDecided() || std::exchange(hasGate, true)) return;
   EventDispatcher::PostEvent(EventID::EndGame, this);
-  if (const VnUserProfile* profile = PlayingProfile()) {
+  if (const VnUserProfile* profile = Standing()) {
     if (profile->currentRpgRound == 0 && profile->rpgRound == 0)
       CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_5);
     else if (profile->currentRpgRound == 1)
@@ -203,7 +202,7 @@ void BattleController::CheckAndNextRound() {
 }
 
 void BattleController::EnterNextStage() {
-  VnUserProfile& profile = *PlayingProfile();
+  VnUserProfile& profile = *Qov::QovApp::Instance().profile;
   if (battleMode == BattleMode::Tower) {
     profile.UpdateCurrentTower(profile.currentTowerBossRound + 1);
   } else {
@@ -261,10 +260,30 @@ void BattleController::SaveBattleData() {
 
 // ---- won or lost
 
+static bool IsLastBossDead() { return PVEBossFightManager::IsVictoryDue() && (!IsRunOfStages() || IsLastRound()); }
+
+void BattleController::SettleDueVictory() {
+  if (battleMode != BattleMode::CHEAT) StartRoutine(SettleAfterFrame());
+}
+
+/// By then he has dropped what he had.
+Routine BattleController::SettleAfterFrame() {
+  co_await EndOfFrame();
+  if (!IsDecided() && IsLastBossDead()) settlement->Settle(GameMatchStatus::WIN);
+}
+
+void BattleController::LoseSquad() { StartRoutine(LoseAfterFrame()); }
+
+Routine BattleController::LoseAfterFrame() {
+  co_await EndOfFrame();
+  if (IsAllHeroDie() && !IsLastBossDead()) GameOver();
+}
+
 void BattleController::CheckRevive() {
   if (IsGameEnd() || IsGameLoading()) return;
   if (hasRevived) return GameOver();
   ChangeGameState(BattleState::WAIT_REVIVAL);
+  if (BattleSettlement::IsForSomebody() && !settlement->IsWon()) PVEDataManager::Instance()->SetFallen(true);
   if (BattleUIManager::instance) BattleUIManager::instance->TogglePauseButton(false);
   CancelCalls("OpenPopupRevive");
   After("OpenPopupRevive", reviveDelay);
@@ -279,20 +298,18 @@ void BattleController::OpenPopupRevive() {
 
 void BattleController::ShowUnlockLunar() {
   if (std::exchange(hasFreedLunar, true)) return;
-  const int heroId = Qov::RemoteConfigSDK::Values().freeSecondHeroId;
-  const bool isOwned = HeroCollectionManager::Exists() && HeroCollectionManager::Instance()->IsUnlockedHero(heroId);
-  if (!isOwned && HeroCollectionManager::Exists())
-    HeroCollectionManager::Instance()->AddHero({{.itemCategory = ItemCategory::Character, .id = heroId, .amount = 1}});
+  settlement->Settle(GameMatchStatus::WIN);
   CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_12);
-  const bool isOldFriend = isOwned && PlayingProfile() && PlayingProfile()->rpgLevel > 0;  // the chapter is replayed
-  if (isOldFriend || !RewardManager::Exists()) return RaiseVictoryEvent();
-  RewardManager::Instance()->StoreUnlockHero(heroId);
+  const std::optional<int> hero = settlement->FreedHero();
+  if (!hero || !RewardManager::Exists()) return RaiseVictoryEvent();
+  RewardManager::Instance()->StoreUnlockHero(*hero);
   RewardManager::Instance()->ShowUnlockHero({this, &BattleController::RaiseVictoryEvent});
 }
 
 void BattleController::RaiseVictoryEvent() {
   if (IsDecided()) return;
   isWon = true;
+  settlement->Settle(GameMatchStatus::WIN);
   ChangeGameState(BattleState::END);
   EventDispatcher::PostEvent(EventID::EndGame, this);
   GameEventManager::Raise(&GameEventManager::onVictory);
@@ -307,8 +324,9 @@ void BattleController::Victory() {
 }
 
 void BattleController::GameOver() {
-  if (IsDecided()) return;
+  if (IsDecided() || settlement->IsWon()) return;
   isGameOver = true;
+  settlement->Settle(GameMatchStatus::LOSE);
   ChangeGameState(BattleState::END);
   GameEventManager::Raise(&GameEventManager::onLoose);
   CloseBattle(true);
@@ -321,7 +339,6 @@ void BattleController::Quit() {
 
 void BattleController::Loose() {
   if (!std::exchange(isGameOver, true)) ChangeGameState(BattleState::END);
-  EventDispatcher::PostEvent(EventID::DefeatCreep, this, killCount);
   battleEventLogging->LogEventBattleOnEndGame(false);
   battleEventLogging->LogChapterFailEvent();
   ExportAPMData();
@@ -329,13 +346,15 @@ void BattleController::Loose() {
 
 void BattleController::CloseBattle(bool hasLost) const {
   MatchMakingManager::EndBattle();
-  const VnUserProfile* profile = PlayingProfile();
-  if (battleMode == BattleMode::Campaign && profile && profile->currentRpgLevel == profile->rpgLevel)
-    PlayerPrefsData::SetHasLostLastChapter(hasLost);
+  const VnUserProfile* profile = Standing();
+  if (battleMode != BattleMode::Campaign || !profile) return;
+  if (profile->currentRpgLevel == profile->rpgLevel) PlayerPrefsData::SetHasLostLastChapter(hasLost);
+  if (TutInHomeManager::IsInBattleTut()) TutInHomeManager::SetFtueStepBattle(GlobalData::finishedTutorial, true);
+  Preferences::FlushInBackground();
 }
 
 void BattleController::ExportAPMData() const {
-  const int chapter = PlayingProfile() ? PlayingProfile()->currentRpgLevel : 0;
+  const int chapter = Standing() ? Standing()->currentRpgLevel : 0;
   DevTools::ExportActions(Format("apm_chapter_{0}_{1}.csv", {chapter, DateTime::Now().ToText("yyyyMMddHHmmss")}));
 }
 

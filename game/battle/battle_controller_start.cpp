@@ -13,6 +13,7 @@
 #include "game/devtools/hooks.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/heroes/hero_battle_particle_player.h"
 #include "game/heroes/squad/character_group_controller.h"
 #include "game/home/story/dialogue_showing_manager.h"
 #include "game/pve/drop_tables.h"
@@ -36,6 +37,11 @@ static bool ContinuesRun() {
   return BattleController::IsMode(BattleMode::Campaign) && !PVEDataManager::CurrentData().isNewData;
 }
 
+/// The squad, since before the game was closed.
+static bool LiesFallen() {
+  return BattleController::IsMode(BattleMode::Campaign) && PVEDataManager::CurrentData().hasFallen;
+}
+
 static void TakeUpLoot(const LootOfRun& loot) {
   RoguelikeSystem& system = *RoguelikeSystem::instance;
   system.goldCollected = loot.gold, system.soulCollected = loot.soul;
@@ -44,6 +50,7 @@ static void TakeUpLoot(const LootOfRun& loot) {
 }
 
 void BattleController::LoadOldData() {
+  if (isNewStartGame && battleMode == BattleMode::Campaign) hasRevived = PVEDataManager::CurrentData().hasRevived;
   if (!ContinuesRun()) return;
   const PVEPlayerData& run = PVEDataManager::CurrentData();
   currentLevel = run.level;
@@ -82,8 +89,13 @@ Task<> BattleController::CheckApplyBattleStartCardRelicEffect() {
   if (IsAlive()) ApplyRelicEffect();
 }
 
+void BattleController::ApplyRelicEffectToRisen() {
+  completedApplyRelicCardEffect = hasApplyRelicBonusCardEffect;
+  ApplyRelicEffect();
+}
+
 void BattleController::ApplyRelicEffect() {
-  if (ContinuesRun()) completedApplyRelicCardEffect = true;
+  if (ContinuesRun() || LiesFallen()) completedApplyRelicCardEffect = true;
   if (completedApplyRelicCardEffect || std::exchange(hasApplyRelicBonusCardEffect, true)) return;
 
   const Callback<> complete{this, [this] { completedApplyRelicCardEffect = true; }};
@@ -168,6 +180,10 @@ void BattleController::AnnounceStage() {
     UpdateBuildingObjective();
   }
   for (const Ref<BaseHeroController>& hero : ListHeroesAll()) hero->LoadHeroGearSetEffect();
+  if (LiesFallen()) {
+    for (const Ref<BaseHeroController>& hero : ListHeroesAll()) hero->heroBattleParticlePlayer->SpawnTomb();
+    return;
+  }
   if (const auto& effects = BattleStartVFXManager::instance) {
     if (battleMode == BattleMode::Campaign && PVEManager::Exists())
       effects->PlayStartVFX(PVEManager::Instance()->currentMapType);

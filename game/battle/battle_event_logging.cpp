@@ -2,12 +2,12 @@
 
 #include "engine/format/number.h"
 #include "engine/time/clock.h"
-#include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
+#include "game/data/profile/user_profile.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -30,7 +30,7 @@ constexpr int countedStages = 5;          // whose first start and end are repor
 
 /// None in other modes.
 static const VnUserProfile* Campaigner() {
-  return BattleController::IsMode(BattleMode::Campaign) ? Qov::QovApp::Instance().profile.get() : nullptr;
+  return BattleController::IsMode(BattleMode::Campaign) ? BattleController::Standing() : nullptr;
 }
 
 /// As stages are told apart, and as chapters are; none while developers try something.
@@ -56,7 +56,7 @@ static std::pair<const char*, const char*> NamesOfMode(BattleMode mode) {
 
 /// Counted from 1; raids have none.
 static std::optional<int> ChapterOf(BattleMode mode) {
-  const auto& profile = Qov::QovApp::Instance().profile;
+  const VnUserProfile* profile = BattleController::Standing();
   if (!profile) return {};
   switch (mode) {
     case BattleMode::Campaign:

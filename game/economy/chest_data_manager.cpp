@@ -54,7 +54,7 @@ std::vector<int> ChoicesFor(int randomId) {
 
 /// One list of rewards on its way to being ready.
 struct RewardPreparation {
-  bool concat = true;
+  bool concat = true, showLoading = true;
   std::string player = QovApp::Instance().id;
   ProcessRewardResult result;
   std::vector<GameResource> gears, boxes;  // for the backend
@@ -84,9 +84,9 @@ struct RewardPreparation {
     const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;  // somebody else may play by the end
     while (!boxes.empty() && IsSamePlayer()) {
       const GameResource box = boxes.front();
-      LoadingFX::ToggleIfThere(true);
+      Toggle(true);
       const auto opened = co_await QovApp::Instance().shopService.OpenGachaBox(box.id, box.amount);
-      LoadingFX::ToggleIfThere(false);
+      Toggle(false);
       if (!opened) co_return Miss(boxes);
       boxes.erase(boxes.begin());
       profile->SetOpenGachaCount(box.id, opened->openCount);
@@ -99,9 +99,9 @@ struct RewardPreparation {
     if (Device::GetReachability() == Device::Reachability::None) co_return Miss(gears);  // nobody waits for that
     std::vector<int> models;
     for (const GameResource& gear : gears) models.push_back(gear.id);
-    LoadingFX::ToggleIfThere(true);
+    Toggle(true);
     const auto made = co_await QovApp::Instance().shopService.CreateGears(std::move(models));
-    LoadingFX::ToggleIfThere(false);
+    Toggle(false);
     if (!made || !IsSamePlayer()) co_return Miss(gears);
     const bool isComplete = made->size() >= gears.size();
     auto next = made->begin();
@@ -117,12 +117,23 @@ struct RewardPreparation {
     }
   }
 
+  void Toggle(bool isLoading) const {
+    if (showLoading) LoadingFX::ToggleIfThere(isLoading);
+  }
+
   void Miss(const std::vector<GameResource>& rewards) {
     result.isSuccess = false;
     result.missing.insert(result.missing.end(), rewards.begin(), rewards.end());
   }
 
   bool IsSamePlayer() const { return QovApp::Instance().id == player; }
+
+  ProcessRewardResult Finish() {
+    std::vector<GameResource>& ready = result.rewards;
+    std::erase_if(ready, [](const GameResource& reward) { return reward.amount == 0; });
+    std::ranges::stable_sort(ready, {}, [](const GameResource& one) { return std::pair(one.itemCategory, one.id); });
+    return std::move(result);
+  }
 };
 
 }  // namespace
@@ -134,16 +145,22 @@ Task<ProcessRewardResult> ChestDataManager::ProcessAndClaimRewards(std::vector<G
   co_return result;
 }
 
-Task<ProcessRewardResult> ChestDataManager::PreprocessListReward(std::vector<GameResource> rewards, bool concat) {
-  RewardPreparation preparation{concat};
+Task<ProcessRewardResult> ChestDataManager::PreprocessListReward(std::vector<GameResource> rewards, bool concat,
+                                                                 bool showLoading) {
+  RewardPreparation preparation{concat, showLoading};
   for (const GameResource& reward : rewards) preparation.Take(reward);
   co_await preparation.OpenBoxes();
   co_await preparation.CreateGears();
   if (!preparation.IsSamePlayer()) co_return ProcessRewardResult{.isSuccess = false};
-  std::vector<GameResource>& ready = preparation.result.rewards;
-  std::erase_if(ready, [](const GameResource& reward) { return reward.amount == 0; });
-  std::ranges::stable_sort(ready, {}, [](const GameResource& one) { return std::pair(one.itemCategory, one.id); });
-  co_return std::move(preparation.result);
+  co_return preparation.Finish();
+}
+
+ProcessRewardResult ChestDataManager::RollListReward(const std::vector<GameResource>& rewards) {
+  RewardPreparation preparation;
+  for (const GameResource& reward : rewards) preparation.Take(reward);
+  for (const auto& made : {preparation.boxes, preparation.gears})
+    if (!made.empty()) preparation.Miss(made);
+  return preparation.Finish();
 }
 
 Task<ProcessRewardResult> ChestDataManager::PreprocessListReward(std::shared_ptr<ShopPackData> pack) {

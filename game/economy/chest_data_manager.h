@@ -29,8 +29,11 @@ public:
   /// Draws what is left to chance, opens chests, and has the backend make gear and open boxes; only that takes time.
   /// With `concat` equal items become one. The player gets nothing yet. What needs no backend is ready even when that
   /// fails; but nothing at all once somebody else plays.
-  Task<ProcessRewardResult> PreprocessListReward(std::vector<GameResource> rewards, bool concat = true);
+  Task<ProcessRewardResult> PreprocessListReward(std::vector<GameResource> rewards, bool concat = true,
+                                                 bool showLoading = true);
   Task<ProcessRewardResult> PreprocessReward(GameResource reward) { return PreprocessListReward({std::move(reward)}); }
+  /// Its first half, inside the call: what only the backend can make is missing.
+  static ProcessRewardResult RollListReward(const std::vector<GameResource>& rewards);
   /// What is in the pack; afterwards it knows that as its claimed reward.
   Task<ProcessRewardResult> PreprocessListReward(std::shared_ptr<ShopPackData> pack);
   /// Pays what was made ready, all inside the call. Enough shards of a hero become that hero, unless this version has

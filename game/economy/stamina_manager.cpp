@@ -42,7 +42,7 @@ TimeSpan StaminaManager::TimeGrown() {
 
 void StaminaManager::SetupStamina() {
   if (QovApp::Instance().profile->timeGetStamina.value_or("").empty()) {
-    CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, MaxStamina() - Held(), "", "");
+    CurrencyManager::Instance()->AddByItself(CurrencyType::Stamina, MaxStamina() - Held());
     SetTimeGetStamina(WorldTimeAPI::GetCurrentDateTime());
   }
   CalculateStamina();

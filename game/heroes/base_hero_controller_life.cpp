@@ -16,8 +16,9 @@ namespace Varnholt {
 
 void BaseHeroController::TakeDamage(float damage, bool isSkillDmg, bool isCrit, IDamageable* attacker,
                                     bool applyKnockBack, bool deadKnockBack, DamageData damageData) {
-  if (hasreflectDamage && attacker && attacker->Transform()) {
+  if (hasreflectDamage && !damageData.isReflected && attacker && attacker->Transform()) {
     float reflected = reflectDamageNormal * characterStasController->generalConfig.dmg;
+    damageData.isReflected = true;
     attacker->CheckTakeDamage(reflected, isSkillDmg, isCrit, this, applyKnockBack, deadKnockBack, damageData);
     return;
   }
@@ -54,6 +55,7 @@ void BaseHeroController::SetDataReflectDamage(Node* vfx, float rateNormal, float
   reflectDamageElite = rateElite;
   reflectDamageBoss = rateBoss;
   timeActiveReflectDamage = timeActive;
+  if (reflectDamageEffect) reflectDamageEffect->SetActive(false);
   reflectDamageEffect = vfx;
   if (!vfx) return;
   vfx->SetLocalPosition(Vec3(0));

@@ -1,6 +1,5 @@
 #include "game/home/gold_panel.h"
 
-#include "engine/files/preferences.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
@@ -34,12 +33,6 @@ void GoldPanel::OnFrame() {
   collectBtn->node->SetLocalScale(0.5f + 0.5f * std::clamp(view ? view->GetPercentZoom() : 1, 0.0f, 1.0f));
 }
 
-/// If the game dies in between, the mine is still full.
-static Task<> KeepWalletThenMine() {
-  co_await Qov::QovApp::Instance().SaveBeforeUpload();
-  Preferences::FlushInBackground();
-}
-
 /// The gold is the player's at once; the flight only moves the counter.
 void GoldPanel::ClaimGold() {
   const int gold = GoldMineSystem::GetGold(goldminer->generateResourceSpeed, goldminer->id);
@@ -50,7 +43,7 @@ void GoldPanel::ClaimGold() {
   amountPerParticle = gold / flyingCoins;
   wallet.AddCurrency(CurrencyType::Coin, gold, "gold_miner", "collect_from_building", true);
   GoldMineSystem::CollectGold(goldminer->id);
-  KeepWalletThenMine();
+  Qov::QovApp::Instance().SyncChangedData();
   Qov::ServerLogIngression::EnqueueLog("Receive", "CollectGoldFromBuilding", "Currency",
                                        {{"ItemCategory", int(ItemCategory::Currency)}, {"Amount", gold}});
   if (!CurrencyEffectManager::Exists() || !HomeUI::Exists()) return;

@@ -6,6 +6,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_mode.h"
+#include "game/battle/results/battle_settlement.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -20,6 +21,7 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/reward_claim.h"
 #include "game/hero_management/hero_management_ui.h"
 #include "game/home/battle_panel.h"
 #include "game/home/feature_showcase.h"
@@ -46,7 +48,7 @@ void GrantFirstTickets(const std::string& feature, std::initializer_list<std::pa
   const std::string mark = "firstTickets" + feature;
   if (app.GetBool(mark, false)) return;
   app.SetBool(mark, true, true);
-  for (const auto& [type, amount] : tickets) CurrencyManager::Instance()->AddCurrency(type, amount, "", "", false);
+  for (const auto& [type, amount] : tickets) CurrencyManager::Instance()->AddByItself(type, amount, false);
 }
 
 /// By currency: a battle may name one of them several times.
@@ -113,7 +115,8 @@ void HomeUI::CheckShowTutInHome() {
          home.gameModeBtn->LockButton();
          const Qov::RemoteConfigData& remote = Qov::RemoteConfigSDK::Values();
          GrantFirstTickets("GameMode", {{CurrencyType::GoldRushTicket, remote.numFirstGoldRushTicket},
-                                        {CurrencyType::SoulRushTicket, remote.numFirstSoulRushTicket}});
+                                        {CurrencyType::SoulRushTicket, remote.numFirstSoulRushTicket},
+                                        {CurrencyType::TowerTicket, remote.numDailyBossModeTicket}});
        }},
       {"TowerDefender", &HomeUI::ShowDefenseFeature,
        [](HomeUI&) {
@@ -130,7 +133,7 @@ void HomeUI::CheckShowTutInHome() {
     reached->prepare(*this);
     showcase = {this, reached->show};
   }
-  isAskingAboutRun = !PVEDataManager::CurrentData().isNewData;
+  isAskingAboutRun = PVEDataManager::CurrentData().IsUnderWay();
   SetStatsBlock(isNew);
   showTutStatus = isNew ? ShowTutorialStatus::Show : ShowTutorialStatus::NotShow;
   StartRoutine(IEShowCurrencyEffect({this, [this, showcase] { CheckShowProgress(showcase); }}));
@@ -206,14 +209,17 @@ void HomeUI::ContinueRun() {
   TransitionFX::Instance()->StartFade([] { SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr); });
 }
 
+/// A squad that is left lying has lost.
 void HomeUI::BeginNewRun(const Callback<>& showcase) {
+  std::vector<GameResource> paid;
+  if (PVEDataManager::CurrentData().hasFallen) paid = BattleSettlement::GiveUpRun();
   QovApp::Instance().profile->UpdateCurrentRpg(0);
   if (PVEDataManager::Exists()) {
     PVEDataManager::Instance()->ResetData();
     PVEDataManager::Instance()->ResetDataStats();
   }
-  showcase();
   QovApp::Instance().SyncChangedData();
+  paid.empty() ? showcase() : ShowClaimed(paid, nullptr, showcase);
 }
 
 // ---- showcases

@@ -9,7 +9,7 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/battle/results/end_game_function.h"
+#include "game/battle/results/late_pay.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -24,6 +24,8 @@
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/battle_fee.h"
+#include "game/economy/daily_tickets.h"
 #include "game/gear/blacksmith/popup_blacksmith.h"
 #include "game/home/bag/bag_ui.h"
 #include "game/home/battle_panel.h"
@@ -92,8 +94,9 @@ void HomeUI::OnStart() {
   btnProfile->clicked.Add(this, &HomeUI::OnClickedProfileButton);
   EventDispatcher::RegisterListener(EventID::ChangeProfile, this, &HomeUI::ShowAvatar);
 
+  BattleFee::GiveBack();
   SaveChangedProfile();
-  EndGameFunction::PayEarlierRaids();
+  LatePay::FetchAll();
   GiftCodePopup::PayEarlierCodes();
   UpdateTeamCombatPower(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
   for (const Ref<Node>& panel : {shopPanel, heroManagementPanel}) {  // so that both set themselves up
@@ -104,6 +107,7 @@ void HomeUI::OnStart() {
   GameHelper::ResetTimeScale();
   LoadingFX::Instance()->ToggleLoading(false);
   CheckShowTutInHome();
+  DailyTickets::Refill();  // for whoever got no first ones just now
 }
 
 void HomeUI::SaveChangedProfile() { QovApp::Instance().SyncChangedData(); }
@@ -303,6 +307,7 @@ void HomeUI::ShowBase() {
   if (isShowingBase) return;
   TutorialCanvas::StopShowHand();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_base_tab);
+  DailyTickets::Refill();
   Show(_currentPanel, false);
   ChooseNoTab();
   ShowBaseScene();

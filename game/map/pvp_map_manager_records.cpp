@@ -2,16 +2,13 @@
 #include "game/buildings/base_building.h"
 #include "game/buildings/building_data_manager.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
+#include "game/data/profile/island_ground.h"
 #include "game/data/profile/profile_records.h"
 #include "game/map/module.h"
 #include "game/map/module_reference.h"
 #include "game/map/pvp_map_manager.h"
 
 namespace Varnholt {
-
-// What a record may ask for: the ground to walk on and the sea are made for all that lies between its places.
-constexpr float farthestPlace = 150;  // metres from the origin
-constexpr size_t mostBridges = 16;
 
 // ---- from the island
 
@@ -50,7 +47,8 @@ std::vector<BuildingPlacementViewModel> PvPMapManager::GetListBuildingsData() co
 // ---- back to an island
 
 static bool IsWithinReach(SerializedVector2 place) {
-  const bool is = std::abs(place.x) <= farthestPlace && std::abs(place.y) <= farthestPlace;
+  const float farthest = IslandGround::farthestPlace;
+  const bool is = std::abs(place.x) <= farthest && std::abs(place.y) <= farthest;
   if (!is) LogError("a part of the island lies too far out at sea");
   return is;
 }
@@ -63,9 +61,9 @@ Task<> PvPMapManager::LoadMapFromJson(MapData data) {
       InSceneAssetManager::Instance()->LoadAssetHandle(variant->reference);
   for (const ModuleData& record : data.moduleDatas)
     if (IsWithinReach(record.position)) co_await InitModule(record);
-  if (data.bridgePositions.size() > mostBridges) {
+  if (data.bridgePositions.size() > IslandGround::mostBridges) {
     LogError("the island has too many bridges");
-    data.bridgePositions.resize(mostBridges);
+    data.bridgePositions.resize(IslandGround::mostBridges);
   }
   for (SerializedVector2 bridge : data.bridgePositions)
     if (IsWithinReach(bridge)) SpawnBridge({bridge.x, 0, bridge.y});
@@ -90,19 +88,25 @@ Task<> PvPMapManager::LoadBuildingsFromJson(BuildingDataContainer data, bool ini
   if (init) std::ranges::stable_partition(data.buildingDatas, [](auto& one) { return one.buildingId == castleId; });
 
   int besideCastle = 0;
+  const BuildingData* homeless = nullptr;
   for (const BuildingData& record : data.buildingDatas) {
     Node* model = co_await LoadTemplate(EntryOf(record.buildingId).buildingRef);
     const Module& module = *ModuleOfType(record.module);
     const bool isUnplaced = init && Int2(record.position) == Int2(0);
     Tile* anchor =
         isUnplaced ? FirstPlaceOf(module, EntryOf(record.buildingId), besideCastle) : module.GetTile(record.position);
-    if (!anchor)
+    if (!anchor) {
       Log("building " + std::to_string(record.ID) + " has no cell to stand on");
-    else if (anchor->BuildingRef)
+      if (record.buildingId == castleId) homeless = &record;
+    } else if (anchor->BuildingRef)
       LogError("building " + std::to_string(record.ID) + " stands in another one");
     else
       Erect(*model, record, *anchor);
   }
+  if (!homeless) co_return;  // no island goes without a castle
+  const BuildingDataEntry& castle = EntryOf(castleId);
+  if (Tile* room = FirstPlaceOf(*ModuleOfType(homeless->module), castle, besideCastle))
+    Erect(*co_await LoadTemplate(castle.buildingRef), *homeless, *room);
 }
 
 /// Left of the castle, then right of it; elsewhere in the middle. Where that is taken, as near to it as there is room.

@@ -68,7 +68,28 @@ void PVEDataManager::SaveData(int kill, float exp, float expVar, int level, Hero
                               HeroDataBattle hero2Hp, HeroDataBattle hero3Hp, std::vector<std::string> listAbility,
                               LootOfRun loot) {
   if (!BattleController::IsMode(BattleMode::Tower)) BattleStatsSaver::Save(battleStatsData);
-  Keep({kill, false, level, exp, expVar, hero1Hp, hero2Hp, hero3Hp, std::move(listAbility), std::move(loot)});
+  const bool hasRevived = BattleController::instance && BattleController::instance->hasRevived;
+  Keep({kill, false, level, exp, expVar, hero1Hp, hero2Hp, hero3Hp, std::move(listAbility), std::move(loot), false,
+        hasRevived});
+}
+
+void PVEDataManager::SetFallen(bool hasFallen) {
+  PVEPlayerData run = _currentData;
+  if (std::exchange(run.hasFallen, hasFallen) == hasFallen) return;
+  Keep(std::move(run));
+  QovApp::Instance().SaveBeforeUpload();
+}
+
+void PVEDataManager::GetUp(float health) {
+  PVEPlayerData run = _currentData;
+  run.hasFallen = false;
+  run.hasRevived = true;
+  for (HeroDataBattle* hero : {&run.hero1Data, &run.hero2Data, &run.hero3Data}) {
+    hero->isDead = false;
+    hero->heroCurrentHp = std::max(hero->heroCurrentHp, health * hero->heroMaxHP);
+  }
+  Keep(std::move(run));
+  QovApp::Instance().SaveBeforeUpload();
 }
 
 void PVEDataManager::Keep(PVEPlayerData run) {
@@ -127,7 +148,7 @@ int PVEDataManager::SumOf(Sums sums, std::optional<int> heroId) {
 
 static const VnUserProfile& Standing() {
   static const VnUserProfile nobody;
-  return QovApp::Instance().profile ? *QovApp::Instance().profile : nobody;
+  return BattleController::Standing() ? *BattleController::Standing() : nobody;
 }
 
 template <class Level>
@@ -168,7 +189,9 @@ const PVELevelData& PVEDataManager::GetRPGLevelData(int level) {
 }
 
 bool PVEDataManager::HasReceivedFirstWinRewards(int level, int round) {
-  return std::pair(level, round) <= std::pair(Standing().maxClaimRewardRpgLevel, Standing().maxClaimRewardRpgRound);
+  const auto& profile = QovApp::Instance().profile;
+  return profile &&
+         std::pair(level, round) <= std::pair(profile->maxClaimRewardRpgLevel, profile->maxClaimRewardRpgRound);
 }
 
 const TowerLevel& PVEDataManager::GetCurrentTowerLevel() {

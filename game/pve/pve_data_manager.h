@@ -27,16 +27,20 @@ struct LootOfRun {
 /// A run through a chapter, as it stood after the last stage.
 struct PVEPlayerData {
   int KillCount = 0;
-  bool isNewData = true;  // it hasn't begun
+  bool isNewData = true;  // its first stage isn't won
   int level = 0;          // in battle
   float exp = 0;          // as the bar shows it
   float expVar = 0;
   HeroDataBattle hero1Data, hero2Data, hero3Data;
   std::vector<std::string> listAbility;  // cards picked and won, in that order
   LootOfRun loot;
+  bool hasFallen = false;             // the squad lies there, and is offered to get up
+  bool hasRevived = false;            // it got up, as it does once
   std::optional<DateTime> changedAt;  // UTC
+  /// Whoever comes home may go on with it.
+  bool IsUnderWay() const { return !isNewData || hasFallen || hasRevived; }
   FIELDS(PVEPlayerData, KillCount, isNewData, level, exp, expVar, hero1Data, hero2Data, hero3Data, listAbility, loot,
-         changedAt)
+         hasFallen, hasRevived, changedAt)
 };
 
 struct SurvivalLevelConfig {
@@ -63,6 +67,10 @@ public:
   /// Between two stages.
   void SaveData(int kill, float exp, float expVar, int level, HeroDataBattle hero1Hp, HeroDataBattle hero2Hp,
                 HeroDataBattle hero3Hp, std::vector<std::string> listAbility, LootOfRun loot = {});
+  // Whoever closes the game meets the squad as it lies or stands, at the beginning of its stage. Kept at once.
+  void SetFallen(bool hasFallen);
+  /// With at least that share of their health.
+  void GetUp(float health);
   const PVEPlayerData& GetPVEPlayerData() const;
   const BattleStatsData& GetBattleStatsData() const { return battleStatsData; }
   /// The same run; a fresh one where there is no manager.
@@ -79,8 +87,8 @@ public:
   static int GetTotalDamageDealt() { return SumOf(&BattleStatsData::HeroDmgDealt, {}); }
   static int GetTotalDamageTaken() { return SumOf(&BattleStatsData::HeroDmgTaken, {}); }
 
-  // By the profile. An unknown chapter or level is the first, a stage beyond its list the nearest. Where the tables
-  // are empty there is one nameless stage, which is the last.
+  // By the profile, which moves on only after the battle. An unknown chapter or level is the first, a stage beyond its
+  // list the nearest. Where the tables are empty there is one nameless stage, which is the last.
   static const PVELevel& GetCurrentRPGLevel();
   static const DataRound& GetCurrentRPGRound();
   /// Behind the gate; the current one where that is the last.

@@ -8,6 +8,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
+#include "game/pvp/league_helper.h"
 
 namespace Varnholt {
 
@@ -55,30 +56,34 @@ Task<> DataLeagueManager::GetDataAsync() {
 
 // ---- what ranks pay
 
-/// Also what an earlier run of the game had claimed when it died.
+/// Also what an earlier run of the game had claimed when it died, or when the season ended.
 void DataLeagueManager::PayReceived() {
-  if (!leagueSeasonViewModel) return;
-  std::vector<GameLeagueRank> received;
+  if (!leagueSeasonViewModel || !playerLeagueResponse) return;
+  std::vector<ClaimedRankViewModel> claimed = playerLeagueResponse->claimedBefore;
   for (const ParticipantRankViewModel& reached : GetCurrentPlayerTableLeague().participantRanks)
-    if (reached.IsReceived()) received.push_back(reached.rank);
-  Pay(*leagueSeasonViewModel, std::move(received), "league_season");
+    if (reached.IsReceived()) claimed.push_back({{}, leagueSeasonViewModel->id, reached.rank});
+  Pay(*leagueSeasonViewModel, std::move(claimed), "league_season");
 }
 
 Task<bool> DataLeagueManager::ClaimRewards(std::vector<GameLeagueRank> ranks, std::string eventIc) {
   const LeagueSeasonViewModel season = leagueSeasonViewModel.value_or(LeagueSeasonViewModel());
   const std::string player = QovApp::Instance().id;
   if (!co_await ReceiveLeagueReward(season.id, ranks) || QovApp::Instance().id != player) co_return false;
-  co_await Pay(season, ranks, eventIc);
+  std::vector<ClaimedRankViewModel> claimed;
+  for (GameLeagueRank rank : ranks) claimed.push_back({{}, season.id, rank});
+  co_await Pay(season, std::move(claimed), eventIc);
   co_return true;
 }
 
-Task<> DataLeagueManager::Pay(LeagueSeasonViewModel season, std::vector<GameLeagueRank> ranks, std::string eventIc) {
+Task<> DataLeagueManager::Pay(LeagueSeasonViewModel season, std::vector<ClaimedRankViewModel> claimed,
+                              std::string eventIc) {
   std::vector<GameResource> all;
-  for (const LeagueSeasonRankViewModel& band : season.ranks) {
-    if (!Contains(ranks, band.rank) || !Qov::UnpaidClaims::Take(ClaimOf(season.id, band.rank))) continue;
-    all.insert(all.end(), band.rewards.begin(), band.rewards.end());
+  for (const ClaimedRankViewModel& one : claimed) {
+    if (!Qov::UnpaidClaims::Take(ClaimOf(one.leagueSeasonId, one.rank))) continue;
+    const auto rewards = LeagueHelper::BandOf(season, one.rank).rewards;
+    all.insert(all.end(), rewards.begin(), rewards.end());
     Qov::ServerLogIngression::EnqueueLog("Receive", "ClaimLeagueMilestoneReward", "Currency",
-                                         {{"Rank", int(band.rank)}, {"Rewards", ParseJson(ToJson(band.rewards))}});
+                                         {{"Rank", int(one.rank)}, {"Rewards", ParseJson(ToJson(rewards))}});
   }
   if (all.empty()) co_return;
   co_await ChestDataManager::Instance()->ProcessAndClaimRewards(std::move(all), "league", std::move(eventIc));

@@ -38,8 +38,8 @@ public:
 private:
   void RefreshAtHome(const std::string& scene);
   void PayReceived();
-  /// Of these ranks, those that were claimed and not paid yet.
-  static Task<> Pay(LeagueSeasonViewModel season, std::vector<GameLeagueRank> ranks, std::string eventIc);
+  /// Those of them that are not paid yet, as the season pays them.
+  static Task<> Pay(LeagueSeasonViewModel season, std::vector<ClaimedRankViewModel> claimed, std::string eventIc);
 
   std::optional<LeagueSeasonViewModel> leagueSeasonViewModel;
   std::optional<PlayerLeagueResponse> playerLeagueResponse;

@@ -18,6 +18,7 @@
 #include "game/map/pvp_map_manager.h"
 #include "game/map/ship.h"
 #include "game/map/themes/theme_config.h"
+#include "game/pvp/raid_ticket.h"
 
 namespace Varnholt {
 
@@ -61,10 +62,13 @@ void MatchMakingManager::RematchBattle(Callback<> onFail, Cancellation search) {
 
 Task<> MatchMakingManager::Accept(Answer answer, Callback<> onFail, Cancellation search, int pause) {
   const auto isOver = [&, number = searches] { return search.IsCancelled() || number != searches; };
+  auto tellWhy = ShowMatchingErrorNotification;
   try {
     const std::optional<MatchMakingResponse> match = co_await answer;
     if (isOver()) co_return;
     if (match) SetMatchData(*match);
+  } catch (const Qov::NoTicketLeft&) {
+    tellWhy = RaidTicket::TellWhenNext;
   } catch (const std::exception&) {
     LogFailure("while an opponent was looked for", std::current_exception());
   }
@@ -72,7 +76,7 @@ Task<> MatchMakingManager::Accept(Answer answer, Callback<> onFail, Cancellation
   isMatchMaking = false;
   if (!IsValidMatch()) {
     LoadingFX::ToggleIfThere(false);
-    co_return ShowMatchingErrorNotification(std::move(onFail));
+    co_return tellWhy(std::move(onFail));
   }
   if (pause > 0) co_await Delay(pause);
   if (!isOver()) onComplete();

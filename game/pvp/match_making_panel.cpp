@@ -16,15 +16,19 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_format.h"
+#include "game/core/time/event_time_countdown_helper.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/daily_tickets.h"
 #include "game/home/home_ui.h"
 #include "game/map/themes/theme_config.h"
 #include "game/pvp/load_player_info.h"
 #include "game/pvp/match_making_manager.h"
+#include "game/pvp/raid_ticket.h"
 
 namespace Varnholt {
 
@@ -37,6 +41,7 @@ static MatchMakingManager& Matches() { return *MatchMakingManager::Instance(); }
 static int TeamPower() { return ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower(); }
 
 Task<MatchMakingPanel*> MatchMakingPanel::BringIn(Ref<Node> parent, AssetId<Node> model) {
+  if (!RaidTicket::IsThere()) co_return nullptr;
   if (auto* panel = parent->GetInChildren<MatchMakingPanel>(true)) co_return panel;
   LoadingFX::ToggleIfThere(true);
   Node* loaded = co_await InSceneAssetManager::Instance()->LoadAssetHandle(model);
@@ -123,10 +128,20 @@ void MatchMakingPanel::ShowStartMatchMakingShare() {
   node->SetActive(true);
   btnCancel->SetInteractable(true);
   ShowSearchingPanel();
+  ShowTickets();
   SetupRematch();
   CountTimeFinding();
   const Qov::QovApp& app = Qov::QovApp::Instance();
   myPlayer->LoadDataPlayer(app.profile->nickName.value_or(""), app.AvatarId(), TeamPower());
+}
+
+/// New ones come to whoever has none left.
+void MatchMakingPanel::ShowTickets() {
+  const bool isLast = !CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::PvpTicket, 2);
+  tickets->SetActive(!RaidTicket::IsFree());
+  nextTickets->SetActive(!RaidTicket::IsFree() && isLast);
+  if (nextTickets->IsActive())
+    EventTimeCountdownHelper::CountdownUTCTime(DailyTickets::NextRefill(), txtNextTickets.Get(), FomatTime::HaMaS);
 }
 
 void MatchMakingPanel::ShowSearchingPanel() {
@@ -200,6 +215,7 @@ void MatchMakingPanel::CountTimeMatching() {
 }
 
 void MatchMakingPanel::BeginBattle() {
+  if (!RaidTicket::Pay()) return CancelFinding();
   hasBegun = true;
   ShowRematchesLeft(false);
   btnCancel->SetInteractable(false);

@@ -19,7 +19,7 @@ class LoadPlayerInfo;
 /// Looks for an opponent, presents them, and counts down to the raid.
 class MatchMakingPanel : public Component {
 public:
-  /// The one under `parent`, made at the first call; none when it can't be had.
+  /// The one under `parent`, made at the first call; none when it can't be had, or there is no ticket for a raid.
   static Task<MatchMakingPanel*> BringIn(Ref<Node> parent, AssetId<Node> model);
 
   void ShowStartMatchMaking();
@@ -39,6 +39,7 @@ public:
 
 private:
   void ShowStartMatchMakingShare();
+  void ShowTickets();
   void EndSearch();
   void ShowSearchingPanel();
   void CountTimeFinding();
@@ -73,9 +74,12 @@ private:
   Ref<Rectangle> findingIc;                         // roams between these:
   std::vector<Ref<Rectangle>> listTrans;
   Map<int, Ref<Node>> islands;  // by theme; that of the opponent comes into sight
+  Ref<Node> tickets, nextTickets;
+  Ref<Label> txtNextTickets;
   FIELDS(MatchMakingPanel, panelFindingMatch, panelFindingSuccess, txtTimeMatching, txtTip, targetPlayer, myPlayer,
          btnRematch, btnRematchAds, btnPrevHint, btnNextHint, btnCancel, txtRematch, txtRematchAds, totalTimeMatching,
-         maxFreeRematch, maxAdsRematch, minSearchingTime, maxSearchingTime, findingIc, listTrans, islands)
+         maxFreeRematch, maxAdsRematch, minSearchingTime, maxSearchingTime, findingIc, listTrans, islands, tickets,
+         nextTickets, txtNextTickets)
   METHODS(MatchMakingPanel, CancelFinding, RematchClick, PrevHintClick, NextHintClick, CountTimeFinding, ShowMatchFound,
           ShowSearchingPanel, ShowButtonRematch, StartCountdown, CountTimeMatching)
 

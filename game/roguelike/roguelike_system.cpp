@@ -147,15 +147,29 @@ void RoguelikeSystem::BringLootIn() {
   for (Chest* chest : FindAll<Chest>()) chest->ArriveAtOnce();
 }
 
-void RoguelikeSystem::CollectAllRewards(std::vector<GameResource>& rewards) {
-  BringLootIn();
-  for (const DropRateItem& drop : listItemCollectInMap) rewards.push_back(drop.item);
-  CollectCurrencyRewards(rewards);
+static void AppendCurrencies(std::vector<GameResource>& rewards, int64_t coins, int64_t souls) {
+  for (auto [type, sum] : {std::pair{CurrencyType::Coin, coins}, {CurrencyType::Soul, souls}})
+    if (sum > 0) rewards.push_back({.itemCategory = ItemCategory::Currency, .id = int(type), .amount = Holdable(sum)});
 }
 
 void RoguelikeSystem::CollectCurrencyRewards(std::vector<GameResource>& rewards) const {
-  for (auto [type, sum] : {std::pair{CurrencyType::Coin, goldCollected}, {CurrencyType::Soul, soulCollected}})
-    if (sum > 0) rewards.push_back({.itemCategory = ItemCategory::Currency, .id = int(type), .amount = sum});
+  AppendCurrencies(rewards, goldCollected, soulCollected);
+}
+
+void RoguelikeSystem::CollectAllRewards(std::vector<GameResource>& rewards) const {
+  for (const DropRateItem& drop : listItemCollectInMap) rewards.push_back(drop.item);
+  for (const Ref<ItemDropInMap>& item : listItemDropInMap)
+    if (item) rewards.push_back(item->dataDrop.item);
+  Map<ResourceType, int64_t> left;
+  for (const Ref<ResourceOrbController>& orb : listOrbInMap)
+    if (orb && !isInTut) left[orb->resourceType] += int64_t(orb->val);
+  AppendCurrencies(rewards, goldCollected + left[ResourceType::COIN], soulCollected + left[ResourceType::SOUL]);
+}
+
+std::vector<ChestData> RoguelikeSystem::AllChests() const {
+  std::vector<ChestData> chests = listChestCollected;
+  for (const Chest* chest : FindAll<Chest>()) chests.push_back(chest->content);
+  return chests;
 }
 
 std::vector<GameResource> RoguelikeSystem::OpenAllChestInBattle(BattleMode mode) const {

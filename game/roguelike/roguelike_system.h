@@ -96,9 +96,11 @@ public:
 
   /// Whatever still lies on the map counts as picked up.
   void BringLootIn();
-  /// For a victory: appends the items, then coins and souls, also those that haven't reached a hero.
-  void CollectAllRewards(std::vector<GameResource>& rewards);
   void CollectCurrencyRewards(std::vector<GameResource>& rewards) const;
+  // For a victory: also what lies on the map, or is still on its way to a hero.
+  /// Appends the items, then coins and souls.
+  void CollectAllRewards(std::vector<GameResource>& rewards) const;
+  std::vector<ChestData> AllChests() const;
   std::vector<GameResource> OpenAllChestInBattle(BattleMode mode) const;
 
   void OnStart() override;

@@ -120,9 +120,11 @@ void LoginScene::OnAuthenticationStatusSuccess() {
 
 void LoginScene::StartFirstBattle() {
   Qov::QovApp& app = Qov::QovApp::Instance();
-  app.profile->UpdateCurrentRpg(0);
-  PVEDataManager::Instance()->ResetData();
-  PVEDataManager::Instance()->ResetDataStats();
+  if (!PVEDataManager::CurrentData().hasFallen) {  // else it goes on where the squad lies
+    app.profile->UpdateCurrentRpg(0);
+    PVEDataManager::Instance()->ResetData();
+    PVEDataManager::Instance()->ResetDataStats();
+  }
   app.SyncChangedData();
   Track(EventName::splash_scene_load_ftue_done, {{EventParam::duration, TimeTracking::SecondsSinceOpen()}});
   Log("the furthest stage is " + app.profile->TouchedRpgIndex().ToString());

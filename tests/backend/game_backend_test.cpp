@@ -45,6 +45,12 @@ public:
     return Await(app.authService.Login(command));
   }
 
+  /// With a castle, and a bridge to land at.
+  void Settle(const std::string& name) {
+    Await(app.profileService.SetupProfile(name, 1, {{{}, ModuleType::Castle, {}, "castle_1"}}, {{0, -15}},
+                                          {{{}, 1, 1, {6, 6}, ModuleType::Castle, true}}));
+  }
+
   Server::Backend backend{{Files::Persistent() + "/backend",
                            0,
                            0,
@@ -108,7 +114,7 @@ TEST_CASE_FIXTURE(Player, "the shop sells, and what it makes is the player's") {
 
 TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
   SignInWithProfile("device 1");
-  Await(app.profileService.SetupProfile("Ann", 1, {{}}, {}, {{{}, 1, 1, {}, ModuleType::Castle, true}}));
+  Settle("Ann");
   const auto match = Await(app.battleService.StartPvpMatch());
   REQUIRE(match);
   CHECK(match->defender->nickName != "");
@@ -117,7 +123,9 @@ TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
   result.matchId = match->matchId;
   result.status = GameMatchStatus::WIN;
   result.completePercentage = 1;
-  const auto reward = Await(app.battleService.SubmitPvpMatch(result));
+  result.heroes = {{{}, 1, 1, false, {}}};
+  backend.PassTime(TimeSpan::FromMinutes(2));
+  const auto reward = Await(app.battleService.SubmitPvpMatch(result)).data;
   REQUIRE(reward);
   CHECK(!reward->rewards.empty());
   CHECK(app.star == reward->star);
@@ -143,8 +151,7 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
   Map<std::string, int> won, fallen, held;
   for (const std::string& name : neighbours) {
     SignInWithProfile(name);
-    Await(app.profileService.SetupProfile(name, 1, {{{}, ModuleType::Castle, {}, "castle_1"}}, {},
-                                          {{{}, 1, 1, {}, ModuleType::Castle, true}}));
+    Settle(name);
   }
   auto ask = [&](auto call) {
     auto answer = Await(call());
@@ -175,7 +182,11 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
     result.completePercentage = raid % 3 ? 1 : 0.5f;
     result.heroes = {{{}, 1, 0, raid % 3 == 0, {}}};
     result.receivedChests[11] = 1;
-    const auto answer = ask([&] { return app.battleService.SubmitPvpMatch(result); });
+    backend.ActAs(
+        0, [](Server::Call& call) { call.data.Run("UPDATE raids SET begun = 0; UPDATE players SET raids_today = 0"); });
+    const auto answer = ask([&]() -> Task<std::optional<SubmitBattleResultResponse>> {
+      co_return (co_await app.battleService.SubmitPvpMatch(result)).data;
+    });
     CHECK(answer->rewards.front().amount >= 110 + 120);
     won[raider] += raid % 3 != 0, fallen[raided] += raid % 3 == 0, ++held[raided];
   }

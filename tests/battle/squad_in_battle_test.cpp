@@ -1,6 +1,7 @@
 #include "engine/ui/label.h"
 #include "game/battle/hud/ui_ultimate_skill_count_down.h"
 #include "game/battle/results/popup_revive.h"
+#include "game/buildings/base_building.h"
 #include "game/combat/character/health_component.h"
 #include "game/pve/battle_item.h"
 #include "game/roguelike/roguelike_system.h"
@@ -82,4 +83,31 @@ TEST_CASE("the button of an ultimate follows its hero through every life") {
   game.factory->RemoveHeroFromTeam(1);
   game.Frame(2);
   CHECK(!button.IsActive());
+}
+
+TEST_CASE("a raid whose last building falls in the same frame as the last of the squad is won") {
+  ServedSquad game;
+  game.battle->battleMode = BattleMode::Pvp;
+  game.battle->endGameByClearBuildings = true;
+  auto& house = *NewNode("House")->Add<BaseBuilding>();
+  house.ApplyBuildingStats({.health = 100, .canBeDamaged = true});
+  game.battle->ChangeGameState(BattleState::LOADING);
+  game.battle->ShowStartGame();
+  game.Pass(2);
+  REQUIRE(game.battle->GetBuildingLeft() == 1);
+  const auto fellSquad = [&] {
+    for (int i = 0; i < 3; ++i) game.Member(i).Dead();
+  };
+  bool isWon = true;
+  SUBCASE("the building first") { house.CheckTakeDamage(100, true, false, nullptr), fellSquad(); }
+  SUBCASE("the squad first") { fellSquad(), house.CheckTakeDamage(100, true, false, nullptr); }
+  SUBCASE("a frame later") {
+    fellSquad();
+    game.Frame();
+    house.CheckTakeDamage(100, true, false, nullptr);
+    isWon = false;
+  }
+  game.Frame();
+  CHECK(BattleController::IsDecided());
+  CHECK(BattleController::IsGameOver() == !isWon);
 }

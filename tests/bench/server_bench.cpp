@@ -4,6 +4,7 @@
 #include "server/handlers.h"
 #include "tests/bench/bench.h"
 #include "tests/server/device.h"
+#include "tests/server/earlier_store.h"
 
 using namespace Server;
 
@@ -86,15 +87,59 @@ BENCH(backend_start_ms) {
   });
 }
 
+/// A phone's whole profile at a sign-in, with the boards of the league.
+static double SignedInMs(const Backend& backend) {
+  Phone phone(backend, "device 1");
+  return Bench::MedianMs(200, [&] { phone.Get("api/v2/game/profile/all"); });
+}
+
+BENCH(signed_in_to_new_store_ms) {
+  BusyBackend busy;
+  return SignedInMs(busy.backend);
+}
+
+/// Under twice the last one: right after the start with a store that has kept 200,000 raids.
+BENCH(signed_in_after_raids_ms) {
+  BusyBackend busy;
+  Phone(busy.backend, "device 1");
+  busy.backend.ActAs(0, [](Call& call) {
+    call.data.Run(R"(INSERT INTO raids(id, attacker, defender, status, report, answer)
+      WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 200000),
+        most(id) AS (SELECT max(id) FROM players)
+      SELECT 'old ' || n, 1 + n % most.id, 1 + n / 7 % most.id, 1 + n % 2, hex(zeroblob(350)), hex(zeroblob(100))
+      FROM number, most)");
+  });
+  busy.backend.Kill();
+  MakeEarlier(busy.folder);
+  busy.backend.Start();
+  return SignedInMs(busy.backend);
+}
+
+/// The first sign-in after the end of a season in which 100,000 took part.
+BENCH(season_end_100k_ms) {
+  BusyBackend busy;
+  Phone phone(busy.backend, "device 1");
+  busy.backend.ActAs(0, [](Call& call) {
+    call.data.Run(R"(INSERT INTO players(local_id, stars, league_rank, season)
+      WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 100000)
+      SELECT 'bench ' || n, 50 + n % 900, n % 17, (SELECT max(season) FROM players) FROM number)");
+  });
+  busy.backend.PassTime(TimeSpan::FromDays(28));
+  const auto begin = std::chrono::steady_clock::now();
+  phone.SignIn("device 1");
+  phone.Get("api/v2/game/profile/all");
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
 /// An opponent among 100,000 bases, with what the raider gets to see.
 BENCH(match_100k_ms) {
   BusyBackend busy;
   double found = 0;
   busy.backend.ActAs(0, [&](Call& call) {
     call.data.Run(R"(
-      INSERT INTO players(local_id, league_rank, base_power, attack_power)
+      INSERT INTO players(local_id, league_rank, base_power, is_judged, attack_power)
         WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 100000)
-        SELECT 'bench ' || n, abs(random()) % 29, abs(random()) % 60000, abs(random()) % 60000 FROM number;
+        SELECT 'bench ' || n, abs(random()) % 29, abs(random()) % 60000, 1, abs(random()) % 60000 FROM number;
       INSERT INTO profiles(player, member, content)
         SELECT id, member, content FROM players, profiles
         WHERE local_id LIKE 'bench %' AND member IN ('Buildings', 'ModuleDatas', 'BridgePositions', 'CastleLevel')

@@ -51,7 +51,7 @@ TEST_CASE_FIXTURE(IslandScene, "the details of a building show what it does at t
   CHECK(units->node->FindChild("Third")->FindChild("Lock")->IsActive());
 }
 
-TEST_CASE_FIXTURE(Qov::TestBackend, "a building is paid once the backend has made it, whatever became of its card") {
+TEST_CASE_FIXTURE(Qov::TestBackend, "a building is paid once the backend has one, whatever became of its card") {
   auto* services = NewNode("services")->Add<ServiceContainer>();
   services->buildingDataManager = NewAsset<BuildingDataManager>();
   services->buildingDataManager->entries = {{.id = 2, .maxNum = 6, .buyCost = 400}};
@@ -59,7 +59,7 @@ TEST_CASE_FIXTURE(Qov::TestBackend, "a building is paid once the backend has mad
   Copy(GetAsset<Node>("core/message_box"));
   bool isMade = false;
   answer = [&](const Qov::Sent&) {
-    return Qov::Reply{isMade ? R"({"Data": []})" : R"({"Data": null, "Error": {"Code": 1}})"};
+    return Qov::Reply{isMade ? R"({"Data": [{"Id": 9, "BuildingId": 2}]})" : R"({"Data": null, "Error": {"Code": 1}})"};
   };
   Earn(CurrencyType::Coin, 400);
   for (bool isCardGone : {false, true}) {

@@ -3,6 +3,7 @@
 #include "engine/format/clock_ahead.h"
 #include "engine/net/web_request.h"
 #include "game/core/time/world_time_api.h"
+#include "server/backend.h"
 #include "tests/drivers/testbed.h"
 
 namespace Varnholt {
@@ -39,6 +40,10 @@ static const StepForm waitDaysStep("wait-days N", "all clocks move on, with the 
 static const StepForm waitHoursStep("wait-hours N", "the same; 0.5 is half an hour", [](Testbed&, const Step& step) {
   MoveClocks(TimeSpan::FromHours(step.numbers[0]));
 });
+static const StepForm wrongClockStep("backend clock N days off", "of its machine; no time passes, and -N puts it right",
+                                     [](Testbed& game, const Step& step) {
+                                       game.Backend().TurnClock(TimeSpan::FromDays(step.numbers[0]));
+                                     });
 static const StepForm clockStep("clock DATE TIME", "sets all clocks: 2027-12-31 23:59", [](Testbed&, const Step& step) {
   const auto time = DateTime::Parse(step.texts[0] + " " + step.texts[1], "yyyy-MM-dd HH:mm");
   if (!time) throw Problem("date and time are written 2027-12-31 23:59");

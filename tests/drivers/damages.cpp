@@ -2,7 +2,9 @@
 
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
+#include "game/data/tables/building_configs.h"
 #include "server/backend.h"
+#include "server/islands.h"
 #include "server/profile.h"
 #include "tests/drivers/damager.h"
 #include "tests/drivers/testbed.h"
@@ -58,13 +60,33 @@ static void DamageFilesStep(Testbed& game, const Step& step) {
   DamageFiles(step.texts[0], int(step.numbers[0]));
 }
 
-static void DamageAccountStep(Testbed& game, const Step& step) {
+static int64_t LastPlayer(Testbed& game) {
   std::optional<int64_t> player;
   game.Backend().ActAs(0, [&](Server::Call& call) {
     player = call.data.Number("SELECT player FROM sessions ORDER BY number DESC LIMIT 1");
   });
-  if (!player) throw Problem("nobody has signed in yet");
-  DamageAccount(game.Backend(), *player, int(step.numbers[0]), step.texts.empty() ? "" : step.texts[0]);
+  return player ? *player : throw Problem("nobody has signed in yet");
+}
+
+static void DamageAccountStep(Testbed& game, const Step& step) {
+  DamageAccount(game.Backend(), LastPlayer(game), int(step.numbers[0]), step.texts.empty() ? "" : step.texts[0]);
+}
+
+/// In all copies of the closed game's profile.
+template <bool isLand>
+static void Lose(Testbed& game, const Step&) {
+  if (game.IsOpen()) throw Problem("the game would bring it back; close it first");
+  game.Backend().ActAs(LastPlayer(game), [](Server::Call& call) {
+    Server::Profile kept(call.data, call.player);
+    std::vector<BuildingPlacementViewModel> buildings = kept.Get(&VnUserProfile::buildings);
+    for (BuildingPlacementViewModel& one : buildings)
+      if (one.buildingId == castleId) one.position = {-1, -1};
+    kept.Set(&VnUserProfile::buildings, buildings);
+    if (isLand) kept.Set(&VnUserProfile::moduleDatas, {}), kept.Set(&VnUserProfile::bridgePositions, {});
+    Server::KeepBase(call);
+  });
+  for (const Files::Entry& file : Files::List(Files::Persistent()))
+    if (file.name.starts_with("profile")) Files::Delete(Files::Persistent() + "/" + file.name);
 }
 
 static void DamageAnswersStep(Testbed& game, const Step& step) {
@@ -75,6 +97,8 @@ static const StepForm damageSteps[] = {
     {"damage file NAME seed N", "of the closed game, all that begin so: profile, preferences", DamageFilesStep},
     {"damage account seed N", "the backend's copy of the profile; it can still be read", DamageAccountStep},
     {"damage account MEMBER seed N", "only that member of it: Heroes, DailyRewardProfile", DamageAccountStep},
+    {"land lost", "the game is closed, and nothing knows the island's modules and bridges any more", Lose<true>},
+    {"castle lost", "the same, but only that one stands in the water", Lose<false>},
     {"damage N answers seed N", "the backend's next ones", DamageAnswersStep},
     {"damage N answers to PATH seed N", "only those with that in their path: profile/all", DamageAnswersStep},
 };

@@ -4,6 +4,8 @@
 
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/buildings/building_data_manager.h"
+#include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/gear/blacksmith/gear_scrap_data.h"
@@ -34,6 +36,7 @@ public:
         Pay(TrainingHeroManager::Instance()->GetSlotDataTraining(slot)->resourceUnlock);
     for (const auto& [id, gear] : after.gear) Raise(id, gear);
     UseUp();
+    Build();
     for (const auto& [currency, amount] : after.wallet)
       if (wallet[currency] != amount && currency != int(CurrencyType::Stamina))
         Object(EnumToText(TypeOf<CurrencyType>(), currency) + " went from " +
@@ -98,6 +101,19 @@ private:
     }
   }
 
+  void Build() {
+    for (const auto& [id, kind] : before.buildings)
+      if (!after.buildings.contains(id)) Object("building " + std::to_string(id) + " is gone");
+    for (const auto& [id, kind] : after.buildings) {
+      const BuildingDataEntry& entry = *ServiceContainer::instance->GetEntryById(kind);
+      if (!before.buildings.contains(id)) Move(entry.buyCostCurrencyType, -entry.buyCost);
+    }
+    for (int next = before.castleLevel + 1; next <= after.castleLevel; ++next) {
+      const auto& price = Tables().GetBuildingUpgradeLevelConfig(next);
+      Move(CurrencyType::Coin, -price.gold), Move(CurrencyType::Wood, -price.wood);
+    }
+  }
+
   void Merge(const std::vector<Holdings::Gear>& gone) {
     std::multiset<GearMergeRarity> taken, needed;
     int highest = 0;
@@ -144,6 +160,8 @@ Holdings Holdings::OfPlayer() {
     all.gear[gear.id] = {gear.gearId, gear.level, int(gear.LB), gear.mergeRarity};
   for (int slot = 1; slot <= TrainingHeroManager::slotCount; ++slot)
     all.trainingSlots[slot] = training.IsSlotUnLocked(slot);
+  for (const BuildingPlacementViewModel& building : profile.buildings) all.buildings[building.id] = building.buildingId;
+  all.castleLevel = profile.castleLevel;
   return all;
 }
 
@@ -154,7 +172,7 @@ static void Balance(const Holdings& before, const Holdings& now) {
   if (const std::string mistake = WornByMistake(); !mistake.empty()) throw Problem(mistake);
 }
 
-static const StepForm openBooksStep("open the books", "notes all that heroes and gear have to do with",
+static const StepForm openBooksStep("open the books", "notes all that heroes, gear and island have to do with",
                                     [](Testbed& game, const Step&) { game.Kept<Holdings>() = Holdings::OfPlayer(); });
 static const StepForm balanceBooksStep("balance the books",
                                        "what has changed since they were opened is all paid, and all there",

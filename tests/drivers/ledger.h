@@ -7,7 +7,7 @@ class Testbed;
 
 namespace Varnholt {
 
-/// What somebody owns who tends heroes and gear.
+/// What somebody owns who tends heroes, gear and an island.
 struct Holdings {
   struct Hero {
     int level = 0, limitBreaks = 0;
@@ -23,13 +23,16 @@ struct Holdings {
   std::map<int, Hero> heroes;
   std::map<int, Gear> gear;
   std::map<int, bool> trainingSlots;
+  std::map<int, int> buildings;  // and the kind of each
+  int castleLevel = 0;
   bool operator==(const Holdings&) const = default;
 
   static Holdings OfPlayer();
 };
 
-/// Keeps the books after every frame while its owner plays: each level, merge and scrap has to have moved just what it
-/// costs or brings, and no hero may wear what is gone. Throws a `Problem` about the first thing that doesn't add up.
+/// Keeps the books after every frame while its owner plays: each level, merge, scrap and building has to have moved
+/// just what it costs or brings, and no hero may wear what is gone. Throws a `Problem` about the first thing that
+/// doesn't add up.
 class Ledger {
 public:
   /// The books are open while `isOpen` says so, and begin anew each time.

@@ -101,7 +101,12 @@ bool IsOnIsland() { return bool(PlacementSystem::instance); }
 bool IsOfEditor(const Reachable& one) {
   return one.node->GetScene() == PlacementSystem::instance->node->GetScene() && !one.node->GetInParents<IslandWays>();
 }
-const Haunt island{IsOnIsland, IsOfEditor, {"Island"}, {}};
+const Haunt island{
+    IsOnIsland,
+    IsOfEditor,
+    {"Island"},
+    {"Build", "Buy", "Place", "Confirm"},
+    {"backend works", "backend works", "backend refuses", "backend dawdles", "network loses-answers", "network works"}};
 
 bool IsAmongHeroes() {
   return (HeroManagementUI::instance && HeroManagementUI::instance->IsActive()) || Find<PopupBlacksmith>() ||
@@ -296,8 +301,10 @@ static const StepForm buyStep("buy N", "so many touches in shop and relics, by t
                                 RandomPlayer(game, &shop).Play(int(step.numbers[0]));
                               });
 static const StepForm arrangeStep("arrange N",
-                                  "so many touches on the player's island, by the seed; it goes there by itself",
+                                  "so many touches on the player's island, by the seed, while the books are kept; "
+                                  "it goes there by itself",
                                   [](Testbed& game, const Step& step) {
+                                    const Ledger books(game, &IsOnIsland);
                                     RandomPlayer(game, &island).Play(int(step.numbers[0]));
                                   });
 static const StepForm tendStep(

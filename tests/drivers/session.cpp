@@ -72,7 +72,7 @@ static bool PlaySteps(Testbed& game, const Session& session, ErrorWatch& watch) 
   for (const auto& [place, step] : session.lines) try {
       step.act(game, step);
       RefuseErrors(watch);
-    } catch (const Problem& problem) {
+    } catch (const std::exception& problem) {
       std::cerr << place << problem.what() << "\n";
       std::cerr << "The end of the log:\n" << watch.LastLines();
       TellScreen(game, session.file);

@@ -18,6 +18,7 @@
 #include "engine/random/random.h"
 #include "engine/reflection/static.h"
 #include "engine/routines/runner.h"
+#include "game/battle/battle_controller.h"
 #include "server/backend.h"
 #include "server/local_backend.h"
 #include "tests/drivers/clocks.h"
@@ -206,6 +207,8 @@ bool Testbed::RunOneFrame() {
   if (!isOpen) return false;
   HoldRequests(options.app.fast);  // or one could be answered in the frame that sends it
   const bool goesOn = app->RunOneFrame();
+  // The backend looks how long a raid has taken.
+  if (options.app.fast && Varnholt::BattleController::IsMode(Varnholt::BattleMode::Pvp)) Varnholt::LetClocksCatchUp();
   HoldRequests(false);
   if (afterFrame) afterFrame();
   if (options.app.fast) WaitForTheWorld();

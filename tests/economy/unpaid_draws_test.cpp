@@ -88,3 +88,15 @@ TEST_CASE_FIXTURE(Chests, "a draw whose answer was lost is the same when it is a
   Draw(4);
   CHECK(Requests().at(0).id != again[0].id);
 }
+
+TEST_CASE_FIXTURE(Chests, "draws whose answer was lost come first, however many are asked for next") {
+  answer = [this](const Sent& sent) { return Answer(sent), Reply{"", 500}; };
+  CHECK(Draw(3) == "no");
+  const std::vector<Sent> lost = Requests();
+  answer = [this](const Sent& sent) { return Answer(sent); };
+  Draw(1);
+  const std::vector<Sent> again = Requests();
+  REQUIRE(again.size() == 1);
+  CHECK(again[0].id == lost.at(0).id);
+  CHECK(UnpaidDraws::Count(ChestType::Silver) == 3);
+}

@@ -10,6 +10,7 @@
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/battle/hud/pause_panel.h"
+#include "game/battle/results/battle_settlement.h"
 #include "game/battle/results/lose_function.h"
 #include "game/battle/results/win_panel.h"
 #include "game/core/scenes/scene_loader_helper.h"
@@ -165,13 +166,12 @@ private:
 
   void CheckResult() {
     game.RunFor(3);  // a second panel would come now
-    const std::vector<ResultPanel*> panels = {Find<WinPanel>(), Find<LoseFunction>()};
     const bool isWon = !Battle::IsGameOver();
-    REQUIRE(bool(panels[0]) == isWon);
-    REQUIRE(bool(panels[1]) == !isWon);
+    REQUIRE(bool(Find<WinPanel>()) == isWon);
+    REQUIRE(bool(Find<LoseFunction>()) == !isWon);
     CHECK(Time::Scale() == 1);
     CHECK(!GameHelper::IsHeld());
-    for (const GameResource& reward : panels[isWon ? 0 : 1]->Resources()) {
+    for (const GameResource& reward : Battle::instance->settlement->Paid()) {
       if (reward.itemCategory != ItemCategory::Currency) continue;
       if (reward.id == int(CurrencyType::Coin)) coins += reward.amount;
       if (reward.id == int(CurrencyType::Soul)) souls += reward.amount;

@@ -250,6 +250,20 @@ TEST_CASE_FIXTURE(TestSquad, "a hero who reflects hits back instead, unless ther
   CHECK(hero.LastAttackerName() == "Monster");
 }
 
+TEST_CASE_FIXTURE(TestSquad, "what is given back isn't given back again") {
+  Enter({1, 2});
+  TestHero &hero = Member(0), &other = Member(1);
+  for (TestHero* one : {&hero, &other}) {
+    one->SetDataReflectDamage(nullptr, 0.25f, 1, 1, 2);
+    one->EnableReflectDamage(2);
+  }
+  hero.CheckTakeDamage(500, false, false, &other);
+  CHECK(hero.GetCurrentHp() == 1000);
+  CHECK(other.GetCurrentHp() == 975);
+  hero.CheckTakeDamage(500, false, false, &hero);  // a fire that she has lit herself
+  CHECK(hero.GetCurrentHp() == 975);
+}
+
 TEST_CASE_FIXTURE(TestSquad, "the fallen leave a tomb; the revived stand on their slot, untouchable for 3 s") {
   Enter({1, 2, 3});
   TestHero& hero = Member(0);
@@ -287,6 +301,7 @@ TEST_CASE_FIXTURE(TestSquad, "the hero whose death loses the battle is seen to f
   Enter({1});
   battle->battleMode = BattleMode::Tower;
   Member(0).Dead();
+  Frame();
   REQUIRE(BattleController::IsGameOver());
   CHECK(IsNear(Member(0).node->Forward(), forward));
 }

@@ -14,6 +14,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/time/world_time_api.h"
 #include "game/core/widgets/buttons/button_animator_controller.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
@@ -304,7 +305,8 @@ TEST_CASE("a gold mine's gold is the player's with the tap, and its counter foll
   CHECK(!IsShown("GoldPanel"));
   mine->generateResourceSpeed = 10;
   CHECK(GoldMineSystem::GetGold(10, 4) == 0);  // its clock has just begun
-  Preferences::SetText("LastCollectTime4", (DateTime::UtcNow() - TimeSpan::FromSeconds(5.75)).ToIso());
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  app.SetString("LastCollectTime4", (WorldTimeAPI::GetCurrentUtcDateTime() - TimeSpan::FromSeconds(5.63)).ToIso());
   mine->node->FindChild("GoldPanel")->SetActive(true);
   home.Pass(0.1f);
   Press("Bubble");
@@ -314,10 +316,18 @@ TEST_CASE("a gold mine's gold is the player's with the tap, and its counter foll
   home.Pass(3);
   CHECK(HomeUI::Instance()->GetText(CurrencyType::Coin)->Text() == "57");
 
-  const std::string later = (DateTime::UtcNow() + TimeSpan::FromSeconds(100)).ToIso();  // the device's clock went back
-  Preferences::SetText("LastCollectTime4", later);
+  const std::string later =
+      (WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromSeconds(100)).ToIso();  // the clock went back
+  app.SetString("LastCollectTime4", later);
   CHECK(GoldMineSystem::GetGold(10, 4) < 0);
-  CHECK(Preferences::GetText("LastCollectTime4") == later);
+  CHECK(app.GetString("LastCollectTime4") == later);
+
+  // Earlier versions kept it outside the profile.
+  Preferences::SetText("LastCollectTime6",
+                       (WorldTimeAPI::GetCurrentUtcDateTime() - TimeSpan::FromSeconds(7.75)).ToIso());
+  CHECK(GoldMineSystem::GetGold(10, 6) == 77);
+  while (Preferences::Has("LastCollectTime6")) home.Pass(0.1f);
+  CHECK(GoldMineSystem::GetGold(10, 6) >= 77);
 }
 
 TEST_CASE("a long name is cut wherever players are listed") {

@@ -1,3 +1,4 @@
+#include "engine/assets/text_asset.h"
 #include "engine/data/json.h"
 #include "engine/navigation/navigation.h"
 #include "engine/ui/label.h"
@@ -10,6 +11,7 @@
 #include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/transition_fx.h"
+#include "game/data/profile/island_ground.h"
 #include "game/data/service_container.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/map/cameras/base_camera_controller.h"
@@ -45,9 +47,25 @@ std::string PictureOf(const PvPMapManager& map) {
 }
 
 bool RaidersReachCastle(const PvPMapManager& map) {
-  const Vec3 castle = map.allBuildings.at(0)->Position();
-  const Found<Vec3> way = FindPath(map.playerSpawnPos, castle);
-  return !way.empty() && glm::distance(way.back(), castle) < 7;
+  const auto castle = std::ranges::find(map.allBuildings, castleId, [](auto& one) { return one->buildingId; });
+  if (castle == map.allBuildings.end()) return false;
+  const Found<Vec3> way = FindPath(map.playerSpawnPos, (*castle)->Position());
+  return !way.empty() && glm::distance(way.back(), (*castle)->Position()) < 7;
+}
+
+/// What the backend makes of such records.
+bool IsSaidToBeReached(const IslandMap& island) {
+  static const auto variants = ReadTable<std::vector<IslandModule>>("island_modules");
+  PlayerFormation base;
+  std::optional<PlayerMapModuleDto>* parts[] = {&base.castle, &base.outskirt, &base.frontier};
+  for (const ModuleData& one : island.first.moduleDatas)
+    if (size_t(one.type) < std::size(parts))
+      *parts[size_t(one.type)] = {{}, one.position.x, one.position.y, one.removedIndices, one.variantId};
+  for (const BuildingData& one : island.second.buildingDatas)
+    base.buildings.push_back(
+        {{}, one.ID, float(one.position.x), float(one.position.y), one.buildingId, MapModuleType(one.module)});
+  base.bridges = island.first.bridgePositions;
+  return IslandGround(variants, base).CanBeRaided();
 }
 
 std::shared_ptr<PlacedBuildings> OwnedBuildings() {
@@ -65,6 +83,7 @@ TEST_CASE("a new island is one way from the ship to the castle, and its records 
     REQUIRE(stored.first.bridgePositions.size() == 3);
     CHECK(scene.map->playerSpawnPos.z < scene.Part(ModuleType::Frontier).GetBounds().min.z);
     CHECK(RaidersReachCastle(*scene.map));
+    CHECK(IsSaidToBeReached(stored));
     REQUIRE(stored.second.buildingDatas.size() == 4);
     for (const Ref<BaseBuilding>& building : scene.map->allBuildings) {
       const Int2 size = ServiceContainer::instance->GetEntryById(building->buildingId)->size;
@@ -165,6 +184,35 @@ TEST_CASE("damaged records end in an island or an error, and a raid never touche
     if (seed % 2 == 0) CHECK(stands);
     REQUIRE(ToJson(*OwnedBuildings()) == ToJson(mine));
   }
+}
+
+TEST_CASE("whoever is sent to a damaged base lands there, and gets to the castle") {
+  IslandScene raid("raid");
+  for (const char* error : {"optional cell", "no module", "second module", "too far out", "no bridge", "many bridges",
+                            "stands in another one", "no known kind"})
+    AllowError(error);
+  const std::vector<TrialOpponent> opponents = TrialOpponent::All();
+  int sent = 0;
+  for (int seed = 0; seed < FewOrMany(36, 900); ++seed) {
+    CAPTURE(seed);
+    IslandMap island = opponents[size_t(seed) % opponents.size()].island;
+    ModuleData& module = island.first.moduleDatas[size_t(seed / 3 % 3)];
+    std::vector<SerializedVector2>& bridges = island.first.bridgePositions;
+    Damager damager(seed);
+    SeedRandom(uint64_t(seed));
+    if (seed % 3 == 0) module = damager.Readable(module);
+    if (seed % 3 == 1) bridges = damager.Readable(bridges);
+    if (seed % 3 == 2) {
+      SerializedVector2& moved = seed % 2 ? bridges[size_t(seed / 3 % 3)] : module.position;
+      moved.x += engineRandom.Float(-12, 12), moved.y += engineRandom.Float(-4, 4);
+    }
+    if (!IsSaidToBeReached(island)) continue;
+    REQUIRE(raid.Load(island));
+    raid.Frame(2);
+    CHECK(RaidersReachCastle(*raid.map));
+    ++sent;
+  }
+  CHECK(sent > 10);
 }
 
 TEST_CASE_FIXTURE(IslandScene, "a scene that closes while its island is built leaves no error") {

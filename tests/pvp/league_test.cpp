@@ -141,6 +141,17 @@ TEST_CASE_FIXTURE(League, "ranks up to the own tier are paid at once, chests onc
   CHECK(Coins() == 300);
 }
 
+TEST_CASE_FIXTURE(League, "a claim whose answer was lost when the season ended is paid in the next one, once") {
+  Stand(50, {Wood});
+  standing.claimedBefore = {{{}, 2, Wood3}};
+  Await(Qov::UnpaidClaims::Note({{"league 2 2", ""}, {"league 2 3", ""}}));  // the second was never heard
+  for (int visit = 0; visit < 2; ++visit) {
+    Await(DataLeagueManager::Instance()->GetDataAsync());
+    FinishRequests();
+    CHECK(Coins() == 100);
+  }
+}
+
 TEST_CASE_FIXTURE(League, "who is not in the league reads what it takes") {
   SUBCASE("once that is known") {
     Stand(12, {});

@@ -5,7 +5,7 @@
 #include "tests/drivers/damager.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/server/device.h"
-#include "tests/server/test_backend.h"
+#include "tests/server/neighbours.h"
 
 using namespace Server;
 
@@ -71,8 +71,7 @@ TEST_CASE("damaged requests harm nobody") {
 TEST_CASE("damaged results of raids harm nobody, and bring no more than others") {
   TestBackend test;
   Phone raided(test.backend, "device 1");
-  raided.Post("api/v2/game/profile/initialize",
-              ParseJson(R"({"NickName":"Bo","ModuleDatas":[{"Type":0,"VariantId":"castle_1"}]})"));
+  Neighbours::Settle(raided, "Bo");
   const Value before = raided.Profile();
   constexpr const char* result =
       R"({"Status":1,"CompletePercentage":0.5,"Heroes":[{"HeroId":1,"HpPercent":0,"Dead":true,)"
@@ -84,6 +83,7 @@ TEST_CASE("damaged results of raids harm nobody, and bring no more than others")
     for (int raid = 0; raid < FewOrMany(50, 2500); ++raid) {
       const std::string match =
           phone.Post("api/v1/game/battle/pvp/start/user-specific", Value::Table{{"NickName", "Bo"}})["MatchId"].Text();
+      CHECK(match != "");
       phone.Ask("POST", "api/v3/game/battle/pvp/" + match + "/submit", damager.To(result));
       CHECK((phone.status == 200 || phone.status == 400));
       accepted += phone.status == 200;

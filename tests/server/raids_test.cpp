@@ -1,38 +1,6 @@
-#include "tests/server/test_backend.h"
+#include "tests/server/neighbours.h"
 
 using namespace Server;
-
-namespace {
-
-/// Two players with a base each.
-struct Neighbours : TestBackend {
-  Phone ada{backend, "device 1"}, bo{backend, "device 2"};
-  Neighbours() {
-    for (auto [phone, name] : {std::pair(&ada, "Ada"), std::pair(&bo, "Bo")}) {
-      Value base = ParseJson(
-          R"({"MapType":1,"ModuleDatas":[{"Type":0,"VariantId":"castle_1"},{"Type":1}],"BridgePositions":[{"x":0,"y":-15}],
-          "Buildings":[{"Id":1,"BuildingId":1,"Active":true},{"Id":2,"BuildingId":2,"Active":false}]})");
-      base.Set("NickName", name);
-      CHECK(phone->Post("api/v2/game/profile/initialize", base)["Initialized"].Bool());
-    }
-  }
-  void SignIn() { ada.SignIn("device 1"), bo.SignIn("device 2"); }
-  static Value Start(Phone& phone, const char* name, const Value& revenge = nullptr) {
-    return phone.Post("api/v1/game/battle/pvp/start/user-specific",
-                      Value::Table{{"NickName", name}, {"RevengeMatchId", revenge}});
-  }
-  static Value Submit(Phone& phone, const Value& match, const char* result) {
-    Value command = ParseJson(result);
-    command.Set("MatchId", match["MatchId"]);
-    return phone.Post("api/v3/game/battle/pvp/" + match["MatchId"].Text() + "/submit", command);
-  }
-};
-
-constexpr const char* won =
-    R"({"Status":1,"CompletePercentage":0.8,"Heroes":[{"HeroId":1,"Dead":true,"Position":{"x":1,"y":0,"z":2}}]})";
-constexpr const char* lost = R"({"Status":2,"CompletePercentage":0.25,"Heroes":[]})";
-
-}  // namespace
 
 TEST_CASE("an opponent can be found, raided and avenged") {
   Neighbours test;
@@ -100,6 +68,53 @@ TEST_CASE("whoever looks for a raid finds one, not the same again soon, and neve
   CHECK(test.Start(test.ada, "Nobody").IsNull());
   CHECK(test.ada.status == 400);
   CHECK(test.ada.Get("api/v1/game/battle/opponents/availables").Size() > 5);
+}
+
+TEST_CASE("a day brings no more raids than tickets, whoever looks for them; but every revenge") {
+  Neighbours test;
+  auto fight = [&](const Value& match) {
+    test.backend.PassTime(TimeSpan::FromMinutes(1));
+    return !test.SubmitAtOnce(test.ada, match, won).IsNull();
+  };
+  auto count = [&](auto start) {
+    int raids = 0;
+    for (Value match = start(); !match.IsNull() && raids < 100; match = start()) raids += fight(match);
+    return raids;
+  };
+  test.Submit(test.bo, test.Start(test.bo, "Ada"), won);
+  for (int i = 0; i < 25; ++i)
+    CHECK(!test.ada.Post("api/v1/game/battle/pvp/start").IsNull());  // somebody else each time
+  const Value early = test.Start(test.ada, "Bo"), alsoEarly = test.Start(test.ada, "Bo");
+  const int most = count([&] { return test.ada.Post("api/v1/game/battle/pvp/start"); });
+  CHECK(most == 20);
+  CHECK(test.ada.status == 403);
+  CHECK(test.Start(test.ada, "Bo").IsNull());
+  CHECK(!fight(early));
+  CHECK(test.ada.status == 403);
+
+  const Value raid = test.ada.Get("api/v3/game/battle/pvp/history/defense")[0];
+  const Value revenge = test.Start(test.ada, "Bo", raid["MatchId"]),
+              twice = test.Start(test.ada, "Bo", raid["MatchId"]);
+  CHECK(fight(revenge));
+  CHECK(!fight(twice));
+  const Value log = test.bo.Get("api/v3/game/battle/pvp/history/defense");
+  for (const Value& one : log.Items()) CHECK(one["Revengeable"].Bool() == (one["MatchId"] != revenge["MatchId"]));
+  CHECK(test.Start(test.bo, "Ada", revenge["MatchId"]).IsNull());
+
+  test.backend.PassTime(TimeSpan::FromDays(1));
+  test.SignIn();
+  CHECK(fight(alsoEarly));
+  CHECK(count([&] { return test.Start(test.ada, "Bo"); }) == most - 1);
+}
+
+TEST_CASE("nobody razes a base in no time, or without heroes") {
+  Neighbours test;
+  const Value match = test.Start(test.ada, "Bo");
+  constexpr const char* nearlyWon = R"({"Status":2,"CompletePercentage":0.99,"Heroes":[{"HeroId":1}]})";
+  for (const char* result : {won, nearlyWon}) CHECK(test.SubmitAtOnce(test.ada, match, result).IsNull());
+  CHECK(!test.SubmitAtOnce(test.ada, test.Start(test.ada, "Bo"), R"({"Status":2,"Heroes":[]})").IsNull());
+  CHECK(test.Submit(test.ada, match, R"({"Status":1,"CompletePercentage":1,"Heroes":[]})").IsNull());
+  CHECK(!test.Submit(test.ada, match, won).IsNull());
 }
 
 TEST_CASE("islanders have won some raids, and lost some") {
@@ -173,7 +188,8 @@ TEST_CASE("a raid that was held off is paid to one claim, whichever phones make 
 TEST_CASE("a number means the player with that id, and a name somebody of that name who has a base") {
   Neighbours test;
   auto baseOf = [&](const char* device, const std::string& name) {
-    Phone(test.backend, device).Post("api/v2/game/profile/initialize", Value::Table{{"NickName", name}});
+    Phone phone(test.backend, device);
+    test.Settle(phone, name.c_str());
   };
   const Value bo = test.bo.SignIn("device 2")["Id"];
   baseOf("impostor", bo.Text());
@@ -225,8 +241,9 @@ TEST_CASE("results that no raid can have are refused, and reach nobody's log") {
   }
   CHECK(test.bo.Get("api/v3/game/battle/pvp/history/defense").Size() == 0);
 
-  const Value paid =
-      test.Submit(test.ada, match, R"({"Status":1,"CompletePercentage":1,"ReceivedChests":{"11":1}})")["Rewards"];
+  const Value paid = test.Submit(
+      test.ada, match,
+      R"({"Status":1,"CompletePercentage":1,"Heroes":[{"HeroId":1}],"ReceivedChests":{"11":1}})")["Rewards"];
   CHECK(paid[0]["amount"].Integer() >= 220 + 120);
   CHECK(paid[paid.Size() - 1]["id"].Integer() == 1001);
 }
@@ -241,14 +258,13 @@ TEST_CASE("souls lie where the island has ground") {
 
 TEST_CASE("raids decide the standing, whatever a wallet says, until the season ends") {
   Neighbours test;
-  auto standing = [](Phone& phone) { return phone.Get("api/v1/game/leagues/active/self")["CurrentPlayer"]; };
   test.ada.Post("api/v2/game/profile/sync/partial/assets",
                 ParseJson(R"({"Currencies":{"UpdateValues":[{"CurrencyId":1001,"Amount":100000}]}})"));
-  CHECK(standing(test.ada)["Star"].Integer() == 50);
+  CHECK(test.Standing(test.ada)["Star"].Integer() == 50);
   for (int raid = 0; raid < 2; ++raid) test.Submit(test.ada, test.Start(test.ada, "Bo"), won);
   test.Submit(test.ada, test.Start(test.ada, "Bo"), lost);
-  CHECK(standing(test.ada)["Star"].Integer() == 74);
-  CHECK(standing(test.ada)["ParticipantRanks"].Size() == 3);
+  CHECK(test.Standing(test.ada)["Star"].Integer() == 74);
+  CHECK(test.Standing(test.ada)["ParticipantRanks"].Size() == 3);
   auto claim = [&](const Value& season) {
     test.ada.Post("api/v1/game/leagues/claims", Value::Table{{"LeagueSeasonId", season}, {"Ranks", Value::List{2}}});
     return test.ada.status == 200;
@@ -260,9 +276,9 @@ TEST_CASE("raids decide the standing, whatever a wallet says, until the season e
     test.backend.PassTime(TimeSpan::FromDays(28));
     test.SignIn();
     CHECK(test.ada.Get("api/v1/game/leagues/active")["Id"].Integer() == season.Integer() + 1);
-    CHECK(standing(test.ada)["Star"].Integer() == 50);
-    CHECK(standing(test.ada)["ParticipantRanks"].Size() == 2);
-    CHECK(standing(test.ada)["Rank"].Integer() > 1);  // islanders keep their ranks
+    CHECK(test.Standing(test.ada)["Star"].Integer() == 50);
+    CHECK(test.Standing(test.ada)["ParticipantRanks"].Size() == 2);
+    CHECK(test.Standing(test.ada)["Rank"].Integer() > 1);  // islanders keep their ranks
     CHECK(!claim(season));
   }
   SUBCASE("also in a store from when wallets decided") {
@@ -270,12 +286,13 @@ TEST_CASE("raids decide the standing, whatever a wallet says, until the season e
     Database(Files::Persistent() + "/backend/backend.db").Run(R"(
       DROP INDEX players_by_base; DROP INDEX islanders; DROP TABLE facts;
       ALTER TABLE players DROP COLUMN league_rank; ALTER TABLE players DROP COLUMN base_power;
+      UPDATE players SET is_judged = 0;
       ALTER TABLE raids DROP COLUMN base; ALTER TABLE raids DROP COLUMN answer;
       CREATE TRIGGER other_stars AFTER UPDATE ON profiles BEGIN UPDATE players SET stars = 0; END)");
     test.backend.Start();
     Phone ada(test.backend, "device 1");
-    CHECK(standing(ada)["Star"].Integer() == 74);
+    CHECK(test.Standing(ada)["Star"].Integer() == 74);
     test.Submit(ada, test.Start(ada, "Bo"), won);
-    CHECK(standing(ada)["Star"].Integer() == 86);
+    CHECK(test.Standing(ada)["Star"].Integer() == 86);
   }
 }

@@ -87,16 +87,23 @@ TEST_CASE("boxes give gear, and the best for certain after a while") {
   CHECK(phone.Profile()["GachaBoxes"] == ParseJson(R"([{"GachaBoxId":1,"OpenCount":30}])"));
 }
 
-TEST_CASE("a new building joins those that the player has, up to its number") {
+TEST_CASE("a new building is the player's once the phone says so, up to its number") {
   TestBackend test;
   Phone phone(test.backend, "device 1");
-  const size_t before = phone.Profile()["Buildings"].Size();
-  Value owned;
+  const Value before = phone.Profile()["Buildings"];
+  const auto ask = [&] { return phone.Post("api/v1/shop/purchase/building", ParseJson(R"({"BuildingId":2})")); };
+  const Value unpaid = ask();
+  CHECK(phone.Profile()["Buildings"] == before);
+
+  Value owned = before;
   int bought = 0;
-  for (Value answer; (answer = phone.Post("api/v1/shop/purchase/building", ParseJson(R"({"BuildingId":2})"))).IsList();
-       ++bought)
+  for (Value answer; (answer = ask()).IsList(); ++bought) {
     owned = answer;
+    for (const Value& building : unpaid.Items())  // its price may be on the way
+      if (!std::ranges::count(before.Items(), building)) CHECK(!std::ranges::count(owned.Items(), building));
+    phone.Post("api/v1/game/profile/sync/partial/map", Value::Table{{"Buildings", owned}});
+  }
   CHECK(bought == 4);  // with the two of a new player there are six
-  CHECK(owned.Size() == before + 4);
+  CHECK(owned.Size() == before.Size() + 4);
   CHECK(phone.Profile()["Buildings"] == owned);
 }

@@ -83,53 +83,56 @@ TEST_CASE("a game that dies on its victory has won the chapter and been paid onc
   CHECK(outcomes.Size() == 2);
 }
 
-TEST_CASE("nothing changes while the gear of a victory is being made") {
+TEST_CASE("a victory counts while its gear is being made, which comes sooner or later") {
   EndedBattle battle;
   battle.PromiseGear();
-  auto isUnsettled = [&] {
-    return battle.CoinsGained() == 0 && battle.Profile().rpgLevel == battle.chapter &&
-           !PVEDataManager::HasReceivedFirstWinRewards(battle.chapter, 1);
-  };
-  size_t gear = 1;
-  BattleController::instance->RaiseVictoryEvent();
   SUBCASE("the backend is late") {
-    battle.game.Do("mood backend dawdles\npass 4\nnot Skip");
-    CHECK(isUnsettled());
+    battle.game.Do("mood backend dawdles");
+    battle.Win();
+    CHECK(battle.GearGained() == 0);
     battle.game.Do("mood backend works");
   }
   SUBCASE("it is away") {
-    battle.game.Do("mood backend away\nwait Go on 60\npass 1\ntap Try again\npass 1\nwait Go on 60\npass 1\nnot Skip");
-    CHECK(isUnsettled());
+    battle.game.Do("mood backend away");
+    BattleController::instance->RaiseVictoryEvent();
+    battle.game.Do("fight until Go on 90\npass 1\ntap Try again\npass 1\nwait Go on 60\npass 1");
     NotificationController::instance->Initialize().SetText("Something else").WithYesButton("Fine", nullptr).Show();
-    battle.game.Do("pass 1\ntap Fine\nwait Go on 5\npass 1\nmood backend works");
-    SUBCASE("and comes back") { battle.game.Do("tap Try again"); }
-    SUBCASE("and the player does without") { battle.game.Do("tap Go on"), gear = 0; }
+    battle.game.Do("pass 1\ntap Fine\nwait Go on 5\npass 1");
+    CHECK(battle.CoinsGained() == 1001);
+    SUBCASE("and comes back") { battle.game.Do("mood backend works\ntap Try again"); }
+    SUBCASE("until the player is at home") {
+      battle.game.Do("tap Go on\npass 2");
+      CHECK(battle.GearGained() == 0);
+      battle.game.Do("mood backend works");
+    }
   }
-  battle.game.Do("wait Skip 600");
   battle.GoHome();
-  battle.game.Do("audit");
+  battle.game.Do("pass 2\naudit");
   CHECK(battle.CoinsGained() == 1001);
-  CHECK(battle.GearGained() == gear);
+  CHECK(battle.GearGained() == 1);
   CHECK(battle.Profile().rpgLevel == battle.chapter + 1);
 }
 
-TEST_CASE("a player who is signed out before a victory is settled gives it to nobody else") {
+TEST_CASE("a player who is signed out after a victory has it, and gives nothing of it to anybody else") {
   EndedBattle battle;
   battle.KeepRun();
   battle.PromiseGear();
+  battle.game.Do("mood backend away");
   BattleController::instance->RaiseVictoryEvent();
   SUBCASE("the question about its gear waits for the box that says so") {
-    battle.game.Do("mood backend away\npush force-quit Bye\npass 60\nmood backend works\nsee Bye\ntap OK");
-    battle.game.Do("wait Heroes 60\naudit");
-    CHECK(battle.CoinsGained() == 0);
-    CHECK(battle.Profile().currentRpgRound == 1);
+    battle.game.Do("push force-quit Bye\npass 60\nmood backend works\nsee Bye\ntap OK");
+    battle.game.Do("wait Heroes 60\npass 3\naudit");
+    CHECK(battle.CoinsGained() == 1001);
+    CHECK(battle.GearGained() == 1);
+    CHECK(battle.Profile().rpgLevel == battle.chapter + 1);
   }
   SUBCASE("the next scene takes its time") {
+    battle.game.Do("pass 3");
     AuthenticationManager::Instance()->OnUserSignOut();
-    battle.game.Do("pass 3");
     DialogManager::Instance()->CloseDialog();  // the story has held it up
-    battle.game.Do("pass 3");
+    battle.game.Do("mood backend works\npass 3");
     CHECK(battle.Profile().rpgLevel == 0);
+    CHECK(battle.Profile().gears.size() < battle.gearBefore);
   }
 }
 
@@ -187,16 +190,13 @@ TEST_CASE("a game that dies on its defeat has been paid once and begins the chap
   CHECK(outcomes.Size() == 2);
 }
 
-TEST_CASE("a way out that is tapped before the defeat is settled waits for its rewards") {
+TEST_CASE("whoever tries again at once loses nothing of the defeat, and pays for one try") {
   EndedBattle battle;
   battle.Stages()[1].loseRewards.push_back({ItemCategory::Gear, battle.Profile().gears[0].gearId, 1});
   battle.game.Do("mood backend dawdles");
   const int stamina = battle.Held(CurrencyType::Stamina);
   battle.Lose();
   Find<LoseFunction>()->Replay();
-  battle.game.Do("pass 0.5");
-  CHECK(battle.CoinsGained() == 0);
-  CHECK(battle.Held(CurrencyType::Stamina) == stamina);
   Find<LoseFunction>()->Replay();
   Find<ReplayButton>()->Get<Button>()->Click();
   battle.game.Do("await fight 90\nmood backend works\naudit");
@@ -226,9 +226,16 @@ TEST_CASE("a boss who falls right after the squad has lost all the same") {
   PVEBossFightManager::Current()->AddBoss(*boss);
   BattleController& controller = *BattleController::instance;
   controller.endGameByClearMonsters = controller.endGameByClearBuildings = false;  // as where bosses come
-  for (const Ref<BaseHeroController>& hero : BattleController::Squad(BattleController::ListHeroesAll())) hero->Dead();
-  REQUIRE(battle.game.RunUntil([&] { return controller.battleState == BattleState::WAIT_REVIVAL; }, 10));
-  battle.game.Do("pass 1");
+  SUBCASE("in the campaign, while the squad lies") {
+    battle.game.Do("fell-squad");
+    REQUIRE(battle.game.RunUntil([&] { return controller.battleState == BattleState::WAIT_REVIVAL; }, 10));
+    battle.game.Do("pass 1");
+  }
+  SUBCASE("in the tower, in the same frame") {
+    controller.battleMode = BattleMode::Tower;
+    battle.Profile().UpdateCurrentTower(1, int(PVEDataManager::GetCurrentTowerLevel().levelData.listRound.size()));
+    battle.game.Do("fell-squad");
+  }
   boss->CallEndGame();
   REQUIRE(battle.game.RunUntil([] { return BattleController::IsDecided() || Find<PopupRevive>(); }, 10));
   CHECK(!Find<PopupRevive>());

@@ -123,13 +123,11 @@ TEST_CASE("a new day brings tickets to whoever has none left") {
   CurrencyManager& wallet = *CurrencyManager::Instance();
   wallet.AddCurrency(CurrencyType::GoldRushTicket, -4, "", "");
   wallet.AddCurrency(CurrencyType::SoulRushTicket, -5, "", "");
-  player.game.Do("tap Challenges\nwait Gold Rush 10\npass 1\ntap Battle\npass 1");
   PlayerDailyReward& daily = player.Profile().dailyRewardProfile;
   daily.numGoldRushAd = 0;
-  const int given = player.Held(CurrencyType::SoulRushTicket);
   player.game.Do("wait-days 1\ntap Challenges\nwait Gold Rush 10\npass 1");
   CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
-  CHECK(player.Held(CurrencyType::SoulRushTicket) == given);
+  CHECK(player.Held(CurrencyType::SoulRushTicket) == 1);
   CHECK(daily.numGoldRushAd == 1);
 
   wallet.AddCurrency(CurrencyType::GoldRushTicket, -1, "", "");

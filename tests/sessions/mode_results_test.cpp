@@ -1,4 +1,5 @@
 #include "engine/events/shared.h"
+#include "game/battle/results/battle_settlement.h"
 #include "game/battle/results/lose_function.h"
 #include "game/battle/results/popup_revive.h"
 #include "game/battle/results/win_panel.h"
@@ -66,7 +67,7 @@ TEST_CASE("a gold rush pays what it shows, the bonus of relics included") {
   CHECK(battle.Profile().coinTowerLevel == 2);
 }
 
-TEST_CASE("a crystal defence pays the rounds that were held") {
+TEST_CASE("a crystal defence pays the rounds that were held, and something for the one that was not") {
   EndedModeBattle battle(BattleMode::Defender);
   for (DefenderRoundData& round : ServiceContainer::instance->defenderData->defenderRoundDatas)
     round.winRewards = {battle.Coins(round.round)}, round.loseRewards = {battle.Coins(100 * round.round)};
@@ -84,7 +85,7 @@ TEST_CASE("a crystal defence pays the rounds that were held") {
   SUBCASE("lost, and without a ticket for another try") {
     run->currentStep = 3;
     battle.Lose();
-    CHECK(battle.CoinsGained() == 1 + 2 + 300);
+    CHECK(battle.CoinsGained() == 1 + 2 + 3 + 400);
     CHECK(battle.Profile().defenderRound == 1);
     CurrencyManager::Instance()->AddCurrency(CurrencyType::DefenderTicket, -1000, "", "");
     Find<LoseFunction>()->Replay();
@@ -158,18 +159,20 @@ TEST_CASE("a raid pays what the backend says, and nothing without its answer") {
     battle.game.Do("mood backend away");
     battle.Win();
     battle.game.Do("wait Cannot connect to server... 60\npass 1\nmood backend works\ntap OK\nwait Home 20\naudit");
-    const std::vector<GameResource>& rewards = Find<WinPanel>()->Resources();
+    const std::vector<GameResource>& rewards = BattleController::instance->settlement->Paid();
     auto coins = std::ranges::find(rewards, int(CurrencyType::Coin), &GameResource::id);
     REQUIRE(coins != rewards.end());
     CHECK(battle.CoinsGained() == coins->amount);
     CHECK(EndedBattle::Held(CurrencyType::ScrollSmith) == 0);  // that one stands for those of any kind of gear
     CHECK(std::ranges::any_of(rewards, [](const GameResource& one) { return one.id / 10 == 3000; }));
   }
-  SUBCASE("it is away") {
+  SUBCASE("it is away until the player is at home") {
     battle.game.Do("mood backend away");
     battle.Win();
     battle.game.Do("wait Cannot connect to server... 60\npass 1\ntap OK\ngone Cannot connect to server... 2");
-    battle.game.Do("wait Cannot connect to server... 60\npass 1\nmood backend works\ntap Exit\nwait Heroes 20");
+    battle.game.Do("wait Cannot connect to server... 60\npass 1");
     CHECK(battle.CoinsGained() == 0);
+    battle.game.Do("mood backend works\ntap Exit\nwait Heroes 20\npass 3");
+    CHECK(battle.CoinsGained() > 0);
   }
 }

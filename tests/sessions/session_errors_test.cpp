@@ -74,3 +74,11 @@ TEST_CASE("a session answers for its end, and for what it expects") {
   CHECK_FALSE(PlaySabotaged("nowhere", "expect-error planted in a destroy hook\npass 0.1"));
   CHECK(PlaySabotaged("destroy hook", "pass 0.1\nexpect-error planted in a destroy hook\nrestart"));
 }
+
+TEST_CASE("what the backend refuses to a step fails the session, and ends nothing else") {
+  const std::string file = Files::Persistent() + "/refused.txt";
+  Files::Write(
+      file,
+      "--player veteran --size 54x96\nwait Heroes 60\nraided by Widow Thistle to 25 percent");  // no island yet
+  CHECK(RunTestbed({"--offscreen", "--fast", "--session", file}) == 1);
+}

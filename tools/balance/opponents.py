@@ -54,7 +54,10 @@ class Opponents:
     def modules():
         """The ground of every variant, as the game has it."""
         variants = sorted(path.stem for path in Path("content/map/modules").glob("*_*.yaml"))
-        return [{"Id": variant, "Plan": Land(variant).lines} for variant in variants]
+        return [
+            {"Id": variant, "Type": MODULES.index(variant.split("_")[0]), "Plan": Land(variant).lines}
+            for variant in variants
+        ]
 
     def opponent(self, one):
         where = f"content/balance/opponents.yaml: {one['name']}"

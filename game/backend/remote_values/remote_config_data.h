@@ -80,6 +80,10 @@ struct RemoteConfigData {
   // How far cameras see.
   float camFOVDefenderMode = 6.5f, camFOVBossMode = 6, minBossCamFov = 6, maxBosCamFov = 7.5f;
 
+  /// A slip of whoever publishes them must neither give anything away nor spoil a battle: what is out of its bounds is
+  /// as it came with the game.
+  void ForgetNonsense();
+
   FIELDS(RemoteConfigData, cloudFrontURL, cloudstorageRemoteConfigURL, MetadataUrl, battleDesignUrl, LocalizationUrl,
          androidRiverPassConfigURL, discordLink, supportLink, privacyPolicy, termOfService, minVersion, maintainance,
          isEnableDebug, useRemoteMetadataUrl, useRemoteBattleDesign, useEmbedConfigForFirstLoad, useEmbedConfig,

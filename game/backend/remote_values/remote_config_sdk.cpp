@@ -139,6 +139,7 @@ void RemoteConfigSDK::MergeLocalKeys() {
       if (!value.IsList()) Log("Value: " + value.Text() + ", key: " + field.name);
       return value;
     });
+  remoteConfigData.ForgetNonsense();
 }
 
 void RemoteConfigSDK::OnFrame() {
@@ -181,6 +182,7 @@ bool RemoteConfigSDK::MergeToRemoteConfigSDK(std::string_view json) try {
   for (const Field& field : TypeOf<RemoteConfigData>().fields)
     if (const Value* value = document.Find(field.name); value && !RemoteConfigUtils::IsGenericList(*field.type))
       Merge(remoteConfigData, field, [&] { return *value; });
+  remoteConfigData.ForgetNonsense();
   return true;
 } catch (const DataError& error) {
   LogError(std::string("Remote values: ") + error.what());

@@ -12,6 +12,7 @@ namespace Qov {
 static std::optional<MatchMakingResponse> Tested(ServiceResult<MatchMakingResponse> result) {
   if (result.Succeeded() && (!result.data || !result.data->playerFormation))
     throw std::runtime_error("[Server] matchmaking not return corect pvp match response");
+  if (result.error && result.error->code == noTicket) throw NoTicketLeft();
   return std::move(result).Answer();
 }
 
@@ -27,14 +28,15 @@ Task<std::optional<MatchMakingResponse>> BattleService::StartPvpMatchWithUser(st
       StartPvpWithUserCommand(std::move(text), revengeMatchId), {.cancellation = cancellation}));
 }
 
-Task<std::optional<SubmitBattleResultResponse>> BattleService::SubmitPvpMatch(SubmitBattleResultCommand command) {
+Task<ServiceResult<SubmitBattleResultResponse>> BattleService::SubmitPvpMatch(SubmitBattleResultCommand command,
+                                                                              bool showLoading) {
   // First those who fought: the backend takes no result with heroes that it doesn't know.
   if (_app.profile && _app.baselines[ProfileSyncTag::Heroes].IsUnsent(*_app.profile))
     co_await _app.profileService.SyncDiffHeroes();
   auto result = co_await _httpClient.GenericRequest<SubmitBattleResultResponse>(
-      QovHttpPathConst::PostEndPvp(command.matchId), MethodType::Post, command, {.showLoading = true});
+      QovHttpPathConst::PostEndPvp(command.matchId), MethodType::Post, command, {.showLoading = showLoading});
   if (result.Succeeded() && result.data) _app.star = result.data->star;
-  co_return std::move(result).Answer();
+  co_return result;
 }
 
 Task<std::optional<SubmitBattleResultResponse>> BattleService::SubmitPveMatch(SubmitPveBattleResultCommand command) {

@@ -30,17 +30,23 @@ struct ClaimDefenderCollectedSoulsCommand : UpperCaseRecord {
   FIELDS(ClaimDefenderCollectedSoulsCommand, soulIds)
 };
 
+/// The backend counts raids, too, and lets nobody fight more in a day than there can be tickets for.
+struct NoTicketLeft : std::runtime_error {
+  NoTicketLeft() : runtime_error("no ticket is left today") {}
+};
+
 /// Raids and their results, the log of attacks and defences, and what there is to claim from it.
 class BattleService : public BaseService {
 public:
   using BaseService::BaseService;
 
-  // None when the backend refuses; an answer without an opponent throws.
+  // None when the backend refuses; an answer without an opponent throws, and so does a lack of tickets.
   Task<std::optional<MatchMakingResponse>> StartPvpMatch(Cancellation cancellation = {});
   /// By name or id; `revengeMatchId` is the match that this one answers, if any.
   Task<std::optional<MatchMakingResponse>> StartPvpMatchWithUser(std::string text, Guid revengeMatchId,
                                                                  Cancellation cancellation = {});
-  Task<std::optional<SubmitBattleResultResponse>> SubmitPvpMatch(SubmitBattleResultCommand command);
+  Task<ServiceResult<SubmitBattleResultResponse>> SubmitPvpMatch(SubmitBattleResultCommand command,
+                                                                 bool showLoading = true);
   Task<std::optional<SubmitBattleResultResponse>> SubmitPveMatch(SubmitPveBattleResultCommand command);
 
   Task<std::optional<std::vector<GetPlayerBattleReponseItem>>> GetOpponents();

@@ -1,5 +1,6 @@
 #include "game/backend/services/shop_service.h"
 
+#include "engine/data/numbers.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/unpaid_claims.h"
@@ -25,9 +26,18 @@ Task<std::optional<std::vector<PlayerGearViewModel>>> ShopService::ValidateGearS
   co_return std::move(result).Answer();
 }
 
+static std::string ClaimsOf(int gachaBoxId) { return "box/" + std::to_string(gachaBoxId) + "/"; }
+
+int ShopService::UnansweredBoxes(int gachaBoxId) {
+  const std::string kind = ClaimsOf(gachaBoxId);
+  for (const auto& [claim, id] : UnpaidClaims::OfKind(kind))
+    if (const auto amount = TextToNumber<int>(claim.substr(kind.size()))) return *amount;  // not one under way twice
+  return 0;
+}
+
 Task<std::optional<ConsumeGachaBoxResponse>> ShopService::OpenGachaBox(int gachaBoxId, int amount) {
   const std::string player = _app.id;
-  std::string claim = "box/" + std::to_string(gachaBoxId) + "/" + std::to_string(amount);
+  std::string claim = ClaimsOf(gachaBoxId) + std::to_string(amount);
   while (!boxesUnderWay.Add(claim)) claim += "+";
   const std::string unanswered = UnpaidClaims::OfKind(claim).Get(claim, "");
   const std::string id = unanswered.empty() ? TextForm<Guid>::ToText(Guid::New()) : unanswered;
@@ -39,19 +49,19 @@ Task<std::optional<ConsumeGachaBoxResponse>> ShopService::OpenGachaBox(int gacha
   co_return std::move(result).Answer();
 }
 
-Task<bool> ShopService::PurchaseBuildingAsync(int buildingId) {
+Task<bool> ShopService::PurchaseBuildingAsync(int buildingId, std::function<bool()> pay) {
   const std::string player = _app.id;
-  const auto hold = co_await _app.profileService.StopMapUploads();
-  auto result =
+  const auto result =
       co_await _httpClient.GenericRequest<PlacedBuildings>(QovHttpPathConst::PostPurchaseBuilding, MethodType::Post,
                                                            PurchaseBuilding{{}, buildingId}, {.showLoading = true});
-  if (!result.Succeeded() || !result.data || _app.id != player) co_return false;
-  // The backend has yet to hear of the latest moves: what the player has stays as it is.
+  if (!result.Succeeded() || !result.data || result.data->empty() || _app.id != player) co_return false;
+  const BuildingPlacementViewModel& bought = result.data->back();  // of the others this device knows more
   PlacedBuildings& owned = _app.profile->buildings;
-  for (const BuildingPlacementViewModel& bought : *result.data)
-    if (!std::ranges::count(owned, bought.id, &BuildingPlacementViewModel::id)) owned.push_back(bought);
+  if (std::ranges::count(owned, bought.id, &BuildingPlacementViewModel::id) || !pay()) co_return false;
+  owned.push_back(bought);
   _app.MarkProfileChange(ProfileSyncTag::Map, true);
   ServiceContainer::instance->mapService->SetListOwnedBuildings({_app.profile, &owned});
+  _app.SyncChangedData();
   co_return true;
 }
 

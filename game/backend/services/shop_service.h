@@ -30,7 +30,8 @@ struct ConsumeGachaBoxResponse : UpperCaseRecord {
   FIELDS(ConsumeGachaBoxResponse, resources, openCount)
 };
 
-/// What the shop sells, and everything that only the backend can make: gears, the contents of boxes, buildings.
+/// What the shop sells, and everything that only the backend can make: gears, the contents of boxes, buildings. None of
+/// that is the player's before the game has paid for it and has it in the profile.
 /// Failures are none or false.
 class ShopService : public BaseService {
 public:
@@ -43,8 +44,11 @@ public:
   Task<std::optional<std::vector<PlayerGearViewModel>>> ValidateGearStatus(std::vector<int> gearIds);
   /// One whose answer was lost is not opened again: the next call for as many boxes gets what was in it.
   Task<std::optional<ConsumeGachaBoxResponse>> OpenGachaBox(int gachaBoxId, int amount);
-  /// Whoever calls takes the price afterwards.
-  Task<bool> PurchaseBuildingAsync(int buildingId);
+  /// So many of that kind were asked for together, and no answer came; 0 when there are none.
+  static int UnansweredBoxes(int gachaBoxId);
+  /// When the backend has one, `pay` takes the price, and in the same stretch the building is in the player's store.
+  /// Whatever goes wrong before that, nothing is paid and nothing bought.
+  Task<bool> PurchaseBuildingAsync(int buildingId, std::function<bool()> pay);
 
 private:
   Set<std::string> boxesUnderWay;

@@ -59,12 +59,12 @@ struct Island
     : Together<&P::castleLevel, &P::mapType, &P::moduleDatas, &P::bridgePositions, &P::treePositions, &P::buildings> {
   static void Replay(Copies& copies) {
     const int here = copies.local.castleLevel, there = copies.remote.castleLevel;
-    const std::vector<Building> theirs = copies.remote.buildings;
+    std::vector<Building> all = copies.remote.buildings;
+    std::ranges::copy(copies.local.buildings, std::back_inserter(all));
     Take(copies, here == there ? copies.IsLocalLater() : here > there);
-    for (Building bought : theirs) {
+    for (Building bought : all) {
       auto has = [&](const P& profile) { return std::ranges::count(profile.buildings, bought.id, &Building::id) > 0; };
-      if (has(copies.remote) || std::ranges::any_of(copies.known, [&](const PartState& state) { return has(*state); }))
-        continue;
+      if (has(copies.remote) || has(*copies.known.front())) continue;
       bought.active = false;
       copies.remote.buildings.push_back(bought);
     }

@@ -68,7 +68,7 @@ Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag ta
   if (!hold || !_app.IsPlaying(player)) co_return;
   const Baseline baseline = _app.baselines[tag];
   const bool isStandIn = _app.baselines.LastUpload().session != _app.sessionId;
-  if (isStandIn && !baseline.IsUnsent(*_app.profile)) co_return;  // it could only undo another device's work
+  if (isStandIn && !baseline.IsUnsent(*_app.profile)) co_return;  // at best it changes nothing
   // A long outage must not fill the file: from some point on, the last state is repeated until it has arrived.
   const bool isRepeated = baseline.unanswered.size() >= mostUnanswered;
   const PartState state = isRepeated ? baseline.unanswered.back() : _app.profile;
@@ -97,8 +97,6 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::SetupProfile(std::string ni
                                                                   std::vector<SerializedVector2> bridgePositions,
                                                                   std::vector<BuildingPlacementViewModel> buildings) {
   const std::string player = _app.id;
-  const auto hold = co_await StopMapUploads();
-  if (!_app.IsPlaying(player)) co_return nullptr;
   VnUserProfile setUp = *_app.profile;
   setUp.mapType = mapType, setUp.moduleDatas = modules, setUp.bridgePositions = bridgePositions;
   setUp.buildings = buildings;

@@ -40,8 +40,6 @@ public:
   Task<> SyncAssets();
   Task<> SyncDiffAssets();
   Task<> SyncMap();
-  /// While the backend adds to the island, an upload would take that away again.
-  Task<Lock::Hold> StopMapUploads() { return mutMap.Stop(); }
   Task<> SyncHeroes();
   Task<> SyncDiffHeroes();
   Task<> SyncAdventureLog();

@@ -16,9 +16,6 @@ public:
     co_return hold;
   }
 
-  /// Lets nobody begin until it is let go.
-  Task<Lock::Hold> Stop() { return lock.Take(); }
-
 private:
   Lock lock;
   int asked = 0, served = 0;

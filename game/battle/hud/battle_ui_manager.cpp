@@ -11,7 +11,6 @@
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/last_building_indicator.h"
 #include "game/battle/offer/choose_skill_popup.h"
-#include "game/battle/results/win_panel.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -219,26 +218,14 @@ void BattleUIManager::ShowVictoryPanel() {
     BattleDirectionalLight::instance->node->SetActive(false);
 }
 
-Task<> BattleUIManager::SettleChapter() {
-  if (isShowedResultPopup) co_return;  // whoever won has left
-  const Ref<WinPanel> panel = victoryPanel->Get<WinPanel>();
-  panel->SettleChapter();
-  co_await Until([&] { return !panel || panel->IsChapterSettled(); });
-}
-
 void BattleUIManager::LeaveOutResult() {
   CancelCalls();
   isShowedResultPopup = true;
 }
 
 void BattleUIManager::LeaveBattle(std::function<void()> way) {
-  if (instance && BattleController::HasResult()) {
-    Node& panel = BattleController::IsGameOver() ? *instance->loosePanel : *instance->victoryPanel;
-    instance->ShowResult(panel);
-    return void(panel.Get<ResultPanel>()->Leave(std::move(way)));
-  }
-  if (BattleController::instance) BattleController::instance->Quit();
-  if (instance) instance->HideControls();
+  if (BattleController::instance && !BattleController::HasResult()) BattleController::instance->Quit();
+  if (instance) instance->HideControls(), instance->LeaveOutResult();
   way();
 }
 

@@ -49,12 +49,9 @@ public:
   void ToggleJoystick(bool isOn);
   void ToggleUIGamePlay(bool isOn) { gamePlayUI->SetActive(isOn); }
 
-  /// Before the story is told: the chapter is kept and paid, and only shown afterwards.
-  Task<> SettleChapter();
   /// Neither one that is due nor one that the story still holds up.
   void LeaveOutResult();
-  /// For whoever doesn't wait for the end: what was won or lost is settled first, and any other battle is quit. Without
-  /// a battle the way is free.
+  /// For whoever doesn't wait for the end. A battle without a result is quit.
   static void LeaveBattle(std::function<void()> way);
 
   // For developers.

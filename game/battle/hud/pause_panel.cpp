@@ -4,8 +4,8 @@
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
+#include "game/battle/results/battle_settlement.h"
 #include "game/core/analytics/core_analytic.h"
-#include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/scene_loader_helper.h"
@@ -77,7 +77,7 @@ void PausePanel::QuitGame() {
   BattleUIManager::instance->HideControls();
 
   ForgetRun(Qov::QovApp::Instance());
-  EventDispatcher::PostEvent(EventID::DefeatCreep, this, BattleController::instance->killCountWave);
+  BattleController::instance->settlement->CountKills(BattleController::instance->killCountWave);
   Qov::QovApp::Instance().SyncChangedData();
   MatchMakingManager::EndBattle();
   SceneLoaderHelper::LoadSceneAddictive("UI_Home", false);

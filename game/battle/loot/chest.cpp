@@ -1,10 +1,9 @@
 #include "game/battle/loot/chest.h"
 
-#include "game/data/tables/drop_configs.h"
-
 namespace Varnholt {
 
 void Chest::Init(Vec3 targetPos, const ChestData& chest, std::function<void()> collect) {
+  content = chest;
   onComplete = std::move(collect);
   node->SetPosition(targetPos);
   SetVisualByData(chest);

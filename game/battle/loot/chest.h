@@ -1,13 +1,13 @@
 #pragma once
 #include "game/battle/loot/flying_loot.h"
+#include "game/data/tables/drop_configs.h"
 
 namespace Varnholt {
-
-struct ChestData;
 
 /// A chest that a destroyed building has left.
 class Chest : public FlyingLoot {
 public:
+  ChestData content;
   std::function<void()> onComplete;
 
   void Init(Vec3 targetPos, const ChestData& chest, std::function<void()> onComplete);

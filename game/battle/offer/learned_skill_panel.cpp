@@ -3,7 +3,6 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
-#include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/battle/hud/popup_canvas.h"
@@ -12,6 +11,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/data/heroes/hero_collection_db.h"
+#include "game/data/profile/user_profile.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/pve/campaign_data.h"
@@ -87,7 +87,7 @@ static std::optional<Lines> FindLines(const VnUserProfile& profile) {
 }
 
 void LearnedSkillPanel::LoadInfo() {
-  const auto& profile = Qov::QovApp::Instance().profile;
+  const VnUserProfile* profile = BattleController::Standing();
   if (const auto lines = profile && BattleController::instance ? FindLines(*profile) : std::nullopt) {
     txtRound->SetText(lines->first);
     txtStage->SetText(lines->second);

@@ -14,28 +14,21 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
-#include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
-#include "game/data/tables/cache_game_configs.h"
-#include "game/data/tables/tutorial_game_reward_config.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/home/offers/event_pack_popup_showing_manager.h"
-#include "game/pve/campaign_data.h"
-#include "game/pve/defence/defender_mode_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"
-#include "game/pve/stages/defender_game_state.h"
 #include "game/pvp/match_making_manager.h"
-#include "game/roguelike/roguelike_system.h"
+#include "game/pvp/raid_ticket.h"
 
 namespace Varnholt {
 
 using Qov::QovApp;
 using Qov::RemoteConfigSDK;
-
-constexpr float lostRaidShare = 0.2f;  // of what a won one would have paid
 
 void LoseFunction::OnWake() {
   if (MatchMakingManager::Exists())
@@ -57,70 +50,29 @@ void LoseFunction::OnEnable() {
   const bool isNormal = !IsGameMode();
   contentLoseNormal->SetActive(isNormal);
   contentLoseGameMode->SetActive(!isNormal);
-  EventDispatcher::PostEvent(EventID::LoseGame, this);
   EventPackPopupShowingManager::isLoseBattle = true;
   Open(EventName::battle_defeat_scene_appear, EventName::defeat_count);
 }
 
-// ---- what it pays
+/// Of a defence, the last game that was won.
+static int StageLost() {
+  if (BattleController::IsMode(BattleMode::Tower)) return BattleController::Standing()->currentTowerBossLevel;
+  if (BattleController::IsMode(BattleMode::FarmResources)) return FarmModeManager::Instance()->Level();
+  const int roundsPerGame = RemoteConfigSDK::Values().maxDefenderRoundPerGame;
+  return roundsPerGame == 0 ? 0 : QovApp::Instance().profile->ClampDefenderRound() / roundsPerGame;
+}
 
 Task<> LoseFunction::LoadData() {
-  if (IsLocalRaid()) {
-    LoseLocalRaid();
-  } else if (BattleController::IsMode(BattleMode::Pvp)) {
-    if (!co_await SubmitRaid(GameMatchStatus::LOSE)) co_return;
-    Pay(Location(), Location() + "_lose");
-  } else if (!co_await LoseChapter()) {
-    co_return;
-  }
-  if (!IsAlive()) co_return;
+  if (!co_await AwaitPay()) co_return;
   StartRoutine(InitRewardUIs(parentListRw));
   StartRoutine(IERunProgressBar());
 }
 
-void LoseFunction::LoseLocalRaid() {
-  resources = ftueRewardConfig->GetCompleteReward(false);
-  CoreData::Instance()->globalData.CompleteLocalMap(false, false);
-  for (GameResource& reward : resources) {
-    if (reward.id == int(CurrencyType::LeaguePoint) || reward.id == int(CurrencyType::AdventurePoint))
-      reward.amount = 0;
-    else if (reward.itemCategory == ItemCategory::Currency)
-      reward.amount = int(BuildingDamageRatio() * float(reward.amount) * lostRaidShare);
-  }
-  Pay(Location(), Location() + "_lose");
-}
-
-Task<bool> LoseFunction::LoseChapter() {
-  const int lost = QovApp::Instance().profile->currentRpgRound;
-  std::vector<GameResource> rewards = RewardsOfStages(lost);
-  std::ranges::copy(PVEDataManager::GetCurrentRPGRound().loseRewards, std::back_inserter(rewards));
-  if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectCurrencyRewards(rewards);
-  if (!co_await Prepare(std::move(rewards))) co_return false;
-
-  EndChapter(GameMatchStatus::LOSE, lost);
-  if (BattleController::IsMode(BattleMode::Campaign)) {
-    QovApp::Instance().profile->UpdateCurrentRpg(0);
-    PVEDataManager::Instance()->ResetData();
-  }
-  Pay(Location(), Location() + "_lose");
-  co_return true;
-}
-
 Task<> LoseFunction::LoadDataGameMode() {
-  const VnUserProfile& profile = *QovApp::Instance().profile;
   const bool isDefence = BattleController::IsMode(BattleMode::Defender);
   rewardGameMode->SetActive(isDefence);
-  if (!isDefence) {
-    const bool isTower = BattleController::IsMode(BattleMode::Tower);
-    txtStage->SetText(std::to_string(isTower ? profile.currentTowerBossLevel : FarmModeManager::Instance()->Level()));
-    co_return;
-  }
-  const int round = profile.ClampDefenderRound(), roundsPerGame = RemoteConfigSDK::Values().maxDefenderRoundPerGame;
-  txtStage->SetText(std::to_string(roundsPerGame == 0 ? 0 : round / roundsPerGame));
-  const int step = DefenderModeManager::Instance()->state->currentStep;
-  if (!co_await Prepare(PVEDataManager::GetDefenderResources(step, round, false))) co_return;
-  Pay("Defender", "Defender_lose");
-  StartRoutine(InitRewardUIs(parentListRwGameMode));
+  txtStage->SetText(std::to_string(StageLost()));
+  if (isDefence && co_await AwaitPay()) StartRoutine(InitRewardUIs(parentListRwGameMode));
 }
 
 void LoseFunction::PlayTileSound() const {
@@ -151,7 +103,7 @@ void LoseFunction::ReplayPve() {
   Leave([this] {
     StaminaManager& stamina = *StaminaManager::Instance();
     if (!stamina.EnoughStaminaToPlay()) return stamina.ShowStaminaPopup();
-    stamina.MinusStamina(RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
+    BattleFee::Pay(CurrencyType::Stamina, RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
     EventDispatcher::PostEvent(EventID::PlayPve, this);
     PVEDataManager::Instance()->CacheChapterId = BattleController::instance->chapterId;
     BeginBattleAnew();
@@ -172,12 +124,13 @@ void LoseFunction::ReplayForTicket(CurrencyType ticket, const char* location, co
   Leave([=, this] {
     if (!CurrencyManager::Instance()->HasEnoughCurrency(ticket, 1))
       return NotificationController::instance->ShowPopupNotEnoughResources({this, toShop});
-    if (CurrencyManager::Instance()->RemoveCurrency(ticket, 1, location, event)) BeginBattleAnew();
+    if (BattleFee::Pay(ticket, 1, location, event)) BeginBattleAnew();
   });
 }
 
 void LoseFunction::SeekRevenge() {
   Leave([] {
+    if (!RaidTicket::IsThere()) return;
     MatchMakingManager& matches = *MatchMakingManager::Instance();
     const std::optional<MatchMakingResponse> lost = matches.currentResponse;
     if (lost && lost->defender) matches.StartBattleWithUser(std::to_string(lost->defender->id), nullptr, lost->matchId);
@@ -186,6 +139,7 @@ void LoseFunction::SeekRevenge() {
 
 void LoseFunction::StartRevengeBattle() {
   Leave([] {
+    if (!RaidTicket::Pay()) return;
     PVEDataManager::Instance()->ResetDataStats();
     MatchMakingManager::Instance()->EnterBattle();
   });

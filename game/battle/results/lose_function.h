@@ -3,7 +3,7 @@
 
 namespace Varnholt {
 
-/// The defeat of every kind of battle: pays what was won on the way, and offers another try or stronger heroes.
+/// The defeat of every kind of battle: shows what was won on the way, and offers another try or stronger heroes.
 class LoseFunction : public ResultPanel {
 public:
   /// In the same mode, at the price of that mode.
@@ -21,8 +21,6 @@ public:
 
 private:
   Task<> LoadData() override;
-  void LoseLocalRaid();
-  Task<bool> LoseChapter();
   Task<> LoadDataGameMode() override;
   void PlayTileSound() const override;
   void ReplayForTicket(CurrencyType ticket, const char* location, const char* event);
@@ -36,7 +34,7 @@ private:
          txtStage)
   METHODS(LoseFunction, OnTryAgain, Replay, ReplayPve, ReplayDefender, ReplayTower, LeveUpHeroes)
 
-  bool hasOpened = false;  // a battle pays once
+  bool hasOpened = false;
 };
 
 }  // namespace Varnholt

@@ -10,6 +10,7 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/hud/battle_ui_manager.h"
+#include "game/battle/results/battle_settlement.h"
 #include "game/combat/pools/enemy_spawner.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
@@ -25,6 +26,7 @@
 #include "game/monsters/base_monster.h"
 #include "game/monsters/skills/monster_skill_manager.h"
 #include "game/pve/defence/defender_mode_manager.h"
+#include "game/pve/pve_data_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pve/stages/pieces/campaign_land.h"
 
@@ -185,6 +187,7 @@ static void SetMonstersOnSquad() {
 }
 
 void PopupRevive::FightOn() {
+  if (BattleSettlement::IsForSomebody()) PVEDataManager::Instance()->SetFallen(false);
   Hide();
   if (BattleUIManager::instance) BattleUIManager::instance->ToggleJoystick(true);
   BattleController::instance->ChangeGameState(BattleState::PLAYING);
@@ -192,13 +195,15 @@ void PopupRevive::FightOn() {
 }
 
 void PopupRevive::Revive() {
-  BattleController::instance->hasRevived = true;
-  FightOn();
   const Heroes& heroes = BattleController::ListHeroesAll();
   const float share = HealthShare(RemoteConfigSDK::Values().percentHealthRevivalByHeroCount, int(heroes.size()));
+  BattleController::instance->hasRevived = true;
+  if (BattleSettlement::IsForSomebody()) PVEDataManager::Instance()->GetUp(share);
+  FightOn();
   for (const Ref<BaseHeroController>& hero : heroes)
     if (hero) hero->Revival(share);
   SetMonstersOnSquad();
+  BattleController::instance->ApplyRelicEffectToRisen();
 }
 
 float PopupRevive::HealthShare(std::string_view shares, int numHeroes) {

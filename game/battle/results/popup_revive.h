@@ -18,7 +18,7 @@ public:
   /// The countdown waits for the video.
   void OnWatchAds();
   void OnClose();
-  /// Whoever calls it has seen to the price.
+  /// Kept in one stretch with its price, to which the caller has seen.
   void Revive();
   /// Nobody needs to ask any more: a hero lives again.
   void FightOn();

@@ -1,5 +1,6 @@
 #include "game/buildings/editor/placement_system.h"
 
+#include "engine/data/json.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
 #include "engine/input/touch.h"
@@ -37,6 +38,23 @@ constexpr float besideFootprint = 0.5f;  // metres that a finger may miss it by
 constexpr float longestSlip = 0.05f;     // of the screen's width, while a finger taps
 
 IMapManagementService& OwnIsland() { return *ServiceContainer::instance->mapService; }
+
+/// Without modules or bridges no island stands, however often it is tried.
+bool HasLand() {
+  const MapData land = OwnIsland().LoadMapData().first;
+  return !land.moduleDatas.empty() && !land.bridgePositions.empty();
+}
+
+/// The buildings that stand, and those that wait in store.
+PlacedBuildings AllBuildings(const PvPMapManager& map) {
+  PlacedBuildings all = map.GetListBuildingsData();
+  for (BuildingPlacementViewModel owned : *OwnIsland().GetListOwnedBuildings()) {
+    if (std::ranges::count(all, owned.id, &BuildingPlacementViewModel::id)) continue;
+    owned.active = false;
+    all.push_back(owned);
+  }
+  return all;
+}
 
 }  // namespace
 
@@ -77,23 +95,26 @@ void PlacementSystem::OnDisable() {
 
 Task<> PlacementSystem::Begin() {
   LoadingFX::ToggleIfThere(true);
-  const bool stands = QovApp::Instance().isUserInitialized ? co_await HandleMapLoading(true) : co_await InitMapTask();
+  const bool hasIsland = QovApp::Instance().isUserInitialized && HasLand();
+  const bool stands = hasIsland ? co_await HandleMapLoading(true) : co_await InitMapTask();
   LoadingFX::ToggleIfThere(false);
   if (!IsAlive()) co_return;
   stands ? TakeIn() : OfferRetry();
 }
 
-/// The first island of a player, which the backend has to know before anything on it is moved.
+/// The first island of a player, or one in place of a lost one. The backend has to know it before anything moves there.
 Task<bool> PlacementSystem::InitMapTask() {
   OwnIsland().Setup(QovApp::Instance().profile);
   PvPMapManager& map = *pvPMapManager;
   if (!map.Initialized()) {
-    if (!co_await map.GenerateMap(OwnIsland().LoadMapData().second, false) || !IsAlive()) co_return false;
+    BuildingDataContainer buildings = OwnIsland().LoadMapData().second;
+    for (BuildingData& one : buildings.buildingDatas) one.position = {};  // each finds a place
+    if (!co_await map.GenerateMap(std::move(buildings), false) || !IsAlive()) co_return false;
     map.RepositionInitializeMap();
   }
   const MapData land = map.GetMapData();
   const std::shared_ptr<VnUserProfile> profile = co_await QovApp::Instance().profileService.SetupProfile(
-      "", land.mapType, ModulesOf(land), land.bridgePositions, map.GetListBuildingsData());
+      "", land.mapType, ModulesOf(land), land.bridgePositions, AllBuildings(map));
   if (!profile) co_return false;
   CoreAnalytic::SafeLogEvent(true, EventName::setup_map);
   OwnIsland().Setup(profile);
@@ -102,8 +123,12 @@ Task<bool> PlacementSystem::InitMapTask() {
 
 Task<bool> PlacementSystem::HandleMapLoading(bool firstLoad) {
   const IslandMap island = OwnIsland().LoadMapData();
-  co_return co_await pvPMapManager->LoadMap(island.first, island.second, false, firstLoad,
-                                            QovApp::Instance().profile->themeId);
+  const std::string records = ToJson(*OwnIsland().GetListOwnedBuildings());
+  const bool stands = co_await pvPMapManager->LoadMap(island.first, island.second, false, firstLoad,
+                                                      QovApp::Instance().profile->themeId);
+  // A castle in the water has found ground.
+  if (stands && IsAlive() && ToJson(*OwnIsland().GetListOwnedBuildings()) != records) Save();
+  co_return stands;
 }
 
 Task<> PlacementSystem::ReloadMap() {

@@ -1,12 +1,29 @@
 #include "game/buildings/gold_mine/gold_mine_system.h"
 
 #include "engine/files/preferences.h"
-#include "engine/format/date_time.h"
 #include "engine/reflection/static.h"
+#include "game/backend/qov_app.h"
+#include "game/core/time/world_time_api.h"
 
 namespace Varnholt {
 
+using Qov::QovApp;
+
 static std::string KeyOf(int buildingId) { return "LastCollectTime" + std::to_string(buildingId); }
+static void Keep(int buildingId, const DateTime& since) {
+  QovApp::Instance().SetString(KeyOf(buildingId), TextForm<DateTime>::ToText(since));
+}
+
+/// Now, unless an earlier version has kept it outside the profile, by the device's clock.
+static Task<> BeginCounting(int buildingId) {
+  const std::string key = KeyOf(buildingId);
+  DateTime since = WorldTimeAPI::GetCurrentUtcDateTime(), earlier;
+  if (TextForm<DateTime>::FromText(earlier, Preferences::GetText(key))) since = std::min(since, earlier);
+  Keep(buildingId, since);
+  if (!Preferences::Has(key)) co_return;
+  co_await QovApp::Instance().SaveBeforeUpload();
+  Preferences::Delete(key);
+}
 
 namespace {
 
@@ -20,7 +37,7 @@ Static<Map<int, LastCollect>> lastCollects;
 
 /// Mines ask in every frame: what hasn't changed is not read again.
 static std::optional<DateTime> CollectedAt(int buildingId) {
-  const std::string text = Preferences::GetText(KeyOf(buildingId));
+  const std::string text = QovApp::Instance().GetString(KeyOf(buildingId));
   if (text.empty()) return {};
   LastCollect& known = (*lastCollects)[buildingId];
   if (known.text != text && !TextForm<DateTime>::FromText(known.time, text)) return {};
@@ -29,19 +46,18 @@ static std::optional<DateTime> CollectedAt(int buildingId) {
 }
 
 int GoldMineSystem::GetGold(float rate, int buildingId) {
-  const std::optional<DateTime> since = CollectedAt(buildingId);
-  if (!since) return CollectGold(buildingId), 0;
-  const double made = (DateTime::UtcNow() - *since).TotalSeconds() * rate;
+  std::optional<DateTime> since = CollectedAt(buildingId);
+  if (!since) BeginCounting(buildingId), since = CollectedAt(buildingId);
+  if (!since) return 0;  // nobody is signed in
+  const double made = (WorldTimeAPI::GetCurrentUtcDateTime() - *since).TotalSeconds() * rate;
   return int(std::min(made, double(maxGoldCapacity)));
 }
 
-void GoldMineSystem::CollectGold(int buildingId) {
-  Preferences::SetText(KeyOf(buildingId), TextForm<DateTime>::ToText(DateTime::UtcNow()));
-}
+void GoldMineSystem::CollectGold(int buildingId) { Keep(buildingId, WorldTimeAPI::GetCurrentUtcDateTime()); }
 
 void GoldMineSystem::RemoveGoldBuilding(int buildingId) {
   Preferences::Delete(KeyOf(buildingId));
-  Preferences::Flush();
+  if (CollectedAt(buildingId)) QovApp::Instance().SetString(KeyOf(buildingId), "");
 }
 
 }  // namespace Varnholt

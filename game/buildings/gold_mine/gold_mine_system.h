@@ -3,15 +3,15 @@
 
 namespace Varnholt {
 
-/// Gold that mines make in real time, on this device alone. Each goes by its number on the island.
+/// Gold that mines make while time passes. Each goes by its number on the island, and the profile keeps since when.
 class GoldMineSystem {
 public:
   static inline int maxGoldCapacity = 1000;  // of every mine
 
-  /// Since it was collected last, at so many a second; less than none while the device's clock is behind that. The
-  /// first question starts the mine's clock.
+  /// Since it was collected last, at so many a second; less than none while the game's clock is behind that. The first
+  /// question starts the mine's clock.
   static int GetGold(float rate, int buildingId);
-  /// Reaches the disk with the next flush: the wallet comes before.
+  /// For whoever has just put it into the wallet.
   static void CollectGold(int buildingId);
   static void RemoveGoldBuilding(int buildingId);
 };

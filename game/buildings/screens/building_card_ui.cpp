@@ -65,7 +65,15 @@ void BuildingCardUI::OnDetailsButtonClicked() {
   _onShowBuildingDetails();
 }
 
-/// It is paid once the backend has made it, whatever became of the card: the app may be closed while that takes long.
+/// The price, while the island may still have one more.
+static bool PayFor(const BuildingDataEntry& kind) {
+  const auto& owned = QovApp::Instance().profile->buildings;
+  return std::ranges::count(owned, kind.id, &BuildingPlacementViewModel::buildingId) < kind.maxNum &&
+         CurrencyManager::Instance()->RemoveCurrency(kind.buyCostCurrencyType, kind.buyCost, buildingLocation,
+                                                     buyEvent);
+}
+
+/// Whatever becomes of the card meanwhile.
 Task<> BuildingCardUI::BuyBuilding() {
   const BuildingDataEntry& kind = Kind();
   if (*isBuying) co_return;
@@ -74,7 +82,8 @@ Task<> BuildingCardUI::BuyBuilding() {
   buyButton->SetInteractable(false);
   *isBuying = true;
   const std::string player = QovApp::Instance().id;
-  const bool isBought = co_await QovApp::Instance().shopService.PurchaseBuildingAsync(kind.id);
+  const bool isBought =
+      co_await QovApp::Instance().shopService.PurchaseBuildingAsync(kind.id, [&] { return PayFor(kind); });
   *isBuying = false;
   if (QovApp::Instance().id != player) co_return;
   if (IsAlive()) buyButton->SetInteractable(true);
@@ -86,10 +95,6 @@ Task<> BuildingCardUI::BuyBuilding() {
         .Show();
     co_return;
   }
-  // Some of it may have been spent meanwhile.
-  CurrencyManager& wallet = *CurrencyManager::Instance();
-  const int price = std::min(kind.buyCost, wallet.GetCurrencyAmount(kind.buyCostCurrencyType));
-  wallet.RemoveCurrency(kind.buyCostCurrencyType, price, buildingLocation, buyEvent);
   Qov::ServerLogIngression::EnqueueLog("Buy", "PurchaseBuilding", "Building", {{"BuildingId", kind.id}});
   CoreAnalytic::SafeLogEvent(false, EventName::building_purchase_success, {{EventParam::building_name, kind.name}});
   if (IsAlive()) _onChoose();

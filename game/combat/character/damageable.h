@@ -13,6 +13,7 @@ ENUM(MonsterType, Creep, Mega, Elite, Boss)
 
 struct DamageData {
   bool isDamageOverTime = false;  // never blocked
+  bool isReflected = false;       // so it isn't given back again
   FIELDS(DamageData, isDamageOverTime)
 };
 

@@ -1,5 +1,6 @@
 /// Popups of which there is one each, and what all of them do when they come and go.
 #pragma once
+#include "engine/scenes/closing.h"
 #include "engine/tweens/tween.h"
 #include "game/core/singleton.h"
 
@@ -17,14 +18,14 @@ ENUM(PopUpAnimate,
      FADE_SLIDE)  // fades in, slides out
 
 /// Shows whenever its object is activated, in the player's time: a paused game still moves its popups.
-class AnimatedPopup : public SingleInstance {
+class AnimatedPopup : public SingleInstance, public IClosing {
 public:
   std::function<void()> onDone;  // a second after it has come
 
   void OnEnable() override;
   /// Leaves; does nothing while it is not active.
   virtual void Close();
-  bool IsClosing() const { return hiding.IsRunning(); }
+  bool IsClosing() const override { return hiding.IsRunning(); }
 
 protected:
   void StartShowing();

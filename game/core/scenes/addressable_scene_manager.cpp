@@ -84,8 +84,14 @@ Task<bool> AddressableSceneManager::Track(std::string sceneName, SceneLoad load)
   co_return true;
 }
 
+/// One whose window is closing is gone for whoever asks for it.
+void AddressableSceneManager::EndLeaving(const std::string& sceneName) {
+  if (leavingScenes->Contains(sceneName)) UnloadScene(sceneName).Forget();
+}
+
 Task<SceneLoad> AddressableSceneManager::LoadSceneAsync(std::string sceneName, SceneMode mode, bool activateOnLoad,
                                                         bool track) {
+  EndLeaving(sceneName);
   if (SceneLoad* loaded = loadedScenes->Find(sceneName)) {
     Log("[SceneManager] Scene already loaded: " + sceneName);
     co_return *loaded;
@@ -115,6 +121,7 @@ static Task<> TellWhenOpen(std::string sceneName, Task<bool> tracked) {
 }
 
 void AddressableSceneManager::LoadSceneAddictive(const std::string& sceneName) {
+  EndLeaving(sceneName);
   if (loadedScenes->Contains(sceneName) || loadingScenes->Contains(sceneName))
     return Log("Scene already loaded: " + sceneName);
   try {
@@ -127,21 +134,29 @@ void AddressableSceneManager::LoadSceneAddictive(const std::string& sceneName) {
 // ---- and one less
 
 Task<> AddressableSceneManager::UnloadScene(std::string sceneName) {
-  SceneLoad* load = loadedScenes->Find(sceneName);
-  if (!load) {
+  leavingScenes->Remove(sceneName);
+  loadingScenes->Remove(sceneName);
+  const SceneLoad* found = loadedScenes->Find(sceneName);
+  if (!found) {
     Log("[SceneManager] Scene not found or not loaded: " + sceneName);
     co_return;
   }
-  co_await Engine::UnloadScene(*load);
+  const SceneLoad load = *found;
   loadedScenes->Remove(sceneName);
   auto first = std::find(loadedSceneNames->begin(), loadedSceneNames->end(), sceneName);
   if (first != loadedSceneNames->end()) loadedSceneNames->erase(first);
+  co_await Engine::UnloadScene(load);
   Tell("Unloaded scene: " + sceneName);
 }
 
 Task<> AddressableSceneManager::UnloadAfter(Ref<Node> window) {
   const std::string scene = window->GetScene()->Name();
-  co_await Until([&] { return !window || (IsSceneLoaded(scene) && !window->IsActive()); });
+  leavingScenes->Add(scene);
+  auto isOpen = [&] {  // and no other of that name
+    const SceneLoad* load = loadedScenes->Find(scene);
+    return load && load->Result() == window->GetScene();
+  };
+  co_await Until([&] { return !window || (isOpen() && !window->IsActive()); });
   if (window) co_await UnloadScene(scene);
 }
 

@@ -17,6 +17,7 @@ public:
   static Task<SceneLoad> LoadSceneAsync(std::string sceneName, SceneMode mode, bool activateOnLoad, bool track);
   /// Opens a feature over the scenes that are there.
   static void LoadSceneAddictive(const std::string& sceneName);
+  /// Its name is free inside the call: whoever asks for it again gets a new one. One that still loads never shows.
   static Task<> UnloadScene(std::string sceneName);
   /// Its scene, once the window has closed.
   static Task<> UnloadAfter(Ref<Node> window);
@@ -31,11 +32,13 @@ private:
     SceneLoad load;
     Scene* over;  // the active scene when it was asked for
   };
+  static void EndLeaving(const std::string& sceneName);
   static SceneLoad Begin(const std::string& sceneName, SceneMode mode, bool activateOnLoad, bool track);
   static Task<bool> Track(std::string sceneName, SceneLoad load);
   static Task<> UnloadAllBut(std::string sceneName);
 
   static inline Static<Map<std::string, Opening>> loadingScenes;  // those that will be tracked
+  static inline Static<Set<std::string>> leavingScenes;           // their windows are closing
 
   std::string testSceneToUnload;
   std::vector<std::string> debugSceneNames;

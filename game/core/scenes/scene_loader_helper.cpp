@@ -11,6 +11,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/time_tracking.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/battle_fee.h"
 #include "game/map/pvp_map_manager.h"
 
 namespace Varnholt {
@@ -23,17 +24,23 @@ static void BehindCurtain(std::function<void()> steps) {
   TransitionFX::Instance()->StartFade({TransitionFX::Instance(), std::move(steps)});
 }
 
-/// Opens the curtain on the scene that is still there, and asks.
-static void OfferRetry(std::function<void()> retry, bool canStay) {
+/// Opens the curtain on the scene that is still there, and asks. Whoever stays has paid for no battle, also when
+/// another message has taken the box.
+static Task<> OfferRetry(std::function<void()> retry, bool canStay) {
   TransitionFX::Instance()->EndFade();
   LoadingFX::ToggleIfThere(false);
-  if (!NotificationController::instance) return;
-  NotificationController& box = NotificationController::instance->Initialize();
-  box.SetErrorTitle()
+  const auto& box = NotificationController::instance;
+  if (!box) co_return;
+  const auto triesAgain = std::make_shared<bool>(false);
+  auto again = [triesAgain, retry = std::move(retry)] { *triesAgain = true, retry(); };
+  box->Initialize()
+      .SetErrorTitle()
       .SetText(Localized("NOTIF_LOAD_FAILED"))
-      .WithYesButton(Localized("RETRY"), {TransitionFX::Instance(), std::move(retry)});
-  if (canStay) box.WithNoButton(Localized("CANCEL"), nullptr);
-  box.Show();
+      .WithYesButton(Localized("RETRY"), {TransitionFX::Instance(), again});
+  if (canStay) box->WithNoButton(Localized("CANCEL"), nullptr);
+  box->Show();
+  co_await While([&] { return box && box->IsShowing(); });
+  if (!*triesAgain) BattleFee::GiveBack();
 }
 
 /// The curtain never stays closed over a switch that failed.

@@ -50,10 +50,17 @@ struct CurrentLeagueParticipantViewModel : LeagueParticipantViewModel {
   FIELDS(CurrentLeagueParticipantViewModel, participantRanks)
 };
 
+struct ClaimedRankViewModel : UpperCaseRecord {
+  int leagueSeasonId = 0;
+  GameLeagueRank rank = GameLeagueRank::Unranked;
+  FIELDS(ClaimedRankViewModel, leagueSeasonId, rank)
+};
+
 struct PlayerLeagueResponse : UpperCaseRecord {
   std::optional<CurrentLeagueParticipantViewModel> currentPlayer;
   std::vector<LeagueParticipantViewModel> currentPlayerLeaderboard, topPlayerLeaderboard;
-  FIELDS(PlayerLeagueResponse, currentPlayer, currentPlayerLeaderboard, topPlayerLeaderboard)
+  std::vector<ClaimedRankViewModel> claimedBefore;  // in the last season that the player took part in
+  FIELDS(PlayerLeagueResponse, currentPlayer, currentPlayerLeaderboard, topPlayerLeaderboard, claimedBefore)
 };
 
 }  // namespace Varnholt

@@ -109,6 +109,14 @@ void SetFtueStep(const std::string& feature, int step) {
   if (std::ranges::count(presentedFeatures, feature)) Qov::QovApp::Instance().SetInt(StepKey(feature), step);
 }
 
+Task<> SetFtueStepOfGift(std::string feature, int step) {
+  Qov::QovApp& app = Qov::QovApp::Instance();
+  const std::string player = app.id;
+  app.SetInt(StepKey(feature), step);
+  co_await app.SaveBeforeUpload();
+  if (app.id == player) Keep(StepKey(feature), step);
+}
+
 void TakeFtueSteps(bool isSamePlayer) {
   for (const std::string feature : presentedFeatures) {
     const int here = GetFtueStep(feature), kept = Qov::QovApp::Instance().GetInt(StepKey(feature), 0);

@@ -1,6 +1,7 @@
 /// What this device remembers of its player: switches, what was shown when, how often something was used today.
 #pragma once
 #include "engine/format/date_time.h"
+#include "engine/routines/task.h"
 #include "game/core/names.h"
 
 namespace Varnholt::PlayerPrefsData {
@@ -72,6 +73,8 @@ void SetDoneShowHandCampMap();
 /// How far the tutorial of that feature came; 0 is not begun. The profile keeps all but the battle's as well.
 int GetFtueStep(const std::string& feature);
 void SetFtueStep(const std::string& feature, int step);
+/// For whoever has just given something for that step: both are in one save, and this device follows it.
+Task<> SetFtueStepOfGift(std::string feature, int step);
 /// After a sign-in they are the profile's; what the same player has reached here counts, too. Doesn't flush.
 void TakeFtueSteps(bool isSamePlayer);
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/guid.h"
 #include "engine/data/json.h"
+#include "game/backend/services/shop_service.h"
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/economy/chest_data_manager.h"
 
@@ -37,11 +38,12 @@ static void Keep(ChestType chest, const std::vector<GameResource>& draws) {
 int UnpaidDraws::Count(ChestType chest) { return int(NotedFor(chest).size()); }
 
 Task<ProcessRewardResult> UnpaidDraws::Draw(ChestType chest, int amount) {
-  if (const int missing = amount - Count(chest); missing > 0) {
-    const GameResource box{ItemCategory::Gacha, int(chest), missing};
+  for (int missing; (missing = amount - Count(chest)) > 0;) {
+    const int lost = Qov::ShopService::UnansweredBoxes(int(chest));  // they have counted towards the guarantee
+    const GameResource box{ItemCategory::Gacha, int(chest), lost ? lost : missing};
     const ProcessRewardResult drawn = co_await ChestDataManager::Instance()->PreprocessListReward({box}, false);
     Keep(chest, drawn.rewards);
-    if (!drawn.isSuccess) co_return ProcessRewardResult{.isSuccess = false};
+    if (!drawn.isSuccess || drawn.rewards.empty()) co_return ProcessRewardResult{.isSuccess = false};
   }
   ProcessRewardResult result;
   for (NotedDraw& noted : NotedFor(chest))

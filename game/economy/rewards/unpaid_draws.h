@@ -11,7 +11,8 @@ struct ProcessRewardResult;
 
 namespace UnpaidDraws {
 
-/// So many of that chest, the oldest first; the backend draws those that are missing. They lie ready until `Grant`.
+/// So many of that chest, the oldest first; the backend draws those that are missing, and tells what it has drawn
+/// unheard before. They lie ready until `Grant`.
 Task<ProcessRewardResult> Draw(ChestType chest, int amount);
 int Count(ChestType chest);
 /// The player gets them, inside the call: whoever calls it has just taken the price.

@@ -2,6 +2,7 @@
 
 #include "engine/format/number.h"
 #include "engine/navigation/nav_agent.h"
+#include "engine/scenes/start_now.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/global_game_state_manager.h"
@@ -138,6 +139,7 @@ Task<BaseHeroController*> BattleHeroFactory::InstantiateHero(int id, int level, 
     throw;
   }
   hero->node->SetParent(parent.Get());
+  StartNow(*hero->node);  // she may be struck, act and learn from now on
   co_return hero;
 }
 
@@ -177,15 +179,19 @@ Task<> BattleHeroFactory::CheckAndShowAllHero() {
 // ---- a continued run
 
 void BattleHeroFactory::CheckLoadOldHeroData() {
-  if (BattleController::IsMode(BattleMode::Campaign) && !PVEDataManager::CurrentData().isNewData) LoadOldData();
+  if (BattleController::IsMode(BattleMode::Campaign) && PVEDataManager::CurrentData().IsUnderWay()) LoadOldData();
 }
 
 void BattleHeroFactory::LoadOldData() {
   const PVEPlayerData& run = PVEDataManager::CurrentData();
   const std::array saved = {run.hero1Data, run.hero2Data, run.hero3Data};
-  for (const auto& hero : heroes)
-    if (auto data = std::ranges::find(saved, hero->id, &HeroDataBattle::heroId); data != saved.end())
-      SetPreviousHeroState(*data, *hero);
+  for (const auto& hero : heroes) {
+    const auto found = std::ranges::find(saved, hero->id, &HeroDataBattle::heroId);
+    if (found == saved.end() && !run.hasFallen) continue;
+    HeroDataBattle data = found == saved.end() ? HeroDataBattle() : *found;
+    data.isDead |= run.hasFallen;
+    SetPreviousHeroState(data, *hero);
+  }
   ReCalculateFormationPosition();
   if (!heroes.empty()) EndFightWhenAllFell();
 }
@@ -289,7 +295,7 @@ void BattleHeroFactory::EndFightWhenAllFell() {
   if (BattleController::IsMode(BattleMode::Campaign))
     BattleController::instance->CheckRevive();
   else
-    BattleController::instance->GameOver();
+    BattleController::instance->LoseSquad();
 }
 
 // ---- for developers

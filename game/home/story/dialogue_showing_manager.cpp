@@ -1,9 +1,8 @@
 #include "game/home/story/dialogue_showing_manager.h"
 
-#include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
-#include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/data/profile/user_profile.h"
 #include "game/home/story/dialog_manager.h"
 
 namespace Varnholt {
@@ -13,7 +12,7 @@ constexpr const char* languageOfBattles = "Eng";
 
 /// None outside the campaign.
 static std::optional<int> Chapter() {
-  const auto& profile = Qov::QovApp::Instance().profile;
+  const VnUserProfile* profile = BattleController::Standing();
   if (!profile || !BattleController::IsMode(BattleMode::Campaign)) return std::nullopt;
   return profile->currentRpgLevel;
 }
@@ -37,12 +36,11 @@ void DialogueShowingManager::CheckShowDialogueAtEnd(Callback<> onComplete) {
 }
 
 Task<> DialogueShowingManager::ShowAfterVictory(Callback<> onComplete) {
-  const int chapter = *Chapter();  // the profile soon stands in the next one
   co_await Delay(delayBeforeShowEndDialog);
-  if (IsAlive() && BattleUIManager::instance) co_await BattleUIManager::instance->SettleChapter();
-  if (!IsAlive() || !Chapter()) co_return onComplete();
-  if (chapter == 0) CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_13);
-  Show(atEnd, chapter, std::move(onComplete));
+  const std::optional<int> chapter = Chapter();
+  if (!IsAlive() || !chapter) co_return onComplete();
+  if (*chapter == 0) CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_13);
+  Show(atEnd, *chapter, std::move(onComplete));
 }
 
 }  // namespace Varnholt

@@ -12,7 +12,7 @@ public:
 
   /// Before the first battle.
   static void CheckShowDialogueAtStart(Callback<> onComplete);
-  /// After a victory in the campaign, which is kept and paid before the first word.
+  /// After a victory in the campaign.
   static void CheckShowDialogueAtEnd(Callback<> onComplete);
 
 private:

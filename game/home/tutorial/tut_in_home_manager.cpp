@@ -1,6 +1,7 @@
 #include "game/home/tutorial/tut_in_home_manager.h"
 
 #include "game/backend/qov_app.h"
+#include "game/battle/battle_controller.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
 
@@ -9,7 +10,7 @@ namespace Varnholt {
 constexpr int lastBattleStep = 2;
 
 bool TutInHomeManager::IsInBattleTut() {
-  const auto& profile = Qov::QovApp::Instance().profile;
+  const VnUserProfile* profile = BattleController::Standing();
   return profile && profile->rpgLevel == 0 && PlayerPrefsData::GetFtueStep("Battle") <= lastBattleStep;
 }
 

@@ -29,8 +29,9 @@ void AdventureLogScreen::OnDisable() { TutorialCanvas::SetRayCastBlock(false); }
 Task<> AdventureLogScreen::Close() {
   backBtn->SetInteractable(false);
   if (HomeUI::Exists()) HomeUI::Instance()->BackFromBattleLog();
+  AddressableSceneManager::UnloadAfter(node).Forget();
   co_await Tween::Fade(Ref<AlphaGroup>(Get<AlphaGroup>()), 0, closingTime).InRealTime();
-  if (IsAlive()) AddressableSceneManager::UnloadScene(node->GetScene()->Name());
+  if (IsAlive()) node->SetActive(false);
 }
 
 const std::vector<AdventureLogLevelData>& AdventureLogScreen::Levels() {

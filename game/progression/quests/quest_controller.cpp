@@ -7,6 +7,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
+#include "game/economy/daily_tickets.h"
 #include "game/economy/kept_rolls.h"
 #include "game/economy/reward_claim.h"
 #include "game/progression/reached_milestones.h"
@@ -104,6 +105,7 @@ std::string QuestController::GetDescriptionQuest(QuestType questType, const std:
 void QuestController::SetupQuestProfile(int today) {
   today == QovApp::Instance().profile->dayOpenApp ? LoadTodayQuest() : GenerateListQuestToday();
   setUpFor = QovApp::Instance().profile;
+  DailyTickets::Refill();
 }
 
 void QuestController::LoadTodayQuest() {
@@ -165,6 +167,7 @@ void QuestController::OnFrame() {
 void QuestController::BeginDay(int today) {
   QovApp::Instance().profile->dayOpenApp = today;
   GenerateListQuestToday();
+  DailyTickets::Refill();
   EventDispatcher::PostEvent(EventID::NewDay, this);
   EventDispatcher::PostEvent(EventID::LoadNotify, this);
   QovApp::Instance().SyncChangedData();

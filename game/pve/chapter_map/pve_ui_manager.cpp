@@ -13,6 +13,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/stamina_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/tutorial/tutorial_canvas.h"
@@ -184,7 +185,7 @@ void PVEUIManager::StartChapter() {
 
 void PVEUIManager::LoadBattleScene() {
   StaminaManager::Instance()->Pause = true;
-  StaminaManager::Instance()->MinusStamina(PriceOfRun(), "pve_scene", "PVE_start");
+  BattleFee::Pay(CurrencyType::Stamina, PriceOfRun(), "pve_scene", "PVE_start");
   btnClose->SetInteractable(false);
   auto load = [this] {
     btnClose->node->SetActive(true);  // the way out, should the battle not load

@@ -16,13 +16,12 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
-#include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
-#include "game/economy/chest_data_manager.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/currency_manager.h"
-#include "game/economy/reward_manager.h"
+#include "game/economy/reward_claim.h"
 #include "game/home/home_ui.h"
 #include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 #include "game/pve/pve_data_manager.h"
@@ -42,6 +41,7 @@ static const DefenderTowerLevel* NextLevel() {
   return PVEDataManager::GetDefenderTowerLevel(Profile().defenderTowerLevel + 1);
 }
 static bool HasTicket() { return CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::DefenderTicket, 1); }
+
 static bool TakeTicket(const char* event) {
   return CurrencyManager::Instance()->RemoveCurrency(CurrencyType::DefenderTicket, 1, location, event);
 }
@@ -162,7 +162,7 @@ void UIPopupDefenderMode::Challenge() {
   if (isBusy || isLeaving) return;
   CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense_challenge);
   if (HasTicket()) {
-    if (TakeTicket("crystal_challenge")) StartBattle();
+    if (BattleFee::Pay(CurrencyType::DefenderTicket, 1, location, "crystal_challenge")) StartBattle();
   } else if (IsVideoLeft()) {
     isBusy = true;
     AdsManager::Instance()->ShowRewardAds(VideoReward::None, {this, &UIPopupDefenderMode::OnVideoEnd}, "Ads_Challenge");
@@ -173,13 +173,25 @@ void UIPopupDefenderMode::Challenge() {
 
 /// Hears of a video that was watched once more, when it closes.
 void UIPopupDefenderMode::OnVideoEnd(bool isWatched) {
-  if (!IsVideoLeft()) return;
+  if (isLeaving || !IsVideoLeft()) return;
   isBusy = false;
-  if (!isWatched) return;
+  if (isWatched) EnterByVideo();
+}
+
+/// The preferences are a file of their own: nothing is taken there before the profile has noted what for.
+Task<> UIPopupDefenderMode::EnterByVideo() {
+  isLeaving = true;
+  co_await BattleFee::PayWithVideo(CurrencyType::DefenderTicket);
   Preferences::SetInt(dayClaimTicketFree, Today());
   Preferences::Flush();
+  if (!IsAlive()) co_return;
   ShowChallengeLook();
   StartBattle();
+}
+
+void UIPopupDefenderMode::GiveVideoBack() {
+  Preferences::SetInt(dayClaimTicketFree, -1);
+  Preferences::Flush();
 }
 
 void UIPopupDefenderMode::StartBattle() {
@@ -229,17 +241,16 @@ void UIPopupDefenderMode::QuickRaid() {
 }
 
 Task<> UIPopupDefenderMode::Claim(std::vector<GameResource> rewards, int round) {
+  constexpr const char* event = "crystal_quick_raid";
   isBusy = true;
-  const std::string player = QovApp::Instance().id;
-  const ProcessRewardResult result = co_await ChestDataManager::Instance()->PreprocessListReward(std::move(rewards));
-  if (!IsAlive() || QovApp::Instance().id != player) co_return;
+  const auto won = co_await PayClaim(
+      {event, std::move(rewards), location, event + std::to_string(round), [] { return TakeTicket(event); }});
+  if (!IsAlive()) co_return;
   isBusy = false;
-  if (!result.isSuccess || !TakeTicket("crystal_quick_raid")) co_return;
-  ChestDataManager::Instance()->HandleRewards(result.rewards, location, "crystal_quick_raid" + std::to_string(round));
+  if (!won) co_return;
   ShowTowerData();
   ShowChallengeLook();
-  auto fly = [this, won = result.rewards] { CurrencyEffectManager::Instance()->ShowEff(won, &AreaOf(*node)); };
-  RewardManager::Instance()->ShowListReward(result.rewards, false, {this, fly});
+  ShowClaimed(*won, &AreaOf(*node), nullptr);
 }
 
 }  // namespace Varnholt

@@ -21,6 +21,8 @@ public:
   static int CurrentStage();
   /// There is no ticket, but still today's video.
   static bool IsForVideo();
+  /// Today's was watched for a battle that never began.
+  static void GiveVideoBack();
 
   void OnClickCloseButton();
 
@@ -37,6 +39,7 @@ private:
   void ShowChallengeLook();
   void Challenge();
   void OnVideoEnd(bool isWatched);
+  Task<> EnterByVideo();
   void StartBattle();
   void ShowNotEnoughTickets();
 

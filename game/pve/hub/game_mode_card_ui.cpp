@@ -36,8 +36,8 @@ void GameModeCardUI::SetStats(bool isLocked) {
 void GameModeCardUI::SetTextCountdown(const DateTime& time, std::function<void()> onTimeEnd) {
   countdownObj->SetActive(true);
   countdown.Stop();
-  countdown =
-      EventTimeCountdownHelper::CountdownTime(time, txtCountdown.Get(), FomatTime::HaMaS, 1, "", std::move(onTimeEnd));
+  countdown = EventTimeCountdownHelper::CountdownUTCTime(time, txtCountdown.Get(), FomatTime::HaMaS, 1, "",
+                                                         std::move(onTimeEnd));
 }
 
 }  // namespace Varnholt

@@ -20,6 +20,7 @@ public:
   /// Chapters count from 0.
   void SetStats(bool isLocked, int round);
   void SetStats(bool isLocked);
+  /// `time` is UTC.
   void SetTextCountdown(const DateTime& time, std::function<void()> onTimeEnd);
 
   void OnWake() override;

@@ -15,6 +15,7 @@
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/item_reward_battle.h"
@@ -155,15 +156,12 @@ bool PopupResourceRush::CheckEnoughTicket(const char* refusal) {
   return false;
 }
 
-bool PopupResourceRush::MinusTicket() {
-  return CurrencyManager::Instance()->RemoveCurrency(Of(_type).ticket, 1, "game_event", Of(_type).name);
-}
-
 void PopupResourceRush::ChallengeClick() {
   if (isLeaving) return;
   CoreAnalytic::SafeLogEvent(false, Of(_type).startEvent);
   if (GetStage() >= CountStages(_type)) return ShowNotif("RUSH_HIGHEST_STAGE");
-  if (!CheckEnoughTicket("TICKETS_LACK_FOR_CHALLENGE") || !MinusTicket()) return;
+  if (!CheckEnoughTicket("TICKETS_LACK_FOR_CHALLENGE")) return;
+  if (!BattleFee::Pay(Of(_type).ticket, 1, "game_event", Of(_type).name)) return;
   isLeaving = true;
   btnChallenge->SetInteractable(false);
   TransitionFX::Instance()->StartFade({this, &PopupResourceRush::LoadBattleScene});
@@ -182,7 +180,8 @@ void PopupResourceRush::QuickRaidClick() {
   CoreAnalytic::SafeLogEvent(false, Of(_type).raidEvent);
   const int won = std::min(GetStage(), CountStages(_type));
   if (won < 1) return ShowNotif("RUSH_RAID_NEEDS_A_STAGE");
-  if (!CheckEnoughTicket("TICKETS_LACK_FOR_RAID") || !MinusTicket()) return;
+  if (!CheckEnoughTicket("TICKETS_LACK_FOR_RAID")) return;
+  if (!CurrencyManager::Instance()->RemoveCurrency(Of(_type).ticket, 1, "game_event", Of(_type).name)) return;
   btnQuickRaid->SetInteractable(false);
   const std::vector<GameResource> rewards = Rows(_type)[won - 1].winRewards;
   ChestDataManager::Instance()->HandleRewards(rewards, "game_event", Of(_type).name + std::string("_quick_raid"));

@@ -44,7 +44,6 @@ private:
   void LoadBattleScene();
   bool CheckEnoughTicket(const char* refusal);
   static void ShowNotif(const char* message);
-  bool MinusTicket();
 
   Ref<ImageView> imgBackground;
   Ref<Node> listRewardsContent;

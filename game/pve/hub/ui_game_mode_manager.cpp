@@ -7,11 +7,11 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
-#include "game/core/time/world_time_api.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/daily_tickets.h"
 #include "game/home/home_ui.h"
 #include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/defence/ui_popup_defender_mode.h"
@@ -30,7 +30,6 @@ constexpr int chapterOfRaids = 49;      // far beyond the last
 constexpr const char* defence = "TowerDefender";
 
 static int TicketsOf(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
-static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
 
 const Ref<FarmTowerData>& UIGameModeManager::FarmTowerData() { return PVEDataManager::Instance()->farmTowerData; }
 const Qov::RemoteConfigData& UIGameModeManager::RemoteConfigData() { return Qov::RemoteConfigSDK::Values(); }
@@ -79,13 +78,13 @@ void UIGameModeManager::ShowCardOfRush(GameModeCardUI& card, FarmResourceType ty
 
 /// Also when a new day begins while the tab is open.
 void UIGameModeManager::UpdateUIs() {
-  CheckResourcesRushTicket();
+  DailyTickets::Refill();
   ShowCards();
-  const DateTime midnight = WorldTimeAPI::GetCurrentDateTime().Date() + TimeSpan::FromDays(1);
+  popupResourceRush->UpdateUIs();
   for (const auto& [card, ticket] : {std::pair{goldRushCardUI, CurrencyType::GoldRushTicket},
                                      {soulRushCardUI, CurrencyType::SoulRushTicket},
                                      {towerCardUI, CurrencyType::TowerTicket}})
-    if (TicketsOf(ticket) < 1) card->SetTextCountdown(midnight, [this] { UpdateUIs(); });
+    if (TicketsOf(ticket) < 1) card->SetTextCountdown(DailyTickets::NextRefill(), [this] { UpdateUIs(); });
 }
 
 /// Another day may have begun meanwhile.
@@ -95,26 +94,6 @@ void UIGameModeManager::OnPause(bool isAway) {
 
 void UIGameModeManager::OnUpdateCurrency(const CurrencyTextMsg& message) {
   if (message.type >= CurrencyType::DefenderTicket && message.type <= CurrencyType::PvpTicket) UpdateUIs();
-}
-
-// ---- a new day
-
-void UIGameModeManager::CheckResourcesRushTicket() {
-  QovApp& app = QovApp::Instance();
-  PlayerDailyReward& daily = app.profile->dailyRewardProfile;
-  if (std::exchange(daily.dateReceiveResourceRushTicket, Today()) == Today()) return;
-  const Qov::RemoteConfigData& remote = RemoteConfigData();
-  daily.numGoldRushAd = remote.numDailyGoldRushAd;
-  daily.numSoulRushAd = remote.numDailySoulRushAd;
-  daily.numBossTowerAd = remote.numDailyBossTowerAd;
-  app.MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
-  for (const auto& [ticket, amount] : {std::pair{CurrencyType::GoldRushTicket, remote.numDailyGoldRushTicket},
-                                       {CurrencyType::SoulRushTicket, remote.numDailySoulRushTicket},
-                                       {CurrencyType::TowerTicket, remote.numDailyBossModeTicket},
-                                       {CurrencyType::PvpTicket, remote.numDailyPvpTicket}})
-    if (TicketsOf(ticket) < 1) CurrencyManager::Instance()->AddByItself(ticket, amount, false);
-  popupResourceRush->UpdateUIs();
-  app.SyncChangedData();
 }
 
 // ---- the ways on

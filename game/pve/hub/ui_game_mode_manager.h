@@ -13,8 +13,7 @@ class PopupResourceRush;
 enum class FarmResourceType : int;
 struct CurrencyTextMsg;
 
-/// The tab of modes, over the home screen: a card for each, and once a day new tickets for whoever has none left.
-/// Whoever comes home from a mode finds its menu open.
+/// The tab of modes, over the home screen: a card for each. Whoever comes home from a mode finds its menu open.
 class UIGameModeManager : public Singleton<UIGameModeManager> {
 public:
   static const Ref<Varnholt::FarmTowerData>& FarmTowerData();
@@ -26,7 +25,6 @@ public:
 private:
   void ShowCards();
   void ShowCardOfRush(GameModeCardUI& card, FarmResourceType type, const char* event);
-  void CheckResourcesRushTicket();
   void CheckShowBtn();
   void UpdateUIs();
   void OnUpdateCurrency(const CurrencyTextMsg& message);

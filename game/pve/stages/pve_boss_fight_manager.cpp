@@ -53,6 +53,7 @@ void PVEBossFightManager::CheckBattle(IDamageable* unit) {
   UpdateHealthBar();
   if (!_listBosses.empty() || std::exchange(_victoryRaised, true) || !BattleController::instance) return;
   BattleController::instance->DestroyAllStuffWhenVictory();
+  BattleController::instance->SettleDueVictory();
   After("RaiseVictory", timeDelayRaiseVictory);
 }
 

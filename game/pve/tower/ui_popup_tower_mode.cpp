@@ -4,6 +4,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_mode.h"
 #include "game/combat/character/character_visual.h"
 #include "game/combat/movement/character_movement_by_nav_mesh_controller.h"
@@ -18,6 +19,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/model_view.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/economy/battle_fee.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/item_reward_battle.h"
 #include "game/monsters/base_monster.h"
@@ -32,7 +34,11 @@ constexpr const char* tower = "lonely_tower";
 
 static bool HasTicket() { return CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::TowerTicket, 1); }
 
-int UIPopupTowerMode::NumAd() const { return QovApp::Instance().profile->dailyRewardProfile.numBossTowerAd; }
+int UIPopupTowerMode::NumAd() { return QovApp::Instance().profile->dailyRewardProfile.numBossTowerAd; }
+void UIPopupTowerMode::SetNumAd(int count) {
+  QovApp::Instance().profile->dailyRewardProfile.numBossTowerAd = count;
+  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
+}
 
 void UIPopupTowerMode::OnStart() {
   QovApp& app = QovApp::Instance();
@@ -96,8 +102,7 @@ void UIPopupTowerMode::Challenge() {
   if (isLeaving || isAskingForVideo) return;
   CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_defense_challenge);
   if (HasTicket()) {
-    if (CurrencyManager::Instance()->RemoveCurrency(CurrencyType::TowerTicket, 1, "game_event", tower))
-      LoadGameScene("ticket");
+    if (BattleFee::Pay(CurrencyType::TowerTicket, 1, "game_event", tower)) LoadGameScene("ticket");
   } else if (NumAd() < 1) {
     NotEnoughTicket();
   } else {
@@ -108,10 +113,15 @@ void UIPopupTowerMode::Challenge() {
 
 void UIPopupTowerMode::OnVideoEnd(bool isWatched) {
   if (!std::exchange(isAskingForVideo, false) || !isWatched) return;
-  --QovApp::Instance().profile->dailyRewardProfile.numBossTowerAd;
-  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
+  BattleFee::PayWithVideo(CurrencyType::TowerTicket);
+  SetNumAd(NumAd() - 1);
   LoadDataTicket();
   LoadGameScene("ads");
+}
+
+/// A new day may have brought its own since.
+void UIPopupTowerMode::GiveVideoBack() {
+  SetNumAd(std::max(NumAd(), std::min(NumAd() + 1, Qov::RemoteConfigSDK::Values().numDailyBossTowerAd)));
 }
 
 void UIPopupTowerMode::LoadGameScene(const char* paramValue) {

@@ -18,12 +18,15 @@ class ModelView;
 class UIPopupTowerMode : public Component {
 public:
   void OnClickCloseButton();
+  /// One that was watched for a battle which never began.
+  static void GiveVideoBack();
 
   void OnStart() override;
   void OnFrame() override;
 
 private:
-  int NumAd() const;
+  static int NumAd();
+  static void SetNumAd(int count);
   Task<> ShowDataTower();
   void ShowBoss(Node& model, float scale);
   void LoadDataTicket();

@@ -3,7 +3,6 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pop_in.h"
-#include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -141,13 +140,9 @@ bool RelicCardCanvas::PayForRoll() {
   return false;
 }
 
-/// Only once the relic is saved: a game that dies before has the roll left.
 Task<> RelicCardCanvas::EndFreeRoll() {
   isFreeRollEnding = true;
-  Qov::QovApp& app = Qov::QovApp::Instance();
-  const std::string player = app.id;
-  co_await app.SaveBeforeUpload();
-  if (app.id == player) PlayerPrefsData::SetFtueStep(feature, Done);
+  co_await PlayerPrefsData::SetFtueStepOfGift(feature, Done);
   EventDispatcher::PostEvent(EventID::LoadNotify);
   if (!IsAlive()) co_return;
   isFreeRollEnding = false;

@@ -109,6 +109,45 @@ TEST_CASE_FIXTURE(Document, "a list that goes wrong halfway leaves the one from 
   }
 }
 
+TEST_CASE_FIXTURE(Document, "a slip of whoever publishes the values gives nothing away, and spoils no battle") {
+  const Qov::RemoteConfigData& values = RemoteConfigSDK::Values();
+  const Map<std::string, std::string> slips = {{"percentHealthRevivalByHeroCount", "5,7"},
+                                               {"amountGemStep", "100,-200"},
+                                               {"amountGemToRevive", "2oo"},
+                                               {"staminaMinusOnPlay", "-5"},
+                                               {"freeNormalGradeTimeInMinutes", "0"},
+                                               {"maxDefenderRoundPerGame", "0"},
+                                               {"immortalTimeInSecondsAfterRevive", "3000"},
+                                               {"camFOVBossMode", "nan"}};
+  auto expectBuiltIn = [&] {
+    CHECK(values.percentHealthRevivalByHeroCount == "1.0,0.7,0.4");
+    CHECK(values.amountGemStep == "100,200,300");
+    CHECK(values.amountGemToRevive == 200);
+    CHECK(values.staminaMinusOnPlay == 5);
+    CHECK(values.freeNormalGradeTimeInMinutes == 720);
+    CHECK(values.maxDefenderRoundPerGame == 5);
+    CHECK(values.immortalTimeInSecondsAfterRevive == 3);
+    CHECK(values.camFOVBossMode == 6);
+  };
+  loader->Init(RemoteValues::Get());
+  Pass(1);
+  RemoteValues::Get().Publish(slips);
+  Await(loader->FetchDataAsync());
+  expectBuiltIn();
+  RemoteValues::Get().Publish({{"percentHealthRevivalByHeroCount", "0.5"}, {"amountGemToRevive", "80"}});
+  Await(loader->FetchDataAsync());
+  CHECK(values.percentHealthRevivalByHeroCount == "0.5");
+  CHECK(values.amountGemToRevive == 80);
+
+  loader->remoteConfigData = {};
+  text = ToJson(slips);
+  loader->remoteConfigData.cloudstorageRemoteConfigURL = root + "/values";
+  RemoteValues::Get().mood = ServiceMood::Offline;
+  loader->InitRemoteConfig();
+  PassWithRequests(1);
+  expectBuiltIn();
+}
+
 TEST_CASE("remote values hold lists and records as text") {
   DataFolder folder;
   using namespace Qov::RemoteConfigUtils;

@@ -93,7 +93,8 @@ TEST_CASE_FIXTURE(ServicesTest, "every service asks the backend in its own words
   CHECK(After(app.shopService.CreateGears({3, 3})) == R"(POST api/v1/shop/gear {"GearIds":[3,3]})");
   CHECK(After(app.shopService.ValidateGearStatus({81})) == R"(POST api/v1/shop/gear/validate {"PlayerGearIds":[81]})");
   CHECK(After(app.shopService.OpenGachaBox(2, 10)) == R"(POST api/v2/shop/gacha/consume {"GachaBoxId":2,"Amount":10})");
-  CHECK(After(app.shopService.PurchaseBuildingAsync(6)) == R"(POST api/v1/shop/purchase/building {"BuildingId":6})");
+  CHECK(After(app.shopService.PurchaseBuildingAsync(6, nullptr)) ==
+        R"(POST api/v1/shop/purchase/building {"BuildingId":6})");
 
   CHECK(After(app.giftCodeService.RetrieveGiftCodeAsync("SUMMER")) ==
         R"(POST api/v1/game/giftcode/check {"GiftCode":"SUMMER"})");
@@ -213,7 +214,7 @@ TEST_CASE_FIXTURE(ServicesTest, "a raid needs an opponent, and its result sets t
                     "[Server] matchmaking not return corect pvp match response");
   answer = [](const Sent&) { return Reply{R"({"Data": {"defenderFormation": {"CastleLevel": 4}, "Star": 62}})"}; };
   CHECK(Await(app.battleService.StartPvpMatch())->playerFormation->castleLevel == 4);
-  CHECK(Await(app.battleService.SubmitPvpMatch({}))->star == 62);
+  CHECK(Await(app.battleService.SubmitPvpMatch({})).data->star == 62);
   CHECK(app.star == 62);
   app.isLoggedIn = false;
   TakeSent();
@@ -272,29 +273,41 @@ TEST_CASE_FIXTURE(ServicesTest, "progress in the battle pass that did not arrive
   }
 }
 
-TEST_CASE_FIXTURE(ServicesTest, "a bought building joins those that the player has") {
+TEST_CASE_FIXTURE(ServicesTest, "a building is paid for and the player's in one stretch, or neither") {
   NewNode("services")->Add<ServiceContainer>();
   auto map = std::make_shared<MapDataManagementService>();
   ServiceContainer::instance->mapService = map;
   app.profile->buildings = {{{}, 1, 6, {}, ModuleType::Castle, true}};
-  answer = [](const Sent&) { return Reply{R"({"Data": null})"}; };
-  CHECK(!Await(app.shopService.PurchaseBuildingAsync(6)));
-  CHECK(app.profile->buildings.size() == 1);
-
+  int paid = 0;
+  bool canPay = false;
+  const auto buy = [&] { return app.shopService.PurchaseBuildingAsync(6, [&] { return canPay && ++paid; }); };
+  for (const char* nothing : {R"({"Data": null})", R"({"Data": []})", R"({"Data": [{"Id": 1, "BuildingId": 6}]})"}) {
+    canPay = true;
+    answer = [&](const Sent&) { return Reply{nothing}; };
+    CHECK(!Await(buy()));
+  }
   answer = [](const Sent&) {
     return Reply{R"({"Data": [{"Id": 1, "BuildingId": 7, "Active": true}, {"Id": 2, "BuildingId": 6}]})"};
   };
-  CHECK(Await(app.shopService.PurchaseBuildingAsync(6)));
+  canPay = false;  // it was spent meanwhile
+  CHECK(!Await(buy()));
+  CHECK(paid == 0);
+  CHECK(app.profile->buildings.size() == 1);
+
+  canPay = true;
+  CHECK(Await(buy()));
+  CHECK(paid == 1);
   REQUIRE(app.profile->buildings.size() == 2);
   CHECK(app.profile->buildings[0].buildingId == 6);  // the player's own is newer
   CHECK(app.profile->buildings[1].id == 2);
   CHECK(map->GetListOwnedBuildings()->size() == 2);
 
-  Task<bool> late = app.shopService.PurchaseBuildingAsync(6);
+  Task<bool> late = buy();
   app.id = "8";  // somebody else, without any
   app.profile->buildings.clear();
   CHECK(!Await(std::move(late)));
   CHECK(app.profile->buildings.empty());
+  CHECK(paid == 1);
 }
 
 TEST_CASE_FIXTURE(ServicesTest, "notices come one at a time, the player's own first") {

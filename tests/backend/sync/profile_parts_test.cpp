@@ -109,6 +109,30 @@ TEST_CASE("of two runs the one that was played later counts, whatever else has h
   }
 }
 
+TEST_CASE("of two islands the later one counts, and what was bought for the other is in its store") {
+  const BuildingPlacementViewModel castle{{}, 1, 1, {2, 3}, ModuleType::Castle, true},
+      bought{{}, 2, 6, {4, 4}, ModuleType::Outskirt, true};
+  for (bool isLocalLater : {true, false})
+    for (bool isSent : {true, false}) {
+      CAPTURE(isLocalLater);
+      CAPTURE(isSent);
+      VnUserProfile here;
+      here.buildings = {castle};
+      Baselines baselines(here);
+      VnUserProfile there = here;
+      here.buildings = {castle, bought};
+      if (isSent) baselines.Tell(ProfileSyncTag::Map, here);  // and never arrived
+      there.buildings = {castle, bought};
+      there.buildings[1].id = 3;
+      here.etag = DateTime::UtcNow(), there.etag = *here.etag + TimeSpan::FromHours(isLocalLater ? -1 : 1);
+      ReplayUnsent(there, here, baselines.Keep(here).unsent);
+      REQUIRE(there.buildings.size() == 3);
+      CHECK(there.buildings[1].id == (isLocalLater ? 2 : 3));
+      CHECK(there.buildings[1].active);
+      CHECK(!there.buildings[2].active);
+    }
+}
+
 TEST_CASE("unsent changes take nothing from a device that came further") {
   for (bool isLocalLater : {true, false}) {
     CAPTURE(isLocalLater);

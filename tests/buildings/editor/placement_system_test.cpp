@@ -94,7 +94,7 @@ TEST_CASE_FIXTURE(EditedIsland, "a lifted building is where it was, until it lan
   Frame();
   CHECK((!Record(3).active && !Standing(3) && editor.GetCurrentNum(tower) == 1));
   CHECK(Part(ModuleType::Castle).UsedCapacity() == used - ServiceContainer::instance->GetEntryById(tower)->spacePoints);
-  CHECK_FALSE(Preferences::Has("LastCollectTime3"));
+  CHECK(Qov::QovApp::Instance().GetString("LastCollectTime3") == "");
 }
 
 TEST_CASE_FIXTURE(EditedIsland, "a building that is lifted again while it flies back still knows where it stood") {

@@ -98,12 +98,16 @@ TEST_CASE_FIXTURE(PopupTest, "a popup that shows again while it leaves stays") {
   popup->destroyOnClose = false;
   Show(PopUpAnimate::SCALE);
   Pass(0.5f);
-  popup->Close();
-  Pass(0.1f);
-  popup->OnEnable();
-  Pass(1);
-  CHECK(node->IsActive());
-  CHECK(window->LocalScale() == Vec3(1));
+  const std::function<void()> ways[] = {[this] { popup->OnEnable(); }, [this] { node->SetActive(true); }};
+  for (const auto& show : ways)
+    for (float since : {0.1f, 0.0f}) {
+      popup->Close();
+      Pass(since);
+      show();
+      Pass(1);
+      CHECK(node->IsActive());
+      CHECK(window->LocalScale() == Vec3(1));
+    }
 }
 
 TEST_CASE("the buttons of a panel close it in its own way") {

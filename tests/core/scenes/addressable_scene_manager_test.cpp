@@ -93,3 +93,40 @@ TEST_CASE_FIXTURE(SceneTest, "a scene that fails, or that there is not, can be a
   Frame(3);
   CHECK(Open() == "home broken ");
 }
+
+TEST_CASE_FIXTURE(SceneTest, "of two orders in one frame the later one counts") {
+  Scenes::LoadSceneAddictive("quests");
+  Frame(3);
+  Scenes::UnloadScene("quests");
+  Scenes::LoadSceneAddictive("quests");
+  CHECK(!Scenes::IsSceneLoaded("quests"));
+  Frame(4);
+  CHECK(Tracked() == "home quests ");
+  CHECK(Open() == "home quests ");
+  CHECK(*Scenes::loadedSceneNames == std::vector<std::string>{"home", "quests"});
+  Scenes::LoadSceneAddictive("league");
+  Scenes::UnloadScene("league");
+  Frame(4);
+  CHECK(Tracked() == "home quests ");
+  CHECK(Open() == "home quests ");
+}
+
+TEST_CASE_FIXTURE(SceneTest, "a feature whose window is closing can be opened again at any moment") {
+  for (int framesSince = 0; framesSince < 4; ++framesSince) {
+    CAPTURE(framesSince);
+    Scenes::LoadSceneAddictive("quests");
+    Frame(4);
+    Ref<Node> window = FindNode("in quests");
+    Scenes::UnloadAfter(window);
+    window->SetActive(false);
+    Frame(framesSince);
+    Scenes::LoadSceneAddictive("quests");
+    Frame(5);
+    CHECK(Tracked() == "home quests ");
+    REQUIRE(Open() == "home quests ");
+    CHECK(!window);
+    CHECK(FindNode("in quests")->IsActive());
+    Scenes::UnloadScene("quests");
+    Frame(2);
+  }
+}

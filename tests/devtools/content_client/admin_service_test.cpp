@@ -78,14 +78,14 @@ const ImportExportAllGameConfigsViewModel everything{{}, "design", "0.2", 1, "he
 
 TEST_CASE_FIXTURE(Tools, "a bot that was made is dumped with its base, and met by whoever is as strong as it says") {
   const AdminService::Modules modules{{{}, ModuleType::Castle, {3, 4}, "castle_1", {1, 2}}};
-  const AdminService::Buildings buildings{{{}, 7, 1, {3, -4}, ModuleType::Castle, true}};
+  const AdminService::Buildings buildings{{{}, 7, 1, {6, 6}, ModuleType::Castle, true}};
   Server::Phone ann(backend, "device 1");
   const int64_t player = ann.SignIn("device 1")["Id"].Integer();
   auto meet = [&] { return ann.Post("api/v1/game/battle/pvp/start"); };
 
   asked.clear();
   tamper = [&](const Server::Request&, Server::Reply& reply) { reply.status = asked.size() == 1 ? 503 : 200; };
-  CHECK(Await(service.CreateMap("Old Tom", 0, 1, 3, modules, {{5, 6}}, buildings, 2)));
+  CHECK(Await(service.CreateMap("Old Tom", 0, 1, 3, modules, {{1, -13}}, buildings, 2)));
   CHECK(asked.size() == 2);
   tamper = nullptr;
   const auto made = Await(service.DumpMap());
@@ -100,7 +100,7 @@ TEST_CASE_FIXTURE(Tools, "a bot that was made is dumped with its base, and met b
   CHECK(raid["defenderFormation"]["Bridges"].Size() == 1);
 
   CHECK(!Await(service.UpdateMap(player, "Robbed", 0, 1, 1, {}, {}, {}, 1)));
-  CHECK(Await(service.UpdateMap(made[0].id, "", INT_MAX, 1, 9, modules, {}, buildings, 2)));
+  CHECK(Await(service.UpdateMap(made[0].id, "", INT_MAX, 1, 9, modules, {{2, -13}}, buildings, 2)));
   backend.Kill();
   backend.Start();
   const auto changed = Await(service.DumpMap());
@@ -108,7 +108,7 @@ TEST_CASE_FIXTURE(Tools, "a bot that was made is dumped with its base, and met b
   CHECK(changed[0].id == made[0].id);
   CHECK(changed[0].nickName == "Old Tom");
   CHECK(changed[0].castleLevel == 9);
-  CHECK(changed[0].bridgePositions.empty());
+  CHECK(changed[0].bridgePositions == std::vector<SerializedVector2>{{2, -13}});
   CHECK(Await(service.CreateMap("Homeless", 0, 1, 1, {}, {}, {}, 1)));
   for (int i = 0; i < 8; ++i) {
     const std::string name = meet()["Defender"]["NickName"].Text();

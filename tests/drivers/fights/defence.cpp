@@ -11,6 +11,7 @@
 #include "game/pvp/defence/ghost_in_map.h"
 #include "server/backend.h"
 #include "server/handlers.h"
+#include "server/islands.h"
 #include "server/profile.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
@@ -18,6 +19,7 @@
 namespace Varnholt {
 
 constexpr int behindInterface = 5;
+constexpr double minutesOfRaid = 2;
 
 /// `tap ghost`
 static const SightSource ghosts(behindInterface, [](std::vector<Sight>& sights) {
@@ -43,6 +45,9 @@ static int64_t PlayerCalled(Testbed& game, const std::string& name) {
 /// With all their heroes, who fall unless the island does.
 static void Raided(Testbed& game, const Step& step) {
   const int64_t raided = SignedInPlayer(), raider = PlayerCalled(game, step.texts[0]);
+  game.Backend().ActAs(raided, [](Server::Call& call) {
+    if (!Server::HasBase(call, call.player)) throw Problem("the player has no island yet: tap Island first");
+  });
   game.Backend().ActAs(raider, [&](Server::Call& call) {
     StartPvpWithUserCommand search;
     search.id = int(raided);
@@ -57,6 +62,7 @@ static void Raided(Testbed& game, const Step& step) {
       place += Vec3(3, 0, 1);
     }
     call.part = TextForm<Guid>::ToText(match.matchId);
+    call.now = call.now + TimeSpan::FromMinutes(minutesOfRaid);
     Server::SubmitPvp(call, result);
   });
   CacheHelper::RemoveDataAsync(CacheHelper::CacheDefenseBattleLog);

@@ -3,6 +3,7 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/results/lose_function.h"
+#include "game/battle/results/popup_revive.h"
 #include "game/combat/character/health_component.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/time/game_helper.h"
@@ -34,10 +35,10 @@ VnUserProfile& Loser() { return *Qov::QovApp::Instance().profile; }
 class LostBattles {
 public:
   void LoseOne(Testbed& game) {
-    if (!isTryingAgain) game.Do("enter battle 90\nawait fight 90");
+    if (!isTryingAgain) Enter(game);
     isTryingAgain = false;
     Arrange(game);
-    game.Do("fell-squad");
+    game.Do("fell-squad\npass 0.3");
     if (!Fiddle(game, diesOnOffer, [] { return !Battle::IsDecided() && !Battle::IsGamePlaying(); })) return;
     CheckRevival();
     if (Battle::IsGamePlaying()) game.Do("pass 1\nfell-squad");
@@ -59,6 +60,19 @@ private:
   }
   static void Until(Testbed& game, const std::function<bool()>& holds, const char* problem) {
     Check(game.Kept<ScriptedPlayer>().PlayUntil(game, holds, longestWait), problem);
+  }
+
+  /// A squad that had fallen when the game died is offered to get up once more.
+  static void Enter(Testbed& game) {
+    game.Do("enter battle 90");
+    if (PVEDataManager::CurrentData().hasFallen) {
+      const int before = Held(CurrencyType::Gem);
+      Until(game, [] { return Find<PopupRevive>() != nullptr; }, "the fallen get up for nothing");
+      Until(game, [] { return Battle::IsGamePlaying() || ScriptedPlayer::IsAtResult(); }, "the offer stays for ever");
+      Check(Battle::IsGamePlaying() || Held(CurrencyType::Gem) == before, "gems are paid, and nobody got up");
+      if (!Battle::IsGamePlaying()) game.Do("pass 1\ntap Home\nwait Heroes 60\npass 1\nenter battle 90");
+    }
+    game.Do("await fight 90");
   }
 
   /// How far the squad has come, and what there is to pay with. Each list of rewards has a digit of its own.
@@ -115,17 +129,19 @@ private:
     Check(Held(CurrencyType::Gem) == gems || Battle::instance->hasRevived, "gems are paid, and nobody got up");
   }
 
-  /// What it paid came once, together with what else a defeat changes. After a death neither need have come.
+  /// What it paid came once, together with what else a defeat changes. Whoever died on the offer may have neither.
   void Compare(std::optional<int> price) {
     const int gained = Held(CurrencyType::Coin) - coins, spent = stamina - Held(CurrencyType::Stamina);
     const int forRevival = gems - Held(CurrencyType::Gem);
     Check(forRevival == 0 || forRevival == Price().amountGemToRevive, Format("{0} gems are gone", {forRevival}));
     const bool isSettled = gained == reward;
+    const PVEPlayerData& run = PVEDataManager::CurrentData();
+    Check(isSettled || run.hasFallen || run.hasRevived, "a defeat is undone");
     Check(isSettled || (!price && gained == 0), Format("{0} coins instead of {1}", {gained, reward}));
     Check(spent == price.value_or(0) || (!price && isSettled && spent == Price().staminaMinusOnPlay),
           Format("{0} energy is gone", {spent}));
     Check(Loser().currentRpgRound == (isSettled ? 0 : lost), "the run goes on in another stage");
-    Check(PVEDataManager::CurrentData().isNewData == isSettled, "the run is kept, or lost");
+    Check(run.isNewData == isSettled, "the run is kept, or lost");
     Check(!isSettled || lost == 0 || PVEDataManager::HasReceivedFirstWinRewards(Loser().currentRpgLevel, lost - 1),
           "first wins may come again");
   }

@@ -1,9 +1,11 @@
 // Where the player stands in the league.
 #include "server/league.h"
 #include "game/core/files/cache_helper.h"
+#include "game/core/time/world_time_api.h"
 #include "game/data/saves/core_data.h"
 #include "server/backend.h"
 #include "server/handlers.h"
+#include "tests/drivers/clocks.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
 
@@ -27,6 +29,11 @@ static const StepForm starSteps[] = {
     {"stars N paid", "and the rewards of all ranks up to there have been claimed", GiveStars<true>},
     {"stars N", "that the player has won in the league's season", GiveStars<false>},
 };
+static const StepForm leagueEndStep("league season ends", "all clocks move on", [](Testbed& game, const Step&) {
+  DateTime end;
+  game.Backend().ActAs(0, [&](Server::Call& call) { end = Server::GetLeague(call).endedAt; });
+  MoveClocks(end - WorldTimeAPI::GetCurrentUtcDateTime());
+});
 static const StepForm namelessStep("nameless", "the player has not said yet how they are called",
                                    [](Testbed&, const Step&) { CoreData::Instance()->globalData.hasSetName = false; });
 

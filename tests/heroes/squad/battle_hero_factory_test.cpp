@@ -58,6 +58,7 @@ TEST_CASE_FIXTURE(Factory, "the last death offers a revival in the campaign, and
   Member(0).Dead();
   CHECK(battle->battleState == BattleState::PLAYING);
   Member(1).Dead();
+  Frame();
   CHECK(battle->battleState == end);
   REQUIRE(FirstDeathsReported() == 1);
   const auto& events = Analytics::Get().Events();
@@ -128,6 +129,22 @@ TEST_CASE_FIXTURE(Factory, "a hero who can't be loaded stays out, and the others
   Steer({0, 1});
   Pass(1);
   CHECK(IsNear(Member(0).Position(), {-1, 0, 5}));
+}
+
+TEST_CASE_FIXTURE(Factory, "who joins in the middle of a battle has all that is hers before anybody can meet her") {
+  relics.bonusMaxHp = 50;
+  Enter({1});
+  Ref<BaseHeroController> joined;
+  float health = 0;
+  auto join = [&]() -> Task<> {
+    joined = co_await factory->InstantiateHero(2, 1, GameLimitBreak::LB0, nullptr);
+    health = joined->MaxHP();
+  };
+  join().Forget();
+  while (!joined) Frame();
+  CHECK(health == 1050);
+  Pass(0.1f);
+  CHECK(joined->MaxHP() == 1050);  // once
 }
 
 TEST_CASE_FIXTURE(Factory, "without any hero the battle is left with a message") {

@@ -21,6 +21,7 @@ void Add(CurrencyType type, int amount) { CurrencyManager::Instance()->AddCurren
 TEST_CASE("the bag shows what the wallet holds whenever it opens, and tells what it is good for") {
   DataFolder device;
   AtHome home(2);
+  CurrencyManager::Instance()->RemoveCurrency(CurrencyType::PvpTicket, 5, "", "");  // those of the day
   Add(CurrencyType::Coin, 120);
   Add(CurrencyType::Stamina, 5);
   Add(CurrencyType::RandomShard, 4);

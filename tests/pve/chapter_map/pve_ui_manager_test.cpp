@@ -56,10 +56,11 @@ TEST_CASE_FIXTURE(Voyage, "once the ship has docked, an open island can be chose
   game.Do("wallet Stamina 25\naudit");
   CHECK(!StaminaManager::Instance()->Pause);
 
-  // Without a stage won there is nothing to go on with: the home screen leads to the newest chapter again.
+  // That battle never began, and without a stage won there is nothing to go on with: the home screen leads to the
+  // newest chapter again, for the price of one battle.
   game.Do("kill\nwait Heroes 60\npass 1\ntap Adventure\nwait Cleared 2\nnot Start");
   ExpectBattleAt(4, 0);
-  game.Do("wallet Stamina 20");
+  game.Do("wallet Stamina 25");
   CHECK(!GameEventManager::Instance()->hasAutoStartPve);  // whoever opens the map next has not asked for that
 }
 
