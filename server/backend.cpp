@@ -328,15 +328,16 @@ int Backend::ChangeProfile(int64_t player, const std::function<void(VnUserProfil
   return OnStore([&](Database& data) {
     Profile kept(data, player);
     auto profile = FromJson<VnUserProfile>(kept.ToJson());
-    const std::vector<PlayerCurrencyViewModel> before = profile.currencies;
+    std::vector<PlayerCurrencyViewModel> before = profile.currencies;
     change(profile);
+    CountGifts(profile.currencies, before);
     kept.SetAll(profile);
     Call call = NewCall(data);
     call.player = player;
     KeepBase(call);
     std::vector<PushedCurrency> currencies;
     for (const PlayerCurrencyViewModel& now : profile.currencies)
-      currencies.push_back({{}, now.currencyId, now.amount, AmountOf(before, CurrencyType(now.currencyId))});
+      currencies.push_back({{}, now.currencyId, now.amount, FindOrAdd(before, {{}, now.currencyId}).amount});
     const Value document = ToValue(TypeOf<VnUserProfile>(), &profile);
     sockets->SendList(player, "load-resource", document["Gears"], "CharacterGears");
     sockets->SendList(player, "load-resource", document["Heroes"], "PlayerHeros");

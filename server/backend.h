@@ -48,6 +48,7 @@ public:
   void Kill();
   void SetFaults(const Faults& faults);
   const Faults& GetFaults() const { return faults; }
+  void DeliverBelated() { http->DeliverBelated(); }
   /// Gets every reply before it leaves, on the thread of its request, one at a time.
   void SetTamperer(std::function<void(const Request&, Reply&)> tamperer);
   /// Works on the store as a request of that player would, and throws what the work throws.

@@ -52,11 +52,12 @@ Json GetAll(Call& call);
 Json GetProfile(Call& call);
 /// What others may know.
 VnPublicUserProfile GetPublicProfile(Call& call);
-/// As it will be kept: a long one would take the store's time while it is written.
+/// Small values as they will be kept: a long list of them would take the store's time while it is written.
+using SentEntries = std::vector<std::string>;
 struct SentProfile {
-  VnUserProfile profile;  // without its gear
-  std::vector<ProfileMember> members;
+  Value parts;
   SentGears gears;
+  SentEntries run, others;  // of the battle under way, and all else
   static SentProfile Read(const Value& document);
 };
 void SyncProfile(Call& call, const SentProfile& sent);
@@ -72,10 +73,9 @@ struct SentHeroes {
 };
 void SyncHeroes(Call& call, const SentHeroes& sent);
 void SyncAdventureLog(Call& call, const Value& part);
-/// With the small values in it already as they will be kept.
 struct SentDatas {
   Value part;
-  std::vector<std::string> entries;
+  SentEntries entries;
   static SentDatas Read(const Value& part);
 };
 void SyncRpg(Call& call, const SentDatas& sent);

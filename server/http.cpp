@@ -171,22 +171,42 @@ public:
     faults = fresh;
     random.seed(fresh.seed);
   }
+  void DeliverBelated() {
+    std::unique_lock hold(lock);
+    const std::vector<Request> arriving = std::exchange(belated, {});
+    hold.unlock();
+    for (const Request& request : arriving) answer(request);
+  }
 
 private:
   void Answer(const httplib::Request& request, httplib::Response& response) {
     constexpr std::string_view bearer = "Bearer ";
     std::string token = request.get_header_value("Authorization");
     token.erase(0, token.starts_with(bearer) ? bearer.size() : token.size());
+    const Request asked{request.method,
+                        request.path,
+                        request.body,
+                        request.get_header_value("ApiKey"),
+                        token,
+                        request.get_header_value("RequestId"),
+                        OriginOf(request)};
+    if (Strikes(&Faults::belated)) return PutOff(asked);
     Reply reply{500, "", ""};
     if (Strikes(&Faults::late)) std::this_thread::sleep_for(Delay());
     if (!HasClearEnd(request))
       reply.status = 400;
     else if (!Strikes(&Faults::refused))
-      reply = answer({request.method, request.path, request.body, request.get_header_value("ApiKey"), token,
-                      request.get_header_value("RequestId"), OriginOf(request)});
+      reply = answer(asked);
+    if (Strikes(&Faults::belated)) DeliverBelated();
     response.status = reply.status;
     response.set_header("Date", reply.time.ToText(Engine::DateTime::http));
     response.set_content(reply.body, reply.type);
+  }
+
+  void PutOff(const Request& request) {
+    isPutOff = true;
+    std::scoped_lock hold(lock);
+    belated.push_back(request);
   }
 
   bool process_and_close_socket(socket_t handle) override {
@@ -215,7 +235,8 @@ private:
     while (!isOver && !connection.WasCutOff() && connection.WaitForRequest()) {
       Note(handle);
       connection.Allow(largestHead);
-      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit)) return;
+      isPutOff = false;
+      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit) || isPutOff) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
       if (!connection.Flush(most)) return;
     }
@@ -256,12 +277,15 @@ private:
   bool isClosing = false;
   Faults faults;
   std::mt19937 random;
+  std::vector<Request> belated;
+  static inline thread_local bool isPutOff = false;  // the request that this connection has just brought
 };
 
 Http::Http(std::function<Reply(const Request&)> answer) : listener(new Listener(std::move(answer))) {}
 Http::~Http() { Close(); }
 
 void Http::SetFaults(const Faults& faults) { listener->SetFaults(faults); }
+void Http::DeliverBelated() { listener->DeliverBelated(); }
 
 bool Http::Bind(const std::string& address, int port) {
   return listener->bind_to_port(address, port) && listener->LetWait();

@@ -27,6 +27,7 @@ struct Reply {
 struct Faults {
   double dropped = 0;  // the connection breaks before the request is read
   double lost = 0;     // the request is carried out, and nobody hears of it
+  double belated = 0;  // nobody hears of it, and it is carried out only after some later ones
   double cut = 0;      // the answer breaks off
   double refused = 0;  // 500, and nothing is done
   double late = 0;     // the answer takes `delay`
@@ -48,6 +49,8 @@ public:
   void BreakOff();
   void Close();
   void SetFaults(const Faults& faults);
+  /// Whatever is belated arrives now.
+  void DeliverBelated();
 
 private:
   class Listener;

@@ -1,5 +1,6 @@
 #include "server/profile.h"
 
+#include "game/data/balance.h"
 #include "game/data/game_resource.h"
 #include "game/data/profile/new_player_profile.h"
 #include "server/content.h"
@@ -18,7 +19,7 @@ const Value& MemberOf(const Value& part, std::string_view name) {
 static std::string Kept(const Field& field, const void* value) {
   Value content = ToValue(*field.type, value);
   if (&field == &FieldOf(&VnUserProfile::currencies))
-    for (Value& currency : content.MakeList()) currency.Set("Amount", Holdable(currency["Amount"].Integer()));
+    for (Value& currency : content.MakeList()) currency.Set("Amount", Balance(currency["Amount"].Integer()));
   return WriteJson(content);
 }
 
@@ -105,8 +106,31 @@ VnUserProfile NewProfile(const Content& content) {
 
 int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyType type) {
   for (const PlayerCurrencyViewModel& currency : currencies)
-    if (currency.currencyId == int(type)) return currency.amount;
+    if (currency.currencyId == int(type)) return Holdable(currency.amount);
   return 0;
+}
+
+void CountGifts(Currencies& currencies, Currencies before) {
+  for (const PlayerCurrencyViewModel& now : Currencies(currencies)) {
+    const int64_t gain = int64_t(now.amount) - FindOrAdd(before, {{}, now.currencyId}).amount;
+    if (gain == 0) continue;
+    int& count = FindOrAdd(currencies, {{}, CountFromBackend(now.currencyId)}).amount;
+    count = Balance(count + gain);
+  }
+}
+
+void AddUnheardGifts(Currencies& currencies, const Currencies& kept, const Value& change) {
+  for (const PlayerCurrencyViewModel& count : kept) {
+    if (!IsCountFromBackend(count.currencyId)) continue;
+    Currencies told;
+    Merge(told, change);
+    const int id = count.currencyId - CountFromBackend(0);
+    if (std::ranges::count(told, id, &PlayerCurrencyViewModel::currencyId)) {
+      int& amount = FindOrAdd(currencies, {{}, id}).amount;
+      amount = Balance(int64_t(amount) + count.amount - FindOrAdd(told, {{}, count.currencyId}).amount);
+    }
+    FindOrAdd(currencies, count) = count;
+  }
 }
 
 }  // namespace Server

@@ -119,4 +119,11 @@ VnUserProfile NewProfile(const Content& content);
 VnUserProfile FirstProfile();
 int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyType type);
 
+// What the backend gives by itself may cross with an upload, which then says less than there is. So it is counted, and
+// a phone tells which count its amounts know of.
+using Currencies = std::vector<PlayerCurrencyViewModel>;
+void CountGifts(Currencies& currencies, Currencies before);
+/// After a `change` of a phone was merged into what was `kept`.
+void AddUnheardGifts(Currencies& currencies, const Currencies& kept, const Value& change);
+
 }  // namespace Server

@@ -375,11 +375,18 @@ std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call) {
   return defenses;
 }
 
+/// Each match is paid to one claim, which may come again when its answer was lost. Phones from before claims had ids
+/// could take another one's for such an answer: of them only the latest is heard.
 void ClaimDefenses(Call& call, const SetBattleClaimedCommand& command) {
-  ExpectLatestPhone(call);  // another one may have claimed them: here that would look like an answer that was lost
-  for (const Guid& match : command.matchIds)
-    call.data.Do("UPDATE raids SET is_claimed = 1 WHERE id = ? AND defender = ?", TextForm<Guid>::ToText(match),
-                 call.player);
+  const bool hasId = call.id.starts_with(SetBattleClaimedCommand::noted);
+  if (!hasId) ExpectLatestPhone(call);
+  for (const Guid& match : command.matchIds) {
+    const int paid = call.data.Do(
+        "UPDATE raids SET is_claimed = 1, claim = ?1 WHERE id = ?2 AND defender = ?3 AND (NOT is_claimed OR claim = "
+        "?1)",
+        hasId ? call.id : "", TextForm<Guid>::ToText(match), call.player);
+    if (hasId && !paid) throw Refusal("Another device has claimed that");
+  }
 }
 
 std::vector<DefenderCollectedHeroSoulViewModel> GetSouls(Call& call) {

@@ -13,7 +13,7 @@ using Qov::QovApp;
 
 static void RefillIfNone(CurrencyType ticket, int amount) {
   CurrencyManager& wallet = *CurrencyManager::Instance();
-  if (wallet.GetCurrencyAmount(ticket) < 1) wallet.AddCurrency(ticket, amount, "", "", false);
+  if (wallet.GetCurrencyAmount(ticket) < 1) wallet.AddByItself(ticket, amount, false);
 }
 
 void Refill() {

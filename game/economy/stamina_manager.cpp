@@ -46,7 +46,7 @@ TimeSpan StaminaManager::TimeGrown() {
 void StaminaManager::SetupStamina() {
   fullUntil = {};
   if (QovApp::Instance().profile->timeGetStamina.value_or("").empty()) {
-    CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, MaxStamina() - Held(), "", "");
+    CurrencyManager::Instance()->AddByItself(CurrencyType::Stamina, MaxStamina() - Held());
     SetGrowsSince(WorldTimeAPI::GetCurrentUtcDateTime());
   }
   CalculateStamina();
@@ -111,9 +111,10 @@ void StaminaManager::UpdateStaminaChange(int change, const std::string& location
     SetGrowsSince(WorldTimeAPI::GetCurrentUtcDateTime());
   else if (onClock)
     SetGrowsSince(std::max(GrowsSince(), fullUntil) + TimeSpan::FromMinutes((after - before) * MinutesPerPoint()));
-  const bool isDone =
-      change >= 0 ? CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, after - before, location, eventOc)
-                  : CurrencyManager::Instance()->RemoveCurrency(CurrencyType::Stamina, -change, location, eventOc);
+  CurrencyManager& wallet = *CurrencyManager::Instance();
+  const bool isDone = onClock       ? wallet.AddByItself(CurrencyType::Stamina, after - before)
+                      : change >= 0 ? wallet.AddCurrency(CurrencyType::Stamina, after - before, location, eventOc)
+                                    : wallet.RemoveCurrency(CurrencyType::Stamina, -change, location, eventOc);
   if (!isDone) return;
   EventDispatcher::PostEvent(EventID::Stamina, this);
   EventDispatcher::PostEvent(EventID::UpdateCountdownTimer, this, after < most);

@@ -30,6 +30,7 @@ namespace Varnholt {
 constexpr const char* hasCheckOldUserKey = "PREFS_HAS_CHECK_OLD_USER";
 
 static AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
+static bool HasProvider(LoginMethod method) { return method == LoginMethod::Google || method == LoginMethod::Facebook; }
 
 void LoginScene::OnStart() {
   ShowChoice(false);  // until the game is loaded, and anybody can sign in
@@ -73,9 +74,8 @@ void LoginScene::HandleLogin() {
     Manager().UniteLogin(false, isNewInstall);
   } else if (!settings.isAutoLogin || IsDeveloperRun()) {
     ShowChoice(true);
-  } else if (settings.loginMethod == LoginMethod::Google &&
-             !Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
-    ReloadLogin();
+  } else if (HasProvider(settings.loginMethod) && !Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
+    ReloadLogin();  // another device may have unlinked the account: by its name the player would be a new one
   } else {
     Manager().UniteLogin(false, false);
   }

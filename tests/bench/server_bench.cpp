@@ -44,9 +44,11 @@ BENCH(syncs_per_s) {
   std::vector<std::thread> phones;
   for (int i = 0; i < players; ++i)
     phones.emplace_back([&, i] {
-      Phone phone(busy.backend, "device " + std::to_string(i));
+      Phone phone(busy.backend);
+      const std::string session = phone.SignIn("device " + std::to_string(i))["SessionId"].Text();
       ++signedIn;
       for (int number = 1; !isOver; ++number) {
+        phone.requestId = session + "/" + std::to_string(number);
         const auto& [route, body] = syncs[number % std::size(syncs)];
         std::string text = body;
         for (size_t hole; (hole = text.find('%')) != text.npos;) text.replace(hole, 1, std::to_string(number));

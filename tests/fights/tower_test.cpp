@@ -10,7 +10,7 @@
 
 using namespace Varnholt;
 
-constexpr int floors = 40, firstChapter = 9, lastChapter = 29;  // that they are made for, as the home screen counts
+constexpr int floors = 40, firstChapter = 9, highestChapter = 29;  // that they are made for, as the home screen counts
 constexpr int opensIn = 11;
 
 // It has an entry of its own in CMakeLists.txt.
@@ -18,7 +18,7 @@ TEST_CASE("tower: by equals" * doctest::skip()) {
   int won = 0, all = 0;
   for (int floor = 1; floor <= floors; floor += FewOrMany(19, 1)) {
     const float share = float(floor - 1) / (floors - 1);
-    const int chapter = firstChapter + int(std::lround(share * (lastChapter - firstChapter)));
+    const int chapter = firstChapter + int(std::lround(share * (highestChapter - firstChapter)));
     Testbed game("--player chapter-" + std::to_string(std::max(chapter, opensIn)) + " --size 54x96 --seed 1");
     game.Do("frame-rate 20\nwait Heroes 60\npass 1\nplays mortal first\nplays gives-up");
     EnterLevel(game, "tower", floor);

@@ -187,6 +187,22 @@ TEST_CASE("every raid that was held off is paid, however many came at once, and 
   CHECK(paid == raids);
 }
 
+TEST_CASE("a raid that was held off is paid to one claim, whichever phones make it how often") {
+  Neighbours test;
+  test.Submit(test.ada, test.Start(test.ada, "Bo"), lost);
+  const Value match = test.bo.Get("api/v3/game/battle/pvp/history/defense")[0]["MatchId"];
+  Phone other(test.backend, "device 2");
+  auto claim = [&](Phone& phone, const char* id) {
+    phone.requestId = id;
+    phone.Post("api/v1/game/battle/pvp/history/claimed", Value::Table{{"MatchIds", Value::List{match}}});
+    return phone.status == 200;
+  };
+  CHECK(claim(test.bo, "defence/one"));
+  CHECK(!claim(other, "defence/two"));
+  CHECK(claim(test.bo, "defence/one"));  // the answer was lost
+  CHECK(claim(other, "defence/one"));    // on whose phone the note arrived
+}
+
 TEST_CASE("a number means the player with that id, and a name somebody of that name who has a base") {
   Neighbours test;
   auto baseOf = [&](const char* device, const std::string& name) {

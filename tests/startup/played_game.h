@@ -18,8 +18,9 @@ struct PlayedGame : Qov::PlayedDevice {
     StartAnew();
     Begin();
   }
-  /// The run before is killed: it writes and sends nothing more. What is on the network still arrives.
-  void KillAndStart() {
+  /// The run before is killed: it writes and sends nothing more. What is on the network still arrives. The next one may
+  /// be on another device, whose data folder that is.
+  void KillAndStart(const std::string& dataFolder = Files::Persistent()) {
     Map<std::string, std::string> files;
     Files::FinishBackground();
     for (const Files::Entry& entry : Files::List(Files::Persistent()))
@@ -29,6 +30,8 @@ struct PlayedGame : Qov::PlayedDevice {
     StartAnew();
     Files::FinishBackground();
     for (const auto& [path, bytes] : files) Files::Write(path, bytes);
+    Files::SetPersistent(dataFolder);
+    Files::MakeFolder(dataFolder);
     Begin();
   }
   void Begin() {

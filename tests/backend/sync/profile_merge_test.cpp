@@ -211,7 +211,7 @@ TEST_CASE("what the backend changes while the player plays joins what it hasn't 
   pushed.characterGears = {Gear(72, 9, 3), Gear(73, 4, 3), Gear(0, 2, 3), Gear(70, 5, 4)};
   copies.backend.app.MergeReloadData(pushed);
   CHECK(profile.currencies[0].amount == 170);
-  CHECK(profile.currencies[1].amount == 0);
+  CHECK(profile.currencies[1].amount == -10);
   CHECK(profile.currencies[2].amount == 8);
   CHECK(profile.heroes[0].level == 7);
   CHECK(profile.heroes.size() == 2);
