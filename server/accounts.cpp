@@ -5,6 +5,7 @@
 #include "engine/services/sign_in.h"
 #include "game/data/currency_type.h"
 #include "game/data/saves/global_data.h"
+#include "server/allowances.h"
 #include "server/content.h"
 #include "server/handlers.h"
 #include "server/islands.h"
@@ -16,6 +17,7 @@ namespace Server {
 namespace {
 
 constexpr double accessHours = 1, refreshDays = 60;
+constexpr int mostSessions = 200;      // of a player; the others are over
 constexpr double crossedSeconds = 60;  // two requests may ask for new tokens at once, and one comes second
 
 std::string RandomText() { return ToHex(RandomBytes(32)); }
@@ -36,57 +38,79 @@ std::string GiveToken(Call& call, std::string_view kind, TimeSpan lifetime) {
 /// Tells the session that a token belongs to.
 bool Knows(Call& call, std::string_view token, std::string_view kind) {
   Rows rows = call.data.Find(
-      "SELECT session, player FROM tokens JOIN sessions ON number = session WHERE hash = ? AND kind = ? AND expires > "
-      "?",
+      "SELECT session, player FROM tokens JOIN sessions ON number = session WHERE hash = ? AND kind = ? AND expires > ?"
+      " AND player NOT IN (SELECT player FROM leaving)",
       Fingerprint(token), kind, call.sure.Ticks());
   if (!rows.Next()) return false;
   call.session = rows.Number(0), call.player = rows.Number(1);
   return true;
 }
 
+/// In a store that took the place of a damaged one, phones have more to tell than it has.
+bool HasLostAccounts(Call& call) { return call.data.Number("SELECT 1 FROM facts WHERE name = 'replaced'").has_value(); }
+
 void FillLogin(Call& call, UserLoginResponse& login) {
   Rows row = call.data.Find(
-      "SELECT local_id, ftue_step, is_completed_ftue, sessions.id FROM players JOIN sessions ON player = players.id "
-      "WHERE number = ?",
+      "SELECT ftue_step, is_completed_ftue, sessions.id FROM players JOIN sessions ON player = players.id WHERE number "
+      "= ?",
       call.session);
   row.Next();
+  call.allowances.Expect(Allowance::SignIns, std::to_string(call.player), call.now);
+  call.data.Do("DELETE FROM tokens WHERE session = ? AND expires < ?", call.session, call.sure.Ticks());
   Profile profile(call.data, call.player);
   login.accessToken = GiveToken(call, "access", TimeSpan::FromHours(accessHours));
   login.refreshToken = GiveToken(call, "refresh", TimeSpan::FromDays(refreshDays));
-  login.localUserId = row.Text(0);
   login.id = call.player;
   login.userName = profile.Get(&VnUserProfile::nickName).value_or("");
   login.initialized = profile.Get(&VnUserProfile::initialized);
-  login.ftueStep = int(row.Number(1));
-  login.isCompletedFtue = row.Number(2) != 0;
-  TextForm<Guid>::FromText(login.sessionId, row.Text(3));
-}
-
-void OpenSession(Call& call) {
-  call.data.Do("DELETE FROM tokens WHERE expires < ? AND session IN (SELECT number FROM sessions WHERE player = ?)",
-               call.sure.Ticks(), call.player);
-  call.data.Do("DELETE FROM sessions WHERE player = ? AND number NOT IN (SELECT session FROM tokens)", call.player);
-  call.data.Do("INSERT INTO sessions(id, player) VALUES(?, ?)", TextForm<Guid>::ToText(Guid::New()), call.player);
-  call.session = call.data.LastId();
-}
-
-/// That whoever asks is who they say, by the word of the provider.
-void CheckIdentity(const Call& call, const std::string& provider, const std::string& id, const std::string& token) {
-  bool isTrue = provider == "local"      ? !call.keys.localToken.empty() && token == call.keys.localToken
-                : provider == "google"   ? AccountSignIn::Confirms(id, token)
-                : provider == "facebook" ? SocialNetwork::Confirms(id, token)
-                                         : false;
-  if (!isTrue || id.empty()) throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect);
+  login.isMigrate = !profile.Get(&VnUserProfile::etag) && HasLostAccounts(call);
+  login.ftueStep = int(row.Number(0));
+  login.isCompletedFtue = row.Number(1) != 0;
+  TextForm<Guid>::FromText(login.sessionId, row.Text(2));
 }
 
 void Bind(Call& call, std::string_view provider, std::string_view id) {
   call.data.Do("INSERT OR REPLACE INTO identities(provider, id, player) VALUES(?, ?, ?)", provider, id, call.player);
 }
 
-UserLoginResponse NewLogin(Call& call) {
-  OpenSession(call);
-  UserLoginResponse login;
+/// By what a phone finds this account from now on, also without the provider: by its own id, unless that is another
+/// player's. No phone hears what another one goes by.
+std::string IdForPhone(Call& call, std::string id) {
+  const int64_t owner = id.empty() ? 0 : FindPlayer(call, "local", id);
+  if (owner && owner == call.player) return id;
+  if (owner || id.empty() || id.size() > longestId) id = RandomText();
+  Bind(call, "local", id);
+  return id;
+}
+
+/// `phone` is the id of the device.
+void OpenSession(Call& call, const std::string& phone) {
+  call.data.Do("DELETE FROM tokens WHERE expires < ? AND session IN (SELECT number FROM sessions WHERE player = ?)",
+               call.sure.Ticks(), call.player);
+  call.data.Do("DELETE FROM sessions WHERE player = ? AND number NOT IN (SELECT session FROM tokens)", call.player);
+  call.data.Do(
+      "DELETE FROM sessions WHERE player = ?1 AND number <= "
+      "(SELECT number FROM sessions WHERE player = ?1 ORDER BY number DESC LIMIT 1 OFFSET ?2)",
+      call.player, mostSessions);
+  call.data.Do("INSERT INTO sessions(id, player, phone) VALUES(?, ?, ?)", TextForm<Guid>::ToText(Guid::New()),
+               call.player, phone);
+  call.session = call.data.LastId();
+}
+
+void CheckIdentity(const Providers& providers, const std::string& provider, const std::string& id,
+                   const std::string& token) {
+  ExpectAtMost(id.size(), longestId);
+  const auto confirms = providers.find(provider);
+  if (id.empty() || confirms == providers.end() || !confirms->second(id, token))
+    throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect);
+}
+
+template <class Login>
+Login NewLogin(Call& call, const std::string& phone) {
+  OpenSession(call, phone);
+  Login login;
   FillLogin(call, login);
+  login.localUserId = phone;
   return login;
 }
 
@@ -95,53 +119,92 @@ UserLoginResponse NewLogin(Call& call) {
 bool SignIn(Call& call, std::string_view accessToken) { return Knows(call, accessToken, "access"); }
 
 int64_t FindPlayer(Call& call, std::string_view provider, std::string_view id) {
-  return call.data.Number("SELECT player FROM identities WHERE provider = ? AND id = ?", provider, id).value_or(0);
+  return call.data
+      .Number(
+          "SELECT player FROM identities WHERE provider = ? AND id = ? AND player NOT IN (SELECT player FROM leaving)",
+          provider, id)
+      .value_or(0);
 }
 
-void CreatePlayer(Call& call, std::string_view provider, std::string_view id, std::string localId) {
-  if (provider == "local") localId = id;
-  if (localId.empty() || FindPlayer(call, "local", localId)) localId = RandomText();
-  call.data.Do("INSERT INTO players(local_id) VALUES(?)", localId);
+void CreatePlayer(Call& call, std::string_view provider, std::string_view id) {
+  call.data.Do("INSERT INTO players(local_id) VALUES(?)", RandomText());
   call.player = call.data.LastId();
   SetStars(call, call.player, call.content.seasonStars);
-  Bind(call, "local", localId);
-  if (provider != "local") Bind(call, provider, id);
+  Bind(call, provider, id);
+}
+
+Providers StandIns() { return {{"google", &AccountSignIn::Confirms}, {"facebook", &SocialNetwork::Confirms}}; }
+
+void ConfirmLogin(const Providers& providers, const UserLoginCommand& command) {
+  CheckIdentity(providers, command.provider.value_or(""), command.cloudPlayerId.value_or(""),
+                command.cloudTokenId.value_or(""));
+}
+void ConfirmRegistration(const Providers& providers, const SentRegistration& sent) {
+  const UserRegisterCommand& who = sent.command.loginData;
+  CheckIdentity(providers, who.provider, who.cloudPlayerId, who.cloudTokenId);
+}
+void ConfirmLink(const Providers& providers, const MigrateAccountCommand& command) {
+  if (command.provider == "local") throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect);
+  CheckIdentity(providers, command.provider, command.targetCloudPlayerId, command.targetCloudPlayerAccessToken);
+}
+
+static void CreateAccount(Call& call, const std::string& provider, const std::string& id,
+                          const std::vector<ProfileMember>& members) {
+  constexpr double usual = 32 << 10;  // bytes of a first profile; a larger one counts for several
+  double size = 0;
+  for (const auto& [field, json] : members) size += double(json.size());
+  call.allowances.Expect(Allowance::NewAccounts, call.address, call.now, std::ceil(size / usual));
+  CreatePlayer(call, provider, id);
+  Profile(call.data, call.player).SetAll(members);
 }
 
 UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
-  std::string provider = command.provider.value_or(""), id = command.cloudPlayerId.value_or("");
-  CheckIdentity(call, provider, id, command.cloudTokenId.value_or(""));
+  const std::string provider = command.provider.value_or(""), id = command.cloudPlayerId.value_or("");
   call.player = FindPlayer(call, provider, id);
   if (!call.player) {
-    CreatePlayer(call, provider, id, command.localUserId.value_or(""));
-    Profile(call.data, call.player).SetAll(NewProfile(call.content));
+    VnUserProfile profile = NewProfile(call.content);
+    if (HasLostAccounts(call)) profile.etag.reset();  // nobody has told anything of it
+    CreateAccount(call, provider, id, MembersOf(profile));
   }
-  return NewLogin(call);
+  return NewLogin<UserLoginResponse>(call,
+                                     IdForPhone(call, provider == "local" ? id : command.localUserId.value_or("")));
 }
 
-UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& command) {
-  const UserRegisterCommand& who = command.loginData;
-  CheckIdentity(call, who.provider, who.cloudPlayerId, who.cloudTokenId);
+SentRegistration SentRegistration::Read(const Value& body) {
+  SentRegistration sent;
+  FromValue(TypeOf<RegisterUserProfileModel>(), &sent.command, body);
+  VnUserProfile profile = FirstProfile();
+  FromValue(TypeOf<VnUserProfile>(), &profile, sent.command.setupData);
+  profile.nickName = sent.command.nickName;
+  profile.claimedAdventureProgressionLevels = sent.command.claimedAdventureProgressionLevels;
+  sent.members = MembersOf(profile);
+  return sent;
+}
+
+UserRegisterResponse Register(Call& call, const SentRegistration& sent) {
+  const UserRegisterCommand& who = sent.command.loginData;
   call.player = FindPlayer(call, who.provider, who.cloudPlayerId);
   if (!call.player) {
-    VnUserProfile profile = NewProfile(call.content);
-    FromValue(TypeOf<VnUserProfile>(), &profile, command.setupData);
-    if (profile.buildings.empty()) profile.buildings = call.content.firstBuildings;  // a device has none to give
-    profile.nickName = command.nickName;
-    profile.claimedAdventureProgressionLevels = command.claimedAdventureProgressionLevels;
-    CreatePlayer(call, who.provider, who.cloudPlayerId);
-    Profile(call.data, call.player).SetAll(profile);
+    CreateAccount(call, who.provider, who.cloudPlayerId, sent.members);
+    Profile profile(call.data, call.player);
+    if (profile.Get(&VnUserProfile::buildings).empty())  // a device has none to give
+      profile.Set(&VnUserProfile::buildings, call.content.firstBuildings);
     KeepBase(call);
-    UpdateFtueStep(call, {{}, command.ftueStep, command.isCompletedFtue});
+    UpdateFtueStep(call, {{}, sent.command.ftueStep, sent.command.isCompletedFtue});
   }
-  OpenSession(call);
-  UserRegisterResponse answer;
-  FillLogin(call, answer);
+  auto answer =
+      NewLogin<UserRegisterResponse>(call, IdForPhone(call, who.provider == "local" ? who.cloudPlayerId : ""));
   answer.isSuccess = true;
   return answer;
 }
 
-UserLoginResponse StartNewSession(Call& call) { return NewLogin(call); }
+UserLoginResponse StartNewSession(Call& call) {
+  // In earlier stores a session didn't know its phone, which had been told the player's first id.
+  const auto phone = call.data.Text(
+      "SELECT iif(phone = '', local_id, phone) FROM sessions JOIN players ON players.id = player WHERE number = ?",
+      call.session);
+  return NewLogin<UserLoginResponse>(call, phone.value());
+}
 
 UserLoginResponse RefreshToken(Call& call, const Value& command) {
   std::string old = MemberOf(command, "RefreshToken").Text();
@@ -158,8 +221,6 @@ UserLoginResponse RefreshToken(Call& call, const Value& command) {
 
 LinkAccountResult LinkAccount(Call& call, const MigrateAccountCommand& command) {
   const std::string& id = command.targetCloudPlayerId;
-  if (command.provider == "local") throw Refusal(ServiceError::AuthenticationCredentialIsNotCorrect);
-  CheckIdentity(call, command.provider, id, command.targetCloudPlayerAccessToken);
   LinkAccountResult result;
   const int64_t owner = FindPlayer(call, command.provider, id);
   if (owner && owner != call.player && !command.override) {
@@ -179,7 +240,6 @@ void UnlinkAccount(Call& call) {
   call.data.Do("DELETE FROM identities WHERE player = ? AND provider != 'local'", call.player);
 }
 void MigrateGooglePlayAccount(Call&) { throw Refusal(ServiceError::UserNotFound); }
-bool DeleteAccount(Call& call) { return call.data.Do("DELETE FROM players WHERE id = ?", call.player) == 1; }
 
 void UpdateFtueStep(Call& call, const UpdateFtueStatusCommand& command) {
   call.data.Do("UPDATE players SET ftue_step = ?, is_completed_ftue = ? WHERE id = ?", command.ftueStep,

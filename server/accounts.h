@@ -8,7 +8,7 @@ bool SignIn(Call& call, std::string_view accessToken);
 
 /// By what another company calls them, or by the id of their device ("local"); 0 when nobody is known by it.
 int64_t FindPlayer(Call& call, std::string_view provider, std::string_view id);
-/// The call's player from now on. Their device goes by the id that it sent, unless that is somebody else's.
-void CreatePlayer(Call& call, std::string_view provider, std::string_view id, std::string localId = "");
+/// The call's player from now on.
+void CreatePlayer(Call& call, std::string_view provider, std::string_view id);
 
 }  // namespace Server

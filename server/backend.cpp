@@ -3,6 +3,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "engine/base/log.h"
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
@@ -22,13 +24,19 @@ constexpr const char* storeFile = "/backend.db";
 constexpr double secondsRemembered = 300;
 constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
 
+constexpr size_t mostVisitors = 100'000;
+constexpr int atOnceFromAnAddress = 4;  // requests of whoever isn't signed in: a whole city may be behind it
 constexpr auto timeToRecover = std::chrono::minutes(1);  // when not even the state of a job can be kept
 
 static Reply Refuse(const Refusal& refusal) {
   return {refusal.status, "{\"Data\":null,\"Error\":" + ToJson(refusal.error) + "}"};
 }
 
-Backend::Backend(Settings settings) : settings(std::move(settings)), storage(this->settings.folder) {}
+Backend::Backend(Settings all) : settings(std::move(all)), storage(settings.folder) {
+  settings.providers["local"] = [word = settings.keys.localToken](const std::string&, const std::string& token) {
+    return !word.empty() && token == word;
+  };
+}
 
 bool Backend::TakePorts(int port, int socketPort) {
   http = std::make_unique<Http>([this](const Request& request) {
@@ -39,7 +47,8 @@ bool Backend::TakePorts(int port, int socketPort) {
     return reply;
   });
   sockets = std::make_unique<Sockets>(settings.keys.socketKeyWord);
-  if (!http->Bind(port) || !sockets->Open(socketPort)) return http.reset(), sockets.reset(), false;
+  if (!http->Bind(settings.address, port) || !sockets->Open(settings.address, socketPort))
+    return http.reset(), sockets.reset(), false;
   settings.port = port, settings.socketPort = socketPort;
   return true;
 }
@@ -67,28 +76,73 @@ bool Backend::Start() {
   return true;
 }
 
-void Backend::Open() try {
-  // For the owner's eyes only: whoever knows the id of a device gets into its account.
-  if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
-    throw std::runtime_error("nothing can be kept in its folder");
-  store = std::make_unique<Store>(settings.folder + storeFile);
-  content.ReadTables();
+/// Whoever can mend it finds it there.
+static void SetAside(const std::string& path) {
+  std::error_code isMissing;
+  for (const char* end : {"", "-wal"}) std::filesystem::rename(path + end, path + ".damaged" + end, isMissing);
+  Files::Delete(path + "-shm");
+}
+
+/// Players and gear get numbers that none had in the damaged store: phones still know those.
+static void ReplaceDamaged(Call& call) {
+  const int64_t seconds = (call.now - DateTime(2020, 1, 1)).ticks / TimeSpan::perSecond;
+  call.data.Do("INSERT INTO facts(name, value) VALUES('replaced', ?)", call.now.Ticks());
+  call.data.Do("INSERT INTO sqlite_sequence(name, seq) VALUES('players', ?1), ('gears', ?1)", seconds);
+}
+
+void Backend::Begin(const std::string& path, bool isReplacement) {
+  store = std::make_unique<Store>(path);
+  if (settings.replacesDamaged) store->Data().Examine();
   isRunning = true;
   thread = std::thread([this] { Run(); });
-  OnStore([this](Database& data) {
+  OnStore([&](Database& data) {
     clock.Begin(data);
     Call call = NewCall(data);
+    if (isReplacement) ReplaceDamaged(call);
     SettleSeasons(call);
     SettleRanks(call);
     SettleBases(call);
     return SettleIslanders(call), 0;
   });
-  http->SetFaults(faults);
-  http->Open();
-} catch (const std::exception& error) {
+}
+
+/// What an operator can do about it.
+static std::string AdviceFor(const std::exception& error, const std::string& store) {
+  const std::string wayBack = dynamic_cast<const DamagedDatabase*>(&error) ? DailyCopy::WayBack(store) : "";
+  return wayBack.empty() ? "" : "; " + wayBack;
+}
+
+void Backend::Open() {
+  const std::string path = settings.folder + storeFile;
+  try {
+    // For the owner's eyes only: whoever knows the id of a device gets into its account.
+    if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
+      throw std::runtime_error("nothing can be kept in its folder");
+    content.ReadTables();
+    try {
+      Begin(path);
+    } catch (const DamagedDatabase& damage) {
+      if (!settings.replacesDamaged) throw;
+      LogError(path + " is damaged and set aside, and phones bring what they have: " + damage.what());
+      End();
+      SetAside(path);
+      Begin(path, true);
+    }
+    copy = std::make_unique<DailyCopy>(path);
+    sockets->Begin(path);
+    http->SetFaults(faults);
+    http->Open();
+  } catch (const std::exception& error) {
+    End();
+    throw std::runtime_error("can't use " + path + ": " + error.what() + AdviceFor(error, path));
+  }
+}
+
+/// Of all that works on the store.
+void Backend::End() {
+  copy.reset();
   StopWork();
   store.reset();
-  throw std::runtime_error("can't use " + settings.folder + storeFile + ": " + error.what());
 }
 
 void Backend::StopWork() {
@@ -100,6 +154,7 @@ void Backend::StopWork() {
 void Backend::Kill() {
   if (!isRunning) return;
   http->BreakOff();  // first, or they would hear that the store is gone
+  copy.reset();
   StopWork();
   http.reset();
   sockets.reset();
@@ -109,7 +164,6 @@ void Backend::Kill() {
 void Backend::Run() {
   while (isRunning) {
     store->DoWaiting(std::chrono::milliseconds(10));
-    sockets->Poll(store->Data());
     ContinueJobs();
   }
 }
@@ -120,6 +174,7 @@ void Backend::ContinueJobs() try {
   nextJob = now + timeToRecover;
   store->BringOver();
   Call call = NewCall(store->Data());
+  ForgetSomething(call);
   ContinueJob(call);
   nextJob = {};
 } catch (...) {
@@ -130,7 +185,7 @@ void Backend::ContinueJobs() try {
 
 Call Backend::NewCall(Database& data) {
   const auto [now, sure] = clock.Look();
-  return {data, settings.keys, content, storage, random, now, sure};
+  return {data, settings.keys, content, storage, random, allowances, now, sure};
 }
 
 Reply Backend::Answer(const Request& request) try {
@@ -149,17 +204,18 @@ Reply Backend::Answer(const Request& request) try {
 } catch (const DataError&) {
   return Refuse(Refusal(ServiceError::ValidationFormat));
 } catch (const std::exception& error) {
-  if (isRunning) LogError(request.path + ": " + error.what());
+  if (isRunning) LogError(request.path + ": " + error.what() + AdviceFor(error, settings.folder + storeFile));
   return {500, ""};
 }
 
 /// A phone asks again when the answer was lost: it must not hear then that its reward is gone. Another one must.
-static std::string DoOnce(Call& call, const std::string& request, double remembered, const Work& work) {
-  const std::string key = ToHex(Sha256(request));
+static std::string DoOnce(Call& call, const std::string& request, const std::string& inEarlierStores, double remembered,
+                          const Work& work) {
+  const std::string key = ToHex(Sha256(request)), earlier = ToHex(Sha256(inEarlierStores));
   const auto ago = [&](double seconds) { return (call.sure - TimeSpan::FromSeconds(seconds)).Ticks(); };
   call.data.Do("DELETE FROM answers WHERE player = ? AND given < ?", call.player, ago(secondsPaidRemembered));
-  if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request = ? AND given >= ?",
-                                   call.player, key, ago(remembered)))
+  if (auto answer = call.data.Text("SELECT answer FROM answers WHERE player = ? AND request IN (?, ?) AND given >= ?",
+                                   call.player, key, earlier, ago(remembered)))
     return *answer;
   std::string answer = work(call);
   call.data.Do("INSERT OR REPLACE INTO answers(player, request, answer, given) VALUES(?, ?, ?, ?)", call.player, key,
@@ -167,22 +223,53 @@ static std::string DoOnce(Call& call, const std::string& request, double remembe
   return answer;
 }
 
+/// For whom a request counts: a player, or the address where nobody need be signed in.
+std::string Backend::WhoAsks(const Route& route, const Request& request) {
+  if (route.access == Route::Anyone) return request.address;
+  if (route.access == Route::Tool) return "tools";
+  {
+    std::scoped_lock hold(visiting);
+    if (auto known = visitors.find(request.token); known != visitors.end()) return known->second;
+  }
+  std::string player;
+  store->Do([&](Database& data) {
+    Call call = NewCall(data);
+    if (!SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
+    player = std::to_string(call.player);
+  });
+  std::scoped_lock hold(visiting);
+  if (visitors.size() > mostVisitors) visitors.clear();
+  return visitors[request.token] = player;
+}
+
 std::string Backend::CarryOut(const Route& route, const Request& request, std::string part) {
-  Work work = route.read(request.body);
+  const std::string client = WhoAsks(route, request);
+  const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
+  const Turns::Turn turn(turns, client, isPlayers ? 1 : atOnceFromAnAddress);
+  auto charge = [&](const std::string& text) {
+    if (isPlayers && request.method == "POST")
+      allowances.Expect(Allowance::Bytes, client, clock.Look().now, double(text.size()));
+  };
+  charge(request.body);
+  if (route.access == Route::Once) ExpectAtMost(request.body.size(), longestClaim);
+  Work work = route.read(request.body, settings.providers);
   std::string answer;
   store->Do([&](Database& data) {
     Call call = NewCall(data);
     call.part = std::move(part);
     call.id = request.id;
+    call.address = request.address;
     clock.Keep(data);
-    const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
     if (isPlayers && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
-    if (route.access == Route::Once)
-      answer = DoOnce(call, std::to_string(call.session) + request.path + "\n" + request.body, secondsRemembered, work);
-    else if (route.access == Route::Paid && !request.id.empty())
-      answer = DoOnce(call, request.id, secondsPaidRemembered, work);
-    else
+    if (route.access == Route::Once) {
+      const std::string same = std::to_string(call.session) + request.path + "\n" + request.body;
+      answer = DoOnce(call, same, same, secondsRemembered, work);
+    } else if (route.access == Route::Paid && !request.id.empty()) {
+      answer = DoOnce(call, request.path + "\n" + request.id, request.id, secondsPaidRemembered, work);
+    } else {
       answer = work(call);
+    }
+    charge(answer);  // most of what a player can have made is told in it
   });
   return answer;
 }
@@ -214,13 +301,11 @@ void Backend::ActAs(int64_t player, const std::function<void(Call&)>& work) {
 }
 
 int Backend::Send(int64_t player, std::string_view packet, const Value& payload) {
-  return OnStore([&](Database&) { return sockets->Send(player, packet, payload); });
+  return sockets->Send(player, packet, payload);
 }
 
 int Backend::GiveResources(int64_t player, const std::vector<GameResource>& resources) {
-  return OnStore([&](Database&) {
-    return sockets->SendList(player, "add-resources", ToValue(TypeOf<std::vector<GameResource>>(), &resources));
-  });
+  return sockets->SendList(player, "add-resources", ToValue(TypeOf<std::vector<GameResource>>(), &resources));
 }
 
 int Backend::ShowMessage(int64_t player, const std::string& text, bool forcesQuit) {
@@ -243,15 +328,16 @@ int Backend::ChangeProfile(int64_t player, const std::function<void(VnUserProfil
   return OnStore([&](Database& data) {
     Profile kept(data, player);
     auto profile = FromJson<VnUserProfile>(kept.ToJson());
-    const std::vector<PlayerCurrencyViewModel> before = profile.currencies;
+    std::vector<PlayerCurrencyViewModel> before = profile.currencies;
     change(profile);
+    CountGifts(profile.currencies, before);
     kept.SetAll(profile);
     Call call = NewCall(data);
     call.player = player;
     KeepBase(call);
     std::vector<PushedCurrency> currencies;
     for (const PlayerCurrencyViewModel& now : profile.currencies)
-      currencies.push_back({{}, now.currencyId, now.amount, AmountOf(before, CurrencyType(now.currencyId))});
+      currencies.push_back({{}, now.currencyId, now.amount, FindOrAdd(before, {{}, now.currencyId}).amount});
     const Value document = ToValue(TypeOf<VnUserProfile>(), &profile);
     sockets->SendList(player, "load-resource", document["Gears"], "CharacterGears");
     sockets->SendList(player, "load-resource", document["Heroes"], "PlayerHeros");
@@ -260,9 +346,7 @@ int Backend::ChangeProfile(int64_t player, const std::function<void(VnUserProfil
   });
 }
 
-int Backend::CountSockets() {
-  return OnStore([&](Database&) { return sockets->Count(); });
-}
+int Backend::CountSockets() { return sockets->Count(); }
 
 void Backend::LeaveNotice(int64_t player, const NoticeBoardViewModel& notice) {
   OnStore([&](Database& data) { return Server::LeaveNotice(data, player, notice), 0; });

@@ -1,12 +1,15 @@
 #pragma once
 #include "game/data/profile/user_profile.h"
+#include "server/allowances.h"
 #include "server/content.h"
+#include "server/daily_copy.h"
 #include "server/http.h"
 #include "server/routes.h"
 #include "server/sockets.h"
 #include "server/storage.h"
 #include "server/store.h"
 #include "server/trusted_clock.h"
+#include "server/turns.h"
 
 namespace Server {
 
@@ -14,6 +17,11 @@ struct Settings {
   std::string folder;            // of its store
   int port = 0, socketPort = 0;  // for requests and live connections; 0 takes a free one
   Keys keys;
+  Providers providers;                // beside the game's own accounts
+  std::string address = "127.0.0.1";  // to listen on
+  /// Sets a damaged store aside and begins a new one, into which the phones bring what they have: where there is nobody
+  /// who could mend it.
+  bool replacesDamaged = false;
 };
 
 /// The game backend, in threads of its own: accounts, profiles and all that players share. Made on the main thread.
@@ -30,7 +38,7 @@ public:
   bool FindPorts();
   void Open();
   /// "127.0.0.1:18080"
-  std::string Address() const { return "127.0.0.1:" + std::to_string(settings.port); }
+  std::string Address() const { return settings.address + ":" + std::to_string(settings.port); }
   int SocketPort() const { return settings.socketPort; }
   bool IsRunning() const { return isRunning; }
 
@@ -40,6 +48,7 @@ public:
   void Kill();
   void SetFaults(const Faults& faults);
   const Faults& GetFaults() const { return faults; }
+  void DeliverBelated() { http->DeliverBelated(); }
   /// Gets every reply before it leaves, on the thread of its request, one at a time.
   void SetTamperer(std::function<void(const Request&, Reply&)> tamperer);
   /// Works on the store as a request of that player would, and throws what the work throws.
@@ -63,9 +72,12 @@ public:
 
 private:
   Reply Answer(const Request& request);
+  std::string WhoAsks(const Route& route, const Request& request);
   std::string CarryOut(const Route& route, const Request& request, std::string part);
   Call NewCall(Database& data);
   bool TakePorts(int port, int socketPort);
+  void Begin(const std::string& path, bool isReplacement = false);
+  void End();
   void StopWork();
   void Run();
   void ContinueJobs();
@@ -75,11 +87,16 @@ private:
   Content content;
   Storage storage;
   RandomSource random;
+  Allowances allowances;
+  Turns turns;
   TrustedClock clock;
   Faults faults;
   std::mutex tampering;
   std::function<void(const Request&, Reply&)> tamper;
   std::unique_ptr<Store> store;
+  std::unique_ptr<DailyCopy> copy;
+  std::mutex visiting;
+  std::unordered_map<std::string, std::string> visitors;  // players by their tokens
   std::chrono::steady_clock::time_point nextJob;
   std::unique_ptr<Sockets> sockets;
   std::unique_ptr<Http> http;

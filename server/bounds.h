@@ -10,6 +10,8 @@ using namespace Engine;
 constexpr size_t mostEntries = 10'000;    // of any one list
 constexpr size_t mostRaiders = 20;        // heroes in one raid
 constexpr size_t longestReview = 10'000;  // bytes
+constexpr size_t longestClaim = 100'000;  // of rewards
+constexpr size_t longestId = 200;         // of a player or a phone
 
 // Each throws a `Refusal`.
 

@@ -34,6 +34,7 @@ void Content::ReadTables() {
   shop = PackedTable<GetShopDataResponse>("shop");
   buildings = PackedTable<std::vector<GameBuildingConfig>>("buildings");
   chestsOfBuildings = PackedTable<GameMatchDropChestConfig>("match_drop_chest_configs").dropChestCountConfigs;
+  chapterPay = ChapterPay(PackedTable<std::vector<GameRPGLevelDto>>("campaigns"));
   raidChests.clear();
   for (const auto& chest : PackedTable<std::vector<GameChestConfigDto>>("chests"))
     if (chest.group == ChestGroup::PvpBattleReward) raidChests.emplace_back(chest);
@@ -58,6 +59,13 @@ Season SeasonNumbered(const Seasons& seasons, int number) {
   const DateTime start = seasons.first.As(DateTime::Kind::Utc) + TimeSpan{length.ticks * (number - 1)};
   const size_t names = seasons.names.size();
   return {number, start, start + length, names ? seasons.names[size_t(number - 1) % names] : ""};
+}
+
+std::vector<GameResource> Content::AtCastle(int level, std::vector<GameResource> written) const {
+  const GameBuildingConfig* castle = FindBuilding(castleId);
+  const int levels = castle ? int(castle->levels.size()) : 0;
+  if (levels < 2) return written;
+  return chapterPay.Grown(std::move(written), (level - 1) * (chapterPay.Chapters() - 1) / (levels - 1));
 }
 
 Season SeasonAt(const Seasons& seasons, DateTime now) {

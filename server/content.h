@@ -1,5 +1,7 @@
 /// What designers wrote for the server, and what it needs of the tables that came with the game.
 #pragma once
+#include <mutex>
+
 #include "engine/assets/asset.h"
 #include "game/backend/services/notice_board_service.h"
 #include "game/core/texts/localization_data.h"
@@ -12,6 +14,7 @@
 #include "game/data/profile/shop_records.h"
 #include "game/data/tables/asset_configs.h"
 #include "game/data/tables/building_configs.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/data/tables/drop_configs.h"
 
 namespace Server {
@@ -41,11 +44,12 @@ struct GiftCode {
   FIELDS(GiftCode, id, code, until, rewards)
 };
 
+/// Amounts are those of the smallest castle: see `Content::AtCastle`.
 struct RaidRules {
-  std::vector<GameResource> spoils;    // of a whole base, for each level of its castle
+  std::vector<GameResource> spoils;    // of a whole base
   int stars = 12;                      // won with a raid
-  std::vector<GameResource> defended;  // for a base that withstood, for each level of its castle
-  int souls = 5;                       // left behind by each hero who fell there
+  std::vector<GameResource> defended;  // for a base that withstood
+  int souls = 2;                       // left behind by each hero who fell there
   int shortest = 10;                   // seconds in which the strongest squad could raze a base
   int mostADay = 20;                   // that take a ticket
   float hoursBetweenVisits = 8;        // of islanders, to players who are away
@@ -74,6 +78,21 @@ class DesignFile : public Asset, public Design {
 };
 ASSET_FOLDER(server, DesignFile)
 
+/// Texts that take long to make, made once: anybody may ask for them as often as they like.
+class MadeOnce {
+public:
+  std::string Get(const std::string& name, const std::function<std::string()>& make) const {
+    std::scoped_lock hold(lock);
+    auto [text, isNew] = texts.try_emplace(name);
+    if (isNew) text->second = make();
+    return text->second;
+  }
+
+private:
+  mutable std::mutex lock;
+  mutable std::unordered_map<std::string, std::string> texts;
+};
+
 /// Shared by all requests.
 struct Content : Design {
   std::vector<GearModel> gears;
@@ -84,8 +103,10 @@ struct Content : Design {
   std::vector<GameMatchDropChestByBuildingLevelConfig> chestsOfBuildings;
   std::vector<Islander> islanders;
   std::vector<IslandModule> islandModules;
+  ChapterPay chapterPay;
   std::vector<std::string> tableNames;
   std::string tableKey, tableVector;  // for what only the game should read
+  MadeOnce documents;                 // by their path
 
   /// On the main thread, and without the tables.
   Content();
@@ -95,6 +116,8 @@ struct Content : Design {
   const GameGachaRateDto* FindGacha(int id) const;
   const GameBuildingConfig* FindBuilding(int id) const;
   const ChestItemDropRate* FindRaidChest(int id) const;
+  /// What is written for the smallest castle, as much as a battle pays in the chapter that goes with this one.
+  std::vector<GameResource> AtCastle(int level, std::vector<GameResource> written) const;
 };
 
 struct Season {

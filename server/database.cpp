@@ -7,8 +7,11 @@ namespace Server {
 constexpr int lockPatience = 5000;  // milliseconds, with another program that writes to the same file
 
 static void Check(int result, sqlite3* database) {
-  if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
-    throw DatabaseError(std::string("the store: ") + sqlite3_errmsg(database));
+  if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
+  const std::string what = std::string("the store: ") + sqlite3_errmsg(database);
+  const int kind = result & 0xFF;
+  if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB) throw DamagedDatabase(what);
+  throw DatabaseError(what);
 }
 
 Database::Database(const std::string& path) {
@@ -32,6 +35,11 @@ Database::~Database() {
 void Database::GiveUp() {
   if (!sqlite3_get_autocommit(database)) sqlite3_exec(database, "ROLLBACK", nullptr, nullptr, nullptr);
 }
+void Database::Examine() {
+  const std::string found = Text("PRAGMA quick_check(1)").value_or("");
+  if (found != "ok") throw DamagedDatabase("the store: " + found);
+}
+void Database::Interrupt() { sqlite3_interrupt(database); }
 void Database::Run(Sql sql) { Check(sqlite3_exec(database, sql.text, nullptr, nullptr, nullptr), database); }
 
 sqlite3_stmt* Database::Prepare(Sql sql) {
@@ -41,11 +49,11 @@ sqlite3_stmt* Database::Prepare(Sql sql) {
   return statement;
 }
 
-void Database::Bind(sqlite3_stmt* statement, int place, int64_t number) {
+void Database::Bind(sqlite3_stmt* statement, int place, int64_t number, bool) {
   Check(sqlite3_bind_int64(statement, place, number), sqlite3_db_handle(statement));
 }
-void Database::Bind(sqlite3_stmt* statement, int place, std::string_view text) {
-  Check(sqlite3_bind_text(statement, place, text.data(), int(text.size()), SQLITE_TRANSIENT),
+void Database::Bind(sqlite3_stmt* statement, int place, std::string_view text, bool isCopied) {
+  Check(sqlite3_bind_text(statement, place, text.data(), int(text.size()), isCopied ? SQLITE_TRANSIENT : SQLITE_STATIC),
         sqlite3_db_handle(statement));
 }
 
@@ -60,9 +68,9 @@ bool Rows::Next() {
   return result == SQLITE_ROW;
 }
 int64_t Rows::Number(int column) const { return sqlite3_column_int64(statement, column); }
-std::string Rows::Text(int column) const {
+std::string_view Rows::View(int column) const {
   auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
-  return std::string(text ? text : "", size_t(sqlite3_column_bytes(statement, column)));
+  return {text ? text : "", size_t(sqlite3_column_bytes(statement, column))};
 }
 
 }  // namespace Server

@@ -10,6 +10,10 @@ namespace Server {
 struct DatabaseError : std::runtime_error {
   using runtime_error::runtime_error;
 };
+/// What the file says makes no sense. Another try won't help.
+struct DamagedDatabase : DatabaseError {
+  using DatabaseError::DatabaseError;
+};
 
 /// A statement written in the source: none can be put together while the server runs.
 struct Sql {
@@ -27,7 +31,9 @@ public:
 
   bool Next();
   int64_t Number(int column) const;
-  std::string Text(int column) const;
+  std::string Text(int column) const { return std::string(View(column)); }
+  /// The same until the next row.
+  std::string_view View(int column) const;
 
 private:
   sqlite3_stmt* statement;
@@ -44,15 +50,12 @@ public:
   void Run(Sql sql);
   template <class... T>
   Rows Find(Sql sql, const T&... values) {
-    sqlite3_stmt* statement = Prepare(sql);
-    int place = 0;
-    (Bind(statement, ++place, values), ...);
-    return Rows(statement);
+    return Rows(Fill(sql, true, values...));
   }
   /// How many rows it changed.
   template <class... T>
   int Do(Sql sql, const T&... values) {
-    Find(sql, values...).Next();
+    Rows(Fill(sql, false, values...)).Next();
     return Changes();
   }
   /// Of the first row; none without one.
@@ -69,12 +72,23 @@ public:
   int64_t LastId() const;
   /// Undoes a transaction that failed, if there still is one.
   void GiveUp();
+  /// Reads all of it; throws when something is damaged.
+  void Examine();
+  /// From any thread: whatever is being done fails.
+  void Interrupt();
 
 private:
+  template <class... T>
+  sqlite3_stmt* Fill(Sql sql, bool outlivesCall, const T&... values) {
+    sqlite3_stmt* statement = Prepare(sql);
+    int place = 0;
+    (Bind(statement, ++place, values, outlivesCall), ...);
+    return statement;
+  }
   sqlite3_stmt* Prepare(Sql sql);
   int Changes() const;
-  static void Bind(sqlite3_stmt* statement, int place, int64_t number);
-  static void Bind(sqlite3_stmt* statement, int place, std::string_view text);
+  static void Bind(sqlite3_stmt* statement, int place, int64_t number, bool);
+  static void Bind(sqlite3_stmt* statement, int place, std::string_view text, bool isCopied);
 
   sqlite3* database = nullptr;
   std::unordered_map<const char*, sqlite3_stmt*> statements;  // by the place of their text

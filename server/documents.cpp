@@ -36,19 +36,22 @@ std::string ForTheGame(const Content& content, const std::string& text) {
 
 std::optional<Reply> FindDocument(const std::string& path, const Content& content, const Storage& storage,
                                   DateTime now) {
-  auto forTheGame = [&](const std::string& text) {
-    return Reply{200, ForTheGame(content, text), "application/octet-stream"};
+  auto forTheGame = [&](const std::function<std::string()>& find) {
+    return Reply{200, content.documents.Get(path, [&] { return ForTheGame(content, find()); }),
+                 "application/octet-stream"};
   };
   if (path == "/") return Reply{200, "Varnholt", "text/plain"};
   if (path.ends_with("/getServerTime")) return Reply{200, Clock(now)};
-  if (path == "/data/game/config/versions/0.0.1.json") return forTheGame(VersionList());
-  if (path == "/data/game/battle-design/versions/dev.json") return forTheGame(TableText("battle_design").value());
+  if (path == "/data/game/config/versions/0.0.1.json") return forTheGame(VersionList);
+  if (path == "/data/game/battle-design/versions/dev.json")
+    return forTheGame([] { return TableText("battle_design").value(); });
   if (path == "/data/remote-values.json") return Reply{200, ToJson(content.remoteValues)};
   if (path == "/data/localization.json") return Reply{200, ToJson(content.texts)};
   if (auto file = storage.Find(path)) return Reply{200, std::move(*file)};
   if (!path.starts_with(tables) || !path.ends_with(".json")) return std::nullopt;
-  auto table = TableText(std::string_view(path).substr(tables.size(), path.size() - tables.size() - 5));
-  return table ? std::optional(forTheGame(*table)) : std::nullopt;
+  const std::string name = path.substr(tables.size(), path.size() - tables.size() - 5);
+  return HasPackedFile("tables/" + name) ? std::optional(forTheGame([&] { return TableText(name).value(); }))
+                                         : std::nullopt;
 }
 
 }  // namespace Server

@@ -2,8 +2,10 @@
 
 #include <unordered_set>
 
+#include "game/data/profile/sync_list.h"
 #include "server/content.h"
 #include "server/handlers.h"
+#include "server/profile.h"
 
 namespace Server {
 
@@ -50,17 +52,48 @@ std::vector<PlayerGearViewModel> ValidateGears(Call& call, const ValidateGearsCo
   return gears;
 }
 
-PlayerGears KeepGears(Call& call, const PlayerGears& before, PlayerGears after) {
-  std::unordered_set<int> held, had;
-  for (const auto& gear : after) held.insert(gear.id);
-  for (const auto& gear : before)
-    if (had.insert(gear.id); !held.contains(gear.id))
-      call.data.Do("INSERT OR IGNORE INTO gears_gone(player, id) VALUES(?, ?)", call.player, gear.id);
-  std::erase_if(after, [&](const auto& gear) {
-    return !had.contains(gear.id) &&
-           call.data.Number("SELECT 1 FROM gears_gone WHERE player = ? AND id = ?", call.player, gear.id);
+SentGears::SentGears(const PlayerGears& all) : isAll(true) {
+  for (const PlayerGearViewModel& gear : all) pieces.push_back(ToJson(gear));
+}
+
+SentGears::SentGears(const Value& change) {
+  if (change.IsList()) {
+    PlayerGears all;
+    FromValue(TypeOf<PlayerGears>(), &all, change);
+    *this = SentGears(all);
+  } else if (!change.IsNull()) {
+    SyncListDto<PlayerGearViewModel> changes;
+    FromValue(TypeOf<SyncListDto<PlayerGearViewModel>>(), &changes, change);
+    for (const PlayerGearViewModel& gear : changes.deleteValues) gone.push_back(std::to_string(gear.id));
+    for (const auto* changed : {&changes.insertValues, &changes.updateValues})
+      for (const PlayerGearViewModel& gear : *changed) pieces.push_back(ToJson(gear));
+  }
+  ExpectAtMost(gone.size() + pieces.size(), mostEntries);
+}
+
+void KeepGears(Call& call, const SentGears& sent) {
+  Profile(call.data, call.player).Edit(&VnUserProfile::gears, "[]", [&](Pieces& held) {
+    std::unordered_set<std::string> left;
+    auto leave = [&](std::string_view id) {
+      if (held.Remove(id)) left.emplace(id);
+    };
+    for (const std::string& id : sent.gone) leave(id);
+    if (sent.isAll) {
+      std::unordered_set<std::string_view> stay;
+      for (const std::string& piece : sent.pieces) stay.insert(Pieces::KeyOf(piece));
+      for (std::string_view id : held.Keys())
+        if (!stay.contains(id)) leave(id);
+    }
+    for (const std::string& piece : sent.pieces) {
+      const std::string id(Pieces::KeyOf(piece));
+      if (held.Has(id) || left.erase(id) ||
+          !call.data.Number("SELECT 1 FROM gears_gone WHERE player = ? AND id = ?", call.player, id))
+        held.Set(piece);
+    }
+    for (const std::string& id : left)
+      call.data.Do("INSERT OR IGNORE INTO gears_gone(player, id) VALUES(?, ?)", call.player, id);
+    ExpectAtMost(held.Size(), mostEntries);
   });
-  return after;
 }
 
 }  // namespace Server

@@ -11,22 +11,39 @@
 #include "game/backend/services/shop_service.h"
 #include "game/data/profile/profile_requests.h"
 #include "game/devtools/content_client/admin_service.h"
+#include "server/gears.h"
+#include "server/profile.h"
 #include "server/routes.h"
 
 namespace Server {
 
 // ---- accounts.cpp
 
+/// With the profile as it will be kept.
+struct SentRegistration {
+  RegisterUserProfileModel command;
+  std::vector<ProfileMember> members;
+  static SentRegistration Read(const Value& body);
+};
+
+// That whoever asks is who they say, by the word of the provider.
+void ConfirmLogin(const Providers& providers, const UserLoginCommand& command);
+void ConfirmRegistration(const Providers& providers, const SentRegistration& sent);
+void ConfirmLink(const Providers& providers, const MigrateAccountCommand& command);
+
 UserLoginResponse Login(Call& call, const UserLoginCommand& command);
 /// With the profile that was played before there was an account.
-UserRegisterResponse Register(Call& call, const RegisterUserProfileModel& command);
+UserRegisterResponse Register(Call& call, const SentRegistration& sent);
 UserLoginResponse StartNewSession(Call& call);
 UserLoginResponse RefreshToken(Call& call, const Value& command);
 LinkAccountResult LinkAccount(Call& call, const MigrateAccountCommand& command);
 void UnlinkAccount(Call& call);
 /// Nobody can prove that such an account is theirs.
 void MigrateGooglePlayAccount(Call& call);
+/// The player is gone at once; what was theirs goes bit by bit, where it is much.
 bool DeleteAccount(Call& call);
+/// For the server itself: one such bit. False when there is none left.
+bool ForgetSomething(Call& call);
 
 // ---- profiles.cpp
 
@@ -35,16 +52,34 @@ Json GetAll(Call& call);
 Json GetProfile(Call& call);
 /// What others may know.
 VnPublicUserProfile GetPublicProfile(Call& call);
-void SyncProfile(Call& call, const VnUserProfile& profile);
+/// Small values as they will be kept: a long list of them would take the store's time while it is written.
+using SentEntries = std::vector<std::string>;
+struct SentProfile {
+  Value parts;
+  SentGears gears;
+  SentEntries run, others;  // of the battle under way, and all else
+  static SentProfile Read(const Value& document);
+};
+void SyncProfile(Call& call, const SentProfile& sent);
 Json SetupProfile(Call& call, const Value& base);
 // One part each: whole, or what changed in its lists.
 void SyncBaseProfile(Call& call, const Value& part);
 void SyncAssets(Call& call, const Value& part);
 void SyncMap(Call& call, const Value& part);
-void SyncHeroes(Call& call, const Value& part);
+struct SentHeroes {
+  Value part;
+  SentGears gears;
+  static SentHeroes Read(const Value& part);
+};
+void SyncHeroes(Call& call, const SentHeroes& sent);
 void SyncAdventureLog(Call& call, const Value& part);
-void SyncRpg(Call& call, const Value& part);
-void SyncDatas(Call& call, const Value& part);
+struct SentDatas {
+  Value part;
+  SentEntries entries;
+  static SentDatas Read(const Value& part);
+};
+void SyncRpg(Call& call, const SentDatas& sent);
+void SyncDatas(Call& call, const SentDatas& sent);
 void SyncDaily(Call& call, const Value& part);
 void SyncCarnival(Call& call, const Value& part);
 void SyncRelics(Call& call, const Value& part);

@@ -1,5 +1,6 @@
 #include "server/http.h"
 
+#include <netdb.h>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include "engine/net/httplib.h"
@@ -9,6 +10,8 @@
 namespace Server {
 
 namespace {
+
+using Moments = std::chrono::steady_clock;
 
 constexpr int patience = 5, patienceBetween = 60;                // seconds, within a request and for the next one
 constexpr size_t mostConnections = 800;                          // below the files that a program may have open
@@ -21,6 +24,7 @@ public:
     const timeval limit{patience, 0};
     ::setsockopt(handle, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof(limit));
     ::setsockopt(handle, SOL_SOCKET, SO_SNDTIMEO, &limit, sizeof(limit));
+    there = AddressOf(::getpeername), here = AddressOf(::getsockname);
   }
 
   bool WaitForRequest() const {
@@ -29,6 +33,8 @@ public:
   }
   /// Reading fails after so many further bytes: the library would keep whatever comes.
   void Allow(size_t bytes) { allowed = bytes; }
+  /// Nothing more is read.
+  void CutOff() { allowed = 0, wasCutOff = true; }
   bool WasCutOff() const { return wasCutOff; }
   /// False when it broke off, or was to.
   bool Flush(size_t most = SIZE_MAX) {
@@ -62,12 +68,22 @@ public:
     written.append(from, size);
     return ssize_t(size);
   }
-  void get_remote_ip_and_port(std::string&, int&) const override {}
-  void get_local_ip_and_port(std::string&, int&) const override {}
+  void get_remote_ip_and_port(std::string& ip, int&) const override { ip = there; }
+  void get_local_ip_and_port(std::string& ip, int&) const override { ip = here; }
   socket_t socket() const override { return handle; }
 
 private:
+  std::string AddressOf(decltype(::getpeername)* ask) const {
+    sockaddr_storage address{};
+    socklen_t size = sizeof(address);
+    char text[NI_MAXHOST] = "";
+    auto* any = reinterpret_cast<sockaddr*>(&address);
+    if (ask(handle, any, &size) == 0) ::getnameinfo(any, size, text, sizeof(text), nullptr, 0, NI_NUMERICHOST);
+    return text;
+  }
+
   int handle;
+  std::string there, here;  // addresses
   std::array<char, 4096> buffer;
   size_t next = 0, end = 0, allowed = 0;
   bool wasCutOff = false;
@@ -98,6 +114,23 @@ private:
   int running = 0;
 };
 
+/// Where two lengths are told, or one that nobody reads, whatever stands in front of this server may find another end
+/// than it does: the rest would be somebody else's request.
+bool HasClearEnd(const httplib::Request& request) {
+  const std::string length = request.get_header_value("Content-Length");
+  const size_t lengths = request.get_header_value_count("Content-Length"),
+               chunks = request.get_header_value_count("Transfer-Encoding");
+  if (request.method != "POST") return chunks == 0 && lengths <= 1 && length.find_first_not_of('0') == length.npos;
+  return chunks + lengths <= 1 && length.find_first_not_of("0123456789") == length.npos;
+}
+
+/// A proxy on this machine tells for whom it asks, after whatever they have said themselves.
+std::string OriginOf(const httplib::Request& request) {
+  const std::string passed = request.get_header_value("X-Forwarded-For");
+  if (passed.empty() || request.remote_addr != request.local_addr) return request.remote_addr;
+  return passed.substr(passed.find_last_of(", ") + 1);
+}
+
 }  // namespace
 
 class Http::Listener : public httplib::Server {
@@ -127,7 +160,7 @@ public:
   void BreakOff() {
     std::scoped_lock hold(lock);
     isClosing = true;
-    for (int handle : open) ::shutdown(handle, SHUT_RDWR);
+    for (const auto& [handle, rest] : open) ::shutdown(handle, SHUT_RDWR);
   }
   /// The library does so only for a server that ran.
   void GiveUpPort() {
@@ -138,26 +171,48 @@ public:
     faults = fresh;
     random.seed(fresh.seed);
   }
+  void DeliverBelated() {
+    std::unique_lock hold(lock);
+    const std::vector<Request> arriving = std::exchange(belated, {});
+    hold.unlock();
+    for (const Request& request : arriving) answer(request);
+  }
 
 private:
   void Answer(const httplib::Request& request, httplib::Response& response) {
     constexpr std::string_view bearer = "Bearer ";
     std::string token = request.get_header_value("Authorization");
     token.erase(0, token.starts_with(bearer) ? bearer.size() : token.size());
+    const Request asked{request.method,
+                        request.path,
+                        request.body,
+                        request.get_header_value("ApiKey"),
+                        token,
+                        request.get_header_value("RequestId"),
+                        OriginOf(request)};
+    if (Strikes(&Faults::belated)) return PutOff(asked);
     Reply reply{500, "", ""};
     if (Strikes(&Faults::late)) std::this_thread::sleep_for(Delay());
-    if (!Strikes(&Faults::refused))
-      reply = answer({request.method, request.path, request.body, request.get_header_value("ApiKey"), token,
-                      request.get_header_value("RequestId")});
+    if (!HasClearEnd(request))
+      reply.status = 400;
+    else if (!Strikes(&Faults::refused))
+      reply = answer(asked);
+    if (Strikes(&Faults::belated)) DeliverBelated();
     response.status = reply.status;
     response.set_header("Date", reply.time.ToText(Engine::DateTime::http));
     response.set_content(reply.body, reply.type);
   }
 
+  void PutOff(const Request& request) {
+    isPutOff = true;
+    std::scoped_lock hold(lock);
+    belated.push_back(request);
+  }
+
   bool process_and_close_socket(socket_t handle) override {
     if (Enter(handle)) Serve(handle);
     std::scoped_lock hold(lock);
-    std::erase(open, handle);
+    open.erase(handle);
     ::close(handle);
     return true;
   }
@@ -170,6 +225,7 @@ private:
     request.ranges.clear();                 // each would be another copy of the answer
     // A packed body is not read: nobody knows how large it becomes.
     connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
+    if (!HasClearEnd(request)) connection.CutOff();
   }
 
   void Serve(int handle) {
@@ -177,18 +233,28 @@ private:
     auto admit = [&](httplib::Request& request) { Admit(request, connection); };
     bool isOver = false;
     while (!isOver && !connection.WasCutOff() && connection.WaitForRequest()) {
+      Note(handle);
       connection.Allow(largestHead);
-      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit)) return;
+      isPutOff = false;
+      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit) || isPutOff) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
       if (!connection.Flush(most)) return;
     }
   }
+  /// Each holds a thread and a file: when there are too many, the one has to go that has asked for nothing for longest.
   bool Enter(int handle) {
     std::scoped_lock hold(lock);
-    open.push_back(handle);
-    // Each holds a thread and a file: of more than that, the oldest have had their time.
-    for (size_t i = 0; i + mostConnections < open.size(); ++i) ::shutdown(open[i], SHUT_RDWR);
+    if (open.size() >= mostConnections) {
+      const auto idlest = std::ranges::min_element(open, {}, [](const auto& one) { return one.second; });
+      ::shutdown(idlest->first, SHUT_RDWR);
+      open.erase(idlest);
+    }
+    open[handle] = Moments::now();
     return !isClosing;
+  }
+  void Note(int handle) {
+    std::scoped_lock hold(lock);
+    if (auto one = open.find(handle); one != open.end()) one->second = Moments::now();
   }
 
   uint32_t Random() {
@@ -207,18 +273,23 @@ private:
 
   std::function<Reply(const Request&)> answer;
   std::mutex lock;
-  std::vector<int> open;
+  std::unordered_map<int, Moments::time_point> open;  // when each began its last request
   bool isClosing = false;
   Faults faults;
   std::mt19937 random;
+  std::vector<Request> belated;
+  static inline thread_local bool isPutOff = false;  // the request that this connection has just brought
 };
 
 Http::Http(std::function<Reply(const Request&)> answer) : listener(new Listener(std::move(answer))) {}
 Http::~Http() { Close(); }
 
 void Http::SetFaults(const Faults& faults) { listener->SetFaults(faults); }
+void Http::DeliverBelated() { listener->DeliverBelated(); }
 
-bool Http::Bind(int port) { return listener->bind_to_port("127.0.0.1", port) && listener->LetWait(); }
+bool Http::Bind(const std::string& address, int port) {
+  return listener->bind_to_port(address, port) && listener->LetWait();
+}
 
 void Http::Open() {
   thread = std::thread([this] { listener->listen_after_bind(); });

@@ -13,7 +13,8 @@ namespace Server {
 
 struct Request {
   std::string method, path, body, apiKey, token;
-  std::string id;  // the same when a phone asks again for lack of an answer
+  std::string id;       // the same when a phone asks again for lack of an answer
+  std::string address;  // from which it came to this machine
 };
 struct Reply {
   int status = 200;
@@ -26,6 +27,7 @@ struct Reply {
 struct Faults {
   double dropped = 0;  // the connection breaks before the request is read
   double lost = 0;     // the request is carried out, and nobody hears of it
+  double belated = 0;  // nobody hears of it, and it is carried out only after some later ones
   double cut = 0;      // the answer breaks off
   double refused = 0;  // 500, and nothing is done
   double late = 0;     // the answer takes `delay`
@@ -34,19 +36,21 @@ struct Faults {
   bool operator==(const Faults&) const = default;
 };
 
-/// Takes requests on a port of this machine, each connection in a thread of its own.
+/// Takes requests on a port, each connection in a thread of its own.
 class Http {
 public:
   explicit Http(std::function<Reply(const Request&)> answer);
   ~Http();
 
   /// False when somebody has that port. Whoever calls waits until it is open.
-  bool Bind(int port);
+  bool Bind(const std::string& address, int port);
   void Open();
   /// Every connection, also those still to come.
   void BreakOff();
   void Close();
   void SetFaults(const Faults& faults);
+  /// Whatever is belated arrives now.
+  void DeliverBelated();
 
 private:
   class Listener;

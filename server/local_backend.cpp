@@ -26,7 +26,13 @@ void LocalBackend::Open(const AppOptions& options) {
 
   if (!backend) {
     const Keys keys{settings.apiKey, settings.localToken, settings.socketKeyWord};
-    backend = std::make_unique<Backend>(Settings{folder, isAlone ? 0 : port, isAlone ? 0 : port, keys});
+    const int ours = isAlone ? 0 : port;
+    backend = std::make_unique<Backend>(Settings{.folder = folder,
+                                                 .port = ours,
+                                                 .socketPort = ours,
+                                                 .keys = keys,
+                                                 .providers = StandIns(),
+                                                 .replacesDamaged = true});
     starter = std::thread([this, hasPorts = backend->FindPorts()] { Start(hasPorts); });
   }
   settings.scheme = "http";

@@ -13,6 +13,7 @@ using namespace Server;
 
 static const char* usage =
     "  --port NUMBER    for requests and live connections, instead of where games look for it\n"
+    "  --address WHERE  listen on this address of the machine, or on all with 0.0.0.0; else only programs here get in\n"
     "  --data FOLDER    keep accounts and everything else there\n"
     "  --admin FILE     content tools that send the key in it may change bots, tables and files\n";
 
@@ -26,7 +27,10 @@ int main(int count, char** arguments) try {
   Terminal::ShowAllLines();
   const BackendSettings& known = BackendSettings::Get();
   const Keys keys{known.apiKey, known.localToken, known.socketKeyWord};
-  Settings settings{Files::Persistent() + "-backend", known.socketPort, known.socketPort, keys};
+  Settings settings{.folder = Files::Persistent() + "-backend",
+                    .port = known.socketPort,
+                    .socketPort = known.socketPort,
+                    .keys = keys};
   for (int i = 1; i < count; i += 2) {
     const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
     const auto number = TextToNumber<uint16_t>(value);
@@ -34,6 +38,8 @@ int main(int count, char** arguments) try {
       settings.folder = value;
     else if (name == "--port" && number)
       settings.port = settings.socketPort = *number;
+    else if (name == "--address" && !value.empty())
+      settings.address = value;
     else if (name == "--admin" && !FirstWord(value).empty())
       settings.keys.adminKey = FirstWord(value);
     else
@@ -44,7 +50,7 @@ int main(int count, char** arguments) try {
   sigemptyset(&ends), sigaddset(&ends, SIGINT), sigaddset(&ends, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // threads started from here on leave them to this one
   Backend backend(settings);
-  if (!backend.Start()) return LogError("another program has port " + std::to_string(settings.port)), 1;
+  if (!backend.Start()) return LogError("nobody can listen on " + backend.Address() + ": another program may"), 1;
   Log("players reach the backend at " + backend.Address());
   int which;
   sigwait(&ends, &which);

@@ -5,6 +5,7 @@
 #include "game/data/profile/user_profile.h"
 #include "server/bounds.h"
 #include "server/database.h"
+#include "server/pieces.h"
 
 namespace Server {
 
@@ -56,6 +57,11 @@ void MergeRecord(Record& record, const Value& change, std::vector<T> Record::*..
   (Merge(record.*lists, MemberOf(change, FieldOf(lists).jsonName)), ...);
 }
 
+/// A member of a profile, and its JSON as it is kept.
+using ProfileMember = std::pair<const Field*, std::string>;
+/// Of a whole profile, but for what is as in a new one. Throws when one is beyond its bounds.
+std::vector<ProfileMember> MembersOf(const VnUserProfile& profile);
+
 /// A player's profile in the store. Each member lies in a row of its own: a sync touches only what it is about.
 class Profile {
 public:
@@ -71,8 +77,14 @@ public:
   void Set(T VnUserProfile::* member, const T& value) {
     Write(FieldOf(member), &value);
   }
-  /// Instead of whatever there was.
-  void SetAll(const VnUserProfile& profile);
+  /// Instead of whatever there was, but for one of the members.
+  void SetAll(const std::vector<ProfileMember>& members, std::string_view butFor = "");
+  void SetAll(const VnUserProfile& profile) { SetAll(MembersOf(profile)); }
+  /// For members that are long; `empty` are the brackets of one that isn't there yet.
+  template <class T>
+  void Edit(T VnUserProfile::* member, const char* empty, const std::function<void(Pieces&)>& change) {
+    Edit(FieldOf(member), empty, change);
+  }
 
   /// Members of a part, as it has them; those that it doesn't mention stay.
   void Take(const Value& part, std::initializer_list<std::string_view> members);
@@ -84,13 +96,15 @@ public:
     Set(member, list);
   }
 
-  /// The whole document. What has no row has its default.
-  std::string ToJson() const;
+  /// The whole document, between two other texts. What has no row has its default.
+  std::string ToJson(std::string_view before = "", std::string_view after = "") const;
 
 private:
+  void Edit(const Field& field, const char* empty, const std::function<void(Pieces&)>& change);
   void Read(const Field& field, void* value) const;
-  /// Everything that is kept passes here, and is held to its bounds.
   void Write(const Field& field, const void* value);
+  /// Everything that is kept passes here, and is held to its bounds.
+  void Keep(const Field& field, const std::string& json);
 
   Database& data;
   int64_t player;
@@ -101,6 +115,15 @@ private:
 void ExpectLatestPhone(Call& call);
 /// Of somebody who plays for the first time.
 VnUserProfile NewProfile(const Content& content);
+/// The same without buildings.
+VnUserProfile FirstProfile();
 int AmountOf(const std::vector<PlayerCurrencyViewModel>& currencies, CurrencyType type);
+
+// What the backend gives by itself may cross with an upload, which then says less than there is. So it is counted, and
+// a phone tells which count its amounts know of.
+using Currencies = std::vector<PlayerCurrencyViewModel>;
+void CountGifts(Currencies& currencies, Currencies before);
+/// After a `change` of a phone was merged into what was `kept`.
+void AddUnheardGifts(Currencies& currencies, const Currencies& kept, const Value& change);
 
 }  // namespace Server

@@ -2,6 +2,7 @@
 #include "game/backend/http/refusals.h"
 #include "game/data/tables/chest_rolls.h"
 #include "game/pvp/league_helper.h"
+#include "server/allowances.h"
 #include "server/content.h"
 #include "server/handlers.h"
 #include "server/islands.h"
@@ -158,15 +159,17 @@ std::vector<GameResource> OpenChests(Call& call, const Map<int, int>& received, 
     if (!chest || count < 0 || count > most - int(chests.size())) throw Refusal("That base has no such chests");
     chests.insert(chests.end(), size_t(count), *chest);
   }
-  return ChestRolls::Open(chests, -1, call.random, call.random);
+  return call.content.AtCastle(base.castleLevel, ChestRolls::Open(chests, -1, call.random, call.random));
 }
 
 /// The souls that the fallen left on the base, which holds as many as its owner can be shown.
 void LeaveSouls(Call& call, int64_t defender, const PlayerDefenseBattleResponse& report, const PlayerFormation& base) {
+  const GameResource left{.id = int(CurrencyType::Soul), .amount = call.content.raids.souls};
+  const int amount = call.content.AtCastle(base.castleLevel, {left}).front().amount;
   for (const BattleHeroResultDto& hero : report.heroes) {
     const auto place = hero.dead ? GroundNear(call.content, base, hero.position) : std::nullopt;
     if (!place) continue;
-    DefenderCollectedHeroSoulViewModel soul{{}, report.matchId, hero.heroId, call.content.raids.souls, *place};
+    DefenderCollectedHeroSoulViewModel soul{{}, report.matchId, hero.heroId, amount, *place};
     call.data.Do(
         "INSERT OR IGNORE INTO souls(id, player, content) SELECT ?1, ?2, ?3 "
         "WHERE (SELECT count(*) FROM souls WHERE player = ?2) < ?4",
@@ -180,8 +183,9 @@ void Report(Call& call, int64_t attacker, int64_t defender, PlayerDefenseBattleR
   report.attacker = OverviewOf(call, attacker);
   report.attackPower = AttackPower(call, attacker);
   report.defendPower = DefencePower(call, base);
-  if (report.status == GameMatchStatus::LOSE)
-    report.defenderRewards = Share(call.content.raids.defended, float(base.castleLevel));
+  if (report.status == GameMatchStatus::LOSE &&
+      call.allowances.Take(Allowance::PaidDefences, std::to_string(defender), call.now))
+    report.defenderRewards = call.content.AtCastle(base.castleLevel, call.content.raids.defended);
   call.data.Do("UPDATE raids SET status = ?, report = ?, base = '' WHERE id = ?", int(report.status), ToJson(report),
                TextForm<Guid>::ToText(report.matchId));
   const int isWon = report.status == GameMatchStatus::WIN;
@@ -272,7 +276,8 @@ MatchMakingResponse StartPvpWithUser(Call& call, const StartPvpWithUserCommand& 
 static SubmitBattleResultResponse Pay(Call& call, const SubmitBattleResultCommand& command,
                                       const PlayerFormation& base) {
   const RaidRules& rules = call.content.raids;
-  std::vector<GameResource> rewards = Share(rules.spoils, command.completePercentage * float(base.castleLevel));
+  std::vector<GameResource> rewards =
+      Share(call.content.AtCastle(base.castleLevel, rules.spoils), command.completePercentage);
   for (const GameResource& found : OpenChests(call, command.receivedChests, base)) MergeReward(rewards, found);
   if (command.status == GameMatchStatus::WIN) {
     SetStars(call, call.player, Holdable(int64_t(EnterSeason(call)) + rules.stars));
@@ -370,11 +375,18 @@ std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call) {
   return defenses;
 }
 
+/// Each match is paid to one claim, which may come again when its answer was lost. Phones from before claims had ids
+/// could take another one's for such an answer: of them only the latest is heard.
 void ClaimDefenses(Call& call, const SetBattleClaimedCommand& command) {
-  ExpectLatestPhone(call);  // another one may have claimed them: here that would look like an answer that was lost
-  for (const Guid& match : command.matchIds)
-    call.data.Do("UPDATE raids SET is_claimed = 1 WHERE id = ? AND defender = ?", TextForm<Guid>::ToText(match),
-                 call.player);
+  const bool hasId = call.id.starts_with(SetBattleClaimedCommand::noted);
+  if (!hasId) ExpectLatestPhone(call);
+  for (const Guid& match : command.matchIds) {
+    const int paid = call.data.Do(
+        "UPDATE raids SET is_claimed = 1, claim = ?1 WHERE id = ?2 AND defender = ?3 AND (NOT is_claimed OR claim = "
+        "?1)",
+        hasId ? call.id : "", TextForm<Guid>::ToText(match), call.player);
+    if (hasId && !paid) throw Refusal("Another device has claimed that");
+  }
 }
 
 std::vector<DefenderCollectedHeroSoulViewModel> GetSouls(Call& call) {

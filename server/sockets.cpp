@@ -3,13 +3,33 @@
 namespace Server {
 
 constexpr size_t longest = 60'000;  // bytes of a text, with room to spare
+constexpr int longestSilence = 20;  // milliseconds between looks at what is overdue
+
+Sockets::~Sockets() {
+  isOver = true;
+  if (thread.joinable()) thread.join();
+}
+
+void Sockets::Begin(const std::string& store) {
+  sessions.emplace(store);
+  thread = std::thread([this] { Run(); });
+}
+
+void Sockets::Run() {
+  while (!isOver) {
+    host.Wait(longestSilence);
+    while (callers > 0) std::this_thread::yield();  // in a flood they would never get their turn
+    std::scoped_lock hold(lock);
+    host.Poll();
+  }
+}
 
 bool Sockets::Accepts(UdpPeer& peer, MessageReader introduction) {
   const std::string word = introduction.GetText();
   const int64_t player = introduction.GetInt64();
   const std::string session = introduction.GetText();
   const bool isKnown = !keyWord.empty() && word == keyWord && !introduction.HasFailed() &&
-                       data->Number("SELECT 1 FROM sessions WHERE id = ? AND player = ?", session, player);
+                       sessions->Number("SELECT 1 FROM sessions WHERE id = ? AND player = ?", session, player);
   if (isKnown) players[&peer] = player;
   return isKnown;
 }
@@ -17,11 +37,11 @@ bool Sockets::Accepts(UdpPeer& peer, MessageReader introduction) {
 /// The player's other devices learn that they were left.
 void Sockets::OnConnected(UdpPeer& peer) {
   const int64_t player = players[&peer];
-  auto newest = data->Text("SELECT id FROM sessions WHERE player = ? ORDER BY number DESC LIMIT 1", player);
-  if (newest) Send(player, "player-connect", Value::Table{{"SessionId", *newest}});
+  auto newest = sessions->Text("SELECT id FROM sessions WHERE player = ? ORDER BY number DESC LIMIT 1", player);
+  if (newest) Tell(player, "player-connect", Value::Table{{"SessionId", *newest}});
 }
 
-int Sockets::Send(int64_t player, std::string_view packet, const Value& payload) {
+int Sockets::Tell(int64_t player, std::string_view packet, const Value& payload) {
   MessageWriter message;
   message.PutText(packet);
   message.PutText(WriteJson(payload));
@@ -29,6 +49,23 @@ int Sockets::Send(int64_t player, std::string_view packet, const Value& payload)
   for (const auto& [peer, owner] : players)
     if (player == 0 || owner == player) host.Send(*peer, message), ++reached;
   return reached;
+}
+
+std::unique_lock<std::mutex> Sockets::Hold() {
+  ++callers;
+  std::unique_lock hold(lock);
+  --callers;
+  return hold;
+}
+
+int Sockets::Send(int64_t player, std::string_view packet, const Value& payload) {
+  const auto hold = Hold();
+  return Tell(player, packet, payload);
+}
+
+int Sockets::Count() {
+  const auto hold = Hold();
+  return int(players.Size());
 }
 
 int Sockets::SendList(int64_t player, std::string_view packet, const Value& list, const char* name) {

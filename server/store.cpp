@@ -5,8 +5,10 @@
 namespace Server {
 
 // Members of a profile, and records of features, are kept as JSON. Times are ticks. Without a base to raid a player's
-// `base_power` is negative. `stars` are those won in that `season` of the league. A raid keeps the base that it goes to
-// until it is over, and then the answer to its result. `raids_today` are those that took a ticket on that `raid_day`.
+// `base_power` is negative. `stars` are those won in that `season` of the league. A session's `origin` is the one in
+// which its phone got the copy of the profile that it came with; `uploads` tells the last one of each part that came
+// from a copy. A raid keeps the base that it goes to until it is over, and then the answer to its result. `raids_today`
+// are those that took a ticket on that `raid_day`.
 static constexpr Sql schema = R"(
 CREATE TABLE IF NOT EXISTS players(
   id INTEGER PRIMARY KEY AUTOINCREMENT, local_id TEXT NOT NULL UNIQUE,
@@ -30,15 +32,21 @@ CREATE TABLE IF NOT EXISTS identities(
 CREATE INDEX IF NOT EXISTS identities_of ON identities(player);
 CREATE TABLE IF NOT EXISTS sessions(
   number INTEGER PRIMARY KEY AUTOINCREMENT, id TEXT NOT NULL UNIQUE,
-  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, has_profile INTEGER NOT NULL DEFAULT 0);
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, has_profile INTEGER NOT NULL DEFAULT 0,
+  phone TEXT NOT NULL DEFAULT '', origin INTEGER NOT NULL DEFAULT 0);
 CREATE INDEX IF NOT EXISTS sessions_of ON sessions(player);
+CREATE TABLE IF NOT EXISTS uploads(
+  session INTEGER NOT NULL REFERENCES sessions ON DELETE CASCADE, part INTEGER NOT NULL, number INTEGER NOT NULL,
+  PRIMARY KEY(session, part)) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS tokens(
   hash TEXT PRIMARY KEY, kind TEXT NOT NULL, expires INTEGER NOT NULL,
   session INTEGER NOT NULL REFERENCES sessions ON DELETE CASCADE) WITHOUT ROWID;
 CREATE INDEX IF NOT EXISTS tokens_of ON tokens(session);
+CREATE TABLE IF NOT EXISTS leaving(player INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE);
 CREATE TABLE IF NOT EXISTS answers(
   player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, request TEXT NOT NULL, answer TEXT NOT NULL,
   given INTEGER NOT NULL, PRIMARY KEY(player, request)) WITHOUT ROWID;
+CREATE INDEX IF NOT EXISTS answers_by_age ON answers(player, given);
 
 CREATE TABLE IF NOT EXISTS profiles(
   player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, member TEXT NOT NULL, content TEXT NOT NULL,
@@ -59,7 +67,8 @@ CREATE TABLE IF NOT EXISTS raids(
   defender INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   answers TEXT NOT NULL DEFAULT '', status INTEGER NOT NULL DEFAULT 0, report TEXT NOT NULL DEFAULT '',
   is_claimed INTEGER NOT NULL DEFAULT 0, is_revenged INTEGER NOT NULL DEFAULT 0,
-  base TEXT NOT NULL DEFAULT '', answer TEXT NOT NULL DEFAULT '', begun INTEGER NOT NULL DEFAULT 0);
+  base TEXT NOT NULL DEFAULT '', answer TEXT NOT NULL DEFAULT '', begun INTEGER NOT NULL DEFAULT 0,
+  claim TEXT NOT NULL DEFAULT '');
 CREATE TABLE IF NOT EXISTS souls(
   id TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, content TEXT NOT NULL,
   PRIMARY KEY(player, id)) WITHOUT ROWID;
@@ -77,6 +86,7 @@ CREATE TABLE IF NOT EXISTS claims(
 CREATE TABLE IF NOT EXISTS reviews(
   id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE,
   message TEXT NOT NULL);
+CREATE INDEX IF NOT EXISTS reviews_of ON reviews(player);
 CREATE TABLE IF NOT EXISTS bots(
   player INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, content TEXT NOT NULL);
 CREATE TABLE IF NOT EXISTS tables(name TEXT PRIMARY KEY, content TEXT NOT NULL);
@@ -89,6 +99,7 @@ CREATE TABLE IF NOT EXISTS facts(name TEXT PRIMARY KEY, value INTEGER NOT NULL) 
 static constexpr Sql raidIndexes = R"(
 CREATE INDEX IF NOT EXISTS raids_of ON raids(attacker);
 CREATE INDEX IF NOT EXISTS raids_at ON raids(defender) WHERE status != 0;
+CREATE INDEX IF NOT EXISTS raids_against ON raids(defender);  -- for whoever leaves
 )";
 
 /// In a store that has players already.
@@ -110,11 +121,11 @@ static void AddColumns(Database& data) {
     COMMIT)");
 }
 
-/// In earlier stores nobody knew which sessions had fetched the profile.
-static void RememberWhoPlays(Database& data) {
-  if (data.Number("SELECT 1 FROM pragma_table_info('sessions')") &&
-      !data.Number("SELECT 1 FROM pragma_table_info('sessions') WHERE name = 'has_profile'"))
-    data.Run("ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0");
+/// Of a table that earlier stores have without it.
+static void AddColumn(Database& data, std::string_view table, std::string_view column, Sql sql) {
+  if (data.Number("SELECT 1 FROM pragma_table_info(?)", table) &&
+      !data.Number("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", table, column))
+    data.Run(sql);
 }
 
 /// In earlier stores any base counted, and a season ended for all at once. Both are looked at when the player is.
@@ -157,10 +168,14 @@ static void LetRaidsOutliveAttackers(Database& data) {
 
 Store::Store(const std::string& path) : database(path) {
   AddColumns(database);
-  RememberWhoPlays(database);
   RememberWhatIsSettled(database);
   CountRaids(database);
   TimeRaids(database);
+  AddColumn(database, "sessions", "has_profile",
+            "ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0");
+  AddColumn(database, "sessions", "phone", "ALTER TABLE sessions ADD COLUMN phone TEXT NOT NULL DEFAULT ''");
+  AddColumn(database, "sessions", "origin", "ALTER TABLE sessions ADD COLUMN origin INTEGER NOT NULL DEFAULT 0");
+  AddColumn(database, "raids", "claim", "ALTER TABLE raids ADD COLUMN claim TEXT NOT NULL DEFAULT ''");
   database.Run(schema);
   LetRaidsOutliveAttackers(database);
   hasEveryRaid = database.Number("SELECT 1 FROM sqlite_master WHERE name = 'raids_by'").has_value();

@@ -110,8 +110,9 @@ class Tables:
         document = json.loads((BOSSES / f"{boss}.json").read_text())
         stats = self.stats(rule.get("stats", boss))
         before, now = stats[self.campaign.stages_of(rule["from"])[-1].level() - 1], stats[level - 1]
-        health = share * rule.get("alone", 1) * band["boss"]["health"]
-        document["hp"] = round(document["hp"] * health * now["Hp"] / before["Hp"])
+        health = share * rule.get("alone", 1) * band["boss"]["health"] * now["Hp"] / before["Hp"]
+        document["level"] = level  # of those whom it calls, too
+        document["hp"] = round(document["hp"] * health)
         damage = harm * band["boss"]["damage"]
         document["dmg"] = round(document["dmg"] * damage * now["AttackDamage"] / before["AttackDamage"], 1)
         thresholds = band["boss"]["phases"]
@@ -121,6 +122,8 @@ class Tables:
             for params in (skill["params"] for skill in phase.get("skills", [])):
                 if "cooldown" in params:
                     params["cooldown"] = round(params["cooldown"] * band["boss"]["waits"], 2)
+                if "illusionHP" in params:
+                    params["illusionHP"] = round(params["illusionHP"] * health)
         return document
 
     def gear(self, chapter):

@@ -43,6 +43,7 @@ double DateTime::ToUnix() const { return double(ToUtc().ticks - unixStart) / Tim
 static int64_t ZoneOffset(int64_t ticks, bool isLocal) {
   time_t seconds = (ticks - unixStart) / TimeSpan::perSecond;
   tm parts{};
+  tzset();  // the device may have travelled since
   localtime_r(&seconds, &parts);
   if (isLocal) {  // ask again at the moment that was meant
     seconds -= parts.tm_gmtoff;

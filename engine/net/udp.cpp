@@ -11,7 +11,9 @@ namespace Engine {
 
 constexpr uint32_t protocol = 0x564E4831;           // both sides name it when they connect
 constexpr auto patience = std::chrono::seconds(5);  // with whoever connects and then says nothing
-constexpr size_t largestMessage = size_t(1) << 20;
+constexpr size_t largestMessage = size_t(1) << 17;  // two texts
+constexpr int mostAtOnce = 1000;                    // events of one poll
+constexpr int mostAhead = 256;                      // messages that may wait for the one before them
 enum Code : uint32_t { CodeLost, CodeClosed, CodeRejected, CodeInvalidProtocol };
 
 class UdpPeer {
@@ -24,6 +26,50 @@ public:
   std::future<std::optional<ENetAddress>> address;
   std::chrono::steady_clock::time_point since = std::chrono::steady_clock::now();
 };
+
+/// Zeros beyond the end.
+template <class T>
+static T Look(std::string_view bytes) {
+  T record;
+  std::memset(&record, 0, sizeof(T));
+  std::memcpy(&record, bytes.data(), std::min(bytes.size(), sizeof(T)));
+  return record;
+}
+
+/// Whether a datagram has only what its sender may say now. The library keeps messages that are ahead of their turn in
+/// a list, and searches that for each further one: anybody who connects to us could keep it busy. So none is taken that
+/// is far ahead; whoever has lost one on the way sends all of them again.
+static bool IsInTurn(const ENetHost& host) {
+  std::string_view rest(reinterpret_cast<const char*>(host.receivedData), host.receivedDataLength);
+  if (rest.size() > host.mtu + sizeof(enet_uint32)) return false;  // the checksum counts extra
+  const uint16_t start = ntohs(Look<uint16_t>(rest));
+  const size_t number = start & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+  if (number >= host.peerCount || !host.peers[number].channels) return true;  // somebody who connects
+  const auto* peer = static_cast<const UdpPeer*>(host.peers[number].data);
+  if (peer && !peer->isIncoming) return true;
+
+  const bool hasTime = start & ENET_PROTOCOL_HEADER_FLAG_SENT_TIME;
+  size_t size = sizeof(start) + (hasTime ? sizeof(start) : 0) + sizeof(enet_uint32);
+  for (uint16_t next = host.peers[number].channels->incomingReliableSequenceNumber + 1; size < rest.size();) {
+    rest.remove_prefix(size);
+    const auto one = Look<ENetProtocol>(rest);
+    const int kind = one.header.command & ENET_PROTOCOL_COMMAND_MASK;
+    if (kind == ENET_PROTOCOL_COMMAND_NONE || kind >= ENET_PROTOCOL_COMMAND_COUNT) return false;
+    size = enet_protocol_command_size(uint8_t(kind));
+    uint16_t first = next, count = 0;
+    if (kind == ENET_PROTOCOL_COMMAND_SEND_RELIABLE)
+      first = ntohs(one.header.reliableSequenceNumber), count = 1, size += ntohs(one.sendReliable.dataLength);
+    else if (kind == ENET_PROTOCOL_COMMAND_SEND_FRAGMENT)
+      first = ntohs(one.sendFragment.startSequenceNumber), count = uint16_t(ntohl(one.sendFragment.fragmentCount)),
+      size += ntohs(one.sendFragment.dataLength);
+    else if (kind == ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE || kind == ENET_PROTOCOL_COMMAND_SEND_UNSEQUENCED ||
+             kind == ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE_FRAGMENT)
+      return false;  // this class sends none
+    if (int16_t(first - next) > mostAhead) return false;
+    if (first == next) next += count;
+  }
+  return true;
+}
 
 struct UdpHost::Implementation {
   UdpListener& listener;
@@ -38,6 +84,7 @@ struct UdpHost::Implementation {
     if (!host) return false;
     host->checksum = enet_crc32;
     host->maximumPacketSize = largestMessage;
+    host->intercept = [](ENetHost* host, ENetEvent*) { return IsInTurn(*host) ? 0 : 1; };
     return true;
   }
 
@@ -188,12 +235,17 @@ void UdpHost::DisconnectAll() {
   for (auto& peer : implementation->peers) Disconnect(*peer);
 }
 
+void UdpHost::Wait(int milliseconds) {
+  enet_uint32 heard = ENET_SOCKET_WAIT_RECEIVE;
+  enet_socket_wait(implementation->host->socket, &heard, uint32_t(milliseconds));
+}
+
 void UdpHost::Poll() {
   Implementation& self = *implementation;
   if (!self.host) return;
   self.ConnectResolved(timeout);
   ENetEvent event;
-  while (enet_host_service(self.host, &event, 0) > 0) {
+  for (int i = 0; i < mostAtOnce && enet_host_service(self.host, &event, 0) > 0; ++i) {
     auto* peer = static_cast<UdpPeer*>(event.peer->data);
     if (event.type == ENET_EVENT_TYPE_CONNECT) {
       self.OnConnect(event.peer, event.data, timeout);

@@ -1,5 +1,5 @@
 /// Reliable, ordered messages over UDP: a host that accepts others, connects to others, or both. Everything is told by
-/// `Poll`, which its owner calls once a frame.
+/// `Poll`, which its owner calls once a frame. For one thread at a time, but for `Wait`.
 #pragma once
 #include "engine/net/message.h"
 
@@ -42,6 +42,8 @@ public:
   void Disconnect(UdpPeer& peer);
   void DisconnectAll();
   void Poll();
+  /// Until there is something to hear, or so long; for an owner that listens and has no frames.
+  void Wait(int milliseconds);
 
 private:
   struct Implementation;

@@ -2,7 +2,9 @@
 
 #include <time.h>
 
+#include "engine/files/files.h"
 #include "engine/reflection/static.h"
+#include "engine/time/device_clock.h"
 
 namespace Engine::Time {
 
@@ -17,6 +19,7 @@ static const double start = Device();
 struct Clocks {
   float frame = 0, frameUnscaled = 0, scale = 1, fixedFrame = 0;
   double game = 0, unscaled = 0, stepped = 0;
+  double began = Device(), caughtUp = 0;  // the device in the meantime, and what it got of `stepped` besides
   double last = -1;
   int count = 0;
   bool inStep = false;
@@ -48,6 +51,40 @@ void BeginFrame() {
   c.frame = std::min(c.frameUnscaled * c.scale, longestFrame);
   c.unscaled += c.frameUnscaled;
   c.game += c.frame;
+}
+
+// ---- the device
+
+struct PretendedDevice {
+  double passed = 0, startedAt = 0;  // seconds
+  int restarts = 0;
+};
+static PretendedDevice pretended;
+
+static double OnDevice() {
+  const bool isStepped = clocks->fixedFrame > 0;
+  return pretended.passed + (isStepped ? clocks->began + clocks->stepped - clocks->caughtUp : Device());
+}
+
+double SinceBoot() { return OnDevice() - pretended.startedAt; }
+
+std::string BootId() {
+  static const std::string id = Files::Read("/proc/sys/kernel/random/boot_id").value_or("");
+  return id.substr(0, id.find('\n')) + std::string(size_t(pretended.restarts), '+');
+}
+
+void PassOnDevice(double seconds) { pretended.passed += seconds; }
+
+void RebootDevice() {
+  pretended.startedAt = OnDevice();
+  ++pretended.restarts;
+}
+
+double LetDeviceCatchUp() {
+  const double behind = std::max(clocks->stepped - (Device() - clocks->began) - clocks->caughtUp, 0.0);
+  clocks->caughtUp += behind;
+  pretended.passed += behind;
+  return behind;
 }
 
 }  // namespace Engine::Time

@@ -30,6 +30,7 @@ void QovApp::SetCredentials(const UserLoginResponse& response) {
   isLoggedIn = true;
   nickName = response.userName;
   isUserInitialized = response.initialized;
+  isForgotten = response.isMigrate;
   playerFeatureStatus = response.playerFeatureStatus;
 }
 

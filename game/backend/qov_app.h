@@ -93,6 +93,8 @@ public:
   Cancellation UploadRetries() const { return uploadRetries; }
   /// Parts on their way to the backend.
   int UploadsUnderWay() const { return uploadsUnderWay; }
+  /// Of what this device has of the player.
+  UploadId LastUpload() const;
 
   // The local files, two for each player. Damaged ones count as missing. Nobody's profile gets into another one's file.
   std::shared_ptr<VnUserProfile> LoadLocalProfile(const std::string& id) const;
@@ -117,7 +119,8 @@ public:
   void CreateDefaultProfile();
   /// Makes the backend's copy the player's profile, with all that only this device knows. The session keeps the one it
   /// had until that is done.
-  Task<> SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride = false);
+  Task<> SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride = false,
+                    const std::optional<TakenUploads>& taken = {});
   /// While the backend can't be asked: the copy on this device, if it was changed no longer ago than that.
   bool SetLocalProfile(TimeSpan longestAgo);
   /// The backend has exactly this; only what differs from it will be uploaded.
@@ -154,7 +157,7 @@ private:
   struct LocalCopy {
     std::shared_ptr<VnUserProfile> profile;
     VnExtendPlayerProfile extend;
-    std::vector<Baseline> unsent;
+    KeptBaselines sent;
   };
 
   const std::string& Owner() const { return profileOf ? *profileOf : id; }
@@ -175,6 +178,7 @@ private:
 
   std::optional<std::string> profileOf;  // whose profile this still is, from a login until the next profile is here
   bool _isSignInedComplete = false;      // nothing is uploaded before
+  bool isForgotten = false;              // the backend has lost this player's profile
   Set<ProfileSyncTag> syncTags;
   int uploadsUnderWay = 0;
   Cancellation uploadRetries;

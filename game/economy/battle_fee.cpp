@@ -43,6 +43,7 @@ void Spend() {
 
 /// What has grown meanwhile wouldn't have, with all of it there.
 static void GiveStaminaBack(const PaidBattle& paid) {
+  StaminaManager::Instance()->CalculateStamina();
   const int most = std::max(paid.heldBefore, Qov::RemoteConfigSDK::Values().maxStamina);
   const int lacking = std::min(paid.amount, most - Held(paid.currency));
   if (lacking > 0) StaminaManager::Instance()->AddStamina(lacking, "battle", "not_begun");

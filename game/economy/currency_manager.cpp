@@ -8,6 +8,7 @@
 #include "game/core/analytics/resource_report.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/data/balance.h"
 
 namespace Varnholt {
 
@@ -124,6 +125,12 @@ bool CurrencyManager::AddCurrency(CurrencyType type, int amount, const std::stri
   LogPropertyResource(type, true, amount);
   TellChange();
   return true;
+}
+
+bool CurrencyManager::AddByItself(CurrencyType type, int amount, bool doLogEvent) {
+  const CurrencyType count = CurrencyType(CountByItself(int(type)));
+  QovApp::Instance().inventoryService.UpdateInventoryLocal({Amount(count, amount)}, {});
+  return AddCurrency(type, amount, "", "", doLogEvent);
 }
 
 bool CurrencyManager::AddListCurrency(const std::vector<GameResource>& listReward, const std::string& location,

@@ -7,7 +7,8 @@ namespace Varnholt {
 struct VnUserProfile;
 
 /// The wallet: every currency that the player gains or spends goes through it. `location` and the event beside it tell
-/// the reports where and why. Every amount stays between 0 and the largest `int`.
+/// the reports where and why. Every amount stays between 0 and the largest `int`, also where the profile says that the
+/// player owes some.
 class CurrencyManager : public Singleton<CurrencyManager> {
 public:
   bool isInitialized = false;  // filled from the profile
@@ -22,6 +23,8 @@ public:
                    bool doLogEvent = true);
   bool AddListCurrency(const std::vector<GameResource>& listReward, const std::string& location,
                        const std::string& eventIc);
+  /// What every device gives by itself, as energy with time and the day's tickets. Where two have, it counts once.
+  bool AddByItself(CurrencyType type, int amount, bool doLogEvent = true);
   /// False, and nothing changes, when there is not enough of everything. `action` is for the server's log.
   bool RemoveCurrency(CurrencyType type, int amount, const std::string& location, const std::string& eventOc,
                       const std::string& action = "", bool doLogEvent = true);

@@ -2,6 +2,7 @@
 
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
@@ -10,19 +11,16 @@ namespace Varnholt::DailyTickets {
 
 using Qov::QovApp;
 
-/// Before the clock has its time, it could be any day.
-static bool IsDayKnown() { return !WorldTimeAPI::Exists() || WorldTimeAPI::Instance()->IsTimeLoaded(); }
-
 static void RefillIfNone(CurrencyType ticket, int amount) {
   CurrencyManager& wallet = *CurrencyManager::Instance();
-  if (wallet.GetCurrencyAmount(ticket) < 1) wallet.AddCurrency(ticket, amount, "", "", false);
+  if (wallet.GetCurrencyAmount(ticket) < 1) wallet.AddByItself(ticket, amount, false);
 }
 
 void Refill() {
   QovApp& app = QovApp::Instance();
-  if (!app.profile || !IsDayKnown()) return;
+  if (!app.profile || !WorldTimeAPI::IsKnown()) return;
   PlayerDailyReward& daily = app.profile->dailyRewardProfile;
-  const int today = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  const int today = PlayerDay::Today();
   if (std::exchange(daily.dateReceiveResourceRushTicket, today) == today) return;
   const Qov::RemoteConfigData& remote = Qov::RemoteConfigSDK::Values();
   daily.numGoldRushAd = remote.numDailyGoldRushAd;
@@ -38,6 +36,6 @@ void Refill() {
   app.SyncChangedData();
 }
 
-DateTime NextRefill() { return (WorldTimeAPI::GetCurrentDateTime().Date() + TimeSpan::FromDays(1)).ToUtc(); }
+DateTime NextRefill() { return PlayerDay::Tomorrow(); }
 
 }  // namespace Varnholt::DailyTickets

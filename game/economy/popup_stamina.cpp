@@ -13,7 +13,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_extensions.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
@@ -64,7 +64,7 @@ void PopupStamina::OnDisable() {
 
 PopupStaminaData PopupStamina::LoadToday() {
   PopupStaminaData data = QovApp::Instance().profile->GetSerialize(StaminaKey, PopupStaminaData());
-  const int today = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  const int today = PlayerDay::Today();
   if (data.dayResetStaminaChange == today) return data;
   data = {.dayResetStaminaChange = today};
   QovApp::Instance().SetSerialize(StaminaKey, data, true);

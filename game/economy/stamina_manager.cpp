@@ -3,8 +3,8 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/core/texts/string_format.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/profile/stamina_time.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/popup_stamina.h"
 
@@ -12,38 +12,42 @@ namespace Varnholt {
 
 using Qov::QovApp;
 using Qov::RemoteConfigSDK;
-using StringFormat::DateTimeFormat;
 
 static int MaxStamina() { return RemoteConfigSDK::Values().maxStamina; }
 static int MinutesPerPoint() { return std::max(int(RemoteConfigSDK::Values().timeAddaStamina) / 60, 1); }
 static int Held() { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Stamina); }
 
-/// Since then the next point grows. Read anew only when the profile says something else.
-const DateTime& StaminaManager::TimeGetStamina() {
-  const std::optional<std::string>& text = QovApp::Instance().profile->timeGetStamina;
-  if (timeInProfile != text || !text) {
-    timeInProfile = text;
-    timeGetStamina = StringFormat::StringToDateTime(text.value_or(""), DateTimeFormat::DateAndTime);
+/// Read anew only when the profile says something else.
+const DateTime& StaminaManager::GrowsSince() {
+  const VnUserProfile& profile = *QovApp::Instance().profile;
+  if (timeInProfile != profile.timeGetStamina || !timeInProfile) {
+    timeInProfile = profile.timeGetStamina;
+    growsSince = StaminaTime::Read(profile);
   }
-  return timeGetStamina;
-}
-void StaminaManager::SetTimeGetStamina(const DateTime& time) {
-  timeGetStamina = time;
-  timeInProfile = StringFormat::DateTimeToString(time, DateTimeFormat::DateAndTime);
-  QovApp::Instance().profile->timeGetStamina = timeInProfile;
-  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
+  return growsSince;
 }
 
+void StaminaManager::SetGrowsSince(const DateTime& utc) {
+  StaminaTime::Write(*QovApp::Instance().profile, utc);
+  growsSince = utc;
+  timeInProfile = QovApp::Instance().profile->timeGetStamina;
+  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
+  QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Data, true);
+}
+
+/// A phone whose clock had to guess may have taken some ahead: that time has to pass first.
 TimeSpan StaminaManager::TimeGrown() {
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-  if (TimeGetStamina() > now) SetTimeGetStamina(now);  // the clock or its time zone has changed
-  return now - timeGetStamina;
+  if (!WorldTimeAPI::IsKnown()) return {};
+  const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
+  if (GrowsSince() > now + WorldTimeAPI::longestLead) SetGrowsSince(now);  // a wrong clock has written it
+  return now - std::max(growsSince, fullUntil);
 }
 
 void StaminaManager::SetupStamina() {
+  fullUntil = {};
   if (QovApp::Instance().profile->timeGetStamina.value_or("").empty()) {
-    CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, MaxStamina() - Held(), "", "");
-    SetTimeGetStamina(WorldTimeAPI::GetCurrentDateTime());
+    CurrencyManager::Instance()->AddByItself(CurrencyType::Stamina, MaxStamina() - Held());
+    SetGrowsSince(WorldTimeAPI::GetCurrentUtcDateTime());
   }
   CalculateStamina();
   isInitialized = true;
@@ -54,15 +58,22 @@ void StaminaManager::OnUserSignOut() {
   if (staminaPopup) staminaPopup->Close();
 }
 
+/// False when there was nothing to add.
+bool StaminaManager::Grow() {
+  const int points = Held() < MaxStamina() ? int(TimeGrown().TotalMinutes() / MinutesPerPoint()) : 0;
+  if (points > 0) UpdateStaminaChange(points, "", "", true);
+  return points > 0;
+}
+
 void StaminaManager::CalculateStamina() {
   Pause = false;
-  const int points = Held() < MaxStamina() ? int(TimeGrown().TotalMinutes() / MinutesPerPoint()) : 0;
-  if (points > 0) return UpdateStaminaChange(points, "", "", true);
-  EventDispatcher::PostEvent(EventID::UpdateCountdownTimer, this, Held() < MaxStamina());
+  if (!Grow()) EventDispatcher::PostEvent(EventID::UpdateCountdownTimer, this, Held() < MaxStamina());
 }
 
 void StaminaManager::OnFrame() {
-  if (!isInitialized || Pause || Held() >= MaxStamina()) return;
+  if (!isInitialized) return;
+  if (Held() >= MaxStamina()) return void(fullUntil = WorldTimeAPI::GetCurrentUtcDateTime());
+  if (Pause) return;
   const TimeSpan elapsed = TimeGrown();
   if (elapsed.TotalMinutes() >= MinutesPerPoint())
     CalculateStamina();
@@ -75,10 +86,13 @@ bool StaminaManager::EnoughStamina(int requiredStamina) {
   return Held() >= requiredStamina;
 }
 bool StaminaManager::EnoughStaminaToPlay() { return EnoughStamina(RemoteConfigSDK::Values().staminaMinusOnPlay); }
+/// What has grown by then belongs to the time before: there may have been no room for all of it.
 void StaminaManager::MinusStamina(int amount, const std::string& location, const std::string& eventOc) {
+  Grow();
   UpdateStaminaChange(-amount, location, eventOc, false);
 }
 void StaminaManager::AddStamina(int amount, const std::string& location, const std::string& eventOc) {
+  Grow();
   UpdateStaminaChange(amount, location, eventOc, false);
 }
 
@@ -86,21 +100,23 @@ void StaminaManager::ShowStaminaPopup(Callback<> onClose) {
   if (staminaPopup) staminaPopup->Show(std::move(onClose));
 }
 
+/// The time is set first: whoever hears of the change may ask at once what has grown.
 void StaminaManager::UpdateStaminaChange(int change, const std::string& location, const std::string& eventOc,
                                          bool onClock) {
   const int before = Held(), most = MaxStamina();
   const int64_t sum = int64_t(before) + change;
+  if (sum < 0) return;
   const int after = std::min(Holdable(sum), onClock ? most : std::numeric_limits<int>::max());
-  const bool isDone =
-      change >= 0
-          ? CurrencyManager::Instance()->AddCurrency(CurrencyType::Stamina, after - before, location, eventOc)
-          : sum >= 0 && CurrencyManager::Instance()->RemoveCurrency(CurrencyType::Stamina, -change, location, eventOc);
+  if ((before < most) != (after < most))
+    SetGrowsSince(WorldTimeAPI::GetCurrentUtcDateTime());
+  else if (onClock)
+    SetGrowsSince(std::max(GrowsSince(), fullUntil) + TimeSpan::FromMinutes((after - before) * MinutesPerPoint()));
+  CurrencyManager& wallet = *CurrencyManager::Instance();
+  const bool isDone = onClock       ? wallet.AddByItself(CurrencyType::Stamina, after - before)
+                      : change >= 0 ? wallet.AddCurrency(CurrencyType::Stamina, after - before, location, eventOc)
+                                    : wallet.RemoveCurrency(CurrencyType::Stamina, -change, location, eventOc);
   if (!isDone) return;
   EventDispatcher::PostEvent(EventID::Stamina, this);
-  if ((before < most) != (after < most))
-    SetTimeGetStamina(WorldTimeAPI::GetCurrentDateTime());
-  else if (onClock && after > before)
-    SetTimeGetStamina(TimeGetStamina() + TimeSpan::FromMinutes((after - before) * MinutesPerPoint()));
   EventDispatcher::PostEvent(EventID::UpdateCountdownTimer, this, after < most);
 }
 

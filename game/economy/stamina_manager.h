@@ -36,17 +36,19 @@ public:
 
 private:
   void UpdateStaminaChange(int change, const std::string& location, const std::string& eventOc, bool onClock);
+  bool Grow();
   TimeSpan TimeGrown();
-  const DateTime& TimeGetStamina();
-  void SetTimeGetStamina(const DateTime& time);
+  const DateTime& GrowsSince();
+  void SetGrowsSince(const DateTime& utc);
 
   Ref<PopupStamina> staminaPopup;
   FIELDS(StaminaManager, staminaPopup)
 
   bool isInitialized = false;
   float cooldownTime = 0;
-  DateTime timeGetStamina;                   // as the profile has it,
-  std::optional<std::string> timeInProfile;  // in this text
+  DateTime growsSince;                       // UTC, as the profile has it,
+  std::optional<std::string> timeInProfile;  // where it stands as this text
+  DateTime fullUntil;                        // nothing grew before
 };
 
 }  // namespace Varnholt

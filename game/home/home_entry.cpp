@@ -48,7 +48,7 @@ void GrantFirstTickets(const std::string& feature, std::initializer_list<std::pa
   const std::string mark = "firstTickets" + feature;
   if (app.GetBool(mark, false)) return;
   app.SetBool(mark, true, true);
-  for (const auto& [type, amount] : tickets) CurrencyManager::Instance()->AddCurrency(type, amount, "", "", false);
+  for (const auto& [type, amount] : tickets) CurrencyManager::Instance()->AddByItself(type, amount, false);
 }
 
 /// By currency: a battle may name one of them several times.

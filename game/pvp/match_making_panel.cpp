@@ -17,7 +17,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_format.h"
 #include "game/core/time/event_time_countdown_helper.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -232,8 +232,7 @@ Routine MatchMakingPanel::HideBehindCurtain() {
 // ---- somebody else
 
 void MatchMakingPanel::SetupRematch() {
-  const std::string today =
-      StringFormat::DateTimeToString(WorldTimeAPI::GetCurrentDateTime(), StringFormat::DateTimeFormat::OnlyDate);
+  const std::string today = StringFormat::DateTimeToString(PlayerDay::Date(), StringFormat::DateTimeFormat::OnlyDate);
   if (PlayerPrefsData::GetRematchDate() != today) InitRematch(today);
   _freeRematch = PlayerPrefsData::GetRematchCount(false);
   _adsRematch = PlayerPrefsData::GetRematchCount(true);

@@ -25,6 +25,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/game_helper.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
@@ -165,11 +166,12 @@ Task<> AuthenticationManager::LoadQuests() {
   const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   co_await WorldTimeAPI::Loaded();
   if (!IsAlive() || QovApp::Instance().profile != profile) co_return;  // somebody else plays by now
-  const int today = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  const int today = PlayerDay::Today();
   QuestCarnivalController::Instance()->SetupQuestProfile(today);
   QuestController::Instance()->SetupQuestProfile(today);
   CharacterPackController::Instance()->SetupCharacterPack(today);
   profile->dayOpenApp = today;
+  PlayerDay::Keep();
   QovApp::Instance().MarkProfileChange(ProfileSyncTag::Profile, true);
   QovApp::Instance().SyncChangedData();
   EventDispatcher::PostEvent(EventID::LoadNotify, this);

@@ -8,6 +8,7 @@
 #include "game/data/profile/profile_records.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/data/tables/drop_configs.h"
 #include "game/gear/gear_manager.h"
 #include "game/hero_management/training/training_hero_manager.h"
@@ -133,7 +134,9 @@ void LoadExperience(std::string_view json) {
 }
 
 void LoadCampaigns(std::string_view json) {
-  Services().campaignData->ParseData(ReadFilled<std::vector<GameRPGLevelDto>>(json));
+  auto chapters = ReadFilled<std::vector<GameRPGLevelDto>>(json);
+  ChapterPay::Get() = ChapterPay(chapters);
+  Services().campaignData->ParseData(std::move(chapters));
   Services().campaignData->OnLoadData();
   Services().adventureLogData->BuildFeatureUnlockByChapters();  // whichever table comes first
 }

@@ -16,6 +16,7 @@
 #include "game/core/scenes/loading_bar.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_format.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/time_tracking.h"
 #include "game/data/const_string.h"
 #include "game/data/saves/core_data.h"
@@ -44,7 +45,7 @@ std::pair<std::string, std::string> Describe(const std::exception_ptr& failure) 
 }
 
 void RecordOpenDay() {
-  const std::string today = StringFormat::DateTimeToString(DateTime::Now(), StringFormat::DateTimeFormat::OnlyDate);
+  const std::string today = StringFormat::DateTimeToString(PlayerDay::Date(), StringFormat::DateTimeFormat::OnlyDate);
   if (LoadingScene::GetDayOpen() == today) return;
   const int days = Preferences::GetInt(EventName::day_diff) + 1;
   Preferences::SetText(PlayerPrefsKey::DAY_OPEN, today);

@@ -4,6 +4,7 @@
 #include "engine/files/preferences.h"
 #include "engine/ui/controls/input_field.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/analytics/track.h"
@@ -29,6 +30,7 @@ namespace Varnholt {
 constexpr const char* hasCheckOldUserKey = "PREFS_HAS_CHECK_OLD_USER";
 
 static AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
+static bool HasProvider(LoginMethod method) { return method == LoginMethod::Google || method == LoginMethod::Facebook; }
 
 void LoginScene::OnStart() {
   ShowChoice(false);  // until the game is loaded, and anybody can sign in
@@ -72,9 +74,8 @@ void LoginScene::HandleLogin() {
     Manager().UniteLogin(false, isNewInstall);
   } else if (!settings.isAutoLogin || IsDeveloperRun()) {
     ShowChoice(true);
-  } else if (settings.loginMethod == LoginMethod::Google &&
-             !Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
-    ReloadLogin();
+  } else if (HasProvider(settings.loginMethod) && !Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
+    ReloadLogin();  // another device may have unlinked the account: by its name the player would be a new one
   } else {
     Manager().UniteLogin(false, false);
   }
@@ -138,6 +139,8 @@ void LoginScene::OnAuthenticationFailed() {
   CoreAnalytic::SafeLogEvent(false, EventName::popup_try_again_home_loading);
   auto retry = [this] {
     ++Manager().retryTime;
+    using Values = Qov::RemoteConfigSDK;
+    if (Values::Exists()) Values::Instance()->FetchDataAsync();  // perhaps nothing came at the start, either
     HandleLogin();
   };
   NotificationController::instance->Initialize()

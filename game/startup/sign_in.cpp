@@ -175,6 +175,7 @@ Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod
           {{EventParam::duration, start.Seconds()}, {EventParam::success, response.has_value()}});
     if (loginMethod != LoginMethod::Guest) Settings().CompleteSetName();
     if (response) {
+      if (response->isMigrate) CoreData::Instance()->MoveProfile(loginMethod, std::to_string(response->id));
       co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId, response->ftueStep,
                           response->isCompletedFtue);
       co_return;

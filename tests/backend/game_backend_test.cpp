@@ -33,6 +33,10 @@ public:
     while (!task.IsDone()) RunFrameWithNetwork();
     return task.await_resume();
   }
+  void SignInWithProfile(const std::string& device) {
+    SignIn(device);
+    REQUIRE(Await(app.profileService.GetProfile()));
+  }
   std::optional<UserLoginResponse> SignIn(const std::string& device) {
     UserLoginCommand command;
     command.provider = "local";
@@ -109,7 +113,7 @@ TEST_CASE_FIXTURE(Player, "the shop sells, and what it makes is the player's") {
 }
 
 TEST_CASE_FIXTURE(Player, "raids are fought, logged and rewarded") {
-  SignIn("device 1");
+  SignInWithProfile("device 1");
   Settle("Ann");
   const auto match = Await(app.battleService.StartPvpMatch());
   REQUIRE(match);
@@ -146,7 +150,7 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
   const std::string neighbours[] = {"Ann", "Ben"};
   Map<std::string, int> won, fallen, held;
   for (const std::string& name : neighbours) {
-    SignIn(name);
+    SignInWithProfile(name);
     Settle(name);
   }
   auto ask = [&](auto call) {
@@ -183,12 +187,12 @@ TEST_CASE_FIXTURE(Player, "whatever raids bring counts once each, however often 
     const auto answer = ask([&]() -> Task<std::optional<SubmitBattleResultResponse>> {
       co_return (co_await app.battleService.SubmitPvpMatch(result)).data;
     });
-    CHECK(answer->rewards.front().amount >= 110 + 120);
+    CHECK(answer->rewards.front().amount >= 52 + 6);
     won[raider] += raid % 3 != 0, fallen[raided] += raid % 3 == 0, ++held[raided];
   }
   backend.SetFaults({});
   for (const std::string& name : neighbours) {
-    SignIn(name);
+    SignInWithProfile(name);
     CHECK(Await(app.leagueService.GetUserLeague())->currentPlayer->star == 50 + 12 * won[name]);
     CHECK(int(Await(app.battleService.GetDefenderCollectedSould()).size()) == fallen[name]);
     CHECK(int(defences().size()) == std::min(held[name], 30));

@@ -37,8 +37,11 @@ struct PlayedDevice {
 
   DataFolder folder;
   std::optional<TestLoop> run{std::in_place};
-  Server::Backend backend{
-      {Files::Persistent() + "-backend", 0, 0, {"key of the game", "local token", "word of the game"}}};
+  Server::Backend backend{{Files::Persistent() + "-backend",
+                           0,
+                           0,
+                           {"key of the game", "local token", "word of the game"},
+                           Server::StandIns()}};
 };
 
 }  // namespace Qov

@@ -5,6 +5,7 @@
 #include "tests/bench/bench.h"
 #include "tests/server/device.h"
 #include "tests/server/earlier_store.h"
+#include "tests/server/floods.h"
 
 using namespace Server;
 
@@ -38,13 +39,16 @@ constexpr const char* syncs[][2] = {
 /// Profile syncs that were answered, and would have survived a power cut by then.
 BENCH(syncs_per_s) {
   BusyBackend busy;
-  std::atomic<int> answered = 0;
+  std::atomic<int> signedIn = 0, answered = 0;
   std::atomic<bool> isOver = false;
   std::vector<std::thread> phones;
   for (int i = 0; i < players; ++i)
     phones.emplace_back([&, i] {
-      Phone phone(busy.backend, "device " + std::to_string(i));
+      Phone phone(busy.backend);
+      const std::string session = phone.SignIn("device " + std::to_string(i))["SessionId"].Text();
+      ++signedIn;
       for (int number = 1; !isOver; ++number) {
+        phone.requestId = session + "/" + std::to_string(number);
         const auto& [route, body] = syncs[number % std::size(syncs)];
         std::string text = body;
         for (size_t hole; (hole = text.find('%')) != text.npos;) text.replace(hole, 1, std::to_string(number));
@@ -52,6 +56,7 @@ BENCH(syncs_per_s) {
         answered += phone.status == 200;
       }
     });
+  while (signedIn < players) std::this_thread::yield();
   std::this_thread::sleep_for(std::chrono::seconds(1));
   const int before = answered;
   std::this_thread::sleep_for(std::chrono::seconds(seconds));
@@ -59,6 +64,38 @@ BENCH(syncs_per_s) {
   isOver = true;
   for (std::thread& phone : phones) phone.join();
   return double(after - before) / seconds;
+}
+
+/// The slowest request of somebody who plays while another does what they can to the backend.
+BENCH(others_wait_ms) {
+  BusyBackend busy;
+  Phone phone(busy.backend);
+  const Value rude = phone.SignIn("rude");
+  const std::string profile = ToJson(FullestProfile()),
+                    introduction =
+                        Device::Introduction(rude["Id"].Integer(), rude["SessionId"].Text(), "word of the game");
+  std::atomic<int> number = 0;
+  const std::pair<int, std::function<void(int)>> floods[] = {
+      {1, BackwardMessages(busy.backend, introduction)},
+      {1, BackwardMessages(busy.backend)},
+      {8, [&](int) { Phone(busy.backend, "rude").Ask("POST", "api/v1/game/profile/sync", profile); }},
+      {8, [&](int) { Phone(busy.backend, "new " + std::to_string(++number)); }},
+      {1, [&](int) { Phone(busy.backend, "rude").Post("api/v1/game/profile/delete"); }},
+  };
+  double slowest = 0;
+  for (const auto& [clients, once] : floods) {
+    Flood flood(clients, once);
+    slowest = std::max(slowest, PlayMeanwhile(busy.backend, seconds).slowest);
+  }
+  return slowest;
+}
+
+/// What the heaviest request takes of the thread that all share, however busy the machine is.
+BENCH(heaviest_request_ms) {
+  BusyBackend busy;
+  double most = 0;
+  for (const auto& [request, cost] : CostsOfLargestRequests(busy.backend)) most = std::max(most, cost);
+  return most;
 }
 
 /// How many of a thousand players are connected at once.

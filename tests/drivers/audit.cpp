@@ -5,6 +5,7 @@
 
 #include "engine/net/web_request.h"
 #include "game/backend/qov_app.h"
+#include "game/data/balance.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
@@ -100,8 +101,11 @@ Record RecordWith(const std::vector<Record>& records, int Record::* member, int 
 VnUserProfile AsManagersHoldIt(const VnUserProfile& profile) {
   VnUserProfile held = profile;
   for (const auto& [name, id] : TypeOf<CurrencyType>().names) Server::FindOrAdd(held.currencies, {{}, int(id), 0});
-  for (PlayerCurrencyViewModel& currency : held.currencies)
-    currency.amount = CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(currency.currencyId));
+  for (PlayerCurrencyViewModel& currency : held.currencies) {
+    const int shown = CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(currency.currencyId));
+    const bool isCount = CountByItself(currency.currencyId) == currency.currencyId;
+    if (!isCount && Holdable(currency.amount) != shown) currency.amount = shown;
+  }
   for (PlayerRelicDto& relic : held.relics)
     relic.level = RelicDatabase::Instance()->GetRelicUnlockedLevel(relic.relicId);
 

@@ -1,7 +1,11 @@
 #include "tests/drivers/clocks.h"
 
+#include <ctime>
+
+#include "engine/base/log.h"
 #include "engine/format/clock_ahead.h"
 #include "engine/net/web_request.h"
+#include "engine/time/device_clock.h"
 #include "game/core/time/world_time_api.h"
 #include "server/backend.h"
 #include "tests/drivers/testbed.h"
@@ -10,26 +14,55 @@ namespace Varnholt {
 
 constexpr float longestAnswer = 20;  // seconds
 
-void SetClocks(const DateTime& time) {
+/// How far players have turned the phone's date away from the time.
+static TimeSpan turned;
+
+/// Where frames don't wait for the device, the game's clock runs ahead of it.
+void LetClocksCatchUp() { SetClockAhead(ClockAhead() + TimeSpan::FromSeconds(Time::LetDeviceCatchUp())); }
+
+void MoveClocks(TimeSpan span) {
   if (WorldTimeAPI::Exists()) WaitForRequests(longestAnswer);  // one of them may bring the time of before
-  SetClockAhead(ClockAhead() + (time.ToUtc() - DateTime::UtcNow()));
+  LetClocksCatchUp();
+  SetClockAhead(ClockAhead() + span);
+  Time::PassOnDevice(span.TotalSeconds());
+}
+
+void SetClocks(const DateTime& time) {
+  LetClocksCatchUp();
+  MoveClocks(time.ToUtc() - (DateTime::UtcNow() - turned));
   if (WorldTimeAPI::Exists()) WorldTimeAPI::SetCurrentUtc(time);
 }
 
-/// Where frames don't wait for the device, the game's clock runs ahead of it.
-void LetClocksCatchUp() {
-  const TimeSpan behind = WorldTimeAPI::GetCurrentUtcDateTime() - DateTime::UtcNow();
-  if (behind > TimeSpan()) SetClockAhead(ClockAhead() + behind);
-}
-
-void MoveClocks(TimeSpan span) {
-  LetClocksCatchUp();
-  SetClocks(DateTime::UtcNow() + span);
-}
-
 void BeginInTheMorning() {
-  const DateTime now = DateTime::Now();
-  SetClocks(now.Date() + TimeSpan::FromHours(10));
+  turned = {};
+  SetClocks(DateTime::Now().Date() + TimeSpan::FromHours(10));
+}
+
+// ---- where the phone is
+
+constexpr const char* zoneOfMachine = ":/etc/localtime";
+
+/// From the beginning on, so that later ones only take its place: other threads may be reading.
+static const int hasZone = setenv("TZ", zoneOfMachine, false);
+static const std::string firstZone = getenv("TZ");
+
+/// "+9" and "-3:30" as the C library writes them: with what is to be added to get UTC.
+static std::string ZoneText(const std::string& place) {
+  if (place.empty() || !std::strchr("+-", place[0])) return place;
+  const std::string hours = place.substr(1), sign = place[0] == '+' ? "-" : "+";
+  return "<" + std::string(1, place[0]) + (hours.size() < 2 || hours[1] == ':' ? "0" : "") +
+         hours.substr(0, hours.find(':')) + ">" + sign + hours;
+}
+
+void SetTimeZone(const std::string& place) {
+  setenv("TZ", place.empty() ? firstZone.c_str() : ZoneText(place).c_str(), true);
+  tzset();
+}
+
+void TurnPhoneClock(Server::Backend& backend, TimeSpan span) {
+  SetClockAhead(ClockAhead() + span);
+  turned = turned + span;
+  backend.PassTime(-span);
 }
 
 static const StepForm closeStep("close", "the game quits; the backend and the clocks go on",
@@ -49,5 +82,27 @@ static const StepForm clockStep("clock DATE TIME", "sets all clocks: 2027-12-31 
   if (!time) throw Problem("date and time are written 2027-12-31 23:59");
   SetClocks(time->As(DateTime::Kind::Local));
 });
+
+static const StepForm anyZoneStep("zone anywhere", "in one of some, by the seed", [](Testbed& game, const Step&) {
+  constexpr const char* places[] = {"Europe/Berlin",    "America/New_York", "Asia/Tokyo", "Asia/Kolkata",
+                                    "Pacific/Auckland", "Pacific/Honolulu", "+14",        "-11"};
+  const std::string place = places[game.Any(std::size(places))];
+  Log("the phone is in " + place);
+  SetTimeZone(place);
+});
+static const StepForm zoneStep("zone PLACE", "the phone is in that time zone from now on: Asia/Tokyo, +9 or -3:30",
+                               [](Testbed&, const Step& step) { SetTimeZone(step.texts[0]); });
+static const StepForm turnStep("turn-clock N",
+                               "the player sets the phone's own clock by so many hours; no time has passed",
+                               [](Testbed& game, const Step& step) {
+                                 TurnPhoneClock(game.Backend(), TimeSpan::FromHours(step.numbers[0]));
+                               });
+
+static const StepForm rebootStep("reboot", "the phone goes off and on again, and the game begins anew",
+                                 [](Testbed& game, const Step&) {
+                                   if (game.IsOpen()) game.Close();
+                                   Time::RebootDevice();
+                                   game.Open();
+                                 });
 
 }  // namespace Varnholt

@@ -5,6 +5,10 @@
 #include "engine/format/date_time.h"
 #include "game/core/names.h"
 
+namespace Server {
+class Backend;
+}
+
 namespace Varnholt {
 
 /// Also backwards. A time that doesn't say otherwise is that of the device's zone.
@@ -15,5 +19,9 @@ void MoveClocks(TimeSpan span);
 void LetClocksCatchUp();
 /// Of the day on which it is played: no session meets midnight by chance.
 void BeginInTheMorning();
+/// "Asia/Tokyo", "+9" or "-3:30"; empty is that of the machine.
+void SetTimeZone(const std::string& place);
+/// As players do who want tomorrow's presents: neither the backend's clock nor time itself moves along.
+void TurnPhoneClock(Server::Backend& backend, TimeSpan span);
 
 }  // namespace Varnholt

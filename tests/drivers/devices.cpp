@@ -3,6 +3,8 @@
 
 #include "engine/files/device.h"
 #include "engine/files/files.h"
+#include "engine/files/preferences.h"
+#include "game/data/const_string.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
 
@@ -26,9 +28,19 @@ bool TakeOut(const std::string& folder, const std::string& phone) {
   return true;
 }
 
+/// A new phone with the settings of the one before, whose player signs in there.
+void SignInAsBefore(const std::string& preferences) {
+  Files::Write(Files::Persistent() + "/preferences.json", preferences);
+  Preferences::SetText(PlayerPrefsKey::REMOTE_USER_ID, Preferences::GetText(PlayerPrefsKey::LOCAL_USER_ID));
+  Preferences::Flush();
+}
+
+constexpr const char* samePlayer = "the same";
+
 void TakePhone(Testbed& game, const std::string& phone, const std::string& player) {
   if (!game.options.isAlone) throw Problem("only a game on a device of its own changes places");
   if (game.IsOpen()) game.Close();
+  const std::string preferences = Files::Read(Files::Persistent() + "/preferences.json").value_or("{}");
   std::string& held = game.Kept<PhoneInUse>().name;
   const std::string folders[] = {Files::Persistent(), Device::Folder()};
   for (const std::string& folder : folders) PutAside(folder, held);
@@ -38,7 +50,7 @@ void TakePhone(Testbed& game, const std::string& phone, const std::string& playe
   if (!isKnown && player.empty()) throw Problem("whose is it? write: phone " + phone + " of PLAYER");
   if (!isKnown) {
     for (const std::string& folder : folders) Files::MakeFolder(folder);
-    PreparePlayer(game.Backend(), player);
+    player == samePlayer ? SignInAsBefore(preferences) : void(PreparePlayer(game.Backend(), player));
   }
   game.Open();
 }
@@ -48,6 +60,8 @@ void TakePhone(Testbed& game, const std::string& phone, const std::string& playe
 static const StepForm phoneSteps[] = {
     {"phone NAME of PLAYER", "a new one, as --player prepares it",
      [](Testbed& game, const Step& step) { TakePhone(game, step.texts[0], step.texts[1]); }},
+    {"phone NAME too", "another one of whoever plays now",
+     [](Testbed& game, const Step& step) { TakePhone(game, step.texts[0], samePlayer); }},
     {"phone NAME", "the game closes, and goes on where that one was left; it began on the `first`",
      [](Testbed& game, const Step& step) { TakePhone(game, step.texts[0], ""); }},
 };

@@ -34,7 +34,8 @@ auto Owner(const char* name) {
 void Dawdle(Faults& faults) { faults.late = 1, faults.delay = dawdling; }
 void Drop(Faults& faults) { faults.dropped = 1; }
 void Flake(Faults& faults) {
-  for (double* fault : {&faults.dropped, &faults.lost, &faults.cut}) *fault = std::max(*fault, flakiness);
+  for (double* fault : {&faults.dropped, &faults.lost, &faults.cut, &faults.belated})
+    *fault = std::max(*fault, flakiness);
 }
 
 std::vector<Mood> AllMoods() {

@@ -37,6 +37,7 @@ constexpr int longestHelpless = 60;    // seconds in which nothing answers to a 
 constexpr size_t touchesTold = 12;     // when it fails
 constexpr int touchesInOnePlace = 30;  // about so many, where there are several
 constexpr int touchesInOneMood = 10;
+constexpr int touchesInOneZone = 60;
 constexpr int cellsToOne = 16;    // of the island: more would draw all touches
 constexpr int touchesToAKey = 8;  // of developers
 constexpr int longestLine = 300;  // that is wiped away
@@ -174,6 +175,7 @@ private:
     if (haunt && (isRestless || !haunt->isThere())) ComeToHaunt();
     if (haunt && !haunt->moods.empty() && game.Any(touchesInOneMood) == 0)
       game.Do("mood " + std::string(haunt->moods[game.Any(haunt->moods.size())]));
+    if (game.Any(touchesInOneZone) == 0) game.Do("zone anywhere");
     if (IsDeveloperRun() && game.Any(Typing::IsOn() ? 2 : touchesToAKey) == 0) return UseKeyboard();
     const std::vector<Reachable> all = WaitForReachable();
     const auto [node, place, text] = haunt ? AnyKind(all) : all[game.Any(all.size())];

@@ -148,6 +148,7 @@ void Testbed::TakeDown() {
   app.reset();
   Window::SetWatched(true);
   SetClockAhead({});
+  Varnholt::SetTimeZone("");
   if (!ownFolder.empty()) Files::Delete(ownFolder);
   Files::SetPersistent(folderBefore);
 }

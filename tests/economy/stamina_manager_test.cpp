@@ -1,5 +1,6 @@
 #include "game/economy/stamina_manager.h"
 
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/time/world_time_api.h"
 #include "game/economy/currency_manager.h"
 #include "tests/data/tables/test_campaign.h"
@@ -33,6 +34,12 @@ struct Tired {
   StaminaManager* stamina;
 };
 
+/// As the screens of the home do.
+struct Nosy : Component {
+  void Ask() { StaminaManager::Instance()->CalculateStamina(); }
+  FIELDS(Nosy)
+};
+
 }  // namespace
 
 TEST_CASE("stamina grows back by the clock, and only up to the maximum") {
@@ -57,14 +64,41 @@ TEST_CASE("stamina grows back by the clock, and only up to the maximum") {
   }
 }
 
-TEST_CASE("neither a clock turned back nor another player's time keeps stamina from growing") {
+TEST_CASE(
+    "what a clock has given ahead of time is made up for, and no wrong clock stops stamina for longer than a day") {
   Tired player(3);
   player.stamina->SetupStamina();
   player.stamina->MinusStamina(20, "", "");
   player.PassClosed(-300);
+  player.PassClosed(300);
+  CHECK(player.Held() == 10);
   player.PassClosed(30);
   CHECK(player.Held() == 12);
+  player.campaign.Profile().timeGetStamina = "3/1/2031 7:0:0";
+  player.PassClosed(0);
+  player.PassClosed(24);
+  CHECK(player.Held() == 14);
+}
 
+TEST_CASE("the time it takes to spend stamina gives none") {
+  Tired player(3);
+  player.stamina->SetupStamina();
+  player.PassClosed(600);  // full all the time
+  EventDispatcher::RegisterListener(EventID::UpdateCurrencyText, NewNode("counter")->Add<Nosy>(), &Nosy::Ask);
+  player.stamina->MinusStamina(10, "", "");
+  CHECK(player.Held() == 20);
+
+  player.stamina->Pause = true;
+  player.stamina->AddStamina(9);
+  WorldTimeAPI::SetCurrentUtc(WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromMinutes(60));
+  player.stamina->MinusStamina(10, "", "");  // there was room for one point before
+  CHECK(player.Held() == 20);
+}
+
+TEST_CASE("stamina rests during a battle, and has grown once somebody asks") {
+  Tired player(3);
+  player.stamina->SetupStamina();
+  player.stamina->MinusStamina(18, "", "");
   player.stamina->Pause = true;
   player.campaign.Profile().timeGetStamina = "3/1/2025 7:0:0";
   player.loop.Frame(2);
@@ -75,6 +109,6 @@ TEST_CASE("neither a clock turned back nor another player's time keeps stamina f
 
   player.stamina->MinusStamina(27, "", "");
   player.stamina->Pause = true;
-  player.campaign.Profile().timeGetStamina = "3/5/2025 7:0:0";
-  CHECK(player.stamina->EnoughStaminaToPlay());  // it grew during a battle
+  WorldTimeAPI::SetCurrentUtc(WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromMinutes(30));
+  CHECK(player.stamina->EnoughStaminaToPlay());
 }

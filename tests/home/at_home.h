@@ -43,7 +43,7 @@ struct AtHome : StartedGame {
     CharacterPackController::Instance()->SetCharacterPackShowingCount(2);
     // Else the sign-in, once it knows the time, begins to count anew.
     VnUserProfile& profile = *Qov::QovApp::Instance().profile;
-    profile.dayOpenApp = profile.dailyRewardProfile.dateClaimDailyReward = DailyRewardManager::Today();
+    profile.dayOpenApp = profile.dailyRewardProfile.dateClaimDailyReward = PlayerDay::Today();
     Enter();
   }
   void Enter(float seconds = 1.5f) {

@@ -140,19 +140,23 @@ TEST_CASE("raided buildings leave chests, whose contents add up") {
   Spoils game;
   game.Load({"match_drop_chest_configs", "chests"});
   auto& building = *NewNode("Tower")->Add<BaseBuilding>();
-  building.level = 41;  // two or three chests
-  RoguelikeSystem::SpawnChestOnDestroyTower(building, {});
+  building.level = 41;
+  auto raze = [&](int buildings) {  // every other one has a chest
+    while (buildings-- > 0) RoguelikeSystem::SpawnChestOnDestroyTower(building, {});
+  };
+  raze(20);
   CHECK(!Find<Chest>());
 
   game.battle->battleMode = BattleMode::Pvp;
-  RoguelikeSystem::SpawnChestOnDestroyTower(building, {});
+  raze(20);
   game.FetchAll();
-  CHECK(game.system.listChestCollected.size() >= 2);
-  RoguelikeSystem::SpawnChestOnDestroyTower(building, {});  // the last one, which ends the raid
+  const size_t collected = game.system.listChestCollected.size();
+  CHECK(collected >= 2);
+  raze(20);  // the last ones, which end the raid
   game.system.BringLootIn();
-  CHECK(game.system.listChestCollected.size() >= 4);
+  CHECK(game.system.listChestCollected.size() >= collected + 2);
   const std::vector<GameResource> contents = game.system.OpenAllChestInBattle(BattleMode::Pvp);
   CHECK(std::ranges::count(contents, int(CurrencyType::Coin), &GameResource::id) == 1);
-  CHECK(contents.at(0).amount >= 2 * 120);
-  CHECK(contents.size() > 2);  // coins, wood and an extra
+  CHECK(contents.at(0).amount >= 4 * 6);
+  CHECK(contents.size() == 3);  // coins, and extras: souls and wood
 }

@@ -19,11 +19,12 @@ struct Accounts : TestBackend {
                                    {"Override", override},
                                    {"Provider", provider}});
   }
-  Value GoogleLogin(const char* id) {
+  /// On a phone that goes by this id.
+  Value GoogleLogin(const char* id, const char* phone = "device 1") {
     return Phone(backend).Post("api/v1/game/auth/login", Value::Table{{"Provider", "google"},
                                                                       {"CloudPlayerId", id},
                                                                       {"CloudTokenId", "id-token-" + std::string(id)},
-                                                                      {"LocalUserId", "device 1"}});
+                                                                      {"LocalUserId", phone}});
   }
 };
 
@@ -65,7 +66,7 @@ TEST_CASE("accounts elsewhere lead to one of ours") {
   CHECK(taken["AccountLinkedNickName"].Text() == "Hero");
   CHECK(taken["Datas"] == ParseJson(R"({"hero_count":"1","gem":"0"})"));
   CHECK(test.Link(test.two, "ada", true)["IsSuccess"].Bool());
-  CHECK(test.GoogleLogin("ada")["LocalUserId"].Text() == "device 2");
+  CHECK(test.GoogleLogin("ada", "device 2")["LocalUserId"].Text() == "device 2");
 
   test.two.Post("api/v1/game/auth/unlink-account");
   Value fresh = test.GoogleLogin("ada");
@@ -77,6 +78,42 @@ TEST_CASE("accounts elsewhere lead to one of ours") {
   CHECK(test.one.Post("api/v1/game/auth/migrate-account/google-play", ParseJson(R"({"LocalUserId":"x","UserId":1})"))
             .IsNull());
   CHECK(test.one.status == 400);
+}
+
+TEST_CASE("no phone hears what another one goes by, and each finds the account without the provider") {
+  Accounts test;
+  const Value ada = test.one.SignIn("device 1");
+  test.Link(test.one, "ada", false);
+  // A new phone, one on which somebody else has played, and one that says nothing of itself.
+  for (const char* phone : {"device 3", "device 2", ""}) {
+    CAPTURE(phone);
+    const Value login = test.GoogleLogin("ada", phone);
+    CHECK(login["Id"] == ada["Id"]);
+    const std::string id = login["LocalUserId"].Text();
+    CHECK(id != "device 1");
+    Phone other(test.backend);
+    CHECK(other.SignIn(id)["Id"] == ada["Id"]);
+    CHECK(other.Post("api/v1/game/auth/new-session")["LocalUserId"].Text() == id);
+  }
+  CHECK(test.two.SignIn("device 2")["Id"] != ada["Id"]);
+  CHECK(test.Refresh(ada)["LocalUserId"].Text() == "");
+}
+
+TEST_CASE("whoever no provider vouches for stays out") {
+  TestLoop loop;
+  DataFolder folder;
+  Backend backend{{Files::Persistent() + "/backend", 0, 0, {"key of the game", "local token", "word of the game"}}};
+  backend.Start();
+  Phone phone(backend);
+  const Value login =
+      ParseJson(R"({"Provider":"google","CloudPlayerId":"ada","CloudTokenId":"id-token-ada","LocalUserId":"x"})");
+  CHECK(phone.Post("api/v1/game/auth/login", login).IsNull());
+  CHECK(phone.Post("api/v1/game/auth/register", Value::Table{{"LoginData", login}}).IsNull());
+  CHECK(phone.SignIn("device 1").IsTable());
+  phone.Post(
+      "api/v1/game/auth/link-account",
+      ParseJson(R"({"Provider":"google","TargetCloudPlayerId":"ada","TargetCloudPlayerAccessToken":"id-token-ada"})"));
+  CHECK(phone.status == 400);
 }
 
 TEST_CASE("who played without an account keeps everything") {

@@ -98,11 +98,18 @@ TEST_CASE("whatever was confirmed survives a power cut at any moment") {
   close(note);
 }
 
-TEST_CASE("with a damaged store the backend says which file it is, and ends") {
+TEST_CASE("with a damaged store the backend says which file it is and how to go back to the last copy, and ends") {
   TestLoop loop;
   DataFolder folder;
   const std::string store = Files::Persistent() + "/backend.db", said = Files::Persistent() + "/said";
-  Backend({Files::Persistent(), 0, 0, {}}).Start();
+  Backend backend({Files::Persistent(), 0, 0, {"key of the game", "local token"}});
+  backend.Start();
+  const Value login = Phone(backend).SignIn("device 1");
+  backend.Kill();
+  backend.Start();  // there is somebody by now whose loss would matter
+  CHECK(ComesTrue([&] { return Files::Exists(store + ".copy"); }));
+  Phone(backend).SignIn("device 2");
+  backend.Kill();
   const std::string whole = Files::Read(store).value();
   for (const std::string& damaged : {std::string(5000, 'x'), whole.substr(0, whole.size() / 2)}) {
     Files::Write(store, damaged);
@@ -114,6 +121,13 @@ TEST_CASE("with a damaged store the backend says which file it is, and ends") {
     CHECK(WEXITSTATUS(end) == 1);
     CHECK(std::ranges::count(lines, '\n') == 1);
     CHECK(lines.find(store) != lines.npos);
+
+    const std::string words = "hours ago with: ";
+    REQUIRE(lines.find(words) != lines.npos);
+    CHECK(std::system(lines.substr(lines.find(words) + words.size()).c_str()) == 0);
+    backend.Start();
+    CHECK(Phone(backend).SignIn("device 1")["Id"] == login["Id"]);
+    backend.Kill();
   }
 }
 

@@ -1,4 +1,7 @@
+#include <sys/resource.h>
 #include <sys/socket.h>
+
+#include <deque>
 
 #include "engine/codecs/codecs.h"
 #include "tests/server/test_backend.h"
@@ -19,6 +22,21 @@ public:
 
   /// False once the other side has hung up.
   bool Say(const std::string& bytes) { return ::send(handle, bytes.data(), bytes.size(), MSG_NOSIGNAL) > 0; }
+  /// All that comes until it hangs up, or is silent for so many seconds.
+  std::string Hear(int patience) {
+    const timeval limit{patience, 0};
+    ::setsockopt(handle, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof(limit));
+    std::string heard;
+    char bytes[4096];
+    for (ssize_t size; (size = ::recv(handle, bytes, sizeof(bytes), 0)) > 0;) heard.append(bytes, size_t(size));
+    return heard;
+  }
+  /// Whether a request on it is still answered.
+  bool IsAnswered() {
+    Say("GET / HTTP/1.1\r\n\r\n");
+    char bytes[4096];
+    return ::recv(handle, bytes, sizeof(bytes), 0) > 0;
+  }
 
 private:
   int handle = ::socket(AF_INET, SOCK_STREAM, 0);
@@ -69,4 +87,69 @@ TEST_CASE("a failure of the backend is told as its own, and a client's mistake a
   CHECK(client.Delete("/")->status == 400);
   test.backend.SetFaults({.refused = 1});
   CHECK(client.Get("/")->status == 500);
+}
+
+/// Else whatever stands in front of the server and goes by the other one takes the rest for a request of somebody else.
+TEST_CASE("where a request ends is told once, or it is refused with all that follows") {
+  TestBackend test;
+  const std::string next = "GET / HTTP/1.1\r\n\r\n", size = "Content-Length: " + std::to_string(next.size()) + "\r\n";
+  const std::string heads[] = {"POST / HTTP/1.1\r\nContent-Length: 0\r\n" + size,
+                               "POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n" + size,
+                               "POST / HTTP/1.1\r\nContent-Length: 0, 5\r\n", "GET / HTTP/1.1\r\n" + size};
+  for (const std::string& head : heads) {
+    CAPTURE(head);
+    RawConnection connection(test.backend);
+    connection.Say(head + "\r\n" + next);
+    const std::string heard = connection.Hear(10);
+    CHECK(heard.find("Varnholt") == heard.npos);
+    CHECK((heard.empty() || heard.starts_with("HTTP/1.1 400")));  // hanging up on what is unread may take it along
+  }
+}
+
+TEST_CASE("when there are too many connections, the one that is idle for longest has to go") {
+  rlimit files{};
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
+  TestBackend test;
+  constexpr size_t most = 800;
+  std::deque<RawConnection> connections;
+  while (connections.size() < most) REQUIRE(connections.emplace_back(test.backend).IsAnswered());
+  CHECK(connections[0].IsAnswered());
+  RawConnection another(test.backend);
+  CHECK(another.IsAnswered());
+  CHECK(connections[0].IsAnswered());
+  CHECK(!connections[1].IsAnswered());
+  CHECK(connections[2].IsAnswered());
+}
+
+TEST_CASE("the id of a request gets its answer again, and that of no other") {
+  TestBackend test;
+  Phone phone(test.backend);
+  phone.SignIn("device 1");
+  httplib::Client client("http://" + test.backend.Address());
+  const httplib::Headers headers{
+      {"ApiKey", "key of the game"}, {"Authorization", "Bearer " + phone.accessToken}, {"RequestId", "one"}};
+  auto post = [&](const char* path, const char* body) { return client.Post(path, headers, body, "")->body; };
+  const std::string gears = post("/api/v1/shop/gear", R"({"GearIds":[11]})");
+  const std::string box = post("/api/v2/shop/gacha/consume", R"({"GachaBoxId":1,"Amount":1})");
+  CHECK(box.find("OpenCount") != box.npos);
+  CHECK(post("/api/v1/shop/gear", R"({"GearIds":[11]})") == gears);
+
+  // Stores from before knew the id alone: what they have answered isn't bought again.
+  test.backend.ActAs(0, [](Call& call) {
+    call.data.Do("UPDATE answers SET request = ? WHERE answer LIKE '%OpenCount%'", ToHex(Sha256("one")));
+  });
+  CHECK(post("/api/v2/shop/gacha/consume", R"({"GachaBoxId":1,"Amount":1})") == box);
+}
+
+TEST_CASE("the backend is heard where it is told to listen, and nowhere else") {
+  TestLoop loop;
+  DataFolder folder;
+  Settings settings{Files::Persistent() + "/backend", 0, 0, {"key of the game", "local token", "word of the game"}};
+  settings.address = "127.0.0.2";
+  Backend backend(settings);
+  backend.Start();
+  CHECK(httplib::Client("http://" + backend.Address()).Get("/"));
+  CHECK(!httplib::Client("http://127.0.0.1" + backend.Address().substr(9)).Get("/"));
 }

@@ -20,12 +20,14 @@ public:
   }
 
   std::string accessToken;
-  int status = 0;  // of the last answer; 0 when none came
+  std::string requestId;  // of all that follows; none from phones that don't number their uploads
+  int status = 0;         // of the last answer; 0 when none came
 
   /// The whole answer; null when it is none.
   Value Ask(const std::string& method, const std::string& path, const std::string& body = "{}") {
     httplib::Headers headers{{"ApiKey", apiKey}};
     if (!accessToken.empty()) headers.emplace("Authorization", "Bearer " + accessToken);
+    if (!requestId.empty()) headers.emplace("RequestId", requestId);
     auto answer =
         method == "GET" ? client.Get("/" + path, headers) : client.Post("/" + path, headers, body, "application/json");
     status = answer ? answer->status : 0;

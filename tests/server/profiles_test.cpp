@@ -70,6 +70,98 @@ TEST_CASE("each part of the profile is kept, whole or by what changed in it") {
     }
 }
 
+namespace {
+
+/// A phone that numbers its uploads, as those of the game do.
+struct NumberedPhone : Phone {
+  explicit NumberedPhone(const Backend& backend) : Phone(backend) { GetCopy(); }
+  /// Tells which of its uploads had been taken.
+  Value GetCopy() {
+    const std::string session = SignIn("device 1")["SessionId"].Text();
+    const Value all = Get("api/v2/game/profile/all");
+    copy = session;
+    return all["Taken"];
+  }
+  void Upload(int64_t number, const std::string& route, const char* part) {
+    requestId = copy + "/" + std::to_string(number);
+    Post("api/" + route, ParseJson(part));
+  }
+  void SetCoins(int64_t number, int coins) {
+    const std::string part = R"({"Currencies":[{"CurrencyId":1,"Amount":)" + std::to_string(coins) + "}]}";
+    Upload(number, "v2/game/profile/sync/partial/assets", part.c_str());
+  }
+  int64_t Coins() { return Profile()["Currencies"][0]["Amount"].Integer(); }
+
+  std::string copy;
+};
+
+}  // namespace
+
+TEST_CASE("an upload that comes after a newer one of its part changes nothing") {
+  TestBackend test;
+  NumberedPhone phone(test.backend);
+  for (const auto& [number, coins, kept] : {std::tuple(2, 20, 20), {1, 10, 20}, {2, 30, 20}, {4, 40, 40}}) {
+    phone.SetCoins(number, coins);
+    CHECK(phone.status == 200);
+    CHECK(phone.Coins() == kept);
+  }
+  phone.Upload(3, "v1/game/profile/sync", R"({"AvatarId":3,"Currencies":[{"CurrencyId":1,"Amount":30}]})");
+  CHECK(phone.Profile()["AvatarId"].Integer() == 3);
+  CHECK(phone.Coins() == 40);
+  phone.requestId = "";  // one from before there were numbers
+  phone.Post("api/v2/game/profile/sync/partial/assets", ParseJson(R"({"Currencies":[{"CurrencyId":1,"Amount":5}]})"));
+  CHECK(phone.Coins() == 5);
+}
+
+TEST_CASE("a phone hears which of its uploads have come, and keeps no traces of older copies") {
+  TestBackend test;
+  NumberedPhone phone(test.backend);
+  auto countRows = [&] {
+    int64_t rows = 0;
+    test.backend.ActAs(0, [&](Call& call) { rows = *call.data.Number("SELECT count(*) FROM uploads"); });
+    return rows;
+  };
+  for (int start = 1; start < 5; ++start) {
+    phone.SetCoins(start, 10);
+    CHECK(phone.GetCopy() == Value(Value::Table{{"Assets", start}}));
+    CHECK(countRows() <= 2);
+  }
+  // The answer with the next copy was lost: the phone goes on from the one before.
+  phone.SetCoins(9, 90);
+  const std::string copy = phone.copy;
+  phone.GetCopy();
+  phone.copy = copy;
+  phone.SetCoins(10, 100);
+  CHECK(phone.status == 200);
+  CHECK(phone.GetCopy() == Value(Value::Table{{"Assets", 10}}));
+
+  phone.copy = copy;  // and once more, as its file missed that it had gone on
+  phone.requestId = copy + "/10";
+  phone.GetCopy();
+  phone.SetCoins(1, 7);
+  phone.SignIn("device 1");
+  phone.copy = copy;
+  phone.SetCoins(11, 110);
+  CHECK(phone.status == 409);
+  CHECK(phone.GetCopy()["Assets"].Integer() > 11);
+
+  phone.requestId = "";
+  CHECK(phone.GetCopy().IsNull());
+}
+
+TEST_CASE("a phone goes on from its copy only as long as no other one has been there") {
+  TestBackend test;
+  NumberedPhone phone(test.backend);
+  phone.SetCoins(1, 10);
+  Phone(test.backend, "device 1").Get("api/v2/game/profile/all");
+  phone.SetCoins(2, 20);
+  CHECK(phone.status == 409);
+  phone.SignIn("device 1");  // without a new copy
+  phone.SetCoins(3, 30);
+  CHECK(phone.status == 409);
+  CHECK(phone.Coins() == 10);
+}
+
 TEST_CASE("no device takes back what another one has claimed in the adventure log") {
   TestBackend test;
   Phone phone(test.backend, "device 1");

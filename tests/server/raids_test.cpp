@@ -1,3 +1,5 @@
+#include <map>
+
 #include "tests/server/neighbours.h"
 
 using namespace Server;
@@ -12,7 +14,7 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   Value result = test.Submit(test.ada, match, won);
   CHECK(result["Star"].Integer() == 62);
   CHECK(result["Rewards"][0] ==
-        ParseJson(R"({"itemCategory":0,"id":1,"amount":176,"imageKey":null,"gear":null,"processed":false})"));
+        ParseJson(R"({"itemCategory":0,"id":1,"amount":84,"imageKey":null,"gear":null,"processed":false})"));
   test.backend.PassTime(TimeSpan::FromDays(1));
   test.SignIn();
   CHECK(test.Submit(test.ada, match, lost) == result);  // the first answer was lost on its way
@@ -51,6 +53,22 @@ TEST_CASE("an opponent can be found, raided and avenged") {
   CHECK(ada["NickName"].Text() == "Bo");
   CHECK(ada["TeamHeroIds"] == ParseJson("[1]"));
   CHECK(test.bo.Get("api/v1/game/profile/-1").IsNull());
+}
+
+TEST_CASE("a raid pays what its time is worth in the chapter that goes with that castle") {
+  Neighbours test;
+  constexpr const char* whole = R"({"Status":1,"CompletePercentage":1,"Heroes":[{"HeroId":1}]})";
+  auto coins = [&](const char* name) {
+    return test.Submit(test.ada, test.Start(test.ada, name), whole)["Rewards"][0]["amount"].Number();
+  };
+  std::map<int, double> battles;  // of a chapter, compared with the first
+  test.backend.ActAs(0, [&](Call& call) {
+    for (int chapter : {13, 28})
+      battles[chapter] = call.content.chapterPay.Grown({.id = int(CurrencyType::Coin), .amount = 100}, chapter).amount;
+  });
+  const double smallest = coins("Barnaby Crumb");
+  CHECK(coins("Professor Mould") / smallest == doctest::Approx(battles[13] / 100).epsilon(0.1));
+  CHECK(coins("Ada Undertow") / smallest == doctest::Approx(battles[28] / 100).epsilon(0.1));
 }
 
 TEST_CASE("whoever looks for a raid finds one, not the same again soon, and never themselves") {
@@ -169,6 +187,22 @@ TEST_CASE("every raid that was held off is paid, however many came at once, and 
   CHECK(paid == raids);
 }
 
+TEST_CASE("a raid that was held off is paid to one claim, whichever phones make it how often") {
+  Neighbours test;
+  test.Submit(test.ada, test.Start(test.ada, "Bo"), lost);
+  const Value match = test.bo.Get("api/v3/game/battle/pvp/history/defense")[0]["MatchId"];
+  Phone other(test.backend, "device 2");
+  auto claim = [&](Phone& phone, const char* id) {
+    phone.requestId = id;
+    phone.Post("api/v1/game/battle/pvp/history/claimed", Value::Table{{"MatchIds", Value::List{match}}});
+    return phone.status == 200;
+  };
+  CHECK(claim(test.bo, "defence/one"));
+  CHECK(!claim(other, "defence/two"));
+  CHECK(claim(test.bo, "defence/one"));  // the answer was lost
+  CHECK(claim(other, "defence/one"));    // on whose phone the note arrived
+}
+
 TEST_CASE("a number means the player with that id, and a name somebody of that name who has a base") {
   Neighbours test;
   auto baseOf = [&](const char* device, const std::string& name) {
@@ -228,7 +262,7 @@ TEST_CASE("results that no raid can have are refused, and reach nobody's log") {
   const Value paid = test.Submit(
       test.ada, match,
       R"({"Status":1,"CompletePercentage":1,"Heroes":[{"HeroId":1}],"ReceivedChests":{"11":1}})")["Rewards"];
-  CHECK(paid[0]["amount"].Integer() >= 220 + 120);
+  CHECK(paid[0]["amount"].Integer() > 105);  // with what was in the chest
   CHECK(paid[paid.Size() - 1]["id"].Integer() == 1001);
 }
 

@@ -9,7 +9,8 @@ namespace Server {
 struct TestBackend {
   TestLoop loop;
   DataFolder folder;
-  Backend backend{{Files::Persistent() + "/backend", 0, 0, {"key of the game", "local token", "word of the game"}}};
+  Backend backend{
+      {Files::Persistent() + "/backend", 0, 0, {"key of the game", "local token", "word of the game"}, StandIns()}};
   TestBackend() { backend.Start(); }
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/text_asset.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/saves/core_data.h"
 #include "game/economy/currency_manager.h"
@@ -17,8 +18,9 @@ struct PlayedGame : Qov::PlayedDevice {
     StartAnew();
     Begin();
   }
-  /// The run before is killed: it writes and sends nothing more. What is on the network still arrives.
-  void KillAndStart() {
+  /// The run before is killed: it writes and sends nothing more. What is on the network still arrives. The next one may
+  /// be on another device, whose data folder that is.
+  void KillAndStart(const std::string& dataFolder = Files::Persistent()) {
     Map<std::string, std::string> files;
     Files::FinishBackground();
     for (const Files::Entry& entry : Files::List(Files::Persistent()))
@@ -28,6 +30,8 @@ struct PlayedGame : Qov::PlayedDevice {
     StartAnew();
     Files::FinishBackground();
     for (const auto& [path, bytes] : files) Files::Write(path, bytes);
+    Files::SetPersistent(dataFolder);
+    Files::MakeFolder(dataFolder);
     Begin();
   }
   void Begin() {
@@ -57,7 +61,7 @@ struct PlayedGame : Qov::PlayedDevice {
   void SignInAs(const char* localId) {
     CoreData::Instance()->SetLocalUserId(localId);
     CHECK(SignIn() == "4 6 8 end in");
-    Run([&] { return App().profile->dayOpenApp == WorldTimeAPI::GetCurrentDateTime().DayOfYear(); });
+    Run([&] { return WorldTimeAPI::IsKnown() && App().profile->dayOpenApp == PlayerDay::Today(); });
   }
   int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
   void Earn(int coins) { CurrencyManager::Instance()->AddCurrency(CurrencyType::Coin, coins, "", ""); }

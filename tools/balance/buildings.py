@@ -122,7 +122,7 @@ class Buildings:
 
     def mine(self, one, chapter):
         """Full after its hours; worth a walk after a twentieth of them."""
-        full = nice(self.economy.battle("Coin", chapter))
+        full = nice(self.economy.battle("Coin", chapter) * one["full"])
         return {
             "ResourceGenerateRate": round(full / one["hours"] / SECONDS_AN_HOUR, 5),
             "UnitSpawnMaxNo": full,

@@ -4,18 +4,30 @@ from pathlib import Path
 
 from balance.daily import QUESTS
 from balance.economy import FULL_EXPEDITION
-from balance.rules import CURRENCIES, Mistake, rules
+from balance.rules import CURRENCIES, Mistake, resources, rules
 
-QUICK_EXPEDITIONS = 6  # a day, for videos and energy; as long as full ones
+QUICK_EXPEDITIONS = 3  # a day, for videos; as long as full ones. Those for energy bring less than a battle
+ISLAND, SHOP, MODES = 3, 6, 10  # chapters that open them
+MINES, VISITS = 3, 2  # a day, when mines are full
+TICKETS = 2  # for each rush, one of them for a video
 WEEK, GOOD_DAYS = 7, 5
 OPEN_LATE = {QUESTS[name] for name in ("GetFreeResource", "SpendGems", "OpenChest", "SpendGameModeTicket",
                                        "UpgradeDefenderTower", "OpenFreeChest", "OpenRelic")}  # fmt: skip
 CLAIMED = 0.8  # of the quests, by whoever is to see the last level of a season
 LAST_DAYS = 5  # of a season
+SEASONED = 100  # days, when the event of new players is long over
 
 
 def wrong(file, what):
     return Mistake(f"content/{file}.yaml: {what}")
+
+
+def total(rewards):
+    """By currency."""
+    pay = Counter()
+    for reward in rewards:
+        pay[reward["id"]] += reward["amount"]
+    return pay
 
 
 class Comeback:
@@ -24,28 +36,52 @@ class Comeback:
         self.daily = tables["daily_reward"]
         season = rules("battle_pass", Path("content/server"))
         self.season_days, self.season = season["battlePassSeasons"]["days"], season["battlePass"]["milestones"]
+        self.gifts = [gift["holds"] for gift in rules("shop")["groups"]["free_resources"]["packs"].values()]
+        self.rushes = rules("modes")
 
-    def pay(self, chapter):
+    def pay(self, chapter, day=SEASONED):
         """Of an average day, by currency."""
         pay = Counter()
+        for often, part in self.parts(chapter, day):
+            for number, amount in part.items():
+                pay[number] += amount * often
+        return pay
 
-        def add(rewards, times):
-            for reward in rewards:
-                pay[reward["id"]] += reward["amount"] * times
+    def parts(self, chapter, day):
+        """How often a day, and what."""
+        for often, rewards in self.presents(chapter):
+            grown = {number: self.economy.grown(number, amount, chapter) for number, amount in total(rewards).items()}
+            yield often, grown
+        if expeditions := self.player.expeditions(chapter):
+            hours = FULL_EXPEDITION * (expeditions + QUICK_EXPEDITIONS)
+            yield hours, total(self.tables["game_afk_collect"][chapter]["listReward"])
+        if chapter >= ISLAND:
+            mine = next(one for one in self.tables["buildings"] if one["GameResourceType"])
+            castle = round(self.player.level("castle", chapter))
+            yield MINES * VISITS, {CURRENCIES["Coin"]: mine["Levels"][castle - 1]["UnitSpawnMaxNo"]}
+        if chapter >= MODES:
+            for rush, table in {"gold_rush": "CoinModes", "soul_rush": "SoulModes"}.items():
+                first, last = self.rushes[rush]["chapters"]
+                levels = self.tables["game_mode"][table]
+                level = round((chapter - first) / (last - first) * (len(levels) - 1))
+                yield TICKETS, total(levels[level]["WinRewards"])
+        event = self.tables["game_carnival_quest"]["QuestDay"]
+        if day < len(event):
+            yield 1, total(reward for quest in event[int(day)]["Quests"] for reward in quest["Rewards"])
 
+    def presents(self, chapter):
+        """Those that are written for the first chapter."""
         for present in self.daily["dailyRewards"]:
-            add(present["listResources"], 1 / len(self.daily["dailyRewards"]))
+            yield 1 / len(self.daily["dailyRewards"]), present["listResources"]
         for milestone in self.daily["dailyQuestPoints"]:
-            add(milestone["Rewards"], 1)
+            yield 1, milestone["Rewards"]
         for milestone in self.daily["weeklyQuestPoints"]:
-            add(milestone["Rewards"], 1 / WEEK)
+            yield 1 / WEEK, milestone["Rewards"]
         for level in self.season:
             _, number, amount = level["freemiumReward"]
-            pay[number] += amount / self.season_days
-        away, expeditions = self.tables["game_afk_collect"][chapter], self.player.expeditions(chapter)
-        if expeditions:
-            add(away["listReward"], FULL_EXPEDITION * (expeditions + QUICK_EXPEDITIONS))
-        return pay
+            yield 1 / self.season_days, [{"id": number, "amount": amount}]
+        if chapter >= SHOP:
+            yield from ((1, resources(gift)) for gift in self.gifts)
 
     # ---- what must hold
 

@@ -1,42 +1,52 @@
 """What battles pay, and what upgrades cost."""
-from balance.rules import FOLDER, RARITIES, Mistake, currency, nice, rules
+from balance.rules import CURRENCIES, FOLDER, RARITIES, Mistake, currency, nice, rules
 
 LIMIT_BREAK_STEP = 20  # hero levels
-HEROES, GEAR_PIECES = 3, 12  # that a player keeps up to date
+SLOTS = 4  # of gear, for each hero
 FULL_EXPEDITION = 8  # hours
+CATCHING_UP, ALL_OPEN = 8, 8  # chapters
+GROWING = {CURRENCIES[name]: name for name in ("Coin", "Wood", "Soul", "Scroll")}
 
 
 class Economy:
     def __init__(self, player):
         self.player = player
         self.plan = rules("economy")
-        self.away = rules("daily")["away"]
+        self.log = rules("modes")["adventure_log"]["pays"]
 
     def battle(self, name, chapter):
         income = self.plan["battle"][name]
         return income["first"] * income["growth"] ** chapter
 
-    def battles(self, name, chapter):
-        """Of a day: as many as bring what fights and expeditions do."""
-        return self.player.runs + FULL_EXPEDITION * self.player.expeditions(chapter) * self.away.get(name, 0)
+    def grown(self, number, amount, chapter):
+        """Presents, packs and raids are written for the first chapter; the game lets them grow with what battles pay."""
+        name = GROWING.get(number)
+        return amount * self.battle(name, chapter) / self.battle(name, 0) if name else amount
 
     def earned(self, name, start, end):
-        """Between two points of the campaign."""
+        """Between two points of the campaign: with each new chapter, and day by day."""
         middle, days = (start + end) / 2, self.player.day(end) - self.player.day(start)
-        return self.battle(name, middle) * self.battles(name, middle) * days
+        once = self.plan["first_win"] - 1 + self.log.get(name, 0)
+        gifts = self.plan["gifts"] * min(middle / ALL_OPEN, 1)
+        return self.battle(name, middle) * (once * (end - start) + (self.player.runs + gifts) * days)
 
     def price(self, purpose, name, start, end, shared_by=1):
         return max(1, nice(self.earned(name, start, end) * self.plan["spent"][purpose][name] / shared_by))
+
+    def heroes(self, chapter):
+        """Who share what is earned there. Whoever joins the squad catches up on the way."""
+        joined = list(self.player.plan["squad"])
+        return 2 + min(max(chapter - joined[-1], 0) / CATCHING_UP, 1)
 
     def chapter_of(self, kind, level):
         """When the player should have that level."""
         first, last = self.player.plan[f"{kind}_levels"]
         return (level - first) / (last - first) * (self.player.chapters - 1)
 
-    def level_price(self, kind, name, level, shared_by=1):
-        return self.price(
-            f"{kind}_levels", name, self.chapter_of(kind, level - 1), self.chapter_of(kind, level), shared_by
-        )
+    def level_price(self, kind, name, level, pieces=0):
+        """Of the castle, or of one of the `pieces` that each hero has."""
+        start, end = self.chapter_of(kind, level - 1), self.chapter_of(kind, level)
+        return self.price(f"{kind}_levels", name, start, end, self.heroes(end) * pieces or 1)
 
     # ---- tables
 
@@ -46,8 +56,8 @@ class Economy:
             "LevelUpConfigs": [
                 {
                     "Level": level,
-                    "Gold": self.level_price("hero", "Coin", level, HEROES),
-                    "Soul": self.level_price("hero", "Soul", level, HEROES),
+                    "Gold": self.level_price("hero", "Coin", level, 1),
+                    "Soul": self.level_price("hero", "Soul", level, 1),
                 }
                 for level in range(2, levels + 1)
             ],
@@ -62,7 +72,8 @@ class Economy:
     def limit_break(self, step):
         start, end = (self.chapter_of("hero", level * LIMIT_BREAK_STEP) for level in (step - 1, step))
         start = max(start, 0)
-        cost = {name: self.price("limit_breaks", name, start, end, HEROES) for name in ("Coin", "Soul", "RandomShard")}
+        heroes = self.heroes(end)
+        cost = {name: self.price("limit_breaks", name, start, end, heroes) for name in ("Coin", "Soul", "RandomShard")}
         return {"LimitBreak": step, "Gold": cost["Coin"], "Soul": cost["Soul"], "HeroShard": cost["RandomShard"]}
 
     def generals(self):
@@ -93,8 +104,8 @@ class Economy:
         levels += [
             {
                 "Level": level,
-                "Resource": currency("Coin", self.level_price("gear", "Coin", level, GEAR_PIECES)),
-                "Scroll": self.level_price("gear", "Scroll", level, GEAR_PIECES),
+                "Resource": currency("Coin", self.level_price("gear", "Coin", level, SLOTS)),
+                "Scroll": self.level_price("gear", "Scroll", level, SLOTS),
             }
             for level in range(2, 121)
         ]

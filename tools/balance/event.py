@@ -3,7 +3,7 @@ from balance.daily import milestones
 from balance.rules import CURRENCIES, nice, number_of, resources, rules
 
 QUESTS = ["ClearChapter", "UpgradeHero", "GetFreeResource", "AfkCollect", "ObtainGear", "Login", "SpendGem"]
-GROWTH = 1.3  # of the coins, from day to day
+GROWTH = {"Coin": 1.3, "Soul": 1.3}  # from day to day
 
 
 class Event:
@@ -28,7 +28,7 @@ class Event:
                 "Score": score,
                 "ValueGet": goal,
                 "Day": day,
-                "Rewards": resources(self.pay(day)),
+                "Rewards": self.grown(self.plan["pays"], day),
                 "CarnivalQuestType": number_of(name, QUESTS, "event.yaml"),
             }
             for place, (name, goal, score) in enumerate(goals, 1)
@@ -38,8 +38,9 @@ class Event:
         won = [chapter for chapter in range(self.player.chapters) if self.player.day(chapter) <= day]
         return max(1, won[-1] - self.plan["chapters"]["slower"])
 
-    def pay(self, day):
-        return self.plan["pays"] | {"Coin": nice(self.plan["pays"]["Coin"] * GROWTH**day)}
+    @staticmethod
+    def grown(amounts, day):
+        return resources({name: nice(amount * GROWTH.get(name, 1) ** day) for name, amount in amounts.items()})
 
     def pack(self, day, place, plan):
         return {
@@ -51,5 +52,5 @@ class Event:
             "Price": plan["price"],
             "PriceFake": plan["worth"],
             "PackId": f"event_{day}_{place}",
-            "Rewards": resources(plan["holds"]),
+            "Rewards": self.grown(plan["holds"], day),
         }

@@ -6,6 +6,7 @@ FOUND = RARITIES[:4]  # nothing is found as Mythic
 CHEST_OF_SLOT = {"Weapon": 50001, "Armor": 50002, "Helmet": 50003, "Boot": 50004}
 SLOT_ICONS = {"Weapon": "weapon", "Helmet": "helmet", "Armor": "armor", "Boot": "boots"}
 MAIN, BONUS = 0, 1
+CAMPAIGN, RAID = 0, 1  # groups of chests
 LEVELS_ALIKE = 10  # drops change every so many levels
 
 
@@ -19,7 +20,7 @@ class Loot:
     def chests(self):
         return [
             self.chest(group, kind, rarity)
-            for group, kind in enumerate(("campaign", "raid"))
+            for group, kind in ((CAMPAIGN, "campaign"), (RAID, "raid"))
             for rarity in range(len(FOUND))
         ]
 

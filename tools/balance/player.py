@@ -19,28 +19,16 @@ class Player:
         scales = settings("gear_merge_scale")["GearRarityStatScaleDatas"]["gearRarityStatScales"]
         self.merge_factors = {TIERS[tier]: factor for tier, factor in scales}
         self.chapters = chapters
-        pace = self.plan["pace"]
-        self.runs = pace["runs"]
-        self.slowing = self.find_slowing(pace["first_day"], pace["days"])
-        self.start = 1 / (math.exp(self.slowing * pace["first_day"]) - 1)
+        self.pace = self.plan["pace"]
+        self.runs = self.pace["runs"]
+        self.slowing = math.log(self.pace["days"]) / math.log(chapters / self.pace["first_day"])
         self.curves = {}
-
-    def find_slowing(self, first_day, days):
-        """How much longer each chapter takes than the one before, so that both dates come out."""
-        low, high = 1e-6, 2
-        for _ in range(60):
-            middle = (low + high) / 2
-            ratio = (math.exp(self.chapters * middle) - 1) / (math.exp(first_day * middle) - 1)
-            low, high = (low, middle) if ratio > days else (middle, high)
-        return low
 
     # ---- when, and how far
 
     def day(self, chapter):
-        return self.start * (math.exp(self.slowing * chapter) - 1)
-
-    def days_in(self, chapter):
-        return self.day(chapter + 0.5) - self.day(chapter - 0.5)
+        """By when so many are won. Each takes longer than the one before."""
+        return (chapter / self.pace["first_day"]) ** self.slowing
 
     def level(self, kind, chapter):
         return between(self.plan[f"{kind}_levels"], min(chapter / (self.chapters - 1), 1))

@@ -1,99 +1,139 @@
 """Plays the tables through, a day at a time: whoever spends what they earn must get on, neither too slowly nor for free."""
-from balance.comeback import Comeback
-from balance.economy import GEAR_PIECES, HEROES
-from balance.rules import CURRENCIES, Mistake
+from collections import Counter
 
-ENOUGH = 0.85  # of the strength that a chapter is made for
-SLOWEST, FASTEST = 1.4, 0.5  # when a chapter may fall, compared with the plan
+from balance.comeback import Comeback
+from balance.economy import LIMIT_BREAK_STEP, SLOTS
+from balance.loot import CURRENCY
+from balance.raids import Raids
+from balance.rules import CURRENCIES, Mistake, rules
+from balance.worth import check_energy, check_heroes
+
+ENOUGH = 0.75  # of the strength that a chapter is made for: then players try it, and win
+FOUND = 1.15  # of what battles pay, with what lies on the way
+SLOWEST, FASTEST = 1.25, 0.75  # when a chapter may fall, compared with the plan
+SLOWEST_ALONE = 2.1  # the same for whoever only fights
 TAUGHT_LEVEL = 5  # of a hero, for whoever has won chapter 0
 SETTLED = 5  # days; before that everybody plays differently
 COIN, SOUL, SCROLL, SHARD = (CURRENCIES[name] for name in ("Coin", "Soul", "Scroll", "RandomShard"))
 
 
-class Playthrough:
-    """A squad that is raised evenly. Its owner puts aside what the castle needs, and takes what the days pay or doesn't."""
+class Hero:
+    """With four pieces of gear, which are raised evenly."""
 
-    def __init__(self, player, tables, for_castle, comeback):
-        self.player, self.tables, self.for_castle, self.comeback = player, tables, for_castle, comeback
-        self.purse = dict.fromkeys((COIN, SOUL, SCROLL, SHARD), 0)
-        self.hero = self.gear = 1
-        self.limit_break = self.battles = 0
+    level = gear = 1
+    limit_break = 0
+
+
+class Playthrough:
+    """Raises whoever is weakest, and puts aside what the castle needs."""
+
+    def __init__(self, economy, tables, pays):
+        self.player, self.tables, self.pays = economy.player, tables, pays
+        self.for_castle = economy.plan["spent"]["castle_levels"]["Coin"]
+        self.purse, self.squad, self.battles = Counter(), [], 0
         self.hero_prices = {row["Level"]: row for row in tables["hero_upgrade"]["LevelUpConfigs"]}
         self.break_prices = {row["LimitBreak"]: row for row in tables["hero_upgrade"]["LimitBreakUpConfigs"]}
         self.gear_prices = {row["Level"]: row for row in tables["gears"]["levelUpConfigs"]}
 
+    def day(self):
+        return self.battles / self.player.runs
+
     def strength(self, chapter, stat):
-        worn = sum(
-            self.player.gear_stat(slot["attack" if stat == "damage" else stat], self.gear)
-            for slot in self.player.gear_slots
-        )
-        return self.player.plan["hero"][stat] * self.player.hero_growth(
-            self.hero
-        ) + worn * self.player.smooth_gear_factor(chapter)
+        """Of an average hero, among as many as the chapter is made for."""
+
+        def of(hero):
+            worn = sum(
+                self.player.gear_stat(slot["attack" if stat == "damage" else stat], hero.gear)
+                for slot in self.player.gear_slots
+            )
+            base = self.player.plan["hero"][stat] * self.player.hero_growth(hero.level)
+            return base + worn * self.player.smooth_gear_factor(chapter)
+
+        return sum(map(of, self.squad)) / self.player.squad(chapter)
 
     def is_ready(self, chapter):
+        while len(self.squad) < self.player.squad(chapter):
+            self.squad.append(Hero())
         return all(
             self.strength(chapter, stat) >= ENOUGH * self.player.strength(chapter, stat)
             for stat in ("damage", "health")
         )
 
     def battle(self, chapter, is_first):
-        rewards = "FirstWinRewards" if is_first else "WinRewards"
         for stage in self.tables["campaigns"][chapter]["Routes"][0]["Rounds"]:
-            for reward in stage[rewards]:
-                self.take(reward["id"], reward["amount"])
+            for reward in stage["FirstWinRewards" if is_first else "WinRewards"]:
+                self.take(reward["id"], reward["amount"] * FOUND)
+        if is_first and self.pays:
+            self.claim_log(chapter + 1)
+        for pay in self.pays:
+            for number, amount in pay(chapter, self.day()).items():
+                self.take(number, amount / self.player.runs)
         self.battles += 1
-        if self.comeback:
-            for name, amount in self.comeback.pay(chapter).items():
-                self.take(name, amount / self.player.runs)
-        while self.raise_something():
+        self.spend()
+
+    def claim_log(self, chapter):
+        for level in self.tables["adventure_progression"]:
+            for reward in level["listReward"] if level["unlockChapter"] == chapter else []:
+                if reward["itemCategory"] == CURRENCY:
+                    self.take(reward["id"], reward["amount"])
+
+    def take(self, number, amount):
+        self.purse[number] += amount * (1 - self.for_castle if number == COIN else 1)
+
+    def spend(self):
+        while self.raise_gear() or self.raise_hero():
             pass
 
-    def take(self, name, amount):
-        if name in self.purse:
-            self.purse[name] += amount * (1 - self.for_castle if name == COIN else 1)
-
-    def raise_something(self):
-        gear, hero = self.gear_prices.get(self.gear + 1), self.hero_prices.get(self.hero + 1)
-        if gear and self.pay({COIN: gear["Resource"]["amount"], SCROLL: gear["Scroll"]}, GEAR_PIECES):
-            self.gear += 1
-            return True
-        price = self.break_prices.get(self.limit_break + 1)
-        if price and self.hero // 20 > self.limit_break:
-            paid = self.pay({COIN: price["Gold"], SOUL: price["Soul"], SHARD: price["HeroShard"]}, HEROES)
-            self.limit_break += paid
-            return paid
-        if hero and self.pay({COIN: hero["Gold"], SOUL: hero["Soul"]}, HEROES):
-            self.hero += 1
-            return True
-        return False
-
-    def pay(self, price, pieces):
-        if any(self.purse[name] < amount * pieces for name, amount in price.items()):
+    def raise_gear(self):
+        hero = min(self.squad, key=lambda one: one.gear)
+        price = self.gear_prices.get(hero.gear + 1)
+        if not price or not self.pay({COIN: price["Resource"]["amount"] * SLOTS, SCROLL: price["Scroll"] * SLOTS}):
             return False
-        for name, amount in price.items():
-            self.purse[name] -= amount * pieces
+        hero.gear += 1
         return True
 
-    def day(self):
-        return self.battles / self.player.runs
+    def raise_hero(self):
+        hero = min(self.squad, key=lambda one: one.level)
+        price = self.break_prices.get(hero.limit_break + 1)
+        if price and hero.level // LIMIT_BREAK_STEP > hero.limit_break:
+            is_paid = self.pay({COIN: price["Gold"], SOUL: price["Soul"], SHARD: price["HeroShard"]})
+            hero.limit_break += is_paid
+            return is_paid
+        price = self.hero_prices.get(hero.level + 1)
+        if not price or not self.pay({COIN: price["Gold"], SOUL: price["Soul"]}):
+            return False
+        hero.level += 1
+        return True
+
+    def pay(self, price):
+        if any(self.purse[number] < amount for number, amount in price.items()):
+            return False
+        self.purse.subtract(price)
+        return True
 
 
-def play(economy, tables, comeback=None):
-    """A line for each chapter: when it was won, and how."""
-    player = economy.player
-    squad, lines = Playthrough(player, tables, economy.plan["spent"]["castle_levels"]["Coin"], comeback), []
-    for chapter in range(player.chapters):
-        begin = squad.day()
-        while not squad.is_ready(chapter):
-            squad.battle(max(chapter - 1, 0), is_first=False)
-            if squad.day() > 3 * player.plan["pace"]["days"]:
+def play(economy, tables, *pays):
+    """A line for each chapter: when it was won, and how. Of `pays` each says what a day brings besides battles."""
+    game, lines = Playthrough(economy, tables, pays), []
+    for chapter in range(economy.player.chapters):
+        while not game.is_ready(chapter):
+            game.battle(max(chapter - 1, 0), is_first=False)
+            if game.day() > 3 * economy.player.pace["days"]:
                 raise Mistake(
                     f"content/balance/economy.yaml: nobody gets beyond chapter {chapter}: let battles pay more"
                 )
-        squad.battle(chapter, is_first=True)
-        lines.append((chapter, begin, squad.day(), squad.hero, squad.gear, squad.strength(chapter, "damage")))
+        game.battle(chapter, is_first=True)
+        lines.append((chapter, game.day(), game.squad[0].level, game.squad[0].gear, game.strength(chapter, "damage")))
     return lines
+
+
+def players(economy, tables):
+    """Whom the plan holds for."""
+    comeback, raids = Comeback(economy, tables), Raids(economy, tables)
+    return {
+        "takes all that the days pay, and never raids": play(economy, tables, comeback.pay),
+        "takes all that the days pay, and raids with every ticket": play(economy, tables, comeback.pay, raids.pay_of_day),
+    }
 
 
 def check_beginning(tables):
@@ -109,36 +149,40 @@ def check_beginning(tables):
             )
 
 
+def check_pace(economy, who, lines, slowest):
+    for chapter, day, *_ in lines:
+        plan = economy.player.day(chapter + 1)
+        if plan > SETTLED and not FASTEST < day / plan < slowest:
+            raise Mistake(
+                f"content/balance/economy.yaml: chapter {chapter} falls on day {day:.0f}, not on day {plan:.0f} as "
+                f"player.yaml wants, for somebody who {who}: change what battles pay, or what is spent"
+            )
+
+
 def check(economy, tables):
     check_beginning(tables)
-    comeback = Comeback(economy, tables)
-    comeback.check()
-    for claims in (None, comeback):
-        for chapter, _, day, *_ in play(economy, tables, claims):
-            plan = economy.player.day(chapter + 1)
-            if plan > SETTLED and not FASTEST < day / plan < SLOWEST:
-                raise Mistake(
-                    f"content/balance/economy.yaml: chapter {chapter} falls on day {day:.0f}, not on day {plan:.0f} as "
-                    f"player.yaml wants, for somebody who takes {'all' if claims else 'nothing'} that the days pay: "
-                    "change what battles pay, or what is spent"
-                )
+    Comeback(economy, tables).check()
+    Raids(economy, tables).check()
+    check_energy()
+    check_heroes(rules("heroes"))
+    check_pace(economy, "takes nothing that the days pay", play(economy, tables), SLOWEST_ALONE)
+    for who, lines in players(economy, tables).items():
+        check_pace(economy, who, lines, SLOWEST)
 
 
 def report(economy, tables):
-    print("chapter  day (plan), if all is claimed  hero  gear  damage | blows: soldier brute boss | hero level in battles")
+    """Chapters count as on the home screen."""
+    without, raiding = players(economy, tables).values()
+    raids = Raids(economy, tables)
     monsters = {one["Name"]: one["LevelStats"] for one in tables["characters"]}
     prices = tables["hero_upgrade"]["LevelUpConfigs"]
-    claimed = play(economy, tables, Comeback(economy, tables))
-    for (chapter, _, day, hero, gear, damage), (_, _, sooner, *_) in zip(play(economy, tables), claimed):
+    print("         won on day                     |             |        | blows until they fall  | worth in battles")
+    print("chapter  plan  without raids  with raids | hero  gear  | damage | soldier  brute  boss   | hero level  raid")
+    for (chapter, day, hero, gear, damage), (_, sooner, *_) in zip(without, raiding):
         blows = [monsters[name][2 * chapter]["Hp"] / damage for name in ("Footman", "Chopping Bone", "Slime King")]
-        earned = sum(
-            reward["amount"]
-            for stage in tables["campaigns"][chapter]["Routes"][0]["Rounds"]
-            for reward in stage["WinRewards"]
-            if reward["id"] == COIN
-        )
-        price = prices[min(hero, len(prices)) - 1]["Gold"] / earned
+        price = prices[min(hero, len(prices)) - 1]["Gold"] / economy.battle("Coin", chapter)
+        plan = max(economy.player.day(chapter + 1), (chapter + 1) / economy.player.runs)  # each takes a battle
         print(
-            f"{chapter:7}  {day:5.1f} ({economy.player.day(chapter + 1):5.1f}) {sooner:20.1f}  {hero:4}  {gear:4}  {damage:6.0f} |"
-            f"     {blows[0]:9.1f} {blows[1]:5.1f} {blows[2]:4.0f} | {price:6.2f}"
+            f"{chapter + 1:7} {plan:5.1f} {day:14.1f} {sooner:11.1f} | {hero:4} {gear:5}  | {damage:6.0f} |"
+            f" {blows[0]:7.1f} {blows[1]:6.1f} {blows[2]:5.0f}   | {price:10.2f} {raids.worth('Coin', chapter):5.2f}"
         )

@@ -37,7 +37,6 @@ Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string met
     request.SetHeader("Content-Type", "application/json");
     for (const auto& [name, value] : headers) request.SetHeader(name, value);
     co_await request.Send();
-    if (request.Status() == overtaken && attempt > 1) throw HttpTimeout("An earlier attempt may have arrived");
     if (request.Result() == WebResult::Success || IsHttpCodeErrrorNormal(request.Status()))
       co_return HttpAnswer{request.Status(), request.Text(), request.Headers()};
     co_await WaitToRetry(attempt, retryScale, cancellation);

@@ -147,6 +147,7 @@ Task<std::optional<ServiceError>> QovHttpClient::Send(Request request, const Typ
 
 Task<HttpAnswer> QovHttpClient::Exchange(const Request& request) {
   const std::string player = _app.id, address = BuildQueryString(request.path, request.options.queryParams);
+  const Guid session = _app.sessionId;
   const std::unique_ptr<IHttpClient> transport = GenerateDefaultHttpClient();
   auto send = [&] {
     return request.method == MethodType::Get
@@ -165,7 +166,8 @@ Task<HttpAnswer> QovHttpClient::Exchange(const Request& request) {
     LogApiEvent(request, answer.status);
     co_return answer;
   }
-  if (_app.id != player) co_return answer;  // somebody else signed in meanwhile: it is not theirs to send
+  // Whoever signed in meanwhile, it is not theirs to send; and what was to be uploaded they have found in the file.
+  if (_app.id != player || _app.sessionId != session) co_return answer;
   transport->SetRequestHeader("Bearer", AccessToken());
   co_return co_await send();
 }

@@ -90,7 +90,7 @@ struct PlayerPartialSyncCommand : UpperCaseRecord {
 
 struct UserLoginResponse : UpperCaseRecord {
   std::string accessToken, refreshToken;
-  std::string localUserId;  // bound to the account
+  std::string localUserId;  // by which this phone finds the account from now on
   int64_t id = 0;
   std::string userName;
   bool initialized = false;  // the backend has a base of this player
@@ -98,7 +98,7 @@ struct UserLoginResponse : UpperCaseRecord {
   int ftueStep = 0;
   Guid sessionId;
   PlayerFeatureStatus playerFeatureStatus = PlayerFeatureStatus::None;
-  bool isMigrate = false;
+  bool isMigrate = false;  // the backend has lost this player's profile, and takes what the phone has
   std::string migrateMessage;
   std::vector<GameResource> migrateResources;
   FIELDS(UserLoginResponse, accessToken, refreshToken, localUserId, id, userName, initialized, isCompletedFtue,

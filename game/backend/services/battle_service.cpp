@@ -75,12 +75,18 @@ Task<DefenseLog> BattleService::GetLatestDefensePvpRecords() {
   co_return log.value_or(DefenseLog());
 }
 
-Task<bool> BattleService::SetClaimDefenseRewardAsync(std::vector<Guid> matchIds, UnpaidClaims::Notes notes) {
+Task<bool> BattleService::SetClaimDefenseRewardAsync(std::vector<Guid> matchIds, std::string claimId,
+                                                     UnpaidClaims::Notes notes) {
   const SetBattleClaimedCommand command{{}, std::move(matchIds)};
   const auto send = [&] {
-    return _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::ClaimedReward, MethodType::Post, command);
+    return _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::ClaimedReward, MethodType::Post, command,
+                                                            {.id = claimId});
   };
-  const auto result = co_await UnpaidClaims::Claim(std::move(notes), send);
+  const std::string player = _app.id;
+  const auto result = co_await UnpaidClaims::Claim(notes, send);
+  const bool isSomebodyElses = !claimId.empty() && result.error && result.error->code == refused;
+  if (isSomebodyElses && _app.id == player)
+    for (const auto& [claim, id] : notes) UnpaidClaims::Take(claim);
   CacheHelper::RemoveDataAsync(CacheHelper::CacheDefenseBattleLog);
   co_return result.Succeeded();
 }

@@ -6,6 +6,8 @@
 namespace Qov {
 
 struct SetBattleClaimedCommand : UpperCaseRecord {
+  /// How the ids of requests begin that are the same whenever this claim is made.
+  static constexpr std::string_view noted = "defence/";
   std::vector<Guid> matchIds;
   FIELDS(SetBattleClaimedCommand, matchIds)
 };
@@ -51,7 +53,9 @@ public:
   Task<std::optional<std::vector<PlayerAttackPvpBattleRecord>>> GetLatestAttackPvpRecords();
   /// Asked for once an hour.
   Task<std::vector<PlayerDefenseBattleResponse>> GetLatestDefensePvpRecords();
-  Task<bool> SetClaimDefenseRewardAsync(std::vector<Guid> matchIds, UnpaidClaims::Notes notes = {});
+  /// A match pays the claim that came first, however often that one comes. Without its id it pays whoever asks.
+  Task<bool> SetClaimDefenseRewardAsync(std::vector<Guid> matchIds, std::string claimId = "",
+                                        UnpaidClaims::Notes notes = {});
 
   Task<std::vector<DefenderCollectedHeroSoulViewModel>> GetDefenderCollectedSould();
   Task<bool> ClaimedDefenderCollectedSould(std::vector<std::string> ids, UnpaidClaims::Notes notes = {});

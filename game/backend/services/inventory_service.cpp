@@ -3,6 +3,7 @@
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
 #include "game/core/helpers/debug_log_helper.h"
+#include "game/data/balance.h"
 
 namespace Qov {
 
@@ -21,7 +22,10 @@ Map<int, int64_t> Totals(const std::vector<GameResource>& resources) {
   return totals;
 }
 
-void Change(PlayerCurrencyViewModel& held, int64_t by) { held.amount = Holdable(Holdable(held.amount) + by); }
+/// Nobody gets into debt by it.
+void Change(PlayerCurrencyViewModel& held, int64_t by) {
+  held.amount = Balance(std::max(held.amount + by, int64_t(std::min(held.amount, 0))));
+}
 
 void Update(PlayerGearViewModel& kept, const GearData& gear) {
   kept.level = gear.level;
@@ -38,7 +42,7 @@ bool InventoryService::UpdateInventoryLocal(const std::vector<GameResource>& ins
   VnUserProfile& profile = *_app.profile;
   const Map<int, int64_t> taken = Totals(deleteResources);
   for (const auto& [id, amount] : taken)
-    if (PlayerCurrencyViewModel* held = Held(profile, id); !held || held->amount < amount) return false;
+    if (PlayerCurrencyViewModel* held = Held(profile, id); !held || Holdable(held->amount) < amount) return false;
   for (const auto& [id, amount] : taken) Change(*Held(profile, id), -amount);
   for (const auto& [id, amount] : Totals(insertResources)) {
     if (!Held(profile, id)) profile.currencies.push_back({{}, id, 0});

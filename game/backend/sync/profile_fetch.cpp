@@ -18,6 +18,7 @@ constexpr double longestAway = 5;  // minutes since the last change of a profile
 
 struct UserProfileAllViewModel : UpperCaseRecord {
   std::shared_ptr<VnUserProfile> profile;
+  std::optional<TakenUploads> taken;
   std::optional<PlayerLeagueResponse> league;
   GetShopDataResponse shop;
   std::optional<LeagueSeasonViewModel> leagueSeason;
@@ -25,8 +26,8 @@ struct UserProfileAllViewModel : UpperCaseRecord {
   std::optional<BattlePassParticipantDto> battlePassParticipant;
   PlayerNoticeBoardResponse noticeBoard;
   int64_t playerId = 0;  // whose answer it was, once it is kept
-  FIELDS(UserProfileAllViewModel, profile, league, shop, leagueSeason, battlePass, battlePassParticipant, noticeBoard,
-         playerId)
+  FIELDS(UserProfileAllViewModel, profile, taken, league, shop, leagueSeason, battlePass, battlePassParticipant,
+         noticeBoard, playerId)
 };
 
 void HandOut(const UserProfileAllViewModel& answer) {
@@ -56,12 +57,14 @@ void ProfileService::DistrustLocalCopy() {
 Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t playerId) {
   LoadingFX::ToggleIfThere(true);
   const bool isOvertaken = Preferences::GetText(overtakenKey) == std::to_string(playerId);
-  auto result = co_await _httpClient.GetDataAsync<UserProfileAllViewModel>(GetProfileV2Route);
+  const UploadId last = _app.LastUpload();
+  auto result = co_await _httpClient.GetDataAsync<UserProfileAllViewModel>(
+      GetProfileV2Route, {.id = last.session.IsEmpty() ? "" : last.ToText()});
   if (result.Succeeded() && result.data && result.data->profile) {
     UserProfileAllViewModel& answer = *result.data;
     answer.playerId = playerId;
     Preferences::SetText(lastAnswerKey, ToJson(answer));
-    co_await _app.SetProfile(answer.profile);
+    co_await _app.SetProfile(answer.profile, false, answer.taken);
     if (isOvertaken) Preferences::Delete(overtakenKey);
     HandOut(answer);
     if (answer.battlePass && answer.battlePassParticipant &&
@@ -84,19 +87,6 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfile() {
   auto result = co_await _httpClient.GetDataAsync<VnUserProfile>(GetProfileRoute);
   if (!result.Succeeded() || !result.data) co_return nullptr;
   co_await _app.SetProfile(std::make_shared<VnUserProfile>(std::move(*result.data)));
-  co_return _app.profile;
-}
-
-Task<std::shared_ptr<VnUserProfile>> ProfileService::SetupProfile(std::string nickName, int mapType,
-                                                                  std::vector<MapModuleViewModel> modules,
-                                                                  std::vector<SerializedVector2> bridgePositions,
-                                                                  std::vector<BuildingPlacementViewModel> buildings) {
-  const SetupProfileCommand command(std::move(nickName), mapType, std::move(modules), std::move(bridgePositions),
-                                    std::move(buildings));
-  const std::string player = _app.id;
-  auto result = co_await _httpClient.GenericRequest<VnUserProfile>(PostSetupProfileRoute, MethodType::Post, command);
-  if (!result.Succeeded() || !result.data || _app.id != player) co_return nullptr;
-  _app.SetMapProfile(*result.data);
   co_return _app.profile;
 }
 

@@ -8,6 +8,7 @@
 #include "game/data/const_string.h"
 #include "game/data/profile/new_player_profile.h"
 #include "game/data/profile/profile_nonsense.h"
+#include "game/data/profile/stamina_time.h"
 
 namespace Qov {
 
@@ -17,10 +18,9 @@ std::string ProfilePath(const std::string& id) { return Files::Persistent() + "/
 std::string ExtendPath(const std::string& id) { return Files::Persistent() + "/extend_profile_" + id + ".json"; }
 
 /// What the profile file holds besides the profile, so that all of it is of one moment. Older files have neither.
-struct BesideProfile : UpperCaseRecord {
-  std::vector<Baseline> unsent;
+struct BesideProfile : KeptBaselines {
   std::optional<VnExtendPlayerProfile> extend;
-  FIELDS(BesideProfile, unsent, extend)
+  FIELDS(BesideProfile, extend)
 };
 
 /// Reads one document into all of these records; false when it is missing or damaged.
@@ -58,8 +58,12 @@ QovApp::LocalCopy QovApp::LoadLocalCopy(const std::string& id) const {
     ForgetNonsense(*copy.profile);
   else
     copy.profile = nullptr;
-  for (Baseline& part : beside.unsent)
-    if (std::erase(part.unanswered, nullptr); part.lastState) copy.unsent.push_back(std::move(part));
+  std::erase_if(beside.unsent, [](Baseline& part) {
+    const size_t lost = std::erase(part.unanswered, nullptr);
+    if (lost > 0 || part.numbers.size() != part.unanswered.size() + 1) part.numbers.clear();
+    return !part.lastState;
+  });
+  copy.sent = beside;
   if (beside.extend)
     copy.extend = std::move(*beside.extend);
   else
@@ -73,10 +77,16 @@ std::shared_ptr<VnUserProfile> QovApp::LoadLocalProfile(const std::string& id) c
 
 VnExtendPlayerProfile QovApp::LoadExtendProfile(const std::string& id) const { return LoadLocalCopy(id).extend; }
 
+UploadId QovApp::LastUpload() const {
+  if (Owner() == id) return baselines.LastUpload();
+  const KeptBaselines sent = LoadLocalCopy(id).sent;
+  return {sent.session, sent.lastNumber};
+}
+
 void QovApp::WriteProfile(const std::string& id, const VnUserProfile& kept) const {
   BesideProfile beside;
   const bool isCurrent = &kept == profile.get();
-  if (isCurrent) beside = {{}, baselines.Unsent(kept), extendPlayerProfile};
+  if (isCurrent) beside = {baselines.Keep(kept), extendPlayerProfile};
   Value document = kept.Document();
   const Value rest = ToValue(TypeOf<BesideProfile>(), &beside);
   for (const auto& [name, value] : rest.Entries()) document.Set(name, value);
@@ -166,8 +176,9 @@ void QovApp::CreateDefaultProfile() {
   LocalCopy local = LoadLocalCopy(id);
   extendPlayerProfile = std::move(local.extend);
   profile = local.profile;
-  baselines = local.unsent.empty() ? Baselines() : Baselines(*profile, local.unsent);
-  if (profile) return;
+  const KeptBaselines& sent = local.sent;
+  baselines = sent.unsent.empty() ? Baselines(UploadId{sent.session, sent.lastNumber}) : Baselines(*profile, sent);
+  if (profile) return StaminaTime::Settle(*profile);
   profile = std::make_shared<VnUserProfile>(NewPlayerProfile(RemoteConfigSDK::Values().maxStamina));
   extendPlayerProfile = {};
   SaveLocalProfile();

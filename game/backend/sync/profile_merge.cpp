@@ -3,7 +3,9 @@
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/balance.h"
 #include "game/data/profile/profile_nonsense.h"
+#include "game/data/profile/stamina_time.h"
 
 namespace Qov {
 
@@ -62,15 +64,13 @@ void MergeCampaign(VnUserProfile& remote, const VnUserProfile& local) {
   if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty("current_chapter", remote.rpgLevel);
 }
 
-/// A free draw that was taken today is not free again.
+/// A free draw that was taken is not free again before its time.
 void MergeDrawTimers(VnUserProfile& remote, const VnUserProfile& local) {
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-  if ((IsNewer(local, remote) ? local : remote).dayOpenApp != now.DayOfYear()) return;
   for (const char* key : drawTimers) {
     const std::string text = local.datas.Get(key);
     const std::optional<int64_t> binary = ParseInteger(text);
     const std::optional<DateTime> next = binary ? DateTime::FromBinary(*binary) : std::nullopt;
-    if (next && *next > now) remote.datas[key] = text;
+    if (next && next->ToUtc() > WorldTimeAPI::GetCurrentUtcDateTime()) remote.datas[key] = text;
   }
 }
 
@@ -93,59 +93,47 @@ PlayerCurrencyViewModel& Currency(VnUserProfile& profile, int id) {
   return profile.currencies.emplace_back(none);
 }
 
-/// What the backend counted from. Only it can say so for certain: an upload may be under way, and have arrived or not.
-int AmountBefore(const PushedCurrency& pushed, int held, const PartState& known) {
-  if (pushed.before) return *pushed.before;
-  if (!known) return held;
-  const PlayerCurrencyViewModel* told = Same(known->currencies, PlayerCurrencyViewModel{{}, pushed.currencyId, 0});
-  return told ? told->amount : 0;
-}
-
-/// What was earned and spent here meanwhile stays. Gives the new amount.
-int TakeIn(VnUserProfile& profile, const PushedCurrency& pushed, const PartState& known) {
-  int& held = Currency(profile, pushed.currencyId).amount;
-  const int64_t amount = int64_t(held) + pushed.amount - AmountBefore(pushed, held, known);
-  return held = int(std::clamp<int64_t>(amount, 0, std::numeric_limits<int>::max()));
-}
-
-/// True when the backend's amounts are the player's.
-bool TakeInCurrencies(VnUserProfile& profile, Baseline& baseline, const std::vector<PushedCurrency>& currencies) {
-  const PartState confirmed = baseline.lastState;
-  bool areSame = true, isCrossed = false;
-  for (const PushedCurrency& pushed : currencies) areSame &= TakeIn(profile, pushed, confirmed) == pushed.amount;
-  baseline.Change([&](VnUserProfile& state) {
-    for (const PushedCurrency& pushed : currencies) {
-      int& amount = Currency(state, pushed.currencyId).amount;
-      isCrossed |= pushed.before.value_or(amount) != amount;
-      amount = pushed.amount;
-    }
-  });
-  if (isCrossed) baseline.Tell(confirmed);  // it may have arrived after the push was sent
-  return areSame && !isCrossed;
+/// What was earned and spent here meanwhile stays.
+void TakeIn(VnUserProfile& profile, Baseline& baseline, const PushedCurrency& pushed) {
+  const PlayerCurrencyViewModel* known = baseline.lastState ? Same(std::as_const(baseline.lastState->currencies),
+                                                                   PlayerCurrencyViewModel{{}, pushed.currencyId})
+                                                            : nullptr;
+  const int64_t gain = int64_t(pushed.amount) - pushed.before.value_or(known ? known->amount : 0);
+  if (gain == 0) return;
+  auto add = [&](VnUserProfile& state) {
+    int& amount = Currency(state, pushed.currencyId).amount;
+    amount = Balance(amount + gain);
+  };
+  add(profile);
+  baseline.Change(add);
 }
 
 void TakeInHeroesAndGear(VnUserProfile& profile, Baseline& baseline, const RpcLoadResourceEvent& event) {
   std::vector<PlayerGearViewModel> gears = event.characterGears;
   std::erase_if(gears, [&](const PlayerGearViewModel& gear) {  // given away, which the backend doesn't know yet
     auto has = [&](const PartState& state) { return state && Same(state->gears, gear); };
-    return !Same(profile.gears, gear) && (has(baseline.lastState) || std::ranges::any_of(baseline.unanswered, has));
+    return !Same(profile.gears, gear) && std::ranges::any_of(baseline.Held({}), has);
   });
   TakeIn(profile, event.playerHeros, gears);
   baseline.Change([&](VnUserProfile& state) { TakeIn(state, event.playerHeros, event.characterGears); });
-  // A long outage repeats the last of these, which must not take the gift away again.
-  if (!baseline.unanswered.empty()) baseline.Tell(PartOf(profile, baseline.tag));
 }
 
 }  // namespace
 
-Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride) {
+Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride,
+                          const std::optional<TakenUploads>& taken) {
   ForgetNonsense(*remote);
   const std::string player = id;
   LocalCopy local = LeaveProfile();
-  const Baselines fetched(*remote);
-  const bool isLocalNewer = local.profile && !isOverride && IsNewer(*local.profile, *remote);
-  if (local.profile) {
-    ReplayUnsent(*remote, *local.profile, local.unsent);
+  const UploadId last = baselines.LastUpload();
+  const Baselines fetched(*remote, last.session == sessionId ? last : UploadId{sessionId});
+  const bool isAllThereIs = std::exchange(isForgotten, false) && local.profile;
+  const bool isLocalNewer = isAllThereIs || (local.profile && !isOverride && IsNewer(*local.profile, *remote));
+  if (isAllThereIs) {
+    *remote = *local.profile;
+    isUserInitialized = remote->initialized;
+  } else if (local.profile) {
+    ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken);
     co_await MergeProfile(remote, local.profile);
   }
   if (id != player) throw Cancelled();  // somebody else signed in meanwhile
@@ -155,13 +143,15 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   if (!isLocalNewer) co_return;
   syncTags = {};
   co_await profileService.SyncLocalProfile(*remote);
+  // Part by part it would lack what no part has: that there is a base.
+  if (isAllThereIs && !baselines.Keep(*remote).unsent.empty()) throw HttpFailure("the backend still lacks the profile");
 }
 
 bool QovApp::SetLocalProfile(TimeSpan longestAgo) {
   LocalCopy local = LeaveProfile();
   if (!local.profile || !local.profile->etag || (DateTime::UtcNow() - *local.profile->etag).ticks > longestAgo.ticks)
     return false;
-  TakeProfile(local.profile, std::move(local.extend), Baselines(*local.profile, local.unsent));
+  TakeProfile(local.profile, std::move(local.extend), Baselines(*local.profile, local.sent));
   if (extendPlayerProfile.battlePassParticipant) syncTags.Add(ProfileSyncTag::BattlePass);  // has no baseline
   return true;
 }
@@ -175,6 +165,7 @@ QovApp::LocalCopy QovApp::LeaveProfile() {
 void QovApp::TakeProfile(std::shared_ptr<VnUserProfile> next, VnExtendPlayerProfile extend, Baselines known) {
   if (Owner() != id) localProfileDebounce.RunNow();
   std::erase_if(next->heroes, [](const PlayerHeroViewModel& hero) { return hero.heroId >= firstTestHero; });
+  StaminaTime::Settle(*next);
   profile = std::move(next);
   extendPlayerProfile = std::move(extend);
   baselines = std::move(known);
@@ -217,14 +208,16 @@ void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
     copy.bridgePositions = answer.bridgePositions;
   };
   setUp(*profile);
+  profile->initialized = answer.initialized;
   baselines[ProfileSyncTag::Map].Change(setUp);
   profile->etag = answer.etag;
   SaveLocalProfile();
 }
 
 void QovApp::MergeReloadData(const RpcLoadResourceEvent& event) {
-  if (!TakeInCurrencies(*profile, baselines[ProfileSyncTag::Assets], event.playerCurrencies))
-    MarkProfileChange(ProfileSyncTag::Assets, true);
+  Baseline& assets = baselines[ProfileSyncTag::Assets];
+  for (const PushedCurrency& pushed : event.playerCurrencies) TakeIn(*profile, assets, pushed);
+  if (assets.IsUnsent(*profile)) MarkProfileChange(ProfileSyncTag::Assets, true);
   TakeInHeroesAndGear(*profile, baselines[ProfileSyncTag::Heroes], event);
   SaveNext();  // with the baselines of before, the next sign-in would take the gift for another device's doing
 }

@@ -1,5 +1,7 @@
 // Which members of the profile belong to which part, and what becomes of each when two devices have changed it.
 #include "game/backend/sync/baselines.h"
+#include "game/core/time/world_time_api.h"
+#include "game/data/balance.h"
 #include "game/pve/pve_data_manager.h"
 
 namespace Qov {
@@ -14,8 +16,7 @@ using Tag = ProfileSyncTag;
 struct Copies {
   P& remote;
   const P& local;
-  std::vector<PartState> known;  // whatever the backend may have got from this device
-  PartState confirmed;           // the last that it certainly had
+  std::vector<PartState> known;  // what the backend had from this device; several where it didn't say which
 
   /// Of something that `same` compares in two profiles.
   bool IsChangedHere(const auto& same) const {
@@ -64,7 +65,7 @@ struct Island
     Take(copies, here == there ? copies.IsLocalLater() : here > there);
     for (Building bought : all) {
       auto has = [&](const P& profile) { return std::ranges::count(profile.buildings, bought.id, &Building::id) > 0; };
-      if (has(copies.remote) || has(*copies.confirmed)) continue;
+      if (has(copies.remote) || has(*copies.known.front())) continue;
       bought.active = false;
       copies.remote.buildings.push_back(bought);
     }
@@ -86,6 +87,11 @@ struct Purchases : Together<&P::purchaseProfile> {
   static void Replay(Copies& copies) { copies.remote.purchaseProfile.Merge(copies.local.purchaseProfile); }
 };
 
+void Join(PlayerCarnivalQuest& mine, const PlayerCarnivalQuest& theirs) { mine.JoinClaims(theirs); }
+void Join(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+  mine.JoinClaims(theirs, WorldTimeAPI::GetCurrentUtcDateTime());
+}
+
 /// Of two changes the later one counts, but what was claimed on either device stays claimed.
 template <auto record>
 struct Claims : Together<record> {
@@ -93,7 +99,7 @@ struct Claims : Together<record> {
     const auto theirs = copies.remote.*record;
     Claims::Take(copies, copies.IsLocalLater());
     const bool isMine = Claims::Same(copies.remote, copies.local);
-    (copies.remote.*record).JoinClaims(isMine ? theirs : copies.local.*record);
+    Join(copies.remote.*record, isMine ? theirs : copies.local.*record);
   }
 };
 
@@ -103,30 +109,46 @@ auto* EntryLike(Records& records, const Record& record) {
   return found == records.end() ? nullptr : &*found;
 }
 
-/// Counted things: what was earned and spent on both devices adds up.
+/// Counted things: what was earned and spent on both devices adds up, and may come to less than nothing. What came by
+/// itself on both counts once.
 template <auto list>
 struct Amounts : Together<list> {
+  using Entry = std::remove_cvref_t<decltype((P().*list).front())>;
+
   static void Replay(Copies& copies) {
-    for (const auto& mine : copies.local.*list) Replay(copies, mine);
-    for (const auto& theirs : std::vector(copies.remote.*list))
-      if (!EntryLike(copies.local.*list, theirs)) Replay(copies, theirs);
+    std::vector<Entry> joined = copies.remote.*list;
+    for (const Entry& mine : copies.local.*list) Join(joined, copies, mine);
+    for (const Entry& theirs : copies.remote.*list) Join(joined, copies, theirs);
+    copies.remote.*list = std::move(joined);
   }
 
-  static void Replay(Copies& copies, auto entry) {
-    auto in = [&](const P& profile) -> int64_t {
-      const auto* held = EntryLike(profile.*list, entry);
-      return held ? held->amount : 0;
-    };
-    int64_t from = in(copies.remote);
-    if (copies.IsChangedThere([&](const P& a, const P& b) { return in(a) == in(b); })) {
-      // Nothing tells which of them the other device went on from: the player gets the benefit of the doubt.
-      from = in(*std::ranges::min(copies.known, {}, [&](const PartState& state) { return in(*state); }));
-    }
-    const int64_t gain = in(copies.local) - from;
+  static void Join(std::vector<Entry>& joined, const Copies& copies, Entry entry) {
+    const int64_t gain = In(copies.local, entry) - Before(copies, entry) - CameTwice(copies, entry);
     if (gain == 0) return;
-    entry.amount = int(std::clamp<int64_t>(in(copies.remote) + gain, 0, std::numeric_limits<int>::max()));
-    auto* held = EntryLike(copies.remote.*list, entry);
-    (held ? *held : (copies.remote.*list).emplace_back()) = entry;
+    entry.amount = Balance(In(copies.remote, entry) + gain);
+    Entry* held = EntryLike(joined, entry);
+    (held ? *held : joined.emplace_back()) = entry;
+  }
+
+  static int64_t In(const P& profile, const Entry& entry) {
+    const Entry* held = EntryLike(profile.*list, entry);
+    return held ? held->amount : 0;
+  }
+
+  /// What the other device went on from. Of several states nothing tells which: the player gets the benefit of the
+  /// doubt.
+  static int64_t Before(const Copies& copies, const Entry& entry) {
+    auto same = [&](const P& a, const P& b) { return In(a, entry) == In(b, entry); };
+    if (!copies.IsChangedThere(same)) return In(copies.remote, entry);
+    return In(*std::ranges::min(copies.known, {}, [&](const PartState& state) { return In(*state, entry); }), entry);
+  }
+
+  static int64_t CameTwice(const Copies& copies, const Entry& entry) {
+    if constexpr (requires { entry.currencyId; }) {
+      const Entry count{{}, CountByItself(entry.currencyId)};
+      return std::max<int64_t>(std::min(In(copies.local, count), In(copies.remote, count)) - Before(copies, count), 0);
+    }
+    return 0;
   }
 };
 
@@ -242,12 +264,12 @@ PartState PartOf(const VnUserProfile& profile, ProfileSyncTag tag) {
   return state;
 }
 
-void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent) {
+void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent,
+                  const std::optional<TakenUploads>& taken) {
   for (const Baseline& baseline : unsent) {
-    Copies copies{remote, local, baseline.unanswered, baseline.lastState};
-    copies.known.push_back(baseline.lastState);
+    Copies copies{remote, local, baseline.Held(taken)};
     for (const PartRules& part : partRules)
-      if (part.tag == baseline.tag) part.replay(copies);
+      if (part.tag == baseline.tag && !copies.known.empty()) part.replay(copies);
   }
 }
 

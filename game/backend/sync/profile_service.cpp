@@ -36,46 +36,29 @@ template struct LogActionWrapper<ResourceChangeLogVm>;
 
 // ---- parts of the profile
 
-/// The one way of a profile to the backend: into the baselines, into the file, and only then onto the network. True
-/// when the backend is known to hold these parts as `state` has them, which is read inside the call.
-template <class Body>
-Task<bool> ProfileService::SendParts(const char* route, Body body, std::vector<ProfileSyncTag> tags,
-                                     const VnUserProfile& state) {
-  struct Told {
-    ProfileSyncTag tag;
-    PartState before, state;
-    bool mayHaveArrived;  // in an earlier attempt
-  };
-  std::vector<Told> parts;
-  for (ProfileSyncTag tag : tags) {
-    Baseline& baseline = _app.baselines[tag];
-    const PartState told = PartOf(state, tag);
-    parts.push_back({tag, baseline.lastState, told, baseline.IsUnanswered(*told)});
-    baseline.Tell(told);
-  }
+/// The one way of a profile to the backend: into the baselines, into the file, and only then onto the network.
+template <class TResult, class Body>
+Task<ServiceResult<TResult>> ProfileService::Upload(const char* route, Body body, std::vector<ProfileSyncTag> parts,
+                                                    UploadId upload) {
   const std::string player = _app.id;
   const Guid session = _app.sessionId;
-  const Cancellation retries = _app.UploadRetries();
+  const RequestOptions options{.id = upload.ToText(), .cancellation = _app.UploadRetries()};
   co_await _app.SaveBeforeUpload();
-  if (!_app.IsPlaying(player)) co_return false;
-  const RequestOptions options{.cancellation = retries};
-  const auto result = co_await _httpClient.GenericRequest<EmptyServiceResponse>(route, MethodType::Post, body, options);
-  if (!_app.IsPlaying(player)) co_return false;
+  if (!_app.IsPlaying(player)) co_return ServiceResult<TResult>(ServiceError::Canceled);
+  auto result = co_await _httpClient.GenericRequest<TResult>(route, MethodType::Post, body, options);
+  // Another sign-in has found out by itself whether it had arrived.
+  if (!_app.IsPlaying(player) || _app.baselines.LastUpload().session != upload.session)
+    co_return ServiceResult<TResult>(ServiceError::Canceled);
   const int error = result.error ? result.error->code : 0;
-  bool areKnown = true;
-  for (const Told& part : parts) {
-    Baseline& baseline = _app.baselines[part.tag];
-    // A push or a sign-in that came in between may have been before it or after it.
-    const bool isKnown = result.Succeeded() && baseline.lastState == part.before;
-    isKnown ? baseline.Confirm(part.state) : baseline.Tell(part.state);
-    if (error == refused || (error == overtaken && !part.mayHaveArrived))
-      std::erase_if(baseline.unanswered, [&](const PartState& state) { return Equal(*state, *part.state); });
-    areKnown &= isKnown;
-  }
+  for (ProfileSyncTag part : parts)
+    if (result.Succeeded())
+      _app.baselines[part].Confirm(upload.number);
+    else if (error == refused)
+      _app.baselines[part].Refuse(upload.number);
   _app.SaveLocalProfile();
   if (error == overtaken && _app.sessionId == session && AuthenticationManager::Exists())
     AuthenticationManager::Instance()->OnAnotherDevice();
-  co_return areKnown;
+  co_return result;
 }
 
 template <class Command>
@@ -84,7 +67,8 @@ Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag ta
   const auto hold = co_await turn.Take();
   if (!hold || !_app.IsPlaying(player)) co_return;
   const Baseline baseline = _app.baselines[tag];
-  if (baseline.isAssumed && !baseline.IsUnsent(*_app.profile)) co_return;  // it could only undo another device's work
+  const bool isStandIn = _app.baselines.LastUpload().session != _app.sessionId;
+  if (isStandIn && !baseline.IsUnsent(*_app.profile)) co_return;  // at best it changes nothing
   // A long outage must not fill the file: from some point on, the last state is repeated until it has arrived.
   const bool isRepeated = baseline.unanswered.size() >= mostUnanswered;
   const PartState state = isRepeated ? baseline.unanswered.back() : _app.profile;
@@ -92,8 +76,9 @@ Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag ta
   try {
     Command command = CommandFor<Command>(*state, baseline);
     command.etag = _app.profile->etag;
-    Task<bool> sending = SendParts(route, std::move(command), {tag}, *state);
-    isKnown = co_await sending;
+    const UploadId upload = _app.baselines.Tell(tag, *state);
+    auto sending = Upload<EmptyServiceResponse>(route, std::move(command), {tag}, upload);
+    isKnown = (co_await sending).Succeeded();
   } catch (...) {
     LogError(std::string("while syncing to ") + route, std::current_exception());
   }
@@ -102,8 +87,26 @@ Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag ta
 
 Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
   const std::string player = _app.id;
-  co_await SendParts(PostSyncProfileRoute, profile, ProfileParts(), profile);
+  const UploadId upload = _app.baselines.TellAll(profile);
+  co_await Upload<EmptyServiceResponse>(PostSyncProfileRoute, profile, ProfileParts(), upload);
   if (_app.IsPlaying(player)) _app.MarkUnsentParts();
+}
+
+Task<std::shared_ptr<VnUserProfile>> ProfileService::SetupProfile(std::string nickName, int mapType,
+                                                                  std::vector<MapModuleViewModel> modules,
+                                                                  std::vector<SerializedVector2> bridgePositions,
+                                                                  std::vector<BuildingPlacementViewModel> buildings) {
+  const std::string player = _app.id;
+  VnUserProfile setUp = *_app.profile;
+  setUp.mapType = mapType, setUp.moduleDatas = modules, setUp.bridgePositions = bridgePositions;
+  setUp.buildings = buildings;
+  const SetupProfileCommand command(std::move(nickName), mapType, std::move(modules), std::move(bridgePositions),
+                                    std::move(buildings));
+  const UploadId upload = _app.baselines.Tell(ProfileSyncTag::Map, setUp);
+  const auto result = co_await Upload<VnUserProfile>(PostSetupProfileRoute, command, {ProfileSyncTag::Map}, upload);
+  if (!result.Succeeded() || !result.data) co_return nullptr;
+  _app.SetMapProfile(*result.data);
+  co_return _app.profile;
 }
 
 Task<> ProfileService::SyncBaseProfile() {

@@ -10,6 +10,7 @@ struct VnUserProfile;
 namespace Qov {
 
 enum class ProfileSyncTag : int;
+struct UploadId;
 struct PlayerActionLogVm;
 struct ResourceChangeLogVm;
 
@@ -74,8 +75,8 @@ public:
 private:
   template <class Command>
   Task<> Sync(const char* route, SyncTurn& turn, ProfileSyncTag tag);
-  template <class Body>
-  Task<bool> SendParts(const char* route, Body body, std::vector<ProfileSyncTag> tags, const VnUserProfile& state);
+  template <class TResult, class Body>
+  Task<ServiceResult<TResult>> Upload(const char* route, Body body, std::vector<ProfileSyncTag> parts, UploadId upload);
 
   SyncTurn mutProfile, mutAsset, mutDiffAsset, mutMap, mutHeroes, mutDiffHero, mutAdventureLog, mutRpgRoute, mutData,
       mutDiffData, mutDaily, mutDiffDaily, mutCanival, mutDiffCarnival, mutDiffRelic, mutDiffTraining;

@@ -49,7 +49,7 @@ void QovApp::MarkProfileChange(ProfileSyncTag tag, bool saved) {
 }
 
 void QovApp::MarkUnsentParts() {
-  for (const Baseline& part : baselines.Unsent(*profile)) syncTags.Add(part.tag);
+  for (const Baseline& part : baselines.Keep(*profile).unsent) syncTags.Add(part.tag);
 }
 
 void QovApp::SyncChangedData(ProfileSyncTag tag) {

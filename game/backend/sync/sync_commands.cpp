@@ -1,5 +1,6 @@
 #include "game/backend/sync/sync_commands.h"
 
+#include "game/data/balance.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/pve/pve_data_manager.h"
@@ -45,7 +46,11 @@ SyncDiffPlayerAssetCommand::SyncDiffPlayerAssetCommand(const VnUserProfile& last
     : SyncRequestBase(profile),
       currencies(lastState.currencies, profile.currencies, named.currencies),
       themeIds(profile.themeIds),
-      chests(lastState.chests, profile.chests, named.chests) {}
+      chests(lastState.chests, profile.chests, named.chests) {
+  // Which of its own gifts these amounts know of, the backend can't tell.
+  for (const PlayerCurrencyViewModel& count : profile.currencies)
+    if (IsCountFromBackend(count.currencyId) && !currencies.Names(count)) currencies.updateValues.push_back(count);
+}
 
 SyncPlayerMapCommand::SyncPlayerMapCommand(const VnUserProfile& profile)
     : SyncRequestBase(profile),

@@ -22,7 +22,6 @@ Command CommandFor(const VnUserProfile& profile, const Baseline& baseline) {
   } else {
     if (!baseline.lastState) throw std::logic_error("a difference needs something to differ from");
     Command named;  // all entries that go along, changed or not
-    if (baseline.isAssumed) named = Command(VnUserProfile(), *baseline.lastState, named);
     for (const PartState& state : baseline.unanswered) named = Command(*baseline.lastState, *state, named);
     return Command(*baseline.lastState, profile, named);
   }

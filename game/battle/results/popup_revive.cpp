@@ -18,7 +18,7 @@
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/string_extensions.h"
 #include "game/core/time/game_helper.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/data/tables/level_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -124,7 +124,7 @@ void PopupRevive::OnWatchAds() {
 void PopupRevive::OnVideoEnd(bool isWatched) {
   SetAskingForVideo(false);
   if (!isWatched || !IsOffered()) return;
-  Preferences::SetInt("dayClaimAdsRevive", WorldTimeAPI::GetCurrentDateTime().DayOfYear());
+  Preferences::SetInt("dayClaimAdsRevive", PlayerDay::Today());
   Revive();
 }
 

@@ -12,24 +12,34 @@ struct ServerTimeResponse {
   FIELDS(ServerTimeResponse, utc, unix, timezone)
 };
 
-/// The game's clock: the time of the network, which turning the device's clock doesn't change.
+/// The game's clock: the time that a server told, carried on by the device's own clock, also over restarts of the app.
+/// It never goes back, and turning the device's date doesn't move it.
+///
+/// The date counts only before a server was ever heard, and after a start of the device without a network: then it may
+/// lead by a day at most. When a server is heard again and says less, the clock stands until the time has come: what
+/// was taken stays taken, and nothing new comes before.
 class WorldTimeAPI : public Singleton<WorldTimeAPI> {
 public:
-  /// In the device's time zone.
+  /// What was noted on any phone lies ahead by no more. If it does, a wrong clock has noted it.
+  static constexpr TimeSpan longestLead{TimeSpan::perDay};
+
+  /// In the device's time zone. Which day it is for the player, only `PlayerDay` knows.
   static DateTime GetCurrentDateTime() { return GetCurrentUtcDateTime().ToLocal(); }
   static DateTime GetCurrentUtcDateTime();
-  /// Goes on from there.
+  /// Goes on from there, also backwards: for tests.
   static void SetCurrentUtc(const DateTime& now);
 
-  /// It won't get any better: nobody else is left to ask.
+  /// It won't get any better for now: everybody was asked.
   bool IsTimeLoaded() const { return isTimeLoaded; }
+  /// Until then nothing is given for time that has passed.
+  static bool IsKnown() { return !Exists() || Instance()->isTimeLoaded; }
   /// For those who need the right day: `co_await WorldTimeAPI::Loaded();`
   static Until Loaded() {
     return Until([] { return Exists() && Instance()->IsTimeLoaded(); });
   }
   /// From the date that a web site sends along.
   Task<> GetFromGoogle();
-  /// From a function of our own; the device's clock holds if that fails, too.
+  /// From a function of our own.
   Task<> GetFromCloud();
 
   static void DebugDateTime();
@@ -37,14 +47,18 @@ public:
 
   void OnWake() override;
   void OnStart() override { GetRealTime(); }
+  void OnPause(bool isAway) override;
+  void OnQuit() override;
 
 private:
   Task<> GetRealTime();
+  void Hear(const DateTime& utc);
 
   std::string googleUrl, cloudTimeFuncUrl;
   FIELDS(WorldTimeAPI, googleUrl, cloudTimeFuncUrl)
 
   bool isTimeLoaded = false;
+  bool isHeard = false;  // since the start of the app
 };
 
 }  // namespace Varnholt

@@ -1,5 +1,7 @@
 #include "game/data/profile/daily_reward.h"
 
+#include "game/core/time/world_time_api.h"
+
 namespace Varnholt {
 
 namespace {
@@ -39,31 +41,38 @@ static bool IsNextClaim(const PlayerDailyReward& one, const PlayerDailyReward& b
          !IsLaterDay(before.dateClaimDailyReward, one.dateClaimDailyReward + 1);
 }
 
-/// After half a year an old day would lie ahead, even of today.
-static bool IsLaterClaim(int day, int than) {
-  const DateTime tomorrow = DateTime::UtcNow() + TimeSpan::FromDays(1);
-  return IsLaterDay(day, than) && !IsLaterDay(day, tomorrow.DayOfYear());
+/// The last that it can be for anybody: east of here it is tomorrow already, and a clock that had to guess may lead.
+static int LatestDay(const DateTime& now) {
+  return PlayerDailyReward::DayNumber(now + TimeSpan::FromHours(14) + WorldTimeAPI::longestLead);
 }
 
-static void JoinCalendar(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+/// After half a year an old day would lie ahead, even of today.
+static bool IsLaterClaim(int day, int than, const DateTime& now) {
+  return IsLaterDay(day, than) && !IsLaterDay(day, DateTime(LatestDay(now) * TimeSpan::perDay).DayOfYear());
+}
+
+/// None of a wrong clock that ran ahead.
+static int Possible(int dayNumber, const DateTime& now) { return dayNumber <= LatestDay(now) ? dayNumber : 0; }
+
+static void JoinCount(PlayerDailyReward& mine, const PlayerDailyReward& theirs, const DateTime& now) {
+  if (Possible(theirs.dayNumber, now) <= Possible(mine.dayNumber, now)) return;
+  mine.dayNumber = theirs.dayNumber;
+  mine.dayZone = theirs.dayZone;
+}
+
+static void JoinCalendar(PlayerDailyReward& mine, const PlayerDailyReward& theirs, const DateTime& now) {
   const int here = mine.dateClaimDailyReward, there = theirs.dateClaimDailyReward;
   const bool hasBegunAnew = here == 0;
   if (hasBegunAnew || there <= 0 || IsNextClaim(mine, theirs)) return;
   const bool isFurther = here == there && theirs.dayClaimDailyReward > mine.dayClaimDailyReward;
-  if (here > 0 && !isFurther && !IsLaterClaim(there, here)) return;
+  if (here > 0 && !isFurther && !IsLaterClaim(there, here, now)) return;
   mine.dateClaimDailyReward = there;
   mine.dayClaimDailyReward = theirs.dayClaimDailyReward;
   mine.listClaimedDailyRewards = theirs.listClaimedDailyRewards;
 }
 
-/// None of a wrong clock that ran ahead.
-static int WeekOf(const PlayerDailyReward& quests) {
-  const int tomorrow = PlayerDailyReward::DayNumber(DateTime::UtcNow()) + 1;
-  return quests.weekInit <= tomorrow ? quests.weekInit : 0;
-}
-
-static void JoinWeek(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
-  const int here = WeekOf(mine), there = WeekOf(theirs);
+static void JoinWeek(PlayerDailyReward& mine, const PlayerDailyReward& theirs, const DateTime& now) {
+  const int here = Possible(mine.weekInit, now), there = Possible(theirs.weekInit, now);
   if (here == there) {
     JoinFlags(mine.listGiftClaimWeekly, theirs.listGiftClaimWeekly);
     mine.weeklyQuestXp = std::max(mine.weeklyQuestXp, theirs.weeklyQuestXp);
@@ -74,7 +83,13 @@ static void JoinWeek(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
   }
 }
 
-static void JoinDay(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+static void JoinDay(PlayerDailyReward& mine, const PlayerDailyReward& theirs, const DateTime& now, bool isOnDevice) {
+  if (isOnDevice && theirs.dayInit > 0 && (mine.dayInit < 0 || IsLaterClaim(theirs.dayInit, mine.dayInit, now))) {
+    mine.dayInit = theirs.dayInit;
+    mine.listGiftClaim = theirs.listGiftClaim;
+    mine.todayQuestXp = theirs.todayQuestXp;
+    mine.listPlayerQuestItem = theirs.listPlayerQuestItem;
+  }
   if (mine.dayInit != theirs.dayInit) return;
   JoinFlags(mine.listGiftClaim, theirs.listGiftClaim);
   mine.todayQuestXp = std::max(mine.todayQuestXp, theirs.todayQuestXp);
@@ -85,35 +100,39 @@ static void JoinDay(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
   });
 }
 
-/// Only a device knows when its player's day begins. The backend joins what came from one refill.
-static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& theirs, bool isOnDevice) {
-  const bool isPossible = theirs.latestReceiveAfkCollect <= DateTime::UtcNow();  // a wrong clock may have written it
+/// The backend joins what came from one refill: an older device doesn't tell on which day that was.
+static void JoinExpedition(PlayerDailyReward& mine, const PlayerDailyReward& theirs, const DateTime& now,
+                           bool isOnDevice) {
+  const bool isPossible = theirs.latestReceiveAfkCollect <= now;  // a wrong clock may have written it
   if (isPossible) mine.latestReceiveAfkCollect = std::max(mine.latestReceiveAfkCollect, theirs.latestReceiveAfkCollect);
-  if (!mine.latestUseAdsToAfkCollect || !theirs.latestUseAdsToAfkCollect) return;
+  const int here = Possible(mine.chancesDay, now), there = Possible(theirs.chancesDay, now);
   const bool isSameDay =
-      isOnDevice && mine.LocalLatestUseAdsToAfkCollect()->Date() == theirs.LocalLatestUseAdsToAfkCollect()->Date();
-  if (!isSameDay && mine.latestUseAdsToAfkCollect != theirs.latestUseAdsToAfkCollect) return;
+      mine.latestUseAdsToAfkCollect == theirs.latestUseAdsToAfkCollect || (isOnDevice && here == there && here > 0);
+  if (!isSameDay && !(isOnDevice && here < there)) return;
   for (int PlayerDailyReward::* left :
        {&PlayerDailyReward::currentAfkCollectByAdsSlot, &PlayerDailyReward::currentAfkCollectByStaminaAdsSlot})
-    mine.*left = std::min(mine.*left, theirs.*left);
+    mine.*left = isSameDay ? std::min(mine.*left, theirs.*left) : theirs.*left;
+  mine.latestUseAdsToAfkCollect = theirs.latestUseAdsToAfkCollect;
+  mine.chancesDay = theirs.chancesDay;
 }
 
 /// A day's tickets that were given on either device are given. The backend takes over what the last device says.
-static void JoinTickets(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
+static void JoinTickets(PlayerDailyReward& mine, const PlayerDailyReward& theirs, const DateTime& now) {
   const int here = mine.dateReceiveResourceRushTicket, there = theirs.dateReceiveResourceRushTicket;
-  if (there < 0 || (here >= 0 && here != there && !IsLaterClaim(there, here))) return;
+  if (there < 0 || (here >= 0 && here != there && !IsLaterClaim(there, here, now))) return;
   mine.dateReceiveResourceRushTicket = there;
   for (int PlayerDailyReward::* videos :
        {&PlayerDailyReward::numGoldRushAd, &PlayerDailyReward::numSoulRushAd, &PlayerDailyReward::numBossTowerAd})
     mine.*videos = here == there ? std::min(mine.*videos, theirs.*videos) : theirs.*videos;
 }
 
-void PlayerDailyReward::JoinClaims(const PlayerDailyReward& other, bool isOnDevice) {
-  JoinCalendar(*this, other);
-  JoinWeek(*this, other);
-  JoinDay(*this, other);
-  JoinExpedition(*this, other, isOnDevice);
-  if (isOnDevice) JoinTickets(*this, other);
+void PlayerDailyReward::JoinClaims(const PlayerDailyReward& other, const DateTime& now, bool isOnDevice) {
+  JoinCount(*this, other, now);
+  JoinCalendar(*this, other, now);
+  JoinWeek(*this, other, now);
+  JoinDay(*this, other, now, isOnDevice);
+  JoinExpedition(*this, other, now, isOnDevice);
+  if (isOnDevice) JoinTickets(*this, other, now);
 }
 
 SyncDiffPlayerDailyReward::SyncDiffPlayerDailyReward(const PlayerDailyReward& lastState,
@@ -146,6 +165,9 @@ SyncDiffPlayerDailyReward::SyncDiffPlayerDailyReward(const PlayerDailyReward& la
       numGoldRushAd(currentState.numGoldRushAd),
       numSoulRushAd(currentState.numSoulRushAd),
       numBossTowerAd(currentState.numBossTowerAd),
-      passTutGameMode(currentState.passTutGameMode) {}
+      passTutGameMode(currentState.passTutGameMode),
+      dayNumber(currentState.dayNumber),
+      dayZone(currentState.dayZone),
+      chancesDay(currentState.chancesDay) {}
 
 }  // namespace Varnholt

@@ -20,8 +20,10 @@ struct PlayerQuestItem {
   FIELDS(PlayerQuestItem, id, questId, currentValue, hasClaim, diff)
 };
 
-/// Everything of a player that counts by days. Days are those of the year, by the server's clock; -1 is none yet.
+/// Everything of a player that counts by days. Days are those of the year, as `PlayerDay` tells them; -1 is none yet.
 struct PlayerDailyReward {
+  int dayNumber = 0, dayZone = 0;  // which day it is: since year 1, and in which time zone, in minutes before UTC
+
   int dayClaimDailyReward = 0;  // the last sign-in day claimed
   std::vector<int> listClaimedDailyRewards;
   int dateClaimDailyReward = -1;
@@ -41,6 +43,7 @@ struct PlayerDailyReward {
 
   std::optional<DateTime> latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect;  // UTC
   int currentAfkCollectByAdsSlot = 0, currentAfkCollectByStaminaAdsSlot = 0;
+  int chancesDay = 0;  // to which these two belong, since year 1
 
   std::optional<DateTime> LocalLatestReceiveAfkCollect() const;
   std::optional<DateTime> LocalLatestUseAdsToAfkCollect() const;
@@ -49,22 +52,23 @@ struct PlayerDailyReward {
   void ResetDailyQuest() {}
   /// Since year 1.
   static int DayNumber(const DateTime& time) { return int(time.Ticks() / TimeSpan::perDay); }
-  /// What was claimed on another device counts here too, as far as it belongs to the same day and calendar. Of two
-  /// weeks the later one goes on. The backend doesn't know when a player's day begins, and leaves some to the devices.
-  void JoinClaims(const PlayerDailyReward& other, bool isOnDevice = true);
+  /// What was claimed on another device counts here too, as far as it belongs to the same day and calendar. Of two days
+  /// or weeks the later one goes on, unless a wrong clock has begun it: `now` is UTC. The backend leaves some of it to
+  /// the devices.
+  void JoinClaims(const PlayerDailyReward& other, const DateTime& now, bool isOnDevice = true);
 
   static void Mark(FieldMarks& marks) {
     marks.UpperCaseNames({"passTutAdvBase", "passTutBattlePass", "passTutGameMode", "passTutRelic",
                           "passTutTowerDefend", "passTutAdvLeague", "passTutAdv", "listPlayerQuestItem",
                           "listGiftClaim", "listGiftClaimWeekly", "todayQuestXp", "weeklyQuestXp", "dayInit",
-                          "weekInit"});
+                          "weekInit", "dayNumber", "dayZone", "chancesDay"});
   }
   FIELDS(PlayerDailyReward, dayClaimDailyReward, listClaimedDailyRewards, dateClaimDailyReward, passTutDailyReward,
          passTutAdvBase, passTutBattlePass, passTutGameMode, passTutRelic, passTutTowerDefend, passTutAdvLeague,
          passTutAdv, dateReceiveResourceRushTicket, numGoldRushAd, numSoulRushAd, numBossTowerAd, listPlayerQuestItem,
          listGiftClaim, listGiftClaimWeekly, todayQuestXp, weeklyQuestXp, dayInit, weekInit, latestReceiveAfkCollect,
          latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect, currentAfkCollectByAdsSlot,
-         currentAfkCollectByStaminaAdsSlot)
+         currentAfkCollectByStaminaAdsSlot, dayNumber, dayZone, chancesDay)
 };
 
 /// What a sync of the above sends: the values as they are, of the quests only what changed.
@@ -79,6 +83,7 @@ struct SyncDiffPlayerDailyReward {
   std::optional<DateTime> latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect;
   int currentAfkCollectByAdsSlot = 0, currentAfkCollectByStaminaAdsSlot = 0;
   int dateReceiveResourceRushTicket = 0, numGoldRushAd = 0, numSoulRushAd = 0, numBossTowerAd = 0, passTutGameMode = 0;
+  int dayNumber = 0, dayZone = 0, chancesDay = 0;
 
   SyncDiffPlayerDailyReward() = default;
   SyncDiffPlayerDailyReward(const PlayerDailyReward& lastState, const PlayerDailyReward& currentState,
@@ -90,7 +95,7 @@ struct SyncDiffPlayerDailyReward {
          passTutRelic, listPlayerQuestItem, listGiftClaim, listGiftClaimWeekly, todayQuestXp, weeklyQuestXp, dayInit,
          weekInit, latestReceiveAfkCollect, latestUseAdsToAfkCollect, latestUseStaminaToAfkCollect,
          currentAfkCollectByAdsSlot, currentAfkCollectByStaminaAdsSlot, dateReceiveResourceRushTicket, numGoldRushAd,
-         numSoulRushAd, numBossTowerAd, passTutGameMode)
+         numSoulRushAd, numBossTowerAd, passTutGameMode, dayNumber, dayZone, chancesDay)
 };
 
 /// Keys of the profile's free values.

@@ -40,7 +40,7 @@ struct VnUserProfile {
   int currentTowerBossRound = 1, currentTowerBossLevel = 1;
   int defenderRound = 1, defenderTowerLevel = 1;
   int maxClaimRewardRpgLevel = 0, maxClaimRewardRpgRound = 0;  // the furthest stage whose first win was rewarded
-  int dayOpenApp = 0;                                          // of the year, by the server's clock
+  int dayOpenApp = 0;                                          // of the year: the last day on which they played
   int coinTowerLevel = 0, soulTowerLevel = 0;
   std::vector<MapModuleViewModel> moduleDatas;
   std::vector<SerializedVector2> bridgePositions;

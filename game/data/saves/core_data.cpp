@@ -82,6 +82,12 @@ void CoreData::SetLocalUserId(const std::string& id) {
 std::string CoreData::GetRemoteUserId() const { return Preferences::GetText(PlayerPrefsKey::REMOTE_USER_ID); }
 void CoreData::SetRemoteUserId(const std::string& id) { Preferences::SetText(PlayerPrefsKey::REMOTE_USER_ID, id); }
 
+void CoreData::MoveProfile(LoginMethod loginMethod, const std::string& remoteUserId) const {
+  if (loginMethod != globalData.loginMethod || globalData.userId.empty() || globalData.userId == guestId) return;
+  Files::FinishBackground();
+  RenameProfileFiles(globalData.userId, remoteUserId);
+}
+
 void CoreData::MigrateRemoteData(LoginMethod loginMethod, const std::string& remoteUserId,
                                  const std::string& localUserId, int ftueStep) {
   const bool isKnown = remoteUserId == GetRemoteUserId() || remoteUserId == globalData.userId;

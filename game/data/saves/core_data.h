@@ -27,6 +27,9 @@ public:
   std::string GetRemoteUserId() const;
   void SetRemoteUserId(const std::string& id);
 
+  /// The backend has lost the account that signed in here last, and knows it by a new id: what this phone has of it is
+  /// that player's.
+  void MoveProfile(LoginMethod loginMethod, const std::string& remoteUserId) const;
   /// After every sign-in.
   void MigrateRemoteData(LoginMethod loginMethod, const std::string& remoteUserId, const std::string& localUserId,
                          int ftueStep);

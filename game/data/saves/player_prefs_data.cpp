@@ -5,6 +5,7 @@
 #include "engine/format/number.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/economy/shop/shop_data_manager.h"
 
@@ -128,13 +129,12 @@ void TakeFtueSteps(bool isSamePlayer) {
 
 // ---- counts of a day
 
-static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
 static std::string DailyKey(const std::string& prefix) { return "daily_event_" + prefix + "_count"; }
 
 int GetDailyCountEvent(const std::string& prefix, int defaultValue) {
   try {
     auto counted = FromJson<DailyRotateData>(GetText(DailyKey(prefix), "{}"));
-    return counted.day == Today() ? counted.value : defaultValue;
+    return counted.day == PlayerDay::Today() ? counted.value : defaultValue;
   } catch (const DataError&) {
     return defaultValue;
   }
@@ -142,7 +142,7 @@ int GetDailyCountEvent(const std::string& prefix, int defaultValue) {
 
 int IncreaseDailyCountEvent(const std::string& prefix) {
   DailyRotateData counted;
-  counted.day = Today();
+  counted.day = PlayerDay::Today();
   counted.value = GetDailyCountEvent(prefix, 0) + 1;
   SetText(DailyKey(prefix), ToJson(counted));
   return counted.value;

@@ -4,6 +4,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/economy/shop/shop_sprite_manager.h"
@@ -46,9 +47,8 @@ void ItemUIShopGridADs::CheckTimeBuy() {
 /// The day may also end while the app is away.
 Routine ItemUIShopGridADs::LoadTime() {
   for (; IsClaimedToday(); co_await RealSeconds(1)) {
-    const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-    const TimeSpan left = now.Date() + TimeSpan{TimeSpan::perDay - 1} - now;
-    txtTime->SetText(Format("{0:D2}h:{1:D2}m:{2:D2}s", {left.Hours(), left.Minutes(), left.Seconds()}));
+    const TimeSpan left = PlayerDay::Tomorrow() - WorldTimeAPI::GetCurrentUtcDateTime() - TimeSpan{1};
+    txtTime->SetText(Format("{0:D2}h:{1:D2}m:{2:D2}s", {int(left.TotalHours()), left.Minutes(), left.Seconds()}));
   }
   CheckTimeBuy();
 }

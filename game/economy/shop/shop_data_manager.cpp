@@ -6,9 +6,10 @@
 #include "engine/services/payment.h"
 #include "game/backend/qov_app.h"
 #include "game/core/texts/string_format.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/data/currency_type.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/data/tables/chapter_pay.h"
 
 namespace Varnholt {
 
@@ -74,7 +75,18 @@ void ShopDataManager::OnWake() {
 }
 
 void ShopDataManager::LoadData(GetShopDataResponse catalogue) {
-  _packs = std::move(catalogue);
+  written = std::move(catalogue);
+  Stock();
+}
+
+/// As much in each pack as it is worth to the player now.
+void ShopDataManager::Stock() {
+  const auto grow = [](std::vector<ShopPackData>& packs) {
+    for (ShopPackData& pack : packs) pack.listReward = ChapterPay::ForPlayer(std::move(pack.listReward));
+  };
+  _packs = written;
+  grow(_packs.listPackFullSize);
+  for (ShopPackGroup& group : _packs.listPackGridGroups) grow(group.packs);
   LoadFreeResources();
   for (const Section& section : sections)
     if (const ShopPackGroup* group = GroupOf(_packs, section.keysAndNames)) {
@@ -132,8 +144,7 @@ void ShopDataManager::LoadFreeResources() {
   if (!group) return;
   shopData->listPackGridAds = group->packs;
   shopData->groupNameAds = group->name;
-  const std::string today =
-      StringFormat::DateTimeToString(WorldTimeAPI::GetCurrentDateTime(), StringFormat::DateTimeFormat::OnlyDate);
+  const std::string today = StringFormat::DateTimeToString(PlayerDay::Date(), StringFormat::DateTimeFormat::OnlyDate);
   const bool isNewDay = PlayerPrefsData::GetShopCacheDate() != today;
   for (ShopPackData& pack : shopData->listPackGridAds) {
     std::vector<GameResource> kept = isNewDay ? std::vector<GameResource>() : KeptRewards(pack.name);
@@ -165,14 +176,16 @@ DailySpecialPackSaveData GetDailySpecialPackSaveData() try {
 
 void Save(const DailySpecialPackSaveData& counts) { Qov::QovApp::Instance().SetSerialize(countsKey, counts, false); }
 
-void CreateNewDailySpecialPackPurchaseSaveData(const DateTime& nextRefresh) {
-  if (GetDailySpecialPackSaveData().refreshDay != nextRefresh) Save({nextRefresh, {}});
+/// No journey leads back into a turn that has ended; but one that lies far ahead was begun by a wrong clock.
+void CreateNewDailySpecialPackPurchaseSaveData(const DateTime& nextRefresh, TimeSpan period) {
+  const DateTime known = GetDailySpecialPackSaveData().refreshDay;
+  if (known < nextRefresh || known > nextRefresh + period) Save({nextRefresh, {}});
 }
 
 /// Which packs are there now, and until when.
 struct Turn {
   int slot = 0;
-  DateTime end;
+  DateTime end;  // on the player's watch
 };
 
 /// None before the first one, and where the group doesn't take turns.
@@ -182,7 +195,7 @@ std::optional<Turn> TurnOf(const ShopPackGroup& group, int slotsAhead) {
   for (const ShopPackData& pack : group.packs)
     for (int slot : pack.periodDays) slots = std::max(slots, slot + 1);
   const int64_t period = int64_t(group.periodDuration->TotalMinutes());
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
+  const DateTime now = PlayerDay::Watch();
   if (slots == 0 || period < slots || now < *group.periodStartDay) return {};
   const double part = double(period) / slots;  // minutes
   const int64_t elapsed = int64_t((now - *group.periodStartDay).TotalMinutes());
@@ -205,7 +218,7 @@ void ShopDataManager::HandleShopRefreshDaily() {
     if (std::ranges::count(pack.periodDays, turn->slot)) shopData->listDailySpecialPack.push_back(pack);
   Log("Daily: " + ToJson(shopData->listDailySpecialPack));
   shopData->nextRefreshDailySpecialTime = turn->end;
-  CreateNewDailySpecialPackPurchaseSaveData(turn->end);
+  CreateNewDailySpecialPackPurchaseSaveData(turn->end, *group->periodDuration);
   Qov::QovApp::Instance().SyncChangedData();
 }
 

@@ -16,7 +16,7 @@ public:
   std::vector<ShopPackData> listPackGridBundle, listPackGridCharacterPack, listPackGridUnlockCharacterPack,
       listPackGridSupperPack, listGachaPack, listDailySpecialPack, listChapterPack;
   std::vector<ShopPackData> listBattlePassPack;  // sold on the screen of the battle pass
-  DateTime nextRefreshDailySpecialTime;
+  DateTime nextRefreshDailySpecialTime;          // on the player's watch
   std::string groupNameAds, groupNameBundle, groupNameCharacterPack, groupNameSupperPack, groupNameDailySpecialPack;
   FIELDS(ShopData, listPackFullSize, listPackGridAds, listPackGridBundle, listPackGridCharacterPack,
          listPackGridUnlockCharacterPack, listPackGridSupperPack, listGachaPack, listDailySpecialPack, listChapterPack,
@@ -37,7 +37,8 @@ public:
   std::string currentEventPack;
   int testK = 0;  // for developers: how many turns the daily specials are ahead
 
-  /// Puts its packs into the sections. What it doesn't mention stays on sale.
+  /// Puts its packs into the sections. What it doesn't mention stays on sale. They are written for the first chapter,
+  /// and grow each time when the player comes home from a new one.
   void LoadData(GetShopDataResponse catalogue);
   const GetShopDataResponse& Packs() const { return _packs; }
   /// The daily specials of now.
@@ -83,6 +84,7 @@ public:
   void OnStart() override;
 
 private:
+  void Stock();
   void LoadFreeResources();
   void IncreaseDailySpecialPackPurchaseCount(const ShopPackData& pack);
 
@@ -104,7 +106,7 @@ private:
   void FinishOrder(const Payment::Order& order);
   bool IsFreeToDeliver() const;
 
-  GetShopDataResponse _packs;
+  GetShopDataResponse written, _packs;
   bool isBuying = false, isPaying = false, hasAskedToPay = false;
   bool isSold = false;  // paid, and nobody has granted it so far
   int purchasesFinished = 0;

@@ -16,7 +16,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/texts/string_format.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
@@ -53,7 +53,7 @@ void Tell(const char* text) {
 }
 
 std::string Today() {
-  return StringFormat::DateTimeToString(WorldTimeAPI::GetCurrentDateTime(), StringFormat::DateTimeFormat::OnlyDate);
+  return StringFormat::DateTimeToString(PlayerDay::Date(), StringFormat::DateTimeFormat::OnlyDate);
 }
 std::string ClaimKey(const ShopPackData& pack) { return pack.name + "_Purchased"; }
 
@@ -134,8 +134,9 @@ std::optional<ShopPackData> GoodsOf(const Payment::Order& order) try {
 
 void ShopDataManager::OnStart() {
   StartRoutine(LookAfterOrders());
-  activeSceneChanged.Add(this, [this](const std::string&) {
+  activeSceneChanged.Add(this, [this](const std::string& scene) {
     if (isBuying) OnBuyFinish();  // what showed the goods has gone with its scene
+    if (scene == SceneName::MainMenuScene && !written.AllPacks().empty()) Stock();
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/event_time_countdown_helper.h"
+#include "game/core/time/player_day.h"
 
 namespace Varnholt {
 
@@ -13,8 +14,8 @@ void ShopUITimerCooldownLabel::SetCooldownTime(DateTime time) {
   targetTime = time;
   countdown.Stop();
   if (node->IsActive())
-    countdown =
-        EventTimeCountdownHelper::CountdownTime(time, timeLabel.Get(), FomatTime::HaMaS, 1, Localized(timeFormat));
+    countdown = EventTimeCountdownHelper::CountdownUTCTime(PlayerDay::ToUtc(time), timeLabel.Get(), FomatTime::HaMaS, 1,
+                                                           Localized(timeFormat));
 }
 
 }  // namespace Varnholt

@@ -11,7 +11,6 @@
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/economy/shop/item_ui_shop_gacha_pack.h"
@@ -87,9 +86,9 @@ Routine UIShopManager::Open() {
   CoreAnalytic::SafeLogEvent(false, EventName::shop_sceen_appear);
   ShowTeam();
   GameEventManager::Raise(&GameEventManager::onPurchaseSuccess);
-  if (Sections().nextRefreshDailySpecialTime >= WorldTimeAPI::GetCurrentDateTime()) co_return;
+  const DateTime shown = Sections().nextRefreshDailySpecialTime;
   ShopDataManager::Instance()->HandleShopRefreshDaily();
-  ReloadGridSpecialPack();
+  if (shown != Sections().nextRefreshDailySpecialTime) ReloadGridSpecialPack();
 }
 
 void UIShopManager::ShowTeam() {

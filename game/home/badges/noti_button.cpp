@@ -2,6 +2,7 @@
 
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/progression/quests/quest_controller.h"
@@ -40,12 +41,12 @@ const Question& QuestionOf(TypeNotify type) {
   return *all.Find(type);
 }
 
-/// Midnight, or the free draw when that comes due earlier.
+/// The next day, or the free draw when that comes due earlier.
 DateTime NextGift() {
   // Asked before `now`, which it is until a first draw.
-  const DateTime draw = PlayerPrefsData::GetFreeNormalGradeGachaDateTime();
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime(), midnight = now.Date() + TimeSpan::FromDays(1);
-  return (now < draw && draw < midnight ? draw : midnight).ToUtc();
+  const DateTime draw = PlayerPrefsData::GetFreeNormalGradeGachaDateTime().ToUtc();
+  const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime(), tomorrow = PlayerDay::Tomorrow();
+  return now < draw && draw < tomorrow ? draw : tomorrow;
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/home/expedition/afk_collect_popup.h"
 
@@ -49,10 +50,10 @@ Task<> AfkCollectController::Initialize(const VnUserProfile&) {
 
 void AfkCollectController::OnFrame() {
   if (!isInitialized) return;
-  const PlayerDailyReward& daily = Daily();
-  if (!daily.latestReceiveAfkCollect || GetCurrentTime() < TimeSpan()) SetOut();
-  const std::optional<DateTime> refilled = daily.LocalLatestUseAdsToAfkCollect();
-  if (!refilled || refilled->Date() != WorldTimeAPI::GetCurrentDateTime().Date()) RefillChances();
+  const std::optional<DateTime>& since = Daily().latestReceiveAfkCollect;
+  const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
+  if (!since || since->ToUtc() > now + WorldTimeAPI::longestLead) SetOut();
+  if (!AreChancesOfToday()) RefillChances();
   UpdateAfkStack();
   onTickEvent(std::min(GetCurrentTime(), MaxPeriod()));
 }
@@ -63,10 +64,18 @@ void AfkCollectController::SetOut() {
   MarkChanged();
 }
 
-/// Their date comes with its time of day: where clocks change at midnight, a day may have none.
+/// An older phone or backend only knows when they came.
+bool AfkCollectController::AreChancesOfToday() {
+  const PlayerDailyReward& daily = Daily();
+  const std::optional<DateTime> refilled = daily.LocalLatestUseAdsToAfkCollect();
+  const int day = daily.chancesDay > 0 || !refilled ? daily.chancesDay : PlayerDailyReward::DayNumber(*refilled);
+  return day == PlayerDay::Number();
+}
+
 void AfkCollectController::RefillChances() {
   PlayerDailyReward& daily = Daily();
   daily.latestUseAdsToAfkCollect = WorldTimeAPI::GetCurrentUtcDateTime();
+  daily.chancesDay = PlayerDay::Number();
   daily.currentAfkCollectByAdsSlot = Rules().MaxAfkCollectByAdsSlot;
   daily.currentAfkCollectByStaminaAdsSlot = Rules().MaxAfkByStaminaSlot;
   MarkChanged();
@@ -88,7 +97,7 @@ void AfkCollectController::TellOfNews() {
 
 TimeSpan AfkCollectController::GetCurrentTime() const {
   if (!isInitialized || !Daily().latestReceiveAfkCollect) return {};
-  return WorldTimeAPI::GetCurrentUtcDateTime() - Daily().latestReceiveAfkCollect->ToUtc();
+  return std::max(WorldTimeAPI::GetCurrentUtcDateTime() - Daily().latestReceiveAfkCollect->ToUtc(), TimeSpan());
 }
 
 int AfkCollectController::CountPeriods(TimeSpan time) {
@@ -146,8 +155,7 @@ bool AfkCollectController::ClaimByStamina(const std::optional<DateTime>& since) 
 
 bool AfkCollectController::UseChance(int PlayerDailyReward::* slots, const std::optional<DateTime>& since) {
   PlayerDailyReward& daily = Daily();
-  const std::optional<DateTime> refilled = daily.LocalLatestUseAdsToAfkCollect();
-  if (since && refilled && refilled->Date() != since->ToLocal().Date()) return true;  // it went with its day
+  if (since && since != daily.latestUseAdsToAfkCollect) return true;  // it went with its day
   if (daily.*slots < 1) return false;
   --(daily.*slots);
   MarkChanged();

@@ -40,7 +40,7 @@ public:
   Task<> Initialize(const VnUserProfile& profile);
   void OnUserSignOut() { isInitialized = false; }
 
-  /// Since the last claim.
+  /// Since the last claim. None while that lies ahead: a phone whose clock had to guess may have made it.
   TimeSpan GetCurrentTime() const;
   std::vector<GameResource> GetCurrentTimeCollectRewards() const;
   /// Grows with the campaign, as far as the table goes.
@@ -68,6 +68,7 @@ private:
   static int CountPeriods(TimeSpan time);
   const std::vector<GameResource>& RewardsOfPeriod() const;
   bool UseChance(int PlayerDailyReward::* slots, const std::optional<DateTime>& since);
+  static bool AreChancesOfToday();
   void SetOut();
   void RefillChances();
   void UpdateAfkStack();

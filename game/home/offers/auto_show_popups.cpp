@@ -2,6 +2,7 @@
 
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/core/time/player_day.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/reward_manager.h"
@@ -10,7 +11,6 @@
 #include "game/home/notices/notice_board_popup.h"
 #include "game/home/offers/character_pack_controller.h"
 #include "game/home/offers/event_pack_popup_showing_manager.h"
-#include "game/home/offers/home_iap_pack_handler.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/progression/sign_in/daily_reward_manager.h"
 #include "game/progression/sign_in/tab_quest_and_daily_reward.h"
@@ -47,7 +47,7 @@ class StaterPackPopupShowingManager : public AbstractAutoShowPopup {
     if (Chapter() < RemoteConfigData().levelRpgUnlockStarterPack || GetIsShowStater()) return false;
     if (Profile().purchaseProfile.purchaseStarterPackAt || !AbstractAutoShowPopup::NeedToShow()) return false;
     if (ShopDataManager::Instance()->IsPurchased(ShopDataManager::starterPack)) return false;
-    if (GetTimeShowStater() != HomeIAPPackHandler::Today()) SetCountShowStater(0);
+    if (GetTimeShowStater() != PlayerDay::Today()) SetCountShowStater(0);
     return GetCountShowStater() < mostStarterPacks;
   }
   void Show() override { Manager()->Open(SceneName::StarterPack, *this); }
@@ -58,7 +58,7 @@ class LimitOfferPopupShowingManager : public AbstractAutoShowPopup {
   bool NeedToShow() override {
     return AbstractAutoShowPopup::NeedToShow() &&
            !ShopDataManager::Instance()->IsPurchased(ShopDataManager::oneTimeOffer) &&
-           GetTimeShowLimitPack() != HomeIAPPackHandler::Today() && GetIsLoseBattle();
+           GetTimeShowLimitPack() != PlayerDay::Today() && GetIsLoseBattle();
   }
   void Show() override { Manager()->Open(SceneName::LimitOfferPack, *this); }
 };

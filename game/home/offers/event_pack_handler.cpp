@@ -2,6 +2,7 @@
 
 #include "game/core/analytics/event_param.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/time/player_day.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/economy/shop/shop_data_manager.h"
 
@@ -15,7 +16,7 @@ void EventPackHandler::ShowPack() {
   }
   const std::string& pack = shop.currentEventPack;
   LoadData(pack);
-  PlayerPrefsData::SetTimeShowEventPack(pack, Today());
+  PlayerPrefsData::SetTimeShowEventPack(pack, PlayerDay::Today());
   PlayerPrefsData::SetCountShowEventPack(pack, PlayerPrefsData::GetCountShowEventPack(pack) + 1);
   PlayerPrefsData::SetIsShowEventPack(pack, true);
   ReportAppearance("popup_home_event_pack", {{EventParam::pack_id, pack}});

@@ -24,8 +24,6 @@ void HomeIAPPackHandler::OnEnable() {
   ShowPack();
 }
 
-int HomeIAPPackHandler::Today() { return DateTime::Now().DayOfYear(); }
-
 void HomeIAPPackHandler::ReportAppearance(const std::string& source, Map<std::string, Value> details) {
   details[EventParam::source] = source;
   details[EventParam::ui_name] = "home";

@@ -19,9 +19,6 @@ struct ShopPackData;
 /// scene of its own, which ends when the offer is bought or closed; then the home screen may show the next thing.
 class HomeIAPPackHandler : public Component {
 public:
-  /// The day of the year, by the device's clock: offers go by it, all else by the game's.
-  static int Today();
-
   void OnWake() override;
   void OnEnable() override;
 

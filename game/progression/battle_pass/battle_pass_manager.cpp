@@ -8,6 +8,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/economy/reward_claim.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/progression/battle_pass/battle_pass_ui_manager.h"
@@ -123,8 +124,8 @@ void BattlePassManager::UpdateBattlePassData() {
       levels.push_back({.level = milestone.milestone, .unlockPrice = milestone.price.value_or(GameResource())});
     BattlePassMilestoneData& level = levels.back();
     level.amountTrophy = std::max(level.amountTrophy, milestone.requiredTrophy);
-    level.free.reward = milestone.freemiumReward.value_or(GameResource());
-    level.premium.reward = milestone.premiumReward.value_or(GameResource());
+    level.free.reward = ChapterPay::ForPlayer(milestone.freemiumReward.value_or(GameResource()));
+    level.premium.reward = ChapterPay::ForPlayer(milestone.premiumReward.value_or(GameResource()));
   }
   for (const BattlePassParticipantMilestoneDto& claimed : Progress().milestones) {
     const auto level = std::ranges::find(levels, claimed.milestone, &BattlePassMilestoneData::level);

@@ -4,7 +4,7 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/home/home_ui.h"
 
@@ -94,7 +94,7 @@ void QuestCarnivalController::GenerateListQuest() {
   AddCounters();
   event.totalQuestXp = event.countingDay = 0;
   event.listGiftClaim.assign(mostMilestones, false);
-  event.dayInit = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  event.dayInit = PlayerDay::Today();
   CountEarlyLogin(event.dayInit);
   SaveCarnivalQuest(true);
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pop_in.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/economy/rewards/item_reward_show_ui.h"
 #include "game/progression/quests/quest_controller.h"
 #include "game/progression/quests/ui_quest.h"
@@ -56,7 +57,7 @@ void ItemUiQuestPoint::ShowDataClaimed() {
 // ---- what is in it
 
 void ItemUiQuestPoint::LoadReward(const QuestPoint& milestone) {
-  ItemRewardShowUI::ShowList(parentListReward, itemRewardShowUI, milestone.listReward);
+  ItemRewardShowUI::ShowList(parentListReward, itemRewardShowUI, ChapterPay::ForPlayer(milestone.listReward));
   reward->SetActive(false);
 }
 

@@ -6,7 +6,8 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/economy/daily_tickets.h"
 #include "game/economy/kept_rolls.h"
 #include "game/economy/reward_claim.h"
@@ -125,22 +126,21 @@ void QuestController::Track::Begin(PlayerDailyReward& today) {
 }
 
 /// Once on each Monday, whichever device meets it first.
-void QuestController::BeginWeek(int dayNumber) {
+void QuestController::BeginWeek() {
   PlayerDailyReward& today = *TodayQuest();
-  if (today.weekInit == dayNumber) return;
-  today.weekInit = dayNumber;
+  if (today.weekInit == PlayerDay::Number()) return;
+  today.weekInit = PlayerDay::Number();
   weekly.Begin(today);
 }
 
 void QuestController::GenerateListQuestToday() {
   PlayerDailyReward& today = *TodayQuest();
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
   const bool isFirst = today.listPlayerQuestItem.empty();
   RandomNewQuestToday(today.listPlayerQuestItem);
-  if (now.DayOfWeek() == monday) BeginWeek(PlayerDailyReward::DayNumber(now));
+  if (PlayerDay::Date().DayOfWeek() == monday) BeginWeek();
   if (today.listGiftClaimWeekly.size() < mostMilestones) today.listGiftClaimWeekly.assign(mostMilestones, false);
   daily.Begin(today);
-  today.dayInit = now.DayOfYear();
+  today.dayInit = PlayerDay::Today();
   // Taken in the day's first second, while the list was still that of the day before.
   if (!isFirst && today.dateClaimDailyReward == today.dayInit) AddValueQuest(QuestType::Login, 1);
   SaveTodayQuest(true);
@@ -156,12 +156,20 @@ void QuestController::RandomNewQuestToday(std::vector<PlayerQuestItem>& quests) 
 
 void QuestController::OnFrame() {
   cooldown += Time::FrameUnscaled();
-  if (cooldown <= timeBetweenLooks) return;
+  if (cooldown > timeBetweenLooks) LookAtDay();
+}
+
+void QuestController::OnPause(bool isAway) {
+  if (!isAway) LookAtDay();
+}
+
+void QuestController::LookAtDay() {
   cooldown = 0;
   const std::shared_ptr<VnUserProfile> profile = setUpFor.lock();
   if (!profile || profile != QovApp::Instance().profile) return;
-  const int today = WorldTimeAPI::GetCurrentDateTime().DayOfYear();
+  const int today = PlayerDay::Today();
   if (today != profile->dayOpenApp) BeginDay(today);
+  PlayerDay::Keep();
 }
 
 void QuestController::BeginDay(int today) {
@@ -304,7 +312,7 @@ Task<> QuestController::ClaimMilestones(Track& track, Callback<int> onClaimed, P
   CoreAnalytic::SafeLogEvent(false, track.claimReport, {{EventParam::chest_no, reached.count}});
   const std::string name = track.claimName, lateName = LateNameOf(name);
   const std::vector<GameResource> late = KeptRolls::Find(lateName);
-  std::vector<GameResource> rewards = reached.rewards;
+  std::vector<GameResource> rewards = ChapterPay::ForPlayer(reached.rewards);
   rewards.insert(rewards.end(), late.begin(), late.end());
   if (rewards.empty()) co_return;
 

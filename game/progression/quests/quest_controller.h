@@ -91,6 +91,7 @@ public:
 
   void OnStart() override;
   void OnFrame() override;
+  void OnPause(bool isAway) override;
 
 private:
   /// One of the two ways of the points.
@@ -107,8 +108,9 @@ private:
   void LoadTodayQuest();
   void GenerateListQuestToday();
   void RandomNewQuestToday(std::vector<PlayerQuestItem>& quests) const;
+  void LookAtDay();
   void BeginDay(int today);
-  void BeginWeek(int dayNumber);
+  void BeginWeek();
 
   void RegisterEventsQuest();
   template <QuestType questType>

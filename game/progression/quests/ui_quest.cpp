@@ -8,6 +8,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/progression/quests/item_ui_quest.h"
@@ -68,9 +69,8 @@ void UIQuest::LoadDataQuest() {
 
 Routine UIQuest::LoadTime() {
   for (;; co_await RealSeconds(1)) {
-    const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-    const TimeSpan left = now.Date() + TimeSpan{TimeSpan::perDay} - now;
-    txtTime->SetText(Localized("QUESTS_REFRESH_IN", {left.Hours(), left.Minutes(), left.Seconds()}));
+    const TimeSpan left = PlayerDay::Tomorrow() - WorldTimeAPI::GetCurrentUtcDateTime();
+    txtTime->SetText(Localized("QUESTS_REFRESH_IN", {int(left.TotalHours()), left.Minutes(), left.Seconds()}));
   }
 }
 

@@ -16,16 +16,23 @@ static bool IsNext(int day) {
   return day - 1 == Progress().dayClaimDailyReward && !DailyRewardManager::HasClaimDailyReward(day);
 }
 
-int DailyRewardManager::Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
+void DailyRewardManager::OnStart() {
+  EventDispatcher::RegisterListener(EventID::NewDay, this, &DailyRewardManager::BeginAnewIfOver);
+}
 
 Task<> DailyRewardManager::OnLoadProfileSuccess() {
   const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   co_await WorldTimeAPI::Loaded();
   if (!IsAlive() || QovApp::Instance().profile != profile) co_return;  // somebody else plays by now
-  const bool isOver = std::ranges::none_of(dailyRewardData, IsNext, &DailyRewardDay::day);
-  if (isOver && !dailyRewardData.empty() && Progress().dateClaimDailyReward != Today()) ResetProgressDailyReward();
   setUpFor = profile;
+  BeginAnewIfOver();
   EventDispatcher::PostEvent(EventID::LoadNotify, this);
+}
+
+void DailyRewardManager::BeginAnewIfOver() {
+  const bool isOver = std::ranges::none_of(dailyRewardData, IsNext, &DailyRewardDay::day);
+  if (IsSetUp() && isOver && !dailyRewardData.empty() && Progress().dateClaimDailyReward != PlayerDay::Today())
+    ResetProgressDailyReward();
 }
 
 bool DailyRewardManager::IsSetUp() {
@@ -59,12 +66,13 @@ bool DailyRewardManager::ClaimDailyReward(int day, int date) {
   CoreAnalytic::SafeLogEvent(false, EventName::sign_in_rewards_claim, {{EventParam::sign_in_day, day}});
   EventDispatcher::PostEvent(EventID::LoadNotify, this);
   EventDispatcher::PostEvent(EventID::Login, this);
+  BeginAnewIfOver();  // taken at midnight, it was yesterday's last one
   QovApp::Instance().SyncChangedData();
   return true;
 }
 
 bool DailyRewardManager::HasRewardCanClaim() {
-  return IsSetUp() && Progress().dateClaimDailyReward != Today() && !IsBeingClaimed(claimName);
+  return IsSetUp() && Progress().dateClaimDailyReward != PlayerDay::Today() && !IsBeingClaimed(claimName);
 }
 
 }  // namespace Varnholt

@@ -41,8 +41,7 @@ Task<> ItemUIDayDailyReward::Claim() {
       .location = "sign_in_popup",
       .event = "sign_in_day_" + std::to_string(_day),
       .take = [day = _day,
-               date =
-                   DailyRewardManager::Today()] { return DailyRewardManager::Instance()->ClaimDailyReward(day, date); },
+               date = PlayerDay::Today()] { return DailyRewardManager::Instance()->ClaimDailyReward(day, date); },
   });
   EventDispatcher::PostEvent(EventID::LoadNotify);
   if (!IsAlive()) co_return;

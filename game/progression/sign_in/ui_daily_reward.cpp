@@ -2,6 +2,7 @@
 
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/progression/sign_in/daily_reward_manager.h"
 #include "game/progression/sign_in/item_ui_day_daily_reward.h"
 
@@ -28,7 +29,7 @@ void UIDailyReward::InitListReward() {
   const std::vector<DailyRewardDay>& days = DailyRewardManager::Instance()->GetDailyRewardData();
   for (size_t i = 0; i < listDayDailyRewards.size(); ++i) {
     listDayDailyRewards[i]->node->SetActive(i < days.size());
-    if (i < days.size()) listDayDailyRewards[i]->SetData(days[i].day, days[i].listResources);
+    if (i < days.size()) listDayDailyRewards[i]->SetData(days[i].day, ChapterPay::ForPlayer(days[i].listResources));
   }
 }
 

@@ -15,7 +15,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -46,8 +46,17 @@ static bool TakeTicket(const char* event) {
   return CurrencyManager::Instance()->RemoveCurrency(CurrencyType::DefenderTicket, 1, location, event);
 }
 
-static int Today() { return WorldTimeAPI::GetCurrentDateTime().DayOfYear(); }
-static bool IsVideoLeft() { return Preferences::GetInt(dayClaimTicketFree, -1) != Today(); }
+/// Another phone may have shown it. Players without an account have only this one.
+static bool IsVideoLeft() {
+  const int today = PlayerDay::Today();
+  return Preferences::GetInt(dayClaimTicketFree, -1) != today &&
+         QovApp::Instance().GetInt(dayClaimTicketFree, -1) != today;
+}
+static void NoteVideo(int day) {
+  Preferences::SetInt(dayClaimTicketFree, day);
+  Preferences::Flush();
+  QovApp::Instance().SetInt(dayClaimTicketFree, day);
+}
 
 int UIPopupDefenderMode::CurrentStage() {
   return std::min(Profile().ClampDefenderRound() / RoundsPerGame() + 1, std::max(CountStages(), 1));
@@ -182,17 +191,13 @@ void UIPopupDefenderMode::OnVideoEnd(bool isWatched) {
 Task<> UIPopupDefenderMode::EnterByVideo() {
   isLeaving = true;
   co_await BattleFee::PayWithVideo(CurrencyType::DefenderTicket);
-  Preferences::SetInt(dayClaimTicketFree, Today());
-  Preferences::Flush();
+  NoteVideo(PlayerDay::Today());
   if (!IsAlive()) co_return;
   ShowChallengeLook();
   StartBattle();
 }
 
-void UIPopupDefenderMode::GiveVideoBack() {
-  Preferences::SetInt(dayClaimTicketFree, -1);
-  Preferences::Flush();
-}
+void UIPopupDefenderMode::GiveVideoBack() { NoteVideo(-1); }
 
 void UIPopupDefenderMode::StartBattle() {
   isLeaving = true;

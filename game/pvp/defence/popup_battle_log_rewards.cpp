@@ -20,13 +20,36 @@ namespace Varnholt {
 constexpr int triesToClaim = 3;  // each asks several times by itself
 constexpr int pauseBetweenTries = 2000;
 
+static std::string NoteOf(const Guid& match) { return "defence " + TextForm<Guid>::ToText(match); }
+
+std::vector<DefenceClaim> DefenceClaim::Of(const std::vector<PlayerDefenseBattleResponse>& raids) {
+  const Qov::UnpaidClaims::Notes noted = Qov::UnpaidClaims::OfKind("defence ");
+  const std::string fresh = std::string(Qov::SetBattleClaimedCommand::noted) + TextForm<Guid>::ToText(Guid::New());
+  std::vector<DefenceClaim> claims;
+  for (const PlayerDefenseBattleResponse& raid : raids) {
+    if (!PopupBattleLogRewards::IsUnpaid(raid)) continue;
+    const std::string id = noted.Get(NoteOf(raid.matchId), fresh);
+    auto claim = std::ranges::find(claims, id, &DefenceClaim::id);
+    if (claim == claims.end()) claim = claims.insert(claim, {id});
+    claim->matches.push_back(raid.matchId);
+    for (const GameResource& reward : raid.defenderRewards) MergeReward(claim->rewards, reward);
+  }
+  return claims;
+}
+
+Qov::UnpaidClaims::Notes DefenceClaim::Notes() const {
+  Qov::UnpaidClaims::Notes notes;
+  for (const Guid& match : matches) notes[NoteOf(match)] = id;
+  return notes;
+}
+
 void PopupBattleLogRewards::OnStart() {
   BasePopup::OnStart();
   x2Button->clicked.Add(this, &PopupBattleLogRewards::OnX2ButtonClicked);
 }
 
 void PopupBattleLogRewards::Show(std::vector<GameResource> listRewards, std::vector<Guid> matches, bool isX2,
-                                 Qov::UnpaidClaims::Notes offered) {
+                                 std::vector<DefenceClaim> offered) {
   _listRewards = std::move(listRewards);
   _offered = std::move(offered);
   matchIds = std::move(matches);
@@ -44,7 +67,7 @@ void PopupBattleLogRewards::Show(std::vector<GameResource> listRewards, std::vec
 }
 
 bool PopupBattleLogRewards::IsUnpaid(const PlayerDefenseBattleResponse& raid) {
-  return !raid.isReceivedRewards || Qov::UnpaidClaims::IsNoted(ClaimOf(raid.matchId));
+  return !raid.isReceivedRewards || Qov::UnpaidClaims::IsNoted(NoteOf(raid.matchId));
 }
 
 // ---- twice as much
@@ -58,6 +81,8 @@ void PopupBattleLogRewards::OnX2ButtonClicked() {
 void PopupBattleLogRewards::OnDoubleReward(bool completed) {
   if (!completed || isClaimed) return;
   for (GameResource& reward : _listRewards) reward = reward * 2;
+  for (DefenceClaim& claim : _offered)
+    for (GameResource& reward : claim.rewards) reward = reward * 2;
   node->SetActive(false);
   Show(std::move(_listRewards), std::move(matchIds), true, std::move(_offered));
   Close();
@@ -66,27 +91,28 @@ void PopupBattleLogRewards::OnDoubleReward(bool completed) {
 // ---- the pay
 
 void PopupBattleLogRewards::Close() {
-  if (!std::exchange(isClaimed, true)) Claim(matchIds, _offered, _listRewards);
+  if (!std::exchange(isClaimed, true))
+    for (const DefenceClaim& claim : _offered) Claim(claim);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_base_defend_popup_close);
   BasePopup::Close();
 }
 
-/// Goes on without the popup. A claim whose answer was lost is made again: the backend has paid nobody yet.
-Task<> PopupBattleLogRewards::Claim(std::vector<Guid> matchIds, Qov::UnpaidClaims::Notes offered,
-                                    std::vector<GameResource> rewards) {
+/// Goes on without the popup. A claim whose answer was lost is made again.
+Task<> PopupBattleLogRewards::Claim(DefenceClaim claim) {
   Qov::QovApp& app = Qov::QovApp::Instance();
   const std::string player = app.id;
+  const Qov::UnpaidClaims::Notes notes = claim.Notes();
   ++*claims;
   bool isGranted = false;
   for (int tries = 1; !isGranted && app.id == player; ++tries) {
-    isGranted = co_await app.battleService.SetClaimDefenseRewardAsync(matchIds, offered);
+    isGranted = co_await app.battleService.SetClaimDefenseRewardAsync(claim.matches, claim.id, notes);
     if (isGranted || tries == triesToClaim) break;
     co_await Delay(pauseBetweenTries);
   }
   --*claims;
   if (!isGranted || app.id != player) co_return Log("Could not receive rewards");
-  for (const auto& [claim, what] : offered) Qov::UnpaidClaims::Take(claim);
-  ReceiveRewards(rewards);
+  for (const auto& [note, id] : notes) Qov::UnpaidClaims::Take(note);
+  ReceiveRewards(claim.rewards);
 }
 
 void PopupBattleLogRewards::ReceiveRewards(const std::vector<GameResource>& rewards) {

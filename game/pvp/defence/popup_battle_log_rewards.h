@@ -15,14 +15,24 @@ namespace Varnholt {
 class ItemRewardShowUI;
 struct PlayerDefenseBattleResponse;
 
+/// What is claimed together. The backend pays it once, whichever device asks for it how often.
+struct DefenceClaim {
+  std::string id;  // none of notes from before there were any
+  std::vector<Guid> matches;
+  std::vector<GameResource> rewards;
+
+  /// Whatever of these raids still pays.
+  static std::vector<DefenceClaim> Of(const std::vector<PlayerDefenseBattleResponse>& raids);
+  Qov::UnpaidClaims::Notes Notes() const;
+};
+
 /// What the island's defence has earned, twice as much for a video. The player gets it when it closes.
 class PopupBattleLogRewards : public BasePopup {
 public:
   /// Pays what is `offered` of these matches. Already doubled with `isX2`.
   void Show(std::vector<GameResource> listRewards, std::vector<Guid> matchIds, bool isX2,
-            Qov::UnpaidClaims::Notes offered);
+            std::vector<DefenceClaim> offered);
   void Close() override;
-  static std::string ClaimOf(const Guid& match) { return "defence " + TextForm<Guid>::ToText(match); }
   static bool IsUnpaid(const PlayerDefenseBattleResponse& raid);
   /// The backend hasn't yet said whether it agrees.
   static bool IsClaiming() { return *claims > 0; }
@@ -32,7 +42,7 @@ public:
 private:
   void OnX2ButtonClicked();
   void OnDoubleReward(bool completed);
-  static Task<> Claim(std::vector<Guid> matchIds, Qov::UnpaidClaims::Notes offered, std::vector<GameResource> rewards);
+  static Task<> Claim(DefenceClaim claim);
   static void ReceiveRewards(const std::vector<GameResource>& rewards);
   static void AddCurrency(const GameResource& resource);
   /// That of the coin for whatever has none.
@@ -48,7 +58,7 @@ private:
   static inline Static<int> claims;  // under way
   std::vector<GameResource> _listRewards;
   std::vector<Guid> matchIds;
-  Qov::UnpaidClaims::Notes _offered;
+  std::vector<DefenceClaim> _offered;
   bool isClaimed = false;  // since it was shown
 };
 

@@ -1,7 +1,6 @@
 #include "game/pvp/defence/ui_defense_battle_logs_manager.h"
 
 #include "game/backend/qov_app.h"
-#include "game/backend/sync/unpaid_claims.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/scenes/addressable_scene_manager.h"
@@ -41,16 +40,13 @@ Task<> UIDefenseBattleLogsManager::LoadData() {
 }
 
 void UIDefenseBattleLogsManager::ShowRewards(const std::vector<PlayerDefenseBattleResponse>& records) {
-  Qov::UnpaidClaims::Notes offered;
+  std::vector<DefenceClaim> offered = DefenceClaim::Of(records);
   std::vector<GameResource> rewards;
-  std::vector<Guid> matches;
-  for (const PlayerDefenseBattleResponse& record : records) {
-    matches.push_back(record.matchId);
-    if (!PopupBattleLogRewards::IsUnpaid(record)) continue;
-    offered[PopupBattleLogRewards::ClaimOf(record.matchId)] = "";
-    for (const GameResource& reward : record.defenderRewards) MergeReward(rewards, reward);
-  }
+  for (const DefenceClaim& claim : offered)
+    for (const GameResource& reward : claim.rewards) MergeReward(rewards, reward);
   if (std::ranges::none_of(rewards, [](const GameResource& reward) { return reward.amount > 0; })) return;
+  std::vector<Guid> matches;
+  std::ranges::transform(records, std::back_inserter(matches), &PlayerDefenseBattleResponse::matchId);
   popupBattleLogRewards->Show(std::move(rewards), std::move(matches), false, std::move(offered));
 }
 

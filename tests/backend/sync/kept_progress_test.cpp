@@ -46,6 +46,10 @@ struct Ada : PlayedGame {
     other.Post("api/v1/game/profile/sync/partial/" + part, change);
     REQUIRE(other.status == 200);
   }
+  static Value::Table Coins(int amount) {
+    return {{"Currencies",
+             Value::Table{{"UpdateValues", Value::List{Value::Table{{"CurrencyId", 1}, {"Amount", amount}}}}}}};
+  }
   VnUserProfile AtBackend() { return FromJson<VnUserProfile>(WriteJson(Other().Profile())); }
   int CoinsAtBackend() { return Server::AmountOf(AtBackend().currencies, CurrencyType::Coin); }
 
@@ -161,6 +165,37 @@ TEST_CASE_FIXTURE(Ada, "a phone that was put away doesn't undo what another one 
   CHECK(CoinsAtBackend() == 1090);
 }
 
+TEST_CASE_FIXTURE(Ada, "an upload that arrives after a newer one changes nothing") {
+  Earn(500);
+  UploadInto({.belated = 1});
+  Earn(1000);
+  CHECK(Await(App().FinishUploads()));
+  CHECK(CoinsAtBackend() == 1500);
+  backend.DeliverBelated();
+  CHECK(CoinsAtBackend() == 1500);
+  KillAndStart();
+  SignInAndRest();
+  CHECK(Held(CurrencyType::Coin) == 1500);
+}
+
+TEST_CASE_FIXTURE(Ada, "what was paid without a network is paid once, whatever another phone did meanwhile") {
+  Earn(1000);
+  CHECK(Await(App().FinishUploads()));
+  Spend(600);
+  Server::Faults faults;
+  SUBCASE("the Wi-Fi leads nowhere") { faults.dropped = 1; }
+  SUBCASE("the answer is lost") { faults.lost = 1; }
+  SUBCASE("it arrives too late") { faults.belated = 1; }
+  const int there = faults.lost > 0 ? 400 : 1000;
+  UploadInto(faults);
+  CHECK(CoinsAtBackend() == there);
+  SyncOnOther("assets", Coins(there + 100));
+  backend.DeliverBelated();
+  KillAndStart();
+  SignInAndRest();
+  CHECK(CoinsAtBackend() == 500);
+}
+
 TEST_CASE_FIXTURE(Ada, "whoever leaves while an upload waits for another try has everything sent") {
   Earn(100);
   UploadInto({.dropped = 1});
@@ -196,24 +231,22 @@ TEST_CASE_FIXTURE(Ada, "a sign-in during an outage replaces no profile that has 
   CHECK(CoinsAtBackend() == 100);
 }
 
-TEST_CASE_FIXTURE(Ada, "after a failed fetch only what is unsent goes up, with all its entries") {
+TEST_CASE_FIXTURE(Ada, "after failed fetches she goes on from her file, unless another phone has played since") {
   Earn(100);
   CHECK(Await(App().FinishUploads()));
-  Spend(100);
-  App().FinishSaves();
+  Spend(30);
+  for (int start = 1; start <= 3; ++start) {
+    App().FinishSaves();
+    KillAndStart();
+    if (start == 3) SyncOnOther("assets", Coins(1100));
+    SignInWithoutFetch();
+    Earn(5);
+    CHECK(Await(App().FinishUploads(1)) == (start < 3));
+  }
+  CHECK(CoinsAtBackend() == 1100);
   KillAndStart();
-  SyncOnOther("rpg", {{"RpgLevel", 5}});
-  SyncOnOther("map", {{"CastleLevel", 7}});
-  SyncOnOther("assets", {{"Currencies", ParseJson(R"({"UpdateValues": [{"CurrencyId": 1001, "Amount": 7}]})")}});
-
-  SignInWithoutFetch();
-  App().MarkProfileChange(ProfileSyncTag::Rpg, true);  // without a change
-  CHECK(Await(App().FinishUploads()));
-  const VnUserProfile there = AtBackend();
-  CHECK(there.rpgLevel == 5);
-  CHECK(there.castleLevel == 7);
-  CHECK(Server::AmountOf(there.currencies, CurrencyType::Coin) == 0);
-  CHECK(Server::AmountOf(there.currencies, CurrencyType::LeaguePoint) == Held(CurrencyType::LeaguePoint));
+  SignInAndRest();
+  CHECK(CoinsAtBackend() == 1105);
 }
 
 TEST_CASE_FIXTURE(Ada, "gear that came back with the merged profile is gone once it is scrapped") {
@@ -244,12 +277,21 @@ TEST_CASE_FIXTURE(Ada, "a gift from the backend counts once after a kill") {
   CHECK(CoinsAtBackend() == 150);
 }
 
-TEST_CASE_FIXTURE(Ada, "a price is paid once after a kill, though its upload overtook a gift") {
+TEST_CASE_FIXTURE(Ada, "a gift and a price count once each, whichever came first, and whether she heard of the gift") {
   Earn(1000);
   CHECK(Await(App().FinishUploads()));
+  bool isConnected = false;
+  SUBCASE("") {}
+  SUBCASE("heard") { isConnected = true; }
+  Run([&] { return !isConnected || backend.CountSockets() == 1; });
   Spend(600);
-  CHECK(Await(App().FinishUploads()));
-  AuthenticationManager::Instance()->ReloadProfile({{}, {}, {}, {{{}, int(CurrencyType::Coin), 1050, 1000}}});
+  UploadInto({.belated = 1});
+  backend.ChangeProfile(std::stoll(App().id), [](VnUserProfile& profile) {
+    Server::FindOrAdd(profile.currencies, {{}, int(CurrencyType::Coin), 0}).amount += 50;
+  });
+  if (isConnected) Run([&] { return Held(CurrencyType::Coin) == 450; });
+  backend.DeliverBelated();
+  CHECK(CoinsAtBackend() == 450);
   run->Frame();
   KillAndStart();
   SignInAndRest();

@@ -160,21 +160,20 @@ TEST_CASE("the newer copy, by whole seconds, decides whether the backend hears o
   }
 }
 
-TEST_CASE("a free draw taken today isn't free again, one of another day is the backend's business") {
-  for (bool isToday : {true, false})
-    for (int hours : {5, -5}) {
-      TwoCopies copies;
-      WorldTimeAPI::SetCurrentUtc(noon);
-      const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-      copies.remote->dayOpenApp = now.DayOfYear() - !isToday;
-      const std::string next = std::to_string((now + TimeSpan::FromHours(hours)).ToBinary());
-      copies.local.datas["FreeNormalGradeGachaDateTime"] = next;
-      copies.remote->datas["FreeNormalGradeGachaDateTime"] = "0";
-      copies.local.datas["AdsNormalGradeGachaDateTime"] = "never";
-      const VnUserProfile& both = copies.Meet();
-      CHECK(both.datas.Get("FreeNormalGradeGachaDateTime") == (isToday && hours > 0 ? next : "0"));
-      CHECK(!both.datas.Find("AdsNormalGradeGachaDateTime"));
-    }
+TEST_CASE("a free draw that was taken isn't free again before its time, also on the next day") {
+  for (int hours : {5, -5}) {
+    TwoCopies copies;
+    WorldTimeAPI::SetCurrentUtc(noon);
+    const DateTime now = WorldTimeAPI::GetCurrentDateTime();
+    copies.remote->dayOpenApp = now.DayOfYear() - 1;
+    const std::string next = std::to_string((now + TimeSpan::FromHours(hours)).ToBinary());
+    copies.local.datas["FreeNormalGradeGachaDateTime"] = next;
+    copies.remote->datas["FreeNormalGradeGachaDateTime"] = "0";
+    copies.local.datas["AdsNormalGradeGachaDateTime"] = "never";
+    const VnUserProfile& both = copies.Meet();
+    CHECK(both.datas.Get("FreeNormalGradeGachaDateTime") == (hours > 0 ? next : "0"));
+    CHECK(!both.datas.Find("AdsNormalGradeGachaDateTime"));
+  }
 }
 
 TEST_CASE("until both copies are one, nobody sees or writes half of it") {
@@ -212,7 +211,7 @@ TEST_CASE("what the backend changes while the player plays joins what it hasn't 
   pushed.characterGears = {Gear(72, 9, 3), Gear(73, 4, 3), Gear(0, 2, 3), Gear(70, 5, 4)};
   copies.backend.app.MergeReloadData(pushed);
   CHECK(profile.currencies[0].amount == 170);
-  CHECK(profile.currencies[1].amount == 0);
+  CHECK(profile.currencies[1].amount == -10);
   CHECK(profile.currencies[2].amount == 8);
   CHECK(profile.heroes[0].level == 7);
   CHECK(profile.heroes.size() == 2);

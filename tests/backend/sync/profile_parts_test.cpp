@@ -1,39 +1,92 @@
 #include "engine/data/json.h"
 #include "game/backend/sync/baselines.h"
+#include "game/data/balance.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Qov;
 
+namespace {
+
+VnUserProfile Holding(int coins) {
+  VnUserProfile profile;
+  profile.currencies = {{{}, 1, coins}};
+  return profile;
+}
+/// The backend had confirmed 100 coins.
+Baselines Telling(const std::vector<int>& unanswered) {
+  Baselines baselines(Holding(100));
+  for (int told : unanswered) baselines.Tell(ProfileSyncTag::Assets, Holding(told));
+  return baselines;
+}
+
+}  // namespace
+
 TEST_CASE("what was earned and spent here counts once, whatever has arrived and whoever played meanwhile") {
   struct Case {
     const char* what;
-    std::vector<int> unanswered;  // the backend had confirmed 100
+    std::vector<int> unanswered;
+    int64_t taken;  // of these
     int here, there, both;
   };
-  const Case cases[] = {{"never sent", {}, 130, 100, 130},
-                        {"arrived unheard", {130}, 130, 130, 130},
-                        {"the first of two arrived", {130, 20}, 25, 130, 25},
-                        {"spent what had arrived", {130}, 100, 130, 100},
-                        {"both earned", {}, 130, 500, 530},
-                        {"both earned the same", {}, 130, 130, 160},
-                        {"both spent it", {}, 0, 10, 0},
-                        {"a gain in doubt", {130}, 130, 500, 530},
-                        {"a price in doubt", {40}, 40, 500, 500},
-                        {"more than fits", {}, 2'000'000'000, 2'000'000'000, std::numeric_limits<int>::max()}};
+  const Case cases[] = {{"never sent", {}, 0, 130, 100, 130},
+                        {"arrived unheard", {130}, 1, 130, 130, 130},
+                        {"the first of two arrived", {130, 20}, 1, 25, 130, 25},
+                        {"spent what had arrived", {130}, 1, 100, 130, 100},
+                        {"both earned", {}, 0, 130, 500, 530},
+                        {"both earned the same", {}, 0, 130, 130, 160},
+                        {"both spent it", {}, 0, 0, 10, -90},
+                        {"a gain that came", {130}, 1, 130, 500, 500},
+                        {"a gain that didn't", {130}, 0, 130, 500, 530},
+                        {"a price that came", {40}, 1, 40, 500, 500},
+                        {"a price that didn't", {40}, 0, 40, 500, 440},
+                        {"more came than the file had heard of", {40}, 3, 60, 45, 45},
+                        {"more than fits", {}, 0, 2'000'000'000, 2'000'000'000, std::numeric_limits<int>::max()}};
   for (const Case& one : cases) {
     INFO(std::string(one.what));
-    auto holding = [](int coins) {
-      VnUserProfile profile;
-      profile.currencies = {{{}, 1, coins}};
-      return profile;
-    };
-    Baselines baselines(holding(100));
-    for (int told : one.unanswered)
-      baselines[ProfileSyncTag::Assets].Tell(PartOf(holding(told), ProfileSyncTag::Assets));
-    VnUserProfile remote = holding(one.there);
-    ReplayUnsent(remote, holding(one.here), baselines.Unsent(holding(one.here)));
+    VnUserProfile remote = Holding(one.there);
+    ReplayUnsent(remote, Holding(one.here), Telling(one.unanswered).Keep(Holding(one.here)).unsent,
+                 TakenUploads{{ProfileSyncTag::Assets, one.taken}});
     CHECK(remote.currencies[0].amount == one.both);
+  }
+}
+
+TEST_CASE("a backend that doesn't number uploads leaves a doubt, and the player its benefit") {
+  for (const auto& [told, there, both] : {std::tuple(130, 130, 130), {130, 500, 530}, {40, 500, 500}}) {
+    VnUserProfile remote = Holding(there);
+    ReplayUnsent(remote, Holding(told), Telling({told}).Keep(Holding(told)).unsent);
+    CHECK(remote.currencies[0].amount == both);
+  }
+}
+
+TEST_CASE("energy that came by itself on two phones counts once; what was bought, won and spent adds up") {
+  struct Energy {
+    int held, grown;
+  };
+  struct Case {
+    const char* what;
+    Energy before, here, there;
+    int both;
+  };
+  const Case cases[] = {{"both were full again", {10, 0}, {30, 20}, {30, 20}, 30},
+                        {"one had more time", {10, 0}, {30, 20}, {15, 5}, 30},
+                        {"one of them played", {10, 0}, {5, 20}, {30, 20}, 5},
+                        {"both played", {30, 0}, {25, 0}, {20, 0}, 15},
+                        {"both bought some", {10, 0}, {90, 20}, {90, 20}, 150},
+                        {"one bought and one had the time", {10, 0}, {70, 0}, {30, 20}, 90},
+                        {"the same was spent on both", {10, 0}, {0, 20}, {0, 20}, -30}};
+  auto having = [](const Energy& energy) {
+    VnUserProfile profile;
+    const int stamina = int(CurrencyType::Stamina);
+    profile.currencies = {{{}, stamina, energy.held}, {{}, CountByItself(stamina), energy.grown}};
+    return profile;
+  };
+  for (const Case& one : cases) {
+    INFO(std::string(one.what));
+    VnUserProfile remote = having(one.there);
+    ReplayUnsent(remote, having(one.here), Baselines(having(one.before)).Keep(having(one.here)).unsent, TakenUploads());
+    CHECK(remote.currencies[0].amount == one.both);
+    CHECK(remote.currencies[1].amount == std::max(one.here.grown, one.there.grown));
   }
 }
 
@@ -51,7 +104,7 @@ TEST_CASE("of two runs the one that was played later counts, whatever else has h
     CAPTURE(isLocalLater);
     const VnUserProfile here = playing(2, isLocalLater ? 3 : 4, isLocalLater ? 3 : 0);
     VnUserProfile there = playing(4, isLocalLater ? 4 : 3, isLocalLater ? 0 : 3);
-    ReplayUnsent(there, here, Baselines(VnUserProfile()).Unsent(here));
+    ReplayUnsent(there, here, Baselines(VnUserProfile()).Keep(here).unsent);
     CHECK(there.currentRpgRound == (isLocalLater ? 2 : 4));
   }
 }
@@ -68,11 +121,11 @@ TEST_CASE("of two islands the later one counts, and what was bought for the othe
       Baselines baselines(here);
       VnUserProfile there = here;
       here.buildings = {castle, bought};
-      if (isSent) baselines[ProfileSyncTag::Map].Tell(PartOf(here, ProfileSyncTag::Map));  // and never arrived
+      if (isSent) baselines.Tell(ProfileSyncTag::Map, here);  // and never arrived
       there.buildings = {castle, bought};
       there.buildings[1].id = 3;
       here.etag = DateTime::UtcNow(), there.etag = *here.etag + TimeSpan::FromHours(isLocalLater ? -1 : 1);
-      ReplayUnsent(there, here, baselines.Unsent(here));
+      ReplayUnsent(there, here, baselines.Keep(here).unsent);
       REQUIRE(there.buildings.size() == 3);
       CHECK(there.buildings[1].id == (isLocalLater ? 2 : 3));
       CHECK(there.buildings[1].active);
@@ -108,7 +161,7 @@ TEST_CASE("unsent changes take nothing from a device that came further") {
     dayThere.dateClaimDailyReward = today > 2 ? today - 2 : today + 364, dayThere.dayClaimDailyReward = 3;
     here.carnivalQuest.listPackBuyed = {{{}, 1, 2}}, there.carnivalQuest.listPackBuyed = {{{}, 1, 1}, {{}, 2, 1}};
 
-    ReplayUnsent(there, here, Baselines(before).Unsent(here));
+    ReplayUnsent(there, here, Baselines(before).Keep(here).unsent);
     CHECK(there.rpgLevel == 5);
     CHECK(there.castleLevel == 7);
     CHECK(there.coinTowerLevel == 4);

@@ -179,10 +179,7 @@ TEST_CASE_FIXTURE(SyncTest, "a gift from the backend in the middle of an upload 
   app.MergeReloadData({{}, {}, {}, {{{}, 1, 150}}});
   while (app.UploadsUnderWay() > 0) Frame();
   CHECK(app.profile->currencies[0].amount == 140);
-  TakeSent();
-  app.SyncChangedTag();
-  FinishRequests();
-  CHECK(TakeSent()[0].body.find(R"("UpdateValues":[{"CurrencyId":1,"Amount":140}])") != std::string::npos);
+  CHECK(ConfirmedCoins() == 140);  // the backend adds to the upload what that hadn't heard of
 }
 
 TEST_CASE_FIXTURE(SyncTest, "whole parts leave the differences as they are") {

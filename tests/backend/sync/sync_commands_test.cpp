@@ -26,8 +26,8 @@ struct SyncedPlayer {
   Value Body(ProfileSyncTag tag = ProfileSyncTag::None) {
     return ParseJson(ToJson(CommandFor<Command>(profile, baselines[tag])));
   }
-  void Tell(ProfileSyncTag tag) { baselines[tag].Tell(PartOf(profile, tag)); }
-  void Confirm(ProfileSyncTag tag) { baselines[tag].Confirm(PartOf(profile, tag)); }
+  void Tell(ProfileSyncTag tag) { baselines.Tell(tag, profile); }
+  void Confirm(ProfileSyncTag tag) { baselines[tag].Confirm(baselines.Tell(tag, profile).number); }
 
   Baselines baselines;
   TestLoop loop;
@@ -141,7 +141,7 @@ TEST_CASE("a part holds whatever its command carries") {
   auto check = [&]<class Command>(Command, ProfileSyncTag tag) {
     VnUserProfile replayed;
     const Baselines empty(replayed);
-    ReplayUnsent(replayed, player.profile, empty.Unsent(player.profile));
+    ReplayUnsent(replayed, player.profile, empty.Keep(player.profile).unsent);
     replayed.heroes = player.profile.heroes, replayed.gears = player.profile.gears;  // new ones come by the merge
     replayed.relics = player.profile.relics, replayed.traningHeroes = player.profile.traningHeroes;
     const Baseline nothing = Baselines(empty)[tag];

@@ -1,5 +1,7 @@
 #include "game/core/time/world_time_api.h"
 
+#include "engine/format/clock_ahead.h"
+#include "engine/time/device_clock.h"
 #include "game/data/saves/core_data.h"
 #include "game/startup/cloud_time.h"
 #include "tests/engine/add_with.h"
@@ -58,4 +60,58 @@ TEST_CASE("a clock without a network doesn't keep anybody waiting") {
   CHECK(Time::Real() - start < 2);
   CHECK(WorldTimeAPI::GetWindowsTimeZoneId("Asia/Bangkok") == "SE Asia Standard Time");
   CHECK(WorldTimeAPI::GetWindowsTimeZoneId("Europe/Berlin") == "Europe/Berlin");
+}
+
+namespace {
+
+/// A device on which the app is started again and again, and a server that knows the time or can't be reached.
+struct Device {
+  Device() { SetClockAhead({}); }
+  ~Device() { SetClockAhead({}); }
+
+  void Pass(double hours) { Time::PassOnDevice(hours * 3600), passed += hours; }
+  void Reboot(double hoursOff) {
+    Pass(hoursOff);
+    Time::RebootDevice();
+  }
+  /// Hours that the game's clock has gone since the beginning, by its next start.
+  double Start(bool isHeard, double dateAhead = 0) {
+    SetClockAhead(TimeSpan::FromHours(passed + dateAhead));
+    TestServer game;
+    game.server.Get("/", [&](const httplib::Request&, httplib::Response& response) {
+      if (isHeard) response.set_header("Date", (begin + TimeSpan::FromHours(passed)).ToText(DateTime::http));
+    });
+    auto* clock = &AddWith<WorldTimeAPI>(*NewNode("clock"), R"({"googleUrl": ")" + game.root + R"(/"})");
+    while (!clock->IsTimeLoaded()) game.Frame();
+    return std::round((WorldTimeAPI::GetCurrentUtcDateTime() - begin).TotalHours() * 10) / 10;
+  }
+
+  DataFolder folder;
+  DateTime begin = DateTime::UtcNow();
+  double passed = 0;
+};
+
+}  // namespace
+
+TEST_CASE("the clock goes on while nothing runs, and turning the device's date moves it by a day at most, once") {
+  constexpr double years = 20'000;
+  Device device;
+  CHECK(device.Start(true, years) == 0);  // nobody had relied on the date so far
+  device.Pass(5);
+  CHECK(device.Start(false, years) == 5);
+  device.Reboot(3);
+  CHECK(device.Start(false) == 8);
+  CHECK(device.Start(false, years) == 8);
+  device.Reboot(0);
+  CHECK(device.Start(false, years) == 29);  // it has surely been on for five hours
+  device.Reboot(0);
+  CHECK(device.Start(false, years) == 29);
+  device.Reboot(0);
+  CHECK(device.Start(false, -years) == 29);
+  device.Pass(2);
+  CHECK(device.Start(true) == 29);  // stands, until it is as late
+  device.Pass(18);
+  CHECK(device.Start(false) == 29);
+  device.Pass(2);
+  CHECK(device.Start(true) == 30);
 }

@@ -48,7 +48,7 @@ TEST_CASE("the presents of a week are paid once, whichever device claims them, a
       CAPTURE(one.what);
       CAPTURE(isSwapped);
       PlayerDailyReward daily = OnTuesday(isSwapped ? one.other : one.one);
-      daily.JoinClaims(OnTuesday(isSwapped ? one.one : one.other));
+      daily.JoinClaims(OnTuesday(isSwapped ? one.one : one.other), DateTime::UtcNow());
       CHECK(daily.listGiftClaimWeekly == one.both.claimed);
       CHECK(daily.weeklyQuestXp == one.both.points);
       CHECK(daily.weekInit == PlayerDailyReward::DayNumber(one.both.monday));
@@ -62,12 +62,12 @@ TEST_CASE("what was done on a day counts for that day alone, wherever the backen
   today.latestUseAdsToAfkCollect = before.latestUseAdsToAfkCollect = now;
   today.currentAfkCollectByAdsSlot = 3;
   SUBCASE("chances used on another device") {
-    today.JoinClaims(before, false);
+    today.JoinClaims(before, now, false);
     CHECK(today.currentAfkCollectByAdsSlot == 0);
   }
   SUBCASE("those of an evening before") {
     before.latestUseAdsToAfkCollect = now - TimeSpan::FromSeconds(1);
-    today.JoinClaims(before, false);
+    today.JoinClaims(before, now, false);
     CHECK(today.currentAfkCollectByAdsSlot == 3);
   }
   SUBCASE("a calendar from seven months ago, or from the day after, in the west") {
@@ -75,7 +75,7 @@ TEST_CASE("what was done on a day counts for that day alone, wherever the backen
     for (int yearsDay : {day > 210 ? day - 210 : day + 156, day + 1}) {
       today.dateClaimDailyReward = day, today.dayClaimDailyReward = 2;
       before.dateClaimDailyReward = yearsDay, before.dayClaimDailyReward = 1;
-      today.JoinClaims(before, false);
+      today.JoinClaims(before, now, false);
       CHECK(today.dayClaimDailyReward == 2);
     }
   }

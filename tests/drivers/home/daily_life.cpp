@@ -6,7 +6,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/home/home_ui.h"
 #include "game/progression/quests/quest_controller.h"
@@ -25,6 +25,7 @@ namespace {
 
 constexpr double longestOpening = 20;  // seconds
 constexpr int mostRounds = 30;         // of claims on one screen
+constexpr int daysInOnePlace = 3;
 
 /// What players do, as the game posts it, up to so often a day.
 struct Deed {
@@ -171,14 +172,17 @@ void CheckCounters(Life& life) {
 // ---- days
 
 void SleepUntilMorning(Testbed& game) {
-  const DateTime midnight = WorldTimeAPI::GetCurrentDateTime().Date() + TimeSpan::FromDays(1);
+  const DateTime midnight = PlayerDay::Tomorrow();
+  TimeSpan sleep = TimeSpan::FromHours(8);
   const int nights = 3, asleep = 0, open = 1;  // the third is closed after midnight
   const int night = game.Any(nights);
-  if (night == asleep)
+  if (night == asleep) {
     game.Close();
-  else
+  } else {
     SetClocks(midnight - TimeSpan::FromSeconds(3)), game.RunFor(6);
-  SetClocks(midnight + TimeSpan::FromHours(8));
+    sleep = std::min(sleep, TimeSpan{(PlayerDay::Tomorrow() - midnight).ticks / 2});  // far in the east it is evening
+  }
+  SetClocks(midnight + sleep);
   if (night == open) return;
   if (game.IsOpen()) game.Close();
   game.Open();
@@ -189,7 +193,8 @@ void LiveDay(Testbed& game, const Step&) {
   Life& life = game.Kept<Life>();
   life.today.clear();
   ++life.days;
-  if (WorldTimeAPI::GetCurrentDateTime().DayOfWeek() == 1) life.pointsOfWeek = 0;
+  if (PlayerDay::Date().DayOfWeek() == 1) life.pointsOfWeek = 0;
+  if (game.Any(daysInOnePlace) == 0) game.Do("zone anywhere");
   {
     const DayBooks books(game);
     DoDeeds(game);
@@ -224,8 +229,7 @@ void LiveWildly(Testbed& game, const Step&) {
       MoveClocks(TimeSpan::FromHours(5 + game.Any(60)));
       return game.Open();
     default:  // midnight comes while the player is there
-      SetClocks(WorldTimeAPI::GetCurrentDateTime().Date() + TimeSpan::FromDays(1) -
-                TimeSpan::FromSeconds(1 + game.Any(4)));
+      SetClocks(PlayerDay::Tomorrow() - TimeSpan::FromSeconds(1 + game.Any(4)));
       game.Do("random 8 among presents");
   }
 }

@@ -7,9 +7,10 @@
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/player_day.h"
 #include "game/data/gear/gear_configs.h"
 #include "game/data/tables/cache_game_configs.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/expedition/afk_collect_controller.h"
 #include "game/home/home_ui.h"
@@ -74,15 +75,15 @@ void Add(Goods& goods, const Rewards& rewards, int times = 1) {
 
 Standing StandingNow(const std::optional<Standing>& before) {
   const Qov::QovApp& app = Qov::QovApp::Instance();
-  const DateTime now = WorldTimeAPI::GetCurrentDateTime();
-  Standing all{.day = now.DayOfYear(),
+  Standing all{.day = PlayerDay::Today(),
                .daily = app.profile->dailyRewardProfile,
                .event = app.profile->carnivalQuest,
                .season = app.extendPlayerProfile.battlePassSeason,
                .log = app.profile->claimedAdventureProgressionLevels,
                .chapter = app.profile->rpgLevel};
   if (const auto& pass = app.extendPlayerProfile.battlePassParticipant) all.pass = *pass;
-  if (before) all.week = before->week + (before->daily.dayInit != all.daily.dayInit && now.DayOfWeek() == 1);
+  if (before)
+    all.week = before->week + (before->daily.dayInit != all.daily.dayInit && PlayerDay::Date().DayOfWeek() == 1);
   for (const auto& [name, id] : TypeOf<CurrencyType>().names)
     Add(all.goods,
         {{ItemCategory::Currency, int(id), CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(id))}});
@@ -93,6 +94,13 @@ Standing StandingNow(const std::optional<Standing>& before) {
 }
 
 // ---- claims
+
+/// What is written for the first chapter has grown.
+Rewards Grown(const Rewards& written, const Standing& at) { return ChapterPay::Get().Grown(written, at.chapter); }
+std::vector<GameDailyQuestPointConfig> Grown(std::vector<GameDailyQuestPointConfig> track, const Standing& at) {
+  for (GameDailyQuestPointConfig& milestone : track) milestone.rewards = Grown(milestone.rewards, at);
+  return track;
+}
 
 /// By names that begin with the period to which a claim belongs.
 using Claims = std::map<std::string, Rewards>;
@@ -125,14 +133,15 @@ private:
       if (one.hasClaim && quest != promises.daily.dailyQuests.end())
         Note(DayOf(at.daily.dayInit), "quest", one.questId, {{trophies.first, trophies.second, quest->questScore}});
     }
-    Track(DayOf(at.daily.dayInit), at.daily.listGiftClaim, promises.daily.dailyQuestPoints);
-    Track(WeekOf(at), at.daily.listGiftClaimWeekly, promises.daily.weeklyQuestPoints);
+    Track(DayOf(at.daily.dayInit), at.daily.listGiftClaim, Grown(promises.daily.dailyQuestPoints, at));
+    Track(WeekOf(at), at.daily.listGiftClaimWeekly, Grown(promises.daily.weeklyQuestPoints, at));
   }
 
   void Calendar() {
     const auto& days = promises.daily.dailyRewards;
     const auto day = std::ranges::find(days, at.daily.dayClaimDailyReward, &DailyRewardDay::day);
-    if (day != days.end()) Note(DayOf(at.daily.dateClaimDailyReward), "sign-in", day->day, day->listResources);
+    if (day != days.end())
+      Note(DayOf(at.daily.dateClaimDailyReward), "sign-in", day->day, Grown(day->listResources, at));
   }
 
   void Event() {
@@ -155,8 +164,10 @@ private:
     for (const BattlePassSeasonMilestoneDto& level : at.season->milestones)
       for (const BattlePassParticipantMilestoneDto& claimed : at.pass.milestones) {
         if (claimed.milestone != level.milestone) continue;
-        if (claimed.freemium) Note(SeasonOf(at), "free level", level.milestone, {*level.freemiumReward});
-        if (claimed.premium) Note(SeasonOf(at), "premium level", level.milestone, {*level.premiumReward});
+        if (claimed.freemium)
+          Note(SeasonOf(at), "free level", level.milestone, Grown(Rewards{*level.freemiumReward}, at));
+        if (claimed.premium)
+          Note(SeasonOf(at), "premium level", level.milestone, Grown(Rewards{*level.premiumReward}, at));
       }
   }
 
@@ -295,8 +306,8 @@ std::vector<Rewards> OpenClaims(const Promises& promises, const Standing& before
     for (size_t i = 1; i < std::min(track.size(), claimed.size()); ++i)
       if (!claimed[i] && points >= track[i].scoreRequest) open.push_back(track[i].rewards);
   };
-  add(promises.daily.dailyQuestPoints, before.daily.listGiftClaim, before.daily.todayQuestXp);
-  add(promises.daily.weeklyQuestPoints, before.daily.listGiftClaimWeekly, before.daily.weeklyQuestXp);
+  add(Grown(promises.daily.dailyQuestPoints, before), before.daily.listGiftClaim, before.daily.todayQuestXp);
+  add(Grown(promises.daily.weeklyQuestPoints, before), before.daily.listGiftClaimWeekly, before.daily.weeklyQuestXp);
   for (const PlayerQuestItem& one : before.daily.listPlayerQuestItem) {
     const auto quest = std::ranges::find(promises.daily.dailyQuests, one.questId, &GameDailyQuestItemConfig::id);
     if (quest != promises.daily.dailyQuests.end() && !one.hasClaim && one.currentValue >= quest->easyValue)
@@ -304,7 +315,7 @@ std::vector<Rewards> OpenClaims(const Promises& promises, const Standing& before
   }
   for (const DailyRewardDay& day : promises.daily.dailyRewards)
     if (before.daily.dateClaimDailyReward != before.day && day.day == before.daily.dayClaimDailyReward + 1)
-      open.push_back(day.listResources);
+      open.push_back(Grown(day.listResources, before));
   return open;
 }
 

@@ -31,6 +31,7 @@ constexpr double longestWayHome = 90, timeToSail = 5,
 constexpr int betweenGlances = 8;  // frames
 constexpr int mostWaysHome = 20;   // one after the other, each led away again
 constexpr int daysWithoutProgress = 6, longestLife = 60;
+constexpr int restsInOnePlace = 4;
 const int visits = FewOrMany(1, 2);                    // a day
 constexpr int battlesToGrow = 2;                       // in a chapter that was won, after each defeat
 constexpr double untilEvening = 9, untilMorning = 14;  // hours
@@ -231,6 +232,7 @@ private:
   static void Rest(Testbed& game, double hours) {
     game.Close();
     MoveClocks(TimeSpan::FromHours(hours));
+    if (game.Any(restsInOnePlace) == 0) game.Do("zone anywhere");
     game.Open();
   }
 

@@ -3,6 +3,7 @@
 #include "game/core/ads/ads_manager.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
@@ -16,6 +17,7 @@ namespace {
 
 ShopDataManager& Shop() { return *ShopDataManager::Instance(); }
 int Held(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
+int HeldBy(const std::string& product) { return Shop().GetPackData("qv.varnholt." + product)->listReward[0].amount; }
 bool IsScreenFree() { return !Shop().IsBuying() && !FindNode("Block"); }
 
 /// Before a shop whose tiles hand over what they sell, as long as they are there.
@@ -58,11 +60,22 @@ TEST_CASE_FIXTURE(Customer, "the price is taken and the goods are given, or neit
   Buy("5kcoin");  // a second finger
   CHECK(sold == 1);
   CHECK(Held(CurrencyType::Gem) == 60);
-  CHECK(Held(CurrencyType::Coin) == coins + 5000);
+  CHECK(Held(CurrencyType::Coin) == coins + HeldBy("5kcoin"));
   CHECK(Shop().IsPurchased("qv.varnholt.5kcoin"));
   CHECK(!IsScreenFree());
   Collect();
   CHECK(IsScreenFree());
+}
+
+TEST_CASE_FIXTURE(Customer, "coins are worth as many battles in every chapter, and gems are gems") {
+  const int coins = HeldBy("5kcoin"), gems = HeldBy("litegem");
+  auto battle = [](int chapter) {
+    return double(ChapterPay::Get().Grown({.id = int(CurrencyType::Coin), .amount = 1000}, chapter).amount);
+  };
+  QovApp::Instance().profile->rpgLevel = 25;
+  Enter();
+  CHECK(HeldBy("5kcoin") / double(coins) == doctest::Approx(battle(25) / battle(20)).epsilon(0.05));
+  CHECK(HeldBy("litegem") == gems);
 }
 
 TEST_CASE_FIXTURE(Customer, "whatever becomes of a payment, its goods come once or never") {

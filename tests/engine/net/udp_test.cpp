@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 #include <enet/enet.h>
 
+#include <random>
 #include <thread>
 
 using namespace Engine;
@@ -54,6 +55,82 @@ TEST_CASE("messages arrive in order between those who know the key") {
   client.story = "";
   client.host.Connect("no-such-host.invalid", 9, "");
   PollUntil(client, server, "ended 5 ");
+}
+
+/// Between two sides, on a network that loses packets and overtakes itself.
+class BadNetwork {
+public:
+  explicit BadNetwork(int port) : there{ENET_HOST_ANY, uint16_t(port)} {
+    enet_address_set_host_ip(&there, "127.0.0.1");
+    for (ENetSocket* socket : {&near, &far}) {
+      *socket = enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM);
+      ENetAddress any{there.host, 0};
+      REQUIRE(enet_socket_bind(*socket, &any) == 0);
+      enet_socket_set_option(*socket, ENET_SOCKOPT_NONBLOCK, 1);
+    }
+  }
+  ~BadNetwork() { enet_socket_destroy(near), enet_socket_destroy(far); }
+  int Port() const {
+    ENetAddress own{};
+    enet_socket_get_address(near, &own);
+    return own.port;
+  }
+  void Carry() {
+    Carry(near, here, far, there, onTheWay[0]);
+    ENetAddress sender{};
+    Carry(far, sender, near, here, onTheWay[1]);
+  }
+
+private:
+  void Carry(ENetSocket from, ENetAddress& sender, ENetSocket to, const ENetAddress& receiver,
+             std::vector<std::string>& packets) {
+    char bytes[ENET_PROTOCOL_MAXIMUM_MTU];
+    ENetBuffer buffer{bytes, sizeof(bytes)};
+    for (int size; (size = enet_socket_receive(from, &sender, &buffer, 1)) > 0;)
+      if (random() % 20) packets.emplace_back(bytes, size_t(size));
+    std::erase_if(packets, [&](std::string& packet) {
+      if (random() % 2) return false;  // others overtake it
+      ENetBuffer whole{packet.data(), packet.size()};
+      return enet_socket_send(to, &receiver, &whole, 1) > 0;
+    });
+  }
+
+  ENetAddress there, here{};
+  ENetSocket near, far;
+  std::vector<std::string> onTheWay[2];
+  std::mt19937 random{1};
+};
+
+TEST_CASE("messages of any length arrive in order over a network that loses and mixes them") {
+  struct Counting : Side {
+    int heard = 0, wrong = 0;
+    void OnMessage(UdpPeer&, MessageReader reader) override {
+      wrong += reader.GetInt64() != heard || reader.GetText().size() != size_t(heard) * 100;
+      ++heard;
+    }
+  };
+  Counting server, client;
+  REQUIRE(server.host.Listen(0));
+  BadNetwork network(server.host.Port());
+  MessageWriter data;
+  data.PutText("key");
+  data.PutInt64(-7);
+  UdpPeer& peer = client.host.Connect("127.0.0.1", network.Port(), data.Bytes());
+  constexpr int count = 60;  // the longest need five packets
+  int said = 0;
+  for (int i = 0; i < 60'000 && server.heard < count; ++i) {
+    network.Carry();
+    client.host.Poll(), server.host.Poll();
+    for (; client.story == "connected " && said < count; ++said) {
+      MessageWriter message;
+      message.PutInt64(said);
+      message.PutText(std::string(size_t(said) * 100, 'x'));
+      client.host.Send(peer, message);
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  CHECK(server.heard == count);
+  CHECK(server.wrong == 0);
 }
 
 TEST_CASE("a server that falls silent is given up after twenty seconds") {

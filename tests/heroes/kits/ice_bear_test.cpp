@@ -173,6 +173,18 @@ TEST_CASE("the bear's signature attack freezes all around him, and in ice force 
   CHECK(PaceOf(near) == Vec2(1));
 }
 
+TEST_CASE("whoever strikes back in the middle of the bear's blow may end him") {
+  Floe floe;
+  BaseMonster& soldier = floe.Soldier();
+  floe.Frame(2);
+  floe.GetAngry();
+  soldier.characterHeath->onPlayerGetHit.Add(
+      &soldier, [&](IDamageable*, bool, float) { floe.bear.TakeDamage(1e9f, false, false, &soldier); });
+  floe.bear.NormalAttack();
+  floe.Pass(0.45f);
+  CHECK(floe.bear.IsDead());
+}
+
 TEST_CASE("while his bursts don't pause the bear walks up to their targets, also with his missiles at hand") {
   Floe floe;
   const Node& target = *floe.Monster({0, 0, 5}).node;

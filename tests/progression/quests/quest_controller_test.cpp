@@ -1,6 +1,7 @@
 #include "game/progression/quests/quest_controller.h"
 
 #include "game/core/events/event_dispatcher.h"
+#include "game/data/tables/chapter_pay.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_claim.h"
 #include "game/gear/gear_manager.h"
@@ -156,7 +157,8 @@ TEST_CASE("a quest gives its points once, and all milestones reached pay togethe
 
   for (int twice = 0; twice < 2; ++twice) Quests().ClaimDailyQuestPoints(nullptr, nullptr);
   game.Do("pass 1");
-  CHECK(held(CurrencyType::Coin) == coins + 150);
+  CHECK(held(CurrencyType::Coin) == coins + ChapterPay::ForPlayer(Some(CurrencyType::Coin, 100)).amount +
+                                        ChapterPay::ForPlayer(Some(CurrencyType::Coin, 50)).amount);
   CHECK(held(CurrencyType::Gem) == gems + 7);
   CHECK(Quests().ListQuestPoint()[1].listReward[0].amount == 100);
   CHECK(!QuestController::HasRewardCanClaim());

@@ -25,11 +25,11 @@ int OpenDay() {
 
 }  // namespace
 
-TEST_CASE("the calendar goes on day by day, and begins anew with the next sign-in once nothing of it is left") {
+TEST_CASE("the calendar goes on day by day, and begins anew once nothing of it is left") {
   DataFolder device;
   StartedGame game;
   SetUpCalendar();
-  const int today = DailyRewardManager::Today(), lateLastYear = today + 1;
+  const int today = PlayerDay::Today(), lateLastYear = today + 1;
   struct {
     const char* player;
     int last;
@@ -57,17 +57,34 @@ TEST_CASE("the calendar goes on day by day, and begins anew with the next sign-i
   }
 }
 
+TEST_CASE("after the last present the next day brings the first one, with the game open") {
+  DataFolder device;
+  StartedGame game;
+  SetUpCalendar();
+  while (!DailyRewardManager::IsSetUp()) game.Frame();
+  Progress().dayClaimDailyReward = lastDay - 1;
+  Progress().listClaimedDailyRewards = {1, 2};
+  CHECK(DailyRewardManager::Instance()->ClaimDailyReward(lastDay, PlayerDay::Today()));
+  game.Pass(2);
+  CHECK(OpenDay() == 0);
+  WorldTimeAPI::SetCurrentUtc(WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromDays(1));
+  game.Pass(2);
+  CHECK(OpenDay() == 1);
+}
+
 TEST_CASE("a present taken at midnight is yesterday's, and leaves today's") {
   DataFolder device;
   StartedGame game;
   SetUpCalendar();
   DailyRewardManager& calendar = *DailyRewardManager::Instance();
   while (!DailyRewardManager::IsSetUp()) game.Frame();
-  const int today = DailyRewardManager::Today();
+  const int today = PlayerDay::Today();
   CHECK(calendar.ClaimDailyReward(1, today - 1));
   CHECK(!calendar.ClaimDailyReward(1, today - 1));
   CHECK(OpenDay() == 2);
   CHECK(calendar.ClaimDailyReward(2, today));
   CHECK(!calendar.ClaimDailyReward(3, today));
   CHECK(!DailyRewardManager::HasRewardCanClaim());
+  CHECK(calendar.ClaimDailyReward(lastDay, today - 1));
+  CHECK(OpenDay() == 1);
 }

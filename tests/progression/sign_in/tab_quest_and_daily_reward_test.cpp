@@ -21,7 +21,7 @@ TEST_CASE("a present is paid once, however many fingers take it") {
   home.Pass(1);
   Press("Present1");
   home.Pass(1);
-  CHECK(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin) == before + 7);
+  CHECK(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin) == before + 15);  // in the sixth chapter
   CHECK(DailyRewardManager::HasClaimDailyReward(1));
   CHECK(!DailyRewardManager::HasClaimDailyReward(2));
 }
@@ -32,7 +32,7 @@ TEST_CASE("screens that are open before the game's clock has its time follow the
   Destroy(WorldTimeAPI::Instance());
   home.Frame();
   VnUserProfile& profile = *Qov::QovApp::Instance().profile;
-  const int yesterday = DailyRewardManager::Today() - 1;
+  const int yesterday = PlayerDay::Today() - 1;
   PlayerDailyReward& daily = profile.dailyRewardProfile;
   DailyRewardManager::Instance()->LoadDailyRewardConfigs({{1, {{ItemCategory::Currency, int(CurrencyType::Coin), 7}}}});
   daily.dayClaimDailyReward = 1, daily.listClaimedDailyRewards = {1};

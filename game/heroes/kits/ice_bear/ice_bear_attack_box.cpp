@@ -12,7 +12,7 @@ void IceBearAttackBox::OnHitTarget(IDamageable& dmgAble, Vec3 contactPoint, bool
   if (!activeSkillData) return;
   AttackBox::OnHitTarget(dmgAble, contactPoint, isSkill);
   auto* monster = dynamic_cast<BaseMonster*>(&dmgAble);
-  if (!monster || monster->IsDead()) return;
+  if (!monster || monster->IsDead() || !activeSkillData) return;  // who strikes back may have ended ice force
   if (hasSignature && !monster->characterStasController->HasPaceOf(*this))
     monster->StartRoutine(IESlowMonster(monster));
   if (monster->freezeComponent && engineRandom.Chance(activeSkillData->rateEffect))

@@ -1,0 +1,40 @@
+/// How often: far more than anybody does who only plays, and less than would fill the disk, or the time of all others.
+/// Beyond it the answer is 429, which a phone takes for "later".
+#pragma once
+#include <map>
+#include <mutex>
+
+#include "engine/format/date_time.h"
+
+namespace Server {
+
+using namespace Engine;
+
+enum class Allowance {
+  Bytes,         // that a player sends, and is answered
+  SignIns,       // of a player
+  NewAccounts,   // from one address, behind which half a city may be
+  PaidDefences,  // raids that bring something to the one who was raided
+};
+
+/// What was taken of each. A restart forgets it.
+class Allowances {
+public:
+  /// False, and nothing is taken, where too little is left.
+  bool Take(Allowance what, const std::string& whose, DateTime now, double amount = 1);
+  /// The same as a refusal.
+  void Expect(Allowance what, const std::string& whose, DateTime now, double amount = 1);
+
+private:
+  struct Taken {
+    double amount = 0;
+    DateTime at;
+  };
+  void ForgetOld(DateTime now);
+
+  std::mutex lock;
+  std::map<std::pair<Allowance, std::string>, Taken> taken;
+  size_t mostKept = 10'000;
+};
+
+}  // namespace Server

@@ -1,0 +1,73 @@
+#include "server/allowances.h"
+
+#include "tests/server/floods.h"
+#include "tests/server/neighbours.h"
+
+using namespace Server;
+
+TEST_CASE("what was taken comes back with time, for each by itself") {
+  Allowances allowances;
+  const DateTime start(2027, 1, 1);
+  auto count = [&](const char* whose, DateTime now) {
+    int taken = 0;
+    while (taken < 10'000 && allowances.Take(Allowance::PaidDefences, whose, now)) ++taken;
+    return taken;
+  };
+  CHECK(count("Ann", start) == 50);
+  CHECK(count("Ben", start) == 50);
+  CHECK(count("Ann", start + TimeSpan::FromHours(12)) == 25);
+  const DateTime wrong = start - TimeSpan::FromDays(900);  // the clock was put back
+  CHECK(count("Ann", wrong) == 0);
+  CHECK(count("Ann", wrong + TimeSpan::FromDays(1)) == 50);
+}
+
+TEST_CASE("an account sends far more than anybody does who only plays, and then is told to come later") {
+  TestBackend test;
+  const std::string profile = ToJson(FullestProfile());
+  auto upload = [&](const char* device) {
+    Phone phone(test.backend, device);
+    phone.Ask("POST", "api/v1/game/profile/sync", profile);
+    return phone.status;
+  };
+  int uploads = 0;
+  while (uploads < 100 && upload("device 1") == 200) ++uploads;
+  CHECK(uploads > 10);
+  CHECK(uploads < 20);
+  CHECK(upload("device 1") == 429);
+  CHECK(upload("device 2") == 200);
+  test.backend.PassTime(TimeSpan::FromDays(1));
+  CHECK(upload("device 1") == 200);
+}
+
+TEST_CASE("new accounts count by the address that the proxy names, old ones come in from anywhere") {
+  TestBackend test;
+  httplib::Client client("http://" + test.backend.Address());
+  auto signIn = [&](const char* device, const char* passedOn) {
+    const httplib::Headers headers{{"ApiKey", "key of the game"}, {"X-Forwarded-For", passedOn}};
+    const Value login = Value::Table{{"Provider", "local"}, {"CloudPlayerId", device}, {"CloudTokenId", "local token"}};
+    return client.Post("/api/v1/game/auth/login", headers, WriteJson(login), "")->status;
+  };
+  CHECK(signIn("known", "203.0.113.7") == 200);
+  test.backend.ActAs(0, [](Call& call) {
+    while (call.allowances.Take(Allowance::NewAccounts, "203.0.113.7", call.now)) {
+    }
+  });
+  CHECK(signIn("new", "203.0.113.7") == 429);
+  CHECK(signIn("new", "192.0.2.1, 203.0.113.7") == 429);  // what somebody claims stands in front
+  CHECK(signIn("known", "203.0.113.7") == 200);
+  CHECK(signIn("new", "192.0.2.1") == 200);
+}
+
+TEST_CASE("raids without end pay the one who is raided only for so many") {
+  Neighbours test;
+  auto isPaid = [&] {
+    REQUIRE(!test.Submit(test.ada, test.Start(test.ada, "Bo"), lost).IsNull());
+    return test.bo.Get("api/v3/game/battle/pvp/history/defense")[0]["DefenderRewards"].Size() > 0;
+  };
+  CHECK(isPaid());
+  test.backend.ActAs(test.bo.Post("api/v1/game/auth/new-session")["Id"].Integer(), [](Call& call) {
+    while (call.allowances.Take(Allowance::PaidDefences, std::to_string(call.player), call.now)) {
+    }
+  });
+  CHECK(!isPaid());
+}

@@ -1,0 +1,79 @@
+#include "tests/server/floods.h"
+
+#include "server/handlers.h"
+#include "tests/drivers/few_or_many.h"
+#include "tests/server/device.h"
+#include "tests/server/test_backend.h"
+
+using namespace Server;
+
+namespace {
+
+/// What nobody should wait for, on a machine that is busy with other tests and looks after its memory. `others_wait_ms`
+/// measures it by itself.
+constexpr double tooLong = 700;  // milliseconds
+const double seconds = FewOrMany(2, 60);
+
+}  // namespace
+
+TEST_CASE("live messages ahead of their turn hold up no request, and no other live connection") {
+  TestBackend test;
+  const Value rude = Phone(test.backend).SignIn("rude"), login = Phone(test.backend).SignIn("device 1");
+  const std::string introduction =
+      Device::Introduction(rude["Id"].Integer(), rude["SessionId"].Text(), "word of the game");
+  for (const std::string& words : {introduction, std::string()}) {
+    CAPTURE(words.empty());
+    Flood flood(1, BackwardMessages(test.backend, words));
+    const Others others = PlayMeanwhile(test.backend, seconds);
+    CHECK(others.slowest < tooLong);
+    CHECK(others.answers > 50 * seconds);
+    Device device(test.backend, login);
+    CHECK(device.Hear(1));
+  }
+}
+
+TEST_CASE("uploads and new accounts in any number leave the others their turn") {
+  TestBackend test;
+  const std::string profile = ToJson(FullestProfile());
+  std::atomic<int> number = 0;
+  {
+    Flood uploads(8, [&](int) { Phone(test.backend, "rude").Ask("POST", "api/v1/game/profile/sync", profile); });
+    CHECK(PlayMeanwhile(test.backend, seconds).slowest < tooLong);
+  }
+  Flood accounts(8, [&](int) { Phone(test.backend, "new " + std::to_string(++number)); });
+  CHECK(PlayMeanwhile(test.backend, seconds).slowest < tooLong);
+}
+
+TEST_CASE("no request takes much of the time that all share") {
+  TestBackend test;
+  const double most = FewOrMany(300, 20);  // the long tests run without memory checks
+  for (const auto& [request, cost] : CostsOfLargestRequests(test.backend)) {
+    CAPTURE(request);
+    CHECK(cost < most);
+  }
+}
+
+TEST_CASE("whoever leaves is gone at once, however much was theirs, and holds up nobody") {
+  TestBackend test;
+  Phone phone(test.backend);
+  const Value login = phone.SignIn("device 1");
+  test.backend.ActAs(login["Id"].Integer(), [&](Call& call) {
+    call.data.Do(
+        "INSERT INTO gears(player, content) WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number "
+        "WHERE n < 300000) SELECT ?, hex(zeroblob(150)) FROM number",
+        call.player);
+    const double began = ThreadMs();
+    CHECK(DeleteAccount(call));
+    CHECK(ThreadMs() - began < FewOrMany(300, 30));
+  });
+  CHECK(phone.Profile().IsNull());
+  CHECK(phone.SignIn("device 1")["Id"] != login["Id"]);
+
+  int64_t left = 1;
+  for (int i = 0; i < 6000 && left; ++i, std::this_thread::sleep_for(std::chrono::milliseconds(10)))
+    test.backend.ActAs(0, [&](Call& call) { left = *call.data.Number("SELECT count(*) FROM leaving"); });
+  test.backend.ActAs(login["Id"].Integer(), [&](Call& call) {
+    CHECK(!call.data.Number("SELECT 1 FROM players WHERE id = ?", call.player));
+    CHECK(call.data.Number("SELECT count(*) FROM gears") == 0);
+  });
+}
