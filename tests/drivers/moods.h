@@ -6,10 +6,12 @@
 ///   ads                                       also left-early, none-there; one that refuses fails to show what it has
 ///   payment                                   also cancelled, later, loses-answers: the money moves unheard
 ///   backend                                   works, refuses, dawdles, away
-///   network                                   works, refuses, dawdles, away, loses-answers, flaky: also late, out of
-///   order maintenance                               off, on                 remote values: they count from the next
-///   fetch on app                                       current, old first-hero                                given,
-///   chosen owner                                     own, Ada, Ben           whose accounts are on the phone
+///   network                                   works, refuses, dawdles, away, loses-answers, flaky: also out of order
+///   maintenance                               off, on
+///   remote values                             they count from the next fetch on
+///   app                                       current, old
+///   first-hero                                given, chosen
+///   owner                                     own, Ada, Ben: whose accounts are on the phone
 #pragma once
 #include "game/core/names.h"
 
