@@ -67,7 +67,8 @@ public:
   Map<std::string, FigurePart> parts;
   /// Worn by all parts with a face, whichever they name.
   std::optional<FaceLook> face;
-  FIELDS(FigureModel, scale, clips, colors, joints, parts, face)
+  int pictureSide = 384;  // pixels, where the interface shows it
+  FIELDS(FigureModel, scale, clips, colors, joints, parts, face, pictureSide)
 
   /// Ready to be drawn: joints in an order in which each comes after the one it hangs on.
   struct Joint {

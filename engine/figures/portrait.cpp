@@ -13,7 +13,6 @@
 
 namespace Engine {
 
-constexpr int side = 384;                  // pixels
 constexpr float angle = 20;                // of the camera
 constexpr Vec3 fromFront{0.35f, 0.2f, 1};  // where it stands, as the figure sees it
 constexpr Vec3 lightFall{-0.45f, -0.6f, -0.8f};
@@ -21,7 +20,7 @@ constexpr Vec3 lightFall{-0.45f, -0.6f, -0.8f};
 constexpr float room = 1, mostRoom = 1.45f;
 constexpr Vec3 fromOnHigh{0.45f, 0.6f, 1};  // for what has no face
 constexpr float roomAround = 1.2f;          // from its middle, in parts of what it fills
-constexpr float lineWidth = 6;              // around it, as icons have one
+constexpr float lineWidth = 1 / 64.0f;      // around it, as icons have one; in parts of the picture
 constexpr Color lineColor = Color::Hex(0x1b2340);
 
 namespace {
@@ -55,7 +54,7 @@ public:
     lamp->Add<Atmosphere>();
     camera = NewNode("Camera", place)->Add<Camera>();
     camera->texture = NewAsset<CameraTexture>();
-    camera->texture->Resize(Int2(side));
+    camera->texture->Resize(Int2(sitter->Model()->pictureSide));
     camera->background = {0, 0, 0, 0};
     camera->angle = angle;
     Aim();
@@ -98,7 +97,7 @@ private:
   }
   void DrawLine() {
     auto* line = place->Add<OutlineRenderer>();
-    line->color = lineColor, line->width = lineWidth;
+    line->color = lineColor, line->width = lineWidth * float(sitter->Model()->pictureSide);
     line->AddTarget(*sitter);
   }
   void Show(Vec3 middle, float reach, Vec3 from) {

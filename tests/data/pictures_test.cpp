@@ -101,7 +101,7 @@ TEST_CASE("rewards show as what they are") {
   SpriteDataManager& pictures = *all.pictures;
   GearManager::Instance()->SetupConfig(
       {}, {},
-      {{.id = 11, .iconName = "gear_militia_sword", .initialRarity = GameRarity::Epic}, {.id = 12, .iconName = "lost"}},
+      {{.id = 11, .iconName = "gear/militia_sword", .initialRarity = GameRarity::Epic}, {.id = 12, .iconName = "lost"}},
       {}, {}, {}, {}, {}, {});
   GameAssetAnalyticDto& gem = CacheGameConfigs::Get().gameAssetAnalyticDtos.emplace_back();
   gem.iId = 2, gem.analyticRarity = GameRarity::Legendary;
@@ -113,7 +113,7 @@ TEST_CASE("rewards show as what they are") {
   using enum ItemCategory;
   for (const Case& c : {Case{Currency, 2, "gem", "rarities/legendary"}, Case{Currency, 1, "coin", "rarities/common"},
                         Case{Currency, 777, "gift", "rarities/common"}, Case{Character, 1, "gift", "rarities/common"},
-                        Case{Gear, 11, "gear_militia_sword", "rarities/epic"}, Case{Gear, 12, "", "rarities/common"},
+                        Case{Gear, 11, "gear/militia_sword", "rarities/epic"}, Case{Gear, 12, "", "rarities/common"},
                         Case{Gear, 99, "", "rarities/common"}}) {
     CAPTURE(c.id);
     CHECK(all.KeyOf(pictures.GetIconGamResource(c.category, c.id)) == c.icon);

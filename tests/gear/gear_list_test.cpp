@@ -94,7 +94,7 @@ TEST_CASE("a picture that lands late never shows on a cell that has gone on") {
   cell.LoadData(bag.Gear(1));
   cell.LoadData(bag.Gear(2));
   bag.loop.Pass(1);
-  CHECK(cell.node->FindChild("Icon")->Get<ImageView>()->GetSprite()->key == "gear_hunters_bow");
+  CHECK(cell.node->FindChild("Icon")->Get<ImageView>()->GetSprite()->key == "gear/hunters_bow");
 }
 
 TEST_CASE("a hero whom the tables don't know gives his gear away like others") {

@@ -47,7 +47,7 @@ class Gear:
         return {
             "id": set_number * 10 + GEAR_SLOTS[slot],
             "name": name,
-            "iconName": f"gear_{slug(name)}",
+            "iconName": f"gear/{slug(name)}",
             "description": f"GEAR_{''.join(filter(str.isalnum, name))}_NOTE",
             "slot": GEAR_SLOTS[slot],
             "baseAttackDamage": round(base["attack"] * better, 1),
