@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
 
 namespace Varnholt {
 
@@ -19,7 +20,7 @@ void ChatMessageRoot::SetOnBtnTapToContinueListener(Callback<> action) {
 }
 
 void ChatMessageRoot::SetData(const std::string& heroId, const std::string& text, bool isLeft, bool types) {
-  txtHeroNameLeft->SetText(GetHeroName(heroId));
+  txtHeroNameLeft->SetText(Localized(TextKey("SPEAKER_", GetHeroName(heroId))));
   dialogBg->SetLook(isLeft ? leftHeroDialogBg : rightHeroDialogBg);
   btnTapToContinue->node->SetActive(types);
   message = text;

@@ -8,6 +8,7 @@
 #include "engine/graphics/textures/texture.h"
 #include "engine/input/keys.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/home/story/dialog_canvas.h"
 
 namespace Varnholt {
@@ -19,7 +20,26 @@ struct DialogCutScene {
 };
 
 const std::string& DialogLine::GetText(std::string_view lang) const {
-  return lang == "Eng" ? eng : lang == "RUS" ? rus : lang == "JAP" ? jap : lang == "CN" ? cn : vn;
+  constexpr std::pair<std::string_view, std::string DialogLine::*> columns[] = {
+      {"Eng", &DialogLine::eng},
+      {"RUS", &DialogLine::rus},
+      {"JAP", &DialogLine::jap},
+      {"CN", &DialogLine::cn},
+      {"German", &DialogLine::german},
+      {"French", &DialogLine::french},
+      {"Spanish", &DialogLine::spanish},
+      {"Portuguese", &DialogLine::portuguese},
+      {"Indonesian", &DialogLine::indonesian}};
+  for (const auto& [name, text] : columns)
+    if (name == lang) return this->*text;
+  return vn;
+}
+
+std::string DialogManager::CurrentLanguage() {
+  const auto& texts = LocalizationManager::instance;
+  const std::string player = texts ? texts->CurLangID() : LocalizationManager::defaultLanguage;
+  if (player == LocalizationManager::defaultLanguage) return "Eng";
+  return player == "Vietnamese" ? "VN" : player == "Russian" ? "RUS" : player;
 }
 
 // ---- the lines
@@ -67,6 +87,7 @@ void DialogManager::ShowDialog(int stepShow, const std::string& code, Callback<>
     return callback();
   }
   CloseDialog();
+  languageId = lang;
   onComplete = std::move(callback);
   CoreAnalytic::SafeLogEvent(false, EventName::dialogue_start,
                              {{EventParam::chapter_no, chapter}, {EventParam::start_trigger, stepShow}});

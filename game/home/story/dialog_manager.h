@@ -15,11 +15,11 @@ class DialogCanvas;
 struct DialogLine {
   /// Whose portrait shows; the part before "_" is the name. The story teller, or blank, is nobody.
   std::string character;
-  std::string vn, eng, rus, jap, cn;
+  std::string vn, eng, rus, jap, cn, german, french, spanish, portuguese, indonesian;
   std::string currentDialog;  // in the language that was asked for last
-  FIELDS(DialogLine, character, vn, eng, rus, jap, cn, currentDialog)
+  FIELDS(DialogLine, character, vn, eng, rus, jap, cn, german, french, spanish, portuguese, indonesian, currentDialog)
 
-  /// "VN", "Eng", "RUS", "JAP" or "CN"; any other is the first.
+  /// "VN", "Eng", "RUS", "JAP", "CN" or a name such as "German"; any other is the first.
   const std::string& GetText(std::string_view lang) const;
 };
 
@@ -29,12 +29,14 @@ public:
   using Lines = std::vector<DialogLine>;
 
   Map<std::string, Lines> dialogDict;  // by the code of a part
-  std::string languageId = "Eng";      // of all lines after the first
+  std::string languageId = "Eng";      // of all lines
   int chapter = 0;                     // in which the part is told
 
   /// The part is seen `stepShow` a battle: 0 before, 1 after. One that isn't there ends at once.
   void ShowDialog(int stepShow, const std::string& code, Callback<> onComplete, const std::string& lang);
   void CloseDialog();
+  /// That of the player, as the lines name it.
+  static std::string CurrentLanguage();
   /// Runs the callback of the part that was shown, once.
   void OnDialogEnd();
 

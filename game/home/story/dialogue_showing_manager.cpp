@@ -8,7 +8,6 @@
 namespace Varnholt {
 
 constexpr int atStart = 0, atEnd = 1;
-constexpr const char* languageOfBattles = "Eng";
 
 /// None outside the campaign.
 static std::optional<int> Chapter() {
@@ -21,7 +20,7 @@ static void Show(int step, int chapter, Callback<> onComplete) {
   if (!DialogManager::Exists()) return onComplete();
   DialogManager::Instance()->chapter = chapter;
   DialogManager::Instance()->ShowDialog(step, DialogueShowingManager::DIAGLOGUE_PREFIX + std::to_string(chapter + step),
-                                        std::move(onComplete), languageOfBattles);
+                                        std::move(onComplete), DialogManager::CurrentLanguage());
 }
 
 void DialogueShowingManager::CheckShowDialogueAtStart(Callback<> onComplete) {

@@ -1,9 +1,12 @@
 #include "game/home/story/dialog_manager.h"
 
 #include "engine/assets/text_asset.h"
+#include "engine/text/letters.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "game/home/story/chat_message_root.h"
 #include "game/home/story/dialog_canvas.h"
+#include "tests/core/texts/text_table.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -76,13 +79,30 @@ TEST_CASE("a part of the story without anything more to say ends") {
   CHECK(story.ends == 1);
 }
 
-TEST_CASE("whoever speaks in the story has a portrait, and a text that fits") {
+static int CountLetters(const std::string& text) {
+  int letters = 0;
+  for (size_t place = 0; place < text.size(); ++letters) TakeLetter(text, place);
+  return letters;
+}
+
+TEST_CASE("whoever speaks in the story has a portrait and a name, and a text that fits, in every language") {
   Telling story;
+  UseTextTable();
   CHECK(story.Manager().dialogDict.Size() == 6);
-  for (auto& [code, lines] : story.Manager().dialogDict)
-    for (const DialogLine& line : lines) {
-      INFO(code, ": ", line.eng);
-      if (line.character != "Story Teller") CHECK(story.Manager().GetHeroAvatar(line.character));
-      CHECK(line.eng.size() <= 140);
-    }
+  CHECK(LocalizationManager::instance->SupportedList().size() == 8);
+  for (const std::string& language : LocalizationManager::instance->SupportedList()) {
+    LocalizationManager::instance->LoadDictionary(language);
+    for (auto& [code, lines] : story.Manager().dialogDict)
+      for (const DialogLine& line : lines) {
+        const std::string& text = line.GetText(DialogManager::CurrentLanguage());
+        INFO(language, ", ", code, ": ", line.eng, " ", text);
+        CHECK((text == line.eng) == (language == LocalizationManager::defaultLanguage));
+        CHECK(CountLetters(text) > 0);
+        CHECK(CountLetters(text) <= 145);
+        if (line.character == "Story Teller") continue;
+        CHECK(story.Manager().GetHeroAvatar(line.character));
+        const std::string key = TextKey("SPEAKER_", ChatMessageRoot::GetHeroName(line.character));
+        CHECK(Localized(key) != key);
+      }
+  }
 }
