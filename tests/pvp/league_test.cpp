@@ -194,7 +194,7 @@ TEST_CASE_FIXTURE(League, "the own row stays in sight over the season's best pla
   Copy(GetAsset<Node>("trials/top_players"));
   Find<TopPlayerLeagueManager>()->InitListRank(standing.currentPlayerLeaderboard, season);
   Frame();
-  CHECK(TextOf("TimeLeft").starts_with("End ins: 1d 23h"));
+  CHECK(TextOf("TimeLeft").starts_with("Ends in: 1d 23h"));
   const auto rows = FindNode("Rows")->GetAllInChildren<ItemUIPlayerLeague>();
   REQUIRE(rows.size() == 2);
   MyPlayerLeague& pinned = *Find<MyPlayerLeague>();

@@ -48,7 +48,7 @@ TEST_CASE_FIXTURE(TestServer, "somebody who waits reads what is being checked") 
     const bool isOnline = address.starts_with(root);
     CHECK(checker->IsNetworkAvailable() == isOnline);
     CHECK(checker->DoneCheckingGameVersion() == isOnline);
-    CHECK(text->Text() == (isOnline ? "Checking game version" : "Checking network connection done"));
+    CHECK(text->Text() == (isOnline ? "Checking game version" : "Checking network connection: done"));
     DestroyNow(node);
   }
 }

@@ -89,7 +89,7 @@ TEST_CASE_FIXTURE(Voyage, "chapters bring their themes to the map, and have thei
 TEST_CASE_FIXTURE(Voyage, "whoever comes home is asked about a run that was broken off") {
   Profile().UpdateCurrentRpg(2, 1);
   PVEDataManager::Instance()->SaveData(17, 0, 0, 2, {}, {}, {}, {});
-  game.Do("restart\nwait You have a battle in-progress... 60\npass 1");
+  game.Do("restart\nwait You have a battle in progress... 60\npass 1");
   SUBCASE("going on is free") {
     game.Do("tap Confirm");
     ExpectBattleAt(2, 1);
