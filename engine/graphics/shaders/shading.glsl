@@ -4,7 +4,7 @@ vec3 Graded(vec3 color, float height, float glow) {
   return color * mix(vec3(.70, .66, .86), vec3(1.08, 1.06, 1.), max(glow, smoothstep(fogRange.z, fogRange.w, height)));
 }
 vec3 Affected(vec3 color, float poisoned, float frozen) {
-  return mix(mix(color, vec3(.72, .92, .08), poisoned * .4), vec3(.55, .85, 1.2), frozen * .65);
+  return mix(mix(color, vec3(.72, .92, .08), poisoned * .4), vec3(.55, .85, 1.2), frozen * .25);
 }
 /// Sky from above, warm light back from the ground.
 vec3 Around(vec3 facing) { return mix(groundColor.rgb, skyColor.rgb, facing.y * .5 + .5) * .62; }

@@ -31,7 +31,7 @@ void CharacterVisual::SetAll(float Figure::* tint, float value) {
 }
 
 void CharacterVisual::SetMaterialFreezedValue(float value) {
-  SetAll(&Figure::frozen, value);
+  SetAll(&Figure::frozen, keepsColors ? 0 : value);
   Show(slowdownVFX, value == 1);
 }
 

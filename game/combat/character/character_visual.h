@@ -69,6 +69,7 @@ public:
   Ref<BaseAnimatorControl> animatorControl;
   Ref<FloatVariable> timeStopHitConfig;       // seconds of a flash
   float flashStrength = 1;                    // 1 is all white
+  bool keepsColors = false;                   // however cold it is
   Ref<Node> freezeVFX, slowdownVFX, stunVFX;  // children
 
 private:
@@ -83,7 +84,8 @@ private:
   Routine IEPoisoned(float duration);
   Routine IEStun(float duration, Ref<const Object> holder);
 
-  FIELDS(CharacterVisual, renderer, animatorControl, timeStopHitConfig, flashStrength, freezeVFX, slowdownVFX, stunVFX)
+  FIELDS(CharacterVisual, renderer, animatorControl, timeStopHitConfig, flashStrength, keepsColors, freezeVFX,
+         slowdownVFX, stunVFX)
   METHODS(CharacterVisual, DisableRenderer, TestSetMaterialPoisonedValue)
 
   std::vector<Ref<Figure>> renderers;
