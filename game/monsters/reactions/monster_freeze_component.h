@@ -25,7 +25,7 @@ private:
   void SetFrozen(bool on);
   Routine UnfreezeAfter(float time);
 
-  Color frozenTint{0.55f, 0.85f, 1.3f};
+  Color frozenTint{0.75f, 0.95f, 1.2f};
   FIELDS(MonsterFreezeComponent, frozenTint)
 
   bool isFrozen = false;
