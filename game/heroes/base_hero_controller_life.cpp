@@ -119,6 +119,7 @@ void BaseHeroController::Revival(float percentHealth) {
   Agent()->SetEnabled(true);
   ShowVisual();
   ResetAllSkillCooldown();
+  if (skillManager) skillManager->GoOnWithCrazyModes();
   listeners.onRevival(this);
   After("ImmortalTimeOver", Qov::RemoteConfigSDK::Values().immortalTimeInSecondsAfterRevive);
   DisableReflectDamage();

@@ -105,7 +105,7 @@ void BaseHeroController::LoadHeroSkillStat() {
 }
 
 void BaseHeroController::LoadHeroSkill() {
-  if (skillManager) skillManager->StopCurrentContinousSkill(), skillManager->StopRunningCrazyModes();
+  if (skillManager) skillManager->EndAllCrazyModes();
   if (!skillsWithoutCards) skillsWithoutCards = heroSkillConfig;
   heroSkillConfig = Clone(*skillsWithoutCards);
   HeroSkillConfig& rows = *heroSkillConfig;

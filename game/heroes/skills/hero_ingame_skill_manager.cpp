@@ -71,8 +71,10 @@ void HeroIngameSkillManager::ReturnToNormal(BaseHeroSkill& skill) {
 }
 
 bool HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration) {
-  StopCurrentContinousSkill();
-  if (skill.isFreeToUse) return false;
+  if (IsInCrazyMode()) {
+    waitingCrazyModes.push_back({&skill, duration, cooldown});
+    return false;
+  }
   skill.SetFreeToUse(cooldown);
   continuousSkillData = {&skill, duration};
   skill.InstanceReady();
@@ -89,6 +91,7 @@ void HeroIngameSkillManager::StartUseContinousSkill() {
 Routine HeroIngameSkillManager::StopAfter(float seconds) {
   co_await Seconds(seconds);
   StopCurrentContinousSkill();
+  GoOnWithCrazyModes();
 }
 
 void HeroIngameSkillManager::StopCurrentContinousSkill() {
@@ -99,7 +102,7 @@ void HeroIngameSkillManager::StopCurrentContinousSkill() {
 }
 
 void HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float duration) {
-  if (skill.isFreeToUse) return;
+  if (IsInCrazyMode()) return waitingCrazyModes.push_back({&skill, duration, {}});
   skill.SetFreeToUse();
   skill.InstanceReady();
   SetContinuousSkill(skill);
@@ -116,12 +119,28 @@ Task<> HeroIngameSkillManager::EndCrazyMode(Ref<BaseHeroController> hero, Ref<Ba
   if (!end || Time::Game() < *end - Time::step) co_return;  // that one is over, and another has begun
   manager.timedCrazyModes.Remove(skill);
   manager.ReturnToNormal(*skill);
+  manager.GoOnWithCrazyModes();
 }
 
 void HeroIngameSkillManager::StopRunningCrazyModes() {
   if (continuousSkillData.hasStart) StopCurrentContinousSkill();
   for (const auto& [skill, end] : std::exchange(timedCrazyModes, {}))
     if (skill) ReturnToNormal(*skill);
+}
+
+void HeroIngameSkillManager::GoOnWithCrazyModes() {
+  if (IsInCrazyMode() || waitingCrazyModes.empty()) return;
+  const WaitingCrazyMode next = waitingCrazyModes.front();
+  waitingCrazyModes.erase(waitingCrazyModes.begin());
+  if (!next.skill) return GoOnWithCrazyModes();
+  next.cooldown ? hero.ActiveCrazyMode(*next.skill, *next.cooldown, next.duration)
+                : hero.ActiveCrazyMode(*next.skill, next.duration);
+}
+
+void HeroIngameSkillManager::EndAllCrazyModes() {
+  waitingCrazyModes.clear();
+  StopCurrentContinousSkill();
+  StopRunningCrazyModes();
 }
 
 // ---- upgrades and cooldowns

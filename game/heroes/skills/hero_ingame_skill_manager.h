@@ -40,14 +40,17 @@ public:
   void SetContinuousSkill(BaseHeroSkill& skill);
   void ClearContinuousSkill() { continuesSkill = nullptr; }
 
-  /// Lasts `duration` from the skill's first use, and ends the one before. False when the skill is free already.
+  /// Lasts `duration` from the skill's first use. False when it has to wait until the one before is over.
   bool ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration);
   void StartUseContinousSkill();
   void StopCurrentContinousSkill();
-  /// Lasts `duration` from now. Nothing when the skill is free already.
+  /// Lasts `duration` from now, or from when the one before is over.
   void ActiveCrazyMode(BaseHeroSkill& skill, float duration);
-  /// Ends all whose time runs.
+  /// Ends the one whose time runs.
   void StopRunningCrazyModes();
+  /// The next one that waits, if none is left.
+  void GoOnWithCrazyModes();
+  void EndAllCrazyModes();
 
   void UpgradeAdditionalSkill(BaseHeroSkill& skill, float rate, AdditionalCardType additionalCardType);
   void ResetAllCooldown();
@@ -59,6 +62,13 @@ public:
   float GetPercentCooldownUltimateSkill() const;
 
 private:
+  struct WaitingCrazyMode {
+    Ref<BaseHeroSkill> skill;
+    float duration;
+    std::optional<float> cooldown;
+  };
+
+  bool IsInCrazyMode() const { return continuousSkillData.HasSkill() || !timedCrazyModes.IsEmpty(); }
   BaseHeroSkill* Draw(std::vector<BaseHeroSkill*>& ready);
   Routine StopAfter(float seconds);
   void ReturnToNormal(BaseHeroSkill& skill);
@@ -71,6 +81,7 @@ private:
   ContinuousSkillData continuousSkillData;
   RoutineHandle crazyTimer;
   Map<Ref<BaseHeroSkill>, double> timedCrazyModes;  // those without a cooldown of their own, and when they end
+  std::vector<WaitingCrazyMode> waitingCrazyModes;
 };
 
 }  // namespace Varnholt

@@ -100,19 +100,31 @@ TEST_CASE_FIXTURE(Choosing, "cards taken in a crazy mode outlast it") {
   CHECK(first.timeCooldownCounter == 6);
 }
 
-TEST_CASE_FIXTURE(Choosing, "a new crazy mode ends the old one, and has its whole time") {
+TEST_CASE_FIXTURE(Choosing, "crazy modes come one after the other, each for its whole time") {
   hero.ActiveCrazyMode(first, 0.1f, 2);
   manager.UseSkill();
   Pass(1.5f);
   hero.ActiveCrazyMode(second, 0.1f, 2);
-  manager.UseSkill();
-  CHECK(first.timeCooldownCounter == 10);
-  CHECK(SpeedBuff() == 2);
-  Pass(1.9f);
+  hero.ActiveCrazyMode(second, 1);
+  CHECK(Pick() == &first);
+  Pass(0.6f);
+  CHECK(first.timeCooldownCounter > 9);
   CHECK(Pick() == &second);
-  Pass(0.2f);
-  CHECK(Pick() == normal);
+  CHECK(SpeedBuff() == 2);
+  SUBCASE("he falls in the second, and has the third when he gets up") {
+    manager.UseSkill();
+    hero.Dead();
+    Pass(3);
+    hero.Revival(1);
+  }
+  SUBCASE("the second ends") {
+    manager.UseSkill();
+    Pass(2.1f);
+  }
   CHECK(SpeedBuff() == 0);
+  CHECK(Pick() == &second);
+  Pass(1.1f);
+  CHECK(Pick() == normal);
 }
 
 TEST_CASE_FIXTURE(Choosing, "death ends a crazy mode whose time runs, and keeps one that hasn't begun") {
@@ -129,7 +141,6 @@ TEST_CASE_FIXTURE(Choosing, "death ends a crazy mode whose time runs, and keeps 
 
 TEST_CASE_FIXTURE(Choosing, "timed crazy mode counts game time from the card on, and adds no speed") {
   hero.ActiveCrazyMode(first, 1);
-  hero.ActiveCrazyMode(first, 0.1f, 5);
   CHECK(SpeedBuff() == 0);
   Time::SetScale(0);
   Pass(2);
