@@ -124,7 +124,8 @@ void Particles::Move(float step) {
   Affine place = Place();
   if (isEmitting) {
     float next = time + step;
-    for (Cloud& cloud : clouds) cloud.Emit(time, std::min(next, duration), place, place.at - lastPlace);
+    const float end = std::min(next, duration), share = loops ? 1 : (end - time) / step;
+    for (Cloud& cloud : clouds) cloud.Emit(time, end, place, (place.at - lastPlace) * share);
     if (loops && duration > 0) {
       for (; next >= duration; next -= duration)
         for (Cloud& cloud : clouds) cloud.Emit(0, std::min(next - duration, duration), place, Vec3(0));

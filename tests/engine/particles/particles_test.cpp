@@ -60,6 +60,19 @@ TEST_CASE("particles come as often as their emitter says, and live as long") {
   CHECK(effect->Live().empty());
 }
 
+TEST_CASE("as many particles come along a way, however few pictures a second show it") {
+  for (float frame : {1 / 60.0f, 0.1f}) {
+    TestLoop loop;
+    Time::SetFixedFrame(frame);
+    Particles* effect = Run(R"({ "duration": 0.93, "emitters": { "a": { "perMetre": 1, "life": 9 } } })");
+    for (float time = 0; time < 1.5f; time += frame) {
+      effect->node->SetPosition({0, 0, 15 * (time + frame)});
+      loop.Frame();
+    }
+    CHECK(effect->Live().size() == 13);
+  }
+}
+
 TEST_CASE("an effect starts over with its object, and takes its children along") {
   TestLoop loop;
   constexpr const char* endless = R"({ "loop": true, "duration": 1, "emitters": { "a": { "rate": 50, "life": 9 } } })";
