@@ -27,6 +27,7 @@
 #include "game/home/tutorial/tut_in_home_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
 #include "game/pve/stages/pve_boss_fight_manager.h"
+#include "game/roguelike/relics/card_activate_panel.h"
 #include "game/roguelike/relics/relic_database.h"
 #include "game/roguelike/roguelike_system.h"
 
@@ -119,8 +120,11 @@ void BattleUIManager::Pause() {
 /// Whoever takes the phone up again finds the fight paused, also the first one, which has no button for that.
 void BattleUIManager::OnPause(bool isAway) {
   const bool isUnderWay = battleProgressUI->node->IsActive() && pauseButton->IsInteractable();
-  if (isAway && isUnderWay && !IsShowingLevelUpPanel()) Pause();
+  const bool isWaiting = GameHelper::IsHeld() && !CardActivatePanel::IsShowing();  // for a finger, as at the wheel
+  if (isAway && isUnderWay && !IsShowingLevelUpPanel() && !isWaiting) Pause();
 }
+
+bool BattleUIManager::IsPaused() { return instance && instance->pausePanel->IsActive(); }
 
 // ---- offers
 

@@ -34,6 +34,7 @@ public:
   void ShowBonusSkillPopup();
   /// False where there is no HUD.
   static bool IsShowingLevelUpPanel();
+  static bool IsPaused();
   /// An offer would open at once.
   static bool CanOffer();
 

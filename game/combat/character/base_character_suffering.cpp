@@ -217,7 +217,7 @@ void BaseCharacterController::PlayDeathAnimation(DeathType deathType) {
 
 Task<> BaseCharacterController::HideAfter(float seconds) {
   const int death = deaths, lifeNumber = LifeNumber();
-  co_await RealSeconds(seconds);
+  co_await Seconds(seconds);
   if (IsAlive() && isDead && deaths == death && LifeNumber() == lifeNumber) HideOnDead();
 }
 

@@ -31,8 +31,9 @@
 namespace Varnholt {
 
 constexpr int cheatHeroId = 1;
+constexpr float relicRevivalDelay = 2;  // seconds
 // Milliseconds.
-constexpr int pollInterval = 500, showDelay = 500, relicRevivalDelay = 2000;
+constexpr int pollInterval = 500, showDelay = 500;
 
 static bool Lives(const Ref<BaseHeroController>& hero) { return hero && !hero->IsDead(); }
 
@@ -277,7 +278,7 @@ void BattleHeroFactory::LogFirstHeroDie(const BaseHeroController& hero) {
 Task<> BattleHeroFactory::FirstHeroDie(Ref<BaseHeroController> hero) {
   if (std::exchange(hasApplyRelicRevivalEffect, true) || !RelicDatabase::RootData().revivalFirstHeroDie) co_return;
   isRelicRevivalPending = true;
-  co_await Delay(relicRevivalDelay);
+  co_await Seconds(relicRevivalDelay);
   if (!IsAlive() || BattleController::IsDecided()) co_return;
   auto revive = [factory = Ref(this), hero] {
     if (!factory) return;

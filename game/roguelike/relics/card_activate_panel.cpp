@@ -3,6 +3,7 @@
 #include "engine/particles/particle_view.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/label.h"
+#include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/time/game_helper.h"
 #include "game/economy/rewards/rarity_color.h"
@@ -32,6 +33,7 @@ Routine CardActivatePanel::PresentFirst() {
   co_await Flash();
   co_await RealSeconds(hideDelayInterval + delayHide);
   co_await Hide();
+  co_await While(BattleUIManager::IsPaused);
 
   std::function<void()> onComplete = std::move(waiting.front().onComplete);
   waiting.erase(waiting.begin());

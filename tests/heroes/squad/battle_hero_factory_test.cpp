@@ -2,6 +2,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/transition_fx.h"
+#include "game/core/time/game_helper.h"
 #include "game/devtools/sandbox/cheat_mode_manager.h"
 #include "game/map/pvp_map_manager.h"
 #include "game/pve/pve_data_manager.h"
@@ -71,6 +72,9 @@ TEST_CASE_FIXTURE(Factory, "a relic brings back the first who falls, once") {
   relics.revivalFirstHeroDie = true, relics.revivalFirstHeroHPRate = 0.25f;
   Enter({1});
   Member(0).Dead();
+  GameHelper::PauseGlobal(*battle);
+  Pass(3);
+  GameHelper::ResumeGlobal(*battle);
   Pass(1.9f);
   CHECK(battle->battleState == BattleState::PLAYING);
   CHECK(Member(0).IsDead());
