@@ -22,10 +22,26 @@ GearSubEffect* GearSubEffectDatabase::GetEffect(std::string_view id) const {
   return nullptr;
 }
 
-std::string GearSubEffectDatabase::Describe(int gearSetId) const {
+GearSubEffect* GearSubEffectDatabase::EffectOfSet(int gearSetId) const {
   const GearBuffModel* buff = CacheGameConfigs::Get().gearConfigs.EffectOfSet(gearSetId);
-  const GearSubEffect* effect = buff ? GetEffect(buff->skillSlug) : nullptr;
-  return effect ? Localized("GEAR_SET_PIECES", {effect->GetDescription()}) : "";
+  return buff ? GetEffect(buff->skillSlug) : nullptr;
+}
+
+bool GearSubEffectDatabase::CanWork(int gearSetId, int heroId) const {
+  const GearSubEffect* effect = EffectOfSet(gearSetId);
+  return effect && !(effect->NeedsOrdinaryBlows() && std::ranges::count(heroesWithoutBlows, heroId));
+}
+
+std::string GearSubEffectDatabase::Describe(int gearSetId, int heroId) const {
+  const GearSubEffect* effect = EffectOfSet(gearSetId);
+  if (!effect) return "";
+  std::string text = Localized("GEAR_SET_PIECES", {effect->GetDescription()});
+  const std::string* card = cardsThatEndBlows.Find(heroId);
+  if (!CanWork(gearSetId, heroId))
+    text += "<br>" + Localized("GEAR_SET_NO_BLOWS", {Localized(CacheGameConfigs::Get().FindCharacter(heroId)->slug)});
+  else if (card && effect->NeedsOrdinaryBlows())
+    text += "<br>" + Localized("GEAR_SET_BLOWS_END", {Localized(*card)});
+  return text;
 }
 
 std::string GearSubEffect::GetDescription() const { return Localized(description); }

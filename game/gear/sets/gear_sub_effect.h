@@ -20,6 +20,7 @@ public:
 
   std::string GetDescription() const;
 
+  virtual bool NeedsOrdinaryBlows() const { return false; }
   virtual void Setup(GearSubEffectManager& battle, float remoteValue);
   /// Parameters by their names. Those that it reads and that are missing become 0.
   virtual void SetData(const Value& /*parameters*/) {}
@@ -57,6 +58,7 @@ private:
 /// Comes with ordinary blows that the hero lands.
 class HitRateEffect : public GearSubEffect {
 public:
+  bool NeedsOrdinaryBlows() const override { return true; }
   void SetData(const Value& parameters) override { Read(parameters, {"rate"}); }
   void Activate() override;
   void OnUpdate() override;
@@ -127,14 +129,18 @@ public:
   static constexpr int piecesOfSet = 4;
 
   std::vector<Ref<GearSubEffect>> subEffects;
+  std::vector<int> heroesWithoutBlows;      // all their attacks count as skills
+  Map<int, std::string> cardsThatEndBlows;  // and so do these heroes' once they have learnt that card
 
   /// By id or slug; none when there is none.
   GearSubEffect* GetEffect(std::string_view id) const;
-  /// What a whole set does, for players; empty when it does nothing.
-  std::string Describe(int gearSetId) const;
+  /// What a whole set does for that hero, for players, and what keeps it from it; empty when it does nothing at all.
+  std::string Describe(int gearSetId, int heroId) const;
+  bool CanWork(int gearSetId, int heroId) const;
 
 private:
-  FIELDS(GearSubEffectDatabase, subEffects)
+  GearSubEffect* EffectOfSet(int gearSetId) const;
+  FIELDS(GearSubEffectDatabase, subEffects, heroesWithoutBlows, cardsThatEndBlows)
 };
 
 }  // namespace Varnholt

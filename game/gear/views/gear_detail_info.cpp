@@ -100,7 +100,9 @@ Task<> GearDetailInfo::LoadSetInfo(bool isComplete) {
   const Ref<GearSubEffectDatabase> effects =
       co_await InSceneAssetManager::Instance()->LoadAssetAsync(gearSubEffectDatabase);
   if (!IsAlive() || shown != data) co_return;
-  const std::string effect = effects->Describe(data->gearSetId);
+  const int wearer = data->ownerId != -1 ? data->ownerId : CurHeroId();
+  const std::string effect = effects->Describe(data->gearSetId, wearer);
+  isComplete = isComplete && effects->CanWork(data->gearSetId, wearer);
   txtSetInfo->node->SetActive(!effect.empty());
   txtSetInfo->SetText(Format(setInfoForm, {isComplete ? "daily_login_icon_claimed" : "lock off", effect}));
   txtSetInfo->SetColor(isComplete ? Color() : SpriteDataManager::Instance()->grayScaleColor);

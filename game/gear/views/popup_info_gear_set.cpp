@@ -34,7 +34,7 @@ void PopupInfoGearSet::Show(const GearData& gear) {
 
   const int worn = GearManager::Instance()->CountWornOfSet(gear.gearSetId, gear.ownerId);
   txtSetInfo->node->SetActive(false);
-  LoadEffect(gear.gearSetId, worn == GearSubEffectDatabase::piecesOfSet).Forget();
+  LoadEffect(gear.gearSetId, gear.ownerId, worn == GearSubEffectDatabase::piecesOfSet).Forget();
   node->SetActive(true);
 }
 
@@ -56,14 +56,15 @@ void PopupInfoGearSet::SetGearSetData(const GearData& gear, GearType slot) {
   (*txtOwnedCounts.Find(slot))->SetText(Localized("GEAR_OWNED", {int(owned)}));
 }
 
-Task<> PopupInfoGearSet::LoadEffect(int gearSetId, bool isComplete) {
+Task<> PopupInfoGearSet::LoadEffect(int gearSetId, int heroId, bool isComplete) {
   const Ref<GearSubEffectDatabase> effects =
       co_await InSceneAssetManager::Instance()->LoadAssetAsync(gearSubEffectDatabase);
   if (!IsAlive() || gearSetId != shownSetId) co_return;
-  const std::string effect = effects->Describe(gearSetId);
+  const std::string effect = effects->Describe(gearSetId, heroId);
   txtSetInfo->node->SetActive(!effect.empty());
   txtSetInfo->SetText(effect);
-  txtSetInfo->SetColor(isComplete ? Color() : SpriteDataManager::Instance()->grayScaleColor);
+  txtSetInfo->SetColor(
+      isComplete && effects->CanWork(gearSetId, heroId) ? Color() : SpriteDataManager::Instance()->grayScaleColor);
 }
 
 void PopupInfoGearSet::OpenStore() {

@@ -23,7 +23,7 @@ public:
 
 private:
   void SetGearSetData(const GearData& gear, GearType slot);
-  Task<> LoadEffect(int gearSetId, bool isComplete);
+  Task<> LoadEffect(int gearSetId, int heroId, bool isComplete);
   void OpenStore();
 
   Map<GearType, Ref<GearItemUI>> pieces;

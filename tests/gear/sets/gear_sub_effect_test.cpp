@@ -29,9 +29,13 @@ TEST_CASE("every set in the table has an effect that tells what it does") {
   UseTextTable();
   NewNode("Gear")->Add<GearManager>();
   DataLoader::HandleConfig("gears", GetAsset<TextAsset>("gears").text);
+  CacheGameConfigs::Get().characters =
+      FromJson<std::vector<GameCharacterConfig>>(GetAsset<TextAsset>("characters").text);
   const auto& effects = GetAsset<GearSubEffectDatabase>("gear_sets");
   const GearConfig& tables = CacheGameConfigs::Get().gearConfigs;
   Set<std::string> told;
+  constexpr int tesla = 13;
+  int workingOnTesla = 0;
   for (const GearSetModel& set : tables.gearSet) {
     CAPTURE(set.name);
     const auto buff = std::ranges::find(tables.gearBuffs, set.buffId.value(), &GearBuffModel::id);
@@ -39,8 +43,12 @@ TEST_CASE("every set in the table has an effect that tells what it does") {
     REQUIRE(effect);
     CHECK(effect->GetDescription() != effect->description);
     told.Add(effect->GetDescription());
+    CHECK(effects.CanWork(set.id, 1));
+    CHECK((effects.Describe(set.id, tesla) == effects.Describe(set.id, 1)) == effects.CanWork(set.id, tesla));
+    workingOnTesla += effects.CanWork(set.id, tesla);
   }
   CHECK(told.Size() == 15);
+  CHECK(workingOnTesla == 8);  // all her attacks count as skills
 }
 
 TEST_CASE("blows and hits roll for an effect, and every roll starts its cooldown") {
