@@ -218,8 +218,9 @@ static std::string DoOnce(Call& call, const std::string& request, const std::str
                                    call.player, key, earlier, ago(remembered)))
     return *answer;
   std::string answer = work(call);
+  // The later time: a clock that is off for a moment makes nobody pay twice.
   call.data.Do("INSERT OR REPLACE INTO answers(player, request, answer, given) VALUES(?, ?, ?, ?)", call.player, key,
-               answer, call.now.Ticks());
+               answer, std::max(call.now, call.sure).Ticks());
   return answer;
 }
 

@@ -98,6 +98,21 @@ TEST_CASE("whatever was confirmed survives a power cut at any moment") {
   close(note);
 }
 
+TEST_CASE("a copy is made each day, also when the last one was made by a clock that ran ahead") {
+  TestBackend test;
+  const std::string copy = Files::Persistent() + "/backend/backend.db.copy";
+  Phone(test.backend).SignIn("device 1");
+  const auto now = std::filesystem::file_time_type::clock::now();
+  for (const int days : {-2, 400}) {
+    CAPTURE(days);
+    Files::Write(copy, "old");
+    std::filesystem::last_write_time(copy, now + std::chrono::days(days));
+    test.backend.Kill();
+    REQUIRE(test.backend.Start());
+    CHECK(ComesTrue([&] { return Files::Read(copy) != "old"; }));
+  }
+}
+
 TEST_CASE("with a damaged store the backend says which file it is and how to go back to the last copy, and ends") {
   TestLoop loop;
   DataFolder folder;
