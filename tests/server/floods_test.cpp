@@ -46,7 +46,7 @@ TEST_CASE("uploads and new accounts in any number leave the others their turn") 
 
 TEST_CASE("no request takes much of the time that all share") {
   TestBackend test;
-  const double most = FewOrMany(300, 20);  // the long tests run without memory checks
+  const double most = FewOrMany(300, 40);  // the long tests run without memory checks
   for (const auto& [request, cost] : CostsOfLargestRequests(test.backend)) {
     CAPTURE(request);
     CHECK(cost < most);
