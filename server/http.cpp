@@ -124,8 +124,8 @@ bool HasClearEnd(const httplib::Request& request) {
   return chunks + lengths <= 1 && length.find_first_not_of("0123456789") == length.npos;
 }
 
-/// A proxy on this machine tells for whom it asks, after whatever they have said themselves: in the same line, or in one
-/// more.
+/// A proxy on this machine tells for whom it asks, after whatever they have said themselves: in the same line, or in
+/// one more.
 std::string OriginOf(const httplib::Request& request) {
   const size_t lines = request.get_header_value_count("X-Forwarded-For");
   const std::string passed = request.get_header_value("X-Forwarded-For", std::max<size_t>(lines, 1) - 1);
@@ -263,7 +263,7 @@ private:
     std::scoped_lock hold(lock);
     return random();
   }
-  bool Strikes(double Faults::* fault) {
+  bool Strikes(double Faults::*fault) {
     std::scoped_lock hold(lock);
     return faults.*fault > 0 && random() < faults.*fault * 0x1p32;
   }
