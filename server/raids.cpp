@@ -97,6 +97,12 @@ void ExpectFight(Call& call, const SubmitBattleResultCommand& command, int64_t b
   const double seconds = TimeSpan{call.now.Ticks() - begun}.TotalSeconds();  // none when the clock was set back
   if (seconds >= 0 && seconds < call.content.raids.shortest * (isWon ? 1 : command.completePercentage))
     throw Refusal("No raid is that short");
+  // In earlier stores nobody knew when one had begun.
+  if (isWon && call.data.Number("SELECT 1 FROM raids WHERE attacker = ? AND status = ? AND begun > 0 AND "
+                                "abs(begun - ?) < ? LIMIT 1",
+                                call.player, int(command.status), begun,
+                                TimeSpan::FromSeconds(call.content.raids.shortest).ticks))
+    throw Refusal("Nobody fights two raids at once");
 }
 
 // ---- raids

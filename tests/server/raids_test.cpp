@@ -102,7 +102,12 @@ TEST_CASE("a day brings no more raids than tickets, whoever looks for them; but 
   test.Submit(test.bo, test.Start(test.bo, "Ada"), won);
   for (int i = 0; i < 25; ++i)
     CHECK(!test.ada.Post("api/v1/game/battle/pvp/start").IsNull());  // somebody else each time
-  const Value early = test.Start(test.ada, "Bo"), alsoEarly = test.Start(test.ada, "Bo");
+  auto startSlowly = [&] {
+    test.backend.PassTime(TimeSpan::FromMinutes(1));
+    return test.Start(test.ada, "Bo");
+  };
+  const Value early = startSlowly(), alsoEarly = startSlowly();
+  test.backend.PassTime(TimeSpan::FromMinutes(1));
   const int most = count([&] { return test.ada.Post("api/v1/game/battle/pvp/start"); });
   CHECK(most == 20);
   CHECK(test.ada.status == 403);
@@ -133,6 +138,22 @@ TEST_CASE("nobody razes a base in no time, or without heroes") {
   CHECK(!test.SubmitAtOnce(test.ada, test.Start(test.ada, "Bo"), R"({"Status":2,"Heroes":[]})").IsNull());
   CHECK(test.Submit(test.ada, match, R"({"Status":1,"CompletePercentage":1,"Heroes":[]})").IsNull());
   CHECK(!test.Submit(test.ada, match, won).IsNull());
+}
+
+/// Revenges take no ticket, and throw-away accounts give any number of reasons for them.
+TEST_CASE("nobody wins two raids at once") {
+  Neighbours test;
+  for (int i = 0; i < 2; ++i) test.Submit(test.bo, test.Start(test.bo, "Ada"), lost);
+  Value::List revenges;
+  for (const Value& raid : test.ada.Get("api/v3/game/battle/pvp/history/defense").Items())
+    revenges.push_back(test.Start(test.ada, "Bo", raid["MatchId"]));
+  REQUIRE(revenges.size() == 2);
+  test.backend.PassTime(TimeSpan::FromMinutes(1));
+  CHECK(!test.SubmitAtOnce(test.ada, revenges[0], won).IsNull());
+  CHECK(test.SubmitAtOnce(test.ada, revenges[1], won).IsNull());
+  const Value next = test.Start(test.ada, "Bo");
+  test.backend.PassTime(TimeSpan::FromMinutes(1));
+  CHECK(!test.SubmitAtOnce(test.ada, next, won).IsNull());
 }
 
 TEST_CASE("islanders have won some raids, and lost some") {
