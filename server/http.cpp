@@ -263,7 +263,7 @@ private:
     std::scoped_lock hold(lock);
     return random();
   }
-  bool Strikes(double Faults::*fault) {
+  bool Strikes(double Faults::* fault) {
     std::scoped_lock hold(lock);
     return faults.*fault > 0 && random() < faults.*fault * 0x1p32;
   }

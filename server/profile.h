@@ -18,7 +18,7 @@ using namespace Qov;
 const Value& MemberOf(const Value& part, std::string_view name);
 
 template <class Record, class T>
-const Field& FieldOf(T Record::*member) {
+const Field& FieldOf(T Record::* member) {
   static const Record fresh;
   auto offset = size_t(reinterpret_cast<const char*>(&(fresh.*member)) - reinterpret_cast<const char*>(&fresh));
   const std::vector<Field>& fields = TypeOf<Record>().fields;
@@ -69,13 +69,13 @@ public:
   Profile(Database& data, int64_t player) : data(data), player(player) {}
 
   template <class T>
-  T Get(T VnUserProfile::*member) const {
+  T Get(T VnUserProfile::* member) const {
     T value = VnUserProfile().*member;
     Read(FieldOf(member), &value);
     return value;
   }
   template <class T>
-  void Set(T VnUserProfile::*member, const T& value) {
+  void Set(T VnUserProfile::* member, const T& value) {
     Write(FieldOf(member), &value);
   }
   /// Instead of whatever there was, but for one of the members.
@@ -83,14 +83,14 @@ public:
   void SetAll(const VnUserProfile& profile) { SetAll(MembersOf(profile)); }
   /// For members that are long; `empty` are the brackets of one that isn't there yet.
   template <class T>
-  void Edit(T VnUserProfile::*member, const char* empty, const std::function<void(Pieces&)>& change) {
+  void Edit(T VnUserProfile::* member, const char* empty, const std::function<void(Pieces&)>& change) {
     Edit(FieldOf(member), empty, change);
   }
 
   /// Members of a part, as it has them; those that it doesn't mention stay.
   void Take(const Value& part, std::initializer_list<std::string_view> members);
   template <class T>
-  void Merge(std::vector<T> VnUserProfile::*member, const Value& change) {
+  void Merge(std::vector<T> VnUserProfile::* member, const Value& change) {
     if (change.IsNull()) return;
     std::vector<T> list = Get(member);
     Server::Merge(list, change);
