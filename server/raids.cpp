@@ -157,13 +157,14 @@ int MostChests(const Content& content, const PlayerFormation& base) {
   return most * int(base.buildings.size());
 }
 
+/// Those that are too many stay shut: phones with older tables find more in each building.
 std::vector<GameResource> OpenChests(Call& call, const Map<int, int>& received, const PlayerFormation& base) {
   std::vector<ChestItemDropRate> chests;
   const int most = MostChests(call.content, base);
   for (const auto& [id, count] : received) {
     const ChestItemDropRate* chest = call.content.FindRaidChest(id);
-    if (!chest || count < 0 || count > most - int(chests.size())) throw Refusal("That base has no such chests");
-    chests.insert(chests.end(), size_t(count), *chest);
+    if (!chest || count < 0) throw Refusal("That base has no such chests");
+    chests.insert(chests.end(), size_t(std::min(count, most - int(chests.size()))), *chest);
   }
   return call.content.AtCastle(base.castleLevel, ChestRolls::Open(chests, -1, call.random, call.random));
 }

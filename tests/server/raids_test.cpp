@@ -269,9 +269,7 @@ TEST_CASE("results that no raid can have are refused, and reach nobody's log") {
            R"({"Status":1,"CompletePercentage":-1})",
            R"({"Status":1,"Heroes":[{"HeroId":2}]})",  // not hers
            R"({"Status":1,"Heroes":[{"HeroId":1},{"HeroId":1}]})",
-           R"({"Status":1,"ReceivedChests":{"1":1}})",          // of the campaign
-           R"({"Status":1,"ReceivedChests":{"11":1,"12":1}})",  // of one building
-           R"({"Status":1,"ReceivedChests":{"11":2000000000}})",
+           R"({"Status":1,"ReceivedChests":{"1":1}})",  // of the campaign
            R"({"Status":1,"ReceivedChests":{"11":-1}})",
            crowd.c_str(),
        }) {
@@ -285,6 +283,19 @@ TEST_CASE("results that no raid can have are refused, and reach nobody's log") {
       R"({"Status":1,"CompletePercentage":1,"Heroes":[{"HeroId":1}],"ReceivedChests":{"11":1}})")["Rewards"];
   CHECK(paid[0]["amount"].Integer() > 105);  // with what was in the chest
   CHECK(paid[paid.Size() - 1]["id"].Integer() == 1001);
+}
+
+TEST_CASE("a phone whose buildings drop more chests than the base can have is paid for as many as that") {
+  for (const char* chests : {R"({"12":1})", R"({"11":1,"12":1})", R"({"11":2000000000,"12":2000000000})"}) {
+    CAPTURE(std::string(chests));
+    Neighbours test;
+    const std::string result =
+        R"({"Status":1,"CompletePercentage":1,"Heroes":[{"HeroId":1}],"ReceivedChests":)" + std::string(chests) + "}";
+    const Value paid = test.Submit(test.ada, test.Start(test.ada, "Bo"), result.c_str())["Rewards"];
+    REQUIRE(test.ada.status == 200);
+    CHECK(paid[0]["amount"].Integer() > 105);
+    CHECK(paid[0]["amount"].Integer() < 200);
+  }
 }
 
 TEST_CASE("souls lie where the island has ground") {
