@@ -54,7 +54,7 @@ void DailyCopy::Run() {
   hasEnded = true;
 }
 
-/// One without players isn't worth it. One from days to come was made while the clock was wrong.
+/// One without players isn't worth it. A clock that ran ahead may have dated the last one.
 bool DailyCopy::IsDue() {
   const auto age = AgeOf(CopyOf(store));
   return (!age || std::chrono::abs(*age) > betweenCopies) &&
