@@ -330,15 +330,20 @@ TEST_CASE("a gold mine's gold is the player's with the tap, and its counter foll
   CHECK(GoldMineSystem::GetGold(10, 6) >= 77);
 }
 
-TEST_CASE("a long name is cut wherever players are listed") {
+TEST_CASE("a name is cut only where there is no room for it") {
   DataFolder device;
   StartedGame game;
-  auto* info = Copy(GetAsset<Node>("home/own_player"))->Get<UIPlayerInfo>();
-  for (auto [name, shown] : {std::pair("Twelve Signs", "Twelve Signs"),
-                             {"Thirteen Sign", "Thirteen S..."},
-                             {"Đảo Mây Xanh Lơ", "Đảo Mây Xa..."}}) {
+  Node* canvas = NewNode("canvas");
+  canvas->Add<Canvas>();
+  auto* info = Copy(GetAsset<Node>("home/own_player"), canvas)->Get<UIPlayerInfo>();
+  for (auto [name, isCut] : {std::pair("Old Salt Marrow", false),
+                             {"Grandma Ember 16", false},
+                             {"Đảo Mây Xanh Lơ", false},
+                             {"WWWWWWWWWWWWWWWW", true}}) {
+    CAPTURE(name);
     info->LoadDataPlayer(name, 0, 7);
-    CHECK(FindNode("Name")->Get<Label>()->Text() == shown);
+    game.Frame(2);
+    CHECK(FindNode("Name")->Get<Label>()->Letters().IsCut() == isCut);
   }
 }
 
