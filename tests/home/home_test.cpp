@@ -110,7 +110,7 @@ TEST_CASE("a new language shows at once, also in what the game has put together"
   home.Enter();
   LocalizationManager::instance->LoadDictionary("German");
   CHECK(Inside("BattlePanel", "Stage").Get<Label>()->Text() == "Kapitel 8");
-  CHECK(Inside("CharacterPack", "Caption").Get<Label>()->Text() == "Shahla-Paket");
+  CHECK(Inside("CharacterPack", "Caption").Get<Label>()->Text() == "Klingentänzerin");
   CHECK(Inside("Medals", "Label").Get<Label>()->Text() == "Max.");
 }
 
