@@ -303,6 +303,8 @@ void HomeUI::ClickGameMode() {
 
 void HomeUI::ClickHeroPanel() { InvokeIfInteractable(*heroButton); }
 
+  if (std::exchange(isShowingGameMode, false)) AddressableSceneManager::UnloadScene(SceneName::GameMode);
+  bgTopbar->SetEnabled(true);
 void HomeUI::ShowBase() {
   if (isShowingBase) return;
   TutorialCanvas::StopShowHand();
@@ -311,6 +313,9 @@ void HomeUI::ShowBase() {
   Show(_currentPanel, false);
   ChooseNoTab();
   ShowBaseScene();
+bool HomeUI::IsBaseOpen() { return IsOpen("Base"); }
+void HomeUI::ShowLockedBase() { ShowLockedFeature(Remote().levelRpgUnlockWorldMap); }
+
 }
 
 void HomeUI::ShowLockedFeature(int chapter) { Inform("NOTIF_FEATURE_LOCKED", "OK", {chapter + 1}); }

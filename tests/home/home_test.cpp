@@ -103,6 +103,13 @@ TEST_CASE("buttons and tabs of the home screen appear with the campaign") {
   }
 }
 
+TEST_CASE("before there is an island, its league names the chapter that opens it") {
+  DataFolder device;
+  AtHome home(2);
+  Press("League");
+  CHECK(FindNode("Message")->Get<Label>()->Text() == "Play chapter 4 to unlock this feature!");
+}
+
 TEST_CASE("a new language shows at once, also in what the game has put together") {
   DataFolder device;
   AtHome home(7);
