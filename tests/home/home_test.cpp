@@ -138,7 +138,7 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
        "TowerDefender",
        "Crystal Defense",
        "Challenges",
-       {{CurrencyType::TowerTicket, 4}}}};  // one since the tab was seen
+       {{CurrencyType::TowerTicket, 4}, {CurrencyType::DefenderTicket, 1}}}};  // one since the tab was seen
   for (const auto& one : introductions) {
     CAPTURE(one.feature);
     AtHome home(one.chapter);
