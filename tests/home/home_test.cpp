@@ -121,6 +121,21 @@ TEST_CASE("a new language shows at once, also in what the game has put together"
   CHECK(Inside("Medals", "Label").Get<Label>()->Text() == "Max.");
 }
 
+TEST_CASE("no message leads to the shop before it is open") {
+  DataFolder device;
+  for (const int chapter : {4, 5, 6}) {
+    CAPTURE(chapter);
+    AtHome home(chapter);
+    NotificationController& box = *NotificationController::instance;
+    const auto answer = [] { return FindNode("Yes")->GetInChildren<Label>()->Text(); };
+    box.ShowLack({});
+    CHECK(answer() == (chapter < 6 ? "OK" : "Go To Shop"));
+    box.ShowPopupNotEnoughResources({});
+    CHECK(answer() == (chapter < 6 ? "OK" : "Shop"));
+    CHECK(IsShown("No") == (chapter >= 6));
+  }
+}
+
 TEST_CASE("what opens with a chapter is presented until its button is tapped, and its first tickets come once") {
   DataFolder device;
   struct {

@@ -92,7 +92,7 @@ TEST_CASE("a crystal defence pays the rounds that were held, and something for t
       if (label->node->name == "StageNumber") CHECK(label->Text() == "1");
     CurrencyManager::Instance()->AddCurrency(CurrencyType::DefenderTicket, -1000, "", "");
     Find<LoseFunction>()->Replay();
-    battle.game.Do("not Again\nwait Not Enough Resources!... 1");
+    battle.game.Do("not Again\nwait You don't have enough resources 1");
   }
 }
 
