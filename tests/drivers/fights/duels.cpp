@@ -71,6 +71,7 @@ Duel Duel::Fight(Testbed& game, const std::string& boss, int heroLevel) {
   LoadScene("hero_range");
   Await(game, [&] { return !before && BattleController::IsGamePlaying(); });
   CoreData::Instance()->globalData.isOffUltimateBanner = true;
+  TrialSquad::SetFreeWill(false);  // all begin at the same distance
   std::vector<int> ids;
   for (const char* hero : duellists) ids.push_back(TrialSquad::IdOf(hero));
   Task<> heroes = TrialSquad::Bring(ids, heroLevel);
