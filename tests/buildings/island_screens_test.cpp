@@ -38,7 +38,7 @@ std::string Details(int id) {
 TEST_CASE_FIXTURE(IslandScene, "the details of a building show what it does at the castle's level") {
   Qov::QovApp::Instance().profile->castleLevel = 5;
   const BuildingConfig &tower = Kind(2).levelConfigs[4], &mine = Kind(5).levelConfigs[4];
-  CHECK(Details(2) == Format("Space Point|4|HP|{0}|DMGS|{1}|Range|5|Damage type|Single|",
+  CHECK(Details(2) == Format("Space Point|4|HP|{0}|DMG|{1}|Range|5|Damage type|Single|",
                              {std::to_string(tower.health), std::to_string(int(tower.attackDamage))}));
   CHECK(Details(4).ends_with("Damage type|AOE|"));
   CHECK(Details(17).starts_with("Space Point|1|Damage|"));

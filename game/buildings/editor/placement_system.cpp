@@ -1,6 +1,7 @@
 #include "game/buildings/editor/placement_system.h"
 
 #include "engine/data/json.h"
+#include "engine/figures/figure.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
 #include "engine/input/touch.h"
@@ -276,18 +277,54 @@ static bool MayStand(const BuildingDataEntry& kind, const Tile& tile) {
          PvPMapManager::CanPlaceObjectAt(tile, kind.size);
 }
 
-/// The nearest to the middle of the screen that has room for it; the middle itself on an island without any.
+/// As long as nothing hangs over it.
+static bool HasRoomOn(const Tile& tile, const BuildingDataEntry& kind) {
+  return tile.module->CheckPreviewCapacity(kind.spacePoints) && MayStand(kind, tile);
+}
+
+/// The ground that the camera can't see for the buildings before it.
+std::vector<Bounds> PlacementSystem::HiddenGround() const {
+  const Vec3 sight = RenderCamera()->node->Forward();
+  std::vector<Bounds> hidden;
+  for (const Ref<Module>& module : pvPMapManager->GetAllModules())
+    for (const Ref<BaseBuilding>& building : module->Buildings()) {
+      const Figure* figure = building->GetRenderer();
+      if (!figure) continue;
+      Bounds& behind = hidden.emplace_back(figure->WorldBounds());
+      const Vec3 reach = sight * (behind.max.y / -sight.y);
+      behind.Include({behind.min + reach, behind.max + reach});
+    }
+  return hidden;
+}
+
+static float CommonGround(const Bounds& a, const Bounds& b) {
+  const Vec3 common = glm::max(glm::min(a.max, b.max) - glm::max(a.min, b.min), Vec3(0));
+  return common.x * common.z;
+}
+
+/// The nearest to the middle of the screen that has room for it, in full sight. On an island without any, it hangs at
+/// least where it can be seen.
 Tile& PlacementSystem::FirstPlace() const {
   const BuildingDataEntry& kind = CurrentKind();
-  Tile* const middle = pvPMapManager->GetNearestCenterPoint(*RenderCamera()->node);
-  auto away = [&](const Tile& tile) { return glm::distance(tile.node->Position(), middle->node->Position()); };
-  Tile* nearest = nullptr;
+  const std::vector<Bounds> hidden = HiddenGround();
+  const Vec2 size = Vec2(Int2(kind.size) * Int2(mapConfig->tileSize));
+  Tile* first = pvPMapManager->GetNearestCenterPoint(*RenderCamera()->node);
+  const Vec3 middle = first->node->Position();
+  auto rank = [&](const Tile& tile) {
+    const Vec3 place = pvPMapManager->GetCenterPosition(tile.node->Position(), kind.size);
+    const Vec3 half = Vec3(size.x, 0, size.y) / 2.0f;
+    float unseen = 0;
+    for (const Bounds& behind : hidden) unseen += CommonGround({place - half, place + half}, behind);
+    return std::tuple(!HasRoomOn(tile, kind), unseen, glm::distance(place, middle));
+  };
+  std::optional<decltype(rank(*first))> least;
   for (const Ref<Module>& module : pvPMapManager->GetAllModules())
-    for (const Ref<Tile>& tile : module->Tiles())
-      if (module->CheckPreviewCapacity(kind.spacePoints) && MayStand(kind, *tile) &&
-          (!nearest || away(*tile) < away(*nearest)))
-        nearest = tile.Get();
-  return nearest ? *nearest : *middle;
+    for (const Ref<Tile>& tile : module->Tiles()) {
+      if (pvPMapManager->CheckObjectOutOfMap(kind.id, *tile)) continue;
+      const auto here = rank(*tile);
+      if (!least || here < *least) least = here, first = tile.Get();
+    }
+  return *first;
 }
 
 void PlacementSystem::UpdatePreviewPosition(Tile& tile) {

@@ -77,6 +77,7 @@ private:
   BaseBuilding* GetBuildingAtTouchPos() const;
   std::optional<Vec3> GroundAt(Vec2 pixel) const;
 
+  std::vector<Bounds> HiddenGround() const;
   Tile& FirstPlace() const;
   void PickupBuilding(BaseBuilding& building);
   void UpdatePreviewPosition(Tile& tile);

@@ -1,5 +1,6 @@
 #include "game/buildings/editor/placement_system.h"
 
+#include "engine/figures/figure.h"
 #include "engine/files/preferences.h"
 #include "engine/graphics/camera.h"
 #include "engine/input/touch.h"
@@ -41,6 +42,14 @@ struct EditedIsland : IslandScene {
     Fingers::Lift(0);
     Frame(2);
   }
+  /// No other building stands between that ground and the camera.
+  bool IsInSight(Vec3 ground) const {
+    const Vec3 back = -MainCamera()->node->Forward();
+    for (const Ref<BaseBuilding>& other : map->allBuildings)
+      for (float away = 0; away < 20; away += 0.2f)
+        if (other->GetRenderer()->WorldBounds().Contains(ground + back * away)) return false;
+    return true;
+  }
   /// A cell of that part where a kind finds room.
   Tile& FreeCell(ModuleType part, int kind) const {
     for (const Ref<Tile>& cell : Part(part).Tiles())
@@ -61,7 +70,7 @@ struct EditedIsland : IslandScene {
 };
 
 // Kinds. The island has buildings 1 to 4: castle, two towers, barracks.
-constexpr int tower = 2, barracks = 3, mortar = 4;
+constexpr int tower = 2, barracks = 3, mortar = 4, fountain = 19, griffinHouse = 16;
 
 }  // namespace
 
@@ -154,6 +163,18 @@ TEST_CASE_FIXTURE(EditedIsland,
   CHECK((!Standing(9) && !Record(9).active));
   CHECK(FindNode("Toast"));
   CHECK(castle.UsedCapacity() <= castle.TotalCapacity());
+}
+
+TEST_CASE_FIXTURE(EditedIsland, "a new building is offered in full sight, also one that fits nowhere yet") {
+  for (int kind : {fountain, griffinHouse}) {
+    CAPTURE(kind);
+    Await(editor.StartPlacement(Store(kind, kind)));
+    Pass(1);
+    CHECK(preview.canPlace == (kind == fountain));
+    CHECK(IsInSight(preview.Place()));
+    editor.StopPlacement();
+    Frame();
+  }
 }
 
 TEST_CASE_FIXTURE(EditedIsland, "a new theme finds everything where it was put last") {
