@@ -282,6 +282,12 @@ static bool HasRoomOn(const Tile& tile, const BuildingDataEntry& kind) {
   return tile.module->CheckPreviewCapacity(kind.spacePoints) && MayStand(kind, tile);
 }
 
+bool PlacementSystem::HasRoomFor(const BuildingDataEntry& kind) const {
+  return std::ranges::any_of(pvPMapManager->GetAllModules(), [&](const Ref<Module>& module) {
+    return std::ranges::any_of(module->Tiles(), [&](const Ref<Tile>& tile) { return HasRoomOn(*tile, kind); });
+  });
+}
+
 /// The ground that the camera can't see for the buildings before it.
 std::vector<Bounds> PlacementSystem::HiddenGround() const {
   const Vec3 sight = RenderCamera()->node->Forward();

@@ -33,15 +33,18 @@ void BuildingCardUI::OnStart() {
   buyButton->clicked.Add(this, [this] { BuyBuilding(); });
 }
 
-void BuildingCardUI::Init(const BuildingDataEntry& kind, int built, int owned, Callback<> onChoose,
-                          Callback<> onShowBuildingDetails) {
+void BuildingCardUI::Init(const BuildingDataEntry& kind, int built, int owned, const std::string& warning,
+                          Callback<> onChoose, Callback<> onShowBuildingDetails) {
   buildingId = kind.id;
   _onChoose = std::move(onChoose);
   _onShowBuildingDetails = std::move(onShowBuildingDetails);
   nameText->SetText(kind.ShownName());
+  noteText->SetText(Localized(kind.description));
+  partsText->SetText(kind.ShownParts());
   costText->SetText(MoneyFormat::FormatMoney(kind.buyCost));
   txtSpacePoint->SetText(std::to_string(kind.spacePoints));
   UpdateUI(built, owned);
+  warningText->SetText(built < kind.maxNum ? warning : "");
   LoadIcon(kind);
 }
 
