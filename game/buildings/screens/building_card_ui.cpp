@@ -85,11 +85,13 @@ Task<> BuildingCardUI::BuyBuilding() {
   buyButton->SetInteractable(false);
   *isBuying = true;
   const std::string player = QovApp::Instance().id;
+  const Cancellation wait;  // by the player, who has enough of it
   const bool isBought =
-      co_await QovApp::Instance().shopService.PurchaseBuildingAsync(kind.id, [&] { return PayFor(kind); });
+      co_await QovApp::Instance().shopService.PurchaseBuildingAsync(kind.id, [&] { return PayFor(kind); }, wait);
   *isBuying = false;
   if (QovApp::Instance().id != player) co_return;
   if (IsAlive()) buyButton->SetInteractable(true);
+  if (wait.IsCancelled()) co_return;
   if (!isBought) {
     NotificationController::instance->Initialize()
         .SetErrorTitle()
