@@ -1,5 +1,6 @@
 #include "game/buildings/editor/placement_system.h"
 
+#include "engine/assets/files.h"
 #include "engine/data/json.h"
 #include "engine/figures/figure.h"
 #include "engine/graphics/renderer.h"
@@ -19,6 +20,7 @@
 #include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/data/profile/island_ground.h"
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/service_container.h"
 #include "game/home/home_ui.h"
@@ -40,10 +42,31 @@ constexpr float longestSlip = 0.05f;     // of the screen's width, while a finge
 
 IMapManagementService& OwnIsland() { return *ServiceContainer::instance->mapService; }
 
-/// Without modules or bridges no island stands, however often it is tried.
+/// Where no squad finds a way from the sea to a castle, records are lost or damaged: nothing would stand there, however
+/// often it is tried, or nobody be sent there.
 bool HasLand() {
-  const MapData land = OwnIsland().LoadMapData().first;
-  return !land.moduleDatas.empty() && !land.bridgePositions.empty();
+  const Bytes variants = PackedFile("tables/island_modules").value();
+  const std::string_view text(reinterpret_cast<const char*>(variants.data()), variants.size());
+  return IslandGround(FromJson<std::vector<IslandModule>>(text),
+                      MapDataManagementService::ToFormation(OwnIsland().LoadMapData()))
+      .HasRoomForCastle();
+}
+
+/// One whose record is lost or damaged is new, and finds a place when the island is built.
+void EnsureCastle() {
+  const std::shared_ptr<VnUserProfile>& profile = QovApp::Instance().profile;
+  PlacedBuildings& owned = profile->buildings;
+  auto castle = std::ranges::find(owned, castleId, &BuildingPlacementViewModel::buildingId);
+  if (castle != owned.end() && castle->active && castle->module == ModuleType::Castle) return;
+  if (castle == owned.end()) {
+    int last = 0;
+    for (const BuildingPlacementViewModel& one : owned) last = std::max(last, one.id);
+    castle = owned.insert(owned.end(), {{}, last + 1, castleId});
+  }
+  castle->active = true;
+  castle->module = ModuleType::Castle;
+  castle->position = {-1, -1};  // no cell
+  OwnIsland().Setup(profile);
 }
 
 /// The buildings that stand, and those that wait in store.
@@ -96,6 +119,7 @@ void PlacementSystem::OnDisable() {
 
 Task<> PlacementSystem::Begin() {
   LoadingFX::ToggleIfThere(true);
+  EnsureCastle();
   const bool hasIsland = QovApp::Instance().isUserInitialized && HasLand();
   const bool stands = hasIsland ? co_await HandleMapLoading(true) : co_await InitMapTask();
   LoadingFX::ToggleIfThere(false);
