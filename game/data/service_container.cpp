@@ -31,6 +31,7 @@ constexpr Feature features[] = {
     {"HeroManagement", &Remote::levelRpgUnlockHeroManagement},
     {"BattlePass", &Remote::levelRpgUnlockBattlePass},
     {"Relic", &Remote::levelRpgUnlockRelic},
+    {"Base", &Remote::levelRpgUnlockWorldMap},  // the player's island opens with the map
     {"Shop", &Remote::levelRpgUnlockShop},
     {"Training", &Remote::levelRpgUnlockTraining},
     {"NewTeamSlot", &Remote::levelRpgUnlockSlot3},

@@ -109,13 +109,13 @@ void BattlePanel::CheckShowButtons() {
   const Qov::RemoteConfigData& remote = Qov::RemoteConfigSDK::Values();
   const int chapter = Profile().TouchedRpgIndex().chapter;
   battlePassBtn->node->SetActive(ServiceContainer::instance->IsFeatureUnlock("BattlePass"));
+  baseBtn->node->SetActive(HomeUI::IsBaseOpen());
   for (auto [button, unlocks] : {std::pair(&adventureLogsButton, remote.levelRpgUnlockAdventureLog),
                                  {&btnAfkCollect, remote.levelRpgUnlockExpedition},
                                  {&btnInventory, remote.levelRpgUnlockInventory},
                                  {&btnDailyReward, remote.levelRpgUnlockDailyReward},
                                  {&btnQuest7DayCarnival, remote.levelRpgUnlockCarnival},
                                  {&mapBtn, remote.levelRpgUnlockWorldMap},
-                                 {&baseBtn, remote.levelRpgUnlockWorldMap},
                                  {&btnBlacksmith, remote.levelRpgUnlockWorldMap},
                                  {&btnStarterPack, remote.levelRpgUnlockStarterPack},
                                  {&btnCharacterPack, remote.levelRpgUnlockCharacterPack}})
@@ -153,7 +153,7 @@ void BattlePanel::OnClickedLeagueButton() {
     CoreAnalytic::SafeLogEvent(true, EventName::first_league_click, {{EventParam::cup_number, cups}});
   }
   CoreAnalytic::SafeLogEvent(false, EventName::bc_league_league);
-  HomeUI::Inform("HOME_LEAGUE_SOON", "CONFIRM");
+  HomeUI::IsBaseOpen() ? OpenInstead(SceneName::LeagueScene) : HomeUI::ShowLockedBase();
 }
 
 void BattlePanel::ShowStage() {

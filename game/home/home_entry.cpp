@@ -122,6 +122,7 @@ void HomeUI::CheckShowTutInHome() {
        [](HomeUI&) {
          GrantFirstTickets("TowerDefender",
                            {{CurrencyType::TowerTicket, Qov::RemoteConfigSDK::Values().numFirstBossModeTicket}});
+         GrantFirstTickets("CrystalDefence", {{CurrencyType::DefenderTicket, 1}});  // came later: has its own mark
        }},
   };
   const auto reached = std::ranges::find_if(introductions, [](const Introduction& one) {

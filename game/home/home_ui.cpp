@@ -46,8 +46,6 @@ namespace {
 bool IsOpen(std::string_view feature) { return ServiceContainer::instance->IsFeatureUnlock(feature); }
 const Qov::RemoteConfigData& Remote() { return Qov::RemoteConfigSDK::Values(); }
 
-bool IsShopOpen() { return QovApp::Instance().profile->TouchedRpgIndex().chapter >= Remote().levelRpgUnlockShop; }
-
 void ShowLock(ButtonAnimatorController& tab, bool isOpen) { isOpen ? tab.EnableButton() : tab.LockButton(); }
 
 void InvokeIfInteractable(const ButtonAnimatorController& tab) {
@@ -73,7 +71,7 @@ void HomeUI::OnEnable() {
 }
 
 void HomeUI::ShowLocks() {
-  ShowLock(*shopButton, IsShopOpen());
+  ShowLock(*shopButton, IsOpen("Shop"));
   ShowLock(*gameModeBtn, IsOpen("GameMode"));
   ShowLock(*relicButton, IsOpen("Relic"));
   battlePanel->ShowTraining(IsOpen("Training"));
@@ -246,7 +244,7 @@ void HomeUI::ChooseTabOf(const Ref<Node>& panel) {
 }
 
 void HomeUI::OnClickedShopButton() {
-  if (!IsShopOpen()) return ShowLockedFeature(Remote().levelRpgUnlockShop);
+  if (!IsOpen("Shop")) return ShowLockedFeature(Remote().levelRpgUnlockShop);
   TutorialCanvas::StopShowHand();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_shop_tab);
   ShowPanel(shopPanel);
@@ -283,7 +281,7 @@ void HomeUI::OnClickedRelicButton() {
 }
 
 void HomeUI::ClickShop() {
-  if (!IsShopOpen()) {
+  if (!IsOpen("Shop")) {
     GameEventManager::Instance()->shopTargetShow = ShopTargetShow::None;
     return ShowLockedFeature(Remote().levelRpgUnlockShop);
   }
@@ -305,6 +303,8 @@ void HomeUI::ClickHeroPanel() { InvokeIfInteractable(*heroButton); }
 
 void HomeUI::ShowBase() {
   if (isShowingBase) return;
+  if (std::exchange(isShowingGameMode, false)) AddressableSceneManager::UnloadScene(SceneName::GameMode);
+  bgTopbar->SetEnabled(true);
   TutorialCanvas::StopShowHand();
   CoreAnalytic::SafeLogEvent(false, EventName::bc_base_tab);
   DailyTickets::Refill();
@@ -312,6 +312,9 @@ void HomeUI::ShowBase() {
   ChooseNoTab();
   ShowBaseScene();
 }
+
+bool HomeUI::IsBaseOpen() { return IsOpen("Base"); }
+void HomeUI::ShowLockedBase() { ShowLockedFeature(Remote().levelRpgUnlockWorldMap); }
 
 void HomeUI::ShowLockedFeature(int chapter) { Inform("NOTIF_FEATURE_LOCKED", "OK", {chapter + 1}); }
 

@@ -57,6 +57,9 @@ public:
   void ClickHeroPanel();
   /// The player's island. This screen's own land rests meanwhile.
   void ShowBase();
+  /// From then on there are raids, and a league.
+  static bool IsBaseOpen();
+  static void ShowLockedBase();
   const Ref<ButtonAnimatorController>& BattleButton() const { return battleButton; }
   /// Gem and soul counter take turns.
   void ShowCurrencyHeroManager(bool isShow);

@@ -103,6 +103,13 @@ TEST_CASE("buttons and tabs of the home screen appear with the campaign") {
   }
 }
 
+TEST_CASE("before there is an island, its league names the chapter that opens it") {
+  DataFolder device;
+  AtHome home(2);
+  Press("League");
+  CHECK(FindNode("Message")->Get<Label>()->Text() == "Play chapter 4 to unlock this feature!");
+}
+
 TEST_CASE("a new language shows at once, also in what the game has put together") {
   DataFolder device;
   AtHome home(7);
@@ -110,8 +117,23 @@ TEST_CASE("a new language shows at once, also in what the game has put together"
   home.Enter();
   LocalizationManager::instance->LoadDictionary("German");
   CHECK(Inside("BattlePanel", "Stage").Get<Label>()->Text() == "Kapitel 8");
-  CHECK(Inside("CharacterPack", "Caption").Get<Label>()->Text() == "Shahla-Paket");
+  CHECK(Inside("CharacterPack", "Caption").Get<Label>()->Text() == "Klingentänzerin");
   CHECK(Inside("Medals", "Label").Get<Label>()->Text() == "Max.");
+}
+
+TEST_CASE("no message leads to the shop before it is open") {
+  DataFolder device;
+  for (const int chapter : {4, 5, 6}) {
+    CAPTURE(chapter);
+    AtHome home(chapter);
+    NotificationController& box = *NotificationController::instance;
+    const auto answer = [] { return FindNode("Yes")->GetInChildren<Label>()->Text(); };
+    box.ShowLack({});
+    CHECK(answer() == (chapter < 6 ? "OK" : "Go To Shop"));
+    box.ShowPopupNotEnoughResources({});
+    CHECK(answer() == (chapter < 6 ? "OK" : "Shop"));
+    CHECK(IsShown("No") == (chapter >= 6));
+  }
 }
 
 TEST_CASE("what opens with a chapter is presented until its button is tapped, and its first tickets come once") {
@@ -131,7 +153,7 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
        "TowerDefender",
        "Crystal Defense",
        "Challenges",
-       {{CurrencyType::TowerTicket, 4}}}};  // one since the tab was seen
+       {{CurrencyType::TowerTicket, 4}, {CurrencyType::DefenderTicket, 1}}}};  // one since the tab was seen
   for (const auto& one : introductions) {
     CAPTURE(one.feature);
     AtHome home(one.chapter);
@@ -330,15 +352,20 @@ TEST_CASE("a gold mine's gold is the player's with the tap, and its counter foll
   CHECK(GoldMineSystem::GetGold(10, 6) >= 77);
 }
 
-TEST_CASE("a long name is cut wherever players are listed") {
+TEST_CASE("a name is cut only where there is no room for it") {
   DataFolder device;
   StartedGame game;
-  auto* info = Copy(GetAsset<Node>("home/own_player"))->Get<UIPlayerInfo>();
-  for (auto [name, shown] : {std::pair("Twelve Signs", "Twelve Signs"),
-                             {"Thirteen Sign", "Thirteen S..."},
-                             {"Đảo Mây Xanh Lơ", "Đảo Mây Xa..."}}) {
+  Node* canvas = NewNode("canvas");
+  canvas->Add<Canvas>();
+  auto* info = Copy(GetAsset<Node>("home/own_player"), canvas)->Get<UIPlayerInfo>();
+  for (auto [name, isCut] : {std::pair("Old Salt Marrow", false),
+                             {"Grandma Ember 16", false},
+                             {"Đảo Mây Xanh Lơ", false},
+                             {"WWWWWWWWWWWWWWWW", true}}) {
+    CAPTURE(name);
     info->LoadDataPlayer(name, 0, 7);
-    CHECK(FindNode("Name")->Get<Label>()->Text() == shown);
+    game.Frame(2);
+    CHECK(FindNode("Name")->Get<Label>()->Letters().IsCut() == isCut);
   }
 }
 

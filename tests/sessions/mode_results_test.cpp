@@ -1,4 +1,5 @@
 #include "engine/events/shared.h"
+#include "engine/ui/label.h"
 #include "game/battle/results/battle_settlement.h"
 #include "game/battle/results/lose_function.h"
 #include "game/battle/results/popup_revive.h"
@@ -87,9 +88,11 @@ TEST_CASE("a crystal defence pays the rounds that were held, and something for t
     battle.Lose();
     CHECK(battle.CoinsGained() == 1 + 2 + 3 + 400);
     CHECK(battle.Profile().defenderRound == 1);
+    for (Label* label : Find<LoseFunction>()->node->GetAllInChildren<Label>())
+      if (label->node->name == "StageNumber") CHECK(label->Text() == "1");
     CurrencyManager::Instance()->AddCurrency(CurrencyType::DefenderTicket, -1000, "", "");
     Find<LoseFunction>()->Replay();
-    battle.game.Do("not Again\nwait Not Enough Resources!... 1");
+    battle.game.Do("not Again\nwait You don't have enough resources 1");
   }
 }
 

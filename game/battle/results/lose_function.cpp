@@ -20,6 +20,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
 #include "game/home/offers/event_pack_popup_showing_manager.h"
+#include "game/pve/defence/ui_popup_defender_mode.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pvp/match_making_manager.h"
@@ -54,12 +55,10 @@ void LoseFunction::OnEnable() {
   Open(EventName::battle_defeat_scene_appear, EventName::defeat_count);
 }
 
-/// Of a defence, the last game that was won.
 static int StageLost() {
   if (BattleController::IsMode(BattleMode::Tower)) return BattleController::Standing()->currentTowerBossLevel;
   if (BattleController::IsMode(BattleMode::FarmResources)) return FarmModeManager::Instance()->Level();
-  const int roundsPerGame = RemoteConfigSDK::Values().maxDefenderRoundPerGame;
-  return roundsPerGame == 0 ? 0 : QovApp::Instance().profile->ClampDefenderRound() / roundsPerGame;
+  return UIPopupDefenderMode::CurrentStage();
 }
 
 Task<> LoseFunction::LoadData() {

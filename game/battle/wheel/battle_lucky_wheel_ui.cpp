@@ -115,6 +115,7 @@ void BattleLuckyWheelUI::Spin() {
   if (isSpinning || isClaimed) return;
   isSpinning = true;
   btnStart->node->SetActive(false);
+  for (const Ref<LuckyWheelRewardUI>& segment : rewardUis) segment->ComeBack();
   const int count = int(config->rewards.size());
   const int before = std::exchange(_claimIndex, ChooseWinner());
   const int steps = (_claimIndex - before + count) % count;
@@ -153,6 +154,8 @@ void BattleLuckyWheelUI::OnDoneSpin() {
   btnSkip->node->SetActive(false);
   btnClaim->node->SetActive(true);
   btnReroll->node->SetActive(_rerollCount > 0);
+  for (const Ref<LuckyWheelRewardUI>& segment : rewardUis)
+    if (segment != rewardUis[size_t(_claimIndex)]) segment->StepBack();
   const std::string won = EnumToText(TypeOf<Type>(), int64_t(config->rewards[size_t(_claimIndex)].type));
   CoreAnalytic::SafeLogEvent(false, EventName::lucky_wheel_result, {{"rewards", won}});
   PlaySound("Wheel_Stops.ogg");

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/tweens/tween.h"
 #include "game/battle/offer/base_card_view.h"
 #include "game/battle/wheel/lucky_wheel_reward_config.h"
 
@@ -17,6 +18,9 @@ public:
   /// It begins at that angle, in degrees, and fills such a part of the circle.
   void SetData(const LuckyWheelReward& reward, float angle, float fillAmount);
   void SetSkillIcon(const BaseCard& skill) { ShowArt(icReward, skill); }
+  /// Pale beside the one that was won, until the wheel turns again.
+  void StepBack();
+  void ComeBack();
   /// Bursts out of the wheel.
   Routine OnSpinComplete();
 
@@ -27,6 +31,8 @@ private:
   Map<LuckyWheelRewardRarity, Ref<Sprite>> dictRaritySprites;
   Map<LuckyWheelRewardType, Ref<Sprite>> dictTypeSprites;
   FIELDS(LuckyWheelRewardUI, container, imgArc, icReward, txtAmount, dictRaritySprites, dictTypeSprites)
+
+  Tween stepping;
 };
 
 }  // namespace Varnholt

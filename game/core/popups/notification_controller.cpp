@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/data/service_container.h"
 #include "game/home/player/rename_popup.h"
 #include "game/pvp/match_making_panel.h"
 
@@ -74,6 +75,13 @@ NotificationController& NotificationController::WithYesButton(const std::string&
   yesAction = std::move(action);
   Listen(*yesBtn, yesAction, &NotificationController::Hide);
   return *this;
+}
+
+static bool IsShopOpen() { return !ServiceContainer::instance || ServiceContainer::instance->IsFeatureUnlock("Shop"); }
+
+NotificationController& NotificationController::WithWayToShop(Action toShop) {
+  return IsShopOpen() ? WithYesButton(Localized("GO_TO_SHOP"), std::move(toShop))
+                      : WithYesButton(Localized("OK"), nullptr);
 }
 
 NotificationController& NotificationController::WithNoButton(const std::string& text, Action action) {
@@ -160,6 +168,7 @@ void NotificationController::HideKeepOverlay() {
 bool NotificationController::IsShowing() const { return notificationPanel->IsActive(); }
 
 void NotificationController::ShowPopupNotEnoughResources(Action action) {
+  if (!IsShopOpen()) return ShowLack(nullptr);
   Initialize()
       .WithTitle(Localized("INFORMATION"), false)
       .SetText(Localized("NOTIF_NOT_ENOUGH"))
@@ -172,7 +181,7 @@ void NotificationController::ShowLack(Action toShop) {
   Initialize()
       .SetInformationTitle()
       .SetText(Localized("NOTIF_LACKING"))
-      .WithYesButton(Localized("GO_TO_SHOP"), std::move(toShop))
+      .WithWayToShop(std::move(toShop))
       .WithExitButton(nullptr)
       .Show();
 }

@@ -36,6 +36,8 @@ public:
   // Buttons run their action, if any, then hide the box, unless the action showed the next one. A box takes one
   // answer.
   NotificationController& WithYesButton(const std::string& text, Action action);
+  /// Before the shop is open, it just closes the box.
+  NotificationController& WithWayToShop(Action toShop);
   NotificationController& WithNoButton(const std::string& text, Action action);
   NotificationController& WithExitButton(Action action);
   NotificationController& WithoutExitButton();

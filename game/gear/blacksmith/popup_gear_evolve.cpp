@@ -108,7 +108,7 @@ void PopupGearEvolve::ShowLack() {
   NotificationController::instance->Initialize()
       .SetInformationTitle()
       .SetText(Localized("SMITH_EVOLVE_LACKING"))
-      .WithYesButton(Localized("GO_TO_SHOP"), {this, &PopupGearEvolve::OpenShop})
+      .WithWayToShop({this, &PopupGearEvolve::OpenShop})
       .WithExitButton(nullptr)
       .Show();
 }

@@ -5,6 +5,7 @@
 #include "game/core/events/game_event_manager.h"
 #include "game/core/scenes/in_scene_asset_manager.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/game_limit_break_config.h"
@@ -34,6 +35,7 @@ void PopupInfoGearSet::Show(const GearData& gear) {
 
   const int worn = GearManager::Instance()->CountWornOfSet(gear.gearSetId, gear.ownerId);
   txtSetInfo->node->SetActive(false);
+  btnStore->node->SetActive(ServiceContainer::instance->IsFeatureUnlock("Shop"));
   LoadEffect(gear.gearSetId, gear.ownerId, worn == GearSubEffectDatabase::piecesOfSet).Forget();
   node->SetActive(true);
 }

@@ -207,8 +207,7 @@ void HeroTabUI::OnFail(const char* notif, HeroUpgradeButton& button) {
   NotificationController::instance->Initialize()
       .SetInformationTitle()
       .SetText(Localized(notif))
-      .WithYesButton(Localized("GO_TO_SHOP"),
-                     {this, [] { HeroManagementUI::instance->GoToShop(ShopTargetShow::Resource); }})
+      .WithWayToShop({this, [] { HeroManagementUI::instance->GoToShop(ShopTargetShow::Resource); }})
       .WithExitButton(nullptr)
       .Show();
   button.SetInteractable(true);

@@ -15,6 +15,7 @@
 #include "game/data/sprite_data_manager.h"
 #include "game/devtools/hooks.h"
 #include "game/home/player/item_avatar_ui.h"
+#include "game/home/player/player_name.h"
 
 namespace Varnholt {
 
@@ -89,8 +90,9 @@ void ProfilePopup::Close() {
 
 void ProfilePopup::TakeName() {
   std::optional<std::string>& name = QovApp::Instance().profile->nickName;
-  if (inputName->Text().empty() || inputName->Text() == name) return;
-  name = inputName->Text();
+  const std::string typed = PlayerName::Of(inputName->Text());
+  if (typed.empty() || typed == name || !PlayerName::IsAllowed(typed)) return;
+  name = typed;
   EventDispatcher::PostEvent(EventID::UpdateProfile, this);
   CoreAnalytic::SafeLogEvent(false, EventName::edit_username_success);
 }

@@ -4,6 +4,7 @@
 #include "game/backend/qov_app.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/home/player/player_name.h"
 #include "game/startup/authentication_manager.h"
 
 namespace Varnholt {
@@ -20,22 +21,22 @@ void RenamePopup::OnStart() {
   if (auto profile = QovApp::Instance().profile) inputName->SetText(profile->nickName.value_or(""));
 }
 
-void RenamePopup::OnFrame() { setNameButton->SetInteractable(!inputName->Text().empty()); }
+void RenamePopup::OnFrame() { setNameButton->SetInteractable(!PlayerName::Of(inputName->Text()).empty()); }
 
 void RenamePopup::OnBtnSetNameClick() {
   if (isRegistering) return;
   if (QovApp::Instance().isLoggedIn) return OnLoginFlow(true);
-  Register();
+  const std::string name = PlayerName::Of(inputName->Text());
+  if (PlayerName::IsAllowed(name)) Register(name);
 }
 
-Task<> RenamePopup::Register() {
+Task<> RenamePopup::Register(std::string name) {
   isRegistering = true;
   if (auto profile = QovApp::Instance().profile) {
-    profile->nickName = inputName->Text();
+    profile->nickName = name;
     QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Profile, true);
   }
-  const bool isLoginSuccess =
-      co_await AuthenticationManager::Instance()->UniteRegister(inputName->Text(), LoginMethod::Local);
+  const bool isLoginSuccess = co_await AuthenticationManager::Instance()->UniteRegister(name, LoginMethod::Local);
   isRegistering = false;
   if (IsAlive()) OnLoginFlow(isLoginSuccess);
 }

@@ -21,7 +21,7 @@ public:
   void OnFrame() override;
 
 private:
-  Task<> Register();
+  Task<> Register(std::string name);
   void OnLoginFlow(bool isLoginSuccess);
 
   Ref<Button> setNameButton;

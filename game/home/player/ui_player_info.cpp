@@ -4,7 +4,6 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/core/events/event_dispatcher.h"
-#include "game/core/files/file_helper.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/profile/battle_records.h"
 #include "game/data/service_container.h"
@@ -12,10 +11,7 @@
 
 namespace Varnholt {
 
-constexpr int longestName = 12, keptOfLonger = 10;  // letters
-
-void UIPlayerInfo::LoadDataPlayer(std::string playerName, int avatarId, int power) {
-  if (TruncateString(playerName, longestName) != playerName) playerName = TruncateString(playerName, keptOfLonger);
+void UIPlayerInfo::LoadDataPlayer(const std::string& playerName, int avatarId, int power) {
   if (txtPlayerName) txtPlayerName->SetText(playerName);
   if (txtPower) txtPower->SetText(std::to_string(power));
   if (imgAvatar) imgAvatar->SetSprite(SpriteDataManager::Instance()->GetAvatarPlayer(avatarId));

@@ -14,7 +14,7 @@ struct PlayerProfileOverview;
 /// A player wherever one is listed: name, power and avatar, as far as there is room for them.
 class UIPlayerInfo : public Component {
 public:
-  void LoadDataPlayer(std::string playerName, int avatarId, int power);
+  void LoadDataPlayer(const std::string& playerName, int avatarId, int power);
   void LoadDataPlayer(const PlayerProfileOverview& player, int power);
 
 private:

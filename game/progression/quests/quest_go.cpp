@@ -60,7 +60,7 @@ void QuestController::QuestGo(QuestType questType) {
     case QuestType::SpendGold:
       return GoToShop(ShopTargetShow::None);
     case QuestType::Login:
-      return HomeUI::OpenQuestAndDailyReward(TabSelected::TabQuest);
+      return HomeUI::OpenQuestAndDailyReward(TabSelected::TabDailyReward);
     case QuestType::UpdateGear:
       return home.ShowBagPanel();
     case QuestType::UpgradeHero:

@@ -7,6 +7,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -26,7 +27,6 @@ namespace Varnholt {
 using Qov::QovApp;
 
 constexpr float tutorialDelay = 0.25f;  // seconds
-constexpr int chapterOfRaids = 49;      // far beyond the last
 constexpr const char* defence = "TowerDefender";
 
 static int TicketsOf(CurrencyType type) { return CurrencyManager::Instance()->GetCurrencyAmount(type); }
@@ -36,6 +36,7 @@ const Qov::RemoteConfigData& UIGameModeManager::RemoteConfigData() { return Qov:
 
 void UIGameModeManager::OnStart() {
   UpdateUIs();
+  LocalizationManager::instance->onLanguageChange.Add(this, &UIGameModeManager::UpdateUIs);
   EventDispatcher::RegisterListener(EventID::UpdateCurrencyText, this, &UIGameModeManager::OnUpdateCurrency);
   After("CheckTut", tutorialDelay);
   CheckShowBtn();
@@ -64,7 +65,10 @@ void UIGameModeManager::ShowCards() {
   defenseCardUI->SetUI(UIPopupDefenderMode::CurrentStage(), defend, UIPopupDefenderMode::IsForVideo());
   defenseCardUI->SetStats(!ServiceContainer::instance->IsFeatureUnlock(defence),
                           RemoteConfigData().levelRpgUnlockTowerDefender);
-  pvpCardUI->SetStats(true, chapterOfRaids);
+
+  auto sail = [] { HomeUI::IsBaseOpen() ? HomeUI::Instance()->ShowBase() : HomeUI::ShowLockedBase(); };
+  pvpCardUI->SetUI(0, sail, false);
+  pvpCardUI->SetStats(!HomeUI::IsBaseOpen(), RemoteConfigData().levelRpgUnlockWorldMap);
 }
 
 void UIGameModeManager::ShowCardOfRush(GameModeCardUI& card, FarmResourceType type, const char* event) {
@@ -83,7 +87,8 @@ void UIGameModeManager::UpdateUIs() {
   popupResourceRush->UpdateUIs();
   for (const auto& [card, ticket] : {std::pair{goldRushCardUI, CurrencyType::GoldRushTicket},
                                      {soulRushCardUI, CurrencyType::SoulRushTicket},
-                                     {towerCardUI, CurrencyType::TowerTicket}})
+                                     {towerCardUI, CurrencyType::TowerTicket},
+                                     {pvpCardUI, CurrencyType::PvpTicket}})
     if (TicketsOf(ticket) < 1) card->SetTextCountdown(DailyTickets::NextRefill(), [this] { UpdateUIs(); });
 }
 

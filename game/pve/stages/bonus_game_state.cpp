@@ -4,6 +4,7 @@
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
 #include "game/core/events/game_event_manager.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/pve/base_item.h"
 #include "game/pve/item_drop_in_map.h"
 #include "game/pve/level_design.h"
@@ -26,7 +27,9 @@ Task<> BonusGameState::InitState() {
   co_await PVEGameState::InitState();
   CancelWhenGone();
   if (itemsLeft.empty()) throw std::runtime_error("the map " + node->name + " has nothing in its listItems");
-  if (auto* bar = BattleProgressUI::Current()) bar->ToggleTopUIs(false, false, false);
+  itemsToCollect = itemsLeft.size();
+  if (auto* bar = BattleProgressUI::Current()) bar->ToggleTopUIs(false, true, false);
+  ShowObjective();
 }
 
 /// Only now, so that a map that is loaded again after a failure pays once.
@@ -41,8 +44,14 @@ void BonusGameState::StartState() {
 
 void BonusGameState::CheckListCleared(BaseItem& item) {
   std::erase(itemsLeft, Ref<Node>(dynamic_cast<Component&>(item).node));
+  ShowObjective();
   if (itemsLeft.empty()) After("EndStage", bonusEndDelay);
   PointToNearest();
+}
+
+void BonusGameState::ShowObjective() const {
+  const int all = int(itemsToCollect), collected = all - int(itemsLeft.size());
+  if (auto* bar = BattleProgressUI::Current()) bar->SetTextObjective(Localized("BATTLE_COLLECT", {collected, all}));
 }
 
 /// So that none is overlooked. Those that are yet to appear come last.

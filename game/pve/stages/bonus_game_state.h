@@ -19,6 +19,7 @@ protected:
 
 private:
   void CheckListCleared(BaseItem& item);
+  void ShowObjective() const;
   void PointToNearest() const;
   void EndStage();
 
@@ -27,6 +28,7 @@ private:
   METHODS(BonusGameState, EndStage)
 
   std::vector<Ref<Node>> itemsLeft;
+  size_t itemsToCollect = 0;
 };
 
 }  // namespace Varnholt

@@ -48,15 +48,15 @@ void PopupBattleLogRewards::OnStart() {
   x2Button->clicked.Add(this, &PopupBattleLogRewards::OnX2ButtonClicked);
 }
 
-void PopupBattleLogRewards::Show(std::vector<GameResource> listRewards, std::vector<Guid> matches, bool isX2,
+void PopupBattleLogRewards::Show(std::vector<GameResource> listRewards, int timesHeld, bool isX2,
                                  std::vector<DefenceClaim> offered) {
   _listRewards = std::move(listRewards);
   _offered = std::move(offered);
-  matchIds = std::move(matches);
+  _timesHeld = timesHeld;
   isClaimed = false;
   node->SetActive(true);
   CoreAnalytic::SafeLogEvent(false, EventName::base_defend_popup_appear);
-  noteText->SetText(Localized("DEFENCE_HELD_TIMES", {int(matchIds.size())}));
+  noteText->SetText(Localized("DEFENCE_HELD_TIMES", {timesHeld}));
   if (isX2) x2Button->node->SetActive(false);
   for (Node* old : rewardContent->Children()) Destroy(old);
   for (const GameResource& reward : _listRewards) {
@@ -84,7 +84,7 @@ void PopupBattleLogRewards::OnDoubleReward(bool completed) {
   for (DefenceClaim& claim : _offered)
     for (GameResource& reward : claim.rewards) reward = reward * 2;
   node->SetActive(false);
-  Show(std::move(_listRewards), std::move(matchIds), true, std::move(_offered));
+  Show(std::move(_listRewards), _timesHeld, true, std::move(_offered));
   Close();
 }
 

@@ -29,9 +29,8 @@ struct DefenceClaim {
 /// What the island's defence has earned, twice as much for a video. The player gets it when it closes.
 class PopupBattleLogRewards : public BasePopup {
 public:
-  /// Pays what is `offered` of these matches. Already doubled with `isX2`.
-  void Show(std::vector<GameResource> listRewards, std::vector<Guid> matchIds, bool isX2,
-            std::vector<DefenceClaim> offered);
+  /// Pays what is `offered` for so many raids that were withstood. Already doubled with `isX2`.
+  void Show(std::vector<GameResource> listRewards, int timesHeld, bool isX2, std::vector<DefenceClaim> offered);
   void Close() override;
   static bool IsUnpaid(const PlayerDefenseBattleResponse& raid);
   /// The backend hasn't yet said whether it agrees.
@@ -57,7 +56,7 @@ private:
 
   static inline Static<int> claims;  // under way
   std::vector<GameResource> _listRewards;
-  std::vector<Guid> matchIds;
+  int _timesHeld = 0;
   std::vector<DefenceClaim> _offered;
   bool isClaimed = false;  // since it was shown
 };

@@ -45,9 +45,11 @@ void UIDefenseBattleLogsManager::ShowRewards(const std::vector<PlayerDefenseBatt
   for (const DefenceClaim& claim : offered)
     for (const GameResource& reward : claim.rewards) MergeReward(rewards, reward);
   if (std::ranges::none_of(rewards, [](const GameResource& reward) { return reward.amount > 0; })) return;
-  std::vector<Guid> matches;
-  std::ranges::transform(records, std::back_inserter(matches), &PlayerDefenseBattleResponse::matchId);
-  popupBattleLogRewards->Show(std::move(rewards), std::move(matches), false, std::move(offered));
+  const auto hasHeldSince = [](const PlayerDefenseBattleResponse& raid) {
+    return raid.status == GameMatchStatus::LOSE && PopupBattleLogRewards::IsUnpaid(raid);
+  };
+  const int timesHeld = int(std::ranges::count_if(records, hasHeldSince));
+  popupBattleLogRewards->Show(std::move(rewards), timesHeld, false, std::move(offered));
 }
 
 void UIDefenseBattleLogsManager::HandleBack() {

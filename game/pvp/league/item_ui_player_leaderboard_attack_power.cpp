@@ -1,12 +1,10 @@
 #include "game/pvp/league/item_ui_player_leaderboard_attack_power.h"
 
-#include "game/data/money_format.h"
-
 namespace Varnholt {
 
 void ItemUIPlayerLeaderboardAttackPower::SetData(const std::string& playerName, int rank, int power, int avatarId,
                                                  bool isMyPlayer) {
-  Fill(playerName, rank, MoneyFormat::FormatMoney(power, "F1"), avatarId, isMyPlayer);
+  Fill(playerName, rank, std::to_string(power), avatarId, isMyPlayer);
 }
 
 void ItemUIPlayerLeaderboardAttackPower::UpdateContent(const BoardEntry& entry) {

@@ -3,6 +3,7 @@
 #include "game/battle/hud/popup_canvas.h"
 #include "game/battle/wheel/lucky_wheel_controller.h"
 #include "game/battle/wheel/lucky_wheel_reward_config.h"
+#include "game/battle/wheel/lucky_wheel_reward_ui.h"
 #include "game/combat/character/hero_health_component.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/home/expedition/afk_collect_controller.h"
@@ -75,7 +76,13 @@ TEST_CASE_FIXTURE(AtWheel, "after a lost newest chapter the wheel stops at the s
 }
 
 TEST_CASE_FIXTURE(AtWheel, "the wheel spins again for a video, as often as a remote value says") {
+  const auto standOut = [] {
+    return std::ranges::count_if(FindAll<LuckyWheelRewardUI>(), [](const LuckyWheelRewardUI* segment) {
+      return segment->node->GetInChildren<AlphaGroup>()->Alpha() == 1;
+    });
+  };
   Spin();
+  CHECK(Within(1, [&] { return standOut() == 1; }));
   AdMediation::Get().playerSkips = true;
   Tap("SpinAgain");
   Pass(2);
@@ -84,8 +91,10 @@ TEST_CASE_FIXTURE(AtWheel, "the wheel spins again for a video, as often as a rem
   Pass(3);
   Tap("SpinAgain");
   REQUIRE(Within(3, [] { return Shows("Skip"); }));
+  CHECK(standOut() == int(rewards.size()));
   Tap("Skip");
   CHECK(Shows("Claim"));
+  CHECK(Within(1, [&] { return standOut() == 1; }));
   CHECK(!Shows("SpinAgain"));
 }
 

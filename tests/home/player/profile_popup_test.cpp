@@ -58,10 +58,22 @@ TEST_CASE("a new name and picture stand on the home screen as the profile closes
   home.Pass(0.5f);
   CHECK(!IsShown("ProfilePopup"));
 
+  // None at all, and one that nobody may have.
+  for (const char* name : {"", "   ", "\u00a0\u3000\u200b", " ", " aDmin "}) {
+    CAPTURE(name);
+    OpenProfile(home);
+    Inside("ProfilePopup", "Name").Get<InputField>()->SetText(name);
+    Press("Exit");
+    CHECK(profile.nickName == "<b>Freya</b>");
+    CHECK(NotificationController::instance->IsShowing() == (name == std::string(" aDmin ")));
+    home.Pass(0.5f);
+  }
+  Press("Yes");
+  home.Pass(0.5f);
   OpenProfile(home);
-  Inside("ProfilePopup", "Name").Get<InputField>()->SetText("");
+  Inside("ProfilePopup", "Name").Get<InputField>()->SetText(" Ada Byron ");
   Press("Exit");
-  CHECK(profile.nickName == "<b>Freya</b>");
+  CHECK(profile.nickName == "Ada Byron");
 }
 
 TEST_CASE("only whoever is signed in sees an id: the other one opens the account") {
@@ -121,9 +133,18 @@ TEST_CASE("a first name comes with an account, and can be tried again while ther
   box.ShowSetNamePanel({asker, [&] { ++named; }});
   game.run->Frame(2);
   InputField& name = *Inside("RenamePopup", "Name").Get<InputField>();
-  name.SetText("");
+  for (const char* none : {"", "  "}) {
+    name.SetText(none);
+    game.run->Frame();
+    CHECK(!FindNode("SetName")->Get<Button>()->IsInteractable());
+  }
+  name.SetText("Idiot");
   game.run->Frame();
-  CHECK(!FindNode("SetName")->Get<Button>()->IsInteractable());
+  Press("SetName");
+  CHECK(box.IsShowing());
+  Press("Yes");
+  game.run->Frame(60);
+  CHECK(!game.App().isLoggedIn);
   name.SetText("Freya");
   for (int tap = 0; tap < 2; ++tap) Press("SetName");
   game.Run([&] { return box.IsShowing(); });

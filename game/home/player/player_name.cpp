@@ -1,0 +1,37 @@
+#include "game/home/player/player_name.h"
+
+#include "engine/text/letters.h"
+#include "game/core/texts/black_list_manager.h"
+#include "game/home/home_ui.h"
+
+namespace Varnholt::PlayerName {
+
+/// Letters that show nothing, from the first to the last of each range.
+constexpr std::pair<uint32_t, uint32_t> blanks[] = {
+    {0, ' '},         {0x7f, 0xa0},     {0xad, 0xad},     {0x115f, 0x1160}, {0x1680, 0x1680},
+    {0x180b, 0x180f}, {0x2000, 0x200f}, {0x2028, 0x202f}, {0x205f, 0x206f}, {0x2800, 0x2800},
+    {0x3000, 0x3000}, {0x3164, 0x3164}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}, {0xffa0, 0xffa0}};
+
+static bool IsBlank(uint32_t letter) {
+  return std::ranges::any_of(blanks,
+                             [=](const auto& range) { return letter >= range.first && letter <= range.second; });
+}
+
+std::string Of(std::string_view typed) {
+  size_t from = typed.size(), to = 0;
+  for (size_t place = 0; place < typed.size();) {
+    const size_t begin = place;
+    if (IsBlank(TakeLetter(typed, place))) continue;
+    from = std::min(from, begin);
+    to = place;
+  }
+  return std::string(typed.substr(from, to > from ? to - from : 0));
+}
+
+bool IsAllowed(const std::string& name) {
+  if (!BlackListManager::instance || !BlackListManager::instance->IsContainOffensiveWord(name)) return true;
+  HomeUI::Inform("NAME_REFUSED", "OK");
+  return false;
+}
+
+}  // namespace Varnholt::PlayerName
