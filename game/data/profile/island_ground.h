@@ -39,7 +39,7 @@ private:
 
   std::vector<Area> cells, bridges;
   std::optional<size_t> castle, home;  // its cell, and one in the middle of its part
-  bool isWhole = true;           // nothing in the records that a game would leave out
+  bool isWhole = true;                 // nothing in the records that a game would leave out
 };
 
 }  // namespace Varnholt
