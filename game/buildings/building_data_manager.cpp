@@ -30,6 +30,15 @@ std::string BuildingConfig::GetRandomUnitSpawnId(const Map<std::string, int>& di
 
 std::string BuildingDataEntry::ShownName() const { return Localized(TextKey("BUILDING_", name)); }
 
+std::string BuildingDataEntry::ShownParts() const {
+  const Type& all = TypeOf<ModuleType>();
+  if (modulesCanPlace.size() == all.names.size()) return Localized("BUILDINGS_ANYWHERE");
+  std::string parts;
+  for (ModuleType part : modulesCanPlace)
+    parts += (parts.empty() ? "" : ", ") + Localized("ISLAND_PART_" + EnumToText(all, int(part)));
+  return parts;
+}
+
 const BuildingConfig* BuildingDataEntry::NearestLevel(int level) const {
   return levelConfigs.empty() ? nullptr : &levelConfigs[size_t(std::clamp(level, 1, int(levelConfigs.size())) - 1)];
 }
@@ -48,6 +57,16 @@ const BuildingConfig* BuildingDataManager::GetBuildingConfigByIdAndLevel(int id,
   }
   Log(Format("GetBuildingConfigBy Id {0}  And Level {1} success: ${2}", {id, level, found != nullptr}));
   return found;
+}
+
+int BuildingDataManager::CastleLevelFor(const BuildingDataEntry& kind) const {
+  const std::vector<BuildingConfig>& levels = GetEntryById(castleId)->levelConfigs;
+  auto hasRoom = [&](const BuildingConfig& castle) {
+    return std::ranges::any_of(kind.modulesCanPlace, [&](ModuleType part) {
+      return castle.listModuleSpacePoints.at(size_t(part)) >= kind.spacePoints;
+    });
+  };
+  return int(std::ranges::find_if(levels, hasRoom) - levels.begin()) + 1;
 }
 
 }  // namespace Varnholt

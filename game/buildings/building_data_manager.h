@@ -72,6 +72,8 @@ struct BuildingDataEntry {
 
   /// In the player's language.
   std::string ShownName() const;
+  /// Where on the island it may stand, in the player's language.
+  std::string ShownParts() const;
   /// Levels count from 1; none when it has no levels.
   const BuildingConfig* NearestLevel(int level) const;
 
@@ -88,6 +90,8 @@ public:
   // None when there is none.
   const BuildingDataEntry* GetEntryById(int id) const;
   const BuildingConfig* GetBuildingConfigByIdAndLevel(int id, int level) const;
+  /// From which level of the castle on some part of the island has as much room as it takes.
+  int CastleLevelFor(const BuildingDataEntry& kind) const;
 
 private:
   FIELDS(BuildingDataManager, entries)

@@ -95,13 +95,15 @@ Task<> PvPMapManager::LoadBuildingsFromJson(BuildingDataContainer data, bool ini
     const bool isUnplaced = init && Int2(record.position) == Int2(0);
     Tile* anchor =
         isUnplaced ? FirstPlaceOf(module, EntryOf(record.buildingId), besideCastle) : module.GetTile(record.position);
-    if (!anchor) {
-      Log("building " + std::to_string(record.ID) + " has no cell to stand on");
-      if (record.buildingId == castleId) homeless = &record;
-    } else if (anchor->BuildingRef)
+    if (anchor && !anchor->BuildingRef) {
+      Erect(*model, record, *anchor);
+      continue;
+    }
+    if (anchor)
       LogError("building " + std::to_string(record.ID) + " stands in another one");
     else
-      Erect(*model, record, *anchor);
+      Log("building " + std::to_string(record.ID) + " has no cell to stand on");
+    if (record.buildingId == castleId) homeless = &record;
   }
   if (!homeless) co_return;  // no island goes without a castle
   const BuildingDataEntry& castle = EntryOf(castleId);

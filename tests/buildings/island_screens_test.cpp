@@ -7,6 +7,7 @@
 #include "game/buildings/screens/building_detail_entry_ui.h"
 #include "game/buildings/screens/building_details_ui.h"
 #include "game/buildings/screens/building_info_ui.h"
+#include "game/buildings/screens/popup_list_buildings.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/service_container.h"
@@ -23,22 +24,45 @@ const BuildingDataEntry& Kind(int id) { return *ServiceContainer::instance->GetE
 int Coins() { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Coin); }
 void Earn(CurrencyType type, int amount) { CurrencyManager::Instance()->AddCurrency(type, amount, "", ""); }
 
+std::string TextsOf(const Node& node) {
+  std::string texts;
+  for (Label* text : node.GetAllInChildren<Label>()) texts += text->Text() + '|';
+  return texts;
+}
+
 std::string Details(int id) {
   auto* details = Find<BuildingDetailsUI>(true);
   details->ShowBuildingDetails(Kind(id));
   std::string rows;
   for (auto* row : details->node->GetAllInChildren<BuildingDetailEntryUI>())
-    if (row->IsAlive())
-      for (Label* text : row->node->GetAllInChildren<Label>()) rows += text->Text() + '|';
+    if (row->IsAlive()) rows += TextsOf(*row->node);
   return rows;
+}
+
+std::string CardOf(const std::string& name) {
+  Find<PopupListBuildings>(true)->Show();
+  for (auto* card : FindAll<BuildingCardUI>())
+    if (const std::string texts = TextsOf(*card->node); texts.starts_with(name)) return texts;
+  return "";
 }
 
 }  // namespace
 
+TEST_CASE_FIXTURE(IslandScene, "before the payment a card tells where a kind may stand, and when it can't yet") {
+  CHECK(CardOf("Archer Tower") == "Archer Tower|Never sleeps and seldom misses.|4|Anywhere||Built: 2/6|400|");
+  CHECK(CardOf("Griffin House") ==
+        "Griffin House|Feathers on the roof are a bad sign.|14|Outskirts, Frontier|Fits from castle level 3|Built: "
+        "0/1|47k|");
+  Part(ModuleType::Castle).SetCapacity(11);
+  Part(ModuleType::Outskirt).SetCapacity(7);
+  CHECK(CardOf("Heavy Mortar") ==
+        "Heavy Mortar|Slow to aim, hard to forget.|6|Castle, Outskirts|No room for it now|Built: 0/3|1.2k|");
+}
+
 TEST_CASE_FIXTURE(IslandScene, "the details of a building show what it does at the castle's level") {
   Qov::QovApp::Instance().profile->castleLevel = 5;
   const BuildingConfig &tower = Kind(2).levelConfigs[4], &mine = Kind(5).levelConfigs[4];
-  CHECK(Details(2) == Format("Space Point|4|HP|{0}|DMGS|{1}|Range|5|Damage type|Single|",
+  CHECK(Details(2) == Format("Space Point|4|HP|{0}|DMG|{1}|Range|5|Damage type|Single|",
                              {std::to_string(tower.health), std::to_string(int(tower.attackDamage))}));
   CHECK(Details(4).ends_with("Damage type|AOE|"));
   CHECK(Details(17).starts_with("Space Point|1|Damage|"));
@@ -64,7 +88,7 @@ TEST_CASE_FIXTURE(Qov::TestBackend, "a building is paid once the backend has one
   Earn(CurrencyType::Coin, 400);
   for (bool isCardGone : {false, true}) {
     auto* card = Copy(GetAsset<Node>("buildings/ui/building_card"))->Get<BuildingCardUI>();
-    card->Init(Kind(2), 0, 0, nullptr, nullptr);
+    card->Init(Kind(2), 0, 0, "", nullptr, nullptr);
     Frame();
     auto* buy = card->node->FindChild("Buy")->Get<Button>();
     buy->Click();
@@ -79,7 +103,7 @@ TEST_CASE_FIXTURE(Qov::TestBackend, "a building is paid once the backend has one
   isMade = true;
   services->mapService = std::make_shared<MapDataManagementService>();
   auto* card = Copy(GetAsset<Node>("buildings/ui/building_card"))->Get<BuildingCardUI>();
-  card->Init(Kind(2), 0, 0, [] {}, nullptr);
+  card->Init(Kind(2), 0, 0, "", [] {}, nullptr);
   Frame();
   card->node->FindChild("Buy")->Get<Button>()->Click();
   FinishRequests();

@@ -72,8 +72,10 @@ static void DamageAccountStep(Testbed& game, const Step& step) {
   DamageAccount(game.Backend(), LastPlayer(game), int(step.numbers[0]), step.texts.empty() ? "" : step.texts[0]);
 }
 
+enum class Loss { Land, Bridge, Ground, Castle };
+
 /// In all copies of the closed game's profile.
-template <bool isLand>
+template <Loss what>
 static void Lose(Testbed& game, const Step&) {
   if (game.IsOpen()) throw Problem("the game would bring it back; close it first");
   game.Backend().ActAs(LastPlayer(game), [](Server::Call& call) {
@@ -81,8 +83,10 @@ static void Lose(Testbed& game, const Step&) {
     std::vector<BuildingPlacementViewModel> buildings = kept.Get(&VnUserProfile::buildings);
     for (BuildingPlacementViewModel& one : buildings)
       if (one.buildingId == castleId) one.position = {-1, -1};
+    if (what == Loss::Castle) std::erase_if(buildings, [](auto& one) { return one.buildingId == castleId; });
     kept.Set(&VnUserProfile::buildings, buildings);
-    if (isLand) kept.Set(&VnUserProfile::moduleDatas, {}), kept.Set(&VnUserProfile::bridgePositions, {});
+    if (what == Loss::Land) kept.Set(&VnUserProfile::moduleDatas, {}), kept.Set(&VnUserProfile::bridgePositions, {});
+    if (what == Loss::Bridge) kept.Set(&VnUserProfile::bridgePositions, {{90, 90}});
     Server::KeepBase(call);
   });
   for (const Files::Entry& file : Files::List(Files::Persistent()))
@@ -97,8 +101,10 @@ static const StepForm damageSteps[] = {
     {"damage file NAME seed N", "of the closed game, all that begin so: profile, preferences", DamageFilesStep},
     {"damage account seed N", "the backend's copy of the profile; it can still be read", DamageAccountStep},
     {"damage account MEMBER seed N", "only that member of it: Heroes, DailyRewardProfile", DamageAccountStep},
-    {"land lost", "the game is closed, and nothing knows the island's modules and bridges any more", Lose<true>},
-    {"castle lost", "the same, but only that one stands in the water", Lose<false>},
+    {"land lost", "the game is closed, and nothing knows the island's modules and bridges any more", Lose<Loss::Land>},
+    {"bridges lost", "the same, but there is one, far out at sea", Lose<Loss::Bridge>},
+    {"castle lost", "the same, but only that one stands in the water", Lose<Loss::Ground>},
+    {"castle forgotten", "the same, but there is no record of it at all", Lose<Loss::Castle>},
     {"damage N answers seed N", "the backend's next ones", DamageAnswersStep},
     {"damage N answers to PATH seed N", "only those with that in their path: profile/all", DamageAnswersStep},
 };

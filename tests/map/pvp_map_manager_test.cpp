@@ -56,16 +56,7 @@ bool RaidersReachCastle(const PvPMapManager& map) {
 /// What the backend makes of such records.
 bool IsSaidToBeReached(const IslandMap& island) {
   static const auto variants = ReadTable<std::vector<IslandModule>>("island_modules");
-  PlayerFormation base;
-  std::optional<PlayerMapModuleDto>* parts[] = {&base.castle, &base.outskirt, &base.frontier};
-  for (const ModuleData& one : island.first.moduleDatas)
-    if (size_t(one.type) < std::size(parts))
-      *parts[size_t(one.type)] = {{}, one.position.x, one.position.y, one.removedIndices, one.variantId};
-  for (const BuildingData& one : island.second.buildingDatas)
-    base.buildings.push_back(
-        {{}, one.ID, float(one.position.x), float(one.position.y), one.buildingId, MapModuleType(one.module)});
-  base.bridges = island.first.bridgePositions;
-  return IslandGround(variants, base).CanBeRaided();
+  return IslandGround(variants, MapDataManagementService::ToFormation(island)).CanBeRaided();
 }
 
 std::shared_ptr<PlacedBuildings> OwnedBuildings() {

@@ -210,7 +210,7 @@ TEST_CASE("an account from when there was one theme owns those that new ones hav
   TestBackend test;
   Phone phone(test.backend, "device 1");
   const Value themes = phone.Profile()["ThemeIds"];
-  CHECK(themes.Size() == 3);
+  CHECK(themes.Size() == 6);
   phone.Post("api/v2/game/profile/sync/partial/assets", ParseJson(R"({"ThemeIds":[1]})"));
   CHECK(phone.Profile()["ThemeIds"] == themes);
 }

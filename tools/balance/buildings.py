@@ -30,7 +30,7 @@ class Buildings:
             "Slug": slug(name),
             "Purchaseable": "price" in one,
             "PrefabKey": f"buildings/{slug(name)}",
-            "Description": one["description"],
+            "Description": f"BUILDING_{name.replace(' ', '')}_NOTE",
             "BuyCostCurrencyId": 1,
             "BuyCost": nice(price),
             "Width": one["size"][0],

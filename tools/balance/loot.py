@@ -128,7 +128,7 @@ class Loot:
                 for one in characters
                 if "Title" in one
             ),
-            *(self.asset(BUILDING, one["Id"], one["Name"], "build", one["Description"], 0) for one in buildings),
+            *(self.asset(BUILDING, one["Id"], one["Name"], "build", "Build it.", 0) for one in buildings),
             *(
                 self.asset(GEAR, one["id"], one["name"], one["iconName"], "Wear it.", one["initialRarity"])
                 | {"Gachable": True}

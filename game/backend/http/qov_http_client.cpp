@@ -98,10 +98,11 @@ void QovHttpClient::LogApiEvent(const Request& request, int status, const Failur
                                !NetworkChecker::Exists() || NetworkChecker::Instance()->IsNetworkAvailable()}});
 }
 
-/// The player can go on; developers see what went wrong.
+/// The player can go on, unless it is another request that they wait for; developers see what went wrong.
 void QovHttpClient::EndCall(const Request& request, const std::string& error) {
   if ((!request.options.requireLog && !request.options.showLoading) || !LoadingFX::Exists()) return;
-  LoadingFX::Instance()->ToggleLoading(false, true);
+  if (request.options.showLoading || !LoadingFX::Instance()->OffersCancel())
+    LoadingFX::Instance()->ToggleLoading(false, true);
   if (!error.empty()) LoadingFX::Instance()->ToggleError(true, error);
 }
 
@@ -122,10 +123,14 @@ bool QovHttpClient::MaySend(const RequestOptions& options) const {
 Task<std::optional<ServiceError>> QovHttpClient::Send(Request request, const Type& dataType, void* data) {
   if (QovHttpPathConst::RootUrl().empty()) co_return ServiceError::ServiceProvider;
   DebugLogHelper::LogWithColor("call generic request " + request.path, "magenta");
-  if (request.options.showLoading && LoadingFX::Exists()) LoadingFX::Instance()->ToggleLoading(true, true);
+  if (request.options.showLoading && LoadingFX::Exists()) {
+    LoadingFX::Instance()->ToggleLoading(true, true);
+    LoadingFX::Instance()->OfferCancel(request.options.cancellation);
+  }
   Log("HttpClient Request: " + request.name + " " + request.path);
   try {
-    const HttpAnswer answer = co_await Exchange(request);
+    const HttpAnswer answer =
+        co_await (request.options.showLoading ? ExchangeUntilCancelled(request) : Exchange(request));
     const bool isSuccess = answer.IsSuccess();
     std::optional<ServiceError> error =
         isSuccess ? ReadAnswer(answer.body, dataType, data) : ServiceError(answer.body, answer.status);
@@ -170,6 +175,27 @@ Task<HttpAnswer> QovHttpClient::Exchange(const Request& request) {
   if (_app.id != player || _app.sessionId != session) co_return answer;
   transport->SetRequestHeader("Bearer", AccessToken());
   co_return co_await send();
+}
+
+Task<> QovHttpClient::Relay(Request request, Completion<HttpAnswer> answer) {
+  try {
+    answer.SetResult(co_await Exchange(request));
+  } catch (...) {
+    answer.SetError(std::current_exception());
+  }
+}
+
+static Task<> CancelWith(Cancellation cancellation, Completion<HttpAnswer> answer) {
+  co_await Until([&] { return answer.IsDone() || cancellation.IsCancelled(); });
+  answer.Cancel();
+}
+
+/// Nobody waits on once it is called off. It may have arrived by then: as with an answer that got lost.
+Task<HttpAnswer> QovHttpClient::ExchangeUntilCancelled(const Request& request) {
+  Completion<HttpAnswer> answer;
+  Relay(request, answer);
+  CancelWith(request.options.cancellation, answer);
+  co_return co_await answer;
 }
 
 // ---- new tokens

@@ -12,7 +12,7 @@ struct UserLoginResponse;
 
 struct RequestOptions {
   bool requireAuth = true;     // comes from the player: without one who is signed in it succeeds unsent, without data
-  bool showLoading = false;    // the player waits for it
+  bool showLoading = false;    // the player waits for it, and may call it off
   bool requireLog = true;      // developers see its errors, analytics hear of it
   bool skipCheckAuth = false;  // sent with the token we have, signed in or not
   std::string id;              // of a request that is asked again; none: a new one
@@ -83,6 +83,8 @@ private:
   bool MaySend(const RequestOptions& options) const;
   Task<std::optional<ServiceError>> Send(Request request, const Type& dataType, void* data);
   Task<HttpAnswer> Exchange(const Request& request);
+  Task<HttpAnswer> ExchangeUntilCancelled(const Request& request);
+  Task<> Relay(Request request, Completion<HttpAnswer> answer);
   Task<bool> AskForTokens();
   struct Failure;
   static void LogApiEvent(const Request& request, int status, const Failure* failure = nullptr);

@@ -49,11 +49,11 @@ Task<std::optional<ConsumeGachaBoxResponse>> ShopService::OpenGachaBox(int gacha
   co_return std::move(result).Answer();
 }
 
-Task<bool> ShopService::PurchaseBuildingAsync(int buildingId, std::function<bool()> pay) {
+Task<bool> ShopService::PurchaseBuildingAsync(int buildingId, std::function<bool()> pay, Cancellation cancellation) {
   const std::string player = _app.id;
-  const auto result =
-      co_await _httpClient.GenericRequest<PlacedBuildings>(QovHttpPathConst::PostPurchaseBuilding, MethodType::Post,
-                                                           PurchaseBuilding{{}, buildingId}, {.showLoading = true});
+  const auto result = co_await _httpClient.GenericRequest<PlacedBuildings>(
+      QovHttpPathConst::PostPurchaseBuilding, MethodType::Post, PurchaseBuilding{{}, buildingId},
+      {.showLoading = true, .cancellation = cancellation});
   if (!result.Succeeded() || !result.data || result.data->empty() || _app.id != player) co_return false;
   const BuildingPlacementViewModel& bought = result.data->back();  // of the others this device knows more
   PlacedBuildings& owned = _app.profile->buildings;

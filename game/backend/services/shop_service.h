@@ -48,7 +48,7 @@ public:
   static int UnansweredBoxes(int gachaBoxId);
   /// When the backend has one, `pay` takes the price, and in the same stretch the building is in the player's store.
   /// Whatever goes wrong before that, nothing is paid and nothing bought.
-  Task<bool> PurchaseBuildingAsync(int buildingId, std::function<bool()> pay);
+  Task<bool> PurchaseBuildingAsync(int buildingId, std::function<bool()> pay, Cancellation cancellation = {});
 
 private:
   Set<std::string> boxesUnderWay;

@@ -1,6 +1,8 @@
 #include "game/buildings/editor/placement_system.h"
 
+#include "engine/assets/files.h"
 #include "engine/data/json.h"
+#include "engine/figures/figure.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
 #include "engine/input/touch.h"
@@ -18,6 +20,7 @@
 #include "game/core/popups/loading_fx.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/data/profile/island_ground.h"
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/service_container.h"
 #include "game/home/home_ui.h"
@@ -39,10 +42,31 @@ constexpr float longestSlip = 0.05f;     // of the screen's width, while a finge
 
 IMapManagementService& OwnIsland() { return *ServiceContainer::instance->mapService; }
 
-/// Without modules or bridges no island stands, however often it is tried.
+/// Where no squad finds a way from the sea to a castle, records are lost or damaged: nothing would stand there, however
+/// often it is tried, or nobody be sent there.
 bool HasLand() {
-  const MapData land = OwnIsland().LoadMapData().first;
-  return !land.moduleDatas.empty() && !land.bridgePositions.empty();
+  const Bytes variants = PackedFile("tables/island_modules").value();
+  const std::string_view text(reinterpret_cast<const char*>(variants.data()), variants.size());
+  return IslandGround(FromJson<std::vector<IslandModule>>(text),
+                      MapDataManagementService::ToFormation(OwnIsland().LoadMapData()))
+      .HasRoomForCastle();
+}
+
+/// One whose record is lost or damaged is new, and finds a place when the island is built.
+void EnsureCastle() {
+  const std::shared_ptr<VnUserProfile>& profile = QovApp::Instance().profile;
+  PlacedBuildings& owned = profile->buildings;
+  auto castle = std::ranges::find(owned, castleId, &BuildingPlacementViewModel::buildingId);
+  if (castle != owned.end() && castle->active && castle->module == ModuleType::Castle) return;
+  if (castle == owned.end()) {
+    int last = 0;
+    for (const BuildingPlacementViewModel& one : owned) last = std::max(last, one.id);
+    castle = owned.insert(owned.end(), {{}, last + 1, castleId});
+  }
+  castle->active = true;
+  castle->module = ModuleType::Castle;
+  castle->position = {-1, -1};  // no cell
+  OwnIsland().Setup(profile);
 }
 
 /// The buildings that stand, and those that wait in store.
@@ -95,6 +119,7 @@ void PlacementSystem::OnDisable() {
 
 Task<> PlacementSystem::Begin() {
   LoadingFX::ToggleIfThere(true);
+  EnsureCastle();
   const bool hasIsland = QovApp::Instance().isUserInitialized && HasLand();
   const bool stands = hasIsland ? co_await HandleMapLoading(true) : co_await InitMapTask();
   LoadingFX::ToggleIfThere(false);
@@ -276,18 +301,60 @@ static bool MayStand(const BuildingDataEntry& kind, const Tile& tile) {
          PvPMapManager::CanPlaceObjectAt(tile, kind.size);
 }
 
-/// The nearest to the middle of the screen that has room for it; the middle itself on an island without any.
+/// As long as nothing hangs over it.
+static bool HasRoomOn(const Tile& tile, const BuildingDataEntry& kind) {
+  return tile.module->CheckPreviewCapacity(kind.spacePoints) && MayStand(kind, tile);
+}
+
+bool PlacementSystem::HasRoomFor(const BuildingDataEntry& kind) const {
+  return std::ranges::any_of(pvPMapManager->GetAllModules(), [&](const Ref<Module>& module) {
+    return std::ranges::any_of(module->Tiles(), [&](const Ref<Tile>& tile) { return HasRoomOn(*tile, kind); });
+  });
+}
+
+/// The ground that the camera can't see for the buildings before it.
+std::vector<Bounds> PlacementSystem::HiddenGround() const {
+  const Vec3 sight = RenderCamera()->node->Forward();
+  std::vector<Bounds> hidden;
+  for (const Ref<Module>& module : pvPMapManager->GetAllModules())
+    for (const Ref<BaseBuilding>& building : module->Buildings()) {
+      const Figure* figure = building->GetRenderer();
+      if (!figure) continue;
+      Bounds& behind = hidden.emplace_back(figure->WorldBounds());
+      const Vec3 reach = sight * (behind.max.y / -sight.y);
+      behind.Include({behind.min + reach, behind.max + reach});
+    }
+  return hidden;
+}
+
+static float CommonGround(const Bounds& a, const Bounds& b) {
+  const Vec3 common = glm::max(glm::min(a.max, b.max) - glm::max(a.min, b.min), Vec3(0));
+  return common.x * common.z;
+}
+
+/// The nearest to the middle of the screen that has room for it, in full sight. On an island without any, it hangs at
+/// least where it can be seen.
 Tile& PlacementSystem::FirstPlace() const {
   const BuildingDataEntry& kind = CurrentKind();
-  Tile* const middle = pvPMapManager->GetNearestCenterPoint(*RenderCamera()->node);
-  auto away = [&](const Tile& tile) { return glm::distance(tile.node->Position(), middle->node->Position()); };
-  Tile* nearest = nullptr;
+  const std::vector<Bounds> hidden = HiddenGround();
+  const Vec2 size = Vec2(Int2(kind.size) * Int2(mapConfig->tileSize));
+  Tile* first = pvPMapManager->GetNearestCenterPoint(*RenderCamera()->node);
+  const Vec3 middle = first->node->Position();
+  auto rank = [&](const Tile& tile) {
+    const Vec3 place = pvPMapManager->GetCenterPosition(tile.node->Position(), kind.size);
+    const Vec3 half = Vec3(size.x, 0, size.y) / 2.0f;
+    float unseen = 0;
+    for (const Bounds& behind : hidden) unseen += CommonGround({place - half, place + half}, behind);
+    return std::tuple(!HasRoomOn(tile, kind), unseen, glm::distance(place, middle));
+  };
+  std::optional<decltype(rank(*first))> least;
   for (const Ref<Module>& module : pvPMapManager->GetAllModules())
-    for (const Ref<Tile>& tile : module->Tiles())
-      if (module->CheckPreviewCapacity(kind.spacePoints) && MayStand(kind, *tile) &&
-          (!nearest || away(*tile) < away(*nearest)))
-        nearest = tile.Get();
-  return nearest ? *nearest : *middle;
+    for (const Ref<Tile>& tile : module->Tiles()) {
+      if (pvPMapManager->CheckObjectOutOfMap(kind.id, *tile)) continue;
+      const auto here = rank(*tile);
+      if (!least || here < *least) least = here, first = tile.Get();
+    }
+  return *first;
 }
 
 void PlacementSystem::UpdatePreviewPosition(Tile& tile) {

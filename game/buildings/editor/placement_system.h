@@ -49,6 +49,8 @@ public:
   /// Moves it there. Nothing happens where it would reach beyond the land.
   void MoveTo(Tile& tile);
 
+  /// While nothing hangs in the air.
+  bool HasRoomFor(const BuildingDataEntry& kind) const;
   /// How many of a kind stand on the map.
   int GetCurrentNum(int buildingId) const;
   bool CheckAlreadyBuilt(const BuildingPlacementViewModel& model) const;
@@ -77,6 +79,7 @@ private:
   BaseBuilding* GetBuildingAtTouchPos() const;
   std::optional<Vec3> GroundAt(Vec2 pixel) const;
 
+  std::vector<Bounds> HiddenGround() const;
   Tile& FirstPlace() const;
   void PickupBuilding(BaseBuilding& building);
   void UpdatePreviewPosition(Tile& tile);

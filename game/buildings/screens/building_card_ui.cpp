@@ -33,15 +33,18 @@ void BuildingCardUI::OnStart() {
   buyButton->clicked.Add(this, [this] { BuyBuilding(); });
 }
 
-void BuildingCardUI::Init(const BuildingDataEntry& kind, int built, int owned, Callback<> onChoose,
-                          Callback<> onShowBuildingDetails) {
+void BuildingCardUI::Init(const BuildingDataEntry& kind, int built, int owned, const std::string& warning,
+                          Callback<> onChoose, Callback<> onShowBuildingDetails) {
   buildingId = kind.id;
   _onChoose = std::move(onChoose);
   _onShowBuildingDetails = std::move(onShowBuildingDetails);
   nameText->SetText(kind.ShownName());
+  noteText->SetText(Localized(kind.description));
+  partsText->SetText(kind.ShownParts());
   costText->SetText(MoneyFormat::FormatMoney(kind.buyCost));
   txtSpacePoint->SetText(std::to_string(kind.spacePoints));
   UpdateUI(built, owned);
+  warningText->SetText(built < kind.maxNum ? warning : "");
   LoadIcon(kind);
 }
 
@@ -82,11 +85,13 @@ Task<> BuildingCardUI::BuyBuilding() {
   buyButton->SetInteractable(false);
   *isBuying = true;
   const std::string player = QovApp::Instance().id;
+  const Cancellation wait;  // by the player, who has enough of it
   const bool isBought =
-      co_await QovApp::Instance().shopService.PurchaseBuildingAsync(kind.id, [&] { return PayFor(kind); });
+      co_await QovApp::Instance().shopService.PurchaseBuildingAsync(kind.id, [&] { return PayFor(kind); }, wait);
   *isBuying = false;
   if (QovApp::Instance().id != player) co_return;
   if (IsAlive()) buyButton->SetInteractable(true);
+  if (wait.IsCancelled()) co_return;
   if (!isBought) {
     NotificationController::instance->Initialize()
         .SetErrorTitle()

@@ -18,7 +18,9 @@ struct BuildingDataEntry;
 /// an island may have.
 class BuildingCardUI : public Component {
 public:
-  void Init(const BuildingDataEntry& kind, int built, int owned, Callback<> onChoose, Callback<> onShowBuildingDetails);
+  /// `warning` says why one more could stand nowhere now.
+  void Init(const BuildingDataEntry& kind, int built, int owned, const std::string& warning, Callback<> onChoose,
+            Callback<> onShowBuildingDetails);
 
   void OnStart() override;
 
@@ -31,11 +33,11 @@ private:
   const BuildingDataEntry& Kind() const;
 
   Ref<ImageView> icon;
-  Ref<Label> nameText, txtSpacePoint, numText, costText;
+  Ref<Label> nameText, noteText, txtSpacePoint, partsText, warningText, numText, costText;
   Ref<Button> _chooseButton, buyButton, ownedButton, detailsButton;  // the first is the whole card
   Ref<Node> blockAll;
-  FIELDS(BuildingCardUI, icon, nameText, txtSpacePoint, numText, costText, _chooseButton, buyButton, ownedButton,
-         detailsButton, blockAll)
+  FIELDS(BuildingCardUI, icon, nameText, noteText, txtSpacePoint, partsText, warningText, numText, costText,
+         _chooseButton, buyButton, ownedButton, detailsButton, blockAll)
 
   int buildingId = 0;
   Callback<> _onChoose, _onShowBuildingDetails;

@@ -15,7 +15,7 @@
 
 namespace Varnholt {
 
-constexpr float sideMargin = 16;  // units
+constexpr float sideMargin = 180;  // units, for the ways beside it
 
 static bool IsCastle(const BaseBuilding& building) { return building.buildingId == castleId; }
 

@@ -7,6 +7,7 @@
 #include "game/buildings/screens/building_card_ui.h"
 #include "game/buildings/screens/building_details_ui.h"
 #include "game/buildings/screens/building_tab_ui.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/service_container.h"
 
@@ -40,11 +41,19 @@ void PopupListBuildings::InitBuildingCards() {
     if (kind.purchaseable && kind.buildingType == currentTab && !kind.buildingRef.IsEmpty()) AddCard(kind);
 }
 
+static std::string WarningFor(const BuildingDataEntry& kind) {
+  if (PlacementSystem::instance->HasRoomFor(kind)) return "";
+  const ServiceContainer& services = *ServiceContainer::instance;
+  const int level = services.buildingDataManager->CastleLevelFor(kind);
+  return services.mapService->CastleLevel() < level ? Localized("BUILDINGS_FITS_FROM", {level})
+                                                    : Localized("BUILDINGS_FITS_NOWHERE");
+}
+
 void PopupListBuildings::AddCard(const BuildingDataEntry& kind) {
   const auto& all = *ServiceContainer::instance->mapService->GetListOwnedBuildings();
   const int owned = int(std::ranges::count(all, kind.id, &BuildingPlacementViewModel::buildingId));
   auto* card = Copy(*buildingCardUIPrefab->node, listContent.Get())->Get<BuildingCardUI>();
-  card->Init(kind, PlacementSystem::instance->GetCurrentNum(kind.id), owned,
+  card->Init(kind, PlacementSystem::instance->GetCurrentNum(kind.id), owned, WarningFor(kind),
              {this, [this, id = kind.id] { ChooseBuilding(id); }},
              {this, [this, &kind] { buildingDetails->ShowBuildingDetails(kind); }});
 }

@@ -1,23 +1,30 @@
 #include "game/core/popups/loading_fx.h"
 
 #include "engine/time/clock.h"
+#include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/data/saves/core_data.h"
 
 namespace Varnholt {
 
 constexpr float unseenTime = 0.25f, fadeTime = 0.15f;  // seconds: a short wait doesn't make the screen flicker
+constexpr float patience = 2;
 
 static std::string Spelled(bool state) { return state ? "True" : "False"; }
 
 void LoadingFX::OnWake() {
   Singleton::OnWake();
   originColor = bg->GetColor();
+  if (!cancelButton) return;
+  cancelButton->clicked.Add(this, [this] {
+    for (Cancellation& one : offered) one.Cancel();
+  });
 }
 
 void LoadingFX::OnLate() {
   waited = IsLoading() ? waited + Time::FrameUnscaled() : 0;
   if (fade && IsLoading()) fade->SetAlpha(std::clamp((waited - unseenTime) / fadeTime, 0.0f, 1.0f));
+  if (cancelButton) cancelButton->node->SetActive(waited > patience && !offered.empty());
 }
 
 bool LoadingFX::IsLoading() const { return root->IsActive(); }
@@ -27,7 +34,10 @@ void LoadingFX::ToggleLoading(bool state, bool rotateLoadingEnable) {
   root->SetActive(state);
   bg->SetColor(rotateLoadingEnable ? originColor : transparentColor);
   rotateLoading->SetActive(rotateLoadingEnable);
+  if (!state) offered.clear();
 }
+
+void LoadingFX::OfferCancel(Cancellation cancellation) { offered.push_back(cancellation); }
 
 void LoadingFX::ToggleError(bool state, const std::string& msg) {
   Log("Toggle Error: " + Spelled(state) + "\n" + msg);

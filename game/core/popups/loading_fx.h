@@ -1,8 +1,10 @@
 #pragma once
+#include "engine/routines/task.h"
 #include "game/core/singleton.h"
 
 namespace Engine {
 class AlphaGroup;
+class Button;
 class Graphic;
 class Label;
 }  // namespace Engine
@@ -15,6 +17,9 @@ public:
   bool IsLoading() const;
   /// Without the spinner nobody sees it.
   void ToggleLoading(bool state, bool rotateLoadingEnable = true);
+  /// Whoever has waited for some seconds is offered to call that off. Holds until the overlay goes.
+  void OfferCancel(Cancellation cancellation);
+  bool OffersCancel() const { return !offered.empty(); }
   /// Where no overlay is, as in the first scene, nothing happens.
   static void ToggleIfThere(bool state) {
     if (Exists()) Instance()->ToggleLoading(state);
@@ -30,9 +35,11 @@ private:
   Ref<Graphic> bg;
   Ref<Label> errorText;
   Ref<AlphaGroup> fade;
-  FIELDS(LoadingFX, root, error, rotateLoading, bg, errorText, fade)
+  Ref<Button> cancelButton;
+  FIELDS(LoadingFX, root, error, rotateLoading, bg, errorText, fade, cancelButton)
 
   float waited = 0;  // seconds
+  std::vector<Cancellation> offered;
   Color originColor, transparentColor{1, 1, 1, 0};
 };
 

@@ -30,7 +30,9 @@ IslandGround::IslandGround(const std::vector<IslandModule>& variants, const Play
     if (!isKnown) continue;
     const bool hasCastle =
         building != base.buildings.end() && int(building->module) == type && IsWithinReach({building->x, building->y});
+    const size_t first = cells.size();
     AddCells(*variant, *module, hasCastle ? std::optional(Int2(building->x, building->y)) : std::nullopt);
+    if (variant->type == ModuleType::Castle && cells.size() > first) home = (first + cells.size()) / 2;
   }
   for (Vec2 bridge : base.bridges) {
     isWhole &= IsWithinReach(bridge);
@@ -56,13 +58,13 @@ void IslandGround::AddCells(const IslandModule& variant, const PlayerMapModuleDt
   }
 }
 
-bool IslandGround::CanBeRaided() const {
-  if (!isWhole || !castle || bridges.empty()) return false;
+bool IslandGround::HasWayTo(size_t cell) const {
+  if (!isWhole || bridges.empty()) return false;
   // Ships land at the outermost bridge.
   std::vector<Area> reached = {*std::ranges::min_element(bridges, {}, [](const Area& one) { return one.min.y; })};
   std::vector<Area> left = cells;
   left.insert(left.end(), bridges.begin(), bridges.end());
-  const Vec2 goal = cells[*castle].min;
+  const Vec2 goal = cells[cell].min;
   while (!reached.empty()) {
     const Area here = reached.back();
     reached.pop_back();

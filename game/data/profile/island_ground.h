@@ -21,7 +21,9 @@ public:
   IslandGround(const std::vector<IslandModule>& variants, const PlayerFormation& base);
 
   /// Whether a squad that lands there finds a castle, and a way to it.
-  bool CanBeRaided() const;
+  bool CanBeRaided() const { return castle && HasWayTo(*castle); }
+  /// Whether a castle could stand where it finds one.
+  bool HasRoomForCastle() const { return home && HasWayTo(*home); }
   /// The place itself, or the nearest one on a cell. None without any.
   std::optional<Vec2> Nearest(Vec2 place) const;
 
@@ -33,9 +35,11 @@ private:
   /// The castle is placed by one of them, if it stands on that part.
   void AddCells(const IslandModule& variant, const PlayerMapModuleDto& module, std::optional<Int2> castlePlace);
 
+  bool HasWayTo(size_t cell) const;
+
   std::vector<Area> cells, bridges;
-  std::optional<size_t> castle;  // its cell
-  bool isWhole = true;           // nothing in the records that a game would leave out
+  std::optional<size_t> castle, home;  // its cell, and one in the middle of its part
+  bool isWhole = true;                 // nothing in the records that a game would leave out
 };
 
 }  // namespace Varnholt

@@ -106,4 +106,18 @@ IslandMap MapDataManagementService::ParseServerMapData(const PlayerFormation& pl
   return island;
 }
 
+PlayerFormation MapDataManagementService::ToFormation(const IslandMap& island) {
+  const auto& [map, buildings] = island;
+  PlayerFormation base;
+  base.bridges = map.bridgePositions;
+  std::optional<PlayerMapModuleDto>* parts[] = {&base.castle, &base.outskirt, &base.frontier};
+  for (const ModuleData& one : map.moduleDatas)
+    if (size_t(one.type) < std::size(parts))
+      *parts[size_t(one.type)] = {{}, one.position.x, one.position.y, one.removedIndices, one.variantId};
+  for (const BuildingData& one : buildings.buildingDatas)
+    base.buildings.push_back(
+        {{}, one.ID, float(one.position.x), float(one.position.y), one.buildingId, MapModuleType(one.module)});
+  return base;
+}
+
 }  // namespace Varnholt

@@ -61,6 +61,8 @@ public:
 
   /// Another player's island.
   static IslandMap ParseServerMapData(const PlayerFormation& playerFormation);
+  /// As others would get it.
+  static PlayerFormation ToFormation(const IslandMap& island);
 
 private:
   MapData mapData;

@@ -9,7 +9,7 @@ VnUserProfile NewPlayerProfile(int stamina) {
   profile.nickName = "Hero";
   profile.star = 0;
   profile.avatarId = profile.themeId = profile.mapType = 1;
-  profile.themeIds = {1, 2, 3};
+  profile.themeIds = {1, 2, 3, 4, 5, 6};
   profile.currencies = {{{}, int(CurrencyType::LeaguePoint), 50}, {{}, int(CurrencyType::Stamina), stamina}};
   PlayerHeroViewModel& hero = profile.heroes.emplace_back();
   hero.heroId = hero.level = hero.star = 1;

@@ -5,6 +5,7 @@
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/services/analytics.h"
+#include "engine/ui/controls/control.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/startup/cloud_manager.h"
 #include "tests/backend/test_backend.h"
@@ -85,13 +86,23 @@ TEST_CASE_FIXTURE(ClientTest, "a request is repeated while the backend is out of
   began = Time::Real();
   CHECK(Await(Greet()).error->code == 997);
   CHECK(Time::Real() - began == doctest::Approx(3 + 9 + 15).epsilon(0.05));
+}
 
-  Cancellation cancellation;
-  auto asked = Greet({.showLoading = true, .cancellation = cancellation});
-  FinishRequests();
-  cancellation.Cancel();
+TEST_CASE_FIXTURE(ClientTest, "the player may stop waiting for an answer that doesn't come") {
+  std::atomic<bool> isStuck = true;
+  answer = [&](const Sent& one) {
+    while (isStuck && one.path == "greet") std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return Reply();
+  };
+  auto asked = Greet({.showLoading = true});
+  CHECK_FALSE(FindNode("Cancel"));  // most come at once
+  app.httpClient.GenericRequest<Greeting>("other", MethodType::Post);
+  while (!FindNode("Cancel")) RunFrameWithNetwork();
+  FindNode("Cancel")->Get<Button>()->Click();
   CHECK(Await(std::move(asked)).error->message == "Engine::Cancelled");
   CHECK(!IsPlayerHeldUp());
+  isStuck = false;
+  FinishRequests();
 }
 
 TEST_CASE_FIXTURE(ClientTest, "only a signed-in player sends what needs one") {

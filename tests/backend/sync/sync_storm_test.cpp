@@ -138,7 +138,7 @@ private:
   }
   void ChangeWallet(VnUserProfile& profile) {
     ChangeList(profile.currencies, &PlayerCurrencyViewModel::currencyId, &PlayerCurrencyViewModel::amount);
-    profile.themeIds.resize(3 + Any(3), Any(5));  // the first three are everybody's
+    profile.themeIds.resize(6 + Any(3), Any(9));  // the first six are everybody's
   }
   void ChangeChests(VnUserProfile& profile) {
     ChangeList(profile.chests, &PlayerChestBoxViewModel::chestId, &PlayerChestBoxViewModel::amount);

@@ -1,5 +1,6 @@
 #include "game/buildings/editor/placement_system.h"
 
+#include "engine/figures/figure.h"
 #include "engine/files/preferences.h"
 #include "engine/graphics/camera.h"
 #include "engine/input/touch.h"
@@ -11,6 +12,7 @@
 #include "game/buildings/screens/building_info_ui.h"
 #include "game/buildings/screens/building_overlay_ui.h"
 #include "game/data/service_container.h"
+#include "game/map/cameras/base_camera_controller.h"
 #include "tests/map/island_scene.h"
 
 using namespace Varnholt;
@@ -41,6 +43,27 @@ struct EditedIsland : IslandScene {
     Fingers::Lift(0);
     Frame(2);
   }
+  /// No other building stands between that ground and the camera.
+  bool IsInSight(Vec3 ground) const {
+    const Vec3 back = -MainCamera()->node->Forward();
+    for (const Ref<BaseBuilding>& other : map->allBuildings)
+      for (float away = 0; away < 20; away += 0.2f)
+        if (other->GetRenderer()->WorldBounds().Contains(ground + back * away)) return false;
+    return true;
+  }
+  static Bounds BoxOf(const Node& element) {
+    return {AreaOf(element).WorldPoint({0, 0}), AreaOf(element).WorldPoint({1, 1})};
+  }
+  /// Around that room, in pixels.
+  static Bounds OnScreen(const Bounds& room) {
+    Bounds box{Vec3(1e9f, 1e9f, 0), Vec3(-1e9f, -1e9f, 0)};
+    for (int corner = 0; corner < 8; ++corner) {
+      const Vec3 part(corner & 1, corner >> 1 & 1, corner >> 2);
+      const Vec3 pixel = MainCamera()->ToScreen(glm::mix(room.min, room.max, part)) * Vec3(1, 1, 0);
+      box.Include({pixel, pixel});
+    }
+    return box;
+  }
   /// A cell of that part where a kind finds room.
   Tile& FreeCell(ModuleType part, int kind) const {
     for (const Ref<Tile>& cell : Part(part).Tiles())
@@ -61,7 +84,7 @@ struct EditedIsland : IslandScene {
 };
 
 // Kinds. The island has buildings 1 to 4: castle, two towers, barracks.
-constexpr int tower = 2, barracks = 3, mortar = 4;
+constexpr int tower = 2, barracks = 3, mortar = 4, fountain = 19, griffinHouse = 16;
 
 }  // namespace
 
@@ -154,6 +177,44 @@ TEST_CASE_FIXTURE(EditedIsland,
   CHECK((!Standing(9) && !Record(9).active));
   CHECK(FindNode("Toast"));
   CHECK(castle.UsedCapacity() <= castle.TotalCapacity());
+}
+
+TEST_CASE_FIXTURE(EditedIsland, "a new building is offered in full sight, also one that fits nowhere yet") {
+  for (int kind : {fountain, griffinHouse}) {
+    CAPTURE(kind);
+    Await(editor.StartPlacement(Store(kind, kind)));
+    Pass(1);
+    CHECK(preview.canPlace == (kind == fountain));
+    CHECK(IsInSight(preview.Place()));
+    editor.StopPlacement();
+    Frame();
+  }
+}
+
+TEST_CASE_FIXTURE(EditedIsland, "what to do with a building covers neither that nor the ways at the edges") {
+  Copy(GetAsset<Node>("map/island_ways"), FindNode("BuildMap")->Parent());
+  auto& camera = *BaseCameraController::instance;
+  for (int id : {1, 2}) {
+    camera.LookAt(Standing(id)->Position());
+    Pass(0.5f);
+    Tap(*Standing(id));
+    if (id == 2) editor.MoveTo(FreeCell(ModuleType::Outskirt, tower));
+    const Vec3 place = preview.Place();
+    for (int column = -14; column <= 14; column += 7)
+      for (int row = -35; row <= 35; row += 5) {
+        INFO(id << " at " << column << ", " << row);
+        camera.LookAt(place - Vec3(column, 0, row));
+        Pass(0.4f);
+        for (const char* button : {"Confirm", "Store"}) {
+          const Node* node = FindNode(button);
+          if (!node) continue;  // no castle goes into storage
+          const Bounds box = BoxOf(*node);
+          CHECK_FALSE(box.Overlaps(OnScreen(Standing(id)->GetRenderer()->WorldBounds())));
+          for (const char* way : {"Home", "LeagueBtn", "Raid", "Theme", "Build"})
+            CHECK_FALSE(box.Overlaps(BoxOf(*FindNode(way))));
+        }
+      }
+  }
 }
 
 TEST_CASE_FIXTURE(EditedIsland, "a new theme finds everything where it was put last") {
