@@ -293,7 +293,10 @@ static bool IsResult(const SubmitBattleResultCommand& command) {
          command.completePercentage >= 0 && command.completePercentage <= roundedUp;
 }
 
+/// Of the latest phone only, as claims are: a result is noted until it is paid, and the note goes along to the next
+/// one.
 Json SubmitPvp(Call& call, const SubmitBattleResultCommand& sent) {
+  ExpectLatestPhone(call);
   Rows raid =
       call.data.Find("SELECT defender, answers, base, answer, status, begun FROM raids WHERE id = ? AND attacker = ?",
                      call.part, call.player);
