@@ -37,8 +37,7 @@ bool Allowances::Take(Allowance what, const std::string& whose, DateTime now, do
 }
 
 void Allowances::Expect(Allowance what, const std::string& whose, DateTime now, double amount) {
-  constexpr int tooOften = 429;
-  if (!Take(what, whose, now, amount)) throw Refusal(ServiceError("Later", tooOften), tooOften);
+  if (!Take(what, whose, now, amount)) throw TooOften();
 }
 
 void Allowances::ForgetOld(DateTime now) {

@@ -19,7 +19,7 @@
 
 namespace Server {
 
-constexpr const char* storeFile = "/backend.db";
+constexpr const char *storeFile = "/backend.db", *damaged = ".damaged";
 // Answers to requests that can't be carried out twice, in seconds.
 constexpr double secondsRemembered = 300;
 constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
@@ -79,7 +79,7 @@ bool Backend::Start() {
 /// Whoever can mend it finds it there.
 static void SetAside(const std::string& path) {
   std::error_code isMissing;
-  for (const char* end : {"", "-wal"}) std::filesystem::rename(path + end, path + ".damaged" + end, isMissing);
+  for (const char* end : {"", "-wal"}) std::filesystem::rename(path + end, path + damaged + end, isMissing);
   Files::Delete(path + "-shm");
 }
 
@@ -90,7 +90,16 @@ static void ReplaceDamaged(Call& call) {
   call.data.Do("INSERT INTO sqlite_sequence(name, seq) VALUES('players', ?1), ('gears', ?1)", seconds);
 }
 
-void Backend::Begin(const std::string& path, bool isReplacement) {
+/// All that a power cut may leave of a store would pass for a new one.
+static void ExpectNotEmptied(const std::string& path) {
+  std::error_code isMissing;
+  if (std::filesystem::file_size(path, isMissing) == 0 && !DailyCopy::WayBack(path).empty())
+    throw DamagedDatabase("the store: nothing is left in it");
+}
+
+void Backend::Begin(const std::string& path) {
+  ExpectNotEmptied(path);
+  const bool hasBegunBefore = Files::Exists(path) || Files::Exists(path + damaged);
   store = std::make_unique<Store>(path);
   if (settings.replacesDamaged) store->Data().Examine();
   isRunning = true;
@@ -98,7 +107,8 @@ void Backend::Begin(const std::string& path, bool isReplacement) {
   OnStore([&](Database& data) {
     clock.Begin(data);
     Call call = NewCall(data);
-    if (isReplacement) ReplaceDamaged(call);
+    const bool hasPlayers = data.Number("SELECT 1 FROM players LIMIT 1").has_value();  // islanders from the start
+    if (settings.replacesDamaged && hasBegunBefore && !hasPlayers) ReplaceDamaged(call);
     SettleSeasons(call);
     SettleRanks(call);
     SettleBases(call);
@@ -126,7 +136,7 @@ void Backend::Open() {
       LogError(path + " is damaged and set aside, and phones bring what they have: " + damage.what());
       End();
       SetAside(path);
-      Begin(path, true);
+      Begin(path);
     }
     copy = std::make_unique<DailyCopy>(path);
     sockets->Begin(path);
@@ -218,8 +228,9 @@ static std::string DoOnce(Call& call, const std::string& request, const std::str
                                    call.player, key, earlier, ago(remembered)))
     return *answer;
   std::string answer = work(call);
+  // The later time: a clock that is off for a moment makes nobody pay twice.
   call.data.Do("INSERT OR REPLACE INTO answers(player, request, answer, given) VALUES(?, ?, ?, ?)", call.player, key,
-               answer, call.now.Ticks());
+               answer, std::max(call.now, call.sure).Ticks());
   return answer;
 }
 

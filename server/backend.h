@@ -76,7 +76,7 @@ private:
   std::string CarryOut(const Route& route, const Request& request, std::string part);
   Call NewCall(Database& data);
   bool TakePorts(int port, int socketPort);
-  void Begin(const std::string& path, bool isReplacement = false);
+  void Begin(const std::string& path);
   void End();
   void StopWork();
   void Run();

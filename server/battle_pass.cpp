@@ -27,8 +27,9 @@ void SyncProgress(Call& call, const Value& progress) {
   BattlePassParticipantDto participant;
   FromValue(TypeOf<BattlePassParticipantDto>(), &participant, progress);
   if (participant.seasonId != SeasonNow(call)) return;
+  ExpectAtMost(participant.milestones.size(), mostCompared);
   participant.ApplyRemoteBattlePass(GetProgress(call));
-  ExpectAtMost(participant.milestones.size(), mostEntries);
+  ExpectAtMost(participant.milestones.size(), mostCompared);
   call.data.Do("INSERT OR REPLACE INTO battle_passes(player, season, content) VALUES(?, ?, ?)", call.player,
                participant.seasonId, ToJson(participant));
 }

@@ -9,15 +9,9 @@ namespace {
 constexpr size_t mostValues = 250'000;  // in one request; a piece of gear has 15
 
 // Bytes of JSON for a member of a profile.
-constexpr size_t usualRoom = 256 << 10;
+constexpr size_t usualRoom = 64 << 10;
 constexpr std::pair<std::string_view, size_t> rooms[] = {
-    {"Gears", 4 << 20},
-    {"Datas", 1 << 20},
-    // What other players are sent.
-    {"NickName", 128},
-    {"Buildings", 64 << 10},
-    {"ModuleDatas", 64 << 10},
-    {"BridgePositions", 64 << 10},
+    {"Gears", 4 << 20}, {"Datas", 1 << 20}, {"NickName", 128},  // other players are sent it
 };
 
 /// Told from the text: once they are read, they take forty times its room. An empty list or table counts twice.

@@ -8,6 +8,7 @@ namespace Server {
 using namespace Engine;
 
 constexpr size_t mostEntries = 10'000;    // of any one list
+constexpr size_t mostCompared = 2000;     // of one in which each entry is looked for among all others
 constexpr size_t mostRaiders = 20;        // heroes in one raid
 constexpr size_t longestReview = 10'000;  // bytes
 constexpr size_t longestClaim = 100'000;  // of rewards

@@ -54,10 +54,11 @@ void DailyCopy::Run() {
   hasEnded = true;
 }
 
-/// One without players isn't worth it.
+/// One without players isn't worth it. A clock that ran ahead may have dated the last one.
 bool DailyCopy::IsDue() {
   const auto age = AgeOf(CopyOf(store));
-  return (!age || *age > betweenCopies) && database.Number("SELECT 1 FROM players WHERE is_islander = 0 LIMIT 1");
+  return (!age || std::chrono::abs(*age) > betweenCopies) &&
+         database.Number("SELECT 1 FROM players WHERE is_islander = 0 LIMIT 1");
 }
 
 void DailyCopy::Make() try {

@@ -124,9 +124,11 @@ bool HasClearEnd(const httplib::Request& request) {
   return chunks + lengths <= 1 && length.find_first_not_of("0123456789") == length.npos;
 }
 
-/// A proxy on this machine tells for whom it asks, after whatever they have said themselves.
+/// A proxy on this machine tells for whom it asks, after whatever they have said themselves: in the same line, or in
+/// one more.
 std::string OriginOf(const httplib::Request& request) {
-  const std::string passed = request.get_header_value("X-Forwarded-For");
+  const size_t lines = request.get_header_value_count("X-Forwarded-For");
+  const std::string passed = request.get_header_value("X-Forwarded-For", std::max<size_t>(lines, 1) - 1);
   if (passed.empty() || request.remote_addr != request.local_addr) return request.remote_addr;
   return passed.substr(passed.find_last_of(", ") + 1);
 }

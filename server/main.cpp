@@ -50,7 +50,10 @@ int main(int count, char** arguments) try {
   sigemptyset(&ends), sigaddset(&ends, SIGINT), sigaddset(&ends, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // threads started from here on leave them to this one
   Backend backend(settings);
-  if (!backend.Start()) return LogError("nobody can listen on " + backend.Address() + ": another program may"), 1;
+  if (!backend.Start())
+    return LogError("nobody can listen on " + backend.Address() +
+                    ": another program may, or the machine has no such address"),
+           1;
   Log("players reach the backend at " + backend.Address());
   int which;
   sigwait(&ends, &which);

@@ -120,10 +120,10 @@ void CountGifts(Currencies& currencies, Currencies before) {
 }
 
 void AddUnheardGifts(Currencies& currencies, const Currencies& kept, const Value& change) {
+  Currencies told;
+  Merge(told, change);
   for (const PlayerCurrencyViewModel& count : kept) {
     if (!IsCountFromBackend(count.currencyId)) continue;
-    Currencies told;
-    Merge(told, change);
     const int id = count.currencyId - CountFromBackend(0);
     if (change.IsList() || std::ranges::count(told, id, &PlayerCurrencyViewModel::currencyId)) {
       int& amount = FindOrAdd(currencies, {{}, id}).amount;

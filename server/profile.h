@@ -36,15 +36,16 @@ T& FindOrAdd(std::vector<T>& list, const T& record) {
 template <class T>
 void Merge(std::vector<T>& list, const Value& change) {
   if (change.IsNull()) return;
+  ExpectAtMost(change.Items().size(), mostCompared);
   if (change.IsList()) return FromValue(TypeOf<std::vector<T>>(), &list, change);
   SyncListDto<T> changes;
   FromValue(TypeOf<SyncListDto<T>>(), &changes, change);
-  ExpectAtMost(changes.deleteValues.size() + changes.insertValues.size() + changes.updateValues.size(), mostEntries);
+  ExpectAtMost(changes.deleteValues.size() + changes.insertValues.size() + changes.updateValues.size(), mostCompared);
   for (const T& gone : changes.deleteValues)
     std::erase_if(list, [&](const T& other) { return other.IsSameEntity(gone); });
   for (const T& record : changes.insertValues) FindOrAdd(list, record) = record;
   for (const T& record : changes.updateValues) FindOrAdd(list, record) = record;
-  ExpectAtMost(list.size(), mostEntries);
+  ExpectAtMost(list.size(), mostCompared);
 }
 
 /// The same for the lists of a record; its other members come as they are.

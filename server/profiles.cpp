@@ -134,9 +134,9 @@ VnPublicUserProfile GetPublicProfile(Call& call) {
 
 /// What was claimed stays claimed: another device may have done it without this one knowing.
 static std::vector<int> Joined(std::vector<int> claimed, const std::vector<int>& others) {
+  ExpectAtMost(claimed.size() + others.size(), mostCompared);
   for (int level : others)
     if (!std::ranges::count(claimed, level)) claimed.push_back(level);
-  ExpectAtMost(claimed.size(), mostEntries);
   return claimed;
 }
 
@@ -155,6 +155,7 @@ void SyncBaseProfile(Call& call, const Value& part) {
   const PurchaseProfile before = profile->Get(&VnUserProfile::purchaseProfile);
   profile->Take(part, {"avatarId", "themeId", "nickName", "dayOpenApp", "purchaseProfile", "timeGetStamina"});
   PurchaseProfile purchases = profile->Get(&VnUserProfile::purchaseProfile);
+  ExpectAtMost(purchases.purchasedPackIds.size() + before.purchasedPackIds.size(), mostCompared);
   purchases.Merge(before);  // this device may not know of all of them yet
   profile->Set(&VnUserProfile::purchaseProfile, purchases);
 }
@@ -162,7 +163,7 @@ void SyncBaseProfile(Call& call, const Value& part) {
 /// Gacha boxes are counted here: an upload may not have heard of the last ones.
 static void JoinBoxes(Profile& profile, const Value& told) {
   std::vector<PlayerGachaBoxViewModel> boxes;
-  FromValue(TypeOf<std::vector<PlayerGachaBoxViewModel>>(), &boxes, told);
+  Merge(boxes, told);
   JoinEntries(boxes, profile.Get(&VnUserProfile::gachaBoxes),
               [](auto& one, const auto& counted) { one.openCount = std::max(one.openCount, counted.openCount); });
   profile.Set(&VnUserProfile::gachaBoxes, boxes);

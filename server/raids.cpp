@@ -97,6 +97,12 @@ void ExpectFight(Call& call, const SubmitBattleResultCommand& command, int64_t b
   const double seconds = TimeSpan{call.now.Ticks() - begun}.TotalSeconds();  // none when the clock was set back
   if (seconds >= 0 && seconds < call.content.raids.shortest * (isWon ? 1 : command.completePercentage))
     throw Refusal("No raid is that short");
+  // In earlier stores nobody knew when one had begun.
+  if (isWon && call.data.Number("SELECT 1 FROM raids WHERE attacker = ? AND status = ? AND begun > 0 AND "
+                                "abs(begun - ?) < ? LIMIT 1",
+                                call.player, int(command.status), begun,
+                                TimeSpan::FromSeconds(call.content.raids.shortest).ticks))
+    throw Refusal("Nobody fights two raids at once");
 }
 
 // ---- raids
@@ -151,13 +157,14 @@ int MostChests(const Content& content, const PlayerFormation& base) {
   return most * int(base.buildings.size());
 }
 
+/// Those that are too many stay shut: phones with older tables find more in each building.
 std::vector<GameResource> OpenChests(Call& call, const Map<int, int>& received, const PlayerFormation& base) {
   std::vector<ChestItemDropRate> chests;
   const int most = MostChests(call.content, base);
   for (const auto& [id, count] : received) {
     const ChestItemDropRate* chest = call.content.FindRaidChest(id);
-    if (!chest || count < 0 || count > most - int(chests.size())) throw Refusal("That base has no such chests");
-    chests.insert(chests.end(), size_t(count), *chest);
+    if (!chest || count < 0) throw Refusal("That base has no such chests");
+    chests.insert(chests.end(), size_t(std::min(count, most - int(chests.size()))), *chest);
   }
   return call.content.AtCastle(base.castleLevel, ChestRolls::Open(chests, -1, call.random, call.random));
 }

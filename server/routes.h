@@ -39,6 +39,11 @@ struct Refusal : std::runtime_error {
   ServiceError error;
   int status;
 };
+/// A phone takes it for "later", and asks again.
+inline Refusal TooOften() {
+  constexpr int status = 429;
+  return Refusal(ServiceError("Later", status), status);
+}
 
 /// One request, while it is carried out.
 struct Call {

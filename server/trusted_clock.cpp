@@ -39,6 +39,8 @@ void TrustedClock::Begin(Database& data) {
   trusted.reset(), known.reset();
   standsSince = INT64_MAX;
   const int64_t now = LookAgain().now.Ticks();
+  // The machine has been on since then, and its clock stands where it stood for long enough.
+  if (std::abs(offset - fact("trusted clock")) <= smallestJump) trusted = offset;
   int64_t last = fact("time");
   if (!last)
     last = data.Number("SELECT max(visited) FROM players").value_or(0);
@@ -48,10 +50,14 @@ void TrustedClock::Begin(Database& data) {
 }
 
 void TrustedClock::Keep(Database& data) {
-  const auto [now, sure] = Look();
+  std::unique_lock hold(lock);
+  const auto [now, sure] = LookAgain();
+  const int64_t stands = trusted.value_or(0);
+  hold.unlock();
   if (std::abs((now - kept).ticks) < keptEvery) return;
   kept = now;
-  data.Do("INSERT OR REPLACE INTO facts(name, value) VALUES('time', ?), ('sure time', ?)", now.Ticks(), sure.Ticks());
+  data.Do("INSERT OR REPLACE INTO facts(name, value) VALUES('time', ?), ('sure time', ?), ('trusted clock', ?)",
+          now.Ticks(), sure.Ticks(), stands);
 }
 
 void TrustedClock::Pass(TimeSpan span) {

@@ -15,7 +15,7 @@ class TrustedClock {
 public:
   struct Times {
     DateTime now;  // goes on evenly while the machine's clock is doubted; right after a start, whatever that one says
-    /// For whatever ends for everybody. Right after a start it goes on from where the last run ended.
+    /// For whatever ends for everybody. Right after a start of the machine it goes on from where the last run ended.
     DateTime sure;
   };
   Times Look();

@@ -1,31 +1,41 @@
 #pragma once
+#include <condition_variable>
 #include <map>
 #include <mutex>
-#include <semaphore>
 
-#include "engine/precompiled.h"
+#include "server/routes.h"
 
 namespace Server {
 
 /// Each client has few things done at a time: however much it asks for at once, the others wait for no more than those.
 class Turns {
+  static constexpr int longestLine = 100;  // for each place: whoever waits holds a thread and a connection
+
   struct Line {
-    explicit Line(int atOnce) : places(atOnce) {}
-    std::counting_semaphore<> places;
-    int people = 0;
+    std::condition_variable hasPlace;
+    int busy = 0, waiting = 0;
   };
   using Lines = std::map<std::string, Line>;
 
 public:
-  /// Begins when the client has a place left.
+  /// Begins when the client has a place left; refused when too many wait for one.
   class Turn {
   public:
-    Turn(Turns& all, const std::string& client, int atOnce) : all(all), line(all.Join(client, atOnce)) {
-      line->second.places.acquire();
+    Turn(Turns& all, const std::string& client, int atOnce) : all(all) {
+      std::unique_lock hold(all.lock);
+      line = all.lines.try_emplace(client).first;
+      auto& [hasPlace, busy, waiting] = line->second;
+      if (waiting >= longestLine * atOnce) throw TooOften();
+      ++waiting;
+      hasPlace.wait(hold, [&] { return busy < atOnce; });
+      --waiting, ++busy;
     }
     ~Turn() {
-      line->second.places.release();
-      all.Leave(line);
+      std::scoped_lock hold(all.lock);
+      auto& [hasPlace, busy, waiting] = line->second;
+      --busy;
+      hasPlace.notify_one();
+      if (busy + waiting == 0) all.lines.erase(line);
     }
     Turn(const Turn&) = delete;
 
@@ -35,17 +45,6 @@ public:
   };
 
 private:
-  Lines::iterator Join(const std::string& client, int atOnce) {
-    std::scoped_lock hold(lock);
-    auto line = lines.try_emplace(client, atOnce).first;
-    ++line->second.people;
-    return line;
-  }
-  void Leave(Lines::iterator line) {
-    std::scoped_lock hold(lock);
-    if (--line->second.people == 0) lines.erase(line);
-  }
-
   std::mutex lock;
   Lines lines;
 };

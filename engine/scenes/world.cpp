@@ -354,6 +354,7 @@ void World::EndComponents(const std::vector<Component*>& components) {
   for (Component* component : components) Disable(*component);
   for (size_t i = 0; i < components.size(); ++i) {
     Component& component = *components[i];
+    Disable(component);  // another one's last hook may have switched it on
     if (std::exchange(component.woken, false) && component.type->hooks & 1u << HookDestroy)
       Run(component, &Component::OnDestroy, "OnDestroy");
     if (!isClosing) continue;

@@ -11,9 +11,11 @@ namespace Varnholt::DailyTickets {
 
 using Qov::QovApp;
 
-static void RefillIfNone(CurrencyType ticket, int amount) {
+/// Nobody has fewer than a day brings for having saved one.
+static void FillUp(CurrencyType ticket, int amount) {
   CurrencyManager& wallet = *CurrencyManager::Instance();
-  if (wallet.GetCurrencyAmount(ticket) < 1) wallet.AddByItself(ticket, amount, false);
+  const int lacking = amount - wallet.GetCurrencyAmount(ticket);
+  if (lacking > 0) wallet.AddByItself(ticket, lacking, false);
 }
 
 void Refill() {
@@ -27,11 +29,11 @@ void Refill() {
   daily.numSoulRushAd = remote.numDailySoulRushAd;
   daily.numBossTowerAd = remote.numDailyBossTowerAd;
   app.MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
-  RefillIfNone(CurrencyType::PvpTicket, remote.numDailyPvpTicket);
+  FillUp(CurrencyType::PvpTicket, remote.numDailyPvpTicket);
   if (ServiceContainer::instance->IsFeatureUnlock("GameMode")) {
-    RefillIfNone(CurrencyType::GoldRushTicket, remote.numDailyGoldRushTicket);
-    RefillIfNone(CurrencyType::SoulRushTicket, remote.numDailySoulRushTicket);
-    RefillIfNone(CurrencyType::TowerTicket, remote.numDailyBossModeTicket);
+    FillUp(CurrencyType::GoldRushTicket, remote.numDailyGoldRushTicket);
+    FillUp(CurrencyType::SoulRushTicket, remote.numDailySoulRushTicket);
+    FillUp(CurrencyType::TowerTicket, remote.numDailyBossModeTicket);
   }
   app.SyncChangedData();
 }

@@ -4,8 +4,8 @@
 
 namespace Varnholt {
 
-/// The tickets of a day, for raids and, once they are open, for the modes: whoever has none left of a kind gets new
-/// ones. With them come new videos that bring one more.
+/// The tickets of a day, for raids and, once they are open, for the modes: the wallet is filled up to as many of each
+/// kind. With them come new videos that bring one more.
 namespace DailyTickets {
 
 /// Those of today, once. For the new day, and for every screen that shows or takes tickets.

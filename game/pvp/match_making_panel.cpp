@@ -135,7 +135,7 @@ void MatchMakingPanel::ShowStartMatchMakingShare() {
   myPlayer->LoadDataPlayer(app.profile->nickName.value_or(""), app.AvatarId(), TeamPower());
 }
 
-/// New ones come to whoever has none left.
+/// With the last one: when the next ones come.
 void MatchMakingPanel::ShowTickets() {
   const bool isLast = !CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::PvpTicket, 2);
   tickets->SetActive(!RaidTicket::IsFree());

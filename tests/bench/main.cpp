@@ -66,6 +66,7 @@ int main(int count, char** arguments) {
     std::printf(value < 100 ? "%s %.3g\n" : "%s %.0f\n", one.name.c_str(), value);
     return 0;
   }
-  std::fprintf(stderr, "There is no measurement called %s.\n", arguments[1]);
+  std::fprintf(stderr, "There is no measurement called %s. These are:\n", arguments[1]);
+  for (auto& one : all) std::fprintf(stderr, "%s\n", one.name.c_str());
   return 1;
 }

@@ -18,6 +18,7 @@ namespace Varnholt {
 namespace {
 
 constexpr int stonesToSpend = 10'000;
+constexpr double longestFlight = 10;  // seconds
 constexpr auto ofMoney = CurrencyType::AwakeningStoneWeapon, toSpend = CurrencyType::AwakeningStoneHelmet,
                ofWallet = CurrencyType::AwakeningStoneArmor;
 
@@ -77,7 +78,8 @@ void CheckPurchases(Testbed& game, const Step&) {
   game.Do("come home 600");
   std::string wrong;
   if (const size_t open = Payment::Get().OpenOrders().size()) wrong += std::to_string(open) + " orders stay open\n";
-  if (ShopDataManager::Instance()->IsBuying()) wrong += "the last purchase never ends\n";
+  const auto isOver = [] { return !ShopDataManager::Instance()->IsBuying(); };  // its goods may still be flying
+  if (!game.RunUntil(isOver, longestFlight)) wrong += "the last purchase never ends\n";
   if (StonesOf(ofMoney) != Payment::Get().OrdersEver())
     wrong += std::to_string(Payment::Get().OrdersEver()) + " payments, but goods " + std::to_string(StonesOf(ofMoney)) +
              " times\n";

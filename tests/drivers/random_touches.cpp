@@ -102,12 +102,12 @@ bool IsOnIsland() { return bool(PlacementSystem::instance); }
 bool IsOfEditor(const Reachable& one) {
   return one.node->GetScene() == PlacementSystem::instance->node->GetScene() && !one.node->GetInParents<IslandWays>();
 }
-const Haunt island{
-    IsOnIsland,
-    IsOfEditor,
-    {"Island"},
-    {"Build", "Buy", "Place", "Confirm"},
-    {"backend works", "backend works", "backend refuses", "backend dawdles", "network loses-answers", "network works"}};
+const Haunt island{IsOnIsland,
+                   IsOfEditor,
+                   {"Island"},
+                   {"Build", "Buy", "Place", "Confirm"},
+                   {"backend works", "backend works", "backend refuses", "backend dawdles", "network loses-answers",
+                    "network flaky", "network works"}};
 
 bool IsAmongHeroes() {
   return (HeroManagementUI::instance && HeroManagementUI::instance->IsActive()) || Find<PopupBlacksmith>() ||

@@ -56,8 +56,8 @@ public:
 private:
   bool GoOn(const char* way) {
     const bool isSame = way == lastWay;
-    if (isSame && taps == tapsInVain) {
-      taps = 0;  // left out this once
+    if (isSame && taps == tapsInVain && FindToTouch(way)) {  // else nothing beside it can be reached, either
+      taps = 0;                                              // left out this once
       return false;
     }
     if (!Tap(way)) return false;

@@ -42,8 +42,9 @@ TEST_CASE("an account sends far more than anybody does who only plays, and then 
 TEST_CASE("new accounts count by the address that the proxy names, old ones come in from anywhere") {
   TestBackend test;
   httplib::Client client("http://" + test.backend.Address());
-  auto signIn = [&](const char* device, const char* passedOn) {
-    const httplib::Headers headers{{"ApiKey", "key of the game"}, {"X-Forwarded-For", passedOn}};
+  auto signIn = [&](const char* device, const char* passedOn, const char* more = nullptr) {
+    httplib::Headers headers{{"ApiKey", "key of the game"}, {"X-Forwarded-For", passedOn}};
+    if (more) headers.emplace("X-Forwarded-For", more);
     const Value login = Value::Table{{"Provider", "local"}, {"CloudPlayerId", device}, {"CloudTokenId", "local token"}};
     return client.Post("/api/v1/game/auth/login", headers, WriteJson(login), "")->status;
   };
@@ -54,6 +55,7 @@ TEST_CASE("new accounts count by the address that the proxy names, old ones come
   });
   CHECK(signIn("new", "203.0.113.7") == 429);
   CHECK(signIn("new", "192.0.2.1, 203.0.113.7") == 429);  // what somebody claims stands in front
+  CHECK(signIn("new", "192.0.2.1", "203.0.113.7") == 429);
   CHECK(signIn("known", "203.0.113.7") == 200);
   CHECK(signIn("new", "192.0.2.1") == 200);
 }

@@ -23,7 +23,7 @@ TEST_CASE("a profile of a year is kept, and nothing that is beyond any profile")
       {"an island", "v2/game/profile/initialize", With("ModuleDatas", Value::List{With("VariantId", longText)})},
       {"buildings", "v1/game/profile/sync/partial/map", With("Buildings", Numbered("Id", 2000))},
       {"one long list", "v2/game/profile/sync/partial/assets",
-       With("Currencies", With("DeleteValues", Numbered("CurrencyId", 10'001)))},
+       With("Currencies", With("DeleteValues", Numbered("CurrencyId", 2001)))},
       {"many lists", "v2/game/profile/sync/partial/assets", With("Currencies", With("Others", manyLists))},
       {"gear on top of what is there", "v2/game/profile/sync/partial/heroes",
        With("Gears", With("InsertValues", Numbered("Id", 9001)))},

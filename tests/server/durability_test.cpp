@@ -4,6 +4,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "game/backend/backend_settings.h"
 #include "tests/engine/power_cut.h"
 #include "tests/server/test_backend.h"
@@ -98,6 +100,21 @@ TEST_CASE("whatever was confirmed survives a power cut at any moment") {
   close(note);
 }
 
+TEST_CASE("a copy is made each day, also when the last one was made by a clock that ran ahead") {
+  TestBackend test;
+  const std::string copy = Files::Persistent() + "/backend/backend.db.copy";
+  Phone(test.backend).SignIn("device 1");
+  const auto now = std::filesystem::file_time_type::clock::now();
+  for (const int days : {-2, 400}) {
+    CAPTURE(days);
+    Files::Write(copy, "old");
+    std::filesystem::last_write_time(copy, now + std::chrono::days(days));
+    test.backend.Kill();
+    REQUIRE(test.backend.Start());
+    CHECK(ComesTrue([&] { return Files::Read(copy) != "old"; }));
+  }
+}
+
 TEST_CASE("with a damaged store the backend says which file it is and how to go back to the last copy, and ends") {
   TestLoop loop;
   DataFolder folder;
@@ -108,10 +125,17 @@ TEST_CASE("with a damaged store the backend says which file it is and how to go 
   backend.Kill();
   backend.Start();  // there is somebody by now whose loss would matter
   CHECK(ComesTrue([&] { return Files::Exists(store + ".copy"); }));
+
+  using Clock = std::filesystem::file_time_type::clock;
+  std::filesystem::last_write_time(store + ".copy", Clock::now() + std::chrono::years(1));  // a clock ran ahead
+  backend.Kill();
+  backend.Start();
+  CHECK(ComesTrue([&] { return std::filesystem::last_write_time(store + ".copy") <= Clock::now(); }));
+
   Phone(backend).SignIn("device 2");
   backend.Kill();
   const std::string whole = Files::Read(store).value();
-  for (const std::string& damaged : {std::string(5000, 'x'), whole.substr(0, whole.size() / 2)}) {
+  for (const std::string& damaged : {std::string(5000, 'x'), whole.substr(0, whole.size() / 2), std::string()}) {
     Files::Write(store, damaged);
     const int end = std::system(("timeout 60 '" + Files::Package() + "/../serve' --port 0 --data " +
                                  Files::Persistent() + " >" + said + " 2>&1")

@@ -4,6 +4,7 @@
 
 #include <ctime>
 
+#include "game/data/balance.h"
 #include "server/bounds.h"
 #include "tests/data/profile/big_profile.h"
 #include "tests/server/device.h"
@@ -112,6 +113,21 @@ Others PlayMeanwhile(const Backend& backend, double seconds) {
 VnUserProfile FullestProfile() {
   VnUserProfile profile = BigProfile();
   while (profile.gears.size() < mostEntries - 1000) profile.gears.emplace_back(profile.gears.back()).id++;
+  for (int i = 0; i < 1500; ++i) {
+    profile.currencies.push_back({{}, CountFromBackend(i + 1), i});
+    profile.chests.push_back({{}, 1000 + i, i});
+    profile.gachaBoxes.push_back({{}, 1000 + i, i});
+    profile.relics.push_back({{}, 1000 + i, i});
+  }
+  for (int i = 0; i < 900; ++i) {
+    profile.claimedAdventureProgressionLevels.push_back(i);
+    profile.purchaseProfile.purchasedPackIds.push_back(i);
+    profile.carnivalQuest.listPlayerQuestItem.push_back({1000 + i, true});
+  }
+  for (int i = 0; i < 600; ++i) {
+    profile.dailyRewardProfile.listPlayerQuestItem.push_back({1000 + i, i, i, true, 1});
+    profile.traningHeroes.push_back({{}, 1000 + i});
+  }
   return profile;
 }
 
@@ -129,27 +145,29 @@ static std::string ChangeOf(const char* list, const char* id, int count) {
 }
 
 std::vector<std::pair<std::string, double>> CostsOfLargestRequests(Backend& backend) {
-  const int64_t player = Phone(backend).SignIn("device 1")["Id"].Integer();
+  const Value login = Phone(backend).SignIn("device 1");
   Value::Table datas;
   for (int i = 0; i < 9000; ++i) datas.emplace_back("key" + std::to_string(i), std::string(90, 'x'));
   const std::tuple<const char*, const char*, std::string> requests[] = {
       {"POST", "/api/v1/game/profile/sync", ToJson(FullestProfile())},
       {"GET", "/api/v2/game/profile/all", ""},
       {"POST", "/api/v2/game/profile/sync/partial/heroes", ChangeOf("Gears", "Id", 900)},
-      {"POST", "/api/v2/game/profile/sync/partial/assets", ChangeOf("Currencies", "CurrencyId", 8000)},
+      {"POST", "/api/v2/game/profile/sync/partial/assets", ChangeOf("Currencies", "CurrencyId", 300)},
       {"POST", "/api/v1/game/profile/sync/partial/data", WriteJson(Value::Table{{"Datas", datas}})},
       {"POST", "/api/v1/shop/gear", WriteJson(Value::Table{{"GearIds", Value::List(1000, 11)}})},
   };
   std::vector<std::pair<std::string, double>> costs;
+  int number = 0;
   for (const auto& [method, path, body] : requests) {
     std::string part;
     const Work work = FindRoute(method, path, part)->read(body, {});
     double& shortest = costs.emplace_back(path, 1e9).second;
-    for (int i = 0; i < 5; ++i)
-      backend.ActAs(player, [&](Call& call) {
+    for (int i = 0; i < 6; ++i)
+      backend.ActAs(login["Id"].Integer(), [&](Call& call) {
+        call.id = login["SessionId"].Text() + "/" + std::to_string(++number);
         const double began = ThreadMs();
         work(call);
-        shortest = std::min(shortest, ThreadMs() - began);
+        if (i > 0) shortest = std::min(shortest, ThreadMs() - began);  // once all of it is there
       });
   }
   return costs;

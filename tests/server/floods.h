@@ -20,7 +20,7 @@ private:
 /// What this thread has used of the machine's time, however many others have a share in it.
 double ThreadMs();
 
-/// With nearly as much gear as anybody may have.
+/// With nearly as much of everything as anybody may have.
 VnUserProfile FullestProfile();
 
 /// Live messages that are all ahead of their turn, the last one first, so that each belongs before all that wait

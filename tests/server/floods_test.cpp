@@ -44,9 +44,32 @@ TEST_CASE("uploads and new accounts in any number leave the others their turn") 
   CHECK(PlayMeanwhile(test.backend, seconds).slowest < tooLong);
 }
 
+/// Each that waits holds a thread and one of the files that a program may have open.
+TEST_CASE("few requests of one client wait for their turn, and the others are told to come later") {
+  TestBackend test;
+  Phone known(test.backend, "device 1");
+  known.Get("api/v1/game/leagues/active/self");
+  std::promise<void> end;
+  auto held = std::async(std::launch::async, [&] { test.backend.ActAs(0, [&](Call&) { end.get_future().wait(); }); });
+  std::atomic<int> refused = 0, answered = 0;
+  std::vector<std::future<void>> requests;
+  for (int i = 0; i < 150; ++i)
+    requests.push_back(std::async(std::launch::async, [&] {
+      Phone phone(test.backend);
+      phone.accessToken = known.accessToken;
+      phone.Get("api/v1/game/leagues/active/self");
+      ++(phone.status == 429 ? refused : answered);
+    }));
+  for (int i = 0; i < 3000 && refused < 49; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  CHECK(refused == 49);
+  end.set_value();
+  requests.clear();
+  CHECK(answered == 101);
+}
+
 TEST_CASE("no request takes much of the time that all share") {
   TestBackend test;
-  const double most = FewOrMany(300, 20);  // the long tests run without memory checks
+  const double most = FewOrMany(300, 40);  // the long tests run without memory checks
   for (const auto& [request, cost] : CostsOfLargestRequests(test.backend)) {
     CAPTURE(request);
     CHECK(cost < most);

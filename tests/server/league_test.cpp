@@ -109,6 +109,18 @@ TEST_CASE_FIXTURE(League, "a clock that stands where it is counts after some min
   CHECK(Standing(ada)["Star"].Integer() == 120);
 }
 
+TEST_CASE_FIXTURE(League,
+                  "a season that ends between two runs has ended, as long as the machine and its clock went on") {
+  const int64_t season = Season(ada);
+  backend.PassTime(minutes(6));
+  Season(ada);
+  backend.Kill();
+  backend.PassTime(TimeSpan::FromDays(28));
+  REQUIRE(backend.Start());
+  SignIn();
+  CHECK(Season(ada) == season + 1);
+}
+
 TEST_CASE_FIXTURE(League, "a store from when a season ended for all at once pays what it still knows") {
   GiveStars(ada, 700);
   backend.Kill();

@@ -102,7 +102,12 @@ TEST_CASE("a day brings no more raids than tickets, whoever looks for them; but 
   test.Submit(test.bo, test.Start(test.bo, "Ada"), won);
   for (int i = 0; i < 25; ++i)
     CHECK(!test.ada.Post("api/v1/game/battle/pvp/start").IsNull());  // somebody else each time
-  const Value early = test.Start(test.ada, "Bo"), alsoEarly = test.Start(test.ada, "Bo");
+  auto startSlowly = [&] {
+    test.backend.PassTime(TimeSpan::FromMinutes(1));
+    return test.Start(test.ada, "Bo");
+  };
+  const Value early = startSlowly(), alsoEarly = startSlowly();
+  test.backend.PassTime(TimeSpan::FromMinutes(1));
   const int most = count([&] { return test.ada.Post("api/v1/game/battle/pvp/start"); });
   CHECK(most == 20);
   CHECK(test.ada.status == 403);
@@ -133,6 +138,22 @@ TEST_CASE("nobody razes a base in no time, or without heroes") {
   CHECK(!test.SubmitAtOnce(test.ada, test.Start(test.ada, "Bo"), R"({"Status":2,"Heroes":[]})").IsNull());
   CHECK(test.Submit(test.ada, match, R"({"Status":1,"CompletePercentage":1,"Heroes":[]})").IsNull());
   CHECK(!test.Submit(test.ada, match, won).IsNull());
+}
+
+/// Revenges take no ticket, and throw-away accounts give any number of reasons for them.
+TEST_CASE("nobody wins two raids at once") {
+  Neighbours test;
+  for (int i = 0; i < 2; ++i) test.Submit(test.bo, test.Start(test.bo, "Ada"), lost);
+  Value::List revenges;
+  for (const Value& raid : test.ada.Get("api/v3/game/battle/pvp/history/defense").Items())
+    revenges.push_back(test.Start(test.ada, "Bo", raid["MatchId"]));
+  REQUIRE(revenges.size() == 2);
+  test.backend.PassTime(TimeSpan::FromMinutes(1));
+  CHECK(!test.SubmitAtOnce(test.ada, revenges[0], won).IsNull());
+  CHECK(test.SubmitAtOnce(test.ada, revenges[1], won).IsNull());
+  const Value next = test.Start(test.ada, "Bo");
+  test.backend.PassTime(TimeSpan::FromMinutes(1));
+  CHECK(!test.SubmitAtOnce(test.ada, next, won).IsNull());
 }
 
 TEST_CASE("islanders have won some raids, and lost some") {
@@ -262,9 +283,7 @@ TEST_CASE("results that no raid can have are refused, and reach nobody's log") {
            R"({"Status":1,"CompletePercentage":-1})",
            R"({"Status":1,"Heroes":[{"HeroId":2}]})",  // not hers
            R"({"Status":1,"Heroes":[{"HeroId":1},{"HeroId":1}]})",
-           R"({"Status":1,"ReceivedChests":{"1":1}})",          // of the campaign
-           R"({"Status":1,"ReceivedChests":{"11":1,"12":1}})",  // of one building
-           R"({"Status":1,"ReceivedChests":{"11":2000000000}})",
+           R"({"Status":1,"ReceivedChests":{"1":1}})",  // of the campaign
            R"({"Status":1,"ReceivedChests":{"11":-1}})",
            crowd.c_str(),
        }) {
@@ -278,6 +297,19 @@ TEST_CASE("results that no raid can have are refused, and reach nobody's log") {
       R"({"Status":1,"CompletePercentage":1,"Heroes":[{"HeroId":1}],"ReceivedChests":{"11":1}})")["Rewards"];
   CHECK(paid[0]["amount"].Integer() > 105);  // with what was in the chest
   CHECK(paid[paid.Size() - 1]["id"].Integer() == 1001);
+}
+
+TEST_CASE("a phone whose buildings drop more chests than the base can have is paid for as many as that") {
+  for (const char* chests : {R"({"12":1})", R"({"11":1,"12":1})", R"({"11":2000000000,"12":2000000000})"}) {
+    CAPTURE(std::string(chests));
+    Neighbours test;
+    const std::string result =
+        R"({"Status":1,"CompletePercentage":1,"Heroes":[{"HeroId":1}],"ReceivedChests":)" + std::string(chests) + "}";
+    const Value paid = test.Submit(test.ada, test.Start(test.ada, "Bo"), result.c_str())["Rewards"];
+    REQUIRE(test.ada.status == 200);
+    CHECK(paid[0]["amount"].Integer() > 105);
+    CHECK(paid[0]["amount"].Integer() < 200);
+  }
 }
 
 TEST_CASE("souls lie where the island has ground") {

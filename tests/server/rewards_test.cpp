@@ -87,6 +87,23 @@ TEST_CASE("boxes give gear, and the best for certain after a while") {
   CHECK(phone.Profile()["GachaBoxes"] == ParseJson(R"([{"GachaBoxId":1,"OpenCount":30}])"));
 }
 
+TEST_CASE("a draw whose answer was lost isn't made twice, also when the clock was wrong that day") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  test.backend.TurnClock(TimeSpan::FromDays(-400));
+  test.backend.Kill();
+  REQUIRE(test.backend.Start());
+  phone.requestId = "draw 1";
+  const auto draw = [&] {
+    return phone.Post("api/v2/shop/gacha/consume", ParseJson(R"({"GachaBoxId":1,"Amount":1})"));
+  };
+  const Value drawn = draw();
+  CHECK(draw() == drawn);
+  test.backend.TurnClock(TimeSpan::FromDays(400));
+  test.backend.PassTime(TimeSpan::FromMinutes(6));
+  CHECK(draw() == drawn);
+}
+
 TEST_CASE("a new building is the player's once the phone says so, up to its number") {
   TestBackend test;
   Phone phone(test.backend, "device 1");

@@ -9,7 +9,8 @@
 
 using namespace Varnholt;
 
-TEST_CASE("when the store of this machine is damaged, the player goes on with what the phone has") {
+/// `left` is all that the file still says.
+static void LoseStore(const std::string& left) {
   Testbed game("--size 135x240 --player regular");
   game.Do("wait Heroes 60 \n pass 2 \n tap Island \n wait 13 / 16 20 \n come home 30");
   const int64_t before = SignedInPlayer();
@@ -19,10 +20,10 @@ TEST_CASE("when the store of this machine is damaged, the player goes on with wh
   const std::string store = Files::Persistent() + "-backend/backend.db";
   game.Backend().Kill();
   for (const char* file : {"", "-wal", "-shm"}) Files::Delete(store + file);
-  Files::Write(store, std::string(5000, 'x'));
-  ExpectError("is damaged and set aside");
+  Files::Write(store, left);
+  if (!left.empty()) ExpectError("is damaged and set aside");
   REQUIRE(game.Backend().Start());
-  CHECK(Files::Read(store + ".damaged") == std::string(5000, 'x'));
+  CHECK(Files::Read(store + ".damaged").value_or("") == left);
 
   for (int visit = 1; visit <= 2; ++visit) {
     game.Open();
@@ -37,4 +38,9 @@ TEST_CASE("when the store of this machine is damaged, the player goes on with wh
     CHECK(Equal(now.currencies, played.currencies));
     game.Close();
   }
+}
+
+TEST_CASE("when the store of this machine is damaged, the player goes on with what the phone has") {
+  LoseStore(std::string(5000, 'x'));
+  LoseStore("");
 }

@@ -26,7 +26,8 @@ struct KnownTime {
   std::string boot;      // after this start
   TimeSpan lead;         // as far as the device's date has led beyond
   DateTime reached;      // it was shown once, and never less will be
-  FIELDS(KnownTime, time, sinceBoot, boot, lead, reached)
+  bool isTold = false;   // by a server, since that start
+  FIELDS(KnownTime, time, sinceBoot, boot, lead, reached, isTold)
 };
 
 struct Clock : KnownTime {
@@ -71,6 +72,7 @@ void Clock::Recall() {
   Set(surely, std::clamp(DateTime::UtcNow() - surely, TimeSpan(), WorldTimeAPI::longestLead),
       std::max(time + lead, reached));
   isGuess = true;
+  isTold = false;
 }
 
 }  // namespace
@@ -85,6 +87,7 @@ void WorldTimeAPI::SetCurrentUtc(const DateTime& now) { clock->Set(now.ToUtc(), 
 void WorldTimeAPI::OnWake() {
   Singleton::OnWake();
   if (!clock->isSet) clock->Recall();
+  isTimeLoaded = clock->isTold;
 }
 
 void WorldTimeAPI::OnPause(bool isAway) {
@@ -96,7 +99,7 @@ void WorldTimeAPI::OnQuit() { OnPause(true); }
 void WorldTimeAPI::Hear(const DateTime& utc) {
   const DateTime shown = clock->isGuess ? clock->reached : clock->Now();
   clock->Set(utc, {}, std::min(shown, utc + longestLead));
-  isHeard = true;
+  clock->isTold = isHeard = true;
 }
 
 Task<> WorldTimeAPI::GetRealTime() {

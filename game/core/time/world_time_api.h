@@ -29,7 +29,7 @@ public:
   /// Goes on from there, also backwards: for tests.
   static void SetCurrentUtc(const DateTime& now);
 
-  /// It won't get any better for now: everybody was asked.
+  /// It won't get any better for now: everybody was asked, or it goes on from what a server told an earlier run.
   bool IsTimeLoaded() const { return isTimeLoaded; }
   /// Until then nothing is given for time that has passed.
   static bool IsKnown() { return !Exists() || Instance()->isTimeLoaded; }

@@ -8,6 +8,7 @@
 #include "game/core/files/cache_helper.h"
 #include "game/core/helpers/extensions.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/time/world_time_api.h"
 #include "game/home/player/ui_player_info.h"
 #include "game/pvp/defence/item_ui_hero_defense_battle_log.h"
 #include "game/pvp/defence/ui_defense_battle_logs_manager.h"
@@ -46,7 +47,9 @@ void ItemUIDefenseBattleLog::EnableRevenge() {
   btnRevenge->SetInteractable(!_record.isRevenged && _record.revengeable);
 }
 
-std::string ItemUIDefenseBattleLog::GetDiffTime(const DateTime& from) { return GetDiffTime(from, DateTime::UtcNow()); }
+std::string ItemUIDefenseBattleLog::GetDiffTime(const DateTime& from) {
+  return GetDiffTime(from, WorldTimeAPI::GetCurrentUtcDateTime());
+}
 
 std::string ItemUIDefenseBattleLog::GetDiffTime(const DateTime& from, const DateTime& to) {
   if (to < from) return "--:--";

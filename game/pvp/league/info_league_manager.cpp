@@ -5,6 +5,7 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/time/world_time_api.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/pvp/defence/item_ui_defense_battle_log.h"
 #include "game/pvp/league/item_ui_reward_league_point.h"
@@ -19,7 +20,8 @@ void InfoLeagueManager::OnStart() { btnInfo->clicked.Add(this, &InfoLeagueManage
 
 void InfoLeagueManager::OnFrame() {
   if (endOfCurrentLeague)
-    txtTimeEnd->SetText(ItemUIDefenseBattleLog::GetDiffTime(DateTime::UtcNow(), *endOfCurrentLeague));
+    txtTimeEnd->SetText(
+        ItemUIDefenseBattleLog::GetDiffTime(WorldTimeAPI::GetCurrentUtcDateTime(), *endOfCurrentLeague));
 }
 
 void InfoLeagueManager::ShowTable() {

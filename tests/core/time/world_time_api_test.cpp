@@ -93,6 +93,19 @@ struct Device {
 
 }  // namespace
 
+TEST_CASE("what a server has told holds at the next start before one answers, until the device goes off") {
+  Device device;
+  device.Start(true);
+  device.Pass(5);
+  bool isKnown = true;
+  SUBCASE("the app begins anew") {}
+  SUBCASE("the device does") { device.Reboot(0), isKnown = false; }
+  TestLoop game;
+  NewNode("clock")->Add<WorldTimeAPI>();
+  CHECK(WorldTimeAPI::IsKnown() == isKnown);
+  if (isKnown) CHECK(std::abs((WorldTimeAPI::GetCurrentUtcDateTime() - device.begin).TotalHours() - 5) < 0.1);
+}
+
 TEST_CASE("the clock goes on while nothing runs, and turning the device's date moves it by a day at most, once") {
   constexpr double years = 20'000;
   Device device;

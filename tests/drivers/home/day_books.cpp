@@ -12,6 +12,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/chapter_pay.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/kept_rolls.h"
 #include "game/home/expedition/afk_collect_controller.h"
 #include "game/home/home_ui.h"
 #include "game/progression/adventure/adventure_log_data.h"
@@ -52,6 +53,7 @@ struct Standing {
   BattlePassParticipantDto pass;
   std::vector<int> log;
   int chapter = 0;
+  Goods late;  // rolled for a day or week that ended before it could be paid: comes with any later claim
 };
 
 struct Books {
@@ -90,6 +92,7 @@ Standing StandingNow(const std::optional<Standing>& before) {
   for (const PlayerHeroViewModel& hero : app.profile->heroes) all.goods[{ItemCategory::Character, hero.heroId}] = 1;
   for (const PlayerGearViewModel& gear : app.profile->gears) ++all.goods[{ItemCategory::Gear, gear.gearId}];
   all.goods[trophies] = all.pass.trophy;
+  for (const char* waiting : {"daily_quest_late", "weekly_quest_late"}) Add(all.late, KeptRolls::Find(waiting));
   return all;
 }
 
@@ -137,10 +140,11 @@ private:
     Track(WeekOf(at), at.daily.listGiftClaimWeekly, Grown(promises.daily.weeklyQuestPoints, at));
   }
 
+  /// Today's: the one before it shows again when a kill has undone that.
   void Calendar() {
     const auto& days = promises.daily.dailyRewards;
     const auto day = std::ranges::find(days, at.daily.dayClaimDailyReward, &DailyRewardDay::day);
-    if (day != days.end())
+    if (day != days.end() && at.daily.dateClaimDailyReward == at.day)
       Note(DayOf(at.daily.dateClaimDailyReward), "sign-in", day->day, Grown(day->listResources, at));
   }
 
@@ -206,6 +210,7 @@ public:
   /// What nobody can explain.
   Goods moved;
   std::string claims;
+  std::vector<Rewards> bygone;  // claims of a day that is over
 
 private:
   void Claimed() {
@@ -213,9 +218,13 @@ private:
     for (const auto& [name, rewards] : has)
       if (!had.contains(name)) Add(due, rewards), claims += " +" + name;
     const std::set<std::string> periods{DayOf(now.day), WeekOf(now), SeasonOf(now), "event", "log"};
-    for (const auto& [name, rewards] : had)
-      if (!has.contains(name) && periods.contains(name.substr(0, name.find('/'))))
+    for (const auto& [name, rewards] : had) {
+      if (has.contains(name)) continue;
+      if (periods.contains(name.substr(0, name.find('/'))))
         Add(due, rewards, -1), claims += " -" + name;
+      else
+        bygone.push_back(rewards);
+    }
   }
 
   void Expeditions() {
@@ -331,14 +340,24 @@ bool HasMoved(const Standing& before, const Standing& now) {
          !Equal(before.event, now.event) || !Equal(before.pass, now.pass);
 }
 
-void Balance(Books& books, const Standing& before, const Standing& now) {
+bool IsLateClaim(const Standing& before, const Standing& now, const Goods& moved) {
+  Goods paid = before.late;
+  for (const auto& [what, count] : now.late) paid[what] -= count;
+  std::erase_if(paid, [](const auto& one) { return one.second == 0; });
+  return paid == moved;
+}
+
+void Balance(Books& books, const Standing& before, const Standing& now, bool hasBegunAnew) {
   if (!HasMoved(before, now)) return;
   if (before.daily.dayInit != now.daily.dayInit) books.overdue = OpenClaims(books.promises, before);
   if (before.daily.latestUseAdsToAfkCollect != now.daily.latestUseAdsToAfkCollect)
     books.trips = OpenTrips(books.promises, before);
-  const Entry entry(books, before, now);
+  Entry entry(books, before, now);
+  // No file had heard of the last claims before midnight when the game died.
+  if (hasBegunAnew && IsOverdue(entry.bygone, Undone(entry.moved))) return;
   if (entry.moved.empty() || IsLevelSkip(before, now, entry.moved) || IsLevelSkip(now, before, Undone(entry.moved)) ||
-      IsOverdue(books.overdue, entry.moved) || IsOverdue(books.trips, entry.moved))
+      IsOverdue(books.overdue, entry.moved) || IsOverdue(books.trips, entry.moved) ||
+      IsLateClaim(before, now, entry.moved))
     return;
   throw Problem("the books of the days don't balance:" + Tell(entry.moved) + "\n  claimed meanwhile:" + entry.claims);
 }
@@ -381,7 +400,7 @@ void DayBooks::Check() {
   if (Qov::QovApp::Instance().isLoggedIn && HomeUI::Exists()) {
     if (isFirst && books.promises.hasGear) PutGearIn(books.promises);
     Standing now = StandingNow(books.before);
-    if (books.before && (isFirst || IsAmongPresents())) Balance(books, *books.before, now);
+    if (books.before && (isFirst || IsAmongPresents())) Balance(books, *books.before, now, isFirst);
     books.before = std::move(now);
     isFirst = false;
   }

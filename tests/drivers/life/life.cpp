@@ -31,7 +31,7 @@ constexpr double longestWayHome = 90, timeToSail = 5,
 constexpr int betweenGlances = 8;  // frames
 constexpr int mostWaysHome = 20;   // one after the other, each led away again
 constexpr int daysWithoutProgress = 6, longestLife = 60;
-constexpr int restsInOnePlace = 4;
+constexpr int restsInOnePlace = 4, visitsInGoodWeather = 3;
 const int visits = FewOrMany(1, 2);                    // a day
 constexpr int battlesToGrow = 2;                       // in a chapter that was won, after each defeat
 constexpr double untilEvening = 9, untilMorning = 14;  // hours
@@ -140,10 +140,12 @@ private:
     Care(game);
     for (const Feature& feature : Features())
       if (feature.isDaily) Use(game, feature);
+    if (game.Any(visitsInGoodWeather) == 0) game.Do("mood network flaky");
     for (int left = mostBattles; left > 0 && StaminaManager::Instance()->EnoughStaminaToPlay(); --left) {
       Fight(game);
       Care(game);
     }
+    game.Do("mood network works");
     for (const Feature& feature : Features())
       if (!feature.isDaily && !diary.HasUsed(feature)) Use(game, feature);
   }

@@ -57,6 +57,14 @@ public:
   FIELDS(Litter)
 };
 
+/// Shows what it had hidden.
+class Cover : public Component {
+public:
+  void OnDestroy() override { hidden->SetEnabled(true); }
+  Ref<Diary> hidden;
+  FIELDS(Cover, hidden)
+};
+
 TEST_CASE("a copy is set up before it starts") {
   TestLoop loop;
   Diary::Read();
@@ -227,6 +235,16 @@ TEST_CASE("what last hooks of a closing scene make goes with it") {
   loop.Open("second", [](Node&) {});
   CHECK(FindNode("Litter") == nullptr);
   CHECK(LoadedScenes().size() == 2);
+}
+
+TEST_CASE("what a last hook switches on is switched off before it goes") {
+  TestLoop loop;
+  auto* cover = NewNode("Cover")->Add<Cover>();
+  cover->hidden = NewNode("Lamp")->Add<Diary>();
+  cover->hidden->SetEnabled(false);
+  Diary::Read();
+  ClearAway();
+  CHECK(Diary::Read() == "Lamp enable, Lamp disable, Lamp destroy, ");
 }
 
 TEST_CASE("places follow their parents") {
