@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "server/backend.h"
 #include "server/handlers.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
