@@ -1,10 +1,13 @@
 #pragma once
 #include <condition_variable>
+#include <mutex>
 #include <thread>
 
 #include "server/database.h"
 
 namespace Server {
+
+using namespace Engine;
 
 /// A second file beside the store, for when that one is damaged: made anew each day while everybody goes on.
 class DailyCopy {

@@ -125,7 +125,7 @@ void AddUnheardGifts(Currencies& currencies, const Currencies& kept, const Value
   for (const PlayerCurrencyViewModel& count : kept) {
     if (!IsCountFromBackend(count.currencyId)) continue;
     const int id = count.currencyId - CountFromBackend(0);
-    if (std::ranges::count(told, id, &PlayerCurrencyViewModel::currencyId)) {
+    if (change.IsList() || std::ranges::count(told, id, &PlayerCurrencyViewModel::currencyId)) {
       int& amount = FindOrAdd(currencies, {{}, id}).amount;
       amount = Balance(int64_t(amount) + count.amount - FindOrAdd(told, {{}, count.currencyId}).amount);
     }

@@ -300,7 +300,10 @@ static bool IsResult(const SubmitBattleResultCommand& command) {
          command.completePercentage >= 0 && command.completePercentage <= roundedUp;
 }
 
+/// Of the latest phone only, as claims are: a result is noted until it is paid, and the note goes along to the next
+/// one.
 Json SubmitPvp(Call& call, const SubmitBattleResultCommand& sent) {
+  ExpectLatestPhone(call);
   Rows raid =
       call.data.Find("SELECT defender, answers, base, answer, status, begun FROM raids WHERE id = ? AND attacker = ?",
                      call.part, call.player);
@@ -382,11 +385,11 @@ std::vector<PlayerDefenseBattleResponse> GetDefenses(Call& call) {
   return defenses;
 }
 
-/// Each match is paid to one claim, which may come again when its answer was lost. Phones from before claims had ids
-/// could take another one's for such an answer: of them only the latest is heard.
+/// Each match is paid to one claim, which may come again when its answer was lost. Only the latest phone is heard: the
+/// note of an earlier one came along with the profile, and may have been paid since.
 void ClaimDefenses(Call& call, const SetBattleClaimedCommand& command) {
+  ExpectLatestPhone(call);
   const bool hasId = call.id.starts_with(SetBattleClaimedCommand::noted);
-  if (!hasId) ExpectLatestPhone(call);
   for (const Guid& match : command.matchIds) {
     const int paid = call.data.Do(
         "UPDATE raids SET is_claimed = 1, claim = ?1 WHERE id = ?2 AND defender = ?3 AND (NOT is_claimed OR claim = "

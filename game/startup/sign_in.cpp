@@ -231,10 +231,14 @@ Task<bool> AuthenticationManager::RegisterAccount(Identity identity, std::string
 }
 
 Task<bool> AuthenticationManager::StartNewSession() {
-  auto response = co_await Qov::QovApp::Instance().authService.StartNewSession();
-  if (!response) co_return false;
-  AfterLogin(response->id, response->localUserId, Settings().loginMethod, response->sessionId, response->ftueStep,
-             response->isCompletedFtue);
+  constexpr int unknown = 401;  // of the tokens
+  const auto answer = co_await Qov::QovApp::Instance().authService.StartNewSession();
+  if (answer.error && answer.error->code == unknown) co_return false;
+  if (const auto& response = answer.data)
+    AfterLogin(response->id, response->localUserId, Settings().loginMethod, response->sessionId, response->ftueStep,
+               response->isCompletedFtue);
+  else
+    HandleAuthenticationFail(false);
   co_return true;
 }
 

@@ -75,10 +75,10 @@ TEST_CASE_FIXTURE(Player, "a player stays signed in for as long as the backend k
   CHECK(app.httpClient.AccessToken() != old);
 
   app.isLoggedIn = false;
-  CHECK(Await(app.authService.StartNewSession())->id == login->id);
+  CHECK(Await(app.authService.StartNewSession()).data->id == login->id);
   backend.PassTime(TimeSpan::FromDays(1000));
   CHECK(!isServed());
-  CHECK(!Await(app.authService.StartNewSession()));
+  CHECK(Await(app.authService.StartNewSession()).error->code == 401);
   CHECK(SignIn("device 1")->id == login->id);
   CHECK(SignIn("device 2")->id != login->id);
 }

@@ -1,3 +1,4 @@
+#include "server/profile.h"
 #include "tests/server/test_backend.h"
 
 using namespace Server;
@@ -111,6 +112,21 @@ TEST_CASE("an upload that comes after a newer one of its part changes nothing") 
   phone.requestId = "";  // one from before there were numbers
   phone.Post("api/v2/game/profile/sync/partial/assets", ParseJson(R"({"Currencies":[{"CurrencyId":1,"Amount":5}]})"));
   CHECK(phone.Coins() == 5);
+}
+
+TEST_CASE("a gift stays, whatever a phone uploads that hasn't heard of it") {
+  TestBackend test;
+  NumberedPhone phone(test.backend);
+  const int64_t player = phone.SignIn("device 1")["Id"].Integer();
+  int64_t number = 0, coins = 0;
+  for (const char* part : {R"([{"CurrencyId":6,"Amount":30}])", R"({"UpdateValues":[{"CurrencyId":6,"Amount":29}]})"}) {
+    test.backend.ChangeProfile(player,
+                               [](VnUserProfile& profile) { FindOrAdd(profile.currencies, {{}, 1, 0}).amount += 50; });
+    phone.Upload(++number, "v2/game/profile/sync/partial/assets",
+                 (R"({"Currencies":)" + std::string(part) + "}").c_str());
+    const auto kept = FromJson<Currencies>(WriteJson(phone.Profile()["Currencies"]));
+    CHECK(AmountOf(kept, CurrencyType::Coin) == (coins += 50));
+  }
 }
 
 TEST_CASE("a phone hears which of its uploads have come, and keeps no traces of older copies") {

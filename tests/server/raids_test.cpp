@@ -221,7 +221,21 @@ TEST_CASE("a raid that was held off is paid to one claim, whichever phones make 
   CHECK(claim(test.bo, "defence/one"));
   CHECK(!claim(other, "defence/two"));
   CHECK(claim(test.bo, "defence/one"));  // the answer was lost
-  CHECK(claim(other, "defence/one"));    // on whose phone the note arrived
+  other.requestId = "";
+  other.Get("api/v2/game/profile/all");
+  CHECK(claim(other, "defence/one"));     // on whose phone the note arrived
+  CHECK(!claim(test.bo, "defence/one"));  // which has yet to hear that it was paid there
+}
+
+TEST_CASE("a raid is paid to the phone with which its player goes on") {
+  Neighbours test;
+  const Value match = test.Start(test.ada, "Bo");
+  Phone other(test.backend, "device 1");
+  other.Get("api/v2/game/profile/all");
+  CHECK(test.Submit(test.ada, match, lost).IsNull());
+  CHECK(test.ada.status == 409);
+  CHECK(!test.Submit(other, match, lost).IsNull());
+  CHECK(test.Submit(test.ada, match, lost).IsNull());
 }
 
 TEST_CASE("a number means the player with that id, and a name somebody of that name who has a base") {

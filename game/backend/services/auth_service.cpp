@@ -45,11 +45,14 @@ Task<std::optional<UserRegisterResponse>> AuthService::Register(UserRegisterComm
                             QovHttpPathConst::PostRegisterRoute, MethodType::Post, model, {.requireAuth = false}));
 }
 
-Task<std::optional<UserLoginResponse>> AuthService::StartNewSession() {
+Task<ServiceResult<UserLoginResponse>> AuthService::StartNewSession() {
   UserLoginCommand command;
   command.version = Device::AppVersion();
-  co_return Adopt(_app, co_await _httpClient.GenericRequest<UserLoginResponse>(
-                            QovHttpPathConst::PostNewSessionRoute, MethodType::Post, command, {.skipCheckAuth = true}));
+  auto result = co_await _httpClient.GenericRequest<UserLoginResponse>(
+      QovHttpPathConst::PostNewSessionRoute, MethodType::Post, command, {.skipCheckAuth = true});
+  const std::optional<ServiceError> error = result.error;
+  auto response = Adopt(_app, std::move(result));
+  co_return response ? ServiceResult(std::move(*response)) : ServiceResult<UserLoginResponse>(error);
 }
 
 Task<std::optional<LinkAccountResult>> AuthService::MigrateAccount(std::string cloudTokenId, std::string cloudPlayerId,

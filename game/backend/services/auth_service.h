@@ -135,7 +135,7 @@ public:
   Task<std::optional<UserRegisterResponse>> Register(UserRegisterCommand registerCommand, int leaguePoint,
                                                      std::string nickName);
   /// For whoever is still known from last time.
-  Task<std::optional<UserLoginResponse>> StartNewSession();
+  Task<ServiceResult<UserLoginResponse>> StartNewSession();
 
   /// None where nobody is signed in.
   Task<std::optional<LinkAccountResult>> MigrateAccount(std::string cloudTokenId, std::string cloudPlayerId,

@@ -1,5 +1,7 @@
 // Which members of the profile belong to which part, and what becomes of each when two devices have changed it.
+#include "engine/data/json.h"
 #include "game/backend/sync/baselines.h"
+#include "game/backend/sync/unpaid_notes.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/balance.h"
 #include "game/pve/pve_data_manager.h"
@@ -174,7 +176,32 @@ struct Entries : Together<list> {
 
 constexpr const char* keyOfRun = PVEDataManager::PLAYER_DATA_KEY;
 
-/// Each small value but the run stands for itself; one that another device changed stays as it is there.
+/// What is still to be paid. Each note stands for itself; one that another device made or paid stays as it is there.
+struct Unpaid {
+  using Notes = UnpaidClaims::Notes;
+  static void Copy(P&, const P&) {}  // with the other small values
+
+  static void Replay(Copies& copies) {
+    if (!copies.local.datas.Contains(UnpaidClaims::key)) return;
+    std::vector<Notes> known;
+    for (const PartState& state : copies.known) known.push_back(UnpaidClaims::In(*state));
+    const Notes here = UnpaidClaims::In(copies.local), there = UnpaidClaims::In(copies.remote);
+    Notes joined;
+    for (const Notes* notes : {&there, &here})
+      for (const auto& [claim, what] : *notes) {
+        auto same = [&](const Notes& before) { return IsSame(before.Find(claim), there.Find(claim)); };
+        const bool isChangedThere = std::ranges::none_of(known, same);
+        if (const std::string* now = (isChangedThere ? there : here).Find(claim)) joined[claim] = *now;
+      }
+    copies.remote.datas[UnpaidClaims::key] = ToJson(joined);
+  }
+
+  static bool IsSame(const std::string* one, const std::string* other) {
+    return one && other ? *one == *other : one == other;
+  }
+};
+
+/// Each of the others but the run stands for itself, too; one that another device changed stays as it is there.
 struct SmallValues {
   static void Copy(P& to, const P& from) {
     to.datas = from.datas;
@@ -184,7 +211,7 @@ struct SmallValues {
     for (const auto& entry : copies.local.datas) {
       const auto& [key, value] = entry;
       auto same = [&key = key](const P& a, const P& b) { return a.datas.Get(key) == b.datas.Get(key); };
-      if (key != keyOfRun && !copies.IsChangedThere(same)) copies.remote.datas[key] = value;
+      if (key != keyOfRun && key != UnpaidClaims::key && !copies.IsChangedThere(same)) copies.remote.datas[key] = value;
     }
   }
 };
@@ -240,7 +267,7 @@ constexpr PartRules partRules[] = {
     Part<Further<&P::rpgLevel, &P::rpgRound>, Further<&P::maxClaimRewardRpgLevel, &P::maxClaimRewardRpgRound>, Run,
          Further<&P::defenderRound>, Further<&P::defenderTowerLevel>, Further<&P::coinTowerLevel>,
          Further<&P::soulTowerLevel>, Further<&P::currentTowerBossLevel, &P::currentTowerBossRound>>(Tag::Rpg),
-    Part<SmallValues>(Tag::Data),
+    Part<Unpaid, SmallValues>(Tag::Data),
     Part<Claims<&P::dailyRewardProfile>>(Tag::Daily),
     Part<Claims<&P::carnivalQuest>>(Tag::Carnival),
     Part<Further<&P::relicRoll>, Entries<&P::relics>>(Tag::Relic),

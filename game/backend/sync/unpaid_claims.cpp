@@ -2,22 +2,25 @@
 
 #include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/unpaid_notes.h"
 
 namespace Qov {
 
-static constexpr const char* unpaidKey = "unpaid_claims";
-
-/// A damaged text counts as missing.
-static UnpaidClaims::Notes AllUnpaid() try {
-  return FromJson<UnpaidClaims::Notes>(QovApp::Instance().GetString(unpaidKey, "{}"));
+UnpaidClaims::Notes UnpaidClaims::In(const VnUserProfile& profile) try {
+  return FromJson<Notes>(profile.datas.Get(key, "{}"));
 } catch (const DataError&) {
   return {};
+}
+
+static UnpaidClaims::Notes AllUnpaid() {
+  const auto& profile = QovApp::Instance().profile;
+  return profile ? UnpaidClaims::In(*profile) : UnpaidClaims::Notes();
 }
 
 Task<> UnpaidClaims::Note(Notes claims) {
   Notes all = AllUnpaid();
   for (const auto& [claim, what] : claims) all[claim] = what;
-  QovApp::Instance().SetString(unpaidKey, ToJson(all));
+  QovApp::Instance().SetString(key, ToJson(all));
   return QovApp::Instance().SaveBeforeUpload();
 }
 
@@ -29,7 +32,7 @@ std::optional<std::string> UnpaidClaims::Take(const std::string& claim) {
   if (!noted) return std::nullopt;
   std::string what = *noted;
   all.Remove(claim);
-  QovApp::Instance().SetString(unpaidKey, ToJson(all));
+  QovApp::Instance().SetString(key, ToJson(all));
   return what;
 }
 

@@ -15,6 +15,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/economy/item_reward_battle.h"
 
 namespace Varnholt {

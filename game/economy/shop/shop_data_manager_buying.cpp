@@ -18,6 +18,7 @@
 #include "game/core/texts/string_format.h"
 #include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/kept_rolls.h"

@@ -1,5 +1,6 @@
 #include "game/backend/remote_values/remote_config_sdk.h"
 
+#include "engine/data/json.h"
 #include "engine/net/web_request.h"
 #include "engine/services/analytics.h"
 #include "engine/services/remote_values.h"

@@ -1,5 +1,6 @@
 #include "engine/data/json.h"
 #include "game/backend/sync/baselines.h"
+#include "game/backend/sync/unpaid_notes.h"
 #include "game/data/balance.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/engine/test_loop.h"
@@ -131,6 +132,24 @@ TEST_CASE("of two islands the later one counts, and what was bought for the othe
       CHECK(there.buildings[1].active);
       CHECK(!there.buildings[2].active);
     }
+}
+
+TEST_CASE("what is still to be paid is noted until either device has paid it, whatever both noted meanwhile") {
+  auto owing = [](const char* notes) {
+    VnUserProfile profile;
+    profile.datas[UnpaidClaims::key] = notes;
+    return profile;
+  };
+  const VnUserProfile before = owing(R"({"here":"","there":"","both":"","neither":"1"})");
+  const VnUserProfile here = owing(R"({"there":"","neither":"1","raid here":"2"})");
+  VnUserProfile there = owing(R"({"here":"","neither":"1","raid there":"3"})");
+  ReplayUnsent(there, here, Baselines(before).Keep(here).unsent);
+  CHECK(ParseJson(there.datas.Get(UnpaidClaims::key)) ==
+        ParseJson(R"({"neither":"1","raid there":"3","raid here":"2"})"));
+
+  there = owing("{}");  // its first one, paid already
+  ReplayUnsent(there, here, Baselines(VnUserProfile()).Keep(here).unsent);
+  CHECK(ParseJson(there.datas.Get(UnpaidClaims::key)) == ParseJson(here.datas.Get(UnpaidClaims::key)));
 }
 
 TEST_CASE("unsent changes take nothing from a device that came further") {

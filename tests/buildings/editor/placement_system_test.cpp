@@ -6,6 +6,7 @@
 #include "engine/input/touch.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/rectangle.h"
+#include "game/backend/qov_app.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/preview_system.h"
 #include "game/buildings/gold_mine/gold_mine_system.h"
