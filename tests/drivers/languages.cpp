@@ -77,7 +77,7 @@ const StepForm languageStep("language NAME", "a column of the text table: EN, Ge
 
 void ReadAll(Testbed& game, const Step& step) {
   const std::vector<std::string> languages = WordsOf(step.texts[0]);
-  const std::string& language = languages[size_t(game.options.seed.value_or(1) - 1) % languages.size()];
+  std::string language = languages[size_t(game.options.seed.value_or(1) - 1) % languages.size()];
   Speak(language);
   game.afterFrame = [english = EnglishWordsIn(language), language, frames = 0]() mutable {
     if (++frames % framesBetweenLooks) return;
