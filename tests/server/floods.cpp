@@ -114,7 +114,7 @@ VnUserProfile FullestProfile() {
   VnUserProfile profile = BigProfile();
   while (profile.gears.size() < mostEntries - 1000) profile.gears.emplace_back(profile.gears.back()).id++;
   for (int i = 0; i < 1500; ++i) {
-    profile.currencies.push_back({{}, CountFromBackend(i + 1), i});
+    if (i % 2) profile.currencies.push_back({{}, CountFromBackend(i + 1), i});  // each comes with an amount
     profile.chests.push_back({{}, 1000 + i, i});
     profile.gachaBoxes.push_back({{}, 1000 + i, i});
     profile.relics.push_back({{}, 1000 + i, i});

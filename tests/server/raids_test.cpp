@@ -90,6 +90,8 @@ TEST_CASE("whoever looks for a raid finds one, not the same again soon, and neve
 
 TEST_CASE("a day brings no more raids than tickets, whoever looks for them; but every revenge") {
   Neighbours test;
+  const DateTime now = DateTime::UtcNow();
+  test.backend.PassTime(now.Date() + TimeSpan::FromDays(1) - now);  // midnight would bring new ones
   auto fight = [&](const Value& match) {
     test.backend.PassTime(TimeSpan::FromMinutes(1));
     return !test.SubmitAtOnce(test.ada, match, won).IsNull();
