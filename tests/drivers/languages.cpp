@@ -89,7 +89,7 @@ void ReadAll(Testbed& game, const Step& step) {
           if (english.contains(word)) throw Problem("in " + language + " it reads: " + sight.text + Way(sight.node));
   };
 }
-const StepForm readStep("read NAMES", "each seed speaks the next of these languages; from now on no text is in English",
-                        ReadAll);
+const StepForm speakStep("speak NAMES",
+                         "each seed speaks the next of these languages; from now on no text is in English", ReadAll);
 
 }  // namespace
