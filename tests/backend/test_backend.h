@@ -42,7 +42,10 @@ public:
     app.id = "7";
     app.httpClient.SetAuthenticationCredentials(Credentials("1"));
   }
-  ~TestBackend() override { BackendSettings::Get().rootUrl = ""; }
+  ~TestBackend() override {
+    Stop();
+    BackendSettings::Get().rootUrl = "";
+  }
 
   static UserLoginResponse Credentials(const std::string& number) {
     UserLoginResponse response;

@@ -20,7 +20,10 @@ struct TestServer : TestLoop {
     thread = std::thread([this] { server.listen_after_bind(); });
     while (!server.is_running()) std::this_thread::yield();  // one that stops before it runs would run for ever
   }
-  ~TestServer() override {
+  ~TestServer() override { Stop(); }
+  /// For whoever answers with members of a derived class: they go first.
+  void Stop() {
+    if (!thread.joinable()) return;
     while (!server.is_running()) std::this_thread::yield();  // one that has not begun can't be stopped
     server.stop();
     thread.join();

@@ -11,6 +11,7 @@ namespace {
 
 /// The date is ahead on the other side of the world, and may be on a phone whose clock had to guess.
 constexpr int mostAhead = 3;
+constexpr int lastNumber = 3'652'058, farthestZone = 14 * 60;  // of all; damaged profiles tell others
 
 struct Counted {
   int number = 0, zone = 0;  // since year 1, in minutes before UTC
@@ -25,7 +26,8 @@ int ZoneAt(const DateTime& utc) { return int((utc.ToLocal() - utc).TotalMinutes(
 
 /// What was counted last. Older phones only tell the day of the year.
 Counted Last(const VnUserProfile& profile, int date, int zone) {
-  const Counted last{profile.dailyRewardProfile.dayNumber, profile.dailyRewardProfile.dayZone};
+  Counted last{profile.dailyRewardProfile.dayNumber, profile.dailyRewardProfile.dayZone};
+  if (last.number > lastNumber || last.zone != std::clamp(last.zone, -farthestZone, farthestZone)) last = {};
   if (last.number > 0 && DateOf(last.number).DayOfYear() == profile.dayOpenApp) return last;
   for (int number = date + mostAhead; number >= date && number > last.number; --number)
     if (DateOf(number).DayOfYear() == profile.dayOpenApp) return {number, zone};
