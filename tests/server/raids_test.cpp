@@ -147,8 +147,8 @@ TEST_CASE("nobody wins two raids at once") {
   Neighbours test;
   for (int i = 0; i < 2; ++i) test.Submit(test.bo, test.Start(test.bo, "Ada"), lost);
   Value::List revenges;
-  for (const Value& raid : test.ada.Get("api/v3/game/battle/pvp/history/defense").Items())
-    revenges.push_back(test.Start(test.ada, "Bo", raid["MatchId"]));
+  const Value lostRaids = test.ada.Get("api/v3/game/battle/pvp/history/defense");
+  for (const Value& raid : lostRaids.Items()) revenges.push_back(test.Start(test.ada, "Bo", raid["MatchId"]));
   REQUIRE(revenges.size() == 2);
   test.backend.PassTime(TimeSpan::FromMinutes(1));
   CHECK(!test.SubmitAtOnce(test.ada, revenges[0], won).IsNull());
