@@ -178,7 +178,8 @@ Task<> HeroTabUI::LoadSkill(int heroId, int skillId, int heroLevel) {
   if (!IsAlive() || load != timesLoaded) co_return;
   auto tell = [heroId, skillId] {
     HeroDetailUI::Instance()->ShowPopupSkillDetail(heroId, skillId);
-    const std::string& name = Heroes().GetHeroData(heroId)->name;
+    const std::string name =
+        Heroes().GetHeroData(heroId)->name;  // of one who has yet to join nobody else holds the data
     CoreAnalytic::SafeLogEvent(
         false, EventName::bc_skill_info_click,
         {{EventParam::hero_name, name}, {EventParam::skill_name, Format("{0}_skill_{1}", {name, skillId + 1})}});
