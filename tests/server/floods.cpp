@@ -46,7 +46,10 @@ public:
 
   bool IsOpen() {
     ENetEvent event;
-    while (isOpen && enet_host_service(host, &event, 0) > 0) isOpen = event.type != ENET_EVENT_TYPE_DISCONNECT;
+    while (isOpen && enet_host_service(host, &event, 0) > 0) {
+      Forget(event);
+      isOpen = event.type != ENET_EVENT_TYPE_DISCONNECT;
+    }
     return isOpen;
   }
   /// As many empty messages as fit into one packet, each numbered before the one in front of it.
@@ -68,9 +71,14 @@ public:
 private:
   bool Await(ENetEventType type) {
     ENetEvent event;
-    while (enet_host_service(host, &event, 5000) > 0)
+    while (enet_host_service(host, &event, 5000) > 0) {
+      Forget(event);
       if (event.type == type) return true;
+    }
     return false;
+  }
+  static void Forget(const ENetEvent& event) {
+    if (event.type == ENET_EVENT_TYPE_RECEIVE) enet_packet_destroy(event.packet);
   }
 
   ENetHost* host = enet_host_create(nullptr, 1, 1, 0, 0);

@@ -92,6 +92,7 @@ TEST_CASE("a day brings no more raids than tickets, whoever looks for them; but 
   Neighbours test;
   const DateTime now = DateTime::UtcNow();
   test.backend.PassTime(now.Date() + TimeSpan::FromDays(1) - now);  // midnight would bring new ones
+  test.SignIn();
   auto fight = [&](const Value& match) {
     test.backend.PassTime(TimeSpan::FromMinutes(1));
     return !test.SubmitAtOnce(test.ada, match, won).IsNull();
