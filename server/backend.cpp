@@ -9,13 +9,13 @@
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
 #include "game/backend/live/rpc_events.h"
-#include "server/accounts.h"
-#include "server/claims.h"
-#include "server/documents.h"
-#include "server/handlers.h"
-#include "server/islands.h"
-#include "server/league.h"
-#include "server/profile.h"
+#include "server/content/documents.h"
+#include "server/net/handlers.h"
+#include "server/players/accounts.h"
+#include "server/players/profile.h"
+#include "server/raids/islands.h"
+#include "server/raids/league.h"
+#include "server/rewards/claims.h"
 
 namespace Server {
 

@@ -1,15 +1,15 @@
 #pragma once
 #include "game/data/profile/user_profile.h"
-#include "server/allowances.h"
-#include "server/content.h"
-#include "server/daily_copy.h"
-#include "server/http.h"
-#include "server/routes.h"
-#include "server/sockets.h"
-#include "server/storage.h"
-#include "server/store.h"
+#include "server/content/content.h"
+#include "server/content/storage.h"
+#include "server/net/allowances.h"
+#include "server/net/http.h"
+#include "server/net/routes.h"
+#include "server/net/sockets.h"
+#include "server/net/turns.h"
+#include "server/store/daily_copy.h"
+#include "server/store/store.h"
 #include "server/trusted_clock.h"
-#include "server/turns.h"
 
 namespace Server {
 

@@ -2,7 +2,7 @@
 #include <mutex>
 
 #include "engine/format/date_time.h"
-#include "server/database.h"
+#include "server/store/database.h"
 
 namespace Server {
 

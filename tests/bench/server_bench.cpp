@@ -1,7 +1,7 @@
 #include <unistd.h>
 
 #include "engine/files/files.h"
-#include "server/handlers.h"
+#include "server/net/handlers.h"
 #include "tests/bench/bench.h"
 #include "tests/server/device.h"
 #include "tests/server/earlier_store.h"

@@ -11,7 +11,7 @@
 #include "game/gear/gear_manager.h"
 #include "game/roguelike/relics/relic_database.h"
 #include "server/backend.h"
-#include "server/profile.h"
+#include "server/players/profile.h"
 #include "tests/drivers/choice.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"

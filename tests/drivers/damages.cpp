@@ -4,8 +4,8 @@
 #include "engine/files/files.h"
 #include "game/data/tables/building_configs.h"
 #include "server/backend.h"
-#include "server/islands.h"
-#include "server/profile.h"
+#include "server/players/profile.h"
+#include "server/raids/islands.h"
 #include "tests/drivers/damager.h"
 #include "tests/drivers/testbed.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/backend/live/net_client.h"
 #include "server/backend.h"
-#include "server/profile.h"
+#include "server/players/profile.h"
 #include "tests/drivers/choice.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"

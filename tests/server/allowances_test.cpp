@@ -1,4 +1,4 @@
-#include "server/allowances.h"
+#include "server/net/allowances.h"
 
 #include "tests/server/floods.h"
 #include "tests/server/neighbours.h"

@@ -1,5 +1,5 @@
-#include "server/content.h"
-#include "server/handlers.h"
+#include "server/content/content.h"
+#include "server/net/handlers.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/server/test_backend.h"
 

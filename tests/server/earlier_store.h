@@ -1,5 +1,5 @@
 #pragma once
-#include "server/database.h"
+#include "server/store/database.h"
 
 namespace Server {
 

@@ -5,7 +5,7 @@
 #include <ctime>
 
 #include "game/data/balance.h"
-#include "server/bounds.h"
+#include "server/net/bounds.h"
 #include "tests/data/profile/big_profile.h"
 #include "tests/server/device.h"
 

@@ -1,6 +1,6 @@
 #include "tests/server/floods.h"
 
-#include "server/handlers.h"
+#include "server/net/handlers.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/server/device.h"
 #include "tests/server/test_backend.h"

@@ -1,4 +1,4 @@
-#include "server/islands.h"
+#include "server/raids/islands.h"
 
 #include "tests/server/neighbours.h"
 

@@ -1,6 +1,6 @@
-#include "server/league.h"
+#include "server/raids/league.h"
 
-#include "server/content.h"
+#include "server/content/content.h"
 #include "tests/server/earlier_store.h"
 #include "tests/server/neighbours.h"
 

@@ -1,4 +1,4 @@
-#include "server/old_raids.h"
+#include "server/raids/old_raids.h"
 
 #include "tests/drivers/few_or_many.h"
 #include "tests/server/earlier_store.h"

@@ -1,4 +1,4 @@
-#include "server/profile.h"
+#include "server/players/profile.h"
 #include "tests/server/test_backend.h"
 
 using namespace Server;

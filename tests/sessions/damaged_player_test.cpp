@@ -5,7 +5,7 @@
 #include "engine/input/sight.h"
 #include "game/backend/qov_app.h"
 #include "server/backend.h"
-#include "server/profile.h"
+#include "server/players/profile.h"
 #include "tests/drivers/damages.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/players.h"

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "server/backend.h"
-#include "server/handlers.h"
+#include "server/net/handlers.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
 

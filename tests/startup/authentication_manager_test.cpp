@@ -15,7 +15,7 @@
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pvp/data_league_manager.h"
-#include "server/profile.h"
+#include "server/players/profile.h"
 #include "tests/startup/played_game.h"
 
 using namespace Varnholt;

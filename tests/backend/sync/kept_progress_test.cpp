@@ -4,7 +4,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/data/gear/gear_data.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
-#include "server/profile.h"
+#include "server/players/profile.h"
 #include "tests/server/phone.h"
 #include "tests/startup/played_game.h"
 

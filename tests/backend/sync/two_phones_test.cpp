@@ -2,7 +2,7 @@
 /// reorders whatever it can: in the end the balance is what was earned less what was spent.
 #include <random>
 
-#include "server/profile.h"
+#include "server/players/profile.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/server/phone.h"
 #include "tests/startup/played_game.h"

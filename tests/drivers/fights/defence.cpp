@@ -10,9 +10,9 @@
 #include "game/home/player/show_user_profile.h"
 #include "game/pvp/defence/ghost_in_map.h"
 #include "server/backend.h"
-#include "server/handlers.h"
-#include "server/islands.h"
-#include "server/profile.h"
+#include "server/net/handlers.h"
+#include "server/players/profile.h"
+#include "server/raids/islands.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
 

@@ -11,7 +11,7 @@
 #include "game/home/home_ui.h"
 #include "game/progression/quests/quest_controller.h"
 #include "server/backend.h"
-#include "server/handlers.h"
+#include "server/net/handlers.h"
 #include "tests/drivers/clocks.h"
 #include "tests/drivers/damager.h"
 #include "tests/drivers/damages.h"

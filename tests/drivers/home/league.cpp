@@ -1,10 +1,10 @@
 // Where the player stands in the league.
-#include "server/league.h"
+#include "server/raids/league.h"
 #include "game/core/files/cache_helper.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/saves/core_data.h"
 #include "server/backend.h"
-#include "server/handlers.h"
+#include "server/net/handlers.h"
 #include "tests/drivers/clocks.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"

@@ -1,7 +1,7 @@
 // What waits on the notice board.
 #include "game/backend/services/notice_board_service.h"
 #include "server/backend.h"
-#include "server/routes.h"
+#include "server/net/routes.h"
 #include "tests/drivers/choice.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"

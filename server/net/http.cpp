@@ -1,0 +1,310 @@
+#include "server/net/http.h"
+
+#include <netdb.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include "engine/net/httplib.h"
+
+#include <random>
+
+namespace Server {
+
+namespace {
+
+using Moments = std::chrono::steady_clock;
+
+constexpr int patience = 5, patienceBetween = 60;                // seconds, within a request and for the next one
+constexpr size_t mostConnections = 800;                          // below the files that a program may have open
+constexpr size_t largestHead = 32 << 10, largestBody = 8 << 20;  // bytes of a request, as they arrive
+
+/// One connection, read and written by the library. What it writes goes out in one piece.
+class Connection : public httplib::Stream {
+public:
+  explicit Connection(int handle) : handle(handle) {
+    const timeval limit{patience, 0};
+    ::setsockopt(handle, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof(limit));
+    ::setsockopt(handle, SOL_SOCKET, SO_SNDTIMEO, &limit, sizeof(limit));
+    there = AddressOf(::getpeername), here = AddressOf(::getsockname);
+  }
+
+  bool WaitForRequest() const {
+    pollfd one{handle, POLLIN, 0};
+    return next < end || ::poll(&one, 1, patienceBetween * 1000) > 0;
+  }
+  /// Reading fails after so many further bytes: the library would keep whatever comes.
+  void Allow(size_t bytes) { allowed = bytes; }
+  /// Nothing more is read.
+  void CutOff() { allowed = 0, wasCutOff = true; }
+  bool WasCutOff() const { return wasCutOff; }
+  /// False when it broke off, or was to.
+  bool Flush(size_t most = SIZE_MAX) {
+    std::string_view rest = std::string_view(written).substr(0, most);
+    const bool isWhole = rest.size() == written.size();
+    while (!rest.empty()) {
+      const ssize_t sent = ::send(handle, rest.data(), rest.size(), MSG_NOSIGNAL);
+      if (sent <= 0) return false;
+      rest.remove_prefix(size_t(sent));
+    }
+    written.clear();
+    return isWhole;
+  }
+
+  bool is_readable() const override { return true; }
+  bool is_writable() const override { return true; }
+  ssize_t read(char* to, size_t size) override {
+    if (allowed == 0) return wasCutOff = true, -1;
+    if (next == end) {
+      if (!Flush()) return -1;  // it may wait for word to go on
+      const ssize_t received = ::recv(handle, buffer.data(), buffer.size(), 0);
+      if (received <= 0) return received;
+      next = 0, end = size_t(received);
+    }
+    size = std::min({size, end - next, allowed});
+    std::memcpy(to, &buffer[next], size);
+    next += size, allowed -= size;
+    return ssize_t(size);
+  }
+  ssize_t write(const char* from, size_t size) override {
+    written.append(from, size);
+    return ssize_t(size);
+  }
+  void get_remote_ip_and_port(std::string& ip, int&) const override { ip = there; }
+  void get_local_ip_and_port(std::string& ip, int&) const override { ip = here; }
+  socket_t socket() const override { return handle; }
+
+private:
+  std::string AddressOf(decltype(::getpeername)* ask) const {
+    sockaddr_storage address{};
+    socklen_t size = sizeof(address);
+    char text[NI_MAXHOST] = "";
+    auto* any = reinterpret_cast<sockaddr*>(&address);
+    if (ask(handle, any, &size) == 0) ::getnameinfo(any, size, text, sizeof(text), nullptr, 0, NI_NUMERICHOST);
+    return text;
+  }
+
+  int handle;
+  std::string there, here;  // addresses
+  std::array<char, 4096> buffer;
+  size_t next = 0, end = 0, allowed = 0;
+  bool wasCutOff = false;
+  std::string written;
+};
+
+/// A thread for each connection: one that is kept open between requests holds up nobody else.
+class Threads : public httplib::TaskQueue {
+public:
+  void enqueue(std::function<void()> work) override {
+    std::scoped_lock hold(lock);
+    ++running;
+    std::thread([this, work = std::move(work)] {
+      work();
+      std::scoped_lock hold(lock);
+      --running;
+      ended.notify_all();
+    }).detach();
+  }
+  void shutdown() override {
+    std::unique_lock hold(lock);
+    ended.wait(hold, [this] { return running == 0; });
+  }
+
+private:
+  std::mutex lock;
+  std::condition_variable ended;
+  int running = 0;
+};
+
+/// Where two lengths are told, or one that nobody reads, whatever stands in front of this server may find another end
+/// than it does: the rest would be somebody else's request.
+bool HasClearEnd(const httplib::Request& request) {
+  const std::string length = request.get_header_value("Content-Length");
+  const size_t lengths = request.get_header_value_count("Content-Length"),
+               chunks = request.get_header_value_count("Transfer-Encoding");
+  if (request.method != "POST") return chunks == 0 && lengths <= 1 && length.find_first_not_of('0') == length.npos;
+  return chunks + lengths <= 1 && length.find_first_not_of("0123456789") == length.npos;
+}
+
+/// A proxy on this machine tells for whom it asks, after whatever they have said themselves: in the same line, or in
+/// one more.
+std::string OriginOf(const httplib::Request& request) {
+  const size_t lines = request.get_header_value_count("X-Forwarded-For");
+  const std::string passed = request.get_header_value("X-Forwarded-For", std::max<size_t>(lines, 1) - 1);
+  if (passed.empty() || request.remote_addr != request.local_addr) return request.remote_addr;
+  return passed.substr(passed.find_last_of(", ") + 1);
+}
+
+}  // namespace
+
+class Http::Listener : public httplib::Server {
+public:
+  explicit Listener(std::function<Reply(const Request&)> answer) : answer(std::move(answer)) {
+    new_task_queue = [] { return new Threads; };
+    set_payload_max_length(largestBody);
+    set_tcp_nodelay(true);
+    set_keep_alive_max_count(1'000'000);
+    // A port belongs to one server at a time.
+    set_socket_options([](socket_t handle) {
+      int yes = 1;
+      ::setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
+    });
+    auto handle = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
+    Get(".*", handle);
+    Post(".*", handle);
+    // Whatever the library itself refuses is the client's mistake: it would repeat what fails with other numbers.
+    set_error_handler([](const httplib::Request&, httplib::Response& response) {
+      const bool isOurs = response.has_header("Date");
+      if (!isOurs && response.status < 500) response.status = 400;
+    });
+  }
+
+  /// The library lets only a few wait until they are let in.
+  bool LetWait() { return ::listen(svr_sock_, 4096) == 0; }
+  void BreakOff() {
+    std::scoped_lock hold(lock);
+    isClosing = true;
+    for (const auto& [handle, rest] : open) ::shutdown(handle, SHUT_RDWR);
+  }
+  /// The library does so only for a server that ran.
+  void GiveUpPort() {
+    if (socket_t handle = svr_sock_.exchange(INVALID_SOCKET); handle != INVALID_SOCKET) ::close(handle);
+  }
+  void SetFaults(const Faults& fresh) {
+    std::scoped_lock hold(lock);
+    faults = fresh;
+    random.seed(fresh.seed);
+  }
+  void DeliverBelated() {
+    std::unique_lock hold(lock);
+    const std::vector<Request> arriving = std::exchange(belated, {});
+    hold.unlock();
+    for (const Request& request : arriving) answer(request);
+  }
+
+private:
+  void Answer(const httplib::Request& request, httplib::Response& response) {
+    constexpr std::string_view bearer = "Bearer ";
+    std::string token = request.get_header_value("Authorization");
+    token.erase(0, token.starts_with(bearer) ? bearer.size() : token.size());
+    const Request asked{request.method,
+                        request.path,
+                        request.body,
+                        request.get_header_value("ApiKey"),
+                        token,
+                        request.get_header_value("RequestId"),
+                        OriginOf(request)};
+    if (Strikes(&Faults::belated)) return PutOff(asked);
+    Reply reply{500, "", ""};
+    if (Strikes(&Faults::late)) std::this_thread::sleep_for(Delay());
+    if (!HasClearEnd(request))
+      reply.status = 400;
+    else if (!Strikes(&Faults::refused))
+      reply = answer(asked);
+    if (Strikes(&Faults::belated)) DeliverBelated();
+    response.status = reply.status;
+    response.set_header("Date", reply.time.ToText(Engine::DateTime::http));
+    response.set_content(reply.body, reply.type);
+  }
+
+  void PutOff(const Request& request) {
+    isPutOff = true;
+    std::scoped_lock hold(lock);
+    belated.push_back(request);
+  }
+
+  bool process_and_close_socket(socket_t handle) override {
+    if (Enter(handle)) Serve(handle);
+    std::scoped_lock hold(lock);
+    open.erase(handle);
+    ::close(handle);
+    return true;
+  }
+
+  /// Between a request's head and its body.
+  static void Admit(httplib::Request& request, Connection& connection) {
+    // Packing takes longer than the whole rest of most answers, and they stay on this machine.
+    request.headers.erase("Accept-Encoding");
+    request.headers.erase("Content-Type");  // the library would take a form apart, for minutes if it is made so
+    request.ranges.clear();                 // each would be another copy of the answer
+    // A packed body is not read: nobody knows how large it becomes.
+    connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
+    if (!HasClearEnd(request)) connection.CutOff();
+  }
+
+  void Serve(int handle) {
+    Connection connection(handle);
+    auto admit = [&](httplib::Request& request) { Admit(request, connection); };
+    bool isOver = false;
+    while (!isOver && !connection.WasCutOff() && connection.WaitForRequest()) {
+      Note(handle);
+      connection.Allow(largestHead);
+      isPutOff = false;
+      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit) || isPutOff) return;
+      const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
+      if (!connection.Flush(most)) return;
+    }
+  }
+  /// Each holds a thread and a file: when there are too many, the one has to go that has asked for nothing for longest.
+  bool Enter(int handle) {
+    std::scoped_lock hold(lock);
+    if (open.size() >= mostConnections) {
+      const auto idlest = std::ranges::min_element(open, {}, [](const auto& one) { return one.second; });
+      ::shutdown(idlest->first, SHUT_RDWR);
+      open.erase(idlest);
+    }
+    open[handle] = Moments::now();
+    return !isClosing;
+  }
+  void Note(int handle) {
+    std::scoped_lock hold(lock);
+    if (auto one = open.find(handle); one != open.end()) one->second = Moments::now();
+  }
+
+  uint32_t Random() {
+    std::scoped_lock hold(lock);
+    return random();
+  }
+  bool Strikes(double Faults::* fault) {
+    std::scoped_lock hold(lock);
+    return faults.*fault > 0 && random() < faults.*fault * 0x1p32;
+  }
+
+  std::chrono::milliseconds Delay() {
+    std::scoped_lock hold(lock);
+    return std::chrono::milliseconds(faults.delay);
+  }
+
+  std::function<Reply(const Request&)> answer;
+  std::mutex lock;
+  std::unordered_map<int, Moments::time_point> open;  // when each began its last request
+  bool isClosing = false;
+  Faults faults;
+  std::mt19937 random;
+  std::vector<Request> belated;
+  static inline thread_local bool isPutOff = false;  // the request that this connection has just brought
+};
+
+Http::Http(std::function<Reply(const Request&)> answer) : listener(new Listener(std::move(answer))) {}
+Http::~Http() { Close(); }
+
+void Http::SetFaults(const Faults& faults) { listener->SetFaults(faults); }
+void Http::DeliverBelated() { listener->DeliverBelated(); }
+
+bool Http::Bind(const std::string& address, int port) {
+  return listener->bind_to_port(address, port) && listener->LetWait();
+}
+
+void Http::Open() {
+  thread = std::thread([this] { listener->listen_after_bind(); });
+  while (!listener->is_running()) std::this_thread::yield();  // one that has not begun can't be stopped
+}
+
+void Http::BreakOff() { listener->BreakOff(); }
+
+void Http::Close() {
+  if (!thread.joinable()) return listener->GiveUpPort();
+  BreakOff();
+  listener->stop();
+  thread.join();
+}
+
+}  // namespace Server
