@@ -120,6 +120,7 @@ public:
   void ActiveCrazyMode(BaseHeroSkill& skill, float duration);
   void StartUseContinousSkill();
   /// For the skill manager, once at the end of each crazy mode: takes back what that added.
+  void SetCrazyAtkSpeed();
   void SetNormalAtkSpeed();
   virtual void ForceRefreshUltimate();
   bool IsUnlockUltimate() const;

@@ -80,7 +80,7 @@ void BaseHeroController::Dead(DeathType deathType) {
   if (isDead) return;
   BaseCharacterController::Dead(deathType);
   // The calls and routines that would have ended these two are gone now.
-  if (skillManager) skillManager->StopRunningCrazyModes();
+  if (skillManager) skillManager->StopRunningCrazyMode();
   heroBattleParticlePlayer->ToggleVfxReviveImmortal(false);
   StopVFXReady();
   if (const auto& squad = CharacterGroupController::instance) squad->GetBattleHeroFactory().HeroDie(*this);

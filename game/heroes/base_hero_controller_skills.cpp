@@ -56,18 +56,15 @@ void BaseHeroController::ResetAllSkillCooldown() { skillManager->ResetAllCooldow
 // ---- crazy mode
 
 void BaseHeroController::ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration) {
-  characterAttackLogic->InstantAttackReady();
-  if (skillManager->ActiveCrazyMode(skill, cooldown, duration))
-    characterAttackLogic->SetBuffAtkSpeed(crazyModeAtkSpeed);
+  skillManager->ActiveCrazyMode(skill, cooldown, duration);
 }
-
 void BaseHeroController::ActiveCrazyMode(BaseHeroSkill& skill, float duration) {
-  characterAttackLogic->InstantAttackReady();
   skillManager->ActiveCrazyMode(skill, duration);
 }
 
 void BaseHeroController::StartUseContinousSkill() { skillManager->StartUseContinousSkill(); }
 
+void BaseHeroController::SetCrazyAtkSpeed() { characterAttackLogic->SetBuffAtkSpeed(crazyModeAtkSpeed); }
 void BaseHeroController::SetNormalAtkSpeed() { characterAttackLogic->SetBuffAtkSpeed(-crazyModeAtkSpeed); }
 
 // ---- the ultimate

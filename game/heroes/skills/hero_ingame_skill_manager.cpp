@@ -3,6 +3,7 @@
 #include "engine/base/found.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
+#include "game/combat/attacks/character_attack_logic.h"
 #include "game/core/helpers/random_helper.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/heroes/skills/base_hero_skill.h"
@@ -64,83 +65,65 @@ void HeroIngameSkillManager::SetContinuousSkill(BaseHeroSkill& skill) { continue
 
 // ---- crazy mode
 
-void HeroIngameSkillManager::ReturnToNormal(BaseHeroSkill& skill) {
-  skill.SetNormalToUse();
-  skill.timeCooldownCounter = skill.cooldown;
-  if (continuesSkill == &skill) continuesSkill = continuousSkillData.skill;  // one that it pushed aside goes on
-}
-
-bool HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration) {
-  if (IsInCrazyMode()) {
-    waitingCrazyModes.push_back({&skill, duration, cooldown});
-    return false;
-  }
-  skill.SetFreeToUse(cooldown);
-  continuousSkillData = {&skill, duration};
-  skill.InstanceReady();
-  SetContinuousSkill(skill);
-  return true;
-}
-
-void HeroIngameSkillManager::StartUseContinousSkill() {
-  if (!continuousSkillData.HasSkill() || continuousSkillData.hasStart) return;
-  continuousSkillData.hasStart = true;
-  crazyTimer = hero.StartRoutine(StopAfter(continuousSkillData.duration));
-}
-
-Routine HeroIngameSkillManager::StopAfter(float seconds) {
-  co_await Seconds(seconds);
-  StopCurrentContinousSkill();
+void HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration) {
+  crazyModes.push_back({&skill, duration, cooldown});
   GoOnWithCrazyModes();
 }
 
-void HeroIngameSkillManager::StopCurrentContinousSkill() {
-  if (!continuousSkillData.HasSkill()) return;
-  crazyTimer.Stop();
-  ReturnToNormal(*std::exchange(continuousSkillData, {}).skill);
-  hero.SetNormalAtkSpeed();
-}
-
 void HeroIngameSkillManager::ActiveCrazyMode(BaseHeroSkill& skill, float duration) {
-  if (IsInCrazyMode()) return waitingCrazyModes.push_back({&skill, duration, {}});
-  skill.SetFreeToUse();
-  skill.InstanceReady();
-  SetContinuousSkill(skill);
-  timedCrazyModes[&skill] = Time::Game() + duration;
-  EndCrazyMode(&hero, &skill, duration);
-}
-
-/// A task, so that it also ends for a hero who is hidden meanwhile.
-Task<> HeroIngameSkillManager::EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float seconds) {
-  co_await Seconds(seconds);
-  if (!hero || !skill) co_return;
-  HeroIngameSkillManager& manager = *hero->skillManager;
-  const double* end = manager.timedCrazyModes.Find(skill);
-  if (!end || Time::Game() < *end - Time::step) co_return;  // that one is over, and another has begun
-  manager.timedCrazyModes.Remove(skill);
-  manager.ReturnToNormal(*skill);
-  manager.GoOnWithCrazyModes();
-}
-
-void HeroIngameSkillManager::StopRunningCrazyModes() {
-  if (continuousSkillData.hasStart) StopCurrentContinousSkill();
-  for (const auto& [skill, end] : std::exchange(timedCrazyModes, {}))
-    if (skill) ReturnToNormal(*skill);
+  crazyModes.push_back({&skill, duration});
+  GoOnWithCrazyModes();
 }
 
 void HeroIngameSkillManager::GoOnWithCrazyModes() {
-  if (IsInCrazyMode() || waitingCrazyModes.empty()) return;
-  const WaitingCrazyMode next = waitingCrazyModes.front();
-  waitingCrazyModes.erase(waitingCrazyModes.begin());
-  if (!next.skill) return GoOnWithCrazyModes();
-  next.cooldown ? hero.ActiveCrazyMode(*next.skill, *next.cooldown, next.duration)
-                : hero.ActiveCrazyMode(*next.skill, next.duration);
+  if (crazyModes.empty() || crazyModes.front().skill->isFreeToUse) return;
+  const ContinuousSkillData& next = crazyModes.front();
+  next.skill->SetFreeToUse(next.cooldown);
+  next.skill->InstanceReady();
+  SetContinuousSkill(*next.skill);
+  hero.characterAttackLogic->InstantAttackReady();
+  next.cooldown ? hero.SetCrazyAtkSpeed() : StartUseContinousSkill();
+}
+
+void HeroIngameSkillManager::StartUseContinousSkill() {
+  static int last = 0;
+  if (crazyModes.empty() || crazyModes.front().started) return;
+  crazyModes.front().started = ++last;
+  EndCrazyMode(&hero, last, crazyModes.front().duration);
+}
+
+/// A task, so that it also ends for a hero who is hidden meanwhile.
+Task<> HeroIngameSkillManager::EndCrazyMode(Ref<BaseHeroController> hero, int number, float seconds) {
+  co_await Seconds(seconds);
+  if (!hero) co_return;
+  HeroIngameSkillManager& manager = *hero->skillManager;
+  if (manager.crazyModes.empty() || manager.crazyModes.front().started != number) co_return;
+  manager.StopCurrentContinousSkill();
+  manager.GoOnWithCrazyModes();
+}
+
+void HeroIngameSkillManager::StopCurrentContinousSkill() {
+  RestFromCrazyMode();
+  if (!crazyModes.empty()) crazyModes.erase(crazyModes.begin());
+}
+
+void HeroIngameSkillManager::RestFromCrazyMode() {
+  if (crazyModes.empty() || !crazyModes.front().skill->isFreeToUse) return;
+  BaseHeroSkill& skill = *crazyModes.front().skill;
+  skill.SetNormalToUse();
+  skill.timeCooldownCounter = skill.cooldown;
+  ClearContinuousSkill();
+  if (crazyModes.front().cooldown) hero.SetNormalAtkSpeed();
+}
+
+void HeroIngameSkillManager::StopRunningCrazyMode() {
+  if (!crazyModes.empty() && crazyModes.front().started) return StopCurrentContinousSkill();
+  RestFromCrazyMode();
 }
 
 void HeroIngameSkillManager::EndAllCrazyModes() {
-  waitingCrazyModes.clear();
-  StopCurrentContinousSkill();
-  StopRunningCrazyModes();
+  RestFromCrazyMode();
+  crazyModes.clear();
 }
 
 // ---- upgrades and cooldowns

@@ -8,14 +8,12 @@ class BaseHeroSkill;
 
 ENUM(AdditionalCardType, Chance, Cooldown, Attack, Duration)
 
-/// The skill that is in crazy mode with a cooldown of its own.
+/// A crazy mode, which is on or waits.
 struct ContinuousSkillData {
   Ref<BaseHeroSkill> skill;
-  float duration = 0;
-  bool hasStart = false;  // the time runs
-
-  void Clear() { *this = {}; }
-  bool HasSkill() const { return bool(skill); }
+  float duration = 0;             // seconds
+  std::optional<float> cooldown;  // its own; then its time runs from the first use on, else at once
+  int started = 0;                // another number for each whose time runs
 };
 
 /// Decides which skill a hero uses in the next turn of attack. In crazy mode that is the same one every time.
@@ -40,15 +38,13 @@ public:
   void SetContinuousSkill(BaseHeroSkill& skill);
   void ClearContinuousSkill() { continuesSkill = nullptr; }
 
-  /// Lasts `duration` from the skill's first use. False when it has to wait until the one before is over.
-  bool ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration);
+  // Crazy modes come one after the other.
+  void ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration);
+  void ActiveCrazyMode(BaseHeroSkill& skill, float duration);
   void StartUseContinousSkill();
   void StopCurrentContinousSkill();
-  /// Lasts `duration` from now, or from when the one before is over.
-  void ActiveCrazyMode(BaseHeroSkill& skill, float duration);
-  /// Ends the one whose time runs.
-  void StopRunningCrazyModes();
-  /// The next one that waits, if none is left.
+  /// The hero has fallen: ends the one whose time runs; others wait for `GoOnWithCrazyModes`.
+  void StopRunningCrazyMode();
   void GoOnWithCrazyModes();
   void EndAllCrazyModes();
 
@@ -62,26 +58,15 @@ public:
   float GetPercentCooldownUltimateSkill() const;
 
 private:
-  struct WaitingCrazyMode {
-    Ref<BaseHeroSkill> skill;
-    float duration;
-    std::optional<float> cooldown;
-  };
-
-  bool IsInCrazyMode() const { return continuousSkillData.HasSkill() || !timedCrazyModes.IsEmpty(); }
   BaseHeroSkill* Draw(std::vector<BaseHeroSkill*>& ready);
-  Routine StopAfter(float seconds);
-  void ReturnToNormal(BaseHeroSkill& skill);
-  static Task<> EndCrazyMode(Ref<BaseHeroController> hero, Ref<BaseHeroSkill> skill, float seconds);
+  void RestFromCrazyMode();
+  static Task<> EndCrazyMode(Ref<BaseHeroController> hero, int number, float seconds);
 
   BaseHeroController& hero;  // owns this
   Skills skills;
   ISkill& normalAttackSkill;
   Ref<BaseHeroSkill> ultimateSkill, prioritySkill, currSelectedSkill, continuesSkill;
-  ContinuousSkillData continuousSkillData;
-  RoutineHandle crazyTimer;
-  Map<Ref<BaseHeroSkill>, double> timedCrazyModes;  // those without a cooldown of their own, and when they end
-  std::vector<WaitingCrazyMode> waitingCrazyModes;
+  std::vector<ContinuousSkillData> crazyModes;  // the first is on while the hero lives
 };
 
 }  // namespace Varnholt
