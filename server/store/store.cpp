@@ -102,15 +102,15 @@ CREATE INDEX IF NOT EXISTS raids_at ON raids(defender) WHERE status != 0;
 CREATE INDEX IF NOT EXISTS raids_against ON raids(defender);  -- for whoever leaves
 )";
 
-/// In a store that has players already.
-static bool Lacks(Database& data, std::string_view column) {
-  return data.Number("SELECT 1 FROM pragma_table_info('players')") &&
-         !data.Number("SELECT 1 FROM pragma_table_info('players') WHERE name = ?", column);
+/// In a store that has the table already.
+static bool Lacks(Database& data, std::string_view table, std::string_view column) {
+  return data.Number("SELECT 1 FROM pragma_table_info(?)", table) &&
+         !data.Number("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", table, column);
 }
 
 /// In earlier stores the league's stars were those in the wallet, and every raid looked up its base anew.
 static void AddColumns(Database& data) {
-  if (!Lacks(data, "base_power")) return;
+  if (!Lacks(data, "players", "base_power")) return;
   data.Run(R"(BEGIN IMMEDIATE;
     ALTER TABLE players ADD COLUMN league_rank INTEGER NOT NULL DEFAULT 0;
     ALTER TABLE players ADD COLUMN base_power INTEGER NOT NULL DEFAULT -1;
@@ -121,22 +121,9 @@ static void AddColumns(Database& data) {
     COMMIT)");
 }
 
-/// Of a table that earlier stores have without it.
-static void AddColumn(Database& data, std::string_view table, std::string_view column, Sql sql) {
-  if (data.Number("SELECT 1 FROM pragma_table_info(?)", table) &&
-      !data.Number("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", table, column))
-    data.Run(sql);
-}
-
-/// In earlier stores any base counted, and a season ended for all at once. Both are looked at when the player is.
-static void RememberWhatIsSettled(Database& data) {
-  if (Lacks(data, "is_judged")) data.Run("ALTER TABLE players ADD COLUMN is_judged INTEGER NOT NULL DEFAULT 0");
-  if (Lacks(data, "season")) data.Run("ALTER TABLE players ADD COLUMN season INTEGER NOT NULL DEFAULT 0");
-}
-
 /// In earlier stores every raid ever fought was counted anew.
 static void CountRaids(Database& data) {
-  if (!Lacks(data, "raids_won")) return;
+  if (!Lacks(data, "players", "raids_won")) return;
   data.Run(R"(BEGIN IMMEDIATE;
     ALTER TABLE players ADD COLUMN raids_won INTEGER NOT NULL DEFAULT 0;
     ALTER TABLE players ADD COLUMN raids_lost INTEGER NOT NULL DEFAULT 0;
@@ -150,7 +137,7 @@ static void CountRaids(Database& data) {
 
 /// In earlier stores nobody knew how long a raid had taken, or how many there were on a day.
 static void TimeRaids(Database& data) {
-  if (!Lacks(data, "raids_today")) return;
+  if (!Lacks(data, "players", "raids_today")) return;
   data.Run(R"(BEGIN IMMEDIATE;
     ALTER TABLE players ADD COLUMN raid_day INTEGER NOT NULL DEFAULT 0;
     ALTER TABLE players ADD COLUMN raids_today INTEGER NOT NULL DEFAULT 0;
@@ -166,16 +153,29 @@ static void LetRaidsOutliveAttackers(Database& data) {
   data.Run("INSERT INTO raids SELECT * FROM earlier_raids; DROP TABLE earlier_raids; COMMIT");
 }
 
+/// What earlier stores did without, each with what it was before.
+static void AddSingleColumns(Database& data) {
+  struct Column {
+    std::string_view table, name;
+    Sql sql;
+  };
+  static constexpr Column columns[] = {
+      {"players", "is_judged", "ALTER TABLE players ADD COLUMN is_judged INTEGER NOT NULL DEFAULT 0"},
+      {"players", "season", "ALTER TABLE players ADD COLUMN season INTEGER NOT NULL DEFAULT 0"},
+      {"sessions", "has_profile", "ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0"},
+      {"sessions", "phone", "ALTER TABLE sessions ADD COLUMN phone TEXT NOT NULL DEFAULT ''"},
+      {"sessions", "origin", "ALTER TABLE sessions ADD COLUMN origin INTEGER NOT NULL DEFAULT 0"},
+      {"raids", "claim", "ALTER TABLE raids ADD COLUMN claim TEXT NOT NULL DEFAULT ''"},
+  };
+  for (const Column& column : columns)
+    if (Lacks(data, column.table, column.name)) data.Run(column.sql);
+}
+
 Store::Store(const std::string& path) : database(path) {
   AddColumns(database);
-  RememberWhatIsSettled(database);
   CountRaids(database);
   TimeRaids(database);
-  AddColumn(database, "sessions", "has_profile",
-            "ALTER TABLE sessions ADD COLUMN has_profile INTEGER NOT NULL DEFAULT 0");
-  AddColumn(database, "sessions", "phone", "ALTER TABLE sessions ADD COLUMN phone TEXT NOT NULL DEFAULT ''");
-  AddColumn(database, "sessions", "origin", "ALTER TABLE sessions ADD COLUMN origin INTEGER NOT NULL DEFAULT 0");
-  AddColumn(database, "raids", "claim", "ALTER TABLE raids ADD COLUMN claim TEXT NOT NULL DEFAULT ''");
+  AddSingleColumns(database);
   database.Run(schema);
   LetRaidsOutliveAttackers(database);
   hasEveryRaid = database.Number("SELECT 1 FROM sqlite_master WHERE name = 'raids_by'").has_value();

@@ -49,8 +49,14 @@ TEST_CASE("few requests of one client wait for their turn, and the others are to
   TestBackend test;
   Phone known(test.backend, "device 1");
   known.Get("api/v1/game/leagues/active/self");
-  std::promise<void> end;
-  auto held = std::async(std::launch::async, [&] { test.backend.ActAs(0, [&](Call&) { end.get_future().wait(); }); });
+  std::promise<void> begun, end;
+  auto held = std::async(std::launch::async, [&] {
+    test.backend.ActAs(0, [&](Call&) {
+      begun.set_value();
+      end.get_future().wait();
+    });
+  });
+  begun.get_future().wait();
   std::atomic<int> refused = 0, answered = 0;
   std::vector<std::future<void>> requests;
   for (int i = 0; i < 150; ++i)
