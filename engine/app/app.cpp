@@ -53,7 +53,9 @@ void App::Begin() {
 
 /// A game that asks for the memory of the device comes to the same answer.
 void App::ChooseQuality() {
-  bool isHigh = options.quality.empty() ? Window::HasGraphicsProcessor() : options.quality == "high";
+  const bool isFast = Window::HasGraphicsProcessor();
+  const bool isHigh = options.quality.empty() ? isFast : options.quality == "high";
+  if (!isFast && !isHigh && !options.offscreen) LimitResolution(resolutionInSoftware);
   if (!isHigh) SetQuality(Quality::Low());
   if (!isHigh || !options.quality.empty()) Device::SetVideoMemory(isHigh ? 16000 : 0);
 }

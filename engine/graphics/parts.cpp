@@ -33,14 +33,15 @@ Parts::Parts() = default;
 Parts::~Parts() = default;
 
 /// Sizes on the screen, as parts of its height, below which a shape needs less detail.
-constexpr float detailSizes[] = {0.12f, 0.035f, 0.012f, 0.005f, 0.0012f};
+constexpr float detailSizes[] = {0.12f, 0.035f, 0.012f, 0.005f}, onePixel = 0.0012f;
 
 void Parts::ChooseDetail(const Bounds& bounds, SeenBy seenBy) {
   float share = 0;  // of the screen's height that one unit takes
   for (size_t i = 0; i < onlookers.shots.size(); ++i)
     if (seenBy >> i & 1) share = std::max(share, onlookers.shots[i].view.Share(bounds.Center(), 1));
   for (size_t i = 0; i < limits.size(); ++i) {
-    float size = detailSizes[i] * onlookers.coarseness / std::max(share, 1e-6f);
+    float size = i < std::size(detailSizes) ? detailSizes[i] * onlookers.coarseness : onePixel;
+    size /= std::max(share, 1e-6f);
     limits[i] = size * size * 3;  // the sum of three squared sides
   }
 }

@@ -56,8 +56,10 @@ static void DrawCanvases(const View* view) {
 
 static Quality quality;
 static bool qualityIsNew = true;
+static float mostResolution = 1;
 const Quality& CurrentQuality() { return quality; }
 void SetQuality(const Quality& wanted) { quality = wanted, qualityIsNew = true; }
+void LimitResolution(float most) { mostResolution = most; }
 
 static void DefineQuality() {
   if (!std::exchange(qualityIsNew, false)) return;
@@ -109,6 +111,7 @@ public:
   void DrawApart(const CameraShot& shot);
 
 private:
+  void ShareTriangles();
   void Gather(std::span<const CameraShot> shots);
   void Trace(std::span<const CameraShot> shots);
   void UseView(const View& view);
@@ -125,14 +128,23 @@ private:
   PartPainter parts;
   QuadPainter quads;
   SunShadows shadows;
+  float crowding = 1;  // above 1: there are so many figures that each gets fewer corners
   std::vector<Sheet> sheets;
   std::vector<const OutlineRenderer*> outlines;
   Target world;
   Gpu::Stream viewStream;
 };
 
+/// By what the last picture took. Hurries only when that was too much, so that nothing changes to and fro. Figures of a
+/// crowd are small on the screen: nobody sees a corner less.
+void Picture::ShareTriangles() {
+  constexpr float mostCrowding = 3, slowly = 0.99f;
+  const float share = float(CostsOfFrame().triangles) / float(quality.triangles);
+  crowding = std::clamp(crowding * std::max(share, slowly), 1.0f, mostCrowding);
+}
+
 void Picture::Gather(std::span<const CameraShot> shots) {
-  onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.coarseness};
+  onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.coarseness * crowding};
   Trace(shots);
   parts.parts.Clear();
   quads.quads.Clear();
@@ -272,19 +284,21 @@ void Picture::DrawShot(const CameraShot& shot, SeenBy seenBy, Int2 size) {
 }
 
 /// Where cameras draw that show on the screen: in its own size and with smooth edges where the quality asks for it,
-/// else the picture itself.
+/// else the picture itself. The other one holds no memory that it doesn't need.
 Target& Picture::World() {
   Target& picture = Window::Picture();
-  Int2 size = glm::max(Int2(Vec2(picture.Size()) * quality.resolution), Int2(1));
-  if (quality.samples <= 1 && size == picture.Size()) return picture;
-  world.Prepare(size, quality.samples);
+  Int2 size = glm::max(Int2(Vec2(picture.Size()) * std::min(quality.resolution, mostResolution)), Int2(1));
+  const bool isApart = quality.samples > 1 || size != picture.Size();
+  picture.Prepare(picture.Size(), {.hasDepth = !isApart});
+  if (!isApart) return world.Release(), picture;
+  world.Prepare(size, {quality.samples});
   return world;
 }
 
 static bool IsOnScreen(const CameraShot& shot) { return !shot.camera || !shot.camera->texture; }
 
 void Picture::DrawWorld(std::span<const CameraShot> shots) {
-  const Target& screen = World();
+  Target& screen = World();
   bool screenIsEmpty = true;
   for (size_t i = 0; i < shots.size(); ++i) {
     bool isOnScreen = IsOnScreen(shots[i]);
@@ -296,11 +310,15 @@ void Picture::DrawWorld(std::span<const CameraShot> shots) {
     if (!isOnScreen) into.ForgetDepth();
   }
   if (screenIsEmpty) screen.Use(), Clear({}, true);
-  if (&screen != &Window::Picture()) screen.CopyTo(Window::Picture());
+  if (&screen == &Window::Picture())
+    screen.ForgetDepth();
+  else
+    screen.MoveTo(Window::Picture());
 }
 
 void Picture::Draw(std::span<const CameraShot> shots) {
   if (!Window::BeginFrame()) return;
+  ShareTriangles();
   StartCounting();
   DefineQuality();
   shots = shots.first(std::min(shots.size(), mostShots));

@@ -13,13 +13,19 @@ struct Quality {
   int samples = 4;        // for smooth edges; 1: none
   float resolution = 1;   // of the world; the interface is always sharp
   int framesPerSecond = 60;
+  int triangles = 180'000;  // of a picture: the more figures share them, the fewer corners each one gets
 
   bool operator==(const Quality&) const = default;
-  FIELDS(Quality, shadowSize, shadowTaps, coarseness, outlines, fineLight, samples, resolution, framesPerSecond)
+  FIELDS(Quality, shadowSize, shadowTaps, coarseness, outlines, fineLight, samples, resolution, framesPerSecond, triangles)
   static Quality Low() { return {512, 1, 1.5f, false, false, 1, 1, 60}; }
 };
 
 const Quality& CurrentQuality();
 void SetQuality(const Quality& quality);
+
+/// Whatever the quality, the world is drawn no finer from now on: without a graphics processor, most of the time goes
+/// into its pixels.
+void LimitResolution(float most);
+constexpr float resolutionInSoftware = 0.7f;
 
 }  // namespace Engine

@@ -50,9 +50,14 @@ static void AskForContext() {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the picture has its own
 }
 
+/// Where there is no graphics processor, the threads of the software renderer may still write to what its drawing thread
+/// has given back, which ends the game somewhere else. So it gets none, unless somebody asks for them.
+static void KeepRendererOnOneThread() { setenv("LP_NUM_THREADS", "0", false); }
+
 /// It stays until the program ends: starting it takes longer than anything else here.
 static bool StartDriver() {
   if (SDL_WasInit(SDL_INIT_VIDEO)) return true;
+  KeepRendererOnOneThread();
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   AskForContext();
   return SDL_GL_LoadLibrary(nullptr) == 0;

@@ -6,6 +6,7 @@
 #include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/textures/image.h"
+#include "tests/engine/graphics/target_memory.h"
 
 using namespace Engine;
 
@@ -39,6 +40,33 @@ TEST_CASE("draws without a display, in any size, and goes on after the context w
   Window::Close();
   CHECK_FALSE(Window::IsOpen());
   CHECK_FALSE(Window::BeginFrame());
+}
+
+TEST_CASE("edges are as smooth as the device can do, and what that takes goes with the quality that needed it") {
+  constexpr size_t picture = 90 * 160 * 4;  // bytes
+  struct Case {
+    const char* name;
+    int samples;
+    float resolution;
+    size_t pictures;  // in memory, with those of the depth
+  };
+  constexpr Case cases[] = {{"smooth", 4, 1, 4 + 4 + 1},
+                            {"more than any device has", 64, 1, 4 + 4 + 1},
+                            {"plain", 1, 1, 2},
+                            {"coarse", 1, 0.5f, 1},  // and two quarters
+                            {"smooth again", 4, 1, 4 + 4 + 1}};
+  hasBall = true;
+  REQUIRE(Window::Open({"", {90, 160}, true}));
+  for (const Case& one : cases) {
+    INFO(one.name);
+    Quality quality = Quality::Low();
+    quality.shadowSize = 0, quality.samples = one.samples, quality.resolution = one.resolution;
+    SetQuality(quality);
+    CHECK(ShowsBall());
+    CHECK(TargetMemory() / picture == one.pictures);
+  }
+  hasBall = false;
+  Window::Close();
 }
 
 TEST_CASE("all shaders compile in every quality") {
