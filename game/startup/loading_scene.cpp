@@ -129,6 +129,7 @@ Task<> LoadingScene::DownloadMetadata() {
   logEvent(EventName::FTUE_load_config_success, {{EventParam::duration, duration}});
   Log("the configuration is loaded");
   loadingBar->RunToPercent(1, [this] { HandOver(); });
+  loginScene->HandleLogin();
 }
 
 void LoadingScene::OfferAnotherTry(const std::string& failure, float duration) {

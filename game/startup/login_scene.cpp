@@ -1,6 +1,7 @@
 #include "game/startup/login_scene.h"
 
 #include "engine/base/developer_run.h"
+#include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/ui/controls/input_field.h"
 #include "game/backend/qov_app.h"
@@ -28,6 +29,7 @@
 namespace Varnholt {
 
 constexpr const char* hasCheckOldUserKey = "PREFS_HAS_CHECK_OLD_USER";
+constexpr size_t roomForSaves = 1 << 16;  // bytes
 
 static AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
 static bool HasProvider(LoginMethod method) { return method == LoginMethod::Google || method == LoginMethod::Facebook; }
@@ -38,6 +40,18 @@ void LoginScene::OnStart() {
   editorCloudPlayerIdInput->SetText(
       Preferences::GetText(CoreData::lastSignedInKey, CoreData::Instance()->GetLocalUserId()));
   LoadingScene::Instance()->Load();
+  CheckRoom();
+}
+
+/// Whether a save would find its place on this device. Where the answer takes long, the start doesn't wait for it.
+Task<> LoginScene::CheckRoom() {
+  auto answer = std::make_shared<std::atomic<int>>(-1);
+  Files::InBackground([answer, file = Files::Persistent() + "/room"] {
+    *answer = Files::Write(file, std::string(roomForSaves, ' '));
+    Files::Delete(file);
+  });
+  co_await Until([&] { return *answer >= 0; });
+  if (IsAlive()) canSave = *answer;
 }
 
 void LoginScene::OnEnable() {
@@ -58,7 +72,24 @@ void LoginScene::OnDisable() {
 
 void LoginScene::OnLoadingComplete() {
   loadingBar->SetPercent(Localized("LOADING_SIGN_IN"), 0);
-  HandleLogin();
+  if (canSave) return ShowProgress();
+  NotificationController::instance->Initialize()
+      .SetInformationTitle()
+      .SetText(Localized("NOTIF_NO_ROOM"))
+      .WithYesButton(Localized("OK"), {this, &LoginScene::ShowProgress})
+      .Show();
+}
+
+void LoginScene::ShowProgress() {
+  isComplete = true;
+  for (const auto& step : std::exchange(untilComplete, {})) step();
+}
+
+void LoginScene::OnceComplete(std::function<void()> step) {
+  if (isComplete)
+    step();
+  else
+    untilComplete.push_back(std::move(step));
 }
 
 void LoginScene::HandleLogin() {
@@ -73,11 +104,13 @@ void LoginScene::HandleLogin() {
   if (!settings.IsRequireLogin()) {
     Manager().UniteLogin(false, isNewInstall);
   } else if (!settings.isAutoLogin || IsDeveloperRun()) {
-    ShowChoice(true);
-  } else if (HasProvider(settings.loginMethod) && !Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
+    OnceComplete([this] { ShowChoice(true); });
+  } else if (!HasProvider(settings.loginMethod)) {
+    Manager().UniteLogin(false, false);
+  } else if (!Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
     ReloadLogin();  // another device may have unlinked the account: by its name the player would be a new one
   } else {
-    Manager().UniteLogin(false, false);
+    OnceComplete([] { Manager().UniteLogin(false, false); });  // may ask the player
   }
 }
 
@@ -104,11 +137,11 @@ void LoginScene::OnClickLoginAsEditor() { Chosen().UniteLogin(true, false); }
 // ---- how it goes
 
 void LoginScene::UpdateStatus(const std::string& statusMsg, float percent) {
-  loadingBar->RunToPercent(statusMsg, percent);
+  OnceComplete([=, this] { loadingBar->RunToPercent(statusMsg, percent); });
 }
 
 void LoginScene::UpdateStatusToEnd(const std::string& statusMsg, float percent, std::function<void()> onComplete) {
-  loadingBar->RunToPercent(statusMsg, percent, std::move(onComplete));
+  OnceComplete([=, this] { loadingBar->RunToPercent(statusMsg, percent, onComplete); });
 }
 
 void LoginScene::OnAuthenticationStatusSuccess() {
@@ -136,6 +169,10 @@ void LoginScene::StartFirstBattle() {
 }
 
 void LoginScene::OnAuthenticationFailed() {
+  OnceComplete([this] { OfferAnotherTry(); });
+}
+
+void LoginScene::OfferAnotherTry() {
   CoreAnalytic::SafeLogEvent(false, EventName::popup_try_again_home_loading);
   auto retry = [this] {
     ++Manager().retryTime;

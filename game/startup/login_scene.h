@@ -13,7 +13,9 @@ class LoadingBar;
 /// Has the game loaded and signs the player in, then leads home, or a new player into the first battle.
 class LoginScene : public Singleton<LoginScene> {
 public:
+  /// The bar has run full: from now on the screen shows what has become of the sign-in.
   void OnLoadingComplete();
+  /// May begin while the bar still runs, as soon as there are tables to read a profile with.
   void HandleLogin();
   Task<> ReloadLogin();
 
@@ -29,6 +31,10 @@ public:
   void OnDisable() override;
 
 private:
+  Task<> CheckRoom();
+  void ShowProgress();
+  /// At once, or when the loading is complete.
+  void OnceComplete(std::function<void()> step);
   /// In place of the bar.
   void ShowChoice(bool isShown);
   /// Puts the choice away; the way in is the caller's to say.
@@ -37,6 +43,7 @@ private:
   void UpdateStatusToEnd(const std::string& statusMsg, float percent, std::function<void()> onComplete);
   void OnAuthenticationStatusSuccess();
   void OnAuthenticationFailed();
+  void OfferAnotherTry();
   void StartFirstBattle();
 
   Ref<LoadingBar> loadingBar;
@@ -46,6 +53,9 @@ private:
   FIELDS(LoginScene, loadingBar, editorLoginUI, container, editorCloudPlayerIdInput)
   METHODS(LoginScene, OnClickLoginGoogle, OnClickLoginFacebook, OnClickUniteLogin, OnClickNewSession,
           OnClickLoginAsEditor)
+
+  bool isComplete = false, canSave = true;
+  std::vector<std::function<void()>> untilComplete;
 };
 
 }  // namespace Varnholt

@@ -1,6 +1,11 @@
+#include "engine/ui/controls/control.h"
+#include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
+#include "game/core/popups/notification_controller.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/pve/pve_data_manager.h"
+#include "game/startup/loading_scene.h"
 #include "tests/backend/played_device.h"
 
 using namespace Varnholt;
@@ -26,4 +31,34 @@ TEST_CASE("the first battle begins with a new run, and with one hero in the team
   CHECK(PVEDataManager::Instance()->GetPVEPlayerData().isNewData);
   CHECK(device.App().profile->team->slot1HeroId == 1);
   CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 1);
+}
+
+TEST_CASE("the player is signed in before the bar is full, and told where nothing can be saved") {
+  Qov::PlayedDevice device;
+  const std::string full = device.folder.around + "/full";
+  struct Case {
+    std::string folder;
+    bool isRoom;
+  };
+  for (const Case& one : {Case{device.folder.around + "/data", true}, Case{full + "/data", false}}) {
+    INFO(one.folder);
+    Files::Write(full, "a file, so that it can't hold any");
+    Files::SetPersistent(one.folder);
+    bool isInBattle = false;
+    device.StartAnew();
+    DefineScene("BattleScene", [&](Node&) { isInBattle = true; });
+    LoadScene("start");
+    device.Run([&] { return device.App().isLoggedIn; });
+    CHECK(LoadingScene::Instance()->node->IsActive());
+    device.Run([&] { return isInBattle || NotificationController::instance->IsShowing(); });
+    CHECK(isInBattle == one.isRoom);
+    if (one.isRoom) continue;
+    const Node& box = *NotificationController::instance->node;
+    const std::vector<Label*> labels = box.GetAllInChildren<Label>();
+    CHECK(std::ranges::count(labels, Localized("NOTIF_NO_ROOM"), &Label::Text) == 1);
+    for (Button* button : box.GetAllInChildren<Button>())
+      if (button->node->name == "Yes") button->clicked();
+    device.Run([&] { return isInBattle; });
+    CHECK(isInBattle);
+  }
 }
