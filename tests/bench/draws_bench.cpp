@@ -14,7 +14,7 @@ using namespace Varnholt;
 /// The richest frame of ten cards, from the chest to the list of all, by the software renderer on all cores, as other
 /// pictures are measured.
 BENCH(draw_ten_540_ms) {
-  constexpr int framesToPicture = 10;  // the testbed draws one of so many
+  const int framesToPicture = Testbed::FramesToPicture();
   setenv("LP_NUM_THREADS", std::to_string(std::thread::hardware_concurrency()).c_str(), true);
   Testbed game("--player veteran --size 540x960");
   unsetenv("LP_NUM_THREADS");  // it was read

@@ -22,10 +22,9 @@
 #include "server/backend.h"
 #include "server/local_backend.h"
 #include "tests/drivers/clocks.h"
+#include "tests/drivers/few_or_many.h"
 
 using namespace Engine;
-
-constexpr int unwatchedFrames = 10;  // of so many, one is drawn while nobody looks
 
 // ---- options
 
@@ -108,17 +107,12 @@ static void ForgetTheGame() {
   Files::FinishBackground();
 }
 
-/// The software renderer's own threads may still write to what the main thread has given back, which ends the program
-/// somewhere else; and they let pictures queue up in memory. Who measures pictures may want them all the same.
-static void KeepRendererOnOneThread() { setenv("LP_NUM_THREADS", "0", false); }
-
 Testbed::Testbed(const std::string& options, std::function<void()> prepare)
     : Testbed(OptionsOfTest(options), std::move(prepare)) {}
 
 Testbed::Testbed(TestbedOptions given, std::function<void()> prepare)
     : options(std::move(given)), prepare(std::move(prepare)), folderBefore(Files::Persistent()) {
   ForgetTheGame();
-  if (options.app.offscreen) KeepRendererOnOneThread();
   if (Window::IsOpen()) Window::Close();
   AppOptions forApp = options.app;
   forApp.prepare = [this](const AppOptions& given) { Prepare(given); };
@@ -203,8 +197,10 @@ void Testbed::Do(const std::string& steps) {
     }
 }
 
+int Testbed::FramesToPicture() { return FewOrMany(60, 10); }
+
 bool Testbed::RunOneFrame() {
-  if (options.app.fast && options.app.offscreen) Window::SetWatched(++frames % unwatchedFrames == 0);
+  if (options.app.fast && options.app.offscreen) Window::SetWatched(++frames % FramesToPicture() == 0);
   if (!isOpen) return false;
   HoldRequests(options.app.fast);  // or one could be answered in the frame that sends it
   const bool goesOn = app->RunOneFrame();

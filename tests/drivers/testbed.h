@@ -42,6 +42,8 @@ public:
 
   /// False once the game wants to end.
   bool RunOneFrame();
+  /// While nobody looks, one of so many is drawn.
+  static int FramesToPicture();
   /// These throw when the game ends meanwhile. Seconds are the player's.
   void RunFrames(int count = 1);
   void RunFor(double seconds);
