@@ -16,7 +16,7 @@
 
 namespace Varnholt {
 
-constexpr double longestLanding = 60, longestRaid = 600;  // seconds
+constexpr double longestLanding = 60, longestRaid = 900;  // seconds
 
 /// By name, or by number from 1.
 static MatchMakingResponse Opponent(const std::string& wanted) {

@@ -79,9 +79,11 @@ void PlayMode(Testbed& game, const char* card) {
   AnswerAll(game);
   TapIfOpen(game, "Close");  // a hand may have led into another mode
   TapSoon(game, card);
-  TapIfOpen(game, "Watch");  // a rush without a ticket offers only this, which brings one
-  TapSoon(game, "Challenge");
-  if (!game.RunUntil([] { return bool(BattleController::instance); }, longestDeparture)) return;
+  auto begins = [&] { return game.RunUntil([] { return bool(BattleController::instance); }, longestDeparture); };
+  // Without a ticket there is only this: the tower begins then, a rush gets a ticket for it.
+  const bool isUnderWay = TapIfOpen(game, "Watch") && begins();
+  if (!isUnderWay) TapSoon(game, "Challenge");
+  if (!isUnderWay && !begins()) return;
   FightOut(game);
   AnswerAll(game);
   TapIfOpen(game, "QuickRaid");
