@@ -21,6 +21,14 @@ inline double MedianMs(int calls, const std::function<void()>& work, const std::
 /// What the slowest percent takes at least.
 inline double WorstMs(int calls, const std::function<void()>& work) { return SortedMs(calls, work)[calls * 99 / 100]; }
 
+/// What this thread has taken of the processor so far: what else the machine does would drown a single frame.
+double BusyMs();
+
+/// One of 540 by 960, which the software renderer draws on all cores.
+void OpenWindow();
+/// Of the dearest picture in so many frames. Between a few in a row, time passes unseen.
+int MostTriangles(int frames, const std::function<void()>& frame);
+
 /// How often memory was asked for since the start.
 long Allocations();
 

@@ -3,6 +3,7 @@
 #include "engine/loop/loop.h"
 #include "engine/scenes/scenes.h"
 #include "tests/bench/bench.h"
+#include "tests/engine/graphics/target_memory.h"
 
 using namespace Engine;
 
@@ -39,8 +40,27 @@ BENCH(crowd_300_allocations) {
 
 /// The whole frame: simulation, figures and shadows, by the software renderer.
 BENCH(draw_540_ms) {
-  Window::Open({"", {540, 960}, true});
+  Bench::OpenWindow();
   SetQuality(Quality::Low());
   MeetOnIsland(300);
   return Bench::MedianMs(60, &RunFrame);
+}
+
+/// The most that the graphics processor is asked for at full quality.
+BENCH(triangles_300) {
+  Window::Open({"", {54, 96}, true});  // as many as in any size
+  SetQuality(Quality());
+  MeetOnIsland(300);
+  return Bench::MostTriangles(600, &RunFrame);
+}
+
+/// Of the graphics processor, for everything that a battle is drawn into at full quality.
+BENCH(target_memory_mb) {
+  Window::Open({"", {1080, 1920}, true});
+  Window::SetWatched(false);
+  MeetOnIsland(300);
+  SetQuality(Quality());
+  Window::SetWatched(true);
+  RunFrame();
+  return double(TargetMemory()) / 1e6;
 }

@@ -47,16 +47,13 @@ BENCH(first_frame_ms) {
   return MedianOfFive([] { return RunningGame("--session tests/bench/one_second.txt").UntilLine("first picture"); });
 }
 
-/// On a device and a backend that were new before the first run, with their files on the disk. The bar runs to its end
-/// twice, which takes the same time however fast the game is, and doesn't count.
+/// On a device and a backend that were new before the first run, with their files on the disk.
 static double SignedInMs(int run) {
   const std::string folder = Engine::Files::Temporary() + "/signed_in" + std::to_string(getpid());
   double time = 0;
   for (int i = 1; i <= run; ++i) {
     RunningGame game("--session tests/bench/sign_in.txt --data '" + folder + "/data'");
-    const double loaded = game.UntilLine("the configuration is loaded");
-    const double barIsFull = game.UntilLine("isRequireLogin");
-    time = loaded + game.UntilLine("the player is signed in") - barIsFull;
+    time = game.UntilLine("the player is signed in");
   }
   Engine::Files::Delete(folder);
   return time;

@@ -177,22 +177,15 @@ BENCH(boss_frame_worst_ms) {
   return all[all.size() * 99 / 100];
 }
 
-/// Of the processor, drawing included: what else the machine does would drown a single frame.
-static double BusyMs() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
-
 /// In milliseconds, of the two seconds from its use.
 static double LongestFrameOf(Testbed& game, int skill) {
   UseAtOnce(*BattleController::ListHeroesAll().at(0), skill);
   double longest = 0;
   for (int frame = 0; frame < 120; ++frame) {
     Window::SetWatched(true);
-    const double begin = BusyMs();
+    const double begin = Bench::BusyMs();
     RunFrame();
-    longest = std::max(longest, BusyMs() - begin);
+    longest = std::max(longest, Bench::BusyMs() - begin);
   }
   game.RunFor(8);  // until nothing of it is left
   return longest;

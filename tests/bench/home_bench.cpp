@@ -13,19 +13,19 @@
 
 using namespace Varnholt;
 
-/// Out of a battle, from the closed curtain until it opens on a home that takes touches. The waits pass as fast as
-/// their frames can be run; the picture is so small that filling it costs nothing.
+/// Out of a battle, from the closed curtain until it opens on a home that takes touches: of the processor. The waits
+/// pass as fast as their frames can be run; the picture is so small that filling it costs nothing.
 BENCH(home_enter_ms) {
   Testbed game("--player veteran --size 54x96");
   game.Do("enter battle 90\nawait fight 90");
   TransitionFX::Instance()->StartFade();
   game.Do("pass 1.5\nframe-rate 20");
   GameEventManager::Instance()->isNeedFadeOut = true;
-  const auto begin = std::chrono::steady_clock::now();
+  const double begin = Bench::BusyMs();
   AddressableSceneManager::LoadNewScene(SceneName::MainMenuScene);
   if (!game.RunUntil([] { return HomeUI::Exists() && !TransitionFX::Instance()->isClosing; }, 30))
     throw std::runtime_error("nobody comes home");
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+  return Bench::BusyMs() - begin;
 }
 
 /// At rest, with every button that there is: simulation and interface, without the picture.

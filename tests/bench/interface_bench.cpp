@@ -12,7 +12,7 @@ struct FullScreen {
   TextLook look;
 
   FullScreen() {
-    Window::Open({"", {540, 960}, true});
+    Bench::OpenWindow();
     std::string letters;
     while (letters.size() < 1000) letters += "lorem ipsum ";
     text.Set(letters, TextStyle(), {1000, 1800});

@@ -20,7 +20,7 @@ BENCH(land_start_ms) {
 
 /// Where wood, terraces and sea meet, without anybody on it, by the software renderer.
 BENCH(land_draw_540_ms) {
-  Window::Open({"", {540, 960}, true});
+  Bench::OpenWindow();
   SetQuality(Quality::Low());
   GetAsset<LayerTable>("layers");
   Copy(GetAsset<Node>("trials/land_view"))->SetPosition({-11, 0, -10});

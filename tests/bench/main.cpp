@@ -1,6 +1,9 @@
 #include <cstdio>
 #include <cstdlib>
+#include <thread>
 
+#include "engine/graphics/frame_costs.h"
+#include "engine/graphics/window.h"
 #include "tests/bench/bench.h"
 #include "tests/engine/error_watch.h"
 
@@ -40,6 +43,29 @@ std::vector<double> SortedMs(int calls, const std::function<void()>& work, const
   }
   std::sort(times.begin(), times.end());
   return times;
+}
+
+double BusyMs() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+void OpenWindow() {
+  setenv("LP_NUM_THREADS", std::to_string(std::thread::hardware_concurrency()).c_str(), true);
+  Engine::Window::Open({"", {540, 960}, true});
+}
+
+int MostTriangles(int frames, const std::function<void()>& frame) {
+  constexpr int pause = 40, inARow = 5;
+  int most = 0;
+  for (int i = 0; i < frames; ++i) {
+    Engine::Window::SetWatched(i % pause < inARow);
+    frame();
+    if (i % pause == inARow - 1) most = std::max(most, Engine::CostsOfFrame().triangles);
+  }
+  Engine::Window::SetWatched(true);
+  return most;
 }
 
 }  // namespace Bench

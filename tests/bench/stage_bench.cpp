@@ -128,17 +128,44 @@ BENCH(stage_frame_worst_ms) {
   return times[times.size() * 99 / 100];
 }
 
+/// The most that the graphics processor is asked for at full quality.
+BENCH(triangles_stage) {
+  Window::Open({"", {54, 96}, true});  // as many as in any size
+  SetQuality(Quality());
+  const GamePVERoundDto stage = FullestStage();
+  StageRun run({stage.mapName});
+  return Bench::MostTriangles(stage.survivalTime * framesPerSecond, [&] { run.Frame(); });
+}
+
 /// The whole frame by the software renderer.
 BENCH(stage_draw_540_ms) {
-  Window::Open({"", {540, 960}, true});
+  Bench::OpenWindow();
   SetQuality(Quality::Low());
   StageRun run({richestStage});
   return Bench::MedianMs(120, [&] { run.Frame(); });
 }
 
+/// The same as players without a graphics processor see it: what one core takes to think and draw.
+BENCH(stage_one_core_540_ms) {
+  Window::Open({"", {540, 960}, true});
+  Quality quality = Quality::Low();
+  quality.shadowSize = 0;  // the game paints them there
+  SetQuality(quality);
+  LimitResolution(resolutionInSoftware);
+  StageRun run({richestStage});
+  std::vector<double> times;
+  for (int i = 0; i < 120; ++i) {
+    const double begin = Bench::BusyMs();
+    run.Frame();
+    times.push_back(Bench::BusyMs() - begin);
+  }
+  std::ranges::sort(times);
+  return times[times.size() / 2];
+}
+
 /// What it costs to find and outline who is hidden: the same frame with and without that.
 BENCH(stage_outlines_540_ms) {
-  Window::Open({"", {540, 960}, true});
+  Bench::OpenWindow();
   SetQuality(Quality());
   StageRun run({richestStage});
   for (int i = 0; i < framesPerSecond; ++i) run.Frame();
