@@ -2,7 +2,7 @@
 
 namespace Varnholt {
 
-void Tomb::OnEnable() { growing = Tween::Scale(node, targetScale, animateTime).With(easeType).InRealTime(); }
+void Tomb::OnEnable() { growing = Tween::Scale(node, targetScale, animateTime).With(easeType); }
 
 void Tomb::OnDisable() {
   growing.Stop();  // it would go on unseen

@@ -5,7 +5,7 @@
 
 namespace Varnholt {
 
-/// Grows out of the ground whenever it is shown, also while the game is paused.
+/// Grows out of the ground whenever it is shown.
 class Tomb : public Component {
 public:
   void OnEnable() override;

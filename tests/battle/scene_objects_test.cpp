@@ -34,18 +34,20 @@ TEST_CASE("a jump's arc rises with its length, and is straight without a height"
   CHECK(path->GetApproxLength(8) == doctest::Approx(5));
 }
 
-TEST_CASE("a tomb grows while the game is paused, and anew whenever it is shown") {
+TEST_CASE("a tomb rests while the game is paused, and grows anew whenever it is shown") {
   TestLoop loop;
   Node* tomb = AddWith<Tomb>(*NewNode("Tomb"), R"({"startScale": 0, "targetScale": 2, "animateTime": 1})").node;
-  Time::SetScale(0);
   loop.Pass(0.5f);
   tomb->SetActive(false);
   loop.Pass(1);
   CHECK(tomb->LocalScale() == Vec3(0));
   tomb->SetActive(true);
+  Time::SetScale(0);
+  loop.Pass(1.1f);
+  CHECK(tomb->LocalScale() == Vec3(0));
+  Time::SetScale(1);
   loop.Pass(1.1f);
   CHECK(tomb->LocalScale() == Vec3(2));
-  Time::SetScale(1);
 }
 
 TEST_CASE("things take over a heading, spin on their own under a parent that turns, and shift a shared texture") {

@@ -1,6 +1,7 @@
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/projectiles/boomerang_controller.h"
 #include "game/monsters/phases/monster_phase_state_machine.h"
+#include "game/monsters/reactions/monster_freeze_component.h"
 #include "game/monsters/skills/monster_skill_manager.h"
 #include "tests/bosses/boss_arena.h"
 #include "tests/drivers/damager.h"
@@ -51,6 +52,20 @@ TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life
     arena.boss->isManualControl = arena.Member(0).isImmortal = false;
     arena.boss->ForceFollowHeroes();
     CHECK(arena.Within(8, [&] { return arena.Wounds() > 0; }));
+  }
+}
+
+TEST_CASE("a boss keeps its own colours, slowed, poisoned and frozen") {
+  for (const auto& [key, skills] : bosses) {
+    CAPTURE(std::string(key));
+    BossArena arena(key);
+    if (arena.boss->GetMonsterType() != MonsterType::Boss) continue;
+    arena.boss->SlowDown(nullptr, 0.5f, 9);
+    arena.boss->characterVisual->GetPoisoned(9);
+    arena.boss->freezeComponent->Freeze(9);
+    arena.Frame();
+    for (const Ref<Figure>& figure : arena.boss->characterVisual->Renderers())
+      CHECK((figure->frozen == 0 && figure->poisoned == 0 && figure->tint == Color()));
   }
 }
 

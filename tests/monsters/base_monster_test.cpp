@@ -196,7 +196,7 @@ TEST_CASE("each kind of death has its clip and its time, and is told once") {
   };
   for (auto [isCrit, knocksBack, clip, seconds, slide] : {Case{false, false, "Die", 0.9f + 0.4f + 0.5f, 0},
                                                           {true, false, "Burst", 0.2f, 0},
-                                                          {true, true, "Tumble", 0.9f + 0.4f + 0.5f, 1.6f}}) {
+                                                          {true, true, "Tumble", 0.9f + 0.4f + 0.5f, 1.7f}}) {
     CAPTURE(clip);
     MonsterArena arena;
     TestUnit& hero = arena.Hero();

@@ -20,7 +20,7 @@ void GearCards::OnStart() {
   CurrencyManager::Instance()->AddCurrency(CurrencyType::ShardGearWeapon, 100, "", "");
 }
 
-void GearCards::ShowSet() { popupInfoGearSet->Show(*gear); }
+void GearCards::ShowSet() { popupInfoGearSet->Show(*gear, gear->ownerId); }
 void GearCards::ShowEvolve() { popupGearEvolve->ShowDataEvolve(gear, nullptr); }
 
 void GearCards::ShowLimitBreak() {

@@ -9,6 +9,7 @@
 #include "game/battle/battle_directional_light.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/hud/battle_progress_ui.h"
+#include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/battle/hud/last_building_indicator.h"
 #include "game/battle/offer/choose_skill_popup.h"
 #include "game/core/analytics/core_analytic.h"
@@ -120,7 +121,8 @@ void BattleUIManager::Pause() {
 /// Whoever takes the phone up again finds the fight paused, also the first one, which has no button for that.
 void BattleUIManager::OnPause(bool isAway) {
   const bool isUnderWay = battleProgressUI->node->IsActive() && pauseButton->IsInteractable();
-  const bool isWaiting = GameHelper::IsHeld() && !CardActivatePanel::IsShowing();  // for a finger, as at the wheel
+  const bool passesByItself = CardActivatePanel::IsShowing() || HeroUtilSkillActionPanel::IsShowingHeroUtilsPanel();
+  const bool isWaiting = GameHelper::IsHeld() && !passesByItself;  // for a finger, as at the wheel
   if (isAway && isUnderWay && !IsShowingLevelUpPanel() && !isWaiting) Pause();
 }
 

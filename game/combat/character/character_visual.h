@@ -11,7 +11,7 @@ class CharacterVisual : public Component {
 public:
   // Tints, from 0 to 1, on all its figures.
   void SetMaterialHitValue(float value) { SetAll(&Figure::hit, value); }
-  void SetMaterialPoisonedValue(float value) { SetAll(&Figure::poisoned, value); }
+  void SetMaterialPoisonedValue(float value) { SetAll(&Figure::poisoned, keepsColors ? 0 : value); }
   void SetMaterialOpacity(float opacity) { SetAll(&Figure::opacity, opacity); }
   /// The frost of whoever is slowed; at exactly 1 with its effect.
   void SetMaterialFreezedValue(float value);
@@ -69,7 +69,7 @@ public:
   Ref<BaseAnimatorControl> animatorControl;
   Ref<FloatVariable> timeStopHitConfig;       // seconds of a flash
   float flashStrength = 1;                    // 1 is all white
-  bool keepsColors = false;                   // however cold it is
+  bool keepsColors = false;                   // in frost and poison
   Ref<Node> freezeVFX, slowdownVFX, stunVFX;  // children
 
 private:

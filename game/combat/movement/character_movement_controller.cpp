@@ -38,9 +38,12 @@ void CharacterMovementController::Slip(Vec3 direction, float distance, float tim
 
 void CharacterMovementController::OnFrame() {
   if (!isSlipping) return;
-  slipVelocity = MoveToward(slipVelocity, Vec3(0), slipInertia * Time::Frame());
-  if (IsNothing(slipVelocity)) return EndSlip();
-  ControllerMove(slipVelocity * Time::Frame());
+  const Vec3 before = slipVelocity;
+  slipVelocity = MoveToward(before, Vec3(0), slipInertia * Time::Frame());
+  // As far as it goes in that time, also when few pictures a second show it.
+  const float time = slipInertia > 0 ? std::min(Time::Frame(), glm::length(before) / slipInertia) : 0;
+  ControllerMove((before + slipVelocity) / 2.0f * time);
+  if (IsNothing(slipVelocity)) EndSlip();
 }
 
 void CharacterMovementController::EndSlip() {

@@ -29,7 +29,7 @@ int GearDetailInfo::CurHeroId() {
 }
 
 void GearDetailInfo::OnStart() {
-  btnDetailSet->clicked.Add(this, [this] { popupInfoGearSet->Show(*data); });
+  btnDetailSet->clicked.Add(this, [this] { popupInfoGearSet->Show(*data, Wearer()); });
   EventDispatcher::RegisterListener(EventID::UpdateGear, this, &GearDetailInfo::OnChange);
   EventDispatcher::RegisterListener(EventID::ChangeGear, this, &GearDetailInfo::OnChange);
 }
@@ -67,6 +67,8 @@ void GearDetailInfo::LoadDataUpGrade(const GearData* comparingTarget) {
 
 // ---- its set
 
+int GearDetailInfo::Wearer() const { return data->ownerId != -1 ? data->ownerId : CurHeroId(); }
+
 void GearDetailInfo::FillGearSetData() {
   const auto set = std::ranges::find(Tables().gearSet, data->gearSetId, &GearSetModel::id);
   const bool hasEffect = set != Tables().gearSet.end() && set->buffId;
@@ -81,7 +83,7 @@ void GearDetailInfo::FillGearSetData() {
 }
 
 void GearDetailInfo::SetGearSetData(GearItemUI& slotUi, GearType slot) {
-  const int wearer = data->ownerId != -1 ? data->ownerId : CurHeroId();
+  const int wearer = Wearer();
   const std::shared_ptr<GearData> piece = wearer > 0 ? GearManager::Instance()->GetGearInSlot(slot, wearer) : nullptr;
   if (piece && piece->gearSetId == data->gearSetId) {
     slotUi.node->SetActive(true);
@@ -100,9 +102,8 @@ Task<> GearDetailInfo::LoadSetInfo(bool isComplete) {
   const Ref<GearSubEffectDatabase> effects =
       co_await InSceneAssetManager::Instance()->LoadAssetAsync(gearSubEffectDatabase);
   if (!IsAlive() || shown != data) co_return;
-  const int wearer = data->ownerId != -1 ? data->ownerId : CurHeroId();
-  const std::string effect = effects->Describe(data->gearSetId, wearer);
-  isComplete = isComplete && effects->CanWork(data->gearSetId, wearer);
+  const std::string effect = effects->Describe(data->gearSetId, Wearer());
+  isComplete = isComplete && effects->CanWork(data->gearSetId, Wearer());
   txtSetInfo->node->SetActive(!effect.empty());
   txtSetInfo->SetText(Format(setInfoForm, {isComplete ? "daily_login_icon_claimed" : "lock off", effect}));
   txtSetInfo->SetColor(isComplete ? Color() : SpriteDataManager::Instance()->grayScaleColor);

@@ -32,6 +32,8 @@ public:
 private:
   void LoadDataUpGrade(const GearData* comparingTarget);
   void FillGearSetData();
+  /// Of the piece, or who may put it on next; -1 for nobody.
+  int Wearer() const;
   void SetGearSetData(GearItemUI& slotUi, GearType slot);
   Task<> LoadSetInfo(bool isComplete);
   void OnChange() { isOld = true; }

@@ -22,7 +22,7 @@ void PopupInfoGearSet::OnStart() {
   btnStore->clicked.Add(this, &PopupInfoGearSet::OpenStore);
 }
 
-void PopupInfoGearSet::Show(const GearData& gear) {
+void PopupInfoGearSet::Show(const GearData& gear, int heroId) {
   const auto& sets = CacheGameConfigs::Get().gearConfigs.gearSet;
   const auto set = std::ranges::find(sets, gear.gearSetId, &GearSetModel::id);
   if (set == sets.end()) return;
@@ -36,7 +36,7 @@ void PopupInfoGearSet::Show(const GearData& gear) {
   const int worn = GearManager::Instance()->CountWornOfSet(gear.gearSetId, gear.ownerId);
   txtSetInfo->node->SetActive(false);
   btnStore->node->SetActive(ServiceContainer::instance->IsFeatureUnlock("Shop"));
-  LoadEffect(gear.gearSetId, gear.ownerId, worn == GearSubEffectDatabase::piecesOfSet).Forget();
+  LoadEffect(gear.gearSetId, heroId, worn == GearSubEffectDatabase::piecesOfSet).Forget();
   node->SetActive(true);
 }
 

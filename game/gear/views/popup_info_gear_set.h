@@ -18,7 +18,8 @@ struct GearData;
 /// all four do together.
 class PopupInfoGearSet : public BasePopup {
 public:
-  void Show(const GearData& gear);
+  /// What the set does is told for that hero; -1 for any.
+  void Show(const GearData& gear, int heroId);
   void OnStart() override;
 
 private:

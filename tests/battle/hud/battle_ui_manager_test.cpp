@@ -144,13 +144,17 @@ TEST_CASE_FIXTURE(TestHud, "the app that is put away is found paused, in the fir
     FindNode("PauseButton")->SetActive(false);
   }
   SUBCASE("a hand waits for a tap") { TutorialCanvas::ShowHand(*FindNode("PauseButton")->Get<Button>(), {0, 0}); }
+  SUBCASE("an ultimate's banner shows") {
+    HeroUtilSkillActionPanel::ShowHeroUtil(1, [] {});
+    Pass(0.5f);
+  }
   TellPause(true);
   TellPause(false);
   CHECK(!Shows("Block"));  // it would lie over the panel
   CHECK(Time::Scale() == 0);
   CHECK(Shows("Quit") == !isFirst);
   Tap("Resume");
-  CHECK(Time::Scale() == 1);
+  CHECK(Within(2, [] { return Time::Scale() == 1; }));
 }
 
 TEST_CASE_FIXTURE(TestHud, "the app that is put away leaves alone what has no fight to pause") {

@@ -82,6 +82,18 @@ TEST_CASE("a slide covers its distance in its time, and nothing else moves the c
   CHECK(mover.node->Position() == before);
 }
 
+TEST_CASE("a slide leads as far at ten pictures a second as at sixty") {
+  for (const float frame : {1 / 60.0f, 0.1f}) {
+    Arena arena;
+    arena.BuildGround();
+    Time::SetFixedFrame(frame);
+    auto& mover = NewMover(arena);
+    mover.Slip(right, 2, 0.12f);
+    while (mover.isSlipping) arena.Frame();
+    CHECK(mover.node->Position().x == Approx(2));
+  }
+}
+
 TEST_CASE("speed buffs add up and run out one by one; none lasts into the next life") {
   Arena arena;
   auto& mover = NewMover<CharacterMovementByFlyController>(arena);

@@ -141,6 +141,17 @@ TEST_CASE("a storm hunts whoever lives, and two hunt at the mythic level") {
   CHECK(FindAll<StormController>().empty());
 }
 
+TEST_CASE("a storm strikes as often at ten pictures a second as at sixty") {
+  Floats losses;
+  for (const float frame : {Time::step, 0.1f}) {
+    Laboratory lab;
+    Time::SetFixedFrame(frame);
+    lab.tesla->UnlockStaticStorm();
+    losses.push_back(lab.Losses({{0, 7}}, [&] { lab.tesla->skill3->UseSkill(); }, 7.5f * Time::step / frame)[0]);
+  }
+  CHECK(losses[1] == Approx(losses[0]).epsilon(0.06));
+}
+
 TEST_CASE("titan fall: she lands as a robot, and nothing hurts her until it stands") {
   Laboratory lab;
   BaseHeroSkill& fall = *lab.tesla->ultimateSkill;

@@ -62,7 +62,7 @@ void StormController::Attack() {
     hasHit = true;
   }
   if (!hasHit) return;
-  attackCooldown = attackTime;
+  attackCooldown += attackTime;  // from when it was due
   VFXPoolManager::SpawnVFXSafe(vfx, node->Position());
   if (SoundManager::instance) SoundManager::instance->PlayLightningHit();
 }
