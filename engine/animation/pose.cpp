@@ -1,9 +1,8 @@
 #include "engine/animation/pose.h"
 
-#include <charconv>
-
 #include "engine/animation/smooth_line.h"
 #include "engine/base/strings.h"
+#include "engine/data/numbers.h"
 
 namespace Engine {
 
@@ -12,9 +11,9 @@ constexpr float frameRate = 40;
 // ---- written as text
 
 static bool ReadNumber(std::string_view word, float& number) {
-  if (word.starts_with('+')) word.remove_prefix(1);
-  auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-  return error == std::errc() && end == word.data() + word.size();
+  const std::optional<float> read = TextToNumber<float>(word);
+  if (read) number = *read;
+  return read.has_value();
 }
 
 static bool Change(JointPose& pose, std::string_view what, float amount) {
@@ -44,18 +43,13 @@ bool TextForm<JointPose>::FromText(JointPose& pose, std::string_view text) {
   return !words.empty();
 }
 
-static std::string Written(float number) {
-  char text[32];
-  return {text, std::to_chars(text, text + sizeof(text), number).ptr};
-}
-
 std::string TextForm<JointPose>::ToText(const JointPose& pose) {
-  std::string text = Written(pose.turn.x) + " " + Written(pose.turn.y) + " " + Written(pose.turn.z);
+  std::string text = NumberToText(pose.turn.x) + " " + NumberToText(pose.turn.y) + " " + NumberToText(pose.turn.z);
   for (auto [word, amount] : {std::pair{" side ", pose.move.x}, {" up ", pose.move.y}, {" ahead ", pose.move.z}})
-    if (amount != 0) text += word + Written(amount);
+    if (amount != 0) text += word + NumberToText(amount);
   float size = pose.scale.y > 0 ? (2 * pose.scale.x + pose.scale.y) / 3 : 1;
-  if (float squash = 1 - pose.scale.y / size; std::abs(squash) > 1e-4f) text += " squash " + Written(squash);
-  if (std::abs(size - 1) > 1e-4f) text += " scale " + Written(size);
+  if (float squash = 1 - pose.scale.y / size; std::abs(squash) > 1e-4f) text += " squash " + NumberToText(squash);
+  if (std::abs(size - 1) > 1e-4f) text += " scale " + NumberToText(size);
   return text;
 }
 

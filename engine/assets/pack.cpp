@@ -26,8 +26,17 @@ uint64_t PackFormat::SumOf(Bytes bytes) {
   return sum;
 }
 
+/// Of single numbers, which lie in the pack as they do in memory. What else is how large, each standard library
+/// decides.
+static size_t SizeInPack(const Type& type) {
+  using enum Kind;
+  const bool isRaw =
+      type.kind == Bool || type.kind == Integer || type.kind == Float || type.kind == Enum || type.kind == Floats;
+  return isRaw ? type.size : 0;
+}
+
 static void Describe(const Type& type, std::vector<const Type*>& seen, std::string& text) {
-  text += type.name + char('a' + int(type.kind)) + std::to_string(type.size);
+  text += type.name + char('a' + int(type.kind)) + std::to_string(SizeInPack(type));
   if (std::find(seen.begin(), seen.end(), &type) != seen.end()) return;
   seen.push_back(&type);
   for (const auto& [name, number] : type.names) text += name + std::to_string(number);

@@ -5,8 +5,9 @@
 namespace Engine {
 
 MemoryUse GetMemoryUse() {
-  const auto use = mallinfo2();
-  return {use.uordblks + use.hblkhd, use.arena + use.hblkhd};
+  const struct mallinfo all = mallinfo();
+  auto bytes = [](auto amount) { return size_t(uint32_t(amount)); };  // some libraries count them as int
+  return {bytes(all.uordblks) + bytes(all.hblkhd), bytes(all.arena) + bytes(all.hblkhd)};
 }
 
 }  // namespace Engine

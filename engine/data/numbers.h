@@ -24,5 +24,9 @@ std::optional<T> TextToNumber(std::string_view text) {
   if (error != std::errc() || end != text.data() + text.size() || text.empty()) return std::nullopt;
   return number;
 }
+template <>
+std::optional<float> TextToNumber(std::string_view text);
+template <>
+std::optional<double> TextToNumber(std::string_view text);
 
 }  // namespace Engine

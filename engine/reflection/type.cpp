@@ -145,16 +145,32 @@ struct Base {
   ptrdiff_t offset;
 };
 
+// The C++ ABI says how the tables look; not every standard library has a header that does.
+struct TableStart {
+  const void* functions;
+  const char* name;
+};
+struct OneBase : TableStart {
+  const std::type_info* id;
+};
+struct SeveralBases : TableStart {
+  unsigned flags, count;
+  struct Entry {
+    const std::type_info* id;
+    ptrdiff_t offsetAndFlags;  // the offset from the ninth bit on
+  };
+  std::span<const Entry> Entries() const { return {reinterpret_cast<const Entry*>(this + 1), count}; }
+};
+constexpr ptrdiff_t isVirtual = 1;
+
 /// The farthest bases first, so that their fields come first.
 static void CollectBases(const std::type_info& id, ptrdiff_t offset, std::vector<Base>& bases) {
-  if (auto* one = dynamic_cast<const abi::__si_class_type_info*>(&id)) {
-    CollectBases(*one->__base_type, offset, bases);
-  } else if (auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&id)) {
-    for (unsigned i = 0; i < several->__base_count; ++i) {
-      const abi::__base_class_type_info& base = several->__base_info[i];
-      if (!(base.__offset_flags & abi::__base_class_type_info::__virtual_mask))
-        CollectBases(*base.__base_type, offset + base.__offset(), bases);
-    }
+  std::string_view table = typeid(id).name();
+  if (table == "N10__cxxabiv120__si_class_type_infoE") {
+    CollectBases(*reinterpret_cast<const OneBase&>(id).id, offset, bases);
+  } else if (table == "N10__cxxabiv121__vmi_class_type_infoE") {
+    for (auto& base : reinterpret_cast<const SeveralBases&>(id).Entries())
+      if (!(base.offsetAndFlags & isVirtual)) CollectBases(*base.id, offset + (base.offsetAndFlags >> 8), bases);
   }
   bases.push_back({&id, offset});
 }

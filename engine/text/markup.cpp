@@ -1,8 +1,7 @@
 #include "engine/text/markup.h"
 
-#include <charconv>
-
 #include "engine/base/color.h"
+#include "engine/data/numbers.h"
 #include "engine/text/letters.h"
 #include "engine/text/text.h"
 
@@ -68,11 +67,11 @@ bool Markup::OpenColor(std::string_view value) {
 }
 
 bool Markup::OpenSize(std::string_view value) {
-  float number = 0;
-  auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number);
-  std::string_view unit = value.substr(size_t(end - value.data()));
-  if (error != std::errc() || (!unit.empty() && unit != "%") || !(number >= 0) || number > 10000) return false;
-  sizes.Push(unit.empty() ? number : size * number / 100);
+  const bool isShare = value.ends_with('%');
+  if (isShare) value.remove_suffix(1);
+  const std::optional<float> number = TextToNumber<float>(value);
+  if (!number || !(*number >= 0) || *number > 10000) return false;
+  sizes.Push(isShare ? size * *number / 100 : *number);
   return true;
 }
 

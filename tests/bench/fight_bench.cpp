@@ -1,9 +1,9 @@
-#include <malloc.h>
 #include <unistd.h>
 
 #include <ctime>
 
 #include "engine/base/developer_run.h"
+#include "engine/base/memory_use.h"
 #include "engine/files/files.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/window.h"
@@ -178,7 +178,7 @@ BENCH(fight_300_allocations) {
 
 /// Of the memory in use, in the ten minutes that follow the first two.
 BENCH(fight_300_growth_kb) {
-  auto inUse = [] { return double(mallinfo2().uordblks + mallinfo2().hblkhd) / 1024; };
+  auto inUse = [] { return double(GetMemoryUse().used) / 1024; };
   BigFight fight;
   fight.Run(2 * minute);
   double before = inUse();

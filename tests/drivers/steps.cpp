@@ -1,8 +1,8 @@
 #include "tests/drivers/steps.h"
 
-#include <charconv>
 #include <sstream>
 
+#include "engine/data/numbers.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/testbed.h"
 
@@ -33,9 +33,7 @@ static std::optional<double> NumberIn(std::string_view word) {
     auto few = NumberIn(word.substr(0, bar)), many = NumberIn(word.substr(bar + 1));
     return few && many ? FewOrMany(few, many) : std::nullopt;
   }
-  double number;
-  auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-  return error == std::errc() && end == word.data() + word.size() ? std::optional(number) : std::nullopt;
+  return word.starts_with('+') ? std::nullopt : Engine::TextToNumber<double>(word);  // "+10" is what a gain reads
 }
 
 /// A text takes as few words as let the rest fit.

@@ -1,5 +1,6 @@
 #include "tests/engine/power_cut.h"
 
+#include <fcntl.h>
 #include <sys/stat.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
@@ -74,9 +75,9 @@ extern "C" int fdatasync(int file) {
   return int(syscall(SYS_fdatasync, file));
 }
 
-extern "C" int rename(const char* from, const char* to) noexcept {
+extern "C" int rename(const char* from, const char* to) {
   CountCall();
-  return int(syscall(SYS_rename, from, to));
+  return int(syscall(SYS_renameat, AT_FDCWD, from, AT_FDCWD, to));
 }
 
 namespace Engine {

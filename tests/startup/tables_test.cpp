@@ -8,6 +8,7 @@
 #include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_data.h"
 #include "game/data/heroes/hero_detail_config.h"
+#include "game/data/heroes/skill_data.h"
 #include "game/data/profile/battle_records.h"
 #include "game/data/saves/global_data.h"
 #include "game/data/service_container.h"
@@ -115,6 +116,27 @@ TEST_CASE("the tables that come with the game reach those who need them") {
   CHECK(AfkCollectController::instance->MaxLevel() == 29);
   CHECK(RelicDatabase::Instance()->relicCardDB->rarityWeights.Get(GameRarity::Mythic) == 1);
   CHECK(TrainingHeroManager::Instance()->SlotDataList().at(1).resourceUnlock.id == int(CurrencyType::Gem));
+}
+
+TEST_CASE("a hero's skills are the same without the tables") {
+  Owners owners;
+  DataLoader::HandleConfig("characters", TextOf("characters"));
+  for (auto [hero, key] : {std::pair(1, "arthur"),
+                           {2, "lunar"},
+                           {3, "ariel"},
+                           {10, "ice_bear"},
+                           {11, "blade_dancer"},
+                           {12, "gun_master"},
+                           {13, "tesla"}}) {
+    const HeroSkillConfig& kit = GetAsset<HeroSkillConfig>(std::string(key) + "/skills");
+    for (int slot = 0; SkillData skill : {kit.skill1, kit.skill2, kit.skill3, kit.ultimate}) {
+      const SkillData& row = *owners.heroes->GetSkillData(hero, slot++, 1);
+      skill.id = row.id, skill.skillType = row.skillType;  // what only the screens of a hero show
+      skill.heroLevelUnlock = row.heroLevelUnlock, skill.description = row.description;
+      CAPTURE(row.skillName);
+      CHECK(Equal(skill, row));
+    }
+  }
 }
 
 TEST_CASE("JSON that is something else than its table is refused before anything is stored") {

@@ -42,7 +42,7 @@ static Value Read(PackReader& in, size_t fileNumber) {
 }
 
 std::string YamlCache::StampOf(const std::string& file) {
-  return std::to_string(fs::last_write_time(file).time_since_epoch().count()) + " " +
+  return std::to_string(int64_t(fs::last_write_time(file).time_since_epoch().count())) + " " +
          std::to_string(fs::file_size(file));
 }
 

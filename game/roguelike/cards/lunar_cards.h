@@ -103,7 +103,7 @@ public:
 
 class RicochetArrowCard : public BaseHeroCard {
 public:
-  float rateDmg = 0;
+  float rateDmg = 0;  // none: that of the skill
 
   void Apply(BaseHeroController& hero, bool isShowEff) override;
   FIELDS(RicochetArrowCard, rateDmg)

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/assets/text_asset.h"
 #include "engine/data/csv.h"
 #include "engine/text/font.h"
 #include "engine/text/letters.h"
@@ -7,9 +8,14 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/data/currency_type.h"
 #include "game/data/heroes/hero_collection_db.h"
+#include "game/data/profile/carnival_quest.h"
 #include "game/data/shared_types.h"
+#include "game/progression/adventure/adventure_log_data.h"
+#include "game/progression/quests/quest_controller.h"
+#include "game/pvp/league_helper.h"
 #include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/relics/relic_card_db.h"
+#include "server/content/content.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -54,6 +60,13 @@ TEST_CASE("every text is there in every language, and can be drawn") {
   need("RARITY_", TypeOf<GameRarity>());
   need("CARD_TAG_", TypeOf<CardTag>());
   need("CLASS_", TypeOf<CharacterClass>());
+  need("QUEST_", TypeOf<QuestType>());
+  need("EVENT_QUEST_", TypeOf<DayCarnivalQuestType>());
+  need("LEAGUE_TIER_", TypeOf<GameLeagueTier>());
+  for (const std::string& season : GetAsset<Server::DesignFile>("battle_pass").battlePassSeasons.names)
+    needed.push_back(season);
+  for (const AdventureLogLevelData& level : ReadTable<std::vector<AdventureLogLevelData>>("adventure_progression"))
+    for (const std::string& feature : level.featureEnables) needed.push_back("FEATURE_" + feature);
   for (const TooltipConfigDTO& tip : *TooltipLoader::Load()) needed.push_back(tip.text);
   Value characters = ParseJson(GetAsset<TextAsset>("characters").text);
   for (const Value& one : characters.Items()) needed.push_back(one["Slug"].Text());

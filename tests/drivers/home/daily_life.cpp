@@ -146,15 +146,22 @@ void ExpectCount(const std::string& what, int64_t counted, int64_t expected) {
     throw Problem(what + " stands at " + std::to_string(counted) + ", and should at " + std::to_string(expected));
 }
 
+const Deed& DeedFor(QuestType quest) {
+  const auto deed = std::ranges::find(deeds, quest, &Deed::quest);
+  if (deed == std::end(deeds))
+    throw Problem("tests/drivers/home/daily_life.cpp: `deeds` lacks the quest " +
+                  EnumToText(TypeOf<QuestType>(), int(quest)));
+  return *deed;
+}
+
 void CheckCounters(Life& life) {
   const PlayerDailyReward& daily = Profile().dailyRewardProfile;
   const PlayerCarnivalQuest& event = Profile().carnivalQuest;
   int points = 0;
   for (const PlayerQuestItem& quest : daily.listPlayerQuestItem) {
     const QuestItem& item = *QuestController::Instance()->GetQuestFromPlayerQuest(quest);
-    const Deed& deed = *std::ranges::find(deeds, item.questType, &Deed::quest);
     ExpectCount("the quest " + EnumToText(TypeOf<QuestType>(), int(item.questType)), quest.currentValue,
-                life.today[deed.event]);
+                life.today[DeedFor(item.questType).event]);
     if (quest.hasClaim) points += item.questScore;
   }
   life.pointsOfWeek += points;

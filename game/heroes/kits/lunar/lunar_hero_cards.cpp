@@ -49,7 +49,7 @@ void LunarHeroController::ApplyDeadEyeMaxCritDmg(float increment) { maxCritDmgEx
 // ---- ricochet arrow
 
 void LunarHeroController::UnlockRicochetArrow(float rateDmg) {
-  skill3->skillData->rateDamage = rateDmg;
+  if (rateDmg > 0) skill3->skillData->rateDamage = rateDmg;
   LearnSkill(*skill3);
 }
 
