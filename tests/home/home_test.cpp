@@ -369,6 +369,36 @@ TEST_CASE("a name is cut only where there is no room for it") {
   }
 }
 
+/// No word of it goes on in the next line, and nothing stands out.
+static bool IsWhole(Label& label) {
+  const TextLayout& text = label.Letters();
+  const auto isBroken = [](const TextGlyph& a, const TextGlyph& b) { return a.letter != ' ' && a.pen.y != b.pen.y; };
+  return std::ranges::adjacent_find(text.Glyphs(), isBroken) == text.Glyphs().end() &&
+         text.Box().size.x <= label.Box().size.x + 1;
+}
+
+TEST_CASE("heroes keep their whole names where there is little room, in each language") {
+  DataFolder device;
+  StartedGame game;
+  Node* canvas = NewNode("canvas");
+  canvas->Add<Canvas>();
+  LocalizationManager& texts = *LocalizationManager::instance;
+  for (auto [card, name] :
+       {std::pair("home/offers/hero_offer", "Caption"), {"progression/adventure/reward_tile", "HeroCard/HeroName"}}) {
+    Label& label = *Copy(GetAsset<Node>(card), canvas)->FindChild(name)->Get<Label>();
+    for (const char* language :
+         {"EN", "Vietnamese", "Russian", "German", "French", "Spanish", "Portuguese", "Indonesian"}) {
+      texts.LoadDictionary(language);
+      for (const char* hero : {"arthur", "lunar", "ariel", "ice_bear", "blade_dancer", "gun_master", "tesla"}) {
+        label.SetText(Localized(hero));
+        CAPTURE(std::string(card));
+        CAPTURE(label.Text());
+        CHECK(IsWhole(label));
+      }
+    }
+  }
+}
+
 TEST_CASE("challenges lie over the home screen until another tab is chosen") {
   DataFolder device;
   AtHome home(11);

@@ -3,6 +3,7 @@
 #include "engine/time/clock.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "game/core/scenes/transition_fx.h"
 #include "game/data/saves/core_data.h"
 
 namespace Varnholt {
@@ -21,10 +22,14 @@ void LoadingFX::OnWake() {
   });
 }
 
+static bool IsCurtainClosing() { return TransitionFX::Exists() && TransitionFX::Instance()->isClosing; }
+
+/// The curtain says enough by itself.
 void LoadingFX::OnLate() {
   waited = IsLoading() ? waited + Time::FrameUnscaled() : 0;
-  if (fade && IsLoading()) fade->SetAlpha(std::clamp((waited - unseenTime) / fadeTime, 0.0f, 1.0f));
-  if (cancelButton) cancelButton->node->SetActive(waited > patience && !offered.empty());
+  const bool canCancel = waited > patience && !offered.empty(), isSeen = canCancel || !IsCurtainClosing();
+  if (fade && IsLoading()) fade->SetAlpha(isSeen ? std::clamp((waited - unseenTime) / fadeTime, 0.0f, 1.0f) : 0);
+  if (cancelButton) cancelButton->node->SetActive(canCancel);
 }
 
 bool LoadingFX::IsLoading() const { return root->IsActive(); }
