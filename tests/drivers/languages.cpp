@@ -1,4 +1,6 @@
 /// Languages of the game, and whoever reads all that a player sees in one of them.
+#include <set>
+
 #include "engine/assets/text_asset.h"
 #include "engine/data/csv.h"
 #include "engine/data/json.h"
