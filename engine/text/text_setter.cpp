@@ -19,7 +19,7 @@ static bool EndsAnywhere(uint32_t letter) {
   return letter >= 0x2E80 && letter < 0xFF00 && !(letter >= 0xAC00 && letter < 0xD7B0);
 }
 static bool NeverBeginsLine(uint32_t letter) {
-  static constexpr std::u32string_view signs = U"、。，．！？：；）」』】〉》ーっッゃャゅュょョ";
+  static constexpr std::u32string_view signs = U"!?:;»、。，．！？：；）」』】〉》ーっッゃャゅュょョ";
   return signs.find(char32_t(letter)) != signs.npos;
 }
 
@@ -103,6 +103,12 @@ void TextSetter::AddPicture(const MarkupLetter& next) {
 
 // ---- from glyphs to lines
 
+/// French has some beside its signs: « Comme ici ! »
+bool TextSetter::HoldsTogether(size_t blank) const {
+  return (blank > 0 && glyphs[blank - 1].letter == U'«') ||
+         (blank + 1 < glyphs.size() && NeverBeginsLine(glyphs[blank + 1].letter));
+}
+
 bool TextSetter::Break(float width) {
   lines.clear();
   bool wordsAreWhole = true;
@@ -121,7 +127,7 @@ bool TextSetter::Break(float width) {
     if (mayEndHere) lastChance = i;
     used += glyphs[i].width;
     if (IsSpace(letter)) {
-      lastChance = i + 1;
+      if (!HoldsTogether(i)) lastChance = i + 1;
       continue;
     }
     if (used <= width + rounding || i == first) continue;

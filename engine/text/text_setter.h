@@ -26,6 +26,7 @@ private:
 
   /// Lines no wider than `width`; false when a word had to be cut.
   bool Break(float width);
+  bool HoldsTogether(size_t blank) const;
   void EndLine(size_t first, size_t last);
   Vec2 SizeOfLines() const;
   float HeightOf(const Line& line) const;

@@ -95,15 +95,16 @@ Task<> PvPMapManager::LoadBuildingsFromJson(BuildingDataContainer data, bool ini
     const bool isUnplaced = init && Int2(record.position) == Int2(0);
     Tile* anchor =
         isUnplaced ? FirstPlaceOf(module, EntryOf(record.buildingId), besideCastle) : module.GetTile(record.position);
-    if (anchor && !anchor->BuildingRef) {
+    const bool isCastle = record.buildingId == castleId;
+    if (anchor && (isCastle ? CanPlaceObjectAt(*anchor, EntryOf(castleId).size) : !anchor->BuildingRef)) {
       Erect(*model, record, *anchor);
       continue;
     }
-    if (anchor)
+    if (anchor && anchor->BuildingRef)
       LogError("building " + std::to_string(record.ID) + " stands in another one");
     else
-      Log("building " + std::to_string(record.ID) + " has no cell to stand on");
-    if (record.buildingId == castleId) homeless = &record;
+      Log("building " + std::to_string(record.ID) + " has no ground to stand on");
+    if (isCastle) homeless = &record;
   }
   if (!homeless) co_return;  // no island goes without a castle
   const BuildingDataEntry& castle = EntryOf(castleId);

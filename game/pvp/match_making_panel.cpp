@@ -25,6 +25,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/economy/daily_tickets.h"
 #include "game/home/home_ui.h"
+#include "game/home/player/player_name.h"
 #include "game/map/themes/theme_config.h"
 #include "game/pvp/load_player_info.h"
 #include "game/pvp/match_making_manager.h"
@@ -132,7 +133,7 @@ void MatchMakingPanel::ShowStartMatchMakingShare() {
   SetupRematch();
   CountTimeFinding();
   const Qov::QovApp& app = Qov::QovApp::Instance();
-  myPlayer->LoadDataPlayer(app.profile->nickName.value_or(""), app.AvatarId(), TeamPower());
+  myPlayer->LoadDataPlayer(PlayerName::Own(), app.AvatarId(), TeamPower());
 }
 
 /// With the last one: when the next ones come.

@@ -48,7 +48,6 @@ std::set<std::string> EnglishWordsIn(const std::string& language) {
     for (const Value& line : part["Lines"].Items())
       for (const auto& [name, text] : line.Entries())
         if (name != "Eng") own.merge(AsSet(WordsIn(text.Text())));
-  own.insert("hero");  // the player's name until they have another
   for (const std::string& word : own) english.erase(word);
   return english;
 }

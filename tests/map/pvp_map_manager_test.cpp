@@ -53,10 +53,10 @@ bool RaidersReachCastle(const PvPMapManager& map) {
   return !way.empty() && glm::distance(way.back(), (*castle)->Position()) < 7;
 }
 
-/// What the backend makes of such records.
-bool IsSaidToBeReached(const IslandMap& island) {
+/// What is made of such records without building them.
+IslandGround GroundOf(const IslandMap& island) {
   static const auto variants = ReadTable<std::vector<IslandModule>>("island_modules");
-  return IslandGround(variants, MapDataManagementService::ToFormation(island)).CanBeRaided();
+  return IslandGround(variants, MapDataManagementService::ToFormation(island));
 }
 
 std::shared_ptr<PlacedBuildings> OwnedBuildings() {
@@ -74,7 +74,11 @@ TEST_CASE("a new island is one way from the ship to the castle, and its records 
     REQUIRE(stored.first.bridgePositions.size() == 3);
     CHECK(scene.map->playerSpawnPos.z < scene.Part(ModuleType::Frontier).GetBounds().min.z);
     CHECK(RaidersReachCastle(*scene.map));
-    CHECK(IsSaidToBeReached(stored));
+    CHECK(GroundOf(stored).CanBeRaided());
+    CHECK(GroundOf(stored).IsOneWay());
+    IslandMap inland = stored;
+    inland.first.bridgePositions = {{0, 0}, {0, 0}, {-1, 0}};
+    CHECK_FALSE(GroundOf(inland).IsOneWay());
     REQUIRE(stored.second.buildingDatas.size() == 4);
     for (const Ref<BaseBuilding>& building : scene.map->allBuildings) {
       const Int2 size = ServiceContainer::instance->GetEntryById(building->buildingId)->size;
@@ -148,6 +152,24 @@ TEST_CASE_FIXTURE(IslandScene, "an island without modules or bridges fails, leav
   CHECK(Load(good));
 }
 
+TEST_CASE_FIXTURE(IslandScene, "a castle stands whole and leaves the bridge free, wherever its record has it") {
+  AllowError("stands in another one");
+  IslandMap island = Records();
+  auto& buildings = island.second.buildingDatas;
+  BuildingData& record = *std::ranges::find(buildings, castleId, &BuildingData::buildingId);
+  for (SerializedVector2Int place : {record.position, {-1, -1}, {0, 7}, {9, 1}, {9, 11}, {12, 3}}) {
+    CAPTURE(ToJson(place));
+    record.position = place;
+    REQUIRE(Load(island));
+    const auto castle = std::ranges::find(map->allBuildings, castleId, [](auto& one) { return one->buildingId; });
+    REQUIRE(castle != map->allBuildings.end());
+    const Int2 size = ServiceContainer::instance->GetEntryById(castleId)->size;
+    CHECK(std::ranges::count_if(Part(ModuleType::Castle).Tiles(), [&](auto& cell) {
+            return cell->BuildingRef == *castle && !cell->isNearBridge;
+          }) == size.x * size.y);
+  }
+}
+
 TEST_CASE("damaged records end in an island or an error, and a raid never touches the player's own base") {
   IslandScene raid("raid");
   auto own = std::make_shared<MapDataManagementService>();
@@ -197,7 +219,7 @@ TEST_CASE("whoever is sent to a damaged base lands there, and gets to the castle
       SerializedVector2& moved = seed % 2 ? bridges[size_t(seed / 3 % 3)] : module.position;
       moved.x += engineRandom.Float(-12, 12), moved.y += engineRandom.Float(-4, 4);
     }
-    if (!IsSaidToBeReached(island)) continue;
+    if (!GroundOf(island).CanBeRaided()) continue;
     REQUIRE(raid.Load(island));
     raid.Frame(2);
     CHECK(RaidersReachCastle(*raid.map));

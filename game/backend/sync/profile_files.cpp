@@ -172,7 +172,7 @@ void QovApp::CreateDefaultProfile() {
   localProfileDebounce.RunNow();
   id = Preferences::GetText(PlayerPrefsKey::REMOTE_USER_ID);
   profileOf.reset();
-  nickName = "Hero";
+  nickName = newPlayerName;
   LocalCopy local = LoadLocalCopy(id);
   extendPlayerProfile = std::move(local.extend);
   profile = local.profile;

@@ -198,13 +198,17 @@ Task<> QovApp::MergeProfile(std::shared_ptr<VnUserProfile> remote, std::shared_p
   Merge(remote->traningHeroes, local->traningHeroes);
 }
 
+/// What the player has bought and upgraded while the answer was on its way stays.
 void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
   isUserInitialized = answer.initialized;
   auto setUp = [&](VnUserProfile& copy) {
     copy.mapType = answer.mapType;
     copy.moduleDatas = answer.moduleDatas;
-    copy.buildings = answer.buildings;
-    copy.castleLevel = answer.castleLevel;
+    std::erase_if(copy.buildings, [&](const BuildingPlacementViewModel& one) {
+      return std::ranges::count(answer.buildings, one.id, &BuildingPlacementViewModel::id) > 0;
+    });
+    copy.buildings.insert(copy.buildings.begin(), answer.buildings.begin(), answer.buildings.end());
+    copy.castleLevel = std::max(copy.castleLevel, answer.castleLevel);
     copy.bridgePositions = answer.bridgePositions;
   };
   setUp(*profile);

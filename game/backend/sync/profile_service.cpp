@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/files/device.h"
+#include "engine/reflection/static.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
@@ -92,6 +93,8 @@ Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
   if (_app.IsPlaying(player)) _app.MarkUnsentParts();
 }
 
+static Static<int> setUps;  // of bases; only the last one is the player's
+
 Task<std::shared_ptr<VnUserProfile>> ProfileService::SetupProfile(std::string nickName, int mapType,
                                                                   std::vector<MapModuleViewModel> modules,
                                                                   std::vector<SerializedVector2> bridgePositions,
@@ -102,9 +105,10 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::SetupProfile(std::string ni
   setUp.buildings = buildings;
   const SetupProfileCommand command(std::move(nickName), mapType, std::move(modules), std::move(bridgePositions),
                                     std::move(buildings));
+  const int number = ++*setUps;
   const UploadId upload = _app.baselines.Tell(ProfileSyncTag::Map, setUp);
   const auto result = co_await Upload<VnUserProfile>(PostSetupProfileRoute, command, {ProfileSyncTag::Map}, upload);
-  if (!result.Succeeded() || !result.data) co_return nullptr;
+  if (!result.Succeeded() || !result.data || number != *setUps) co_return nullptr;
   _app.SetMapProfile(*result.data);
   co_return _app.profile;
 }

@@ -91,7 +91,7 @@ Task<> BuildingCardUI::BuyBuilding() {
   *isBuying = false;
   if (QovApp::Instance().id != player) co_return;
   if (IsAlive()) buyButton->SetInteractable(true);
-  if (wait.IsCancelled()) co_return;
+  if (!isBought && wait.IsCancelled()) co_return;
   if (!isBought) {
     NotificationController::instance->Initialize()
         .SetErrorTitle()

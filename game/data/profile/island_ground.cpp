@@ -32,7 +32,7 @@ IslandGround::IslandGround(const std::vector<IslandModule>& variants, const Play
         building != base.buildings.end() && int(building->module) == type && IsWithinReach({building->x, building->y});
     const size_t first = cells.size();
     AddCells(*variant, *module, hasCastle ? std::optional(Int2(building->x, building->y)) : std::nullopt);
-    if (variant->type == ModuleType::Castle && cells.size() > first) home = (first + cells.size()) / 2;
+    if (cells.size() > first) middles.push_back((first + cells.size()) / 2);
   }
   for (Vec2 bridge : base.bridges) {
     isWhole &= IsWithinReach(bridge);
@@ -56,6 +56,13 @@ void IslandGround::AddCells(const IslandModule& variant, const PlayerMapModuleDt
       cells.push_back({corner, corner + cellSize});
     }
   }
+}
+
+bool IslandGround::IsOneWay() const {
+  if (middles.size() != PlayerFormation().Modules().size() || bridges.empty()) return false;
+  const auto edge = [](const Area& one) { return one.min.y; };
+  return std::ranges::min(bridges, {}, edge).min.y < std::ranges::min(cells, {}, edge).min.y &&
+         std::ranges::all_of(middles, [this](size_t cell) { return HasWayTo(cell); });
 }
 
 bool IslandGround::HasWayTo(size_t cell) const {

@@ -22,8 +22,8 @@ public:
 
   /// Whether a squad that lands there finds a castle, and a way to it.
   bool CanBeRaided() const { return castle && HasWayTo(*castle); }
-  /// Whether a castle could stand where it finds one.
-  bool HasRoomForCastle() const { return home && HasWayTo(*home); }
+  /// Whether ships land before its first cell, and a squad finds a way from there through all parts.
+  bool IsOneWay() const;
   /// The place itself, or the nearest one on a cell. None without any.
   std::optional<Vec2> Nearest(Vec2 place) const;
 
@@ -38,8 +38,9 @@ private:
   bool HasWayTo(size_t cell) const;
 
   std::vector<Area> cells, bridges;
-  std::optional<size_t> castle, home;  // its cell, and one in the middle of its part
-  bool isWhole = true;                 // nothing in the records that a game would leave out
+  std::optional<size_t> castle;  // its cell
+  std::vector<size_t> middles;   // one cell of each part
+  bool isWhole = true;           // nothing in the records that a game would leave out
 };
 
 }  // namespace Varnholt

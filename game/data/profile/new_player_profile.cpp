@@ -6,7 +6,7 @@ namespace Varnholt {
 
 VnUserProfile NewPlayerProfile(int stamina) {
   VnUserProfile profile;
-  profile.nickName = "Hero";
+  profile.nickName = newPlayerName;
   profile.star = 0;
   profile.avatarId = profile.themeId = profile.mapType = 1;
   profile.themeIds = {1, 2, 3, 4, 5, 6};

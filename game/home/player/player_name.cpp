@@ -1,7 +1,10 @@
 #include "game/home/player/player_name.h"
 
 #include "engine/text/letters.h"
+#include "game/backend/qov_app.h"
 #include "game/core/texts/black_list_manager.h"
+#include "game/core/texts/localization_manager.h"
+#include "game/data/profile/new_player_profile.h"
 #include "game/home/home_ui.h"
 
 namespace Varnholt::PlayerName {
@@ -26,6 +29,11 @@ std::string Of(std::string_view typed) {
     to = place;
   }
   return std::string(typed.substr(from, to > from ? to - from : 0));
+}
+
+std::string Own() {
+  const std::string name = Qov::QovApp::Instance().profile->nickName.value_or("");
+  return name == newPlayerName ? Localized("HERO_TAB") : name;
 }
 
 bool IsAllowed(const std::string& name) {

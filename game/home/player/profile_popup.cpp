@@ -59,7 +59,7 @@ void ProfilePopup::ListenToLinks() {
 
 void ProfilePopup::LoadData() {
   const QovApp& app = QovApp::Instance();
-  inputName->SetText(app.profile->nickName.value_or(""));
+  inputName->SetText(PlayerName::Own());
   labelUserId->SetText(app.isLoggedIn ? Localized("SETTINGS_PLAYER_ID", {app.id}) : "");  // else it opens the account
   for (Node* old : parentListAvatar->node->Children()) Destroy(old);
   oldItem = {};
@@ -89,10 +89,9 @@ void ProfilePopup::Close() {
 }
 
 void ProfilePopup::TakeName() {
-  std::optional<std::string>& name = QovApp::Instance().profile->nickName;
   const std::string typed = PlayerName::Of(inputName->Text());
-  if (typed.empty() || typed == name || !PlayerName::IsAllowed(typed)) return;
-  name = typed;
+  if (typed.empty() || typed == PlayerName::Own() || !PlayerName::IsAllowed(typed)) return;
+  QovApp::Instance().profile->nickName = typed;
   EventDispatcher::PostEvent(EventID::UpdateProfile, this);
   CoreAnalytic::SafeLogEvent(false, EventName::edit_username_success);
 }

@@ -18,7 +18,7 @@ void RenamePopup::Show(Callback<> done) {
 
 void RenamePopup::OnStart() {
   setNameButton->clicked.Add(this, &RenamePopup::OnBtnSetNameClick);
-  if (auto profile = QovApp::Instance().profile) inputName->SetText(profile->nickName.value_or(""));
+  if (QovApp::Instance().profile) inputName->SetText(PlayerName::Own());
 }
 
 void RenamePopup::OnFrame() { setNameButton->SetInteractable(!PlayerName::Of(inputName->Text()).empty()); }

@@ -1,6 +1,7 @@
 #include "game/pvp/league/player_board.h"
 
 #include "game/backend/qov_app.h"
+#include "game/home/player/player_name.h"
 
 namespace Varnholt {
 
@@ -11,7 +12,7 @@ void PlayerBoard::TakeOwnProfile(BoardEntry& entry) {
   entry.isMyPlayer = std::to_string(entry.playerId) == app.id;
   if (!entry.isMyPlayer || !app.profile) return;
   entry.avatarId = app.AvatarId();
-  if (const std::string name = app.profile->nickName.value_or(""); !name.empty()) entry.nickName = name;
+  if (const std::string name = PlayerName::Own(); !name.empty()) entry.nickName = name;
 }
 
 void PlayerBoard::Show(std::vector<BoardEntry> entries) {

@@ -246,6 +246,16 @@ TEST_CASE("a base that was set up at the backend is the player's; everything els
   CHECK(profile.buildings.size() == 2);
   CHECK(profile.moduleDatas.size() == 3);
 
+  // What is bought meanwhile stays, and of two bases the later one.
+  auto first = copies.backend.app.profileService.SetupProfile("", 2, {}, {}, {});
+  auto second = copies.backend.app.profileService.SetupProfile("", 2, {}, {}, {});
+  profile.buildings.push_back({{}, 9, 2});
+  profile.castleLevel = 5;
+  CHECK(!copies.backend.Await(std::move(first)));
+  CHECK(copies.backend.Await(std::move(second)));
+  CHECK(profile.buildings.size() == 3);
+  CHECK(profile.castleLevel == 5);
+
   auto late = copies.backend.app.profileService.SetupProfile("", 2, {}, {}, {});
   copies.backend.app.id = "8";  // somebody else plays by now
   profile.castleLevel = 9;

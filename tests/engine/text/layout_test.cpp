@@ -40,6 +40,7 @@ TEST_CASE("lines end at words, and a word that is too long is cut") {
            Case{"unbreakable", widthOf("unbr") + 1, "unbr|eaka|ble"},
            Case{"well-known", widthOf("well-kno"), "well-|known"},
            Case{"鉄の剣、盾", widthOf("鉄の剣"), "鉄の|剣、盾"},  // a comma begins no line
+           Case{"un \u00ab chat \u00bb !", widthOf("un \u00ab chat \u00bb"), "un |\u00ab chat \u00bb !"},
            Case{"  indented", 500, "  indented"},
            Case{"", 100, ""},
        }) {
