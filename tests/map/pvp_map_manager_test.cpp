@@ -75,10 +75,10 @@ TEST_CASE("a new island is one way from the ship to the castle, and its records 
     CHECK(scene.map->playerSpawnPos.z < scene.Part(ModuleType::Frontier).GetBounds().min.z);
     CHECK(RaidersReachCastle(*scene.map));
     CHECK(GroundOf(stored).CanBeRaided());
-    CHECK(GroundOf(stored).IsOneWay());
+    CHECK(GroundOf(stored).HasWayThrough());
     IslandMap inland = stored;
     inland.first.bridgePositions = {{0, 0}, {0, 0}, {-1, 0}};
-    CHECK_FALSE(GroundOf(inland).IsOneWay());
+    CHECK_FALSE(GroundOf(inland).HasWayThrough());
     REQUIRE(stored.second.buildingDatas.size() == 4);
     for (const Ref<BaseBuilding>& building : scene.map->allBuildings) {
       const Int2 size = ServiceContainer::instance->GetEntryById(building->buildingId)->size;

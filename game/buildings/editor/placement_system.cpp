@@ -49,7 +49,7 @@ bool HasLand() {
   const std::string_view text(reinterpret_cast<const char*>(variants.data()), variants.size());
   return IslandGround(FromJson<std::vector<IslandModule>>(text),
                       MapDataManagementService::ToFormation(OwnIsland().LoadMapData()))
-      .IsOneWay();
+      .HasWayThrough();
 }
 
 /// One whose record is lost or damaged is new, and finds a place when the island is built.

@@ -58,7 +58,7 @@ void IslandGround::AddCells(const IslandModule& variant, const PlayerMapModuleDt
   }
 }
 
-bool IslandGround::IsOneWay() const {
+bool IslandGround::HasWayThrough() const {
   if (middles.size() != PlayerFormation().Modules().size() || bridges.empty()) return false;
   const auto edge = [](const Area& one) { return one.min.y; };
   return std::ranges::min(bridges, {}, edge).min.y < std::ranges::min(cells, {}, edge).min.y &&

@@ -23,7 +23,7 @@ public:
   /// Whether a squad that lands there finds a castle, and a way to it.
   bool CanBeRaided() const { return castle && HasWayTo(*castle); }
   /// Whether ships land before its first cell, and a squad finds a way from there through all parts.
-  bool IsOneWay() const;
+  bool HasWayThrough() const;
   /// The place itself, or the nearest one on a cell. None without any.
   std::optional<Vec2> Nearest(Vec2 place) const;
 
