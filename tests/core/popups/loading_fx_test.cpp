@@ -7,7 +7,9 @@
 
 using namespace Varnholt;
 
-TEST_CASE_FIXTURE(TestInterface, "the curtain says enough: no veil darkens it, unless the wait can be called off; nor a bar on its way") {
+TEST_CASE_FIXTURE(
+    TestInterface,
+    "the curtain says enough: no veil darkens it, unless the wait can be called off; nor a bar on its way") {
   Copy(GetAsset<Node>("core/curtain"));
   LoadingFX& overlay = *Copy(GetAsset<Node>("core/loading_overlay"))->Get<LoadingFX>();
   const auto seen = [&] { return overlay.node->GetInChildren<AlphaGroup>(true)->Alpha(); };
