@@ -135,11 +135,12 @@ private:
   Gpu::Stream viewStream;
 };
 
-/// By what the last picture took. Hurries only when that was too much, so that nothing changes to and fro.
+/// By what the last picture took. Between enough and too much nothing changes, or shapes would flicker to and fro.
 void Picture::ShareTriangles() {
-  constexpr float mostCrowding = 5, slowly = 0.99f;
+  constexpr float mostCrowding = 5, roomy = 0.9f, slowly = 0.99f;
   const float share = float(CostsOfFrame().triangles) / float(quality.triangles);
-  crowding = std::clamp(crowding * std::max(share, slowly), 1.0f, mostCrowding);
+  const float change = share > 1 ? share : share < roomy ? slowly : 1;
+  crowding = std::clamp(crowding * change, 1.0f, mostCrowding);
 }
 
 void Picture::Gather(std::span<const CameraShot> shots, float crowded) {
