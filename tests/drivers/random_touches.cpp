@@ -252,8 +252,9 @@ private:
   std::vector<Reachable> WaitForReachable() {
     for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6)) {
       auto all = AllReachable();
+      // Neither developers' elements, nor becoming somebody new, who has nothing there, are part of it.
       if (haunt)
-        std::erase_if(all, [](const Reachable& one) { return !one.node; });  // developers' elements are no part
+        std::erase_if(all, [](const Reachable& one) { return !one.node || one.node->name == "ConfirmLogout"; });
       if (!all.empty()) {
         if (haunt && haunt->isThere() && std::ranges::any_of(all, haunt->isPart))
           std::erase_if(all, std::not_fn(haunt->isPart));
