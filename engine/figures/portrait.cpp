@@ -1,6 +1,8 @@
 /// Pictures of figures for the interface: the sprite portraits/heroes/arthur shows the head of figures/heroes/arthur,
 /// and all of whatever has no face there.
 /// It is taken soon after it was first drawn, one in a frame: first whatever is on the screen now.
+#include "engine/figures/portrait.h"
+
 #include "engine/assets/asset_store.h"
 #include "engine/figures/figure.h"
 #include "engine/graphics/camera.h"
@@ -138,14 +140,15 @@ std::vector<Ref<Portrait>>& Waiting() {
   return *waiting;
 }
 
-void TakeNext() {
+bool TakeNext() {
   std::vector<Ref<Portrait>>& waiting = Waiting();
   std::erase_if(waiting, [](const Ref<Portrait>& one) { return !one; });
   auto isSooner = [](const Ref<Portrait>& a, const Ref<Portrait>& b) { return a->lastWanted > b->lastWanted; };
   const auto next = std::ranges::min_element(waiting, isSooner);
-  if (next == waiting.end() || (*next)->lastWanted < 0 || !Window::BeginFrame()) return;
+  if (next == waiting.end() || (*next)->lastWanted < 0 || !Window::BeginFrame()) return false;
   (*next)->Set(Studio((*next)->figure).Take());
   waiting.erase(next);
+  return true;
 }
 
 Asset* Make(std::string_view figure) {
@@ -157,10 +160,17 @@ Asset* Make(std::string_view figure) {
   return sprite;
 }
 
-const AtPhase takingPortraits(Phase::Cameras, TakeNext);
+const AtPhase takingPortraits(Phase::Cameras, [] { TakeNext(); });
 const bool portraitsAreKnown =
     AssetFolder::Register({.folder = "portraits", .type = &TypeOf<Sprite>, .make = &Make, .from = "figures"});
 
 }  // namespace
+
+bool TakeMissingPortraits() {
+  const bool areSome = TakeNext();
+  while (TakeNext()) {
+  }
+  return areSome;
+}
 
 }  // namespace Engine

@@ -34,14 +34,21 @@ Parts::~Parts() = default;
 
 /// Sizes on the screen, as parts of its height, below which a shape needs less detail.
 constexpr float detailSizes[] = {0.12f, 0.035f, 0.012f, 0.005f}, onePixel = 0.0012f;
+/// Larger ones, such as a hero's helmet, keep their corners in any crowd.
+constexpr float crowdSize = 0.042f;
+
+static float SizeOfStep(size_t step) {
+  if (step == std::size(detailSizes)) return onePixel;
+  const float alone = detailSizes[step] * onlookers.coarseness;
+  return std::max(alone, std::min(alone * onlookers.crowding, crowdSize));
+}
 
 void Parts::ChooseDetail(const Bounds& bounds, SeenBy seenBy) {
   float share = 0;  // of the screen's height that one unit takes
   for (size_t i = 0; i < onlookers.shots.size(); ++i)
     if (seenBy >> i & 1) share = std::max(share, onlookers.shots[i].view.Share(bounds.Center(), 1));
   for (size_t i = 0; i < limits.size(); ++i) {
-    float size = i < std::size(detailSizes) ? detailSizes[i] * onlookers.coarseness : onePixel;
-    size /= std::max(share, 1e-6f);
+    float size = SizeOfStep(i) / std::max(share, 1e-6f);
     limits[i] = size * size * 3;  // the sum of three squared sides
   }
 }

@@ -112,7 +112,7 @@ public:
 
 private:
   void ShareTriangles();
-  void Gather(std::span<const CameraShot> shots);
+  void Gather(std::span<const CameraShot> shots, float crowded = 1);
   void Trace(std::span<const CameraShot> shots);
   void UseView(const View& view);
   void DrawShadows(const View& view);
@@ -128,23 +128,23 @@ private:
   PartPainter parts;
   QuadPainter quads;
   SunShadows shadows;
-  float crowding = 1;  // above 1: there are so many figures that each gets fewer corners
+  float crowding = 1;  // of the next frame
   std::vector<Sheet> sheets;
   std::vector<const OutlineRenderer*> outlines;
   Target world;
   Gpu::Stream viewStream;
 };
 
-/// By what the last picture took. Hurries only when that was too much, so that nothing changes to and fro. Figures of a
-/// crowd are small on the screen: nobody sees a corner less.
+/// By what the last picture took. Between enough and too much nothing changes, or shapes would flicker to and fro.
 void Picture::ShareTriangles() {
-  constexpr float mostCrowding = 3, slowly = 0.99f;
+  constexpr float mostCrowding = 5, roomy = 0.9f, slowly = 0.99f;
   const float share = float(CostsOfFrame().triangles) / float(quality.triangles);
-  crowding = std::clamp(crowding * std::max(share, slowly), 1.0f, mostCrowding);
+  const float change = share > 1 ? share : share < roomy ? slowly : 1;
+  crowding = std::clamp(crowding * change, 1.0f, mostCrowding);
 }
 
-void Picture::Gather(std::span<const CameraShot> shots) {
-  onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.coarseness * crowding};
+void Picture::Gather(std::span<const CameraShot> shots, float crowded) {
+  onlookers = {shots, shadows.AreOn() && !shots.empty() ? &shadows.FromSun() : nullptr, quality.coarseness, crowded};
   Trace(shots);
   parts.parts.Clear();
   quads.quads.Clear();
@@ -324,7 +324,7 @@ void Picture::Draw(std::span<const CameraShot> shots) {
   shots = shots.first(std::min(shots.size(), mostShots));
   auto main = std::find_if(shots.begin(), shots.end(), IsOnScreen);
   if (main != shots.end()) shadows.Aim(main->view, quality.shadowSize);
-  Gather(shots);
+  Gather(shots, crowding);
   if (main != shots.end() && shadows.AreOn()) DrawShadows(main->view);
   DrawWorld(shots);
   Window::Picture().Use();

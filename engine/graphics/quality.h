@@ -13,10 +13,11 @@ struct Quality {
   int samples = 4;        // for smooth edges; 1: none
   float resolution = 1;   // of the world; the interface is always sharp
   int framesPerSecond = 60;
-  int triangles = 180'000;  // of a picture: the more figures share them, the fewer corners each one gets
+  int triangles = 180'000;  // of a picture: in a crowd, small shapes get fewer corners
 
   bool operator==(const Quality&) const = default;
-  FIELDS(Quality, shadowSize, shadowTaps, coarseness, outlines, fineLight, samples, resolution, framesPerSecond, triangles)
+  FIELDS(Quality, shadowSize, shadowTaps, coarseness, outlines, fineLight, samples, resolution, framesPerSecond,
+         triangles)
   static Quality Low() { return {512, 1, 1.5f, false, false, 1, 1, 60}; }
 };
 

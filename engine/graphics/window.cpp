@@ -50,8 +50,8 @@ static void AskForContext() {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the picture has its own
 }
 
-/// Where there is no graphics processor, the threads of the software renderer may still write to what its drawing thread
-/// has given back, which ends the game somewhere else. So it gets none, unless somebody asks for them.
+/// Where there is no graphics processor, the threads of the software renderer may still write to what its drawing
+/// thread has given back, which ends the game somewhere else. So it gets none, unless somebody asks for them.
 static void KeepRendererOnOneThread() { setenv("LP_NUM_THREADS", "0", false); }
 
 /// It stays until the program ends: starting it takes longer than anything else here.

@@ -105,18 +105,18 @@ void LoginScene::HandleLogin() {
     Manager().UniteLogin(false, isNewInstall);
   } else if (!settings.isAutoLogin || IsDeveloperRun()) {
     OnceComplete([this] { ShowChoice(true); });
-  } else if (!HasProvider(settings.loginMethod)) {
-    Manager().UniteLogin(false, false);
-  } else if (!Qov::QovApp::Instance().httpClient.RefreshToken().empty()) {
+  } else if (HasProvider(settings.loginMethod)) {
     ReloadLogin();  // another device may have unlinked the account: by its name the player would be a new one
   } else {
-    OnceComplete([] { Manager().UniteLogin(false, false); });  // may ask the player
+    Manager().UniteLogin(false, false);
   }
 }
 
 Task<> LoginScene::ReloadLogin() {
   ShowChoice(false);
-  if (!co_await Manager().StartNewSession()) Manager().UniteLogin(false, false);
+  const bool hasToken = !Qov::QovApp::Instance().httpClient.RefreshToken().empty();
+  if (hasToken && co_await Manager().StartNewSession()) co_return;
+  OnceComplete([] { Manager().UniteLogin(false, false); });  // may ask the player
 }
 
 void LoginScene::ShowChoice(bool isShown) {

@@ -9,6 +9,7 @@
 
 #include "engine/app/app.h"
 #include "engine/base/log.h"
+#include "engine/figures/portrait.h"
 #include "engine/files/device.h"
 #include "engine/files/files.h"
 #include "engine/format/clock_ahead.h"
@@ -243,5 +244,6 @@ bool Testbed::TakePicture(const std::string& file) {
   if (!isOpen) return false;
   Window::SetWatched(true);
   app->RunOneFrame();
+  if (TakeMissingPortraits()) app->RunOneFrame();  // the frames before were hardly drawn
   return Files::MakeFolder(std::filesystem::absolute(file).parent_path()) && Window::SavePicture(file);
 }

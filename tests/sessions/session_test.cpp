@@ -4,6 +4,9 @@
 
 #include "engine/files/files.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/textures/texture.h"
+#include "engine/graphics/window.h"
 #include "engine/input/sight.h"
 #include "engine/input/touch.h"
 #include "engine/loop/loop.h"
@@ -78,6 +81,29 @@ TEST_CASE("a session with a mistake in it is not played at all") {
     CHECK(ButtonGame::frames == 0);
   }
   CHECK(RunTestbed({"--session", "no/such/file.txt"}) == 1);
+}
+
+TEST_CASE("a picture lacks no portrait, though hardly a frame before it was drawn") {
+  const char* heroes[] = {"heroes/arthur", "heroes/lunar", "heroes/ariel"};
+  Testbed game("--scene gallery --size 90x30", [&] {
+    DefineScene("gallery", [&](Node& root) {
+      auto* camera = NewNode("Camera", &root)->Add<Camera>();
+      camera->node->SetPosition({1, 0, -10});
+      camera->isFlat = true, camera->halfHeight = 0.5f, camera->background = Color::Hex(0x0000ff);
+      for (int i = 0; i < 3; ++i) {
+        auto* frame = NewNode("Frame", &root)->Add<MeshRenderer>();
+        frame->node->SetPosition({float(i), 0, 0});
+        frame->SetMesh(&Mesh::Quad());
+        frame->OwnMaterial().SetShader("picture");
+        frame->OwnMaterial().SetTexture("_MainTex", GetAsset<Sprite>(heroes[i]).texture.Get());
+      }
+    });
+  });
+  REQUIRE(game.TakePicture(Files::Persistent() + "/gallery.png"));
+  for (int i = 0; i < 3; ++i) {
+    CAPTURE(heroes[i]);
+    CHECK(Window::PixelAt({15 + 30 * i, 19}).r > 0.5f);
+  }
 }
 
 /// Counts the taps on its object.

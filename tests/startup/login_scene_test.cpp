@@ -4,6 +4,7 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/saves/core_data.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/startup/loading_scene.h"
 #include "tests/backend/played_device.h"
@@ -60,5 +61,26 @@ TEST_CASE("the player is signed in before the bar is full, and told where nothin
       if (button->node->name == "Yes") button->clicked();
     device.Run([&] { return isInBattle; });
     CHECK(isInBattle);
+  }
+}
+
+TEST_CASE("whoever has to sign in at a provider again is asked once the bar is full") {
+  Qov::PlayedDevice device;
+  auto signIn = [&] {
+    device.StartAnew();
+    DefineScene("BattleScene", [](Node&) {});
+    LoadScene("start");
+    device.Run([&] { return device.App().isLoggedIn; });
+    REQUIRE(device.App().isLoggedIn);
+  };
+  signIn();
+  for (const char* token : {"", "no longer good"}) {
+    CAPTURE(token);
+    CoreData::Instance()->globalData.loginMethod = LoginMethod::Google;
+    CoreData::Instance()->SaveAllData();
+    device.App().httpClient.SetAccessToken(token);
+    device.App().httpClient.SetRefreshToken(token);
+    signIn();
+    CHECK(!LoadingScene::Instance()->node->IsActive());
   }
 }

@@ -26,7 +26,8 @@ struct Onlookers {
   std::span<const CameraShot> shots;
   const View* shadows = nullptr;  // from the sun; none without shadows
   float coarseness = 1;
-  int traced = -1;  // the shot whose things are written down here
+  float crowding = 1;  // above 1: there are so many figures that small shapes get fewer corners
+  int traced = -1;     // the shot whose things are written down here
   PictureRows trace;
 
   SeenBy WhoSees(const Bounds& bounds, Layer layer, bool castsShadow);

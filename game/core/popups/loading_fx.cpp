@@ -3,6 +3,7 @@
 #include "engine/time/clock.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "game/core/scenes/loading_bar.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/saves/core_data.h"
 
@@ -24,9 +25,9 @@ void LoadingFX::OnWake() {
 
 static bool IsCurtainClosing() { return TransitionFX::Exists() && TransitionFX::Instance()->isClosing; }
 
-/// The curtain says enough by itself.
+/// The curtain says enough by itself, and so does a bar.
 void LoadingFX::OnLate() {
-  waited = IsLoading() ? waited + Time::FrameUnscaled() : 0;
+  waited = IsLoading() && !LoadingBar::IsArriving() ? waited + Time::FrameUnscaled() : 0;
   const bool canCancel = waited > patience && !offered.empty(), isSeen = canCancel || !IsCurtainClosing();
   if (fade && IsLoading()) fade->SetAlpha(isSeen ? std::clamp((waited - unseenTime) / fadeTime, 0.0f, 1.0f) : 0);
   if (cancelButton) cancelButton->node->SetActive(canCancel);

@@ -40,8 +40,11 @@ void LoadingBar::SetCurrentPercent(float percent) {
   labelPercent->SetText(std::to_string(std::lrint(percent * 100)) + "%");
 }
 
+bool LoadingBar::IsArriving() { return lastOnWay == Time::FrameCount(); }
+
 void LoadingBar::OnFrame() {
   if (!run) return;
+  if (onComplete) lastOnWay = Time::FrameCount();
   float value = loadingSlider->Value();
   value += (targetPercent - value) * std::clamp(speed * Time::FrameUnscaled(), 0.0f, 1.0f);
   SetCurrentPercent(value);

@@ -23,6 +23,8 @@ public:
   void RunToPercent(float percent, float newSpeed);
   void RunToPercent(float percent, Action onComplete);
   void SetCurrentPercent(float percent);
+  /// Whether one is on its way to where something begins: until then the player knows enough.
+  static bool IsArriving();
 
   void OnStart() override;
   void OnFrame() override;
@@ -37,6 +39,7 @@ private:
   FIELDS(LoadingBar, star, loadingSlider, labelPercent, labelStatus, speed, targetPercent, run)
 
   Action onComplete;
+  static inline int lastOnWay = -1;  // the frame in which any of them was
 };
 
 }  // namespace Varnholt

@@ -3,10 +3,13 @@
 #include <doctest/doctest.h>
 
 #include "engine/base/log.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/frame_costs.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/textures/image.h"
 #include "tests/engine/graphics/target_memory.h"
+#include "tests/engine/test_loop.h"
 
 using namespace Engine;
 
@@ -40,6 +43,36 @@ TEST_CASE("draws without a display, in any size, and goes on after the context w
   Window::Close();
   CHECK_FALSE(Window::IsOpen());
   CHECK_FALSE(Window::BeginFrame());
+}
+
+TEST_CASE("a crowd costs small shapes some corners, but no large ones, and no portrait") {
+  TestLoop loop;
+  REQUIRE(Window::Open({"", {90, 160}, true}));
+  CameraTexture portrait;
+  portrait.Resize({64, 64});
+  auto* camera = NewNode("Camera")->Add<Camera>();
+  camera->texture = &portrait;
+  auto triangles = [&](float distance, bool isApart, int shared) {
+    Quality quality;
+    quality.shadowSize = 0, quality.triangles = shared;
+    SetQuality(quality);
+    View view;
+    view.eye = {0, 0, -distance}, view.pixels = Window::Size();
+    view.Update();
+    camera->node->SetPosition(view.eye);
+    for (int frame = 0; frame < 200; ++frame) DrawPicture({&view, 1});  // until the sharing is settled
+    if (isApart) StartCounting(), DrawApart(*camera);
+    return CostsOfFrame().triangles;
+  };
+  constexpr float near = 10, far = 40;
+  hasBall = true;
+  for (auto [distance, isApart, isCoarse] : {std::tuple(far, false, true), {near, false, false}, {far, true, false}}) {
+    CAPTURE(distance);
+    CAPTURE(isApart);
+    CHECK((triangles(distance, isApart, 1) < triangles(distance, isApart, 1'000'000)) == isCoarse);
+  }
+  hasBall = false;
+  Window::Close();
 }
 
 TEST_CASE("edges are as smooth as the device can do, and what that takes goes with the quality that needed it") {
