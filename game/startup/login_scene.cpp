@@ -40,18 +40,11 @@ void LoginScene::OnStart() {
   editorCloudPlayerIdInput->SetText(
       Preferences::GetText(CoreData::lastSignedInKey, CoreData::Instance()->GetLocalUserId()));
   LoadingScene::Instance()->Load();
-  CheckRoom();
-}
-
-/// Whether a save would find its place on this device. Where the answer takes long, the start doesn't wait for it.
-Task<> LoginScene::CheckRoom() {
-  auto answer = std::make_shared<std::atomic<int>>(-1);
-  Files::InBackground([answer, file = Files::Persistent() + "/room"] {
-    *answer = Files::Write(file, std::string(roomForSaves, ' '));
+  // Where the answer takes long, the start doesn't wait for it.
+  Files::InBackground([canSave = canSave, file = Files::Persistent() + "/room"] {
+    *canSave = Files::Write(file, std::string(roomForSaves, ' '));
     Files::Delete(file);
   });
-  co_await Until([&] { return *answer >= 0; });
-  if (IsAlive()) canSave = *answer;
 }
 
 void LoginScene::OnEnable() {
@@ -72,7 +65,7 @@ void LoginScene::OnDisable() {
 
 void LoginScene::OnLoadingComplete() {
   loadingBar->SetPercent(Localized("LOADING_SIGN_IN"), 0);
-  if (canSave) return ShowProgress();
+  if (*canSave) return ShowProgress();
   NotificationController::instance->Initialize()
       .SetInformationTitle()
       .SetText(Localized("NOTIF_NO_ROOM"))

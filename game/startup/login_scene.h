@@ -31,7 +31,6 @@ public:
   void OnDisable() override;
 
 private:
-  Task<> CheckRoom();
   void ShowProgress();
   /// At once, or when the loading is complete.
   void OnceComplete(std::function<void()> step);
@@ -54,7 +53,8 @@ private:
   METHODS(LoginScene, OnClickLoginGoogle, OnClickLoginFacebook, OnClickUniteLogin, OnClickNewSession,
           OnClickLoginAsEditor)
 
-  bool isComplete = false, canSave = true;
+  bool isComplete = false;
+  std::shared_ptr<std::atomic<bool>> canSave = std::make_shared<std::atomic<bool>>(true);
   std::vector<std::function<void()>> untilComplete;
 };
 
