@@ -20,6 +20,11 @@ SightSource::SightSource(int order, void (*tell)(std::vector<Sight>& sights)) {
   sources.insert(behind, {order, tell});
 }
 
+using Search = std::function<bool(const Node* node, std::string_view text)>;
+static Search search;
+
+bool IsSought(const Node* node, std::string_view text) { return !search || search(node, text); }
+
 std::vector<Sight> LookAtScreen() {
   std::vector<Sight> sights;
   for (const Source& source : Sources()) source.tell(sights);
@@ -48,8 +53,19 @@ static bool Reads(std::string_view text, std::string_view wanted) {
   return openStart ? line.ends_with(wanted) : openEnd ? line.starts_with(wanted) : line == wanted;
 }
 
+static bool IsCalled(const Node* node, std::string_view name) { return node && node->name == name; }
+
+static std::vector<Sight> LookFor(Search wanted) {
+  struct Looking {
+    ~Looking() { search = {}; }
+  } looking;
+  search = std::move(wanted);
+  return LookAtScreen();
+}
+
 std::optional<Sight> FindToTouch(std::string_view name, int number) {
-  std::vector<Sight> sights = LookAtScreen();
+  const std::vector<Sight> sights =
+      LookFor([&](const Node* node, std::string_view text) { return IsCalled(node, name) || Reads(text, name); });
   auto find = [&](auto&& fits) -> std::optional<Sight> {
     int left = number;
     for (const Sight& sight : sights)
@@ -57,11 +73,11 @@ std::optional<Sight> FindToTouch(std::string_view name, int number) {
     return {};
   };
   auto found = find([&](const Sight& sight) { return !sight.text.empty() && Reads(sight.text, name); });
-  return found ? found : find([&](const Sight& sight) { return sight.node && sight.node->name == name; });
+  return found ? found : find([&](const Sight& sight) { return IsCalled(sight.node, name); });
 }
 
 bool IsTextOnScreen(std::string_view text) {
-  std::vector<Sight> sights = LookAtScreen();
+  const std::vector<Sight> sights = LookFor([&](const Node*, std::string_view read) { return Reads(read, text); });
   return std::any_of(sights.begin(), sights.end(),
                      [&](const Sight& sight) { return !sight.text.empty() && Reads(sight.text, text); });
 }

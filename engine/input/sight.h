@@ -21,6 +21,10 @@ struct SightSource {
   SightSource(int order, void (*tell)(std::vector<Sight>& sights));
 };
 
+/// Whether somebody wants to know of this thing just now: who looks for a word needn't hear where all the others stand.
+/// Sources ask before they take the time to find a place.
+bool IsSought(const Node* node, std::string_view text);
+
 /// All that can be seen now, the frontmost first.
 std::vector<Sight> LookAtScreen();
 

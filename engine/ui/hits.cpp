@@ -1,7 +1,5 @@
 #include "engine/ui/hits.h"
 
-#include <unordered_set>
-
 #include "engine/graphics/window.h"
 #include "engine/input/sight.h"
 #include "engine/ui/canvas.h"
@@ -38,15 +36,15 @@ static bool IsMet(const Graphic& element, const Ray& ray) {
   return point && element.Box().Contains(*point) && IsOpenAt(*element.node, ray);
 }
 
-/// From the front to the back until `visit` answers true.
-static void WalkHits(Vec2 pixel, auto&& visit) {
+/// From the front to the back until `visit` answers true, or up to `last`.
+static void WalkHits(Vec2 pixel, auto&& visit, const Graphic* last = nullptr) {
   const std::vector<Canvas*>& canvases = Canvases::All();
   for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
     std::optional<Ray> ray = Canvases::RayThrough(**canvas, pixel);
     if (!ray) continue;
     const std::vector<Graphic*>& shown = Canvases::ShownOn(**canvas);
     for (auto element = shown.rbegin(); element != shown.rend(); ++element)
-      if (IsMet(**element, *ray) && visit(**element)) return;
+      if (*element == last || (IsMet(**element, *ray) && visit(**element))) return;
   }
 }
 
@@ -105,21 +103,31 @@ static bool IsVisible(const Graphic& element) {
   return alpha >= faintest;
 }
 
+/// Something else that takes touches lies in front of an element there, other than its own parts.
+static bool IsCovered(const Graphic& element, Vec2 pixel) {
+  bool isCovered = false;
+  WalkHits(
+      pixel,
+      [&](const Graphic& front) {
+        isCovered = !front.node->IsChildOf(*element.node);
+        return true;
+      },
+      &element);
+  return isCovered;
+}
+
 static void TellSights(std::vector<Sight>& sights) {
-  std::unordered_set<const Graphic*> inFront;
   const std::vector<Canvas*>& canvases = Canvases::All();
   for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
     const std::vector<Graphic*>& shown = Canvases::ShownOn(**canvas);
     for (auto one = shown.rbegin(); one != shown.rend(); ++one) {
       Graphic& element = **one;
       auto* label = dynamic_cast<Label*>(&element);
-      Rect part = VisiblePart(**canvas, element, label ? label->TextBox() : element.Box());
-      if (part.size.x > 0 && part.size.y > 0 && IsVisible(element)) {
-        Graphic* front = FrontAt(part.Center());
-        bool isCovered = front && inFront.contains(front) && !front->node->IsChildOf(*element.node);
-        sights.push_back({element.node, label ? PlainText(label->Text()) : "", part.Center(), !isCovered});
-      }
-      inFront.insert(&element);
+      std::string text = label ? PlainText(label->Text()) : "";
+      if (!IsSought(element.node, text)) continue;
+      const Rect part = VisiblePart(**canvas, element, label ? label->TextBox() : element.Box());
+      if (part.size.x > 0 && part.size.y > 0 && IsVisible(element))
+        sights.push_back({element.node, std::move(text), part.Center(), !IsCovered(element, part.Center())});
     }
   }
 }

@@ -180,7 +180,7 @@ TEST_CASE_FIXTURE(TrialRun, "a run keeps its cards, kills and loot through two d
 TEST_CASE_FIXTURE(TrialRun, "a boss leaves items on its stage") {
   for (const DropRateByBossId& boss : ServiceContainer::instance->dataDropRateItemOnBossDie->dataDropRateItemByBoss)
     for (DropRateItemInLevel& table : boss.dataDropRateItems->dropRateItemInLevel)
-      std::erase_if(table.dropRateItems, &DropRateItem::isNoting);
+      std::erase_if(table.dropRateItems, std::mem_fn(&DropRateItem::isNoting));
   Enter("trial_boss_stage trial_camp");
   KillMonsters();
   CHECK(Find<ItemDropInMap>());
