@@ -85,7 +85,7 @@ void PopupStamina::LoadData() {
   btnGem->SetInteractable(today.changeGemStamina < Rules().chanceGem);
 }
 
-int PopupStamina::GetCurrentGemCost(int timeBuyGemInDay) const {
+int PopupStamina::GetCurrentGemCost(int timeBuyGemInDay) {
   const std::string_view price = StringExtensions::EntryOfList(Rules().amountGemStep, timeBuyGemInDay);
   return TextToNumber<int>(price).value_or(Rules().amountGem);
 }

@@ -25,7 +25,7 @@ public:
   /// `onClose` is for whoever has to make way for the shop.
   void Show(Callback<> onClose);
   /// What the next refill costs after so many on that day; the last price holds for all further ones.
-  int GetCurrentGemCost(int timeBuyGemInDay) const;
+  static int GetCurrentGemCost(int timeBuyGemInDay);
 
   void OnStart() override;
   void OnEnable() override;

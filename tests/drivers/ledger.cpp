@@ -8,6 +8,7 @@
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
+#include "game/economy/popup_stamina.h"
 #include "game/gear/blacksmith/gear_scrap_data.h"
 #include "game/gear/gear_manager.h"
 #include "game/hero_management/training/training_hero_manager.h"
@@ -37,6 +38,8 @@ public:
     for (const auto& [id, gear] : after.gear) Raise(id, gear);
     UseUp();
     Build();
+    for (int next = after.refills < before.refills ? 0 : before.refills; next < after.refills; ++next)
+      Move(CurrencyType::Gem, -PopupStamina::GetCurrentGemCost(next));
     for (const auto& [currency, amount] : after.wallet)
       if (wallet[currency] != amount && currency != int(CurrencyType::Stamina))
         Object(EnumToText(TypeOf<CurrencyType>(), currency) + " went from " +
@@ -162,6 +165,7 @@ Holdings Holdings::OfPlayer() {
     all.trainingSlots[slot] = training.IsSlotUnLocked(slot);
   for (const BuildingPlacementViewModel& building : profile.buildings) all.buildings[building.id] = building.buildingId;
   all.castleLevel = profile.castleLevel;
+  all.refills = profile.GetSerialize(PopupStamina::StaminaKey, PopupStaminaData()).changeGemStamina;
   return all;
 }
 
