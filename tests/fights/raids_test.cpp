@@ -31,12 +31,13 @@ struct Raids {
   std::string diary;
 };
 
-static Raids RaidBases(int chaptersAhead) {
+static Raids RaidBases(int chaptersAhead, size_t luck = 0) {
   const std::vector<int> chapters = ChaptersOfBases();
   Raids raids;
   for (size_t i = 0; i < chapters.size(); i += FewOrMany(15, 1)) {
     const int chapter = std::clamp(chapters[i] + chaptersAhead, 1, lastChapter);
-    Testbed game("--player chapter-" + std::to_string(chapter) + " --size 54x96 --seed " + std::to_string(i + 1));
+    const std::string seed = std::to_string(luck * chapters.size() + i + 1);
+    Testbed game("--player chapter-" + std::to_string(chapter) + " --size 54x96 --seed " + seed);
     game.Do("frame-rate 20\nwait Heroes 60\nplays mortal first\nplays gives-up");
     const RaidRun run = RaidRun::Play(game, std::to_string(i + 1));
     ++raids.all, raids.won += run.isWon, raids.seconds += run.seconds;
@@ -57,13 +58,18 @@ TEST_CASE("raids: by equals" * doctest::skip()) {
   CHECK(raids.seconds / raids.all > 120);
   CHECK(raids.seconds / raids.all < 300);
   // Boulders miss whoever sees them roll, but not their fire.
-  for (const std::string kind :
-       {"archer_tower", "heavy_mortar", "sand_shaman", "turret_flower", "what lies on the ground", "land_mine",
-        "sandworm", "footman", "dancing_bone", "cross_bone", "kaboone", "rhino", "lich", "King", "Griffin",
-        "crossbowman", "bone_soldier", "crab"}) {
-    CAPTURE(kind);
-    CHECK(raids.hurtBy.contains(kind));
-  }
+  std::set<std::string> harmless{
+      "archer_tower", "heavy_mortar", "sand_shaman", "turret_flower", "what lies on the ground",
+      "land_mine",    "sandworm",     "footman",     "dancing_bone",  "cross_bone",
+      "kaboone",      "rhino",        "lich",        "King",          "Griffin",
+      "crossbowman",  "bone_soldier", "crab"};
+  auto forgetThoseOf = [&](const Raids& some) {
+    for (const std::string& kind : some.hurtBy) harmless.erase(kind);
+  };
+  forgetThoseOf(raids);
+  // Three of four raids on bases with worms end before one bites.
+  for (size_t luck = 1; luck <= 3 && !harmless.empty(); ++luck) forgetThoseOf(RaidBases(0, luck));
+  CHECK(harmless == std::set<std::string>());
 }
 TEST_CASE("raids: by the weaker" * doctest::skip()) {
   const Raids raids = RaidBases(-3);
