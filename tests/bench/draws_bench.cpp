@@ -14,10 +14,11 @@ using namespace Varnholt;
 /// The richest frame of ten cards, from the chest to the list of all, by the software renderer on all cores, as other
 /// pictures are measured.
 BENCH(draw_ten_540_ms) {
-  const int framesToPicture = Testbed::FramesToPicture();
+  constexpr int framesToPicture = 10;
   setenv("LP_NUM_THREADS", std::to_string(std::thread::hardware_concurrency()).c_str(), true);
   Testbed game("--player veteran --size 540x960");
   unsetenv("LP_NUM_THREADS");  // it was read
+  game.framesToPicture = framesToPicture;
   game.Do("wait Heroes 60\npass 8\ntap Shop\npass 2");
   SetQuality(Quality::Low());
   GachaDraw::Run({ChestType::Obsidian, 10, ChestOpenType::Key}, HomeUI::Instance()).Forget();

@@ -198,10 +198,9 @@ void Testbed::Do(const std::string& steps) {
     }
 }
 
-int Testbed::FramesToPicture() { return FewOrMany(60, 10); }
-
 bool Testbed::RunOneFrame() {
-  if (options.app.fast && options.app.offscreen) Window::SetWatched(++frames % FramesToPicture() == 0);
+  if (options.app.fast && options.app.offscreen)
+    Window::SetWatched(++frames % framesToPicture.value_or(FewOrMany(300, 10)) == 0);
   if (!isOpen) return false;
   HoldRequests(options.app.fast);  // or one could be answered in the frame that sends it
   const bool goesOn = app->RunOneFrame();

@@ -42,8 +42,8 @@ public:
 
   /// False once the game wants to end.
   bool RunOneFrame();
-  /// While nobody looks, one of so many is drawn.
-  static int FramesToPicture();
+  /// While nobody looks, one of so many is drawn. None: as few as will do for the tests.
+  std::optional<int> framesToPicture;
   /// These throw when the game ends meanwhile. Seconds are the player's.
   void RunFrames(int count = 1);
   void RunFor(double seconds);
