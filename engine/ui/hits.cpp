@@ -36,8 +36,8 @@ static bool IsMet(const Graphic& element, const Ray& ray) {
   return point && element.Box().Contains(*point) && IsOpenAt(*element.node, ray);
 }
 
-/// From the front to the back until `visit` answers true, or up to `last`.
-static void WalkHits(Vec2 pixel, auto&& visit, const Graphic* last = nullptr) {
+/// From the front to the back until `visit` answers true, or up to `last` if there is one.
+static void WalkHits(Vec2 pixel, const Graphic* last, auto&& visit) {
   const std::vector<Canvas*>& canvases = Canvases::All();
   for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
     std::optional<Ray> ray = Canvases::RayThrough(**canvas, pixel);
@@ -50,7 +50,7 @@ static void WalkHits(Vec2 pixel, auto&& visit, const Graphic* last = nullptr) {
 
 std::vector<Graphic*> HitsAt(Vec2 pixel) {
   std::vector<Graphic*> hits;
-  WalkHits(pixel, [&](Graphic& element) {
+  WalkHits(pixel, nullptr, [&](Graphic& element) {
     hits.push_back(&element);
     return false;
   });
@@ -59,7 +59,7 @@ std::vector<Graphic*> HitsAt(Vec2 pixel) {
 
 Graphic* FrontAt(Vec2 pixel) {
   Graphic* front = nullptr;
-  WalkHits(pixel, [&](Graphic& element) { return front = &element, true; });
+  WalkHits(pixel, nullptr, [&](Graphic& element) { return front = &element, true; });
   return front;
 }
 
@@ -106,13 +106,10 @@ static bool IsVisible(const Graphic& element) {
 /// Something else that takes touches lies in front of an element there, other than its own parts.
 static bool IsCovered(const Graphic& element, Vec2 pixel) {
   bool isCovered = false;
-  WalkHits(
-      pixel,
-      [&](const Graphic& front) {
-        isCovered = !front.node->IsChildOf(*element.node);
-        return true;
-      },
-      &element);
+  WalkHits(pixel, &element, [&](const Graphic& front) {
+    isCovered = !front.node->IsChildOf(*element.node);
+    return true;
+  });
   return isCovered;
 }
 

@@ -26,8 +26,8 @@ using namespace Varnholt;
 namespace {
 
 constexpr int squadLevel = 10, holdSeconds = 90, tries = 5;
-constexpr double longestHold = 600;                          // seconds of the player's time
-constexpr float smallestShare = 0.2f, largestShare = 0.55f;  // of the damage that a hero's squads deal
+constexpr double longestHold = 600;                         // seconds of the player's time
+constexpr float smallestShare = 0.2f, largestShare = 0.5f;  // of the damage that a hero's squads deal
 
 using Squad = std::array<int, 3>;
 
