@@ -17,7 +17,7 @@ BENCH(draw_ten_540_ms) {
   constexpr int framesToPicture = 10;
   setenv("LP_NUM_THREADS", std::to_string(std::thread::hardware_concurrency()).c_str(), true);
   Testbed game("--player veteran --size 540x960");
-  unsetenv("LP_NUM_THREADS");  // it was read
+  unsetenv("LP_NUM_THREADS");              // it was read
   game.framesToPicture = framesToPicture;  // enough of them for the richest
   game.Do("wait Heroes 60\npass 8\ntap Shop\npass 2");
   SetQuality(Quality::Low());
