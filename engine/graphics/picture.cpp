@@ -135,7 +135,7 @@ private:
   Gpu::Stream viewStream;
 };
 
-/// By what the last picture took. Between enough and too much nothing changes, or shapes would flicker to and fro.
+/// By what this picture took. Between enough and too much nothing changes, or shapes would flicker to and fro.
 void Picture::ShareTriangles() {
   constexpr float mostCrowding = 5, roomy = 0.9f, slowly = 0.99f;
   const float share = float(CostsOfFrame().triangles) / float(quality.triangles);
@@ -318,7 +318,6 @@ void Picture::DrawWorld(std::span<const CameraShot> shots) {
 
 void Picture::Draw(std::span<const CameraShot> shots) {
   if (!Window::BeginFrame()) return;
-  ShareTriangles();
   StartCounting();
   DefineQuality();
   shots = shots.first(std::min(shots.size(), mostShots));
@@ -330,6 +329,7 @@ void Picture::Draw(std::span<const CameraShot> shots) {
   Window::Picture().Use();
   Gpu::ForgetState();
   DrawCanvases(nullptr);
+  ShareTriangles();
   Window::Present();
 }
 

@@ -52,11 +52,11 @@ TEST_CASE("a crowd costs small shapes some corners, but no large ones, and no po
   portrait.Resize({64, 64});
   auto* camera = NewNode("Camera")->Add<Camera>();
   camera->texture = &portrait;
+  View view;
   auto triangles = [&](float distance, bool isApart, int shared) {
     Quality quality;
     quality.shadowSize = 0, quality.triangles = shared;
     SetQuality(quality);
-    View view;
     view.eye = {0, 0, -distance}, view.pixels = Window::Size();
     view.Update();
     camera->node->SetPosition(view.eye);
@@ -71,6 +71,11 @@ TEST_CASE("a crowd costs small shapes some corners, but no large ones, and no po
     CAPTURE(isApart);
     CHECK((triangles(distance, isApart, 1) < triangles(distance, isApart, 1'000'000)) == isCoarse);
   }
+  const int enough = triangles(far, false, 1'000'000);
+  CHECK(triangles(far, false, enough) == enough);
+  DrawApart(*camera);
+  DrawPicture({&view, 1});
+  CHECK(CostsOfFrame().triangles == enough);  // a portrait takes nothing of what the picture may have
   hasBall = false;
   Window::Close();
 }
