@@ -38,7 +38,7 @@ public:
     for (const auto& [id, gear] : after.gear) Raise(id, gear);
     UseUp();
     Build();
-    for (int next = after.refills < before.refills ? 0 : before.refills; next < after.refills; ++next)
+    for (int next = after.dayOfRefills == before.dayOfRefills ? before.refills : 0; next < after.refills; ++next)
       Move(CurrencyType::Gem, -PopupStamina::GetCurrentGemCost(next));
     for (const auto& [currency, amount] : after.wallet)
       if (wallet[currency] != amount && currency != int(CurrencyType::Stamina))
@@ -165,7 +165,8 @@ Holdings Holdings::OfPlayer() {
     all.trainingSlots[slot] = training.IsSlotUnLocked(slot);
   for (const BuildingPlacementViewModel& building : profile.buildings) all.buildings[building.id] = building.buildingId;
   all.castleLevel = profile.castleLevel;
-  all.refills = profile.GetSerialize(PopupStamina::StaminaKey, PopupStaminaData()).changeGemStamina;
+  const PopupStaminaData refills = profile.GetSerialize(PopupStamina::StaminaKey, PopupStaminaData());
+  all.refills = refills.changeGemStamina, all.dayOfRefills = refills.dayResetStaminaChange;
   return all;
 }
 

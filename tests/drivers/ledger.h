@@ -25,7 +25,7 @@ struct Holdings {
   std::map<int, bool> trainingSlots;
   std::map<int, int> buildings;  // and the kind of each
   int castleLevel = 0;
-  int refills = 0;  // of energy, that were bought for gems today
+  int refills = 0, dayOfRefills = 0;  // of energy, that were bought for gems on that day
   bool operator==(const Holdings&) const = default;
 
   static Holdings OfPlayer();
