@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-/// At once, all that the last picture lacked. False when it lacked none.
+/// At once, all that pictures have lacked so far. False when there is none.
 bool TakeMissingPortraits();
 
 }  // namespace Engine

@@ -242,7 +242,7 @@ bool Testbed::RunUntil(const std::function<bool()>& holds, double seconds) {
 bool Testbed::TakePicture(const std::string& file) {
   if (!isOpen) return false;
   Window::SetWatched(true);
-  app->RunOneFrame();
-  if (TakeMissingPortraits()) app->RunOneFrame();  // the frames before were hardly drawn
+  do app->RunOneFrame();
+  while (TakeMissingPortraits());  // the frames before were hardly drawn
   return Files::MakeFolder(std::filesystem::absolute(file).parent_path()) && Window::SavePicture(file);
 }

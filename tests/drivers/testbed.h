@@ -51,7 +51,7 @@ public:
   bool RunUntil(const std::function<bool()>& holds, double seconds);
   /// No frame runs meanwhile. Gives up after some seconds of the machine's own time.
   static void WaitForAnswers();
-  /// Of one more frame.
+  /// Of one more frame, or of the first that lacks no portrait.
   bool TakePicture(const std::string& file);
 
   /// The game says goodbye. Nothing is left of it but what lies on the device; the backend lives on.

@@ -83,25 +83,36 @@ TEST_CASE("a session with a mistake in it is not played at all") {
   CHECK(RunTestbed({"--session", "no/such/file.txt"}) == 1);
 }
 
+/// Hangs up one more portrait in each frame.
+class Gallery : public Component {
+public:
+  void OnFrame() override {
+    if (hung == std::size(heroes)) return;
+    auto* frame = NewNode("Frame", node)->Add<MeshRenderer>();
+    frame->node->SetPosition({float(hung), 0, 0});
+    frame->SetMesh(&Mesh::Quad());
+    frame->OwnMaterial().SetShader("picture");
+    frame->OwnMaterial().SetTexture("_MainTex", GetAsset<Sprite>(heroes[hung++]).texture.Get());
+  }
+  static constexpr const char* heroes[] = {"heroes/arthur", "heroes/lunar", "heroes/ariel"};
+  FIELDS(Gallery)
+
+private:
+  size_t hung = 0;
+};
+
 TEST_CASE("a picture lacks no portrait, though hardly a frame before it was drawn") {
-  const char* heroes[] = {"heroes/arthur", "heroes/lunar", "heroes/ariel"};
-  Testbed game("--scene gallery --size 90x30", [&] {
-    DefineScene("gallery", [&](Node& root) {
+  Testbed game("--scene gallery --size 90x30", [] {
+    DefineScene("gallery", [](Node& root) {
+      NewNode("Gallery", &root)->Add<Gallery>();
       auto* camera = NewNode("Camera", &root)->Add<Camera>();
       camera->node->SetPosition({1, 0, -10});
       camera->isFlat = true, camera->halfHeight = 0.5f, camera->background = Color::Hex(0x0000ff);
-      for (int i = 0; i < 3; ++i) {
-        auto* frame = NewNode("Frame", &root)->Add<MeshRenderer>();
-        frame->node->SetPosition({float(i), 0, 0});
-        frame->SetMesh(&Mesh::Quad());
-        frame->OwnMaterial().SetShader("picture");
-        frame->OwnMaterial().SetTexture("_MainTex", GetAsset<Sprite>(heroes[i]).texture.Get());
-      }
     });
   });
   REQUIRE(game.TakePicture(Files::Persistent() + "/gallery.png"));
   for (int i = 0; i < 3; ++i) {
-    CAPTURE(heroes[i]);
+    CAPTURE(i);
     CHECK(Window::PixelAt({15 + 30 * i, 19}).r > 0.5f);
   }
 }
