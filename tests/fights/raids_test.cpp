@@ -69,7 +69,7 @@ TEST_CASE("raids: by equals" * doctest::skip()) {
   forgetThoseOf(raids);
   // Three of four raids on bases with worms end before one bites.
   for (size_t luck = 1; luck <= 3 && !harmless.empty(); ++luck) forgetThoseOf(RaidBases(0, luck));
-  CHECK(harmless == std::set<std::string>());
+  for (const std::string& kind : harmless) FAIL_CHECK(kind, " hurts nobody");
 }
 TEST_CASE("raids: by the weaker" * doctest::skip()) {
   const Raids raids = RaidBases(-3);
