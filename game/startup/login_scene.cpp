@@ -63,19 +63,23 @@ void LoginScene::OnDisable() {
 
 // ---- which way in
 
-void LoginScene::OnLoadingComplete() {
+Task<> LoginScene::OnLoadingComplete() {
   loadingBar->SetPercent(Localized("LOADING_SIGN_IN"), 0);
-  if (*canSave) return ShowProgress();
-  NotificationController::instance->Initialize()
-      .SetInformationTitle()
-      .SetText(Localized("NOTIF_NO_ROOM"))
-      .WithYesButton(Localized("OK"), {this, &LoginScene::ShowProgress})
-      .Show();
-}
-
-void LoginScene::ShowProgress() {
+  if (!*canSave) co_await TellOfNoRoom();
+  if (!IsAlive()) co_return;
   isComplete = true;
   for (const auto& step : std::exchange(untilComplete, {})) step();
+}
+
+/// Until it is read, also when a message of the backend has taken the box.
+Task<> LoginScene::TellOfNoRoom() {
+  const auto& box = NotificationController::instance;
+  box->Initialize()
+      .SetInformationTitle()
+      .SetText(Localized("NOTIF_NO_ROOM"))
+      .WithYesButton(Localized("OK"), nullptr)
+      .Show();
+  co_await While([&] { return box && box->IsShowing(); });
 }
 
 void LoginScene::OnceComplete(std::function<void()> step) {

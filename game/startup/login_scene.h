@@ -14,7 +14,7 @@ class LoadingBar;
 class LoginScene : public Singleton<LoginScene> {
 public:
   /// The bar has run full: from now on the screen shows what has become of the sign-in.
-  void OnLoadingComplete();
+  Task<> OnLoadingComplete();
   /// May begin while the bar still runs, as soon as there are tables to read a profile with.
   void HandleLogin();
   Task<> ReloadLogin();
@@ -31,7 +31,7 @@ public:
   void OnDisable() override;
 
 private:
-  void ShowProgress();
+  Task<> TellOfNoRoom();
   /// At once, or when the loading is complete.
   void OnceComplete(std::function<void()> step);
   /// In place of the bar.

@@ -57,6 +57,8 @@ TEST_CASE("the player is signed in before the bar is full, and told where nothin
     const Node& box = *NotificationController::instance->node;
     const std::vector<Label*> labels = box.GetAllInChildren<Label>();
     CHECK(std::ranges::count(labels, Localized("NOTIF_NO_ROOM"), &Label::Text) == 1);
+    // The backend has a word for whoever is signed in, which takes the place of the first.
+    NotificationController::instance->Initialize().SetText("Maintenance").WithYesButton("OK", nullptr).Show();
     for (Button* button : box.GetAllInChildren<Button>())
       if (button->node->name == "Yes") button->clicked();
     device.Run([&] { return isInBattle; });
