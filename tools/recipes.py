@@ -1,9 +1,10 @@
 """What the makers of sounds and music share: they read recipes, and make anew only what has changed."""
 import hashlib
 import json
+import multiprocessing
 import os
 import sys
-from concurrent.futures import ThreadPoolExecutor
+from concurrent.futures import ProcessPoolExecutor
 from ctypes import CDLL
 from pathlib import Path
 
@@ -35,30 +36,38 @@ def read_recipes(folder):
     return found
 
 
+def make_one(make, recipe, place, file):
+    """What is wrong with the recipe, if anything."""
+    unfinished = file.with_stem(".new." + file.stem)
+    try:
+        make(recipe, unfinished)
+    except Mistake as mistake:
+        return f"{place}: {mistake}"
+    unfinished.rename(file)
+
+
 def make_all(scripts, recipes, folder, make):
     """Calls make(recipe, file) for each that changed since the last time, on all cores. Each is `name: recipe, place`."""
     folder.mkdir(parents=True, exist_ok=True)
     memory = folder.with_suffix(".made")
     made = json.loads(memory.read_text()) if memory.exists() else {}
     makers = b"".join(Path(script).read_bytes() for script in scripts)
-    wanted, mistakes = {}, []
-
-    def make_one(name):
-        recipe, place = recipes[name]
+    wanted, orders = {}, []
+    for name, (recipe, place) in recipes.items():
         file = folder / (name if "." in name else name + ".ogg")
         state = hashlib.sha256(makers + repr(recipe).encode()).hexdigest()
         if made.get(file.name) != state or not file.exists():
-            unfinished = file.with_stem(".new." + file.stem)
-            try:
-                make(recipe, unfinished)
-            except Mistake as mistake:
-                mistakes.append(f"{place}: {mistake}")
-                return
-            unfinished.rename(file)
+            orders.append((make, recipe, place, file))
         wanted[file.name] = state
 
-    with ThreadPoolExecutor(os.cpu_count()) as workers:
-        list(workers.map(make_one, recipes))
+    mistakes = []
+    if orders:  # threads would spend half of their time waiting for each other
+        with ProcessPoolExecutor(os.cpu_count(), multiprocessing.get_context("fork")) as workers:
+            results = list(workers.map(make_one, *zip(*orders)))
+        for (_, _, _, file), mistake in zip(orders, results):
+            if mistake:
+                mistakes.append(mistake)
+                del wanted[file.name]
     for file in folder.iterdir():
         if file.name not in wanted:
             file.unlink()
