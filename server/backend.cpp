@@ -200,7 +200,7 @@ Call Backend::NewCall(Database& data) {
 
 Reply Backend::Answer(const Request& request) try {
   if (request.method != "POST")
-    if (auto document = FindDocument(request.path, content, storage, clock.Look().now)) return *document;
+    if (auto document = FindDocument(request.path, content, storage, clock.Look().now)) return std::move(*document);
   std::string part;
   const Route* route = FindRoute(request.method, request.path, part);
   const bool isTool = route && route->access == Route::Tool;

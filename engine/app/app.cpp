@@ -35,6 +35,7 @@ App::~App() {
   CloseAll();
   Speakers::Close();
   Window::Close();
+  if (options.developer || options.verbose) Terminal::ShowAllLines(false);
 }
 
 void App::Begin() {
@@ -56,8 +57,9 @@ void App::ChooseQuality() {
   const bool isFast = Window::HasGraphicsProcessor();
   const bool isHigh = options.quality.empty() ? isFast : options.quality == "high";
   if (!isFast && !isHigh && !options.offscreen) LimitResolution(resolutionInSoftware);
-  if (!isHigh) SetQuality(Quality::Low());
-  if (!isHigh || !options.quality.empty()) Device::SetVideoMemory(isHigh ? 16000 : 0);
+  SetQuality(isHigh ? Quality() : Quality::Low());
+  const bool pretends = !isHigh || !options.quality.empty();
+  Device::SetVideoMemory(pretends ? std::optional(isHigh ? 16000 : 0) : std::nullopt);
 }
 
 bool App::RunOneFrame() {

@@ -15,7 +15,7 @@ static spdlog::logger& Logger() {
   return *logger;
 }
 
-void ShowAllLines() { Logger().set_level(spdlog::level::info); }
+void ShowAllLines(bool wanted) { Logger().set_level(wanted ? spdlog::level::info : spdlog::level::err); }
 
 void Write(LogLevel level, std::string_view message) {
   Logger().log(level == LogLevel::Info      ? spdlog::level::info

@@ -4,7 +4,7 @@
 
 namespace Engine::Terminal {
 
-void ShowAllLines();
+void ShowAllLines(bool wanted = true);
 void Write(LogLevel level, std::string_view message);
 
 }  // namespace Engine::Terminal

@@ -13,10 +13,10 @@ static unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigne
 // ---- base64
 
 std::string ToBase64(std::string_view bytes) {
-  std::string text((bytes.size() + 2) / 3 * 4, '\0');
-  std::string room(text.size() + 1, '\0');  // OpenSSL ends it with a zero
-  EVP_EncodeBlock(Bytes(room), Bytes(bytes), int(bytes.size()));
-  return room.substr(0, text.size());
+  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // OpenSSL ends it with a zero
+  EVP_EncodeBlock(Bytes(text), Bytes(bytes), int(bytes.size()));
+  text.pop_back();
+  return text;
 }
 
 static bool IsBase64Digit(char c) {

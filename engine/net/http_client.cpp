@@ -40,7 +40,7 @@ Task<HttpAnswer> PlainHttpHandler::Send(HttpMessage message, Cancellation cancel
   co_await Until([&] { return sending.IsDone() || cancellation.IsCancelled(); });
   cancellation.ThrowIfCancelled();
   if (request.Result() != WebResult::Success && request.Result() != WebResult::ProtocolError) Throw(request);
-  co_return HttpAnswer{request.Status(), request.Text(), request.Headers()};
+  co_return HttpAnswer{request.Status(), request.TakeText(), request.Headers()};
 }
 
 Task<HttpAnswer> HttpClient::Send(HttpMessage message, Cancellation cancellation) {

@@ -285,6 +285,7 @@ const std::string& WebRequest::Text() const {
   static const std::string nothing;
   return transfer->result == WebResult::InProgress ? nothing : transfer->text;
 }
+std::string WebRequest::TakeText() { return std::move(transfer->text); }
 const Map<std::string, std::string>& WebRequest::Headers() const {
   static const Map<std::string, std::string> none;
   return transfer->result == WebResult::InProgress ? none : transfer->answerHeaders;

@@ -39,6 +39,7 @@ public:
   int Status() const;
   float Progress() const;  // 0 to 1 of the download
   const std::string& Text() const;
+  std::string TakeText();  // of an answer that is there; nothing is left of it here
   /// Whatever the case of its name; empty when there is none.
   std::string Header(std::string_view name) const;
   const Map<std::string, std::string>& Headers() const;  // names in lower case

@@ -7,7 +7,8 @@ namespace Varnholt::CompressUtility {
 
 static std::string WithoutMark(std::string text) {
   constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
-  return text.starts_with(byteOrderMark) ? text.substr(byteOrderMark.size()) : text;
+  if (text.starts_with(byteOrderMark)) text.erase(0, byteOrderMark.size());
+  return text;
 }
 
 static void ExpectContent(std::string_view value, const char* name) {

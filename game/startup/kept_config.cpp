@@ -24,7 +24,7 @@ std::optional<std::string> Read(const std::string& path) {
 
 void Write(const std::string& path, std::function<std::string()> make) {
   if (path.empty()) return;
-  Files::InBackground([=] {
+  Files::InBackground([path, make = std::move(make)] {
     if (!Files::Write(path, make())) LogWarning("Could not keep " + path);
   });
 }

@@ -124,9 +124,9 @@ Task<T> LoadingScene::ReadDocument(Document document) {
       co_return std::move(*kept);
     }
   try {
-    const std::string text = co_await FetchMetadata(document.address);
+    std::string text = co_await FetchMetadata(document.address);
     T downloaded = Parse<T>(Decrypt(text));
-    KeptConfig::Write(document.path, [text] { return text; });
+    KeptConfig::Write(document.path, [text = std::move(text)]() mutable { return std::move(text); });
     Log(document.log + document.address);
     co_return downloaded;
   } catch (...) {
@@ -255,9 +255,9 @@ bool LoadingScene::ApplyKept(const std::string& name, const std::string& path) c
 
 Task<> LoadingScene::ApplyRemote(const GameVersionConfig& table, const std::string& path) {
   Log("Load " + table.name + " data from remote..." + table.path);
-  const std::string text = co_await FetchMetadata(table.path);
+  std::string text = co_await FetchMetadata(table.path);
   Apply(table.name, Decrypt(text));
-  KeptConfig::Write(path, [text] { return text; });
+  KeptConfig::Write(path, [text = std::move(text)]() mutable { return std::move(text); });
 }
 
 }  // namespace Varnholt

@@ -202,7 +202,8 @@ private:
     if (Strikes(&Faults::belated)) DeliverBelated();
     response.status = reply.status;
     response.set_header("Date", reply.time.ToText(Engine::DateTime::http));
-    response.set_content(reply.body, reply.type);
+    response.set_header("Content-Type", reply.type);
+    response.body = std::move(reply.body);
   }
 
   void PutOff(const Request& request) {

@@ -1,3 +1,14 @@
 #include "tests/drivers/session.h"
 
-int main(int count, char** arguments) { return RunTestbed({arguments + 1, arguments + count}); }
+/// With `--then` between them, several games are played one after the other, each with options of its own: the start of
+/// this program takes longer than that of a game. All are played, even if one fails.
+int main(int count, char** arguments) {
+  int result = 0;
+  const auto end = arguments + count;
+  for (auto begin = arguments; begin != end;) {
+    const auto next = std::find(++begin, end, std::string_view("--then"));
+    result = std::max(result, RunTestbed({begin, next}));
+    begin = next;
+  }
+  return result;
+}
