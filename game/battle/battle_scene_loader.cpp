@@ -58,20 +58,19 @@ void BattleSceneLoader::GiveUp(std::exception_ptr error, Callback<> retry) {
   if (instance && !std::exchange(instance->isAsking, true)) instance->OfferWayHome(std::move(retry));
 }
 
-/// It is the only way out, so it comes back when another message has taken the box.
+/// Whatever the box says before may be that the player is signed out.
 Task<> BattleSceneLoader::OfferWayHome(Callback<> retry) {
   const auto& box = NotificationController::instance;
+  co_await Until([&] { return !IsAlive() || !box || (!box->IsShowing() && Qov::QovApp::Instance().isLoggedIn); });
+  if (!IsAlive() || !box) co_return;
   const Callback<> goHome{this, &BattleSceneLoader::GoHome};
-  const Callback<> tryAgain{this, [this, retry] { isAsking = false, retry(); }};
-  for (; IsAlive() && box && isAsking; co_await NextFrame()) {
-    if (box->IsShowing() || !Qov::QovApp::Instance().isLoggedIn) continue;
-    box->Initialize().SetErrorTitle().SetText(Localized("NOTIF_BATTLE_NOT_LOADED"));
-    if (retry)
-      box->WithYesButton(Localized("RETRY"), tryAgain).WithNoButton(Localized("BATTLE_HOME"), goHome);
-    else
-      box->WithYesButton(Localized("BATTLE_HOME"), goHome);
-    box->Show();
-  }
+  box->Initialize().SetErrorTitle().SetText(Localized("NOTIF_BATTLE_NOT_LOADED"));
+  if (retry)
+    box->WithYesButton(Localized("RETRY"), {this, [this, retry] { isAsking = false, retry(); }})
+        .WithNoButton(Localized("BATTLE_HOME"), goHome);
+  else
+    box->WithYesButton(Localized("BATTLE_HOME"), goHome);
+  box->Show();
 }
 
 void BattleSceneLoader::GoHome() {

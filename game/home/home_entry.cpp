@@ -183,7 +183,7 @@ void HomeUI::CheckShowProgress(Callback<> onCancelContinue) {
   AskAboutRun(std::move(onCancelContinue));
 }
 
-/// Asks again when another message has taken the box.
+/// Asks again when the battle could not be entered.
 Task<> HomeUI::AskAboutRun(Callback<> onCancelContinue) {
   const Callback<> confirm{this, &HomeUI::ContinueRun};
   const Callback<> cancel{this, [this, onCancelContinue] {

@@ -202,12 +202,17 @@ void AuthenticationManager::LogAnalyticLoginDone(int64_t userId, int ftueStep, b
 
 // ---- out
 
+static void CloseMessages() {
+  if (const auto& box = NotificationController::instance) box->CloseAll();
+}
+
 void AuthenticationManager::OnUserSignOut() {
   // A battle runs on until the next scene is here, and must not be settled with whoever plays by then.
   if (BattleController::instance) BattleController::instance->Quit();
   if (BattleUIManager::instance) BattleUIManager::instance->LeaveOutResult();
   for (MatchMakingPanel* search : FindAll<MatchMakingPanel>()) search->node->SetActive(false);
   for (PaymentSheet* question : FindAll<PaymentSheet>()) question->OnUserSignOut();
+  CloseMessages();
   TransitionFX::Instance()->CallOff();
   StaminaManager::Instance()->OnUserSignOut();
   AfkCollectController::instance->OnUserSignOut();
@@ -243,7 +248,8 @@ Task<> AuthenticationManager::LogoutResetAccount() {
 void AuthenticationManager::OnAnotherDevice() {
   QovApp::Instance().profileService.DistrustLocalCopy();
   const auto& box = NotificationController::instance;
-  if (!box || box->IsShowing() || QovApp::Instance().sessionId == sessionLeft) return;
+  const Guid& session = QovApp::Instance().sessionId;
+  if (!box || std::exchange(sessionLost, session) == session) return;
   box->Initialize()
       .SetInformationTitle()
       .SetText(Localized("NOTIF_OTHER_DEVICE"))
@@ -252,7 +258,8 @@ void AuthenticationManager::OnAnotherDevice() {
 }
 
 Task<> AuthenticationManager::LogoutSameAccount() {
-  sessionLeft = QovApp::Instance().sessionId;
+  sessionLost = QovApp::Instance().sessionId;
+  CloseMessages();
   co_await QovApp::Instance().FinishUploads(longestGoodbye);
   OnUserSignOut();
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device);

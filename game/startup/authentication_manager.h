@@ -78,7 +78,7 @@ public:
 
   /// Nothing of the player stays on this device but how it looks and sounds.
   Task<> LogoutResetAccount();
-  /// Another device has gone on with this account: the player signs in again, and both are joined. Asks once at a time.
+  /// Another device has gone on with this account: the player signs in again, and both are joined. Asks once.
   void OnAnotherDevice();
   /// Somebody else plays with this account: what is theirs stays.
   Task<> LogoutSameAccount();
@@ -106,7 +106,7 @@ private:
 
   Identity cached;  // of the last link
   LoginMethod cacheMethodLogin = LoginMethod::Local;
-  Guid sessionLeft;  // for another device
+  Guid sessionLost;  // to another device, as the player knows
 };
 
 }  // namespace Varnholt

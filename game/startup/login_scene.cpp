@@ -71,7 +71,7 @@ Task<> LoginScene::OnLoadingComplete() {
   for (const auto& step : std::exchange(untilComplete, {})) step();
 }
 
-/// Until it is read, also when a message of the backend has taken the box.
+/// Until it is read.
 Task<> LoginScene::TellOfNoRoom() {
   const auto& box = NotificationController::instance;
   box->Initialize()

@@ -108,7 +108,8 @@ TEST_CASE("whoever stays where a battle can't be opened keeps its price, whateve
   DefineScene("BattleScene", [](Node&) { throw std::runtime_error("on purpose"); });
   const int held = player.Held(CurrencyType::TowerTicket);
   player.game.Do(tower.enter);
-  for (const char* answer : {"tap Yes", "push message Hello\nwait Hello 20\npass 1\ntap Yes", "tap No"}) {
+  const char* const afterMessage = "push message Hello\nwait Hello 20\npass 1\ntap Yes\npass 1\ntap No";
+  for (const char* answer : {"tap Yes", afterMessage, "tap No"}) {
     ExpectError("scene BattleScene");
     ExpectError("Failed to load new scene: BattleScene");
     INFO(answer);

@@ -54,13 +54,18 @@ TEST_CASE("the player is signed in before the bar is full, and told where nothin
     device.Run([&] { return isInBattle || NotificationController::instance->IsShowing(); });
     CHECK(isInBattle == one.isRoom);
     if (one.isRoom) continue;
-    const Node& box = *NotificationController::instance->node;
-    const std::vector<Label*> labels = box.GetAllInChildren<Label>();
-    CHECK(std::ranges::count(labels, Localized("NOTIF_NO_ROOM"), &Label::Text) == 1);
     // The backend has a word for whoever is signed in, which takes the place of the first.
     NotificationController::instance->Initialize().SetText("Maintenance").WithYesButton("OK", nullptr).Show();
-    for (Button* button : box.GetAllInChildren<Button>())
-      if (button->node->name == "Yes") button->clicked();
+    const Node& box = *NotificationController::instance->node;
+    for (const std::string& text : {std::string("Maintenance"), Localized("NOTIF_NO_ROOM")}) {
+      const std::vector<Label*> labels = box.GetAllInChildren<Label>();
+      CHECK(std::ranges::count(labels, text, &Label::Text) == 1);
+      const double shown = Time::Unscaled();
+      device.Run([&] { return Time::Unscaled() > shown + 0.5; });
+      CHECK(!isInBattle);
+      for (Button* button : box.GetAllInChildren<Button>())
+        if (button->node->name == "Yes") button->clicked();
+    }
     device.Run([&] { return isInBattle; });
     CHECK(isInBattle);
   }

@@ -28,11 +28,6 @@ void PausePanel::OnEnable() {
   GameHelper::PauseGlobal(*this);
 }
 
-/// Another message may take the place of the question, which then gets no answer.
-void PausePanel::OnFrame() {
-  if (!window->IsActive() && !NotificationController::instance->IsShowing()) window->SetActive(true);
-}
-
 void PausePanel::OnDisable() { GameHelper::ResumeGlobal(*this); }
 
 void PausePanel::Resume() {

@@ -17,7 +17,6 @@ public:
 
   void OnStart() override;
   void OnEnable() override;
-  void OnFrame() override;
   void OnDisable() override;
 
 private:

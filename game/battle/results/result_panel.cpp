@@ -83,16 +83,15 @@ void ResultPanel::AskAboutRaid(NotificationController& box, Callback<> again, Ca
       .WithExitButton(std::move(without));
 }
 
-/// Asks anew when another box has taken the place of this one.
+/// False, too, when the player leaves without an answer.
 Task<bool> ResultPanel::AskToTryAgain(Question question) {
-  for (triesAgain.reset(); IsAlive() && !triesAgain;) {
-    co_await Until(IsMessageBoxFree);
-    if (!IsAlive()) break;
-    NotificationController& box = NotificationController::instance->Initialize();
-    question(box, {this, [this] { triesAgain = true; }}, {this, [this] { triesAgain = false; }});
-    box.Show();
-    co_await Until([&] { return !IsAlive() || triesAgain || IsMessageBoxFree(); });
-  }
+  co_await Until(IsMessageBoxFree);
+  if (!IsAlive()) co_return false;
+  triesAgain.reset();
+  NotificationController& box = NotificationController::instance->Initialize();
+  question(box, {this, [this] { triesAgain = true; }}, {this, [this] { triesAgain = false; }});
+  box.Show();
+  co_await Until([&] { return !IsAlive() || triesAgain; });
   co_return triesAgain.value_or(false);
 }
 

@@ -120,7 +120,7 @@ void AdsManager::ShowNotAvailable() {
   StartRoutine(AnswerNo(onRewardCompleted));
 }
 
-/// Once the player has read the box, or the one that took its place.
+/// Once the player has read the box.
 Routine AdsManager::AnswerNo(Callback<bool> asker) {
   co_await Until([] { return !NotificationController::instance || !NotificationController::instance->IsShowing(); });
   asker(false);

@@ -21,8 +21,9 @@ static void PlayCloseSound() {
 // ---- building
 
 NotificationController& NotificationController::Initialize() {
+  if (std::exchange(isAsking, false) && !timeout.IsRunning()) SetAside();
   timeout.Stop();
-  yesAction = noAction = exitAction = nullptr;
+  answers = {};
   overlay->SetActive(false);
   titleText->node->Parent()->SetActive(false);
   exitBtn->node->SetActive(false);
@@ -66,14 +67,20 @@ void NotificationController::Answer(const Action& action, void (NotificationCont
   if (!isAsking || Time::Unscaled() < deafUntil) return;
   deafUntil = Time::Unscaled() + animateTime;  // a second tap is no answer, not to the next box either
   const int before = timesShown;
-  action();
+  isAsking = false;
+  try {
+    action();
+  } catch (...) {
+    isAsking = true;
+    throw;
+  }
   if (timesShown == before) (this->*end)();
 }
 
 NotificationController& NotificationController::WithYesButton(const std::string& text, Action action) {
   yesBtnText->SetText(text);
-  yesAction = std::move(action);
-  Listen(*yesBtn, yesAction, &NotificationController::Hide);
+  answers.yes = std::move(action);
+  Listen(*yesBtn, answers.yes, &NotificationController::Hide);
   return *this;
 }
 
@@ -86,14 +93,14 @@ NotificationController& NotificationController::WithWayToShop(Action toShop) {
 
 NotificationController& NotificationController::WithNoButton(const std::string& text, Action action) {
   noBtnText->SetText(text);
-  noAction = std::move(action);
-  Listen(*noBtn, noAction, &NotificationController::Hide);
+  answers.no = std::move(action);
+  Listen(*noBtn, answers.no, &NotificationController::Hide);
   return *this;
 }
 
 NotificationController& NotificationController::WithExitButton(Action action) {
-  exitAction = std::move(action);
-  Listen(*exitBtn, exitAction, &NotificationController::HideWithSound);
+  answers.exit = std::move(action);
+  Listen(*exitBtn, answers.exit, &NotificationController::HideWithSound);
   return *this;
 }
 
@@ -123,7 +130,7 @@ void NotificationController::OnWake() {
 void NotificationController::OnStart() { exitBtn->clicked.Add(this, &NotificationController::CloseWithSound); }
 
 void NotificationController::OnFrame() {
-  if (isAsking && (yesAction.IsOwnerGone() || noAction.IsOwnerGone() || exitAction.IsOwnerGone())) Close();
+  if (isAsking && answers.IsOwnerGone()) Close();
 }
 
 void NotificationController::OnDisable() {
@@ -132,6 +139,7 @@ void NotificationController::OnDisable() {
 
 void NotificationController::Show() {
   Log("show here");
+  std::erase_if(waiting, [&](const Waiting& box) { return box.text == infoTxt->Text(); });  // it is asked anew
   ++timesShown;
   isAsking = true;
   StartShowing();
@@ -145,7 +153,40 @@ void NotificationController::Hide() {
 void NotificationController::Close() {
   isAsking = false;
   timeout.Stop();
-  PopupUI::Close();
+  if (!BringBack()) PopupUI::Close();
+}
+
+void NotificationController::CloseAll() {
+  waiting.clear();
+  Close();
+}
+
+void NotificationController::SetAside() {
+  auto labelOf = [](const Ref<Button>& button, const Ref<Label>& label) {
+    return button->node->ActiveSelf() ? label->Text() : "";
+  };
+  waiting.push_back({.title = titleText->node->Parent()->ActiveSelf() ? titleText->Text() : "",
+                     .text = infoTxt->Text(),
+                     .yes = labelOf(yesBtn, yesBtnText),
+                     .no = labelOf(noBtn, noBtnText),
+                     .isTitleUpperCase = titleText->Style().upperCase,
+                     .hasExit = exitBtn->node->ActiveSelf(),
+                     .answers = answers});
+  deafUntil = Time::Unscaled() + animateTime;  // a tap that was meant for it is no answer to the next
+}
+
+bool NotificationController::BringBack() {
+  std::erase_if(waiting, [](const Waiting& box) { return box.answers.IsOwnerGone(); });
+  if (waiting.empty()) return false;
+  const Waiting box = std::move(waiting.back());
+  waiting.pop_back();
+  Initialize().SetText(box.text);
+  if (!box.title.empty()) WithTitle(box.title, box.isTitleUpperCase);
+  if (!box.yes.empty()) WithYesButton(box.yes, box.answers.yes);
+  if (!box.no.empty()) WithNoButton(box.no, box.answers.no);
+  if (box.hasExit) WithExitButton(box.answers.exit);
+  Show();
+  return true;
 }
 
 void NotificationController::CloseWithSound() {

@@ -15,7 +15,7 @@ namespace Varnholt {
 class MatchMakingPanel;
 
 /// The one message box and toast, on an object that outlives all scenes. Build a box, then show it; a second one takes
-/// the place of the first:
+/// the place of the first, which comes back after it unless it had been answered:
 ///
 ///   box->Initialize().SetText(Localized("NOTIF_LOAD_FAILED")).WithYesButton(Localized("RETRY"), {this, &Map::Load});
 ///   box->Show();
@@ -52,6 +52,8 @@ public:
   bool IsShowing() const;
   bool IsActive() const { return IsShowing(); }
   void Close() override;
+  /// With all that would come back: whom they were meant for plays no more.
+  void CloseAll();
 
   void ShowPopupNotEnoughResources(Action action);
   /// Something costs more than the player has.
@@ -73,6 +75,18 @@ public:
   void OnDisable() override;
 
 private:
+  struct Answers {
+    bool IsOwnerGone() const { return yes.IsOwnerGone() || no.IsOwnerGone() || exit.IsOwnerGone(); }
+    Action yes, no, exit;
+  };
+  /// While another box has its place. A button without a label isn't there.
+  struct Waiting {
+    std::string title, text, yes, no;
+    bool isTitleUpperCase, hasExit;
+    Answers answers;
+  };
+  void SetAside();
+  bool BringBack();
   void Listen(Button& button, const Action& action, void (NotificationController::*end)());
   void Answer(const Action& action, void (NotificationController::*end)());
   void CloseWithSound();
@@ -94,9 +108,10 @@ private:
          overlay, toastCanvasGroup, toastTxt, copiedDuration, matchMakingPanelRef, setNamePanel)
 
   Ref<MatchMakingPanel> matchMakingPanel;  // none until it was needed
-  Action yesAction, noAction, exitAction;
-  bool isAsking = false;  // from showing to the first answer
-  double deafUntil = 0;   // in the player's time
+  Answers answers;
+  std::vector<Waiting> waiting;  // the last one comes back first
+  bool isAsking = false;         // from showing to the first answer
+  double deafUntil = 0;          // in the player's time
   int timesShown = 0;
   RoutineHandle timeout, toast;
 };

@@ -24,8 +24,8 @@ static void BehindCurtain(std::function<void()> steps) {
   TransitionFX::Instance()->StartFade({TransitionFX::Instance(), std::move(steps)});
 }
 
-/// Opens the curtain on the scene that is still there, and asks. Whoever stays has paid for no battle, also when
-/// another message has taken the box.
+/// Opens the curtain on the scene that is still there, and asks. Whoever stays has paid for no battle, nor has who is
+/// signed out meanwhile.
 static Task<> OfferRetry(std::function<void()> retry, bool canStay) {
   TransitionFX::Instance()->EndFade();
   LoadingFX::ToggleIfThere(false);

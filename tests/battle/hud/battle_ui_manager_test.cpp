@@ -171,11 +171,13 @@ TEST_CASE_FIXTURE(TestHud, "the time stands behind the question before quitting,
   Tap("Quit");
   CHECK(!Within(1, [] { return Time::Scale() > 0 || Shows("Resume"); }));
   SUBCASE("cancelled") { Tap("Yes"); }
-  SUBCASE("another message takes its place") {
+  SUBCASE("cancelled, after a message has taken its place") {
     box.Initialize().SetText("A gift").WithYesButton("OK", nullptr).Show();
-    Tap("Yes");
-    CHECK(Time::Scale() == 0);
-    Tap("Resume");
+    for (int answers = 0; answers < 2; ++answers) {
+      Pass(0.4f);
+      CHECK(Time::Scale() == 0);
+      Tap("Yes");
+    }
   }
   Pass(0.5f);
   CHECK(!Shows("PausePanel"));

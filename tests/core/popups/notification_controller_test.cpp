@@ -27,7 +27,7 @@ struct BoxTest : TestInterface {
   Node* asker = NewNode("Asker");
 };
 
-TEST_CASE_FIXTURE(BoxTest, "a message box shows what was set, and a new one takes its place") {
+TEST_CASE_FIXTURE(BoxTest, "a message box shows what was set, and a new one takes its place until it is answered") {
   int first = 0, second = 0;
   Ask("Leave?<br>Really?", [&] { ++first; }).Show();
   Pass(0.4f);
@@ -41,8 +41,53 @@ TEST_CASE_FIXTURE(BoxTest, "a message box shows what was set, and a new one take
   Click("Yes");
   CHECK(first == 0);
   CHECK(second == 1);
+  CHECK(!Shows("Title"));
+  CHECK(TextOf("Message") == "Leave?\nReally?");
+  Click("Yes");
+  CHECK(first == 1);
   CHECK(!box.IsShowing());
   CHECK(box.node->IsActive());  // the next one can show
+}
+
+TEST_CASE_FIXTURE(BoxTest, "a question comes back after all that has taken its place") {
+  int retries = 0, ways = 0;
+  auto ask = [&] {
+    Ask("Retry?", [&] { ++retries; }).SetErrorTitle().WithNoButton("Home", {asker, [&] { ++ways; }}).Show();
+    Pass(0.4f);
+  };
+  auto tell = [&](const char* text) { box.Initialize().SetText(text).WithYesButton("OK", nullptr).Show(); };
+  ask();
+  tell("A gift");
+  Click("Yes");  // the finger was on its way to the question
+  CHECK(TextOf("Message") == "A gift");
+  SUBCASE("with all its answers") {
+    tell("Another gift");
+    Pass(0.4f);
+    for (const char* text : {"Another gift", "A gift"}) {
+      CHECK(TextOf("Message") == text);
+      CHECK(!Shows("No"));
+      Click("Yes");
+    }
+    CHECK(TextOf("Message") == "Retry?");
+    CHECK(Shows("Title"));
+    Click("No");
+    CHECK(ways == 1);
+  }
+  SUBCASE("once, however often it was asked") {
+    ask();
+    Click("Yes");
+    CHECK(retries == 1);
+    CHECK(TextOf("Message") == "A gift");
+    Click("Yes");
+  }
+  SUBCASE("but not without whoever asked") {
+    Destroy(asker);
+    Pass(0.1f);
+    Click("Yes");
+  }
+  SUBCASE("but not to the next player") { box.CloseAll(), Pass(0.4f); }
+  CHECK(!box.IsShowing());
+  CHECK(retries + ways <= 1);
 }
 
 TEST_CASE_FIXTURE(BoxTest, "a box that is over closes no later one") {
