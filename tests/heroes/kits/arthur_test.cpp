@@ -61,8 +61,8 @@ TEST_CASE("Arthur's skills play their clips, hit at half a second, and let him g
     float damage;
   };
   for (Row row :
-       {Row{&ArthurHero::UsePowerStrike, "Power Strike", 220}, Row{&ArthurHero::UseWingSlash, "Wing Slash", 180},
-        Row{&ArthurHero::UseGrandCross, "Grand Cross", 300}}) {
+       {Row{&ArthurHero::UsePowerStrike, "Power Strike", 200}, Row{&ArthurHero::UseWingSlash, "Wing Slash", 180},
+        Row{&ArthurHero::UseGrandCross, "Grand Cross", 270}}) {
     CAPTURE(row.clip);
     Lists lists;
     TestUnit& monster = lists.Monster();
@@ -87,12 +87,12 @@ TEST_CASE("power strike: its reach, its cards and its shake") {
   GetAsset<GameEvent>("shake_light").AddListener(&arthur, [&] { ++shakes; });
   const std::vector<Vec2> places = {{0, 1.5f}, {0, 4.5f}, {0, -1.5f}};
   auto strike = [&] { arthur.UsePowerStrike(); };
-  CHECK(lists.Losses(places, strike) == Floats{220, 0, 0});
+  CHECK(lists.Losses(places, strike) == Floats{200, 0, 0});
   CHECK(shakes == 1);
 
   arthur.UnlockPowerStrikeMythic(3, 2);
   arthur.UnlockPowerStrike3(1.5f, AdditionalCardType::Attack);
-  CHECK(lists.Losses(places, strike) == Floats{660, 660, 0});
+  CHECK(lists.Losses(places, strike) == Floats{600, 600, 0});
   CHECK(arthur.skill1->cooldown == 7);
 }
 
@@ -150,10 +150,10 @@ TEST_CASE("grand cross hits along its arms, as hard and as far as its cards say"
   ArthurHero& arthur = *lists.arthur;
   const std::vector<Vec2> places = {{0, 3}, {-2.5f, 0.6f}, {0, -2}, {2.5f, 3.1f}, {5.5f, 0.6f}};
   auto cross = [&] { arthur.UseGrandCross(); };
-  CHECK(lists.Losses(places, cross) == Floats{300, 300, 300, 0, 0});
+  CHECK(lists.Losses(places, cross) == Floats{270, 270, 270, 0, 0});
   arthur.UnlockGrandCrossAdditional(1.5f, AdditionalCardType::Attack);
   arthur.UnlockGrandCrossMythic(0, 2, 2);
-  CHECK(lists.Losses({{0, 3}, {3, 3.6f}, {5.5f, 0.6f}}, cross) == Floats{900, 0, 900});
+  CHECK(lists.Losses({{0, 3}, {3, 3.6f}, {5.5f, 0.6f}}, cross) == Floats{810, 0, 810});
 
   // All share one pool of crosses.
   lists.Pass(1);

@@ -42,17 +42,17 @@ TEST_CASE("each of Arthur's cards changes whom he hits, and how hard") {
       {"", sword, near, {100, 0, 0, 0, 0}},
       {"wide_sweep", sword, near, {100, 100, 0, 0, 0}},
       {"wide_sweep great_sweep", sword, near, {100, 100, 100, 0, 0}},
-      {"power_strike", strike, near, {220, 220, 0, 0, 0}},
-      {"power_strike mighty_strike", strike, near, {330, 330, 0, 0, 0}},
-      {"earthbreaker", strike, near, {660, 660, 0, 660, 0}},
+      {"power_strike", strike, near, {200, 200, 0, 0, 0}},
+      {"power_strike mighty_strike", strike, near, {300, 300, 0, 0, 0}},
+      {"earthbreaker", strike, near, {600, 600, 0, 600, 0}},
       {"wing_slash", slash, far, {180, 0, 0}},
       {"wing_slash golden_wings", slash, far, {180, 180, 0}},
       {"wing_slash razor_wings", slash, far, {270, 0, 0}},
       {"archangel", slash, far, {405, 405, 405}},
-      {"grand_cross", cross, arms, {300, 300, 0}},
-      {"grand_cross searing_cross", cross, arms, {480, 480, 0}},
-      {"grand_cross molten_cross", cross, arms, {620, 620, 0}},
-      {"colossal_cross", cross, arms, {944, 944, 944}},
+      {"grand_cross", cross, arms, {270, 270, 0}},
+      {"grand_cross searing_cross", cross, arms, {432, 432, 0}},
+      {"grand_cross molten_cross", cross, arms, {590, 590, 0}},
+      {"colossal_cross", cross, arms, {882, 882, 882}},
       {"justice_sword", giant, arms, {0, 0, 0}},
       {"justice_sword judgement", giant, arms, {400, 400, 0}},
       {"justice_sword sun_king", giant, arms, {2000, 2000, 0}},
@@ -135,6 +135,6 @@ TEST_CASE("a mythic card brings the cards of its line that were skipped, each on
   for (const Ref<BaseCard>& card : lists.rule.UnlockedCards()) held += card->slug + " ";
   CHECK(held == "power_strike mighty_strike shockwave swift_strike earthbreaker ");
   CHECK(lists.rule.GetSkillStar("power_strike", 0) == 5);
-  CHECK(lists.arthur->skill1->skillData->rateDamage == Approx(2.2 * 1.5 * 2));
+  CHECK(lists.arthur->skill1->skillData->rateDamage == Approx(2 * 1.5 * 2));
   CHECK(lists.arthur->skill1->cooldown == Approx(4 * 0.65 + 1));
 }
