@@ -22,6 +22,7 @@ static void PlayCloseSound() {
 
 NotificationController& NotificationController::Initialize() {
   if (std::exchange(isAsking, false) && !timeout.IsRunning()) SetAside();
+  if (IsShowing()) deafUntil = Time::Unscaled() + animateTime;  // a tap that was meant for it is no answer to the next
   timeout.Stop();
   answers = {};
   overlay->SetActive(false);
@@ -65,7 +66,7 @@ void NotificationController::Listen(Button& button, const Action& action, void (
 
 void NotificationController::Answer(const Action& action, void (NotificationController::*end)()) {
   if (!isAsking || Time::Unscaled() < deafUntil) return;
-  deafUntil = Time::Unscaled() + animateTime;  // a second tap is no answer, not to the next box either
+  deafUntil = Time::Unscaled() + animateTime;  // a second tap is no answer
   const int before = timesShown;
   isAsking = false;
   try {
@@ -172,7 +173,6 @@ void NotificationController::SetAside() {
                      .isTitleUpperCase = titleText->Style().upperCase,
                      .hasExit = exitBtn->node->ActiveSelf(),
                      .answers = answers});
-  deafUntil = Time::Unscaled() + animateTime;  // a tap that was meant for it is no answer to the next
 }
 
 bool NotificationController::BringBack() {

@@ -162,6 +162,27 @@ TEST_CASE_FIXTURE(BoxTest, "a box takes one answer, however fast the finger is")
   CHECK(answers == 1);
 }
 
+TEST_CASE_FIXTURE(BoxTest, "a tap that was meant for a box that has just gone doesn't answer the one that comes back") {
+  int answers = 0;
+  box.Initialize().SetText("Go home?").WithYesButton("OK", {&box, [&] { ++answers; }}).Show();
+  Ask("Buy?", nullptr);
+  SUBCASE("with its owner") {
+    box.Show();
+    Pass(0.4f);
+    Destroy(asker);
+    Pass(0.05f);
+  }
+  SUBCASE("by its time limit") {
+    box.WithTimeout(1).Show();
+    Pass(1.05f);
+  }
+  CHECK(TextOf("Message") == "Go home?");
+  Click("Yes");
+  REQUIRE(answers == 0);
+  Click("Yes");
+  CHECK(answers == 1);
+}
+
 TEST_CASE_FIXTURE(BoxTest, "the words of the box itself are in the player's language") {
   DataFolder folder;
   UseTextTable("German");
