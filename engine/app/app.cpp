@@ -35,7 +35,6 @@ App::~App() {
   CloseAll();
   Speakers::Close();
   Window::Close();
-  if (options.developer || options.verbose) Terminal::ShowAllLines(false);
 }
 
 void App::Begin() {

@@ -1,3 +1,4 @@
+#include "engine/base/terminal.h"
 #include "tests/drivers/session.h"
 
 /// With `--then` between them, several games are played one after the other, each with options of its own: the start of
@@ -7,6 +8,7 @@ int main(int count, char** arguments) {
   const auto end = arguments + count;
   for (auto begin = arguments; begin != end;) {
     const auto next = std::find(++begin, end, std::string_view("--then"));
+    Engine::Terminal::ShowAllLines(false);  // the last one may have wanted them
     result = std::max(result, RunTestbed({begin, next}));
     begin = next;
   }
