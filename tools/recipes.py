@@ -11,8 +11,8 @@ from pathlib import Path
 import yaml
 
 # Memory is kept and used again: asking the system for it anew took longer than what is computed in it.
-M_TRIM_THRESHOLD, M_MMAP_MAX, M_ARENA_MAX = -1, -4, -8
-for option, value in (M_TRIM_THRESHOLD, 1 << 30), (M_MMAP_MAX, 0), (M_ARENA_MAX, 1):
+M_TRIM_THRESHOLD, M_MMAP_MAX = -1, -4
+for option, value in (M_TRIM_THRESHOLD, 1 << 30), (M_MMAP_MAX, 0):
     CDLL(None).mallopt(option, value)
 
 
