@@ -11,11 +11,7 @@ constexpr int Balance(int64_t amount) {
   return int(std::clamp<int64_t>(amount, -mostOwed, std::numeric_limits<int>::max()));
 }
 
-// Some of what comes in is counted beside its currency, under an id of its own.
-/// What comes by itself, as energy does with time and tickets do each day: every device gives it, and it is meant once.
-/// A count answers for itself.
-constexpr int CountByItself(int currencyId) { return currencyId > 100'000 ? currencyId : 100'000 + currencyId; }
-/// What the backend has given: a device may not have heard of it yet.
+/// What the backend has given of a currency is counted beside it: a device may not have heard of it yet.
 constexpr int CountFromBackend(int currencyId) { return 200'000 + currencyId; }
 constexpr bool IsCountFromBackend(int currencyId) { return currencyId > CountFromBackend(0); }
 

@@ -3,8 +3,11 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/device.h"
+#include "engine/format/number.h"
+#include "engine/random/same_chance.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/analytics/resource_report.h"
 #include "game/core/events/game_event_manager.h"
@@ -56,6 +59,7 @@ std::vector<int> ChoicesFor(int randomId) {
 struct RewardPreparation {
   bool concat = true, showLoading = true;
   std::string player = QovApp::Instance().id;
+  const std::string gain = Qov::GainFor::Name();
   ProcessRewardResult result;
   std::vector<GameResource> gears, boxes;  // for the backend
 
@@ -64,7 +68,7 @@ struct RewardPreparation {
     if (IsOwnedHero(reward)) return Take({ItemCategory::Currency, GetFragmentId(reward.id), shardsForOwnedHero});
     if (reward.itemCategory == ItemCategory::Chest) {
       for (int i = 0; i < reward.amount; ++i)
-        for (const GameResource& inside : ChestDataManager::RandomChest(reward.id)) Take(inside);
+        for (const GameResource& inside : OpenChest(reward.id, i)) Take(inside);
     } else if (reward.itemCategory == ItemCategory::Gear) {
       (reward.processed ? result.rewards : gears).push_back(reward);
     } else if (reward.itemCategory == ItemCategory::Gacha) {
@@ -77,7 +81,22 @@ struct RewardPreparation {
   void Draw(const GameResource& reward) {
     const std::vector<int> choices = ChoicesFor(reward.id);
     if (choices.empty()) return;
-    for (int i = 0; i < reward.amount; ++i) Take({ItemCategory::Currency, RandomHelper::SelectRandom(choices), 1});
+    const int64_t before = Qov::NamedGains::Count(*QovApp::Instance().profile, gain, choices);
+    for (int i = 0; i < reward.amount; ++i) {
+      const auto chance = Chance(reward.id, before + i);
+      Take({ItemCategory::Currency, RandomHelper::SelectRandom(choices), 1});
+    }
+  }
+
+  std::vector<GameResource> OpenChest(int id, int number) {
+    const auto chance = Chance(id, number);
+    return ChestDataManager::RandomChest(id);
+  }
+
+  /// What can be had only once is the same on each phone, in however many parts it is claimed.
+  std::unique_ptr<SameChance> Chance(int id, int64_t number) const {
+    if (gain.empty()) return nullptr;
+    return std::make_unique<SameChance>(Qov::NamedGains::ChanceOf(Format("{0} {1} {2}", {gain, id, number})));
   }
 
   Task<> OpenBoxes() {

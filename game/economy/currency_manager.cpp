@@ -4,6 +4,7 @@
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/analytics/resource_report.h"
 #include "game/core/events/event_dispatcher.h"
@@ -128,8 +129,7 @@ bool CurrencyManager::AddCurrency(CurrencyType type, int amount, const std::stri
 }
 
 bool CurrencyManager::AddByItself(CurrencyType type, int amount, bool doLogEvent) {
-  const CurrencyType count = CurrencyType(CountByItself(int(type)));
-  QovApp::Instance().inventoryService.UpdateInventoryLocal({Amount(count, amount)}, {});
+  const Qov::GainFor time(Qov::NamedGains::byItself);
   return AddCurrency(type, amount, "", "", doLogEvent);
 }
 

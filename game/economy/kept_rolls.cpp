@@ -2,6 +2,7 @@
 
 #include "engine/data/json.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/data/profile/shop_records.h"
 #include "game/economy/chest_data_manager.h"
 
@@ -47,14 +48,18 @@ void KeptRolls::Drop(const std::string& name, const std::vector<GameResource>& r
   QovApp::Instance().SetString(key, ToJson(rolls));
 }
 
-Task<std::optional<std::vector<GameResource>>> KeptRolls::Roll(std::string name, std::vector<GameResource> promised) {
+Task<std::optional<std::vector<GameResource>>> KeptRolls::Roll(std::string name, std::vector<GameResource> promised,
+                                                               std::string gain) {
   const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   const std::string player = QovApp::Instance().id;  // changes before the profile does
   const Rolls rolls = All();
   const KeptRoll* earlier = rolls.Find(name);
   const bool isGood = earlier && !earlier->rewards.empty() && earlier->pack == ToJson(promised);
-  ProcessRewardResult result =
-      co_await ChestDataManager::Instance()->PreprocessListReward(isGood ? earlier->rewards : promised);
+  auto begin = [&] {
+    const Qov::GainFor what(gain);
+    return ChestDataManager::Instance()->PreprocessListReward(isGood ? earlier->rewards : promised);
+  };
+  ProcessRewardResult result = co_await begin();
   if (QovApp::Instance().profile != profile || QovApp::Instance().id != player) co_return std::nullopt;
   if (result.isSuccess) co_return std::move(result.rewards);
   result.rewards.insert(result.rewards.end(), result.missing.begin(), result.missing.end());

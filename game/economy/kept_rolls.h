@@ -15,7 +15,9 @@ void Drop(const std::string& name, const std::vector<GameResource>& rewards);
 
 /// Makes ready what is promised, or what an earlier attempt has left of it. None when the backend could not make all of
 /// it, of which the player is told, or when somebody else plays by now. What it has made waits for the next attempt.
-Task<std::optional<std::vector<GameResource>>> Roll(std::string name, std::vector<GameResource> promised);
+/// With a `gain` (see `GainFor`) chance gives the same on each of the player's phones.
+Task<std::optional<std::vector<GameResource>>> Roll(std::string name, std::vector<GameResource> promised,
+                                                    std::string gain = "");
 
 }  // namespace KeptRolls
 

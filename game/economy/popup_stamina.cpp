@@ -1,11 +1,13 @@
 #include "game/economy/popup_stamina.h"
 
 #include "engine/data/numbers.h"
+#include "engine/format/number.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -71,6 +73,13 @@ PopupStaminaData PopupStamina::LoadToday() {
   return data;
 }
 
+/// The next one of today.
+std::string PopupStamina::NameOfRefill(bool isFree) {
+  const PopupStaminaData today = LoadToday();
+  return Format(isFree ? "free energy {0} {1}" : "energy {0} {1}",
+                {PlayerDay::Number(), isFree ? today.changeFreeStamina : today.changeGemStamina});
+}
+
 void PopupStamina::LoadData() {
   const PopupStaminaData today = LoadToday();
   auto chance = [](int used, int most) { return Localized("STAMINA_CHANCE", {used, most}); };
@@ -104,6 +113,7 @@ void PopupStamina::GetFree() {
 
 void PopupStamina::OnVideoEnd(bool isWatched) {
   isAskingForVideo = false;
+  const Qov::GainFor refillOfToday(NameOfRefill(true));
   isWatched ? AddStamina(Rules().amountGetFree, true) : LoadData();
 }
 
@@ -112,6 +122,7 @@ void PopupStamina::BuyForGems() {
   const int price = GetCurrentGemCost(LoadToday().changeGemStamina);
   if (!CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price)) return ShowLackOfGems();
   deafUntil = Time::Unscaled() + secondTap;
+  const Qov::GainFor refillOfToday(NameOfRefill(false));
   if (CurrencyManager::Instance()->RemoveCurrency(CurrencyType::Gem, price, location, refill))
     AddStamina(Rules().amountGetGem, false);
   Report("gem");

@@ -33,6 +33,7 @@ public:
 
 private:
   PopupStaminaData LoadToday();
+  std::string NameOfRefill(bool isFree);
   void LoadData();
   void GetFree();
   void OnVideoEnd(bool isWatched);

@@ -4,6 +4,7 @@
 
 #include "engine/ui/rectangle.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
@@ -43,7 +44,8 @@ bool IsBeingClaimed(const std::string& name) { return underWay.contains(KeyOf(na
 static Task<std::optional<std::vector<GameResource>>> PayHeld(RewardClaim claim) {
   const HeldClaim held(claim.name);
   EventDispatcher::PostEvent(EventID::LoadNotify);
-  std::optional<std::vector<GameResource>> rewards = co_await KeptRolls::Roll(claim.name, claim.rewards);
+  std::optional<std::vector<GameResource>> rewards = co_await KeptRolls::Roll(claim.name, claim.rewards, claim.gain);
+  const Qov::GainFor gain(claim.gain);
   if (!rewards || !claim.take()) co_return std::nullopt;
   KeptRolls::Drop(claim.name, KeptRolls::Find(claim.name));
   PayAndPresent(*rewards, claim);

@@ -19,6 +19,8 @@ struct RewardClaim {
   /// be paid any more: then everything stays as it is. The screen may be gone by then, and the day be another: a claim
   /// belongs to the day of its tap, and is paid without marking anything of the next one.
   std::function<bool()> take;
+  /// What it is for, with its day or season, where it can be had only once: `GainFor`.
+  std::string gain;
 };
 
 /// What the player got; none when nothing was marked and nothing paid. A failure has been told by then.

@@ -142,8 +142,10 @@ public:
   /// Whether anything merges by itself.
   bool IsAnyAutoMerge() const;
   static const std::vector<GameGearMergeFormular>& MergeFormulars();
-  /// Pays `resources` for the gear. False, and nothing changes, when any of it is gone.
-  bool ScrapGears(const GearList& gears, const std::vector<GameResource>& resources);
+  /// What a piece brings when it is scrapped.
+  using ReturnsOf = std::function<std::vector<GameResource>(const GearData&)>;
+  /// False, and nothing changes, when any of it is gone.
+  bool ScrapGears(const GearList& gears, const ReturnsOf& returnsOf);
 
   // ---- power
   float GetRarityCoff(GameRarity rarity) const;

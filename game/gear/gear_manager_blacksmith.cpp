@@ -2,6 +2,7 @@
 #include "engine/base/log.h"
 #include "engine/data/value.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/gear_uses.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
@@ -17,6 +18,27 @@ static std::string Ids(const GearList& gears) {
   std::string ids;
   for (const auto& gear : gears) ids += (ids.empty() ? "" : ",") + std::to_string(gear->uniqueID);
   return ids;
+}
+
+static PlayerGearUse UseOf(const GearData& gear) {
+  return {.id = gear.uniqueID, .gearId = gear.id, .level = gear.level, .tier = gear.mergeRarity, .LB = gear.limitBreak};
+}
+
+static void NoteMerge(const GearData& main, const GearData& risen, const GearList& used) {
+  for (const auto& gear : used) {
+    PlayerGearUse use = UseOf(*gear);
+    use.into = main.uniqueID;
+    use.before = main.mergeRarity, use.after = risen.mergeRarity;
+    use.levelBefore = main.level, use.levelAfter = risen.level;
+    Qov::GearUses::Note(*Qov::QovApp::Instance().profile, use);
+  }
+}
+
+static void NoteScrap(const GearData& gear, const std::vector<GameResource>& returns) {
+  PlayerGearUse use = UseOf(gear);
+  for (const GameResource& part : returns)
+    if (part.amount > 0) use.pay[part.id] += part.amount;
+  Qov::GearUses::Note(*Qov::QovApp::Instance().profile, use);
 }
 
 static void ReportMerge(const GearData& risen, const GearList& used) {
@@ -52,6 +74,7 @@ MergeGearResult GearManager::MergeGear(const std::shared_ptr<GearData>& baseGear
     Log("Couldn't merge gear !");
     return {};
   }
+  NoteMerge(*main, *risen, used);
   main->level = risen->level;
   main->mergeRarity = risen->mergeRarity;
   for (const auto& gear : used) Drop(*gear);
@@ -76,9 +99,17 @@ const std::vector<GameGearMergeFormular>& GearManager::MergeFormulars() {
   return CacheGameConfigs::Get().gearConfigs.mergeFomulars;
 }
 
-bool GearManager::ScrapGears(const GearList& gears, const std::vector<GameResource>& resources) {
+bool GearManager::ScrapGears(const GearList& gears, const ReturnsOf& returnsOf) {
   const std::string ids = Ids(gears);
+  std::vector<std::vector<GameResource>> returns;
+  for (const auto& gear : gears) returns.push_back(returnsOf(*gear));  // as long as the player has it
   if (!RemoveListGear(gears, "ScrapGear", "ScrapGear")) return false;
+  std::vector<GameResource> resources;
+  for (size_t i = 0; i < gears.size(); ++i) {
+    NoteScrap(*gears[i], returns[i]);
+    for (const GameResource& part : returns[i])
+      if (part.amount > 0) MergeReward(resources, part);
+  }
   ChestDataManager::Instance()->HandleRewards(resources, "ScrapGear", "ScrapGear");
   Qov::ServerLogIngression::EnqueueLog("Update", "GearLimitBreak", "Hero", {{"GearIds", ids}});
   EventDispatcher::PostEvent(EventID::ChangeGear, this, GearType::All);

@@ -2,6 +2,8 @@
 #include "engine/base/log.h"
 #include "engine/format/number.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/gear_uses.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/currency_manager.h"
@@ -131,6 +133,7 @@ GearReadiness GearManager::CheckRarityUpAbleGear(int uniqueId) const {
 std::shared_ptr<GearData> GearManager::PayFor(const GearData& gear, const std::vector<GameResource>& price,
                                               const std::string& location, const std::string& event) {
   std::shared_ptr<GearData> owned = GetGearData(gear.uniqueID);
+  const Qov::GainFor levels(Qov::GearUses::LevelsOf(gear.uniqueID));
   if (!owned) {
     Log(Format("Couldn't level up {0} Id: {1}!", {gear.nameGear, gear.uniqueID}));
   } else if (!CurrencyManager::Instance()->RemoveListCurrency(price, location, event)) {

@@ -4,6 +4,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/gold_mine/gold_mine_system.h"
@@ -41,6 +42,7 @@ void GoldPanel::ClaimGold() {
   CurrencyManager& wallet = *CurrencyManager::Instance();
   amountBeforeCollect = wallet.GetCurrencyAmount(CurrencyType::Coin);
   amountPerParticle = gold / flyingCoins;
+  const Qov::GainFor mine("mine " + std::to_string(goldminer->id));
   wallet.AddCurrency(CurrencyType::Coin, gold, "gold_miner", "collect_from_building", true);
   GoldMineSystem::CollectGold(goldminer->id);
   Qov::QovApp::Instance().SyncChangedData();

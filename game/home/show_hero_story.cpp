@@ -7,6 +7,7 @@
 #include "engine/ui/pop_in.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
@@ -64,6 +65,7 @@ void ShowHeroStory::ClaimReward() {
   if (!hero || hero->storyClaimed) return;
   const int gems = Qov::RemoteConfigSDK::Values().storyClaimedGem;
   const std::string name = HeroCollectionManager::Instance()->GetHeroData(heroId)->name;
+  const Qov::GainFor story("story " + std::to_string(heroId));
   if (!CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, gems, "hero_story_popup", name)) return;
   hero->storyClaimed = true;
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Heroes, true);

@@ -71,6 +71,14 @@ SentGears::SentGears(const Value& change) {
   ExpectAtMost(gone.size() + pieces.size(), mostEntries);
 }
 
+void LetReturn(Call& call, const Value& gearUses) {
+  std::vector<PlayerGearUse> uses;
+  Merge(uses, gearUses);
+  for (const PlayerGearUse& use : uses)
+    if (use.into == PlayerGearUse::takenBack)
+      call.data.Do("DELETE FROM gears_gone WHERE player = ? AND id = ?", call.player, use.id);
+}
+
 void KeepGears(Call& call, const SentGears& sent) {
   Profile(call.data, call.player).Edit(&VnUserProfile::gears, "[]", [&](Pieces& held) {
     std::unordered_set<std::string> left;

@@ -22,7 +22,9 @@ struct SentGears {
   /// All of them, or what changed.
   explicit SentGears(const Value& change);
 };
-/// What a sync makes of the player's gear: what has left doesn't come back with an old change.
+/// What a sync makes of the player's gear: what has left doesn't come back with an old change ...
 void KeepGears(Call& call, const SentGears& sent);
+/// ... unless the use that was made of it was taken back.
+void LetReturn(Call& call, const Value& gearUses);
 
 }  // namespace Server

@@ -180,6 +180,7 @@ void SyncAssets(Call& call, const Value& part) {
   if (UploadId::FromText(call.id)) AddUnheardGifts(currencies, kept, MemberOf(part, "Currencies"));
   profile->Set(&VnUserProfile::currencies, currencies);
   profile->Merge(&VnUserProfile::chests, MemberOf(part, "Chests"));
+  profile->Merge(&VnUserProfile::gains, MemberOf(part, "Gains"));
 }
 
 void SyncMap(Call& call, const Value& part) {
@@ -196,6 +197,10 @@ static void TakeHeroes(Call& call, const Value& part, const SentGears& gears) {
   if (!profile) return;
   profile->Take(part, {"team"});
   profile->Merge(&VnUserProfile::heroes, MemberOf(part, "Heroes"));
+  if (const Value& uses = MemberOf(part, "GearUses"); !uses.IsNull()) {
+    profile->Merge(&VnUserProfile::gearUses, uses);
+    LetReturn(call, uses);
+  }
   if (!MemberOf(part, "Gears").IsNull()) KeepGears(call, gears);
   if (const Value& power = MemberOf(part, "AttackPower"); power.IsNumber())
     call.data.Do("UPDATE players SET attack_power = ? WHERE id = ?", int(std::clamp(power.Number(), 0.0, 2e9)),

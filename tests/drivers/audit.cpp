@@ -103,8 +103,7 @@ VnUserProfile AsManagersHoldIt(const VnUserProfile& profile) {
   for (const auto& [name, id] : TypeOf<CurrencyType>().names) Server::FindOrAdd(held.currencies, {{}, int(id), 0});
   for (PlayerCurrencyViewModel& currency : held.currencies) {
     const int shown = CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType(currency.currencyId));
-    const bool isCount = CountByItself(currency.currencyId) == currency.currencyId;
-    if (!isCount && Holdable(currency.amount) != shown) currency.amount = shown;
+    if (!IsCountFromBackend(currency.currencyId) && Holdable(currency.amount) != shown) currency.amount = shown;
   }
   for (PlayerRelicDto& relic : held.relics)
     relic.level = RelicDatabase::Instance()->GetRelicUnlockedLevel(relic.relicId);

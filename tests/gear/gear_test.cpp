@@ -422,12 +422,14 @@ TEST_CASE_FIXTURE(Forge, "a merge happens whole or not at all") {
 
 TEST_CASE_FIXTURE(Forge, "scrapped gear is paid for once") {
   const GearList picked{manager.GetGearData(1), manager.GetGearData(3)};
-  const std::vector<GameResource> returns{{ItemCategory::Currency, int(CurrencyType::ScrollSmithWeapon), 7}};
+  auto returns = [](const GearData&) {
+    return std::vector<GameResource>{{ItemCategory::Currency, int(CurrencyType::ScrollSmithWeapon), 7}};
+  };
   CHECK(manager.ScrapGears(picked, returns));
   CHECK(!manager.ScrapGears(picked, returns));
   CHECK(Owned() == "2 ");
   CHECK(Profile().GetCharacterGears().empty());
-  CHECK(wallet.GetCurrencyAmount(CurrencyType::ScrollSmithWeapon) == 7);
+  CHECK(wallet.GetCurrencyAmount(CurrencyType::ScrollSmithWeapon) == 14);
 }
 
 TEST_CASE_FIXTURE(Forge, "the blacksmith has something to merge, whichever piece was found first") {

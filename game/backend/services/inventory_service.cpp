@@ -2,6 +2,7 @@
 
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/helpers/debug_log_helper.h"
 #include "game/data/balance.h"
 
@@ -23,8 +24,10 @@ Map<int, int64_t> Totals(const std::vector<GameResource>& resources) {
 }
 
 /// Nobody gets into debt by it.
-void Change(PlayerCurrencyViewModel& held, int64_t by) {
-  held.amount = Balance(std::max(held.amount + by, int64_t(std::min(held.amount, 0))));
+void Change(VnUserProfile& profile, int currencyId, int64_t by) {
+  int& amount = Held(profile, currencyId)->amount;
+  const int before = std::exchange(amount, Balance(std::max(amount + by, int64_t(std::min(amount, 0)))));
+  NamedGains::Note(profile, GainFor::Name(), currencyId, int64_t(amount) - before);
 }
 
 void Update(PlayerGearViewModel& kept, const GearData& gear) {
@@ -43,10 +46,10 @@ bool InventoryService::UpdateInventoryLocal(const std::vector<GameResource>& ins
   const Map<int, int64_t> taken = Totals(deleteResources);
   for (const auto& [id, amount] : taken)
     if (PlayerCurrencyViewModel* held = Held(profile, id); !held || Holdable(held->amount) < amount) return false;
-  for (const auto& [id, amount] : taken) Change(*Held(profile, id), -amount);
+  for (const auto& [id, amount] : taken) Change(profile, id, -amount);
   for (const auto& [id, amount] : Totals(insertResources)) {
     if (!Held(profile, id)) profile.currencies.push_back({{}, id, 0});
-    Change(*Held(profile, id), amount);
+    Change(profile, id, amount);
   }
   _app.MarkProfileChange(ProfileSyncTag::Assets, true);
   return true;

@@ -5,6 +5,7 @@
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/data/const_string.h"
 #include "game/data/profile/new_player_profile.h"
 #include "game/data/profile/profile_nonsense.h"
@@ -63,6 +64,8 @@ QovApp::LocalCopy QovApp::LoadLocalCopy(const std::string& id) const {
     if (lost > 0 || part.numbers.size() != part.unanswered.size() + 1) part.numbers.clear();
     return !part.lastState;
   });
+  if (copy.profile) NamedGains::TakeOverOldCounts(*copy.profile);
+  for (Baseline& part : beside.unsent) part.Change([](VnUserProfile& state) { NamedGains::TakeOverOldCounts(state); });
   copy.sent = beside;
   if (beside.extend)
     copy.extend = std::move(*beside.extend);

@@ -1,6 +1,7 @@
 #include "engine/format/number.h"
 #include "game/backend/live/rpc_events.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/balance.h"
@@ -123,6 +124,7 @@ void TakeInHeroesAndGear(VnUserProfile& profile, Baseline& baseline, const RpcLo
 Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride,
                           const std::optional<TakenUploads>& taken) {
   ForgetNonsense(*remote);
+  NamedGains::TakeOverOldCounts(*remote);
   const std::string player = id;
   LocalCopy local = LeaveProfile();
   const UploadId last = baselines.LastUpload();

@@ -1,6 +1,8 @@
 // Which members of the profile belong to which part, and what becomes of each when two devices have changed it.
 #include "engine/data/json.h"
 #include "game/backend/sync/baselines.h"
+#include "game/backend/sync/gear_uses.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/unpaid_notes.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/balance.h"
@@ -17,7 +19,7 @@ using Tag = ProfileSyncTag;
 /// One part, as backend and device have it.
 struct Copies {
   P& remote;
-  const P& local;
+  P& local;                      // a copy: what the other device has done as well is taken out of it
   std::vector<PartState> known;  // what the backend had from this device; several where it didn't say which
 
   /// Of something that `same` compares in two profiles.
@@ -111,8 +113,12 @@ auto* EntryLike(Records& records, const Record& record) {
   return found == records.end() ? nullptr : &*found;
 }
 
-/// Counted things: what was earned and spent on both devices adds up, and may come to less than nothing. What came by
-/// itself on both counts once.
+/// What has a name counts once.
+struct Gains : Together<&P::gains> {
+  static void Replay(Copies& copies) { NamedGains::CountOnce(copies.local, copies.remote, *copies.known.back()); }
+};
+
+/// Counted things: what was earned and spent on both devices adds up, and may come to less than nothing.
 template <auto list>
 struct Amounts : Together<list> {
   using Entry = std::remove_cvref_t<decltype((P().*list).front())>;
@@ -125,7 +131,7 @@ struct Amounts : Together<list> {
   }
 
   static void Join(std::vector<Entry>& joined, const Copies& copies, Entry entry) {
-    const int64_t gain = In(copies.local, entry) - Before(copies, entry) - CameTwice(copies, entry);
+    const int64_t gain = In(copies.local, entry) - Before(copies, entry);
     if (gain == 0) return;
     entry.amount = Balance(In(copies.remote, entry) + gain);
     Entry* held = EntryLike(joined, entry);
@@ -144,34 +150,32 @@ struct Amounts : Together<list> {
     if (!copies.IsChangedThere(same)) return In(copies.remote, entry);
     return In(*std::ranges::min(copies.known, {}, [&](const PartState& state) { return In(*state, entry); }), entry);
   }
-
-  static int64_t CameTwice(const Copies& copies, const Entry& entry) {
-    if constexpr (requires { entry.currencyId; }) {
-      const Entry count{{}, CountByItself(entry.currencyId)};
-      return std::max<int64_t>(std::min(In(copies.local, count), In(copies.remote, count)) - Before(copies, count), 0);
-    }
-    return 0;
-  }
 };
 
-/// Things that each stand for themselves. One that was given away here is gone; one that another device changed stays
-/// as it is there. Raising those, and adding what only this device has, is left to `MergeProfile`.
+/// Things that each stand for themselves. One that another device changed stays as it is there, else one that was given
+/// away here is gone. Raising those, and adding what only this device has, is left to `MergeProfile`.
 template <auto list>
 struct Entries : Together<list> {
   static void Replay(Copies& copies) {
     std::erase_if(copies.remote.*list, [&](const auto& theirs) {
-      auto has = [&](const PartState& state) { return EntryLike(*state.*list, theirs) != nullptr; };
-      return !EntryLike(copies.local.*list, theirs) && std::ranges::any_of(copies.known, has);
+      return !EntryLike(copies.local.*list, theirs) && !IsChangedThere(copies, theirs);
     });
     for (auto& theirs : copies.remote.*list) {
-      auto isTheirs = [&](const PartState& state) {
-        const auto* told = EntryLike(*state.*list, theirs);
-        return told && told->Equals(theirs);
-      };
       const auto* mine = EntryLike(copies.local.*list, theirs);
-      if (mine && !mine->Equals(theirs) && std::ranges::any_of(copies.known, isTheirs)) theirs = *mine;
+      if (mine && !mine->Equals(theirs) && !IsChangedThere(copies, theirs)) theirs = *mine;
     }
   }
+
+  static bool IsChangedThere(const Copies& copies, const auto& theirs) {
+    return std::ranges::none_of(copies.known, [&](const PartState& state) {
+      const auto* told = EntryLike(*state.*list, theirs);
+      return told && told->Equals(theirs);
+    });
+  }
+};
+
+struct UsedGear : Together<&P::gearUses> {
+  static void Replay(Copies& copies) { GearUses::Join(copies.remote, copies.local); }
 };
 
 constexpr const char* keyOfRun = PVEDataManager::PLAYER_DATA_KEY;
@@ -260,9 +264,9 @@ constexpr PartRules Part(Tag tag) {
 constexpr PartRules partRules[] = {
     Part<Later<&P::avatarId>, Later<&P::themeId>, Later<&P::nickName>, Later<&P::dayOpenApp>, Purchases,
          Later<&P::timeGetStamina>>(Tag::Profile),
-    Part<Amounts<&P::currencies>, Amounts<&P::chests>, Collected<&P::themeIds>>(Tag::Assets),
+    Part<Gains, Amounts<&P::currencies>, Amounts<&P::chests>, Collected<&P::themeIds>>(Tag::Assets),
     Part<Island>(Tag::Map),
-    Part<Entries<&P::heroes>, Entries<&P::gears>, Later<&P::team>>(Tag::Heroes),
+    Part<Entries<&P::heroes>, Entries<&P::gears>, UsedGear, Later<&P::team>>(Tag::Heroes),
     Part<Further<&P::adventureMedal>, Collected<&P::claimedAdventureProgressionLevels>>(Tag::AdventureLog),
     Part<Further<&P::rpgLevel, &P::rpgRound>, Further<&P::maxClaimRewardRpgLevel, &P::maxClaimRewardRpgRound>, Run,
          Further<&P::defenderRound>, Further<&P::defenderTowerLevel>, Further<&P::coinTowerLevel>,
@@ -293,11 +297,20 @@ PartState PartOf(const VnUserProfile& profile, ProfileSyncTag tag) {
 
 void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent,
                   const std::optional<TakenUploads>& taken) {
-  for (const Baseline& baseline : unsent) {
-    Copies copies{remote, local, baseline.Held(taken)};
-    for (const PartRules& part : partRules)
-      if (part.tag == baseline.tag && !copies.known.empty()) part.replay(copies);
+  Map<Tag, std::vector<PartState>> known;
+  for (const Baseline& baseline : unsent) known[baseline.tag] = baseline.Held(taken);
+  // Gear that turns out to be still there gives back what it brought, also where the wallet has been uploaded.
+  std::vector<PartState>& wallet = known[Tag::Assets];
+  if (wallet.empty()) wallet = {PartOf(local, Tag::Assets)};
+
+  VnUserProfile mine = local;
+  if (const auto& heroes = known[Tag::Heroes]; !heroes.empty()) {
+    VnUserProfile before = *heroes.back();
+    before.gains = wallet.back()->gains;
+    GearUses::Settle(mine, remote, before);
   }
+  for (const PartRules& part : partRules)
+    if (Copies copies{remote, mine, known[part.tag]}; !copies.known.empty()) part.replay(copies);
 }
 
 }  // namespace Qov

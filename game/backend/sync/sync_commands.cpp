@@ -39,14 +39,16 @@ SyncPlayerAssetCommand::SyncPlayerAssetCommand(const VnUserProfile& profile)
       currencies(profile.currencies),
       themeIds(profile.themeIds),
       chests(profile.chests),
-      gachaBoxes(profile.gachaBoxes) {}
+      gachaBoxes(profile.gachaBoxes),
+      gains(profile.gains) {}
 
 SyncDiffPlayerAssetCommand::SyncDiffPlayerAssetCommand(const VnUserProfile& lastState, const VnUserProfile& profile,
                                                        const SyncDiffPlayerAssetCommand& named)
     : SyncRequestBase(profile),
       currencies(lastState.currencies, profile.currencies, named.currencies),
       themeIds(profile.themeIds),
-      chests(lastState.chests, profile.chests, named.chests) {
+      chests(lastState.chests, profile.chests, named.chests),
+      gains(lastState.gains, profile.gains, named.gains) {
   // Which of its own gifts these amounts know of, the backend can't tell.
   for (const PlayerCurrencyViewModel& count : profile.currencies)
     if (IsCountFromBackend(count.currencyId) && !currencies.Names(count)) currencies.updateValues.push_back(count);
@@ -66,6 +68,7 @@ SyncPlayerHeroesCommand::SyncPlayerHeroesCommand(const VnUserProfile& profile)
       heroes(profile.heroes),
       team(profile.team),
       gears(profile.gears),
+      gearUses(profile.gearUses),
       attackPower(TeamPower()) {}
 
 SyncPlayerHeroesV2Command::SyncPlayerHeroesV2Command(const VnUserProfile& lastState, const VnUserProfile& profile,
@@ -74,6 +77,7 @@ SyncPlayerHeroesV2Command::SyncPlayerHeroesV2Command(const VnUserProfile& lastSt
       heroes(lastState.heroes, profile.heroes, named.heroes),
       team(profile.team),
       gears(lastState.gears, profile.gears, named.gears),
+      gearUses(lastState.gearUses, profile.gearUses, named.gearUses),
       attackPower(TeamPower()) {}
 
 SyncAdventureLogCommand::SyncAdventureLogCommand(const VnUserProfile& profile)

@@ -48,20 +48,22 @@ struct SyncPlayerAssetCommand : SyncRequestBase {
   std::vector<int> themeIds;
   std::vector<PlayerChestBoxViewModel> chests;
   std::vector<PlayerGachaBoxViewModel> gachaBoxes;
+  std::vector<PlayerGain> gains;
 
   SyncPlayerAssetCommand() = default;
   explicit SyncPlayerAssetCommand(const VnUserProfile& profile);
-  FIELDS(SyncPlayerAssetCommand, currencies, themeIds, chests, gachaBoxes)
+  FIELDS(SyncPlayerAssetCommand, currencies, themeIds, chests, gachaBoxes, gains)
 };
 struct SyncDiffPlayerAssetCommand : SyncRequestBase {
   SyncListDto<PlayerCurrencyViewModel> currencies;
   std::vector<int> themeIds;
   SyncListDto<PlayerChestBoxViewModel> chests;
+  SyncListDto<PlayerGain> gains;
 
   SyncDiffPlayerAssetCommand() = default;
   SyncDiffPlayerAssetCommand(const VnUserProfile& lastState, const VnUserProfile& profile,
                              const SyncDiffPlayerAssetCommand& named);
-  FIELDS(SyncDiffPlayerAssetCommand, currencies, themeIds, chests)
+  FIELDS(SyncDiffPlayerAssetCommand, currencies, themeIds, chests, gains)
 };
 
 struct SyncPlayerMapCommand : SyncRequestBase {
@@ -79,22 +81,24 @@ struct SyncPlayerHeroesCommand : SyncRequestBase {
   std::vector<PlayerHeroViewModel> heroes;
   std::optional<PlayerTeam> team;
   std::vector<PlayerGearViewModel> gears;
+  std::vector<PlayerGearUse> gearUses;
   float attackPower = 0;  // of the team
 
   SyncPlayerHeroesCommand() = default;
   explicit SyncPlayerHeroesCommand(const VnUserProfile& profile);
-  FIELDS(SyncPlayerHeroesCommand, heroes, team, gears, attackPower)
+  FIELDS(SyncPlayerHeroesCommand, heroes, team, gears, gearUses, attackPower)
 };
 struct SyncPlayerHeroesV2Command : SyncRequestBase {
   SyncListDto<PlayerHeroViewModel> heroes;
   std::optional<PlayerTeam> team;
   SyncListDto<PlayerGearViewModel> gears;
+  SyncListDto<PlayerGearUse> gearUses;
   float attackPower = 0;
 
   SyncPlayerHeroesV2Command() = default;
   SyncPlayerHeroesV2Command(const VnUserProfile& lastState, const VnUserProfile& profile,
                             const SyncPlayerHeroesV2Command& named);
-  FIELDS(SyncPlayerHeroesV2Command, heroes, team, gears, attackPower)
+  FIELDS(SyncPlayerHeroesV2Command, heroes, team, gears, gearUses, attackPower)
 };
 
 struct SyncAdventureLogCommand : SyncRequestBase {

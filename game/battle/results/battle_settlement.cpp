@@ -4,6 +4,7 @@
 #include "engine/files/preferences.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/results/end_game_function.h"
@@ -47,7 +48,29 @@ float BuildingDamageRatio() {
   return stars ? stars->GetPerHpBuilding() : 0;
 }
 
+/// Adds what can be had only once: two phones may win the same without knowing of each other.
+void AddOnce(std::vector<GameResource>& rewards, const std::string& what, const std::vector<GameResource>& once) {
+  const Qov::GainFor gain(what);
+  const ProcessRewardResult rolled = ChestDataManager::RollListReward(once);
+  for (const GameResource& reward : rolled.rewards)
+    if (reward.itemCategory == ItemCategory::Currency) Qov::NamedGains::Note(Player(), what, reward.id, reward.amount);
+  for (const auto* list : {&rolled.rewards, &rolled.missing}) rewards.insert(rewards.end(), list->begin(), list->end());
+}
+
 // ---- campaign
+
+/// What a first win brings beyond a later one.
+std::vector<GameResource> ExtraOf(const DataRound& stage) {
+  std::vector<GameResource> extra = stage.firstWinRewards;
+  for (const GameResource& later : stage.winRewards) {
+    auto same = std::ranges::find_if(extra, [&](const GameResource& one) {
+      return one.itemCategory == later.itemCategory && one.id == later.id && one.amount >= later.amount;
+    });
+    if (same == extra.end()) return stage.firstWinRewards;
+    same->amount -= later.amount;
+  }
+  return extra;
+}
 
 /// Of the first `count` stages of the chapter, each as a first win or as a later one. From now on they are later ones.
 std::vector<GameResource> TakeRewardsOfStages(int count) {
@@ -56,9 +79,8 @@ std::vector<GameResource> TakeRewardsOfStages(int count) {
   std::vector<GameResource> rewards;
   for (int round = 0; round < std::min(count, int(stages.size())); ++round) {
     const DataRound& stage = stages[round];
-    const auto& its =
-        PVEDataManager::HasReceivedFirstWinRewards(chapter, round) ? stage.winRewards : stage.firstWinRewards;
-    rewards.insert(rewards.end(), its.begin(), its.end());
+    rewards.insert(rewards.end(), stage.winRewards.begin(), stage.winRewards.end());
+    if (!PVEDataManager::HasReceivedFirstWinRewards(chapter, round)) AddOnce(rewards, "first wins", ExtraOf(stage));
   }
   if (count > 0) Player().UpdateMaxPlayerRound(chapter, count - 1);
   return rewards;
@@ -156,7 +178,8 @@ Outcome LoseDefence() {
 Outcome WinTower() {
   const TowerData& tower = *ServiceContainer::instance->bossTowerData;
   const int level = Player().currentTowerBossLevel;
-  std::vector<GameResource> rewards = tower.GetRewards(level);
+  std::vector<GameResource> rewards;
+  AddOnce(rewards, "tower floors", tower.GetRewards(level));
   if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectAllRewards(rewards);
   QovApp::Instance().SetInt("TowerBoss", level);
   Player().UpdateCurrentTower(std::min(level + 1, int(tower.towerLevelData.size())), 1);

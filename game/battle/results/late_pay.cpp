@@ -6,6 +6,7 @@
 #include "engine/data/json.h"
 #include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/core/analytics/core_analytic.h"
@@ -82,6 +83,7 @@ Task<bool> FetchWorth(std::string battle, std::vector<GameResource>& paid, bool 
   const bool isUnknown = answer.error && answer.error->code == Qov::refused;  // to the backend, for ever
   if (app.id != player || (!answer.data && !isUnknown)) co_return false;
   if (!Claims::Take(claim) || !answer.data) co_return true;
+  const Qov::GainFor raid(made + battle);
   const bool isWon = result->status == GameMatchStatus::WIN;
   paid = LatePay::Pay(battle, answer.data->rewards, "pvp", isWon ? "pvp_win" : "pvp_lose");
   Qov::ServerLogIngression::EnqueueLog("Receive", "ClaimBattleReward", "Currency",
@@ -99,6 +101,7 @@ Task<bool> FetchGear(std::string battle, std::vector<GameResource>& paid, bool s
   if (QovApp::Instance().id != player || !isAnswered || !Claims::Take(claim)) co_return false;
   owed->rewards = result.missing;
   if (!result.isSuccess) Claims::Note({{claim, ToJson(*owed)}});
+  const Qov::GainFor gear(claim);
   Grant(result.rewards, owed->location, owed->event);
   paid.insert(paid.end(), result.rewards.begin(), result.rewards.end());
   co_return result.isSuccess;

@@ -7,6 +7,7 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/placement_system.h"
@@ -154,6 +155,7 @@ void BuildingInfoUI::UpgradeCastle() {
     return BuildMapUI::ReportLackOfResources();
   const std::vector<GameResource> price = {{ItemCategory::Currency, int(CurrencyType::Coin), gold},
                                            {ItemCategory::Currency, int(CurrencyType::Wood), wood}};
+  const Qov::GainFor castle("castle");
   if (!CurrencyManager::Instance()->RemoveListCurrency(price, "castle", "castle_level_up"))
     return SoundManager::instance->PlayUpgradeFail();
   RaiseIsland(CastleLevel() + 1);

@@ -32,6 +32,10 @@ void PlayerHeroViewModel::UnequipGear(int64_t gearId, GearType slot) {
   if (auto* worn = Slot(slot); worn && *worn == gearId) worn->reset();
 }
 
+bool PlayerGain::Equals(const PlayerGain& other) const {
+  return name == other.name && day == other.day && Equal(amounts, other.amounts) && gears == other.gears;
+}
+
 bool PlayerHeroViewModel::Equals(const PlayerHeroViewModel& other) const {
   return star == other.star && rarity == other.rarity && level == other.level && LB == other.LB &&
          awakening == other.awakening && heroId == other.heroId && weaponGearId == other.weaponGearId &&

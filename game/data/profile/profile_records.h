@@ -54,6 +54,33 @@ struct PlayerGearViewModel : UpperCaseRecord {
          legendaryBuffId, commonBuffId, mythicBuffId, gearSetId)
 };
 
+/// What one thing has brought so far and, below 0, what it has cost. Its name tells two phones that did the same.
+struct PlayerGain : UpperCaseRecord {
+  std::string name;       // "present 739979", "hero 2"
+  int day = 0;            // on which it last changed, since year 1: names of long ago are forgotten
+  Map<int, int> amounts;  // by currency
+  std::vector<int> gears;
+  bool IsSameEntity(const PlayerGain& other) const { return name == other.name; }
+  bool Equals(const PlayerGain& other) const;
+  FIELDS(PlayerGain, name, day, amounts, gears)
+};
+
+/// What became of a piece of gear that was used up, and what it was.
+struct PlayerGearUse : UpperCaseRecord {
+  static constexpr int scrapped = 0, takenBack = -1;  // the latter: as it turned out, the player still has it
+  int id = 0, gearId = 0, level = 1;
+  GearMergeRarity tier = GearMergeRarity::Common;
+  GameLimitBreak LB = GameLimitBreak::LB0;
+  int into = scrapped;                                                            // or the piece it was merged with,
+  GearMergeRarity before = GearMergeRarity::None, after = GearMergeRarity::None;  // and how that one rose
+  int levelBefore = 0, levelAfter = 0;
+  Map<int, int> pay;  // by currency, for what was scrapped
+  int day = 0;        // since year 1: those of long ago are forgotten
+  bool IsSameEntity(const PlayerGearUse& other) const { return id == other.id; }
+  bool Equals(const PlayerGearUse& other) const { return id == other.id && into == other.into && after == other.after; }
+  FIELDS(PlayerGearUse, id, gearId, level, tier, LB, into, before, after, levelBefore, levelAfter, pay, day)
+};
+
 struct PlayerHeroSkillViewModel : UpperCaseRecord {
   int internalCharacterSkillId = 0, level = 0;
   FIELDS(PlayerHeroSkillViewModel, internalCharacterSkillId, level)

@@ -12,6 +12,8 @@ template struct SyncListDto<PlayerCurrencyViewModel>;
 template struct SyncListDto<PlayerChestBoxViewModel>;
 template struct SyncListDto<PlayerGachaBoxViewModel>;
 template struct SyncListDto<PlayerGearViewModel>;
+template struct SyncListDto<PlayerGain>;
+template struct SyncListDto<PlayerGearUse>;
 template struct SyncListDto<PlayerHeroViewModel>;
 template struct SyncListDto<PlayerRelicDto>;
 template struct SyncListDto<PlayerTrainingHeroDto>;

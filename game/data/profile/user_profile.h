@@ -51,6 +51,8 @@ struct VnUserProfile {
   std::vector<PlayerGachaBoxViewModel> gachaBoxes;
   std::vector<PlayerCurrencyViewModel> currencies;
   std::vector<PlayerGearViewModel> gears;
+  std::vector<PlayerGain> gains;        // of the last weeks
+  std::vector<PlayerGearUse> gearUses;  // the same
   std::vector<PlayerRelicDto> relics;
   std::optional<PlayerTeam> team;
   std::optional<DateTime> etag;  // of the last change here, UTC
@@ -108,9 +110,9 @@ struct VnUserProfile {
          timeGetStamina, rpgRound, currentRpgRound, currentRpgLevel, relicRoll, currentTowerBossRound,
          currentTowerBossLevel, defenderRound, defenderTowerLevel, maxClaimRewardRpgLevel, maxClaimRewardRpgRound,
          dayOpenApp, coinTowerLevel, soulTowerLevel, moduleDatas, bridgePositions, buildings, treePositions, heroes,
-         chests, gachaBoxes, currencies, gears, relics, team, etag, adventureMedal, battlePassTrophy, hasBattlePass,
-         datas, claimedAdventureProgressionLevels, purchaseProfile, dailyRewardProfile, carnivalQuest, trainingHeroData,
-         traningHeroes)
+         chests, gachaBoxes, currencies, gears, gains, gearUses, relics, team, etag, adventureMedal, battlePassTrophy,
+         hasBattlePass, datas, claimedAdventureProgressionLevels, purchaseProfile, dailyRewardProfile, carnivalQuest,
+         trainingHeroData, traningHeroes)
 
 private:
   bool ReadData(const std::string& key, const Type& type, void* value, const void* defaultValue) const;

@@ -3,6 +3,7 @@
 #include "engine/data/guid.h"
 #include "engine/data/json.h"
 #include "game/backend/services/shop_service.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/economy/chest_data_manager.h"
 
@@ -52,14 +53,15 @@ Task<ProcessRewardResult> UnpaidDraws::Draw(ChestType chest, int amount) {
 }
 
 void UnpaidDraws::Grant(ChestType chest, const std::vector<GameResource>& draws) {
-  std::vector<std::string> granted;
-  for (const GameResource& draw : draws) granted.push_back(ToJson(draw));
-  for (const auto& [claim, draw] : NotedFor(chest))
-    if (auto found = std::ranges::find(granted, ToJson(draw)); found != granted.end()) {
-      granted.erase(found);
-      UnpaidClaims::Take(claim);
-    }
-  ChestDataManager::Instance()->HandleRewards(draws, "gacha_result_scene", "open_chest");
+  std::vector<NotedDraw> noted = NotedFor(chest);
+  for (const GameResource& draw : draws) {
+    auto isThis = [&, json = ToJson(draw)](const NotedDraw& one) { return ToJson(one.draw) == json; };
+    const auto found = std::ranges::find_if(noted, isThis);
+    const std::string claim = found == noted.end() ? "" : found->claim;
+    if (!claim.empty()) UnpaidClaims::Take(claim), noted.erase(found);
+    const Qov::GainFor theDraw(claim);
+    ChestDataManager::Instance()->HandleRewards({draw}, "gacha_result_scene", "open_chest");
+  }
 }
 
 }  // namespace Varnholt

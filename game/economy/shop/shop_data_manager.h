@@ -54,6 +54,7 @@ public:
   static std::string PriceText(const std::string& productId);
   /// Of a daily special, in this turn.
   int GetSpecialPackPurchaseCount(const std::string& productId) const;
+  std::string GainOf(const ShopPackData& pack) const;
   /// No more of it in this turn, today, this season, or ever.
   bool IsSoldOut(const ShopPackData& pack) const;
 

@@ -8,6 +8,7 @@
 #include "engine/services/payment.h"
 #include "engine/ui/hits.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/events/event_dispatcher.h"
@@ -70,9 +71,9 @@ void DropWhatHasLeft(const std::string& product) {
 }
 
 /// Whoever doesn't pay finds the same the next time.
-Task<bool> RollPack(ShopPackData& pack) {
+Task<bool> RollPack(ShopPackData& pack, std::string gain) {
   DropWhatHasLeft(pack.productId);
-  const std::optional<std::vector<GameResource>> rewards = co_await KeptRolls::Roll(pack.productId, pack.listReward);
+  const auto rewards = co_await KeptRolls::Roll(pack.productId, pack.listReward, gain);
   if (!rewards) co_return false;
   KeptRolls::Keep(pack.productId, pack.listReward, *rewards);
   pack.claimedReward = *rewards;
@@ -178,13 +179,23 @@ Task<> ShopDataManager::Buy(ShopPackData pack, Callback<const ShopPackData&> buy
   bool isPaid = false;
   if (IsSoldOut(pack) && IsOrdered(pack.productId)) Tell("NOTIF_PURCHASE_LATER");
   try {
-    isPaid = !IsSoldOut(pack) && HasPrice(pack) && co_await RollPack(pack) && co_await Pay(pack);
+    isPaid = !IsSoldOut(pack) && HasPrice(pack) && co_await RollPack(pack, GainOf(pack)) && co_await Pay(pack);
   } catch (...) {
     LogError("while " + pack.name + " was bought", std::current_exception());
   }
   isPaying = false;
   const bool isSamePlayer = QovApp::Instance().profile == profile;  // else the order stays open
   isPaid&& isSamePlayer ? BuySuccess(pack, buySuccess) : BuyFailed(buyFailed);
+}
+
+/// The name of what is on sale only so many times.
+std::string ShopDataManager::GainOf(const ShopPackData& pack) const {
+  if (!paidOrder.empty()) return "order " + paidOrder;
+  const std::string name = "shop " + pack.productId;
+  if (std::ranges::count(shopData->listDailySpecialPack, pack.productId, &ShopPackData::productId))
+    return name + " " + std::to_string(PlayerDailyReward::DayNumber(shopData->nextRefreshDailySpecialTime)) + " " +
+           std::to_string(GetSpecialPackPurchaseCount(pack.productId));
+  return pack.priceType == PackPriceType::Ads ? name + " " + Today() : "";
 }
 
 /// Of the wallet; who pays otherwise is asked later.
@@ -205,6 +216,7 @@ Task<bool> ShopDataManager::Pay(const ShopPackData& pack) {
   if (pack.priceType == PackPriceType::Ads)
     co_return co_await AdsManager::Instance()->WatchRewardAds(VideoReward::ShopPack, pack.name);
   if (pack.priceType == PackPriceType::Iap) co_return co_await PayWithMoney(pack);
+  const Qov::GainFor goods(GainOf(pack));
   co_return CurrencyManager::Instance()->RemoveCurrency(CurrencyType(pack.priceNormal->id), pack.priceNormal->amount,
                                                         "Shop", "Shop_buy_Item");
 }
@@ -243,6 +255,7 @@ void ShopDataManager::BuySuccess(const ShopPackData& packData, const Callback<co
 
 void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string& packName) {
   isSold = false;
+  const Qov::GainFor goods(GainOf(dataPack));
   const std::vector<GameResource>& rewards = dataPack.claimedReward;
   Qov::ServerLogIngression::EnqueueLog(
       "Buy", "PurchaseShop", "Shop",

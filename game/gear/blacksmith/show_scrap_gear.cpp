@@ -126,7 +126,8 @@ void ShowScrapGear::Scrap() {
                               {EventParam::total_scrap, int(picked.size())},
                               {EventParam::is_legendary_item, has(GameRarity::Legendary)},
                               {EventParam::is_epic_item, has(GameRarity::Epic)}});
-  const bool isScrapped = GearManager::Instance()->ScrapGears(picked, returns);
+  const bool isScrapped =
+      GearManager::Instance()->ScrapGears(picked, [this](const GearData& gear) { return ReturnsOf(gear); });
   Close();
   if (!isScrapped) return gearListScrollView->InitListGear();
   ShowEffect();

@@ -4,6 +4,7 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
@@ -90,6 +91,7 @@ void HeroTabUI::OnClickLevelUpButton() {
   Screen().BlockRay(true);
   levelUpButton->SetInteractable(false);
   SoundManager::instance->PlayLevelUp();
+  const Qov::GainFor levels("hero " + std::to_string(hero->id));
   if (!CurrencyManager::Instance()->RemoveListCurrency(price, location, EventName::character_level_up))
     return OnFail("HERO_NETWORK_ERROR", *levelUpButton);
   Screen().PlayLevelUpVfxs();
@@ -167,6 +169,7 @@ void HeroTabUI::ConfirmLimitBreak(int heroId) {
     return SoundManager::instance->PlayEvolveFail();
   }
   SoundManager::instance->PlayEvolve();
+  const Qov::GainFor limitBreaks("hero " + std::to_string(heroId));
   if (!CurrencyManager::Instance()->RemoveListCurrency(price, location, "character_limitBreak_up"))
     return FailLimitBreak("HERO_NETWORK_ERROR");
   Screen().PlayEvolveVfxs();

@@ -6,6 +6,7 @@
 #include "engine/input/keys.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/popups/loading_fx.h"
@@ -84,6 +85,7 @@ void UITrainingHeroManager::UnLockSlot(HeroTrainingSlotItemUI& slot) {
                                                                             Close();
                                                                             HomeUI::Instance()->ClickShop();
                                                                           }});
+  const Qov::GainFor place("training " + std::to_string(slot.SlotId()));
   if (!CurrencyManager::Instance()->RemoveCurrency(type, price, "training_popup", "training_unlock_slot")) return;
   Training().UnlockSlot(slot.SlotId());
   slot.ReloadData();

@@ -80,7 +80,7 @@ Task<> AfkCollectPopup::ClaimReward() {
   const std::vector<GameResource> found = Expedition().GetCurrentTimeCollectRewards();
   if (found.empty()) co_return;
   auto take = [since] { return Expedition().ClaimTimeRewards(since); };
-  auto paying = PayClaim({claim, found, location, claim, take});
+  auto paying = PayClaim({claim, found, location, claim, take, claim});
   LoadData();
   if (const auto rewards = co_await paying) OnPaid(*rewards);
   if (IsAlive()) LoadData();

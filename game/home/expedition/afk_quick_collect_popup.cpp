@@ -1,5 +1,6 @@
 #include "game/home/expedition/afk_quick_collect_popup.h"
 
+#include "engine/format/number.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
@@ -7,6 +8,7 @@
 #include "game/core/ads/ads_manager.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/time/player_day.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/economy/reward_claim.h"
 #include "game/economy/stamina_manager.h"
@@ -86,7 +88,10 @@ Task<> AfkQuickCollectPopup::ClaimReward(bool isAds, std::optional<DateTime> cha
   auto take = [=] {
     return isAds ? AfkCollectController::instance->ClaimByAds(chancesSince) : TakeStaminaAndChance(chancesSince);
   };
-  auto paying = PayClaim({name, AfkCollectController::instance->GetQuickCollectRewards(), location, name, take});
+  const AfkCollectController& expedition = *AfkCollectController::instance;
+  const int left = isAds ? expedition.GetQuickCollectByAdsSlot() : expedition.GetQuickCollectByStaminaSlot();
+  const std::string gain = Format("{0} {1} {2}", {name, PlayerDay::Number(), left});
+  auto paying = PayClaim({name, expedition.GetQuickCollectRewards(), location, name, take, gain});
   if (IsAlive()) LoadData();
   if (const auto rewards = co_await paying) {
     EventDispatcher::PostEvent(EventID::QuickCollect);

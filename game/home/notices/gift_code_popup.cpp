@@ -7,6 +7,7 @@
 #include "engine/ui/pop_in.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/popups/notification_controller.h"
@@ -89,6 +90,7 @@ std::optional<std::vector<GameResource>> GiftCodePopup::Pay(const std::string& c
   const std::optional<std::string> noted = Qov::UnpaidClaims::Take(claim);
   if (!noted) return std::nullopt;
   std::vector<GameResource> rewards = FromJson<UsedGiftCode>(*noted).rewards;
+  const Qov::GainFor code(claim);
   ChestDataManager::Instance()->HandleRewards(rewards, "giftcode", "giftcode");
   EventDispatcher::PostEvent(EventID::LoadNotify);
   return rewards;

@@ -4,6 +4,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/pop_in.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/sound/sound_manager.h"
@@ -95,7 +96,11 @@ Task<> NoticeBoardPopup::OnClickClaim() {
 Task<bool> NoticeBoardPopup::ReceiveRewards() {
   QovApp& app = QovApp::Instance();
   const std::string player = app.id;
-  ProcessRewardResult rolled = co_await ChestDataManager::Instance()->PreprocessListReward(notice.rewards);
+  auto roll = [this] {
+    const Qov::GainFor letter(notice.Claim());
+    return ChestDataManager::Instance()->PreprocessListReward(notice.rewards);
+  };
+  ProcessRewardResult rolled = co_await roll();
   if (app.id != player) co_return false;
   notice.rewards = std::move(rolled.rewards);
   notice.rewards.insert(notice.rewards.end(), rolled.missing.begin(), rolled.missing.end());
@@ -107,6 +112,7 @@ Task<bool> NoticeBoardPopup::ReceiveRewards() {
   }
   if (!notice.isClaimed && !co_await app.noticeBoardService.ClaimNotice(notice)) co_return false;
   if (app.id != player || !Qov::UnpaidClaims::Take(notice.Claim())) co_return false;
+  const Qov::GainFor letter(notice.Claim());
   ChestDataManager::Instance()->HandleRewards(notice.rewards, "notice", "notice");
   EventDispatcher::PostEvent(EventID::LoadNotify);
   co_return true;

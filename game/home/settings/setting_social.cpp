@@ -3,6 +3,7 @@
 #include "engine/ui/controls/control.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/economy/currency_manager.h"
@@ -57,6 +58,7 @@ void SettingPopup::OnFocus(bool isFocused) {
 
 void SettingPopup::Pay(const Channel& channel) {
   const int gems = Qov::RemoteConfigSDK::Values().gemGetSocial;
+  const Qov::GainFor visit(channel.flag);
   if (!CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, gems, channel.location, channel.location)) return;
   Qov::QovApp::Instance().SetBool(channel.flag, true, true);
   CurrencyEffectManager::Instance()->ShowEff({{ItemCategory::Currency, int(CurrencyType::Gem), gems}},

@@ -68,11 +68,13 @@ Task<std::optional<std::vector<GameResource>>> AdventureLogManager::PayReward(Ad
     ClaimReward(number).Forget();
     return true;
   };
-  auto paid = co_await PayClaim({.name = "adventure_log_" + std::to_string(level.level),
+  const std::string name = "adventure_log_" + std::to_string(level.level);
+  auto paid = co_await PayClaim({.name = name,
                                  .rewards = level.listReward,
                                  .location = "adventure_log",
                                  .event = "adventure_log",
-                                 .take = take});
+                                 .take = take,
+                                 .gain = name});
   if (!paid) co_return std::nullopt;
   CoreAnalytic::SafeLogEvent(false, EventName::adventure_log_claimed,
                              {{EventParam::chapter, level.unlockChapter}, {EventParam::stage, level.unlockStage}});

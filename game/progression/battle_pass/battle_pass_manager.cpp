@@ -197,7 +197,7 @@ Task<std::optional<std::vector<GameResource>>> BattlePassManager::ClaimReward(in
       std::ranges::find(Levels(), level, &BattlePassMilestoneData::level)->RewardOf(isFree).reward;
   // A season that ends meanwhile still pays, and nothing of the next one is marked.
   auto take = [=, this] { return season != SeasonNow() || MarkClaimed(level, isFree); };
-  auto rewards = co_await PayClaim({name, {reward}, "battle_pass_scene", "battle_pass_milestone", take});
+  auto rewards = co_await PayClaim({name, {reward}, "battle_pass_scene", "battle_pass_milestone", take, name});
   if (!rewards) co_return std::nullopt;
   QovApp::Instance().SyncChangedData();
   CoreAnalytic::SafeLogEvent(false, EventName::battle_pass_rewards_claim,

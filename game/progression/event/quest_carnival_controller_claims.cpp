@@ -86,7 +86,8 @@ Task<> QuestCarnivalController::ClaimDailyQuestCarnival(PlayerQuestCarnivalItem 
   const QuestDayCarnivalItem& quest = *questDataDefault->Find(id);
   auto take = [id, score = quest.score] { return MarkQuest(id, score); };
   const std::string report = "day_quest_" + std::to_string(quest.day);
-  if (co_await Claim({QuestName(id), quest.resources, questPopup, report, take}, onClaimed, objClaim)) onClaimed();
+  if (co_await Claim({QuestName(id), quest.resources, questPopup, report, take, QuestName(id)}, onClaimed, objClaim))
+    onClaimed();
 }
 
 // ---- milestones
@@ -116,7 +117,8 @@ void QuestCarnivalController::ClaimDailyQuestCarnivalPoints(
     for (int index : paying) onClaimed(index);
   };
   const Ref<Rectangle> from = onGetObjClaim ? onGetObjClaim(paying.back()) : nullptr;
-  Claim({milestonesName, reached.rewards, questPopup, "day_quest_point_", [paying] { return MarkMilestones(paying); }},
+  Claim({milestonesName, reached.rewards, questPopup, "day_quest_point_", [paying] { return MarkMilestones(paying); },
+         milestonesName},
         {this, seen}, from);
 }
 
@@ -157,8 +159,9 @@ Task<> QuestCarnivalController::BuyPackCarnival(PackInDayCarnivalData dt, Callba
                                                 Ref<Rectangle> objClaim) {
   const std::string id = std::to_string(dt.id);
   auto take = [this, dt] { return TakePrice(dt); };
-  const bool isBought =
-      co_await Claim({"event_pack_" + id, dt.listResource, packPopup, "welfare_" + id, take}, onClaimed, objClaim);
+  const std::string gain = "event_pack_" + id + " " + std::to_string(GetTimeBuyPackCarnival(dt.id));
+  const bool isBought = co_await Claim({"event_pack_" + id, dt.listResource, packPopup, "welfare_" + id, take, gain},
+                                       onClaimed, objClaim);
   if (!isBought) onClaimed();
 }
 

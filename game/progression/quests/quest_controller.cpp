@@ -316,6 +316,8 @@ Task<> QuestController::ClaimMilestones(Track& track, Callback<int> onClaimed, P
   rewards.insert(rewards.end(), late.begin(), late.end());
   if (rewards.empty()) co_return;
 
+  const int since = &track == &weekly ? TodayQuest()->weekInit : PlayerDay::Number();
+  const std::string gain = name + " " + std::to_string(since);
   const Ref<Rectangle> from = onGetObjClaim && !paying.empty() ? onGetObjClaim(paying.back()) : nullptr;
   const std::weak_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   auto isStill = [&track, begun = track.timesBegun] { return begun == track.timesBegun; };
@@ -324,7 +326,7 @@ Task<> QuestController::ClaimMilestones(Track& track, Callback<int> onClaimed, P
     KeptRolls::Drop(lateName, late);
     return true;
   };
-  const auto paid = co_await PayClaim({name, rewards, "daily_quest_popup", name, take});
+  const auto paid = co_await PayClaim({name, rewards, "daily_quest_popup", name, take, gain});
   if (!paid && !isStill() && profile.lock() == QovApp::Instance().profile) KeepForNextClaim(name);
   if (!paid) co_return;
   auto seen = [isStill, onClaimed, paying] {

@@ -42,6 +42,7 @@ Task<> ItemUIDayDailyReward::Claim() {
       .event = "sign_in_day_" + std::to_string(_day),
       .take = [day = _day,
                date = PlayerDay::Today()] { return DailyRewardManager::Instance()->ClaimDailyReward(day, date); },
+      .gain = "sign_in " + std::to_string(PlayerDay::Number()),
   });
   EventDispatcher::PostEvent(EventID::LoadNotify);
   if (!IsAlive()) co_return;

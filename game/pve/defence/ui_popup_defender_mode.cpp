@@ -6,6 +6,7 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/battle/battle_mode.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/events/event_dispatcher.h"
@@ -124,6 +125,7 @@ void UIPopupDefenderMode::Upgrade() {
   const int target = Profile().defenderTowerLevel + 1;
   const std::vector<GameResource> price = NextLevel()->resourceUpdate;
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Rpg, true);
+  const Qov::GainFor crystal("crystal");
   const bool isPaid = CurrencyManager::Instance()->RemoveListCurrency(price, location, "crystal_level_up");
   CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_level_up, {{EventParam::level, isPaid ? target : -2}});
   if (isPaid) {

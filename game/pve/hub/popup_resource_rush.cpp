@@ -1,9 +1,11 @@
 #include "game/pve/hub/popup_resource_rush.h"
 
+#include "engine/format/number.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/battle/battle_mode.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
@@ -11,6 +13,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_text.h"
 #include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
@@ -204,7 +207,8 @@ void PopupResourceRush::AdClick() {
 void PopupResourceRush::OnVideoEnd(FarmResourceType type, bool isWatched) {
   isAskingForVideo = false;
   if (!isWatched) return;
-  --(Profile().dailyRewardProfile.*Of(type).videos);
+  const int left = (Profile().dailyRewardProfile.*Of(type).videos)--;
+  const Qov::GainFor video(Format("{0}_ad {1} {2}", {Of(type).name, PlayerDay::Number(), left}));
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
   CurrencyManager::Instance()->AddCurrency(Of(type).ticket, 1, "game_event", Of(type).name + std::string("_ad_ticket"));
   QovApp::Instance().SyncChangedData();

@@ -5,6 +5,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
@@ -112,6 +113,7 @@ Task<> PopupBattleLogRewards::Claim(DefenceClaim claim) {
   --*claims;
   if (!isGranted || app.id != player) co_return Log("Could not receive rewards");
   for (const auto& [note, id] : notes) Qov::UnpaidClaims::Take(note);
+  const Qov::GainFor defence("defence " + claim.id);
   ReceiveRewards(claim.rewards);
 }
 

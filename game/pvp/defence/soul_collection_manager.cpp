@@ -3,6 +3,7 @@
 #include "engine/data/numbers.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/core/time/time_tracking.h"
 #include "game/economy/currency_manager.h"
@@ -70,6 +71,7 @@ Task<> SoulCollectionManager::PayEarlier() {
 }
 
 void SoulCollectionManager::Pay(const std::string& id) {
+  const Qov::GainFor soul(std::string(soulClaims) + id);
   if (const auto amount = Qov::UnpaidClaims::Take(std::string(soulClaims) + id))
     CurrencyManager::Instance()->AddCurrency(CurrencyType::Soul, TextToNumber<int>(*amount).value_or(0), claimEvent,
                                              claimEvent);

@@ -3,6 +3,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pop_in.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
@@ -98,6 +99,7 @@ void RelicCardCanvas::SetupButtons() {
 
 void RelicCardCanvas::UpdatePriceText() {
   const int price = RelicDatabase::Instance()->GetRollPrice();
+  const Qov::GainFor relics("relics");
   const bool isFree = IsRollFree();
   const bool isAffordable = isFree || CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Coin, price);
   rollPriceText->SetText(isFree ? Localized("FREE") : MoneyFormat::FormatMoney(price, "F1"));

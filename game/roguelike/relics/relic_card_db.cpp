@@ -43,7 +43,7 @@ const BaseRelicCard* RelicCardDB::DrawRelicCard() const {
   const std::vector<Ref<BaseRelicCard>> cards = GetUniqRelicCard(false);
   int total = 0;
   for (const Ref<BaseRelicCard>& card : cards) total += GetCardWeight(card->rarity);
-  int left = RandomSource().Below(total > 0 ? total : int(cards.size()));
+  int left = engineRandom.Below(total > 0 ? total : int(cards.size()));
   for (const Ref<BaseRelicCard>& card : cards)
     if ((left -= total > 0 ? GetCardWeight(card->rarity) : 1) < 0) return card.Get();
   return nullptr;

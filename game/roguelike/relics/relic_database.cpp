@@ -2,7 +2,9 @@
 
 #include "engine/base/log.h"
 #include "engine/format/number.h"
+#include "engine/random/same_chance.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/data/profile/user_profile.h"
@@ -47,7 +49,9 @@ int RelicDatabase::GetRelicUnlockedLevel(int id) const {
 const BaseRelicCard* RelicDatabase::GetCardConfig(int id) const { return relicCardDB->GetCardConfig(id); }
 int RelicDatabase::GetRollPrice() const { return relicCardDB->GetRollPrice(numRolled); }
 
+/// The next one is the same on each phone of the player.
 const RelicUnlockedData* RelicDatabase::Roll() {
+  const SameChance chance(Qov::NamedGains::ChanceOf("relic " + std::to_string(numRolled)));
   const BaseRelicCard* card = customTargetCard ? customTargetCard.Get() : relicCardDB->DrawRelicCard();
   if (!card) return nullptr;
   customTargetCard = nullptr;

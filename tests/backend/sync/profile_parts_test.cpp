@@ -1,7 +1,8 @@
 #include "engine/data/json.h"
 #include "game/backend/sync/baselines.h"
+#include "game/backend/sync/gear_uses.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/unpaid_notes.h"
-#include "game/data/balance.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/engine/test_loop.h"
 
@@ -79,7 +80,8 @@ TEST_CASE("energy that came by itself on two phones counts once; what was bought
   auto having = [](const Energy& energy) {
     VnUserProfile profile;
     const int stamina = int(CurrencyType::Stamina);
-    profile.currencies = {{{}, stamina, energy.held}, {{}, CountByItself(stamina), energy.grown}};
+    profile.currencies = {{{}, stamina, energy.held}};
+    NamedGains::Note(profile, NamedGains::byItself, stamina, energy.grown);
     return profile;
   };
   for (const Case& one : cases) {
@@ -87,7 +89,139 @@ TEST_CASE("energy that came by itself on two phones counts once; what was bought
     VnUserProfile remote = having(one.there);
     ReplayUnsent(remote, having(one.here), Baselines(having(one.before)).Keep(having(one.here)).unsent, TakenUploads());
     CHECK(remote.currencies[0].amount == one.both);
-    CHECK(remote.currencies[1].amount == std::max(one.here.grown, one.there.grown));
+    const int grown = remote.gains.empty() ? 0 : remote.gains[0].amounts.Get(int(CurrencyType::Stamina));
+    CHECK(grown == std::max(one.here.grown, one.there.grown));
+  }
+}
+
+TEST_CASE("what can be had only once counts once, with all that it brought and cost") {
+  using Deeds = std::vector<std::pair<const char*, int>>;  // what for, and the coins that it brought
+  struct Case {
+    const char* what;
+    Deeds before, here, there;
+    int both;  // from 100
+  };
+  const Case cases[] = {
+      {"claimed on both", {}, {{"present", 30}}, {{"present", 30}}, 130},
+      {"bought on both", {}, {{"castle", -60}}, {{"castle", -60}}, 40},
+      {"each has done something", {}, {{"present", 30}}, {{"quest", 20}}, 150},
+      {"one has done both", {}, {{"present", 30}, {"quest", 20}}, {{"quest", 20}}, 150},
+      {"one had come further", {{"hero", -10}}, {{"hero", -20}, {"hero", -40}}, {{"hero", -20}}, 30},
+      {"one was paid more", {}, {{"mine", 50}}, {{"mine", 80}}, 180},
+      {"no name", {}, {{"", 30}}, {{"", 30}}, 160},
+      {"known to both before", {{"quest", 20}}, {{"", 5}}, {{"", 5}}, 130},
+  };
+  auto doing = [](VnUserProfile profile, const Deeds& deeds) {
+    for (const auto& [name, coins] : deeds) {
+      profile.currencies[0].amount += coins;
+      NamedGains::Note(profile, name, 1, coins);
+    }
+    return profile;
+  };
+  for (const Case& one : cases) {
+    INFO(std::string(one.what));
+    const VnUserProfile before = doing(Holding(100), one.before), here = doing(before, one.here);
+    VnUserProfile there = doing(before, one.there);
+    ReplayUnsent(there, here, Baselines(before).Keep(here).unsent, TakenUploads());
+    CHECK(there.currencies[0].amount == one.both);
+    VnUserProfile again = there;  // the same file once more: all of it is known by now
+    ReplayUnsent(again, here, Baselines(before).Keep(here).unsent, TakenUploads());
+    CHECK(again.gains.size() == there.gains.size());
+  }
+}
+
+TEST_CASE("profiles that count what comes by itself among the currencies go on counting") {
+  VnUserProfile old;
+  old.currencies = {{{}, 6, 30}, {{}, 100'006, 500}, {{}, 200'002, 5}};
+  NamedGains::TakeOverOldCounts(old);
+  NamedGains::TakeOverOldCounts(old);
+  REQUIRE(old.currencies.size() == 2);
+  CHECK(old.gains[0].amounts.Get(6) == 500);
+}
+
+namespace {
+
+/// Swords of one kind, in somebody's bag; each brings 40 coins as scrap.
+struct Bag : VnUserProfile {
+  explicit Bag(int swords) {
+    currencies = {{{}, 1, 0}};
+    for (int id = 1; id <= swords; ++id) gears.push_back({.id = id, .gearId = 7, .level = 1});
+  }
+  PlayerGearViewModel& Sword(int id) { return *std::ranges::find(gears, id, &PlayerGearViewModel::id); }
+  void Use(int id, PlayerGearUse use) {
+    const PlayerGearViewModel sword = Sword(id);
+    use.id = id, use.gearId = sword.gearId, use.level = sword.level, use.tier = sword.mergeRarity;
+    std::erase_if(gears, [&](const auto& one) { return one.id == id; });
+    GearUses::Note(*this, use);
+  }
+  void Merge(int into, std::vector<int> used) {
+    PlayerGearViewModel& main = Sword(into);
+    const GearMergeRarity before = main.mergeRarity, after = GearMergeRarity(int(before) + 100);
+    const int level = main.level;
+    int highest = level;
+    for (int id : used) highest = std::max(highest, Sword(id).level);
+    main.mergeRarity = after, main.level = highest;
+    for (int id : used)
+      Use(id, {.into = into, .before = before, .after = after, .levelBefore = level, .levelAfter = highest});
+  }
+  void Scrap(int id) {
+    currencies[0].amount += 40;
+    Use(id, {.pay = {{1, 40}}});
+  }
+  void Raise(int id, int price = 10) {
+    ++Sword(id).level;
+    currencies[0].amount -= price;
+    NamedGains::Note(*this, GearUses::LevelsOf(id), 1, -price);
+  }
+  /// "1+ 4*3 20": the first has risen a tier, the fourth is of level 3, and there are 20 coins.
+  std::string Text() const {
+    std::string text;
+    for (int id = 1; id < 10; ++id)
+      for (const PlayerGearViewModel& sword : gears) {
+        if (sword.id != id) continue;
+        text += std::to_string(id) + std::string(size_t(sword.mergeRarity) / 100, '+');
+        text += (sword.level > 1 ? "*" + std::to_string(sword.level) : "") + " ";
+      }
+    return text + std::to_string(currencies[0].amount);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of it") {
+  struct Case {
+    const char* what;
+    std::function<void(Bag&)> here, there;
+    const char* both;
+  };
+  const Case cases[] = {
+      {"merged on both", [](Bag& bag) { bag.Merge(2, {1, 3}); }, [](Bag& bag) { bag.Merge(1, {2, 3}); }, "1+ 4 5 0"},
+      {"one of them merged twice", [](Bag& bag) { bag.Merge(4, {3, 5}); }, [](Bag& bag) { bag.Merge(1, {2, 3}); },
+       "1+ 4 5 0"},
+      {"different ones", [](Bag& bag) { bag.Merge(3, {4}); }, [](Bag& bag) { bag.Merge(1, {2}); }, "1+ 3+ 5 0"},
+      {"scrapped on both", [](Bag& bag) { bag.Scrap(1), bag.Scrap(2); }, [](Bag& bag) { bag.Scrap(1); }, "3 4 5 80"},
+      {"scrapped here, merged there", [](Bag& bag) { bag.Scrap(1); }, [](Bag& bag) { bag.Merge(2, {1}); },
+       "2+ 3 4 5 0"},
+      {"merged here, scrapped there", [](Bag& bag) { bag.Merge(2, {1}); }, [](Bag& bag) { bag.Scrap(1); },
+       "2 3 4 5 40"},
+      {"raised here, merged there", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Merge(2, {1, 3}); },
+       "1*2 2 3 4 5 -10"},
+      {"raised here, scrapped there", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Scrap(1); },
+       "1*2 2 3 4 5 -10"},
+      {"scrapped here, raised there", [](Bag& bag) { bag.Scrap(1); }, [](Bag& bag) { bag.Raise(1); },
+       "1*2 2 3 4 5 -10"},
+      {"merged on, when the first merge was none", [](Bag& bag) { bag.Merge(2, {1}), bag.Merge(2, {3}), bag.Scrap(2); },
+       [](Bag& bag) { bag.Scrap(1); }, "2 3 4 5 40"},
+      {"raised, and used up on both", [](Bag& bag) { bag.Raise(1), bag.Scrap(1); }, [](Bag& bag) { bag.Scrap(1); },
+       "2 3 4 5 40"},
+  };
+  for (const Case& one : cases) {
+    INFO(std::string(one.what));
+    const Bag before(5);
+    Bag here = before, there = before;
+    one.here(here), one.there(there);
+    ReplayUnsent(there, here, Baselines(before).Keep(here).unsent, TakenUploads());
+    CHECK(there.Text() == one.both);
   }
 }
 
@@ -156,7 +290,7 @@ TEST_CASE("unsent changes take nothing from a device that came further") {
   for (bool isLocalLater : {true, false}) {
     CAPTURE(isLocalLater);
     VnUserProfile before;
-    before.gears.resize(3);
+    before.gears.resize(4);
     for (int id = 1; PlayerGearViewModel & gear : before.gears) gear.id = id++;
     VnUserProfile here = before, there = before;
     here.etag = DateTime::UtcNow(), there.etag = *here.etag + TimeSpan::FromHours(isLocalLater ? -1 : 1);
@@ -169,7 +303,7 @@ TEST_CASE("unsent changes take nothing from a device that came further") {
     here.purchaseProfile.purchasedPackIds = {7, 8}, there.purchaseProfile.purchasedPackIds = {7, 9};
     here.datas = {{"mine", "here"}, {"both", "here"}}, there.datas["both"] = "there";
     here.gears[0].level = here.gears[1].level = 2, there.gears[1].level = there.gears[2].level = 9;
-    here.gears.pop_back();
+    here.gears.resize(2);
     PlayerDailyReward &dayHere = here.dailyRewardProfile, &dayThere = there.dailyRewardProfile;
     dayHere.dayInit = dayThere.dayInit = 12;
     dayHere.listGiftClaim = {false, true}, dayThere.listGiftClaim = {false, false, true};
@@ -190,7 +324,7 @@ TEST_CASE("unsent changes take nothing from a device that came further") {
     CHECK(there.themeIds == std::vector{3, 2});
     CHECK(there.purchaseProfile.purchasedPackIds == std::vector{7, 9, 8});
     CHECK(there.datas.Get("mine") + " " + there.datas.Get("both") == "here there");
-    REQUIRE(there.gears.size() == 2);  // the third was paid for
+    REQUIRE(there.gears.size() == 3);  // the fourth was paid for; the other phone has raised the third
     CHECK(there.gears[0].level == 2);
     CHECK(there.gears[1].level == 9);
     CHECK(dayThere.listGiftClaim == std::vector{false, true, true});

@@ -60,10 +60,10 @@ const VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
 
 void Count(Life& life, EventID event, int times) { life.today[event] += times, life.ever[event] += times; }
 
-void DoDeeds(Testbed& game) {
+void DoDeeds(Testbed& game, bool areAllDone = false) {
   Life& life = game.Kept<Life>();
   for (const Deed& deed : deeds) {
-    const int times = game.Any(size_t(deed.most) + 1);
+    const int times = areAllDone ? deed.most : game.Any(size_t(deed.most) + 1);
     Count(life, deed.event, times);
     if (deed.posts == Deed::InOne && times > 0) EventDispatcher::PostEvent(deed.event, nullptr, times);
     for (int i = 0; i < times && deed.posts != Deed::InOne; ++i)
@@ -113,6 +113,7 @@ void Press(Testbed& game, const Ref<Button>& button) {
   if (!button || !button->IsEnabled() || !button->IsInteractable()) return;
   button->Click();
   game.Do("pass 0.1\ngone A video is playing 60");
+  if (IsTextOnScreen("Ads Not Available")) game.Do("pass 0.4\ntap OK\npass 0.4");
   if (game.RunUntil([] { return IsTextOnScreen("Continue"); }, 0.4)) game.Do("pass 0.4\ntap Continue\ngone Continue 5");
 }
 
@@ -279,6 +280,12 @@ static const StepForm liveStep(
     "next morning, with the game open or closed; each counter must agree with a plain count, "
     "and the wallet with the tables",
     LiveDay);
+static const StepForm takeAllStep("take all that waits",
+                                  "of quests, calendar, event, battle pass, adventure log and expedition",
+                                  [](Testbed& game, const Step&) {
+                                    DoDeeds(game, true);
+                                    for (const Screen& screen : screens) TakeAll(game, screen);
+                                  });
 static const StepForm liveWildlyStep(
     "live wildly",
     "touches on the screens of what comes with the days, while the books are kept; then a "

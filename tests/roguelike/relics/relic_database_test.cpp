@@ -113,7 +113,7 @@ TEST_CASE("a roll brings what the weights decide, anything where nothing weighs,
     CAPTURE(draw);
     game.all.rarityWeights = isWeighed ? weights : Map<GameRarity, int>();
     game.Own({});
-    ScriptRandom(RandomKind::Fresh, {draw});
+    ScriptRandom(RandomKind::Engine, {draw});
     CHECK(game.owned.Roll()->id == relic);
   }
 

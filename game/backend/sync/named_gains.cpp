@@ -1,0 +1,130 @@
+#include "game/backend/sync/named_gains.h"
+
+#include "game/backend/qov_app.h"
+#include "game/core/time/world_time_api.h"
+#include "game/data/balance.h"
+
+namespace Qov {
+
+static std::string current;
+
+GainFor::GainFor(std::string name) : outer(std::exchange(current, std::move(name))) {}
+GainFor::~GainFor() { current = std::move(outer); }
+const std::string& GainFor::Name() { return current; }
+
+namespace NamedGains {
+
+namespace {
+
+using Profile = VnUserProfile;
+
+const PlayerGain* Find(const Profile& profile, const std::string& name) {
+  auto found = std::ranges::find(profile.gains, name, &PlayerGain::name);
+  return found == profile.gains.end() ? nullptr : &*found;
+}
+
+PlayerGain& Noted(Profile& profile, const std::string& name) {
+  auto found = std::ranges::find(profile.gains, name, &PlayerGain::name);
+  if (found != profile.gains.end()) return *found;
+  std::erase_if(profile.gains, [](const PlayerGain& gain) { return gain.day < Today() - daysKept; });
+  PlayerGain& gain = profile.gains.emplace_back();
+  gain.name = name;
+  return gain;
+}
+
+/// Of two changes the part that they have in common.
+int64_t Common(int64_t one, int64_t other) {
+  if ((one > 0) != (other > 0)) return 0;
+  return one > 0 ? std::min(one, other) : std::max(one, other);
+}
+
+void CountOnce(Profile& mine, Profile& theirs, const PlayerGain& here, const PlayerGain& before) {
+  const bool isForgotten = !Find(theirs, here.name);
+  PlayerGain& there = Noted(theirs, here.name);
+  if (isForgotten) there.amounts = before.amounts;
+  for (const auto& [currency, amount] : here.amounts) {
+    int& total = there.amounts[currency];
+    const int64_t known = before.amounts.Get(currency), gain = amount - known, twice = Common(gain, total - known);
+    if (twice != 0) Add(mine, currency, -twice);
+    total = int(total + gain - twice);
+  }
+  auto isNew = [&](int gear) { return !std::ranges::count(before.gears, gear); };
+  const bool cameTwice = std::ranges::any_of(there.gears, isNew);
+  for (int gear : here.gears) {
+    if (!isNew(gear) || std::ranges::count(there.gears, gear)) continue;
+    if (cameTwice)
+      std::erase_if(mine.gears, [&](const PlayerGearViewModel& one) { return one.id == gear; });
+    else
+      there.gears.push_back(gear);
+  }
+  there.day = std::max(there.day, here.day);
+}
+
+}  // namespace
+
+int Today() { return PlayerDailyReward::DayNumber(WorldTimeAPI::GetCurrentUtcDateTime()); }
+
+void Note(Profile& profile, const std::string& name, int currency, int64_t amount) {
+  if (name.empty() || amount == 0) return;
+  PlayerGain& gain = Noted(profile, name);
+  int& total = gain.amounts[currency];
+  total = int(std::clamp<int64_t>(total + amount, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+  gain.day = Today();
+}
+
+void Add(Profile& profile, int currency, int64_t amount) {
+  auto held = std::ranges::find(profile.currencies, currency, &PlayerCurrencyViewModel::currencyId);
+  if (held == profile.currencies.end()) held = profile.currencies.insert(held, {{}, currency, 0});
+  held->amount = Balance(held->amount + amount);
+}
+
+void NoteGear(Profile& profile, const std::string& name, int gear) {
+  if (name.empty()) return;
+  PlayerGain& gain = Noted(profile, name);
+  gain.gears.push_back(gear);
+  gain.day = Today();
+}
+
+void TakeBack(Profile& profile, const std::string& name, const Profile& before) {
+  const PlayerGain *gain = Find(profile, name), *known = Find(before, name);
+  if (!gain) return;
+  for (const auto& [currency, amount] : gain->amounts)
+    Add(profile, currency, (known ? known->amounts.Get(currency) : 0) - int64_t(amount));
+  known ? void(Noted(profile, name) = *known)
+        : void(std::erase_if(profile.gains, [&](const PlayerGain& one) { return one.name == name; }));
+}
+
+uint64_t ChanceOf(const std::string& what) {
+  uint64_t hash = 0xCBF29CE484222325u;  // "FNV-1a": the same in every program
+  for (unsigned char letter : QovApp::Instance().id + "/" + what) hash = (hash ^ letter) * 0x100000001B3u;
+  return hash ^ hash >> 32;
+}
+
+int64_t Count(const Profile& profile, const std::string& name, const std::vector<int>& currencies) {
+  const PlayerGain* gain = Find(profile, name);
+  int64_t count = 0;
+  for (int currency : currencies) count += gain ? gain->amounts.Get(currency) : 0;
+  return count;
+}
+
+void CountOnce(Profile& mine, Profile& theirs, const Profile& before) {
+  for (const PlayerGain& here : std::vector(mine.gains)) {
+    const PlayerGain* known = Find(before, here.name);
+    if (!known || !known->Equals(here)) CountOnce(mine, theirs, here, known ? *known : PlayerGain());
+  }
+}
+
+void TakeOverOldCounts(Profile& profile) {
+  constexpr int first = 100'000, last = CountFromBackend(0);  // in between, the currency's own id was added
+  std::erase_if(profile.currencies, [&](const PlayerCurrencyViewModel& count) {
+    if (count.currencyId <= first || count.currencyId >= last) return false;
+    const PlayerGain* known = Find(profile, byItself);
+    const int64_t more = int64_t(count.amount) - (known ? known->amounts.Get(count.currencyId - first) : 0);
+    if (more > 0) Note(profile, byItself, count.currencyId - first, more);
+    return true;
+  });
+}
+
+}  // namespace NamedGains
+
+}  // namespace Qov
