@@ -224,6 +224,7 @@ void ChestDataManager::HandleReward(const GameResource& reward, const std::strin
   } else if (reward.itemCategory == ItemCategory::Gear) {
     if (!reward.gear) return LogError("gear " + std::to_string(reward.id) + " was never made");
     GearManager::Instance()->AddGear(*reward.gear, location, eventIc);
+    Qov::NamedGains::NoteGear(*QovApp::Instance().profile, Qov::GainFor::Name(), reward.gear->id);
     QovApp::Instance().SyncChangedData(ProfileSyncTag::Heroes);
   }
 }

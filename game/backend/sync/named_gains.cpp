@@ -26,9 +26,17 @@ const PlayerGain* Find(const Profile& profile, const std::string& name) {
 PlayerGain& Noted(Profile& profile, const std::string& name) {
   auto found = std::ranges::find(profile.gains, name, &PlayerGain::name);
   if (found != profile.gains.end()) return *found;
-  std::erase_if(profile.gains, [](const PlayerGain& gain) { return gain.day < Today() - daysKept; });
   PlayerGain& gain = profile.gains.emplace_back();
   gain.name = name;
+  return gain;
+}
+
+/// One that has changed today. Those of long ago go.
+PlayerGain& Changed(Profile& profile, const std::string& name) {
+  const int today = Today();
+  std::erase_if(profile.gains, [&](const PlayerGain& gain) { return gain.day < today - daysKept; });
+  PlayerGain& gain = Noted(profile, name);
+  gain.day = today;
   return gain;
 }
 
@@ -66,10 +74,8 @@ int Today() { return PlayerDailyReward::DayNumber(WorldTimeAPI::GetCurrentUtcDat
 
 void Note(Profile& profile, const std::string& name, int currency, int64_t amount) {
   if (name.empty() || amount == 0) return;
-  PlayerGain& gain = Noted(profile, name);
-  int& total = gain.amounts[currency];
+  int& total = Changed(profile, name).amounts[currency];
   total = int(std::clamp<int64_t>(total + amount, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
-  gain.day = Today();
 }
 
 void Add(Profile& profile, int currency, int64_t amount) {
@@ -79,10 +85,7 @@ void Add(Profile& profile, int currency, int64_t amount) {
 }
 
 void NoteGear(Profile& profile, const std::string& name, int gear) {
-  if (name.empty()) return;
-  PlayerGain& gain = Noted(profile, name);
-  gain.gears.push_back(gear);
-  gain.day = Today();
+  if (!name.empty()) Changed(profile, name).gears.push_back(gear);
 }
 
 void TakeBack(Profile& profile, const std::string& name, const Profile& before) {

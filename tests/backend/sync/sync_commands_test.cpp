@@ -49,10 +49,10 @@ TEST_CASE("whole parts carry the profile's values under their names") {
   auto sent = [&]<class Command>(Command) { return Members(player.Body<Command>(), player.profile); };
   CHECK(sent(SyncBaseProfileCommand()) ==
         " Etag AvatarId ThemeId TitleId=1 FrameId=1 CountryId=1 NickName DayOpenApp PurchaseProfile TimeGetStamina");
-  CHECK(sent(SyncPlayerAssetCommand()) == " Etag Currencies ThemeIds Chests GachaBoxes");
+  CHECK(sent(SyncPlayerAssetCommand()) == " Etag Currencies ThemeIds Chests GachaBoxes Gains");
   CHECK(sent(SyncPlayerMapCommand()) ==
         " Etag ModuleDatas BridgePositions TreePositions MapType CastleLevel Buildings");
-  CHECK(sent(SyncPlayerHeroesCommand()) == " Etag Heroes Team Gears AttackPower=0");
+  CHECK(sent(SyncPlayerHeroesCommand()) == " Etag Heroes Team Gears GearUses AttackPower=0");
   CHECK(sent(SyncAdventureLogCommand()) == " Etag AdventureMedal ClaimedAdventureProgressionLevels");
   CHECK(sent(SyncRpgCommand()) ==
         " Etag RpgLevel RpgRound CurrentRpgLevel CurrentRpgRound MaxClaimRewardRpgLevel MaxClaimRewardRpgRound "
