@@ -71,6 +71,7 @@ void BattleController::OnDestroy() {
 
 void BattleController::ChangeGameState(BattleState state) {
   battleState = state;
+  if (state == BattleState::LOADING) isStarting = false;  // another stage comes, or this one can't be played
   if (state == BattleState::PLAYING) BattleFee::Spend();
   GameEventManager::Raise(&GameEventManager::onBattleStateChangeEvent);
 }

@@ -1,6 +1,7 @@
 #include "engine/files/preferences.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_event_logging.h"
+#include "game/battle/battle_scene_loader.h"
 #include "game/battle/battle_start_vfx_manager.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/battle_ui_manager.h"
@@ -135,16 +136,19 @@ void BattleController::CheckShowStartGame() {
                                                     }});
 }
 
+/// A stage that can't be played doesn't begin behind the question what to do now.
 Task<> BattleController::ShowStartGame() {
-  if (battleState == BattleState::PLAYING || IsDecided() || std::exchange(isStarting, true)) co_return;
+  if (battleState == BattleState::PLAYING || IsDecided() || BattleSceneLoader::HasGivenUp()) co_return;
+  if (std::exchange(isStarting, true)) co_return;
+  const auto isCalledOff = [this] { return !IsAlive() || IsDecided() || !isStarting; };
   PrepareStage();
   const auto& squad = CharacterGroupController::instance;
   co_await Until([&] { return !IsAlive() || !squad || squad->IsFactoryInited(); });
   co_await Delay(landingTime);
-  if (!IsAlive() || IsDecided()) co_return;
+  if (isCalledOff()) co_return;
   AnnounceStage();
   co_await Delay(announcementTime);
-  if (!IsAlive() || IsDecided()) co_return;
+  if (isCalledOff()) co_return;
 
   isStarting = false;
   if (BattleUIManager::instance) BattleUIManager::instance->StartGame();

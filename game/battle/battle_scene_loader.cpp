@@ -73,9 +73,7 @@ Task<> BattleSceneLoader::OfferWayHome(Callback<> retry) {
   box->Show();
 }
 
-void BattleSceneLoader::GoHome() {
-  isAsking = false;
-  SceneLoaderHelper::LoadSceneAddictive("UI_Home", true);
-}
+/// Until this scene has gone nothing begins here.
+void BattleSceneLoader::GoHome() { SceneLoaderHelper::LoadSceneAddictive("UI_Home", true); }
 
 }  // namespace Varnholt

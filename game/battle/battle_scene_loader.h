@@ -17,6 +17,8 @@ class BattleSceneLoader : public FastSingleton<BattleSceneLoader> {
 public:
   /// For whatever keeps a battle from loading: tells the log, and shows the player the way home.
   static void GiveUp(std::exception_ptr error, Callback<> retry = nullptr);
+  /// And the player hasn't chosen to try again.
+  static bool HasGivenUp() { return instance && instance->isAsking; }
 
   /// What battles of a mode have besides the parts of every battle.
   void SetMapStuffs(BattleMode mode, AssetId<Node> parts) { dictMapStuffs[mode] = std::move(parts); }

@@ -10,6 +10,7 @@
 #include "server/players/profile.h"
 #include "server/raids/islands.h"
 #include "server/raids/league.h"
+#include "server/rewards/battle_pass.h"
 
 namespace Server {
 
@@ -98,7 +99,8 @@ static void GrantThemes(Call& call) {
 Json GetAll(Call& call) {
   const std::optional<int64_t> origin = OriginOf(call);
   TakeOver(call, origin.value_or(0));
-  EnterSeason(call);  // it may leave a notice
+  EnterSeason(call);  // both may leave a notice
+  SettlePasses(call);
   GrantThemes(call);
   const std::string rest =
       ",\"Taken\":" + (origin ? ToJson(TakenSince(call, *origin)) : "null") +

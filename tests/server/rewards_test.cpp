@@ -1,4 +1,6 @@
-#include "tests/server/test_backend.h"
+#include "server/content/content.h"
+#include "server/net/handlers.h"
+#include "tests/server/neighbours.h"
 
 using namespace Server;
 
@@ -70,6 +72,106 @@ TEST_CASE("progress in the battle pass belongs to its season") {
   phone.SignIn("device 1");
   phone.Post(route, progress);  // of the season that is over
   CHECK(phone.Get(route)["Trophy"].Integer() == 0);
+}
+
+namespace {
+
+/// Ada and Bo climb the battle pass.
+struct Passes : Neighbours {
+  static constexpr const char* route = "api/v1/game/battle-passes/active/self";
+  static void Send(Phone& phone, int64_t season, int trophy, bool isPremium, const char* claimed = "[]") {
+    phone.Post(route, Value::Table{{"SeasonId", season},
+                                   {"Trophy", trophy},
+                                   {"IsPremiumActived", isPremium},
+                                   {"Milestones", ParseJson(claimed)}});
+  }
+  static int64_t Season(Phone& phone) { return phone.Get("api/v1/game/battle-passes/active")["Id"].Integer(); }
+  void EndSeason(int count = 1) {
+    backend.PassTime(TimeSpan::FromDays(42 * count));
+    SignIn();
+  }
+  /// All that waits in letters, as "currency x amount".
+  static std::string Owed(Phone& phone) {
+    const Value letters = Letters(phone);
+    std::string owed;
+    for (const Value& letter : letters.Items()) {
+      if (letter["Message"].Text() != "NOTICE_PASS") continue;  // the league has its own
+      for (const Value& one : letter["Rewards"].Items()) owed += one["id"].Text() + " x " + one["amount"].Text() + "; ";
+    }
+    return owed;
+  }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Passes, "a season of the battle pass that has ended still pays what was reached, once") {
+  const int64_t season = Season(ada);
+  struct {
+    const char* name;
+    int trophy;
+    bool isPremium;
+    const char* claimed;
+    std::string owed;
+  } const cases[] = {
+      {"nothing claimed", 60, false, "[]", "1 x 400; 4 x 40; "},
+      {"bought", 60, true, "[]", "1 x 400; 2 x 30; 4 x 40; 10000 x 3; "},
+      {"partly claimed", 60, true, R"([{"Milestone":1,"Freemium":true,"Premium":true},{"Milestone":2,"Premium":true}])",
+       "4 x 40; "},
+      {"all claimed", 0, false, R"([{"Milestone":1,"Freemium":true}])", ""},
+  };
+  for (const auto& [name, trophy, isPremium, claimed, owed] : cases)
+    for (const int seasonsAway : {1, 3}) {
+      CAPTURE(name);
+      CAPTURE(seasonsAway);
+      Phone phone(backend, std::string(name) + char('0' + seasonsAway));
+      Send(phone, season, trophy, isPremium, claimed);
+      CHECK(Owed(phone) == "");
+    }
+  EndSeason();
+  auto check = [&](int seasonsAway) {
+    for (const auto& one : cases) {
+      CAPTURE(one.name);
+      const std::string device = std::string(one.name) + char('0' + seasonsAway);
+      Phone phone(backend, device);
+      CHECK(Owed(phone) == one.owed);
+      CHECK(Owed(phone) == one.owed);
+      CHECK(Owed(phone) == Owed(*std::make_unique<Phone>(backend, device)));
+    }
+  };
+  check(1);
+  EndSeason(2);
+  check(3);
+  check(1);  // no second letter
+}
+
+TEST_CASE_FIXTURE(Passes, "what a phone brings late of a season that has ended counts, and only the rest is paid") {
+  const int64_t season = Season(ada);
+  Send(ada, season, 60, false);
+  EndSeason();
+  Send(ada, season, 110, false, R"([{"Milestone":1,"Freemium":true}])");  // before it asks for the letters
+  CHECK(Owed(ada) == "4 x 40; 3 x 50; ");
+  Send(ada, season, 110, false);
+  Send(ada, season, 110, true);  // by another phone, which had bought the pass
+  CHECK(Owed(ada) == "4 x 40; 3 x 50; 2 x 30; 10000 x 3; 1 x 1600; ");
+  EndSeason();
+  CHECK(Owed(ada) == "4 x 40; 3 x 50; 2 x 30; 10000 x 3; 1 x 1600; ");
+  Send(ada, season + 5, 110, true);  // of a season that has yet to come
+  EndSeason(5);
+  CHECK(Owed(ada) == "4 x 40; 3 x 50; 2 x 30; 10000 x 3; 1 x 1600; ");
+}
+
+TEST_CASE_FIXTURE(Passes, "what a season of the battle pass still owes is worth what it was worth in its ladder") {
+  Send(ada, Season(ada), 0, false);
+  Send(bo, Season(bo), 0, false);
+  bo.Post("api/v1/game/profile/sync/partial/rpg", ParseJson(R"({"RpgLevel":12})"));
+  EndSeason();
+  CHECK(Owed(ada) == "1 x 400; ");
+  int grown = 0;
+  backend.ActAs(0, [&](Call& call) {
+    grown = call.content.chapterPay.Grown(GameResource{ItemCategory::Currency, 1, 400}, 12).amount;
+  });
+  CHECK(grown > 400);
+  CHECK(Owed(bo) == "1 x " + std::to_string(grown) + "; ");
 }
 
 TEST_CASE("boxes give gear, and the best for certain after a while") {

@@ -7,6 +7,8 @@
 #include "game/battle/battle_scene_loader.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/economy/currency_manager.h"
+#include "game/pve/game_mode_data.h"
+#include "game/pve/pve_data_manager.h"
 #include "server/backend.h"
 #include "tests/drivers/kill.h"
 #include "tests/drivers/players.h"
@@ -81,6 +83,36 @@ TEST_CASE("a battle that never begins costs nothing, and one that has begun cost
     player.DieAndComeHome();
     CHECK(player.Held(way.currency) == held - way.price);
   }
+}
+
+TEST_CASE("a floor of the tower whose boss can't be loaded doesn't begin behind the question, and costs nothing") {
+  Traveller player;
+  const int held = player.Held(CurrencyType::TowerTicket);
+  player.Enter(tower);
+  auto boss = []() -> AssetId<Node>& {
+    return const_cast<TowerDataRound&>(PVEDataManager::GetCurrentTowerRound()).bossAsset;
+  };
+  const AssetId<Node> usual = std::exchange(boss(), AssetId<Node>("nothing"));
+  auto expectQuestion = [&] {
+    for (const char* error : {"there is no Node \"nothing\"", "asset with key: nothing"}) ExpectError(error);
+    player.game.Do("wait The battle could not be loaded. 30\npass 8");
+    CHECK(!BattleController::IsGamePlaying());
+  };
+  expectQuestion();
+  player.game.Do("tap Yes");
+  expectQuestion();
+  boss() = usual;  // the menu shows it
+  player.game.Do("tap No\nwait Heroes 30\npass 1");
+  CHECK(player.Held(CurrencyType::TowerTicket) == held);
+  player.DieAndComeHome();
+
+  player.Enter(tower);
+  boss() = AssetId<Node>("nothing");
+  expectQuestion();
+  boss() = usual;
+  player.game.Do("tap Yes\nawait fight 60");
+  player.DieAndComeHome();
+  CHECK(player.Held(CurrencyType::TowerTicket) == held - 1);
 }
 
 TEST_CASE("a video that was watched for a battle can be watched again when none came of it") {

@@ -9,6 +9,7 @@
 #include "game/pve/rushes/farm_tower_data.h"
 #include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/cards/roguelike_random_rule.h"
+#include "game/roguelike/relics/relic_database.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/drivers/fights/mode_runs.h"
 #include "tests/engine/expected_errors.h"
@@ -32,15 +33,16 @@ struct Challenger {
     INFO(mode, " ", level);
     const int before = Held(paid);
     EnterLevel(game, mode, level);
-    game.Do("await fight 60\nfight battle 900");
+    game.Do("await fight 60\nwear gold_drop\nwear soul_drop\nfight battle 900");
     REQUIRE(!BattleController::IsGameOver());
-    gathered = RoguelikeSystem::instance->goldCollected;
+    const RoguelikeSystem& loot = *RoguelikeSystem::instance;
+    gathered = paid == CurrencyType::Soul ? loot.soulCollected : loot.goldCollected;
     game.Do("tap Home\nwait Challenge 30\npass 3\naudit");
     CHECK(Held(paid) - before == amount);
   }
 
   Testbed game;
-  int gathered = 0;  // coins that the squad has picked up in the last battle
+  int gathered = 0;  // of what the last battle was about, or else coins
 };
 
 int AmountOf(const std::vector<GameResource>& rewards, CurrencyType type) {
@@ -64,14 +66,19 @@ TEST_CASE("every level of the rushes and of the tower can be won") {
     else
       win(mode, 1 + player.game.Any(size_t(count)));
   };
+  auto& relics = const_cast<RelicRootData&>(RelicDatabase::RootData());
+  relics.rateBonusCoinGain = relics.rateBonusSoulGain = 20;  // percent
+  auto winRush = [&](const char* mode, int level, CurrencyType paid, const std::vector<GameResource>& written) {
+    const int amount = AmountOf(written, paid) * 120 / 100;
+    player.Win(mode, level, paid, amount);
+    CHECK(player.gathered == amount);  // what was shown
+  };
   play("gold_rush", stages, [&](const char* mode, int level) {
-    const int amount = AmountOf(services.farmCoinData->GetRewards(level), CurrencyType::Coin);
-    player.Win(mode, level, CurrencyType::Coin, amount);
-    CHECK(player.gathered >= amount);  // a set of gear may drop some more
+    winRush(mode, level, CurrencyType::Coin, services.farmCoinData->GetRewards(level));
     CHECK(player.Profile().coinTowerLevel == level);
   });
   play("soul_rush", stages, [&](const char* mode, int level) {
-    player.Win(mode, level, CurrencyType::Soul, AmountOf(services.farmSoulData->GetRewards(level), CurrencyType::Soul));
+    winRush(mode, level, CurrencyType::Soul, services.farmSoulData->GetRewards(level));
     CHECK(player.Profile().soulTowerLevel == level);
   });
   play("tower", floors, [&](const char* mode, int level) {

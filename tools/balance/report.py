@@ -9,12 +9,14 @@ from balance.rules import CURRENCIES, Mistake, rules
 from balance.worth import check_energy, check_heroes
 
 ENOUGH = 0.75  # of the strength that a chapter is made for: then players try it, and win
-FOUND = 1.15  # of what battles pay, with what lies on the way
 SLOWEST, FASTEST = 1.25, 0.75  # when a chapter may fall, compared with the plan
 SLOWEST_ALONE = 2.1  # the same for whoever only fights
 TAUGHT_LEVEL = 5  # of a hero, for whoever has won chapter 0
 SETTLED = 5  # days; before that everybody plays differently
 COIN, SOUL, SCROLL, SHARD = (CURRENCIES[name] for name in ("Coin", "Soul", "Scroll", "RandomShard"))
+# What lies on the way, as a share of what the battle pays again and again: measured in 80 battles of 16 chapters, without
+# the sets of gear that bring more.
+FOUND = {COIN: 0.37, SOUL: 0.04, SCROLL: 0.15, SHARD: 0.84}
 
 
 class Hero:
@@ -62,7 +64,9 @@ class Playthrough:
     def battle(self, chapter, is_first):
         for stage in self.tables["campaigns"][chapter]["Routes"][0]["Rounds"]:
             for reward in stage["FirstWinRewards" if is_first else "WinRewards"]:
-                self.take(reward["id"], reward["amount"] * FOUND)
+                self.take(reward["id"], reward["amount"])
+            for reward in stage["WinRewards"]:
+                self.take(reward["id"], reward["amount"] * FOUND.get(reward["id"], 0))
         if is_first and self.pays:
             self.claim_log(chapter + 1)
         for pay in self.pays:

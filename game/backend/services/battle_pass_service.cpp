@@ -2,6 +2,7 @@
 
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/unpaid_claims.h"
 
 namespace Qov {
 
@@ -32,17 +33,24 @@ Task<> BattlePassService::SyncBattlePass(std::optional<BattlePassParticipantDto>
   if (!result.Succeeded() && _app.id == player) _app.MarkProfileChange(ProfileSyncTag::BattlePass, true);
 }
 
+Task<bool> BattlePassService::HandIn(BattlePassParticipantDto progress) {
+  const std::string player = _app.id;
+  co_await _app.SaveBeforeUpload();  // with the rewards of what it marks as claimed
+  if (_app.id != player) co_return false;
+  const auto answer = co_await _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::GetUserBattlePass,
+                                                                                MethodType::Post, progress);
+  co_return answer.Succeeded() || UnpaidClaims::IsRefused(answer);
+}
+
 void BattlePassService::ResetUserBattlePass(int seasonId) {
   _httpClient.GenericRequest<EmptyServiceResponse>(QovHttpPathConst::PostResetUserBattlePass, MethodType::Post,
                                                    ResetBattlePassCommand{{}, seasonId});
 }
 
 Task<bool> BattlePassService::ClaimClaimedAdventureProgressionLevels(std::vector<int> levels, bool isFreemium) {
-  auto& milestones = _app.extendPlayerProfile.battlePassParticipant.value().milestones;
   for (int level : levels) {
-    auto claimed = std::ranges::find(milestones, level, &BattlePassParticipantMilestoneDto::milestone);
-    if (claimed == milestones.end()) claimed = milestones.insert(claimed, {{}, level});
-    (isFreemium ? claimed->freemium : claimed->premium) = true;
+    auto& claims = _app.extendPlayerProfile.battlePassParticipant.value().ClaimsOf(level);
+    (isFreemium ? claims.freemium : claims.premium) = true;
   }
   co_return true;
 }

@@ -22,6 +22,9 @@ public:
   Task<ServiceResult<BattlePassParticipantDto>> GetUserLeague();
   /// Marked as changed again when it does not arrive.
   Task<> SyncBattlePass(std::optional<BattlePassParticipantDto> dto);
+  /// What this device knows of a season that has ended: the backend pays with a letter what was reached and not
+  /// claimed, so it has to hear of it first. False when it couldn't be reached.
+  Task<bool> HandIn(BattlePassParticipantDto progress);
   void ResetUserBattlePass(int seasonId);
   /// In the progress kept here; whoever claims marks it as changed.
   Task<bool> ClaimClaimedAdventureProgressionLevels(std::vector<int> levels, bool isFreemium);

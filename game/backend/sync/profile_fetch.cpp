@@ -2,6 +2,7 @@
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
 #include "game/core/popups/loading_fx.h"
+#include "game/core/time/world_time_api.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/progression/battle_pass/battle_pass_manager.h"
 #include "game/pvp/data_league_manager.h"
@@ -47,6 +48,22 @@ std::optional<UserProfileAllViewModel> LastAnswer(int64_t playerId) {
   return {};
 }
 
+/// False when the backend has yet to hear what this device knows of a season that has ended, and can't be reached.
+Task<bool> HandInEndedPass(QovApp& app) {
+  const VnExtendPlayerProfile kept = app.IsPlaying(app.id) ? app.extendPlayerProfile : app.LoadExtendProfile(app.id);
+  // The game's clock may not have heard yet how long the phone was off.
+  const DateTime now = std::max(WorldTimeAPI::GetCurrentUtcDateTime(), DateTime::UtcNow());
+  if (!kept.battlePassParticipant || !kept.battlePassSeason || now < kept.battlePassSeason->endedAt) co_return true;
+  co_return co_await app.battlePassService.HandIn(*kept.battlePassParticipant);
+}
+
+Task<ServiceResult<UserProfileAllViewModel>> FetchAll(QovApp& app) {
+  const UploadId last = app.LastUpload();
+  if (!co_await HandInEndedPass(app)) co_return ServiceResult<UserProfileAllViewModel>(ServiceError::DefaultError);
+  co_return co_await app.httpClient.GetDataAsync<UserProfileAllViewModel>(
+      GetProfileV2Route, {.id = last.session.IsEmpty() ? "" : last.ToText()});
+}
+
 }  // namespace
 
 void ProfileService::DistrustLocalCopy() {
@@ -57,9 +74,7 @@ void ProfileService::DistrustLocalCopy() {
 Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t playerId) {
   LoadingFX::ToggleIfThere(true);
   const bool isOvertaken = Preferences::GetText(overtakenKey) == std::to_string(playerId);
-  const UploadId last = _app.LastUpload();
-  auto result = co_await _httpClient.GetDataAsync<UserProfileAllViewModel>(
-      GetProfileV2Route, {.id = last.session.IsEmpty() ? "" : last.ToText()});
+  auto result = co_await FetchAll(_app);
   if (result.Succeeded() && result.data && result.data->profile) {
     UserProfileAllViewModel& answer = *result.data;
     answer.playerId = playerId;

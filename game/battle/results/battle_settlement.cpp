@@ -23,7 +23,6 @@
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/pve/stages/defender_game_state.h"
 #include "game/pvp/match_making_manager.h"
-#include "game/roguelike/relics/relic_database.h"
 #include "game/roguelike/roguelike_system.h"
 #include "game/roguelike/star_system.h"
 
@@ -59,30 +58,32 @@ void AddOnce(std::vector<GameResource>& rewards, const std::string& what, const 
 
 // ---- campaign
 
-/// What a first win brings beyond a later one.
-std::vector<GameResource> ExtraOf(const DataRound& stage) {
-  std::vector<GameResource> extra = stage.firstWinRewards;
-  for (const GameResource& later : stage.winRewards) {
-    auto same = std::ranges::find_if(extra, [&](const GameResource& one) {
-      return one.itemCategory == later.itemCategory && one.id == later.id && one.amount >= later.amount;
-    });
-    if (same == extra.end()) return stage.firstWinRewards;
-    same->amount -= later.amount;
+/// Some of it a later win would bring, too.
+void AddFirstWin(std::vector<GameResource>& rewards, const DataRound& stage) {
+  std::vector<GameResource> once;
+  for (GameResource reward : stage.firstWinRewards) {
+    for (const GameResource& later : stage.winRewards)
+      if (later.itemCategory == reward.itemCategory && later.id == reward.id && later.amount < reward.amount) {
+        rewards.push_back(later);
+        reward.amount -= later.amount;
+      }
+    once.push_back(reward);
   }
-  return extra;
+  AddOnce(rewards, "first wins", once);
 }
 
-/// Of the first `count` stages of the chapter, each as a first win or as a later one. From now on they are later ones.
+/// Of the first `count` stages of the chapter. From now on they have been won before.
 std::vector<GameResource> TakeRewardsOfStages(int count) {
-  const std::vector<DataRound>& stages = PVEDataManager::GetCurrentRPGLevel().levelData.listRound;
-  const int chapter = Player().currentRpgLevel;
   std::vector<GameResource> rewards;
+  const std::vector<DataRound>& stages = PVEDataManager::GetCurrentRPGLevel().levelData.listRound;
   for (int round = 0; round < std::min(count, int(stages.size())); ++round) {
-    const DataRound& stage = stages[round];
-    rewards.insert(rewards.end(), stage.winRewards.begin(), stage.winRewards.end());
-    if (!PVEDataManager::HasReceivedFirstWinRewards(chapter, round)) AddOnce(rewards, "first wins", ExtraOf(stage));
+    const DataRound& stage = stages[size_t(round)];
+    if (PVEDataManager::HasReceivedFirstWinRewards(Player().currentRpgLevel, round))
+      rewards.insert(rewards.end(), stage.winRewards.begin(), stage.winRewards.end());
+    else
+      AddFirstWin(rewards, stage);
   }
-  if (count > 0) Player().UpdateMaxPlayerRound(chapter, count - 1);
+  if (count > 0) Player().UpdateMaxPlayerRound(Player().currentRpgLevel, count - 1);
   return rewards;
 }
 
@@ -187,16 +188,10 @@ Outcome WinTower() {
 }
 
 Outcome WinRush() {
-  const bool isCoin = FarmModeManager::Instance()->IsCoin();
-  const int level = FarmModeManager::Instance()->Level();
-  const ServiceContainer& services = *ServiceContainer::instance;
-  auto rewards = isCoin ? services.farmCoinData->GetRewards(level) : services.farmSoulData->GetRewards(level);
-  const RelicRootData& relics = RelicDatabase::RootData();
-  const double percent = isCoin ? relics.rateBonusCoinGain : relics.rateBonusSoulGain;
-  for (GameResource& reward : rewards) reward.amount = Holdable(int64_t(reward.amount * (100 + percent) / 100));
-  int& highest = isCoin ? Player().coinTowerLevel : Player().soulTowerLevel;
-  highest = std::max(highest, level);
-  return {std::move(rewards), "game_event", isCoin ? "gold_rush_battle" : "soul_rush_battle"};
+  const FarmModeManager& rush = *FarmModeManager::Instance();
+  int& highest = rush.IsCoin() ? Player().coinTowerLevel : Player().soulTowerLevel;
+  highest = std::max(highest, rush.Level());
+  return {rush.Rewards(), "game_event", rush.IsCoin() ? "gold_rush_battle" : "soul_rush_battle"};
 }
 
 Outcome PayNothing() { return {}; }
@@ -217,6 +212,14 @@ bool BattleSettlement::IsForSomebody() { return QovApp::Instance().profile && Ch
 
 bool BattleSettlement::IsLocalRaid() {
   return BattleController::IsMode(BattleMode::Pvp) && CoreData::Instance()->globalData.IsUseLocalData();
+}
+
+const std::vector<GameResource>& BattleSettlement::PayOfStage(int round) {
+  static const std::vector<GameResource> nothing;
+  const std::vector<DataRound>& stages = PVEDataManager::GetCurrentRPGLevel().levelData.listRound;
+  if (size_t(round) >= stages.size()) return nothing;
+  const bool wasWon = PVEDataManager::HasReceivedFirstWinRewards(Player().currentRpgLevel, round);
+  return wasWon ? stages[round].winRewards : stages[round].firstWinRewards;
 }
 
 void BattleSettlement::CountKills(int kills) {

@@ -18,6 +18,9 @@ public:
   /// Against a stored island, before the player has a name.
   static bool IsLocalRaid();
 
+  /// What a stage of the run's chapter pays when it is won, for the first time or again.
+  static const std::vector<GameResource>& PayOfStage(int round);
+
   /// Once in a battle; a later call only counts the kills since.
   void Settle(GameMatchStatus status);
   void CountKills(int kills);

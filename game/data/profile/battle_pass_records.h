@@ -38,6 +38,10 @@ struct BattlePassParticipantDto : UpperCaseRecord {
   int trophy = 0;
   bool isPremiumActived = false;
   std::vector<BattlePassParticipantMilestoneDto> milestones;
+  /// To be changed; without any so far they are all open.
+  BattlePassParticipantMilestoneDto& ClaimsOf(int milestone);
+  /// Of one reward, whoever pays it.
+  static std::string NameOf(int season, int milestone, bool isFree);
   /// Whatever either of the two has reached or claimed. Both are of one season.
   void ApplyRemoteBattlePass(const BattlePassParticipantDto& remote);
   FIELDS(BattlePassParticipantDto, seasonId, trophy, isPremiumActived, milestones)

@@ -22,4 +22,11 @@ GearSubEffect* GearSubEffectManager::AddEffect(std::string_view id, BaseHeroCont
   return effect;
 }
 
+std::vector<GearSubEffect*> GearSubEffectManager::CopiesOf(std::string_view slug) const {
+  std::vector<GearSubEffect*> copies;
+  for (const Ref<GearSubEffect>& effect : liveEffects)
+    if (effect->slug == slug) copies.push_back(effect.Get());
+  return copies;
+}
+
 }  // namespace Varnholt

@@ -36,6 +36,8 @@ public:
   /// The hero's own copy of the effect with that id or slug, at work as long as he lives; none when there is no such
   /// effect.
   GearSubEffect* AddEffect(std::string_view id, BaseHeroController* owner, float remoteValue = -1);
+  /// Of all heroes, in the order in which they got them.
+  std::vector<GearSubEffect*> CopiesOf(std::string_view slug) const;
 
   void OnFrame() override { onTick(); }
 

@@ -2,13 +2,17 @@
 
 #include "engine/physics/physics.h"
 #include "engine/random/random.h"
+#include "game/battle/battle_controller.h"
 #include "game/battle/core_battle_scene_stuff.h"
+#include "game/battle/results/battle_settlement.h"
 #include "game/combat/attacks/character_attack_logic.h"
 #include "game/combat/pools/vfx_pool_manager.h"
 #include "game/combat/projectiles/ice_meteor_controller.h"
+#include "game/data/profile/user_profile.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/base_monster.h"
+#include "game/pve/pve_data_manager.h"
 #include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
@@ -110,19 +114,55 @@ Routine Sprout::Spread(Ref<BaseMonster> first) {
 // ---- gold and souls
 
 constexpr int mostOrbs = 5;
+constexpr double partOfBlow = 0.75;  // of what is in store
 
 void ResourceDrop::SetData(const Value& parameters) {
   HitRateEffect::SetData(parameters);
   Read(parameters, {"amountPerPack", "numPack"});
 }
 
+/// On average of its stages.
+static double PayOfStage(ResourceType resource) {
+  const auto currency = int(resource == ResourceType::COIN ? CurrencyType::Coin : CurrencyType::Soul);
+  const int stages = int(PVEDataManager::GetCurrentRPGLevel().levelData.listRound.size());
+  double sum = 0;
+  for (int stage = 0; stage < stages; ++stage)
+    for (const GameResource& paid : BattleSettlement::PayOfStage(stage))
+      if (paid.itemCategory == ItemCategory::Currency && paid.id == currency) sum += paid.amount;
+  return sum / std::max(stages, 1);
+}
+
+/// All who wear the set share one, which the first of them keeps.
+double& ResourceDrop::Store() {
+  const std::vector<GearSubEffect*> wearers = manager->CopiesOf(slug);
+  auto& keeper = dynamic_cast<ResourceDrop&>(*wearers.front());
+  const double squad = double(BattleController::ListHeroesNoNPC().size());
+  const double part = share * std::min(double(wearers.size()) / squad, 1.0);
+  const int stage = BattleController::Standing()->currentRpgRound;
+  if (keeper.lastStage < 0) keeper.lastStage = stage - 1;  // a run may go on from there
+  keeper.inStore += part * PayOfStage(Resource()) * (stage - std::exchange(keeper.lastStage, stage));
+  return keeper.inStore;
+}
+
+/// Every stage fills the store, and a blow brings most of what is there: so a battle brings its share, however long it
+/// takes and whatever it pays. Elsewhere nobody is paid for what lies around.
+int ResourceDrop::TakeFromStore(int most) {
+  if (!BattleController::IsMode(BattleMode::Campaign)) return 0;
+  double& store = Store();
+  const int taken = store < 1 ? 0 : std::min(most, int(std::lround(store * partOfBlow)));
+  store -= taken;
+  return taken;
+}
+
 bool ResourceDrop::CastEffect(IDamageable& target, Quat) {
-  const int packs = numPack * owner->level, total = packs * amountPerPack;
-  const int orbs = std::min(packs, mostOrbs), share = orbs > 0 ? total / orbs : 0;
+  const int packs = numPack * owner->level;
+  const int total = share > 0 ? TakeFromStore(packs * amountPerPack) : packs * amountPerPack;
+  if (total <= 0) return false;
+  const int orbs = std::min({packs, mostOrbs, total}), part = total / orbs;
   VFXPoolManager::SpawnVFXSafe(burst, target.Position());
   for (int i = 1; i <= orbs; ++i)
-    RoguelikeSystem::SpawnResourceOrb(Resource(), target.Position(),
-                                      float(i < orbs ? share : total - share * (orbs - 1)), true);
+    RoguelikeSystem::SpawnResourceOrb(Resource(), target.Position(), float(i < orbs ? part : total - part * (orbs - 1)),
+                                      true);
   return true;
 }
 

@@ -55,7 +55,7 @@ private:
   FIELDS(Sprout, minNumTarget, maxNumTarget, duration, radius)
 };
 
-/// Throws out packs of something, one for each level of the hero.
+/// Throws out packs of something, one for each level of the hero, up to a share of what the chapter pays.
 class ResourceDrop : public HitRateEffect {
 public:
   void SetData(const Value& parameters) override;
@@ -65,9 +65,16 @@ protected:
   virtual ResourceType Resource() const { return ResourceType::NOTHING; }
 
 private:
+  double& Store();
+  int TakeFromStore(int most);
+
   int amountPerPack = 0, numPack = 0;
+  float share = 0;  // of what a battle pays, where all heroes wear the set; without one there is no bound
   Ref<Node> burst;  // shown where they come from
-  FIELDS(ResourceDrop, amountPerPack, numPack, burst)
+  FIELDS(ResourceDrop, amountPerPack, numPack, share, burst)
+
+  int lastStage = -1;  // that has filled the store
+  double inStore = 0;
 };
 
 class GoldDrop : public ResourceDrop {

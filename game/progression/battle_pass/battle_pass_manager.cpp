@@ -32,6 +32,13 @@ BattlePassParticipantDto& Progress() {
   return *Kept();
 }
 
+/// What was reached in one that has ended comes with a letter, once the backend knows of it. False when it can't hear
+/// it.
+Task<bool> LeaveSeasonFor(std::optional<BattlePassSeasonDto> next) {
+  const bool isLeaving = next && Kept() && Kept()->seasonId != noSeason && Kept()->seasonId < next->id;
+  co_return !isLeaving || co_await QovApp::Instance().battlePassService.HandIn(*Kept());
+}
+
 /// What another device has reached counts here, too. A record of another season counts as none.
 void TakeProgress(const std::optional<BattlePassParticipantDto>& remote) {
   const int season = SeasonNow();
@@ -78,6 +85,7 @@ void BattlePassManager::TellChange() {
 
 void BattlePassManager::LoadData(const std::optional<BattlePassSeasonDto>& season,
                                  const std::optional<BattlePassParticipantDto>& participant) {
+  LeaveSeasonFor(season).Forget();  // known already, unless the phone's clocks were behind
   Season() = season;
   TakeProgress(participant);
   if (season) CacheHelper::SetDataAsync(CacheHelper::CacheBattlePassSeason, *season, season->endedAt);
@@ -105,6 +113,7 @@ Task<> BattlePassManager::GetDataAsync() {
   const auto season = co_await CacheHelper::TryToGetAsync(CacheHelper::CacheBattlePassSeason, &FetchSeason, freshFor);
   const auto progress =
       co_await CacheHelper::TryToGetAsync(CacheHelper::CacheBattlePassPlayer, &FetchProgress, freshFor);
+  if (QovApp::Instance().id != player || !co_await LeaveSeasonFor(season)) co_return;
   if (QovApp::Instance().id != player) co_return;
   Season() = season;
   TakeProgress(progress);
@@ -178,7 +187,7 @@ bool BattlePassManager::IsSeasonOn() const { return WorldTimeAPI::GetCurrentUtcD
 
 bool BattlePassManager::CanClaim(int level, bool isFree) const {
   const auto found = std::ranges::find(Levels(), level, &BattlePassMilestoneData::level);
-  return found != Levels().end() && found->IsPass() && !found->RewardOf(isFree).hasClaimed &&
+  return IsSeasonOn() && found != Levels().end() && found->IsPass() && !found->RewardOf(isFree).hasClaimed &&
          (isFree || HasBattlePassPremium());
 }
 
@@ -191,12 +200,10 @@ bool BattlePassManager::IsAnyUnclaimedRewards() {
 Task<std::optional<std::vector<GameResource>>> BattlePassManager::ClaimReward(int level, bool isFree) {
   if (!CanClaim(level, isFree)) co_return std::nullopt;
   const int season = SeasonNow();
-  const std::string name =
-      "battle_pass_" + std::to_string(season) + (isFree ? "_free_" : "_premium_") + std::to_string(level);
+  const std::string name = BattlePassParticipantDto::NameOf(season, level, isFree);
   const GameResource reward =
       std::ranges::find(Levels(), level, &BattlePassMilestoneData::level)->RewardOf(isFree).reward;
-  // A season that ends meanwhile still pays, and nothing of the next one is marked.
-  auto take = [=, this] { return season != SeasonNow() || MarkClaimed(level, isFree); };
+  auto take = [=, this] { return season == SeasonNow() && MarkClaimed(level, isFree); };
   auto rewards = co_await PayClaim({name, {reward}, "battle_pass_scene", "battle_pass_milestone", take, name});
   if (!rewards) co_return std::nullopt;
   QovApp::Instance().SyncChangedData();

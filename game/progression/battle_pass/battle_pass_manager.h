@@ -41,7 +41,8 @@ public:
 
   // Rewards.
   static bool IsAnyUnclaimedRewards();
-  /// Reached, paid for if it is a premium one, and not claimed yet.
+  /// Reached, paid for if it is a premium one, and not claimed yet. Once the season has ended the backend decides, and
+  /// pays with a letter at the next sign-in.
   bool CanClaim(int level, bool isFree) const;
   /// Marks and pays it, and gives what the player got; none when nothing was marked and nothing paid.
   Task<std::optional<std::vector<GameResource>>> ClaimReward(int level, bool isFree);

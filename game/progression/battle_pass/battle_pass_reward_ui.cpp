@@ -22,7 +22,7 @@ void BattlePassRewardUI::SetData(const BattlePassMilestoneData& data, bool free)
 }
 
 void BattlePassRewardUI::UpdateUI(bool isPass, bool hasClaimed) {
-  const bool isOpen = isPass && !hasClaimed;
+  const bool isOpen = BattlePassManager::instance->CanClaim(level, isFree);
   Get<Button>()->SetInteractable(isOpen);
   for (const Ref<Node>& sign : locked) sign->SetActive(!isPass);
   for (const Ref<Node>& sign : claim) sign->SetActive(isOpen);

@@ -24,6 +24,7 @@
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/rushes/farm_mode_ui.h"
 #include "game/pve/stages/surround.h"
+#include "game/roguelike/relics/relic_database.h"
 #include "game/roguelike/roguelike_system.h"
 
 namespace Varnholt {
@@ -123,11 +124,18 @@ void FarmModeManager::ShareReward() {
   for (auto& [kind, share] : _dictMonsterResources) share = total > 0 ? amount / total * weights.Get(kind) : 0;
 }
 
-float FarmModeManager::AmountOfReward() const {
+std::vector<GameResource> FarmModeManager::Rewards() const {
   const ServiceContainer& services = *ServiceContainer::instance;
+  auto rewards = IsCoin() ? services.farmCoinData->GetRewards(Level()) : services.farmSoulData->GetRewards(Level());
+  const RelicRootData& relics = RelicDatabase::RootData();
+  const double percent = IsCoin() ? relics.rateBonusCoinGain : relics.rateBonusSoulGain;
+  for (GameResource& reward : rewards) reward.amount = Holdable(int64_t(reward.amount * (100 + percent) / 100));
+  return rewards;
+}
+
+float FarmModeManager::AmountOfReward() const {
   const int currency = int(IsCoin() ? CurrencyType::Coin : CurrencyType::Soul);
-  for (const GameResource& reward :
-       IsCoin() ? services.farmCoinData->GetRewards(Level()) : services.farmSoulData->GetRewards(Level()))
+  for (const GameResource& reward : Rewards())
     if (reward.itemCategory == ItemCategory::Currency && reward.id == currency) return float(reward.amount);
   LogError("level " + std::to_string(Level()) + " of the rush pays nothing of what it is about");
   return 0;

@@ -26,6 +26,8 @@ public:
   bool IsCoin() const { return resourceType == FarmResourceType::Coin; }
   /// That is being played, from 1.
   int Level() const;
+  /// What that level pays, with all that relics add.
+  std::vector<GameResource> Rewards() const;
 
   /// Done when the curtain begins to open over the island.
   Task<> LoadLevel();

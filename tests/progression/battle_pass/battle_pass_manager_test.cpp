@@ -54,6 +54,7 @@ struct Pass : TestBackend {
   Reply Answer(const Sent& sent) const {
     const auto with = [](const std::string& data) { return Reply{R"({"Data": )" + data + "}"}; };
     if (isAway) return {"", 400};
+    if (hearsNothing && sent.method == "POST") return {"", 500};
     if (sent.path.ends_with("battle-passes/active")) return with(ToJson(season));
     if (sent.path.ends_with("battle-passes/active/self")) return with(progress ? ToJson(*progress) : "null");
     return {};
@@ -69,7 +70,7 @@ struct Pass : TestBackend {
 
   BattlePassSeasonDto season;
   std::optional<BattlePassParticipantDto> progress;  // what the backend has
-  bool isAway = false;
+  bool isAway = false, hearsNothing = false;
 };
 
 }  // namespace
@@ -135,6 +136,32 @@ TEST_CASE_FIXTURE(Pass, "the next season follows by the game's clock, wherever t
   CHECK(Manager().GetSeasonId() == 3);
   CHECK(Manager().GetTrophy() == 0);
   CHECK(Manager().IsPremiumOnSale());
+}
+
+TEST_CASE_FIXTURE(Pass, "a season that has ended pays nothing here, and is handed in before the next one begins") {
+  Manager().AddTrophy(120, false);
+  CHECK(Claim(1, true));
+  season = SeasonOf(3, {0, 50});
+  season.endedAt = season.endedAt + TimeSpan::FromDays(42);
+  WorldTimeAPI::SetCurrentUtc(DateTime::UtcNow() + TimeSpan::FromDays(2));
+  CHECK(!Claim(2, true));
+  CHECK(!BattlePassManager::IsAnyUnclaimedRewards());
+  auto handedIn = [this] {
+    std::vector<std::string> bodies;
+    for (const Sent& sent : TakeSent())
+      if (sent.method == "POST" && sent.path.ends_with("battle-passes/active/self")) bodies.push_back(sent.body);
+    return bodies;
+  };
+  handedIn();
+  hearsNothing = true;
+  ComeHome();
+  CHECK(Manager().GetSeasonId() == 2);
+  handedIn();
+  hearsNothing = false;
+  ComeHome();
+  CHECK(Manager().GetSeasonId() == 3);
+  const BattlePassParticipantDto expected{.seasonId = 2, .trophy = 120, .milestones = {{{}, 1, true, false}}};
+  CHECK(handedIn() == std::vector{ToJson(expected)});
 }
 
 TEST_CASE_FIXTURE(Pass, "levels can be skipped up to the last, and no trophy is ever lost") {
