@@ -265,7 +265,8 @@ TEST_CASE("a raid stays in the defender's log when its attacker is gone") {
   SUBCASE("in today's store") {}
   SUBCASE("in a store from when it didn't") {
     test.backend.Kill();
-    Database(Files::Persistent() + "/backend/backend.db").Run(R"(PRAGMA writable_schema = ON;
+    Database(Files::Persistent() + "/backend/backend.db")
+        .Run(R"(DELETE FROM facts WHERE name = 'steps'; PRAGMA writable_schema = ON;
       UPDATE sqlite_master SET sql = replace(sql, 'REFERENCES players ON DELETE SET NULL',
                                              'NOT NULL REFERENCES players ON DELETE CASCADE'))");
     test.backend.Start();
