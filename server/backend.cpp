@@ -16,10 +16,10 @@
 #include "server/raids/islands.h"
 #include "server/raids/league.h"
 #include "server/rewards/claims.h"
+#include "server/store/copies.h"
 
 namespace Server {
 
-constexpr const char *storeFile = "/backend.db", *damaged = ".damaged";
 // Answers to requests that can't be carried out twice, in seconds.
 constexpr double secondsRemembered = 300;
 constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
@@ -76,13 +76,6 @@ bool Backend::Start() {
   return true;
 }
 
-/// Whoever can mend it finds it there.
-static void SetAside(const std::string& path) {
-  std::error_code isMissing;
-  for (const char* end : {"", "-wal"}) std::filesystem::rename(path + end, path + damaged + end, isMissing);
-  Files::Delete(path + "-shm");
-}
-
 /// Players and gear get numbers that none had in the damaged store: phones still know those.
 static void ReplaceDamaged(Call& call) {
   const int64_t seconds = (call.now - DateTime(2020, 1, 1)).ticks / TimeSpan::perSecond;
@@ -90,16 +83,17 @@ static void ReplaceDamaged(Call& call) {
   call.data.Do("INSERT INTO sqlite_sequence(name, seq) VALUES('players', ?1), ('gears', ?1)", seconds);
 }
 
-/// All that a power cut may leave of a store would pass for a new one.
+/// What a power cut or a deleted file may leave of a store would pass for a new one.
 static void ExpectNotEmptied(const std::string& path) {
   std::error_code isMissing;
-  if (std::filesystem::file_size(path, isMissing) == 0 && !DailyCopy::WayBack(path).empty())
-    throw DamagedDatabase("the store: nothing is left in it");
+  const auto size = std::filesystem::file_size(path, isMissing);
+  if ((size == 0 || isMissing) && !WayBack(path).empty()) throw DamagedDatabase("the store: nothing is left of it");
 }
 
 void Backend::Begin(const std::string& path) {
+  inUse = std::make_unique<FolderInUse>(settings.folder, FolderInUse::WithOthers);
   ExpectNotEmptied(path);
-  const bool hasBegunBefore = Files::Exists(path) || Files::Exists(path + damaged);
+  const bool hasBegunBefore = Files::Exists(path) || Files::Exists(path + ".damaged");
   store = std::make_unique<Store>(path);
   if (settings.replacesDamaged) store->Data().Examine();
   isRunning = true;
@@ -118,12 +112,12 @@ void Backend::Begin(const std::string& path) {
 
 /// What an operator can do about it.
 static std::string AdviceFor(const std::exception& error, const std::string& store) {
-  const std::string wayBack = dynamic_cast<const DamagedDatabase*>(&error) ? DailyCopy::WayBack(store) : "";
+  const std::string wayBack = dynamic_cast<const DamagedDatabase*>(&error) ? WayBack(store) : "";
   return wayBack.empty() ? "" : "; " + wayBack;
 }
 
 void Backend::Open() {
-  const std::string path = settings.folder + storeFile;
+  const std::string path = StoreIn(settings.folder);
   try {
     // For the owner's eyes only: whoever knows the id of a device gets into its account.
     if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
@@ -135,7 +129,7 @@ void Backend::Open() {
       if (!settings.replacesDamaged) throw;
       LogError(path + " is damaged and set aside, and phones bring what they have: " + damage.what());
       End();
-      SetAside(path);
+      SetStoreAside(path);
       Begin(path);
     }
     copy = std::make_unique<DailyCopy>(path);
@@ -153,6 +147,7 @@ void Backend::End() {
   copy.reset();
   StopWork();
   store.reset();
+  inUse.reset();
 }
 
 void Backend::StopWork() {
@@ -169,6 +164,7 @@ void Backend::Kill() {
   http.reset();
   sockets.reset();
   store.reset();
+  inUse.reset();
 }
 
 void Backend::Run() {
@@ -214,7 +210,7 @@ Reply Backend::Answer(const Request& request) try {
 } catch (const DataError&) {
   return Refuse(Refusal(ServiceError::ValidationFormat));
 } catch (const std::exception& error) {
-  if (isRunning) LogError(request.path + ": " + error.what() + AdviceFor(error, settings.folder + storeFile));
+  if (isRunning) LogError(request.path + ": " + error.what() + AdviceFor(error, StoreIn(settings.folder)));
   return {500, ""};
 }
 

@@ -7,6 +7,7 @@
 #include "server/net/routes.h"
 #include "server/net/sockets.h"
 #include "server/net/turns.h"
+#include "server/store/copies.h"
 #include "server/store/daily_copy.h"
 #include "server/store/store.h"
 #include "server/trusted_clock.h"
@@ -93,6 +94,7 @@ private:
   Faults faults;
   std::mutex tampering;
   std::function<void(const Request&, Reply&)> tamper;
+  std::unique_ptr<FolderInUse> inUse;
   std::unique_ptr<Store> store;
   std::unique_ptr<DailyCopy> copy;
   std::mutex visiting;

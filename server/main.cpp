@@ -8,6 +8,7 @@
 #include "engine/files/files.h"
 #include "game/backend/backend_settings.h"
 #include "server/backend.h"
+#include "server/store/copies.h"
 
 using namespace Server;
 
@@ -15,7 +16,8 @@ static const char* usage =
     "  --port NUMBER    for requests and live connections, instead of where games look for it\n"
     "  --address WHERE  listen on this address of the machine, or on all with 0.0.0.0; else only programs here get in\n"
     "  --data FOLDER    keep accounts and everything else there\n"
-    "  --admin FILE     content tools that send the key in it may change bots, tables and files\n";
+    "  --admin FILE     content tools that send the key in it may change bots, tables and files\n"
+    "  --restore        go back to the last copy of the accounts, and end\n";
 
 static std::string FirstWord(const std::string& file) {
   std::string word;
@@ -31,7 +33,12 @@ int main(int count, char** arguments) try {
                     .port = known.socketPort,
                     .socketPort = known.socketPort,
                     .keys = keys};
+  bool restores = false;
   for (int i = 1; i < count; i += 2) {
+    if (arguments[i] == std::string("--restore")) {
+      restores = true, --i;
+      continue;
+    }
     const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
     const auto number = TextToNumber<uint16_t>(value);
     if (name == "--data" && !value.empty())
@@ -45,6 +52,7 @@ int main(int count, char** arguments) try {
     else
       return std::cerr << usage, 2;
   }
+  if (restores) return Log(Restore(settings.folder)), 0;
 
   sigset_t ends;
   sigemptyset(&ends), sigaddset(&ends, SIGINT), sigaddset(&ends, SIGTERM);

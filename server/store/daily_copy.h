@@ -9,18 +9,19 @@ namespace Server {
 
 using namespace Engine;
 
-/// A second file beside the store, for when that one is damaged: made anew each day while everybody goes on.
+/// A second file beside the store, for when that one is damaged: made anew each day while everybody goes on. The one
+/// from the day before stays, and so do those of another store.
 class DailyCopy {
 public:
   explicit DailyCopy(std::string store);
   ~DailyCopy();
 
-  /// What an operator has to do to go back to it; empty without one.
-  static std::string WayBack(const std::string& store);
-
 private:
   void Run();
   bool IsDue();
+  enum Owner { Ours, AnotherStore, Nobody };
+  Owner OwnerOf(const std::string& copy);
+  void MakeRoom();
   void Make();
 
   std::string store;

@@ -42,6 +42,11 @@ void Database::Examine() {
 void Database::Interrupt() { sqlite3_interrupt(database); }
 void Database::Run(Sql sql) { Check(sqlite3_exec(database, sql.text, nullptr, nullptr, nullptr), database); }
 
+Database::Attached::Attached(Database& database, const std::string& path) : database(database) {
+  database.Do("ATTACH ? AS other", path);
+}
+Database::Attached::~Attached() { sqlite3_exec(database.database, "DETACH other", nullptr, nullptr, nullptr); }
+
 sqlite3_stmt* Database::Prepare(Sql sql) {
   sqlite3_stmt*& statement = statements[sql.text];
   if (!statement)

@@ -77,6 +77,17 @@ public:
   /// From any thread: whatever is being done fails.
   void Interrupt();
 
+  /// Meanwhile the tables of another file can be reached as those of `other`.
+  class Attached {
+  public:
+    Attached(Database& database, const std::string& path);
+    ~Attached();
+    Attached(const Attached&) = delete;
+
+  private:
+    Database& database;
+  };
+
 private:
   template <class... T>
   sqlite3_stmt* Fill(Sql sql, bool outlivesCall, const T&... values) {

@@ -115,40 +115,81 @@ TEST_CASE("a copy is made each day, also when the last one was made by a clock t
   }
 }
 
-TEST_CASE("with a damaged store the backend says which file it is and how to go back to the last copy, and ends") {
+TEST_CASE("the last two copies are kept, and those of another store") {
+  TestLoop loop;
+  DataFolder folder;
+  const std::string ours = Files::Persistent() + "/ours", other = Files::Persistent() + "/other";
+  const std::string copy = ours + "/backend.db.copy", before = copy + ".before", foreign = copy + ".other";
+  const auto dayAgo = std::filesystem::file_time_type::clock::now() - std::chrono::hours(25);
+  auto makeCopy = [&](const std::string& folder) {
+    const std::string copy = folder + "/backend.db.copy";
+    if (Files::Exists(copy)) std::filesystem::last_write_time(copy, dayAgo);
+    Backend backend{{folder, 0, 0, {"key of the game", "local token"}}};
+    REQUIRE(backend.Start());
+    Phone(backend, "device 1");
+    backend.Kill();
+    REQUIRE(backend.Start());  // with somebody by now whose loss would matter
+    CHECK(ComesTrue([&] { return Files::Exists(copy) && std::filesystem::last_write_time(copy) > dayAgo; }));
+  };
+  makeCopy(other);
+  makeCopy(ours);
+  const std::string first = Files::Read(copy).value(), others = Files::Read(other + "/backend.db.copy").value();
+  makeCopy(ours);
+  CHECK(Files::Read(copy) != first);
+  CHECK(Files::Read(before) == first);
+
+  Files::Write(copy, others);
+  makeCopy(ours);
+  CHECK(Files::Read(copy) != others);
+  CHECK(Files::Read(before) == first);
+  CHECK(Files::Read(foreign) == others);
+}
+
+TEST_CASE("without its store, or with a damaged one, the backend ends and says which command goes back to the copy") {
   TestLoop loop;
   DataFolder folder;
   const std::string store = Files::Persistent() + "/backend.db", said = Files::Persistent() + "/said";
+  /// What a command of ./serve says; it fails with 1.
+  auto run = [&](std::string command) {
+    command.replace(0, command.find(' '), "'" + Files::Package() + "/../serve' >" + said + " 2>&1");
+    const int end = std::system(("timeout 20 " + command).c_str());
+    return std::pair(WEXITSTATUS(end), Files::Read(said).value());
+  };
   Backend backend({Files::Persistent(), 0, 0, {"key of the game", "local token"}});
   backend.Start();
   const Value login = Phone(backend).SignIn("device 1");
   backend.Kill();
   backend.Start();  // there is somebody by now whose loss would matter
   CHECK(ComesTrue([&] { return Files::Exists(store + ".copy"); }));
-
-  using Clock = std::filesystem::file_time_type::clock;
-  std::filesystem::last_write_time(store + ".copy", Clock::now() + std::chrono::years(1));  // a clock ran ahead
+  const std::string restore = "serve --restore --data '" + Files::Persistent() + "'";
+  const auto [refused, why] = run(restore);
+  CHECK(refused == 1);
+  CHECK(why.find("end it first") != why.npos);
+  CHECK(Phone(backend).SignIn("device 2").IsTable());  // nothing has happened to it
   backend.Kill();
-  backend.Start();
-  CHECK(ComesTrue([&] { return std::filesystem::last_write_time(store + ".copy") <= Clock::now(); }));
 
-  Phone(backend).SignIn("device 2");
-  backend.Kill();
   const std::string whole = Files::Read(store).value();
-  for (const std::string& damaged : {std::string(5000, 'x'), whole.substr(0, whole.size() / 2), std::string()}) {
-    Files::Write(store, damaged);
-    const int end = std::system(("timeout 60 '" + Files::Package() + "/../serve' --port 0 --data " +
-                                 Files::Persistent() + " >" + said + " 2>&1")
-                                    .c_str());
-    const std::string lines = Files::Read(said).value();
+  const std::optional<std::string> damages[] = {std::string(5000, 'x'), whole.substr(0, whole.size() / 2), "", {}};
+  for (int number = 1; const auto& damaged : damages) {
+    Files::Delete(store);
+    if (damaged) Files::Write(store, *damaged);
+    const auto [end, lines] = run("serve --port 0 --data '" + Files::Persistent() + "'");
     CAPTURE(lines);
-    CHECK(WEXITSTATUS(end) == 1);
+    CHECK(end == 1);
     CHECK(std::ranges::count(lines, '\n') == 1);
     CHECK(lines.find(store) != lines.npos);
 
     const std::string words = "hours ago with: ";
     REQUIRE(lines.find(words) != lines.npos);
-    CHECK(std::system(lines.substr(lines.find(words) + words.size()).c_str()) == 0);
+    const auto [restored, how] = run(lines.substr(lines.find(words) + words.size()));
+    CAPTURE(how);
+    CHECK(restored == 0);
+    if (damaged) {
+      const std::string aside = store + ".damaged" + (number == 1 ? "" : "-" + std::to_string(number));
+      CHECK(how.find(aside) != how.npos);
+      CHECK(Files::Read(aside) == damaged);
+      ++number;
+    }
     backend.Start();
     CHECK(Phone(backend).SignIn("device 1")["Id"] == login["Id"]);
     backend.Kill();

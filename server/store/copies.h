@@ -1,0 +1,43 @@
+/// The files beside a store: its last two copies, and what was damaged.
+#pragma once
+#include "engine/precompiled.h"
+
+namespace Server {
+
+/// Keeps a folder's store where it is while somebody works on it. Others may do so too, but nobody alone. Over when the
+/// program ends, however it does.
+class FolderInUse {
+public:
+  enum How { WithOthers, Alone };
+  /// Throws when it is in use already, and one of both wants to be alone there.
+  FolderInUse(const std::string& folder, How how);
+  ~FolderInUse();
+  FolderInUse(const FolderInUse&) = delete;
+
+private:
+  int folder;
+};
+
+std::string StoreIn(const std::string& folder);
+std::string LastCopyOf(const std::string& store);
+std::string CopyBefore(const std::string& store);
+
+/// How long ago a file was written; none when it isn't there.
+std::optional<std::chrono::minutes> AgeOf(const std::string& path);
+/// The database leaves that to the system.
+void FlushFile(const std::string& path);
+/// Gives the file another name, which ends so, and perhaps with a number: what has such a name stays. None when there
+/// is no such file.
+std::string SetAside(const std::string& path, const std::string& end);
+/// A damaged store, with what belongs to it.
+std::string SetStoreAside(const std::string& store);
+
+/// In place of the store comes its last copy that is whole. Tells what was done; empty when there is none. For whoever
+/// is alone there.
+std::string PutCopyBack(const std::string& store);
+/// The same for an operator: throws when a backend works on the store, or there is no copy.
+std::string Restore(const std::string& folder);
+/// Which command does that; empty without a copy.
+std::string WayBack(const std::string& store);
+
+}  // namespace Server
