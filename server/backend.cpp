@@ -13,6 +13,7 @@
 #include "server/net/handlers.h"
 #include "server/players/accounts.h"
 #include "server/players/profile.h"
+#include "server/players/recall.h"
 #include "server/raids/islands.h"
 #include "server/raids/league.h"
 #include "server/rewards/claims.h"
@@ -76,13 +77,6 @@ bool Backend::Start() {
   return true;
 }
 
-/// Players and gear get numbers that none had in the damaged store: phones still know those.
-static void ReplaceDamaged(Call& call) {
-  const int64_t seconds = (call.now - DateTime(2020, 1, 1)).ticks / TimeSpan::perSecond;
-  call.data.Do("INSERT INTO facts(name, value) VALUES('replaced', ?)", call.now.Ticks());
-  call.data.Do("INSERT INTO sqlite_sequence(name, seq) VALUES('players', ?1), ('gears', ?1)", seconds);
-}
-
 /// What a power cut or a deleted file may leave of a store would pass for a new one.
 static void ExpectNotEmptied(const std::string& path) {
   std::error_code isMissing;
@@ -101,8 +95,7 @@ void Backend::Begin(const std::string& path) {
   OnStore([&](Database& data) {
     clock.Begin(data);
     Call call = NewCall(data);
-    const bool hasPlayers = data.Number("SELECT 1 FROM players LIMIT 1").has_value();  // islanders from the start
-    if (settings.replacesDamaged && hasBegunBefore && !hasPlayers) ReplaceDamaged(call);
+    BeginRecall(call, settings.replacesDamaged && hasBegunBefore);
     SettleSeasons(call);
     SettleRanks(call);
     SettleBases(call);

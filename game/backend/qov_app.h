@@ -118,9 +118,9 @@ public:
   /// Of somebody who plays on this device without an account.
   void CreateDefaultProfile();
   /// Makes the backend's copy the player's profile, with all that only this device knows. The session keeps the one it
-  /// had until that is done.
+  /// had until that is done. After the backend went back to a copy, it tells what it had `inCopy`.
   Task<> SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride = false,
-                    const std::optional<TakenUploads>& taken = {});
+                    const std::optional<TakenUploads>& taken = {}, std::shared_ptr<const VnUserProfile> inCopy = {});
   /// While the backend can't be asked: the copy on this device, if it was changed no longer ago than that.
   bool SetLocalProfile(TimeSpan longestAgo);
   /// The backend has exactly this; only what differs from it will be uploaded.

@@ -53,6 +53,8 @@ Task<Qov::LinkAccountResult> AuthenticationManager::Link(Identity identity, bool
   auto result = co_await Qov::QovApp::Instance().authService.MigrateAccount(identity.token, identity.userId, isOverride,
                                                                             GetLoginProvider(loginMethod));
   ToggleOverlay(false);
+  if (result && result->isSuccess)
+    CoreData::Instance()->KeepPlayerBehind(loginMethod, identity.userId, Qov::QovApp::Instance().id);
   co_return result.value_or(Qov::LinkAccountResult());
 }
 

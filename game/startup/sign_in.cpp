@@ -170,12 +170,14 @@ Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod
     command.cloudTokenId = identity.token;
     command.provider = GetLoginProvider(loginMethod);
     command.localUserId = CoreData::Instance()->GetLocalUserId();
+    command.knownPlayer = CoreData::Instance()->PlayerBehind(loginMethod, identity.userId);
     auto response = co_await Qov::QovApp::Instance().authService.Login(command);
     Track(EventName::splash_scene_login_server,
           {{EventParam::duration, start.Seconds()}, {EventParam::success, response.has_value()}});
     if (loginMethod != LoginMethod::Guest) Settings().CompleteSetName();
     if (response) {
-      if (response->isMigrate) CoreData::Instance()->MoveProfile(loginMethod, std::to_string(response->id));
+      if (response->isMigrate) CoreData::Instance()->MoveProfile(*command.knownPlayer, response->id);
+      CoreData::Instance()->KeepPlayerBehind(loginMethod, identity.userId, std::to_string(response->id));
       co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId, response->ftueStep,
                           response->isCompletedFtue);
       co_return;

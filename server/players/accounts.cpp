@@ -9,6 +9,7 @@
 #include "server/net/allowances.h"
 #include "server/net/handlers.h"
 #include "server/players/profile.h"
+#include "server/players/recall.h"
 #include "server/raids/islands.h"
 #include "server/raids/league.h"
 
@@ -46,9 +47,6 @@ bool Knows(Call& call, std::string_view token, std::string_view kind) {
   return true;
 }
 
-/// In a store that took the place of a damaged one, phones have more to tell than it has.
-bool HasLostAccounts(Call& call) { return call.data.Number("SELECT 1 FROM facts WHERE name = 'replaced'").has_value(); }
-
 void FillLogin(Call& call, UserLoginResponse& login) {
   Rows row = call.data.Find(
       "SELECT ftue_step, is_completed_ftue, sessions.id FROM players JOIN sessions ON player = players.id WHERE number "
@@ -63,7 +61,7 @@ void FillLogin(Call& call, UserLoginResponse& login) {
   login.id = call.player;
   login.userName = profile.Get(&VnUserProfile::nickName).value_or("");
   login.initialized = profile.Get(&VnUserProfile::initialized);
-  login.isMigrate = !profile.Get(&VnUserProfile::etag) && HasLostAccounts(call);
+  login.isMigrate = !profile.Get(&VnUserProfile::etag) && HasLostPlayers(call);
   login.ftueStep = int(row.Number(0));
   login.isCompletedFtue = row.Number(1) != 0;
   TextForm<Guid>::FromText(login.sessionId, row.Text(2));
@@ -158,12 +156,26 @@ static void CreateAccount(Call& call, const std::string& provider, const std::st
   Profile(call.data, call.player).SetAll(members);
 }
 
+/// The store may have forgotten that somebody linked the account of a provider, who has confirmed it. The device's own
+/// id proves whose phone it is, and the phone says that it was this player's account.
+static int64_t FindByDevice(Call& call, const UserLoginCommand& command) {
+  const int64_t player = FindPlayer(call, "local", command.localUserId.value_or(""));
+  if (!player || player != command.knownPlayer) return 0;
+  call.player = player;
+  Bind(call, command.provider.value(), command.cloudPlayerId.value());
+  return player;
+}
+
 UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
   const std::string provider = command.provider.value_or(""), id = command.cloudPlayerId.value_or("");
   call.player = FindPlayer(call, provider, id);
+  if (!call.player && HasGoneBackToCopy(call)) call.player = FindByDevice(call, command);
   if (!call.player) {
     VnUserProfile profile = NewProfile(call.content);
-    if (HasLostAccounts(call)) profile.etag.reset();  // nobody has told anything of it
+    if (MayHaveLost(call, command.knownPlayer)) {
+      profile.etag.reset();  // nobody has told anything of it
+      SkipLostNumbers(call);
+    }
     CreateAccount(call, provider, id, MembersOf(profile));
   }
   return NewLogin<UserLoginResponse>(call,

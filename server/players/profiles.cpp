@@ -8,6 +8,7 @@
 #include "server/net/handlers.h"
 #include "server/players/gears.h"
 #include "server/players/profile.h"
+#include "server/players/recall.h"
 #include "server/raids/islands.h"
 #include "server/raids/league.h"
 #include "server/rewards/battle_pass.h"
@@ -98,12 +99,13 @@ static void GrantThemes(Call& call) {
 
 Json GetAll(Call& call) {
   const std::optional<int64_t> origin = OriginOf(call);
+  const std::string inCopy = ProfileInCopy(call, origin);
   TakeOver(call, origin.value_or(0));
   EnterSeason(call);  // both may leave a notice
   SettlePasses(call);
   GrantThemes(call);
   const std::string rest =
-      ",\"Taken\":" + (origin ? ToJson(TakenSince(call, *origin)) : "null") +
+      ",\"Taken\":" + (origin ? ToJson(TakenSince(call, *origin)) : "null") + ",\"InCopy\":" + inCopy +
       ",\"League\":" + ToJson(GetStanding(call)) + ",\"Shop\":" + ToJson(GetShop(call)) +
       ",\"LeagueSeason\":" + ToJson(GetLeague(call)) + ",\"BattlePass\":" + ToJson(GetBattlePass(call)) +
       ",\"BattlePassParticipant\":" + ToJson(GetProgress(call)) + ",\"NoticeBoard\":" + ToJson(GetNotices(call)) + "}";

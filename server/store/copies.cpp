@@ -69,7 +69,11 @@ std::string PutCopyBack(const std::string& store) {
   for (const std::string& copy : {LastCopyOf(store), CopyBefore(store)}) try {
       if (!Files::Exists(copy)) continue;
       std::filesystem::copy_file(copy, fresh, std::filesystem::copy_options::overwrite_existing);
-      Database(fresh).Examine();
+      {
+        Database data(fresh);
+        data.Examine();
+        data.Do("INSERT OR IGNORE INTO facts(name, value) VALUES(?, 1)", isCopy);  // earlier ones don't know
+      }
       FlushFile(fresh);
       const std::string aside = SetStoreAside(store);
       std::filesystem::rename(fresh, store);

@@ -24,6 +24,8 @@ std::string CopyBefore(const std::string& store);
 
 /// How long ago a file was written; none when it isn't there.
 std::optional<std::chrono::minutes> AgeOf(const std::string& path);
+/// A store that finds itself to be a copy knows that it went back.
+inline constexpr const char* isCopy = "is copy";
 /// The database leaves that to the system.
 void FlushFile(const std::string& path);
 /// Gives the file another name, which ends so, and perhaps with a number: what has such a name stays. None when there

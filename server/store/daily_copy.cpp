@@ -69,6 +69,10 @@ void DailyCopy::Make() try {
   const std::string fresh = LastCopyOf(store) + ".new";
   Files::Delete(fresh);
   database.Do("VACUUM INTO ?", fresh);
+  {
+    const Database::Attached copy(database, fresh);
+    database.Do("INSERT INTO other.facts(name, value) VALUES(?, 1)", isCopy);
+  }
   FlushFile(fresh);
   MakeRoom();
   std::filesystem::rename(fresh, LastCopyOf(store));

@@ -156,6 +156,12 @@ void TakeFirstForm(Database& data) {
 
 constexpr void (*steps[])(Database&) = {
     TakeFirstForm,
+    // What players had in the copy to which the store went back.
+    [](Database& data) {
+      data.Run(
+          "CREATE TABLE profiles_in_copy(player INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, "
+          "profile TEXT NOT NULL)");
+    },
 };
 
 size_t CountTaken(Database& data) {

@@ -17,7 +17,8 @@ struct UserLoginCommand : UpperCaseRecord {
   std::optional<std::string> provider;                     // "local", "facebook", "google"
   std::optional<std::string> localUserId;                  // of the device
   std::string email;
-  FIELDS(UserLoginCommand, version, cloudTokenId, cloudPlayerId, provider, localUserId, email)
+  std::optional<int64_t> knownPlayer;  // who signed in so on this device before; 0 when nobody has
+  FIELDS(UserLoginCommand, version, cloudTokenId, cloudPlayerId, provider, localUserId, email, knownPlayer)
 };
 
 struct UserRegisterCommand : UpperCaseRecord {

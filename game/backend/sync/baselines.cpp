@@ -56,6 +56,7 @@ std::vector<PartState> Baseline::Held(const std::optional<TakenUploads>& taken) 
 }
 
 Baselines::Baselines(const VnUserProfile& profile, const UploadId& last) : Baselines(last) {
+  confirmed = profile.etag;
   for (ProfileSyncTag tag : ProfileParts()) {
     Baseline& part = (*this)[tag];
     part.lastState = PartOf(profile, tag);
@@ -70,6 +71,7 @@ Baselines::Baselines(const VnUserProfile& profile, const KeptBaselines& kept)
     if (part.numbers.empty()) parts[part.tag].numbers.assign(part.unanswered.size() + 1, kept.lastNumber);
   }
   lastUpload.number += missedByFile;
+  confirmed = kept.confirmed;
 }
 
 Baseline& Baselines::operator[](ProfileSyncTag tag) {
@@ -98,7 +100,7 @@ UploadId Baselines::TellAll(const VnUserProfile& state) {
 }
 
 KeptBaselines Baselines::Keep(const VnUserProfile& profile) const {
-  KeptBaselines kept{{}, {}, lastUpload.session, lastUpload.number};
+  KeptBaselines kept{{}, {}, lastUpload.session, lastUpload.number, confirmed};
   for (const auto& [tag, part] : parts)
     if (part.IsUnsent(profile)) kept.unsent.push_back(part);
   return kept;

@@ -45,7 +45,8 @@ struct KeptBaselines : UpperCaseRecord {
   std::vector<Baseline> unsent;
   Guid session;
   int64_t lastNumber = 0;
-  FIELDS(KeptBaselines, unsent, session, lastNumber)
+  std::optional<DateTime> confirmed;  // when the last change was made that the backend had; none in files from before
+  FIELDS(KeptBaselines, unsent, session, lastNumber, confirmed)
 };
 
 /// Those of one player.
@@ -67,14 +68,19 @@ public:
   /// Before a state leaves the device. What is sent again keeps its number.
   UploadId Tell(ProfileSyncTag tag, const VnUserProfile& state);
   UploadId TellAll(const VnUserProfile& state);
+  /// The backend's last change is now one that was made then.
+  void Confirm(const std::optional<DateTime>& change) { confirmed = change; }
 
 private:
   Map<ProfileSyncTag, Baseline> parts;
   UploadId lastUpload;
+  std::optional<DateTime> confirmed;
 };
 
 /// What `local` has changed since these baselines is done to `remote` too, unless it had arrived there.
 void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent,
                   const std::optional<TakenUploads>& taken = {});
+/// The same where the backend went back to this copy, and lacks all that `local` has changed since.
+void ReplaySince(const VnUserProfile& copy, VnUserProfile& remote, const VnUserProfile& local);
 
 }  // namespace Qov

@@ -20,6 +20,7 @@ constexpr double longestAway = 5;  // minutes since the last change of a profile
 struct UserProfileAllViewModel : UpperCaseRecord {
   std::shared_ptr<VnUserProfile> profile;
   std::optional<TakenUploads> taken;
+  std::shared_ptr<VnUserProfile> inCopy;
   std::optional<PlayerLeagueResponse> league;
   GetShopDataResponse shop;
   std::optional<LeagueSeasonViewModel> leagueSeason;
@@ -27,7 +28,7 @@ struct UserProfileAllViewModel : UpperCaseRecord {
   std::optional<BattlePassParticipantDto> battlePassParticipant;
   PlayerNoticeBoardResponse noticeBoard;
   int64_t playerId = 0;  // whose answer it was, once it is kept
-  FIELDS(UserProfileAllViewModel, profile, taken, league, shop, leagueSeason, battlePass, battlePassParticipant,
+  FIELDS(UserProfileAllViewModel, profile, taken, inCopy, league, shop, leagueSeason, battlePass, battlePassParticipant,
          noticeBoard, playerId)
 };
 
@@ -78,8 +79,9 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
   if (result.Succeeded() && result.data && result.data->profile) {
     UserProfileAllViewModel& answer = *result.data;
     answer.playerId = playerId;
+    const std::shared_ptr<VnUserProfile> inCopy = std::exchange(answer.inCopy, nullptr);
     Preferences::SetText(lastAnswerKey, ToJson(answer));
-    co_await _app.SetProfile(answer.profile, false, answer.taken);
+    co_await _app.SetProfile(answer.profile, false, answer.taken, inCopy);
     if (isOvertaken) Preferences::Delete(overtakenKey);
     HandOut(answer);
     if (answer.battlePass && answer.battlePassParticipant &&

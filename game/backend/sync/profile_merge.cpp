@@ -122,20 +122,24 @@ void TakeInHeroesAndGear(VnUserProfile& profile, Baseline& baseline, const RpcLo
 }  // namespace
 
 Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride,
-                          const std::optional<TakenUploads>& taken) {
+                          const std::optional<TakenUploads>& taken, std::shared_ptr<const VnUserProfile> inCopy) {
   ForgetNonsense(*remote);
   NamedGains::TakeOverOldCounts(*remote);
   const std::string player = id;
   LocalCopy local = LeaveProfile();
   const UploadId last = baselines.LastUpload();
   const Baselines fetched(*remote, last.session == sessionId ? last : UploadId{sessionId});
-  const bool isAllThereIs = std::exchange(isForgotten, false) && local.profile;
+  const bool hasLost =
+      inCopy && local.profile && (local.sent.confirmed ? local.sent.confirmed : local.profile->etag) > inCopy->etag;
+  const bool isAllThereIs =
+      (std::exchange(isForgotten, false) || (hasLost && Equal(*inCopy, *remote))) && local.profile;
   const bool isLocalNewer = isAllThereIs || (local.profile && !isOverride && IsNewer(*local.profile, *remote));
   if (isAllThereIs) {
     *remote = *local.profile;
     isUserInitialized = remote->initialized;
   } else if (local.profile) {
-    ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken);
+    hasLost ? ReplaySince(*inCopy, *remote, *local.profile)
+            : ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken);
     co_await MergeProfile(remote, local.profile);
   }
   if (id != player) throw Cancelled();  // somebody else signed in meanwhile

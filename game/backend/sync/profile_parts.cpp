@@ -313,4 +313,12 @@ void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::
     if (Copies copies{remote, mine, known[part.tag]}; !copies.known.empty()) part.replay(copies);
 }
 
+void ReplaySince(const VnUserProfile& copy, VnUserProfile& remote, const VnUserProfile& local) {
+  std::vector<Baseline> all;
+  for (ProfileSyncTag tag : ProfileParts()) all.emplace_back().tag = tag, all.back().lastState = PartOf(copy, tag);
+  ReplayUnsent(remote, local, all);
+  for (const PlayerGearViewModel& gear : local.gears)  // of which the backend remembers nothing
+    if (!EntryLike(copy.gears, gear) && !EntryLike(remote.gears, gear)) remote.gears.push_back(gear);
+}
+
 }  // namespace Qov

@@ -51,6 +51,7 @@ Task<ServiceResult<TResult>> ProfileService::Upload(const char* route, Body body
   if (!_app.IsPlaying(player) || _app.baselines.LastUpload().session != upload.session)
     co_return ServiceResult<TResult>(ServiceError::Canceled);
   const int error = result.error ? result.error->code : 0;
+  if (result.Succeeded()) _app.baselines.Confirm(body.etag);
   for (ProfileSyncTag part : parts)
     if (result.Succeeded())
       _app.baselines[part].Confirm(upload.number);

@@ -27,6 +27,20 @@ std::string PublicNameOf(const std::string& id) {
   return std::string(publicStart) + ToHex(Sha256(id)).substr(0, publicDigits);
 }
 
+/// By the accounts with which they sign in.
+using KnownPlayers = Map<std::string, std::string>;
+constexpr const char* knownPlayersKey = "KnownPlayers";
+
+std::string NameOf(LoginMethod loginMethod, const std::string& account) {
+  return EnumToText(TypeOf<LoginMethod>(), int64_t(loginMethod)) + " " + (account.empty() ? "" : PublicNameOf(account));
+}
+
+KnownPlayers ReadKnownPlayers() try {
+  return FromJson<KnownPlayers>(Preferences::GetText(knownPlayersKey, "{}"));
+} catch (const DataError&) {
+  return {};
+}
+
 void CloseDataFolderToOthers() {
   std::error_code error;
   Files::MakeFolder(Files::Persistent());
@@ -82,10 +96,28 @@ void CoreData::SetLocalUserId(const std::string& id) {
 std::string CoreData::GetRemoteUserId() const { return Preferences::GetText(PlayerPrefsKey::REMOTE_USER_ID); }
 void CoreData::SetRemoteUserId(const std::string& id) { Preferences::SetText(PlayerPrefsKey::REMOTE_USER_ID, id); }
 
-void CoreData::MoveProfile(LoginMethod loginMethod, const std::string& remoteUserId) const {
-  if (loginMethod != globalData.loginMethod || globalData.userId.empty() || globalData.userId == guestId) return;
+int64_t CoreData::PlayerBehind(LoginMethod loginMethod, const std::string& account) const {
+  const KnownPlayers known = ReadKnownPlayers();
+  const std::string name = NameOf(loginMethod, account);
+  std::string player = known.Get(name);
+  // Earlier versions only kept who was here last.
+  const bool isAnothers = std::ranges::any_of(known, [&](const auto& one) {
+    return one.second == globalData.userId && one.first.starts_with(NameOf(loginMethod, ""));
+  });
+  if (player.empty() && loginMethod == globalData.loginMethod && !isAnothers) player = globalData.userId;
+  return player == guestId ? 0 : ParseInteger(player).value_or(0);
+}
+
+void CoreData::KeepPlayerBehind(LoginMethod loginMethod, const std::string& account,
+                                const std::string& remoteUserId) const {
+  KnownPlayers known = ReadKnownPlayers();
+  known[NameOf(loginMethod, account)] = remoteUserId;
+  Preferences::SetText(knownPlayersKey, ToJson(known));
+}
+
+void CoreData::MoveProfile(int64_t from, int64_t to) const {
   Files::FinishBackground();
-  RenameProfileFiles(globalData.userId, remoteUserId);
+  if (from) RenameProfileFiles(std::to_string(from), std::to_string(to));
 }
 
 void CoreData::MigrateRemoteData(LoginMethod loginMethod, const std::string& remoteUserId,
@@ -100,6 +132,7 @@ void CoreData::MigrateRemoteData(LoginMethod loginMethod, const std::string& rem
   globalData.loginMethod = loginMethod;
   Log("MigrateRemoteData");
   SetLocalUserId(localUserId);
+  if (loginMethod != LoginMethod::Guest) KeepPlayerBehind(LoginMethod::Local, localUserId, remoteUserId);
   Preferences::SetText(lastSignedInKey, localUserId);
   Preferences::Flush();  // with the id of before, a crash would lead to another account
   globalData.Save();

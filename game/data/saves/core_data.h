@@ -27,9 +27,11 @@ public:
   std::string GetRemoteUserId() const;
   void SetRemoteUserId(const std::string& id);
 
-  /// The backend has lost the account that signed in here last, and knows it by a new id: what this phone has of it is
-  /// that player's.
-  void MoveProfile(LoginMethod loginMethod, const std::string& remoteUserId) const;
+  /// The player's id when somebody last signed in here by this account of a provider, or of the device; 0 for nobody.
+  int64_t PlayerBehind(LoginMethod loginMethod, const std::string& account) const;
+  void KeepPlayerBehind(LoginMethod loginMethod, const std::string& account, const std::string& remoteUserId) const;
+  /// The backend has lost a player, and knows them by a new id: what this phone has of them is theirs.
+  void MoveProfile(int64_t from, int64_t to) const;
   /// After every sign-in.
   void MigrateRemoteData(LoginMethod loginMethod, const std::string& remoteUserId, const std::string& localUserId,
                          int ftueStep);

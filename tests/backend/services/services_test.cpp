@@ -39,7 +39,7 @@ TEST_CASE_FIXTURE(ServicesTest, "every service asks the backend in its own words
 
   CHECK(After(app.authService.StartNewSession()) ==
         R"(POST api/v1/game/auth/new-session {"Version":"1.0.0","CloudTokenId":null,"CloudPlayerId":null,)"
-        R"("Provider":null,"LocalUserId":null,"Email":""})");
+        R"("Provider":null,"LocalUserId":null,"Email":"","KnownPlayer":null})");
   CHECK(After(app.authService.MigrateAccount("token", "player", true, "google")) ==
         R"(POST api/v1/game/auth/link-account {"TargetCloudPlayerId":"player",)"
         R"("TargetCloudPlayerAccessToken":"token","Override":true,"Provider":"google"})");

@@ -1,0 +1,47 @@
+#include "server/store/copies.h"
+#include "tests/server/test_backend.h"
+
+using namespace Server;
+
+TEST_CASE("after going back to a copy, phones are asked for whom it lacks, and nobody gets another one's account") {
+  TestBackend test;
+  const std::string folder = Files::Persistent() + "/backend";
+  /// By an account of Google, on the phone that goes by this id; `known` says who it was there before.
+  auto signIn = [&](const char* google, const char* phone, int64_t known) {
+    return Phone(test.backend)
+        .Post("api/v1/game/auth/login", Value::Table{{"Provider", "google"},
+                                                     {"CloudPlayerId", google},
+                                                     {"CloudTokenId", "id-token-" + std::string(google)},
+                                                     {"LocalUserId", phone},
+                                                     {"KnownPlayer", known}});
+  };
+  Phone phone(test.backend, "device 1");
+  const int64_t ada = phone.SignIn("device 1")["Id"].Integer();
+  phone.Get("api/v2/game/profile/all");
+  const int64_t di = signIn("di", "device 5", 0)["Id"].Integer();
+  Phone(test.backend, "device 5").Post("api/v1/game/profile/delete");
+  test.backend.Kill();
+  REQUIRE(test.backend.Start());
+  while (!Files::Exists(LastCopyOf(StoreIn(folder)))) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  const int64_t bo = Phone(test.backend).SignIn("device 2")["Id"].Integer();  // since then, like Ada's link
+  test.backend.Kill();
+  Restore(folder);
+  REQUIRE(test.backend.Start());
+
+  phone.Profile();
+  CHECK(phone.status == 401);  // what she sends would go on from what is lost
+  CHECK(signIn("eve", "device 3", ada)["Id"].Integer() > bo);
+  CHECK(signIn("eva", "", ada)["Id"].Integer() > bo);
+  const Value cy = signIn("cy", "device 1", 0);  // somebody new on Ada's phone
+  CHECK(cy["Id"].Integer() > bo);
+  CHECK(!cy["IsMigrate"].Bool());
+  const Value found = signIn("ada", "device 1", ada);
+  CHECK(found["Id"].Integer() == ada);
+  CHECK(!found["IsMigrate"].Bool());
+  CHECK(signIn("ada", "device 4", 0)["Id"].Integer() == ada);
+
+  const Value lost = signIn("bo", "device 2", bo);
+  CHECK(lost["Id"].Integer() > bo);
+  CHECK(lost["IsMigrate"].Bool());
+  CHECK(!signIn("di", "device 6", di)["IsMigrate"].Bool());  // who left of their own accord isn't asked back
+}
