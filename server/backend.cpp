@@ -87,7 +87,6 @@ static void ExpectNotEmptied(const std::string& path) {
 void Backend::Begin(const std::string& path) {
   inUse = std::make_unique<FolderInUse>(settings.folder, FolderInUse::WithOthers);
   ExpectNotEmptied(path);
-  const bool hasBegunBefore = Files::Exists(path) || Files::Exists(path + ".damaged");
   store = std::make_unique<Store>(path);
   if (settings.replacesDamaged) store->Data().Examine();
   isRunning = true;
@@ -95,7 +94,7 @@ void Backend::Begin(const std::string& path) {
   OnStore([&](Database& data) {
     clock.Begin(data);
     Call call = NewCall(data);
-    BeginRecall(call, settings.replacesDamaged && hasBegunBefore);
+    BeginRecall(call, settings.replacesDamaged);
     SettleSeasons(call);
     SettleRanks(call);
     SettleBases(call);
@@ -120,9 +119,10 @@ void Backend::Open() {
       Begin(path);
     } catch (const DamagedDatabase& damage) {
       if (!settings.replacesDamaged) throw;
-      LogError(path + " is damaged and set aside, and phones bring what they have: " + damage.what());
       End();
-      SetStoreAside(path);
+      std::string done = PutCopyBack(path);
+      if (done.empty()) SetStoreAside(path), done = "a new one begins";
+      LogError(path + " is damaged, and phones bring what they have: " + damage.what() + "; " + done);
       Begin(path);
     }
     copy = std::make_unique<DailyCopy>(path);
