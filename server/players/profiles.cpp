@@ -291,6 +291,7 @@ SentProfile SentProfile::Read(const Value& document) {
 
 /// The whole profile is all its parts, and that there is a base.
 void SyncProfile(Call& call, const SentProfile& sent) {
+  const bool isBroughtBack = IsAsInCopy(call);
   if (MemberOf(sent.parts, "Initialized").Bool())
     Profile(call.data, call.player).Set(&VnUserProfile::initialized, true);
   for (auto* sync : {&SyncBaseProfile, &SyncAssets, &SyncMap, &SyncAdventureLog, &SyncDaily, &SyncCarnival, &SyncRelics,
@@ -299,6 +300,7 @@ void SyncProfile(Call& call, const SentProfile& sent) {
   TakeHeroes(call, sent.parts, sent.gears);
   TakeRun(call, sent.parts, sent.run);
   TakeDatas(call, sent.parts, sent.others);
+  if (isBroughtBack) PutInCopy(call);
 }
 
 void UpdateTeam(Call& call, const PlayerTeam& team) {

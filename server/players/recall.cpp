@@ -67,15 +67,25 @@ static bool HasEveryUpload(Call& call, int64_t origin) {
   return last && last->number <= taken.value_or(0);
 }
 
+static std::optional<std::string> FindInCopy(Call& call) {
+  return call.data.Text("SELECT profile FROM profiles_in_copy WHERE player = ?", call.player);
+}
+
+bool IsAsInCopy(Call& call) {
+  const auto inCopy = FindInCopy(call);
+  return inCopy && FromJson<VnUserProfile>(*inCopy).etag == Profile(call.data, call.player).Get(&VnUserProfile::etag);
+}
+
+void PutInCopy(Call& call) {
+  call.data.Do("INSERT OR REPLACE INTO profiles_in_copy(player, profile) VALUES(?, ?)", call.player,
+               Profile(call.data, call.player).ToJson());
+}
+
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin) {
   const auto last = Fact(call, lastSession);
   if (!last || call.player > Fact(call, lostNumbers)) return "null";
-  auto inCopy = call.data.Text("SELECT profile FROM profiles_in_copy WHERE player = ?", call.player);
-  if (!inCopy) {  // nobody has changed it since
-    inCopy = Profile(call.data, call.player).ToJson();
-    call.data.Do("INSERT INTO profiles_in_copy(player, profile) VALUES(?, ?)", call.player, *inCopy);
-  }
-  return origin && (*origin > *last || HasEveryUpload(call, *origin)) ? "null" : *inCopy;
+  if (!FindInCopy(call)) PutInCopy(call);  // the first to come since
+  return origin && (*origin > *last || HasEveryUpload(call, *origin)) ? "null" : *FindInCopy(call);
 }
 
 }  // namespace Server

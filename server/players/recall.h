@@ -16,5 +16,9 @@ void SkipLostNumbers(Call& call);
 /// The player's profile as it was in the copy to which the store went back, for a phone that may have gone on since;
 /// else null. `origin` is the session in which it got its own.
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin);
+/// Nobody has changed the player's profile since.
+bool IsAsInCopy(Call& call);
+/// A phone has brought the profile as the store once had it: from there the player's other phones have gone on.
+void PutInCopy(Call& call);
 
 }  // namespace Server

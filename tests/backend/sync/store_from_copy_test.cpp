@@ -111,6 +111,25 @@ TEST_CASE_FIXTURE(Players, "what two phones have of a player joins, also when th
   }
 }
 
+TEST_CASE_FIXTURE(Players, "what one phone went on from on another one counts once, whichever comes first") {
+  Play(first, "ada");
+  EarnAndRest(500);
+  MakeCopy();
+  EarnAndRest(300);
+  Play(second, "ada");
+  EarnAndRest(200);
+  bool isNewestFirst = false;
+  SUBCASE("the older one") {}
+  SUBCASE("the newest one") { isNewestFirst = true; }
+  GoBackToCopy();
+  for (const bool isNewest : {isNewestFirst, !isNewestFirst, isNewestFirst}) {
+    Play(isNewest ? second : first, "ada");
+    Earn(1);
+    Rest();
+  }
+  CHECK(CoinsAtBackend("ada") == 1003);
+}
+
 TEST_CASE_FIXTURE(Players, "a phone whose files are older than the store changes nothing") {
   Play(first, "ada");
   EarnAndRest(500);
