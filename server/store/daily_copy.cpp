@@ -42,14 +42,20 @@ bool DailyCopy::IsDue() {
          database.Number("SELECT 1 FROM players WHERE is_islander = 0 LIMIT 1");
 }
 
-/// Another store's copy knows none of our players, and one that is damaged serves nobody.
-DailyCopy::Owner DailyCopy::OwnerOf(const std::string& copy) try {
+/// Another store's copy knows none of our players, and one that is damaged serves nobody. Throws when it is our store
+/// that can't be read.
+DailyCopy::Owner DailyCopy::OwnerOf(const std::string& copy) {
+  try {
+    const Database::Attached other(database, copy);
+    if (!database.Number("SELECT 1 FROM other.sqlite_master WHERE name = 'players'")) return Nobody;
+    database.Number("SELECT max(id) FROM other.players");
+  } catch (const DamagedDatabase&) {
+    return Nobody;
+  }
   const Database::Attached other(database, copy);
-  if (!database.Number("SELECT 1 FROM other.sqlite_master WHERE name = 'players'")) return Nobody;
-  return database.Number("SELECT 1 FROM other.players JOIN main.players USING(id, local_id) LIMIT 1") ? Ours
-                                                                                                      : AnotherStore;
-} catch (const DamagedDatabase&) {
-  return Nobody;
+  const bool isOurs =
+      database.Number("SELECT 1 FROM other.players JOIN main.players USING(id, local_id) LIMIT 1").has_value();
+  return isOurs ? Ours : AnotherStore;
 }
 
 /// The last copy becomes the one before.
