@@ -1,6 +1,7 @@
 #include "engine/files/preferences.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/time/world_time_api.h"
 #include "game/economy/shop/shop_data_manager.h"
@@ -80,6 +81,7 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
     UserProfileAllViewModel& answer = *result.data;
     answer.playerId = playerId;
     const std::shared_ptr<VnUserProfile> inCopy = std::exchange(answer.inCopy, nullptr);
+    if (inCopy) NamedGains::TakeOverOldCounts(*inCopy);
     Preferences::SetText(lastAnswerKey, ToJson(answer));
     co_await _app.SetProfile(answer.profile, false, answer.taken, inCopy);
     if (isOvertaken) Preferences::Delete(overtakenKey);
