@@ -159,7 +159,9 @@ struct RewardPreparation {
 
 Task<ProcessRewardResult> ChestDataManager::ProcessAndClaimRewards(std::vector<GameResource> rewards,
                                                                    std::string location, std::string eventIc) {
+  const std::string gain = Qov::GainFor::Name();
   const ProcessRewardResult result = co_await PreprocessListReward(std::move(rewards));
+  const Qov::GainFor what(gain);
   if (result.isSuccess) HandleRewards(result.rewards, location, eventIc);
   co_return result;
 }
@@ -234,6 +236,7 @@ void ChestDataManager::UnlockHeroByShards(int heroId, const std::string& locatio
   if (heroes.IsUnlockedHero(heroId) || heroes.IsFakeHero(heroId)) return;
   const std::string event = eventIc + "_unlock_hero";
   const int price = Qov::RemoteConfigSDK::Values().amountShardUnlockHero;
+  const Qov::GainFor hero("unlock " + std::to_string(heroId));
   if (!CurrencyManager::Instance()->RemoveCurrency(CurrencyType(GetFragmentId(heroId)), price, location, event)) return;
   HandleReward({ItemCategory::Character, heroId, 1}, location, event);
   QovApp::Instance().MarkProfileChange(ProfileSyncTag::Heroes, true);

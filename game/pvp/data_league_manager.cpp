@@ -2,6 +2,7 @@
 
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/server_log_ingression.h"
 #include "game/backend/sync/unpaid_claims.h"
 #include "game/core/files/cache_helper.h"
@@ -77,16 +78,16 @@ Task<bool> DataLeagueManager::ClaimRewards(std::vector<GameLeagueRank> ranks, st
 
 Task<> DataLeagueManager::Pay(LeagueSeasonViewModel season, std::vector<ClaimedRankViewModel> claimed,
                               std::string eventIc) {
-  std::vector<GameResource> all;
+  std::vector<Task<ProcessRewardResult>> paying;
   for (const ClaimedRankViewModel& one : claimed) {
-    if (!Qov::UnpaidClaims::Take(ClaimOf(one.leagueSeasonId, one.rank))) continue;
+    const Qov::GainFor rank(ClaimOf(one.leagueSeasonId, one.rank));
+    if (!Qov::UnpaidClaims::Take(Qov::GainFor::Name())) continue;
     const auto rewards = LeagueHelper::BandOf(season, one.rank).rewards;
-    all.insert(all.end(), rewards.begin(), rewards.end());
     Qov::ServerLogIngression::EnqueueLog("Receive", "ClaimLeagueMilestoneReward", "Currency",
                                          {{"Rank", int(one.rank)}, {"Rewards", ParseJson(ToJson(rewards))}});
+    paying.push_back(ChestDataManager::Instance()->ProcessAndClaimRewards(rewards, "league", eventIc));
   }
-  if (all.empty()) co_return;
-  co_await ChestDataManager::Instance()->ProcessAndClaimRewards(std::move(all), "league", std::move(eventIc));
+  for (Task<ProcessRewardResult>& each : paying) co_await each;
 }
 
 Task<bool> DataLeagueManager::ReceiveLeagueReward(int leagueSeasonId, std::vector<GameLeagueRank> ranks) {

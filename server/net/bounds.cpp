@@ -11,7 +11,8 @@ constexpr size_t mostValues = 250'000;  // in one request; a piece of gear has 1
 // Bytes of JSON for a member of a profile.
 constexpr size_t usualRoom = 64 << 10;
 constexpr std::pair<std::string_view, size_t> rooms[] = {
-    {"Gears", 4 << 20}, {"Gains", 256 << 10}, {"Datas", 1 << 20}, {"NickName", 128},  // other players are sent it
+    {"Gears", 4 << 20}, {"GearUses", 512 << 10}, {"Gains", 256 << 10},
+    {"Datas", 1 << 20}, {"NickName", 128},  // other players are sent it
 };
 
 /// Told from the text: once they are read, they take forty times its room. An empty list or table counts twice.

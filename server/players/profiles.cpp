@@ -173,6 +173,23 @@ static void JoinBoxes(Profile& profile, const Value& told) {
   profile.Set(&VnUserProfile::gachaBoxes, boxes);
 }
 
+/// Of a list that is long: what hasn't changed is not read.
+template <class T>
+static void MergeLong(Profile& profile, std::vector<T> VnUserProfile::* list, const Value& change) {
+  if (change.IsNull() || change.IsList()) return profile.Merge(list, change);
+  SyncListDto<T> changes;
+  FromValue(TypeOf<SyncListDto<T>>(), &changes, change);
+  std::vector<std::string> pieces;
+  for (const auto* changed : {&changes.insertValues, &changes.updateValues})
+    for (const T& one : *changed) pieces.push_back(ToJson(one));
+  if (pieces.empty() && changes.deleteValues.empty()) return;
+  profile.Edit(list, "[]", [&](Pieces& held) {
+    for (const T& gone : changes.deleteValues) held.Remove(Pieces::KeyOf(ToJson(gone)));
+    for (const std::string& piece : pieces) held.Set(piece);
+    ExpectAtMost(held.Size(), mostCompared);
+  });
+}
+
 void SyncAssets(Call& call, const Value& part) {
   std::optional<Profile> profile = Changed(call, Tag::Assets, part);
   if (!profile) return;
@@ -184,7 +201,7 @@ void SyncAssets(Call& call, const Value& part) {
   if (UploadId::FromText(call.id)) AddUnheardGifts(currencies, kept, MemberOf(part, "Currencies"));
   profile->Set(&VnUserProfile::currencies, currencies);
   profile->Merge(&VnUserProfile::chests, MemberOf(part, "Chests"));
-  profile->Merge(&VnUserProfile::gains, MemberOf(part, "Gains"));
+  MergeLong(*profile, &VnUserProfile::gains, MemberOf(part, "Gains"));
 }
 
 void SyncMap(Call& call, const Value& part) {
@@ -202,7 +219,7 @@ static void TakeHeroes(Call& call, const Value& part, const SentGears& gears) {
   profile->Take(part, {"team"});
   profile->Merge(&VnUserProfile::heroes, MemberOf(part, "Heroes"));
   if (const Value& uses = MemberOf(part, "GearUses"); !uses.IsNull()) {
-    profile->Merge(&VnUserProfile::gearUses, uses);
+    MergeLong(*profile, &VnUserProfile::gearUses, uses);
     LetReturn(call, uses);
   }
   if (!MemberOf(part, "Gears").IsNull()) KeepGears(call, gears);

@@ -12,8 +12,9 @@ std::string_view Pieces::KeyOf(std::string_view piece) {
   const char *begin = piece.data(), *end = begin + piece.size();
   if (*begin != '{') return {begin, EndOfText(begin, end)};
   constexpr std::string_view id = "\"Id\":";
-  begin = std::search(begin, end, id.begin(), id.end()) + id.size();
-  return {begin, std::find(begin, end, ',')};
+  const char* known = std::search(begin, end, id.begin(), id.end());
+  begin = known == end ? std::find(begin, end, ':') + 1 : known + id.size();
+  return {begin, std::find(*begin == '"' ? EndOfText(begin, end) : begin, end, ',')};
 }
 
 Pieces::Pieces(std::string_view json) : first(json.front()), last(json.back()) {

@@ -4,8 +4,8 @@
 namespace Server {
 
 /// A long list or table of a profile, cut into entries that stay text: whoever changes one needn't read and write all
-/// of it, for which everybody else would wait. Only for JSON that the server has written. A record goes by its `Id`, an
-/// entry of a table by its name, both as they stand there. No text is copied.
+/// of it, for which everybody else would wait. Only for JSON that the server has written. A record goes by its `Id`, or
+/// else by its first member, an entry of a table by its name, as they stand there. No text is copied.
 class Pieces {
 public:
   explicit Pieces(std::string_view json);

@@ -31,6 +31,16 @@ public:
 
   /// Ends with what doesn't add up; nothing when all does.
   std::string Objection() {
+    Wallet();
+    for (const auto& [currency, amount] : after.wallet)
+      if (wallet[currency] != amount && currency != int(CurrencyType::Stamina))
+        Object(EnumToText(TypeOf<CurrencyType>(), currency) + " went from " +
+               std::to_string(before.wallet.at(currency)) + " to " + std::to_string(amount) + " instead of " +
+               std::to_string(wallet[currency]));
+    return objection;
+  }
+
+  const std::map<int, int64_t>& Wallet() {
     for (const auto& [id, hero] : after.heroes) Raise(id, hero);
     for (const auto& [slot, isOpen] : after.trainingSlots)
       if (isOpen && !before.trainingSlots.at(slot))
@@ -40,12 +50,7 @@ public:
     Build();
     for (int next = after.dayOfRefills == before.dayOfRefills ? before.refills : 0; next < after.refills; ++next)
       Move(CurrencyType::Gem, -PopupStamina::GetCurrentGemCost(next));
-    for (const auto& [currency, amount] : after.wallet)
-      if (wallet[currency] != amount && currency != int(CurrencyType::Stamina))
-        Object(EnumToText(TypeOf<CurrencyType>(), currency) + " went from " +
-               std::to_string(before.wallet.at(currency)) + " to " + std::to_string(amount) + " instead of " +
-               std::to_string(wallet[currency]));
-    return objection;
+    return wallet;
   }
 
 private:
@@ -140,6 +145,8 @@ private:
   std::string objection;
 };
 
+}  // namespace
+
 std::string WornByMistake() {
   const VnUserProfile& profile = *Qov::QovApp::Instance().profile;
   for (const PlayerHeroViewModel& hero : profile.heroes)
@@ -148,8 +155,6 @@ std::string WornByMistake() {
         return "hero " + std::to_string(hero.heroId) + " wears gear " + std::to_string(worn) + ", which is gone";
   return "";
 }
-
-}  // namespace
 
 Holdings Holdings::OfPlayer() {
   const VnUserProfile& profile = *Qov::QovApp::Instance().profile;
@@ -169,6 +174,8 @@ Holdings Holdings::OfPlayer() {
   all.refills = refills.changeGemStamina, all.dayOfRefills = refills.dayResetStaminaChange;
   return all;
 }
+
+std::map<int, int64_t> Holdings::WalletAfter(const Holdings& next) const { return Transaction(*this, next).Wallet(); }
 
 static void Balance(const Holdings& before, const Holdings& now) {
   if (now == before) return;

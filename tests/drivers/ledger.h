@@ -29,7 +29,12 @@ struct Holdings {
   bool operator==(const Holdings&) const = default;
 
   static Holdings OfPlayer();
+  /// What the wallet holds once this has become of it, by the tables: whatever else it brought is missing.
+  std::map<int, int64_t> WalletAfter(const Holdings& next) const;
 };
+
+/// Empty when every hero wears only what the player has.
+std::string WornByMistake();
 
 /// Keeps the books after every frame while its owner plays: each level, merge, scrap and building has to have moved
 /// just what it costs or brings, and no hero may wear what is gone. Throws a `Problem` about the first thing that

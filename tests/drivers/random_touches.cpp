@@ -144,6 +144,8 @@ const Haunt shop{IsBuying,
 
 /// Whatever lies over the home screen belongs to them, but for the ways elsewhere.
 bool IsOfPresents(const Reachable& one) { return !one.node->GetInParents<HomeUI>(); }
+/// Unlike the ways from quests into battles.
+bool IsClaimed(const Reachable& one) { return IsOfPresents(one) && NameOf(*one.node) != "quest_row(Clone)/Go"; }
 const Haunt presents{IsAmongPresents,
                      IsOfPresents,
                      {"Quests", "Carnival", "AdventureLog", "Expedition", "BattlePass"},
@@ -252,9 +254,12 @@ private:
   std::vector<Reachable> WaitForReachable() {
     for (const double end = Time::Unscaled() + longestHelpless; Time::Unscaled() < end; game.RunFrames(6)) {
       auto all = AllReachable();
-      // Neither developers' elements, nor becoming somebody new, who has nothing there, are part of it.
+      // Neither developers' elements, nor becoming somebody new, who has nothing there, are part of it; and whoever
+      // has no code for a gift would ask for it again and again, on the way out.
       if (haunt)
-        std::erase_if(all, [](const Reachable& one) { return !one.node || one.node->name == "ConfirmLogout"; });
+        std::erase_if(all, [](const Reachable& one) {
+          return !one.node || one.node->name == "ConfirmLogout" || one.node->name == "GiftCode";
+        });
       if (!all.empty()) {
         if (haunt && haunt->isThere() && std::ranges::any_of(all, haunt->isPart))
           std::erase_if(all, std::not_fn(haunt->isPart));
@@ -310,6 +315,18 @@ static const StepForm arrangeStep("arrange N",
                                     const Ledger books(game, &IsOnIsland);
                                     RandomPlayer(game, &island).Play(int(step.numbers[0]));
                                   });
+static const StepForm flightStep("random N in flight mode",
+                                 "so many touches wherever anything is claimed, raised, merged or bought; nothing "
+                                 "changes the mood of a service",
+                                 [](Testbed& game, const Step& step) {
+                                   const Haunt* haunts[] = {&heroes, &presents, &shop, &island};
+                                   for (int left = int(step.numbers[0]); left > 0; left -= touchesInOnePlace) {
+                                     Haunt haunt = *haunts[game.Any(std::size(haunts))];
+                                     haunt.moods.clear();
+                                     if (haunt.isPart == IsOfPresents) haunt.isPart = IsClaimed;
+                                     RandomPlayer(game, &haunt).Play(std::min(left, touchesInOnePlace));
+                                   }
+                                 });
 static const StepForm tendStep(
     "random N among heroes", "so many touches on the screens of heroes and gear, by the seed, while the books are kept",
     [](Testbed& game, const Step& step) {

@@ -4,7 +4,7 @@
 
 namespace Qov::GearUses {
 
-constexpr size_t mostKept = 200;
+constexpr size_t mostKept = 1000;  // each takes less room than the piece did; of two phones, the backend takes all
 
 namespace {
 
@@ -98,14 +98,18 @@ private:
 
 }  // namespace
 
+static void ForgetOldest(std::vector<Use>& uses) {
+  if (uses.size() > mostKept) uses.erase(uses.begin(), uses.end() - mostKept);
+}
+
 std::string LevelsOf(int gear) { return "gear " + std::to_string(gear); }
 
 void Note(Profile& profile, Use use) {
   std::vector<Use>& uses = profile.gearUses;
   use.day = NamedGains::Today();
   std::erase_if(uses, [&](const Use& one) { return one.id == use.id || one.day < use.day - NamedGains::daysKept; });
-  if (uses.size() >= mostKept) uses.erase(uses.begin());
   uses.push_back(std::move(use));
+  ForgetOldest(uses);
 }
 
 void Settle(Profile& mine, Profile& theirs, const Profile& before) {
@@ -127,6 +131,7 @@ void Join(Profile& theirs, const Profile& mine) {
     const bool isHeld = Find(theirs.gears, use.id);
     if (isHeld == (use.into == Use::takenBack) && !Find(theirs.gearUses, use.id)) theirs.gearUses.push_back(use);
   }
+  ForgetOldest(theirs.gearUses);
 }
 
 }  // namespace Qov::GearUses

@@ -18,6 +18,8 @@ namespace {
 
 using Profile = VnUserProfile;
 
+constexpr size_t mostKept = 1000;  // far more than a month brings; of two phones, the backend takes all
+
 const PlayerGain* Find(const Profile& profile, const std::string& name) {
   auto found = std::ranges::find(profile.gains, name, &PlayerGain::name);
   return found == profile.gains.end() ? nullptr : &*found;
@@ -27,7 +29,7 @@ PlayerGain& Noted(Profile& profile, const std::string& name) {
   auto found = std::ranges::find(profile.gains, name, &PlayerGain::name);
   if (found != profile.gains.end()) return *found;
   PlayerGain& gain = profile.gains.emplace_back();
-  gain.name = name;
+  gain.name = name, gain.since = Today();
   return gain;
 }
 
@@ -35,6 +37,8 @@ PlayerGain& Noted(Profile& profile, const std::string& name) {
 PlayerGain& Changed(Profile& profile, const std::string& name) {
   const int today = Today();
   std::erase_if(profile.gains, [&](const PlayerGain& gain) { return gain.day < today - daysKept; });
+  if (profile.gains.size() > mostKept)
+    profile.gains.erase(std::ranges::min_element(profile.gains, {}, &PlayerGain::day));
   PlayerGain& gain = Noted(profile, name);
   gain.day = today;
   return gain;
@@ -46,13 +50,18 @@ int64_t Common(int64_t one, int64_t other) {
   return one > 0 ? std::min(one, other) : std::max(one, other);
 }
 
+/// Who has forgotten the name since `before` counts from nothing.
+int64_t Since(const PlayerGain& before, const PlayerGain& now, int currency) {
+  return int64_t(now.amounts.Get(currency)) - (now.since == before.since ? before.amounts.Get(currency) : 0);
+}
+
 void CountOnce(Profile& mine, Profile& theirs, const PlayerGain& here, const PlayerGain& before) {
   const bool isForgotten = !Find(theirs, here.name);
   PlayerGain& there = Noted(theirs, here.name);
-  if (isForgotten) there.amounts = before.amounts;
+  if (isForgotten) there.amounts = before.amounts, there.since = before.name.empty() ? here.since : before.since;
   for (const auto& [currency, amount] : here.amounts) {
+    const int64_t gain = Since(before, here, currency), twice = Common(gain, Since(before, there, currency));
     int& total = there.amounts[currency];
-    const int64_t known = before.amounts.Get(currency), gain = amount - known, twice = Common(gain, total - known);
     if (twice != 0) Add(mine, currency, -twice);
     total = int(total + gain - twice);
   }
@@ -92,7 +101,7 @@ void TakeBack(Profile& profile, const std::string& name, const Profile& before) 
   const PlayerGain *gain = Find(profile, name), *known = Find(before, name);
   if (!gain) return;
   for (const auto& [currency, amount] : gain->amounts)
-    Add(profile, currency, (known ? known->amounts.Get(currency) : 0) - int64_t(amount));
+    Add(profile, currency, -Since(known ? *known : PlayerGain(), *gain, currency));
   known ? void(Noted(profile, name) = *known)
         : void(std::erase_if(profile.gains, [&](const PlayerGain& one) { return one.name == name; }));
 }

@@ -205,6 +205,18 @@ struct Unpaid {
   }
 };
 
+/// Of what `mine` still has to pay: what has been paid on the other phone meanwhile.
+void DropWhatIsPaid(P& mine, const P& theirs) {
+  auto knows = [](const P& profile, const std::string& gain) {
+    return std::ranges::count(profile.gains, gain, &PlayerGain::name) > 0;
+  };
+  const Unpaid::Notes noted = UnpaidClaims::In(mine), there = UnpaidClaims::In(theirs);
+  Unpaid::Notes left;
+  for (const auto& [claim, what] : noted)
+    if (there.Contains(claim) || knows(mine, claim) || !knows(theirs, claim)) left[claim] = what;
+  if (left.Size() < noted.Size()) mine.datas[UnpaidClaims::key] = ToJson(left);
+}
+
 /// Each of the others but the run stands for itself, too; one that another device changed stays as it is there.
 struct SmallValues {
   static void Copy(P& to, const P& from) {
@@ -304,6 +316,7 @@ void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::
   if (wallet.empty()) wallet = {PartOf(local, Tag::Assets)};
 
   VnUserProfile mine = local;
+  DropWhatIsPaid(mine, remote);
   if (const auto& heroes = known[Tag::Heroes]; !heroes.empty()) {
     VnUserProfile before = *heroes.back();
     before.gains = wallet.back()->gains;

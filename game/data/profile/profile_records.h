@@ -58,11 +58,12 @@ struct PlayerGearViewModel : UpperCaseRecord {
 struct PlayerGain : UpperCaseRecord {
   std::string name;       // "present 739979", "hero 2"
   int day = 0;            // on which it last changed, since year 1: names of long ago are forgotten
+  int since = 0;          // the day on which it began to count
   Map<int, int> amounts;  // by currency
   std::vector<int> gears;
   bool IsSameEntity(const PlayerGain& other) const { return name == other.name; }
   bool Equals(const PlayerGain& other) const;
-  FIELDS(PlayerGain, name, day, amounts, gears)
+  FIELDS(PlayerGain, name, day, since, amounts, gears)
 };
 
 /// What became of a piece of gear that was used up, and what it was.

@@ -195,7 +195,7 @@ std::string ShopDataManager::GainOf(const ShopPackData& pack) const {
   if (std::ranges::count(shopData->listDailySpecialPack, pack.productId, &ShopPackData::productId))
     return name + " " + std::to_string(PlayerDailyReward::DayNumber(shopData->nextRefreshDailySpecialTime)) + " " +
            std::to_string(GetSpecialPackPurchaseCount(pack.productId));
-  return pack.priceType == PackPriceType::Ads ? name + " " + Today() : "";
+  return pack.priceType == PackPriceType::Ads ? name + " " + dayOfTap : "";
 }
 
 /// Of the wallet; who pays otherwise is asked later.

@@ -99,7 +99,6 @@ void RelicCardCanvas::SetupButtons() {
 
 void RelicCardCanvas::UpdatePriceText() {
   const int price = RelicDatabase::Instance()->GetRollPrice();
-  const Qov::GainFor relics("relics");
   const bool isFree = IsRollFree();
   const bool isAffordable = isFree || CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Coin, price);
   rollPriceText->SetText(isFree ? Localized("FREE") : MoneyFormat::FormatMoney(price, "F1"));
@@ -136,6 +135,7 @@ void RelicCardCanvas::RollCard() {
 bool RelicCardCanvas::PayForRoll() {
   CurrencyManager& wallet = *CurrencyManager::Instance();
   const int price = RelicDatabase::Instance()->GetRollPrice();
+  const Qov::GainFor relics("relics");
   if (wallet.HasEnoughCurrency(CurrencyType::Coin, price))
     return wallet.RemoveCurrency(CurrencyType::Coin, price, "relic_scene", "relic_roll");
   NotificationController::instance->ShowPopupNotEnoughResources(&BuyCoins);

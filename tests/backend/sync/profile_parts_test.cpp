@@ -3,6 +3,7 @@
 #include "game/backend/sync/gear_uses.h"
 #include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/unpaid_notes.h"
+#include "game/core/time/world_time_api.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/engine/test_loop.h"
 
@@ -130,6 +131,22 @@ TEST_CASE("what can be had only once counts once, with all that it brought and c
   }
 }
 
+TEST_CASE("what has been forgotten counts from nothing") {
+  const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
+  auto raised = [](VnUserProfile profile, int price) {
+    profile.currencies[0].amount -= price;
+    NamedGains::Note(profile, "castle", 1, -price);
+    return profile;
+  };
+  const VnUserProfile before = raised(Holding(200), 100);
+  WorldTimeAPI::SetCurrentUtc(now + TimeSpan::FromDays(NamedGains::daysKept + 1));
+  const VnUserProfile here = raised(before, 30);
+  VnUserProfile there = raised(before, 30);
+  ReplayUnsent(there, here, Baselines(before).Keep(here).unsent, TakenUploads());
+  CHECK(there.currencies[0].amount == 70);
+  WorldTimeAPI::SetCurrentUtc(now);
+}
+
 TEST_CASE("profiles that count what comes by itself among the currencies go on counting") {
   VnUserProfile old;
   old.currencies = {{{}, 6, 30}, {{}, 100'006, 500}, {{}, 200'002, 5}};
@@ -212,6 +229,10 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
        "1*2 2 3 4 5 -10"},
       {"merged on, when the first merge was none", [](Bag& bag) { bag.Merge(2, {1}), bag.Merge(2, {3}), bag.Scrap(2); },
        [](Bag& bag) { bag.Scrap(1); }, "2 3 4 5 40"},
+      {"merged on both, there by a version that doesn't say so", [](Bag& bag) { bag.Merge(2, {1, 3}); },
+       [](Bag& bag) { bag.Merge(1, {2, 3}), bag.gearUses.clear(); }, "1+ 4 5 0"},
+      {"merged here, scrapped there by one", [](Bag& bag) { bag.Merge(2, {1}); },
+       [](Bag& bag) { bag.Scrap(1), bag.gearUses.clear(); }, "2 3 4 5 40"},
       {"raised, and used up on both", [](Bag& bag) { bag.Raise(1), bag.Scrap(1); }, [](Bag& bag) { bag.Scrap(1); },
        "2 3 4 5 40"},
   };
@@ -223,6 +244,16 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
     ReplayUnsent(there, here, Baselines(before).Keep(here).unsent, TakenUploads());
     CHECK(there.Text() == one.both);
   }
+}
+
+TEST_CASE("hundreds of pieces that both phones have scrapped are paid once") {
+  constexpr int swords = 500;
+  const Bag before(swords);
+  Bag here = before, there = before;
+  for (Bag* bag : {&here, &there})
+    for (int id = 1; id <= swords; ++id) bag->Scrap(id);
+  ReplayUnsent(there, here, Baselines(before).Keep(here).unsent, TakenUploads());
+  CHECK(there.currencies[0].amount == 40 * swords);
 }
 
 TEST_CASE("of two runs the one that was played later counts, whatever else has happened since") {
