@@ -57,25 +57,63 @@ class Player:
     def gear_factor(self, tier):
         return math.prod(factor for step, factor in self.merge_factors.items() if step <= TIERS[tier])
 
-    def smooth_gear_factor(self, chapter):
-        """Pieces rise one by one, so the way from one rarity to the next has no step."""
+    def gear_step(self, chapter):
+        """The rarity that is worn there, the next one, and the share of the pieces that have it already."""
         steps = list(self.plan["gear"].items()) + [(self.chapters + 4, list(self.plan["gear"].values())[-1])]
         for (start, tier), (end, next_tier) in zip(steps, steps[1:]):
             if chapter < end:
-                share = (chapter - start) / (end - start)
-                return self.gear_factor(tier) ** (1 - share) * self.gear_factor(next_tier) ** share
-        return self.gear_factor(steps[-1][1])
+                return tier, next_tier, (chapter - start) / (end - start)
+        return steps[-1][1], steps[-1][1], 0
 
-    def strength(self, chapter, stat):
+    def smooth_gear_factor(self, chapter):
+        """Pieces rise one by one, so the way from one rarity to the next has no step."""
+        tier, next_tier, share = self.gear_step(chapter)
+        return self.gear_factor(tier) ** (1 - share) * self.gear_factor(next_tier) ** share
+
+    def strength(self, chapter, stat, hero_level=None):
         """Health or damage of an average hero with what it wears."""
         worn = sum(
             self.gear_stat(slot[{"damage": "attack"}.get(stat, stat)], self.level("gear", chapter))
             for slot in self.gear_slots
         )
-        return self.plan["hero"][stat] * self.hero_growth(self.level("hero", chapter)) + worn * self.smooth_gear_factor(
-            chapter
-        )
+        hero = self.plan["hero"][stat] * self.hero_growth(hero_level or self.level("hero", chapter))
+        return hero + worn * self.smooth_gear_factor(chapter)
 
     def squad_power(self, chapter):
         """As the game counts it: a blow's damage weighs as much as five of health."""
         return self.squad(chapter) * (self.strength(chapter, "health") + 5 * self.strength(chapter, "damage"))
+
+    # ---- what the tests dress players by
+
+    def gear_tiers(self, chapter):
+        """Of each piece that the squad wears."""
+        tier, next_tier, share = self.gear_step(chapter)
+        pieces = self.squad(chapter) * len(self.gear_slots)
+        risen = round(share * pieces)
+        return [TIERS[tier]] * (pieces - risen) + [TIERS[next_tier]] * risen
+
+    def share_of_strength(self, chapter, hero_level):
+        """Of what is planned there: the gear is as planned, the heroes have that level."""
+        damage, health = (
+            self.strength(chapter, stat, hero_level) / self.strength(chapter, stat) for stat in ("damage", "health")
+        )
+        return (damage + health) / 2
+
+    def table(self):
+        """What this player has before each chapter."""
+        return [
+            {
+                "heroes": self.squad(chapter),
+                "heroLevel": self.level("hero", chapter),
+                "gearLevel": self.level("gear", chapter),
+                "gearTiers": self.gear_tiers(chapter),
+                "damage": round(self.strength(chapter, "damage")),
+                "health": round(self.strength(chapter, "health")),
+                "power": round(self.squad_power(chapter)),
+                "strengthByLevel": [
+                    round(self.share_of_strength(chapter, level), 3)
+                    for level in range(1, self.plan["hero_levels"][1] + 1)
+                ],
+            }
+            for chapter in range(self.chapters)
+        ]
