@@ -70,6 +70,15 @@ private:
   std::shared_ptr<Map<std::string, float>> wounds = std::make_shared<Map<std::string, float>>();
 };
 
+/// In percent, over the whole chapter.
+std::string SharesOfDamage() {
+  std::string text;
+  const int all = std::max(PVEDataManager::GetTotalDamageDealt(), 1);
+  for (const auto& hero : BattleController::ListHeroesAll())
+    text += Format(" {0} {1}", {NameOf(hero.Get()), int(100.0 * PVEDataManager::GetDamageDealt(hero->id) / all)});
+  return text;
+}
+
 }  // namespace
 
 std::string WhoIsLeft() {
@@ -98,6 +107,7 @@ ChapterRun ChapterRun::Play(Testbed& game) {
   };
   if (!game.Kept<ScriptedPlayer>().PlayUntil(game, isOver, longestChapter))
     throw Problem("the chapter doesn't end:\n" + diary.text + WhoIsLeft());
+  diary.text += "dealt by" + SharesOfDamage() + "\n";
   diary.text += Format("{0} s with all that lies between\n", {int(Time::Unscaled() - began)});
   return {!BattleController::IsGameOver(), diary.text};
 }
