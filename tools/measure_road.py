@@ -20,10 +20,14 @@ from balance.rules import Mistake
 
 FIRST = 7  # chapter that is laid by rules, as the home screen counts
 SHOWN = [65, 75, 85, 100]  # percent of the planned strength
+AROUND = [0.9, 1, 1.1]  # of what is to be enough: there a few tries tell most
 TESTBED = "build/play/tests/testbed"
 GAME = ["--fast", "--offscreen", "--size", "54x96"]
 BATTLE = "unseen\nframe-rate 20\nwait Heroes 60\nplays mortal first\nenter battle 60\nfight chapter\n"
-BATCH = 4  # tries for each start of the program
+BATCH = 8  # tries for each start of the program
+LARGEST_STEP = 1.25  # in a round of mending: when all tries are won, they only say "more"
+TOLERANCE = 0.1  # so far from what is to be enough, a chapter has left the road
+MOST_CHECKS = 96  # tries for a chapter that may or may not have
 
 
 @dataclass
@@ -165,16 +169,38 @@ def mend(chapters, options):
     for number in range(options.rounds):
         campaign = Campaign()
         seeds = range(1 + number * options.tries, 1 + (number + 1) * options.tries)
-        tries += play_all(tries_of(campaign, chapters, [round(100 * ENOUGH)], seeds), options.programs)
+        percents = [round(100 * ENOUGH * share) for share in AROUND]
+        latest = play_all(tries_of(campaign, chapters, percents, seeds), options.programs)
+        table(campaign, latest)
+        tries += latest
         strengths = {}
         for chapter in chapters:
             before = campaign.strength(chapter - 1)
             road = Road([one for one in tries if one.chapter == chapter], before)
-            strengths[campaign.chapters[chapter - 1]["name"]] = round(before * ENOUGH / road.half, 2)
+            after = round(before * min(max(ENOUGH / road.half, 1 / LARGEST_STEP), LARGEST_STEP), 2)
+            strengths[campaign.chapters[chapter - 1]["name"]] = after
             print(f"{chapter:3}: half won at {100 * road.half:.0f} %, give or take {100 * road.doubt:.0f}", end="")
-            print(f"; strength {before} -> {round(before * ENOUGH / road.half, 2)}")
+            print(f"; strength {before} -> {after}", flush=True)
         write_strengths(strengths)
         build()
+
+
+def check(chapter, options):
+    """Few tries are enough for a chapter that is where it should be, or far from it."""
+    campaign, tries = Campaign(), []
+    while True:
+        first = 1 + len(tries) // len(AROUND)
+        percents = [round(100 * ENOUGH * share) for share in AROUND]
+        tries += play_all(tries_of(campaign, [chapter], percents, range(first, first + BATCH)), options.programs)
+        road = Road(tries, campaign.strength(chapter - 1))
+        distance = abs(math.log(road.half / ENOUGH))
+        is_clear = abs(distance - TOLERANCE) > 2 * road.doubt
+        if is_clear or len(tries) >= MOST_CHECKS:
+            break
+    result = f"half of the tries are won at {100 * road.half:.0f} % of the plan, give or take {100 * road.doubt:.0f}"
+    print(f"chapter {chapter}: {result}, after {len(tries)} tries")
+    if distance > TOLERANCE:
+        raise Mistake(f"that should be {100 * ENOUGH:.0f} %: run tools/measure_road.py --mend {chapter}")
 
 
 def main():
@@ -185,11 +211,14 @@ def main():
     words.add_argument("--at", type=int, nargs="+", default=SHOWN, metavar="PERCENT", help="of the planned strength")
     words.add_argument("--programs", type=int, default=os.cpu_count(), help="at once; as many as there are cores")
     words.add_argument("--mend", action="store_true", help=f"changes {WHERE}")
+    words.add_argument("--check", action="store_true", help="fails when a chapter has left the road; builds nothing")
     words.add_argument("--rounds", type=int, default=5, help="of mending; 5")
     options = words.parse_args()
     chapters = options.chapters or range(FIRST, last + 1)
     if not all(FIRST <= chapter <= last for chapter in chapters):
         raise Mistake(f"there are chapters {FIRST} to {last}; those before are balanced by hand")
+    if options.check:
+        return [check(chapter, options) for chapter in chapters]
     build()
     if options.mend:
         return mend(chapters, options)
