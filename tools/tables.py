@@ -90,7 +90,7 @@ def main():
     write("opponents", Opponents(tables["buildings"], player, economy).table())
     write("island_modules", Opponents.modules())
     PLANNED_PLAYER.parent.mkdir(parents=True, exist_ok=True)
-    PLANNED_PLAYER.write_text(json.dumps(player.table()))
+    PLANNED_PLAYER.write_text(json.dumps(economy.planned_player()))
 
 
 if __name__ == "__main__":

@@ -30,6 +30,10 @@ class Player:
         """By when so many are won. Each takes longer than the one before."""
         return (chapter / self.pace["first_day"]) ** self.slowing
 
+    def falls_on(self, chapter):
+        """The day on which the chapter is won. Each takes a battle."""
+        return max(self.day(chapter + 1), (chapter + 1) / self.runs)
+
     def level(self, kind, chapter):
         return between(self.plan[f"{kind}_levels"], min(chapter / (self.chapters - 1), 1))
 
@@ -103,6 +107,7 @@ class Player:
         """What this player has before each chapter."""
         return [
             {
+                "day": round(self.falls_on(chapter), 1),
                 "heroes": self.squad(chapter),
                 "heroLevel": self.level("hero", chapter),
                 "gearLevel": self.level("gear", chapter),

@@ -1,6 +1,7 @@
 #include "tests/drivers/home/earned_player.h"
 
 #include "engine/assets/text_asset.h"
+#include "engine/format/number.h"
 #include "game/data/gear/gear_configs.h"
 #include "game/data/tables/character_configs.h"
 #include "game/data/tables/level_configs.h"
@@ -13,14 +14,19 @@ constexpr const char* joinedInTurn[] = {"Arthur", "Lunar", "Ariel"};
 /// From that chapter on a first win alone doesn't pay for the next one: players win old chapters again, and wear gear.
 constexpr int plannedFrom = 7;
 
-/// What the player of content/balance/player.yaml has before a chapter, as tools/tables.py reckons it.
-struct PlannedPlayer {
-  int heroes = 0;
-  float heroLevel = 0, gearLevel = 0;
-  std::vector<GearMergeRarity> gearTiers;  // of each piece that the squad wears
-  std::vector<float> strengthByLevel;      // share of what is planned, with heroes of level 1, 2, ...
-  FIELDS(PlannedPlayer, heroes, heroLevel, gearLevel, gearTiers, strengthByLevel)
-};
+std::string Fortune::Describe() const {
+  std::string tiers;
+  for (const GearMergeRarity tier : std::set(gearTiers.begin(), gearTiers.end()))
+    tiers += (tiers.empty() ? "" : ", ") + std::to_string(std::ranges::count(gearTiers, tier)) + " " +
+             EnumToText(TypeOf<GearMergeRarity>(), int(tier));
+  return Format("power {0}, {1} heroes of level {2:F1}, gear of level {3:F1} ({4}), earned {5} coins, {6} souls",
+                {power, heroes, heroLevel, gearLevel, tiers, int64_t(coins), int64_t(souls)});
+}
+
+const std::vector<Fortune>& PlannedFortunes() {
+  static const auto plan = ReadTable<std::vector<Fortune>>("planned_player");
+  return plan;
+}
 
 static Map<CurrencyType, int> PaidByFirstWins(int chapters) {
   Map<CurrencyType, int> paid;
@@ -43,7 +49,7 @@ static void SpendFirstWins(PreparedPlayer& player) {
 }
 
 /// Between two levels some heroes have the higher one.
-static float LevelFor(float strength, const PlannedPlayer& plan) {
+static float LevelFor(float strength, const Fortune& plan) {
   const std::vector<float>& byLevel = plan.strengthByLevel;
   const size_t above = size_t(std::ranges::lower_bound(byLevel, strength) - byLevel.begin());
   if (above == 0) return 1;
@@ -52,7 +58,7 @@ static float LevelFor(float strength, const PlannedPlayer& plan) {
 }
 
 /// Each hero wears one of the common sets, which lie in the table one after the other.
-static void DressAsPlanned(PreparedPlayer& player, const PlannedPlayer& plan, float strength) {
+static void DressAsPlanned(PreparedPlayer& player, const Fortune& plan, float strength) {
   const std::vector<GearModel> models = ReadTable<GearConfig>("gears").gears;
   const size_t slots = plan.gearTiers.size() / size_t(plan.heroes);
   int levels = int(std::lround(LevelFor(strength, plan) * float(plan.heroes)));
@@ -74,7 +80,7 @@ static void DressAsPlanned(PreparedPlayer& player, const PlannedPlayer& plan, fl
 PreparedPlayer& EarnedPlayer(int chapter, float strength) {
   auto& player = *NewAsset<PreparedPlayer>();
   player.chapter = chapter;
-  const auto plan = ReadTable<std::vector<PlannedPlayer>>("planned_player");
+  const std::vector<Fortune>& plan = PlannedFortunes();
   if (chapter >= plannedFrom && size_t(chapter) <= plan.size()) {
     DressAsPlanned(player, plan[size_t(chapter - 1)], strength);
     return player;

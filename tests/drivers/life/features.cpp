@@ -16,6 +16,7 @@
 #include "game/pvp/league/ui_leaderboard_manager.h"
 #include "game/pvp/league/ui_league_manager.h"
 #include "tests/drivers/life/curious_hand.h"
+#include "tests/drivers/life/smith_visit.h"
 #include "tests/drivers/testbed.h"
 
 namespace Varnholt {
@@ -258,6 +259,7 @@ const Feature features[] = {
        TapAll(game, {"Upgrade"});
      },
      &Remote::levelRpgUnlockWorldMap, true},
+    {"the blacksmith", [] { return -Gears(); }, VisitSmith, &Remote::levelRpgUnlockWorldMap, true},
 
     // what is looked at once
     {"the bag", ShowsMaterial, [](Testbed& game) { TapSoon(game, "Bag"), TapSoon(game, "material_tile(Clone)"); },
@@ -273,8 +275,6 @@ const Feature features[] = {
     {"a quick expedition", In<CurrencyType::Coin>,
      [](Testbed& game) { TapSoon(game, "Expedition"), TapSoon(game, "Rush"), TapAll(game, {"Free"}); },
      &Remote::levelRpgUnlockExpedition},
-    {"the blacksmith", [] { return -Gears(); },
-     [](Testbed& game) { TapSoon(game, "Blacksmith"), TapAll(game, {"AutoMerge"}); }, &Remote::levelRpgUnlockWorldMap},
     {"scrapped gear", [] { return -Gears(); }, Scrap, &Remote::levelRpgUnlockWorldMap},
     {"a pack of the event", [] { return int(Profile().carnivalQuest.listPackBuyed.size()); },
      [](Testbed& game) { TapSoon(game, "Carnival"), TapSoon(game, "Packs"), TapIfOpen(game, "Buy"); },
