@@ -108,13 +108,16 @@ class Life {
 public:
   int mostBattles = 0;  // of the campaign, in one visit
 
-  void LiveDay(Testbed& game) {
+  void LiveDay(Testbed& game, bool isLast) {
     const auto began = std::chrono::steady_clock::now();
     ++day, battles = victories = 0;
     {
       const Watch watch(*this, game);
-      Play(game);
-      for (int more = visits - 1; more > 0; --more) Rest(game, untilEvening), Play(game);
+      for (int left = visits; left > 0; --left) {
+        Play(game);
+        if (left > 1) Rest(game, untilEvening);
+      }
+      if (isLast) UseAll(game, When::AtLast);
       game.Do("audit");
     }
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
@@ -148,16 +151,19 @@ private:
   void Play(Testbed& game) {
     ComeHome(game);
     Care(game);
-    for (const Feature& feature : Features())
-      if (feature.isDaily) Use(game, feature);
+    UseAll(game, When::Daily);
     if (game.Any(visitsInGoodWeather) == 0) game.Do("mood network flaky");
     for (int left = mostBattles; left > 0 && StaminaManager::Instance()->EnoughStaminaToPlay(); --left) {
       Fight(game);
       Care(game);
     }
     game.Do("mood network works");
+    UseAll(game, When::Once);
+  }
+
+  void UseAll(Testbed& game, When when) {
     for (const Feature& feature : Features())
-      if (!feature.isDaily && !diary.HasUsed(feature)) Use(game, feature);
+      if (feature.when == when && (when == When::Daily || !diary.HasUsed(feature))) Use(game, feature);
   }
 
   static bool IsOpen(const Feature& feature) {
@@ -302,7 +308,7 @@ void Live(Testbed& game, const Step& step) {
   Life& life = game.Kept<Life>();
   life.mostBattles = int(step.numbers[1]);
   game.framesToPicture = framesToPicture;
-  for (int left = int(step.numbers[0]); left > 0; --left) life.LiveDay(game);
+  for (int left = int(step.numbers[0]); left > 0; --left) life.LiveDay(game, left == 1);
   life.Judge();
 }
 
