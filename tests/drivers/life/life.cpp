@@ -34,10 +34,9 @@ constexpr int betweenGlances = 8;  // frames
 constexpr int mostWaysHome = 20;   // one after the other, each led away again
 constexpr int mostDefeats = 8;     // that a chapter may cost
 constexpr int daysToTryAll = 30;   // that the game offers
-constexpr int framesToPicture = 3000;
 constexpr int restsInOnePlace = 4, visitsInGoodWeather = 3;
 const int visits = FewOrMany(1, 2);                    // a day
-constexpr int battlesToGrow = 2;                       // in a chapter that was won, after each defeat
+constexpr int battlesToGrow = 2;                       // in a chapter that was won, after the first defeat
 constexpr double untilEvening = 9, untilMorning = 14;  // hours
 
 void AddTo(std::string& list, const std::string& entry) { list += (list.empty() ? "" : ", ") + entry; }
@@ -225,7 +224,7 @@ private:
     ++battles, victories += run.isWon;
     if (!run.isWon) std::cout << "  lost chapter " << chapter + 1 << "\n" << run.diary << std::flush;
     if (chapter == reached)
-      run.isWon ? TellFall(chapter) : void(++defeats), battlesOwed = run.isWon ? 0 : battlesToGrow;
+      run.isWon ? TellFall(chapter) : void(battlesOwed = ++defeats * battlesToGrow);
     else if (!run.isWon)
       ++stepsBack;
     game.Do("tap Home");
@@ -286,7 +285,7 @@ private:
                         {chapter + 1, day, plan.day, defeats})
               << Own().Describe() << "\n    plan: " << plan.Describe() << std::endl;
     JudgeNewest(chapter);
-    defeats = 0;
+    defeats = battlesOwed = 0;
   }
 
   void JudgeNewest(int chapter) {
@@ -307,7 +306,6 @@ private:
 void Live(Testbed& game, const Step& step) {
   Life& life = game.Kept<Life>();
   life.mostBattles = int(step.numbers[1]);
-  game.framesToPicture = framesToPicture;
   for (int left = int(step.numbers[0]); left > 0; --left) life.LiveDay(game, left == 1);
   life.Judge();
 }
