@@ -207,12 +207,12 @@ struct Outfitter {
   }
 };
 
-/// As chapter-13, or chapter-13-at-75 percent of the strength that is planned there.
+/// As chapter-13, or chapter-13-at-100 percent of the strength that the chapter is made for.
 const PreparedPlayer& EarnedPlayerCalled(const std::string& name) {
   const size_t chapterAt = earnedPlayer.size(), strengthAt = name.find(ofStrength);
   if (strengthAt == name.npos) return EarnedPlayer(TextToNumber<int>(name.substr(chapterAt)).value_or(0));
   const auto percent = TextToNumber<int>(name.substr(strengthAt + ofStrength.size()));
-  if (!percent) throw Problem(name + ": write it as chapter-13-at-75");
+  if (!percent) throw Problem(name + ": write it as chapter-13-at-100");
   return EarnedPlayer(TextToNumber<int>(name.substr(chapterAt, strengthAt - chapterAt)).value_or(0),
                       float(*percent) / 100);
 }
@@ -333,11 +333,12 @@ static void BeginAs(Testbed& game, const std::string& name) {
   Files::Write(note, name);
 }
 
-static const DriverOption playerOption("--player", "NAME",
-                                       "as one of tests/content/players, past the tutorial; chapter-3 has what "
-                                       "two chapters have paid, chapter-13-at-75 three quarters of the strength that "
-                                       "is planned there; in set-tsunami the veteran's team wears that set",
-                                       BeginAs);
+static const DriverOption playerOption(
+    "--player", "NAME",
+    "as one of tests/content/players, past the tutorial; chapter-3 has what "
+    "two chapters have paid, chapter-13 what players have when it falls, "
+    "chapter-13-at-100 the strength that it is made for; in set-tsunami the veteran's team wears that set",
+    BeginAs);
 static const StepForm introduceStep("introduce FEATURE", "with its chapter reached, the next home screen presents it",
                                     [](Testbed&, const Step& step) {
                                       Chosen(introductions, &Introduction::feature, step.texts[0], "feature");

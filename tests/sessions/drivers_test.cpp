@@ -54,8 +54,9 @@ TEST_CASE("who is prepared for a chapter at a share of the planned strength has 
     PlayerAtHome game(name);
     return double(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
   };
-  const double planned = powerOf("chapter-13");
-  CHECK(powerOf("chapter-13-at-75") / planned == doctest::Approx(0.75).epsilon(0.03));
+  const double planned = powerOf("chapter-13-at-100");
+  CHECK(powerOf("chapter-13") / planned == doctest::Approx(0.75).epsilon(0.03));
+  CHECK(powerOf("chapter-13-at-60") / planned == doctest::Approx(0.6).epsilon(0.03));
 }
 
 TEST_CASE("relics that were gained reach the backend, and are there after a restart") {

@@ -74,18 +74,19 @@ class Player:
         tier, next_tier, share = self.gear_step(chapter)
         return self.gear_factor(tier) ** (1 - share) * self.gear_factor(next_tier) ** share
 
-    def strength(self, chapter, stat, hero_level=None):
-        """Health or damage of an average hero with what it wears."""
+    def strength(self, chapter, stat, behind=0):
+        """Health or damage of an average hero with what it wears, with both so many levels behind the plan."""
+        gear_level = max(self.level("gear", chapter) - behind, 1)
         worn = sum(
-            self.gear_stat(slot[{"damage": "attack"}.get(stat, stat)], self.level("gear", chapter))
-            for slot in self.gear_slots
+            self.gear_stat(slot[{"damage": "attack"}.get(stat, stat)], gear_level) for slot in self.gear_slots
         )
-        hero = self.plan["hero"][stat] * self.hero_growth(hero_level or self.level("hero", chapter))
+        hero = self.plan["hero"][stat] * self.hero_growth(self.level("hero", chapter) - behind)
         return hero + worn * self.smooth_gear_factor(chapter)
 
-    def squad_power(self, chapter):
+    def squad_power(self, chapter, behind=0):
         """As the game counts it: a blow's damage weighs as much as five of health."""
-        return self.squad(chapter) * (self.strength(chapter, "health") + 5 * self.strength(chapter, "damage"))
+        health, damage = (self.strength(chapter, stat, behind) for stat in ("health", "damage"))
+        return self.squad(chapter) * (health + 5 * damage)
 
     # ---- what the tests dress players by
 
@@ -96,29 +97,29 @@ class Player:
         risen = round(share * pieces)
         return [TIERS[tier]] * (pieces - risen) + [TIERS[next_tier]] * risen
 
-    def share_of_strength(self, chapter, hero_level):
-        """Of what is planned there: the gear is as planned, the heroes have that level."""
+    def share(self, chapter, behind):
+        """Of the planned strength that is left so many levels behind."""
         damage, health = (
-            self.strength(chapter, stat, hero_level) / self.strength(chapter, stat) for stat in ("damage", "health")
+            self.strength(chapter, stat, behind) / self.strength(chapter, stat) for stat in ("damage", "health")
         )
         return (damage + health) / 2
 
-    def table(self):
-        """What this player has before each chapter."""
-        return [
-            {
-                "day": round(self.falls_on(chapter), 1),
-                "heroes": self.squad(chapter),
-                "heroLevel": self.level("hero", chapter),
-                "gearLevel": self.level("gear", chapter),
-                "gearTiers": self.gear_tiers(chapter),
-                "damage": round(self.strength(chapter, "damage")),
-                "health": round(self.strength(chapter, "health")),
-                "power": round(self.squad_power(chapter)),
-                "strengthByLevel": [
-                    round(self.share_of_strength(chapter, level), 3)
-                    for level in range(1, self.plan["hero_levels"][1] + 1)
-                ],
-            }
-            for chapter in range(self.chapters)
-        ]
+    def table(self, enough):
+        """What players have when a chapter falls: `enough` of the strength that it is made for."""
+        return [self.row(chapter, enough) for chapter in range(self.chapters)]
+
+    def row(self, chapter, enough):
+        planned = self.level("hero", chapter)
+        behind = next(tenth / 10 for tenth in range(1200) if self.share(chapter, tenth / 10) <= enough)
+        return {
+            "day": round(self.falls_on(chapter), 1),
+            "heroes": self.squad(chapter),
+            "heroLevel": max(planned - behind, 1),
+            "gearLevel": max(self.level("gear", chapter) - behind, 1),
+            "gearTiers": self.gear_tiers(chapter),
+            "power": round(self.squad_power(chapter, behind)),
+            "strength": enough,
+            "strengthByLevel": [
+                round(self.share(chapter, planned - level), 3) for level in range(1, self.plan["hero_levels"][1] + 1)
+            ],
+        }

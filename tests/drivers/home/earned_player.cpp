@@ -61,7 +61,9 @@ static float LevelFor(float strength, const Fortune& plan) {
 static void DressAsPlanned(PreparedPlayer& player, const Fortune& plan, float strength) {
   const std::vector<GearModel> models = ReadTable<GearConfig>("gears").gears;
   const size_t slots = plan.gearTiers.size() / size_t(plan.heroes);
-  int levels = int(std::lround(LevelFor(strength, plan) * float(plan.heroes)));
+  const float heroLevel = LevelFor(strength, plan);
+  const int gearLevel = std::max(int(std::lround(plan.gearLevel + heroLevel - plan.heroLevel)), 1);
+  int levels = int(std::lround(heroLevel * float(plan.heroes)));
   for (int left = plan.heroes; left > 0; --left) {
     const char* name = joinedInTurn[plan.heroes - left];
     const int level = (levels + left - 1) / left;
@@ -69,23 +71,22 @@ static void DressAsPlanned(PreparedPlayer& player, const Fortune& plan, float st
     player.heroes[name] = {.level = level};
     for (size_t slot = 0; slot < slots; ++slot) {
       const size_t piece = player.gear.size();
-      player.gear.push_back({.name = models.at(piece).name,
-                             .level = int(std::lround(plan.gearLevel)),
-                             .merged = plan.gearTiers[piece],
-                             .wornBy = name});
+      player.gear.push_back(
+          {.name = models.at(piece).name, .level = gearLevel, .merged = plan.gearTiers[piece], .wornBy = name});
     }
   }
 }
 
-PreparedPlayer& EarnedPlayer(int chapter, float strength) {
+PreparedPlayer& EarnedPlayer(int chapter, std::optional<float> strength) {
   auto& player = *NewAsset<PreparedPlayer>();
   player.chapter = chapter;
   const std::vector<Fortune>& plan = PlannedFortunes();
   if (chapter >= plannedFrom && size_t(chapter) <= plan.size()) {
-    DressAsPlanned(player, plan[size_t(chapter - 1)], strength);
+    const Fortune& planned = plan[size_t(chapter - 1)];
+    DressAsPlanned(player, planned, strength.value_or(planned.strength));
     return player;
   }
-  if (strength != 1) throw Problem("chapters before 7 have no planned strength to take a share of");
+  if (strength.value_or(1) != 1) throw Problem("chapters before 7 have no planned strength to take a share of");
   player.heroes["Arthur"] = {};
   if (chapter >= lunarFightsFrom) {
     player.heroes["Lunar"] = {};
