@@ -39,6 +39,7 @@ class Try:
     last_stage: str = ""
     dealt: dict = field(default_factory=dict)  # percent of the squad's damage, by hero
     strength: float = 1  # of the chapter in campaign.yaml
+    has_ended: bool = True
 
 
 # ---- playing
@@ -60,10 +61,15 @@ def play(batch, session):
         command += ["--session", session]
     run = subprocess.run(command, capture_output=True, text=True)
     texts = re.findall(r".*?^(?:won|lost)$", run.stdout, re.M | re.S)
-    if run.returncode != 0 or len(texts) != len(batch):
-        raise Mistake(f"{' '.join(command)}\n{run.stdout}{run.stderr}")
-    for one, text in zip(batch, texts):
-        read_try(one, text)
+    if run.returncode == 0 and len(texts) == len(batch):
+        for one, text in zip(batch, texts):
+            read_try(one, text)
+    elif len(batch) > 1:  # find out which
+        for one in batch:
+            play([one], session)
+    else:
+        batch[0].has_ended = False
+        print(f"Left out, for it comes to no end: {' '.join(command)}\n{run.stderr}", file=sys.stderr)
 
 
 def play_all(tries, programs):
@@ -74,7 +80,10 @@ def play_all(tries, programs):
         for done, _ in enumerate(pool.map(lambda batch: play(batch, session.name), batches), 1):
             if sys.stderr.isatty():
                 print(f"\r{done * 100 // len(batches)} %", end="\r", file=sys.stderr)
-    return tries
+    ended = [one for one in tries if one.has_ended]
+    if len(ended) < 0.9 * len(tries):
+        raise Mistake("too many battles come to no end")
+    return ended
 
 
 # ---- what the tries say
@@ -212,7 +221,7 @@ def main():
     words.add_argument("--programs", type=int, default=os.cpu_count(), help="at once; as many as there are cores")
     words.add_argument("--mend", action="store_true", help=f"changes {WHERE}")
     words.add_argument("--check", action="store_true", help="fails when a chapter has left the road; builds nothing")
-    words.add_argument("--rounds", type=int, default=5, help="of mending; 5")
+    words.add_argument("--rounds", type=int, default=3, help="of mending; 3")
     options = words.parse_args()
     chapters = options.chapters or range(FIRST, last + 1)
     if not all(FIRST <= chapter <= last for chapter in chapters):

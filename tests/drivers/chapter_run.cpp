@@ -84,6 +84,8 @@ std::string SharesOfDamage() {
 std::string WhoIsLeft() {
   std::string text;
   if (!BattleController::instance) return text;
+  for (const auto& hero : BattleController::ListHeroesAll())
+    text += Format("{0} at {1} {2}\n", {hero->node->name, int(hero->Position().x), int(hero->Position().z)});
   for (const Ref<BaseMonster>& monster : BattleController::instance->listMonsters)
     if (monster) {
       const Vec3 place = monster->Position();
