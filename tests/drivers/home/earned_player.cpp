@@ -9,7 +9,7 @@
 namespace Varnholt {
 
 constexpr int lunarFightsFrom = 3, firstLimitBreak = 20;  // a chapter, and a level that takes shards
-constexpr const char* joinedInTurn[] = {"Arthur", "Lunar", "Ariel"};
+constexpr const char* joinedInTurn[] = {"Arthur", "Lunar", "Ice Bear"};
 
 /// From that chapter on a first win alone doesn't pay for the next one: players win old chapters again, and wear gear.
 constexpr int plannedFrom = 7;
