@@ -377,12 +377,13 @@ void ScriptedPlayer::Walk() {
   const Goal refuge = isMortal ? OutOfDanger(here, Dangers(marksSeen)) : Goal();
   marksSeen.clear();
   for (BaseAOEIndicator* mark : FindAll<BaseAOEIndicator>(false)) marksSeen.emplace_back(mark);
+  std::erase_if(givenUp, [](const GivenUp& one) { return Time::Game() >= one.at + beforeReturn; });
   for (auto find : goals) {
     const Goal goal = refuge ? refuge : find(here);
-    if (!goal || (goal == givenUp && Time::Game() < givenUpAt + beforeReturn)) continue;
+    if (!goal || std::ranges::count(givenUp, *goal, &GivenUp::goal)) continue;
     if (*goal == here) break;
     if (const auto way = WayTo(here, *goal); way && !IsStuck(here)) return Steer(*way);
-    givenUp = goal, givenUpAt = stoodSince = Time::Game();
+    givenUp.push_back({*goal, stoodSince = Time::Game()});
     ++waysGivenUp;
   }
   stoodSince = Time::Game();
