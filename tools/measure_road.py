@@ -95,6 +95,7 @@ class Road:
 
     MIDDLES = [math.log(0.3) + 0.01 * step for step in range(190)]
     WIDTHS = [0.03, 0.045, 0.065, 0.09, 0.12, 0.16]
+    EXPECTED = 0.2  # so near to where it should be a chapter is, before any try
 
     def __init__(self, tries, strength):
         """Of a chapter of that strength. A squad twice as strong fares as it would in a chapter half as hard."""
@@ -102,7 +103,7 @@ class Road:
         likely = {}
         for middle in self.MIDDLES:
             for width in self.WIDTHS:
-                likely[middle, width] = sum(
+                likely[middle, width] = -(((middle - math.log(ENOUGH)) / self.EXPECTED) ** 2) / 2 + sum(
                     -count * math.log1p(math.exp(min((middle - at) / width * (1 if is_won else -1), 500)))
                     for (at, is_won), count in counts.items()
                 )
