@@ -85,7 +85,7 @@ std::string WhoIsLeft() {
   std::string text;
   if (!BattleController::instance) return text;
   for (const auto& hero : BattleController::ListHeroesAll())
-    text += Format("{0} at {1} {2}\n", {hero->node->name, int(hero->Position().x), int(hero->Position().z)});
+    if (hero) text += Format("{0} at {1} {2}\n", {hero->node->name, int(hero->Position().x), int(hero->Position().z)});
   for (const Ref<BaseMonster>& monster : BattleController::instance->listMonsters)
     if (monster) {
       const Vec3 place = monster->Position();
@@ -93,10 +93,12 @@ std::string WhoIsLeft() {
       text += Format(" at {0} {1}, health {2}\n", {int(place.x), int(place.z), int(monster->characterHeath->hp)});
     }
   if (const PVEGameState* state = PVEGameState::Current())
-    for (const Ref<BaseSpawnGroup>& group : state->SpawnGroups())
+    for (const Ref<BaseSpawnGroup>& group : state->SpawnGroups()) {
+      if (!group) continue;
       if (const BaseSpawnGroup::Tally& tally = group->GetTally(); tally.gone < tally.all)
         text += group->node->Parent()->name +
                 Format(": {0} of {1} have come, {2} have gone\n", {tally.come, tally.all, tally.gone});
+    }
   return text;
 }
 
