@@ -106,7 +106,7 @@ class Tables:
     def boss_document(self, boss, level, band, share, harm=1):
         """As strong as the tables make it at that level, compared with the chapter that its own document is for. `share` is
         that of its health, `harm` that of its damage."""
-        rule = self.campaign.plan["bosses"].get(boss, NEWCOMER)
+        rule = NEWCOMER | self.campaign.plan["bosses"].get(boss, {})
         document = json.loads((BOSSES / f"{boss}.json").read_text())
         stats = self.stats(rule.get("stats", boss))
         before, now = stats[self.campaign.stages_of(rule["from"])[-1].level() - 1], stats[level - 1]
@@ -139,7 +139,7 @@ class LaidStage:
     def __init__(self, campaign, tables, stage):
         self.campaign, self.rules, self.tables, self.stage = campaign, campaign.plan, tables, stage
         self.theme = campaign.theme(stage.chapter)
-        self.band = campaign.band_of_stages(stage.chapter)
+        self.band = campaign.band_of(stage)
         self.family = self.rules["units"][campaign.chapters[stage.chapter]["units"]]
         self.newcomers = list(campaign.newcomers(stage.chapter)) if stage.place == 0 else []
         self.are_guards = False
@@ -337,7 +337,9 @@ class LaidStage:
 
     def document(self, boss):
         part = "twin" if len(self.bosses) > 1 else "last" if self.stage.is_last() else "guest"
-        return self.tables.boss_document(boss, self.stage.level(), self.band, self.rules["boss_parts"][part])
+        strength = self.rules["bosses"].get(boss, {}).get("strength", 1)
+        health = strength * self.rules["boss_parts"][part]
+        return self.tables.boss_document(boss, self.stage.level(), self.band, health, strength)
 
 
 def main():

@@ -17,11 +17,12 @@ from balance.modes import Modes
 from balance.opponents import Opponents
 from balance.player import Player
 from balance.relics import Relics
-from balance.report import check, report
+from balance.report import ENOUGH, check, report
 from balance.rules import Mistake
 from balance.shop import Shop
 
 TARGET = Path("build/media/tables")
+PLANNED_PLAYER = Path("build/trials/tables/planned_player.json")  # no phone needs it
 SKILL_STEPS = [
     {"InternalCharacterSkillId": skill, "Level1": 1, "Level2": 20, "Level3": 50, "Level4": 90} for skill in range(4)
 ]
@@ -88,6 +89,8 @@ def main():
     write("store_prices", shop.prices())
     write("opponents", Opponents(tables["buildings"], player, economy).table())
     write("island_modules", Opponents.modules())
+    PLANNED_PLAYER.parent.mkdir(parents=True, exist_ok=True)
+    PLANNED_PLAYER.write_text(json.dumps(economy.planned_player(ENOUGH)))
 
 
 if __name__ == "__main__":

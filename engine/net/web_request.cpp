@@ -81,7 +81,10 @@ public:
     transfer->code = CURLE_COULDNT_CONNECT;
     OnMainThread([transfer] { Settle(*transfer); });
   }
-  void Wake() { curl_multi_wakeup(multi); }
+  void TakeHeld() {
+    if (std::scoped_lock hold(lock); waiting.empty()) return;
+    curl_multi_wakeup(multi);
+  }
 
 private:
   TransferThread() {
@@ -241,7 +244,7 @@ private:
 };
 
 void HoldRequests(bool isOn) {
-  if (areHeld.exchange(isOn) && !isOn) TransferThread::Get().Wake();
+  if (areHeld.exchange(isOn) && !isOn) TransferThread::Get().TakeHeld();
 }
 
 // ---- requests
@@ -272,7 +275,7 @@ Task<> WebRequest::Send() {
 }
 
 void WebRequest::Cancel() {
-  if (!transfer->cancelled.exchange(true)) TransferThread::Get().Wake();
+  if (!transfer->cancelled.exchange(true)) TransferThread::Get().TakeHeld();
 }
 
 WebResult WebRequest::Result() const { return transfer->result; }

@@ -70,11 +70,22 @@ private:
   std::shared_ptr<Map<std::string, float>> wounds = std::make_shared<Map<std::string, float>>();
 };
 
+/// In percent, over the whole chapter.
+std::string SharesOfDamage() {
+  std::string text;
+  const int all = std::max(PVEDataManager::GetTotalDamageDealt(), 1);
+  for (const auto& hero : BattleController::ListHeroesAll())
+    text += Format(" {0} {1}", {NameOf(hero.Get()), int(100.0 * PVEDataManager::GetDamageDealt(hero->id) / all)});
+  return text;
+}
+
 }  // namespace
 
 std::string WhoIsLeft() {
   std::string text;
   if (!BattleController::instance) return text;
+  for (const auto& hero : BattleController::ListHeroesAll())
+    if (hero) text += Format("{0} at {1} {2}\n", {hero->node->name, int(hero->Position().x), int(hero->Position().z)});
   for (const Ref<BaseMonster>& monster : BattleController::instance->listMonsters)
     if (monster) {
       const Vec3 place = monster->Position();
@@ -82,10 +93,12 @@ std::string WhoIsLeft() {
       text += Format(" at {0} {1}, health {2}\n", {int(place.x), int(place.z), int(monster->characterHeath->hp)});
     }
   if (const PVEGameState* state = PVEGameState::Current())
-    for (const Ref<BaseSpawnGroup>& group : state->SpawnGroups())
+    for (const Ref<BaseSpawnGroup>& group : state->SpawnGroups()) {
+      if (!group) continue;
       if (const BaseSpawnGroup::Tally& tally = group->GetTally(); tally.gone < tally.all)
         text += group->node->Parent()->name +
                 Format(": {0} of {1} have come, {2} have gone\n", {tally.come, tally.all, tally.gone});
+    }
   return text;
 }
 
@@ -98,6 +111,7 @@ ChapterRun ChapterRun::Play(Testbed& game) {
   };
   if (!game.Kept<ScriptedPlayer>().PlayUntil(game, isOver, longestChapter))
     throw Problem("the chapter doesn't end:\n" + diary.text + WhoIsLeft());
+  diary.text += "dealt by" + SharesOfDamage() + "\n";
   diary.text += Format("{0} s with all that lies between\n", {int(Time::Unscaled() - began)});
   return {!BattleController::IsGameOver(), diary.text};
 }

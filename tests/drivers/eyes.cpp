@@ -44,6 +44,9 @@ static const StepForm frameRateStep("frame-rate N",
                                       Engine::Time::SetFixedFrame(float(1 / step.numbers[0]));
                                     });
 
+static const StepForm unseenStep("unseen", "hardly anything is drawn from now on, which takes a fifth less time",
+                                 [](Testbed& game, const Step&) { game.framesToPicture = 100000; });
+
 static const StepForm shotStep("shot FILE", "a picture of the screen", [](Testbed& game, const Step& step) {
   if (!game.TakePicture(step.texts[0])) throw Problem("the picture can't be written");
 });

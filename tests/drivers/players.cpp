@@ -33,7 +33,7 @@ namespace Varnholt {
 namespace {
 
 constexpr const char* playersFolder = "tests/content/players/";
-constexpr std::string_view earnedPlayer = "chapter-", dressedPlayer = "set-";
+constexpr std::string_view earnedPlayer = "chapter-", ofStrength = "-at-", dressedPlayer = "set-";
 constexpr double longestUpload = 60;  // seconds
 constexpr GearMergeRarity bagTiers[] = {
     GearMergeRarity::Rare,      GearMergeRarity::Epic,       GearMergeRarity::Epic1,  GearMergeRarity::Epic2,
@@ -207,6 +207,16 @@ struct Outfitter {
   }
 };
 
+/// As chapter-13, or chapter-13-at-100 percent of the strength that the chapter is made for.
+const PreparedPlayer& EarnedPlayerCalled(const std::string& name) {
+  const size_t chapterAt = earnedPlayer.size(), strengthAt = name.find(ofStrength);
+  if (strengthAt == name.npos) return EarnedPlayer(TextToNumber<int>(name.substr(chapterAt)).value_or(0));
+  const auto percent = TextToNumber<int>(name.substr(strengthAt + ofStrength.size()));
+  if (!percent) throw Problem(name + ": write it as chapter-13-at-100");
+  return EarnedPlayer(TextToNumber<int>(name.substr(chapterAt, strengthAt - chapterAt)).value_or(0),
+                      float(*percent) / 100);
+}
+
 /// The veteran; his whole team wears the set with that effect.
 const PreparedPlayer& DressedPlayer(const std::string& effect) {
   const GearConfig tables = ReadTable<GearConfig>("gears");
@@ -244,8 +254,7 @@ std::vector<std::string> PreparedPlayerNames() {
 }
 
 int64_t PreparePlayer(Server::Backend& backend, const std::string& name) {
-  if (name.starts_with(earnedPlayer))
-    return PreparePlayer(backend, EarnedPlayer(TextToNumber<int>(name.substr(earnedPlayer.size())).value_or(0)));
+  if (name.starts_with(earnedPlayer)) return PreparePlayer(backend, EarnedPlayerCalled(name));
   if (name.starts_with(dressedPlayer)) return PreparePlayer(backend, DressedPlayer(name.substr(dressedPlayer.size())));
   if (!AssetExists<PreparedPlayer>(name)) {
     const std::vector<std::string> names = PreparedPlayerNames();
@@ -324,10 +333,12 @@ static void BeginAs(Testbed& game, const std::string& name) {
   Files::Write(note, name);
 }
 
-static const DriverOption playerOption("--player", "NAME",
-                                       "as one of tests/content/players, past the tutorial; chapter-3 has just what "
-                                       "two chapters have paid; in set-tsunami the veteran's team wears that set",
-                                       BeginAs);
+static const DriverOption playerOption(
+    "--player", "NAME",
+    "as one of tests/content/players, past the tutorial; chapter-3 has what "
+    "two chapters have paid, chapter-13 what players have when it falls, "
+    "chapter-13-at-100 the strength that it is made for; in set-tsunami the veteran's team wears that set",
+    BeginAs);
 static const StepForm introduceStep("introduce FEATURE", "with its chapter reached, the next home screen presents it",
                                     [](Testbed&, const Step& step) {
                                       Chosen(introductions, &Introduction::feature, step.texts[0], "feature");

@@ -223,26 +223,41 @@ static bool IsInSlice(const ConeEnemyDetection& slice, Vec3 place, float distanc
          glm::length(way) * std::sin(std::min(aside, 90.0f) * toRadians) < distance;
 }
 
-/// Those that are no slices say by a collider, switched off, how far they reach.
-static std::vector<Collider*> BodiesOfWarnings() {
-  std::vector<Collider*> bodies;
-  for (const BaseVFXIndicator* warning : FindAll<BaseVFXIndicator>(false))
-    if (auto* body = warning->Get<Collider>()) bodies.push_back(body);
-  return bodies;
+/// All that are active, on one walk through the scenes.
+template <class... Things>
+static void FindTogether(std::vector<Things*>&... found) {
+  auto keep = [](auto& list, Component* component) {
+    if (auto* one =
+            CastTable<std::remove_pointer_t<typename std::decay_t<decltype(list)>::value_type>>::Cast(component))
+      list.push_back(one);
+  };
+  for (Node* root : AllRoots())
+    WalkTree(*root, false, [&](Node& node) {
+      for (Component* component : node.Components())
+        if (component->IsAlive()) (keep(found, component), ...);
+      return false;
+    });
 }
 
 /// Puddles, fires and clouds, bombs that are about to go off, what flies, and the marks that it has had time to notice.
 struct Dangers {
-  std::vector<GroundHazard*> hazards = FindAll<GroundHazard>(false);
-  std::vector<KaBoooneMonster*> bombers = FindAll<KaBoooneMonster>(false);
-  std::vector<ConeEnemyDetection*> slices = FindAll<ConeEnemyDetection>(false);  // of signs that are shown
-  std::vector<Collider*> warnings = BodiesOfWarnings();
-  std::vector<BoomerangController*> thrown = FindAll<BoomerangController>(false);
-  std::vector<MortalAOEIndicator*> shells = FindAll<MortalAOEIndicator>(false);
-  std::vector<KaBoneRollingBoom*> rollingBombs = FindAll<KaBoneRollingBoom>(false);
-  std::vector<Boulder*> boulders = FindAll<Boulder>(false);
-  std::vector<Trap*> mines = FindAll<Trap>(false);
-  std::vector<DesertTrap*> quicksands = FindAll<DesertTrap>(false);
+  explicit Dangers(std::span<const Ref<BaseAOEIndicator>> marks) : marks(marks) {
+    std::vector<BaseVFXIndicator*> signs;
+    FindTogether(hazards, bombers, slices, signs, thrown, shells, rollingBombs, boulders, mines, quicksands);
+    for (const BaseVFXIndicator* sign : signs)
+      if (auto* body = sign->Get<Collider>()) warnings.push_back(body);
+  }
+
+  std::vector<GroundHazard*> hazards;
+  std::vector<KaBoooneMonster*> bombers;
+  std::vector<ConeEnemyDetection*> slices;  // of signs that are shown
+  std::vector<Collider*> warnings;  // those that are no slices say by a collider, switched off, how far they reach
+  std::vector<BoomerangController*> thrown;
+  std::vector<MortalAOEIndicator*> shells;
+  std::vector<KaBoneRollingBoom*> rollingBombs;
+  std::vector<Boulder*> boulders;
+  std::vector<Trap*> mines;
+  std::vector<DesertTrap*> quicksands;
   std::span<const Ref<BaseAOEIndicator>> marks;
 
   bool AreWithin(Vec3 place, float distance) const {
@@ -359,15 +374,16 @@ bool ScriptedPlayer::IsStuck(Vec3 here) {
 
 void ScriptedPlayer::Walk() {
   const Vec3 here = PlaceOfSquad(waysGivenUp);
-  const Goal refuge = isMortal ? OutOfDanger(here, {.marks = marksSeen}) : Goal();
+  const Goal refuge = isMortal ? OutOfDanger(here, Dangers(marksSeen)) : Goal();
   marksSeen.clear();
   for (BaseAOEIndicator* mark : FindAll<BaseAOEIndicator>(false)) marksSeen.emplace_back(mark);
+  std::erase_if(givenUp, [](const GivenUp& one) { return Time::Game() >= one.at + beforeReturn; });
   for (auto find : goals) {
     const Goal goal = refuge ? refuge : find(here);
-    if (!goal || (goal == givenUp && Time::Game() < givenUpAt + beforeReturn)) continue;
+    if (!goal || std::ranges::count(givenUp, *goal, &GivenUp::goal)) continue;
     if (*goal == here) break;
     if (const auto way = WayTo(here, *goal); way && !IsStuck(here)) return Steer(*way);
-    givenUp = goal, givenUpAt = stoodSince = Time::Game();
+    givenUp.push_back({*goal, stoodSince = Time::Game()});
     ++waysGivenUp;
   }
   stoodSince = Time::Game();

@@ -43,9 +43,13 @@ private:
   std::vector<Ref<BaseAOEIndicator>> marksSeen;  // at its last thought: it is no quicker than a hand
   bool isTapping = false, isSteering = false;
   // Where the squad came no nearer, or stands without anybody being near enough to pick something up.
-  std::optional<Engine::Vec3> givenUp;
+  struct GivenUp {
+    Engine::Vec3 goal;
+    double at;
+  };
+  std::vector<GivenUp> givenUp;
   Engine::Vec3 stoodAt{0};
-  double givenUpAt = 0, stoodSince = 0;
+  double stoodSince = 0;
   int waysGivenUp = 0;
 };
 

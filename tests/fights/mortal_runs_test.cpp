@@ -1,5 +1,5 @@
 /// Whether somebody who plays sensibly, and no better, gets on: Arthur alone at level 1 in the first two chapters, and
-/// then with what the chapters before have paid.
+/// then with what the chapters before have paid. Those from 7 on are measured by tools/measure_road.py.
 #include <doctest/doctest.h>
 
 #include "tests/drivers/chapter_run.h"
@@ -31,7 +31,3 @@ TEST_CASE("mortal runs: chapter 3" * doctest::skip()) { WinMostTries("3"); }
 TEST_CASE("mortal runs: chapter 4" * doctest::skip()) { WinMostTries("4"); }
 TEST_CASE("mortal runs: chapter 5" * doctest::skip()) { WinMostTries("5"); }
 TEST_CASE("mortal runs: chapter 6" * doctest::skip()) { WinMostTries("6"); }
-// Some of those that content/balance/campaign.yaml lays by rules.
-TEST_CASE("mortal runs: chapter 10" * doctest::skip()) { WinMostTries("10"); }
-TEST_CASE("mortal runs: chapter 19" * doctest::skip()) { WinMostTries("19"); }
-TEST_CASE("mortal runs: chapter 29" * doctest::skip()) { WinMostTries("29"); }

@@ -37,7 +37,7 @@ static Raids RaidBases(int chaptersAhead, size_t luck = 0) {
   for (size_t i = 0; i < chapters.size(); i += FewOrMany(15, 1)) {
     const int chapter = std::clamp(chapters[i] + chaptersAhead, 1, lastChapter);
     const std::string seed = std::to_string(luck * chapters.size() + i + 1);
-    Testbed game("--player chapter-" + std::to_string(chapter) + " --size 54x96 --seed " + seed);
+    Testbed game("--player chapter-" + std::to_string(chapter) + "-at-100 --size 54x96 --seed " + seed);
     game.Do("frame-rate 20\nwait Heroes 60\nplays mortal first\nplays gives-up");
     const RaidRun run = RaidRun::Play(game, std::to_string(i + 1));
     ++raids.all, raids.won += run.isWon, raids.seconds += run.seconds;

@@ -19,7 +19,7 @@ TEST_CASE("tower: by equals" * doctest::skip()) {
   for (int floor = 1; floor <= floors; floor += FewOrMany(19, 1)) {
     const float share = float(floor - 1) / (floors - 1);
     const int chapter = firstChapter + int(std::lround(share * (highestChapter - firstChapter)));
-    Testbed game("--player chapter-" + std::to_string(std::max(chapter, opensIn)) + " --size 54x96 --seed 1");
+    Testbed game("--player chapter-" + std::to_string(std::max(chapter, opensIn)) + "-at-100 --size 54x96 --seed 1");
     game.Do("frame-rate 20\nwait Heroes 60\npass 1\nplays mortal first\nplays gives-up");
     EnterLevel(game, "tower", floor);
     game.Do("await fight 60\nfight battle 900");

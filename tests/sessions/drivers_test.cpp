@@ -7,6 +7,8 @@
 #include "game/backend/qov_app.h"
 #include "game/core/files/cache_helper.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/heroes/hero_collection_service.h"
+#include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
 #include "game/gear/gear_manager.h"
 #include "game/roguelike/relics/relic_database.h"
@@ -45,6 +47,16 @@ TEST_CASE("a prepared player comes home with what the file says") {
   CHECK(GearManager::Instance()->GetAllItemGear().size() == 9);
   CHECK(GearManager::Instance()->GetGearByOwner(1).size() == 4);
   CHECK(RelicDatabase::RootData().revivalFirstHeroDie);
+}
+
+TEST_CASE("who is prepared for a chapter at a share of the planned strength has that share of its power") {
+  auto powerOf = [](const std::string& name) {
+    PlayerAtHome game(name);
+    return double(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
+  };
+  const double planned = powerOf("chapter-13-at-100");
+  CHECK(powerOf("chapter-13") / planned == doctest::Approx(0.75).epsilon(0.03));
+  CHECK(powerOf("chapter-13-at-60") / planned == doctest::Approx(0.6).epsilon(0.03));
 }
 
 TEST_CASE("relics that were gained reach the backend, and are there after a restart") {

@@ -54,7 +54,7 @@ int AmountOf(const std::vector<GameResource>& rewards, CurrencyType type) {
 }  // namespace
 
 TEST_CASE("every level of the rushes and of the tower can be won") {
-  Challenger player("chapter-29");
+  Challenger player("chapter-29-at-100");
   for (CurrencyType ticket : {CurrencyType::GoldRushTicket, CurrencyType::SoulRushTicket, CurrencyType::TowerTicket})
     CurrencyManager::Instance()->AddCurrency(ticket, 1, "", "");  // so that its menu offers the next level
   const ServiceContainer& services = *ServiceContainer::instance;
@@ -88,7 +88,7 @@ TEST_CASE("every level of the rushes and of the tower can be won") {
 }
 
 TEST_CASE("every game of the crystal defence can be won, and leads on to the next stage") {
-  Challenger player("chapter-29");  // a single blow of the last games fells anybody weaker
+  Challenger player("chapter-29-at-100");  // a single blow of the last games fells anybody weaker
   const int rounds = PVEDataManager::GetCountDefenderLevel(), perGame = PVEDataManager::GetDefenderLevelToSave();
   const int games = rounds / perGame;
   auto win = [&](int level) {

@@ -101,9 +101,11 @@ class Campaign:
         first = max(first for first in self.plan["bands"] if first <= chapter)
         return first, self.plan["bands"][first]
 
-    def band_of_stages(self, chapter):
-        """With the strength of the chapter. Other modes leave that out: they send line-ups of their own."""
-        band, strength = self.band(chapter)[1], self.strength(chapter)
+    def band_of(self, stage):
+        """With the strength of the chapter, and of the place in it. Other modes leave that out: they send line-ups of their
+        own."""
+        band = self.band(stage.chapter)[1]
+        strength = self.strength(stage.chapter) * self.plan["rise"][stage.place]
 
         def as_strong(rates):
             return {key: round(strength * rates[key], 2) for key in ["health", "damage"]}
@@ -126,6 +128,8 @@ class Campaign:
         order = band["orders"][(chapter - first) % len(band["orders"])]
         for place, kind in enumerate(order):
             bosses = len(self.bosses(chapter, place == len(order) - 1)) if kind == "Boss" else None
+            if place == 0:  # nobody has a card yet
+                bosses = 0
             plan = self.choose(chapter, kind, bosses)
             is_mirrored = sum(one.plan == plan for one in self.drawn + self.laid) % 2 == 1
             self.laid.append(Stage(plan, chapter, place, len(order), is_mirrored))

@@ -1,4 +1,6 @@
 """What battles pay, and what upgrades cost."""
+from collections import Counter
+
 from balance.rules import CURRENCIES, FOLDER, RARITIES, Mistake, currency, nice, rules
 
 LIMIT_BREAK_STEP = 20  # hero levels
@@ -47,6 +49,15 @@ class Economy:
         """Of the castle, or of one of the `pieces` that each hero has."""
         start, end = self.chapter_of(kind, level - 1), self.chapter_of(kind, level)
         return self.price(f"{kind}_levels", name, start, end, self.heroes(end) * pieces or 1)
+
+    def planned_player(self, enough):
+        """What players have when a chapter falls, and what they have earned by then."""
+        rows, earned = self.player.table(enough), Counter()
+        for chapter, row in enumerate(rows):
+            row |= {"coins": round(earned["Coin"]), "souls": round(earned["Soul"])}
+            for name in ("Coin", "Soul"):
+                earned[name] += self.earned(name, chapter, chapter + 1)
+        return rows
 
     # ---- tables
 

@@ -30,6 +30,10 @@ class Player:
         """By when so many are won. Each takes longer than the one before."""
         return (chapter / self.pace["first_day"]) ** self.slowing
 
+    def falls_on(self, chapter):
+        """The day on which the chapter is won. Each takes a battle."""
+        return max(self.day(chapter + 1), (chapter + 1) / self.runs)
+
     def level(self, kind, chapter):
         return between(self.plan[f"{kind}_levels"], min(chapter / (self.chapters - 1), 1))
 
@@ -57,25 +61,65 @@ class Player:
     def gear_factor(self, tier):
         return math.prod(factor for step, factor in self.merge_factors.items() if step <= TIERS[tier])
 
-    def smooth_gear_factor(self, chapter):
-        """Pieces rise one by one, so the way from one rarity to the next has no step."""
+    def gear_step(self, chapter):
+        """The rarity that is worn there, the next one, and the share of the pieces that have it already."""
         steps = list(self.plan["gear"].items()) + [(self.chapters + 4, list(self.plan["gear"].values())[-1])]
         for (start, tier), (end, next_tier) in zip(steps, steps[1:]):
             if chapter < end:
-                share = (chapter - start) / (end - start)
-                return self.gear_factor(tier) ** (1 - share) * self.gear_factor(next_tier) ** share
-        return self.gear_factor(steps[-1][1])
+                return tier, next_tier, (chapter - start) / (end - start)
+        return steps[-1][1], steps[-1][1], 0
 
-    def strength(self, chapter, stat):
-        """Health or damage of an average hero with what it wears."""
+    def smooth_gear_factor(self, chapter):
+        """Pieces rise one by one, so the way from one rarity to the next has no step."""
+        tier, next_tier, share = self.gear_step(chapter)
+        return self.gear_factor(tier) ** (1 - share) * self.gear_factor(next_tier) ** share
+
+    def strength(self, chapter, stat, behind=0):
+        """Health or damage of an average hero with what it wears, with both so many levels behind the plan."""
+        gear_level = max(self.level("gear", chapter) - behind, 1)
         worn = sum(
-            self.gear_stat(slot[{"damage": "attack"}.get(stat, stat)], self.level("gear", chapter))
-            for slot in self.gear_slots
+            self.gear_stat(slot[{"damage": "attack"}.get(stat, stat)], gear_level) for slot in self.gear_slots
         )
-        return self.plan["hero"][stat] * self.hero_growth(self.level("hero", chapter)) + worn * self.smooth_gear_factor(
-            chapter
-        )
+        hero = self.plan["hero"][stat] * self.hero_growth(self.level("hero", chapter) - behind)
+        return hero + worn * self.smooth_gear_factor(chapter)
 
-    def squad_power(self, chapter):
+    def squad_power(self, chapter, behind=0):
         """As the game counts it: a blow's damage weighs as much as five of health."""
-        return self.squad(chapter) * (self.strength(chapter, "health") + 5 * self.strength(chapter, "damage"))
+        health, damage = (self.strength(chapter, stat, behind) for stat in ("health", "damage"))
+        return self.squad(chapter) * (health + 5 * damage)
+
+    # ---- what the tests dress players by
+
+    def gear_tiers(self, chapter):
+        """Of each piece that the squad wears."""
+        tier, next_tier, share = self.gear_step(chapter)
+        pieces = self.squad(chapter) * len(self.gear_slots)
+        risen = round(share * pieces)
+        return [TIERS[tier]] * (pieces - risen) + [TIERS[next_tier]] * risen
+
+    def share(self, chapter, behind):
+        """Of the planned strength that is left so many levels behind."""
+        damage, health = (
+            self.strength(chapter, stat, behind) / self.strength(chapter, stat) for stat in ("damage", "health")
+        )
+        return (damage + health) / 2
+
+    def table(self, enough):
+        """What players have when a chapter falls: `enough` of the strength that it is made for."""
+        return [self.row(chapter, enough) for chapter in range(self.chapters)]
+
+    def row(self, chapter, enough):
+        planned = self.level("hero", chapter)
+        behind = next(tenth / 10 for tenth in range(1200) if self.share(chapter, tenth / 10) <= enough)
+        return {
+            "day": round(self.falls_on(chapter), 1),
+            "heroes": self.squad(chapter),
+            "heroLevel": max(planned - behind, 1),
+            "gearLevel": max(self.level("gear", chapter) - behind, 1),
+            "gearTiers": self.gear_tiers(chapter),
+            "power": round(self.squad_power(chapter, behind)),
+            "strength": enough,
+            "strengthByLevel": [
+                round(self.share(chapter, planned - level), 3) for level in range(1, self.plan["hero_levels"][1] + 1)
+            ],
+        }

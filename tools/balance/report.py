@@ -185,8 +185,7 @@ def report(economy, tables):
     for (chapter, day, hero, gear, damage), (_, sooner, *_) in zip(without, raiding):
         blows = [monsters[name][2 * chapter]["Hp"] / damage for name in ("Footman", "Chopping Bone", "Slime King")]
         price = prices[min(hero, len(prices)) - 1]["Gold"] / economy.battle("Coin", chapter)
-        plan = max(economy.player.day(chapter + 1), (chapter + 1) / economy.player.runs)  # each takes a battle
         print(
-            f"{chapter + 1:7} {plan:5.1f} {day:14.1f} {sooner:11.1f} | {hero:4} {gear:5}  | {damage:6.0f} |"
+            f"{chapter + 1:7} {economy.player.falls_on(chapter):5.1f} {day:14.1f} {sooner:11.1f} | {hero:4} {gear:5}  | {damage:6.0f} |"
             f" {blows[0]:7.1f} {blows[1]:6.1f} {blows[2]:5.0f}   | {price:10.2f} {raids.worth('Coin', chapter):5.2f}"
         )

@@ -1,29 +1,32 @@
 #include "tests/drivers/home/earned_player.h"
 
 #include "engine/assets/text_asset.h"
+#include "engine/format/number.h"
 #include "game/data/gear/gear_configs.h"
 #include "game/data/tables/character_configs.h"
 #include "game/data/tables/level_configs.h"
 
 namespace Varnholt {
 
-constexpr int lunarFightsFrom = 3, arielFightsFrom = 9,
-              firstLimitBreak = 20;  // chapters, and a level that takes shards
+constexpr int lunarFightsFrom = 3, firstLimitBreak = 20;  // a chapter, and a level that takes shards
+constexpr const char* joinedInTurn[] = {"Arthur", "Lunar", "Ice Bear"};
 
 /// From that chapter on a first win alone doesn't pay for the next one: players win old chapters again, and wear gear.
-/// So far they are then, as `tools/tables.py --report` plays it.
-constexpr int gearFrom = 7;
-constexpr float heroLevels = 4.2f, gearLevels = 3.8f;  // with each chapter
-struct MergeStep {
-  int chaptersWon;
-  GearMergeRarity rarity;
-};
-constexpr MergeStep mergeSteps[] = {
-    {0, GearMergeRarity::Common},      {4, GearMergeRarity::Rare},   {9, GearMergeRarity::Epic},
-    {13, GearMergeRarity::Epic1},      {17, GearMergeRarity::Epic2}, {21, GearMergeRarity::Legendary},
-    {25, GearMergeRarity::Legendary1},
-};
-constexpr int chaptersPerStep = 4;
+constexpr int plannedFrom = 7;
+
+std::string Fortune::Describe() const {
+  std::string tiers;
+  for (const GearMergeRarity tier : std::set(gearTiers.begin(), gearTiers.end()))
+    tiers += (tiers.empty() ? "" : ", ") + std::to_string(std::ranges::count(gearTiers, tier)) + " " +
+             EnumToText(TypeOf<GearMergeRarity>(), int(tier));
+  return Format("power {0}, {1} heroes of level {2:F1}, gear of level {3:F1} ({4}), earned {5} coins, {6} souls",
+                {power, heroes, heroLevel, gearLevel, tiers, int64_t(coins), int64_t(souls)});
+}
+
+const std::vector<Fortune>& PlannedFortunes() {
+  static const auto plan = ReadTable<std::vector<Fortune>>("planned_player");
+  return plan;
+}
 
 static Map<CurrencyType, int> PaidByFirstWins(int chapters) {
   Map<CurrencyType, int> paid;
@@ -45,43 +48,50 @@ static void SpendFirstWins(PreparedPlayer& player) {
   }
 }
 
-/// The pieces are merged one after the other, so some are a step ahead.
-static GearMergeRarity RarityOf(size_t piece, size_t pieces, int chaptersWon) {
-  GearMergeRarity rarity = GearMergeRarity::Common;
-  for (const MergeStep& step : mergeSteps)
-    if (float(step.chaptersWon) <= float(chaptersWon) + float(chaptersPerStep * piece) / float(pieces))
-      rarity = step.rarity;
-  return rarity;
+/// Between two levels some heroes have the higher one.
+static float LevelFor(float strength, const Fortune& plan) {
+  const std::vector<float>& byLevel = plan.strengthByLevel;
+  const size_t above = size_t(std::ranges::lower_bound(byLevel, strength) - byLevel.begin());
+  if (above == 0) return 1;
+  if (above == byLevel.size()) return float(above);
+  return float(above) + (strength - byLevel[above - 1]) / (byLevel[above] - byLevel[above - 1]);
 }
 
 /// Each hero wears one of the common sets, which lie in the table one after the other.
-static void WearGear(PreparedPlayer& player) {
-  const int chaptersWon = player.chapter - 1;
+static void DressAsPlanned(PreparedPlayer& player, const Fortune& plan, float strength) {
   const std::vector<GearModel> models = ReadTable<GearConfig>("gears").gears;
-  const size_t slots = std::ranges::count(models, models.at(0).gearSetId, &GearModel::gearSetId);
-  const size_t pieces = slots * player.heroes.Size();
-  for (auto& [name, hero] : player.heroes) {
-    hero.level = int(heroLevels * float(chaptersWon));
+  const size_t slots = plan.gearTiers.size() / size_t(plan.heroes);
+  const float heroLevel = LevelFor(strength, plan);
+  const int gearLevel = std::max(int(std::lround(plan.gearLevel + heroLevel - plan.heroLevel)), 1);
+  int levels = int(std::lround(heroLevel * float(plan.heroes)));
+  for (int left = plan.heroes; left > 0; --left) {
+    const char* name = joinedInTurn[plan.heroes - left];
+    const int level = (levels + left - 1) / left;
+    levels -= level;
+    player.heroes[name] = {.level = level};
     for (size_t slot = 0; slot < slots; ++slot) {
       const size_t piece = player.gear.size();
-      player.gear.push_back({.name = models.at(piece).name,
-                             .level = int(gearLevels * float(chaptersWon)),
-                             .merged = RarityOf(piece, pieces, chaptersWon),
-                             .wornBy = name});
+      player.gear.push_back(
+          {.name = models.at(piece).name, .level = gearLevel, .merged = plan.gearTiers[piece], .wornBy = name});
     }
   }
 }
 
-PreparedPlayer& EarnedPlayer(int chapter) {
+PreparedPlayer& EarnedPlayer(int chapter, std::optional<float> strength) {
   auto& player = *NewAsset<PreparedPlayer>();
   player.chapter = chapter;
+  const std::vector<Fortune>& plan = PlannedFortunes();
+  if (chapter >= plannedFrom && size_t(chapter) <= plan.size()) {
+    const Fortune& planned = plan[size_t(chapter - 1)];
+    DressAsPlanned(player, planned, strength.value_or(planned.strength));
+    return player;
+  }
+  if (strength.value_or(1) != 1) throw Problem("chapters before 7 have no planned strength to take a share of");
   player.heroes["Arthur"] = {};
-  if (chapter >= lunarFightsFrom) player.heroes["Lunar"] = {};
-  if (chapter >= arielFightsFrom) player.heroes["Ariel"] = {};
-  if (chapter >= gearFrom)
-    WearGear(player);
-  else if (chapter >= lunarFightsFrom)
+  if (chapter >= lunarFightsFrom) {
+    player.heroes["Lunar"] = {};
     SpendFirstWins(player);
+  }
   return player;
 }
 

@@ -3,8 +3,28 @@
 
 namespace Varnholt {
 
-/// Who has won every chapter before this one and spent what that paid on levels, the same for the whole team: at first
-/// each once, later as often as it took, with gear from the chests. Chapters count as the home screen counts.
-PreparedPlayer& EarnedPlayer(int chapter);
+/// What somebody has when a chapter falls, on average for their heroes and pieces of gear.
+struct Fortune {
+  int heroes = 0, power = 0;
+  float heroLevel = 0, gearLevel = 0;
+  std::vector<GearMergeRarity> gearTiers;  // of each piece that the squad wears
+  double coins = 0, souls = 0;             // earned so far
+
+  // ---- of a plan
+  float day = 0;                       // on which the chapter falls
+  float strength = 0;                  // share of that which the chapter is made for
+  std::vector<float> strengthByLevel;  // the same with heroes of level 1, 2, ... and gear that is as far from the above
+  FIELDS(Fortune, heroes, power, heroLevel, gearLevel, gearTiers, coins, souls, day, strength, strengthByLevel)
+
+  std::string Describe() const;
+};
+
+/// Of the player of content/balance/player.yaml at each chapter, as tools/tables.py reckons it.
+const std::vector<Fortune>& PlannedFortunes();
+
+/// Who has won every chapter before this one: the first six each once, and spent what that paid on levels, the same for
+/// the whole team. From chapter 7 on it has what players have when this chapter falls, or another share of the strength
+/// that the chapter is made for. Chapters count as the home screen counts.
+PreparedPlayer& EarnedPlayer(int chapter, std::optional<float> strength = {});
 
 }  // namespace Varnholt

@@ -16,6 +16,7 @@
 #include "game/pvp/league/ui_leaderboard_manager.h"
 #include "game/pvp/league/ui_league_manager.h"
 #include "tests/drivers/life/curious_hand.h"
+#include "tests/drivers/life/smith_visit.h"
 #include "tests/drivers/testbed.h"
 
 namespace Varnholt {
@@ -219,45 +220,47 @@ const Feature features[] = {
        const PlayerDailyReward& daily = Profile().dailyRewardProfile;
        return Claimed(daily.listPlayerQuestItem) + On(daily.listGiftClaim) + On(daily.listGiftClaimWeekly);
      },
-     [](Testbed& game) { TapSoon(game, "Quests"), TapAll(game, {"Claim"}); }, &Remote::levelRpgUnlockDailyReward, true},
+     [](Testbed& game) { TapSoon(game, "Quests"), TapAll(game, {"Claim"}); }, &Remote::levelRpgUnlockDailyReward,
+     When::Daily},
     {"the event", [] { return Claimed(Profile().carnivalQuest.listPlayerQuestItem); },
      [](Testbed& game) { TapSoon(game, "Carnival"), TapAll(game, {"Claim", "ClaimAll", "day_button(Clone)"}); },
-     &Remote::levelRpgUnlockCarnival, true},
+     &Remote::levelRpgUnlockCarnival, When::Daily},
     {"the adventure log", [] { return int(Profile().claimedAdventureProgressionLevels.size()); },
      [](Testbed& game) { TapSoon(game, "AdventureLog"), TapAll(game, {"Claim"}); }, &Remote::levelRpgUnlockAdventureLog,
-     true},
+     When::Daily},
     {"the battle pass", PassLevels, [](Testbed& game) { TapSoon(game, "BattlePass"), TapAll(game, {"Claim"}); },
-     &Remote::levelRpgUnlockBattlePass, true},
+     &Remote::levelRpgUnlockBattlePass, When::Daily},
     {"the expedition", In<CurrencyType::Coin>,
      [](Testbed& game) { TapSoon(game, "Expedition"), TapAll(game, {"Claim"}); }, &Remote::levelRpgUnlockExpedition,
-     true},
-    {"free gifts of the shop", Draws, LookIntoShop, &Remote::levelRpgUnlockShop, true},
-    {"relics", [] { return Profile().relicRoll; }, RollForRelics, &Remote::levelRpgUnlockRelic, true},
+     When::Daily},
+    {"free gifts of the shop", Draws, LookIntoShop, &Remote::levelRpgUnlockShop, When::Daily},
+    {"relics", [] { return Profile().relicRoll; }, RollForRelics, &Remote::levelRpgUnlockRelic, When::Daily},
     {"training", [] { return TrainingHeroManager::Instance()->CountInTraining(); }, Train,
-     &Remote::levelRpgUnlockTraining, true},
+     &Remote::levelRpgUnlockTraining, When::Daily},
     {"gold rush", [] { return Profile().coinTowerLevel; }, [](Testbed& game) { PlayMode(game, "GoldRush"); },
-     &Remote::levelRpgUnlockGameMode, true},
+     &Remote::levelRpgUnlockGameMode, When::Daily},
     {"soul rush", [] { return Profile().soulTowerLevel; }, [](Testbed& game) { PlayMode(game, "SoulRush"); },
-     &Remote::levelRpgUnlockGameMode, true},
+     &Remote::levelRpgUnlockGameMode, When::Daily},
     {"the boss tower", [] { return Profile().currentTowerBossLevel; }, [](Testbed& game) { PlayMode(game, "Tower"); },
-     &Remote::levelRpgUnlockGameMode, true},
+     &Remote::levelRpgUnlockGameMode, When::Daily},
     {"the crystal defence", [] { return Profile().defenderRound; }, [](Testbed& game) { PlayMode(game, "Defence"); },
-     &Remote::levelRpgUnlockTowerDefender, true},
+     &Remote::levelRpgUnlockTowerDefender, When::Daily},
     {"the defence of the island", Shows<UIDefenseBattleLogsManager>,
      [](Testbed& game) { TapSoon(game, "Island"), TapSoon(game, "DefenseLogs"), AnswerAll(game); },
-     &Remote::levelRpgUnlockWorldMap, true},
+     &Remote::levelRpgUnlockWorldMap, When::Daily},
     {"gold of the mine", In<CurrencyType::Coin>,
      [](Testbed& game) { TapSoon(game, "Island"), game.RunFor(2), TapAll(game, {"Bubble"}); },
-     &Remote::levelRpgUnlockWorldMap, true},
+     &Remote::levelRpgUnlockWorldMap, When::Daily},
     {"souls that raiders left", In<CurrencyType::Soul>,
      [](Testbed& game) { TapSoon(game, "Island"), game.RunFor(2), TapAll(game, {"ghost"}); },
-     &Remote::levelRpgUnlockWorldMap, true},
+     &Remote::levelRpgUnlockWorldMap, When::Daily},
     {"the castle", [] { return Profile().castleLevel; },
      [](Testbed& game) {
        TapSoon(game, "Island"), TapSoon(game, "UpgradeCastle");
        TapAll(game, {"Upgrade"});
      },
-     &Remote::levelRpgUnlockWorldMap, true},
+     &Remote::levelRpgUnlockWorldMap, When::Daily},
+    {"the blacksmith", [] { return -Gears(); }, VisitSmith, &Remote::levelRpgUnlockWorldMap, When::Daily},
 
     // what is looked at once
     {"the bag", ShowsMaterial, [](Testbed& game) { TapSoon(game, "Bag"), TapSoon(game, "material_tile(Clone)"); },
@@ -272,9 +275,7 @@ const Feature features[] = {
     {"energy for a video", In<CurrencyType::Stamina>, RefillEnergy},
     {"a quick expedition", In<CurrencyType::Coin>,
      [](Testbed& game) { TapSoon(game, "Expedition"), TapSoon(game, "Rush"), TapAll(game, {"Free"}); },
-     &Remote::levelRpgUnlockExpedition},
-    {"the blacksmith", [] { return -Gears(); },
-     [](Testbed& game) { TapSoon(game, "Blacksmith"), TapAll(game, {"AutoMerge"}); }, &Remote::levelRpgUnlockWorldMap},
+     &Remote::levelRpgUnlockExpedition, When::Daily},
     {"scrapped gear", [] { return -Gears(); }, Scrap, &Remote::levelRpgUnlockWorldMap},
     {"a pack of the event", [] { return int(Profile().carnivalQuest.listPackBuyed.size()); },
      [](Testbed& game) { TapSoon(game, "Carnival"), TapSoon(game, "Packs"), TapIfOpen(game, "Buy"); },
@@ -289,13 +290,13 @@ const Feature features[] = {
      &Remote::levelRpgUnlockWorldMap},
     {"a raid", In<CurrencyType::LeaguePoint>, Raid, &Remote::levelRpgUnlockWorldMap},
     {"a pack for money", In<CurrencyType::Gem>, [](Testbed& game) { BuyForMoney(game, {"StarterPack", "Buy"}); },
-     &Remote::levelRpgUnlockGameMode},
+     &Remote::levelRpgUnlockGameMode, When::AtLast},
     {"the premium pass", PassLevels,
      [](Testbed& game) {
        BuyForMoney(game, {"BattlePass", "GetPremium", "BuyPass"});
        TapAll(game, {"Claim"});
      },
-     &Remote::levelRpgUnlockGameMode},
+     &Remote::levelRpgUnlockGameMode, When::AtLast},
     {"revenge", In<CurrencyType::LeaguePoint>, TakeRevenge, &Remote::levelRpgUnlockWorldMap},
 };
 

@@ -6,13 +6,19 @@ class Testbed;
 
 namespace Varnholt {
 
+enum class When {
+  Once,
+  Daily,   // in each visit
+  AtLast,  // in the last one, as it would change how fast the player gets on
+};
+
 /// Something that the game offers its players, and how they use it: by touches, from the home screen on.
 struct Feature {
   const char* name;
   int (*count)();                                  // grows with each use
   void (*use)(Testbed& game) = nullptr;            // none for what comes by itself
   int Qov::RemoteConfigData::* chapter = nullptr;  // that opens it
-  bool isDaily = false;
+  When when = When::Once;
 };
 
 std::span<const Feature> Features();

@@ -1,5 +1,5 @@
-// One life: somebody who begins with nothing and plays as the game suggests, day after day, until nothing is left that
-// they haven't tried.
+// One life: somebody who begins with nothing and plays as the game suggests, day after day. Whatever the game offers
+// has to be tried in it, and each chapter has to fall in its time.
 #include <iostream>
 #include <set>
 
@@ -12,10 +12,12 @@
 #include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
+#include "game/gear/gear_manager.h"
 #include "game/home/home_ui.h"
 #include "tests/drivers/chapter_run.h"
 #include "tests/drivers/clocks.h"
 #include "tests/drivers/few_or_many.h"
+#include "tests/drivers/home/earned_player.h"
 #include "tests/drivers/life/curious_hand.h"
 #include "tests/drivers/life/features.h"
 #include "tests/drivers/life/squad_care.h"
@@ -30,10 +32,11 @@ constexpr double longestWayHome = 90, timeToSail = 5,
                  settling = 1.6;   // seconds; it may open something by itself in the latter
 constexpr int betweenGlances = 8;  // frames
 constexpr int mostWaysHome = 20;   // one after the other, each led away again
-constexpr int daysWithoutProgress = 6, longestLife = 60;
+constexpr int mostDefeats = 8;     // that a chapter may cost
+constexpr int daysToTryAll = 30;   // that the game offers
 constexpr int restsInOnePlace = 4, visitsInGoodWeather = 3;
 const int visits = FewOrMany(1, 2);                    // a day
-constexpr int battlesToGrow = 2;                       // in a chapter that was won, after each defeat
+constexpr int battlesToGrow = 2;                       // in a chapter that was won, after the first defeat
 constexpr double untilEvening = 9, untilMorning = 14;  // hours
 
 void AddTo(std::string& list, const std::string& entry) { list += (list.empty() ? "" : ", ") + entry; }
@@ -45,9 +48,10 @@ public:
   void Look(const std::string& activity) {
     if (!CurrencyManager::Instance()->isInitialized) return;
     const int now = CurrencyManager::Instance()->GetCurrencyAmount(type);
-    if (held && now > *held) from[activity] += now - *held;
+    if (held && now > *held) from[activity] += now - *held, total += now - *held;
     held = now;
   }
+  double Total() const { return total; }
   std::string Take() {
     std::string text;
     for (const auto& [activity, amount] : std::exchange(from, {})) AddTo(text, Format("{0} {1}", {amount, activity}));
@@ -58,6 +62,7 @@ private:
   CurrencyType type;
   std::optional<int> held;
   std::map<std::string, int> from;
+  double total = 0;
 };
 
 /// Notes what is used for the first time.
@@ -102,22 +107,29 @@ class Life {
 public:
   int mostBattles = 0;  // of the campaign, in one visit
 
-  void LiveDay(Testbed& game) {
+  void LiveDay(Testbed& game, bool isLast) {
     const auto began = std::chrono::steady_clock::now();
     ++day, battles = victories = 0;
     {
       const Watch watch(*this, game);
-      Play(game);
-      for (int more = visits - 1; more > 0; --more) Rest(game, untilEvening), Play(game);
+      for (int left = visits; left > 0; --left) {
+        Play(game);
+        if (left > 1) Rest(game, untilEvening);
+      }
+      if (isLast) UseAll(game, When::AtLast);
       game.Do("audit");
     }
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
     std::cout << Format("day {0}, {1} s: ", {day, int(seconds.count())}) << Tell() << std::endl;
-    ExpectProgress();
     Rest(game, untilMorning);
   }
 
-  std::string Unused() const { return diary.Unused(); }
+  /// Throws when the game was not what its plan says. All of the life is told before.
+  void Judge() {
+    JudgeNewest(Profile().rpgLevel);
+    if (day >= daysToTryAll && !diary.Unused().empty()) AddTo(faults, "never used were: " + diary.Unused());
+    if (!faults.empty()) throw Problem("in this life " + faults);
+  }
 
 private:
   /// Frame by frame, whatever the player is about.
@@ -138,16 +150,19 @@ private:
   void Play(Testbed& game) {
     ComeHome(game);
     Care(game);
-    for (const Feature& feature : Features())
-      if (feature.isDaily) Use(game, feature);
+    UseAll(game, When::Daily);
     if (game.Any(visitsInGoodWeather) == 0) game.Do("mood network flaky");
     for (int left = mostBattles; left > 0 && StaminaManager::Instance()->EnoughStaminaToPlay(); --left) {
       Fight(game);
       Care(game);
     }
     game.Do("mood network works");
+    UseAll(game, When::Once);
+  }
+
+  void UseAll(Testbed& game, When when) {
     for (const Feature& feature : Features())
-      if (!feature.isDaily && !diary.HasUsed(feature)) Use(game, feature);
+      if (feature.when == when && (when == When::Daily || !diary.HasUsed(feature))) Use(game, feature);
   }
 
   static bool IsOpen(const Feature& feature) {
@@ -209,7 +224,7 @@ private:
     ++battles, victories += run.isWon;
     if (!run.isWon) std::cout << "  lost chapter " << chapter + 1 << "\n" << run.diary << std::flush;
     if (chapter == reached)
-      battlesOwed = run.isWon ? 0 : battlesToGrow;
+      run.isWon ? TellFall(chapter) : void(battlesOwed = ++defeats * battlesToGrow);
     else if (!run.isWon)
       ++stepsBack;
     game.Do("tap Home");
@@ -249,11 +264,34 @@ private:
            "\n  souls from: " + souls.Take();
   }
 
-  void ExpectProgress() {
-    const int power = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower();
-    if (power > highestPower || Profile().rpgLevel > highestChapter) dayOfProgress = day;
-    highestPower = std::max(highestPower, power), highestChapter = std::max(highestChapter, Profile().rpgLevel);
-    if (day - dayOfProgress >= daysWithoutProgress) throw Problem("the player is stuck; never used: " + Unused());
+  // ---- the plan
+
+  Fortune Own() {
+    Fortune own{.power = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower(),
+                .coins = coins.Total(),
+                .souls = souls.Total()};
+    for (const auto& hero : ServiceContainer::instance->heroCollectionDataManagementService->GetTeamDataNotNull()) {
+      ++own.heroes, own.heroLevel += float(hero->level);
+      for (const auto& gear : GearManager::Instance()->GetGearByOwner(hero->id))
+        own.gearTiers.push_back(gear->mergeRarity), own.gearLevel += float(gear->level);
+    }
+    own.heroLevel /= float(std::max(own.heroes, 1)), own.gearLevel /= float(std::max<size_t>(own.gearTiers.size(), 1));
+    return own;
+  }
+
+  void TellFall(int chapter) {
+    const Fortune& plan = PlannedFortunes().at(size_t(chapter));
+    std::cout << Format("  chapter {0} falls on day {1}, planned for {2}, after {3} defeats\n    life: ",
+                        {chapter + 1, day, plan.day, defeats})
+              << Own().Describe() << "\n    plan: " << plan.Describe() << std::endl;
+    JudgeNewest(chapter);
+    defeats = battlesOwed = 0;
+  }
+
+  void JudgeNewest(int chapter) {
+    if (defeats > mostDefeats) AddTo(faults, Format("chapter {0} cost {1} defeats", {chapter + 1, defeats}));
+    if (float(day) > std::ceil(PlannedFortunes().at(size_t(chapter)).day))
+      AddTo(faults, Format("chapter {0} didn't fall before day {1}", {chapter + 1, day}));
   }
 
   Diary diary;
@@ -261,20 +299,20 @@ private:
   std::string activity = "home";
   int day = 0, frames = 0, battles = 0, victories = 0;
   int battlesOwed = 0, stepsBack = 1;  // in chapters that were won, to grow
-  int highestPower = 0, highestChapter = 0, dayOfProgress = 0;
+  int defeats = 0;                     // in the newest chapter
+  std::string faults;
 };
 
 void Live(Testbed& game, const Step& step) {
   Life& life = game.Kept<Life>();
   life.mostBattles = int(step.numbers[1]);
-  for (int left = int(step.numbers[0]); left > 0 && !life.Unused().empty(); --left) life.LiveDay(game);
-  if (step.numbers[0] >= longestLife && !life.Unused().empty())
-    throw Problem("a life is over, and never used were: " + life.Unused());
+  for (int left = int(step.numbers[0]); left > 0; --left) life.LiveDay(game, left == 1);
+  life.Judge();
 }
 
 }  // namespace
 
 static const StepForm lifeStep("live N days with N battles a visit",
-                               "as the game suggests, until all that it offers has been used", Live);
+                               "as the game suggests; each chapter has to fall in its time", Live);
 
 }  // namespace Varnholt

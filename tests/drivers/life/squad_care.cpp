@@ -90,7 +90,8 @@ void CareForSquad(Testbed& game) {
   TapSoon(game, "Heroes");
   AnswerAll(game);
   FillTeam(game);
-  const HeroList team = Heroes().GetTeamDataNotNull();
+  HeroList team = Heroes().GetTeamDataNotNull();
+  std::ranges::stable_sort(team, {}, &HeroData::level);  // whoever is weakest comes first: souls are scarce
   const int part = Coins() / int(team.size());
   int left = Coins();
   for (const auto& hero : team) {
