@@ -109,6 +109,7 @@ public:
 
   void LiveDay(Testbed& game, bool isLast) {
     const auto began = std::chrono::steady_clock::now();
+    if (day > 0) Rest(game, untilMorning);
     ++day, battles = victories = 0;
     {
       const Watch watch(*this, game);
@@ -121,7 +122,6 @@ public:
     }
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
     std::cout << Format("day {0}, {1} s: ", {day, int(seconds.count())}) << Tell() << std::endl;
-    Rest(game, untilMorning);
   }
 
   /// Throws when the game was not what its plan says. All of the life is told before.
