@@ -40,12 +40,16 @@ Backend::Backend(Settings all) : settings(std::move(all)), storage(settings.fold
 }
 
 bool Backend::TakePorts(int port, int socketPort) {
-  http = std::make_unique<Http>([this](const Request& request) {
+  auto answer = [this](const Request& request) {
     Reply reply = Answer(request);
     reply.time = clock.Look().now;
     std::scoped_lock hold(tampering);
     if (tamper) tamper(request, reply);
     return reply;
+  };
+  http = std::make_unique<Http>(answer, [this](const Request& request) {
+    std::string part;
+    return request.method != "POST" || KnowsKey(request, FindRoute(request.method, request.path, part));
   });
   sockets = std::make_unique<Sockets>(settings.keys.socketKeyWord);
   if (!http->Bind(settings.address, port) || !sockets->Open(settings.address, socketPort))
@@ -187,14 +191,17 @@ Call Backend::NewCall(Database& data) {
   return {data, settings.keys, content, storage, random, allowances, now, sure};
 }
 
+bool Backend::KnowsKey(const Request& request, const Route* route) const {
+  const bool isTool = route && route->access == Route::Tool;
+  return !request.apiKey.empty() && request.apiKey == (isTool ? settings.keys.adminKey : settings.keys.apiKey);
+}
+
 Reply Backend::Answer(const Request& request) try {
   if (request.method != "POST")
     if (auto document = FindDocument(request.path, content, storage, clock.Look().now)) return std::move(*document);
   std::string part;
   const Route* route = FindRoute(request.method, request.path, part);
-  const bool isTool = route && route->access == Route::Tool;
-  const std::string& key = isTool ? settings.keys.adminKey : settings.keys.apiKey;
-  if (request.apiKey.empty() || request.apiKey != key) throw Refusal(ServiceError::ForbiddenError, 403);
+  if (!KnowsKey(request, route)) throw Refusal(ServiceError::ForbiddenError, 403);
   if (!route) throw Refusal(ServiceError::NotFound);
   std::string answer = CarryOut(*route, request, std::move(part));
   return {200, route->isBare ? std::move(answer) : "{\"Data\":" + answer + ",\"Error\":null}"};

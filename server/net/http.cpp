@@ -137,7 +137,8 @@ std::string OriginOf(const httplib::Request& request) {
 
 class Http::Listener : public httplib::Server {
 public:
-  explicit Listener(std::function<Reply(const Request&)> answer) : answer(std::move(answer)) {
+  Listener(std::function<Reply(const Request&)> answer, std::function<bool(const Request&)> isWelcome)
+      : answer(std::move(answer)), isWelcome(std::move(isWelcome)) {
     new_task_queue = [] { return new Threads; };
     set_payload_max_length(largestBody);
     set_tcp_nodelay(true);
@@ -150,6 +151,10 @@ public:
     auto handle = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
     Get(".*", handle);
     Post(".*", handle);
+    set_pre_routing_handler([=, this](const httplib::Request& request, httplib::Response& response) {
+      if (MayHaveBody(request)) return HandlerResponse::Unhandled;
+      return handle(request, response), HandlerResponse::Handled;
+    });
     // Whatever the library itself refuses is the client's mistake: it would repeat what fails with other numbers.
     set_error_handler([](const httplib::Request&, httplib::Response& response) {
       const bool isOurs = response.has_header("Date");
@@ -181,17 +186,22 @@ public:
   }
 
 private:
-  void Answer(const httplib::Request& request, httplib::Response& response) {
+  static Request Asked(const httplib::Request& request) {
     constexpr std::string_view bearer = "Bearer ";
     std::string token = request.get_header_value("Authorization");
     token.erase(0, token.starts_with(bearer) ? bearer.size() : token.size());
-    const Request asked{request.method,
-                        request.path,
-                        request.body,
-                        request.get_header_value("ApiKey"),
-                        token,
-                        request.get_header_value("RequestId"),
-                        OriginOf(request)};
+    return {request.method,
+            request.path,
+            request.body,
+            request.get_header_value("ApiKey"),
+            token,
+            request.get_header_value("RequestId"),
+            OriginOf(request)};
+  }
+  bool MayHaveBody(const httplib::Request& request) const { return HasClearEnd(request) && isWelcome(Asked(request)); }
+
+  void Answer(const httplib::Request& request, httplib::Response& response) {
+    const Request asked = Asked(request);
     if (Strikes(&Faults::belated)) return PutOff(asked);
     Reply reply{500, "", ""};
     if (Strikes(&Faults::late)) std::this_thread::sleep_for(Delay());
@@ -221,14 +231,17 @@ private:
   }
 
   /// Between a request's head and its body.
-  static void Admit(httplib::Request& request, Connection& connection) {
+  void Admit(httplib::Request& request, Connection& connection) const {
     // Packing takes longer than the whole rest of most answers, and they stay on this machine.
     request.headers.erase("Accept-Encoding");
     request.headers.erase("Content-Type");  // the library would take a form apart, for minutes if it is made so
     request.ranges.clear();                 // each would be another copy of the answer
     // A packed body is not read: nobody knows how large it becomes.
     connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
-    if (!HasClearEnd(request)) connection.CutOff();
+    if (MayHaveBody(request)) return;
+    connection.CutOff();
+    request.headers.erase("Connection");
+    request.headers.emplace("Connection", "close");  // or a proxy would send somebody else's request after this one
   }
 
   void Serve(int handle) {
@@ -275,6 +288,7 @@ private:
   }
 
   std::function<Reply(const Request&)> answer;
+  std::function<bool(const Request&)> isWelcome;
   std::mutex lock;
   std::unordered_map<int, Moments::time_point> open;  // when each began its last request
   bool isClosing = false;
@@ -284,7 +298,8 @@ private:
   static inline thread_local bool isPutOff = false;  // the request that this connection has just brought
 };
 
-Http::Http(std::function<Reply(const Request&)> answer) : listener(new Listener(std::move(answer))) {}
+Http::Http(std::function<Reply(const Request&)> answer, std::function<bool(const Request&)> isWelcome)
+    : listener(new Listener(std::move(answer), std::move(isWelcome))) {}
 Http::~Http() { Close(); }
 
 void Http::SetFaults(const Faults& faults) { listener->SetFaults(faults); }
