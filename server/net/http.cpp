@@ -1,5 +1,6 @@
 #include "server/net/http.h"
 
+#include <arpa/inet.h>
 #include <netdb.h>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -124,13 +125,30 @@ bool HasClearEnd(const httplib::Request& request) {
   return chunks + lengths <= 1 && length.find_first_not_of("0123456789") == length.npos;
 }
 
+/// All that one household has: over IPv6 that is whatever begins with the same 64 bits. Empty for what is no address.
+std::string HouseholdOf(std::string address) {
+  if (address.starts_with('['))  // with a port behind it
+    address = address.substr(1, address.find(']') - 1);
+  else if (std::ranges::count(address, ':') == 1)
+    address.resize(address.find(':'));
+  address.resize(std::min(address.size(), address.find('%')));  // on which of its networks this machine has met it
+  in6_addr all{};
+  char text[INET6_ADDRSTRLEN] = "";
+  if (::inet_pton(AF_INET, address.c_str(), &all) == 1) return address;
+  if (::inet_pton(AF_INET6, address.c_str(), &all) != 1) return "";
+  if (IN6_IS_ADDR_V4MAPPED(&all)) return ::inet_ntop(AF_INET, &all.s6_addr[12], text, sizeof(text));
+  std::fill_n(&all.s6_addr[8], 8, 0);
+  return ::inet_ntop(AF_INET6, &all, text, sizeof(text));
+}
+
 /// A proxy on this machine tells for whom it asks, after whatever they have said themselves: in the same line, or in
 /// one more.
 std::string OriginOf(const httplib::Request& request) {
   const size_t lines = request.get_header_value_count("X-Forwarded-For");
   const std::string passed = request.get_header_value("X-Forwarded-For", std::max<size_t>(lines, 1) - 1);
-  if (passed.empty() || request.remote_addr != request.local_addr) return request.remote_addr;
-  return passed.substr(passed.find_last_of(", ") + 1);
+  const bool isProxy = request.remote_addr == request.local_addr;
+  const std::string origin = isProxy ? HouseholdOf(passed.substr(passed.find_last_of(", ") + 1)) : "";
+  return origin.empty() ? HouseholdOf(request.remote_addr) : origin;
 }
 
 }  // namespace

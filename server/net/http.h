@@ -14,7 +14,7 @@ namespace Server {
 struct Request {
   std::string method, path, body, apiKey, token;
   std::string id;       // the same when a phone asks again for lack of an answer
-  std::string address;  // from which it came to this machine
+  std::string address;  // of the household from which it came
 };
 struct Reply {
   int status = 200;
