@@ -26,7 +26,15 @@ constexpr double secondsRemembered = 300;
 constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
 
 constexpr size_t mostVisitors = 100'000;
-constexpr int atOnceFromAnAddress = 4;  // requests of whoever isn't signed in: a whole city may be behind it
+
+struct Line {
+  int atOnce, mostWaiting;  // requests; each that waits holds a thread and a connection
+};
+constexpr Line ofPlayer{1, 100};
+/// Of all who aren't signed in: a whole city may be behind it. Whoever is refused asks again at once, which costs the
+/// others more than if they wait; the connections themselves are bounded.
+constexpr Line ofAddress{4, INT_MAX};
+
 constexpr auto timeToRecover = std::chrono::minutes(1);  // when not even the state of a job can be kept
 
 static Reply Refuse(const Refusal& refusal) {
@@ -252,7 +260,8 @@ std::string Backend::WhoAsks(const Route& route, const Request& request) {
 std::string Backend::CarryOut(const Route& route, const Request& request, std::string part) {
   const std::string client = WhoAsks(route, request);
   const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
-  const Turns::Turn turn(turns, client, isPlayers ? 1 : atOnceFromAnAddress);
+  const auto [atOnce, mostWaiting] = isPlayers ? ofPlayer : ofAddress;
+  const Turns::Turn turn(turns, client, atOnce, mostWaiting);
   auto charge = [&](const std::string& text) {
     if (isPlayers && request.method == "POST")
       allowances.Expect(Allowance::Bytes, client, clock.Look().now, double(text.size()));

@@ -14,8 +14,8 @@ namespace {
 
 using Moments = std::chrono::steady_clock;
 
-constexpr int patience = 5, patienceBetween = 60;                // seconds, within a request and for the next one
-constexpr size_t mostConnections = 800;                          // below the files that a program may have open
+constexpr int patience = 5, patienceBetween = 60;             // seconds, within a request and for the next one
+constexpr size_t mostConnections = 800, mostAtTheDoor = 100;  // together below the files that a program may have open
 constexpr size_t largestHead = 32 << 10, largestBody = 8 << 20;  // bytes of a request, as they arrive
 
 /// One connection, read and written by the library. What it writes goes out in one piece.
@@ -91,11 +91,13 @@ private:
   std::string written;
 };
 
-/// A thread for each connection: one that is kept open between requests holds up nobody else.
+/// A thread for each connection: one that is kept open between requests holds up nobody else. When there are too many,
+/// the system keeps the others waiting.
 class Threads : public httplib::TaskQueue {
 public:
   void enqueue(std::function<void()> work) override {
-    std::scoped_lock hold(lock);
+    std::unique_lock hold(lock);
+    ended.wait(hold, [this] { return running < mostConnections + mostAtTheDoor; });
     ++running;
     std::thread([this, work = std::move(work)] {
       work();
@@ -112,7 +114,7 @@ public:
 private:
   std::mutex lock;
   std::condition_variable ended;
-  int running = 0;
+  size_t running = 0;
 };
 
 /// Where two lengths are told, or one that nobody reads, whatever stands in front of this server may find another end
@@ -186,6 +188,7 @@ public:
     std::scoped_lock hold(lock);
     isClosing = true;
     for (const auto& [handle, rest] : open) ::shutdown(handle, SHUT_RDWR);
+    leaves.notify_all();
   }
   /// The library does so only for a server that ran.
   void GiveUpPort() {
@@ -219,6 +222,7 @@ private:
   bool MayHaveBody(const httplib::Request& request) const { return HasClearEnd(request) && isWelcome(Asked(request)); }
 
   void Answer(const httplib::Request& request, httplib::Response& response) {
+    Note(ownHandle, beingAnswered);
     const Request asked = Asked(request);
     if (Strikes(&Faults::belated)) return PutOff(asked);
     Reply reply{500, "", ""};
@@ -245,6 +249,7 @@ private:
     std::scoped_lock hold(lock);
     open.erase(handle);
     ::close(handle);
+    leaves.notify_one();
     return true;
   }
 
@@ -267,28 +272,36 @@ private:
     auto admit = [&](httplib::Request& request) { Admit(request, connection); };
     bool isOver = false;
     while (!isOver && !connection.WasCutOff() && connection.WaitForRequest()) {
-      Note(handle);
+      Note(handle, Moments::now());
       connection.Allow(largestHead);
       isPutOff = false;
       if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit) || isPutOff) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
       if (!connection.Flush(most)) return;
+      Note(handle, Moments::now());
+      leaves.notify_one();
     }
   }
   /// Each holds a thread and a file: when there are too many, the one has to go that has asked for nothing for longest.
+  /// Who waits for an answer stays.
   bool Enter(int handle) {
-    std::scoped_lock hold(lock);
-    if (open.size() >= mostConnections) {
+    std::unique_lock hold(lock);
+    while (open.size() >= mostConnections && !isClosing) {
       const auto idlest = std::ranges::min_element(open, {}, [](const auto& one) { return one.second; });
+      if (idlest->second == beingAnswered) {
+        leaves.wait(hold);
+        continue;
+      }
       ::shutdown(idlest->first, SHUT_RDWR);
       open.erase(idlest);
     }
     open[handle] = Moments::now();
+    ownHandle = handle;
     return !isClosing;
   }
-  void Note(int handle) {
+  void Note(int handle, Moments::time_point begun) {
     std::scoped_lock hold(lock);
-    if (auto one = open.find(handle); one != open.end()) one->second = Moments::now();
+    if (auto one = open.find(handle); one != open.end()) one->second = begun;
   }
 
   uint32_t Random() {
@@ -308,12 +321,15 @@ private:
   std::function<Reply(const Request&)> answer;
   std::function<bool(const Request&)> isWelcome;
   std::mutex lock;
+  static constexpr Moments::time_point beingAnswered = Moments::time_point::max();
   std::unordered_map<int, Moments::time_point> open;  // when each began its last request
+  std::condition_variable leaves;                     // one of them may
   bool isClosing = false;
   Faults faults;
   std::mt19937 random;
   std::vector<Request> belated;
-  static inline thread_local bool isPutOff = false;  // the request that this connection has just brought
+  static inline thread_local int ownHandle = -1;     // of this thread's connection
+  static inline thread_local bool isPutOff = false;  // the request that it has just brought
 };
 
 Http::Http(std::function<Reply(const Request&)> answer, std::function<bool(const Request&)> isWelcome)

@@ -1,4 +1,3 @@
-#include <sys/resource.h>
 #include <sys/socket.h>
 
 #include <deque>
@@ -120,10 +119,7 @@ TEST_CASE("a stranger is refused before the rest of the request has come, and wh
 }
 
 TEST_CASE("when there are too many connections, the one that is idle for longest has to go") {
-  rlimit files{};
-  getrlimit(RLIMIT_NOFILE, &files);
-  files.rlim_cur = files.rlim_max;
-  setrlimit(RLIMIT_NOFILE, &files);
+  AllowManyFiles();
   TestBackend test;
   constexpr size_t most = 800;
   std::deque<RawConnection> connections;
