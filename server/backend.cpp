@@ -257,6 +257,15 @@ std::string Backend::WhoAsks(const Route& route, const Request& request) {
   return visitors[request.token] = player;
 }
 
+/// Accounts cost nothing, so somebody could fill the disk with a new one whenever the last one has used up its room.
+static void ChargeRoom(Call& call, int64_t bytes) {
+  auto has = [&](Allowance room, const std::string& whose) {
+    return call.allowances.Take(room, whose, call.now, double(bytes));
+  };
+  if (bytes == 0 || (call.player && has(Allowance::Room, std::to_string(call.player)))) return;
+  if (!has(Allowance::RoomForAddress, call.address)) throw TooOften();
+}
+
 std::string Backend::CarryOut(const Route& route, const Request& request, std::string part) {
   const std::string client = WhoAsks(route, request);
   const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
@@ -271,6 +280,7 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
   Work work = route.read(request.body, settings.providers);
   std::string answer;
   store->Do([&](Database& data) {
+    const int64_t size = data.Size();
     Call call = NewCall(data);
     call.part = std::move(part);
     call.id = request.id;
@@ -285,7 +295,8 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     } else {
       answer = work(call);
     }
-    charge(answer);  // most of what a player can have made is told in it
+    charge(answer);
+    if (route.access != Route::Tool) ChargeRoom(call, data.Size() - size);
   });
   return answer;
 }

@@ -148,11 +148,9 @@ void ConfirmLink(const Providers& providers, const MigrateAccountCommand& comman
 
 static void CreateAccount(Call& call, const std::string& provider, const std::string& id,
                           const std::vector<ProfileMember>& members) {
-  constexpr double usual = 32 << 10;  // bytes of a first profile; a larger one counts for several
-  double size = 0;
-  for (const auto& [field, json] : members) size += double(json.size());
-  call.allowances.Expect(Allowance::NewAccounts, call.address, call.now, std::ceil(size / usual));
+  call.allowances.Expect(Allowance::NewAccounts, call.address, call.now);
   CreatePlayer(call, provider, id);
+  call.allowances.TakeAll(Allowance::Room, std::to_string(call.player), call.now);
   Profile(call.data, call.player).SetAll(members);
 }
 

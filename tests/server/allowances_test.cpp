@@ -39,6 +39,41 @@ TEST_CASE("an account sends far more than anybody does who only plays, and then 
   CHECK(upload("device 1") == 200);
 }
 
+TEST_CASE("one new account after another fills no disk, and older ones go on") {
+  TestBackend test;
+  std::string gears;  // some bytes each, of which the backend keeps two hundred
+  for (int id = 1; id <= 500; ++id) gears += (gears.empty() ? "" : ",") + WriteJson(Value::Table{{"Id", id}});
+  auto upload = [&](const std::string& device) {
+    Phone phone(test.backend, device);
+    if (phone.status == 200)
+      phone.Ask("POST", "api/v2/game/profile/sync/partial/heroes", R"({"Gears":{"InsertValues":[)" + gears + "]}}");
+    return phone.status;
+  };
+  Phone(test.backend, "older");
+  test.backend.PassTime(TimeSpan::FromDays(3));
+  test.backend.ActAs(0, [](Call& call) {
+    constexpr double some = 1 << 20;
+    while (call.allowances.Take(Allowance::RoomForAddress, "127.0.0.1", call.now, some)) {
+    }
+  });
+  int uploads = 0;
+  while (uploads < 100 && upload("new " + std::to_string(uploads)) == 200) ++uploads;
+  CHECK(uploads < 15);
+  CHECK(upload("older") == 200);
+  test.backend.PassTime(TimeSpan::FromDays(1));
+  CHECK(upload("new") == 200);
+}
+
+TEST_CASE("a player gets more pieces of gear than anybody wears, and not without end") {
+  TestBackend test;
+  Phone phone(test.backend, "device 1");
+  const Value order = Value::Table{{"GearIds", Value::List(1000, 11)}};
+  int orders = 0;
+  while (orders < 50 && phone.Post("api/v1/shop/gear", order).Size() == 1000) ++orders;
+  CHECK(orders == 10);
+  CHECK(phone.status == 429);
+}
+
 TEST_CASE("new accounts count by the address that the proxy names, old ones come in from anywhere") {
   TestBackend test;
   httplib::Client client("http://" + test.backend.Address());
@@ -51,9 +86,7 @@ TEST_CASE("new accounts count by the address that the proxy names, old ones come
   const char* exhausted[] = {"203.0.113.7", "2001:db8:1:2::", "127.0.0.1"};
   CHECK(signIn("known", exhausted[0]) == 200);
   test.backend.ActAs(0, [&](Call& call) {
-    for (const char* address : exhausted)
-      while (call.allowances.Take(Allowance::NewAccounts, address, call.now)) {
-      }
+    for (const char* address : exhausted) call.allowances.TakeAll(Allowance::NewAccounts, address, call.now);
   });
   CHECK(signIn("new", "192.0.2.1", exhausted[0]) == 429);
   CHECK(signIn("known", exhausted[0]) == 200);
@@ -89,8 +122,7 @@ TEST_CASE("raids without end pay the one who is raided only for so many") {
   };
   CHECK(isPaid());
   test.backend.ActAs(test.bo.Post("api/v1/game/auth/new-session")["Id"].Integer(), [](Call& call) {
-    while (call.allowances.Take(Allowance::PaidDefences, std::to_string(call.player), call.now)) {
-    }
+    call.allowances.TakeAll(Allowance::PaidDefences, std::to_string(call.player), call.now);
   });
   CHECK(!isPaid());
 }
