@@ -16,6 +16,13 @@ static bool ReadSize(AppOptions& options, const std::string& value) {
          ReadNumber(value.substr(by + 1), options.size.y) && options.size.x > 0 && options.size.y > 0;
 }
 
+static bool ReadBackend(AppOptions& options, const std::string& value) {
+  uint16_t port = 0;
+  const size_t colon = value.rfind(':');
+  options.backend = value;
+  return colon != std::string::npos && colon > 0 && ReadNumber(value.substr(colon + 1), port) && port > 0;
+}
+
 template <auto field>
 static bool Keep(AppOptions& options, const std::string& value) {
   return options.*field = value, true;
@@ -35,7 +42,7 @@ static std::vector<Option> AllOptions(std::span<const Option> further) {
        }},
       {"--offscreen", nullptr, "draw without any display", SwitchOn<&AppOptions::offscreen>},
       {"--data", "FOLDER", "keep the player's files there", Keep<&AppOptions::data>},
-      {"--backend", "HOST:PORT", "play there, not on this machine's own", Keep<&AppOptions::backend>},
+      {"--backend", "HOST:PORT", "play there, not on this machine's own", ReadBackend},
       {"--dev", nullptr, "developer tools and their keys", SwitchOn<&AppOptions::developer>},
       {"--verbose", nullptr, "show the whole log, not only errors; --dev does so too", SwitchOn<&AppOptions::verbose>},
   };
