@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "engine/base/command_line.h"
+
 namespace Engine {
 
 template <class T>
@@ -50,29 +52,23 @@ static std::vector<Option> AllOptions(std::span<const Option> further) {
   return all;
 }
 
+static std::vector<Choice> ChoicesInto(AppOptions& options, std::span<const Option> further) {
+  std::vector<Choice> choices;
+  for (const Option& option : AllOptions(further))
+    choices.push_back({option.name, option.value, option.help,
+                       [&options, read = option.read](const std::string& value) { return read(options, value); }});
+  return choices;
+}
+
 AppOptions ReadOptions(AppOptions options, const std::vector<std::string>& arguments, std::span<const Option> further) {
-  const std::vector<Option> known = AllOptions(further);
-  for (size_t i = 0; i < arguments.size(); ++i) {
-    const std::string& name = arguments[i];
-    if (name == "--help") return options.wantsHelp = true, options;
-    auto option = std::ranges::find(known, name, &Option::name);
-    if (option == known.end()) return options.problem = "There is no option " + name + ".", options;
-    if (option->value && i + 1 == arguments.size()) return options.problem = name + " needs a value.", options;
-    std::string value = option->value ? arguments[++i] : "";
-    if (!option->read(options, value))
-      return options.problem = name + " takes " + option->value + ", not " + value + ".", options;
-  }
+  const CommandLine said = ReadCommandLine(arguments, ChoicesInto(options, further));
+  options.wantsHelp = said.wantsHelp, options.problem = said.problem;
   return options;
 }
 
 std::string DescribeOptions(std::span<const Option> further) {
-  std::string text;
-  for (const Option& option : AllOptions(further)) {
-    std::string name = std::string("  ") + option.name + (option.value ? std::string(" ") + option.value : "");
-    name.resize(std::max<size_t>(name.size() + 1, 24), ' ');
-    text += name + option.help + "\n";
-  }
-  return text;
+  AppOptions none;
+  return Describe(ChoicesInto(none, further));
 }
 
 }  // namespace Engine
