@@ -4,7 +4,7 @@
 #include "engine/codecs/codecs.h"
 #include "engine/services/sign_in.h"
 #include "game/data/currency_type.h"
-#include "game/data/saves/global_data.h"
+#include "game/data/profile/profile_requests.h"
 #include "server/content/content.h"
 #include "server/net/allowances.h"
 #include "server/net/handlers.h"
@@ -253,7 +253,7 @@ void MigrateGooglePlayAccount(Call&) { throw Refusal(ServiceError::UserNotFound)
 
 void UpdateFtueStep(Call& call, const UpdateFtueStatusCommand& command) {
   call.data.Do("UPDATE players SET ftue_step = ?, is_completed_ftue = ? WHERE id = ?", command.ftueStep,
-               command.isCompletedFtue || command.ftueStep == GlobalData::finishedTutorial, call.player);
+               command.isCompletedFtue || command.ftueStep == UpdateFtueStatusCommand::finished, call.player);
 }
 
 }  // namespace Server

@@ -30,3 +30,13 @@ TEST_CASE("options of ./serve that nobody can understand are named") {
     CHECK(said.find(words) != said.npos);
   }
 }
+
+TEST_CASE("the backend starts on a machine without a screen and a sound card, and without their libraries") {
+  DataFolder folder;
+  const auto [end, libraries] = Run("ldd " + Program());
+  CAPTURE(libraries);
+  CHECK(end == 0);
+  CHECK(libraries.find("libsqlite3") != libraries.npos);
+  for (const char* other : {"libSDL", "libGL", "libEGL", "libX11", "libwayland", "libopenal", "libasound"})
+    CHECK(libraries.find(other) == libraries.npos);
+}
