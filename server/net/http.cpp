@@ -15,6 +15,7 @@ namespace {
 using Moments = std::chrono::steady_clock;
 
 constexpr int patience = 5, patienceBetween = 60;             // seconds, within a request and for the next one
+constexpr auto timeToLeave = std::chrono::seconds(1);         // for an answer, before its connection may have to go
 constexpr size_t mostConnections = 800, mostAtTheDoor = 100;  // together below the files that a program may have open
 constexpr size_t largestHead = 32 << 10, largestBody = 8 << 20;  // bytes of a request, as they arrive
 
@@ -222,7 +223,6 @@ private:
   bool MayHaveBody(const httplib::Request& request) const { return HasClearEnd(request) && isWelcome(Asked(request)); }
 
   void Answer(const httplib::Request& request, httplib::Response& response) {
-    Note(ownHandle, beingAnswered);
     const Request asked = Asked(request);
     if (Strikes(&Faults::belated)) return PutOff(asked);
     Reply reply{500, "", ""};
@@ -230,12 +230,24 @@ private:
     if (!HasClearEnd(request))
       reply.status = 400;
     else if (!Strikes(&Faults::refused))
-      reply = answer(asked);
+      reply = AnswerInPeace(asked);
     if (Strikes(&Faults::belated)) DeliverBelated();
     response.status = reply.status;
     response.set_header("Date", reply.time.ToText(Engine::DateTime::http));
     response.set_header("Content-Type", reply.type);
     response.body = std::move(reply.body);
+  }
+
+  /// Its connection needn't go meanwhile, nor while the answer leaves. Whoever reads that slowly has no right to stay.
+  Reply AnswerInPeace(const Request& request) {
+    KeepUntil(Moments::time_point::max());
+    Reply reply = answer(request);
+    KeepUntil(Moments::now() + timeToLeave);
+    return reply;
+  }
+  void KeepUntil(Moments::time_point time) {
+    std::scoped_lock hold(lock);
+    if (auto one = open.find(ownHandle); one != open.end()) one->second.safeUntil = time;
   }
 
   void PutOff(const Request& request) {
@@ -272,13 +284,13 @@ private:
     auto admit = [&](httplib::Request& request) { Admit(request, connection); };
     bool isOver = false;
     while (!isOver && !connection.WasCutOff() && connection.WaitForRequest()) {
-      Note(handle, Moments::now());
+      Note(handle);
       connection.Allow(largestHead);
       isPutOff = false;
       if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit) || isPutOff) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
       if (!connection.Flush(most)) return;
-      Note(handle, Moments::now());
+      KeepUntil({});
       leaves.notify_one();
     }
   }
@@ -287,21 +299,23 @@ private:
   bool Enter(int handle) {
     std::unique_lock hold(lock);
     while (open.size() >= mostConnections && !isClosing) {
-      const auto idlest = std::ranges::min_element(open, {}, [](const auto& one) { return one.second; });
-      if (idlest->second == beingAnswered) {
-        leaves.wait(hold);
+      const auto now = Moments::now();
+      const auto idlest = std::ranges::min_element(
+          open, {}, [&](const auto& one) { return std::pair(one.second.safeUntil > now, one.second.begun); });
+      if (idlest->second.safeUntil > now) {
+        leaves.wait_for(hold, timeToLeave);
         continue;
       }
       ::shutdown(idlest->first, SHUT_RDWR);
       open.erase(idlest);
     }
-    open[handle] = Moments::now();
+    open[handle] = {Moments::now()};
     ownHandle = handle;
     return !isClosing;
   }
-  void Note(int handle, Moments::time_point begun) {
+  void Note(int handle) {
     std::scoped_lock hold(lock);
-    if (auto one = open.find(handle); one != open.end()) one->second = begun;
+    if (auto one = open.find(handle); one != open.end()) one->second = {Moments::now()};
   }
 
   uint32_t Random() {
@@ -321,9 +335,12 @@ private:
   std::function<Reply(const Request&)> answer;
   std::function<bool(const Request&)> isWelcome;
   std::mutex lock;
-  static constexpr Moments::time_point beingAnswered = Moments::time_point::max();
-  std::unordered_map<int, Moments::time_point> open;  // when each began its last request
-  std::condition_variable leaves;                     // one of them may
+  struct State {
+    Moments::time_point begun;  // its last request
+    Moments::time_point safeUntil{};
+  };
+  std::unordered_map<int, State> open;
+  std::condition_variable leaves;  // one of them may
   bool isClosing = false;
   Faults faults;
   std::mt19937 random;
