@@ -26,7 +26,15 @@ constexpr double secondsRemembered = 300;
 constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a network asks again days later
 
 constexpr size_t mostVisitors = 100'000;
-constexpr int atOnceFromAnAddress = 4;  // requests of whoever isn't signed in: a whole city may be behind it
+
+struct Line {
+  int atOnce, mostWaiting;  // requests; each that waits holds a thread and a connection
+};
+constexpr Line ofPlayer{1, 100};
+/// Of all who aren't signed in: a whole city may be behind it. Whoever is refused asks again at once, which costs the
+/// others more than if they wait; the connections themselves are bounded.
+constexpr Line ofAddress{4, INT_MAX};
+
 constexpr auto timeToRecover = std::chrono::minutes(1);  // when not even the state of a job can be kept
 
 static Reply Refuse(const Refusal& refusal) {
@@ -40,12 +48,16 @@ Backend::Backend(Settings all) : settings(std::move(all)), storage(settings.fold
 }
 
 bool Backend::TakePorts(int port, int socketPort) {
-  http = std::make_unique<Http>([this](const Request& request) {
+  auto answer = [this](const Request& request) {
     Reply reply = Answer(request);
     reply.time = clock.Look().now;
     std::scoped_lock hold(tampering);
     if (tamper) tamper(request, reply);
     return reply;
+  };
+  http = std::make_unique<Http>(answer, [this](const Request& request) {
+    std::string part;
+    return request.method != "POST" || KnowsKey(request, FindRoute(request.method, request.path, part));
   });
   sockets = std::make_unique<Sockets>(settings.keys.socketKeyWord);
   if (!http->Bind(settings.address, port) || !sockets->Open(settings.address, socketPort))
@@ -187,14 +199,17 @@ Call Backend::NewCall(Database& data) {
   return {data, settings.keys, content, storage, random, allowances, now, sure};
 }
 
+bool Backend::KnowsKey(const Request& request, const Route* route) const {
+  const bool isTool = route && route->access == Route::Tool;
+  return !request.apiKey.empty() && request.apiKey == (isTool ? settings.keys.adminKey : settings.keys.apiKey);
+}
+
 Reply Backend::Answer(const Request& request) try {
   if (request.method != "POST")
     if (auto document = FindDocument(request.path, content, storage, clock.Look().now)) return std::move(*document);
   std::string part;
   const Route* route = FindRoute(request.method, request.path, part);
-  const bool isTool = route && route->access == Route::Tool;
-  const std::string& key = isTool ? settings.keys.adminKey : settings.keys.apiKey;
-  if (request.apiKey.empty() || request.apiKey != key) throw Refusal(ServiceError::ForbiddenError, 403);
+  if (!KnowsKey(request, route)) throw Refusal(ServiceError::ForbiddenError, 403);
   if (!route) throw Refusal(ServiceError::NotFound);
   std::string answer = CarryOut(*route, request, std::move(part));
   return {200, route->isBare ? std::move(answer) : "{\"Data\":" + answer + ",\"Error\":null}"};
@@ -242,10 +257,20 @@ std::string Backend::WhoAsks(const Route& route, const Request& request) {
   return visitors[request.token] = player;
 }
 
+/// Accounts cost nothing, so somebody could fill the disk with a new one whenever the last one has used up its room.
+static void ChargeRoom(Call& call, int64_t bytes) {
+  auto has = [&](Allowance room, const std::string& whose) {
+    return call.allowances.Take(room, whose, call.now, double(bytes));
+  };
+  if (bytes == 0 || (call.player && has(Allowance::Room, std::to_string(call.player)))) return;
+  if (!has(Allowance::RoomForAddress, call.address)) throw TooOften();
+}
+
 std::string Backend::CarryOut(const Route& route, const Request& request, std::string part) {
   const std::string client = WhoAsks(route, request);
   const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
-  const Turns::Turn turn(turns, client, isPlayers ? 1 : atOnceFromAnAddress);
+  const auto [atOnce, mostWaiting] = isPlayers ? ofPlayer : ofAddress;
+  const Turns::Turn turn(turns, client, atOnce, mostWaiting);
   auto charge = [&](const std::string& text) {
     if (isPlayers && request.method == "POST")
       allowances.Expect(Allowance::Bytes, client, clock.Look().now, double(text.size()));
@@ -255,6 +280,7 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
   Work work = route.read(request.body, settings.providers);
   std::string answer;
   store->Do([&](Database& data) {
+    const int64_t size = data.Size();
     Call call = NewCall(data);
     call.part = std::move(part);
     call.id = request.id;
@@ -269,7 +295,8 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     } else {
       answer = work(call);
     }
-    charge(answer);  // most of what a player can have made is told in it
+    charge(answer);
+    if (route.access != Route::Tool) ChargeRoom(call, data.Size() - size);
   });
   return answer;
 }

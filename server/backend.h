@@ -72,6 +72,8 @@ public:
   void LeaveNotice(int64_t player, const NoticeBoardViewModel& notice);
 
 private:
+  /// That of the game, or of content tools where only they may ask.
+  bool KnowsKey(const Request& request, const Route* route) const;
   Reply Answer(const Request& request);
   std::string WhoAsks(const Route& route, const Request& request);
   std::string CarryOut(const Route& route, const Request& request, std::string part);

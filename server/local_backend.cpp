@@ -1,12 +1,12 @@
 #include "server/local_backend.h"
 
 #include "engine/base/log.h"
+#include "engine/net/httplib.h"
 #include "game/backend/backend_settings.h"
 #include "server/backend.h"
 
 namespace Server {
 
-constexpr int port = 9095;  // of the one that games share
 constexpr auto pause = std::chrono::milliseconds(300);
 
 static std::unique_ptr<Backend> backend;
@@ -26,10 +26,9 @@ void LocalBackend::Open(const AppOptions& options) {
 
   if (!backend) {
     const Keys keys{settings.apiKey, settings.localToken, settings.socketKeyWord};
-    const int ours = isAlone ? 0 : port;
     backend = std::make_unique<Backend>(Settings{.folder = folder,
-                                                 .port = ours,
-                                                 .socketPort = ours,
+                                                 .port = port,
+                                                 .socketPort = port,
                                                  .keys = keys,
                                                  .providers = StandIns(),
                                                  .replacesDamaged = true});
@@ -41,14 +40,30 @@ void LocalBackend::Open(const AppOptions& options) {
   settings.socketPort = backend->SocketPort();
 }
 
+/// Whether it is another game that has the port.
+static bool IsServed(int port) {
+  httplib::Client client("127.0.0.1", port);
+  client.set_read_timeout(1);  // seconds
+  const auto answer = client.Get("/");
+  return answer && answer->body == "Varnholt";
+}
+
 void LocalBackend::Start(bool hasPorts) {
+  std::atomic<const char*>& trouble = BackendSettings::trouble;
+  bool isServed = false;
   for (bool isNews = true; !isLeaving; std::this_thread::sleep_for(pause)) try {
       hasPorts = hasPorts || backend->FindPorts();
-      if (!hasPorts) continue;
+      if (!hasPorts) {
+        isServed = isServed || IsServed(port);
+        trouble = isServed ? nullptr : "NOTIF_PORT_TAKEN";
+        continue;
+      }
       backend->Open();
+      trouble = nullptr;
       isOpen = true;
       return;
     } catch (const std::exception& error) {  // a full disk, for example
+      trouble = "NOTIF_NO_ROOM";
       if (std::exchange(isNews, false)) LogWarning(std::string("the backend of this machine waits: ") + error.what());
     }
 }
@@ -57,6 +72,7 @@ LocalBackend::~LocalBackend() {
   isLeaving = true;
   if (starter.joinable()) starter.join();
   isOpen = false;
+  BackendSettings::trouble = nullptr;
   backend.reset();
 }
 

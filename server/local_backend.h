@@ -13,8 +13,8 @@ class Backend;
 class LocalBackend {
 public:
   LocalBackend() = default;
-  /// One that no other game meets, with its accounts in this folder.
-  explicit LocalBackend(std::string folder) : folder(std::move(folder)), isAlone(true) {}
+  /// One that no other game meets, with its accounts in this folder; 0 takes a free port.
+  explicit LocalBackend(std::string folder, int port = 0) : folder(std::move(folder)), port(port) {}
   ~LocalBackend();
   /// Once files and settings can be read. A game that begins anew finds the same one again.
   void Open(const Engine::AppOptions& options);
@@ -26,7 +26,7 @@ private:
   void Start(bool hasPorts);
 
   std::string folder = Engine::Files::Persistent() + "-backend";  // outside what a player may reset
-  bool isAlone = false;
+  int port = 9095;                                                // of the one that games share
   std::atomic<bool> isLeaving = false;
   std::thread starter;
 };

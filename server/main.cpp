@@ -2,6 +2,7 @@
 #include <iostream>
 #include <sstream>
 
+#include "engine/base/command_line.h"
 #include "engine/base/log.h"
 #include "engine/base/terminal.h"
 #include "engine/data/numbers.h"
@@ -11,13 +12,6 @@
 #include "server/store/copies.h"
 
 using namespace Server;
-
-static const char* usage =
-    "  --port NUMBER    for requests and live connections, instead of where games look for it\n"
-    "  --address WHERE  listen on this address of the machine, or on all with 0.0.0.0; else only programs here get in\n"
-    "  --data FOLDER    keep accounts and everything else there\n"
-    "  --admin FILE     content tools that send the key in it may change bots, tables and files\n"
-    "  --restore        go back to the last copy of the accounts, and end\n";
 
 static std::string FirstWord(const std::string& file) {
   std::string word;
@@ -34,24 +28,26 @@ int main(int count, char** arguments) try {
                     .socketPort = known.socketPort,
                     .keys = keys};
   bool restores = false;
-  for (int i = 1; i < count; i += 2) {
-    if (arguments[i] == std::string("--restore")) {
-      restores = true, --i;
-      continue;
-    }
-    const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
-    const auto number = TextToNumber<uint16_t>(value);
-    if (name == "--data" && !value.empty())
-      settings.folder = value;
-    else if (name == "--port" && number)
-      settings.port = settings.socketPort = *number;
-    else if (name == "--address" && !value.empty())
-      settings.address = value;
-    else if (name == "--admin" && !FirstWord(value).empty())
-      settings.keys.adminKey = FirstWord(value);
-    else
-      return std::cerr << usage, 2;
-  }
+  const Choice choices[] = {
+      {"--port", "NUMBER", "for requests and live connections, instead of where games look for it",
+       [&](const std::string& value) {
+         const auto port = TextToNumber<uint16_t>(value);
+         settings.port = settings.socketPort = port.value_or(0);
+         return port.has_value();
+       }},
+      {"--address", "WHERE",
+       "listen on this address of the machine, or on all with 0.0.0.0; else only programs here get in",
+       [&](const std::string& value) { return !(settings.address = value).empty(); }},
+      {"--data", "FOLDER", "keep accounts and everything else there",
+       [&](const std::string& value) { return !(settings.folder = value).empty(); }},
+      {"--admin", "FILE", "content tools that send the key in it may change bots, tables and files",
+       [&](const std::string& value) { return !(settings.keys.adminKey = FirstWord(value)).empty(); }},
+      {"--restore", nullptr, "go back to the last copy of the accounts, and end",
+       [&](const std::string&) { return restores = true; }},
+  };
+  const CommandLine said = ReadCommandLine({arguments + 1, arguments + count}, choices);
+  if (said.wantsHelp) return std::cout << Describe(choices), 0;
+  if (!said.problem.empty()) return std::cerr << said.problem << "\n" << Describe(choices), 2;
   if (restores) return Log(Restore(settings.folder)), 0;
 
   sigset_t ends;

@@ -19,10 +19,19 @@ function(code_folders result)
   set(${result} ${folders} PARENT_SCOPE)
 endfunction()
 
+# What game and backend share is a unit of its own, of files from many folders.
+file(STRINGS game/shared.txt shared_files)
+list(TRANSFORM shared_files PREPEND game/)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS game/shared.txt)
+
 # Where it lies tells IsHome, in engine/reflection/describe.h, which folder is being compiled.
 function(unit_of folder result)
   file(GLOB files RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
   list(FILTER files EXCLUDE REGEX "/main\\.cpp$")
+  list(REMOVE_ITEM files ${shared_files})
+  if(folder STREQUAL shared)
+    set(files ${shared_files})
+  endif()
   list(TRANSFORM files REPLACE ".+" "#include \"\\0\"")
   list(JOIN files "\n" text)
   set(${result} ${CMAKE_BINARY_DIR}/units/${folder}/unit.cpp PARENT_SCOPE)
@@ -47,15 +56,25 @@ function(objects name)
     list(FILTER folders EXCLUDE REGEX "^${other}(/|$)")
   endforeach()
   add_library(${name} OBJECT)
-  foreach(folder ${folders})
+  use_units(${name} ${its_PRECOMPILED} ${folders})
+endfunction()
+
+# The same for game/shared.txt.
+function(shared_objects name PRECOMPILED header)
+  add_library(${name} OBJECT)
+  use_units(${name} ${header} shared)
+endfunction()
+
+function(use_units name header)
+  foreach(folder ${ARGN})
     unit_of(${folder} unit)
     target_sources(${name} PRIVATE ${unit})
     if(NOT folder MATCHES "^(${busy_folders})(/|$)")
       set_source_files_properties(${unit} PROPERTIES COMPILE_OPTIONS "${lightly_optimised}")
     endif()
   endforeach()
-  target_precompile_headers(${name} REUSE_FROM ${its_PRECOMPILED}_header)
-  target_compile_options(${name} PRIVATE $<TARGET_PROPERTY:${its_PRECOMPILED}_header,INTERFACE_COMPILE_OPTIONS>)
+  target_precompile_headers(${name} REUSE_FROM ${header}_header)
+  target_compile_options(${name} PRIVATE $<TARGET_PROPERTY:${header}_header,INTERFACE_COMPILE_OPTIONS>)
 endfunction()
 
 # program NAME MAIN OBJECTS...: of a function that several of them have, the first one's is linked.

@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "engine/base/command_line.h"
+
 namespace Engine {
 
 template <class T>
@@ -14,6 +16,13 @@ static bool ReadSize(AppOptions& options, const std::string& value) {
   size_t by = value.find('x');
   return by != std::string::npos && ReadNumber(value.substr(0, by), options.size.x) &&
          ReadNumber(value.substr(by + 1), options.size.y) && options.size.x > 0 && options.size.y > 0;
+}
+
+static bool ReadBackend(AppOptions& options, const std::string& value) {
+  uint16_t port = 0;
+  const size_t colon = value.rfind(':');
+  options.backend = value;
+  return colon != std::string::npos && colon > 0 && ReadNumber(value.substr(colon + 1), port) && port > 0;
 }
 
 template <auto field>
@@ -35,7 +44,7 @@ static std::vector<Option> AllOptions(std::span<const Option> further) {
        }},
       {"--offscreen", nullptr, "draw without any display", SwitchOn<&AppOptions::offscreen>},
       {"--data", "FOLDER", "keep the player's files there", Keep<&AppOptions::data>},
-      {"--backend", "HOST:PORT", "play there, not on this machine's own", Keep<&AppOptions::backend>},
+      {"--backend", "HOST:PORT", "play there, not on this machine's own", ReadBackend},
       {"--dev", nullptr, "developer tools and their keys", SwitchOn<&AppOptions::developer>},
       {"--verbose", nullptr, "show the whole log, not only errors; --dev does so too", SwitchOn<&AppOptions::verbose>},
   };
@@ -43,29 +52,23 @@ static std::vector<Option> AllOptions(std::span<const Option> further) {
   return all;
 }
 
+static std::vector<Choice> ChoicesInto(AppOptions& options, std::span<const Option> further) {
+  std::vector<Choice> choices;
+  for (const Option& option : AllOptions(further))
+    choices.push_back({option.name, option.value, option.help,
+                       [&options, read = option.read](const std::string& value) { return read(options, value); }});
+  return choices;
+}
+
 AppOptions ReadOptions(AppOptions options, const std::vector<std::string>& arguments, std::span<const Option> further) {
-  const std::vector<Option> known = AllOptions(further);
-  for (size_t i = 0; i < arguments.size(); ++i) {
-    const std::string& name = arguments[i];
-    if (name == "--help") return options.wantsHelp = true, options;
-    auto option = std::ranges::find(known, name, &Option::name);
-    if (option == known.end()) return options.problem = "There is no option " + name + ".", options;
-    if (option->value && i + 1 == arguments.size()) return options.problem = name + " needs a value.", options;
-    std::string value = option->value ? arguments[++i] : "";
-    if (!option->read(options, value))
-      return options.problem = name + " takes " + option->value + ", not " + value + ".", options;
-  }
+  const CommandLine said = ReadCommandLine(arguments, ChoicesInto(options, further));
+  options.wantsHelp = said.wantsHelp, options.problem = said.problem;
   return options;
 }
 
 std::string DescribeOptions(std::span<const Option> further) {
-  std::string text;
-  for (const Option& option : AllOptions(further)) {
-    std::string name = std::string("  ") + option.name + (option.value ? std::string(" ") + option.value : "");
-    name.resize(std::max<size_t>(name.size() + 1, 24), ' ');
-    text += name + option.help + "\n";
-  }
-  return text;
+  AppOptions none;
+  return Describe(ChoicesInto(none, further));
 }
 
 }  // namespace Engine

@@ -1,6 +1,5 @@
 #include "engine/files/device.h"
 
-#include <SDL2/SDL.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <sys/sysinfo.h>
@@ -51,15 +50,6 @@ static Static<std::optional<int>> pretendedVideoMemory;
 void SetVideoMemory(std::optional<int> pretended) { *pretendedVideoMemory = pretended; }
 int VideoMemory() { return pretendedVideoMemory->value_or(SystemMemory() / 4); }  // phones share one memory
 
-std::string Language() {
-  std::string language = "en";
-  if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
-    if (locales->language) language = locales->language;
-    SDL_free(locales);
-  }
-  return language;
-}
-
 static Static<std::optional<std::string>> pretendedAppVersion;
 void SetAppVersion(std::optional<std::string> pretended) { *pretendedAppVersion = std::move(pretended); }
 const std::string& AppVersion() {
@@ -92,21 +82,6 @@ Reachability GetReachability() {
   return answer;
 }
 std::string ReachabilityName() { return EnumToText(TypeOf<Reachability>(), int64_t(GetReachability())); }
-
-static Static<std::function<void(const std::string&)>> pretendedBrowser;
-void SetBrowser(std::function<void(const std::string&)> pretended) { *pretendedBrowser = std::move(pretended); }
-
-void OpenAddress(const std::string& address) {
-  for (const char* allowed : {"https://", "http://", "mailto:", "market://"})
-    if (address.starts_with(allowed)) {
-      if (*pretendedBrowser) return (*pretendedBrowser)(address);
-      if (SDL_OpenURL(address.c_str()) != 0) LogWarning("could not open " + address + ": " + SDL_GetError());
-      return;
-    }
-  LogWarning("refused to open " + address);
-}
-
-void SetSleepless(bool sleepless) { sleepless ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
 static Static<std::function<void()>> pretendedStore;
 void SetStore(std::function<void()> pretended) { *pretendedStore = std::move(pretended); }

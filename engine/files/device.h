@@ -12,7 +12,6 @@ std::string Id();             // stays the same; analytics and ads are told it, 
 std::string AdvertisingId();  // one that the player may reset; empty when they keep it to themselves
 int SystemMemory();           // MB
 int VideoMemory();            // 0 where no graphics processor draws
-std::string Language();       // "en", "vi", ...: of the device's settings
 const std::string& AppVersion();
 const std::string& AppId();
 
@@ -23,12 +22,9 @@ std::string ReachabilityName();
 void SetReachability(std::optional<Reachability> pretended);
 void SetVideoMemory(std::optional<int> pretended);
 void SetAppVersion(std::optional<std::string> pretended);
-void SetBrowser(std::function<void(const std::string& address)> pretended);
 void SetAdvertisingId(std::optional<std::string> pretended);
 void SetStore(std::function<void()> pretended);  // asked for a rating; it may throw
 
-void OpenAddress(const std::string& address);  // in the browser; only http, https, mailto and market addresses
-void SetSleepless(bool sleepless);             // the screen stays on while the game shows
 /// The store's own question for a rating; nobody learns what the player answered. Throws where it can't ask.
 Task<> RequestReview();
 /// True where there is nothing to draw on; tests without a display still draw.

@@ -78,6 +78,7 @@ constexpr bool IsHome(std::string_view header, std::string_view source) {
   constexpr std::string_view units = "units/";
   if (!source.ends_with("/unit.cpp")) return header == source;
   source = source.substr(0, source.rfind('/')).substr(source.rfind(units) + units.size());
+  if (source == "shared") return header.find("/game/") != header.npos;  // game/shared.txt
   return header.substr(0, header.rfind('/')).ends_with(source);
 }
 

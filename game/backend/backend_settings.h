@@ -12,6 +12,9 @@ public:
   /// "https://play.example.com", for one of the hosts below.
   std::string AddressOf(const std::string& host) const;
 
+  /// The text that says why the backend of this machine doesn't begin; none where it does, or plays no part.
+  static inline std::atomic<const char*> trouble = nullptr;
+
   std::string scheme = "https";  // "http" only reaches this machine
   std::string rootUrl;           // a host, perhaps with a port; nothing is sent while it is empty
   std::string apiKey;            // comes with every request

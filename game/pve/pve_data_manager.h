@@ -3,6 +3,7 @@
 #include "engine/routines/task.h"
 #include "game/battle/results/battle_stats_saver.h"
 #include "game/core/singleton.h"
+#include "game/data/profile/sync_tag.h"
 #include "game/pve/defence/defender_data.h"
 #include "game/pve/game_mode_data.h"
 
@@ -52,7 +53,7 @@ struct SurvivalLevelConfig {
 /// is kept in the profile; what each hero did there, in a file. A tower's run lasts only as long as its battle.
 class PVEDataManager : public Singleton<PVEDataManager> {
 public:
-  static constexpr const char *PLAYER_DATA_KEY = "rpg_player_data", *TOWER_MAP = "TowerMap";
+  static constexpr const char *PLAYER_DATA_KEY = Qov::keyOfRun, *TOWER_MAP = "TowerMap";
 
   Ref<FarmTowerData> farmTowerData;
   std::string CacheChapterId;  // of the battle that was lost, until its retry is reported

@@ -1,5 +1,6 @@
 #include "game/startup/cloud_manager.h"
 
+#include "engine/app/platform.h"
 #include "engine/assets/text_asset.h"
 #include "engine/base/log.h"
 #include "engine/files/device.h"

@@ -4,6 +4,7 @@
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/ui/controls/input_field.h"
+#include "game/backend/backend_settings.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_mode.h"
@@ -31,6 +32,13 @@ namespace Varnholt {
 constexpr const char* hasCheckOldUserKey = "PREFS_HAS_CHECK_OLD_USER";
 constexpr size_t roomForSaves = 1 << 16;  // bytes
 
+static bool HasRoom(const std::string& folder) {
+  const std::string file = folder + "/room";
+  const bool isWritten = Files::Write(file, std::string(roomForSaves, ' '));
+  Files::Delete(file);
+  return isWritten;
+}
+
 static AuthenticationManager& Manager() { return *AuthenticationManager::Instance(); }
 static bool HasProvider(LoginMethod method) { return method == LoginMethod::Google || method == LoginMethod::Facebook; }
 
@@ -41,10 +49,7 @@ void LoginScene::OnStart() {
       Preferences::GetText(CoreData::lastSignedInKey, CoreData::Instance()->GetLocalUserId()));
   LoadingScene::Instance()->Load();
   // Where the answer takes long, the start doesn't wait for it.
-  Files::InBackground([canSave = canSave, file = Files::Persistent() + "/room"] {
-    *canSave = Files::Write(file, std::string(roomForSaves, ' '));
-    Files::Delete(file);
-  });
+  Files::InBackground([canSave = canSave, folder = Files::Persistent()] { *canSave = HasRoom(folder); });
 }
 
 void LoginScene::OnEnable() {
@@ -169,6 +174,12 @@ void LoginScene::OnAuthenticationFailed() {
   OnceComplete([this] { OfferAnotherTry(); });
 }
 
+static const char* ReasonOfFailure() {
+  if (const char* trouble = Qov::BackendSettings::trouble) return trouble;
+  return HasRoom(Files::Persistent()) ? "NOTIF_SIGN_IN_FAILED"
+                                      : "NOTIF_NO_ROOM";  // a first start may have filled the disk
+}
+
 void LoginScene::OfferAnotherTry() {
   CoreAnalytic::SafeLogEvent(false, EventName::popup_try_again_home_loading);
   auto retry = [this] {
@@ -179,7 +190,7 @@ void LoginScene::OfferAnotherTry() {
   };
   NotificationController::instance->Initialize()
       .SetInformationTitle()
-      .SetText(Localized("NOTIF_SIGN_IN_FAILED"))
+      .SetText(Localized(ReasonOfFailure()))
       .WithYesButton(Localized("OK"), {this, retry})
       .Show();
 }

@@ -1,6 +1,6 @@
 #include "game/startup/startup.h"
 
-#include "engine/files/device.h"
+#include "engine/app/platform.h"
 #include "game/core/scenes/addressable_scene_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 

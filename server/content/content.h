@@ -3,7 +3,6 @@
 #include <mutex>
 
 #include "engine/assets/asset.h"
-#include "game/backend/services/notice_board_service.h"
 #include "game/core/texts/localization_data.h"
 #include "game/data/gear/gear_configs.h"
 #include "game/data/profile/battle_pass_records.h"
@@ -12,6 +11,7 @@
 #include "game/data/profile/league_records.h"
 #include "game/data/profile/profile_records.h"
 #include "game/data/profile/shop_records.h"
+#include "game/data/requests/notice_requests.h"
 #include "game/data/tables/asset_configs.h"
 #include "game/data/tables/building_configs.h"
 #include "game/data/tables/chapter_pay.h"

@@ -10,12 +10,16 @@ struct Limit {
   double atOnce, aDay;
 };
 
-// The busiest days of play have 700 requests with 350 KB and a dozen sign-ins; a profile of a year has 300 KB.
+// The busiest days of play have 700 requests with 350 KB and a dozen sign-ins; a profile of a year has 300 KB, and most
+// of what comes replaces something: a month of play takes 12 KB of the store.
 constexpr Limit limits[] = {
-    {32 << 20, 100 << 20},  // Bytes
-    {1000, 5000},           // SignIns
-    {3000, 100'000},        // NewAccounts
-    {50, 50},               // PaidDefences
+    {32 << 20, 100 << 20},   // Bytes
+    {1 << 20, 50 << 10},     // Room
+    {200 << 20, 300 << 20},  // RoomForAddress
+    {1000, 5000},            // SignIns
+    {3000, 20'000},          // NewAccounts
+    {10'000, 2000},          // Gears
+    {50, 50},                // PaidDefences
 };
 
 /// It comes back bit by bit. A clock that was put back takes nothing away.
@@ -25,15 +29,24 @@ double LeftOf(double amount, const Limit& limit, TimeSpan since) {
 
 }  // namespace
 
+/// As it is by now.
+Allowances::Taken& Allowances::Find(Allowance what, const std::string& whose, DateTime now) {
+  if (taken.size() >= mostKept) ForgetOld(now);
+  Taken& before = taken[{what, whose}];
+  return before = {LeftOf(before.amount, limits[size_t(what)], now - before.at), now};
+}
+
 bool Allowances::Take(Allowance what, const std::string& whose, DateTime now, double amount) {
   std::scoped_lock hold(lock);
-  if (taken.size() >= mostKept) ForgetOld(now);
-  const Limit& limit = limits[size_t(what)];
-  Taken& before = taken[{what, whose}];
-  before = {LeftOf(before.amount, limit, now - before.at), now};
-  if (before.amount + amount > limit.atOnce) return false;
+  Taken& before = Find(what, whose, now);
+  if (amount > 0 && before.amount + amount > limits[size_t(what)].atOnce) return false;
   before.amount += amount;
   return true;
+}
+
+void Allowances::TakeAll(Allowance what, const std::string& whose, DateTime now) {
+  std::scoped_lock hold(lock);
+  Find(what, whose, now).amount = limits[size_t(what)].atOnce;
 }
 
 void Allowances::Expect(Allowance what, const std::string& whose, DateTime now, double amount) {

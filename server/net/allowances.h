@@ -11,25 +11,31 @@ namespace Server {
 using namespace Engine;
 
 enum class Allowance {
-  Bytes,         // that a player sends, and is answered
-  SignIns,       // of a player
-  NewAccounts,   // from one address, behind which half a city may be
-  PaidDefences,  // raids that bring something to the one who was raided
+  Bytes,           // that a player sends, and is answered
+  Room,            // that the store needs more for a player
+  RoomForAddress,  // the same for all that is beyond the room of its players; new ones have none yet
+  SignIns,         // of a player
+  NewAccounts,     // from one address, behind which half a city may be
+  Gears,           // new pieces for a player
+  PaidDefences,    // raids that bring something to the one who was raided
 };
 
 /// What was taken of each. A restart forgets it.
 class Allowances {
 public:
-  /// False, and nothing is taken, where too little is left.
+  /// False, and nothing is taken, where too little is left. Less than nothing gives back.
   bool Take(Allowance what, const std::string& whose, DateTime now, double amount = 1);
   /// The same as a refusal.
   void Expect(Allowance what, const std::string& whose, DateTime now, double amount = 1);
+  /// Nothing is left for now.
+  void TakeAll(Allowance what, const std::string& whose, DateTime now);
 
 private:
   struct Taken {
     double amount = 0;
     DateTime at;
   };
+  Taken& Find(Allowance what, const std::string& whose, DateTime now);
   void ForgetOld(DateTime now);
 
   std::mutex lock;

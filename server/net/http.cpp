@@ -1,5 +1,6 @@
 #include "server/net/http.h"
 
+#include <arpa/inet.h>
 #include <netdb.h>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -13,8 +14,9 @@ namespace {
 
 using Moments = std::chrono::steady_clock;
 
-constexpr int patience = 5, patienceBetween = 60;                // seconds, within a request and for the next one
-constexpr size_t mostConnections = 800;                          // below the files that a program may have open
+constexpr int patience = 5, patienceBetween = 60;             // seconds, within a request and for the next one
+constexpr auto timeToLeave = std::chrono::seconds(1);         // for an answer, before its connection may have to go
+constexpr size_t mostConnections = 800, mostAtTheDoor = 100;  // together below the files that a program may have open
 constexpr size_t largestHead = 32 << 10, largestBody = 8 << 20;  // bytes of a request, as they arrive
 
 /// One connection, read and written by the library. What it writes goes out in one piece.
@@ -90,11 +92,13 @@ private:
   std::string written;
 };
 
-/// A thread for each connection: one that is kept open between requests holds up nobody else.
+/// A thread for each connection: one that is kept open between requests holds up nobody else. When there are too many,
+/// the system keeps the others waiting.
 class Threads : public httplib::TaskQueue {
 public:
   void enqueue(std::function<void()> work) override {
-    std::scoped_lock hold(lock);
+    std::unique_lock hold(lock);
+    ended.wait(hold, [this] { return running < mostConnections + mostAtTheDoor; });
     ++running;
     std::thread([this, work = std::move(work)] {
       work();
@@ -111,7 +115,7 @@ public:
 private:
   std::mutex lock;
   std::condition_variable ended;
-  int running = 0;
+  size_t running = 0;
 };
 
 /// Where two lengths are told, or one that nobody reads, whatever stands in front of this server may find another end
@@ -124,20 +128,38 @@ bool HasClearEnd(const httplib::Request& request) {
   return chunks + lengths <= 1 && length.find_first_not_of("0123456789") == length.npos;
 }
 
+/// All that one household has: over IPv6 that is whatever begins with the same 64 bits. Empty for what is no address.
+std::string HouseholdOf(std::string address) {
+  if (address.starts_with('['))  // with a port behind it
+    address = address.substr(1, address.find(']') - 1);
+  else if (std::ranges::count(address, ':') == 1)
+    address.resize(address.find(':'));
+  address.resize(std::min(address.size(), address.find('%')));  // on which of its networks this machine has met it
+  in6_addr all{};
+  char text[INET6_ADDRSTRLEN] = "";
+  if (::inet_pton(AF_INET, address.c_str(), &all) == 1) return address;
+  if (::inet_pton(AF_INET6, address.c_str(), &all) != 1) return "";
+  if (IN6_IS_ADDR_V4MAPPED(&all)) return ::inet_ntop(AF_INET, &all.s6_addr[12], text, sizeof(text));
+  std::fill_n(&all.s6_addr[8], 8, 0);
+  return ::inet_ntop(AF_INET6, &all, text, sizeof(text));
+}
+
 /// A proxy on this machine tells for whom it asks, after whatever they have said themselves: in the same line, or in
 /// one more.
 std::string OriginOf(const httplib::Request& request) {
   const size_t lines = request.get_header_value_count("X-Forwarded-For");
   const std::string passed = request.get_header_value("X-Forwarded-For", std::max<size_t>(lines, 1) - 1);
-  if (passed.empty() || request.remote_addr != request.local_addr) return request.remote_addr;
-  return passed.substr(passed.find_last_of(", ") + 1);
+  const bool isProxy = request.remote_addr == request.local_addr;
+  const std::string origin = isProxy ? HouseholdOf(passed.substr(passed.find_last_of(", ") + 1)) : "";
+  return origin.empty() ? HouseholdOf(request.remote_addr) : origin;
 }
 
 }  // namespace
 
 class Http::Listener : public httplib::Server {
 public:
-  explicit Listener(std::function<Reply(const Request&)> answer) : answer(std::move(answer)) {
+  Listener(std::function<Reply(const Request&)> answer, std::function<bool(const Request&)> isWelcome)
+      : answer(std::move(answer)), isWelcome(std::move(isWelcome)) {
     new_task_queue = [] { return new Threads; };
     set_payload_max_length(largestBody);
     set_tcp_nodelay(true);
@@ -150,6 +172,10 @@ public:
     auto handle = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
     Get(".*", handle);
     Post(".*", handle);
+    set_pre_routing_handler([=, this](const httplib::Request& request, httplib::Response& response) {
+      if (MayHaveBody(request)) return HandlerResponse::Unhandled;
+      return handle(request, response), HandlerResponse::Handled;
+    });
     // Whatever the library itself refuses is the client's mistake: it would repeat what fails with other numbers.
     set_error_handler([](const httplib::Request&, httplib::Response& response) {
       const bool isOurs = response.has_header("Date");
@@ -163,6 +189,7 @@ public:
     std::scoped_lock hold(lock);
     isClosing = true;
     for (const auto& [handle, rest] : open) ::shutdown(handle, SHUT_RDWR);
+    leaves.notify_all();
   }
   /// The library does so only for a server that ran.
   void GiveUpPort() {
@@ -181,29 +208,46 @@ public:
   }
 
 private:
-  void Answer(const httplib::Request& request, httplib::Response& response) {
+  static Request Asked(const httplib::Request& request) {
     constexpr std::string_view bearer = "Bearer ";
     std::string token = request.get_header_value("Authorization");
     token.erase(0, token.starts_with(bearer) ? bearer.size() : token.size());
-    const Request asked{request.method,
-                        request.path,
-                        request.body,
-                        request.get_header_value("ApiKey"),
-                        token,
-                        request.get_header_value("RequestId"),
-                        OriginOf(request)};
+    return {request.method,
+            request.path,
+            request.body,
+            request.get_header_value("ApiKey"),
+            token,
+            request.get_header_value("RequestId"),
+            OriginOf(request)};
+  }
+  bool MayHaveBody(const httplib::Request& request) const { return HasClearEnd(request) && isWelcome(Asked(request)); }
+
+  void Answer(const httplib::Request& request, httplib::Response& response) {
+    const Request asked = Asked(request);
     if (Strikes(&Faults::belated)) return PutOff(asked);
     Reply reply{500, "", ""};
     if (Strikes(&Faults::late)) std::this_thread::sleep_for(Delay());
     if (!HasClearEnd(request))
       reply.status = 400;
     else if (!Strikes(&Faults::refused))
-      reply = answer(asked);
+      reply = AnswerInPeace(asked);
     if (Strikes(&Faults::belated)) DeliverBelated();
     response.status = reply.status;
     response.set_header("Date", reply.time.ToText(Engine::DateTime::http));
     response.set_header("Content-Type", reply.type);
     response.body = std::move(reply.body);
+  }
+
+  /// Its connection needn't go meanwhile, nor while the answer leaves. Whoever reads that slowly has no right to stay.
+  Reply AnswerInPeace(const Request& request) {
+    KeepUntil(Moments::time_point::max());
+    Reply reply = answer(request);
+    KeepUntil(Moments::now() + timeToLeave);
+    return reply;
+  }
+  void KeepUntil(Moments::time_point time) {
+    std::scoped_lock hold(lock);
+    if (auto one = open.find(ownHandle); one != open.end()) one->second.safeUntil = time;
   }
 
   void PutOff(const Request& request) {
@@ -217,18 +261,22 @@ private:
     std::scoped_lock hold(lock);
     open.erase(handle);
     ::close(handle);
+    leaves.notify_one();
     return true;
   }
 
   /// Between a request's head and its body.
-  static void Admit(httplib::Request& request, Connection& connection) {
+  void Admit(httplib::Request& request, Connection& connection) const {
     // Packing takes longer than the whole rest of most answers, and they stay on this machine.
     request.headers.erase("Accept-Encoding");
     request.headers.erase("Content-Type");  // the library would take a form apart, for minutes if it is made so
     request.ranges.clear();                 // each would be another copy of the answer
     // A packed body is not read: nobody knows how large it becomes.
     connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
-    if (!HasClearEnd(request)) connection.CutOff();
+    if (MayHaveBody(request)) return;
+    connection.CutOff();
+    request.headers.erase("Connection");
+    request.headers.emplace("Connection", "close");  // or a proxy would send somebody else's request after this one
   }
 
   void Serve(int handle) {
@@ -242,22 +290,32 @@ private:
       if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit) || isPutOff) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
       if (!connection.Flush(most)) return;
+      KeepUntil({});
+      leaves.notify_one();
     }
   }
   /// Each holds a thread and a file: when there are too many, the one has to go that has asked for nothing for longest.
+  /// Who waits for an answer stays.
   bool Enter(int handle) {
-    std::scoped_lock hold(lock);
-    if (open.size() >= mostConnections) {
-      const auto idlest = std::ranges::min_element(open, {}, [](const auto& one) { return one.second; });
+    std::unique_lock hold(lock);
+    while (open.size() >= mostConnections && !isClosing) {
+      const auto now = Moments::now();
+      const auto idlest = std::ranges::min_element(
+          open, {}, [&](const auto& one) { return std::pair(one.second.safeUntil > now, one.second.begun); });
+      if (idlest->second.safeUntil > now) {
+        leaves.wait_for(hold, timeToLeave);
+        continue;
+      }
       ::shutdown(idlest->first, SHUT_RDWR);
       open.erase(idlest);
     }
-    open[handle] = Moments::now();
+    open[handle] = {Moments::now()};
+    ownHandle = handle;
     return !isClosing;
   }
   void Note(int handle) {
     std::scoped_lock hold(lock);
-    if (auto one = open.find(handle); one != open.end()) one->second = Moments::now();
+    if (auto one = open.find(handle); one != open.end()) one->second = {Moments::now()};
   }
 
   uint32_t Random() {
@@ -275,16 +333,24 @@ private:
   }
 
   std::function<Reply(const Request&)> answer;
+  std::function<bool(const Request&)> isWelcome;
   std::mutex lock;
-  std::unordered_map<int, Moments::time_point> open;  // when each began its last request
+  struct State {
+    Moments::time_point begun;  // its last request
+    Moments::time_point safeUntil{};
+  };
+  std::unordered_map<int, State> open;
+  std::condition_variable leaves;  // one of them may
   bool isClosing = false;
   Faults faults;
   std::mt19937 random;
   std::vector<Request> belated;
-  static inline thread_local bool isPutOff = false;  // the request that this connection has just brought
+  static inline thread_local int ownHandle = -1;     // of this thread's connection
+  static inline thread_local bool isPutOff = false;  // the request that it has just brought
 };
 
-Http::Http(std::function<Reply(const Request&)> answer) : listener(new Listener(std::move(answer))) {}
+Http::Http(std::function<Reply(const Request&)> answer, std::function<bool(const Request&)> isWelcome)
+    : listener(new Listener(std::move(answer), std::move(isWelcome))) {}
 Http::~Http() { Close(); }
 
 void Http::SetFaults(const Faults& faults) { listener->SetFaults(faults); }

@@ -14,7 +14,7 @@ namespace Server {
 struct Request {
   std::string method, path, body, apiKey, token;
   std::string id;       // the same when a phone asks again for lack of an answer
-  std::string address;  // from which it came to this machine
+  std::string address;  // of the household from which it came
 };
 struct Reply {
   int status = 200;
@@ -39,7 +39,8 @@ struct Faults {
 /// Takes requests on a port, each connection in a thread of its own.
 class Http {
 public:
-  explicit Http(std::function<Reply(const Request&)> answer);
+  /// Of a request that is not welcome, only the head is read before it is answered.
+  Http(std::function<Reply(const Request&)> answer, std::function<bool(const Request&)> isWelcome);
   ~Http();
 
   /// False when somebody has that port. Whoever calls waits until it is open.

@@ -9,8 +9,6 @@ namespace Server {
 
 /// Each client has few things done at a time: however much it asks for at once, the others wait for no more than those.
 class Turns {
-  static constexpr int longestLine = 100;  // for each place: whoever waits holds a thread and a connection
-
   struct Line {
     std::condition_variable hasPlace;
     int busy = 0, waiting = 0;
@@ -21,11 +19,11 @@ public:
   /// Begins when the client has a place left; refused when too many wait for one.
   class Turn {
   public:
-    Turn(Turns& all, const std::string& client, int atOnce) : all(all) {
+    Turn(Turns& all, const std::string& client, int atOnce, int mostWaiting) : all(all) {
       std::unique_lock hold(all.lock);
       line = all.lines.try_emplace(client).first;
       auto& [hasPlace, busy, waiting] = line->second;
-      if (waiting >= longestLine * atOnce) throw TooOften();
+      if (waiting >= mostWaiting) throw TooOften();
       ++waiting;
       hasPlace.wait(hold, [&] { return busy < atOnce; });
       --waiting, ++busy;

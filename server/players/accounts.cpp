@@ -4,7 +4,7 @@
 #include "engine/codecs/codecs.h"
 #include "engine/services/sign_in.h"
 #include "game/data/currency_type.h"
-#include "game/data/saves/global_data.h"
+#include "game/data/profile/profile_requests.h"
 #include "server/content/content.h"
 #include "server/net/allowances.h"
 #include "server/net/handlers.h"
@@ -148,11 +148,9 @@ void ConfirmLink(const Providers& providers, const MigrateAccountCommand& comman
 
 static void CreateAccount(Call& call, const std::string& provider, const std::string& id,
                           const std::vector<ProfileMember>& members) {
-  constexpr double usual = 32 << 10;  // bytes of a first profile; a larger one counts for several
-  double size = 0;
-  for (const auto& [field, json] : members) size += double(json.size());
-  call.allowances.Expect(Allowance::NewAccounts, call.address, call.now, std::ceil(size / usual));
+  call.allowances.Expect(Allowance::NewAccounts, call.address, call.now);
   CreatePlayer(call, provider, id);
+  call.allowances.TakeAll(Allowance::Room, std::to_string(call.player), call.now);
   Profile(call.data, call.player).SetAll(members);
 }
 
@@ -255,7 +253,7 @@ void MigrateGooglePlayAccount(Call&) { throw Refusal(ServiceError::UserNotFound)
 
 void UpdateFtueStep(Call& call, const UpdateFtueStatusCommand& command) {
   call.data.Do("UPDATE players SET ftue_step = ?, is_completed_ftue = ? WHERE id = ?", command.ftueStep,
-               command.isCompletedFtue || command.ftueStep == GlobalData::finishedTutorial, call.player);
+               command.isCompletedFtue || command.ftueStep == UpdateFtueStatusCommand::finished, call.player);
 }
 
 }  // namespace Server

@@ -4,12 +4,14 @@
 
 #include "game/data/profile/sync_list.h"
 #include "server/content/content.h"
+#include "server/net/allowances.h"
 #include "server/net/handlers.h"
 #include "server/players/profile.h"
 
 namespace Server {
 
 static PlayerGearViewModel NewGear(Call& call, const GearModel& model) {
+  call.allowances.Expect(Allowance::Gears, std::to_string(call.player), call.now);
   PlayerGearViewModel gear;
   gear.gearId = model.id;
   gear.level = 1;

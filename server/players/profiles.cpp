@@ -2,8 +2,7 @@
 #include "engine/data/numbers.h"
 #include "game/backend/http/refusals.h"
 #include "game/backend/http/upload_id.h"
-#include "game/backend/sync/baselines.h"
-#include "game/pve/pve_data_manager.h"
+#include "game/data/profile/sync_tag.h"
 #include "server/content/content.h"
 #include "server/net/handlers.h"
 #include "server/players/gears.h"
@@ -301,7 +300,7 @@ void SyncTraining(Call& call, const Value& part) {
 SentProfile SentProfile::Read(const Value& document) {
   SentProfile sent{document, SentGears(MemberOf(document, "Gears")), {}, {}};
   for (const auto& [key, value] : MemberOf(document, "Datas").Entries())
-    (key == PVEDataManager::PLAYER_DATA_KEY ? sent.run : sent.others).push_back(EntryOf(key, value));
+    (key == keyOfRun ? sent.run : sent.others).push_back(EntryOf(key, value));
   sent.parts.Set("TrainingHeroes", MemberOf(document, "TraningHeroes"));
   return sent;
 }

@@ -1,7 +1,7 @@
 /// Players raid each other's islands, and find out what happened while they were away.
 #include "game/backend/http/refusals.h"
+#include "game/data/profile/league_records.h"
 #include "game/data/tables/chest_rolls.h"
-#include "game/pvp/league_helper.h"
 #include "server/content/content.h"
 #include "server/net/allowances.h"
 #include "server/net/handlers.h"

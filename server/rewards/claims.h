@@ -1,5 +1,5 @@
 #pragma once
-#include "game/backend/services/notice_board_service.h"
+#include "game/data/requests/notice_requests.h"
 #include "server/net/routes.h"
 
 namespace Server {

@@ -63,6 +63,10 @@ void Database::Bind(sqlite3_stmt* statement, int place, std::string_view text, b
 }
 
 int Database::Changes() const { return sqlite3_changes(database); }
+int64_t Database::Size() {
+  constexpr int64_t page = 4096;
+  return page * (*Number("PRAGMA page_count") - *Number("PRAGMA freelist_count"));
+}
 int64_t Database::LastId() const { return sqlite3_last_insert_rowid(database); }
 
 Rows::~Rows() { sqlite3_reset(statement); }

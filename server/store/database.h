@@ -70,6 +70,8 @@ public:
     return rows.Next() ? std::optional(rows.Text(0)) : std::nullopt;
   }
   int64_t LastId() const;
+  /// Bytes of the file that are in use.
+  int64_t Size();
   /// Undoes a transaction that failed, if there still is one.
   void GiveUp();
   /// Reads all of it; throws when something is damaged.

@@ -8,9 +8,9 @@
 #include <thread>
 
 #include "engine/app/app.h"
+#include "engine/app/platform.h"
 #include "engine/base/log.h"
 #include "engine/figures/portrait.h"
-#include "engine/files/device.h"
 #include "engine/files/files.h"
 #include "engine/format/clock_ahead.h"
 #include "engine/graphics/window.h"

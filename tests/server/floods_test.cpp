@@ -44,8 +44,9 @@ TEST_CASE("uploads and new accounts in any number leave the others their turn") 
   CHECK(PlayMeanwhile(test.backend, seconds).slowest < tooLong);
 }
 
-/// Each that waits holds a thread and one of the files that a program may have open.
-TEST_CASE("few requests of one client wait for their turn, and the others are told to come later") {
+/// Each that waits holds a thread and one of the files that a program may have open. But behind one address are many.
+TEST_CASE("few requests of one player wait for their turn, while everybody behind an address may sign in") {
+  AllowManyFiles();
   TestBackend test;
   Phone known(test.backend, "device 1");
   known.Get("api/v1/game/leagues/active/self");
@@ -57,8 +58,14 @@ TEST_CASE("few requests of one client wait for their turn, and the others are to
     });
   });
   begun.get_future().wait();
-  std::atomic<int> refused = 0, answered = 0;
+  std::atomic<int> refused = 0, answered = 0, strangersRefused = 0, strangersAnswered = 0;
   std::vector<std::future<void>> requests;
+  for (int i = 0; i < 500; ++i)
+    requests.push_back(std::async(std::launch::async, [&, i] {
+      Phone phone(test.backend);
+      phone.SignIn("stranger " + std::to_string(i));
+      ++(phone.status == 200 ? strangersAnswered : strangersRefused);
+    }));
   for (int i = 0; i < 150; ++i)
     requests.push_back(std::async(std::launch::async, [&] {
       Phone phone(test.backend);
@@ -68,9 +75,11 @@ TEST_CASE("few requests of one client wait for their turn, and the others are to
     }));
   for (int i = 0; i < 3000 && refused < 49; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
   CHECK(refused == 49);
+  CHECK(strangersRefused == 0);
   end.set_value();
   requests.clear();
   CHECK(answered == 101);
+  CHECK(strangersAnswered == 500);
 }
 
 TEST_CASE("no request takes much of the time that all share") {

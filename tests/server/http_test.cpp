@@ -1,4 +1,3 @@
-#include <sys/resource.h>
 #include <sys/socket.h>
 
 #include <deque>
@@ -106,11 +105,21 @@ TEST_CASE("where a request ends is told once, or it is refused with all that fol
   }
 }
 
+/// Each could have 8 MB read and kept meanwhile.
+TEST_CASE("a stranger is refused before the rest of the request has come, and whoever is known is heard out") {
+  TestBackend test;
+  const std::string head = "POST /api/v1/game/auth/login HTTP/1.1\r\nContent-Length: 5000000\r\nApiKey: ";
+  RawConnection stranger(test.backend), player(test.backend);
+  stranger.Say(head + "guessed\r\n\r\n");
+  const std::string heard = stranger.Hear(3);
+  CHECK(heard.starts_with("HTTP/1.1 403"));
+  CHECK(heard.find("Connection: close") != heard.npos);  // or a proxy would send the next request after it
+  player.Say(head + "key of the game\r\n\r\n");
+  CHECK(player.Hear(1).empty());
+}
+
 TEST_CASE("when there are too many connections, the one that is idle for longest has to go") {
-  rlimit files{};
-  getrlimit(RLIMIT_NOFILE, &files);
-  files.rlim_cur = files.rlim_max;
-  setrlimit(RLIMIT_NOFILE, &files);
+  AllowManyFiles();
   TestBackend test;
   constexpr size_t most = 800;
   std::deque<RawConnection> connections;

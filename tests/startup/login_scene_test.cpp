@@ -1,3 +1,4 @@
+#include "engine/net/httplib.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
@@ -7,6 +8,7 @@
 #include "game/data/saves/core_data.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/startup/loading_scene.h"
+#include "server/local_backend.h"
 #include "tests/backend/played_device.h"
 
 using namespace Varnholt;
@@ -68,6 +70,61 @@ TEST_CASE("the player is signed in before the bar is full, and told where nothin
     }
     device.Run([&] { return isInBattle; });
     CHECK(isInBattle);
+  }
+}
+
+TEST_CASE("whoever can't sign in is told why, and to look at the network only where that may help") {
+  Qov::PlayedDevice device;
+  const std::string full = device.folder.around + "/full";
+  Files::Write(full, "a file, so that it can't hold any");
+  std::atomic<const char*>& trouble = Qov::BackendSettings::trouble;
+  auto begin = [&](Server::LocalBackend& own) {
+    device.StartAnew();
+    Qov::BackendSettings::Get().rootUrl = "";
+    own.Open({});
+    device.Run([&] { return trouble != nullptr; });
+  };
+  auto isTold = [&](const char* key) {
+    device.Run([] { return NotificationController::instance && NotificationController::instance->IsShowing(); });
+    const std::vector<Label*> labels = NotificationController::instance->node->GetAllInChildren<Label>();
+    return std::ranges::count(labels, Localized(key), &Label::Text) == 1;
+  };
+
+  SUBCASE("the backend of this machine can't keep anything") {
+    Server::LocalBackend own(full + "/backend");
+    begin(own);
+    CHECK(std::string(trouble) == "NOTIF_NO_ROOM");
+  }
+  SUBCASE("the first start has filled the disk") {
+    device.backend.SetFaults({.refused = 1});
+    device.StartAnew();
+    LoadScene("start");
+    device.Run([&] { return LoadingScene::Instance() && !LoadingScene::Instance()->node->IsActive(); });
+    Files::SetPersistent(full + "/data");
+    CHECK(isTold("NOTIF_NO_ROOM"));
+  }
+  SUBCASE("the network") {
+    device.backend.SetFaults({.refused = 1});
+    device.StartAnew();
+    LoadScene("start");
+    CHECK(isTold("NOTIF_SIGN_IN_FAILED"));
+  }
+  SUBCASE("another program has the port") {
+    httplib::Server stranger;
+    stranger.set_socket_options([](socket_t handle) {
+      const int yes = 1;
+      ::setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes,
+                   sizeof(yes));  // as programs do, so that the port is soon free
+    });
+    const int taken = stranger.bind_to_any_port("127.0.0.1");
+    std::jthread other([&] { stranger.listen_after_bind(); });
+    Server::LocalBackend own(device.folder.around + "/backend", taken);
+    begin(own);
+    LoadScene("start");
+    CHECK(isTold("NOTIF_PORT_TAKEN"));
+    stranger.stop();
+    for (int i = 0; i < 1000 && trouble; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    CHECK(!trouble);  // it begins as soon as it can
   }
 }
 

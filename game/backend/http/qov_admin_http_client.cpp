@@ -10,10 +10,6 @@ namespace Qov {
 
 constexpr float longestAdminCall = 15 * 60;  // seconds: imports take their time
 
-std::string AdminBackgroundJob::JobKey() const {
-  return EnumToText(TypeOf<AdminJob>(), int64_t(jobType)) + "-" + TextForm<Guid>::ToText(id);
-}
-
 std::string QovAdminHttpClient::BuildQueryString(const std::string& path, const Parameters& queryParams) {
   return BackendSettings::Get().AddressOf(QovAdminHttpPathConst::RootUrl()) + "/" + path + QueryOf(queryParams);
 }

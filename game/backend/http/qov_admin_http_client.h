@@ -3,6 +3,7 @@
 #include "engine/format/date_time.h"
 #include "engine/net/http_client.h"
 #include "game/backend/http/rest_messages.h"
+#include "game/data/requests/content_requests.h"
 
 namespace Qov {
 
@@ -50,36 +51,6 @@ private:
   static Task<std::optional<ServiceError>> Send(Request request, Cancellation cancellation, const Type& dataType,
                                                 void* data);
   static Task<> SendBare(Request request, Cancellation cancellation, const Type& type, void* result);
-};
-
-// ---- records that only these tools exchange
-
-struct ExportToS3Request : UpperCaseRecord {
-  std::string path, content;  // where to, and the JSON
-  FIELDS(ExportToS3Request, path, content)
-};
-struct ExportToS3Response : UpperCaseRecord {
-  std::string url;
-  FIELDS(ExportToS3Response, url)
-};
-
-ENUM(AdminJob, ImportExportData)
-ENUM(AdminJobStatus, Initialize, WaitToRetry, Executing, Success, Failed)
-
-/// An import or export that runs on the server.
-struct AdminBackgroundJob : UpperCaseRecord {
-  Guid id;
-  AdminJob jobType = AdminJob::ImportExportData;
-  AdminJobStatus jobStatus = AdminJobStatus::Initialize;
-  Map<std::string, std::string> jobData, jobResult;
-  int retryCount = 0;
-  std::optional<DateTime> executedAt, completedAt;
-  std::string exceptionMessage;
-  bool retryable = false;
-  int maxRetryCount = 0;
-  std::string JobKey() const;
-  FIELDS(AdminBackgroundJob, id, jobType, jobStatus, jobData, jobResult, retryCount, executedAt, completedAt,
-         exceptionMessage, retryable, maxRetryCount)
 };
 
 }  // namespace Qov

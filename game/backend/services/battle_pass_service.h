@@ -2,14 +2,9 @@
 #include "game/backend/services/base_service.h"
 #include "game/backend/sync/sync_turn.h"
 #include "game/data/profile/battle_pass_records.h"
+#include "game/data/requests/season_requests.h"
 
 namespace Qov {
-
-struct ResetBattlePassCommand : UpperCaseRecord {
-  int seasonId = 0;
-  bool operator==(const ResetBattlePassCommand&) const = default;
-  FIELDS(ResetBattlePassCommand, seasonId)
-};
 
 /// The season of the battle pass, and the player's progress in it.
 class BattlePassService : public BaseService {

@@ -3,32 +3,9 @@
 
 #include "game/backend/services/base_service.h"
 #include "game/data/game_resource.h"
+#include "game/data/requests/notice_requests.h"
 
 namespace Qov {
-
-struct NoticeBoardViewModel : UpperCaseRecord {
-  int64_t id = 0;
-  std::vector<GameResource> rewards;
-  std::string title, message;
-  bool isPlayer = false;  // for this player alone
-  FIELDS(NoticeBoardViewModel, id, rewards, title, message, isPlayer)
-
-  bool isClaimed = false;  // at the backend; its rewards are still to be paid
-  /// By which it is noted among the unpaid claims.
-  std::string Claim() const { return (isPlayer ? "notice player " : "notice global ") + std::to_string(id); }
-};
-struct PlayerNoticeBoardResponse : UpperCaseRecord {
-  std::vector<NoticeBoardViewModel> playerNoticeBoards, globalNoticeBoards;
-  FIELDS(PlayerNoticeBoardResponse, playerNoticeBoards, globalNoticeBoards)
-};
-struct ClaimPlayerNoticeBoardCommand : UpperCaseRecord {
-  int64_t playerNoticeBoardId = 0;
-  FIELDS(ClaimPlayerNoticeBoardCommand, playerNoticeBoardId)
-};
-struct ClaimGlobalNoticeBoardCommand : UpperCaseRecord {
-  int globalNoticeBoardId = 0;
-  FIELDS(ClaimGlobalNoticeBoardCommand, globalNoticeBoardId)
-};
 
 /// Messages with rewards, waiting to be shown one after the other.
 class NoticeBoardService : public BaseService {

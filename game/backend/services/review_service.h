@@ -1,12 +1,8 @@
 #pragma once
 #include "game/backend/services/base_service.h"
+#include "game/data/requests/notice_requests.h"
 
 namespace Qov {
-
-struct GameReviewModel : UpperCaseRecord {
-  std::string message;
-  FIELDS(GameReviewModel, message)
-};
 
 /// What players write about the game.
 class ReviewService : public BaseService {

@@ -2,33 +2,9 @@
 #include "game/backend/services/base_service.h"
 #include "game/data/profile/profile_records.h"
 #include "game/data/profile/shop_records.h"
+#include "game/data/requests/shop_requests.h"
 
 namespace Qov {
-
-struct PurchaseBuilding : UpperCaseRecord {
-  int buildingId = 0;  // of its kind
-  FIELDS(PurchaseBuilding, buildingId)
-};
-struct CreateGearsCommand : UpperCaseRecord {
-  std::vector<int> gearIds;  // models, one for each gear
-  bool operator==(const CreateGearsCommand&) const = default;
-  FIELDS(CreateGearsCommand, gearIds)
-};
-struct ValidateGearsCommand : UpperCaseRecord {
-  std::vector<int> playerGearIds;
-  bool operator==(const ValidateGearsCommand&) const = default;
-  FIELDS(ValidateGearsCommand, playerGearIds)
-};
-struct ConsumeGachaBoxQuery : UpperCaseRecord {
-  int gachaBoxId = 0, amount = 0;
-  bool operator==(const ConsumeGachaBoxQuery&) const = default;
-  FIELDS(ConsumeGachaBoxQuery, gachaBoxId, amount)
-};
-struct ConsumeGachaBoxResponse : UpperCaseRecord {
-  std::vector<GameResource> resources;
-  int openCount = 0;  // boxes of that kind that the player ever opened
-  FIELDS(ConsumeGachaBoxResponse, resources, openCount)
-};
 
 /// What the shop sells, and everything that only the backend can make: gears, the contents of boxes, buildings. None of
 /// that is the player's before the game has paid for it and has it in the profile.

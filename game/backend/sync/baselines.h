@@ -2,13 +2,10 @@
 /// rules.
 #pragma once
 #include "game/backend/http/upload_id.h"
+#include "game/data/profile/sync_tag.h"
 #include "game/data/profile/user_profile.h"
 
 namespace Qov {
-
-/// Parts of the profile that are uploaded by themselves.
-ENUM(ProfileSyncTag, None, Profile = 1, Assets = 2, Map = 4, Heroes = 8, AdventureLog = 32, Rpg = 64, Data = 128,
-     Daily = 256, BattlePass = 512, Carnival = 1024, Relic = 2048, Traning = 4096)
 
 /// A profile of which only one part is filled in. Never changed once it is made.
 using PartState = std::shared_ptr<VnUserProfile>;

@@ -1,6 +1,6 @@
 #include "game/core/helpers/tallowend_utils.h"
 
-#include "engine/files/device.h"
+#include "engine/app/platform.h"
 #include "engine/scenes/node.h"
 #include "game/core/ads/app_store.h"
 

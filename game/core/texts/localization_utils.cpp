@@ -1,6 +1,6 @@
 #include "game/core/texts/localization_utils.h"
 
-#include "engine/files/device.h"
+#include "engine/app/platform.h"
 #include "game/core/files/path_helper.h"
 #include "game/data/saves/core_data.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/format/date_time.h"
 #include "game/core/singleton.h"
+#include "game/core/time/clock_lead.h"
 
 namespace Varnholt {
 
@@ -20,8 +21,7 @@ struct ServerTimeResponse {
 /// was taken stays taken, and nothing new comes before.
 class WorldTimeAPI : public Singleton<WorldTimeAPI> {
 public:
-  /// What was noted on any phone lies ahead by no more. If it does, a wrong clock has noted it.
-  static constexpr TimeSpan longestLead{TimeSpan::perDay};
+  static constexpr TimeSpan longestLead = longestClockLead;
 
   /// In the device's time zone. Which day it is for the player, only `PlayerDay` knows.
   static DateTime GetCurrentDateTime() { return GetCurrentUtcDateTime().ToLocal(); }

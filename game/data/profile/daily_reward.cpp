@@ -1,6 +1,6 @@
 #include "game/data/profile/daily_reward.h"
 
-#include "game/core/time/world_time_api.h"
+#include "game/core/time/clock_lead.h"
 
 namespace Varnholt {
 
@@ -43,7 +43,7 @@ static bool IsNextClaim(const PlayerDailyReward& one, const PlayerDailyReward& b
 
 /// The last that it can be for anybody: east of here it is tomorrow already, and a clock that had to guess may lead.
 static int LatestDay(const DateTime& now) {
-  return PlayerDailyReward::DayNumber(now + TimeSpan::FromHours(14) + WorldTimeAPI::longestLead);
+  return PlayerDailyReward::DayNumber(now + TimeSpan::FromHours(14) + longestClockLead);
 }
 
 /// After half a year an old day would lie ahead, even of today.

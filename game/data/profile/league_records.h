@@ -9,6 +9,15 @@ namespace Varnholt {
 ENUM(GameLeagueRank, Unranked, Wood, Wood3, Wood2, Wood1, Bronze, Bronze3, Bronze2, Bronze1, Silver, Silver3, Silver2,
      Silver1, Gold, Gold3, Gold2, Gold1, Master, Master3, Master2, Master1, Champion, Champion3, Champion2, Champion1,
      Legend, Legend3, Legend2, Legend1)
+ENUM(GameLeagueTier, Unranked, Wood, Bronze, Silver, Gold, Master, Champion, Legend)
+
+namespace LeagueHelper {
+GameLeagueTier GetTier(GameLeagueRank rank);
+/// From the lowest.
+std::vector<GameLeagueRank> GetTierRank(GameLeagueTier tier);
+/// Whom somebody of that tier may meet in a raid: its own ranks, and those of the tiers beside it.
+std::vector<GameLeagueRank> GetMatchmakingRankForTier(GameLeagueTier tier);
+}  // namespace LeagueHelper
 
 struct LeagueSeasonRankViewModel : UpperCaseRecord {
   GameLeagueRank rank = GameLeagueRank::Unranked;

@@ -38,6 +38,7 @@ struct UpdatePlayerTeamCommand : PlayerTeam {
 };
 
 struct UpdateFtueStatusCommand : UpperCaseRecord {
+  static constexpr int finished = 99;  // as its step
   int ftueStep = 0;
   bool isCompletedFtue = false;
   FIELDS(UpdateFtueStatusCommand, ftueStep, isCompletedFtue)

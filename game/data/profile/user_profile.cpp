@@ -32,12 +32,6 @@ void ReportChapter(int level) {
 
 }  // namespace
 
-void PurchaseProfile::Merge(const PurchaseProfile& other) {
-  purchaseStarterPackAt = std::max(purchaseStarterPackAt, other.purchaseStarterPackAt);
-  for (int id : other.purchasedPackIds)
-    if (!std::ranges::count(purchasedPackIds, id)) purchasedPackIds.push_back(id);
-}
-
 // ---- the campaign
 
 RpgIndex VnUserProfile::HighestRpgIndex() const { return RpgIndex::LoadIndex(rpgLevel, rpgRound); }

@@ -11,7 +11,11 @@ struct PurchaseProfile : UpperCaseRecord {
   std::optional<DateTime> purchaseStarterPackAt;  // local time
   std::vector<int> purchasedPackIds;
   /// What either copy knows to be bought.
-  void Merge(const PurchaseProfile& other);
+  void Merge(const PurchaseProfile& other) {
+    purchaseStarterPackAt = std::max(purchaseStarterPackAt, other.purchaseStarterPackAt);
+    for (int id : other.purchasedPackIds)
+      if (!std::ranges::count(purchasedPackIds, id)) purchasedPackIds.push_back(id);
+  }
   FIELDS(PurchaseProfile, purchaseStarterPackAt, purchasedPackIds)
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/reflection/type.h"
 #include "game/core/names.h"
+#include "game/data/profile/profile_requests.h"
 
 namespace Varnholt {
 
@@ -11,7 +12,7 @@ ENUM(LoginMethod, Local, Guest, Facebook, Google)
 /// Settings and one-time flags of this device, in a file of their own that is written after every change.
 class GlobalData {
 public:
-  static constexpr int finishedTutorial = 99;  // as its step
+  static constexpr int finishedTutorial = UpdateFtueStatusCommand::finished;
 
   bool isShowBossIntro = false;
   bool isMusicOn = true, isSoundOn = true;  // only kept; the switches that count are preferences

@@ -1,15 +1,8 @@
 #include "game/data/tables/chapter_pay.h"
 
-#include "engine/reflection/static.h"
-#include "game/backend/qov_app.h"
-
 namespace Varnholt {
 
 constexpr int enoughToCompare = 5;  // in the first chapter: a single shard tells nothing about the next
-
-static Static<ChapterPay> ofTables;
-
-ChapterPay& ChapterPay::Get() { return *ofTables; }
 
 ChapterPay::ChapterPay(const std::vector<GameRPGLevelDto>& chapters) {
   for (const GameRPGLevelDto& chapter : chapters) {
@@ -41,16 +34,6 @@ GameResource ChapterPay::Grown(const GameResource& written, int chapter) const {
 std::vector<GameResource> ChapterPay::Grown(std::vector<GameResource> written, int chapter) const {
   for (GameResource& one : written) one = Grown(one, chapter);
   return written;
-}
-
-static int ChapterOfPlayer() {
-  const auto& profile = Qov::QovApp::Instance().profile;
-  return profile ? profile->rpgLevel : 0;
-}
-
-GameResource ChapterPay::ForPlayer(const GameResource& written) { return Get().Grown(written, ChapterOfPlayer()); }
-std::vector<GameResource> ChapterPay::ForPlayer(std::vector<GameResource> written) {
-  return Get().Grown(std::move(written), ChapterOfPlayer());
 }
 
 }  // namespace Varnholt

@@ -2,52 +2,13 @@
 #include "game/backend/http/qov_admin_http_client.h"
 #include "game/data/profile/profile_records.h"
 #include "game/data/profile/shop_records.h"
+#include "game/data/requests/content_requests.h"
 
 namespace Varnholt {
 struct CardExportRecord;
 }
 
 namespace Qov {
-
-/// Somebody who is always there to be raided, with a whole base.
-struct SetupBotProfileCommand : UpperCaseRecord {
-  bool updateByNickName = false;
-  int id = 0;
-  std::optional<std::string> nickName;
-  int avatarId = 0;
-  int mmr = 0;  // how strong a player is who meets this base
-  int mapType = 0, castleLevel = 0, themeId = 0;
-  std::vector<MapModuleViewModel> moduleDatas;
-  std::vector<SerializedVector2> bridgePositions;
-  std::vector<BuildingPlacementViewModel> buildings;
-  FIELDS(SetupBotProfileCommand, updateByNickName, id, nickName, avatarId, mmr, mapType, castleLevel, themeId,
-         moduleDatas, bridgePositions, buildings)
-};
-
-// Documents are folders of tables that designers work with; they go by an id.
-struct ImportFromGSheet : UpperCaseRecord {
-  std::string gSheetId;
-  FIELDS(ImportFromGSheet, gSheetId)
-};
-struct ExportDataViewModel : UpperCaseRecord {
-  std::string version;
-  FIELDS(ExportDataViewModel, version)
-};
-struct ImportExportAllGameConfigsViewModel : UpperCaseRecord {
-  std::string gSheetId, configVersion;
-  int gameConfigId = 0;
-  std::string characterSheetId, buildingSheetId;
-  FIELDS(ImportExportAllGameConfigsViewModel, gSheetId, configVersion, gameConfigId, characterSheetId, buildingSheetId)
-};
-/// Where a set of tables was published.
-struct ExportGameVersionSetS3Result : UpperCaseRecord {
-  std::string realtimeUrl;  // always of the newest set
-  std::string versionUrl;
-  FIELDS(ExportGameVersionSetS3Result, realtimeUrl, versionUrl)
-};
-struct DumpShopConfigModel {
-  FIELDS(DumpShopConfigModel)
-};
 
 /// For tools that fill the backend: bots with their bases, and tables on their way from designers to players. Calls run
 /// side by side; a failure is false, none or empty. One that ends well but without its result throws.

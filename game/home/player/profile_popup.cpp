@@ -1,8 +1,8 @@
 #include "game/home/player/profile_popup.h"
 
+#include "engine/app/platform.h"
 #include "engine/assets/asset.h"
 #include "engine/base/developer_run.h"
-#include "engine/files/device.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"

@@ -1,5 +1,5 @@
 // How SettingPopup pays players who follow the game elsewhere.
-#include "engine/files/device.h"
+#include "engine/app/platform.h"
 #include "engine/ui/controls/control.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"

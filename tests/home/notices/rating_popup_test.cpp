@@ -1,5 +1,6 @@
 #include "game/home/notices/rating_popup.h"
 
+#include "engine/app/platform.h"
 #include "engine/files/device.h"
 #include "engine/ui/controls/control.h"
 #include "game/core/scenes/addressable_scene_manager.h"

@@ -1,4 +1,4 @@
-#include "engine/files/device.h"
+#include "engine/app/platform.h"
 #include "engine/loop/loop.h"
 #include "game/economy/currency_manager.h"
 #include "tests/home/at_home.h"

@@ -1,0 +1,1 @@
+#include "game/data/requests/account_requests.h"

@@ -1,0 +1,1 @@
+#include "game/data/requests/notice_requests.h"

@@ -1,0 +1,1 @@
+#include "game/data/requests/raid_requests.h"

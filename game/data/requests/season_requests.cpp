@@ -1,0 +1,1 @@
+#include "game/data/requests/season_requests.h"

@@ -1,0 +1,1 @@
+#include "game/data/requests/shop_requests.h"

@@ -1,0 +1,42 @@
+#include "tests/server/test_backend.h"
+
+using namespace Server;
+
+namespace {
+
+/// How a command ended, and all that it said.
+std::pair<int, std::string> Run(const std::string& command) {
+  const std::string said = Files::Persistent() + "/said";
+  const int end = std::system((command + " >'" + said + "' 2>&1").c_str());
+  return {WEXITSTATUS(end), Files::Read(said).value()};
+}
+std::string Program() { return "'" + Files::Package() + "/../serve' "; }
+
+}  // namespace
+
+TEST_CASE("options of ./serve that nobody can understand are named") {
+  const std::tuple<const char*, int, const char*> cases[] = {
+      {"--help", 0, "--port NUMBER"},
+      {"--bort 9095", 2, "There is no option --bort."},
+      {"--port many", 2, "--port takes NUMBER, not many."},
+      {"--data", 2, "--data needs a value."},
+      {"--admin nowhere", 2, "--admin takes FILE, not nowhere."},
+  };
+  DataFolder folder;
+  for (const auto& [options, status, words] : cases) {
+    const auto [end, said] = Run("timeout 60 " + Program() + options);
+    CAPTURE(said);
+    CHECK(end == status);
+    CHECK(said.find(words) != said.npos);
+  }
+}
+
+TEST_CASE("the backend starts on a machine without a screen and a sound card, and without their libraries") {
+  DataFolder folder;
+  const auto [end, libraries] = Run("ldd " + Program());
+  CAPTURE(libraries);
+  CHECK(end == 0);
+  CHECK(libraries.find("libsqlite3") != libraries.npos);
+  for (const char* other : {"libSDL", "libGL", "libEGL", "libX11", "libwayland", "libopenal", "libasound"})
+    CHECK(libraries.find(other) == libraries.npos);
+}
