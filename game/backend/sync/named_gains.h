@@ -42,7 +42,7 @@ void CountOnce(VnUserProfile& mine, VnUserProfile& theirs, const VnUserProfile& 
 void TakeOverOldCounts(VnUserProfile& profile);
 
 /// Longer than any phone is away that still plays.
-constexpr int daysKept = 28;
+constexpr int daysKept = 21;
 int Today();
 
 }  // namespace NamedGains
