@@ -130,9 +130,11 @@ void TakeOverOldCounts(Profile& profile) {
   constexpr int first = 100'000, last = CountFromBackend(0);  // in between, the currency's own id was added
   std::erase_if(profile.currencies, [&](const PlayerCurrencyViewModel& count) {
     if (count.currencyId <= first || count.currencyId >= last) return false;
-    const PlayerGain* known = Find(profile, byItself);
-    const int64_t more = int64_t(count.amount) - (known ? known->amounts.Get(count.currencyId - first) : 0);
-    if (more > 0) Note(profile, byItself, count.currencyId - first, more);
+    const bool isKnown = Find(profile, byItself);
+    PlayerGain& time = Noted(profile, byItself);
+    if (!isKnown) time.since = 0, time.day = Today();  // the same on whichever day a copy is read
+    int& total = time.amounts[count.currencyId - first];
+    total = std::max(total, count.amount);
     return true;
   });
 }

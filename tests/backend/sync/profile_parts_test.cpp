@@ -154,6 +154,7 @@ TEST_CASE("profiles that count what comes by itself among the currencies go on c
   NamedGains::TakeOverOldCounts(old);
   REQUIRE(old.currencies.size() == 2);
   CHECK(old.gains[0].amounts.Get(6) == 500);
+  CHECK(old.gains[0].since == 0);  // two copies, each read on another day, count on from the same
 }
 
 namespace {
