@@ -19,7 +19,8 @@ TEST_CASE("draws come as often as the shop says, and the guarantee never fails")
       const GameGachaRateDto& rates = *call.content.FindGacha(box);
       std::array<int, 5> counts{};
       int opened = 0, byChance = 0, sinceRare = 0;
-      while (opened < draws)
+      while (opened < draws) {
+        call.now = call.now + TimeSpan::FromDays(1);  // nobody gets so much gear at once
         for (const GameResource& drawn : OpenGachaBox(call, {{}, box, atOnce}).resources) {
           const GameRarity rarity = drawn.gear->rarity;
           sinceRare = rarity >= *rates.guaranteeRarity ? 0 : sinceRare + 1;
@@ -28,6 +29,7 @@ TEST_CASE("draws come as often as the shop says, and the guarantee never fails")
           ++byChance;
           ++counts[size_t(rarity)];
         }
+      }
       const float percents[] = {rates.commonRate, rates.rareRate, rates.epicRate, rates.legendaryRate};
       for (size_t rarity = 0; rarity < std::size(percents); ++rarity) {
         CAPTURE(rarity);
