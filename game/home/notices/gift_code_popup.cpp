@@ -2,6 +2,7 @@
 
 #include "engine/base/strings.h"
 #include "engine/data/json.h"
+#include "engine/files/device.h"
 #include "engine/reflection/static.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/pop_in.h"
@@ -52,6 +53,7 @@ void GiftCodePopup::ClearCode() { inputCode->SetText(""); }
 
 Task<> GiftCodePopup::OnClickClaim() {
   if (*isRedeeming) co_return;
+  if (Device::GetReachability() == Device::Reachability::None) co_return ChestDataManager::ShowNetworkErrorMessage();
   const Redemption redemption;
   const auto rewards = co_await Redeem(std::string(Trimmed(inputCode->Text())));
   if (!IsAlive()) co_return;
