@@ -120,6 +120,11 @@ static std::string AdviceFor(const std::exception& error, const std::string& sto
   return wayBack.empty() ? "" : "; " + wayBack;
 }
 
+static void LogTrouble(const std::string& doing, const std::exception& error, const std::string& store) {
+  const std::string line = doing + ": " + error.what() + AdviceFor(error, store);
+  dynamic_cast<const FullDisk*>(&error) ? LogWarning(line) : LogError(line);
+}
+
 void Backend::Open() {
   const std::string path = StoreIn(settings.folder);
   try {
@@ -188,8 +193,8 @@ void Backend::ContinueJobs() try {
   ForgetSomething(call);
   ContinueJob(call);
   nextJob = {};
-} catch (...) {
-  LogError("jobs can't go on", std::current_exception());
+} catch (const std::exception& error) {
+  LogTrouble("jobs can't go on", error, StoreIn(settings.folder));
 }
 
 // ---- what players ask
@@ -218,7 +223,7 @@ Reply Backend::Answer(const Request& request) try {
 } catch (const DataError&) {
   return Refuse(Refusal(ServiceError::ValidationFormat));
 } catch (const std::exception& error) {
-  if (isRunning) LogError(request.path + ": " + error.what() + AdviceFor(error, StoreIn(settings.folder)));
+  if (isRunning) LogTrouble(request.path, error, StoreIn(settings.folder));
   return {500, ""};
 }
 

@@ -11,6 +11,7 @@ static void Check(int result, sqlite3* database) {
   const std::string what = std::string("the store: ") + sqlite3_errmsg(database);
   const int kind = result & 0xFF;
   if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB) throw DamagedDatabase(what);
+  if (kind == SQLITE_FULL) throw FullDisk(what);
   throw DatabaseError(what);
 }
 

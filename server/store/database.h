@@ -10,6 +10,10 @@ namespace Server {
 struct DatabaseError : std::runtime_error {
   using runtime_error::runtime_error;
 };
+/// Nothing more can be kept until there is room again: no fault of the program.
+struct FullDisk : DatabaseError {
+  using DatabaseError::DatabaseError;
+};
 /// What the file says makes no sense. Another try won't help.
 struct DamagedDatabase : DatabaseError {
   using DatabaseError::DatabaseError;

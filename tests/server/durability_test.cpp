@@ -214,6 +214,23 @@ TEST_CASE("a backend that couldn't open its store can try again") {
   CHECK(backend.IsRunning());
 }
 
+TEST_CASE("a full disk is no fault: nobody gets in meanwhile, and whoever was in goes on afterwards") {
+  TestBackend test;
+  Phone ada(test.backend, "device 1"), newcomer(test.backend);
+  auto letGrow = [&](bool mayGrow) {
+    test.backend.ActAs(0, [&](Call& call) {
+      mayGrow ? call.data.Run("PRAGMA max_page_count = 1000000") : call.data.Run("PRAGMA max_page_count = 1");
+    });
+  };
+  letGrow(false);
+  for (int number = 0; newcomer.status != 500 && number < 100; ++number)
+    newcomer.SignIn("newcomer " + std::to_string(number));
+  CHECK(newcomer.status == 500);
+  letGrow(true);
+  CHECK(newcomer.SignIn("newcomer").IsTable());
+  CHECK(!ada.Profile().IsNull());
+}
+
 TEST_CASE("the backend can be killed at any moment") {
   TestLoop loop;
   DataFolder folder;
