@@ -114,17 +114,6 @@ void Backend::Begin(const std::string& path) {
   });
 }
 
-/// What an operator can do about it.
-static std::string AdviceFor(const std::exception& error, const std::string& store) {
-  const std::string wayBack = dynamic_cast<const DamagedDatabase*>(&error) ? WayBack(store) : "";
-  return wayBack.empty() ? "" : "; " + wayBack;
-}
-
-static void LogTrouble(const std::string& doing, const std::exception& error, const std::string& store) {
-  const std::string line = doing + ": " + error.what() + AdviceFor(error, store);
-  dynamic_cast<const FullDisk*>(&error) ? LogWarning(line) : LogError(line);
-}
-
 void Backend::Open() {
   const std::string path = StoreIn(settings.folder);
   try {

@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/files/files.h"
 #include "server/store/database.h"
+#include "server/store/steps.h"
 
 namespace Server {
 
@@ -52,11 +53,16 @@ std::string SetAside(const std::string& path, const std::string& end) {
   return aside;
 }
 
+/// With what belongs to it: that would go into the next one of this name.
+static void DeleteDatabase(const std::string& path) {
+  for (const char* end : {"", "-wal", "-shm", "-journal"}) Files::Delete(path + end);
+}
+
 std::string SetStoreAside(const std::string& store) {
   const std::string aside = SetAside(store, ".damaged");
   std::error_code isMissing;
   if (!aside.empty()) std::filesystem::rename(store + "-wal", aside + "-wal", isMissing);
-  for (const char* end : {"-wal", "-shm"}) Files::Delete(store + end);
+  DeleteDatabase(store);
   return aside;
 }
 
@@ -64,33 +70,69 @@ static std::string HoursAgo(const std::string& file) {
   return std::to_string(AgeOf(file).value_or(std::chrono::minutes(0)) / std::chrono::hours(1)) + " hours ago";
 }
 
+/// Copying that was broken off leaves a file which reads as a whole database without anything in it.
+static void ExpectStore(Database& data) {
+  data.Examine();
+  if (!data.Number("SELECT 1 FROM sqlite_master WHERE name = 'players'")) throw DamagedDatabase("nothing is in it");
+}
+
+/// In place of the store, which stays under another name: tells of that.
+static std::string TakePlace(const std::string& fresh, const std::string& store) {
+  FlushFile(fresh);
+  const std::string aside = SetStoreAside(store);
+  std::filesystem::rename(fresh, store);
+  return aside.empty() ? "" : "; the one from before is " + aside;
+}
+
 std::string PutCopyBack(const std::string& store) {
   const std::string fresh = store + ".new";
   for (const std::string& copy : {LastCopyOf(store), CopyBefore(store)}) try {
       if (!Files::Exists(copy)) continue;
-      std::filesystem::copy_file(copy, fresh, std::filesystem::copy_options::overwrite_existing);
+      DeleteDatabase(fresh);  // an attempt that was broken off may have left some of it
+      std::filesystem::copy_file(copy, fresh);
       {
         Database data(fresh);
-        data.Examine();
+        ExpectStore(data);
         data.Do("INSERT OR IGNORE INTO facts(name, value) VALUES(?, 1)", isCopy);  // earlier ones don't know
       }
-      FlushFile(fresh);
-      const std::string aside = SetStoreAside(store);
-      std::filesystem::rename(fresh, store);
-      return store + " is as it was " + HoursAgo(copy) + (aside.empty() ? "" : "; the one from before is " + aside);
-    } catch (const DamagedDatabase&) {
+      return store + " is as it was " + HoursAgo(copy) + TakePlace(fresh, store);
+    } catch (const std::exception& error) {
+      DeleteDatabase(fresh);
+      if (!dynamic_cast<const DamagedDatabase*>(&error)) throw;
       LogWarning(copy + " is damaged, too");
-      Files::Delete(fresh);
     }
   return "";
 }
 
+static bool IsWhole(const std::string& store) try {
+  if (!Files::Exists(store)) return false;
+  Database data(store);
+  ExpectStore(data);
+  return true;
+} catch (const DamagedDatabase&) {
+  return false;
+}
+
+/// As if it had gone back to a copy without any players.
+static std::string BeginAnew(const std::string& store) {
+  const std::string fresh = store + ".new";
+  DeleteDatabase(fresh);
+  {
+    Database data(fresh);
+    TakeSteps(data);
+    data.Do("INSERT INTO facts(name, value) VALUES(?, 1)", isCopy);
+  }
+  return "no copy of " + store + " is whole: a new one begins, and phones bring what they have" +
+         TakePlace(fresh, store);
+}
+
 std::string Restore(const std::string& folder) {
   const std::string store = StoreIn(folder);
+  Files::MakeFolder(folder);
   const FolderInUse alone(folder, FolderInUse::Alone);
-  std::string done = PutCopyBack(store);
-  if (done.empty()) throw std::runtime_error("there is no copy of " + store);
-  return done;
+  if (std::string done = PutCopyBack(store); !done.empty()) return done;
+  if (IsWhole(store)) throw std::runtime_error("there is no copy of " + store);
+  return BeginAnew(store);
 }
 
 std::string WayBack(const std::string& store) {
@@ -99,6 +141,16 @@ std::string WayBack(const std::string& store) {
       return "once no backend works on it, go back to the copy from " + HoursAgo(copy) +
              " with: ./serve --restore --data '" + std::filesystem::path(store).parent_path().string() + "'";
   return "";
+}
+
+std::string AdviceFor(const std::exception& error, const std::string& store) {
+  const std::string wayBack = dynamic_cast<const DamagedDatabase*>(&error) ? WayBack(store) : "";
+  return wayBack.empty() ? "" : "; " + wayBack;
+}
+
+void LogTrouble(const std::string& doing, const std::exception& error, const std::string& store) {
+  const std::string line = doing + ": " + error.what() + AdviceFor(error, store);
+  dynamic_cast<const FullDisk*>(&error) ? LogWarning(line) : LogError(line);
 }
 
 }  // namespace Server

@@ -37,9 +37,14 @@ std::string SetStoreAside(const std::string& store);
 /// In place of the store comes its last copy that is whole. Tells what was done; empty when there is none. For whoever
 /// is alone there.
 std::string PutCopyBack(const std::string& store);
-/// The same for an operator: throws when a backend works on the store, or there is no copy.
+/// The same for an operator, who begins anew where neither the store nor a copy is whole. Throws when a backend works
+/// on it, or a whole store has no copy.
 std::string Restore(const std::string& folder);
 /// Which command does that; empty without a copy.
 std::string WayBack(const std::string& store);
+/// What an operator can do about it, for the end of a line; often empty.
+std::string AdviceFor(const std::exception& error, const std::string& store);
+/// With that advice. A full disk is no fault.
+void LogTrouble(const std::string& doing, const std::exception& error, const std::string& store);
 
 }  // namespace Server

@@ -100,6 +100,24 @@ TEST_CASE("whatever was confirmed survives a power cut at any moment") {
   close(note);
 }
 
+TEST_CASE("going back to a copy can be broken off at any moment, and done with another copy then") {
+  TestLoop loop;
+  DataFolder folder;
+  const std::string other = folder.around + "/other";
+  for (const auto& [copy, players] : {std::pair(LastCopyOf(StoreIn(Files::Persistent())), 1), std::pair(other, 500)}) {
+    Store store(copy);
+    for (int i = 0; i < players; ++i) store.Data().Do("INSERT INTO players(local_id) VALUES(?)", i);
+    store.Data().Run("PRAGMA journal_mode = DELETE");  // as daily copies have it
+  }
+  auto look = [&]() -> std::string {
+    const std::string store = StoreIn(Files::Persistent());
+    std::filesystem::copy_file(other, LastCopyOf(store), std::filesystem::copy_options::overwrite_existing);
+    Restore(Files::Persistent());
+    return Database(store).Number("SELECT count(*) FROM players") == 500 ? "fine" : "another one";
+  };
+  for (const std::string& one : LoadAfterPowerCuts([] { Restore(Files::Persistent()); }, look)) CHECK(one == "fine");
+}
+
 TEST_CASE("a copy is made each day, also when the last one was made by a clock that ran ahead") {
   TestBackend test;
   const std::string copy = Files::Persistent() + "/backend/backend.db.copy";
@@ -172,7 +190,12 @@ TEST_CASE("without its store, or with a damaged one, the backend ends and says w
   const std::optional<std::string> damages[] = {std::string(5000, 'x'), whole.substr(0, whole.size() / 2), "", {}};
   for (int number = 1; const auto& damaged : damages) {
     Files::Delete(store);
-    if (damaged) Files::Write(store, *damaged);
+    if (damaged) {
+      Files::Write(store, *damaged);
+    } else {  // and the last copy was broken off
+      std::filesystem::rename(store + ".copy", store + ".copy.before");
+      Files::Write(store + ".copy", "");
+    }
     const auto [end, lines] = run("serve --port 0 --data '" + Files::Persistent() + "'");
     CAPTURE(lines);
     CHECK(end == 1);

@@ -45,3 +45,23 @@ TEST_CASE("after going back to a copy, phones are asked for whom it lacks, and n
   CHECK(lost["IsMigrate"].Bool());
   CHECK(!signIn("di", "device 6", di)["IsMigrate"].Bool());  // who left of their own accord isn't asked back
 }
+
+TEST_CASE("when no copy is whole either, going back begins anew, and phones are asked for all that they have") {
+  TestBackend test;
+  const std::string folder = Files::Persistent() + "/backend", store = StoreIn(folder);
+  const int64_t ada = Phone(test.backend).SignIn("device 1")["Id"].Integer();
+  test.backend.Kill();
+  CHECK_THROWS(Restore(folder));
+  Files::Write(store, "damaged");
+  Files::Write(LastCopyOf(store), "");
+  Restore(folder);
+  CHECK(Files::Read(store + ".damaged") == "damaged");
+  REQUIRE(test.backend.Start());
+  const Value login = Phone(test.backend)
+                          .Post("api/v1/game/auth/login", Value::Table{{"Provider", "local"},
+                                                                       {"CloudPlayerId", "device 1"},
+                                                                       {"CloudTokenId", "local token"},
+                                                                       {"KnownPlayer", ada}});
+  CHECK(login["Id"].Integer() > ada);
+  CHECK(login["IsMigrate"].Bool());
+}
