@@ -47,8 +47,8 @@ bool DailyCopy::IsDue() {
 DailyCopy::Owner DailyCopy::OwnerOf(const std::string& copy) {
   try {
     const Database::Attached other(database, copy);
+    if (database.Text("PRAGMA other.quick_check(1)") != "ok") return Nobody;
     if (!database.Number("SELECT 1 FROM other.sqlite_master WHERE name = 'players'")) return Nobody;
-    database.Number("SELECT max(id) FROM other.players");
   } catch (const DamagedDatabase&) {
     return Nobody;
   }
@@ -82,9 +82,11 @@ void DailyCopy::Make() try {
   FlushFile(fresh);
   MakeRoom();
   std::filesystem::rename(fresh, LastCopyOf(store));
+  trouble.clear();
 } catch (const std::exception& error) {
   std::scoped_lock hold(lock);
-  if (!isOver) LogWarning("no copy of " + store + ": " + error.what());
+  if (isOver || std::exchange(trouble, error.what()) == error.what()) return;
+  LogTrouble("no copy of " + store, error, store);
 }
 
 }  // namespace Server

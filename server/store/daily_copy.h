@@ -24,7 +24,7 @@ private:
   void MakeRoom();
   void Make();
 
-  std::string store;
+  std::string store, trouble;  // the latter is told once, not with every try
   Database database;
   std::mutex lock;
   std::condition_variable news;

@@ -161,6 +161,11 @@ TEST_CASE("the last two copies are kept, and those of another store") {
   CHECK(Files::Read(copy) != others);
   CHECK(Files::Read(before) == first);
   CHECK(Files::Read(foreign) == others);
+
+  const std::string second = Files::Read(copy).value();
+  Files::Write(copy, second.substr(0, second.size() - 4096) + std::string(4096, 'x'));
+  makeCopy(ours);
+  CHECK(Files::Read(before) == first);  // no damaged one takes the place of a whole one
 }
 
 TEST_CASE("without its store, or with a damaged one, the backend ends and says which command goes back to the copy") {
