@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -76,9 +77,16 @@ static void ExpectStore(Database& data) {
   if (!data.Number("SELECT 1 FROM sqlite_master WHERE name = 'players'")) throw DamagedDatabase("nothing is in it");
 }
 
+/// An administrator may do this for the user as whom the backend runs.
+static void GiveToOwnerOf(const std::string& folder, const std::string& file) {
+  struct stat info{};
+  if (::stat(folder.c_str(), &info) == 0) (void)!::chown(file.c_str(), info.st_uid, info.st_gid);
+}
+
 /// In place of the store, which stays under another name: tells of that.
 static std::string TakePlace(const std::string& fresh, const std::string& store) {
   FlushFile(fresh);
+  GiveToOwnerOf(std::filesystem::path(store).parent_path(), fresh);
   const std::string aside = SetStoreAside(store);
   std::filesystem::rename(fresh, store);
   return aside.empty() ? "" : "; the one from before is " + aside;

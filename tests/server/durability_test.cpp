@@ -1,5 +1,6 @@
 #include <spawn.h>
 #include <sys/mman.h>
+#include <sys/stat.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -191,6 +192,12 @@ TEST_CASE("without its store, or with a damaged one, the backend ends and says w
   CHECK(Phone(backend).SignIn("device 2").IsTable());  // nothing has happened to it
   backend.Kill();
 
+  const auto ownerOf = [](const std::string& path) {
+    struct stat info{};
+    return ::stat(path.c_str(), &info) == 0 ? info.st_uid : 0;
+  };
+  constexpr uid_t nobody = 65534;
+  const bool isAdministrator = ::chown(Files::Persistent().c_str(), nobody, nobody) == 0;
   const std::string whole = Files::Read(store).value();
   const std::optional<std::string> damages[] = {std::string(5000, 'x'), whole.substr(0, whole.size() / 2), "", {}};
   for (int number = 1; const auto& damaged : damages) {
@@ -212,6 +219,7 @@ TEST_CASE("without its store, or with a damaged one, the backend ends and says w
     const auto [restored, how] = run(lines.substr(lines.find(words) + words.size()));
     CAPTURE(how);
     CHECK(restored == 0);
+    if (isAdministrator) CHECK(ownerOf(store) == nobody);  // as whom the backend runs there
     if (damaged) {
       const std::string aside = store + ".damaged" + (number == 1 ? "" : "-" + std::to_string(number));
       CHECK(how.find(aside) != how.npos);
