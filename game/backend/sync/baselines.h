@@ -46,6 +46,9 @@ struct KeptBaselines : UpperCaseRecord {
   FIELDS(KeptBaselines, unsent, session, lastNumber, confirmed)
 };
 
+/// The profile as the backend had it.
+VnUserProfile WithoutUnsent(VnUserProfile profile, const KeptBaselines& kept);
+
 /// Those of one player.
 class Baselines {
 public:

@@ -146,11 +146,14 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
 
   if (isLocalNewer) remote->etag = local.profile->etag;
   TakeProfile(remote, std::move(local.extend), fetched);
-  if (!isLocalNewer) co_return;
+  // After going back to a copy, a whole profile tells what the backend had before, and the rest goes part by part.
+  if (!isLocalNewer || (inCopy && !isAllThereIs)) co_return;
   syncTags = {};
-  co_await profileService.SyncLocalProfile(*remote);
+  // What is unsent follows: the player's other phones have gone on from what the backend had.
+  const bool hasArrived =
+      co_await profileService.SyncLocalProfile(isAllThereIs ? WithoutUnsent(*local.profile, local.sent) : *remote);
   // Part by part it would lack what no part has: that there is a base.
-  if (isAllThereIs && !baselines.Keep(*remote).unsent.empty()) throw HttpFailure("the backend still lacks the profile");
+  if (isAllThereIs && !hasArrived) throw HttpFailure("the backend still lacks the profile");
 }
 
 bool QovApp::SetLocalProfile(TimeSpan longestAgo) {

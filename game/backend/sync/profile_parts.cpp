@@ -307,6 +307,14 @@ PartState PartOf(const VnUserProfile& profile, ProfileSyncTag tag) {
   return state;
 }
 
+VnUserProfile WithoutUnsent(VnUserProfile profile, const KeptBaselines& kept) {
+  for (const Baseline& baseline : kept.unsent)
+    for (const PartRules& part : partRules)
+      if (part.tag == baseline.tag) part.copy(profile, *baseline.lastState);
+  if (kept.confirmed) profile.etag = kept.confirmed;
+  return profile;
+}
+
 void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent,
                   const std::optional<TakenUploads>& taken) {
   Map<Tag, std::vector<PartState>> known;

@@ -87,11 +87,12 @@ Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag ta
   if ((!isKnown || isRepeated) && _app.IsPlaying(player)) _app.MarkProfileChange(tag, true);
 }
 
-Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
+Task<bool> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
   const std::string player = _app.id;
   const UploadId upload = _app.baselines.TellAll(profile);
-  co_await Upload<EmptyServiceResponse>(PostSyncProfileRoute, profile, ProfileParts(), upload);
+  const auto result = co_await Upload<EmptyServiceResponse>(PostSyncProfileRoute, profile, ProfileParts(), upload);
   if (_app.IsPlaying(player)) _app.MarkUnsentParts();
+  co_return result.Succeeded();
 }
 
 static Static<int> setUps;  // of bases; only the last one is the player's

@@ -27,7 +27,7 @@ public:
   void DistrustLocalCopy();
   Task<std::shared_ptr<VnUserProfile>> GetProfile();
   /// In place of the backend's. When it doesn't arrive, the unsent parts follow one by one.
-  Task<> SyncLocalProfile(const VnUserProfile& profile);
+  Task<bool> SyncLocalProfile(const VnUserProfile& profile);
   /// Puts a new player's base there.
   Task<std::shared_ptr<VnUserProfile>> SetupProfile(std::string nickName, int mapType,
                                                     std::vector<MapModuleViewModel> modules,

@@ -130,6 +130,24 @@ TEST_CASE_FIXTURE(Players, "what one phone went on from on another one counts on
   CHECK(CoinsAtBackend("ada") == 1003);
 }
 
+TEST_CASE_FIXTURE(Players, "what a phone earned without a network counts, also when it is the first to come") {
+  Play(first, "ada");
+  EarnAndRest(500);
+  MakeCopy();
+  int others = 700;
+  SUBCASE("and only that") {}
+  SUBCASE("and more before") { EarnAndRest(300), others += 300; }
+  backend.Kill();
+  Earn(20);
+  CHECK_FALSE(Await(App().FinishUploads(1)));
+  REQUIRE(backend.Start());
+  Play(second, "ada");
+  EarnAndRest(200);
+  GoBackToCopy();
+  for (const std::string& phone : {first, second, first}) Play(phone, "ada");
+  CHECK(CoinsAtBackend("ada") == others + 20);
+}
+
 TEST_CASE_FIXTURE(Players, "a phone whose files are older than the store changes nothing") {
   Play(first, "ada");
   EarnAndRest(500);
