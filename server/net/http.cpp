@@ -35,11 +35,9 @@ public:
   }
   /// Reading fails after so many further bytes: the library would keep whatever comes.
   void Allow(size_t bytes) { allowed = bytes; }
-  /// Nothing more is read.
-  void CutOff() { allowed = 0, wasCutOff = true; }
-  bool WasCutOff() const { return wasCutOff; }
-  /// False when it broke off, or was to.
+  /// False when it broke off, or was to. Of a request that never arrived whole, nobody hears: a refusal would be final.
   bool Flush(size_t most = SIZE_MAX) {
+    if (isSilent) return false;
     std::string_view rest = std::string_view(written).substr(0, most);
     const bool isWhole = rest.size() == written.size();
     while (!rest.empty()) {
@@ -54,10 +52,11 @@ public:
   bool is_readable() const override { return true; }
   bool is_writable() const override { return true; }
   ssize_t read(char* to, size_t size) override {
-    if (allowed == 0) return wasCutOff = true, -1;
+    if (allowed == 0) return -1;
     if (next == end) {
       if (!Flush()) return -1;  // it may wait for word to go on
       const ssize_t received = ::recv(handle, buffer.data(), buffer.size(), 0);
+      isSilent = received < 0;
       if (received <= 0) return received;
       next = 0, end = size_t(received);
     }
@@ -88,7 +87,7 @@ private:
   std::string there, here;  // addresses
   std::array<char, 4096> buffer;
   size_t next = 0, end = 0, allowed = 0;
-  bool wasCutOff = false;
+  bool isSilent = false;
   std::string written;
 };
 
@@ -177,9 +176,12 @@ public:
       return handle(request, response), HandlerResponse::Handled;
     });
     // Whatever the library itself refuses is the client's mistake: it would repeat what fails with other numbers.
+    // Nobody knows where such a request ends.
     set_error_handler([](const httplib::Request&, httplib::Response& response) {
-      const bool isOurs = response.has_header("Date");
-      if (!isOurs && response.status < 500) response.status = 400;
+      if (response.has_header("Date")) return;  // ours
+      if (response.status < 500) response.status = 400;
+      response.set_header("Connection", "close");
+      isLast = true;
     });
   }
 
@@ -273,8 +275,11 @@ private:
     request.ranges.clear();                 // each would be another copy of the answer
     // A packed body is not read: nobody knows how large it becomes.
     connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
-    if (MayHaveBody(request)) return;
-    connection.CutOff();
+    const bool mayHaveBody = MayHaveBody(request);
+    if (!mayHaveBody) connection.Allow(0);
+    // The library takes a chunk that is longer than it says for the end of the body.
+    isLast = !mayHaveBody || request.has_header("Transfer-Encoding");
+    if (!isLast) return;
     request.headers.erase("Connection");
     request.headers.emplace("Connection", "close");  // or a proxy would send somebody else's request after this one
   }
@@ -283,13 +288,13 @@ private:
     Connection connection(handle);
     auto admit = [&](httplib::Request& request) { Admit(request, connection); };
     bool isOver = false;
-    while (!isOver && !connection.WasCutOff() && connection.WaitForRequest()) {
+    while (!isOver && connection.WaitForRequest()) {
       Note(handle);
       connection.Allow(largestHead);
-      isPutOff = false;
+      isPutOff = isLast = false;
       if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit) || isPutOff) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
-      if (!connection.Flush(most)) return;
+      if (!connection.Flush(most) || isLast) return;
       KeepUntil({});
       leaves.notify_one();
     }
@@ -347,6 +352,7 @@ private:
   std::vector<Request> belated;
   static inline thread_local int ownHandle = -1;     // of this thread's connection
   static inline thread_local bool isPutOff = false;  // the request that it has just brought
+  static inline thread_local bool isLast = false;    // whatever may follow it is none
 };
 
 Http::Http(std::function<Reply(const Request&)> answer, std::function<bool(const Request&)> isWelcome)

@@ -92,13 +92,17 @@ TEST_CASE("a failure of the backend is told as its own, and a client's mistake a
 TEST_CASE("where a request ends is told once, or it is refused with all that follows") {
   TestBackend test;
   const std::string next = "GET / HTTP/1.1\r\n\r\n", size = "Content-Length: " + std::to_string(next.size()) + "\r\n";
-  const std::string heads[] = {"POST / HTTP/1.1\r\nContent-Length: 0\r\n" + size,
-                               "POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n" + size,
-                               "POST / HTTP/1.1\r\nContent-Length: 0, 5\r\n", "GET / HTTP/1.1\r\n" + size};
+  const std::string heads[] = {
+      "POST / HTTP/1.1\r\nContent-Length: 0\r\n" + size,
+      "POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n" + size,
+      "POST / HTTP/1.1\r\nContent-Length: 0, 5\r\n",
+      "GET / HTTP/1.1\r\n" + size,
+      "POST / HTTP/1.1\r\nApiKey: key of the game\r\nTransfer-Encoding: chunked\r\n",
+      "POST / HTTP/1.1\r\nApiKey: key of the game\r\nTransfer-Encoding: chunked\r\n\r\n2\r\n{}more\r\n"};
   for (const std::string& head : heads) {
     CAPTURE(head);
     RawConnection connection(test.backend);
-    connection.Say(head + "\r\n" + next);
+    connection.Say(head + "\r\n" + next + next);
     const std::string heard = connection.Hear(10);
     CHECK(heard.find("Varnholt") == heard.npos);
     CHECK((heard.empty() || heard.starts_with("HTTP/1.1 400")));  // hanging up on what is unread may take it along
@@ -115,7 +119,7 @@ TEST_CASE("a stranger is refused before the rest of the request has come, and wh
   CHECK(heard.starts_with("HTTP/1.1 403"));
   CHECK(heard.find("Connection: close") != heard.npos);  // or a proxy would send the next request after it
   player.Say(head + "key of the game\r\n\r\n");
-  CHECK(player.Hear(1).empty());
+  CHECK(player.Hear(10).empty());  // nor is a network that fails meanwhile a refusal: the phone would give up
 }
 
 TEST_CASE("when there are too many connections, the one that is idle for longest has to go") {
