@@ -126,8 +126,10 @@ static std::string AdviceFor(const std::exception& error, const std::string& sto
 void Backend::Open() {
   const std::string path = StoreIn(settings.folder);
   try {
-    // For the owner's eyes only: whoever knows the id of a device gets into its account.
-    if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
+    // For the owner's eyes only: whoever knows the id of a device gets into its account. A folder that was there before
+    // may be everybody's.
+    const bool isNew = !Files::IsFolder(settings.folder);
+    if (!Files::MakeFolder(settings.folder) || (isNew && ::chmod(settings.folder.c_str(), 0700) != 0))
       throw std::runtime_error("nothing can be kept in its folder");
     content.ReadTables();
     try {
