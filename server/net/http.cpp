@@ -18,6 +18,8 @@ constexpr int patience = 5, patienceBetween = 60;             // seconds, within
 constexpr auto timeToLeave = std::chrono::seconds(1);         // for an answer, before its connection may have to go
 constexpr size_t mostConnections = 800, mostAtTheDoor = 100;  // together below the files that a program may have open
 constexpr size_t largestHead = 32 << 10, largestBody = 8 << 20;  // bytes of a request, as they arrive
+// Of all bodies that are larger than players send, who have 300 KB after a year: each is kept until it is answered.
+constexpr size_t largeBody = 512 << 10, largeTogether = 256 << 20;
 
 /// One connection, read and written by the library. What it writes goes out in one piece.
 class Connection : public httplib::Stream {
@@ -222,14 +224,18 @@ private:
             request.get_header_value("RequestId"),
             OriginOf(request)};
   }
-  bool MayHaveBody(const httplib::Request& request) const { return HasClearEnd(request) && isWelcome(Asked(request)); }
+  bool MayHaveBody(const httplib::Request& request) const {
+    return !isTooMuch && HasClearEnd(request) && isWelcome(Asked(request));
+  }
 
   void Answer(const httplib::Request& request, httplib::Response& response) {
     const Request asked = Asked(request);
     if (Strikes(&Faults::belated)) return PutOff(asked);
     Reply reply{500, "", ""};
     if (Strikes(&Faults::late)) std::this_thread::sleep_for(Delay());
-    if (!HasClearEnd(request))
+    if (isTooMuch)
+      reply.status = 503;  // a phone asks again later
+    else if (!HasClearEnd(request))
       reply.status = 400;
     else if (!Strikes(&Faults::refused))
       reply = AnswerInPeace(asked);
@@ -268,14 +274,14 @@ private:
   }
 
   /// Between a request's head and its body.
-  void Admit(httplib::Request& request, Connection& connection) const {
+  void Admit(httplib::Request& request, Connection& connection) {
     // Packing takes longer than the whole rest of most answers, and they stay on this machine.
     request.headers.erase("Accept-Encoding");
     request.headers.erase("Content-Type");  // the library would take a form apart, for minutes if it is made so
     request.ranges.clear();                 // each would be another copy of the answer
     // A packed body is not read: nobody knows how large it becomes.
     connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
-    const bool mayHaveBody = MayHaveBody(request);
+    const bool mayHaveBody = MayHaveBody(request) && TakeRoom(request);
     if (!mayHaveBody) connection.Allow(0);
     // The library takes a chunk that is longer than it says for the end of the body.
     isLast = !mayHaveBody || request.has_header("Transfer-Encoding");
@@ -284,6 +290,19 @@ private:
     request.headers.emplace("Connection", "close");  // or a proxy would send somebody else's request after this one
   }
 
+  /// False when there is none for its body, and it is too much.
+  bool TakeRoom(const httplib::Request& request) {
+    const bool isTold = request.method != "POST" || request.has_header("Content-Length");
+    const size_t size =
+        isTold ? std::min(largestBody, size_t(request.get_header_value<uint64_t>("Content-Length"))) : largestBody;
+    if (size <= largeBody) return true;
+    ownRoom = size;
+    isTooMuch = (roomTaken += size) > largeTogether;
+    if (isTooMuch) GiveRoomBack();
+    return !isTooMuch;
+  }
+  void GiveRoomBack() { roomTaken -= std::exchange(ownRoom, 0); }
+
   void Serve(int handle) {
     Connection connection(handle);
     auto admit = [&](httplib::Request& request) { Admit(request, connection); };
@@ -291,8 +310,11 @@ private:
     while (!isOver && connection.WaitForRequest()) {
       Note(handle);
       connection.Allow(largestHead);
-      isPutOff = isLast = false;
-      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit) || isPutOff) return;
+      isPutOff = isLast = isTooMuch = false;
+      if (Strikes(&Faults::dropped)) return;
+      const bool isServed = process_request(connection, false, isOver, admit);
+      GiveRoomBack();
+      if (!isServed || isPutOff) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
       if (!connection.Flush(most) || isLast) return;
       KeepUntil({});
@@ -350,9 +372,12 @@ private:
   Faults faults;
   std::mt19937 random;
   std::vector<Request> belated;
-  static inline thread_local int ownHandle = -1;     // of this thread's connection
-  static inline thread_local bool isPutOff = false;  // the request that it has just brought
-  static inline thread_local bool isLast = false;    // whatever may follow it is none
+  std::atomic<size_t> roomTaken = 0;                  // by large bodies
+  static inline thread_local size_t ownRoom = 0;      // of that, by this thread's request
+  static inline thread_local int ownHandle = -1;      // of this thread's connection
+  static inline thread_local bool isPutOff = false;   // the request that it has just brought
+  static inline thread_local bool isLast = false;     // whatever may follow it is none
+  static inline thread_local bool isTooMuch = false;  // there is no room for its body
 };
 
 Http::Http(std::function<Reply(const Request&)> answer, std::function<bool(const Request&)> isWelcome)

@@ -122,6 +122,27 @@ TEST_CASE("a stranger is refused before the rest of the request has come, and wh
   CHECK(player.Hear(10).empty());  // nor is a network that fails meanwhile a refusal: the phone would give up
 }
 
+/// Who is known could have hundreds of bodies kept at once, of 8 MB each.
+TEST_CASE("there is room for a few very large bodies at a time, and always for what players send") {
+  TestBackend test;
+  const std::string head = "POST /api/v1/game/auth/login HTTP/1.1\r\nApiKey: key of the game\r\nContent-Length: ";
+  std::deque<RawConnection> connections;
+  for (int i = 0; i < 50; ++i) connections.emplace_back(test.backend).Say(head + "8000000\r\n\r\n");
+  CHECK(connections.back().Hear(3).starts_with("HTTP/1.1 503"));
+  Phone phone(test.backend);
+  phone.SignIn("device 1");
+  auto upload = [&](size_t size) {
+    phone.Ask("POST", "api/v1/game/profile/sync", std::string(size, ' ') + "{}");
+    return phone.status == 200;
+  };
+  CHECK(upload(500'000));
+  connections.clear();
+  bool hasRoom = false;
+  for (int i = 0; i < 1000 && !(hasRoom = upload(1'000'000)); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  CHECK(hasRoom);
+}
+
 TEST_CASE("when there are too many connections, the one that is idle for longest has to go") {
   AllowManyFiles();
   TestBackend test;
