@@ -150,7 +150,7 @@ std::string HouseholdOf(std::string address) {
 std::string OriginOf(const httplib::Request& request) {
   const size_t lines = request.get_header_value_count("X-Forwarded-For");
   const std::string passed = request.get_header_value("X-Forwarded-For", std::max<size_t>(lines, 1) - 1);
-  const bool isProxy = request.remote_addr == request.local_addr;
+  const bool isProxy = request.remote_addr == request.local_addr || request.remote_addr.starts_with("127.");
   const std::string origin = isProxy ? HouseholdOf(passed.substr(passed.find_last_of(", ") + 1)) : "";
   return origin.empty() ? HouseholdOf(request.remote_addr) : origin;
 }

@@ -184,6 +184,9 @@ TEST_CASE("the backend is heard where it is told to listen, and nowhere else") {
   settings.address = "127.0.0.2";
   Backend backend(settings);
   backend.Start();
-  CHECK(httplib::Client("http://" + backend.Address()).Get("/"));
+  std::string origin;
+  backend.SetTamperer([&](const Request& request, Reply&) { origin = request.address; });
+  CHECK(httplib::Client("http://" + backend.Address()).Get("/", {{"X-Forwarded-For", "203.0.113.7"}}));
+  CHECK(origin == "203.0.113.7");  // a proxy on this machine reaches it from another of its addresses
   CHECK(!httplib::Client("http://127.0.0.1" + backend.Address().substr(9)).Get("/"));
 }
