@@ -28,12 +28,15 @@ constexpr double secondsPaidRemembered = 30 * 24 * 3600;  // a phone without a n
 constexpr size_t mostVisitors = 100'000;
 
 struct Line {
-  int atOnce, mostWaiting;  // requests; each that waits holds a thread and a connection
+  int atOnce;          // requests
+  size_t mostWaiting;  // each holds a thread and a connection
 };
 constexpr Line ofPlayer{1, 100};
 /// Of all who aren't signed in: a whole city may be behind it. Whoever is refused asks again at once, which costs the
 /// others more than if they wait; the connections themselves are bounded.
-constexpr Line ofAddress{4, INT_MAX};
+constexpr Line ofAddress{4, SIZE_MAX};
+/// What takes longer to read has a line of its own there, or nobody could sign in behind hundreds of those.
+constexpr size_t shortBody = 16 << 10;  // bytes
 
 constexpr auto timeToRecover = std::chrono::minutes(1);  // when not even the state of a job can be kept
 
@@ -117,8 +120,10 @@ void Backend::Begin(const std::string& path) {
 void Backend::Open() {
   const std::string path = StoreIn(settings.folder);
   try {
-    // For the owner's eyes only: whoever knows the id of a device gets into its account.
-    if (!Files::MakeFolder(settings.folder) || ::chmod(settings.folder.c_str(), 0700) != 0)
+    // For the owner's eyes only: whoever knows the id of a device gets into its account. A folder that was there before
+    // may be everybody's.
+    const bool isNew = !Files::IsFolder(settings.folder);
+    if (!Files::MakeFolder(settings.folder) || (isNew && ::chmod(settings.folder.c_str(), 0700) != 0))
       throw std::runtime_error("nothing can be kept in its folder");
     content.ReadTables();
     try {
@@ -264,7 +269,8 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
   const std::string client = WhoAsks(route, request);
   const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
   const auto [atOnce, mostWaiting] = isPlayers ? ofPlayer : ofAddress;
-  const Turns::Turn turn(turns, client, atOnce, mostWaiting);
+  const bool waitsApart = !isPlayers && request.body.size() > shortBody;
+  const Turns::Turn turn(turns, client + (waitsApart ? " with much" : ""), atOnce, mostWaiting);
   auto charge = [&](const std::string& text) {
     if (isPlayers && request.method == "POST")
       allowances.Expect(Allowance::Bytes, client, clock.Look().now, double(text.size()));

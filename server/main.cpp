@@ -1,3 +1,5 @@
+#include <sys/stat.h>
+
 #include <csignal>
 #include <iostream>
 #include <sstream>
@@ -48,6 +50,7 @@ int main(int count, char** arguments) try {
   const CommandLine said = ReadCommandLine({arguments + 1, arguments + count}, choices);
   if (said.wantsHelp) return std::cout << Describe(choices), 0;
   if (!said.problem.empty()) return std::cerr << said.problem << "\n" << Describe(choices), 2;
+  ::umask(077);  // the folder may be open to others
   if (restores) return Log(Restore(settings.folder)), 0;
 
   sigset_t ends;

@@ -22,7 +22,8 @@ static bool ReadBackend(AppOptions& options, const std::string& value) {
   uint16_t port = 0;
   const size_t colon = value.rfind(':');
   options.backend = value;
-  return colon != std::string::npos && colon > 0 && ReadNumber(value.substr(colon + 1), port) && port > 0;
+  const bool isHost = value.starts_with('[') || value.find(':') == colon;  // rather than an address with https://
+  return isHost && colon != std::string::npos && colon > 0 && ReadNumber(value.substr(colon + 1), port) && port > 0;
 }
 
 template <auto field>

@@ -1,6 +1,7 @@
 #include "engine/files/files.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -14,9 +15,15 @@ namespace Engine::Files {
 
 namespace fs = std::filesystem;
 
+/// What runs as a service has no settings, yet its user has a home; what lies in /tmp is gone after a night.
+static std::string Home() {
+  if (const char* home = std::getenv("HOME"); home && *home) return home;
+  const passwd* user = ::getpwuid(::getuid());
+  return user && user->pw_dir ? user->pw_dir : "/tmp";
+}
 static std::string FromSetting(const char* setting, const char* otherwise) {
   const char* folder = std::getenv(setting);
-  return folder && *folder ? folder : std::string(std::getenv("HOME") ? std::getenv("HOME") : "/tmp") + otherwise;
+  return folder && *folder ? folder : Home() + otherwise;
 }
 
 static std::string& PersistentFolder() {

@@ -18,6 +18,8 @@ constexpr int patience = 5, patienceBetween = 60;             // seconds, within
 constexpr auto timeToLeave = std::chrono::seconds(1);         // for an answer, before its connection may have to go
 constexpr size_t mostConnections = 800, mostAtTheDoor = 100;  // together below the files that a program may have open
 constexpr size_t largestHead = 32 << 10, largestBody = 8 << 20;  // bytes of a request, as they arrive
+// Of all bodies that are larger than players send, who have 300 KB after a year: each is kept until it is answered.
+constexpr size_t largeBody = 512 << 10, largeTogether = 256 << 20;
 
 /// One connection, read and written by the library. What it writes goes out in one piece.
 class Connection : public httplib::Stream {
@@ -35,11 +37,9 @@ public:
   }
   /// Reading fails after so many further bytes: the library would keep whatever comes.
   void Allow(size_t bytes) { allowed = bytes; }
-  /// Nothing more is read.
-  void CutOff() { allowed = 0, wasCutOff = true; }
-  bool WasCutOff() const { return wasCutOff; }
-  /// False when it broke off, or was to.
+  /// False when it broke off, or was to. Of a request that never arrived whole, nobody hears: a refusal would be final.
   bool Flush(size_t most = SIZE_MAX) {
+    if (isSilent) return false;
     std::string_view rest = std::string_view(written).substr(0, most);
     const bool isWhole = rest.size() == written.size();
     while (!rest.empty()) {
@@ -54,10 +54,11 @@ public:
   bool is_readable() const override { return true; }
   bool is_writable() const override { return true; }
   ssize_t read(char* to, size_t size) override {
-    if (allowed == 0) return wasCutOff = true, -1;
+    if (allowed == 0) return -1;
     if (next == end) {
       if (!Flush()) return -1;  // it may wait for word to go on
       const ssize_t received = ::recv(handle, buffer.data(), buffer.size(), 0);
+      isSilent = received < 0;
       if (received <= 0) return received;
       next = 0, end = size_t(received);
     }
@@ -88,7 +89,7 @@ private:
   std::string there, here;  // addresses
   std::array<char, 4096> buffer;
   size_t next = 0, end = 0, allowed = 0;
-  bool wasCutOff = false;
+  bool isSilent = false;
   std::string written;
 };
 
@@ -149,7 +150,7 @@ std::string HouseholdOf(std::string address) {
 std::string OriginOf(const httplib::Request& request) {
   const size_t lines = request.get_header_value_count("X-Forwarded-For");
   const std::string passed = request.get_header_value("X-Forwarded-For", std::max<size_t>(lines, 1) - 1);
-  const bool isProxy = request.remote_addr == request.local_addr;
+  const bool isProxy = request.remote_addr == request.local_addr || request.remote_addr.starts_with("127.");
   const std::string origin = isProxy ? HouseholdOf(passed.substr(passed.find_last_of(", ") + 1)) : "";
   return origin.empty() ? HouseholdOf(request.remote_addr) : origin;
 }
@@ -177,9 +178,12 @@ public:
       return handle(request, response), HandlerResponse::Handled;
     });
     // Whatever the library itself refuses is the client's mistake: it would repeat what fails with other numbers.
+    // Nobody knows where such a request ends.
     set_error_handler([](const httplib::Request&, httplib::Response& response) {
-      const bool isOurs = response.has_header("Date");
-      if (!isOurs && response.status < 500) response.status = 400;
+      if (response.has_header("Date")) return;  // ours
+      if (response.status < 500) response.status = 400;
+      response.set_header("Connection", "close");
+      isLast = true;
     });
   }
 
@@ -220,14 +224,18 @@ private:
             request.get_header_value("RequestId"),
             OriginOf(request)};
   }
-  bool MayHaveBody(const httplib::Request& request) const { return HasClearEnd(request) && isWelcome(Asked(request)); }
+  bool MayHaveBody(const httplib::Request& request) const {
+    return !isTooMuch && HasClearEnd(request) && isWelcome(Asked(request));
+  }
 
   void Answer(const httplib::Request& request, httplib::Response& response) {
     const Request asked = Asked(request);
     if (Strikes(&Faults::belated)) return PutOff(asked);
     Reply reply{500, "", ""};
     if (Strikes(&Faults::late)) std::this_thread::sleep_for(Delay());
-    if (!HasClearEnd(request))
+    if (isTooMuch)
+      reply.status = 503;  // a phone asks again later
+    else if (!HasClearEnd(request))
       reply.status = 400;
     else if (!Strikes(&Faults::refused))
       reply = AnswerInPeace(asked);
@@ -266,30 +274,49 @@ private:
   }
 
   /// Between a request's head and its body.
-  void Admit(httplib::Request& request, Connection& connection) const {
+  void Admit(httplib::Request& request, Connection& connection) {
     // Packing takes longer than the whole rest of most answers, and they stay on this machine.
     request.headers.erase("Accept-Encoding");
     request.headers.erase("Content-Type");  // the library would take a form apart, for minutes if it is made so
     request.ranges.clear();                 // each would be another copy of the answer
     // A packed body is not read: nobody knows how large it becomes.
     connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
-    if (MayHaveBody(request)) return;
-    connection.CutOff();
+    const bool mayHaveBody = MayHaveBody(request) && TakeRoom(request);
+    if (!mayHaveBody) connection.Allow(0);
+    // The library takes a chunk that is longer than it says for the end of the body.
+    isLast = !mayHaveBody || request.has_header("Transfer-Encoding");
+    if (!isLast) return;
     request.headers.erase("Connection");
     request.headers.emplace("Connection", "close");  // or a proxy would send somebody else's request after this one
   }
+
+  /// False when there is none for its body, and it is too much.
+  bool TakeRoom(const httplib::Request& request) {
+    const bool isTold = request.method != "POST" || request.has_header("Content-Length");
+    const size_t size =
+        isTold ? std::min(largestBody, size_t(request.get_header_value<uint64_t>("Content-Length"))) : largestBody;
+    if (size <= largeBody) return true;
+    ownRoom = size;
+    isTooMuch = (roomTaken += size) > largeTogether;
+    if (isTooMuch) GiveRoomBack();
+    return !isTooMuch;
+  }
+  void GiveRoomBack() { roomTaken -= std::exchange(ownRoom, 0); }
 
   void Serve(int handle) {
     Connection connection(handle);
     auto admit = [&](httplib::Request& request) { Admit(request, connection); };
     bool isOver = false;
-    while (!isOver && !connection.WasCutOff() && connection.WaitForRequest()) {
+    while (!isOver && connection.WaitForRequest()) {
       Note(handle);
       connection.Allow(largestHead);
-      isPutOff = false;
-      if (Strikes(&Faults::dropped) || !process_request(connection, false, isOver, admit) || isPutOff) return;
+      isPutOff = isLast = isTooMuch = false;
+      if (Strikes(&Faults::dropped)) return;
+      const bool isServed = process_request(connection, false, isOver, admit);
+      GiveRoomBack();
+      if (!isServed || isPutOff) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;
-      if (!connection.Flush(most)) return;
+      if (!connection.Flush(most) || isLast) return;
       KeepUntil({});
       leaves.notify_one();
     }
@@ -345,8 +372,12 @@ private:
   Faults faults;
   std::mt19937 random;
   std::vector<Request> belated;
-  static inline thread_local int ownHandle = -1;     // of this thread's connection
-  static inline thread_local bool isPutOff = false;  // the request that it has just brought
+  std::atomic<size_t> roomTaken = 0;                  // by large bodies
+  static inline thread_local size_t ownRoom = 0;      // of that, by this thread's request
+  static inline thread_local int ownHandle = -1;      // of this thread's connection
+  static inline thread_local bool isPutOff = false;   // the request that it has just brought
+  static inline thread_local bool isLast = false;     // whatever may follow it is none
+  static inline thread_local bool isTooMuch = false;  // there is no room for its body
 };
 
 Http::Http(std::function<Reply(const Request&)> answer, std::function<bool(const Request&)> isWelcome)

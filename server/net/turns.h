@@ -1,5 +1,6 @@
 #pragma once
 #include <condition_variable>
+#include <deque>
 #include <map>
 #include <mutex>
 
@@ -9,31 +10,44 @@ namespace Server {
 
 /// Each client has few things done at a time: however much it asks for at once, the others wait for no more than those.
 class Turns {
+  struct Place {
+    std::condition_variable news;
+    bool isFree = false;
+  };
   struct Line {
-    std::condition_variable hasPlace;
-    int busy = 0, waiting = 0;
+    int busy = 0;
+    std::deque<Place*> waiting;
   };
   using Lines = std::map<std::string, Line>;
 
 public:
-  /// Begins when the client has a place left; refused when too many wait for one.
+  /// Begins when the client has a place left, in the order of coming; refused when too many wait for one.
   class Turn {
   public:
-    Turn(Turns& all, const std::string& client, int atOnce, int mostWaiting) : all(all) {
+    Turn(Turns& all, const std::string& client, int atOnce, size_t mostWaiting) : all(all) {
       std::unique_lock hold(all.lock);
       line = all.lines.try_emplace(client).first;
-      auto& [hasPlace, busy, waiting] = line->second;
-      if (waiting >= mostWaiting) throw TooOften();
-      ++waiting;
-      hasPlace.wait(hold, [&] { return busy < atOnce; });
-      --waiting, ++busy;
+      auto& [busy, waiting] = line->second;
+      if (busy < atOnce) {
+        ++busy;
+        return;
+      }
+      if (waiting.size() >= mostWaiting) throw TooOften();
+      Place place;
+      waiting.push_back(&place);
+      place.news.wait(hold, [&] { return place.isFree; });
     }
+    /// The next one takes its place: whoever comes just now would be quicker than who has been woken.
     ~Turn() {
       std::scoped_lock hold(all.lock);
-      auto& [hasPlace, busy, waiting] = line->second;
-      --busy;
-      hasPlace.notify_one();
-      if (busy + waiting == 0) all.lines.erase(line);
+      auto& [busy, waiting] = line->second;
+      if (waiting.empty()) {
+        if (--busy == 0) all.lines.erase(line);
+        return;
+      }
+      waiting.front()->isFree = true;
+      waiting.front()->news.notify_one();
+      waiting.pop_front();
     }
     Turn(const Turn&) = delete;
 

@@ -83,6 +83,7 @@ void LetReturn(Call& call, const Value& gearUses) {
 
 void KeepGears(Call& call, const SentGears& sent) {
   Profile(call.data, call.player).Edit(&VnUserProfile::gears, "[]", [&](Pieces& held) {
+    const size_t before = held.Size();
     std::unordered_set<std::string> left;
     auto leave = [&](std::string_view id) {
       if (held.Remove(id)) left.emplace(id);
@@ -102,7 +103,7 @@ void KeepGears(Call& call, const SentGears& sent) {
     }
     for (const std::string& id : left)
       call.data.Do("INSERT OR IGNORE INTO gears_gone(player, id) VALUES(?, ?)", call.player, id);
-    ExpectAtMost(held.Size(), mostEntries);
+    ExpectAtMost(held.Size(), std::max(mostEntries, before));  // who had more before there was a bound may scrap them
   });
 }
 

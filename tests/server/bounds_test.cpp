@@ -1,3 +1,4 @@
+#include "server/net/bounds.h"
 #include "tests/data/profile/big_profile.h"
 #include "tests/server/test_backend.h"
 
@@ -40,6 +41,27 @@ TEST_CASE("a profile of a year is kept, and nothing that is beyond any profile")
     CHECK(phone.status == 400);
   }
   CHECK(phone.Profile() == before);
+}
+
+TEST_CASE("whoever had more gear before there was a bound may change it and scrap it, and gets no more") {
+  TestBackend test;
+  Phone phone(test.backend);
+  const int64_t player = phone.SignIn("device 1")["Id"].Integer();
+  constexpr int held = int(mostEntries) + 500;
+  test.backend.ChangeProfile(player, [](VnUserProfile& profile) {
+    for (int id = 1; id <= held; ++id) profile.gears.emplace_back().id = id;
+  });
+  const std::tuple<const char*, Value, int> changes[] = {
+      {"UpdateValues", Numbered("Id", 1), 200},
+      {"InsertValues", Numbered("Id", 1, held + 1), 400},
+      {"DeleteValues", Numbered("Id", 100), 200},
+  };
+  for (const auto& [change, gears, status] : changes) {
+    CAPTURE(change);
+    phone.Post("api/v2/game/profile/sync/partial/heroes", With("Gears", With(change, gears)));
+    CHECK(phone.status == status);
+  }
+  CHECK(phone.Profile()["Gears"].Size() == held - 100);
 }
 
 TEST_CASE("values are counted before they are read, and the fullest profile has few enough") {

@@ -44,6 +44,52 @@ TEST_CASE("uploads and new accounts in any number leave the others their turn") 
   CHECK(PlayMeanwhile(test.backend, seconds).slowest < tooLong);
 }
 
+TEST_CASE("whoever waits for a turn lets those pass who asked before, and nobody else") {
+  constexpr int clients = 100;
+  Turns turns;
+  std::atomic<int> served = 0;
+  Flood others(clients, [&](int) {
+    const Turns::Turn turn(turns, "a city", 4, SIZE_MAX);
+    ++served;
+    std::this_thread::sleep_for(std::chrono::microseconds(300));
+  });
+  std::vector<int> passed(50);
+  for (int& count : passed) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    const int before = served;
+    const Turns::Turn turn(turns, "a city", 4, SIZE_MAX);
+    count = served - before;
+  }
+  std::ranges::sort(passed);
+  CHECK(passed[passed.size() / 2] < clients * 3 / 2);
+}
+
+TEST_CASE("whoever signs in doesn't wait behind registrations that take long to read") {
+  TestLoop loop;
+  DataFolder folder;
+  std::atomic<int> held = 0;
+  std::promise<void> end;
+  const auto hold = [&, ended = end.get_future().share()](const std::string&, const std::string&) {
+    ++held;
+    ended.wait();
+    return false;
+  };
+  Backend backend({Files::Persistent() + "/backend", 0, 0, {"key of the game", "local token"}, {{"held", hold}}});
+  backend.Start();
+  const std::string large = R"({"LoginData":{"Provider":"held","CloudPlayerId":"a"},"SetupData":{"NickName":")" +
+                            std::string(50'000, 'x') + "\"}}";
+  std::vector<std::future<void>> registrations;
+  for (int i = 0; i < 10; ++i)
+    registrations.push_back(
+        std::async(std::launch::async, [&] { Phone(backend).Ask("POST", "api/v1/game/auth/register", large); }));
+  for (int i = 0; i < 3000 && held < 4; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  CHECK(held == 4);
+  Phone phone(backend);
+  phone.SignIn("device 1");
+  CHECK(phone.status == 200);
+  end.set_value();
+}
+
 /// Each that waits holds a thread and one of the files that a program may have open. But behind one address are many.
 TEST_CASE("few requests of one player wait for their turn, while everybody behind an address may sign in") {
   AllowManyFiles();

@@ -92,13 +92,17 @@ TEST_CASE("a failure of the backend is told as its own, and a client's mistake a
 TEST_CASE("where a request ends is told once, or it is refused with all that follows") {
   TestBackend test;
   const std::string next = "GET / HTTP/1.1\r\n\r\n", size = "Content-Length: " + std::to_string(next.size()) + "\r\n";
-  const std::string heads[] = {"POST / HTTP/1.1\r\nContent-Length: 0\r\n" + size,
-                               "POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n" + size,
-                               "POST / HTTP/1.1\r\nContent-Length: 0, 5\r\n", "GET / HTTP/1.1\r\n" + size};
+  const std::string heads[] = {
+      "POST / HTTP/1.1\r\nContent-Length: 0\r\n" + size,
+      "POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n" + size,
+      "POST / HTTP/1.1\r\nContent-Length: 0, 5\r\n",
+      "GET / HTTP/1.1\r\n" + size,
+      "POST / HTTP/1.1\r\nApiKey: key of the game\r\nTransfer-Encoding: chunked\r\n",
+      "POST / HTTP/1.1\r\nApiKey: key of the game\r\nTransfer-Encoding: chunked\r\n\r\n2\r\n{}more\r\n"};
   for (const std::string& head : heads) {
     CAPTURE(head);
     RawConnection connection(test.backend);
-    connection.Say(head + "\r\n" + next);
+    connection.Say(head + "\r\n" + next + next);
     const std::string heard = connection.Hear(10);
     CHECK(heard.find("Varnholt") == heard.npos);
     CHECK((heard.empty() || heard.starts_with("HTTP/1.1 400")));  // hanging up on what is unread may take it along
@@ -115,7 +119,28 @@ TEST_CASE("a stranger is refused before the rest of the request has come, and wh
   CHECK(heard.starts_with("HTTP/1.1 403"));
   CHECK(heard.find("Connection: close") != heard.npos);  // or a proxy would send the next request after it
   player.Say(head + "key of the game\r\n\r\n");
-  CHECK(player.Hear(1).empty());
+  CHECK(player.Hear(10).empty());  // nor is a network that fails meanwhile a refusal: the phone would give up
+}
+
+/// Who is known could have hundreds of bodies kept at once, of 8 MB each.
+TEST_CASE("there is room for a few very large bodies at a time, and always for what players send") {
+  TestBackend test;
+  const std::string head = "POST /api/v1/game/auth/login HTTP/1.1\r\nApiKey: key of the game\r\nContent-Length: ";
+  std::deque<RawConnection> connections;
+  for (int i = 0; i < 50; ++i) connections.emplace_back(test.backend).Say(head + "8000000\r\n\r\n");
+  CHECK(connections.back().Hear(3).starts_with("HTTP/1.1 503"));
+  Phone phone(test.backend);
+  phone.SignIn("device 1");
+  auto upload = [&](size_t size) {
+    phone.Ask("POST", "api/v1/game/profile/sync", std::string(size, ' ') + "{}");
+    return phone.status == 200;
+  };
+  CHECK(upload(500'000));
+  connections.clear();
+  bool hasRoom = false;
+  for (int i = 0; i < 1000 && !(hasRoom = upload(1'000'000)); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  CHECK(hasRoom);
 }
 
 TEST_CASE("when there are too many connections, the one that is idle for longest has to go") {
@@ -159,6 +184,9 @@ TEST_CASE("the backend is heard where it is told to listen, and nowhere else") {
   settings.address = "127.0.0.2";
   Backend backend(settings);
   backend.Start();
-  CHECK(httplib::Client("http://" + backend.Address()).Get("/"));
+  std::string origin;
+  backend.SetTamperer([&](const Request& request, Reply&) { origin = request.address; });
+  CHECK(httplib::Client("http://" + backend.Address()).Get("/", {{"X-Forwarded-For", "203.0.113.7"}}));
+  CHECK(origin == "203.0.113.7");  // a proxy on this machine reaches it from another of its addresses
   CHECK(!httplib::Client("http://127.0.0.1" + backend.Address().substr(9)).Get("/"));
 }

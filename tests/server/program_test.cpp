@@ -40,3 +40,13 @@ TEST_CASE("the backend starts on a machine without a screen and a sound card, an
   for (const char* other : {"libSDL", "libGL", "libEGL", "libX11", "libwayland", "libopenal", "libasound"})
     CHECK(libraries.find(other) == libraries.npos);
 }
+
+TEST_CASE("others keep their way into a folder that is given to ./serve, and have none to the accounts") {
+  DataFolder folder;
+  const std::string shared = "'" + Files::Persistent() + "/shared'", store = shared + "/backend.db";
+  const auto [end, said] =
+      Run("{ mkdir -m 1777 " + shared + "; " + Program() + "--port 0 --data " + shared + " & until [ -s " + store +
+          " ] || ! kill -0 $!; do sleep 0.1; done; kill $!; wait $!; stat -c %a " + shared + " " + store + "; }");
+  CHECK(end == 0);
+  CHECK(said.ends_with("1777\n600\n"));
+}

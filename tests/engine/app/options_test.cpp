@@ -17,7 +17,8 @@ TEST_CASE("options are read, and a wrong one is named") {
   CHECK(Read({"--size", "1080"}).problem == "--size takes WIDTHxHEIGHT, not 1080.");
   CHECK(Read({"--size", "0x50"}).problem != "");
   CHECK(Read({"--backend", "play.example.com:9095"}).problem == "");
-  for (const char* nonsense : {"nonsense", "play.example.com:", ":9095", "play.example.com:0", "host:70000"})
+  for (const char* nonsense :
+       {"nonsense", "play.example.com:", ":9095", "play.example.com:0", "host:70000", "https://play.example.com:443"})
     CHECK(Read({"--backend", nonsense}).problem == "--backend takes HOST:PORT, not " + std::string(nonsense) + ".");
   CHECK(Read({"--data"}).problem == "--data needs a value.");
 }
