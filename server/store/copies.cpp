@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "engine/base/log.h"
+#include "engine/base/strings.h"
 #include "engine/files/files.h"
 #include "server/store/database.h"
 #include "server/store/steps.h"
@@ -147,7 +148,8 @@ std::string WayBack(const std::string& store) {
   for (const std::string& copy : {LastCopyOf(store), CopyBefore(store)})
     if (Files::Exists(copy))
       return "once no backend works on it, go back to the copy from " + HoursAgo(copy) +
-             " with: ./serve --restore --data '" + std::filesystem::path(store).parent_path().string() + "'";
+             " with: ./serve --restore --data '" +
+             ReplaceAll(std::filesystem::path(store).parent_path().string(), "'", "'\\''") + "'";
   return "";
 }
 
