@@ -408,16 +408,21 @@ void ScriptedPlayer::Rest() {
   if (std::exchange(isTapping, false)) Fingers::Lift(tappingFinger);
 }
 
-static void HealAll() {
-  for (const auto& hero : BattleController::ListHeroesAll())
-    if (!hero->IsDead()) hero->characterHeath->hp = hero->characterHeath->maxHp;
-  for (MainDefenderTower* crystal : FindAll<MainDefenderTower>()) crystal->Revoke();
+/// Hits land and show, but none fells an unhurt hero, however hard it is.
+static void Protect(bool isUnhurt) {
+  for (const auto& hero : BattleController::ListHeroesAll()) {
+    HealthComponent& health = *hero->characterHeath;
+    health.isImortalManualSetting = isUnhurt;
+    if (isUnhurt && !hero->IsDead()) health.hp = health.maxHp;
+  }
+  if (isUnhurt)
+    for (MainDefenderTower* crystal : FindAll<MainDefenderTower>()) crystal->Revoke();
 }
 
 void ScriptedPlayer::Act() {
   if (isTapping || !BattleController::instance) return Rest();
   if (BattleController::IsGamePlaying()) hasAskedToGetUp = false;
-  if (!isMortal) HealAll();
+  Protect(!isMortal);
   if ((sinceThought += Time::FrameUnscaled()) < betweenThoughts) return;
   sinceThought = 0;
   if (Answer()) return;

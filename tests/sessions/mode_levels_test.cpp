@@ -88,7 +88,7 @@ TEST_CASE("every level of the rushes and of the tower can be won") {
 }
 
 TEST_CASE("every game of the crystal defence can be won, and leads on to the next stage") {
-  Challenger player("chapter-29-at-100");  // a single blow of the last games fells anybody weaker
+  Challenger player("chapter-29-at-100");  // anybody weaker takes too long for the last games
   const int rounds = PVEDataManager::GetCountDefenderLevel(), perGame = PVEDataManager::GetDefenderLevelToSave();
   const int games = rounds / perGame;
   auto win = [&](int level) {

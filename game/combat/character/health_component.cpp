@@ -12,7 +12,7 @@
 
 namespace Varnholt {
 
-constexpr float manualImmortalHp = 10;
+constexpr float manualImmortalHp = 10, leastHp = 1;
 constexpr float tutorialHp = 100;  // left to one who would have fallen
 
 static BaseCharacterController* AsHero(IDamageable* unit) {
@@ -65,6 +65,7 @@ void HealthComponent::TakeDamage(float dmg, bool deadKnockBack, bool isCrit, IDa
     FtueUnlockHero::CheckToShowBattleTut();
     return;
   }
+  if (isImortalManualSetting) hp = std::max(hp, leastHp);
   if (hp <= 0 && owner->CheckCharacterCanDie())
     Die(deadKnockBack ? DeathType::KnockBack : isCrit ? DeathType::Critical : DeathType::Normal, attacker);
 

@@ -24,7 +24,7 @@ class HealthComponent : public Component, public IReusable, public HealthLife {
 public:
   float hp = 0, maxHp = 0;
   Ref<HealthUI> healthUI;               // may be none
-  bool isImortalManualSetting = false;  // at 10 hp or less it ignores hits
+  bool isImortalManualSetting = false;  // it never falls, and at 10 hp or less it ignores hits
   bool isShowHealthOnGetHit = true;
 
   Event<DeathType> onPlayerDie;

@@ -93,6 +93,8 @@ TEST_CASE("protections hold for their time") {
   }
   SUBCASE("kept from falling") {
     health.isImortalManualSetting = true;
+    hero.CheckTakeDamage(5000, true, false, nullptr);
+    CHECK(!hero.IsDead());
     health.hp = 10;
     CHECK(loss() == 0);
     health.hp = 10.5f;
