@@ -161,7 +161,10 @@ def write_strengths(strengths):
 
 
 def build():
-    subprocess.run(["bash", "-c", ". tools/set_up.sh; build play triable"], check=True, stdout=subprocess.DEVNULL)
+    command = ["bash", "-c", ". tools/set_up.sh; build play triable"]
+    run = subprocess.run(command, stdout=subprocess.PIPE, text=True)
+    if run.returncode != 0:
+        raise Mistake(run.stdout[max(run.stdout.find("FAILED: "), 0) :])
 
 
 def tries_of(campaign, chapters, percents, seeds):

@@ -45,7 +45,7 @@ class Characters:
 
     def hero(self, name, hero):
         where = f"heroes.yaml: {name}"
-        role = self.roles["heroes"][hero["role"]]
+        role = number_of(hero["role"], self.roles["heroes"], where)
         base = self.player.plan["hero"]
         levels = range(1, self.player.plan["hero_levels"][1] + 1)
         stats = [
@@ -93,7 +93,7 @@ class Characters:
         return table
 
     def monster(self, name, monster):
-        role = self.roles["monsters"][monster["role"]] | monster
+        role = number_of(monster["role"], self.roles["monsters"], f"monsters.yaml: {name}") | monster
         rows = []
         for level in range(1, MONSTER_LEVELS + 1):
             chapter = (level - 1) / 2
