@@ -31,10 +31,6 @@ void ItemRewardBattle::SetPreviewData(const GameResource& rs) {
   SetAmountActive(false);
 }
 
-void ItemRewardBattle::SetDataApplyRelicBonus(float rateRelicBonus) {
-  txtValue->Value(GameResource{.amount = txtValue->Value()}.Multiply(rateRelicBonus).amount);
-}
-
 void ItemRewardBattle::SetAmountActive(bool active) { txtValue->node->SetActive(active); }
 
 void ItemRewardBattle::ShowPicture(const Ref<Sprite>& icon, const Ref<PanelLook>& bgIcon) {

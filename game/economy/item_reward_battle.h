@@ -26,7 +26,6 @@ public:
                bool hideSingleAmount = true, Callback<> cb = nullptr);
   /// Of what may come: a question mark in place of the amount.
   void SetPreviewData(const GameResource& rs);
-  void SetDataApplyRelicBonus(float rateRelicBonus);
   void CheckHideSingleItemAmount(int amount) { SetAmountActive(amount != 1); }
   void SetAmountActive(bool active);
 

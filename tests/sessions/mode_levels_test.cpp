@@ -143,6 +143,13 @@ TEST_CASE("a new day brings tickets to whoever has none left") {
   CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
 }
 
+TEST_CASE("the menu of a rush names what it pays, to the last soul") {
+  Challenger player;
+  const_cast<RelicRootData&>(RelicDatabase::RootData()).rateBonusSoulGain = 5;  // percent
+  ServiceContainer::instance->farmSoulData->levelData[0].winRewards[0].amount = 460;
+  player.game.Do("tap Challenges\nwait Soul Rush 10\npass 0.5\ntap SoulRush\npass 0.5\nsee 483");
+}
+
 TEST_CASE("a video brings a ticket for the rush that it was watched for") {
   Challenger player;
   player.game.Do("tap Challenges\nwait Gold Rush 10\npass 0.5");

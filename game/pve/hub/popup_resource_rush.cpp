@@ -25,8 +25,7 @@
 #include "game/economy/reward_manager.h"
 #include "game/pve/game_mode_data.h"
 #include "game/pve/pve_data_manager.h"
-#include "game/pve/rushes/farm_tower_data.h"
-#include "game/roguelike/relics/relic_database.h"
+#include "game/pve/rushes/farm_mode_manager.h"
 
 namespace Varnholt {
 
@@ -40,16 +39,15 @@ struct Rush {
   int VnUserProfile::* stage;
   int PlayerDailyReward::* videos;
   int CacheGameConfigs::* level;
-  float RelicRootData::* bonus;
   const char *title, *name, *startEvent, *raidEvent;
 };
 const Rush rushes[] = {
     {CurrencyType::GoldRushTicket, &VnUserProfile::coinTowerLevel, &PlayerDailyReward::numGoldRushAd,
-     &CacheGameConfigs::currentFarmCoinLevel, &RelicRootData::rateBonusCoinGain, "LEARNED_GOLD_RUSH", "gold_rush",
-     EventName::bc_gold_rush_start, EventName::bc_gold_rush_quick_raid},
+     &CacheGameConfigs::currentFarmCoinLevel, "LEARNED_GOLD_RUSH", "gold_rush", EventName::bc_gold_rush_start,
+     EventName::bc_gold_rush_quick_raid},
     {CurrencyType::SoulRushTicket, &VnUserProfile::soulTowerLevel, &PlayerDailyReward::numSoulRushAd,
-     &CacheGameConfigs::currentFarmSoulLevel, &RelicRootData::rateBonusSoulGain, "LEARNED_SOUL_RUSH", "soul_rush",
-     EventName::bc_soul_rush_start, EventName::bc_soul_rush_quick_raid},
+     &CacheGameConfigs::currentFarmSoulLevel, "LEARNED_SOUL_RUSH", "soul_rush", EventName::bc_soul_rush_start,
+     EventName::bc_soul_rush_quick_raid},
 };
 const Rush& Of(FarmResourceType type) { return rushes[type == FarmResourceType::Soul]; }
 
@@ -104,22 +102,18 @@ void PopupResourceRush::Show(FarmResourceType type) {
   const int stage = NextStage(type);
   txtStage->SetText(Localized("STAGE", {stage}));
   txtPower->SetText(stage > 0 ? std::to_string(Levels(type)[stage - 1].power) : "");
-  ShowRewards(stage - 1);
+  ShowRewards(stage);
   ShowTicketIcons();
   UpdateUIs();
 }
 
-void PopupResourceRush::ShowRewards(int row) {
-  const std::vector<GameResource> rewards = row < 0 ? std::vector<GameResource>() : Rows(_type)[row].winRewards;
+void PopupResourceRush::ShowRewards(int stage) {
+  const std::vector<GameResource> rewards = FarmModeManager::RewardsOf(_type, stage);
   const std::vector<Node*> tiles = listRewardsContent->Children();
-  const float bonus = RelicDatabase::RootData().*Of(_type).bonus;
   for (size_t i = 0; i < std::max(rewards.size(), tiles.size()); ++i) {
     Node* tile = i < tiles.size() ? tiles[i] : Copy(itemReward, listRewardsContent.Get())->node;
     tile->SetActive(i < rewards.size());
-    if (i >= rewards.size()) continue;
-    auto* reward = tile->Get<ItemRewardBattle>();
-    reward->SetData(rewards[i], false, false, true);
-    reward->SetDataApplyRelicBonus(1 + bonus / 100);
+    if (i < rewards.size()) tile->Get<ItemRewardBattle>()->SetData(rewards[i], false, false, true);
   }
 }
 

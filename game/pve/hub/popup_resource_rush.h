@@ -34,7 +34,7 @@ public:
 private:
   /// So many are won.
   int GetStage() const;
-  void ShowRewards(int row);
+  void ShowRewards(int stage);
   Task<> ShowTicketIcons();
 
   void QuickRaidClick();

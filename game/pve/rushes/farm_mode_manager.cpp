@@ -124,11 +124,12 @@ void FarmModeManager::ShareReward() {
   for (auto& [kind, share] : _dictMonsterResources) share = total > 0 ? amount / total * weights.Get(kind) : 0;
 }
 
-std::vector<GameResource> FarmModeManager::Rewards() const {
+std::vector<GameResource> FarmModeManager::RewardsOf(FarmResourceType rush, int level) {
   const ServiceContainer& services = *ServiceContainer::instance;
-  auto rewards = IsCoin() ? services.farmCoinData->GetRewards(Level()) : services.farmSoulData->GetRewards(Level());
+  const bool isCoin = rush == FarmResourceType::Coin;
+  auto rewards = isCoin ? services.farmCoinData->GetRewards(level) : services.farmSoulData->GetRewards(level);
   const RelicRootData& relics = RelicDatabase::RootData();
-  const double percent = IsCoin() ? relics.rateBonusCoinGain : relics.rateBonusSoulGain;
+  const double percent = isCoin ? relics.rateBonusCoinGain : relics.rateBonusSoulGain;
   for (GameResource& reward : rewards) reward.amount = Holdable(int64_t(reward.amount * (100 + percent) / 100));
   return rewards;
 }

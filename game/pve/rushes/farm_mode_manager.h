@@ -26,8 +26,10 @@ public:
   bool IsCoin() const { return resourceType == FarmResourceType::Coin; }
   /// That is being played, from 1.
   int Level() const;
-  /// What that level pays, with all that relics add.
-  std::vector<GameResource> Rewards() const;
+  /// What it pays.
+  std::vector<GameResource> Rewards() const { return RewardsOf(resourceType, Level()); }
+  /// With all that relics add.
+  static std::vector<GameResource> RewardsOf(FarmResourceType rush, int level);
 
   /// Done when the curtain begins to open over the island.
   Task<> LoadLevel();
