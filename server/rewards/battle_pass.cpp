@@ -37,13 +37,13 @@ static void Keep(Call& call, const BattlePassParticipantDto& progress) {
 }
 
 /// Everything that was reached and not claimed; it is claimed from then on. A phone that has claimed some of it without
-/// a network finds it under the same name.
+/// a network finds it under the same name, and what was paid under that name counts as claimed.
 static void ClaimAll(Call& call, BattlePassParticipantDto& progress, std::vector<GameResource>& rewards) {
   Profile profile(call.data, call.player);
   const int chapter = profile.Get(&VnUserProfile::rpgLevel);
   std::vector<PlayerGain> gains = profile.Get(&VnUserProfile::gains);
   auto claim = [&](bool& isClaimed, const std::optional<GameResource>& reward, const std::string& name) {
-    if (std::exchange(isClaimed, true) || !reward) return;
+    if (std::exchange(isClaimed, true) || !reward || std::ranges::count(gains, name, &PlayerGain::name)) return;
     const GameResource grown = call.content.chapterPay.Grown(*reward, chapter);
     MergeReward(rewards, grown);
     if (grown.itemCategory != ItemCategory::Currency) return;

@@ -160,6 +160,18 @@ TEST_CASE_FIXTURE(Passes, "what a phone brings late of a season that has ended c
   CHECK(Owed(ada) == "4 x 40; 3 x 50; 2 x 30; 10000 x 3; 1 x 1600; ");
 }
 
+TEST_CASE_FIXTURE(Passes,
+                  "what a phone was paid for its battle pass isn't paid again when it couldn't say what it claimed") {
+  const int64_t season = Season(ada);
+  Send(ada, season, 60, false);
+  const PlayerGain paid{{}, BattlePassParticipantDto::NameOf(int(season), 1, true), 739'000, 739'000, {{1, 400}}};
+  ada.Post("api/v2/game/profile/sync/partial/assets",
+           Value::Table{{"Gains", Value::List{ToValue(TypeOf<PlayerGain>(), &paid)}}});
+  EndSeason();
+  CHECK(Owed(ada) == "4 x 40; ");
+  CHECK(ada.Profile()["Gains"].Size() == 2);
+}
+
 TEST_CASE_FIXTURE(Passes, "what a season of the battle pass still owes is worth what it was worth in its ladder") {
   Send(ada, Season(ada), 0, false);
   Send(bo, Season(bo), 0, false);

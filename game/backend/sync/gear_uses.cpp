@@ -34,9 +34,21 @@ bool IsChanged(const Profile& now, const Profile& before, int id) {
   return gear && known && !gear->Equals(*known);
 }
 
+/// By merging alone, and as the other phone did it before this use.
+bool HasRisenAlike(const Profile& now, const Profile& before, const Use& use) {
+  const Gear* gear = Find(now.gears, use.id);
+  return gear && !IsRaised(now, before, use.id) && gear->mergeRarity == use.tier && gear->level == use.level &&
+         gear->LB == use.LB;
+}
+
 bool IsUsed(const Profile& profile, int id) {
   const Use* use = Find(profile.gearUses, id);
   return use && use->into != Use::takenBack && !Find(profile.gears, id);
+}
+
+/// Both have done that merge.
+bool IsMergedAlike(const Profile& now, const Use& use) {
+  return use.into != Use::scrapped && IsUsed(now, use.id) && Find(now.gearUses, use.id)->Equals(use);
 }
 
 /// Earlier versions don't say what for.
@@ -58,6 +70,7 @@ public:
     for (const Use& use : std::vector(uses))
       if (isWrong(use)) Undo(use);
   }
+  bool HasUsed(int id) const { return Find(uses, id); }
 
 private:
   /// With whatever went into the same piece at once, and with what became of that piece later.
@@ -76,10 +89,17 @@ private:
       });
       if (Gear* risen = Find(profile.gears, wrong.into)) {
         risen->mergeRarity = wrong.before;
-        if (risen->level == wrong.levelAfter) risen->level = wrong.levelBefore;
+        risen->level == wrong.levelAfter ? void(risen->level = wrong.levelBefore) : TakeLevelsBack(*risen);
       }
     }
     for (const Use& use : undone) Return(use);
+  }
+
+  /// Those since `before`, of which some were paid for on top of the other piece's.
+  void TakeLevelsBack(Gear& gear) {
+    const Gear* known = Find(before.gears, gear.id);
+    gear.level = known ? known->level : 1;
+    NamedGains::TakeBack(profile, LevelsOf(gear.id), before);
   }
 
   void Return(const Use& use) {
@@ -114,22 +134,34 @@ void Note(Profile& profile, Use use) {
 
 void Settle(Profile& mine, Profile& theirs, const Profile& before) {
   Smithy(theirs, before).UndoWhere([&](const Use& use) { return IsRaised(mine, before, use.id); });
-  Smithy(mine, before).UndoWhere([&](const Use& use) {
+  Smithy mySmithy(mine, before);
+  mySmithy.UndoWhere([&](const Use& use) {
+    if (IsMergedAlike(theirs, use)) return false;
     const Gear *target = Find(theirs.gears, use.into), *known = Find(before.gears, use.into);
-    return IsGone(theirs, before, use.id) || IsChanged(theirs, before, use.id) || IsGone(theirs, before, use.into) ||
-           (target && known && target->mergeRarity != known->mergeRarity);
+    return IsGone(theirs, before, use.id) || IsGone(theirs, before, use.into) ||
+           (IsChanged(theirs, before, use.id) && !HasRisenAlike(theirs, before, use)) ||
+           (target && known && target->mergeRarity != known->mergeRarity && target->mergeRarity != use.before);
   });
+  std::erase_if(theirs.gears, [&](const Gear& gear) { return mySmithy.HasUsed(gear.id); });
   std::erase_if(mine.gears, [&](const Gear& gear) {
     if (!IsUsed(theirs, gear.id)) return false;
     NamedGains::TakeBack(mine, LevelsOf(gear.id), before);
     return true;
   });
+  for (Gear& gear : mine.gears) {
+    const Gear *now = Find(theirs.gears, gear.id), *known = Find(before.gears, gear.id);
+    if (!now || !known || now->mergeRarity >= known->mergeRarity) continue;
+    NamedGains::TakeBack(mine, LevelsOf(gear.id), before);  // on top of a merge that turned out to be none
+    gear = *now;
+  }
 }
 
 void Join(Profile& theirs, const Profile& mine) {
+  auto isTrue = [&](const Use& use) { return (use.into == Use::takenBack) == bool(Find(theirs.gears, use.id)); };
   for (const Use& use : mine.gearUses) {
-    const bool isHeld = Find(theirs.gears, use.id);
-    if (isHeld == (use.into == Use::takenBack) && !Find(theirs.gearUses, use.id)) theirs.gearUses.push_back(use);
+    Use* known = Find(theirs.gearUses, use.id);
+    if (!isTrue(use) || (known && isTrue(*known))) continue;
+    known ? void(*known = use) : theirs.gearUses.push_back(use);
   }
   ForgetOldest(theirs.gearUses);
 }

@@ -104,11 +104,12 @@ public:
   /// What `later` phones have raised, and still have, is not used up.
   void Do(const Story& story, std::span<const Story> later) {
     std::map<std::string, Wallet> here;
+    std::set<int> unmerged;
     for (size_t i = 1; i < story.looks.size(); ++i) {
       const Look &before = story.looks[i - 1], &after = story.looks[i];
       Holdings next = now;
       Raise(next, before.own, after.own);
-      UseGear(next, before.own, after.own, later);
+      UseGear(next, before.own, after.own, later, unmerged);
       next.wallet = now.WalletAfter(next);
       const std::string mark = Moved(before.marks, after.marks);
       for (const auto& [currency, explained] : before.own.WalletAfter(after.own)) {
@@ -158,7 +159,9 @@ private:
            before.at(id).level < after.at(id).level;
   }
 
-  static void UseGear(Holdings& next, const Holdings& before, const Holdings& after, std::span<const Story> later) {
+  /// What was raised after a merge that can't be done again is as it was.
+  static void UseGear(Holdings& next, const Holdings& before, const Holdings& after, std::span<const Story> later,
+                      std::set<int>& unmerged) {
     std::vector<int> used, risen;
     for (const auto& [id, gear] : before.gear) {
       const auto now = after.gear.find(id);
@@ -166,7 +169,7 @@ private:
         used.push_back(id);
       else if (now->second.merged != gear.merged)
         risen.push_back(id);
-      else if (now->second.level > gear.level && next.gear.contains(id))
+      else if (now->second.level > gear.level && next.gear.contains(id) && !unmerged.contains(id))
         next.gear[id].level = std::max(next.gear[id].level, now->second.level);
     }
     auto isLeft = [&](int id) {
@@ -177,7 +180,7 @@ private:
     if (risen.empty())
       std::erase_if(used, std::not_fn(isLeft));  // scrapped, each for itself
     else if (!std::ranges::all_of(used, isLeft) || !std::ranges::all_of(risen, isAsLow))
-      return;
+      return unmerged.insert(risen.begin(), risen.end());
     for (int id : used) next.gear.erase(id);
     for (int id : risen) {
       const int level = std::max(next.gear[id].level, after.gear.at(id).level);
