@@ -77,10 +77,11 @@ private:
   std::optional<DateTime> confirmed;
 };
 
-/// What `local` has changed since these baselines is done to `remote` too, unless it had arrived there.
-void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent,
-                  const std::optional<TakenUploads>& taken = {});
+/// What `local` has changed since these baselines is done to `remote` too, unless it had arrived there. Gives what
+/// counts of `local`; of its gear, which may have fallen since, only what it has changed.
+VnUserProfile ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent,
+                           const std::optional<TakenUploads>& taken = {});
 /// The same where the backend went back to this copy, and lacks all that `local` has changed since.
-void ReplaySince(const VnUserProfile& copy, VnUserProfile& remote, const VnUserProfile& local);
+VnUserProfile ReplaySince(const VnUserProfile& copy, VnUserProfile& remote, const VnUserProfile& local);
 
 }  // namespace Qov

@@ -76,10 +76,17 @@ private:
       });
       if (Gear* risen = Find(profile.gears, wrong.into)) {
         risen->mergeRarity = wrong.before;
-        if (risen->level == wrong.levelAfter) risen->level = wrong.levelBefore;
+        risen->level == wrong.levelAfter ? void(risen->level = wrong.levelBefore) : TakeLevelsBack(*risen);
       }
     }
     for (const Use& use : undone) Return(use);
+  }
+
+  /// Those since `before`, of which some were paid for on top of the other piece's.
+  void TakeLevelsBack(Gear& gear) {
+    const Gear* known = Find(before.gears, gear.id);
+    gear.level = known ? known->level : 1;
+    NamedGains::TakeBack(profile, LevelsOf(gear.id), before);
   }
 
   void Return(const Use& use) {
@@ -124,12 +131,20 @@ void Settle(Profile& mine, Profile& theirs, const Profile& before) {
     NamedGains::TakeBack(mine, LevelsOf(gear.id), before);
     return true;
   });
+  for (Gear& gear : mine.gears) {
+    const Gear *now = Find(theirs.gears, gear.id), *known = Find(before.gears, gear.id);
+    if (!now || !known || now->mergeRarity >= known->mergeRarity) continue;
+    NamedGains::TakeBack(mine, LevelsOf(gear.id), before);  // on top of a merge that turned out to be none
+    gear = *now;
+  }
 }
 
 void Join(Profile& theirs, const Profile& mine) {
+  auto isTrue = [&](const Use& use) { return (use.into == Use::takenBack) == bool(Find(theirs.gears, use.id)); };
   for (const Use& use : mine.gearUses) {
-    const bool isHeld = Find(theirs.gears, use.id);
-    if (isHeld == (use.into == Use::takenBack) && !Find(theirs.gearUses, use.id)) theirs.gearUses.push_back(use);
+    Use* known = Find(theirs.gearUses, use.id);
+    if (!isTrue(use) || (known && isTrue(*known))) continue;
+    known ? void(*known = use) : theirs.gearUses.push_back(use);
   }
   ForgetOldest(theirs.gearUses);
 }

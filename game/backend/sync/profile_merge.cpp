@@ -1,3 +1,5 @@
+#include <unordered_set>
+
 #include "engine/format/number.h"
 #include "game/backend/live/rpc_events.h"
 #include "game/backend/qov_app.h"
@@ -75,6 +77,16 @@ void MergeDrawTimers(VnUserProfile& remote, const VnUserProfile& local) {
   }
 }
 
+/// One hero at most wears a piece, and nobody once it is gone.
+void TakeOffGear(VnUserProfile& profile) {
+  std::unordered_set<int64_t> left;
+  for (const PlayerGearViewModel& gear : profile.gears) left.insert(gear.id);
+  for (PlayerHeroViewModel& hero : profile.heroes)
+    for (auto* worn : {&hero.weaponGearId, &hero.armorGearId, &hero.helmetGearId, &hero.bootGearId, &hero.petGearId,
+                       &hero.mountGearId})
+      if (*worn && left.erase(**worn) == 0) worn->reset();
+}
+
 // ---- changes at the backend
 
 /// As the backend has them. What it tells without an id means the first of that model.
@@ -138,9 +150,11 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
     *remote = *local.profile;
     isUserInitialized = remote->initialized;
   } else if (local.profile) {
-    hasLost ? ReplaySince(*inCopy, *remote, *local.profile)
-            : ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken);
-    co_await MergeProfile(remote, local.profile);
+    const auto mine =
+        std::make_shared<VnUserProfile>(hasLost ? ReplaySince(*inCopy, *remote, *local.profile)
+                                                : ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken));
+    if (local.sent.session.IsEmpty()) mine->gears = local.profile->gears;  // a file that doesn't say what was sent
+    co_await MergeProfile(remote, mine);
   }
   if (id != player) throw Cancelled();  // somebody else signed in meanwhile
 
@@ -202,6 +216,7 @@ Task<> QovApp::MergeProfile(std::shared_ptr<VnUserProfile> remote, std::shared_p
     Merge(remote->gears, onlyHere);
   }
   Merge(remote->heroes, local->heroes);
+  TakeOffGear(*remote);
   Merge(remote->relics, local->relics);
   MergeDrawTimers(*remote, *local);
   Merge(remote->traningHeroes, local->traningHeroes);

@@ -315,8 +315,8 @@ VnUserProfile WithoutUnsent(VnUserProfile profile, const KeptBaselines& kept) {
   return profile;
 }
 
-void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent,
-                  const std::optional<TakenUploads>& taken) {
+VnUserProfile ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent,
+                           const std::optional<TakenUploads>& taken) {
   Map<Tag, std::vector<PartState>> known;
   for (const Baseline& baseline : unsent) known[baseline.tag] = baseline.Held(taken);
   // Gear that turns out to be still there gives back what it brought, also where the wallet has been uploaded.
@@ -332,14 +332,22 @@ void ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::
   }
   for (const PartRules& part : partRules)
     if (Copies copies{remote, mine, known[part.tag]}; !copies.known.empty()) part.replay(copies);
+  std::erase_if(mine.gears, [&](const PlayerGearViewModel& gear) {
+    return std::ranges::all_of(known[Tag::Heroes], [&](const PartState& state) {
+      const auto* told = EntryLike(state->gears, gear);
+      return told && told->Equals(gear);
+    });
+  });
+  return mine;
 }
 
-void ReplaySince(const VnUserProfile& copy, VnUserProfile& remote, const VnUserProfile& local) {
+VnUserProfile ReplaySince(const VnUserProfile& copy, VnUserProfile& remote, const VnUserProfile& local) {
   std::vector<Baseline> all;
   for (ProfileSyncTag tag : ProfileParts()) all.emplace_back().tag = tag, all.back().lastState = PartOf(copy, tag);
-  ReplayUnsent(remote, local, all);
-  for (const PlayerGearViewModel& gear : local.gears)  // of which the backend remembers nothing
+  VnUserProfile mine = ReplayUnsent(remote, local, all);
+  for (const PlayerGearViewModel& gear : mine.gears)  // of which the backend remembers nothing
     if (!EntryLike(copy.gears, gear) && !EntryLike(remote.gears, gear)) remote.gears.push_back(gear);
+  return mine;
 }
 
 }  // namespace Qov

@@ -5,7 +5,7 @@
 #include "game/backend/sync/unpaid_notes.h"
 #include "game/core/time/world_time_api.h"
 #include "game/pve/pve_data_manager.h"
-#include "tests/engine/test_loop.h"
+#include "tests/backend/test_backend.h"
 
 using namespace Qov;
 
@@ -204,6 +204,22 @@ struct Bag : VnUserProfile {
   }
 };
 
+/// What the player has when a phone that last heard of `before` signs in after another one.
+Bag Meet(const Bag& before, const Bag& here, const Bag& there) {
+  TestBackend backend;
+  QovApp& app = backend.app;
+  backend.answer = [](const Sent&) { return Reply{R"({"Data": null, "Error": {"Message": "no", "Code": 1}})"}; };
+  app.sessionId = Guid::New();
+  app.baselines = Baselines(before, UploadId{app.sessionId, 1});
+  app.profile = std::make_shared<VnUserProfile>(here);
+  app.SaveLocalProfile();
+  app.FinishSaves();
+  app.profile = nullptr;
+  const auto both = std::make_shared<Bag>(there);
+  backend.Await(app.SetProfile(both, false, TakenUploads()));
+  return *both;
+}
+
 }  // namespace
 
 TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of it") {
@@ -236,15 +252,49 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
        [](Bag& bag) { bag.Scrap(1), bag.gearUses.clear(); }, "2 3 4 5 40"},
       {"raised, and used up on both", [](Bag& bag) { bag.Raise(1), bag.Scrap(1); }, [](Bag& bag) { bag.Scrap(1); },
        "2 3 4 5 40"},
+      {"raised with another one's levels, and that one scrapped there",
+       [](Bag& bag) { bag.Raise(2), bag.Raise(2), bag.Merge(1, {2}), bag.Raise(1); }, [](Bag& bag) { bag.Scrap(2); },
+       "1 3 4 5 40"},
   };
   for (const Case& one : cases) {
     INFO(std::string(one.what));
     const Bag before(5);
     Bag here = before, there = before;
     one.here(here), one.there(there);
-    ReplayUnsent(there, here, Baselines(before).Keep(here).unsent, TakenUploads());
-    CHECK(there.Text() == one.both);
+    CHECK(Meet(before, here, there).Text() == one.both);
   }
+}
+
+TEST_CASE("a merge that another phone has undone isn't done again by one that had heard of it") {
+  Bag merged(4), there(4);
+  merged.Merge(1, {2, 3});
+  for (int id : {2, 3}) GearUses::Note(there, {.id = id, .into = PlayerGearUse::takenBack});
+  CHECK(Meet(merged, merged, there).Text() == "1 2 3 4 0");
+  Bag here = merged;
+  here.Raise(1), here.Raise(4);
+  CHECK(Meet(merged, here, there).Text() == "1 2 3 4*2 -10");
+}
+
+TEST_CASE("what was used up after another use had been taken back is known to a third phone") {
+  Bag before(2);
+  GearUses::Note(before, {.id = 1, .into = PlayerGearUse::takenBack});
+  Bag first = before, third = before;
+  first.Scrap(1), third.Raise(1);
+  const Bag both = Meet(before, first, before);
+  CHECK(both.Text() == "2 40");
+  CHECK(Meet(before, third, both).Text() == "1*2 2 -10");
+}
+
+TEST_CASE("nobody wears gear that the other phone has used up, and two heroes never the same piece") {
+  Bag before(3);
+  for (int id : {1, 2}) before.heroes.push_back({.level = 1, .heroId = id});
+  Bag here = before, there = before;
+  here.heroes[0].weaponGearId = 1, here.heroes[1].weaponGearId = 2;
+  there.heroes[0].weaponGearId = 2;
+  there.Scrap(1);
+  const Bag both = Meet(before, here, there);
+  CHECK(both.heroes[0].weaponGearId == 2);
+  CHECK(!both.heroes[1].weaponGearId);
 }
 
 TEST_CASE("hundreds of pieces that both phones have scrapped are paid once") {
