@@ -1,4 +1,5 @@
 /// Whenever the game dies after a battle is decided: what it has brought is there, once.
+#include "game/backend/sync/named_gains.h"
 #include "game/buildings/base_building.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -112,6 +113,23 @@ TEST_CASE("a chapter is won or lost when its battle is decided") {
       CHECK(PVEDataManager::CurrentData().isNewData);
       CHECK(PlayerPrefsData::GetHasLostLastChapter() == !isWon);
     }
+}
+
+TEST_CASE("of a first win, two phones share only what a later one wouldn't have paid") {
+  using enum CurrencyType;
+  EndedBattle battle;
+  battle.Stages()[1].winRewards = {EndedBattle::Coins(100), EndedBattle::Some(Wood, 5), EndedBattle::Some(Soul, 8)};
+  battle.Stages()[1].firstWinRewards = {EndedBattle::Coins(1000), EndedBattle::Some(Wood, 5),
+                                        EndedBattle::Some(Soul, 3)};
+  const int wood = battle.Held(Wood), soul = battle.Held(Soul);
+  Battle::instance->RaiseVictoryEvent();
+  CHECK(battle.CoinsGained() == 1001);
+  CHECK(battle.Held(Wood) == wood + 5);
+  CHECK(battle.Held(Soul) == soul + 3);
+  auto shared = [](CurrencyType type) { return Qov::NamedGains::Count(Player(), "first wins", {int(type)}); };
+  CHECK(shared(Coin) == 900);
+  CHECK(shared(Wood) == 0);
+  CHECK(shared(Soul) == 0);
 }
 
 TEST_CASE("a raid that is decided is paid as soon as the backend can say what it is worth") {
