@@ -132,6 +132,24 @@ TEST_CASE("of a first win, two phones share only what a later one wouldn't have 
   CHECK(shared(Soul) == 0);
 }
 
+TEST_CASE("the last floor of the tower, which can be won again and again, is paid each time, on whichever phone") {
+  Testbed game("--player challenger --size 54x96");
+  game.Do("frame-rate 10\nwait Heroes 60\npass 1");
+  const int last = int(Tables().bossTowerData->towerLevelData.size());
+  for (int level : {last - 1, last, last}) {
+    const int64_t shared = Qov::NamedGains::Count(Player(), "tower floors", {int(CurrencyType::Coin)});
+    const int before = EndedBattle::Held(CurrencyType::Coin);
+    EnterLevel(game, "tower", level);
+    game.Do("await fight 60");
+    Battle::instance->ForceCallEndGame();
+    const int64_t named = Qov::NamedGains::Count(Player(), "tower floors", {int(CurrencyType::Coin)}) - shared;
+    CHECK(EndedBattle::Held(CurrencyType::Coin) > before);
+    CHECK((named > 0) == (level < last));
+    CHECK(Player().currentTowerBossLevel == last);
+    game.Do("come home 60");
+  }
+}
+
 TEST_CASE("a raid that is decided is paid as soon as the backend can say what it is worth") {
   for (bool isWon : {true, false}) {
     CAPTURE(isWon);

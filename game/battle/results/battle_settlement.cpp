@@ -174,12 +174,12 @@ Outcome LoseDefence() {
 
 Outcome WinTower() {
   const TowerData& tower = *ServiceContainer::instance->bossTowerData;
-  const int level = Player().currentTowerBossLevel;
-  std::vector<GameResource> rewards;
-  AddOnce(rewards, "tower floors", tower.GetRewards(level));
+  const int level = Player().currentTowerBossLevel, next = std::min(level + 1, int(tower.towerLevelData.size()));
+  std::vector<GameResource> rewards = tower.GetRewards(level);
+  if (next > level) AddOnce(rewards, "tower floors", std::exchange(rewards, {}));  // the last one is won again and again
   if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectAllRewards(rewards);
   QovApp::Instance().SetInt("TowerBoss", level);
-  Player().UpdateCurrentTower(std::min(level + 1, int(tower.towerLevelData.size())), 1);
+  Player().UpdateCurrentTower(next, 1);
   return {std::move(rewards), "game_event", "lonely_tower_battle"};
 }
 
