@@ -112,6 +112,11 @@ uint64_t ChanceOf(const std::string& what) {
   return hash ^ hash >> 32;
 }
 
+bool IsKnown(const std::string& name) {
+  const std::shared_ptr<Profile>& profile = QovApp::Instance().profile;
+  return profile && Find(*profile, name);
+}
+
 int64_t Count(const Profile& profile, const std::string& name, const std::vector<int>& currencies) {
   const PlayerGain* gain = Find(profile, name);
   int64_t count = 0;
