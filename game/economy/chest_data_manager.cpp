@@ -227,6 +227,7 @@ void ChestDataManager::HandleReward(const GameResource& reward, const std::strin
     if (!reward.gear) return LogError("gear " + std::to_string(reward.id) + " was never made");
     GearManager::Instance()->AddGear(*reward.gear, location, eventIc);
     Qov::NamedGains::NoteGear(*QovApp::Instance().profile, Qov::GainFor::Name(), reward.gear->id);
+    QovApp::Instance().MarkProfileChange(ProfileSyncTag::Assets, true);  // with the names
     QovApp::Instance().SyncChangedData(ProfileSyncTag::Heroes);
   }
 }

@@ -297,6 +297,18 @@ TEST_CASE("nobody wears gear that the other phone has used up, and two heroes ne
   CHECK(!both.heroes[1].weaponGearId);
 }
 
+TEST_CASE("of the gear that two phones got for one thing, one piece stays, and nobody pays for the levels of the other") {
+  const Bag before(1);
+  auto drawing = [&](int id, int levels) {
+    Bag bag = before;
+    bag.gears.push_back({.id = id, .gearId = 7, .level = 1});
+    NamedGains::NoteGear(bag, "free draw", id);
+    for (int level = 0; level < levels; ++level) bag.Raise(id);
+    return bag;
+  };
+  CHECK(Meet(before, drawing(2, 3), drawing(3, 1)).Text() == "1 3*2 -10");
+}
+
 TEST_CASE("hundreds of pieces that both phones have scrapped are paid once") {
   constexpr int swords = 500;
   const Bag before(swords);
