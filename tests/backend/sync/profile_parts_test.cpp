@@ -319,6 +319,20 @@ TEST_CASE("hundreds of pieces that both phones have scrapped are paid once") {
   CHECK(there.currencies[0].amount == 40 * swords);
 }
 
+TEST_CASE("a mine that both phones have emptied fills up since the last time") {
+  const DateTime now = DateTime::UtcNow();
+  auto emptied = [&](int hoursAgo) {
+    VnUserProfile profile;
+    profile.datas["LastCollectTime1"] = TextForm<DateTime>::ToText(now - TimeSpan::FromHours(hoursAgo));
+    return profile;
+  };
+  for (const auto& [here, there] : {std::pair(1, 8), {8, 1}}) {
+    VnUserProfile both = emptied(there);
+    ReplayUnsent(both, emptied(here), Baselines(emptied(20)).Keep(emptied(here)).unsent, TakenUploads());
+    CHECK(both.datas["LastCollectTime1"] == emptied(1).datas["LastCollectTime1"]);
+  }
+}
+
 TEST_CASE("of two runs the one that was played later counts, whatever else has happened since") {
   const DateTime now = DateTime::UtcNow();
   auto playing = [&](int round, int hoursAgo, int seenHoursAgo) {
