@@ -217,8 +217,8 @@ void DropWhatIsPaid(P& mine, const P& theirs) {
   if (left.Size() < noted.Size()) mine.datas[UnpaidClaims::key] = ToJson(left);
 }
 
-/// Each of the others but the run stands for itself, too; one that another device changed stays as it is there, unless it
-/// is a time, such as that up to which a mine was emptied: then the later one counts.
+/// Each of the others but the run stands for itself, too; one that another device changed stays as it is there, unless
+/// it is a time, such as that up to which a mine was emptied: then the later one counts.
 struct SmallValues {
   static void Copy(P& to, const P& from) {
     to.datas = from.datas;
@@ -229,7 +229,8 @@ struct SmallValues {
       const auto& [key, value] = entry;
       auto same = [&key = key](const P& a, const P& b) { return a.datas.Get(key) == b.datas.Get(key); };
       if (key == keyOfRun || key == UnpaidClaims::key) continue;
-      if (!copies.IsChangedThere(same) || IsLater(value, copies.remote.datas.Get(key))) copies.remote.datas[key] = value;
+      if (!copies.IsChangedThere(same) || IsLater(value, copies.remote.datas.Get(key)))
+        copies.remote.datas[key] = value;
     }
   }
 

@@ -176,7 +176,8 @@ Outcome WinTower() {
   const TowerData& tower = *ServiceContainer::instance->bossTowerData;
   const int level = Player().currentTowerBossLevel, next = std::min(level + 1, int(tower.towerLevelData.size()));
   std::vector<GameResource> rewards = tower.GetRewards(level);
-  if (next > level) AddOnce(rewards, "tower floors", std::exchange(rewards, {}));  // the last one is won again and again
+  if (next > level)
+    AddOnce(rewards, "tower floors", std::exchange(rewards, {}));  // the last one is won again and again
   if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectAllRewards(rewards);
   QovApp::Instance().SetInt("TowerBoss", level);
   Player().UpdateCurrentTower(next, 1);

@@ -229,8 +229,21 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
     const char* both;
   };
   const Case cases[] = {
-      {"merged on both", [](Bag& bag) { bag.Merge(2, {1, 3}); }, [](Bag& bag) { bag.Merge(1, {2, 3}); }, "1+ 4 5 0"},
-      {"one of them merged twice", [](Bag& bag) { bag.Merge(4, {3, 5}); }, [](Bag& bag) { bag.Merge(1, {2, 3}); },
+      {"merged on both",
+       [](Bag& bag) {
+         bag.Merge(2, {1, 3});
+       },
+       [](Bag& bag) {
+         bag.Merge(1, {2, 3});
+       },
+       "1+ 4 5 0"},
+      {"one of them merged twice",
+       [](Bag& bag) {
+         bag.Merge(4, {3, 5});
+       },
+       [](Bag& bag) {
+         bag.Merge(1, {2, 3});
+       },
        "1+ 4 5 0"},
       {"different ones", [](Bag& bag) { bag.Merge(3, {4}); }, [](Bag& bag) { bag.Merge(1, {2}); }, "1+ 3+ 5 0"},
       {"scrapped on both", [](Bag& bag) { bag.Scrap(1), bag.Scrap(2); }, [](Bag& bag) { bag.Scrap(1); }, "3 4 5 80"},
@@ -238,7 +251,10 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
        "2+ 3 4 5 0"},
       {"merged here, scrapped there", [](Bag& bag) { bag.Merge(2, {1}); }, [](Bag& bag) { bag.Scrap(1); },
        "2 3 4 5 40"},
-      {"raised here, merged there", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Merge(2, {1, 3}); },
+      {"raised here, merged there", [](Bag& bag) { bag.Raise(1); },
+       [](Bag& bag) {
+         bag.Merge(2, {1, 3});
+       },
        "1*2 2 3 4 5 -10"},
       {"raised here, scrapped there", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Scrap(1); },
        "1*2 2 3 4 5 -10"},
@@ -246,8 +262,14 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
        "1*2 2 3 4 5 -10"},
       {"merged on, when the first merge was none", [](Bag& bag) { bag.Merge(2, {1}), bag.Merge(2, {3}), bag.Scrap(2); },
        [](Bag& bag) { bag.Scrap(1); }, "2 3 4 5 40"},
-      {"merged on both, there by a version that doesn't say so", [](Bag& bag) { bag.Merge(2, {1, 3}); },
-       [](Bag& bag) { bag.Merge(1, {2, 3}), bag.gearUses.clear(); }, "1+ 4 5 0"},
+      {"merged on both, there by a version that doesn't say so",
+       [](Bag& bag) {
+         bag.Merge(2, {1, 3});
+       },
+       [](Bag& bag) {
+         bag.Merge(1, {2, 3}), bag.gearUses.clear();
+       },
+       "1+ 4 5 0"},
       {"merged here, scrapped there by one", [](Bag& bag) { bag.Merge(2, {1}); },
        [](Bag& bag) { bag.Scrap(1), bag.gearUses.clear(); }, "2 3 4 5 40"},
       {"raised, and used up on both", [](Bag& bag) { bag.Raise(1), bag.Scrap(1); }, [](Bag& bag) { bag.Scrap(1); },
@@ -297,7 +319,8 @@ TEST_CASE("nobody wears gear that the other phone has used up, and two heroes ne
   CHECK(!both.heroes[1].weaponGearId);
 }
 
-TEST_CASE("of the gear that two phones got for one thing, one piece stays, and nobody pays for the levels of the other") {
+TEST_CASE(
+    "of the gear that two phones got for one thing, one piece stays, and nobody pays for the levels of the other") {
   const Bag before(1);
   auto drawing = [&](int id, int levels) {
     Bag bag = before;
