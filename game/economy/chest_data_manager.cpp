@@ -82,10 +82,17 @@ struct RewardPreparation {
     const std::vector<int> choices = ChoicesFor(reward.id);
     if (choices.empty()) return;
     const int64_t before = Qov::NamedGains::Count(*QovApp::Instance().profile, gain, choices);
-    for (int i = 0; i < reward.amount; ++i) {
-      const auto chance = Chance(reward.id, before + i);
-      Take({ItemCategory::Currency, RandomHelper::SelectRandom(choices), 1});
-    }
+    for (int i = 0; i < reward.amount; ++i)
+      Take({ItemCategory::Currency, Pick(choices, Format("{0} {1}", {reward.id, before + i})), 1});
+  }
+
+  /// Each has its own luck, so that one more, whom only this phone knows, changes nothing between the others.
+  int Pick(const std::vector<int>& choices, const std::string& draw) const {
+    if (gain.empty()) return RandomHelper::SelectRandom(choices);
+    return *std::ranges::max_element(choices, {}, [&](int choice) {
+      const SameChance chance(Qov::NamedGains::ChanceOf(Format("{0} {1} {2}", {gain, draw, choice})));
+      return engineRandom.Double();
+    });
   }
 
   std::vector<GameResource> OpenChest(int id, int number) {
@@ -227,6 +234,7 @@ void ChestDataManager::HandleReward(const GameResource& reward, const std::strin
     if (!reward.gear) return LogError("gear " + std::to_string(reward.id) + " was never made");
     GearManager::Instance()->AddGear(*reward.gear, location, eventIc);
     Qov::NamedGains::NoteGear(*QovApp::Instance().profile, Qov::GainFor::Name(), reward.gear->id);
+    QovApp::Instance().MarkProfileChange(ProfileSyncTag::Assets, true);  // with the names
     QovApp::Instance().SyncChangedData(ProfileSyncTag::Heroes);
   }
 }

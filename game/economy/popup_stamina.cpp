@@ -64,20 +64,26 @@ void PopupStamina::OnDisable() {
 
 // ---- what is shown
 
+static std::string NameOf(bool isFree, int number) {
+  return Format(isFree ? "free energy {0} {1}" : "energy {0} {1}", {PlayerDay::Number(), number});
+}
+
 PopupStaminaData PopupStamina::LoadToday() {
   PopupStaminaData data = QovApp::Instance().profile->GetSerialize(StaminaKey, PopupStaminaData());
   const int today = PlayerDay::Today();
-  if (data.dayResetStaminaChange == today) return data;
-  data = {.dayResetStaminaChange = today};
-  QovApp::Instance().SetSerialize(StaminaKey, data, true);
+  if (data.dayResetStaminaChange != today) {
+    data = {.dayResetStaminaChange = today};
+    QovApp::Instance().SetSerialize(StaminaKey, data, true);
+  }
+  while (Qov::NamedGains::IsKnown(NameOf(true, data.changeFreeStamina))) ++data.changeFreeStamina;
+  while (Qov::NamedGains::IsKnown(NameOf(false, data.changeGemStamina))) ++data.changeGemStamina;
   return data;
 }
 
 /// The next one of today.
 std::string PopupStamina::NameOfRefill(bool isFree) {
   const PopupStaminaData today = LoadToday();
-  return Format(isFree ? "free energy {0} {1}" : "energy {0} {1}",
-                {PlayerDay::Number(), isFree ? today.changeFreeStamina : today.changeGemStamina});
+  return NameOf(isFree, isFree ? today.changeFreeStamina : today.changeGemStamina);
 }
 
 void PopupStamina::LoadData() {
@@ -129,10 +135,8 @@ void PopupStamina::BuyForGems() {
 }
 
 void PopupStamina::AddStamina(int amount, bool isFree) {
-  PopupStaminaData today = LoadToday();
   StaminaManager::Instance()->AddStamina(amount, location, refill);
-  ++(isFree ? today.changeFreeStamina : today.changeGemStamina);
-  QovApp::Instance().SetSerialize(StaminaKey, today, true);
+  QovApp::Instance().SetSerialize(StaminaKey, LoadToday(), true);  // its name counts
   LoadData();
   if (!CurrencyEffectManager::Exists() || !IsActive()) return;  // closed while the video ran
   const Ref<Button>& pressed = isFree ? btnFree : btnGem;

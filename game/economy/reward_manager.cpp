@@ -10,7 +10,6 @@
 #include "game/economy/rewards/show_reward_panel.h"
 #include "game/economy/rewards/show_summary_gear_panel.h"
 #include "game/economy/rewards/unlock_hero_panel.h"
-#include "game/economy/rewards/unpaid_draws.h"
 
 namespace Varnholt {
 
@@ -102,7 +101,6 @@ Task<ProcessRewardResult> RewardManager::ProcessGacha(ChestType chestType, int a
 
 Task<> RewardManager::OpenGacha(std::vector<GameResource> rs, ChestType chestType, GameResource gemPrice, bool isFirst,
                                 bool initPrice) {
-  UnpaidDraws::Grant(chestType, rs);
   ShowGachaRewardPanel* panel = co_await Load(showGachaRewardPanel, showGachaRewardPanelRef);
   panel->OpenGacha(std::move(rs), chestType, gemPrice, isFirst, initPrice);
 }

@@ -26,9 +26,9 @@ public:
   void ShowSummaryGearReward(std::vector<std::shared_ptr<GearData>> listRewards, Callback<> acClose = nullptr,
                              bool isIap = false);
 
-  // Draws from chests. First they are rolled, then the caller takes the price, then they are opened.
+  // Draws from chests. First they are rolled, then the caller takes the price and grants them, then they are opened.
   Task<ProcessRewardResult> ProcessGacha(ChestType chestType, int amount);
-  /// Grants what came out, inside the call, and ends when the player begins to see it.
+  /// Ends when the player begins to see what came out.
   Task<> OpenGacha(std::vector<GameResource> rs, ChestType chestType, GameResource gemPrice, bool isFirst,
                    bool initPrice);
   void ShowSummaryGachaReward(std::vector<GameResource> listRewards, ChestType chestType, GameResource gemPrice,

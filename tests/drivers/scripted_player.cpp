@@ -59,7 +59,7 @@ constexpr float shortOfGoal = 3;       // a way that ends so near has led there
 constexpr float shortOfMonster = 1;    // those who press against the other side of a barrier are farther
 constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
-constexpr float dithers = 2;    // to and fro, where two ways around something are equally long
+constexpr float dithers = 2;  // to and fro, where two ways around something are equally long
 constexpr float partedAcross = 1.5f;
 constexpr float seesFlightAhead = 8, reachOfFlying = 1, reachOfHalting = 2, heatOfBoulder = 1.7f;
 constexpr float touchesDanger = 0.45f, roomToStand = 0.6f;

@@ -5,6 +5,7 @@
 #include "engine/random/random.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/asset_configs.h"
@@ -76,6 +77,31 @@ TEST_CASE("rewards become what can be paid, and shards a hero") {
   chests.HandleRewards({some(CurrencyType(10'077), 40)}, "", "");  // of a hero who is yet to come
   CHECK(HeroCollectionManager::Instance()->MyHeroes().size() == 3);
   game.Do("wallet ShardAriel 40\naudit");
+}
+
+TEST_CASE("a hero who joins on one phone changes nothing in what chance gives the others for a name") {
+  Testbed game("--player regular --size 54x96");
+  game.Do("wait Heroes 60");
+  auto roll = [](int day) {
+    const Qov::GainFor present("present " + std::to_string(day));
+    const GameResource some{ItemCategory::Currency, int(CurrencyType::RandomShard), 5};
+    std::map<int, int> shards;
+    for (const GameResource& drawn : ChestDataManager::RollListReward({some}).rewards) shards[drawn.id] = drawn.amount;
+    return shards;
+  };
+  constexpr int days = 50, joined = 3;
+  std::vector<std::map<int, int>> before;
+  for (int day = 0; day < days; ++day) before.push_back(roll(day));
+  HeroCollectionManager::Instance()->AddHero({{ItemCategory::Character, joined, 1}});
+  int ofJoined = 0;
+  for (int day = 0; day < days; ++day)
+    for (const auto& [shard, amount] : roll(day))
+      if (shard == FragmentIdGenerator::GetFragmentId(joined))
+        ofJoined += amount;
+      else
+        CHECK(amount <= before[size_t(day)][shard]);
+  CHECK(ofJoined > 50);  // a third of all
+  CHECK(ofJoined < 120);
 }
 
 TEST_CASE("a chest gives its main items for certain, and as many extras as it draws, of so many kinds") {

@@ -64,7 +64,7 @@ TEST_CASE_FIXTURE(Chests, "what was drawn and not paid for comes first next time
   CHECK(Await(UnpaidDraws::Draw(ChestType::Obsidian, 1)).rewards.at(0).gear->id == 4);
 
   CHECK(Draw(1) == "1 ");
-  UnpaidDraws::Grant(ChestType::Silver, last);
+  UnpaidDraws::Grant(ChestType::Silver, last, {});
   CHECK(app.profile->gears.size() == 1);
   CHECK(UnpaidDraws::Count(ChestType::Silver) == 2);
   CHECK(Draw(3) == "2 3 5 ");

@@ -1,4 +1,5 @@
 /// Whenever the game dies after a battle is decided: what it has brought is there, once.
+#include "game/backend/sync/named_gains.h"
 #include "game/buildings/base_building.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -112,6 +113,41 @@ TEST_CASE("a chapter is won or lost when its battle is decided") {
       CHECK(PVEDataManager::CurrentData().isNewData);
       CHECK(PlayerPrefsData::GetHasLostLastChapter() == !isWon);
     }
+}
+
+TEST_CASE("of a first win, two phones share only what a later one wouldn't have paid") {
+  using enum CurrencyType;
+  EndedBattle battle;
+  battle.Stages()[1].winRewards = {EndedBattle::Coins(100), EndedBattle::Some(Wood, 5), EndedBattle::Some(Soul, 8)};
+  battle.Stages()[1].firstWinRewards = {EndedBattle::Coins(1000), EndedBattle::Some(Wood, 5),
+                                        EndedBattle::Some(Soul, 3)};
+  const int wood = battle.Held(Wood), soul = battle.Held(Soul);
+  Battle::instance->RaiseVictoryEvent();
+  CHECK(battle.CoinsGained() == 1001);
+  CHECK(battle.Held(Wood) == wood + 5);
+  CHECK(battle.Held(Soul) == soul + 3);
+  auto shared = [](CurrencyType type) { return Qov::NamedGains::Count(Player(), "first wins", {int(type)}); };
+  CHECK(shared(Coin) == 900);
+  CHECK(shared(Wood) == 0);
+  CHECK(shared(Soul) == 0);
+}
+
+TEST_CASE("the last floor of the tower, which can be won again and again, is paid each time, on whichever phone") {
+  Testbed game("--player challenger --size 54x96");
+  game.Do("frame-rate 10\nwait Heroes 60\npass 1");
+  const int last = int(Tables().bossTowerData->towerLevelData.size());
+  for (int level : {last - 1, last, last}) {
+    const int64_t shared = Qov::NamedGains::Count(Player(), "tower floors", {int(CurrencyType::Coin)});
+    const int before = EndedBattle::Held(CurrencyType::Coin);
+    EnterLevel(game, "tower", level);
+    game.Do("await fight 60");
+    Battle::instance->ForceCallEndGame();
+    const int64_t named = Qov::NamedGains::Count(Player(), "tower floors", {int(CurrencyType::Coin)}) - shared;
+    CHECK(EndedBattle::Held(CurrencyType::Coin) > before);
+    CHECK((named > 0) == (level < last));
+    CHECK(Player().currentTowerBossLevel == last);
+    game.Do("come home 60");
+  }
 }
 
 TEST_CASE("a raid that is decided is paid as soon as the backend can say what it is worth") {

@@ -1,6 +1,7 @@
 #include "game/backend/sync/named_gains.h"
 
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/gear_uses.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/balance.h"
 
@@ -55,7 +56,16 @@ int64_t Since(const PlayerGain& before, const PlayerGain& now, int currency) {
   return int64_t(now.amounts.Get(currency)) - (now.since == before.since ? before.amounts.Get(currency) : 0);
 }
 
-void CountOnce(Profile& mine, Profile& theirs, const PlayerGain& here, const PlayerGain& before) {
+/// With what its levels have cost.
+void TakeGear(Profile& mine, int gear, const Profile& before) {
+  const bool isHeld = std::erase_if(mine.gears, [&](const PlayerGearViewModel& one) { return one.id == gear; }) > 0;
+  if (isHeld) TakeBack(mine, GearUses::LevelsOf(gear), before);
+}
+
+void CountOnce(Profile& mine, Profile& theirs, const Profile& allBefore, const PlayerGain& here) {
+  const PlayerGain* known = Find(allBefore, here.name);
+  if (known && known->Equals(here)) return;
+  const PlayerGain before = known ? *known : PlayerGain();
   const bool isForgotten = !Find(theirs, here.name);
   PlayerGain& there = Noted(theirs, here.name);
   if (isForgotten) there.amounts = before.amounts, there.since = before.name.empty() ? here.since : before.since;
@@ -70,7 +80,7 @@ void CountOnce(Profile& mine, Profile& theirs, const PlayerGain& here, const Pla
   for (int gear : here.gears) {
     if (!isNew(gear) || std::ranges::count(there.gears, gear)) continue;
     if (cameTwice)
-      std::erase_if(mine.gears, [&](const PlayerGearViewModel& one) { return one.id == gear; });
+      TakeGear(mine, gear, allBefore);
     else
       there.gears.push_back(gear);
   }
@@ -112,6 +122,11 @@ uint64_t ChanceOf(const std::string& what) {
   return hash ^ hash >> 32;
 }
 
+bool IsKnown(const std::string& name) {
+  const std::shared_ptr<Profile>& profile = QovApp::Instance().profile;
+  return profile && Find(*profile, name);
+}
+
 int64_t Count(const Profile& profile, const std::string& name, const std::vector<int>& currencies) {
   const PlayerGain* gain = Find(profile, name);
   int64_t count = 0;
@@ -120,10 +135,8 @@ int64_t Count(const Profile& profile, const std::string& name, const std::vector
 }
 
 void CountOnce(Profile& mine, Profile& theirs, const Profile& before) {
-  for (const PlayerGain& here : std::vector(mine.gains)) {
-    const PlayerGain* known = Find(before, here.name);
-    if (!known || !known->Equals(here)) CountOnce(mine, theirs, here, known ? *known : PlayerGain());
-  }
+  for (const PlayerGain& one : std::vector(mine.gains))
+    if (const PlayerGain* here = Find(mine, one.name)) CountOnce(mine, theirs, before, PlayerGain(*here));
 }
 
 void TakeOverOldCounts(Profile& profile) {

@@ -32,6 +32,8 @@ void TakeBack(VnUserProfile& profile, const std::string& name, const VnUserProfi
 void Add(VnUserProfile& profile, int currency, int64_t amount);
 /// What chance gives for it, the same on every phone of the player. For `SameChance`, or to pick something by it.
 uint64_t ChanceOf(const std::string& what);
+/// Whoever plays now has had it, on this phone or on another one: of two phones' counts and marks, one may get lost.
+bool IsKnown(const std::string& name);
 /// That has come for it so far.
 int64_t Count(const VnUserProfile& profile, const std::string& name, const std::vector<int>& currencies);
 

@@ -217,7 +217,8 @@ void DropWhatIsPaid(P& mine, const P& theirs) {
   if (left.Size() < noted.Size()) mine.datas[UnpaidClaims::key] = ToJson(left);
 }
 
-/// Each of the others but the run stands for itself, too; one that another device changed stays as it is there.
+/// Each of the others but the run stands for itself, too; one that another device changed stays as it is there, unless
+/// it is a time, such as that up to which a mine was emptied: then the later one counts.
 struct SmallValues {
   static void Copy(P& to, const P& from) {
     to.datas = from.datas;
@@ -227,8 +228,16 @@ struct SmallValues {
     for (const auto& entry : copies.local.datas) {
       const auto& [key, value] = entry;
       auto same = [&key = key](const P& a, const P& b) { return a.datas.Get(key) == b.datas.Get(key); };
-      if (key != keyOfRun && key != UnpaidClaims::key && !copies.IsChangedThere(same)) copies.remote.datas[key] = value;
+      if (key == keyOfRun || key == UnpaidClaims::key) continue;
+      if (!copies.IsChangedThere(same) || IsLater(value, copies.remote.datas.Get(key)))
+        copies.remote.datas[key] = value;
     }
+  }
+
+  static bool IsLater(const std::string& one, const std::string& other) {
+    DateTime here, there;
+    return TextForm<DateTime>::FromText(here, one) && TextForm<DateTime>::FromText(there, other) && here > there &&
+           here <= WorldTimeAPI::GetCurrentUtcDateTime();  // a wrong clock has written it
   }
 };
 

@@ -58,31 +58,27 @@ void AddOnce(std::vector<GameResource>& rewards, const std::string& what, const 
 
 // ---- campaign
 
-/// Some of it a later win would bring, too.
-void AddFirstWin(std::vector<GameResource>& rewards, const DataRound& stage) {
-  std::vector<GameResource> once;
-  for (GameResource reward : stage.firstWinRewards) {
-    for (const GameResource& later : stage.winRewards)
-      if (later.itemCategory == reward.itemCategory && later.id == reward.id && later.amount < reward.amount) {
-        rewards.push_back(later);
-        reward.amount -= later.amount;
-      }
-    once.push_back(reward);
-  }
-  AddOnce(rewards, "first wins", once);
+/// Of a first win, what a later one would have brought may come from two phones.
+void AddPay(std::vector<GameResource>& rewards, const DataRound& stage, std::vector<GameResource> pay) {
+  for (GameResource& reward : pay)
+    for (const GameResource& later : stage.winRewards) {
+      const bool isSame = later.itemCategory == reward.itemCategory && later.id == reward.id;
+      const int share = isSame ? std::min(later.amount, reward.amount) : 0;
+      if (share == 0) continue;
+      rewards.push_back(later);
+      rewards.back().amount = share;
+      reward.amount -= share;
+    }
+  std::erase_if(pay, [](const GameResource& reward) { return reward.amount == 0; });
+  AddOnce(rewards, "first wins", pay);
 }
 
 /// Of the first `count` stages of the chapter. From now on they have been won before.
 std::vector<GameResource> TakeRewardsOfStages(int count) {
   std::vector<GameResource> rewards;
   const std::vector<DataRound>& stages = PVEDataManager::GetCurrentRPGLevel().levelData.listRound;
-  for (int round = 0; round < std::min(count, int(stages.size())); ++round) {
-    const DataRound& stage = stages[size_t(round)];
-    if (PVEDataManager::HasReceivedFirstWinRewards(Player().currentRpgLevel, round))
-      rewards.insert(rewards.end(), stage.winRewards.begin(), stage.winRewards.end());
-    else
-      AddFirstWin(rewards, stage);
-  }
+  for (int round = 0; round < std::min(count, int(stages.size())); ++round)
+    AddPay(rewards, stages[size_t(round)], BattleSettlement::PayOfStage(round));
   if (count > 0) Player().UpdateMaxPlayerRound(Player().currentRpgLevel, count - 1);
   return rewards;
 }
@@ -178,12 +174,13 @@ Outcome LoseDefence() {
 
 Outcome WinTower() {
   const TowerData& tower = *ServiceContainer::instance->bossTowerData;
-  const int level = Player().currentTowerBossLevel;
-  std::vector<GameResource> rewards;
-  AddOnce(rewards, "tower floors", tower.GetRewards(level));
+  const int level = Player().currentTowerBossLevel, next = std::min(level + 1, int(tower.towerLevelData.size()));
+  std::vector<GameResource> rewards = tower.GetRewards(level);
+  if (next > level)
+    AddOnce(rewards, "tower floors", std::exchange(rewards, {}));  // the last one is won again and again
   if (RoguelikeSystem::instance) RoguelikeSystem::instance->CollectAllRewards(rewards);
   QovApp::Instance().SetInt("TowerBoss", level);
-  Player().UpdateCurrentTower(std::min(level + 1, int(tower.towerLevelData.size())), 1);
+  Player().UpdateCurrentTower(next, 1);
   return {std::move(rewards), "game_event", "lonely_tower_battle"};
 }
 

@@ -150,6 +150,8 @@ int IncreaseDailyCountEvent(const std::string& prefix) {
 
 // ---- in the profile
 
+constexpr const char *freeDraw = "FreeNormalGradeGachaDateTime", *drawForVideo = "AdsNormalGradeGachaDateTime";
+
 /// Now, too, when a clock that ran ahead has written it.
 static DateTime GetGachaTime(const std::string& key) {
   std::optional<int64_t> binary = ParseInteger(Qov::QovApp::Instance().GetString(key));
@@ -162,10 +164,14 @@ static void SetGachaTime(const std::string& key, const DateTime& time) {
   Qov::QovApp::Instance().SetString(key, std::to_string(time.ToBinary()));
   Flush();
 }
-DateTime GetFreeNormalGradeGachaDateTime() { return GetGachaTime("FreeNormalGradeGachaDateTime"); }
-void SetFreeNormalGradeGachaDateTime(const DateTime& time) { SetGachaTime("FreeNormalGradeGachaDateTime", time); }
-DateTime GetAdsNormalGradeGachaDateTime() { return GetGachaTime("AdsNormalGradeGachaDateTime"); }
-void SetAdsNormalGradeGachaDateTime(const DateTime& time) { SetGachaTime("AdsNormalGradeGachaDateTime", time); }
+DateTime GetFreeNormalGradeGachaDateTime() { return GetGachaTime(freeDraw); }
+void SetFreeNormalGradeGachaDateTime(const DateTime& time) { SetGachaTime(freeDraw, time); }
+DateTime GetAdsNormalGradeGachaDateTime() { return GetGachaTime(drawForVideo); }
+void SetAdsNormalGradeGachaDateTime(const DateTime& time) { SetGachaTime(drawForVideo, time); }
+std::string NameOfNextDraw(bool isForVideo) {
+  const std::string key = isForVideo ? drawForVideo : freeDraw;
+  return key + " " + Qov::QovApp::Instance().GetString(key);
+}
 
 // ---- a new day
 

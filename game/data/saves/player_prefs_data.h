@@ -87,6 +87,8 @@ DateTime GetFreeNormalGradeGachaDateTime();
 void SetFreeNormalGradeGachaDateTime(const DateTime& time);
 DateTime GetAdsNormalGradeGachaDateTime();
 void SetAdsNormalGradeGachaDateTime(const DateTime& time);
+/// Of the next free draw, or the next one for a video: the same on each phone that knows when it may come.
+std::string NameOfNextDraw(bool isForVideo);
 
 // For developers who want a new day.
 void ResetTimeGoldMiner();

@@ -46,6 +46,8 @@ static void ForgetWhatWasUsed() {
   PlayerPrefsData::ResetTimeGoldMiner();
   PlayerPrefsData::SetRerollDate("");
   PlayerPrefsData::ResetDataPackAds();
+  QovApp::Instance().profile->gains.clear();
+  QovApp::Instance().MarkProfileChange(ProfileSyncTag::Assets, true);
 
   PopupStaminaData refills = QovApp::Instance().GetSerialize<PopupStaminaData>(PopupStamina::StaminaKey);
   if (refills.dayResetStaminaChange == never) return;

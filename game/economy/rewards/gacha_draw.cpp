@@ -9,6 +9,7 @@
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_manager.h"
 #include "game/economy/rewards/show_gacha_reward_panel.h"
+#include "game/economy/rewards/unpaid_draws.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/home/home_ui.h"
 
@@ -58,15 +59,21 @@ GameResource GachaDraw::GemPriceOf(ChestType chest) {
 
 // ---- the price
 
+bool GachaDraw::IsFree() const { return openType == ChestOpenType::Free || openType == ChestOpenType::Ads; }
+
+GameResource GachaDraw::Price() const {
+  if (IsFree()) return {};
+  return openType == ChestOpenType::Key ? GameResource{ItemCategory::Currency, int(KeyOf(chest)), 1}
+                                        : GemPriceOf(chest);
+}
+
 bool GachaDraw::IsAffordable() const {
-  const CurrencyManager& wallet = *CurrencyManager::Instance();
-  if (openType == ChestOpenType::Key) return wallet.HasEnoughCurrency(KeyOf(chest), count);
-  if (openType != ChestOpenType::Gem) {
+  if (IsFree()) {
     const DateTime next = NextFree(openType);  // the present, for whoever never had one
     return chest == ChestType::Silver && next <= WorldTimeAPI::GetCurrentDateTime();
   }
-  const GameResource price = GemPriceOf(chest) * count;
-  return price.amount > 0 && wallet.HasEnoughCurrency(CurrencyType(price.id), price.amount);
+  const GameResource price = Price() * count;
+  return price.amount > 0 && CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(price.id), price.amount);
 }
 
 std::optional<GachaDraw> GachaDraw::FirstAffordable(const std::vector<GachaDraw>& draws) {
@@ -74,21 +81,21 @@ std::optional<GachaDraw> GachaDraw::FirstAffordable(const std::vector<GachaDraw>
   return found == draws.end() ? std::nullopt : std::optional(*found);
 }
 
-bool GachaDraw::Pay(const DateTime& begun) const {
+bool GachaDraw::Buy(const std::vector<GameResource>& drawn, const DateTime& begun) const {
   if (!IsAffordable()) return false;
   const char* location = isReopened ? "gacha_result_scene" : "shop_scene";
-  const GameResource price = GemPriceOf(chest) * count;
+  const GameResource price = Price() * count;
   const DateTime next = begun + TimeSpan::FromMinutes(Qov::RemoteConfigSDK::Values().freeNormalGradeTimeInMinutes);
-  switch (openType) {
-    case ChestOpenType::Free:
-      return PlayerPrefsData::SetFreeNormalGradeGachaDateTime(next), true;
-    case ChestOpenType::Ads:
-      return PlayerPrefsData::SetAdsNormalGradeGachaDateTime(next), true;
-    case ChestOpenType::Key:
-      return CurrencyManager::Instance()->RemoveCurrency(KeyOf(chest), count, location, eventLabel);
-    default:
-      return CurrencyManager::Instance()->RemoveCurrency(CurrencyType(price.id), price.amount, location, eventLabel);
-  }
+  const bool isForVideo = openType == ChestOpenType::Ads;
+  const std::string gain = IsFree() ? PlayerPrefsData::NameOfNextDraw(isForVideo) : "";
+  if (isForVideo)
+    PlayerPrefsData::SetAdsNormalGradeGachaDateTime(next);
+  else if (IsFree())
+    PlayerPrefsData::SetFreeNormalGradeGachaDateTime(next);
+  else if (!CurrencyManager::Instance()->RemoveCurrency(CurrencyType(price.id), price.amount, location, eventLabel))
+    return false;
+  UnpaidDraws::Grant(chest, drawn, Price(), gain);
+  return true;
 }
 
 // ---- the whole way
@@ -107,7 +114,7 @@ Task<GachaDraw::End> GachaDraw::Run(GachaDraw draw, Ref<const Component> asker) 
   if (draw.openType == ChestOpenType::Ads &&
       !co_await AdsManager::Instance()->WatchRewardAds(VideoReward::ShopPack, eventLabel))
     co_return End::NotPaid;
-  if (!asker || !draw.Pay(begun)) co_return End::NotPaid;
+  if (!asker || !draw.Buy(drawn.rewards, begun)) co_return End::NotPaid;
 
   const auto report =
       draw.isReopened ? &ShowGachaRewardPanel::LogChestReopenClick : &ShowGachaRewardPanel::LogChestShopClick;

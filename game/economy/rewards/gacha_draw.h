@@ -32,8 +32,12 @@ struct GachaDraw {
   static GameResource GemPriceOf(ChestType chest);
 
 private:
+  bool IsFree() const;
+  /// Of one draw.
+  GameResource Price() const;
   bool IsAffordable() const;
-  bool Pay(const DateTime& begun) const;
+  /// The player has all that was `drawn` when the price could be taken.
+  bool Buy(const std::vector<GameResource>& drawn, const DateTime& begun) const;
 };
 
 }  // namespace Varnholt

@@ -2,6 +2,7 @@
 
 #include "engine/data/guid.h"
 #include "engine/data/json.h"
+#include "game/backend/qov_app.h"
 #include "game/backend/services/shop_service.h"
 #include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/unpaid_claims.h"
@@ -52,14 +53,16 @@ Task<ProcessRewardResult> UnpaidDraws::Draw(ChestType chest, int amount) {
   co_return result;
 }
 
-void UnpaidDraws::Grant(ChestType chest, const std::vector<GameResource>& draws) {
+void UnpaidDraws::Grant(ChestType chest, const std::vector<GameResource>& draws, const GameResource& price,
+                        const std::string& gain) {
   std::vector<NotedDraw> noted = NotedFor(chest);
   for (const GameResource& draw : draws) {
     auto isThis = [&, json = ToJson(draw)](const NotedDraw& one) { return ToJson(one.draw) == json; };
     const auto found = std::ranges::find_if(noted, isThis);
     const std::string claim = found == noted.end() ? "" : found->claim;
     if (!claim.empty()) UnpaidClaims::Take(claim), noted.erase(found);
-    const Qov::GainFor theDraw(claim);
+    const Qov::GainFor theDraw(gain.empty() ? claim : gain);
+    Qov::NamedGains::Note(*Qov::QovApp::Instance().profile, Qov::GainFor::Name(), price.id, -price.amount);
     ChestDataManager::Instance()->HandleRewards({draw}, "gacha_result_scene", "open_chest");
   }
 }

@@ -15,8 +15,10 @@ namespace UnpaidDraws {
 /// unheard before. They lie ready until `Grant`.
 Task<ProcessRewardResult> Draw(ChestType chest, int amount);
 int Count(ChestType chest);
-/// The player gets them, inside the call: whoever calls it has just taken the price.
-void Grant(ChestType chest, const std::vector<GameResource>& draws);
+/// The player gets them, inside the call: whoever calls it has just taken the price, so much for each. One that is free
+/// has the name of what it is for: `GainFor`.
+void Grant(ChestType chest, const std::vector<GameResource>& draws, const GameResource& price,
+           const std::string& gain = "");
 
 }  // namespace UnpaidDraws
 }  // namespace Varnholt

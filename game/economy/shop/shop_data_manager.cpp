@@ -3,8 +3,10 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
+#include "engine/format/number.h"
 #include "engine/services/payment.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/texts/string_format.h"
 #include "game/core/time/player_day.h"
 #include "game/data/currency_type.h"
@@ -16,9 +18,9 @@ namespace Varnholt {
 namespace {
 
 struct Section {
-  std::vector<ShopPackData> ShopData::* packs;
+  std::vector<ShopPackData> ShopData::*packs;
   std::vector<std::string_view> keysAndNames;  // of the groups that fill it
-  std::string ShopData::* groupName = nullptr;
+  std::string ShopData::*groupName = nullptr;
 };
 const Section sections[] = {
     {&ShopData::listPackGridBundle, {"super_bundle", "Super Bundle"}, &ShopData::groupNameBundle},
@@ -223,7 +225,14 @@ void ShopDataManager::HandleShopRefreshDaily() {
 }
 
 int ShopDataManager::GetSpecialPackPurchaseCount(const std::string& productId) const {
-  return GetDailySpecialPackSaveData().purchaseCount.Get(productId);
+  int count = GetDailySpecialPackSaveData().purchaseCount.Get(productId);
+  while (Qov::NamedGains::IsKnown(NameOfSpecial(productId, count))) ++count;
+  return count;
+}
+
+std::string ShopDataManager::NameOfSpecial(const std::string& productId, int count) const {
+  const int turn = PlayerDailyReward::DayNumber(shopData->nextRefreshDailySpecialTime);
+  return Format("shop {0} {1} {2}", {productId, turn, count});
 }
 
 void ShopDataManager::IncreaseDailySpecialPackPurchaseCount(const ShopPackData& pack) {

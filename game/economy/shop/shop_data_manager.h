@@ -54,7 +54,6 @@ public:
   static std::string PriceText(const std::string& productId);
   /// Of a daily special, in this turn.
   int GetSpecialPackPurchaseCount(const std::string& productId) const;
-  std::string GainOf(const ShopPackData& pack) const;
   /// No more of it in this turn, today, this season, or ever.
   bool IsSoldOut(const ShopPackData& pack) const;
 
@@ -92,6 +91,9 @@ private:
   /// With real money, by whoever plays now.
   static bool IsOrdered(const std::string& productId);
 
+  std::string NameOfSpecial(const std::string& productId, int count) const;
+  std::string NameOfSale(const ShopPackData& pack) const;
+
   // The road of a purchase; see shop_data_manager_buying.cpp.
   Task<> Buy(ShopPackData pack, Callback<const ShopPackData&> buySuccess, Callback<> buyFailed);
   bool HasPrice(const ShopPackData& pack);
@@ -111,6 +113,7 @@ private:
   bool isBuying = false, isPaying = false, hasAskedToPay = false;
   bool isSold = false;  // paid, and nobody has granted it so far
   int purchasesFinished = 0;
+  std::string gain;       // what is being bought: `GainFor`
   std::string paidOrder;  // of real money, until its goods are granted
   std::string dayOfTap;   // a gift that is watched over midnight leaves that of the next day
   Callback<> whenFinished;

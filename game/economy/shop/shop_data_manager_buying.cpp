@@ -178,8 +178,9 @@ Task<> ShopDataManager::Buy(ShopPackData pack, Callback<const ShopPackData&> buy
   const std::shared_ptr<VnUserProfile> profile = QovApp::Instance().profile;
   bool isPaid = false;
   if (IsSoldOut(pack) && IsOrdered(pack.productId)) Tell("NOTIF_PURCHASE_LATER");
+  gain = NameOfSale(pack);
   try {
-    isPaid = !IsSoldOut(pack) && HasPrice(pack) && co_await RollPack(pack, GainOf(pack)) && co_await Pay(pack);
+    isPaid = !IsSoldOut(pack) && HasPrice(pack) && co_await RollPack(pack, gain) && co_await Pay(pack);
   } catch (...) {
     LogError("while " + pack.name + " was bought", std::current_exception());
   }
@@ -188,14 +189,11 @@ Task<> ShopDataManager::Buy(ShopPackData pack, Callback<const ShopPackData&> buy
   isPaid&& isSamePlayer ? BuySuccess(pack, buySuccess) : BuyFailed(buyFailed);
 }
 
-/// The name of what is on sale only so many times.
-std::string ShopDataManager::GainOf(const ShopPackData& pack) const {
-  if (!paidOrder.empty()) return "order " + paidOrder;
-  const std::string name = "shop " + pack.productId;
+/// Of what is on sale only so many times.
+std::string ShopDataManager::NameOfSale(const ShopPackData& pack) const {
   if (std::ranges::count(shopData->listDailySpecialPack, pack.productId, &ShopPackData::productId))
-    return name + " " + std::to_string(PlayerDailyReward::DayNumber(shopData->nextRefreshDailySpecialTime)) + " " +
-           std::to_string(GetSpecialPackPurchaseCount(pack.productId));
-  return pack.priceType == PackPriceType::Ads ? name + " " + dayOfTap : "";
+    return NameOfSpecial(pack.productId, GetSpecialPackPurchaseCount(pack.productId));
+  return pack.priceType == PackPriceType::Ads ? "shop " + pack.productId + " " + dayOfTap : "";
 }
 
 /// Of the wallet; who pays otherwise is asked later.
@@ -216,7 +214,7 @@ Task<bool> ShopDataManager::Pay(const ShopPackData& pack) {
   if (pack.priceType == PackPriceType::Ads)
     co_return co_await AdsManager::Instance()->WatchRewardAds(VideoReward::ShopPack, pack.name);
   if (pack.priceType == PackPriceType::Iap) co_return co_await PayWithMoney(pack);
-  const Qov::GainFor goods(GainOf(pack));
+  const Qov::GainFor goods(gain);
   co_return CurrencyManager::Instance()->RemoveCurrency(CurrencyType(pack.priceNormal->id), pack.priceNormal->amount,
                                                         "Shop", "Shop_buy_Item");
 }
@@ -238,6 +236,7 @@ Task<bool> ShopDataManager::PayWithMoney(const ShopPackData& pack) {
 
 void ShopDataManager::BuyFailed(const Callback<>& action) {
   paidOrder.clear();
+  gain.clear();
   OnBuyFinish();
   action();
 }
@@ -255,7 +254,7 @@ void ShopDataManager::BuySuccess(const ShopPackData& packData, const Callback<co
 
 void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string& packName) {
   isSold = false;
-  const Qov::GainFor goods(GainOf(dataPack));
+  const Qov::GainFor goods(paidOrder.empty() ? std::exchange(gain, "") : "order " + paidOrder);
   const std::vector<GameResource>& rewards = dataPack.claimedReward;
   Qov::ServerLogIngression::EnqueueLog(
       "Buy", "PurchaseShop", "Shop",

@@ -32,16 +32,22 @@ std::vector<DefenceClaim> DefenceClaim::Of(const std::vector<PlayerDefenseBattle
     const std::string id = noted.Get(NoteOf(raid.matchId), fresh);
     auto claim = std::ranges::find(claims, id, &DefenceClaim::id);
     if (claim == claims.end()) claim = claims.insert(claim, {id});
-    claim->matches.push_back(raid.matchId);
-    for (const GameResource& reward : raid.defenderRewards) MergeReward(claim->rewards, reward);
+    claim->raids.push_back({raid.matchId, raid.defenderRewards});
   }
   return claims;
 }
 
 Qov::UnpaidClaims::Notes DefenceClaim::Notes() const {
   Qov::UnpaidClaims::Notes notes;
-  for (const Guid& match : matches) notes[NoteOf(match)] = id;
+  for (const Raid& raid : raids) notes[NoteOf(raid.match)] = id;
   return notes;
+}
+
+std::vector<GameResource> DefenceClaim::Rewards() const {
+  std::vector<GameResource> all;
+  for (const Raid& raid : raids)
+    for (const GameResource& reward : raid.rewards) MergeReward(all, reward);
+  return all;
 }
 
 void PopupBattleLogRewards::OnStart() {
@@ -83,7 +89,8 @@ void PopupBattleLogRewards::OnDoubleReward(bool completed) {
   if (!completed || isClaimed) return;
   for (GameResource& reward : _listRewards) reward = reward * 2;
   for (DefenceClaim& claim : _offered)
-    for (GameResource& reward : claim.rewards) reward = reward * 2;
+    for (DefenceClaim::Raid& raid : claim.raids)
+      for (GameResource& reward : raid.rewards) reward = reward * 2;
   node->SetActive(false);
   Show(std::move(_listRewards), _timesHeld, true, std::move(_offered));
   Close();
@@ -103,25 +110,31 @@ Task<> PopupBattleLogRewards::Claim(DefenceClaim claim) {
   Qov::QovApp& app = Qov::QovApp::Instance();
   const std::string player = app.id;
   const Qov::UnpaidClaims::Notes notes = claim.Notes();
+  std::vector<Guid> matches;
+  for (const DefenceClaim::Raid& raid : claim.raids) matches.push_back(raid.match);
   ++*claims;
   bool isGranted = false;
   for (int tries = 1; !isGranted && app.id == player; ++tries) {
-    isGranted = co_await app.battleService.SetClaimDefenseRewardAsync(claim.matches, claim.id, notes);
+    isGranted = co_await app.battleService.SetClaimDefenseRewardAsync(matches, claim.id, notes);
     if (isGranted || tries == triesToClaim) break;
     co_await Delay(pauseBetweenTries);
   }
   --*claims;
   if (!isGranted || app.id != player) co_return Log("Could not receive rewards");
   for (const auto& [note, id] : notes) Qov::UnpaidClaims::Take(note);
-  const Qov::GainFor defence("defence " + claim.id);
-  ReceiveRewards(claim.rewards);
+  ReceiveRewards(claim);
 }
 
-void PopupBattleLogRewards::ReceiveRewards(const std::vector<GameResource>& rewards) {
+/// Each raid by its own name: another phone may have claimed it together with others.
+void PopupBattleLogRewards::ReceiveRewards(const DefenceClaim& claim) {
+  const std::vector<GameResource> rewards = claim.Rewards();
   EventDispatcher::PostEvent(EventID::LoadNotify);
   Qov::ServerLogIngression::EnqueueLog("Receive", "ClaimDefenderRewards", "Currency",
                                        {{"Rewards", ParseJson(ToJson(rewards))}});
-  for (const GameResource& reward : rewards) AddCurrency(reward);
+  for (const DefenceClaim::Raid& raid : claim.raids) {
+    const Qov::GainFor defence(NoteOf(raid.match));
+    for (const GameResource& reward : raid.rewards) AddCurrency(reward);
+  }
   std::vector<GameResource>& flying = CacheGameConfigs::Get().listBattleResource;
   flying.insert(flying.end(), rewards.begin(), rewards.end());
 }

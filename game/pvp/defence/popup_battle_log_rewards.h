@@ -17,13 +17,18 @@ struct PlayerDefenseBattleResponse;
 
 /// What is claimed together. The backend pays it once, whichever device asks for it how often.
 struct DefenceClaim {
+  struct Raid {
+    Guid match;
+    std::vector<GameResource> rewards;
+  };
   std::string id;  // none of notes from before there were any
-  std::vector<Guid> matches;
-  std::vector<GameResource> rewards;
+  std::vector<Raid> raids;
 
   /// Whatever of these raids still pays.
   static std::vector<DefenceClaim> Of(const std::vector<PlayerDefenseBattleResponse>& raids);
   Qov::UnpaidClaims::Notes Notes() const;
+  /// Of all together.
+  std::vector<GameResource> Rewards() const;
 };
 
 /// What the island's defence has earned, twice as much for a video. The player gets it when it closes.
@@ -42,7 +47,7 @@ private:
   void OnX2ButtonClicked();
   void OnDoubleReward(bool completed);
   static Task<> Claim(DefenceClaim claim);
-  static void ReceiveRewards(const std::vector<GameResource>& rewards);
+  static void ReceiveRewards(const DefenceClaim& claim);
   static void AddCurrency(const GameResource& resource);
   /// That of the coin for whatever has none.
   Ref<PanelLook> GetRewardBackgroundSprite(CurrencyType type) const;

@@ -43,7 +43,7 @@ void UIDefenseBattleLogsManager::ShowRewards(const std::vector<PlayerDefenseBatt
   std::vector<DefenceClaim> offered = DefenceClaim::Of(records);
   std::vector<GameResource> rewards;
   for (const DefenceClaim& claim : offered)
-    for (const GameResource& reward : claim.rewards) MergeReward(rewards, reward);
+    for (const GameResource& reward : claim.Rewards()) MergeReward(rewards, reward);
   if (std::ranges::none_of(rewards, [](const GameResource& reward) { return reward.amount > 0; })) return;
   const auto hasHeldSince = [](const PlayerDefenseBattleResponse& raid) {
     return raid.status == GameMatchStatus::LOSE && PopupBattleLogRewards::IsUnpaid(raid);

@@ -229,8 +229,21 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
     const char* both;
   };
   const Case cases[] = {
-      {"merged on both", [](Bag& bag) { bag.Merge(2, {1, 3}); }, [](Bag& bag) { bag.Merge(1, {2, 3}); }, "1+ 4 5 0"},
-      {"one of them merged twice", [](Bag& bag) { bag.Merge(4, {3, 5}); }, [](Bag& bag) { bag.Merge(1, {2, 3}); },
+      {"merged on both",
+       [](Bag& bag) {
+         bag.Merge(2, {1, 3});
+       },
+       [](Bag& bag) {
+         bag.Merge(1, {2, 3});
+       },
+       "1+ 4 5 0"},
+      {"one of them merged twice",
+       [](Bag& bag) {
+         bag.Merge(4, {3, 5});
+       },
+       [](Bag& bag) {
+         bag.Merge(1, {2, 3});
+       },
        "1+ 4 5 0"},
       {"the same on both, and then more here",
        [](Bag& bag) { bag.Merge(1, {2}), bag.Merge(3, {4}), bag.Merge(1, {3}); },
@@ -241,7 +254,10 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
        "2+ 3 4 5 0"},
       {"merged here, scrapped there", [](Bag& bag) { bag.Merge(2, {1}); }, [](Bag& bag) { bag.Scrap(1); },
        "2 3 4 5 40"},
-      {"raised here, merged there", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Merge(2, {1, 3}); },
+      {"raised here, merged there", [](Bag& bag) { bag.Raise(1); },
+       [](Bag& bag) {
+         bag.Merge(2, {1, 3});
+       },
        "1*2 2 3 4 5 -10"},
       {"raised here, scrapped there", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Scrap(1); },
        "1*2 2 3 4 5 -10"},
@@ -249,8 +265,14 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
        "1*2 2 3 4 5 -10"},
       {"merged on, when the first merge was none", [](Bag& bag) { bag.Merge(2, {1}), bag.Merge(2, {3}), bag.Scrap(2); },
        [](Bag& bag) { bag.Scrap(1); }, "2 3 4 5 40"},
-      {"merged on both, there by a version that doesn't say so", [](Bag& bag) { bag.Merge(2, {1, 3}); },
-       [](Bag& bag) { bag.Merge(1, {2, 3}), bag.gearUses.clear(); }, "1+ 4 5 0"},
+      {"merged on both, there by a version that doesn't say so",
+       [](Bag& bag) {
+         bag.Merge(2, {1, 3});
+       },
+       [](Bag& bag) {
+         bag.Merge(1, {2, 3}), bag.gearUses.clear();
+       },
+       "1+ 4 5 0"},
       {"merged here, scrapped there by one", [](Bag& bag) { bag.Merge(2, {1}); },
        [](Bag& bag) { bag.Scrap(1), bag.gearUses.clear(); }, "2 3 4 5 40"},
       {"raised, and used up on both", [](Bag& bag) { bag.Raise(1), bag.Scrap(1); }, [](Bag& bag) { bag.Scrap(1); },
@@ -300,6 +322,19 @@ TEST_CASE("nobody wears gear that the other phone has used up, and two heroes ne
   CHECK(!both.heroes[1].weaponGearId);
 }
 
+TEST_CASE(
+    "of the gear that two phones got for one thing, one piece stays, and nobody pays for the levels of the other") {
+  const Bag before(1);
+  auto drawing = [&](int id, int levels) {
+    Bag bag = before;
+    bag.gears.push_back({.id = id, .gearId = 7, .level = 1});
+    NamedGains::NoteGear(bag, "free draw", id);
+    for (int level = 0; level < levels; ++level) bag.Raise(id);
+    return bag;
+  };
+  CHECK(Meet(before, drawing(2, 3), drawing(3, 1)).Text() == "1 3*2 -10");
+}
+
 TEST_CASE("hundreds of pieces that both phones have scrapped are paid once") {
   constexpr int swords = 500;
   const Bag before(swords);
@@ -308,6 +343,20 @@ TEST_CASE("hundreds of pieces that both phones have scrapped are paid once") {
     for (int id = 1; id <= swords; ++id) bag->Scrap(id);
   ReplayUnsent(there, here, Baselines(before).Keep(here).unsent, TakenUploads());
   CHECK(there.currencies[0].amount == 40 * swords);
+}
+
+TEST_CASE("a mine that both phones have emptied fills up since the last time") {
+  const DateTime now = DateTime::UtcNow();
+  auto emptied = [&](int hoursAgo) {
+    VnUserProfile profile;
+    profile.datas["LastCollectTime1"] = TextForm<DateTime>::ToText(now - TimeSpan::FromHours(hoursAgo));
+    return profile;
+  };
+  for (const auto& [here, there] : {std::pair(1, 8), {8, 1}}) {
+    VnUserProfile both = emptied(there);
+    ReplayUnsent(both, emptied(here), Baselines(emptied(20)).Keep(emptied(here)).unsent, TakenUploads());
+    CHECK(both.datas["LastCollectTime1"] == emptied(1).datas["LastCollectTime1"]);
+  }
 }
 
 TEST_CASE("of two runs the one that was played later counts, whatever else has happened since") {

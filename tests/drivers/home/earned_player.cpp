@@ -19,8 +19,9 @@ std::string Fortune::Describe() const {
   for (const GearMergeRarity tier : std::set(gearTiers.begin(), gearTiers.end()))
     tiers += (tiers.empty() ? "" : ", ") + std::to_string(std::ranges::count(gearTiers, tier)) + " " +
              EnumToText(TypeOf<GearMergeRarity>(), int(tier));
-  return Format("power {0}, {1} heroes of level {2:F1}, gear of level {3:F1} ({4}), earned {5} coins, {6} souls",
-                {power, heroes, heroLevel, gearLevel, tiers, int64_t(coins), int64_t(souls)});
+  return Format("power {0}, {1} heroes of level {2:F1}, gear of level {3:F1} ({4}), {5} levels of relics, earned {6} "
+                "coins, {7} souls",
+                {power, heroes, heroLevel, gearLevel, tiers, relicLevels, int64_t(coins), int64_t(souls)});
 }
 
 const std::vector<Fortune>& PlannedFortunes() {

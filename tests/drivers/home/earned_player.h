@@ -5,7 +5,7 @@ namespace Varnholt {
 
 /// What somebody has when a chapter falls, on average for their heroes and pieces of gear.
 struct Fortune {
-  int heroes = 0, power = 0;
+  int heroes = 0, power = 0, relicLevels = 0;
   float heroLevel = 0, gearLevel = 0;
   std::vector<GearMergeRarity> gearTiers;  // of each piece that the squad wears
   double coins = 0, souls = 0;             // earned so far
@@ -14,7 +14,8 @@ struct Fortune {
   float day = 0;                       // on which the chapter falls
   float strength = 0;                  // share of that which the chapter is made for
   std::vector<float> strengthByLevel;  // the same with heroes of level 1, 2, ... and gear that is as far from the above
-  FIELDS(Fortune, heroes, power, heroLevel, gearLevel, gearTiers, coins, souls, day, strength, strengthByLevel)
+  FIELDS(Fortune, heroes, power, relicLevels, heroLevel, gearLevel, gearTiers, coins, souls, day, strength,
+         strengthByLevel)
 
   std::string Describe() const;
 };

@@ -256,6 +256,15 @@ std::string Differences(const Holdings& before, const Holdings& due, const Holdi
   return told;
 }
 
+/// Those of an earlier day have gone.
+std::string LostMarks(const Reached& there, const Reached& now) {
+  std::string told;
+  for (const auto& [name, mark] : there)
+    if (const auto left = now.find(name); left != now.end() && left->second < mark)
+      told += "\n  " + name + ": " + std::to_string(left->second) + " instead of " + std::to_string(mark);
+  return told;
+}
+
 constexpr const char* phones[] = {"first", "second", "third"};
 
 /// Its files know all that has happened, however it ends.
@@ -307,6 +316,7 @@ void PartAndMeet(Testbed& game, const Step& step) {
   const Look now = LookAtPlayer();
   std::string told = Differences(before.own, one.now, now.own);
   auto gained = [&](const char* mark) { return now.marks.at(mark) - before.marks.at(mark); };
+  for (const Story& story : stories) told += LostMarks(story.looks.back().marks, now.marks);
   if (gained(relicRolls) != gained(relicLevels)) told += "\n  relics don't match their rolls";
   if (!told.empty()) throw Problem("one phone would have had something else:" + told);
 }

@@ -8,6 +8,7 @@
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_controller.h"
+#include "game/data/heroes/hero_collection_db.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
@@ -35,8 +36,7 @@ constexpr int mostWaysHome = 20;   // one after the other, each led away again
 constexpr int mostDefeats = 8;     // that a chapter may cost
 constexpr int daysToTryAll = 30;   // that the game offers
 constexpr int restsInOnePlace = 4, visitsInGoodWeather = 3;
-const int visits = FewOrMany(1, 2);                    // a day
-constexpr int battlesToGrow = 2;                       // in a chapter that was won, after the first defeat
+constexpr double growthToTryAgain = 1.05;              // of the squad's power since it was beaten
 constexpr double untilEvening = 9, untilMorning = 14;  // hours
 
 void AddTo(std::string& list, const std::string& entry) { list += (list.empty() ? "" : ", ") + entry; }
@@ -113,7 +113,7 @@ public:
     ++day, battles = victories = 0;
     {
       const Watch watch(*this, game);
-      for (int left = visits; left > 0; --left) {
+      for (int left = FewOrMany(1, 2); left > 0; --left) {  // visits
         Play(game);
         if (left > 1) Rest(game, untilEvening);
       }
@@ -207,11 +207,12 @@ private:
 
   // ---- the campaign
 
+  static int TeamPower() { return ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower(); }
+
   void Fight(Testbed& game) {
     const int newest = Profile().rpgLevel, easier = std::max(newest - stepsBack, 1);
-    const bool isGrowing = battlesOwed > 0 && easier < newest;
+    const bool isGrowing = TeamPower() < growthToTryAgain * powerWhenBeaten && easier < newest;
     isGrowing ? EnterOldChapter(game, easier) : game.Do("enter battle 90");
-    battlesOwed -= isGrowing;
     activity = "the campaign";
     FightOut(game);
     ComeHome(game);
@@ -224,7 +225,7 @@ private:
     ++battles, victories += run.isWon;
     if (!run.isWon) std::cout << "  lost chapter " << chapter + 1 << "\n" << run.diary << std::flush;
     if (chapter == reached)
-      run.isWon ? TellFall(chapter) : void(battlesOwed = ++defeats * battlesToGrow);
+      run.isWon ? TellFall(chapter) : void((++defeats, powerWhenBeaten = TeamPower()));
     else if (!run.isWon)
       ++stepsBack;
     game.Do("tap Home");
@@ -254,9 +255,8 @@ private:
   }
 
   std::string Tell() {
-    const int power = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower();
     std::string text = Format("chapter {0}, power {1}, {2} of {3} battles won; owns",
-                              {Profile().rpgLevel + 1, power, victories, battles});
+                              {Profile().rpgLevel + 1, TeamPower(), victories, battles});
     for (CurrencyType type : {CurrencyType::Coin, CurrencyType::Gem, CurrencyType::Soul, CurrencyType::Wood})
       text += Format(" {0} {1}", {EnumToText(TypeOf<CurrencyType>(), int(type)),
                                   CurrencyManager::Instance()->GetCurrencyAmount(type)});
@@ -266,12 +266,18 @@ private:
 
   // ---- the plan
 
+  /// As the plan counts it: without what sets of gear add.
+  static int PlainPower(const HeroData& hero) {
+    const CharacterStasConfig stats = HeroCollectionDB::instance->GetFinalStatsConfig(&hero).value();
+    const BonusStasData worn = GearManager::Instance()->LoadBonusStats(hero.id);
+    return int(stats.hpPower + worn.hp + 5 * (stats.attackPower + worn.dmg));
+  }
+
   Fortune Own() {
-    Fortune own{.power = ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower(),
-                .coins = coins.Total(),
-                .souls = souls.Total()};
+    Fortune own{.coins = coins.Total(), .souls = souls.Total()};
+    for (const PlayerRelicDto& relic : Profile().relics) own.relicLevels += relic.level;
     for (const auto& hero : ServiceContainer::instance->heroCollectionDataManagementService->GetTeamDataNotNull()) {
-      ++own.heroes, own.heroLevel += float(hero->level);
+      ++own.heroes, own.heroLevel += float(hero->level), own.power += PlainPower(*hero);
       for (const auto& gear : GearManager::Instance()->GetGearByOwner(hero->id))
         own.gearTiers.push_back(gear->mergeRarity), own.gearLevel += float(gear->level);
     }
@@ -284,8 +290,10 @@ private:
     std::cout << Format("  chapter {0} falls on day {1}, planned for {2}, after {3} defeats\n    life: ",
                         {chapter + 1, day, plan.day, defeats})
               << Own().Describe() << "\n    plan: " << plan.Describe() << std::endl;
+    for (const PlayerRelicDto& relic : Profile().relics) std::cout << " " << relic.relicId << ":" << relic.level;
+    std::cout << " relics, power " << TeamPower() << std::endl;
     JudgeNewest(chapter);
-    defeats = battlesOwed = 0;
+    defeats = powerWhenBeaten = 0;
   }
 
   void JudgeNewest(int chapter) {
@@ -298,8 +306,8 @@ private:
   Income coins{CurrencyType::Coin}, souls{CurrencyType::Soul};
   std::string activity = "home";
   int day = 0, frames = 0, battles = 0, victories = 0;
-  int battlesOwed = 0, stepsBack = 1;  // in chapters that were won, to grow
-  int defeats = 0;                     // in the newest chapter
+  int stepsBack = 1;                      // to a chapter that was won, to grow there
+  int defeats = 0, powerWhenBeaten = 0;  // in the newest chapter
   std::string faults;
 };
 

@@ -1,0 +1,76 @@
+/// What one phone of a player can't tell the other one in time.
+#include <doctest/doctest.h>
+
+#include "game/backend/qov_app.h"
+#include "game/economy/chest_data_manager.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/rewards/unpaid_draws.h"
+#include "game/economy/shop/shop_data_manager.h"
+#include "tests/drivers/kill.h"
+#include "tests/drivers/testbed.h"
+
+using namespace Varnholt;
+
+TEST_CASE("a free draw that two phones take without knowing of each other brings one piece of gear") {
+  auto gears = [] { return Qov::QovApp::Instance().profile->gears.size(); };
+  Testbed game("--player veteran --size 135x240");
+  auto goToChests = [&] {
+    game.Do("come home 60\ntap Shop\nwait Starter Pack 10\ndrag Free Resources 0 1000\npass 1");
+    game.Do("if Daily Special then drag Daily Special 0 350\npass 1");
+  };
+  game.Do("clock 2027-03-01 12:00");
+  goToChests();
+  const size_t before = gears();
+  REQUIRE(KillAt(game, KillMoment::BeforeUpload, 2, [&] { game.Do("tap Draw x1\npass 3"); }));
+  game.Do("phone second too");
+  goToChests();
+  CHECK(gears() == before);
+  game.Do("tap Draw x1\nwait Continue 10");
+  CHECK(gears() == before + 1);
+  game.Do("pass 2\nphone first\ncome home 60\npass 3");
+  CHECK(gears() == before + 1);
+  game.Do("audit\nphone second\ncome home 60\npass 3\naudit");
+  CHECK(gears() == before + 1);
+}
+
+TEST_CASE("a draw that lies ready on two phones is paid once") {
+  auto keys = [] { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::HideGradeKey); };
+  Testbed game("--player veteran --size 135x240");
+  game.Do("clock 2027-03-01 12:00\ncome home 60");
+  UnpaidDraws::Draw(ChestType::Obsidian, 10).Forget();
+  CurrencyManager::Instance()->AddCurrency(CurrencyType::HideGradeKey, 10, "", "");
+  game.Do("pass 2\naudit");
+  const int before = keys();
+  auto draw = [&] {
+    game.Do("come home 60\nmood network away\ntap Shop\nwait Starter Pack 10\ndrag Free Resources 0 1000\npass 1");
+    game.Do("if Daily Special then drag Daily Special 0 350\npass 1\ntap Draw x10\nwait Skip 10");
+    CHECK(keys() == before - 10);
+    game.Do("close\nmood network works");
+  };
+  draw();
+  game.Do("phone second too");
+  draw();
+  game.Do("phone first\ncome home 60\npass 3\naudit\nphone second\ncome home 60\npass 3\naudit");
+  CHECK(Qov::QovApp::Instance().profile->gears.size() == 19);
+  CHECK(keys() == before - 10);
+}
+
+TEST_CASE("what two phones have bought that is sold a few times a day is sold out by all of it") {
+  Testbed game("--player veteran --size 54x96");
+  auto special = [](size_t number) { return ShopDataManager::Instance()->shopData->listDailySpecialPack.at(number); };
+  auto bought = [&](size_t number) {
+    return ShopDataManager::Instance()->GetSpecialPackPurchaseCount(special(number).productId);
+  };
+  auto buy = [&](size_t number, const char* refills) {
+    ShopDataManager::Instance()->BuyPack(special(number), nullptr, nullptr);
+    game.Do("pass 3\ncome home 60\ntap Refill\npass 1\n" + std::string(refills) + "close\nmood network works");
+  };
+  game.Do("clock 2026-01-05 12:00\ncome home 60\npass 3\naudit\nmood network away");
+  buy(0, "tap 100\npass 1\ntap 200\npass 1\n");
+  game.Do("phone second too\ncome home 60");
+  buy(1, "tap 100\npass 1\n");
+  game.Do("phone first\ncome home 60");
+  CHECK(bought(0) == 1);
+  CHECK(bought(1) == 1);
+  game.Do("tap Refill\npass 1\nsee Chance: 2/3\nsee 300");
+}
