@@ -17,7 +17,7 @@ from balance.modes import Modes
 from balance.opponents import Opponents
 from balance.player import Player
 from balance.relics import Relics
-from balance.report import ENOUGH, check, report
+from balance.report import check, report
 from balance.rules import Mistake
 from balance.shop import Shop
 
@@ -90,7 +90,7 @@ def main():
     write("opponents", Opponents(tables["buildings"], player, economy).table())
     write("island_modules", Opponents.modules())
     PLANNED_PLAYER.parent.mkdir(parents=True, exist_ok=True)
-    PLANNED_PLAYER.write_text(json.dumps(economy.planned_player(ENOUGH)))
+    PLANNED_PLAYER.write_text(json.dumps(economy.planned_player()))
 
 
 if __name__ == "__main__":

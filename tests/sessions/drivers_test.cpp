@@ -16,6 +16,7 @@
 #include "server/players/profile.h"
 #include "tests/drivers/audit.h"
 #include "tests/drivers/damager.h"
+#include "tests/drivers/home/earned_player.h"
 #include "tests/drivers/moods.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
@@ -55,7 +56,7 @@ TEST_CASE("who is prepared for a chapter at a share of the planned strength has 
     return double(ServiceContainer::instance->heroCollectionDataManagementService->GetTeamPower());
   };
   const double planned = powerOf("chapter-13-at-100");
-  CHECK(powerOf("chapter-13") / planned == doctest::Approx(0.75).epsilon(0.03));
+  CHECK(powerOf("chapter-13") / planned == doctest::Approx(PlannedFortunes().at(12).strength).epsilon(0.03));
   CHECK(powerOf("chapter-13-at-60") / planned == doctest::Approx(0.6).epsilon(0.03));
 }
 

@@ -50,9 +50,9 @@ class Economy:
         start, end = self.chapter_of(kind, level - 1), self.chapter_of(kind, level)
         return self.price(f"{kind}_levels", name, start, end, self.heroes(end) * pieces or 1)
 
-    def planned_player(self, enough):
+    def planned_player(self):
         """What players have when a chapter falls, and what they have earned by then."""
-        rows, earned = self.player.table(enough), Counter()
+        rows, earned = self.player.table(), Counter()
         for chapter, row in enumerate(rows):
             row |= {"coins": round(earned["Coin"]), "souls": round(earned["Soul"])}
             for name in ("Coin", "Soul"):

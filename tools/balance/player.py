@@ -1,5 +1,6 @@
 """The player of content/balance/player.yaml at any point of the campaign, counted in chapters won."""
 import math
+from collections import Counter
 
 from balance.rules import TIERS, rules, settings
 
@@ -104,13 +105,29 @@ class Player:
         )
         return (damage + health) / 2
 
-    def table(self, enough):
-        """What players have when a chapter falls: `enough` of the strength that it is made for."""
-        return [self.row(chapter, enough) for chapter in range(self.chapters)]
+    def relics(self, chapter):
+        """The levels of each, when chance is fair."""
+        relics, weights = (rules("relics")[key] for key in ("relics", "weights"))
+        alike = Counter(relic["rarity"] for relic in relics.values())
+        first, each = (self.plan["falls"]["relics"][key] for key in ("from", "levels"))
+        levels = Counter()
 
-    def row(self, chapter, enough):
-        planned = self.level("hero", chapter)
-        behind = next(tenth / 10 for tenth in range(1200) if self.share(chapter, tenth / 10) <= enough)
+        def turn(name):
+            rarity = relics[name]["rarity"]
+            return weights[rarity] / alike[rarity] / (levels[name] + 0.5)
+
+        for _ in range(round(max(chapter - first, 0) * each)):
+            if left := [name for name, relic in relics.items() if levels[name] < relic["levels"]]:
+                levels[max(left, key=turn)] += 1
+        return dict(levels)
+
+    def table(self):
+        """What players have when a chapter falls."""
+        return [self.row(chapter) for chapter in range(self.chapters)]
+
+    def row(self, chapter):
+        planned, strength = self.level("hero", chapter), from_chapter(self.plan["falls"]["strength"], chapter)
+        behind = next(tenth / 10 for tenth in range(1200) if self.share(chapter, tenth / 10) <= strength)
         return {
             "day": round(self.falls_on(chapter), 1),
             "heroes": self.squad(chapter),
@@ -118,7 +135,8 @@ class Player:
             "gearLevel": max(self.level("gear", chapter) - behind, 1),
             "gearTiers": self.gear_tiers(chapter),
             "power": round(self.squad_power(chapter, behind)),
-            "strength": enough,
+            "strength": strength,
+            "relics": self.relics(chapter),
             "strengthByLevel": [
                 round(self.share(chapter, planned - level), 3) for level in range(1, self.plan["hero_levels"][1] + 1)
             ],

@@ -19,6 +19,8 @@ std::string Fortune::Describe() const {
   for (const GearMergeRarity tier : std::set(gearTiers.begin(), gearTiers.end()))
     tiers += (tiers.empty() ? "" : ", ") + std::to_string(std::ranges::count(gearTiers, tier)) + " " +
              EnumToText(TypeOf<GearMergeRarity>(), int(tier));
+  int relicLevels = 0;
+  for (const auto& [relic, level] : relics) relicLevels += level;
   return Format("power {0}, {1} heroes of level {2:F1}, gear of level {3:F1} ({4}), {5} levels of relics, earned {6} "
                 "coins, {7} souls",
                 {power, heroes, heroLevel, gearLevel, tiers, relicLevels, int64_t(coins), int64_t(souls)});
@@ -85,6 +87,7 @@ PreparedPlayer& EarnedPlayer(int chapter, std::optional<float> strength) {
   if (chapter >= plannedFrom && size_t(chapter) <= plan.size()) {
     const Fortune& planned = plan[size_t(chapter - 1)];
     DressAsPlanned(player, planned, strength.value_or(planned.strength));
+    if (!strength) player.relics = planned.relics;
     return player;
   }
   if (strength.value_or(1) != 1) throw Problem("chapters before 7 have no planned strength to take a share of");

@@ -275,7 +275,7 @@ private:
 
   Fortune Own() {
     Fortune own{.coins = coins.Total(), .souls = souls.Total()};
-    for (const PlayerRelicDto& relic : Profile().relics) own.relicLevels += relic.level;
+    for (const PlayerRelicDto& relic : Profile().relics) own.relics[std::to_string(relic.relicId)] = relic.level;
     for (const auto& hero : ServiceContainer::instance->heroCollectionDataManagementService->GetTeamDataNotNull()) {
       ++own.heroes, own.heroLevel += float(hero->level), own.power += PlainPower(*hero);
       for (const auto& gear : GearManager::Instance()->GetGearByOwner(hero->id))
@@ -290,8 +290,6 @@ private:
     std::cout << Format("  chapter {0} falls on day {1}, planned for {2}, after {3} defeats\n    life: ",
                         {chapter + 1, day, plan.day, defeats})
               << Own().Describe() << "\n    plan: " << plan.Describe() << std::endl;
-    for (const PlayerRelicDto& relic : Profile().relics) std::cout << " " << relic.relicId << ":" << relic.level;
-    std::cout << " relics, power " << TeamPower() << std::endl;
     JudgeNewest(chapter);
     defeats = powerWhenBeaten = 0;
   }
