@@ -4,6 +4,7 @@
 #include "engine/codecs/codecs.h"
 #include "engine/services/sign_in.h"
 #include "game/data/currency_type.h"
+#include "game/data/profile/new_player_profile.h"
 #include "game/data/profile/profile_requests.h"
 #include "server/content/content.h"
 #include "server/net/allowances.h"
@@ -154,6 +155,14 @@ static void CreateAccount(Call& call, const std::string& provider, const std::st
   Profile(call.data, call.player).SetAll(members);
 }
 
+/// Numbers of players don't do: each phone that has a backend of its own counts them from the beginning.
+static void DrawLuck(Call& call) {
+  Profile profile(call.data, call.player);
+  auto datas = profile.Get(&VnUserProfile::datas);
+  datas[keyOfLuck] = std::to_string(call.random.Int(1, std::numeric_limits<int>::max()));
+  profile.Set(&VnUserProfile::datas, datas);
+}
+
 /// The store may have forgotten that somebody linked the account of a provider, who has confirmed it. The device's own
 /// id proves whose phone it is, and the phone says that it was this player's account.
 static int64_t FindByDevice(Call& call, const UserLoginCommand& command) {
@@ -170,11 +179,13 @@ UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
   if (!call.player && HasGoneBackToCopy(call)) call.player = FindByDevice(call, command);
   if (!call.player) {
     VnUserProfile profile = NewProfile(call.content);
-    if (MayHaveLost(call, command.knownPlayer)) {
+    const bool mayBeLost = MayHaveLost(call, command.knownPlayer);
+    if (mayBeLost) {
       profile.etag.reset();  // nobody has told anything of it
       SkipLostNumbers(call);
     }
     CreateAccount(call, provider, id, MembersOf(profile));
+    if (!mayBeLost) DrawLuck(call);  // else the phone brings theirs
   }
   return NewLogin<UserLoginResponse>(call,
                                      IdForPhone(call, provider == "local" ? id : command.localUserId.value_or("")));
@@ -196,6 +207,7 @@ UserRegisterResponse Register(Call& call, const SentRegistration& sent) {
   call.player = FindPlayer(call, who.provider, who.cloudPlayerId);
   if (!call.player) {
     CreateAccount(call, who.provider, who.cloudPlayerId, sent.members);
+    DrawLuck(call);
     Profile profile(call.data, call.player);
     if (profile.Get(&VnUserProfile::buildings).empty())  // a device has none to give
       profile.Set(&VnUserProfile::buildings, call.content.firstBuildings);

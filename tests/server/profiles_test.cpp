@@ -1,4 +1,6 @@
 #include "server/players/profile.h"
+
+#include "game/data/profile/new_player_profile.h"
 #include "tests/server/test_backend.h"
 
 using namespace Server;
@@ -60,7 +62,11 @@ TEST_CASE("each part of the profile is kept, whole or by what changed in it") {
        "Relics", R"([{"RelicId":5,"Level":1}])"},
   };
   TestBackend test;
-  Phone phone(test.backend, "device 1");
+  Phone phone(test.backend);
+  test.backend.ChangeProfile(phone.SignIn("device 1")["Id"].Integer(), [](VnUserProfile& profile) {
+    CHECK(profile.datas.Contains(keyOfLuck));  // of every new player
+    profile.datas = {};
+  });
   for (const auto& [route, part, member, expected] : cases)
     for (const char* time : {"first", "again, as its answer was lost"}) {
       CAPTURE(route);

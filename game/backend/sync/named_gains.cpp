@@ -4,6 +4,7 @@
 #include "game/backend/sync/gear_uses.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/balance.h"
+#include "game/data/profile/new_player_profile.h"
 
 namespace Qov {
 
@@ -117,8 +118,9 @@ void TakeBack(Profile& profile, const std::string& name, const Profile& before) 
 }
 
 uint64_t ChanceOf(const std::string& what) {
+  const QovApp& app = QovApp::Instance();
   uint64_t hash = 0xCBF29CE484222325u;  // "FNV-1a": the same in every program
-  for (unsigned char letter : QovApp::Instance().id + "/" + what) hash = (hash ^ letter) * 0x100000001B3u;
+  for (unsigned char letter : app.GetString(keyOfLuck, app.id) + "/" + what) hash = (hash ^ letter) * 0x100000001B3u;
   return hash ^ hash >> 32;
 }
 

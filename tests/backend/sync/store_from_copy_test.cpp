@@ -2,6 +2,7 @@
 /// backend.
 #include <filesystem>
 
+#include "game/backend/sync/named_gains.h"
 #include "server/players/profile.h"
 #include "server/store/copies.h"
 #include "tests/server/phone.h"
@@ -43,6 +44,7 @@ struct Players : PlayedGame {
   VnUserProfile AtBackend(const char* player) {
     return FromJson<VnUserProfile>(WriteJson(Server::Phone(backend, player).Profile()));
   }
+  static uint64_t Luck() { return NamedGains::ChanceOf("relic 0"); }
   int CoinsAtBackend(const char* player) { return Server::AmountOf(AtBackend(player).currencies, CurrencyType::Coin); }
 };
 
@@ -58,9 +60,11 @@ TEST_CASE_FIXTURE(Players, "who has played on since the copy keeps everything, a
   App().MarkProfileChange(ProfileSyncTag::Rpg, true);
   EarnAndRest(1000);
   const VnUserProfile played = *App().profile;
+  const uint64_t luck = Luck();
   Play(second, "bo");
   GetGear();
   EarnAndRest(300);
+  const uint64_t luckOfBo = Luck();
   const std::string lostId = App().id;
   const int lastGear = App().profile->gears.at(0).id;
   SignInAs("cy");  // on the same phone
@@ -77,6 +81,7 @@ TEST_CASE_FIXTURE(Players, "who has played on since the copy keeps everything, a
       CAPTURE(start);
       Play(first, "ada");
       CHECK(Held(CurrencyType::Coin) == 1500);
+      CHECK(Luck() == luck);
       for (const VnUserProfile& now : {*App().profile, AtBackend("ada")}) {
         CHECK(Equal(now.currencies, played.currencies));
         CHECK(Equal(now.gears, played.gears));
@@ -84,6 +89,7 @@ TEST_CASE_FIXTURE(Players, "who has played on since the copy keeps everything, a
       }
       Play(second, "bo");
       CHECK(Held(CurrencyType::Coin) == 300);
+      CHECK(Luck() == luckOfBo);
       CHECK(CoinsAtBackend("bo") == 300);
       CHECK(AtBackend("bo").gears.size() == 1);
       Play(second, "cy");
