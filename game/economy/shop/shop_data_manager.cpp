@@ -18,9 +18,9 @@ namespace Varnholt {
 namespace {
 
 struct Section {
-  std::vector<ShopPackData> ShopData::*packs;
+  std::vector<ShopPackData> ShopData::* packs;
   std::vector<std::string_view> keysAndNames;  // of the groups that fill it
-  std::string ShopData::*groupName = nullptr;
+  std::string ShopData::* groupName = nullptr;
 };
 const Section sections[] = {
     {&ShopData::listPackGridBundle, {"super_bundle", "Super Bundle"}, &ShopData::groupNameBundle},

@@ -229,21 +229,8 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
     const char* both;
   };
   const Case cases[] = {
-      {"merged on both",
-       [](Bag& bag) {
-         bag.Merge(2, {1, 3});
-       },
-       [](Bag& bag) {
-         bag.Merge(1, {2, 3});
-       },
-       "1+ 4 5 0"},
-      {"one of them merged twice",
-       [](Bag& bag) {
-         bag.Merge(4, {3, 5});
-       },
-       [](Bag& bag) {
-         bag.Merge(1, {2, 3});
-       },
+      {"merged on both", [](Bag& bag) { bag.Merge(2, {1, 3}); }, [](Bag& bag) { bag.Merge(1, {2, 3}); }, "1+ 4 5 0"},
+      {"one of them merged twice", [](Bag& bag) { bag.Merge(4, {3, 5}); }, [](Bag& bag) { bag.Merge(1, {2, 3}); },
        "1+ 4 5 0"},
       {"the same on both, and then more here",
        [](Bag& bag) { bag.Merge(1, {2}), bag.Merge(3, {4}), bag.Merge(1, {3}); },
@@ -254,10 +241,7 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
        "2+ 3 4 5 0"},
       {"merged here, scrapped there", [](Bag& bag) { bag.Merge(2, {1}); }, [](Bag& bag) { bag.Scrap(1); },
        "2 3 4 5 40"},
-      {"raised here, merged there", [](Bag& bag) { bag.Raise(1); },
-       [](Bag& bag) {
-         bag.Merge(2, {1, 3});
-       },
+      {"raised here, merged there", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Merge(2, {1, 3}); },
        "1*2 2 3 4 5 -10"},
       {"raised here, scrapped there", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Scrap(1); },
        "1*2 2 3 4 5 -10"},
@@ -265,14 +249,8 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
        "1*2 2 3 4 5 -10"},
       {"merged on, when the first merge was none", [](Bag& bag) { bag.Merge(2, {1}), bag.Merge(2, {3}), bag.Scrap(2); },
        [](Bag& bag) { bag.Scrap(1); }, "2 3 4 5 40"},
-      {"merged on both, there by a version that doesn't say so",
-       [](Bag& bag) {
-         bag.Merge(2, {1, 3});
-       },
-       [](Bag& bag) {
-         bag.Merge(1, {2, 3}), bag.gearUses.clear();
-       },
-       "1+ 4 5 0"},
+      {"merged on both, there by a version that doesn't say so", [](Bag& bag) { bag.Merge(2, {1, 3}); },
+       [](Bag& bag) { bag.Merge(1, {2, 3}), bag.gearUses.clear(); }, "1+ 4 5 0"},
       {"merged here, scrapped there by one", [](Bag& bag) { bag.Merge(2, {1}); },
        [](Bag& bag) { bag.Scrap(1), bag.gearUses.clear(); }, "2 3 4 5 40"},
       {"raised, and used up on both", [](Bag& bag) { bag.Raise(1), bag.Scrap(1); }, [](Bag& bag) { bag.Scrap(1); },

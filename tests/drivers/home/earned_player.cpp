@@ -21,9 +21,10 @@ std::string Fortune::Describe() const {
              EnumToText(TypeOf<GearMergeRarity>(), int(tier));
   int relicLevels = 0;
   for (const auto& [relic, level] : relics) relicLevels += level;
-  return Format("power {0}, {1} heroes of level {2:F1}, gear of level {3:F1} ({4}), {5} levels of relics, earned {6} "
-                "coins, {7} souls",
-                {power, heroes, heroLevel, gearLevel, tiers, relicLevels, int64_t(coins), int64_t(souls)});
+  return Format(
+      "power {0}, {1} heroes of level {2:F1}, gear of level {3:F1} ({4}), {5} levels of relics, earned {6} "
+      "coins, {7} souls",
+      {power, heroes, heroLevel, gearLevel, tiers, relicLevels, int64_t(coins), int64_t(souls)});
 }
 
 const std::vector<Fortune>& PlannedFortunes() {

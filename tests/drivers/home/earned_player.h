@@ -24,8 +24,8 @@ struct Fortune {
 const std::vector<Fortune>& PlannedFortunes();
 
 /// Who has won every chapter before this one: the first six each once, and spent what that paid on levels, the same for
-/// the whole team. From chapter 7 on it has what players have when this chapter falls, or, without relics, a share of the
-/// strength that the chapter is made for. Chapters count as the home screen counts.
+/// the whole team. From chapter 7 on it has what players have when this chapter falls, or, without relics, a share of
+/// the strength that the chapter is made for. Chapters count as the home screen counts.
 PreparedPlayer& EarnedPlayer(int chapter, std::optional<float> strength = {});
 
 }  // namespace Varnholt

@@ -304,7 +304,7 @@ private:
   Income coins{CurrencyType::Coin}, souls{CurrencyType::Soul};
   std::string activity = "home";
   int day = 0, frames = 0, battles = 0, victories = 0;
-  int stepsBack = 1;                      // to a chapter that was won, to grow there
+  int stepsBack = 1;                     // to a chapter that was won, to grow there
   int defeats = 0, powerWhenBeaten = 0;  // in the newest chapter
   std::string faults;
 };
