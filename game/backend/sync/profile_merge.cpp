@@ -135,7 +135,9 @@ void TakeInHeroesAndGear(VnUserProfile& profile, Baseline& baseline, const RpcLo
 
 Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride,
                           const std::optional<TakenUploads>& taken, std::shared_ptr<const VnUserProfile> inCopy) {
+  const std::vector<PlayerGearViewModel> gearsAsTold = remote->gears;
   ForgetNonsense(*remote);
+  const bool areGearsDamaged = remote->gears != gearsAsTold;
   NamedGains::TakeOverOldCounts(*remote);
   const std::string player = id;
   LocalCopy local = LeaveProfile();
@@ -153,7 +155,8 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
     const auto mine =
         std::make_shared<VnUserProfile>(hasLost ? ReplaySince(*inCopy, *remote, *local.profile)
                                                 : ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken));
-    if (local.sent.session.IsEmpty()) mine->gears = local.profile->gears;  // a file that doesn't say what was sent
+    const bool isUnknownWhatWasSent = local.sent.session.IsEmpty();
+    if (areGearsDamaged || isUnknownWhatWasSent) mine->gears = local.profile->gears;
     co_await MergeProfile(remote, mine);
   }
   if (id != player) throw Cancelled();  // somebody else signed in meanwhile
