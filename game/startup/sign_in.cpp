@@ -176,7 +176,8 @@ Task<> AuthenticationManager::OnCloudLoginSuccess(Identity identity, LoginMethod
           {{EventParam::duration, start.Seconds()}, {EventParam::success, response.has_value()}});
     if (loginMethod != LoginMethod::Guest) Settings().CompleteSetName();
     if (response) {
-      if (response->isMigrate) CoreData::Instance()->MoveProfile(*command.knownPlayer, response->id);
+      if (response->isMigrate || response->isMoved)
+        CoreData::Instance()->MoveProfile(*command.knownPlayer, response->id);
       CoreData::Instance()->KeepPlayerBehind(loginMethod, identity.userId, std::to_string(response->id));
       co_await AfterLogin(response->id, response->localUserId, loginMethod, response->sessionId, response->ftueStep,
                           response->isCompletedFtue);

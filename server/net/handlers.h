@@ -56,6 +56,8 @@ struct SentProfile {
   Value parts;
   SentGears gears;
   SentEntries run, others;  // of the battle under way, and all else
+  Guid hadIn;               // a session before the store went back to a copy
+  std::string had;          // and the profile as it was then
   static SentProfile Read(const Value& document);
 };
 void SyncProfile(Call& call, const SentProfile& sent);

@@ -91,7 +91,7 @@ void OpenSession(Call& call, const std::string& phone) {
       "DELETE FROM sessions WHERE player = ?1 AND number <= "
       "(SELECT number FROM sessions WHERE player = ?1 ORDER BY number DESC LIMIT 1 OFFSET ?2)",
       call.player, mostSessions);
-  call.data.Do("INSERT INTO sessions(id, player, phone) VALUES(?, ?, ?)", TextForm<Guid>::ToText(Guid::New()),
+  call.data.Do("INSERT INTO sessions(id, player, phone) VALUES(?, ?, ?)", TextForm<Guid>::ToText(NewSessionId(call)),
                call.player, phone);
   call.session = call.data.LastId();
 }
@@ -186,9 +186,12 @@ UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
     }
     CreateAccount(call, provider, id, MembersOf(profile));
     if (!mayBeLost) DrawLuck(call);  // else the phone brings theirs
+    if (mayBeLost && command.knownPlayer) KeepLostNumber(call, *command.knownPlayer);
   }
-  return NewLogin<UserLoginResponse>(call,
-                                     IdForPhone(call, provider == "local" ? id : command.localUserId.value_or("")));
+  const std::string phone = IdForPhone(call, provider == "local" ? id : command.localUserId.value_or(""));
+  auto login = NewLogin<UserLoginResponse>(call, phone);
+  login.isMoved = login.isMigrate || (command.knownPlayer && HadNumber(call, *command.knownPlayer));
+  return login;
 }
 
 SentRegistration SentRegistration::Read(const Value& body) {

@@ -105,9 +105,10 @@ Json GetAll(Call& call) {
   GrantThemes(call);
   const std::string rest =
       ",\"Taken\":" + (origin ? ToJson(TakenSince(call, *origin)) : "null") + ",\"InCopy\":" + inCopy +
-      ",\"League\":" + ToJson(GetStanding(call)) + ",\"Shop\":" + ToJson(GetShop(call)) +
-      ",\"LeagueSeason\":" + ToJson(GetLeague(call)) + ",\"BattlePass\":" + ToJson(GetBattlePass(call)) +
-      ",\"BattlePassParticipant\":" + ToJson(GetProgress(call)) + ",\"NoticeBoard\":" + ToJson(GetNotices(call)) + "}";
+      ",\"Brought\":" + (inCopy == "null" ? "[]" : BroughtProfiles(call)) + ",\"League\":" + ToJson(GetStanding(call)) +
+      ",\"Shop\":" + ToJson(GetShop(call)) + ",\"LeagueSeason\":" + ToJson(GetLeague(call)) +
+      ",\"BattlePass\":" + ToJson(GetBattlePass(call)) + ",\"BattlePassParticipant\":" + ToJson(GetProgress(call)) +
+      ",\"NoticeBoard\":" + ToJson(GetNotices(call)) + "}";
   return {Profile(call.data, call.player).ToJson("{\"Profile\":", rest)};
 }
 
@@ -298,16 +299,22 @@ void SyncTraining(Call& call, const Value& part) {
 }
 
 SentProfile SentProfile::Read(const Value& document) {
-  SentProfile sent{document, SentGears(MemberOf(document, "Gears")), {}, {}};
+  SentProfile sent{document, SentGears(MemberOf(document, "Gears")), {}, {}, {}, {}};
   for (const auto& [key, value] : MemberOf(document, "Datas").Entries())
     (key == keyOfRun ? sent.run : sent.others).push_back(EntryOf(key, value));
   sent.parts.Set("TrainingHeroes", MemberOf(document, "TraningHeroes"));
+  if (const Value& had = MemberOf(document, "Had"); !had.IsNull()) {
+    VnUserProfile profile;
+    FromValue(TypeOf<VnUserProfile>(), &profile, had);
+    MembersOf(profile);  // within their bounds
+    sent.had = ToJson(profile);
+    TextForm<Guid>::FromText(sent.hadIn, MemberOf(document, "HadIn").Text());
+  }
   return sent;
 }
 
 /// The whole profile is all its parts, and that there is a base.
 void SyncProfile(Call& call, const SentProfile& sent) {
-  const bool isBroughtBack = IsAsInCopy(call);
   if (MemberOf(sent.parts, "Initialized").Bool())
     Profile(call.data, call.player).Set(&VnUserProfile::initialized, true);
   for (auto* sync : {&SyncBaseProfile, &SyncAssets, &SyncMap, &SyncAdventureLog, &SyncDaily, &SyncCarnival, &SyncRelics,
@@ -316,7 +323,7 @@ void SyncProfile(Call& call, const SentProfile& sent) {
   TakeHeroes(call, sent.parts, sent.gears);
   TakeRun(call, sent.parts, sent.run);
   TakeDatas(call, sent.parts, sent.others);
-  if (isBroughtBack) PutInCopy(call);
+  if (!sent.had.empty()) KeepBrought(call, sent.hadIn, sent.had);
 }
 
 void UpdateTeam(Call& call, const PlayerTeam& team) {

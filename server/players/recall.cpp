@@ -1,6 +1,8 @@
 #include "server/players/recall.h"
 
+#include "game/backend/http/session_era.h"
 #include "game/backend/http/upload_id.h"
+#include "server/players/accounts.h"
 #include "server/players/profile.h"
 #include "server/store/copies.h"
 
@@ -10,7 +12,8 @@ namespace Server {
 // the last session before, and the last player of the first copy: whoever isn't there any more of those before has
 // left.
 constexpr const char *lostNumbers = "lost numbers", *lastSession = "last session before",
-                     *lastKept = "last kept player";
+                     *lastKept = "last kept player", *era = "era";  // the last: when it began
+constexpr int mostEras = 8;                                         // of which one player's phones bring something
 
 static std::optional<int64_t> Fact(Call& call, const char* name) {
   return call.data.Number("SELECT value FROM facts WHERE name = ?", name);
@@ -32,7 +35,10 @@ static void GoBackToCopy(Call& call) {
                lastSession);
   SkipLostNumbers(call);
   // Uploads that go on as if nothing had happened would lack what came before them.
-  call.data.Run("UPDATE tokens SET kind = 'over'; DELETE FROM profiles_in_copy");
+  call.data.Run("UPDATE tokens SET kind = 'over'");
+  call.data.Do("INSERT OR REPLACE INTO facts(name, value) VALUES(?, ?)", era,
+               std::max(Fact(call, era).value_or(0) + 1,
+                        (call.now - DateTime(2020, 1, 1)).ticks / (TimeSpan::perSecond / 1000)));
   call.data.Do("DELETE FROM facts WHERE name = ?", isCopy);
 }
 
@@ -67,25 +73,70 @@ static bool HasEveryUpload(Call& call, int64_t origin) {
   return last && last->number <= taken.value_or(0);
 }
 
-static std::optional<std::string> FindInCopy(Call& call) {
-  return call.data.Text("SELECT profile FROM profiles_in_copy WHERE player = ?", call.player);
+// ---- eras
+
+static int64_t CurrentEra(Call& call) { return Fact(call, era).value_or(0); }
+
+Guid NewSessionId(Call& call) { return InEra(Guid::New(), CurrentEra(call)); }
+
+/// Before anybody changes it.
+static void KeepAsInCopy(Call& call) {
+  const Profile profile(call.data, call.player);
+  const bool isNew = call.player > Fact(call, lostNumbers) && profile.Get(&VnUserProfile::etag);
+  if (isNew || call.data.Number("SELECT 1 FROM profiles_in_copy WHERE player = ? AND NOT is_brought AND era = ?",
+                                call.player, CurrentEra(call)))
+    return;
+  call.data.Do("INSERT INTO profiles_in_copy(player, era, is_brought, profile) VALUES(?, ?, 0, ?)", call.player,
+               CurrentEra(call), profile.ToJson());
 }
 
-bool IsAsInCopy(Call& call) {
-  const auto inCopy = FindInCopy(call);
-  return inCopy && FromJson<VnUserProfile>(*inCopy).etag == Profile(call.data, call.player).Get(&VnUserProfile::etag);
-}
-
-void PutInCopy(Call& call) {
-  call.data.Do("INSERT OR REPLACE INTO profiles_in_copy(player, profile) VALUES(?, ?)", call.player,
-               Profile(call.data, call.player).ToJson());
+void KeepBrought(Call& call, const Guid& session, const std::string& until) {
+  const int64_t over = EraOf(session);
+  if (over == CurrentEra(call)) return;
+  call.data.Do("INSERT OR REPLACE INTO profiles_in_copy(player, era, is_brought, profile) VALUES(?, ?, 1, ?)",
+               call.player, over, until);
+  call.data.Do(
+      "DELETE FROM profiles_in_copy WHERE player = ?1 AND is_brought AND era <= (SELECT era FROM profiles_in_copy "
+      "WHERE player = ?1 AND is_brought ORDER BY era DESC LIMIT 1 OFFSET ?2)",
+      call.player, mostEras);
 }
 
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin) {
   const auto last = Fact(call, lastSession);
-  if (!last || call.player > Fact(call, lostNumbers)) return "null";
-  if (!FindInCopy(call)) PutInCopy(call);  // the first to come since
-  return origin && (*origin > *last || HasEveryUpload(call, *origin)) ? "null" : *FindInCopy(call);
+  if (!last) return "null";
+  KeepAsInCopy(call);
+  const int64_t known = EraOf(UploadId::FromText(call.id).value_or(UploadId()).session);
+  if (known == CurrentEra(call) || (origin && (*origin > *last || HasEveryUpload(call, *origin)))) return "null";
+  // Those of an era that this store never had went on from the copy before it, too.
+  return call.data
+      .Text(
+          "SELECT profile FROM profiles_in_copy WHERE player = ?1 AND iif(is_brought, era = ?2, era > ?2) "
+          "ORDER BY is_brought DESC, era LIMIT 1",
+          call.player, known)
+      .value_or("null");
+}
+
+std::string BroughtProfiles(Call& call) {
+  std::string all;
+  for (Rows rows =
+           call.data.Find("SELECT era, profile FROM profiles_in_copy WHERE player = ? AND is_brought", call.player);
+       rows.Next();)
+    all += (all.empty() ? "" : ",") + ("{\"Era\":" + std::to_string(rows.Number(0))) + ",\"Profile\":" + rows.Text(1) +
+           "}";
+  return "[" + all + "]";
+}
+
+// ---- players who got another number
+
+constexpr const char* lostPlayer = "lost";  // nobody signs in by that
+
+void KeepLostNumber(Call& call, int64_t lost) {
+  call.data.Do("INSERT OR IGNORE INTO identities(provider, id, player) VALUES(?, ?, ?)", lostPlayer,
+               std::to_string(lost), call.player);
+}
+
+bool HadNumber(Call& call, int64_t lost) {
+  return lost != call.player && FindPlayer(call, lostPlayer, std::to_string(lost)) == call.player;
 }
 
 }  // namespace Server

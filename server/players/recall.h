@@ -1,5 +1,6 @@
 /// What phones know better than the store, since that was lost or went back to a copy: they are asked for it.
 #pragma once
+#include "engine/data/guid.h"
 #include "server/net/routes.h"
 
 namespace Server {
@@ -13,12 +14,18 @@ bool MayHaveLost(Call& call, std::optional<int64_t> player);
 bool HasGoneBackToCopy(Call& call);
 /// Players and gear get numbers from now on that none had in a store which phones still know.
 void SkipLostNumbers(Call& call);
-/// The player's profile as it was in the copy to which the store went back, for a phone that may have gone on since;
-/// else null. `origin` is the session in which it got its own.
+/// Of a session. It tells since when the store had not gone back, also to a store that has forgotten the session.
+Guid NewSessionId(Call& call);
+/// From where the player's profile here and that of a phone went apart when the store went back to a copy; null when
+/// the phone can't have gone on from there. `origin` is the session in which it got its own.
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin);
-/// Nobody has changed the player's profile since.
-bool IsAsInCopy(Call& call);
-/// A phone has brought the profile as the store once had it: from there the player's other phones have gone on.
-void PutInCopy(Call& call);
+/// What phones of each earlier era have brought since.
+std::string BroughtProfiles(Call& call);
+/// A phone has brought all that the store once had `until` then, in that session: from there others have gone on.
+void KeepBrought(Call& call, const Guid& session, const std::string& until);
+
+/// The player had that one before the store lost it: their other phones still know them by it.
+void KeepLostNumber(Call& call, int64_t lost);
+bool HadNumber(Call& call, int64_t lost);
 
 }  // namespace Server

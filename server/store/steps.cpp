@@ -162,6 +162,18 @@ constexpr void (*steps[])(Database&) = {
           "CREATE TABLE profiles_in_copy(player INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, "
           "profile TEXT NOT NULL)");
     },
+    // An era begins whenever the store goes back to a copy. Of each: what players had in that copy, or else how far
+    // phones that knew only this era have brought it since. Until now there were two at most.
+    [](Database& data) {
+      data.Run(R"(
+ALTER TABLE profiles_in_copy RENAME TO profiles_before;
+CREATE TABLE profiles_in_copy(
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, era INTEGER NOT NULL, is_brought INTEGER NOT NULL,
+  profile TEXT NOT NULL, PRIMARY KEY(player, is_brought, era)) WITHOUT ROWID;
+INSERT INTO profiles_in_copy SELECT player, 0, 1, profile FROM profiles_before;
+DROP TABLE profiles_before;
+INSERT OR REPLACE INTO facts SELECT 'era', 1 FROM facts WHERE name = 'last session before')");
+    },
 };
 
 size_t CountTaken(Database& data) {

@@ -1,6 +1,7 @@
 #include "engine/files/preferences.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/lost_eras.h"
 #include "game/backend/sync/named_gains.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/time/world_time_api.h"
@@ -22,6 +23,7 @@ struct UserProfileAllViewModel : UpperCaseRecord {
   std::shared_ptr<VnUserProfile> profile;
   std::optional<TakenUploads> taken;
   std::shared_ptr<VnUserProfile> inCopy;
+  std::vector<BroughtProfile> brought;
   std::optional<PlayerLeagueResponse> league;
   GetShopDataResponse shop;
   std::optional<LeagueSeasonViewModel> leagueSeason;
@@ -29,8 +31,8 @@ struct UserProfileAllViewModel : UpperCaseRecord {
   std::optional<BattlePassParticipantDto> battlePassParticipant;
   PlayerNoticeBoardResponse noticeBoard;
   int64_t playerId = 0;  // whose answer it was, once it is kept
-  FIELDS(UserProfileAllViewModel, profile, taken, inCopy, league, shop, leagueSeason, battlePass, battlePassParticipant,
-         noticeBoard, playerId)
+  FIELDS(UserProfileAllViewModel, profile, taken, inCopy, brought, league, shop, leagueSeason, battlePass,
+         battlePassParticipant, noticeBoard, playerId)
 };
 
 void HandOut(const UserProfileAllViewModel& answer) {
@@ -80,7 +82,10 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
   if (result.Succeeded() && result.data && result.data->profile) {
     UserProfileAllViewModel& answer = *result.data;
     answer.playerId = playerId;
-    const std::shared_ptr<VnUserProfile> inCopy = std::exchange(answer.inCopy, nullptr);
+    std::shared_ptr<VnUserProfile> inCopy = std::exchange(answer.inCopy, nullptr);
+    const std::vector<BroughtProfile> brought = std::exchange(answer.brought, {});
+    if (const auto local = inCopy ? _app.LoadLocalProfile(_app.id) : nullptr)
+      inCopy = CommonPast(inCopy, brought, *answer.profile, *local, _app.LastUpload().session);
     if (inCopy) NamedGains::TakeOverOldCounts(*inCopy);
     Preferences::SetText(lastAnswerKey, ToJson(answer));
     co_await _app.SetProfile(answer.profile, false, answer.taken, inCopy);

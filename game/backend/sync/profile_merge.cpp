@@ -3,6 +3,7 @@
 #include "engine/format/number.h"
 #include "game/backend/live/rpc_events.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/lost_eras.h"
 #include "game/backend/sync/named_gains.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/time/world_time_api.h"
@@ -148,13 +149,25 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   const bool isAllThereIs =
       (std::exchange(isForgotten, false) || (hasLost && Equal(*inCopy, *remote))) && local.profile;
   const bool isLocalNewer = isAllThereIs || (local.profile && !isOverride && IsNewer(*local.profile, *remote));
+  // First comes what the backend had, from where the player's other phones have gone on, and then what it hadn't.
+  std::shared_ptr<VnUserProfile> had, brought;
+  if (isAllThereIs || hasLost) {
+    had = std::make_shared<VnUserProfile>(WithoutUnsent(*local.profile, local.sent));
+    brought = std::make_shared<VnUserProfile>(isAllThereIs ? *had : *remote);
+    if (!isAllThereIs)
+      co_await MergeProfile(brought, std::make_shared<VnUserProfile>(ReplaySince(*inCopy, *brought, *had)));
+    brought->etag = std::max(remote->etag, had->etag);
+    NoteBrought(*brought, *had, local.sent.session);
+    *remote = *brought;
+  }
   if (isAllThereIs) {
     *remote = *local.profile;
+    remote->datas[erasKey] = brought->datas.Get(erasKey);
     isUserInitialized = remote->initialized;
   } else if (local.profile) {
     const auto mine =
-        std::make_shared<VnUserProfile>(hasLost ? ReplaySince(*inCopy, *remote, *local.profile)
-                                                : ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken));
+        std::make_shared<VnUserProfile>(had ? ReplaySince(*had, *remote, *local.profile)
+                                            : ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken));
     const bool isUnknownWhatWasSent = local.sent.session.IsEmpty();
     if (areGearsDamaged || isUnknownWhatWasSent) mine->gears = local.profile->gears;
     co_await MergeProfile(remote, mine);
@@ -163,14 +176,12 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
 
   if (isLocalNewer) remote->etag = local.profile->etag;
   TakeProfile(remote, std::move(local.extend), fetched);
-  // After going back to a copy, a whole profile tells what the backend had before, and the rest goes part by part.
-  if (!isLocalNewer || (inCopy && !isAllThereIs)) co_return;
+  if (!brought && (!isLocalNewer || inCopy)) co_return;
   syncTags = {};
-  // What is unsent follows: the player's other phones have gone on from what the backend had.
   const bool hasArrived =
-      co_await profileService.SyncLocalProfile(isAllThereIs ? WithoutUnsent(*local.profile, local.sent) : *remote);
-  // Part by part it would lack what no part has: that there is a base.
-  if (isAllThereIs && !hasArrived) throw HttpFailure("the backend still lacks the profile");
+      co_await profileService.SyncLocalProfile(brought ? *brought : *remote, had, local.sent.session);
+  // Part by part it would lack what no part has: that there is a base, and what has been brought.
+  if (brought && !hasArrived) throw HttpFailure("the backend still lacks the profile");
 }
 
 bool QovApp::SetLocalProfile(TimeSpan longestAgo) {

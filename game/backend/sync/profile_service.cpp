@@ -33,6 +33,17 @@ struct LogActionWrapper : UpperCaseRecord {
 template struct LogActionWrapper<PlayerActionLogVm>;
 template struct LogActionWrapper<ResourceChangeLogVm>;
 
+struct WholeProfile : VnUserProfile {
+  std::shared_ptr<const VnUserProfile> had;
+  Guid hadIn;
+  Value Document() const {
+    Value document = VnUserProfile::Document();
+    if (had) document.Set("Had", had->Document()), document.Set("HadIn", TextForm<Guid>::ToText(hadIn));
+    return document;
+  }
+  FIELDS(WholeProfile, had, hadIn)
+};
+
 }  // namespace
 
 // ---- parts of the profile
@@ -87,10 +98,13 @@ Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag ta
   if ((!isKnown || isRepeated) && _app.IsPlaying(player)) _app.MarkProfileChange(tag, true);
 }
 
-Task<bool> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
+Task<bool> ProfileService::SyncLocalProfile(const VnUserProfile& profile, std::shared_ptr<const VnUserProfile> had,
+                                            Guid hadIn) {
   const std::string player = _app.id;
   const UploadId upload = _app.baselines.TellAll(profile);
-  const auto result = co_await Upload<EmptyServiceResponse>(PostSyncProfileRoute, profile, ProfileParts(), upload);
+  WholeProfile whole{profile, std::move(had), hadIn};
+  auto sending = Upload<EmptyServiceResponse>(PostSyncProfileRoute, std::move(whole), ProfileParts(), upload);
+  const auto result = co_await sending;
   if (_app.IsPlaying(player)) _app.MarkUnsentParts();
   co_return result.Succeeded();
 }

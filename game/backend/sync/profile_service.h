@@ -26,8 +26,10 @@ public:
   /// Another device has gone on: until the backend's profile is here, nothing will do in its place.
   void DistrustLocalCopy();
   Task<std::shared_ptr<VnUserProfile>> GetProfile();
-  /// In place of the backend's. When it doesn't arrive, the unsent parts follow one by one.
-  Task<bool> SyncLocalProfile(const VnUserProfile& profile);
+  /// In place of the backend's. When it doesn't arrive, the unsent parts follow one by one. In it is all that the
+  /// backend `had` in an earlier session, before it lost that.
+  Task<bool> SyncLocalProfile(const VnUserProfile& profile, std::shared_ptr<const VnUserProfile> had = nullptr,
+                              Guid hadIn = {});
   /// Puts a new player's base there.
   Task<std::shared_ptr<VnUserProfile>> SetupProfile(std::string nickName, int mapType,
                                                     std::vector<MapModuleViewModel> modules,

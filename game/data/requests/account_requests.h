@@ -101,10 +101,11 @@ struct UserLoginResponse : UpperCaseRecord {
   Guid sessionId;
   PlayerFeatureStatus playerFeatureStatus = PlayerFeatureStatus::None;
   bool isMigrate = false;  // the backend has lost this player's profile, and takes what the phone has
+  bool isMoved = false;    // it has lost the player whom this phone knows, and this is who they are now
   std::string migrateMessage;
   std::vector<GameResource> migrateResources;
   FIELDS(UserLoginResponse, accessToken, refreshToken, localUserId, id, userName, initialized, isCompletedFtue,
-         ftueStep, sessionId, playerFeatureStatus, isMigrate, migrateMessage, migrateResources)
+         ftueStep, sessionId, playerFeatureStatus, isMigrate, isMoved, migrateMessage, migrateResources)
 };
 
 /// How a registration or a link went.

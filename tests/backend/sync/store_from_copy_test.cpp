@@ -1,10 +1,12 @@
 /// The backend went back to a copy of its store: phones bring what they have since, with the whole game and the real
 /// backend.
 #include <filesystem>
+#include <random>
 
 #include "game/backend/sync/named_gains.h"
 #include "server/players/profile.h"
 #include "server/store/copies.h"
+#include "tests/drivers/few_or_many.h"
 #include "tests/server/phone.h"
 #include "tests/startup/played_game.h"
 
@@ -38,6 +40,12 @@ struct Players : PlayedGame {
   }
   void GoBackToCopy() {
     backend.Kill();
+    Server::Restore(folder);
+    REQUIRE(backend.Start());
+  }
+  void LoseAll() {
+    backend.Kill();
+    std::filesystem::remove_all(folder);
     Server::Restore(folder);
     REQUIRE(backend.Start());
   }
@@ -180,4 +188,88 @@ TEST_CASE_FIXTURE(Players, "who plays while the store goes back to a copy loses 
   Play(first, "ada");
   CHECK(CoinsAtBackend("ada") == 1520);
   CHECK(AtBackend("ada").datas.Get("present") == "taken");
+}
+
+TEST_CASE_FIXTURE(Players, "a phone that stayed away while the store went back twice brings what only it had") {
+  Play(first, "ada");
+  EarnAndRest(500);
+  MakeCopy();
+  Play(second, "ada");
+  GetGear();
+  EarnAndRest(300);
+  GoBackToCopy();
+  Play(first, "ada");
+  EarnAndRest(20);
+  SUBCASE("to one copy") {}
+  SUBCASE("to one of in between") { MakeCopy(); }
+  GoBackToCopy();
+  for (const std::string& phone : {first, second, first}) Play(phone, "ada");
+  CHECK(CoinsAtBackend("ada") == 820);
+  CHECK(AtBackend("ada").gears.size() == 1);
+}
+
+TEST_CASE_FIXTURE(Players, "when the store is gone with all copies, what each phone of a player has joins") {
+  Play(first, "ada");
+  EarnAndRest(500);
+  Play(second, "ada");
+  GetGear();
+  EarnAndRest(300);
+  bool isNewestFirst = false;
+  SUBCASE("the older one comes first") {}
+  SUBCASE("the newest one comes first") { isNewestFirst = true; }
+  LoseAll();
+  for (const bool isNewest : {isNewestFirst, !isNewestFirst, isNewestFirst}) {
+    Play(isNewest ? second : first, "ada");
+    EarnAndRest(1);
+  }
+  CHECK(CoinsAtBackend("ada") == 803);
+  CHECK(AtBackend("ada").gears.size() == 1);
+}
+
+namespace {
+
+/// Some phones of one player, and a store that goes back now and then.
+class Story : Players {
+public:
+  Story(uint32_t seed, int phones) : random(seed), phones(phones) {
+    Take(0);
+    MakeCopy();
+  }
+
+  void DoSomething() {
+    const int chosen = Any(12);
+    if (chosen == 0) return MakeCopy();
+    if (chosen == 1) return ++timesBack, GoBackToCopy();
+    Take(Any(phones));
+    if (chosen == 2) GetGear(), ++gears;
+    if (chosen > 3) Earn(1 << gains++);         // so the sum tells which are missing, and which came twice
+    chosen > 8 ? App().FinishSaves() : Rest();  // the former without a network
+  }
+
+  /// Once each phone has heard of the others.
+  void CheckBooks() {
+    for (int visit = 0; visit < 2 * phones; ++visit) Take(visit % phones), Rest();
+    const int due = (1 << gains) - 1, coins = CoinsAtBackend("ada");
+    CHECK(coins >= due);
+    if (timesBack < 2) CHECK(coins == due);
+    CHECK(int(AtBackend("ada").gears.size()) == gears);
+  }
+
+private:
+  int Any(int count) { return int(random() % uint32_t(count)); }
+  void Take(int phone) { Play(first + "-" + std::to_string(phone), "ada"); }
+
+  std::mt19937 random;
+  int phones, gains = 0, gears = 0, timesBack = 0;
+};
+
+}  // namespace
+
+TEST_CASE("whenever the store goes back to a copy, phones bring all that they had, and nothing twice") {
+  for (int seed = 1; seed <= FewOrMany(4, 100); ++seed) {
+    CAPTURE(seed);
+    Story story(uint32_t(seed), 2 + seed % 2);
+    for (int doing = 0; doing < 12; ++doing) story.DoSomething();
+    story.CheckBooks();
+  }
 }
