@@ -8,7 +8,7 @@ from balance.raids import Raids
 from balance.rules import CURRENCIES, Mistake, rules
 from balance.worth import check_energy, check_heroes
 
-ENOUGH = 0.72  # of the strength that a chapter is made for: then half of the tries are won
+ENOUGH = 0.74  # of the strength that a chapter is made for: then half of the tries are won
 SLOWEST, FASTEST = 1.25, 0.75  # when a chapter may fall, compared with the plan
 SLOWEST_ALONE = 2.1  # the same for whoever only fights
 TAUGHT_LEVEL = 5  # of a hero, for whoever has won chapter 0
