@@ -74,16 +74,17 @@ public:
       std::scoped_lock hold(lock);
       waiting.push_back(std::move(transfer));
     }
-    curl_multi_wakeup(multi);
+    Wake();
   }
   /// One that can't leave the device.
   static void Refuse(std::shared_ptr<Transfer> transfer) {
     transfer->code = CURLE_COULDNT_CONNECT;
     OnMainThread([transfer] { Settle(*transfer); });
   }
+  void Wake() { curl_multi_wakeup(multi); }
   void TakeHeld() {
     if (std::scoped_lock hold(lock); waiting.empty()) return;
-    curl_multi_wakeup(multi);
+    Wake();
   }
 
 private:
@@ -94,7 +95,7 @@ private:
   }
   ~TransferThread() {
     quitting = true;
-    curl_multi_wakeup(multi);
+    Wake();
     thread.join();
     curl_multi_cleanup(multi);
   }
@@ -275,7 +276,7 @@ Task<> WebRequest::Send() {
 }
 
 void WebRequest::Cancel() {
-  if (!transfer->cancelled.exchange(true)) TransferThread::Get().TakeHeld();
+  if (!transfer->cancelled.exchange(true)) TransferThread::Get().Wake();
 }
 
 WebResult WebRequest::Result() const { return transfer->result; }

@@ -14,11 +14,13 @@ struct HttpTest : TestServer {
       response.set_content(request.body, "text/plain");
     });
     server.Get("/moved", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/hello"); });
-    server.Get("/slow", [](const httplib::Request&, httplib::Response& response) {
+    server.Get("/slow", [this](const httplib::Request&, httplib::Response& response) {
+      ++slowlyAsked;
       std::this_thread::sleep_for(std::chrono::milliseconds(400));
       response.set_content("late", "text/plain");
     });
   }
+  std::atomic<int> slowlyAsked = 0;
 };
 
 TEST_CASE_FIXTURE(HttpTest, "a web request tells what became of it") {
@@ -55,6 +57,21 @@ TEST_CASE_FIXTURE(HttpTest, "a web request tells what became of it") {
   WebRequest file("file:///etc/hostname");
   Run(file.Send());
   CHECK(file.Result() == WebResult::ConnectionError);
+}
+
+TEST_CASE_FIXTURE(HttpTest, "a request that is cancelled ends at once, and not with its answer") {
+  constexpr int requests = 6;
+  auto untilAsked = [&](int number) -> Task<> { co_await Until([&] { return slowlyAsked == number; }); };
+  const double began = Time::Real();
+  for (int number = 1; number <= requests; ++number) {
+    WebRequest request(root + "/slow");
+    Task<> sending = request.Send();
+    Run(untilAsked(number));
+    request.Cancel();
+    Run(sending);
+    CHECK(request.Result() == WebResult::ConnectionError);
+  }
+  CHECK(Time::Real() - began < 0.1 * requests);
 }
 
 TEST_CASE_FIXTURE(HttpTest, "an HTTP client throws a failure of its own kind") {
