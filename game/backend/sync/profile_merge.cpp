@@ -132,6 +132,19 @@ void TakeInHeroesAndGear(VnUserProfile& profile, Baseline& baseline, const RpcLo
   baseline.Change([&](VnUserProfile& state) { TakeIn(state, event.playerHeros, event.characterGears); });
 }
 
+/// What the backend `had` in that session, before it went back to `inCopy` or lost all, together with what it has now.
+Task<std::shared_ptr<VnUserProfile>> JoinLost(const VnUserProfile& remote, std::shared_ptr<const VnUserProfile> inCopy,
+                                              std::shared_ptr<const VnUserProfile> had, Guid session) {
+  auto joined = std::make_shared<VnUserProfile>(inCopy ? remote : *had);
+  if (inCopy) {
+    const auto since = std::make_shared<VnUserProfile>(ReplaySince(*inCopy, *joined, *had));
+    co_await QovApp::Instance().MergeProfile(joined, since);
+  }
+  joined->etag = std::max(remote.etag, had->etag);
+  NoteBrought(*joined, *had, session);
+  co_return joined;
+}
+
 }  // namespace
 
 Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride,
@@ -153,11 +166,7 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   std::shared_ptr<VnUserProfile> had, brought;
   if (isAllThereIs || hasLost) {
     had = std::make_shared<VnUserProfile>(WithoutUnsent(*local.profile, local.sent));
-    brought = std::make_shared<VnUserProfile>(isAllThereIs ? *had : *remote);
-    if (!isAllThereIs)
-      co_await MergeProfile(brought, std::make_shared<VnUserProfile>(ReplaySince(*inCopy, *brought, *had)));
-    brought->etag = std::max(remote->etag, had->etag);
-    NoteBrought(*brought, *had, local.sent.session);
+    brought = co_await JoinLost(*remote, isAllThereIs ? nullptr : inCopy, had, local.sent.session);
     *remote = *brought;
   }
   if (isAllThereIs) {

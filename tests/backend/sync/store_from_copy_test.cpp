@@ -27,6 +27,16 @@ struct Players : PlayedGame {
     Earn(coins);
     Rest();
   }
+  /// Both phones of a player, and the one that came first once more; each time it earns 1.
+  void ComeInEitherOrder() {
+    std::array order{first, second, first};
+    SUBCASE("the older one comes first") {}
+    SUBCASE("the newest one comes first") { order = {second, first, second}; }
+    for (const std::string& phone : order) {
+      Play(phone, "ada");
+      EarnAndRest(1);
+    }
+  }
   void GetGear() {
     App().profile->gears.push_back(Await(App().shopService.CreateGears({11})).value().at(0));
     App().MarkProfileChange(ProfileSyncTag::Heroes, true);
@@ -132,15 +142,8 @@ TEST_CASE_FIXTURE(Players, "what one phone went on from on another one counts on
   EarnAndRest(300);
   Play(second, "ada");
   EarnAndRest(200);
-  bool isNewestFirst = false;
-  SUBCASE("the older one") {}
-  SUBCASE("the newest one") { isNewestFirst = true; }
   GoBackToCopy();
-  for (const bool isNewest : {isNewestFirst, !isNewestFirst, isNewestFirst}) {
-    Play(isNewest ? second : first, "ada");
-    Earn(1);
-    Rest();
-  }
+  ComeInEitherOrder();
   CHECK(CoinsAtBackend("ada") == 1003);
 }
 
@@ -214,14 +217,8 @@ TEST_CASE_FIXTURE(Players, "when the store is gone with all copies, what each ph
   Play(second, "ada");
   GetGear();
   EarnAndRest(300);
-  bool isNewestFirst = false;
-  SUBCASE("the older one comes first") {}
-  SUBCASE("the newest one comes first") { isNewestFirst = true; }
   LoseAll();
-  for (const bool isNewest : {isNewestFirst, !isNewestFirst, isNewestFirst}) {
-    Play(isNewest ? second : first, "ada");
-    EarnAndRest(1);
-  }
+  ComeInEitherOrder();
   CHECK(CoinsAtBackend("ada") == 803);
   CHECK(AtBackend("ada").gears.size() == 1);
 }
