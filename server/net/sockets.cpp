@@ -24,19 +24,23 @@ void Sockets::Run() {
   }
 }
 
+/// A session has one connection: its device has left the others, whether they know it yet or not.
 bool Sockets::Accepts(UdpPeer& peer, MessageReader introduction) {
   const std::string word = introduction.GetText();
   const int64_t player = introduction.GetInt64();
   const std::string session = introduction.GetText();
   const bool isKnown = !keyWord.empty() && word == keyWord && !introduction.HasFailed() &&
                        sessions->Number("SELECT 1 FROM sessions WHERE id = ? AND player = ?", session, player);
-  if (isKnown) players[&peer] = player;
-  return isKnown;
+  if (!isKnown) return false;
+  for (const auto& [other, owner] : owners)
+    if (owner.session == session) host.Disconnect(*other);
+  owners[&peer] = {player, session};
+  return true;
 }
 
 /// The player's other devices learn that they were left.
 void Sockets::OnConnected(UdpPeer& peer) {
-  const int64_t player = players[&peer];
+  const int64_t player = owners[&peer].player;
   auto newest = sessions->Text("SELECT id FROM sessions WHERE player = ? ORDER BY number DESC LIMIT 1", player);
   if (newest) Tell(player, "player-connect", Value::Table{{"SessionId", *newest}});
 }
@@ -46,8 +50,8 @@ int Sockets::Tell(int64_t player, std::string_view packet, const Value& payload)
   message.PutText(packet);
   message.PutText(WriteJson(payload));
   int reached = 0;
-  for (const auto& [peer, owner] : players)
-    if (player == 0 || owner == player) host.Send(*peer, message), ++reached;
+  for (const auto& [peer, owner] : owners)
+    if (player == 0 || owner.player == player) host.Send(*peer, message), ++reached;
   return reached;
 }
 
@@ -65,7 +69,7 @@ int Sockets::Send(int64_t player, std::string_view packet, const Value& payload)
 
 int Sockets::Count() {
   const auto hold = Hold();
-  return int(players.Size());
+  return int(owners.Size());
 }
 
 int Sockets::SendList(int64_t player, std::string_view packet, const Value& list, const char* name) {

@@ -27,18 +27,22 @@ public:
   int Count();
 
 private:
+  struct Owner {
+    int64_t player = 0;
+    std::string session;
+  };
   static constexpr int most = 4000;
   void Run();
   std::unique_lock<std::mutex> Hold();
   int Tell(int64_t player, std::string_view packet, const Value& payload);
   bool Accepts(UdpPeer& peer, MessageReader introduction) override;
   void OnConnected(UdpPeer& peer) override;
-  void OnDisconnected(UdpPeer& peer, DisconnectReason) override { players.Remove(&peer); }
+  void OnDisconnected(UdpPeer& peer, DisconnectReason) override { owners.Remove(&peer); }
 
   std::string keyWord;
   std::optional<Database> sessions;  // only to read
   std::mutex lock;                   // for what follows
-  Map<UdpPeer*, int64_t> players;
+  Map<UdpPeer*, Owner> owners;
   UdpHost host{*this};
 
   std::atomic<int> callers = 0;

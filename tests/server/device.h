@@ -30,6 +30,10 @@ public:
     return WaitFor([&] { return isConnected || reason; }) && isConnected;
   }
 
+  bool IsClosed() {
+    return WaitFor([&] { return reason.has_value(); });
+  }
+
   bool isConnected = false;
   std::optional<DisconnectReason> reason;  // why the connection ended
   std::vector<std::pair<std::string, Value>> packets;

@@ -38,6 +38,18 @@ TEST_CASE("devices learn that the player signed in elsewhere") {
   CHECK(stranger.packets.size() == 1);
 }
 
+TEST_CASE("a session has one live connection, its newest") {
+  TestBackend test;
+  Value login = Phone(test.backend).SignIn("device 1");
+  Device old(test.backend, login);
+  REQUIRE(old.Hear(1));
+  Device fresh(test.backend, login);
+  REQUIRE(fresh.Hear(1));
+  CHECK(old.IsClosed());
+  fresh.Poll();
+  CHECK(fresh.isConnected);
+}
+
 TEST_CASE("operators reach players at once") {
   TestBackend test;
   Phone phone(test.backend);
