@@ -1,3 +1,5 @@
+#include <doctest/doctest.h>
+
 #include "game/battle/battle_controller.h"
 #include "game/battle/results/battle_settlement.h"
 #include "game/data/currency_type.h"

@@ -1,3 +1,5 @@
+#include <future>
+
 #include "engine/net/httplib.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
@@ -117,7 +119,7 @@ TEST_CASE("whoever can't sign in is told why, and to look at the network only wh
                    sizeof(yes));  // as programs do, so that the port is soon free
     });
     const int taken = stranger.bind_to_any_port("127.0.0.1");
-    std::jthread other([&] { stranger.listen_after_bind(); });
+    const auto other = std::async(std::launch::async, [&] { stranger.listen_after_bind(); });
     Server::LocalBackend own(device.folder.around + "/backend", taken);
     begin(own);
     LoadScene("start");

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/guid.h"
 #include "game/backend/services/base_service.h"
 #include "game/backend/sync/sync_turn.h"
 #include "game/data/profile/profile_requests.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/routines/task.h"
 #include "game/core/singleton.h"
+#include "game/data/game_resource.h"
 #include "game/map/themes/prop_config.h"
 #include "game/pve/pve_map_loader.h"
 #include "game/pve/rushes/farm_tower_data.h"

@@ -1,10 +1,13 @@
 #include "tests/drivers/home/earned_player.h"
 
+#include <set>
+
 #include "engine/assets/text_asset.h"
 #include "engine/format/number.h"
 #include "game/data/gear/gear_configs.h"
 #include "game/data/tables/character_configs.h"
 #include "game/data/tables/level_configs.h"
+#include "tests/drivers/steps.h"
 
 namespace Varnholt {
 

@@ -1,5 +1,7 @@
 // Several phones of one player go without a network, each for itself. Whatever is seen to happen on them is done once
 // more here, one after the other, as if it had all been one phone.
+#include <set>
+
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/scenes/scenes.h"
