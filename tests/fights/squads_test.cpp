@@ -66,6 +66,7 @@ public:
     TrialSquad::SaveTeam(team);
     Qov::QovApp::Instance().profile->UpdateCurrentRpg(1, 0);
     PVEDataManager::Instance()->ResetData();
+    PVEDataManager::Instance()->ResetDataStats();
     CoreData::Instance()->globalData.isOffUltimateBanner = true;
     SceneLoaderHelper::LoadBattleScene(BattleMode::Campaign, 0, nullptr);
     const Ref<BattleController> before = BattleController::instance;
