@@ -59,7 +59,8 @@ constexpr float shortOfGoal = 3;       // a way that ends so near has led there
 constexpr float shortOfMonster = 1;    // those who press against the other side of a barrier are farther
 constexpr float anywhere = std::numeric_limits<float>::max();
 constexpr float atTurn = 0.4f;
-constexpr float dithers = 2;  // to and fro, where two ways around something are equally long
+constexpr float dodges = 0.5f;  // out of one danger, and the next
+constexpr float dithers = 2;    // to and fro, where two ways around something are equally long
 constexpr float partedAcross = 1.5f;
 constexpr float seesFlightAhead = 8, reachOfFlying = 1, reachOfHalting = 2, heatOfBoulder = 1.7f;
 constexpr float touchesDanger = 0.45f, roomToStand = 0.6f;
@@ -366,9 +367,9 @@ static std::optional<Vec2> WayTo(Vec3 here, Vec3 goal) {
   return {};
 }
 
-bool ScriptedPlayer::IsStuck(Vec3 here) {
+bool ScriptedPlayer::IsStuck(Vec3 here, float least) {
   const double now = Time::Game();
-  if (glm::distance(here, stoodAt) > dithers) stoodAt = here, stoodSince = now;
+  if (glm::distance(here, stoodAt) > least) stoodAt = here, stoodSince = now;
   return now > stoodSince + patience;
 }
 
@@ -382,7 +383,7 @@ void ScriptedPlayer::Walk() {
     const Goal goal = refuge ? refuge : find(here);
     if (!goal || std::ranges::count(givenUp, *goal, &GivenUp::goal)) continue;
     if (*goal == here) break;
-    if (const auto way = WayTo(here, *goal); way && !IsStuck(here)) return Steer(*way);
+    if (const auto way = WayTo(here, *goal); way && !IsStuck(here, refuge ? dodges : dithers)) return Steer(*way);
     givenUp.push_back({*goal, stoodSince = Time::Game()});
     ++waysGivenUp;
   }

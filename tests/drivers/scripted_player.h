@@ -36,7 +36,7 @@ public:
 private:
   bool Answer();
   void Walk();
-  bool IsStuck(Engine::Vec3 here);
+  bool IsStuck(Engine::Vec3 here, float least);  // gets no farther than that
   void Steer(Engine::Vec2 axes);
 
   float sinceThought = 0;                        // seconds
