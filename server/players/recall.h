@@ -19,10 +19,10 @@ Guid NewSessionId(Call& call);
 /// From where the player's profile here and that of a phone went apart when the store went back to a copy; null when
 /// the phone can't have gone on from there. `origin` is the session in which it got its own.
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin);
-/// What phones of each earlier era have brought since.
+/// What phones have brought since, and to stores that have gone back as well.
 std::string BroughtProfiles(Call& call);
-/// A phone has brought all that the store once had `until` then, in that session: from there others have gone on.
-void KeepBrought(Call& call, const Guid& session, const std::string& until);
+/// A phone has brought all that the store once `had` in that session: from there others have gone on.
+void KeepBrought(Call& call, const Guid& session, const std::string& had);
 
 /// The player had that one before the store lost it: their other phones still know them by it.
 void KeepLostNumber(Call& call, int64_t lost);

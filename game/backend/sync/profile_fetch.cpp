@@ -1,7 +1,6 @@
 #include "engine/files/preferences.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/sync/lost_eras.h"
 #include "game/backend/sync/named_gains.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/time/world_time_api.h"
@@ -84,11 +83,9 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
     answer.playerId = playerId;
     std::shared_ptr<VnUserProfile> inCopy = std::exchange(answer.inCopy, nullptr);
     const std::vector<BroughtProfile> brought = std::exchange(answer.brought, {});
-    if (const auto local = inCopy ? _app.LoadLocalProfile(_app.id) : nullptr)
-      inCopy = CommonPast(inCopy, brought, *answer.profile, *local, _app.LastUpload().session);
     if (inCopy) NamedGains::TakeOverOldCounts(*inCopy);
     Preferences::SetText(lastAnswerKey, ToJson(answer));
-    co_await _app.SetProfile(answer.profile, false, answer.taken, inCopy);
+    co_await _app.SetProfile(answer.profile, false, answer.taken, inCopy, brought);
     if (isOvertaken) Preferences::Delete(overtakenKey);
     HandOut(answer);
     if (answer.battlePass && answer.battlePassParticipant &&

@@ -211,6 +211,21 @@ TEST_CASE_FIXTURE(Players, "a phone that stayed away while the store went back t
   CHECK(AtBackend("ada").gears.size() == 1);
 }
 
+TEST_CASE_FIXTURE(Players,
+                  "what two phones had in common counts once, also when the store went back twice to one copy") {
+  Play(first, "ada");
+  MakeCopy();
+  EarnAndRest(300);
+  Play(second, "ada");
+  EarnAndRest(200);
+  GoBackToCopy();
+  Play(first, "ada");
+  EarnAndRest(70);
+  GoBackToCopy();
+  ComeInEitherOrder();
+  CHECK(CoinsAtBackend("ada") == 573);
+}
+
 TEST_CASE_FIXTURE(Players, "when the store is gone with all copies, what each phone of a player has joins") {
   Play(first, "ada");
   EarnAndRest(500);
@@ -235,8 +250,9 @@ public:
 
   void DoSomething() {
     const int chosen = Any(12);
+    if (chosen < 2) KillAndStart(first);  // nobody plays meanwhile
     if (chosen == 0) return MakeCopy();
-    if (chosen == 1) return ++timesBack, GoBackToCopy();
+    if (chosen == 1) return GoBackToCopy();
     Take(Any(phones));
     if (chosen == 2) GetGear(), ++gears;
     if (chosen > 3) Earn(1 << gains++);         // so the sum tells which are missing, and which came twice
@@ -246,9 +262,7 @@ public:
   /// Once each phone has heard of the others.
   void CheckBooks() {
     for (int visit = 0; visit < 2 * phones; ++visit) Take(visit % phones), Rest();
-    const int due = (1 << gains) - 1, coins = CoinsAtBackend("ada");
-    CHECK(coins >= due);
-    if (timesBack < 2) CHECK(coins == due);
+    CHECK(CoinsAtBackend("ada") == (1 << gains) - 1);
     CHECK(int(AtBackend("ada").gears.size()) == gears);
   }
 
@@ -257,7 +271,7 @@ private:
   void Take(int phone) { Play(first + "-" + std::to_string(phone), "ada"); }
 
   std::mt19937 random;
-  int phones, gains = 0, gears = 0, timesBack = 0;
+  int phones, gains = 0, gears = 0;
 };
 
 }  // namespace
