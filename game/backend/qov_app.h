@@ -120,10 +120,10 @@ public:
   void CreateDefaultProfile();
   /// Makes the backend's copy the player's profile, with all that only this device knows. The session keeps the one it
   /// had until that is done. After the backend went back to a copy, it tells what it had `inCopy`, and what phones have
-  /// `brought`.
-  Task<> SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride = false,
-                    const std::optional<TakenUploads>& taken = {}, std::shared_ptr<VnUserProfile> inCopy = {},
-                    const std::vector<BroughtProfile>& brought = {});
+  /// `brought`. False, and nothing changes, when the backend lacks something that doesn't arrive there.
+  Task<bool> SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride = false,
+                        const std::optional<TakenUploads>& taken = {}, std::shared_ptr<VnUserProfile> inCopy = {},
+                        const std::vector<BroughtProfile>& brought = {});
   /// While the backend can't be asked: the copy on this device, if it was changed no longer ago than that.
   bool SetLocalProfile(TimeSpan longestAgo);
   /// The backend has exactly this; only what differs from it will be uploaded.

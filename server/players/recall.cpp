@@ -103,16 +103,20 @@ void KeepBrought(Call& call, const Guid& session, const std::string& had) {
       call.player, mostBrought);
 }
 
-std::string ProfileInCopy(Call& call, std::optional<int64_t> origin) {
+static int64_t KnownEra(const Call& call) { return EraOf(UploadId::FromText(call.id).value_or(UploadId()).session); }
+
+bool MayKnowMore(Call& call, std::optional<int64_t> origin) {
   const auto last = Fact(call, lastSession);
-  if (!last) return "null";
-  KeepAsInCopy(call);
-  const int64_t known = EraOf(UploadId::FromText(call.id).value_or(UploadId()).session);
-  if (known == CurrentEra(call) || (origin && (*origin > *last || HasEveryUpload(call, *origin)))) return "null";
+  return last && KnownEra(call) != CurrentEra(call) && !(origin && (*origin > *last || HasEveryUpload(call, *origin)));
+}
+
+std::string ProfileInCopy(Call& call, std::optional<int64_t> origin) {
+  if (HasGoneBackToCopy(call)) KeepAsInCopy(call);
+  if (!MayKnowMore(call, origin)) return "null";
   // Those of an era that this store never had went on from the copy before it, too.
   return call.data
       .Text("SELECT profile FROM profiles_in_copy WHERE player = ? AND era > ? ORDER BY era LIMIT 1", call.player,
-            known)
+            KnownEra(call))
       .value_or("null");
 }
 

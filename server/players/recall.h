@@ -16,8 +16,11 @@ bool HasGoneBackToCopy(Call& call);
 void SkipLostNumbers(Call& call);
 /// Of a session. It tells since when the store had not gone back, also to a store that has forgotten the session.
 Guid NewSessionId(Call& call);
+/// The phone's copy of the profile, which it got in the session `origin`, may have what this store lacks since it went
+/// back.
+bool MayKnowMore(Call& call, std::optional<int64_t> origin);
 /// From where the player's profile here and that of a phone went apart when the store went back to a copy; null when
-/// the phone can't have gone on from there. `origin` is the session in which it got its own.
+/// the phone doesn't know more.
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin);
 /// What phones have brought since, and to stores that have gone back as well.
 std::string BroughtProfiles(Call& call);

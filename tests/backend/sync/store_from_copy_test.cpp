@@ -59,6 +59,13 @@ struct Players : PlayedGame {
     Server::Restore(folder);
     REQUIRE(backend.Start());
   }
+  /// Phones and backend, beside themselves and back.
+  void CopyAll(const std::string& from, const std::string& to) {
+    for (const std::string& one : {first, second, folder}) {
+      std::filesystem::remove_all(one + to);
+      std::filesystem::copy(one + from, one + to, std::filesystem::copy_options::recursive);
+    }
+  }
   VnUserProfile AtBackend(const char* player) {
     return FromJson<VnUserProfile>(WriteJson(Server::Phone(backend, player).Profile()));
   }
@@ -224,6 +231,44 @@ TEST_CASE_FIXTURE(Players,
   GoBackToCopy();
   ComeInEitherOrder();
   CHECK(CoinsAtBackend("ada") == 573);
+}
+
+TEST_CASE_FIXTURE(Players, "while a phone brings what it has, anything may break: nothing is lost, nor counts twice") {
+  Play(first, "ada");
+  EarnAndRest(500);
+  MakeCopy();
+  EarnAndRest(300);
+  App().SetString("present", "taken");
+  Rest();
+  Play(second, "ada");
+  EarnAndRest(200);
+  SUBCASE("to a store that went back to a copy") { GoBackToCopy(); }
+  SUBCASE("to a new one") { LoseAll(); }
+  CopyAll("", "-then");
+  enum { NothingArrives, NothingIsHeard, PhoneIsKilled };
+  for (const auto what : {NothingArrives, NothingIsHeard, PhoneIsKilled})
+    for (int frames = 0, left = -1; left < 0; frames += FewOrMany(3, 1)) {  // until it is in before that
+      CAPTURE(int(what));
+      CAPTURE(frames);
+      KillAndStart(folder + "-nobody");  // whoever quits still writes
+      backend.Kill();
+      CopyAll("-then", "");
+      REQUIRE(backend.Start());
+      KillAndStart(second);
+      CoreData::Instance()->SetLocalUserId("ada");
+      left = frames;
+      const std::string told = SignIn(LoginMethod::Local, [&] {
+        if (--left != -1) return false;
+        backend.SetFaults({.dropped = double(what == NothingArrives), .lost = double(what == NothingIsHeard)});
+        return what == PhoneIsKilled;
+      });
+      backend.SetFaults({});
+      const bool isIn = told.ends_with("in");
+      if (isIn) Earn(1), Await(App().FinishUploads(1));
+      for (const std::string& phone : {first, second}) Play(phone, "ada");
+      CHECK(CoinsAtBackend("ada") == 1000 + isIn);
+      CHECK(AtBackend("ada").datas.Get("present") == "taken");
+    }
 }
 
 TEST_CASE_FIXTURE(Players, "when the store is gone with all copies, what each phone of a player has joins") {
