@@ -13,6 +13,7 @@
 #include "game/backend/services/shop_service.h"
 #include "game/backend/sync/baselines.h"
 #include "game/backend/sync/extend_player_profile.h"
+#include "game/backend/sync/lost_eras.h"
 #include "game/backend/sync/profile_service.h"
 #include "game/data/profile/user_profile.h"
 
@@ -118,9 +119,11 @@ public:
   /// Of somebody who plays on this device without an account.
   void CreateDefaultProfile();
   /// Makes the backend's copy the player's profile, with all that only this device knows. The session keeps the one it
-  /// had until that is done. After the backend went back to a copy, it tells what it had `inCopy`.
-  Task<> SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride = false,
-                    const std::optional<TakenUploads>& taken = {}, std::shared_ptr<const VnUserProfile> inCopy = {});
+  /// had until that is done. After the backend went back to a copy, it tells what it had `inCopy`, and what phones have
+  /// `brought`. False, and nothing changes, when the backend lacks something that doesn't arrive there.
+  Task<bool> SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride = false,
+                        const std::optional<TakenUploads>& taken = {}, std::shared_ptr<VnUserProfile> inCopy = {},
+                        const std::vector<BroughtProfile>& brought = {});
   /// While the backend can't be asked: the copy on this device, if it was changed no longer ago than that.
   bool SetLocalProfile(TimeSpan longestAgo);
   /// The backend has exactly this; only what differs from it will be uploaded.

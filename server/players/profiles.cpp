@@ -53,7 +53,9 @@ bool IsNews(Call& call, Tag part, int64_t origin) {
 
 /// What an upload goes into; none when it is no news. Every accepted change brings the time at which it was made.
 std::optional<Profile> Changed(Call& call, Tag part, const Value& upload) {
-  const int64_t origin = OriginOf(call).value_or(call.session);
+  const std::optional<int64_t> known = OriginOf(call);
+  if (!call.id.empty() && MayKnowMore(call, known)) throw Refusal("It lacks what came before: sign in again");
+  const int64_t origin = known.value_or(call.session);
   ExpectLatestPhone(call, origin);
   if (!IsNews(call, part, origin)) return std::nullopt;
   Profile profile(call.data, call.player);

@@ -13,7 +13,7 @@ namespace Server {
 // left.
 constexpr const char *lostNumbers = "lost numbers", *lastSession = "last session before",
                      *lastKept = "last kept player", *era = "era";  // the last: when it began
-constexpr int mostEras = 8;                                         // of which one player's phones bring something
+constexpr int mostBrought = 8;                                      // times, by phones of one player
 
 static std::optional<int64_t> Fact(Call& call, const char* name) {
   return call.data.Number("SELECT value FROM facts WHERE name = ?", name);
@@ -83,43 +83,46 @@ Guid NewSessionId(Call& call) { return InEra(Guid::New(), CurrentEra(call)); }
 static void KeepAsInCopy(Call& call) {
   const Profile profile(call.data, call.player);
   const bool isNew = call.player > Fact(call, lostNumbers) && profile.Get(&VnUserProfile::etag);
-  if (isNew || call.data.Number("SELECT 1 FROM profiles_in_copy WHERE player = ? AND NOT is_brought AND era = ?",
-                                call.player, CurrentEra(call)))
+  if (isNew ||
+      call.data.Number("SELECT 1 FROM profiles_in_copy WHERE player = ? AND era = ?", call.player, CurrentEra(call)))
     return;
-  call.data.Do("INSERT INTO profiles_in_copy(player, era, is_brought, profile) VALUES(?, ?, 0, ?)", call.player,
-               CurrentEra(call), profile.ToJson());
+  call.data.Do("INSERT INTO profiles_in_copy(player, era, profile) VALUES(?, ?, ?)", call.player, CurrentEra(call),
+               profile.ToJson());
 }
 
-void KeepBrought(Call& call, const Guid& session, const std::string& until) {
+void KeepBrought(Call& call, const Guid& session, const std::string& had) {
   const int64_t over = EraOf(session);
   if (over == CurrentEra(call)) return;
-  call.data.Do("INSERT OR REPLACE INTO profiles_in_copy(player, era, is_brought, profile) VALUES(?, ?, 1, ?)",
-               call.player, over, until);
   call.data.Do(
-      "DELETE FROM profiles_in_copy WHERE player = ?1 AND is_brought AND era <= (SELECT era FROM profiles_in_copy "
-      "WHERE player = ?1 AND is_brought ORDER BY era DESC LIMIT 1 OFFSET ?2)",
-      call.player, mostEras);
+      "INSERT OR REPLACE INTO profiles_brought(player, era, until, profile) "
+      "VALUES(?1, ?2, coalesce(?3 ->> 'Etag', ''), ?3)",
+      call.player, over, had);
+  call.data.Do(
+      "DELETE FROM profiles_brought WHERE player = ?1 AND until <= (SELECT until FROM profiles_brought "
+      "WHERE player = ?1 ORDER BY until DESC LIMIT 1 OFFSET ?2)",
+      call.player, mostBrought);
+}
+
+static int64_t KnownEra(const Call& call) { return EraOf(UploadId::FromText(call.id).value_or(UploadId()).session); }
+
+bool MayKnowMore(Call& call, std::optional<int64_t> origin) {
+  const auto last = Fact(call, lastSession);
+  return last && KnownEra(call) != CurrentEra(call) && !(origin && (*origin > *last || HasEveryUpload(call, *origin)));
 }
 
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin) {
-  const auto last = Fact(call, lastSession);
-  if (!last) return "null";
-  KeepAsInCopy(call);
-  const int64_t known = EraOf(UploadId::FromText(call.id).value_or(UploadId()).session);
-  if (known == CurrentEra(call) || (origin && (*origin > *last || HasEveryUpload(call, *origin)))) return "null";
+  if (HasGoneBackToCopy(call)) KeepAsInCopy(call);
+  if (!MayKnowMore(call, origin)) return "null";
   // Those of an era that this store never had went on from the copy before it, too.
   return call.data
-      .Text(
-          "SELECT profile FROM profiles_in_copy WHERE player = ?1 AND iif(is_brought, era = ?2, era > ?2) "
-          "ORDER BY is_brought DESC, era LIMIT 1",
-          call.player, known)
+      .Text("SELECT profile FROM profiles_in_copy WHERE player = ? AND era > ? ORDER BY era LIMIT 1", call.player,
+            KnownEra(call))
       .value_or("null");
 }
 
 std::string BroughtProfiles(Call& call) {
   std::string all;
-  for (Rows rows =
-           call.data.Find("SELECT era, profile FROM profiles_in_copy WHERE player = ? AND is_brought", call.player);
+  for (Rows rows = call.data.Find("SELECT era, profile FROM profiles_brought WHERE player = ?", call.player);
        rows.Next();)
     all += (all.empty() ? "" : ",") + ("{\"Era\":" + std::to_string(rows.Number(0))) + ",\"Profile\":" + rows.Text(1) +
            "}";

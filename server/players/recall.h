@@ -16,13 +16,16 @@ bool HasGoneBackToCopy(Call& call);
 void SkipLostNumbers(Call& call);
 /// Of a session. It tells since when the store had not gone back, also to a store that has forgotten the session.
 Guid NewSessionId(Call& call);
+/// The phone's copy of the profile, which it got in the session `origin`, may have what this store lacks since it went
+/// back.
+bool MayKnowMore(Call& call, std::optional<int64_t> origin);
 /// From where the player's profile here and that of a phone went apart when the store went back to a copy; null when
-/// the phone can't have gone on from there. `origin` is the session in which it got its own.
+/// the phone doesn't know more.
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin);
-/// What phones of each earlier era have brought since.
+/// What phones have brought since, and to stores that have gone back as well.
 std::string BroughtProfiles(Call& call);
-/// A phone has brought all that the store once had `until` then, in that session: from there others have gone on.
-void KeepBrought(Call& call, const Guid& session, const std::string& until);
+/// A phone has brought all that the store once `had` in that session: from there others have gone on.
+void KeepBrought(Call& call, const Guid& session, const std::string& had);
 
 /// The player had that one before the store lost it: their other phones still know them by it.
 void KeepLostNumber(Call& call, int64_t lost);

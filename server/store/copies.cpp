@@ -93,6 +93,18 @@ static std::string TakePlace(const std::string& fresh, const std::string& store)
   return aside.empty() ? "" : "; the one from before is " + aside;
 }
 
+/// As far as it can still be read.
+static void TakeOverBrought(Database& data, const std::string& before) try {
+  if (!Files::Exists(before)) return;
+  TakeSteps(data);
+  const Database::Attached other(data, before);
+  data.Do(
+      "INSERT OR IGNORE INTO profiles_brought SELECT * FROM other.profiles_brought "
+      "WHERE player IN (SELECT id FROM players)");
+} catch (const DatabaseError& error) {
+  Log("What phones had brought to " + before + " stays there: " + error.what());
+}
+
 std::string PutCopyBack(const std::string& store) {
   const std::string fresh = store + ".new";
   for (const std::string& copy : {LastCopyOf(store), CopyBefore(store)}) try {
@@ -103,6 +115,7 @@ std::string PutCopyBack(const std::string& store) {
         Database data(fresh);
         ExpectStore(data);
         data.Do("INSERT OR IGNORE INTO facts(name, value) VALUES(?, 1)", isCopy);  // earlier ones don't know
+        TakeOverBrought(data, store);
       }
       return store + " is as it was " + HoursAgo(copy) + TakePlace(fresh, store);
     } catch (const std::exception& error) {

@@ -174,6 +174,22 @@ INSERT INTO profiles_in_copy SELECT player, 0, 1, profile FROM profiles_before;
 DROP TABLE profiles_before;
 INSERT OR REPLACE INTO facts SELECT 'era', 1 FROM facts WHERE name = 'last session before')");
     },
+    // What phones have brought stands by itself, each time that one did: others may have gone on from there. It goes
+    // along when the store goes back once more.
+    [](Database& data) {
+      data.Run(R"(
+CREATE TABLE profiles_brought(
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, era INTEGER NOT NULL, until TEXT NOT NULL,
+  profile TEXT NOT NULL, PRIMARY KEY(player, era, until)) WITHOUT ROWID;
+ALTER TABLE profiles_in_copy RENAME TO profiles_before;
+CREATE TABLE profiles_in_copy(
+  player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, era INTEGER NOT NULL, profile TEXT NOT NULL,
+  PRIMARY KEY(player, era)) WITHOUT ROWID;
+INSERT INTO profiles_brought SELECT player, era, coalesce(profile ->> 'Etag', ''), profile FROM profiles_before
+  WHERE is_brought;
+INSERT INTO profiles_in_copy SELECT player, era, profile FROM profiles_before WHERE NOT is_brought;
+DROP TABLE profiles_before)");
+    },
 };
 
 size_t CountTaken(Database& data) {

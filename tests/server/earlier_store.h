@@ -11,7 +11,7 @@ inline void MakeEarlier(const std::string& folder) {
     ALTER TABLE players DROP COLUMN raids_lost; ALTER TABLE players DROP COLUMN raids_held;
     ALTER TABLE players DROP COLUMN raid_day; ALTER TABLE players DROP COLUMN raids_today;
     ALTER TABLE raids DROP COLUMN begun; ALTER TABLE players DROP COLUMN is_judged; DELETE FROM facts WHERE name != 'season';
-    DROP TABLE profiles_in_copy;
+    DROP TABLE profiles_in_copy; DROP TABLE profiles_brought;
     DROP INDEX raids_of; DROP INDEX raids_at;
     CREATE INDEX raids_by ON raids(attacker, status); CREATE INDEX raids_on ON raids(defender, status))");
 }

@@ -266,7 +266,8 @@ TEST_CASE("a raid stays in the defender's log when its attacker is gone") {
   SUBCASE("in a store from when it didn't") {
     test.backend.Kill();
     Database(Files::Persistent() + "/backend/backend.db")
-        .Run(R"(DELETE FROM facts WHERE name = 'steps'; DROP TABLE profiles_in_copy; PRAGMA writable_schema = ON;
+        .Run(R"(DELETE FROM facts WHERE name = 'steps'; DROP TABLE profiles_in_copy; DROP TABLE profiles_brought;
+      PRAGMA writable_schema = ON;
       UPDATE sqlite_master SET sql = replace(sql, 'REFERENCES players ON DELETE SET NULL',
                                              'NOT NULL REFERENCES players ON DELETE CASCADE'))");
     test.backend.Start();
@@ -352,7 +353,8 @@ TEST_CASE("raids decide the standing, whatever a wallet says, until the season e
   SUBCASE("also in a store from when wallets decided") {
     test.backend.Kill();
     Database(Files::Persistent() + "/backend/backend.db").Run(R"(
-      DROP INDEX players_by_base; DROP INDEX islanders; DROP TABLE facts; DROP TABLE profiles_in_copy;
+      DROP INDEX players_by_base; DROP INDEX islanders; DROP TABLE facts;
+      DROP TABLE profiles_in_copy; DROP TABLE profiles_brought;
       ALTER TABLE players DROP COLUMN league_rank; ALTER TABLE players DROP COLUMN base_power;
       UPDATE players SET is_judged = 0;
       ALTER TABLE raids DROP COLUMN base; ALTER TABLE raids DROP COLUMN answer;

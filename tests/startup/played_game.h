@@ -41,8 +41,8 @@ struct PlayedGame : Qov::PlayedDevice {
       DataLoader::HandleConfig(table, GetAsset<TextAsset>(table).text);
     run->Frame();
   }
-  /// What the screens were told meanwhile.
-  std::string SignIn(LoginMethod method = LoginMethod::Local) {
+  /// What the screens were told meanwhile. Before each frame it may be cut off.
+  std::string SignIn(LoginMethod method = LoginMethod::Local, const std::function<bool()>& isCutOff = nullptr) {
     std::string told;
     Node* screen = NewNode("screen");
     AuthenticationManager::onAuthenticationStatusChanged.Add(
@@ -54,7 +54,8 @@ struct PlayedGame : Qov::PlayedDevice {
         });
     AuthenticationManager::onAuthenticationStatusSuccess.Add(screen, [&] { told += "in"; });
     AuthenticationManager::onAuthenticationFailed.Add(screen, [&] { told += "failed"; });
-    Await(AuthenticationManager::Instance()->UniteLogin(method, false));
+    auto signIn = AuthenticationManager::Instance()->UniteLogin(method, false);
+    Run([&] { return signIn.IsDone() || (isCutOff && isCutOff()); });
     DestroyNow(screen);
     return told;
   }

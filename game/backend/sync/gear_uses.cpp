@@ -132,8 +132,10 @@ void Note(Profile& profile, Use use) {
   ForgetOldest(uses);
 }
 
-void Settle(Profile& mine, Profile& theirs, const Profile& before) {
-  Smithy(theirs, before).UndoWhere([&](const Use& use) { return IsRaised(mine, before, use.id); });
+void Settle(Profile& mine, Profile& theirs, const Profile& before, const std::vector<PlayerGain>& paid) {
+  Profile theirBefore = before;
+  theirBefore.gains = paid;
+  Smithy(theirs, theirBefore).UndoWhere([&](const Use& use) { return IsRaised(mine, before, use.id); });
   Smithy mySmithy(mine, before);
   mySmithy.UndoWhere([&](const Use& use) {
     if (IsMergedAlike(theirs, use)) return false;

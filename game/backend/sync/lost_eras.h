@@ -5,17 +5,17 @@
 
 namespace Qov {
 
-/// How far phones have brought what the backend had in that era.
+/// What phones have brought, of what the backend had in that era.
 struct BroughtProfile : UpperCaseRecord {
   int64_t era = 0;
   std::shared_ptr<VnUserProfile> profile;
   FIELDS(BroughtProfile, era, profile)
 };
 
-/// From where `remote` and what this phone has since that session went apart: the copy, unless both know more.
-std::shared_ptr<VnUserProfile> CommonPast(std::shared_ptr<VnUserProfile> inCopy,
-                                          const std::vector<BroughtProfile>& brought, const VnUserProfile& remote,
-                                          const VnUserProfile& local, const Guid& session);
+/// What `remote` and this phone, of which the backend `had` that in that session, have both gone on from: the copy, and
+/// whatever has been brought and both know.
+std::shared_ptr<VnUserProfile> CommonPast(const VnUserProfile& inCopy, std::vector<BroughtProfile> brought,
+                                          const VnUserProfile& remote, const VnUserProfile& had, const Guid& session);
 /// Of the small values in a profile: until when it has what the backend had in each era that is over. So whoever goes
 /// on from it knows.
 constexpr const char* erasKey = "BroughtEras";

@@ -53,8 +53,9 @@ int64_t Common(int64_t one, int64_t other) {
 }
 
 /// Who has forgotten the name since `before` counts from nothing.
-int64_t Since(const PlayerGain& before, const PlayerGain& now, int currency) {
-  return int64_t(now.amounts.Get(currency)) - (now.since == before.since ? before.amounts.Get(currency) : 0);
+int64_t Since(const PlayerGain* before, const PlayerGain& now, int currency) {
+  return int64_t(now.amounts.Get(currency)) -
+         (before && now.since == before->since ? before->amounts.Get(currency) : 0);
 }
 
 /// With what its levels have cost.
@@ -63,25 +64,26 @@ void TakeGear(Profile& mine, int gear, const Profile& before) {
   if (isHeld) TakeBack(mine, GearUses::LevelsOf(gear), before);
 }
 
-void CountOnce(Profile& mine, Profile& theirs, const Profile& allBefore, const PlayerGain& here) {
-  const PlayerGain* known = Find(allBefore, here.name);
-  if (known && known->Equals(here)) return;
+void CountOnce(Profile& mine, Profile& theirs, const Profile& allBefore, const Profile& reached,
+               const PlayerGain& here) {
+  const PlayerGain *known = Find(allBefore, here.name), *done = Find(reached, here.name);
+  if (known && known->Equals(here) && done && done->Equals(here)) return;
   const PlayerGain before = known ? *known : PlayerGain();
   const bool isForgotten = !Find(theirs, here.name);
   PlayerGain& there = Noted(theirs, here.name);
   if (isForgotten) there.amounts = before.amounts, there.since = before.name.empty() ? here.since : before.since;
   for (const auto& [currency, amount] : here.amounts) {
-    const int64_t gain = Since(before, here, currency), twice = Common(gain, Since(before, there, currency));
+    const int64_t twice = Common(Since(done, here, currency), Since(&before, there, currency));
     int& total = there.amounts[currency];
     if (twice != 0) Add(mine, currency, -twice);
-    total = int(total + gain - twice);
+    total = int(total + Since(&before, here, currency) - twice);
   }
   auto isNew = [&](int gear) { return !std::ranges::count(before.gears, gear); };
   const bool cameTwice = std::ranges::any_of(there.gears, isNew);
   for (int gear : here.gears) {
     if (!isNew(gear) || std::ranges::count(there.gears, gear)) continue;
     if (cameTwice)
-      TakeGear(mine, gear, allBefore);
+      TakeGear(mine, gear, reached);
     else
       there.gears.push_back(gear);
   }
@@ -109,12 +111,13 @@ void NoteGear(Profile& profile, const std::string& name, int gear) {
 }
 
 void TakeBack(Profile& profile, const std::string& name, const Profile& before) {
-  const PlayerGain *gain = Find(profile, name), *known = Find(before, name);
-  if (!gain) return;
-  for (const auto& [currency, amount] : gain->amounts)
-    Add(profile, currency, -Since(known ? *known : PlayerGain(), *gain, currency));
-  known ? void(Noted(profile, name) = *known)
-        : void(std::erase_if(profile.gains, [&](const PlayerGain& one) { return one.name == name; }));
+  if (!Find(profile, name)) return;
+  PlayerGain& gain = Noted(profile, name);
+  for (auto& [currency, amount] : gain.amounts) {
+    const int64_t since = Since(Find(before, name), gain, currency);
+    Add(profile, currency, -since);
+    amount = int(amount - since);
+  }
 }
 
 uint64_t ChanceOf(const std::string& what) {
@@ -136,9 +139,9 @@ int64_t Count(const Profile& profile, const std::string& name, const std::vector
   return count;
 }
 
-void CountOnce(Profile& mine, Profile& theirs, const Profile& before) {
+void CountOnce(Profile& mine, Profile& theirs, const Profile& before, const Profile& reached) {
   for (const PlayerGain& one : std::vector(mine.gains))
-    if (const PlayerGain* here = Find(mine, one.name)) CountOnce(mine, theirs, before, PlayerGain(*here));
+    if (const PlayerGain* here = Find(mine, one.name)) CountOnce(mine, theirs, before, reached, PlayerGain(*here));
 }
 
 void TakeOverOldCounts(Profile& profile) {

@@ -37,8 +37,9 @@ bool IsKnown(const std::string& name);
 /// That has come for it so far.
 int64_t Count(const VnUserProfile& profile, const std::string& name, const std::vector<int>& currencies);
 
-/// What both phones have done since they had `before` is taken out of `mine`. `theirs` knows all names afterwards.
-void CountOnce(VnUserProfile& mine, VnUserProfile& theirs, const VnUserProfile& before);
+/// What both phones have done since they had `before` is taken out of `mine`. `theirs` knows all names afterwards. Of
+/// what `mine` did by then, the other phone knew only what is in `reached`, and may have done the rest as well.
+void CountOnce(VnUserProfile& mine, VnUserProfile& theirs, const VnUserProfile& before, const VnUserProfile& reached);
 
 /// Profiles of earlier versions count what comes by itself among the currencies.
 void TakeOverOldCounts(VnUserProfile& profile);

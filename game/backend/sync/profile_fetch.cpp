@@ -1,7 +1,6 @@
 #include "engine/files/preferences.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/sync/lost_eras.h"
 #include "game/backend/sync/named_gains.h"
 #include "game/core/popups/loading_fx.h"
 #include "game/core/time/world_time_api.h"
@@ -68,6 +67,15 @@ Task<ServiceResult<UserProfileAllViewModel>> FetchAll(QovApp& app) {
       GetProfileV2Route, {.id = last.session.IsEmpty() ? "" : last.ToText()});
 }
 
+/// False when the backend went back to a copy, and what it lacks doesn't arrive there.
+Task<bool> TakeProfile(QovApp& app, UserProfileAllViewModel& answer) {
+  const std::shared_ptr<VnUserProfile> inCopy = std::exchange(answer.inCopy, nullptr);
+  const std::vector<BroughtProfile> brought = std::exchange(answer.brought, {});
+  if (inCopy) NamedGains::TakeOverOldCounts(*inCopy);
+  Preferences::SetText(lastAnswerKey, ToJson(answer));
+  co_return co_await app.SetProfile(answer.profile, false, answer.taken, inCopy, brought);
+}
+
 }  // namespace
 
 void ProfileService::DistrustLocalCopy() {
@@ -79,16 +87,9 @@ Task<std::shared_ptr<VnUserProfile>> ProfileService::GetProfileV2(int64_t player
   LoadingFX::ToggleIfThere(true);
   const bool isOvertaken = Preferences::GetText(overtakenKey) == std::to_string(playerId);
   auto result = co_await FetchAll(_app);
-  if (result.Succeeded() && result.data && result.data->profile) {
-    UserProfileAllViewModel& answer = *result.data;
-    answer.playerId = playerId;
-    std::shared_ptr<VnUserProfile> inCopy = std::exchange(answer.inCopy, nullptr);
-    const std::vector<BroughtProfile> brought = std::exchange(answer.brought, {});
-    if (const auto local = inCopy ? _app.LoadLocalProfile(_app.id) : nullptr)
-      inCopy = CommonPast(inCopy, brought, *answer.profile, *local, _app.LastUpload().session);
-    if (inCopy) NamedGains::TakeOverOldCounts(*inCopy);
-    Preferences::SetText(lastAnswerKey, ToJson(answer));
-    co_await _app.SetProfile(answer.profile, false, answer.taken, inCopy);
+  if (result.data) result.data->playerId = playerId;
+  if (result.Succeeded() && result.data && result.data->profile && co_await TakeProfile(_app, *result.data)) {
+    const UserProfileAllViewModel& answer = *result.data;
     if (isOvertaken) Preferences::Delete(overtakenKey);
     HandOut(answer);
     if (answer.battlePass && answer.battlePassParticipant &&

@@ -3,7 +3,6 @@
 #include "engine/format/number.h"
 #include "game/backend/live/rpc_events.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/sync/lost_eras.h"
 #include "game/backend/sync/named_gains.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/time/world_time_api.h"
@@ -147,8 +146,9 @@ Task<std::shared_ptr<VnUserProfile>> JoinLost(const VnUserProfile& remote, std::
 
 }  // namespace
 
-Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride,
-                          const std::optional<TakenUploads>& taken, std::shared_ptr<const VnUserProfile> inCopy) {
+Task<bool> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride,
+                              const std::optional<TakenUploads>& taken, std::shared_ptr<VnUserProfile> inCopy,
+                              const std::vector<BroughtProfile>& broughtBefore) {
   const std::vector<PlayerGearViewModel> gearsAsTold = remote->gears;
   ForgetNonsense(*remote);
   const bool areGearsDamaged = remote->gears != gearsAsTold;
@@ -156,41 +156,44 @@ Task<> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOverride
   const std::string player = id;
   LocalCopy local = LeaveProfile();
   const UploadId last = baselines.LastUpload();
-  const Baselines fetched(*remote, last.session == sessionId ? last : UploadId{sessionId});
-  const bool hasLost =
-      inCopy && local.profile && (local.sent.confirmed ? local.sent.confirmed : local.profile->etag) > inCopy->etag;
-  const bool isAllThereIs =
-      (std::exchange(isForgotten, false) || (hasLost && Equal(*inCopy, *remote))) && local.profile;
-  const bool isLocalNewer = isAllThereIs || (local.profile && !isOverride && IsNewer(*local.profile, *remote));
-  // First comes what the backend had, from where the player's other phones have gone on, and then what it hadn't.
+  Baselines fetched(*remote, last.session == sessionId ? last : UploadId{sessionId});
   std::shared_ptr<VnUserProfile> had, brought;
+  if (local.profile) had = std::make_shared<VnUserProfile>(WithoutUnsent(*local.profile, local.sent));
+  if (inCopy && had) inCopy = CommonPast(*inCopy, broughtBefore, *remote, *had, local.sent.session);
+  const bool hasLost = inCopy && had && had->etag > inCopy->etag;
+  const bool isAllThereIs = had && (isForgotten || (hasLost && Equal(*inCopy, *remote)));
+  const bool isLocalNewer = isAllThereIs || (local.profile && !isOverride && IsNewer(*local.profile, *remote));
+  // First comes what the backend had, from where the player's other phones have gone on, and then what it hadn't. Until
+  // the former has arrived, this device's files stay as they are, and the next sign-in begins anew.
   if (isAllThereIs || hasLost) {
-    had = std::make_shared<VnUserProfile>(WithoutUnsent(*local.profile, local.sent));
     brought = co_await JoinLost(*remote, isAllThereIs ? nullptr : inCopy, had, local.sent.session);
+    if (id != player) throw Cancelled();  // somebody else signed in meanwhile
+    const UploadId upload{sessionId, fetched.LastUpload().number + 1};
+    if (!co_await profileService.BringBack(*brought, had, local.sent.session, upload)) co_return false;
+    fetched = Baselines(*brought, upload);
     *remote = *brought;
   }
+  isForgotten = false;
   if (isAllThereIs) {
     *remote = *local.profile;
     remote->datas[erasKey] = brought->datas.Get(erasKey);
     isUserInitialized = remote->initialized;
   } else if (local.profile) {
     const auto mine =
-        std::make_shared<VnUserProfile>(had ? ReplaySince(*had, *remote, *local.profile)
-                                            : ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken));
+        std::make_shared<VnUserProfile>(brought ? ReplaySince(*had, *remote, *local.profile)
+                                                : ReplayUnsent(*remote, *local.profile, local.sent.unsent, taken));
     const bool isUnknownWhatWasSent = local.sent.session.IsEmpty();
     if (areGearsDamaged || isUnknownWhatWasSent) mine->gears = local.profile->gears;
     co_await MergeProfile(remote, mine);
   }
-  if (id != player) throw Cancelled();  // somebody else signed in meanwhile
+  if (id != player) throw Cancelled();
 
   if (isLocalNewer) remote->etag = local.profile->etag;
   TakeProfile(remote, std::move(local.extend), fetched);
-  if (!brought && (!isLocalNewer || inCopy)) co_return;
+  if (!isLocalNewer || brought || inCopy) co_return true;
   syncTags = {};
-  const bool hasArrived =
-      co_await profileService.SyncLocalProfile(brought ? *brought : *remote, had, local.sent.session);
-  // Part by part it would lack what no part has: that there is a base, and what has been brought.
-  if (brought && !hasArrived) throw HttpFailure("the backend still lacks the profile");
+  co_await profileService.SyncLocalProfile(*remote);
+  co_return true;
 }
 
 bool QovApp::SetLocalProfile(TimeSpan longestAgo) {

@@ -21,6 +21,7 @@ struct Copies {
   P& remote;
   P& local;                      // a copy: what the other device has done as well is taken out of it
   std::vector<PartState> known;  // what the backend had from this device; several where it didn't say which
+  const P& reached;              // what things had cost and brought when the backend heard of them last
 
   /// Of something that `same` compares in two profiles.
   bool IsChangedHere(const auto& same) const {
@@ -115,7 +116,9 @@ auto* EntryLike(Records& records, const Record& record) {
 
 /// What has a name counts once.
 struct Gains : Together<&P::gains> {
-  static void Replay(Copies& copies) { NamedGains::CountOnce(copies.local, copies.remote, *copies.known.back()); }
+  static void Replay(Copies& copies) {
+    NamedGains::CountOnce(copies.local, copies.remote, *copies.known.back(), copies.reached);
+  }
 };
 
 /// Counted things: what was earned and spent on both devices adds up, and may come to less than nothing.
@@ -273,12 +276,18 @@ struct PartRules {
   Tag tag;
   void (*copy)(P& to, const P& from);
   void (*replay)(Copies& copies);
+  std::array<std::string_view, 4> things;  // how the names begin of gains and prices that belong to what is in here
+
+  bool Names(const PlayerGain& gain) const {
+    return std::ranges::any_of(things,
+                               [&](std::string_view name) { return !name.empty() && gain.name.starts_with(name); });
+  }
 };
 
 template <class... Members>
-constexpr PartRules Part(Tag tag) {
+constexpr PartRules Part(Tag tag, std::array<std::string_view, 4> things = {}) {
   return {tag, [](P& to, const P& from) { (Members::Copy(to, from), ...); },
-          [](Copies& copies) { (Members::Replay(copies), ...); }};
+          [](Copies& copies) { (Members::Replay(copies), ...); }, things};
 }
 
 /// A member that a command of sync_commands.h carries belongs here too.
@@ -286,17 +295,20 @@ constexpr PartRules partRules[] = {
     Part<Later<&P::avatarId>, Later<&P::themeId>, Later<&P::nickName>, Later<&P::dayOpenApp>, Purchases,
          Later<&P::timeGetStamina>>(Tag::Profile),
     Part<Gains, Amounts<&P::currencies>, Amounts<&P::chests>, Collected<&P::themeIds>>(Tag::Assets),
-    Part<Island>(Tag::Map),
-    Part<Entries<&P::heroes>, Entries<&P::gears>, UsedGear, Later<&P::team>>(Tag::Heroes),
-    Part<Further<&P::adventureMedal>, Collected<&P::claimedAdventureProgressionLevels>>(Tag::AdventureLog),
+    Part<Island>(Tag::Map, {"castle"}),
+    Part<Entries<&P::heroes>, Entries<&P::gears>, UsedGear, Later<&P::team>>(Tag::Heroes,
+                                                                             {"gear ", "hero ", "unlock ", "story "}),
+    Part<Further<&P::adventureMedal>, Collected<&P::claimedAdventureProgressionLevels>>(Tag::AdventureLog,
+                                                                                        {"adventure_log_"}),
     Part<Further<&P::rpgLevel, &P::rpgRound>, Further<&P::maxClaimRewardRpgLevel, &P::maxClaimRewardRpgRound>, Run,
          Further<&P::defenderRound>, Further<&P::defenderTowerLevel>, Further<&P::coinTowerLevel>,
-         Further<&P::soulTowerLevel>, Further<&P::currentTowerBossLevel, &P::currentTowerBossRound>>(Tag::Rpg),
-    Part<Unpaid, SmallValues>(Tag::Data),
-    Part<Claims<&P::dailyRewardProfile>>(Tag::Daily),
-    Part<Claims<&P::carnivalQuest>>(Tag::Carnival),
-    Part<Further<&P::relicRoll>, Entries<&P::relics>>(Tag::Relic),
-    Part<Entries<&P::traningHeroes>>(Tag::Traning)};
+         Further<&P::soulTowerLevel>, Further<&P::currentTowerBossLevel, &P::currentTowerBossRound>>(
+        Tag::Rpg, {"first wins", "tower floors", "crystal"}),
+    Part<Unpaid, SmallValues>(Tag::Data, {"mine "}),
+    Part<Claims<&P::dailyRewardProfile>>(Tag::Daily, {"sign_in "}),
+    Part<Claims<&P::carnivalQuest>>(Tag::Carnival, {"event_pack_"}),
+    Part<Further<&P::relicRoll>, Entries<&P::relics>>(Tag::Relic, {"relics"}),
+    Part<Entries<&P::traningHeroes>>(Tag::Traning, {"training "})};
 
 }  // namespace
 
@@ -311,8 +323,12 @@ const std::vector<ProfileSyncTag>& ProfileParts() {
 
 PartState PartOf(const VnUserProfile& profile, ProfileSyncTag tag) {
   auto state = std::make_shared<VnUserProfile>();
-  for (const PartRules& part : partRules)
-    if (part.tag == tag) part.copy(*state, profile);
+  for (const PartRules& part : partRules) {
+    if (part.tag != tag) continue;
+    part.copy(*state, profile);
+    std::ranges::copy_if(profile.gains, std::back_inserter(state->gains),
+                         [&](const PlayerGain& gain) { return part.Names(gain); });
+  }
   return state;
 }
 
@@ -324,23 +340,32 @@ VnUserProfile WithoutUnsent(VnUserProfile profile, const KeptBaselines& kept) {
   return profile;
 }
 
+/// A price may have arrived without what it was paid for, and the other way round.
+static VnUserProfile Reached(VnUserProfile wallet, const Map<Tag, std::vector<PartState>>& known) {
+  for (const PartRules& part : partRules) {
+    const std::vector<PartState>* states = part.tag == Tag::Assets ? nullptr : known.Find(part.tag);
+    if (!states || states->empty()) continue;
+    std::erase_if(wallet.gains, [&](const PlayerGain& gain) { return part.Names(gain); });
+    std::ranges::copy(states->back()->gains, std::back_inserter(wallet.gains));
+  }
+  return wallet;
+}
+
 VnUserProfile ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, const std::vector<Baseline>& unsent,
                            const std::optional<TakenUploads>& taken) {
   Map<Tag, std::vector<PartState>> known;
   for (const Baseline& baseline : unsent) known[baseline.tag] = baseline.Held(taken);
   // Gear that turns out to be still there gives back what it brought, also where the wallet has been uploaded.
-  std::vector<PartState>& wallet = known[Tag::Assets];
-  if (wallet.empty()) wallet = {PartOf(local, Tag::Assets)};
+  if (known[Tag::Assets].empty()) known[Tag::Assets] = {PartOf(local, Tag::Assets)};
+  const PartState wallet = known[Tag::Assets].back();
 
   VnUserProfile mine = local;
   DropWhatIsPaid(mine, remote);
-  if (const auto& heroes = known[Tag::Heroes]; !heroes.empty()) {
-    VnUserProfile before = *heroes.back();
-    before.gains = wallet.back()->gains;
-    GearUses::Settle(mine, remote, before);
-  }
+  if (const auto& heroes = known[Tag::Heroes]; !heroes.empty())
+    GearUses::Settle(mine, remote, *heroes.back(), wallet->gains);
+  const VnUserProfile reached = Reached(*wallet, known);
   for (const PartRules& part : partRules)
-    if (Copies copies{remote, mine, known[part.tag]}; !copies.known.empty()) part.replay(copies);
+    if (Copies copies{remote, mine, known[part.tag], reached}; !copies.known.empty()) part.replay(copies);
   std::erase_if(mine.gears, [&](const PlayerGearViewModel& gear) {
     return std::ranges::all_of(known[Tag::Heroes], [&](const PartState& state) {
       const auto* told = EntryLike(state->gears, gear);

@@ -38,7 +38,8 @@ struct WholeProfile : VnUserProfile {
   Guid hadIn;
   Value Document() const {
     Value document = VnUserProfile::Document();
-    if (had) document.Set("Had", had->Document()), document.Set("HadIn", TextForm<Guid>::ToText(hadIn));
+    document.Set("Had", had->Document());
+    document.Set("HadIn", TextForm<Guid>::ToText(hadIn));
     return document;
   }
   FIELDS(WholeProfile, had, hadIn)
@@ -98,15 +99,20 @@ Task<> ProfileService::Sync(const char* route, SyncTurn& turn, ProfileSyncTag ta
   if ((!isKnown || isRepeated) && _app.IsPlaying(player)) _app.MarkProfileChange(tag, true);
 }
 
-Task<bool> ProfileService::SyncLocalProfile(const VnUserProfile& profile, std::shared_ptr<const VnUserProfile> had,
-                                            Guid hadIn) {
+Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
   const std::string player = _app.id;
   const UploadId upload = _app.baselines.TellAll(profile);
-  WholeProfile whole{profile, std::move(had), hadIn};
-  auto sending = Upload<EmptyServiceResponse>(PostSyncProfileRoute, std::move(whole), ProfileParts(), upload);
-  const auto result = co_await sending;
+  co_await Upload<EmptyServiceResponse>(PostSyncProfileRoute, profile, ProfileParts(), upload);
   if (_app.IsPlaying(player)) _app.MarkUnsentParts();
-  co_return result.Succeeded();
+}
+
+Task<bool> ProfileService::BringBack(const VnUserProfile& profile, std::shared_ptr<const VnUserProfile> had, Guid hadIn,
+                                     UploadId upload) {
+  const WholeProfile whole{profile, std::move(had), hadIn};
+  const RequestOptions options{.id = upload.ToText(), .cancellation = _app.UploadRetries()};
+  auto sending =
+      _httpClient.GenericRequest<EmptyServiceResponse>(PostSyncProfileRoute, MethodType::Post, whole, options);
+  co_return (co_await sending).Succeeded();
 }
 
 static Static<int> setUps;  // of bases; only the last one is the player's

@@ -27,10 +27,12 @@ public:
   /// Another device has gone on: until the backend's profile is here, nothing will do in its place.
   void DistrustLocalCopy();
   Task<std::shared_ptr<VnUserProfile>> GetProfile();
-  /// In place of the backend's. When it doesn't arrive, the unsent parts follow one by one. In it is all that the
-  /// backend `had` in an earlier session, before it lost that.
-  Task<bool> SyncLocalProfile(const VnUserProfile& profile, std::shared_ptr<const VnUserProfile> had = nullptr,
-                              Guid hadIn = {});
+  /// In place of the backend's. When it doesn't arrive, the unsent parts follow one by one.
+  Task<> SyncLocalProfile(const VnUserProfile& profile);
+  /// In place of the backend's, too: in it is all that the backend `had` in an earlier session, before it lost that.
+  /// The device's files have it, and stay as they are until it has arrived. False when the backend may still lack it.
+  Task<bool> BringBack(const VnUserProfile& profile, std::shared_ptr<const VnUserProfile> had, Guid hadIn,
+                       UploadId upload);
   /// Puts a new player's base there.
   Task<std::shared_ptr<VnUserProfile>> SetupProfile(std::string nickName, int mapType,
                                                     std::vector<MapModuleViewModel> modules,

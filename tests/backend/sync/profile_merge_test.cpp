@@ -184,7 +184,7 @@ TEST_CASE("until both copies are one, nobody sees or writes half of it") {
   copies.Accept({Gear(81, 1)});
   app.profile = std::make_shared<VnUserProfile>(copies.local);
   app.SaveLocalProfile();
-  Task<> merging = app.SetProfile(copies.remote);
+  Task<bool> merging = app.SetProfile(copies.remote);
   REQUIRE(!merging.IsDone());
   app.FinishSaves();  // the player puts the app away
   CHECK(app.profile->heroes[0].level == 30);

@@ -204,19 +204,21 @@ struct Bag : VnUserProfile {
   }
 };
 
-/// What the player has when a phone that last heard of `before` signs in after another one.
-Bag Meet(const Bag& before, const Bag& here, const Bag& there) {
+/// What the player has when a phone that last heard of `before`, and of which no more than one part has arrived since,
+/// signs in after another one.
+Bag Meet(const Bag& before, const Bag& here, const Bag& there, ProfileSyncTag arrived = ProfileSyncTag::None) {
   TestBackend backend;
   QovApp& app = backend.app;
   backend.answer = [](const Sent&) { return Reply{R"({"Data": null, "Error": {"Message": "no", "Code": 1}})"}; };
   app.sessionId = Guid::New();
   app.baselines = Baselines(before, UploadId{app.sessionId, 1});
+  const TakenUploads taken{{arrived, app.baselines.Tell(arrived, here).number}};
   app.profile = std::make_shared<VnUserProfile>(here);
   app.SaveLocalProfile();
   app.FinishSaves();
   app.profile = nullptr;
   const auto both = std::make_shared<Bag>(there);
-  backend.Await(app.SetProfile(both, false, TakenUploads()));
+  backend.Await(app.SetProfile(both, false, taken));
   return *both;
 }
 
@@ -265,6 +267,69 @@ TEST_CASE("a piece of gear goes into one thing, whatever two phones have made of
     Bag here = before, there = before;
     one.here(here), one.there(there);
     CHECK(Meet(before, here, there).Text() == one.both);
+  }
+}
+
+TEST_CASE("what another phone did while it knew only half of a raise costs and brings what one phone would have had") {
+  struct Case {
+    const char* what;
+    std::function<void(Bag&)> here, there;
+    const char *withPrice, *withLevel;  // when only that had arrived
+  };
+  const Case cases[] = {
+      {"nothing", [](Bag& bag) { bag.Raise(1); }, [](Bag&) {}, "1*2 2 3 -10", "1*2 2 3 -10"},
+      {"raised the same piece", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Raise(1); }, "1*2 2 3 -10",
+       "1*3 2 3 -20"},
+      {"raised it further", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Raise(1), bag.Raise(1); }, "1*3 2 3 -20",
+       "1*4 2 3 -30"},
+      {"raised it less far", [](Bag& bag) { bag.Raise(1), bag.Raise(1); }, [](Bag& bag) { bag.Raise(1); },
+       "1*3 2 3 -20", "1*4 2 3 -30"},
+      {"raised another one", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Raise(2); }, "1*2 2*2 3 -20",
+       "1*2 2*2 3 -20"},
+      {"scrapped it", [](Bag& bag) { bag.Raise(1); }, [](Bag& bag) { bag.Scrap(1); }, "1*2 2 3 -10", "2 3 30"},
+      {"scrapped what was merged here", [](Bag& bag) { bag.Raise(1), bag.Merge(2, {1}); },
+       [](Bag& bag) { bag.Scrap(3); }, "2+*2 30", "2+*2 30"},
+  };
+  for (const Case& one : cases)
+    for (ProfileSyncTag arrived : {ProfileSyncTag::Assets, ProfileSyncTag::Heroes}) {
+      CAPTURE(one.what);
+      const bool isPrice = arrived == ProfileSyncTag::Assets;
+      CAPTURE(isPrice);
+      const Bag before(3);
+      Bag here = before, there = before;
+      one.here(here);
+      if (isPrice)
+        there.currencies = here.currencies, there.gains = here.gains;
+      else
+        there.gears = here.gears, there.gearUses = here.gearUses;
+      one.there(there);
+      CHECK(Meet(before, here, there, arrived).Text() == (isPrice ? one.withPrice : one.withLevel));
+    }
+}
+
+TEST_CASE("what was paid on one phone, and arrived without its mark, is paid once though another phone did it, too") {
+  struct Case {
+    const char* gain;
+    int amount;
+    std::function<void(Bag&)> mark;
+  };
+  const Case cases[] = {{"castle", -100, [](Bag& bag) { bag.castleLevel = 2; }},
+                        {"crystal", -100, [](Bag& bag) { bag.defenderTowerLevel = 2; }},
+                        {"relics", -100, [](Bag& bag) { bag.relicRoll = 1; }},
+                        {"hero 12", -100, [](Bag& bag) { bag.heroes[0].level = 2; }},
+                        {"sign_in 9", 30, [](Bag& bag) { bag.dailyRewardProfile.dayClaimDailyReward = 1; }}};
+  Bag before(1);
+  before.heroes.push_back({.level = 1, .heroId = 12});
+  for (const Case& one : cases) {
+    CAPTURE(one.gain);
+    auto pay = [&](Bag& bag) {
+      bag.currencies[0].amount += one.amount;
+      NamedGains::Note(bag, one.gain, 1, one.amount);
+    };
+    Bag here = before, there = before;
+    pay(here), pay(there);
+    pay(there), one.mark(here), one.mark(there);
+    CHECK(Meet(before, here, there, ProfileSyncTag::Assets).currencies[0].amount == one.amount);
   }
 }
 

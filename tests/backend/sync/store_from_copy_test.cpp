@@ -59,6 +59,13 @@ struct Players : PlayedGame {
     Server::Restore(folder);
     REQUIRE(backend.Start());
   }
+  /// Phones and backend, beside themselves and back.
+  void CopyAll(const std::string& from, const std::string& to) {
+    for (const std::string& one : {first, second, folder}) {
+      std::filesystem::remove_all(one + to);
+      std::filesystem::copy(one + from, one + to, std::filesystem::copy_options::recursive);
+    }
+  }
   VnUserProfile AtBackend(const char* player) {
     return FromJson<VnUserProfile>(WriteJson(Server::Phone(backend, player).Profile()));
   }
@@ -211,6 +218,59 @@ TEST_CASE_FIXTURE(Players, "a phone that stayed away while the store went back t
   CHECK(AtBackend("ada").gears.size() == 1);
 }
 
+TEST_CASE_FIXTURE(Players,
+                  "what two phones had in common counts once, also when the store went back twice to one copy") {
+  Play(first, "ada");
+  MakeCopy();
+  EarnAndRest(300);
+  Play(second, "ada");
+  EarnAndRest(200);
+  GoBackToCopy();
+  Play(first, "ada");
+  EarnAndRest(70);
+  GoBackToCopy();
+  ComeInEitherOrder();
+  CHECK(CoinsAtBackend("ada") == 573);
+}
+
+TEST_CASE_FIXTURE(Players, "while a phone brings what it has, anything may break: nothing is lost, nor counts twice") {
+  Play(first, "ada");
+  EarnAndRest(500);
+  MakeCopy();
+  EarnAndRest(300);
+  App().SetString("present", "taken");
+  Rest();
+  Play(second, "ada");
+  EarnAndRest(200);
+  SUBCASE("to a store that went back to a copy") { GoBackToCopy(); }
+  SUBCASE("to a new one") { LoseAll(); }
+  CopyAll("", "-then");
+  enum { NothingArrives, NothingIsHeard, PhoneIsKilled };
+  for (const auto what : {NothingArrives, NothingIsHeard, PhoneIsKilled})
+    for (int frames = 0, left = -1; left < 0; frames += FewOrMany(3, 1)) {  // until it is in before that
+      CAPTURE(int(what));
+      CAPTURE(frames);
+      KillAndStart(folder + "-nobody");  // whoever quits still writes
+      backend.Kill();
+      CopyAll("-then", "");
+      REQUIRE(backend.Start());
+      KillAndStart(second);
+      CoreData::Instance()->SetLocalUserId("ada");
+      left = frames;
+      const std::string told = SignIn(LoginMethod::Local, [&] {
+        if (--left != -1) return false;
+        backend.SetFaults({.dropped = double(what == NothingArrives), .lost = double(what == NothingIsHeard)});
+        return what == PhoneIsKilled;
+      });
+      backend.SetFaults({});
+      const bool isIn = told.ends_with("in");
+      if (isIn) Earn(1), Await(App().FinishUploads(1));
+      for (const std::string& phone : {first, second}) Play(phone, "ada");
+      CHECK(CoinsAtBackend("ada") == 1000 + isIn);
+      CHECK(AtBackend("ada").datas.Get("present") == "taken");
+    }
+}
+
 TEST_CASE_FIXTURE(Players, "when the store is gone with all copies, what each phone of a player has joins") {
   Play(first, "ada");
   EarnAndRest(500);
@@ -235,8 +295,9 @@ public:
 
   void DoSomething() {
     const int chosen = Any(12);
+    if (chosen < 2) KillAndStart(first);  // nobody plays meanwhile
     if (chosen == 0) return MakeCopy();
-    if (chosen == 1) return ++timesBack, GoBackToCopy();
+    if (chosen == 1) return GoBackToCopy();
     Take(Any(phones));
     if (chosen == 2) GetGear(), ++gears;
     if (chosen > 3) Earn(1 << gains++);         // so the sum tells which are missing, and which came twice
@@ -246,9 +307,7 @@ public:
   /// Once each phone has heard of the others.
   void CheckBooks() {
     for (int visit = 0; visit < 2 * phones; ++visit) Take(visit % phones), Rest();
-    const int due = (1 << gains) - 1, coins = CoinsAtBackend("ada");
-    CHECK(coins >= due);
-    if (timesBack < 2) CHECK(coins == due);
+    CHECK(CoinsAtBackend("ada") == (1 << gains) - 1);
     CHECK(int(AtBackend("ada").gears.size()) == gears);
   }
 
@@ -257,7 +316,7 @@ private:
   void Take(int phone) { Play(first + "-" + std::to_string(phone), "ada"); }
 
   std::mt19937 random;
-  int phones, gains = 0, gears = 0, timesBack = 0;
+  int phones, gains = 0, gears = 0;
 };
 
 }  // namespace
