@@ -33,7 +33,7 @@ private:
   Ref<Sprite> critIcon;  // ready before the first critical hit
   FIELDS(BattleTextSpawner, attackDamagePool, calculator, critIcon)
 
-  std::string miss = "Miss", block = "Block", broken = "BREAK";
+  std::string miss = "Miss", block = "Block", broken = "Break";
 };
 
 }  // namespace Varnholt

@@ -15,6 +15,8 @@ constexpr float heroHalfWidth = 0.72f;  // with his bar
 constexpr float belowFeet = 0.2f, aboveBar = 0.2f;
 constexpr float longestSidestep = 0.7f, longestSidestepOfOthers = 2.5f;  // of a plain text, and of others
 constexpr float textGap = 0.02f;
+constexpr float rim = 0.15f;  // at the edge of the picture, which moves on after the texts
+constexpr float endless = 1e6f;
 
 constexpr float rise = 0.6f;  // how much a text prefers upward to outward
 
@@ -63,22 +65,24 @@ void EffectPool::OnLate() {
 void EffectPool::LookAtPicture() {
   const Camera* camera = MainCamera();
   if (camera) view = camera->node->Rotation();
-  auto along = [&](Vec3 point) { return Vec2(glm::conjugate(view) * point); };
-  picture.reset();
-  if (camera) {
-    const View seen = camera->GetView();
-    const float depth = seen.ToScreen(active.back()->node->Position()).z;
-    const Vec2 corner = along(seen.ToWorld(Vec2(0), depth));
-    picture = Rect{corner, along(seen.ToWorld(seen.pixels, depth)) - corner};
-  }
+  seen.reset();
+  if (camera) seen = camera->GetView();
   taken.clear();
   for (const Ref<BaseHeroController>& hero : BattleController::ListHeroesAll()) {
     if (!hero || hero->IsDead()) continue;
-    const Vec2 feet = along(hero->Position()), bar = along(hero->characterHeath->node->Position());
+    const Vec2 feet = Along(hero->Position()), bar = Along(hero->characterHeath->node->Position());
     const float halfWidth = heroHalfWidth * std::max(hero->characterVisual->renderer->LocalScale().x, 1.0f);
     taken.push_back({feet - Vec2(halfWidth, belowFeet), {2 * halfWidth, bar.y - feet.y + belowFeet + aboveBar}});
   }
   numHeroes = taken.size();
+}
+
+/// What can be seen as far away as that point; everything when there is no camera.
+Rect EffectPool::PictureAt(Vec3 point) const {
+  if (!seen) return {Vec2(-endless), Vec2(2 * endless)};
+  const float depth = seen->ToScreen(point).z;
+  const Vec2 corner = Along(seen->ToWorld(Vec2(0), depth)) + rim;
+  return {corner, Along(seen->ToWorld(seen->pixels, depth)) - rim - corner};
 }
 
 static bool Overlap(const Rect& one, const Rect& other) {
@@ -117,8 +121,8 @@ bool EffectPool::FindRoom(DamageTextEffect& text) {
 
   Rect area = text.Area(view);
   // One that the rim of the picture would cut slides along it.
-  if (picture && Overlap(area, *picture)) {
-    const float cut = std::max(picture->min.x - area.min.x, 0.0f) + std::min(picture->Max().x - area.Max().x, 0.0f);
+  if (const Rect picture = PictureAt(text.node->Position()); Overlap(area, picture)) {
+    const float cut = std::max(picture.min.x - area.min.x, 0.0f) + std::min(picture.Max().x - area.Max().x, 0.0f);
     text.shift.x += cut, area.min.x += cut;
     if (cut != 0 && WayOut(area, text.away, taken.size()) > 0) return false;
   }

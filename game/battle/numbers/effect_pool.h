@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/graphics/camera.h"
 #include "engine/random/random.h"
 #include "engine/scenes/component.h"
 #include "game/core/names.h"
@@ -24,6 +25,8 @@ private:
   Ref<DamageTextEffect> Take();
   void Despawn(const Ref<DamageTextEffect>& text);
   void LookAtPicture();
+  Vec2 Along(Vec3 point) const { return Vec2(glm::conjugate(view) * point); }
+  Rect PictureAt(Vec3 point) const;
   bool FindRoom(DamageTextEffect& text);
   float WayOut(const Rect& area, Vec2 direction, size_t obstacles) const;
 
@@ -37,7 +40,7 @@ private:
 
   // Of this frame, in metres along the picture.
   Quat view{1, 0, 0, 0};
-  std::optional<Rect> picture;
+  std::optional<View> seen;
   std::vector<Rect> taken;  // first by the heroes, then by texts
   size_t numHeroes = 0;
 };

@@ -32,9 +32,9 @@ TEST_CASE("floating texts say what happened; only damage can be switched off") {
   BattleTextSpawner::SpawnMissTxt({}, 1);
   BattleTextSpawner::SpawnBlockTxt({}, 1);
   BattleTextSpawner::SpawnBreakTxt({}, 1);
-  BattleTextSpawner::SpawnNeutralCardText({}, "EVA", 1);
+  BattleTextSpawner::SpawnNeutralCardText({}, "Evasion", 1);
   CHECK(FloatingTexts() ==
-        std::vector<std::string>{"35", "<sprite=3>70", "12", "+35", "Miss", "Block", "BREAK", "EVA+"});
+        std::vector<std::string>{"35", "<sprite=3>70", "12", "+35", "Miss", "Block", "Break", "Evasion+"});
 }
 
 TEST_CASE("in a hail of hits the oldest numbers make way, and the fight's chance is left alone") {
@@ -84,6 +84,29 @@ TEST_CASE("in a crowd no number covers another, or a hero; plain ones give way t
   CHECK(covered == 0);
   CHECK(most > 20);
   CHECK(FloatingTexts().front() == "+77");
+}
+
+TEST_CASE("the rim of the picture cuts no word, near or far") {
+  TestSquad game;
+  game.Enter({1});
+  Copy(GetAsset<Node>("battle/battle_stage"));
+  game.Frame();
+  const View seen = MainCamera()->GetView();
+  for (const Vec2 part : {Vec2(0.02f, 0.1f), {0.98f, 0.1f}, {0.02f, 0.9f}, {0.98f, 0.9f}, {0.98f, 0.6f}}) {
+    const Ray ray = seen.ToRay(part * Vec2(seen.pixels));
+    const Vec3 ground = ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
+    BattleTextSpawner::SpawnNeutralCardText(ground, "Block rate", 1);
+  }
+  for (int frame = 0; frame < 10; ++frame) {
+    game.Frame();
+    CHECK(FloatingTexts().size() == 5);
+    for (const auto& text : Find<EffectPool>()->Active()) {
+      auto* word = text->Get<WorldText>();
+      const Vec3 half = MainCamera()->node->Rotation() * right * (word->Box().size.x * text->node->Scale().x / 2);
+      CHECK(MainCamera()->ToScreen(text->node->Position() - half).x > 0);
+      CHECK(MainCamera()->ToScreen(text->node->Position() + half).x < float(seen.pixels.x));
+    }
+  }
 }
 
 TEST_CASE("numbers grow with their digits, between two limits") {
