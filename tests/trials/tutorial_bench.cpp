@@ -52,7 +52,7 @@ void TutorialBench::Advice() {
 }
 
 void TutorialBench::Story(int part) {
-  DialogManager::Instance()->ShowDialog(0, "Cut_" + std::to_string(part), {this, [this] { Tell("told"); }}, "Eng");
+  DialogManager::Instance()->ShowDialog(0, "Cut_" + std::to_string(part), {this, [this] { Tell("told"); }});
 }
 
 void TutorialBench::Ending() { Find<ChapterEndCinematic>()->Play(nullptr); }

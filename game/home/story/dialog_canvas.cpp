@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/home/story/character_avatar.h"
 #include "game/home/story/chat_message_root.h"
 
@@ -31,8 +32,8 @@ bool DialogCanvas::IsShowing() const { return canvas->node->ActiveSelf(); }
 
 // ---- the course of a dialogue
 
-void DialogCanvas::LoadDialog(const std::string& dialogCode, const std::string& languageId) {
-  const DialogManager::Lines* lines = DialogManager::Instance()->LoadDialog(dialogCode, languageId);
+void DialogCanvas::LoadDialog(const std::string& dialogCode) {
+  const DialogManager::Lines* lines = DialogManager::Instance()->LoadDialog(dialogCode);
   dialogLines = lines ? *lines : DialogManager::Lines{};
   canvas->node->SetActive(true);
   ClearOldDialog();
@@ -40,12 +41,12 @@ void DialogCanvas::LoadDialog(const std::string& dialogCode, const std::string& 
   currentCharacter.clear();
   isLeftHeroAppear = true;
   currentMessageData = {};
-  ShowLine(languageId);
+  ShowLine();
 }
 
-void DialogCanvas::ShowLine(const std::string& languageId) {
+void DialogCanvas::ShowLine() {
   const DialogLine& line = dialogLines[size_t(currLineIndex)];
-  AddChatMessage({line.character, line.GetText(languageId), isLeftHeroAppear});
+  AddChatMessage({line.character, Localized(line.text), isLeftHeroAppear});
 }
 
 void DialogCanvas::NextLine() {
@@ -58,7 +59,7 @@ void DialogCanvas::NextLine() {
 
   const std::string& speaker = dialogLines[size_t(currLineIndex)].character;
   if (!currentCharacter.empty() && speaker.find(currentCharacter) == speaker.npos) isLeftHeroAppear = !isLeftHeroAppear;
-  ShowLine(DialogManager::Instance()->languageId);
+  ShowLine();
 }
 
 void DialogCanvas::CloseDialog() {

@@ -21,7 +21,7 @@ public:
     bool isLeft = true;
   };
 
-  void LoadDialog(const std::string& dialogCode, const std::string& languageId);
+  void LoadDialog(const std::string& dialogCode);
   /// Completes a line that is still being written, or goes on to the next; the last one closes.
   void NextLine();
   /// Nothing when it is closed.
@@ -35,7 +35,7 @@ private:
   void Skip();
   void AddChatMessage(const MessageData& message);
   void ShowCharacter(const MessageData& message);
-  void ShowLine(const std::string& languageId);
+  void ShowLine();
   void ClearOldDialog();
 
   Ref<ChatMessageRoot> chatMessageRoot;        // the line that is spoken

@@ -8,7 +8,6 @@
 #include "engine/graphics/textures/texture.h"
 #include "engine/input/keys.h"
 #include "game/core/analytics/core_analytic.h"
-#include "game/core/texts/localization_manager.h"
 #include "game/home/story/dialog_canvas.h"
 
 namespace Varnholt {
@@ -18,29 +17,6 @@ struct DialogCutScene {
   DialogManager::Lines lines;
   FIELDS(DialogCutScene, dialogueCode, lines)
 };
-
-const std::string& DialogLine::GetText(std::string_view lang) const {
-  constexpr std::pair<std::string_view, std::string DialogLine::*> columns[] = {
-      {"Eng", &DialogLine::eng},
-      {"RUS", &DialogLine::rus},
-      {"JAP", &DialogLine::jap},
-      {"CN", &DialogLine::cn},
-      {"German", &DialogLine::german},
-      {"French", &DialogLine::french},
-      {"Spanish", &DialogLine::spanish},
-      {"Portuguese", &DialogLine::portuguese},
-      {"Indonesian", &DialogLine::indonesian}};
-  for (const auto& [name, text] : columns)
-    if (name == lang) return this->*text;
-  return vn;
-}
-
-std::string DialogManager::CurrentLanguage() {
-  const auto& texts = LocalizationManager::instance;
-  const std::string player = texts ? texts->CurLangID() : LocalizationManager::defaultLanguage;
-  if (player == LocalizationManager::defaultLanguage) return "Eng";
-  return player == "Vietnamese" ? "VN" : player == "Russian" ? "RUS" : player;
-}
 
 // ---- the lines
 
@@ -66,12 +42,7 @@ void DialogManager::Fill(const std::string& text) {
   }
 }
 
-DialogManager::Lines* DialogManager::LoadDialog(const std::string& code, const std::string& lang) {
-  Lines* lines = dialogDict.Find(code);
-  if (!lines) return nullptr;
-  for (DialogLine& line : *lines) line.currentDialog = line.GetText(lang);
-  return lines;
-}
+const DialogManager::Lines* DialogManager::LoadDialog(const std::string& code) const { return dialogDict.Find(code); }
 
 Ref<Sprite> DialogManager::GetHeroAvatar(const std::string& heroId) const {
   if (const Ref<Sprite>* found = dictHeroAvatar.Find(heroId)) return *found;
@@ -81,24 +52,23 @@ Ref<Sprite> DialogManager::GetHeroAvatar(const std::string& heroId) const {
 
 // ---- on the screen
 
-void DialogManager::ShowDialog(int stepShow, const std::string& code, Callback<> callback, const std::string& lang) {
+void DialogManager::ShowDialog(int stepShow, const std::string& code, Callback<> callback) {
   if (!dialogDict.Find(code)) {
     Log("the story has no part " + code);
     return callback();
   }
   CloseDialog();
-  languageId = lang;
   onComplete = std::move(callback);
   CoreAnalytic::SafeLogEvent(false, EventName::dialogue_start,
                              {{EventParam::chapter_no, chapter}, {EventParam::start_trigger, stepShow}});
-  dialogCanvas->LoadDialog(code, lang);
+  dialogCanvas->LoadDialog(code);
 }
 
 void DialogManager::CloseDialog() { dialogCanvas->CloseDialog(); }
 void DialogManager::OnDialogEnd() { std::exchange(onComplete, nullptr)(); }
 
 void DialogManager::OnFrame() {
-  if (IsDeveloperRun() && WasKeyPressed(Key::L)) ShowDialog(0, dialogCode, nullptr, languageId);
+  if (IsDeveloperRun() && WasKeyPressed(Key::L)) ShowDialog(0, dialogCode, nullptr);
 }
 
 }  // namespace Varnholt

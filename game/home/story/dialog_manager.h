@@ -15,12 +15,8 @@ class DialogCanvas;
 struct DialogLine {
   /// Whose portrait shows; the part before "_" is the name. The story teller, or blank, is nobody.
   std::string character;
-  std::string vn, eng, rus, jap, cn, german, french, spanish, portuguese, indonesian;
-  std::string currentDialog;  // in the language that was asked for last
-  FIELDS(DialogLine, character, vn, eng, rus, jap, cn, german, french, spanish, portuguese, indonesian, currentDialog)
-
-  /// "VN", "Eng", "RUS", "JAP", "CN" or a name such as "German"; any other is the first.
-  const std::string& GetText(std::string_view lang) const;
+  std::string text;  // its key in the text table
+  FIELDS(DialogLine, character, text)
 };
 
 /// Holds the lines of every part of the story, and has them shown.
@@ -29,20 +25,17 @@ public:
   using Lines = std::vector<DialogLine>;
 
   Map<std::string, Lines> dialogDict;  // by the code of a part
-  std::string languageId = "Eng";      // of all lines
   int chapter = 0;                     // in which the part is told
 
   /// The part is seen `stepShow` a battle: 0 before, 1 after. One that isn't there ends at once.
-  void ShowDialog(int stepShow, const std::string& code, Callback<> onComplete, const std::string& lang);
+  void ShowDialog(int stepShow, const std::string& code, Callback<> onComplete);
   void CloseDialog();
-  /// That of the player, as the lines name it.
-  static std::string CurrentLanguage();
   /// Runs the callback of the part that was shown, once.
   void OnDialogEnd();
 
   Ref<Sprite> GetHeroAvatar(const std::string& heroId) const;
   /// None for an unknown code.
-  Lines* LoadDialog(const std::string& code, const std::string& lang);
+  const Lines* LoadDialog(const std::string& code) const;
   void LoadFromJson(const Ref<TextAsset>& json);
   /// A file on disk.
   void LoadFromJson(const std::string& path);
@@ -57,7 +50,7 @@ private:
   std::string dialogCode;  // for developers: the key L shows it
   Ref<DialogCanvas> dialogCanvas;
   Map<std::string, Ref<Sprite>> dictHeroAvatar;
-  FIELDS(DialogManager, dialogJson, dialogCode, languageId, dialogCanvas, dictHeroAvatar)
+  FIELDS(DialogManager, dialogJson, dialogCode, dialogCanvas, dictHeroAvatar)
 
   Callback<> onComplete;
 };

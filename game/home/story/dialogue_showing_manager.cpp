@@ -20,7 +20,7 @@ static void Show(int step, int chapter, Callback<> onComplete) {
   if (!DialogManager::Exists()) return onComplete();
   DialogManager::Instance()->chapter = chapter;
   DialogManager::Instance()->ShowDialog(step, DialogueShowingManager::DIAGLOGUE_PREFIX + std::to_string(chapter + step),
-                                        std::move(onComplete), DialogManager::CurrentLanguage());
+                                        std::move(onComplete));
 }
 
 void DialogueShowingManager::CheckShowDialogueAtStart(Callback<> onComplete) {

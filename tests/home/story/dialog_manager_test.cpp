@@ -31,7 +31,7 @@ struct Telling : TestLoop {
   }
   void Tell(const std::string& lines) {
     Manager().LoadFromJson(TextAsset::From(R"([{"DialogueCode": "Cut_9", "Lines": [)" + lines + "]}]"));
-    Manager().ShowDialog(0, "Cut_9", {listener.Get(), [this] { ++ends; }}, "Eng");
+    Manager().ShowDialog(0, "Cut_9", {listener.Get(), [this] { ++ends; }});
     Pass(0.1f);
   }
 };
@@ -40,19 +40,18 @@ struct Telling : TestLoop {
 
 TEST_CASE("a tap completes a line of the story, the next one goes on, and the last one ends it") {
   Telling story;
-  story.Tell(R"({"Character": "", "Eng": "Once."},
-                {"Character": "Arthur_Calm", "Eng": "And now?"}, {"Character": "", "Eng": "Nobody says this."},
-                {"Character": "Rattle", "Eng": "Boo!", "VN": "Hù!"})");
+  story.Tell(R"({"Character": "", "Text": "Once."},
+                {"Character": "Arthur_Calm", "Text": "And now?"}, {"Character": "", "Text": "Nobody says this."},
+                {"Character": "Rattle", "Text": "SPEAKER_Rattle"})");
   CHECK(story.Words() == "O<color=#ffffff00>nce.");
   story.Tap();
   CHECK(story.Words() == "Once.");
   story.Tap();
   story.Pass(1);  // it writes itself to the end
   CHECK(story.Words() == "And now?");
-  story.Manager().languageId = "VN";
   story.Tap();
   story.Tap();
-  CHECK(story.Words() == "Hù!");
+  CHECK(story.Words() == "SPEAKER_Rattle");
   CHECK(story.ends == 0);
   story.Tap();
   CHECK(!story.IsShowing());
@@ -65,14 +64,14 @@ TEST_CASE("a part of the story without anything more to say ends") {
   Telling story;
   SUBCASE("that has no lines") { story.Tell(""); }
   SUBCASE("whose last lines have no speaker") {
-    story.Tell(R"({"Character": "Rattle", "Eng": "!"}, {"Character": " ", "Eng": "?"}, {"Eng": "?"})");
+    story.Tell(R"({"Character": "Rattle", "Text": "!"}, {"Character": " ", "Text": "?"}, {"Text": "?"})");
     while (story.IsShowing()) story.Tap();
   }
   SUBCASE("that nobody has written") {
-    story.Manager().ShowDialog(1, "Cut_31", {story.listener.Get(), [&] { ++story.ends; }}, "Eng");
+    story.Manager().ShowDialog(1, "Cut_31", {story.listener.Get(), [&] { ++story.ends; }});
   }
   SUBCASE("that is skipped") {
-    story.Tell(R"({"Character": "Rattle", "Eng": "!"}, {"Character": "Rattle", "Eng": "?"})");
+    story.Tell(R"({"Character": "Rattle", "Text": "!"}, {"Character": "Rattle", "Text": "?"})");
     FindNode("SkipStory")->Get<Button>()->Click();
   }
   CHECK(!story.IsShowing());
@@ -89,15 +88,13 @@ TEST_CASE("whoever speaks in the story has a portrait and a name, and a text tha
   Telling story;
   UseTextTable();
   CHECK(story.Manager().dialogDict.Size() == 6);
-  CHECK(LocalizationManager::instance->SupportedList().size() == 8);
   for (const std::string& language : LocalizationManager::instance->SupportedList()) {
     LocalizationManager::instance->LoadDictionary(language);
     for (auto& [code, lines] : story.Manager().dialogDict)
       for (const DialogLine& line : lines) {
-        const std::string& text = line.GetText(DialogManager::CurrentLanguage());
-        INFO(language, ", ", code, ": ", line.eng, " ", text);
-        CHECK((text == line.eng) == (language == LocalizationManager::defaultLanguage));
-        CHECK(CountLetters(text) > 0);
+        const std::string text = Localized(line.text);
+        INFO(language, ", ", code, ": ", line.text, " ", text);
+        CHECK(text != line.text);
         CHECK(CountLetters(text) <= 145);
         if (line.character == "Story Teller") continue;
         CHECK(story.Manager().GetHeroAvatar(line.character));
