@@ -16,37 +16,37 @@ void BaseHeroController::ShowCardText(const char* key) {
 
 void BaseHeroController::IncreaseAtkSpeed(float percentBuff, bool isShowEff) {
   characterAttackLogic->IncreaseAtkSpeed(percentBuff);
-  if (isShowEff) ShowCardText("GAIN_ATK_SPD");
+  if (isShowEff) ShowCardText("BUFF_AttackSpeed");
 }
 
 void BaseHeroController::IncreaseAtkDamage(float percentBuff, bool isShowEff) {
   characterStasController->BuffAtkDmgByBaseDmg(percentBuff);
-  if (isShowEff) ShowCardText("GAIN_ATK_DMG");
+  if (isShowEff) ShowCardText("BUFF_Attack");
 }
 
 void BaseHeroController::IncreaseMoveSpd(float buffMoveSpd, bool isShowEff) {
   characterStasController->IncreaseMoveSpd(buffMoveSpd);
-  if (isShowEff) ShowCardText("GAIN_MOV_SPD");
+  if (isShowEff) ShowCardText("BUFF_MovementSpeed");
 }
 
 void BaseHeroController::SetIronFistRate(float rate, bool isShowEff) {
   characterStasController->SetIronFistRate(rate);
-  if (isShowEff) ShowCardText("GAIN_DMG");
+  if (isShowEff) ShowCardText("BUFF_Dmg");
 }
 
 void BaseHeroController::IncreaseCritDmg(float value, float maxCritDmgStack, bool isShowEff) {
   GetHeroStasController()->IncreaseCritDmg(value, maxCritDmgStack);
-  if (isShowEff) ShowCardText("GAIN_CRIT_DMG");
+  if (isShowEff) ShowCardText("BUFF_CritDamage");
 }
 
 void BaseHeroController::IncreaseCritRate(float value, bool isShowEff) {
   GetHeroStasController()->IncreaseCritRate(value);
-  if (isShowEff) ShowCardText("GAIN_CRIT_RATE");
+  if (isShowEff) ShowCardText("BUFF_CritChance");
 }
 
 void BaseHeroController::IncreaseBlockRate(float value, bool isShowEff) {
   characterStasController->generalConfig.blockRate += value;
-  if (isShowEff) ShowCardText("GAIN_BLOCK_RATE");
+  if (isShowEff) ShowCardText("BUFF_BlockRate");
 }
 
 void BaseHeroController::IncreaseBlockRate(float percentBlockAttack) {
@@ -57,7 +57,7 @@ void BaseHeroController::IncreaseBlockRate(float percentBlockAttack) {
 void BaseHeroController::IncreaseCooldownReduce(float value, bool isShowEff) {
   characterStasController->cooldownReduce += value;
   if (isInitialized) skillManager->DecreaseCooldownAllSkills(value);  // before that, Init takes the sum
-  if (isShowEff) ShowCardText("GAIN_COOLDOWN_REDUCE");
+  if (isShowEff) ShowCardText("BUFF_CooldownReduce");
 }
 
 void BaseHeroController::IncreaseEvasion(float rate, bool isFromNeutralCard, float maxRateFromNeutralCard,
@@ -65,7 +65,7 @@ void BaseHeroController::IncreaseEvasion(float rate, bool isFromNeutralCard, flo
   GetHeroStasController()->IncreaseEvasion(rate, isFromNeutralCard, maxRateFromNeutralCard);
   Log(Format("Increase evasion{0}, max rate: {1}", {rate, maxRateFromNeutralCard}));
   ShowAppearVFX();
-  if (isShowEff && isFromNeutralCard) ShowCardText("GAIN_EVA");
+  if (isShowEff && isFromNeutralCard) ShowCardText("BUFF_Evasion");
 }
 
 void BaseHeroController::IncreaseRangeAttack(float range) {

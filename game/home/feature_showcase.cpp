@@ -13,7 +13,7 @@ static void ReportOnce(const std::vector<const char*>& events) {
   for (const char* event : events) CoreAnalytic::SafeLogEvent(true, event);
 }
 
-std::string FeatureShowcase::NameOf(const std::string& feature) { return Localized("SHOWCASE_" + feature); }
+std::string FeatureShowcase::NameOf(const std::string& feature) { return Localized("FEATURE_" + feature); }
 
 void FeatureShowcase::Show() const {
   ReportOnce(startEvents);

@@ -3,11 +3,12 @@
 
 #include "engine/assets/text_asset.h"
 #include "engine/data/csv.h"
-#include "engine/data/json.h"
 #include "engine/input/sight.h"
 #include "engine/text/letters.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
 #include "game/core/texts/localization_manager.h"
+#include "tests/drivers/counting.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Varnholt;
@@ -32,8 +33,6 @@ std::vector<std::string> WordsIn(const std::string& text) {
   return words;
 }
 
-std::set<std::string> AsSet(const std::vector<std::string>& words) { return {words.begin(), words.end()}; }
-
 /// Words that stand only in the English column.
 std::set<std::string> EnglishWordsIn(const std::string& language) {
   std::set<std::string> english, own;
@@ -43,11 +42,6 @@ std::set<std::string> EnglishWordsIn(const std::string& language) {
     for (const std::string& word : WordsIn(row[1])) english.insert(word);
     for (const std::string& word : WordsIn(row[column])) own.insert(word);
   }
-  const Value story = ParseJson(GetAsset<TextAsset>("story").text);
-  for (const Value& part : story.Items())
-    for (const Value& line : part["Lines"].Items())
-      for (const auto& [name, text] : line.Entries())
-        if (name != "Eng") own.merge(AsSet(WordsIn(text.Text())));
   for (const std::string& word : own) english.erase(word);
   return english;
 }
@@ -76,21 +70,50 @@ void Speak(const std::string& language) {
 const StepForm languageStep("language NAME", "a column of the text table: EN, German, Russian",
                             [](Testbed&, const Step& step) { Speak(step.texts[0]); });
 
+/// Whatever is wrong with a text for somebody who reads that language.
+void Read(const Sight& sight, const std::string& language, const std::set<std::string>& english) {
+  const auto complain = [&] { throw Problem("in " + language + " it reads: " + sight.text + Way(sight.node)); };
+  for (const std::string& word : WordsIn(sight.text))
+    if (english.contains(word)) complain();
+  if (!UnfittingNumber(sight.text, language).empty()) complain();
+}
+
 void ReadAll(Testbed& game, const Step& step) {
-  const std::vector<std::string> languages = WordsOf(step.texts[0]);
-  std::string language = languages[size_t(game.options.seed.value_or(1) - 1) % languages.size()];
+  const std::vector<std::string>& all = LocalizationManager::instance->SupportedList();
+  const std::vector<std::string> chosen = step.texts[0] == "all" ? all : WordsOf(step.texts[0]);
+  std::string language = chosen[size_t(game.options.seed.value_or(1)) % chosen.size()];
   Speak(language);
   game.afterFrame = [english = EnglishWordsIn(language), language, frames = 0]() mutable {
     if (++frames % framesBetweenLooks) return;
     if (const auto& texts = LocalizationManager::instance; texts && texts->CurLangID() != language)
       english = EnglishWordsIn(language = texts->CurLangID());  // chosen in the settings
     for (const Sight& sight : LookAtScreen())
-      if (!IsAName(sight.node))
-        for (const std::string& word : WordsIn(sight.text))
-          if (english.contains(word)) throw Problem("in " + language + " it reads: " + sight.text + Way(sight.node));
+      if (!IsAName(sight.node)) Read(sight, language, english);
   };
 }
-const StepForm speakStep("speak NAMES",
-                         "each seed speaks the next of these languages; from now on no text is in English", ReadAll);
+const StepForm speakStep(
+    "speak NAMES",
+    "each seed speaks the next of these languages, or of `all`; from now on no text is in English, "
+    "and numbers fit their words",
+    ReadAll);
+
+/// Letters that shrank to fit, and those that stand out all the same.
+void MeasureLetters(Testbed&, const Step& step) {
+  std::string wrong;
+  for (const Sight& sight : LookAtScreen()) {
+    const Canvas* canvas = sight.node ? Canvas::Of(*sight.node) : nullptr;
+    Label* label = canvas && !canvas->SeenBy() ? sight.node->Get<Label>() : nullptr;
+    if (!label || label->Style().smallest == 0) continue;
+    const TextLayout& letters = label->Letters();
+    const Vec2 excess = letters.Box().size - label->Box().size;
+    if (letters.Size() < float(step.numbers[0]) || std::max(excess.x, excess.y) > 1)
+      wrong += Format("\n  {0} at {1}{2}", {sight.text, int(letters.Size()), Way(sight.node)});
+  }
+  if (!wrong.empty())
+    throw Problem("in " + LocalizationManager::instance->CurLangID() + " these are hard to read:" + wrong);
+}
+const StepForm lettersStep("letters from N",
+                           "no text of the interface had to shrink below that, or stands out of its place",
+                           MeasureLetters);
 
 }  // namespace

@@ -119,7 +119,7 @@ bool IsOfHeroes(const Reachable& one) {
 }
 const Haunt heroes{IsAmongHeroes,
                    IsOfHeroes,
-                   {"Heroes", "Heroes", "Blacksmith", "Train"},
+                   {"Heroes", "Heroes", "Blacksmith", "Training"},
                    {"LevelUp", "Quick", "LimitBreak", "Confirm", "Equip", "Unequip", "Change", "EquipBest", "Reset",
                     "Merge", "AutoMerge", "SelectAll", "Scrap", "Buy", "StartTraining", "FinishTraining", "Claim"}};
 

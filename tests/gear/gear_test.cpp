@@ -171,8 +171,8 @@ TEST_CASE("a buff line as players read it") {
   };
   CHECK(shown(TypeGearBuff::Evasion, 0.125f) == "Evasion: 12.5%");
   CHECK(shown(TypeGearBuff::HealthPoint, 250) == "Health: 250");
-  CHECK(shown(TypeGearBuff::CritChance, 0.05f) == "Critical Chance: 5.0%");
-  CHECK(shown(TypeGearBuff::Skill, 1) == "Dmg: 30.0%");
+  CHECK(shown(TypeGearBuff::CritChance, 0.05f) == "Critical chance: 5.0%");
+  CHECK(shown(TypeGearBuff::Skill, 1) == "Damage: 30.0%");
   CHECK_THROWS(GearBuff({}, GameRarity::Epic).GetBuffValue(GameRarity::None));
 }
 

@@ -117,7 +117,7 @@ TEST_CASE("a new language shows at once, also in what the game has put together"
   home.Enter();
   LocalizationManager::instance->LoadDictionary("German");
   CHECK(Inside("BattlePanel", "Stage").Get<Label>()->Text() == "Kapitel 8");
-  CHECK(Inside("CharacterPack", "Caption").Get<Label>()->Text() == "Klingentänzerin");
+  CHECK(Inside("CharacterPack", "Caption").Get<Label>()->Text() == "Säbel-Tänzerin");
   CHECK(Inside("Medals", "Label").Get<Label>()->Text() == "Max.");
 }
 
@@ -143,15 +143,19 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
     const char *feature, *title, *button;
     std::vector<std::pair<CurrencyType, int>> tickets;
   } introductions[] = {
-      {0, "HeroManagement", "Hero Management", "Heroes"},
-      {1, "BattlePass", "Battle Pass", "BattlePass"},
-      {4, "Relic", "Relic", "Relics"},
+      {0, "HeroManagement", "Heroes", "Heroes"},
+      {1, "BattlePass", "Battle pass", "BattlePass"},
+      {4, "Relic", "Relics", "Relics"},
       {6, "Shop", "Shop", "Shop"},
-      {8, "NewTeamSlot", "New Team Slot", "Heroes"},
-      {10, "GameMode", "Event", "Challenges", {{CurrencyType::GoldRushTicket, 3}, {CurrencyType::SoulRushTicket, 3}}},
+      {8, "NewTeamSlot", "Third hero", "Heroes"},
+      {10,
+       "GameMode",
+       "Challenges",
+       "Challenges",
+       {{CurrencyType::GoldRushTicket, 3}, {CurrencyType::SoulRushTicket, 3}}},
       {12,
        "TowerDefender",
-       "Crystal Defense",
+       "Crystal defence",
        "Challenges",
        {{CurrencyType::TowerTicket, 4}, {CurrencyType::DefenderTicket, 1}}}};  // one since the tab was seen
   for (const auto& one : introductions) {
@@ -372,7 +376,9 @@ TEST_CASE("a name is cut only where there is no room for it") {
 /// No word of it goes on in the next line, and nothing stands out.
 static bool IsWhole(Label& label) {
   const TextLayout& text = label.Letters();
-  const auto isBroken = [](const TextGlyph& a, const TextGlyph& b) { return a.letter != ' ' && a.pen.y != b.pen.y; };
+  const auto isBroken = [](const TextGlyph& a, const TextGlyph& b) {
+    return a.letter != ' ' && a.letter != '-' && a.pen.y != b.pen.y;
+  };
   return std::ranges::adjacent_find(text.Glyphs(), isBroken) == text.Glyphs().end() &&
          text.Box().size.x <= label.Box().size.x + 1;
 }
@@ -386,8 +392,7 @@ TEST_CASE("heroes keep their whole names where there is little room, in each lan
   for (auto [card, name] :
        {std::pair("home/offers/hero_offer", "Caption"), {"progression/adventure/reward_tile", "HeroCard/HeroName"}}) {
     Label& label = *Copy(GetAsset<Node>(card), canvas)->FindChild(name)->Get<Label>();
-    for (const char* language :
-         {"EN", "Vietnamese", "Russian", "German", "French", "Spanish", "Portuguese", "Indonesian"}) {
+    for (const std::string& language : std::vector(texts.SupportedList())) {
       texts.LoadDictionary(language);
       for (const char* hero : {"arthur", "lunar", "ariel", "ice_bear", "blade_dancer", "gun_master", "tesla"}) {
         label.SetText(Localized(hero));

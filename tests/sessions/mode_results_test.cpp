@@ -89,7 +89,7 @@ TEST_CASE("a crystal defence pays the rounds that were held, and something for t
     CHECK(battle.CoinsGained() == 1 + 2 + 3 + 400);
     CHECK(battle.Profile().defenderRound == 1);
     for (Label* label : Find<LoseFunction>()->node->GetAllInChildren<Label>())
-      if (label->node->name == "StageNumber") CHECK(label->Text() == "1");
+      if (label->node->name == "ModeStage") CHECK(label->Text() == "Stage 1");
     CurrencyManager::Instance()->AddCurrency(CurrencyType::DefenderTicket, -1000, "", "");
     Find<LoseFunction>()->Replay();
     battle.game.Do("not Again\nwait You don't have enough resources 1");

@@ -75,7 +75,7 @@ static std::optional<Lines> FindLines(const VnUserProfile& profile) {
     case BattleMode::Defender:
       return LinesOfDefence(profile);
     case BattleMode::Tower:
-      return Lines(Localized("LEARNED_TOWER"), Localized("LEARNED_FLOOR", {profile.currentTowerBossLevel}));
+      return Lines(Localized("MODE_Tower"), Localized("LEARNED_FLOOR", {profile.currentTowerBossLevel}));
     case BattleMode::FarmResources: {
       const bool isCoin = FarmModeManager::Exists() && FarmModeManager::Instance()->IsCoin();
       return Lines(Localized(isCoin ? "LEARNED_GOLD_RUSH" : "LEARNED_SOUL_RUSH"),

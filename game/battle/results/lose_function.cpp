@@ -70,7 +70,7 @@ Task<> LoseFunction::LoadData() {
 Task<> LoseFunction::LoadDataGameMode() {
   const bool isDefence = BattleController::IsMode(BattleMode::Defender);
   rewardGameMode->SetActive(isDefence);
-  txtStage->SetText(std::to_string(StageLost()));
+  txtStage->SetText(NameOfStage(StageLost()));
   if (isDefence && co_await AwaitPay()) StartRoutine(InitRewardUIs(parentListRwGameMode));
 }
 

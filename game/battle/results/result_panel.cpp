@@ -29,6 +29,10 @@ bool ResultPanel::IsGameMode() {
          BattleController::IsMode(BattleMode::FarmResources);
 }
 
+std::string ResultPanel::NameOfStage(int number) {
+  return Localized(BattleController::IsMode(BattleMode::Tower) ? "LEARNED_FLOOR" : "STAGE", {number});
+}
+
 Task<> ResultPanel::Open(const char* event, const char* counter) {
   CoreAnalytic::SafeLogEvent(false, event);
   const int count = Preferences::GetInt(counter) + 1;

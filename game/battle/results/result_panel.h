@@ -25,6 +25,8 @@ public:
 protected:
   /// Crystal defence, boss tower and the rushes have a layout of their own.
   static bool IsGameMode();
+  /// Which stage that was, as its mode counts them: "Floor 3" in the tower.
+  static std::string NameOfStage(int number);
   /// Fades in, counts the opening for reports, and shows the pay; the way home opens also when that fails.
   Task<> Open(const char* event, const char* counter);
   virtual Task<> LoadData() = 0;

@@ -67,8 +67,7 @@ static int StageWon() {
 }
 
 Task<> WinPanel::LoadDataGameMode() {
-  txtStage->SetText(Localized("RESULT_STAGE"));
-  txtStageNumber->SetText(std::to_string(StageWon()));
+  txtStage->SetText(NameOfStage(StageWon()));
   if (co_await AwaitPay()) StartRoutine(ShowRewards(parentListRwGameMode));
 }
 

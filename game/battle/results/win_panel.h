@@ -22,12 +22,12 @@ private:
   void PlayTileSound() const override;
 
   Ref<Node> winNormal, outline, renderHero, winGameMode;
-  Ref<Label> txtChapter, txtStage, txtStageNumber;
+  Ref<Label> txtChapter, txtStage;
   std::vector<Ref<Node>> mvpIcons_team3, mvpIcons_team2;  // in the order of the squad
   Ref<Node> mvpVFX;
   Ref<BattleStatsController> battleStatsController;
-  FIELDS(WinPanel, winNormal, outline, renderHero, winGameMode, txtChapter, txtStage, txtStageNumber, mvpIcons_team3,
-         mvpIcons_team2, mvpVFX, battleStatsController)
+  FIELDS(WinPanel, winNormal, outline, renderHero, winGameMode, txtChapter, txtStage, mvpIcons_team3, mvpIcons_team2,
+         mvpVFX, battleStatsController)
 
   bool hasOpened = false;
 };

@@ -10,8 +10,9 @@ void BlackListManager::OnWake() {
   node->KeepAcrossScenes();
   std::string_view words = textBlackList ? std::string_view(textBlackList->text) : "";
   for (size_t from = 0; from <= words.size();) {
-    size_t to = std::min(words.find_first_of(",\n\r", from), words.size());
-    list.Add(ToLower(words.substr(from, to - from)));  // an empty piece forbids the empty name
+    const bool isForPeople = words.substr(from).starts_with('#');
+    size_t to = std::min(words.find_first_of(isForPeople ? "\n" : ",\n\r", from), words.size());
+    if (!isForPeople) list.Add(ToLower(words.substr(from, to - from)));  // an empty piece forbids the empty name
     from = to + 1;
   }
 }

@@ -23,10 +23,10 @@ void UpgradeStatEffects::ShowUpgradeStatEffects(const CharacterStasConfig& stats
     Color color;
   };
   const Gain gains[] = {
-      {"HERO_GAIN_HP", stats.hp, addHPColor},         {"HERO_GAIN_DMG", stats.dmg, addDMGColor},
-      {"HERO_GAIN_DEF", stats.armor, addHPColor},     {"HERO_GAIN_ASP", stats.asp, addHPColor},
-      {"HERO_GAIN_CRIT", stats.crit, addHPColor},     {"HERO_GAIN_CRIT_DMG", stats.critDmg, addHPColor},
-      {"HERO_GAIN_DODGE", stats.evasion, addHPColor}, {"HERO_GAIN_HP_REGEN", stats.hpRegeneration, addHPColor}};
+      {"STAT_Health", stats.hp, addHPColor},       {"STAT_Attack", stats.dmg, addDMGColor},
+      {"STAT_Armor", stats.armor, addHPColor},     {"STAT_AttackSpeed", stats.asp, addHPColor},
+      {"STAT_CritChance", stats.crit, addHPColor}, {"STAT_CritDamage", stats.critDmg, addHPColor},
+      {"STAT_Evasion", stats.evasion, addHPColor}, {"STAT_HealthRegeneration", stats.hpRegeneration, addHPColor}};
   for (Node* earlier : node->Children()) DestroyNow(earlier);
   std::vector<Vec2> places = statsEffectPoints;
   for (const Gain& gain : gains) {

@@ -178,7 +178,7 @@ int BattlePassManager::GetCurrentMilestoneIndex(int trophy) const {
 
 int BattlePassManager::GetSeasonId() const { return SeasonNow(); }
 std::string BattlePassManager::GetSeasonName() const {
-  return Localized(Season() ? Season()->name : "SHOWCASE_BattlePass");
+  return Localized(Season() ? Season()->name : "FEATURE_BattlePass");
 }
 DateTime BattlePassManager::GetEndTime() const { return Season() ? Season()->endedAt : DateTime(); }
 bool BattlePassManager::IsSeasonOn() const { return WorldTimeAPI::GetCurrentUtcDateTime() < GetEndTime(); }

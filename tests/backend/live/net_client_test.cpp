@@ -164,7 +164,7 @@ TEST_CASE_FIXTURE(PushTest, "the player learns of another device with the same a
   Push("player-connect", std::string(R"({"SessionId":")") + mine + "\"}");
   CHECK(Shown() == "");
   Push("player-connect", std::string(R"({"SessionId":")") + other + "\"}");
-  CHECK(Shown() == "Your account has been logged in from another device!");
+  CHECK(Shown() == "Your account has been signed in on another device!");
 }
 
 TEST_CASE_FIXTURE(PushTest, "messages from the backend are shown; one of them signs the player out") {

@@ -98,7 +98,7 @@ TEST_CASE_FIXTURE(Offering, "several picks fill numbered slots, and each further
       AwaitCards();
       CHECK(Sees(title));
       CHECK(!Sees("TakeAll"));
-      CHECK(Reads("PickCount") == Format("Skill Select ({0}/{1})", {made, picks}));
+      CHECK(Reads("PickCount") == Format("Chosen abilities ({0}/{1})", {made, picks}));
       CHECK(Reads("Number") == std::to_string(made + 1));  // the first that is still empty
       CHECK(int(popup->node->GetAllInChildren<SlotSKillBattle>().size()) == picks);
       CHECK(Time::Scale() == 0);
@@ -162,7 +162,7 @@ TEST_CASE_FIXTURE(Offering, "a reroll costs a video, comes once an offer, and ru
   for (int left : {2, 1}) {
     Show();
     AwaitCards();
-    CHECK(Reads("RerollsLeft") == Format("Skill refreshes left: {0}", {left}));
+    CHECK(Reads("RerollsLeft") == Format("Refreshes left: {0}", {left}));
     const int taken = Taken();
     Tap("Reroll");
     for (const char* meanwhile : {"Card1", "Reroll", "TakeAll"}) Click(meanwhile);

@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(TestHud, "the learned cards say where the squad is, in every m
     std::string round, stage;
   };
   for (const Case& one : {Case{BattleMode::Defender, FarmResourceType::Coin, "Stage 4 / 5", "Wave 0"},
-                          {BattleMode::Tower, FarmResourceType::Coin, "Lonely Tower", "Floor 7"},
+                          {BattleMode::Tower, FarmResourceType::Coin, "Boss tower", "Floor 7"},
                           {BattleMode::FarmResources, FarmResourceType::Soul, "Soul Rush", "Stage 3"},
                           {BattleMode::FarmResources, FarmResourceType::Coin, "Gold Rush", "Stage 5"},
                           {BattleMode::Pvp, FarmResourceType::Coin, "", ""}}) {

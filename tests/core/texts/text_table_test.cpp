@@ -1,9 +1,12 @@
 #include <set>
 
 #include "engine/assets/text_asset.h"
+#include "engine/base/strings.h"
 #include "engine/data/csv.h"
+#include "engine/format/number.h"
 #include "engine/text/font.h"
 #include "engine/text/letters.h"
+#include "engine/text/text.h"
 #include "game/core/scenes/tooltip_loader.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/currency_type.h"
@@ -16,6 +19,7 @@
 #include "game/roguelike/cards/base_card.h"
 #include "game/roguelike/relics/relic_card_db.h"
 #include "server/content/content.h"
+#include "tests/drivers/counting.h"
 #include "tests/engine/test_loop.h"
 
 using namespace Varnholt;
@@ -34,7 +38,14 @@ static bool CanBeDrawn(const std::string& text) {
   return true;
 }
 
-TEST_CASE("every text is there in every language, and can be drawn") {
+/// In them a place is a name, or a number that never is 1.
+static bool IsNeverOne(const std::string& key) { return key.starts_with("CARD_") || key.starts_with("GEAR_SET_"); }
+
+static std::string WithOnes(const std::string& text) {
+  return PlainText(ReplaceAll(Format(text, {1, 1, 1, 1}), "__remainCount__", "1"));
+}
+
+TEST_CASE("every text is there in every language, can be drawn, and fits every number") {
   TestLoop loop;
   std::vector<CsvRow> rows = ParseCsv(GetAsset<TextAsset>("localization").text);
   std::set<std::string> keys;
@@ -47,11 +58,16 @@ TEST_CASE("every text is there in every language, and can be drawn") {
       CHECK(!row[i].empty());
       CHECK(CanBeDrawn(row[i]));
       CHECK(PlacesIn(row[i]) == PlacesIn(row[1]));
+      if (!IsNeverOne(row[0])) CHECK(UnfittingNumber(WithOnes(row[i]), rows[0][i]) == "");
     }
   }
 
+  const std::string refused = GetAsset<TextAsset>("word_blacklist").text;
   std::vector<std::string> needed;
-  for (size_t i = 1; i < rows[0].size(); ++i) needed.push_back("LANGUAGE_" + rows[0][i]);
+  for (size_t i = 1; i < rows[0].size(); ++i) {
+    needed.push_back("LANGUAGE_" + rows[0][i]);
+    CHECK_MESSAGE(refused.find("\n# " + rows[0][i] + "\n") != refused.npos, rows[0][i]);
+  }
   auto need = [&](const std::string& family, const Type& type) {
     for (auto& [name, number] : type.names)
       if (number >= 0) needed.push_back(family + name);

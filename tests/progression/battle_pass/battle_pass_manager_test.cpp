@@ -121,7 +121,7 @@ TEST_CASE_FIXTURE(Pass, "at home this device and the backend add up, season by s
   CHECK(Manager().CanClaim(1, true));
 
   Manager().LoadData(std::nullopt, std::nullopt);
-  CHECK(Manager().GetSeasonName() == "Battle Pass");
+  CHECK(Manager().GetSeasonName() == "Battle pass");
   CHECK(Manager().GetEndTime() == DateTime());
   CHECK(!BattlePassManager::IsAnyUnclaimedRewards());
 }
