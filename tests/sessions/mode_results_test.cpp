@@ -39,7 +39,7 @@ TEST_CASE("a level of the boss tower leads to the next") {
   battle.Profile().UpdateCurrentTower(2, 3);
   ServiceContainer::instance->bossTowerData->towerLevelData[1].winRewards = {battle.Coins(70)};
   battle.Win();
-  battle.game.Do("see Stage\nsee 2\nwait Home 3\nnot MVP\naudit");
+  battle.game.Do("see Floor 2\nwait Home 3\nnot MVP\naudit");
   CHECK(battle.CoinsGained() == 70);
   CHECK(Qov::QovApp::Instance().GetInt("TowerBoss", -1) == 2);
   CHECK(std::pair(battle.Profile().currentTowerBossLevel, battle.Profile().currentTowerBossRound) == std::pair(3, 1));
