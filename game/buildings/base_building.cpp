@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/figures/figure.h"
 #include "engine/format/number.h"
+#include "engine/graphics/camera.h"
 #include "engine/loop/loop.h"
 #include "engine/physics/collider.h"
 #include "engine/random/random.h"
@@ -116,6 +117,11 @@ void BaseBuilding::SquashOnLanding() {
 Vec3 BaseBuilding::RestingScale() {
   if (!originalScale) originalScale = node->LocalScale();
   return *originalScale * (customScaleRate != 0 ? customScaleRate : 1);
+}
+
+float BaseBuilding::TopOnScreen(const Camera& camera) const {
+  const Bounds body = GetRenderer()->WorldBounds();
+  return camera.ToScreen({body.Center().x, body.max.y, body.max.z}).y;
 }
 
 Int2 BaseBuilding::Footprint() const {

@@ -4,6 +4,7 @@
 #include "game/combat/character/damageable.h"
 
 namespace Engine {
+class Camera;
 class Figure;
 class FigureModel;
 }  // namespace Engine
@@ -53,6 +54,8 @@ public:
   float BuildingSize() const { return buildingSize; }
   /// Its first figure, or none.
   Figure* GetRenderer() const { return renderers.empty() ? nullptr : renderers[0].Get(); }
+  /// Its upper edge, in pixels from the bottom of the screen.
+  float TopOnScreen(const Camera& camera) const;
 
   /// It falls, once; `isForce` leaves no loot.
   virtual void Remove(bool isForce);

@@ -1,6 +1,5 @@
 #include "game/buildings/editor/building_cursor_indicator.h"
 
-#include "engine/figures/figure.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
@@ -16,9 +15,10 @@
 
 namespace Varnholt {
 
-constexpr float sideMargin = 340, topMargin = 280, bottomMargin = 520;  // units; beside them are ways to elsewhere
+// In units. Beyond the margins are bars, and ways to elsewhere.
+constexpr float topMargin = 360, bottomMargin = 380, sideMargin = 340, nameSideMargin = 180;
 constexpr Vec2 buttonsSize{288, 140};
-constexpr float nameHeight = 130;           // above the building, in units
+constexpr float nameHeight = 150;
 constexpr Vec3 signCorner{3.1f, 0, -1.4f};  // from its middle, in metres
 
 void BuildingCursorIndicator::OnStart() {
@@ -48,33 +48,45 @@ void BuildingCursorIndicator::SetActiveAllButtons(bool isActive) {
 void BuildingCursorIndicator::SetActiveConfirmButton(bool isActive) { confirmButton->node->SetActive(isActive); }
 void BuildingCursorIndicator::SetActiveRemoveButton(bool isActive) { removeButton->node->SetActive(isActive); }
 
-/// Below the sign that tells how much room is left, where they would lie on it.
-static Vec2 ClearOfSign(Vec2 place, Vec2 size, const Camera& camera, const Module& module) {
-  const Vec3 sign = module.CapacitySignPlace();
+/// Below the sign that tells how much room is left, where it would lie on that. `place` is the middle of its upper
+/// edge.
+static Vec2 ClearOfSign(Vec2 place, Vec2 size, const Camera& camera, Vec3 ground) {
+  const Module* module = PvPMapManager::Instance()->GetModuleByPos(ground);
+  if (!module) return place;
+  const Vec3 sign = module->CapacitySignPlace();
   const Vec2 middle(camera.ToScreen(sign)), reach = glm::abs(Vec2(camera.ToScreen(sign + signCorner)) - middle);
   const bool isOver = std::abs(place.x - middle.x) < reach.x + size.x / 2 && place.y > middle.y - reach.y &&
                       place.y - size.y < middle.y + 2 * reach.y;  // with the name above it
   return isOver ? Vec2(place.x, middle.y - reach.y) : place;
 }
 
-static float TopOf(const BaseBuilding& building, const Camera& camera) {
-  const Bounds body = building.GetRenderer()->WorldBounds();
-  return camera.ToScreen({body.Center().x, body.max.y, body.max.z}).y;
-}
+// What the bars at the top and at the bottom leave free, in pixels.
+static float Lowest(float unit) { return bottomMargin * unit + Window::SafeEdges().bottom; }
+static float Highest(float unit) { return float(Window::Size().y) - topMargin * unit - Window::SafeEdges().top; }
+static float WithinSides(float x, float half) { return std::max(std::min(x, float(Window::Size().x) - half), half); }
 
 /// Below the building, or above its name where bars lie below; and within a thumb's reach when it is beside the screen.
-void BuildingCursorIndicator::OnLate() {
-  const Camera* camera = MainCamera();
-  if (!camera) return;
-  const float unit = Canvas::Of(*buttons)->PixelsPerUnit();
-  const Vec2 least = Vec2(sideMargin, bottomMargin) * unit;
-  const Vec2 most = Vec2(Window::Size()) - Vec2(sideMargin, topMargin) * unit;
-  Vec2 place(camera->ToScreen(canvasRect->Position()));
-  if (const Module* module = PvPMapManager::Instance()->GetModuleByPos(node->Position()))
-    place = ClearOfSign(place, buttonsSize * unit, *camera, *module);
+Vec2 BuildingCursorIndicator::PlaceOfButtons(const Camera& camera) const {
+  const float unit = Canvas::Of(*buttons)->PixelsPerUnit(), height = buttonsSize.y * unit;
+  const float lowest = Lowest(unit), highest = Highest(unit);
+  Vec2 place = ClearOfSign(Vec2(camera.ToScreen(canvasRect->Position())), buttonsSize * unit, camera, node->Position());
   const Ref<BaseBuilding>& building = PlacementSystem::instance->GetPreviewSystem()->previewObject;
-  if (building && place.y < least.y) place.y = TopOf(*building, *camera) + (nameHeight + buttonsSize.y) * unit;
-  buttons->SetPosition({glm::clamp(place, least, most), 0});
+  if (building && place.y < lowest + height)
+    place.y = std::max(building->TopOnScreen(camera), lowest) + nameHeight * unit + height;
+  return {WithinSides(place.x, sideMargin * unit), std::clamp(place.y, lowest + height, highest)};
+}
+
+Vec2 BuildingCursorIndicator::PlaceOfName(const BaseBuilding& building, const Camera& camera, Vec2 size) const {
+  const float unit = Canvas::Of(*buttons)->PixelsPerUnit();
+  const float middle = WithinSides(camera.ToScreen(building.Position()).x, size.x / 2 + nameSideMargin * unit);
+  const float above = std::max(building.TopOnScreen(camera), Lowest(unit));
+  if (above + size.y <= Highest(unit)) return {middle, above};
+  const Vec2 belowButtons(middle, PlaceOfButtons(camera).y - buttonsSize.y * unit);
+  return ClearOfSign(belowButtons, size, camera, node->Position()) - Vec2(0, size.y);
+}
+
+void BuildingCursorIndicator::OnLate() {
+  if (const Camera* camera = MainCamera()) buttons->SetPosition({PlaceOfButtons(*camera), 0});
 }
 
 void BuildingCursorIndicator::OnClickedConfirmButton() {

@@ -4,10 +4,13 @@
 
 namespace Engine {
 class Button;
+class Camera;
 class MeshRenderer;
 }  // namespace Engine
 
 namespace Varnholt {
+
+class BaseBuilding;
 
 /// Lies under a building that hangs in the air: the cells it would take, and what to do with it.
 class BuildingCursorIndicator : public Component {
@@ -17,11 +20,14 @@ public:
   void SetActiveAllButtons(bool isActive);
   void SetActiveConfirmButton(bool isActive);
   void SetActiveRemoveButton(bool isActive);
+  /// The lower edge of what tells of a building: above that, or below the buttons where bars lie above. In pixels.
+  Vec2 PlaceOfName(const BaseBuilding& building, const Camera& camera, Vec2 size) const;
 
   void OnStart() override;
   void OnLate() override;
 
 private:
+  Vec2 PlaceOfButtons(const Camera& camera) const;
   void OnClickedConfirmButton();
   void OnClickedRemoveButton();
 

@@ -39,6 +39,7 @@ public:
 
   /// On the ground below it.
   Vec3 Place() const { return place; }
+  const BuildingCursorIndicator& Cursor() const { return *cellIndicator; }
 
   void OnWake() override;
   void OnFrame() override;

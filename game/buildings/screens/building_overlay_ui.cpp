@@ -1,11 +1,13 @@
 #include "game/buildings/screens/building_overlay_ui.h"
 
-#include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
 #include "game/buildings/base_building.h"
+#include "game/buildings/editor/building_cursor_indicator.h"
+#include "game/buildings/editor/placement_system.h"
+#include "game/buildings/editor/preview_system.h"
 #include "game/buildings/screens/build_map_ui.h"
 #include "game/buildings/screens/building_details_ui.h"
 #include "game/buildings/screens/building_info_ui.h"
@@ -14,8 +16,6 @@
 #include "game/data/service_container.h"
 
 namespace Varnholt {
-
-constexpr float sideMargin = 180;  // units, for the ways beside it
 
 static bool IsCastle(const BaseBuilding& building) { return building.buildingId == castleId; }
 
@@ -48,15 +48,15 @@ void BuildingOverlayUI::RefreshBuildingInfo() {
   buildingLevel->SetText(Localized("LEVEL", {_selected->level}));
 }
 
-void BuildingOverlayUI::OnFrame() { FollowBuilding(); }
+void BuildingOverlayUI::OnLate() { FollowBuilding(); }
 
-/// A name beside the edge of the screen stays whole.
 void BuildingOverlayUI::FollowBuilding() {
   if (!canToggle || !_selected) return;
-  Vec3 place = camera->ToScreen(_selected->Position()) * Vec3(1, 1, 0) + overlayOffset;
-  const float half = (AreaOf(*row).Width() / 2 + sideMargin) * Canvas::Of(*node)->PixelsPerUnit();
-  place.x = std::max(std::min(place.x, float(Window::Size().x) - half), half);
-  node->SetPosition(place);
+  const float unit = Canvas::Of(*node)->PixelsPerUnit();
+  const Vec3 offset = overlayOffset * unit;
+  const Vec2 room = AreaOf(*row).Size() * unit + Vec2(0, 2 * offset.y);
+  const BuildingCursorIndicator& cursor = PlacementSystem::instance->GetPreviewSystem()->Cursor();
+  node->SetPosition(Vec3(cursor.PlaceOfName(*_selected, *camera, room), 0) + offset);
 }
 
 void BuildingOverlayUI::ShowBuildingInfo() {

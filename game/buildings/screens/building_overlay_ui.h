@@ -13,7 +13,8 @@ class BaseBuilding;
 class BuildingDetailsUI;
 class BuildingInfoUI;
 
-/// Tells which building is chosen, above it, and leads to its figures; the castle's leads to its next level.
+/// Tells which building is chosen, above it or below its buttons, and leads to its figures; the castle's leads to its
+/// next level.
 class BuildingOverlayUI : public Component {
 public:
   Ref<Camera> camera;
@@ -27,12 +28,12 @@ public:
   void UpgradeBuilding();
 
   void OnWake() override;
-  void OnFrame() override;
+  void OnLate() override;
 
 private:
   void FollowBuilding();
 
-  Vec3 overlayOffset{0, 60, 0};  // pixels
+  Vec3 overlayOffset{0, 10, 0};  // units
   Ref<Node> row;
   Ref<Label> buildingName, buildingLevel;
   Ref<Button> infoBtn, upgradeBtn;

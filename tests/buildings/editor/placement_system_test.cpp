@@ -192,8 +192,9 @@ TEST_CASE_FIXTURE(EditedIsland, "a new building is offered in full sight, also o
   }
 }
 
-TEST_CASE_FIXTURE(EditedIsland, "what to do with a building covers neither that nor the ways at the edges") {
-  Copy(GetAsset<Node>("map/island_ways"), FindNode("BuildMap")->Parent());
+TEST_CASE_FIXTURE(EditedIsland, "the name of a building and what to do with it cover nothing else that matters") {
+  for (const char* edge : {"island_ways", "island_power"})
+    Copy(GetAsset<Node>("map/" + std::string(edge)), FindNode("BuildMap")->Parent());
   auto& camera = *BaseCameraController::instance;
   for (int id : {1, 2}) {
     camera.LookAt(Standing(id)->Position());
@@ -206,13 +207,18 @@ TEST_CASE_FIXTURE(EditedIsland, "what to do with a building covers neither that 
         INFO(id << " at " << column << ", " << row);
         camera.LookAt(place - Vec3(column, 0, row));
         Pass(0.4f);
-        for (const char* button : {"Confirm", "Store"}) {
+        const Bounds name = BoxOf(*Find<BuildingOverlayUI>()->node->FindChild("Row"));
+        for (const std::string button : {"Confirm", "Store", "the name"}) {
           const Node* node = FindNode(button);
-          if (!node) continue;  // no castle goes into storage
-          const Bounds box = BoxOf(*node);
+          const bool isName = button == "the name";
+          if (!node && !isName) continue;  // no castle goes into storage
+          const Bounds box = isName ? name : BoxOf(*node);
+          CAPTURE(button);
+          CHECK((isName || !box.Overlaps(name)));
           CHECK_FALSE(box.Overlaps(OnScreen(Standing(id)->GetRenderer()->WorldBounds())));
-          for (const char* way : {"Home", "LeagueBtn", "Raid", "Theme", "Build"})
+          for (const char* way : {"Home", "LeagueBtn", "Raid", "Theme", "Build", "Total"})
             CHECK_FALSE(box.Overlaps(BoxOf(*FindNode(way))));
+          CHECK(box.max.y < BoxOf(*FindNode("Total")).min.y);  // above that are the bars of the home screen
         }
       }
   }
