@@ -51,6 +51,9 @@ static const ShaderText texts[] = {
 #include "engine/graphics/shaders/face.glsl"
 #include "engine/graphics/shaders/glow.glsl"
     },
+    {"ice",
+#include "engine/graphics/shaders/ice.glsl"
+    },
     {"preview",
 #include "engine/graphics/shaders/preview.glsl"
     },

@@ -1,12 +1,15 @@
 // Heroes tried on dummies, in whatever fight the scene holds.
 #include "engine/files/files.h"
 #include "engine/graphics/textures/image.h"
+#include "engine/scenes/lookup.h"
 #include "game/battle/battle_controller.h"
 #include "game/buildings/base_building.h"
 #include "game/data/saves/core_data.h"
 #include "game/gear/sets/gear_sub_effect.h"
 #include "game/gear/sets/gear_sub_effect_manager.h"
 #include "game/heroes/base_hero_controller.h"
+#include "game/monsters/base_monster.h"
+#include "game/monsters/reactions/monster_freeze_component.h"
 #include "tests/drivers/choice.h"
 #include "tests/drivers/testbed.h"
 #include "tests/trials/dummies.h"
@@ -67,6 +70,22 @@ static const StepForm buildingStep(
       auto* building = Copy(GetAsset<Node>("buildings/" + step.texts[0]), place, Quat(1, 0, 0, 0))->Get<BaseBuilding>();
       building->Init(1, building->buildingId, int(step.numbers[1]));
     });
+
+/// A boss can't be frozen before it has come in.
+static bool FreezeAll(float seconds) {
+  bool areFrozen = true;
+  for (BaseMonster* monster : FindAll<BaseMonster>(false)) {
+    if (monster->IsDead() || !monster->freezeComponent) continue;
+    monster->freezeComponent->Freeze(seconds);
+    areFrozen &= monster->IsFrozen();
+  }
+  return areFrozen;
+}
+static const StepForm freezeStep("freeze SECONDS", "every monster there is, also bosses for so long",
+                                 [](Testbed& game, const Step& step) {
+                                   if (!game.RunUntil([&] { return FreezeAll(float(step.numbers[0])); }, longestOrder))
+                                     throw Problem("somebody can't be frozen");
+                                 });
 
 static const StepForm castStep("cast N", "each hero at once: 0 is the normal attack, 4 the ultimate",
                                [](Testbed&, const Step& step) {
