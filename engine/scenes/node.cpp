@@ -216,7 +216,16 @@ RoutineHandle Component::StartRoutine(std::string_view name) {
   return RoutineHandle(RoutineRunner::Start(*this, method->routine(this), name));
 }
 
-void Component::StopRoutine(std::string_view method) { RoutineRunner::StopNamed(*this, method); }
+/// A misspelt name would never stop anything, and nobody would hear of it. What follows still has to happen.
+static void CheckName(const Type& type, std::string_view method) {
+  if (!type.FindMethod(method))
+    LogError(type.name + " has no method \"" + std::string(method) + "\" that could be under way: add it to METHODS");
+}
+
+void Component::StopRoutine(std::string_view method) {
+  CheckName(*type, method);
+  RoutineRunner::StopNamed(*this, method);
+}
 void Component::StopAllRoutines() { RoutineRunner::StopAll(*this); }
 
 void Component::After(std::string_view name, float seconds) {
@@ -229,15 +238,17 @@ void Component::After(std::string_view name, float seconds) {
   DelayedCalls::Add(*this, *method, seconds);
 }
 void Component::CancelCalls(std::string_view method) {
+  CheckName(*type, method);
   if (hasCalls) DelayedCalls::Cancel(*this, method);
 }
 void Component::CancelCalls() {
   if (std::exchange(hasCalls, false)) DelayedCalls::CancelAll(*this);
 }
 bool Component::IsCallPending(std::string_view method) const {
+  CheckName(*type, method);
   return hasCalls && DelayedCalls::IsPending(*this, method);
 }
-bool Component::IsCallPending() const { return IsCallPending({}); }
+bool Component::IsCallPending() const { return hasCalls && DelayedCalls::IsPending(*this, {}); }
 
 // ---- making, ending, finding
 

@@ -193,7 +193,15 @@ TEST_CASE_FIXTURE(RoutineTest, "delayed calls reach inactive objects; cancel and
   worker.CancelCalls("RingAgain");
   Pass(1);
   CHECK(worker.rings == 6);
+}
+
+TEST_CASE_FIXTURE(RoutineTest, "whoever misspells a call hears of it") {
   CHECK_THROWS(worker.After("Sing", 1));
+  CHECK_THROWS(worker.StartRoutine("Sing"));
+  ExpectError("Worker has no method \"Sing\"");
+  SUBCASE("cancelled") { worker.CancelCalls("Sing"); }
+  SUBCASE("asked for") { CHECK_FALSE(worker.IsCallPending("Sing")); }
+  SUBCASE("a routine that is stopped") { worker.StopRoutine("Sing"); }
 }
 
 TEST_CASE_FIXTURE(RoutineTest, "completion, lock, cancellation and quiet times") {
