@@ -17,6 +17,7 @@
 #include "game/core/texts/string_extensions.h"
 #include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
+#include "game/data/money_format.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
@@ -94,7 +95,7 @@ void PopupStamina::LoadData() {
   txtValueGetFree->SetText("x" + std::to_string(Rules().amountGetFree));
   txtValueGetGem->SetText("x" + std::to_string(Rules().amountGetGem));
   const int price = GetCurrentGemCost(today.changeGemStamina);
-  txtValueGem->SetText(std::to_string(price));
+  txtValueGem->SetText(MoneyFormat::FormatPrice(price));
   txtValueGem->SetColor(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Gem) < price ? tooDear : Color());
   btnFree->SetInteractable(today.changeFreeStamina < Rules().chanceFree && !isAskingForVideo);
   btnGem->SetInteractable(today.changeGemStamina < Rules().chanceGem);

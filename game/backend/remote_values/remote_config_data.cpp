@@ -15,22 +15,22 @@ struct Bounds {
   T least, most;
 };
 
-// What can't be read arrives as 0, so nothing that is paid for may cost that.
+// What is paid for may cost nothing, as on a free weekend.
 constexpr Bounds<int> wholeNumbers[] = {
     {&Data::maxStamina, 1, 1000},
-    {&Data::staminaMinusOnPlay, 1, 1000},
+    {&Data::staminaMinusOnPlay, 0, 1000},
     {&Data::chanceFree, 0, 100},
     {&Data::chanceGem, 0, 100},
     {&Data::amountGetFree, 0, 1000},
     {&Data::amountGetGem, 1, 1000},
-    {&Data::amountGem, 1, 100'000},
+    {&Data::amountGem, 0, 100'000},
     {&Data::timeInSecondsToRevive, 0, 600},
-    {&Data::amountGemToRevive, 1, 100'000},
+    {&Data::amountGemToRevive, 0, 100'000},
     {&Data::CooldownReceiveAfk, 1, 1000},
     {&Data::MaxAfkDuration, 0, 1000},
     {&Data::MaxAfkCollectByAdsSlot, 0, 100},
     {&Data::MaxAfkByStaminaSlot, 0, 100},
-    {&Data::CostAfkCollectByStamina, 1, 1000},
+    {&Data::CostAfkCollectByStamina, 0, 1000},
     {&Data::numDailyGoldRushTicket, 0, 100},
     {&Data::numDailySoulRushTicket, 0, 100},
     {&Data::numDailyBossModeTicket, 0, 100},
@@ -42,7 +42,7 @@ constexpr Bounds<int> wholeNumbers[] = {
     {&Data::numFirstSoulRushTicket, 0, 100},
     {&Data::numFirstBossModeTicket, 0, 100},
     {&Data::maxDefenderRoundPerGame, 1, 100},
-    {&Data::amountShardUnlockHero, 1, 100'000},
+    {&Data::amountShardUnlockHero, 0, 100'000},
     {&Data::maxReRollSkill, 0, 100},
     {&Data::heroLimitBreakStep, 0, 1000},
     {&Data::rerollLuckyWheelCount, 0, 100},
@@ -63,7 +63,7 @@ struct ListBounds {
   double least, most;
 };
 constexpr ListBounds lists[] = {
-    {&Data::amountGemStep, 1, 100'000},
+    {&Data::amountGemStep, 0, 100'000},
     {&Data::percentHealthRevivalByHeroCount, 0.01, 1},
 };
 

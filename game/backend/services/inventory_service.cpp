@@ -45,8 +45,9 @@ bool InventoryService::UpdateInventoryLocal(const std::vector<GameResource>& ins
   VnUserProfile& profile = *_app.profile;
   const Map<int, int64_t> taken = Totals(deleteResources);
   for (const auto& [id, amount] : taken)
-    if (PlayerCurrencyViewModel* held = Held(profile, id); !held || Holdable(held->amount) < amount) return false;
-  for (const auto& [id, amount] : taken) Change(profile, id, -amount);
+    if (PlayerCurrencyViewModel* held = Held(profile, id); amount > (held ? Holdable(held->amount) : 0)) return false;
+  for (const auto& [id, amount] : taken)
+    if (amount != 0) Change(profile, id, -amount);
   for (const auto& [id, amount] : Totals(insertResources)) {
     if (!Held(profile, id)) profile.currencies.push_back({{}, id, 0});
     Change(profile, id, amount);

@@ -19,6 +19,7 @@
 #include "game/core/texts/string_extensions.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/time/player_day.h"
+#include "game/data/money_format.h"
 #include "game/data/tables/level_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -51,8 +52,8 @@ void PopupRevive::OnEnable() {
   SetAskingForVideo(false);
   StartRoutine(OpenToFingers());
   GameHelper::PauseGlobal(*this);
-  price = std::max(RemoteConfigSDK::Values().amountGemToRevive, 0);
-  txtAmount->SetText(std::to_string(price));
+  price = RemoteConfigSDK::Values().amountGemToRevive;
+  txtAmount->SetText(MoneyFormat::FormatPrice(price));
   const bool canPay =
       CurrencyManager::Exists() && CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price);
   txtAmount->SetColor(canPay ? Color() : tooDear);

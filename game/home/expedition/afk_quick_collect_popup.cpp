@@ -49,7 +49,7 @@ void AfkQuickCollectPopup::LoadData() {
   listReward = expedition.GetQuickCollectRewards();
   txtSlotQuickCollectByAds->SetText(Localized("EXPEDITION_CHANCES", {adsSlot}));
   txtSlotQuickCollectByStamina->SetText(Localized("EXPEDITION_CHANCES", {staminaSlot}));
-  txtCostQuickCollectByStamina->SetText("x" + std::to_string(Price()));
+  txtCostQuickCollectByStamina->SetText(Price() == 0 ? Localized("FREE") : "x" + std::to_string(Price()));
   btnCollectByAds->SetInteractable(adsSlot > 0 && !isAskingForVideo && !IsBeingClaimed(byAds));
   btnCollectByStamina->SetInteractable(staminaSlot > 0 && StaminaManager::Instance()->EnoughStamina(Price()) &&
                                        !IsBeingClaimed(byStamina));

@@ -135,10 +135,15 @@ TEST_CASE_FIXTURE(Document, "a slip of whoever publishes the values gives nothin
   RemoteValues::Get().Publish(slips);
   Await(loader->FetchDataAsync());
   expectBuiltIn();
-  RemoteValues::Get().Publish({{"percentHealthRevivalByHeroCount", "0.5"}, {"amountGemToRevive", "80"}});
+  RemoteValues::Get().Publish({{"percentHealthRevivalByHeroCount", "0.5"},
+                               {"amountGemToRevive", "80"},
+                               {"staminaMinusOnPlay", "0"},  // on a free weekend
+                               {"amountGemStep", "0,100"}});
   Await(loader->FetchDataAsync());
   CHECK(values.percentHealthRevivalByHeroCount == "0.5");
   CHECK(values.amountGemToRevive == 80);
+  CHECK(values.staminaMinusOnPlay == 0);
+  CHECK(values.amountGemStep == "0,100");
 
   loader->remoteConfigData = {};
   text = ToJson(slips);
