@@ -20,9 +20,7 @@ public:
   Vec3 LandingFor(Vec3 place) const;
   /// Seconds from `StartJump` to touchdown.
   float TimeToLand() const { return delayStartJump + jumpDuration / 2 * (1 + 1 / fallingMultiplier); }
-  /// From take-off to touchdown.
-  bool IsJumping() const { return isJumping; }
-  /// Also while it gets ready.
+  /// From the moment when it gets ready.
   bool IsUnderWay() const { return isUnderWay; }
 
   void OnWake() override;

@@ -14,7 +14,6 @@ class ScrollSnap : public Component {
 public:
   void OnStart() override { FindPositions(); }
   void OnFrame() override;
-  int ClosestIndex() const { return closestIndex; }
 
 private:
   void FindPositions();

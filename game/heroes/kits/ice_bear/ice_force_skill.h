@@ -24,7 +24,6 @@ public:
   /// The factor on the aura's size.
   void SetRadiusAura(float radius);
   void ToggleVFXWhenBuff(bool isShow);
-  bool IsBuffActive() const { return isBuffActive; }
 
   void OnStart() override;
   /// Its cooldown stands still while it lasts.
