@@ -177,6 +177,8 @@ BENCH(boss_frame_worst_ms) {
   return all[all.size() * 99 / 100];
 }
 
+constexpr int framesToBegin = 30;  // whatever is drawn for the first time in a run takes longer
+
 /// In milliseconds, of the two seconds from its use.
 static double LongestFrameOf(Testbed& game, int skill) {
   UseAtOnce(*BattleController::ListHeroesAll().at(0), skill);
@@ -198,6 +200,8 @@ BENCH(first_cast_extra_ms) {
   for (const std::string& name : TrialSquad::Names()) {
     Testbed game("--scene hero_range --size 54x96");
     game.Do("heroes " + name + "\ndummies Ring\npass 2");
+    Window::SetWatched(true);
+    for (int i = 0; i < framesToBegin; ++i) RunFrame();
     for (int skill = 0; skill <= 4; ++skill) {
       const double first = LongestFrameOf(game, skill), second = LongestFrameOf(game, skill);
       slowest = std::max(slowest, first - second);
