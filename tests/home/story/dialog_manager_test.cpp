@@ -3,6 +3,7 @@
 #include "engine/assets/text_asset.h"
 #include "engine/text/letters.h"
 #include "engine/ui/controls/control.h"
+#include "engine/ui/hits.h"
 #include "engine/ui/label.h"
 #include "game/home/story/chat_message_root.h"
 #include "game/home/story/dialog_canvas.h"
@@ -21,13 +22,22 @@ struct Telling : TestLoop {
   Telling() { Frame(); }
   DialogManager& Manager() { return *DialogManager::Instance(); }
   bool IsShowing() { return Find<DialogCanvas>()->IsShowing(); }
-  void Tap() { FindNode("Anywhere")->Get<Button>()->Click(), Pass(0.1f); }
-  /// Of the box that is in front.
-  std::string Words() {
+  /// The words in front.
+  Label* Message() {
     for (const char* box : {"Speech", "Teller"})
       if (const Node* shown = FindNode(box); shown && shown->IsActive())
-        return shown->FindChild("Message")->Get<Label>()->Text();
-    return "";
+        return shown->FindChild("Message")->Get<Label>();
+    return nullptr;
+  }
+  std::string Words() { return Message() ? Message()->Text() : ""; }
+  /// On the words, as most people do.
+  void Tap() {
+    const Graphic* met = FrontAt(Vec2(AreaOf(*Message()->node).WorldPoint(Vec2(0.5f))));
+    REQUIRE(met);
+    auto* pressed = met->node->GetInParents<Button>();
+    REQUIRE(pressed);
+    pressed->Click();
+    Pass(0.1f);
   }
   void Tell(const std::string& lines) {
     Manager().LoadFromJson(TextAsset::From(R"([{"DialogueCode": "Cut_9", "Lines": [)" + lines + "]}]"));
