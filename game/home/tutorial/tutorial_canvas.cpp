@@ -8,6 +8,7 @@
 #include "engine/ui/pop_in.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/time/game_helper.h"
 #include "game/home/tutorial/show_gift_tut.h"
 
 namespace Varnholt {
@@ -92,6 +93,7 @@ void TutorialCanvas::UpdateHandFollow() {
 }
 
 void TutorialCanvas::OnLate() {
+  for (const Ref<AlphaGroup>& group : advice) group->SetAlpha(GameHelper::IsHeld() ? 0 : 1);
   if (isFollowButton && targetFollow) UpdateHandFollow();
 }
 

@@ -45,7 +45,8 @@ public:
   static void SetRayCastBlock(bool active);
   static void ToggleBackground(bool state);
 
-  /// One line of advice, which stays until it is turned off.
+  /// One line of advice, which stays until it is turned off. It can't be seen while the game is held, and neither can
+  /// the second hand: a panel has the screen.
   static void ShowNoti(const std::string& txt);
   static void TurnOffNoti(float time);
   static void MoveUpNoti(float time);
@@ -113,6 +114,7 @@ private:
   Ref<ShowGiftTut> showGiftTut;
   Ref<Node> noti;
   Ref<Label> txtNoti;
+  std::vector<Ref<AlphaGroup>> advice;  // how to steer
   Ref<Label> titleFeature, txtFeature;
   Ref<Node> newFeature, bgSkill;
   Ref<AlphaGroup> bgFeature;
@@ -121,7 +123,7 @@ private:
   Curve featureMoveCurve;
   float featureMoveDuration = 0.6f;  // seconds
   FIELDS(TutorialCanvas, rectTransformHand, rectTransformHandMove, raycastBlock, black, btnClick, txtNotice, notice,
-         btnClose, showGiftTut, noti, txtNoti, titleFeature, newFeature, bgFeature, iconFeature, txtFeature,
+         btnClose, showGiftTut, noti, txtNoti, advice, titleFeature, newFeature, bgFeature, iconFeature, txtFeature,
          btnCloseFeature, featureMoveCurve, featureMoveDuration, bgSkill)
   METHODS(TutorialCanvas, TurnOffNoti2, UpNoti)
 

@@ -1,5 +1,9 @@
+#include "engine/graphics/window.h"
+#include "engine/input/sight.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"
 #include "game/battle/hud/pause_panel.h"
+#include "game/battle/hud/ui_ultimate_skill_count_down.h"
+#include "game/battle/results/popup_revive.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/transition_fx.h"
@@ -223,13 +227,58 @@ TEST_CASE_FIXTURE(TestHud, "the joystick is explained in the very first stage, o
   REQUIRE(Shows("DraggingHand"));
   CHECK(glm::distance(FindNode("DraggingHand")->Position(), joystick->Plate()->node->Position()) < 1);
   CHECK(PlayerPrefsData::GetFtueStep("Battle") == 1);
+  const char* advice = "Tap and Drag the joystick to move";
+  CHECK(IsTextOnScreen(advice));
+  battle->CheckRevive();  // the squad has fallen before it moved
+  REQUIRE(Within(5, [] { return Shows("GiveUp"); }));
+  Frame();
+  CHECK(!IsTextOnScreen(advice));
+  Find<PopupRevive>()->FightOn();
+  Pass(0.5f);
+  CHECK(IsTextOnScreen(advice));
 
   Steer({0, 1});
   Pass(2.8f);
   CHECK(!Shows("DraggingHand"));
-  CHECK(Reads("Noti") == "Tap and Drag the joystick to move");
+  CHECK(Reads("Noti") == advice);
   Release();
   Pass(0.8f);
   hud->StartGame();
   CHECK(!Shows("Noti"));
+}
+
+/// What can be pressed or tells of an ultimate, and lies on another such thing.
+static std::string LyingOnEachOther(const Node& screen) {
+  std::vector<Node*> things;
+  for (Button* button : screen.GetAllInChildren<Button>()) things.push_back(button->node);
+  for (auto* ultimate : screen.GetAllInChildren<UIUltimateSkillCountDown>()) things.push_back(ultimate->node);
+  std::string found;
+  for (size_t i = 0; i < things.size(); ++i)
+    for (size_t j = 0; j < i; ++j) {
+      const Rectangle &a = AreaOf(*things[i]), &b = AreaOf(*things[j]);
+      const Vec2 least(glm::max(a.WorldPoint(Vec2(0)), b.WorldPoint(Vec2(0)))),
+          most(glm::min(a.WorldPoint(Vec2(1)), b.WorldPoint(Vec2(1))));
+      if (least.x < most.x && least.y < most.y) found += things[i]->name + " on " + things[j]->name + "\n";
+    }
+  CHECK(things.size() > 1);
+  return found;
+}
+
+TEST_CASE_FIXTURE(TestHud, "no button of a battle lies on another, on any screen") {
+  for (const Int2 size : {Int2{1080, 1920}, {1080, 2520}, {1440, 1920}}) {
+    CAPTURE(size.x);
+    CAPTURE(size.y);
+    Window::Resize(size);
+    Pass(0.1f);
+    CHECK(LyingOnEachOther(*hud->node) == "");
+    Tap("PauseButton");
+    Pass(0.5f);
+    CHECK(LyingOnEachOther(*FindNode("PausePanel")) == "");
+    Tap("Resume");
+    Pass(0.5f);
+  }
+  battle->CheckRevive();
+  REQUIRE(Within(5, [] { return Shows("PopupRevive"); }));
+  Pass(0.5f);
+  CHECK(LyingOnEachOther(*FindNode("PopupRevive")) == "");
 }
