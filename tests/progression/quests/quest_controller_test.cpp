@@ -1,10 +1,13 @@
 #include "game/progression/quests/quest_controller.h"
 
+#include "engine/graphics/textures/texture.h"
+#include "engine/ui/image_view.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/data/tables/chapter_pay.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_claim.h"
 #include "game/gear/gear_manager.h"
+#include "game/progression/quests/item_ui_quest.h"
 #include "tests/drivers/testbed.h"
 #include "tests/home/at_home.h"
 
@@ -45,15 +48,34 @@ std::string Counted() {
   return counted;
 }
 
-}  // namespace
-
-TEST_CASE("what the player does counts for the quests of its kind, also beside one that is gone from the table") {
-  DataFolder device;
-  StartedGame game;
+void BeginWithEachKind() {
   std::vector<GameDailyQuestItemConfig> all;
   for (const auto& [name, type] : TypeOf<QuestType>().names) all.push_back(Quest(int(type) + 1, QuestType(type), 5));
   Quests().SetupData(all, {}, {});
   BeginOn({2031, 3, 4});
+}
+
+}  // namespace
+
+TEST_CASE("each kind of quest has a picture") {
+  DataFolder device;
+  StartedGame game;
+  BeginWithEachKind();
+  CHECK(Today().listPlayerQuestItem.size() == TypeOf<QuestType>().names.size());
+  for (const PlayerQuestItem& quest : Today().listPlayerQuestItem) {
+    Node& row = *Copy(GetAsset<Node>("progression/quests/quest_row"));
+    row.Get<ItemUIQuest>()->SetData(quest);
+    for (const ImageView* picture : row.GetAllInChildren<ImageView>(true))
+      if (picture->node->name == "Picture")
+        CHECK_MESSAGE(picture->GetSprite(),
+                      EnumToText(TypeOf<QuestType>(), int64_t(Quests().GetQuestFromPlayerQuest(quest)->questType)));
+  }
+}
+
+TEST_CASE("what the player does counts for the quests of its kind, also beside one that is gone from the table") {
+  DataFolder device;
+  StartedGame game;
+  BeginWithEachKind();
   Today().listPlayerQuestItem.push_back({.id = 99, .questId = 4711});
 
   struct {
