@@ -45,9 +45,9 @@ void ShowHeroStory::Show(int id) {
   heroName->SetText(character ? Localized(character->slug) : "");
   heroShortDes->SetText(Described(character, "_title"));
   heroDes->SetText(Described(character, "_story"));
-  amountClaim->SetText(std::to_string(Qov::RemoteConfigSDK::Values().storyClaimedGem));
+  amountClaim->SetText("x" + std::to_string(Qov::RemoteConfigSDK::Values().storyClaimedGem));
   const PlayerHeroViewModel* owned = OwnedHero(heroId);
-  btnClaim->node->SetActive(!owned || !owned->storyClaimed);
+  present->SetActive(!owned || !owned->storyClaimed);
   LoadPicture().Forget();
   content->SetActive(true);
 }
@@ -69,7 +69,7 @@ void ShowHeroStory::ClaimReward() {
   if (!CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, gems, "hero_story_popup", name)) return;
   hero->storyClaimed = true;
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Heroes, true);
-  btnClaim->node->SetActive(false);
+  present->SetActive(false);
   QovApp::Instance().SyncChangedData();
   if (HeroDetailUI::Exists()) HeroDetailUI::Instance()->LoadNoticeStory();
   CurrencyEffectManager::Instance()->ShowEff({{ItemCategory::Currency, int(CurrencyType::Gem), gems}},

@@ -22,10 +22,10 @@ private:
   void ClaimReward();
 
   Ref<Button> btnClose, btnClaim;
-  Ref<Node> content;
+  Ref<Node> content, present;  // the latter with its button
   Ref<Label> heroName, heroShortDes, heroDes, amountClaim;
   Ref<ImageView> iconHero;
-  FIELDS(ShowHeroStory, btnClose, btnClaim, content, heroName, heroShortDes, heroDes, amountClaim, iconHero)
+  FIELDS(ShowHeroStory, btnClose, btnClaim, content, present, heroName, heroShortDes, heroDes, amountClaim, iconHero)
 
   int heroId = 0;
 };

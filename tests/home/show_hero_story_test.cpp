@@ -17,7 +17,8 @@ TEST_CASE("reading about a hero pays once, and nothing for one who is not there"
   story.Show(1);
   home.Pass(0.3f);
   CHECK(textOf("Title") == "Arthur");
-  CHECK(textOf("Claim") == "250");
+  CHECK(textOf("Gift") == "x250");
+  CHECK(textOf("Claim") == "Claim");
   Button& claim = *Inside("HeroStory", "Claim").Get<Button>();
   for (int tap = 0; tap < 2; ++tap) claim.Click();
   CHECK(gems() == 250);
