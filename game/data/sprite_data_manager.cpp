@@ -1,5 +1,6 @@
 #include "game/data/sprite_data_manager.h"
 
+#include "engine/base/color.h"
 #include "engine/base/log.h"
 #include "engine/graphics/textures/texture.h"
 #include "engine/ui/panel.h"
@@ -108,6 +109,14 @@ Ref<Sprite> SpriteDataManager::GetIconFeature(std::string_view nameFeature) cons
 Color SpriteDataManager::GetColorByRarity(GameRarity rarity) const {
   const Color* color = OfRarity(rarity, colorCommon, colorRare, colorEpic, colorLegendary, colorMythic);
   return color ? *color : colorCommon;
+}
+
+Color SpriteDataManager::PriceColor(bool isEnough) {
+  return isEnough || !Exists() ? Color() : Instance()->colorNotEnough;
+}
+
+std::string SpriteDataManager::MarkAsTooLittle(const std::string& amount) {
+  return "<color=" + ToText(PriceColor(false)) + ">" + amount + "</color>";
 }
 
 Ref<Sprite> SpriteDataManager::GetIconSubRarity(GearMergeRarity mergeRarity) const {

@@ -51,6 +51,10 @@ public:
   /// "League", "Base", "DefenseLog" and "Pvp" have one.
   Ref<Sprite> GetIconFeature(std::string_view nameFeature) const;
   Color GetColorByRarity(GameRarity rarity) const;
+  /// Of a price that can be paid, or can't.
+  static Color PriceColor(bool isEnough);
+  /// What is there of something that takes more, as part of a longer text.
+  static std::string MarkAsTooLittle(const std::string& amount);
   /// Of gear that was merged beyond a plain tier.
   Ref<Sprite> GetIconSubRarity(GearMergeRarity mergeRarity) const;
   Ref<Sprite> GetTypeGearBuffSprite(TypeGearBuff type) const;

@@ -18,6 +18,7 @@
 #include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/data/money_format.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
@@ -28,7 +29,6 @@ namespace Varnholt {
 using Qov::QovApp;
 
 constexpr double secondTap = 0.5;  // seconds after a purchase in which another tap is no second one
-constexpr Color tooDear{1, 0, 0, 1};
 constexpr const char *location = "stamina_popup", *refill = "stamina_refill";
 
 static const Qov::RemoteConfigData& Rules() { return Qov::RemoteConfigSDK::Values(); }
@@ -89,14 +89,15 @@ std::string PopupStamina::NameOfRefill(bool isFree) {
 
 void PopupStamina::LoadData() {
   const PopupStaminaData today = LoadToday();
-  auto chance = [](int used, int most) { return Localized("STAMINA_CHANCE", {used, most}); };
+  auto chance = [](int used, int most) { return Localized("STAMINA_CHANCE", {std::max(most - used, 0), most}); };
   txtChanceFree->SetText(chance(today.changeFreeStamina, Rules().chanceFree));
   txtChanceGem->SetText(chance(today.changeGemStamina, Rules().chanceGem));
   txtValueGetFree->SetText("x" + std::to_string(Rules().amountGetFree));
   txtValueGetGem->SetText("x" + std::to_string(Rules().amountGetGem));
   const int price = GetCurrentGemCost(today.changeGemStamina);
   txtValueGem->SetText(MoneyFormat::FormatPrice(price));
-  txtValueGem->SetColor(CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Gem) < price ? tooDear : Color());
+  txtValueGem->SetColor(
+      SpriteDataManager::PriceColor(CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price)));
   btnFree->SetInteractable(today.changeFreeStamina < Rules().chanceFree && !isAskingForVideo);
   btnGem->SetInteractable(today.changeGemStamina < Rules().chanceGem);
 }

@@ -11,6 +11,7 @@
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/profile/profile_records.h"
 #include "game/data/service_container.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/map/map_config.h"
 #include "game/map/neutral_spawner.h"
 #include "game/map/themes/prop_manager.h"
@@ -379,7 +380,7 @@ void Module::AddTotalCapacity(int amount) {
 
 void Module::SetCapacityText(bool enoughSpace) {
   const std::string used = std::to_string(_curCapacity);
-  txtCapacity->SetText((enoughSpace ? used : "<color=red>" + used + "</color>") + " / " +
+  txtCapacity->SetText((enoughSpace ? used : SpriteDataManager::MarkAsTooLittle(used)) + " / " +
                        std::to_string(_totalCapacity));
 }
 

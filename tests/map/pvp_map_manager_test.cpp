@@ -13,6 +13,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/data/profile/island_ground.h"
 #include "game/data/service_container.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/heroes/base_hero_controller.h"
 #include "game/map/cameras/base_camera_controller.h"
 #include "game/map/home_map_loader.h"
@@ -296,7 +297,7 @@ TEST_CASE_FIXTURE(IslandScene, "a building is lifted and put down: cells, room a
 
   map->UpdateAllCapacity({0, 1, 0}, {0, outskirt.TotalCapacity(), 0});
   map->RefreshAllMapSpacePoint();
-  CHECK(outskirt.node->GetInChildren<Label>(true)->Text() == "<color=red>4</color> / 1");
+  CHECK(outskirt.node->GetInChildren<Label>(true)->Text() == SpriteDataManager::MarkAsTooLittle("4") + " / 1");
   map->UpdateGridMats();
   const auto blocked = Find<BaseCameraController>()->node->GetInChildren<MeshRenderer>(true)->GetMaterial().GetVectors(
       Parameter("_Blocked"));

@@ -72,5 +72,5 @@ TEST_CASE("what two phones have bought that is sold a few times a day is sold ou
   game.Do("phone first\ncome home 60");
   CHECK(bought(0) == 1);
   CHECK(bought(1) == 1);
-  game.Do("tap Refill\npass 1\nsee Chance: 2/3\nsee 300");
+  game.Do("tap Refill\npass 1\nsee Left today: 1/3\nsee 300");
 }

@@ -20,6 +20,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/core/time/player_day.h"
 #include "game/data/money_format.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/level_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -36,7 +37,6 @@ namespace Varnholt {
 using Qov::QovApp;
 using Qov::RemoteConfigSDK;
 
-constexpr Color tooDear{1, 0, 0, 1};
 constexpr int ShowId = AnimationId("Show");
 constexpr float deafTime = 0.4f;        // seconds
 constexpr float longestVideoWait = 15;  // seconds with the game in front: an answer may get lost
@@ -56,7 +56,7 @@ void PopupRevive::OnEnable() {
   txtAmount->SetText(MoneyFormat::FormatPrice(price));
   const bool canPay =
       CurrencyManager::Exists() && CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price);
-  txtAmount->SetColor(canPay ? Color() : tooDear);
+  txtAmount->SetColor(SpriteDataManager::PriceColor(canPay));
   CoreAnalytic::SafeLogEvent(false, EventName::revive_popup_appear);
   StartRoutine(IECountdown());
 }

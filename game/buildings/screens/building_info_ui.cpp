@@ -20,6 +20,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/data/profile/map_data_management_service.h"
 #include "game/data/service_container.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/map/module.h"
@@ -141,7 +142,9 @@ void BuildingInfoUI::OnCurrencyUpdate() {
 
 void BuildingInfoUI::UpdateCurrencyText(Label& costText, CurrencyType type, int required) {
   const int held = CurrencyManager::Instance()->GetCurrencyAmount(type);
-  costText.SetText(Format(held < required ? "<color=red>{0}</color> / {1}" : "{0} / {1}", {held, required}));
+  const std::string amount = std::to_string(held);
+  costText.SetText((held < required ? SpriteDataManager::MarkAsTooLittle(amount) : amount) + " / " +
+                   std::to_string(required));
 }
 
 // ---- the next level

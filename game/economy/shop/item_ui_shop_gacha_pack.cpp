@@ -10,6 +10,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/event_time_countdown_helper.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/asset_configs.h"
 #include "game/economy/rewards/gacha_draw.h"
 #include "game/economy/rewards/unpaid_draws.h"
@@ -17,8 +18,6 @@
 #include "game/economy/shop/ui_shop_manager.h"
 
 namespace Varnholt {
-
-const Color tooDear{1, 0, 0};
 
 void ItemUIShopGachaPack::OnStart() {
   btnDraw->clicked.Add(this, &ItemUIShopGachaPack::OnDraw);
@@ -85,10 +84,10 @@ void ItemUIShopGachaPack::UpdateUI() {
   txtDrawAmount->node->SetActive(!isForVideo);
   txtFreeObj->SetActive(isFree);
   txtAdsObj->SetActive(isForVideo);
-  txtNumKey->SetText("x" + std::to_string(GachaDraw::KeysFor(chestType)));
+  txtNumKey->SetText("x" + std::to_string(draw ? draw->count : 1));
   txtNumKey->node->Parent()->SetActive(isForKeys);
   txtPriceGem->SetText("x" + std::to_string(price));
-  txtPriceGem->SetColor(draw ? Color() : tooDear);
+  txtPriceGem->SetColor(SpriteDataManager::PriceColor(draw.has_value()));
   txtPriceGem->node->Parent()->SetActive(openType == ChestOpenType::Gem && price > 0);
   Noti->SetActive(isFree || isForKeys);
   const bool isWaiting = chestType == ChestType::Silver && !isFree;

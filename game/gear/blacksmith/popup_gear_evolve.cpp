@@ -69,9 +69,8 @@ void PopupGearEvolve::ShowDataEvolve(const std::shared_ptr<GearData>& gear, Call
 Task<> PopupGearEvolve::LoadPrice() {
   const int owned = GearManager::Instance()->GetShardUpGrade(gearData->uniqueID).amount;
   const int price = PriceOf(*gearData)[1].amount;
-  const SpriteDataManager& pictures = *SpriteDataManager::Instance();
   txtShard->SetText(MoneyFormat::FormatMoney(owned) + "/" + MoneyFormat::FormatMoney(price));
-  txtShard->SetColor(owned < price ? pictures.colorNotEnough : pictures.colorEnough);
+  txtShard->SetColor(SpriteDataManager::PriceColor(owned >= price));
   const std::shared_ptr<GearData> shown = gearData;
   Ref<Sprite> icon = co_await GearManager::Instance()->GetIconShard(gearData->uniqueID);
   if (IsAlive() && shown == gearData) iconShard->SetSprite(icon);

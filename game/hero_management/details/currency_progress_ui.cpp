@@ -1,8 +1,8 @@
 #include "game/hero_management/details/currency_progress_ui.h"
 
-#include "engine/format/number.h"
 #include "engine/ui/controls/bar.h"
 #include "engine/ui/label.h"
+#include "game/data/sprite_data_manager.h"
 
 namespace Varnholt {
 
@@ -18,8 +18,10 @@ void CurrencyProgressUI::UpdateProgress(int current, int max) {
 void CurrencyProgressUI::Show(float value, int max) {
   _tempValue = value;
   Get<Bar>()->SetValue(max > 0 ? value / float(max) : 1);
-  const char* pattern = max == 0 ? "{0}" : float(max) > value ? "<color=red>{0}</color>/{1}" : "{0}/{1}";
-  amountText->SetText(Format(pattern, {int(value), max}));
+  const std::string held = std::to_string(int(value));
+  amountText->SetText(max == 0 ? held
+                               : (float(max) > value ? SpriteDataManager::MarkAsTooLittle(held) : held) + "/" +
+                                     std::to_string(max));
 }
 
 }  // namespace Varnholt

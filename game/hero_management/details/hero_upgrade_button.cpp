@@ -5,6 +5,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "game/data/money_format.h"
+#include "game/data/sprite_data_manager.h"
 
 namespace Varnholt {
 
@@ -41,7 +42,7 @@ void HeroUpgradeButton::ShowCost(const Ref<Node>& place, const Ref<Label>& text,
   place->SetActive(cost.owned >= 0);
   if (cost.owned < 0) return;
   text->SetText(MoneyFormat::FormatMoney(cost.owned) + "/" + MoneyFormat::FormatMoney(cost.required));
-  text->SetColor(cost.IsMet() ? Color() : lackColor);
+  text->SetColor(SpriteDataManager::PriceColor(cost.IsMet()));
 }
 
 void HeroUpgradeButton::SetCurrency1Sprite(const Ref<Sprite>& icon) { imgCurrency1->SetSprite(icon); }

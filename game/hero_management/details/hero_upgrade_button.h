@@ -44,9 +44,8 @@ private:
   Ref<Node> cost1, cost2, cost3;  // each with a picture and a text
   Ref<ImageView> imgCurrency1, imgCurrency2, imgCurrency3;
   Ref<Label> txtCurrency1, txtCurrency2, txtCurrency3;
-  Color lackColor = Color::Hex(0xff8f8f);
   FIELDS(HeroUpgradeButton, upgradeIcon, imgBtn, imgActivate, imgDeactivate, cost1, cost2, cost3, imgCurrency1,
-         imgCurrency2, imgCurrency3, txtCurrency1, txtCurrency2, txtCurrency3, lackColor)
+         imgCurrency2, imgCurrency3, txtCurrency1, txtCurrency2, txtCurrency3)
 
   Ref<Engine::Button> _btn;
 };

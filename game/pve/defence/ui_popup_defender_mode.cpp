@@ -33,7 +33,6 @@ using Qov::QovApp;
 
 constexpr const char *location = "crystal_defense_scene", *dayClaimTicketFree = "dayClaimTicketFree";
 constexpr float pulseSize = 1.5f, pulseUp = 0.3f, pulseDown = 0.15f;  // seconds
-constexpr Color enough{1, 1, 1, 1}, tooDear{1, 0, 0, 1};
 
 static const VnUserProfile& Profile() { return *QovApp::Instance().profile; }
 static int RoundsPerGame() { return std::max(PVEDataManager::GetDefenderLevelToSave(), 1); }
@@ -116,7 +115,7 @@ Task<> UIPopupDefenderMode::ShowPrice(GameResource price, Ref<Label> amount, Ref
   if (!amount) co_return;
   const bool isEnough = CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(price.id), price.amount);
   amount->SetText(MoneyFormat::FormatMoney(price.amount, "F1"));
-  amount->SetColor(isEnough ? enough : tooDear);
+  amount->SetColor(SpriteDataManager::PriceColor(isEnough));
   const Ref<Sprite> sprite = co_await SpriteDataManager::Instance()->GetIconGamResource(price);
   if (icon) icon->SetSprite(sprite);
 }

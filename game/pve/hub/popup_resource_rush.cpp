@@ -129,7 +129,7 @@ Task<> PopupResourceRush::ShowTicketIcons() {
 
 void PopupResourceRush::UpdateUIs() {
   const bool hasTicket = Tickets(_type) > 0, isAtEnd = GetStage() >= CountStages(_type);
-  const Color color = hasTicket ? Color(1) : Color(1, 0, 0, 1);
+  const Color color = SpriteDataManager::PriceColor(hasTicket);
   txtQuickRaidTicket->SetColor(color);
   txtChallengeTicket->SetColor(color);
   const bool isForVideo = !isAtEnd && !hasTicket && VideosLeft(_type) > 0;

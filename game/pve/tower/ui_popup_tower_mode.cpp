@@ -18,6 +18,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/model_view.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/battle_fee.h"
 #include "game/economy/currency_manager.h"
@@ -95,7 +96,7 @@ void UIPopupTowerMode::LoadDataTicket() {
   adsChallenge->SetActive(isForVideo);
   txtChallenge->node->SetActive(!isForVideo);
   ticketChallenge->SetActive(!isForVideo);
-  txtTicket->SetColor(HasTicket() ? Color(1) : Color(1, 0, 0, 1));
+  txtTicket->SetColor(SpriteDataManager::PriceColor(HasTicket()));
 }
 
 void UIPopupTowerMode::Challenge() {

@@ -12,6 +12,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/data/money_format.h"
 #include "game/data/saves/player_prefs_data.h"
+#include "game/data/sprite_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/tutorial/tutorial_canvas.h"
@@ -27,7 +28,6 @@ namespace {
 
 constexpr const char* feature = "Relic";
 enum Step { PointAtRoll = 1, RollForFree, Done };  // of its tutorial
-constexpr Color tooDear{1, 0, 0};
 constexpr float bonusVolume = 0.15f;
 constexpr Vec2 handOffset{220, 0};  // beside the word that the roll is free
 
@@ -102,7 +102,7 @@ void RelicCardCanvas::UpdatePriceText() {
   const bool isFree = IsRollFree();
   const bool isAffordable = isFree || CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Coin, price);
   rollPriceText->SetText(isFree ? Localized("FREE") : MoneyFormat::FormatMoney(price, "F1"));
-  rollPriceText->SetColor(isAffordable ? Color() : tooDear);
+  rollPriceText->SetColor(SpriteDataManager::PriceColor(isAffordable));
   coin->SetActive(!isFree);
 }
 
