@@ -61,7 +61,7 @@ void BaseShowGachaRewardPanel::UpdatePrice() {
     return price.amount > 0 && CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(price.id), price.amount);
   };
   btnDraw->node->SetActive(keys > 0 || isInWallet(1));
-  ShowPrice(txtNumKey, keys);
+  ShowPrice(txtNumKey, std::min(keys, 1));
   ShowPrice(txtPriceGem, keys > 0 ? 0 : gemPrice.amount);
 
   const int keysForMany = keys > 1 ? std::min(keys, GachaDraw::mostDraws) : 0;
