@@ -7,6 +7,7 @@
 #include "game/core/time/player_day.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/home/home_ui.h"
+#include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 
 namespace Varnholt {
 
@@ -169,7 +170,8 @@ static void OpenExpedition() {
 
 void QuestCarnivalController::QuestGo(DayCarnivalQuestType questType) {
   using enum DayCarnivalQuestType;
-  if (!HomeUI::Exists() || questType == Login) return;
+  if (!HomeUI::Exists()) return;
+  if (questType == Login) return HomeUI::OpenQuestAndDailyReward(TabSelected::TabDailyReward);
   if (questType == AfkCollect) return OpenExpedition();
   if (questType == UpgradeHero) return HomeUI::Instance()->ClickHeroPanel();
   if (questType != ClearChapter) return HomeUI::Instance()->ClickShop();

@@ -146,3 +146,11 @@ TEST_CASE_FIXTURE(Event7Days, "a pack takes its price each time, and can't be ha
   CHECK(Held(CurrencyType::Coin) == coins + 3000);
   CHECK(Held(CurrencyType::Gem) == 1020 - 50);
 }
+
+TEST_CASE("whoever has yet to sign in for the event is led to the day's present") {
+  DataFolder device;
+  AtHome home(2);
+  QuestCarnivalController::QuestGo(DayCarnivalQuestType::Login);
+  home.Pass(1);
+  CHECK(FindNode("Present1"));
+}
