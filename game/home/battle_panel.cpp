@@ -74,11 +74,7 @@ void BattlePanel::OnStart() {
   on(leagueButton, [this] { OnClickedLeagueButton(); });
   on(btnBlacksmith, [] { HomeUI::Instance()->ShowBlacksmithPanel(); });
   on(leaderboardButton, [] { OpenInstead(SceneName::LeaderboardScene); });
-  on(adventureLogsButton, [] {
-    TutorialCanvas::StopShowHand();
-    CoreAnalytic::SafeLogEvent(false, EventName::bc_adventure_log);
-    OpenInstead(SceneName::AdventureLogScene);
-  });
+  on(adventureLogsButton, [] { HomeUI::OpenAdventureLog(); });
   on(btnAfkCollect, &HomeUI::OnAFKCollectBtnClick);
   on(btnInventory, [] { HomeUI::Instance()->ShowBagPanel(); });
   on(btnDailyReward, [] { HomeUI::OpenQuestAndDailyReward(TabSelected::TabQuest); });

@@ -29,6 +29,7 @@ public:
   void AdventureClick();
 
   // See home_entry.cpp.
+  const Ref<Button>& AdventureLogButton() const { return adventureLogsButton; }
   void ShowBattlePassFeature();
   void ShowTrainingFeature(Callback<> onArrival);
 

@@ -17,17 +17,21 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/buttons/button_animator_controller.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
+#include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_claim.h"
+#include "game/hero_management/battle_slot_ui.h"
 #include "game/hero_management/hero_management_ui.h"
 #include "game/home/battle_panel.h"
 #include "game/home/feature_showcase.h"
 #include "game/home/home_ui.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
+#include "game/progression/adventure/adventure_log_manager.h"
+#include "game/progression/adventure/ui_adventure_log_manager.h"
 #include "game/pve/pve_data_manager.h"
 
 namespace Varnholt {
@@ -308,6 +312,16 @@ void HomeUI::ShowNewTeamSlotFeature() {
                       free();
                       if (heroManagementPanel->IsActive()) HeroManagementUI::instance->BeginGuidance();
                     }};
+  const bool isAnybodyFree = HeroCollectionManager::Instance()->MyHeroes().size() > BattleSlotUI::lockedIndex;
+  if (const int level = isAnybodyFree ? 0 : AdventureLogManager::LevelWithHero(0)) {
+    if (!battlePanel->node->IsActive()) ShowBattlePanel();  // the log's button is there
+    showcase.button = battlePanel->AdventureLogButton();
+    showcase.onPop = {};
+    showcase.onTap = {this, [this, level] {
+                        DisableBlockClick();
+                        UIAdventureLogManager::levelToShow = level;
+                      }};
+  }
   showcase.Show();
 }
 

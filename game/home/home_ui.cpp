@@ -33,6 +33,7 @@
 #include "game/home/notices/notice_board_popup.h"
 #include "game/home/offers/home_popup_showing_manager.h"
 #include "game/home/tutorial/tutorial_canvas.h"
+#include "game/progression/adventure/ui_adventure_log_manager.h"
 #include "game/progression/sign_in/tab_quest_and_daily_reward.h"
 #include "game/pve/defence/ui_popup_defender_mode.h"
 #include "game/pvp/match_making_panel.h"
@@ -420,6 +421,14 @@ void HomeUI::OpenQuestAndDailyReward(TabSelected tab) {
   TabQuestAndDailyReward::tabShowOnEnable = tab;
   OpenOver(SceneName::QuestAndDailyReward);
 }
+void HomeUI::OpenAdventureLog(int level) {
+  TutorialCanvas::StopShowHand();
+  CoreAnalytic::SafeLogEvent(false, EventName::bc_adventure_log);
+  if (level > 0) UIAdventureLogManager::levelToShow = level;
+  Instance()->HideContent();
+  OpenOver(SceneName::AdventureLogScene);
+}
+
 void HomeUI::OnAFKCollectBtnClick() { OpenOver(SceneName::AFKCollect); }
 void HomeUI::OnTrainingHeroBtnClick() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_training_home);

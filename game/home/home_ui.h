@@ -94,6 +94,8 @@ public:
   /// Looks for somebody to raid.
   Task<> ShowMatchMaking();
   static void OpenQuestAndDailyReward(TabSelected tab);
+  /// At that level, or with 0 where the player has come to.
+  static void OpenAdventureLog(int level = 0);
   static void OnAFKCollectBtnClick();
   static void OnTrainingHeroBtnClick();
   static void OnQuest7DayBtnClick();

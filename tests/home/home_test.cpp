@@ -147,7 +147,7 @@ TEST_CASE("what opens with a chapter is presented until its button is tapped, an
       {1, "BattlePass", "Battle pass", "BattlePass"},
       {4, "Relic", "Relics", "Relics"},
       {6, "Shop", "Shop", "Shop"},
-      {8, "NewTeamSlot", "Third hero", "Heroes"},
+      {8, "NewTeamSlot", "Third hero", "AdventureLog"},  // where somebody waits who could stand there
       {10,
        "GameMode",
        "Challenges",
@@ -208,6 +208,7 @@ TEST_CASE("whoever comes home to the heroes' tab is shown what is new as well, a
 TEST_CASE("a new place in the team is presented to whoever is in the heroes' tab already") {
   DataFolder device;
   AtHome home(8);
+  for (int hero : {2, 3}) HeroCollectionManager::Instance()->AddHero({{ItemCategory::Character, hero}});
   for (const char* feature : {"HeroManagement", "BattlePass", "Relic", "Shop", "Training"})
     PlayerPrefsData::SetFtueStep(feature, 9);
   GameEventManager::Instance()->isNeedFadeOut = GameEventManager::Instance()->isNeedOpenHeroTab = true;

@@ -27,6 +27,7 @@
 #include "game/heroes/skills/base_hero_level_up_ability.h"
 #include "game/home/home_ui.h"
 #include "game/home/tutorial/tutorial_canvas.h"
+#include "game/progression/adventure/adventure_log_manager.h"
 #include "game/roguelike/cards/card_db.h"
 
 namespace Varnholt {
@@ -217,7 +218,13 @@ void HeroTabUI::OnFail(const char* notif, HeroUpgradeButton& button) {
   Screen().BlockRay(false);
 }
 
-void HeroTabUI::OnClickUnlockButton() { HeroManagementUI::instance->GoToShop(ShopTargetShow::CharacterPack); }
+/// Nobody pays for a hero who waits for nothing.
+void HeroTabUI::OnClickUnlockButton() {
+  const int level = AdventureLogManager::LevelWithHero(Screen().CurHeroId());
+  if (level == 0) return HeroManagementUI::instance->GoToShop(ShopTargetShow::CharacterPack);
+  HeroManagementUI::instance->HideHeroDetailUI();
+  HomeUI::OpenAdventureLog(level);
+}
 
 void HeroTabUI::OnClickStatsButton() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_stats_info_click, {{EventParam::hero_name, CurHero()->name}});

@@ -9,6 +9,7 @@
 #include "game/core/helpers/random_helper.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/economy/shop/shop_data_manager.h"
+#include "game/progression/adventure/adventure_log_manager.h"
 
 namespace Varnholt {
 
@@ -77,6 +78,7 @@ std::vector<ShowData> CharacterPackController::Candidates() const {
   for (const CharacterPack& pack : OfferedPacks()) {
     const bool isOwned = HeroCollectionManager::Instance()->IsUnlockedHero(pack.characterId);
     if (isOwned && ShopDataManager::Instance()->IsPurchased(pack.packId)) continue;
+    if (AdventureLogManager::LevelWithHero(pack.characterId) > 0) continue;  // waits there for nothing
     const CharacterPackType type = isOwned ? CharacterPackType::Upgrade : CharacterPackType::Unlock;
     candidates.push_back({pack.characterId, type, pack.packId});
   }

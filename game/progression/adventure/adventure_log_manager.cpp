@@ -3,6 +3,8 @@
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/files/cache_helper.h"
+#include "game/data/heroes/hero_collection_manager.h"
+#include "game/data/service_container.h"
 #include "game/economy/reward_claim.h"
 #include "game/progression/adventure/adventure_log_data.h"
 
@@ -52,6 +54,18 @@ std::vector<int> AdventureLogManager::GetListClaimed() {
 }
 
 bool AdventureLogManager::HasClaimed(int level) { return std::ranges::count(ReadClaimed(), level) > 0; }
+
+int AdventureLogManager::LevelWithHero(int heroId) {
+  auto isWanted = [heroId](const GameResource& reward) {
+    return reward.itemCategory == ItemCategory::Character && (heroId == 0 || reward.id == heroId) &&
+           !HeroCollectionManager::Instance()->IsUnlockedHero(reward.id);
+  };
+  for (const AdventureLogLevelData& level : ServiceContainer::instance->adventureLogData->adventureLogLevelData)
+    if (std::ranges::any_of(level.listReward, isWanted) && HasPassLevel(level.UnlockIndex()) &&
+        !HasClaimed(level.level))
+      return level.level;
+  return 0;
+}
 
 Task<bool> AdventureLogManager::ClaimReward(int level) {
   QovApp& app = QovApp::Instance();

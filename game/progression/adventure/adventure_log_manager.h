@@ -20,6 +20,9 @@ public:
   static std::vector<int> GetListClaimed();
   /// Also when that happened on another device a moment ago.
   static bool HasClaimed(int level);
+  /// The level that can be claimed now and pays a hero whom the player lacks: this one, or with 0 any. 0 if there is
+  /// none.
+  static int LevelWithHero(int heroId);
 
   /// Only notes it down, inside the call.
   static Task<bool> ClaimReward(int level);

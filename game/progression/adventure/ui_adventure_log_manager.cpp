@@ -108,6 +108,7 @@ Rectangle* UIAdventureLogManager::RowOf(int passed) const {
 void UIAdventureLogManager::ScrollToPassed(const Visit& visit) {
   const bool isAtEnd = visit.passed == int(listAllItem.size());
   Rectangle *from = RowOf(isAtEnd ? visit.passed : visit.passedBefore), *to = RowOf(visit.passed);
+  if (const int level = std::exchange(levelToShow, 0)) from = to = RowOf(std::min(level, int(listAllItem.size())));
   if (from) SetScrollRectToPrev(*from);
   ShowWhatIsInSight();
   scrollRect->moved.RemoveAll();

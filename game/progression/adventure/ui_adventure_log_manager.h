@@ -22,6 +22,8 @@ class ItemLevelAdventureLogUI;
 /// reached since the last visit opens before their eyes.
 class UIAdventureLogManager : public FastSingleton<UIAdventureLogManager, AdventureLogScreen> {
 public:
+  static inline int levelToShow = 0;  // when it opens next, in place of where the player has come to
+
   Task<> InitListLevel() override;
   void SetScrollRectToPrev(const Rectangle& target);
   Routine IEScrollTo(Ref<Rectangle> prevTarget, Ref<Rectangle> target, Callback<> cb);

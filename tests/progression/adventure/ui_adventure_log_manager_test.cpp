@@ -7,6 +7,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_manager.h"
+#include "game/hero_management/hero_management_ui.h"
 #include "game/home/home_ui.h"
 #include "game/progression/adventure/adventure_log_data.h"
 #include "game/progression/adventure/adventure_log_manager.h"
@@ -98,6 +99,43 @@ TEST_CASE("a hero who is claimed is the player's, and steps before them") {
   Press("Level 1");
   CHECK(HeroCollectionManager::Instance()->IsUnlockedHero(10));
   CHECK(RewardManager::Instance()->CheckUnlockHero());
+}
+
+TEST_CASE("\"Unlock\" leads to a hero who waits in the log, and to the shop for any other") {
+  DataFolder device;
+  WithLog home(12);
+  home.Levels()[2].listReward = {{ItemCategory::Character, 10, 1}};
+  home.Levels()[14].listReward = {{ItemCategory::Character, 11, 1}};  // not yet
+  auto unlock = [&](int hero) {
+    Press("Heroes");
+    home.Pass(0.5f);
+    HeroManagementUI::instance->OnClickedDetailButton(hero);
+    home.Pass(0.5f);
+    Press("Unlock");
+    home.Pass(2);
+  };
+  unlock(11);
+  CHECK(FindNode("ShopPanel"));
+  unlock(10);
+  CHECK(Inside("Level 3", "Page").IsActive());  // in sight
+  CHECK(!Inside("Level 11", "Page").IsActive());
+  Press("Level 3");
+  home.Pass(0.5f);
+  CHECK(HeroCollectionManager::Instance()->IsUnlockedHero(10));
+  CHECK(AdventureLogManager::LevelWithHero(0) == 0);
+}
+
+TEST_CASE("the log tells of the island and what belongs to it when they are there") {
+  DataFolder device;
+  AtHome home(0);
+  int told = 0;
+  for (const AdventureLogLevelData& level : WithLog::Levels())
+    for (const std::string& feature : level.featureEnables) {
+      CAPTURE(feature);
+      CHECK(level.UnlockIndex().chapter >= Qov::RemoteConfigSDK::Values().levelRpgUnlockWorldMap);
+      ++told;
+    }
+  CHECK(told == 4);
 }
 
 TEST_CASE("the pages open at the first level that has something left, and turn after a claim") {
