@@ -271,6 +271,22 @@ TEST_CASE_FIXTURE(Players, "while a phone brings what it has, anything may break
     }
 }
 
+TEST_CASE_FIXTURE(Players, "a phone that is killed once it has brought what it had sent brings the rest later") {
+  Play(first, "ada");
+  EarnAndRest(500);
+  MakeCopy();
+  EarnAndRest(300);
+  backend.Kill();
+  Earn(20);
+  CHECK_FALSE(Await(App().FinishUploads(1)));
+  GoBackToCopy();
+  KillAndStart(first);
+  CoreData::Instance()->SetLocalUserId("ada");
+  SignIn(LoginMethod::Local, [&] { return CoinsAtBackend("ada") == 800; });
+  Play(first, "ada");
+  CHECK(CoinsAtBackend("ada") == 820);
+}
+
 TEST_CASE_FIXTURE(Players, "when the store is gone with all copies, what each phone of a player has joins") {
   Play(first, "ada");
   EarnAndRest(500);
