@@ -287,6 +287,21 @@ TEST_CASE_FIXTURE(Players, "a phone that is killed once it has brought what it h
   CHECK(CoinsAtBackend("ada") == 820);
 }
 
+TEST_CASE_FIXTURE(Players, "who has thousands of pieces of gear brings them to a store that went back to a copy") {
+  constexpr int thousands = 9;
+  Play(first, "ada");
+  MakeCopy();
+  for (int i = 0; i < thousands; ++i) {
+    const auto fresh = Await(App().shopService.CreateGears(std::vector(1000, 11))).value();
+    std::ranges::copy(fresh, std::back_inserter(App().profile->gears));
+    App().MarkProfileChange(ProfileSyncTag::Heroes, true);
+    Rest();
+  }
+  GoBackToCopy();
+  Play(first, "ada");
+  CHECK(AtBackend("ada").gears.size() == thousands * 1000);
+}
+
 TEST_CASE_FIXTURE(Players, "when the store is gone with all copies, what each phone of a player has joins") {
   Play(first, "ada");
   EarnAndRest(500);
