@@ -325,7 +325,10 @@ void SyncProfile(Call& call, const SentProfile& sent) {
   TakeHeroes(call, sent.parts, sent.gears);
   TakeRun(call, sent.parts, sent.run);
   TakeDatas(call, sent.parts, sent.others);
-  if (!sent.had.empty()) KeepBrought(call, sent.hadIn, sent.had);
+  if (sent.had.empty()) return;
+  KeepBrought(call, sent.hadIn, sent.had);
+  // The phone's file has more: unless it hears of this, it comes with that once more.
+  call.data.Do("UPDATE sessions SET origin = 0 WHERE number = ?", call.session);
 }
 
 void UpdateTeam(Call& call, const PlayerTeam& team) {

@@ -21,7 +21,8 @@ std::string ExtendPath(const std::string& id) { return Files::Persistent() + "/e
 /// What the profile file holds besides the profile, so that all of it is of one moment. Older files have neither.
 struct BesideProfile : KeptBaselines {
   std::optional<VnExtendPlayerProfile> extend;
-  FIELDS(BesideProfile, extend)
+  bool havePrices = false;  // the baselines, of what is in each part; in earlier files only the wallet tells them
+  FIELDS(BesideProfile, extend, havePrices)
 };
 
 /// Reads one document into all of these records; false when it is missing or damaged.
@@ -39,6 +40,14 @@ bool ReadRecords(const std::string& path, const std::string& id, T&... records) 
     ((records = {}), ...);
     return false;
   }
+}
+
+/// As if whatever the wallet knows had arrived with what it was for.
+void TakePricesFromWallet(KeptBaselines& kept, const VnUserProfile& profile) {
+  auto wallet = std::ranges::find(kept.unsent, ProfileSyncTag::Assets, &Baseline::tag);
+  const std::vector<PlayerGain> gains = wallet == kept.unsent.end() ? profile.gains : wallet->lastState->gains;
+  for (Baseline& part : kept.unsent)
+    if (part.tag != ProfileSyncTag::Assets) part.Change([&](VnUserProfile& state) { state.gains = gains; });
 }
 
 /// With `isSpare` there is rather no file than an older one.
@@ -66,6 +75,7 @@ QovApp::LocalCopy QovApp::LoadLocalCopy(const std::string& id) const {
   });
   if (copy.profile) NamedGains::TakeOverOldCounts(*copy.profile);
   for (Baseline& part : beside.unsent) part.Change([](VnUserProfile& state) { NamedGains::TakeOverOldCounts(state); });
+  if (copy.profile && !beside.havePrices) TakePricesFromWallet(beside, *copy.profile);
   copy.sent = beside;
   if (beside.extend)
     copy.extend = std::move(*beside.extend);
@@ -89,7 +99,7 @@ UploadId QovApp::LastUpload() const {
 void QovApp::WriteProfile(const std::string& id, const VnUserProfile& kept) const {
   BesideProfile beside;
   const bool isCurrent = &kept == profile.get();
-  if (isCurrent) beside = {baselines.Keep(kept), extendPlayerProfile};
+  if (isCurrent) beside = {baselines.Keep(kept), extendPlayerProfile, true};
   Value document = kept.Document();
   const Value rest = ToValue(TypeOf<BesideProfile>(), &beside);
   for (const auto& [name, value] : rest.Entries()) document.Set(name, value);

@@ -276,7 +276,7 @@ struct PartRules {
   Tag tag;
   void (*copy)(P& to, const P& from);
   void (*replay)(Copies& copies);
-  std::array<std::string_view, 4> things;  // how the names begin of gains and prices that belong to what is in here
+  std::array<std::string_view, 6> things;  // how the names begin of gains and prices that belong to what is in here
 
   bool Names(const PlayerGain& gain) const {
     return std::ranges::any_of(things,
@@ -285,7 +285,7 @@ struct PartRules {
 };
 
 template <class... Members>
-constexpr PartRules Part(Tag tag, std::array<std::string_view, 4> things = {}) {
+constexpr PartRules Part(Tag tag, std::array<std::string_view, 6> things = {}) {
   return {tag, [](P& to, const P& from) { (Members::Copy(to, from), ...); },
           [](Copies& copies) { (Members::Replay(copies), ...); }, things};
 }
@@ -304,9 +304,10 @@ constexpr PartRules partRules[] = {
          Further<&P::defenderRound>, Further<&P::defenderTowerLevel>, Further<&P::coinTowerLevel>,
          Further<&P::soulTowerLevel>, Further<&P::currentTowerBossLevel, &P::currentTowerBossRound>>(
         Tag::Rpg, {"first wins", "tower floors", "crystal"}),
-    Part<Unpaid, SmallValues>(Tag::Data, {"mine "}),
-    Part<Claims<&P::dailyRewardProfile>>(Tag::Daily, {"sign_in "}),
-    Part<Claims<&P::carnivalQuest>>(Tag::Carnival, {"event_pack_"}),
+    Part<Unpaid, SmallValues>(Tag::Data, {"mine ", "hasClaim", "FreeNormalGradeGacha", "AdsNormalGradeGacha"}),
+    Part<Claims<&P::dailyRewardProfile>>(
+        Tag::Daily, {"sign_in ", "daily_quest ", "weekly_quest ", "expendition_", "gold_rush_ad ", "soul_rush_ad "}),
+    Part<Claims<&P::carnivalQuest>>(Tag::Carnival, {"event_"}),
     Part<Further<&P::relicRoll>, Entries<&P::relics>>(Tag::Relic, {"relics"}),
     Part<Entries<&P::traningHeroes>>(Tag::Traning, {"training "})};
 
@@ -341,12 +342,17 @@ VnUserProfile WithoutUnsent(VnUserProfile profile, const KeptBaselines& kept) {
 }
 
 /// A price may have arrived without what it was paid for, and the other way round.
-static VnUserProfile Reached(VnUserProfile wallet, const Map<Tag, std::vector<PartState>>& known) {
+static VnUserProfile Reached(VnUserProfile wallet, const P& local, const Map<Tag, std::vector<PartState>>& known) {
+  const UnpaidClaims::Notes unpaidHere = UnpaidClaims::In(local);
   for (const PartRules& part : partRules) {
-    const std::vector<PartState>* states = part.tag == Tag::Assets ? nullptr : known.Find(part.tag);
-    if (!states || states->empty()) continue;
-    std::erase_if(wallet.gains, [&](const PlayerGain& gain) { return part.Names(gain); });
-    std::ranges::copy(states->back()->gains, std::back_inserter(wallet.gains));
+    if (part.tag == Tag::Assets) continue;
+    const std::vector<PartState> states = known.Get(part.tag);
+    const PartState there = states.empty() ? PartOf(local, part.tag) : states.back();
+    const UnpaidClaims::Notes unpaid = UnpaidClaims::In(*there);
+    std::erase_if(wallet.gains, [&](const PlayerGain& gain) {
+      return part.Names(gain) || (unpaid.Contains(gain.name) && !unpaidHere.Contains(gain.name));
+    });
+    std::ranges::copy(there->gains, std::back_inserter(wallet.gains));
   }
   return wallet;
 }
@@ -363,7 +369,7 @@ VnUserProfile ReplayUnsent(VnUserProfile& remote, const VnUserProfile& local, co
   DropWhatIsPaid(mine, remote);
   if (const auto& heroes = known[Tag::Heroes]; !heroes.empty())
     GearUses::Settle(mine, remote, *heroes.back(), wallet->gains);
-  const VnUserProfile reached = Reached(*wallet, known);
+  const VnUserProfile reached = Reached(*wallet, local, known);
   for (const PartRules& part : partRules)
     if (Copies copies{remote, mine, known[part.tag], reached}; !copies.known.empty()) part.replay(copies);
   std::erase_if(mine.gears, [&](const PlayerGearViewModel& gear) {

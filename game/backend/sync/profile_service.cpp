@@ -38,8 +38,7 @@ struct WholeProfile : VnUserProfile {
   Guid hadIn;
   Value Document() const {
     Value document = VnUserProfile::Document();
-    document.Set("Had", had->Document());
-    document.Set("HadIn", TextForm<Guid>::ToText(hadIn));
+    if (had) document.Set("Had", had->Document()), document.Set("HadIn", TextForm<Guid>::ToText(hadIn));
     return document;
   }
   FIELDS(WholeProfile, had, hadIn)
@@ -108,11 +107,14 @@ Task<> ProfileService::SyncLocalProfile(const VnUserProfile& profile) {
 
 Task<bool> ProfileService::BringBack(const VnUserProfile& profile, std::shared_ptr<const VnUserProfile> had, Guid hadIn,
                                      UploadId upload) {
-  const WholeProfile whole{profile, std::move(had), hadIn};
   const RequestOptions options{.id = upload.ToText(), .cancellation = _app.UploadRetries()};
-  auto sending =
-      _httpClient.GenericRequest<EmptyServiceResponse>(PostSyncProfileRoute, MethodType::Post, whole, options);
-  co_return (co_await sending).Succeeded();
+  WholeProfile whole{profile, std::move(had), hadIn};
+  for (;; whole.had = nullptr) {  // both may be more than the backend takes at once
+    auto sending =
+        _httpClient.GenericRequest<EmptyServiceResponse>(PostSyncProfileRoute, MethodType::Post, whole, options);
+    const auto result = co_await sending;
+    if (!whole.had || !result.error || result.error->code != refused) co_return result.Succeeded();
+  }
 }
 
 static Static<int> setUps;  // of bases; only the last one is the player's

@@ -1,4 +1,6 @@
+#include "engine/codecs/codecs.h"
 #include "engine/data/json.h"
+#include "engine/files/files.h"
 #include "game/backend/sync/baselines.h"
 #include "game/backend/sync/gear_uses.h"
 #include "game/backend/sync/named_gains.h"
@@ -204,18 +206,34 @@ struct Bag : VnUserProfile {
   }
 };
 
-/// What the player has when a phone that last heard of `before`, and of which no more than one part has arrived since,
-/// signs in after another one.
-Bag Meet(const Bag& before, const Bag& here, const Bag& there, ProfileSyncTag arrived = ProfileSyncTag::None) {
+/// What of the phone that signs in had come to the backend.
+struct Past {
+  ProfileSyncTag arrived = ProfileSyncTag::None;
+  bool isHeard = false;    // by the phone
+  bool isFileOld = false;  // in which the parts don't know what they have cost
+};
+
+void MakeOld(const std::string& path) {
+  Value document = ParseJson(Gunzip(Files::Read(path).value()));
+  document.Remove("HavePrices");
+  for (Value& part : document.Set("Unsent").MakeList())
+    if (part["Tag"] != ParseJson(ToJson(ProfileSyncTag::Assets))) part.Set("LastState").Remove("Gains");
+  Files::Write(path, Gzip(WriteJson(document)));
+}
+
+/// What the player has when a phone that last heard of `before` signs in after another one.
+Bag Meet(const Bag& before, const Bag& here, const Bag& there, const Past& past = {}) {
   TestBackend backend;
   QovApp& app = backend.app;
   backend.answer = [](const Sent&) { return Reply{R"({"Data": null, "Error": {"Message": "no", "Code": 1}})"}; };
   app.sessionId = Guid::New();
   app.baselines = Baselines(before, UploadId{app.sessionId, 1});
-  const TakenUploads taken{{arrived, app.baselines.Tell(arrived, here).number}};
+  const TakenUploads taken{{past.arrived, app.baselines.Tell(past.arrived, here).number}};
+  if (past.isHeard) app.baselines[past.arrived].Confirm(taken.Get(past.arrived));
   app.profile = std::make_shared<VnUserProfile>(here);
   app.SaveLocalProfile();
   app.FinishSaves();
+  if (past.isFileOld) MakeOld(Files::Persistent() + "/profile_" + app.id + ".json");
   app.profile = nullptr;
   const auto both = std::make_shared<Bag>(there);
   backend.Await(app.SetProfile(both, false, taken));
@@ -291,10 +309,14 @@ TEST_CASE("what another phone did while it knew only half of a raise costs and b
        [](Bag& bag) { bag.Scrap(3); }, "2+*2 30", "2+*2 30"},
   };
   for (const Case& one : cases)
-    for (ProfileSyncTag arrived : {ProfileSyncTag::Assets, ProfileSyncTag::Heroes}) {
+    for (const auto& [arrived, isHeard] : {std::pair(ProfileSyncTag::Assets, false),
+                                           {ProfileSyncTag::Assets, true},
+                                           {ProfileSyncTag::Heroes, false},
+                                           {ProfileSyncTag::Heroes, true}}) {
       CAPTURE(one.what);
       const bool isPrice = arrived == ProfileSyncTag::Assets;
       CAPTURE(isPrice);
+      CAPTURE(isHeard);
       const Bag before(3);
       Bag here = before, there = before;
       one.here(here);
@@ -303,7 +325,7 @@ TEST_CASE("what another phone did while it knew only half of a raise costs and b
       else
         there.gears = here.gears, there.gearUses = here.gearUses;
       one.there(there);
-      CHECK(Meet(before, here, there, arrived).Text() == (isPrice ? one.withPrice : one.withLevel));
+      CHECK(Meet(before, here, there, {arrived, isHeard}).Text() == (isPrice ? one.withPrice : one.withLevel));
     }
 }
 
@@ -313,13 +335,20 @@ TEST_CASE("what was paid on one phone, and arrived without its mark, is paid onc
     int amount;
     std::function<void(Bag&)> mark;
   };
-  const Case cases[] = {{"castle", -100, [](Bag& bag) { bag.castleLevel = 2; }},
-                        {"crystal", -100, [](Bag& bag) { bag.defenderTowerLevel = 2; }},
-                        {"relics", -100, [](Bag& bag) { bag.relicRoll = 1; }},
-                        {"hero 12", -100, [](Bag& bag) { bag.heroes[0].level = 2; }},
-                        {"sign_in 9", 30, [](Bag& bag) { bag.dailyRewardProfile.dayClaimDailyReward = 1; }}};
+  const Case cases[] = {
+      {"castle", -100, [](Bag& bag) { bag.castleLevel = 2; }},
+      {"crystal", -100, [](Bag& bag) { bag.defenderTowerLevel = 2; }},
+      {"relics", -100, [](Bag& bag) { bag.relicRoll = 1; }},
+      {"hero 12", -100, [](Bag& bag) { bag.heroes[0].level = 2; }},
+      {"sign_in 9", 30, [](Bag& bag) { bag.dailyRewardProfile.dayClaimDailyReward = 1; }},
+      {"daily_quest 9", 30, [](Bag& bag) { bag.dailyRewardProfile.listGiftClaim = {true}; }},
+      {"expendition_claim", 30, [](Bag& bag) { bag.dailyRewardProfile.latestReceiveAfkCollect = DateTime::UtcNow(); }},
+      {"event_quest_3", 30, [](Bag& bag) { bag.carnivalQuest.listPackBuyed = {{{}, 1, 2}}; }},
+      {"hasClaimDiscord", 30, [](Bag& bag) { bag.datas["hasClaimDiscord"] = "true"; }},
+      {"letter 5", 30, [](Bag& bag) { bag.datas[UnpaidClaims::key] = "{}"; }}};
   Bag before(1);
   before.heroes.push_back({.level = 1, .heroId = 12});
+  before.datas[UnpaidClaims::key] = R"({"letter 5":""})";
   for (const Case& one : cases) {
     CAPTURE(one.gain);
     auto pay = [&](Bag& bag) {
@@ -329,8 +358,16 @@ TEST_CASE("what was paid on one phone, and arrived without its mark, is paid onc
     Bag here = before, there = before;
     pay(here), pay(there);
     pay(there), one.mark(here), one.mark(there);
-    CHECK(Meet(before, here, there, ProfileSyncTag::Assets).currencies[0].amount == one.amount);
+    CHECK(Meet(before, here, there, {ProfileSyncTag::Assets}).currencies[0].amount == one.amount);
   }
+}
+
+TEST_CASE("what is in an earlier version's file was paid for with what its wallet knows") {
+  Bag before(3);
+  before.Raise(1), before.Raise(1);
+  Bag here = before, there = before;
+  here.Raise(2), there.Raise(1);
+  CHECK(Meet(before, here, there, {.isFileOld = true}).Text() == "1*4 2*2 3 -40");
 }
 
 TEST_CASE("a merge that another phone has undone isn't done again by one that had heard of it") {

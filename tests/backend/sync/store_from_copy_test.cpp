@@ -271,6 +271,37 @@ TEST_CASE_FIXTURE(Players, "while a phone brings what it has, anything may break
     }
 }
 
+TEST_CASE_FIXTURE(Players, "a phone that is killed once it has brought what it had sent brings the rest later") {
+  Play(first, "ada");
+  EarnAndRest(500);
+  MakeCopy();
+  EarnAndRest(300);
+  backend.Kill();
+  Earn(20);
+  CHECK_FALSE(Await(App().FinishUploads(1)));
+  GoBackToCopy();
+  KillAndStart(first);
+  CoreData::Instance()->SetLocalUserId("ada");
+  SignIn(LoginMethod::Local, [&] { return CoinsAtBackend("ada") == 800; });
+  Play(first, "ada");
+  CHECK(CoinsAtBackend("ada") == 820);
+}
+
+TEST_CASE_FIXTURE(Players, "who has thousands of pieces of gear brings them to a store that went back to a copy") {
+  constexpr int thousands = 9;
+  Play(first, "ada");
+  MakeCopy();
+  for (int i = 0; i < thousands; ++i) {
+    const auto fresh = Await(App().shopService.CreateGears(std::vector(1000, 11))).value();
+    std::ranges::copy(fresh, std::back_inserter(App().profile->gears));
+    App().MarkProfileChange(ProfileSyncTag::Heroes, true);
+    Rest();
+  }
+  GoBackToCopy();
+  Play(first, "ada");
+  CHECK(AtBackend("ada").gears.size() == thousands * 1000);
+}
+
 TEST_CASE_FIXTURE(Players, "when the store is gone with all copies, what each phone of a player has joins") {
   Play(first, "ada");
   EarnAndRest(500);
