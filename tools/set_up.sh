@@ -4,6 +4,9 @@
 
 set -e
 
+# Somebody else's folder, or one on a disc, is taken as it is.
+may_write() { mkdir -p build 2>/dev/null && [ -w build ]; }
+
 # take_turn NAME: the rest of this shell runs alone. ./play and ./test may be started side by side, and share build/.
 take_turn() {
   mkdir -p build
@@ -55,12 +58,27 @@ set_up() {
   cp tools/packages.txt build/packages.txt
 }
 
+# prepare PRESET
+prepare() {
+  local seen=build/$1/CMakeFiles/packages.seen home
+  home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null) || true  # none yet
+  if [ ! -e "$seen" ] || [ ! "$home" -ef . ]; then  # what was made before the folder was moved or copied names that place
+    cmake --preset "$1" --fresh >/dev/null
+  elif [ /var/lib/dpkg/status -nt "$seen" ]; then
+    tools/forget_old_headers.py "build/$1" "$seen"
+  else
+    return 0
+  fi
+  touch "$seen"
+}
+
 # build PRESET [TARGET...]
 build() (
   preset=$1; shift
+  if ! may_write; then echo "Nothing can be written here, so nothing is built anew" >&2; return; fi
   take_turn "$preset"
-  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null
+  prepare "$preset"
   cmake --build --preset "$preset" ${1:+--target "$@"} 9>&-
 )
 
-(take_turn set_up; set_up </dev/null 9>&-)
+if may_write; then (take_turn set_up; set_up </dev/null 9>&-); fi

@@ -6,11 +6,14 @@
 set(busy_folders "engine|game/(battle|bosses|buildings|combat|heroes|map|monsters)|tests")
 set(lightly_optimised -O1 -mllvm=-inline-threshold=15 -mllvm=-inlinehint-threshold=15)
 
+# Where file(GLOB) begins: in a folder called "varnholt [2]" a pattern without it finds nothing.
+string(REGEX REPLACE "([[*?])" "[\\1]" here "${CMAKE_SOURCE_DIR}")
+
 # The folders at and below some, relative to the repository, that hold code.
 function(code_folders result)
   set(folders)
   foreach(top ${ARGN})
-    file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${top}/*.cpp)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${here}/${top}/*.cpp)
     list(FILTER files EXCLUDE REGEX "/main\\.cpp$")
     list(TRANSFORM files REPLACE "/[^/]*$" "")
     list(APPEND folders ${files})
@@ -26,7 +29,7 @@ set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS game/shared.txt)
 
 # Where it lies tells IsHome, in engine/reflection/describe.h, which folder is being compiled.
 function(unit_of folder result)
-  file(GLOB files RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+  file(GLOB files RELATIVE ${CMAKE_SOURCE_DIR} ${here}/${folder}/*.cpp)
   list(FILTER files EXCLUDE REGEX "/main\\.cpp$")
   list(REMOVE_ITEM files ${shared_files})
   if(folder STREQUAL shared)

@@ -21,10 +21,13 @@ static std::string FormOf(const std::string& store) {
 
 /// Whoever sees this fail has changed a step that stores have taken: another one belongs at their end.
 TEST_CASE("a store of earlier days gets today's form, and its players go on") {
+  std::string earlier;
+  SUBCASE("from before steps were numbered") { earlier = "before_steps"; }
+  SUBCASE("after four steps") { earlier = "four_steps"; }
   TestBackend test;
   const std::string newStore = Files::Persistent() + "/backend/backend.db", folder = Files::Persistent() + "/earlier";
   Files::MakeFolder(folder);
-  std::filesystem::copy("tests/server/earlier_store.db", folder + "/backend.db");
+  std::filesystem::copy("tests/server/stores/" + earlier + ".db", folder + "/backend.db");
   Backend backend{{folder, 0, 0, {"key of the game", "local token"}}};
   for (int start = 1; start <= 2; ++start) {
     REQUIRE(backend.Start());

@@ -1,11 +1,7 @@
 """What comes with the days."""
-from balance.rules import currency, nice, number_of, resources, rules
+from balance.rules import currency, enumeration, nice, number_of, resources, rules
 
-QUESTS = {
-    "PlayPve": 0, "GetFreeResource": 1, "UpgradeHero": 2, "DefeatCreep": 3, "DestroyBuilding": 4, "Login": 6,
-    "UpdateGear": 7, "SpendGems": 8, "OpenChest": 9, "ScrapGear": 10, "SpendGameModeTicket": 11,
-    "UpgradeDefenderTower": 12, "SpendGold": 13, "SpendStamina": 14, "OpenFreeChest": 15, "LoseGame": 16, "OpenRelic": 17,
-}  # fmt: skip
+QUESTS = enumeration("QuestType", "game/progression/quests/quest_controller.h")
 
 
 def milestones(points):

@@ -1,8 +1,8 @@
 """The seven-day event."""
 from balance.daily import milestones
-from balance.rules import CURRENCIES, nice, number_of, resources, rules
+from balance.rules import CURRENCIES, enumeration, nice, number_of, resources, rules
 
-QUESTS = ["ClearChapter", "UpgradeHero", "GetFreeResource", "AfkCollect", "ObtainGear", "Login", "SpendGem"]
+QUESTS = enumeration("DayCarnivalQuestType", "game/data/profile/carnival_quest.h")
 GROWTH = {"Coin": 1.3, "Soul": 1.3}  # from day to day
 
 

@@ -1,4 +1,5 @@
 """Reads content/balance, and has what all tables need: names to numbers, prices, JSON records."""
+import re
 from pathlib import Path
 
 import yaml
@@ -27,6 +28,16 @@ def rules(name, folder=FOLDER):
 
 def settings(name):
     return rules(name, Path("content/settings"))
+
+
+def enumeration(name, header):
+    """The names of an ENUM of the game, with their numbers."""
+    names, number = {}, -1
+    for entry in re.search(rf"ENUM\({name},([^)]*)\)", Path(header).read_text())[1].split(","):
+        entry, _, said = entry.partition("=")
+        number = int(said) if said else number + 1
+        names[entry.strip()] = number
+    return names
 
 
 def number_of(name, names, where):
