@@ -112,7 +112,8 @@ Color SpriteDataManager::GetColorByRarity(GameRarity rarity) const {
 }
 
 Color SpriteDataManager::PriceColor(bool isEnough) {
-  return isEnough || !Exists() ? Color() : Instance()->colorNotEnough;
+  if (!Exists()) return {};
+  return isEnough ? Instance()->colorEnough : Instance()->colorNotEnough;
 }
 
 std::string SpriteDataManager::MarkAsTooLittle(const std::string& amount) {
