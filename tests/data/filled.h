@@ -3,6 +3,7 @@
 #include "engine/data/convert.h"
 #include "engine/data/guid.h"
 #include "engine/format/date_time.h"
+#include "game/core/names.h"
 
 namespace Varnholt {
 
