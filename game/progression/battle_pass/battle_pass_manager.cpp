@@ -2,6 +2,7 @@
 
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/files/cache_helper.h"
@@ -30,6 +31,11 @@ int SeasonNow() { return Season() ? Season()->id : noSeason; }
 BattlePassParticipantDto& Progress() {
   if (!Kept()) Kept() = BattlePassParticipantDto{.seasonId = SeasonNow()};
   return *Kept();
+}
+
+/// On another phone, whose progress may not have arrived.
+bool IsPaid(int level, bool isFree) {
+  return Qov::NamedGains::IsKnown(BattlePassParticipantDto::NameOf(SeasonNow(), level, isFree));
 }
 
 /// What was reached in one that has ended comes with a letter, once the backend knows of it. False when it can't hear
@@ -141,6 +147,10 @@ void BattlePassManager::UpdateBattlePassData() {
     if (level == levels.end()) continue;
     level->free.hasClaimed |= claimed.freemium;
     level->premium.hasClaimed |= claimed.premium;
+  }
+  for (BattlePassMilestoneData& level : levels) {
+    level.free.hasClaimed |= IsPaid(level.level, true);
+    level.premium.hasClaimed |= IsPaid(level.level, false);
   }
   QovApp::Instance().SaveExtendLocalProfile();
 }

@@ -126,6 +126,15 @@ TEST_CASE_FIXTURE(Pass, "at home this device and the backend add up, season by s
   CHECK(!BattlePassManager::IsAnyUnclaimedRewards());
 }
 
+TEST_CASE_FIXTURE(Pass, "a reward that another phone was paid isn't to be had again, though its progress never arrived") {
+  Manager().AddTrophy(120, false);
+  app.profile->gains.push_back({.name = BattlePassParticipantDto::NameOf(2, 1, true)});
+  ComeHome();
+  CHECK(!Claim(1, true));
+  CHECK(Claim(2, true));
+  CHECK(Held() == 2);
+}
+
 TEST_CASE_FIXTURE(Pass, "the next season follows by the game's clock, wherever the player is") {
   Manager().AddTrophy(120, false);
   season = SeasonOf(3, {0, 50});
