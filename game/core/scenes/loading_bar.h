@@ -28,6 +28,7 @@ public:
 
   void OnStart() override;
   void OnFrame() override;
+  void OnDisable() override { lastOnWay = -1; }
 
 private:
   Ref<Node> star;

@@ -1,3 +1,5 @@
+#include <doctest/doctest.h>
+
 #include "engine/data/json.h"
 #include "engine/files/files.h"
 #include "engine/reflection/type.h"
