@@ -119,8 +119,8 @@ public:
   void ActiveCrazyMode(BaseHeroSkill& skill, float cooldown, float duration);
   void ActiveCrazyMode(BaseHeroSkill& skill, float duration);
   void StartUseContinousSkill();
-  /// For the skill manager, once at the end of each crazy mode: takes back what that added.
   void SetCrazyAtkSpeed();
+  /// For the skill manager, once at the end of each crazy mode: takes back what that added.
   void SetNormalAtkSpeed();
   virtual void ForceRefreshUltimate();
   bool IsUnlockUltimate() const;

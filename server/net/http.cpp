@@ -4,9 +4,10 @@
 #include <netdb.h>
 #include <netinet/tcp.h>
 #include <poll.h>
-#include "engine/net/httplib.h"
 
 #include <random>
+
+#include "engine/net/httplib.h"
 
 namespace Server {
 

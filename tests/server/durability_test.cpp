@@ -64,14 +64,6 @@ private:
   pid_t process = 0;
 };
 
-/// Patient enough for the busiest machine.
-bool ComesTrue(const std::function<bool()>& holds) {
-  using namespace std::chrono;
-  for (const auto end = steady_clock::now() + 2min; !holds(); std::this_thread::sleep_for(20ms))
-    if (steady_clock::now() > end) return false;
-  return true;
-}
-
 }  // namespace
 
 TEST_CASE("whatever was confirmed survives a power cut at any moment") {
@@ -176,7 +168,7 @@ TEST_CASE("without its store, or with a damaged one, the backend ends and says w
   /// What a command of ./serve says; it fails with 1.
   auto run = [&](std::string command) {
     command.replace(0, command.find(' '), "'" + Files::Package() + "/../serve' >" + said + " 2>&1");
-    const int end = std::system(("timeout 20 " + command).c_str());
+    const int end = std::system(("timeout 60 " + command).c_str());
     return std::pair(WEXITSTATUS(end), Files::Read(said).value());
   };
   Backend backend({Files::Persistent(), 0, 0, {"key of the game", "local token"}});

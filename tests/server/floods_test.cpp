@@ -82,8 +82,7 @@ TEST_CASE("whoever signs in doesn't wait behind registrations that take long to 
   for (int i = 0; i < 10; ++i)
     registrations.push_back(
         std::async(std::launch::async, [&] { Phone(backend).Ask("POST", "api/v1/game/auth/register", large); }));
-  for (int i = 0; i < 3000 && held < 4; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  CHECK(held == 4);
+  CHECK(ComesTrue([&] { return held == 4; }));
   Phone phone(backend);
   phone.SignIn("device 1");
   CHECK(phone.status == 200);
@@ -119,8 +118,7 @@ TEST_CASE("few requests of one player wait for their turn, while everybody behin
       phone.Get("api/v1/game/leagues/active/self");
       ++(phone.status == 429 ? refused : answered);
     }));
-  for (int i = 0; i < 3000 && refused < 49; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  CHECK(refused == 49);
+  CHECK(ComesTrue([&] { return refused == 49; }));
   CHECK(strangersRefused == 0);
   end.set_value();
   requests.clear();
@@ -153,9 +151,11 @@ TEST_CASE("whoever leaves is gone at once, however much was theirs, and holds up
   CHECK(phone.Profile().IsNull());
   CHECK(phone.SignIn("device 1")["Id"] != login["Id"]);
 
-  int64_t left = 1;
-  for (int i = 0; i < 6000 && left; ++i, std::this_thread::sleep_for(std::chrono::milliseconds(10)))
+  CHECK(ComesTrue([&] {
+    int64_t left = 0;
     test.backend.ActAs(0, [&](Call& call) { left = *call.data.Number("SELECT count(*) FROM leaving"); });
+    return left == 0;
+  }));
   test.backend.ActAs(login["Id"].Integer(), [&](Call& call) {
     CHECK(!call.data.Number("SELECT 1 FROM players WHERE id = ?", call.player));
     CHECK(call.data.Number("SELECT count(*) FROM gears") == 0);

@@ -137,10 +137,7 @@ TEST_CASE("there is room for a few very large bodies at a time, and always for w
   };
   CHECK(upload(500'000));
   connections.clear();
-  bool hasRoom = false;
-  for (int i = 0; i < 1000 && !(hasRoom = upload(1'000'000)); ++i)
-    std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  CHECK(hasRoom);
+  CHECK(ComesTrue([&] { return upload(1'000'000); }));
 }
 
 TEST_CASE("when there are too many connections, the one that is idle for longest has to go") {

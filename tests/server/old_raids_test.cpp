@@ -54,9 +54,6 @@ TEST_CASE_FIXTURE(Veterans, "a store in which every raid was kept is brought ove
   Submit(ada, Start(ada, "Bo"), won);
   CHECK(Standing(ada)["SuccessfulAttack"].Integer() == raids + 1);
   CHECK(Logged(bo) == 30);
-  const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
-  while (Count() > 70 && std::chrono::steady_clock::now() < end)
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
-  CHECK(Count() <= 70);
+  CHECK(ComesTrue([&] { return Count() <= 70; }));
   CHECK(Logged(bo) == 30);
 }

@@ -5,7 +5,7 @@ using namespace Server;
 
 TEST_CASE("after going back to a copy, phones are asked for whom it lacks, and nobody gets another one's account") {
   TestBackend test;
-  const std::string folder = Files::Persistent() + "/backend";
+  const std::string folder = Files::Persistent() + "/backend", copy = LastCopyOf(StoreIn(folder));
   /// By an account of Google, on the phone that goes by this id; `known` says who it was there before.
   auto signIn = [&](const char* google, const char* phone, int64_t known) {
     return Phone(test.backend)
@@ -21,8 +21,9 @@ TEST_CASE("after going back to a copy, phones are asked for whom it lacks, and n
   const int64_t di = signIn("di", "device 5", 0)["Id"].Integer();
   Phone(test.backend, "device 5").Post("api/v1/game/profile/delete");
   test.backend.Kill();
+  Files::Delete(copy);  // on a busy machine the first run makes one as well, from before Di came
   REQUIRE(test.backend.Start());
-  while (!Files::Exists(LastCopyOf(StoreIn(folder)))) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  REQUIRE(ComesTrue([&] { return Files::Exists(copy); }));
   const int64_t bo = Phone(test.backend).SignIn("device 2")["Id"].Integer();  // since then, like Ada's link
   test.backend.Kill();
   Restore(folder);

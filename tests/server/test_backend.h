@@ -16,6 +16,14 @@ struct TestBackend {
   TestBackend() { backend.Start(); }
 };
 
+/// Patient enough for the busiest machine.
+inline bool ComesTrue(const std::function<bool()>& holds) {
+  using namespace std::chrono;
+  for (const auto end = steady_clock::now() + 2min; !holds(); std::this_thread::sleep_for(20ms))
+    if (steady_clock::now() > end) return false;
+  return true;
+}
+
 /// For tests with hundreds of connections, whose both ends they hold.
 inline void AllowManyFiles() {
   rlimit files{};

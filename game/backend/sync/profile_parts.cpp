@@ -181,8 +181,6 @@ struct UsedGear : Together<&P::gearUses> {
   static void Replay(Copies& copies) { GearUses::Join(copies.remote, copies.local); }
 };
 
-constexpr const char* keyOfRun = PVEDataManager::PLAYER_DATA_KEY;
-
 /// What is still to be paid. Each note stands for itself; one that another device made or paid stays as it is there.
 struct Unpaid {
   using Notes = UnpaidClaims::Notes;

@@ -3,13 +3,10 @@
 #include "game/data/balance.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/service_container.h"
-#include "game/pve/pve_data_manager.h"
 
 namespace Qov {
 
 namespace {
-
-constexpr const char* runKey = PVEDataManager::PLAYER_DATA_KEY;  // the campaign's run in progress
 
 float TeamPower() {
   if (!ServiceContainer::Instantiated()) return 0;
@@ -19,7 +16,7 @@ float TeamPower() {
 
 Map<std::string, std::string> DatasWithoutRun(const VnUserProfile& profile) {
   Map<std::string, std::string> datas = profile.datas;
-  datas.Remove(runKey);
+  datas.Remove(keyOfRun);
   return datas;
 }
 
@@ -99,7 +96,7 @@ SyncRpgCommand::SyncRpgCommand(const VnUserProfile& profile)
       soulTowerLevel(profile.soulTowerLevel),
       currentTowerBossRound(profile.currentTowerBossRound),
       currentTowerBossLevel(profile.currentTowerBossLevel) {
-  if (const std::string* run = profile.datas.Find(runKey)) rpgDatas[runKey] = *run;
+  if (const std::string* run = profile.datas.Find(keyOfRun)) rpgDatas[keyOfRun] = *run;
 }
 
 SyncDataCommand::SyncDataCommand(const VnUserProfile& profile)

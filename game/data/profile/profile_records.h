@@ -56,7 +56,7 @@ struct PlayerGearViewModel : UpperCaseRecord {
 
 /// What one thing has brought so far and, below 0, what it has cost. Its name tells two phones that did the same.
 struct PlayerGain : UpperCaseRecord {
-  std::string name;       // "present 739979", "hero 2"
+  std::string name;       // "sign_in 739979", "hero 2"
   int day = 0;            // on which it last changed, since year 1: names of long ago are forgotten
   int since = 0;          // the day on which it began to count
   Map<int, int> amounts;  // by currency

@@ -43,8 +43,8 @@ struct Players : PlayedGame {
   }
   void MakeCopy() {
     const std::string copy = Server::LastCopyOf(Server::StoreIn(folder));
-    Files::Delete(copy);
     backend.Kill();
+    Files::Delete(copy);
     REQUIRE(backend.Start());
     Run([&] { return Files::Exists(copy); });
   }

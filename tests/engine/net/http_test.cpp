@@ -20,6 +20,7 @@ struct HttpTest : TestServer {
       response.set_content("late", "text/plain");
     });
   }
+  ~HttpTest() override { Stop(); }
   std::atomic<int> slowlyAsked = 0;
 };
 
