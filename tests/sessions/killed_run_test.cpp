@@ -5,6 +5,7 @@
 #include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
+#include "game/progression/adventure/adventure_log_data.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/drivers/few_or_many.h"
@@ -102,18 +103,29 @@ private:
                   " instead of ", last.chapter, "-", last.stage, " ", last.run);
     if (found != last) before = std::exchange(last, found);
     chaptersWon = Profile().rpgLevel - firstChapter;
-    CHECK(Held(CurrencyType::Gem) == gemsBefore + GemsOfFirstWins());
+    CHECK(Held(CurrencyType::Gem) == gemsBefore + GemsOfFirstWins() + GemsOfTheLog());
   }
 
-  /// Nothing else pays gems.
+  static int GemsIn(const std::vector<GameResource>& rewards) {
+    int gems = 0;
+    for (const GameResource& reward : rewards)
+      if (reward.itemCategory == ItemCategory::Currency && reward.id == int(CurrencyType::Gem)) gems += reward.amount;
+    return gems;
+  }
   int GemsOfFirstWins() const {
     int gems = 0;
     const auto& chapters = ServiceContainer::instance->campaignData->levelData;
     for (int chapter = firstChapter; chapter < Profile().rpgLevel; ++chapter)
       for (const DataRound& round : chapters[size_t(chapter)].levelData.listRound)
-        for (const GameResource& reward : round.firstWinRewards)
-          if (reward.itemCategory == ItemCategory::Currency && reward.id == int(CurrencyType::Gem))
-            gems += reward.amount;
+        gems += GemsIn(round.firstWinRewards);
+    return gems;
+  }
+  /// On the way to a battle the player fetches a hero who waits there. Nothing else pays gems.
+  static int GemsOfTheLog() {
+    int gems = 0;
+    for (const AdventureLogLevelData& level : ServiceContainer::instance->adventureLogData->adventureLogLevelData)
+      if (std::ranges::count(Profile().claimedAdventureProgressionLevels, level.level))
+        gems += GemsIn(level.listReward);
     return gems;
   }
 
