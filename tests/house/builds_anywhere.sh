@@ -7,8 +7,9 @@ away=$(mktemp -d)
 trap 'chmod -R u+w "$away"; rm -rf "$away"' EXIT
 chmod 755 "$away"
 
-mkdir -p "$away/first (1) [2]"/{engine,game,tools,build/media,build/generated} "$away/packages"
-cd "$away/first (1) [2]"
+odd="$away/somebody's first (1) [2] \$HOME"
+mkdir -p "$odd"/{engine,game,tools,build/media,build/generated} "$away/packages"
+cd "$odd"
 cp "$here"/tools/{set_up.sh,compile,units.cmake,bake.sh,forget_old_headers.py,packages.txt} tools
 cp tools/packages.txt build
 cp "$here/CMakePresets.json" .
@@ -39,9 +40,10 @@ bring() {
   touch -d 2020-01-01 ../packages/brought.h
 }
 
-# expect NUMBER WHEN
+# expect NUMBER WHEN: a build tells of its steps, and of nothing else
 expect() {
-  bash -c '. tools/set_up.sh; build play content' >"$away/log" 2>&1 && [ "$(cat build/play/content.pack)" = "$1" ] && return
+  bash -c '. tools/set_up.sh; build play content' >"$away/log" 2>&1 && [ "$(cat build/play/content.pack)" = "$1" ] &&
+    ! grep -v "^\[" "$away/log" && return
   cat "$away/log"
   echo "It doesn't build $2"
   exit 1
