@@ -59,6 +59,10 @@ bring 1000
 touch -d 2020-01-02 build/play/CMakeFiles/packages.seen  # so that packages came since
 expect 1000 "after packages brought other headers"
 
+sed -i 's/"Release"/"Debug"/' CMakePresets.json
+expect 1000 "with other presets"
+grep -q "BUILD_TYPE.*Debug" build/play/CMakeCache.txt || { echo "It goes on with earlier presets"; exit 1; }
+
 cp -a . "../second"
 cd ../second
 sed -i 's/return/return 1 +/' engine/answer.cpp
