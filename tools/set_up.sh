@@ -62,7 +62,8 @@ set_up() {
 prepare() {
   local seen=build/$1/CMakeFiles/packages.seen home
   home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null) || true  # none yet
-  if [ ! -e "$seen" ] || [ ! "$home" -ef . ]; then  # what was made before the folder was moved or copied names that place
+  # What was made before the folder was moved or copied names that place.
+  if [ ! -e "$seen" ] || [ CMakePresets.json -nt "$seen" ] || [ ! "$home" -ef . ]; then
     cmake --preset "$1" --fresh >/dev/null
   elif [ /var/lib/dpkg/status -nt "$seen" ]; then
     tools/forget_old_headers.py "build/$1" "$seen"

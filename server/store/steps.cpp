@@ -197,18 +197,28 @@ size_t CountTaken(Database& data) {
   return size_t(data.Number("SELECT value FROM facts WHERE name = 'steps'").value_or(0));
 }
 
+/// False when there is none left. Another backend may be about to take the same one.
+bool TakeNext(Database& data) try {
+  data.Do("BEGIN IMMEDIATE");
+  const size_t taken = CountTaken(data);
+  if (taken > std::size(steps)) throw DatabaseError("a later version of the backend has changed the store's form");
+  const bool isLeft = taken < std::size(steps);
+  if (isLeft) {
+    steps[taken](data);
+    data.Do("INSERT OR REPLACE INTO facts(name, value) VALUES('steps', ?)", int64_t(taken + 1));
+  }
+  data.Do("COMMIT");
+  return isLeft;
+} catch (...) {
+  data.GiveUp();
+  throw;
+}
+
 }  // namespace
 
 void TakeSteps(Database& data) {
-  for (size_t taken = CountTaken(data); taken < std::size(steps); ++taken) try {
-      data.Do("BEGIN IMMEDIATE");
-      steps[taken](data);
-      data.Do("INSERT OR REPLACE INTO facts(name, value) VALUES('steps', ?)", int64_t(taken + 1));
-      data.Do("COMMIT");
-    } catch (...) {
-      data.GiveUp();
-      throw;
-    }
+  while (TakeNext(data)) {
+  }
 }
 
 }  // namespace Server

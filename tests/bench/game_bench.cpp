@@ -12,8 +12,9 @@
 class RunningGame {
 public:
   explicit RunningGame(const std::string& options) : begin(Clock::now()) {
-    std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "testbed";
-    log = popen(("'" + program + "' --offscreen --verbose " + options + " 2>&1").c_str(), "r");
+    const auto program =
+        std::filesystem::relative(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "testbed");
+    log = popen((program.string() + " --offscreen --verbose " + options + " 2>&1").c_str(), "r");
   }
   /// Milliseconds from before it existed until this line.
   double UntilLine(const std::string& wanted) {

@@ -7,8 +7,10 @@ away=$(mktemp -d)
 trap 'chmod -R u+w "$away"; rm -rf "$away"' EXIT
 chmod 755 "$away"
 
-mkdir -p "$away/first (1) [2]"/{engine,game,tools,build/media,build/generated} "$away/packages"
-cd "$away/first (1) [2]"
+export PACKAGES=$away/packages
+odd="$away/somebody's first (1) [2] \$HOME"
+mkdir -p "$odd"/{engine,game,tools,build/media,build/generated} "$PACKAGES"
+cd "$odd"
 cp "$here"/tools/{set_up.sh,compile,units.cmake,bake.sh,forget_old_headers.py,packages.txt} tools
 cp tools/packages.txt build
 cp "$here/CMakePresets.json" .
@@ -18,7 +20,7 @@ touch game/shared.txt
     project(tiny CXX)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/tools/compile)
     include_directories(${CMAKE_SOURCE_DIR})
-    include_directories(SYSTEM ../packages)
+    include_directories(SYSTEM $ENV{PACKAGES})
     include(tools/units.cmake)
     precompiled(engine engine/precompiled.h)
     objects(engine FROM engine PRECOMPILED engine)
@@ -27,7 +29,7 @@ touch game/shared.txt
   sed -n '/^function(pack/,/^endfunction/p' "$here/CMakeLists.txt"
   echo 'pack(content tool engine)'
 } >CMakeLists.txt
-echo '#include <brought.h>' >engine/precompiled.h
+echo '#include "brought.h"' >engine/precompiled.h
 echo 'int Answer() { return brought; }' >engine/answer.cpp
 echo '#include <fstream>
   int Answer();
@@ -35,13 +37,14 @@ echo '#include <fstream>
 
 # bring NUMBER: as a package does, with the date on which it was packed
 bring() {
-  echo "constexpr int brought = $1;" >../packages/brought.h
-  touch -d 2020-01-01 ../packages/brought.h
+  echo "constexpr int brought = $1;" >"$PACKAGES/brought.h"
+  touch -d 2020-01-01 "$PACKAGES/brought.h"
 }
 
-# expect NUMBER WHEN
+# expect NUMBER WHEN: a build tells of its steps, and of nothing else
 expect() {
-  bash -c '. tools/set_up.sh; build play content' >"$away/log" 2>&1 && [ "$(cat build/play/content.pack)" = "$1" ] && return
+  bash -c '. tools/set_up.sh; build play content' >"$away/log" 2>&1 && [ "$(cat build/play/content.pack)" = "$1" ] &&
+    ! grep -v "^\[" "$away/log" && return
   cat "$away/log"
   echo "It doesn't build $2"
   exit 1
@@ -49,10 +52,16 @@ expect() {
 
 bring 1
 expect 1 "in a folder with an odd name"
+expect 1 "at the next start"
+if grep Building "$away/log"; then echo "It compiles anew at each start"; exit 1; fi
 
 bring 1000
 touch -d 2020-01-02 build/play/CMakeFiles/packages.seen  # so that packages came since
 expect 1000 "after packages brought other headers"
+
+sed -i 's/"Release"/"Debug"/' CMakePresets.json
+expect 1000 "with other presets"
+grep -q "BUILD_TYPE.*Debug" build/play/CMakeCache.txt || { echo "It goes on with earlier presets"; exit 1; }
 
 cp -a . "../second"
 cd ../second

@@ -167,7 +167,8 @@ TEST_CASE("without its store, or with a damaged one, the backend ends and says w
   const std::string store = Files::Persistent() + "/backend.db", said = Files::Persistent() + "/said";
   /// What a command of ./serve says; it fails with 1.
   auto run = [&](std::string command) {
-    command.replace(0, command.find(' '), "'" + Files::Package() + "/../serve' >" + said + " 2>&1");
+    command.replace(0, command.find(' '),
+                    std::filesystem::relative(Files::Package() + "/../serve").string() + " >" + said + " 2>&1");
     const int end = std::system(("timeout 60 " + command).c_str());
     return std::pair(WEXITSTATUS(end), Files::Read(said).value());
   };

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "tests/server/test_backend.h"
 
 using namespace Server;
@@ -10,7 +12,8 @@ std::pair<int, std::string> Run(const std::string& command) {
   const int end = std::system((command + " >'" + said + "' 2>&1").c_str());
   return {WEXITSTATUS(end), Files::Read(said).value()};
 }
-std::string Program() { return "'" + Files::Package() + "/../serve' "; }
+/// By its place here: a name above may have an apostrophe in it.
+std::string Program() { return std::filesystem::relative(Files::Package() + "/../serve").string() + " "; }
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include <map>
 
+#include "tests/server/earlier_store.h"
 #include "tests/server/neighbours.h"
 
 using namespace Server;
@@ -265,8 +266,8 @@ TEST_CASE("a raid stays in the defender's log when its attacker is gone") {
   SUBCASE("in today's store") {}
   SUBCASE("in a store from when it didn't") {
     test.backend.Kill();
-    Database(Files::Persistent() + "/backend/backend.db")
-        .Run(R"(DELETE FROM facts WHERE name = 'steps'; DROP TABLE profiles_in_copy; DROP TABLE profiles_brought;
+    ForgetSteps(Files::Persistent() + "/backend");
+    Database(Files::Persistent() + "/backend/backend.db").Run(R"(
       PRAGMA writable_schema = ON;
       UPDATE sqlite_master SET sql = replace(sql, 'REFERENCES players ON DELETE SET NULL',
                                              'NOT NULL REFERENCES players ON DELETE CASCADE'))");
@@ -352,9 +353,9 @@ TEST_CASE("raids decide the standing, whatever a wallet says, until the season e
   }
   SUBCASE("also in a store from when wallets decided") {
     test.backend.Kill();
+    ForgetSteps(Files::Persistent() + "/backend");
     Database(Files::Persistent() + "/backend/backend.db").Run(R"(
       DROP INDEX players_by_base; DROP INDEX islanders; DROP TABLE facts;
-      DROP TABLE profiles_in_copy; DROP TABLE profiles_brought;
       ALTER TABLE players DROP COLUMN league_rank; ALTER TABLE players DROP COLUMN base_power;
       UPDATE players SET is_judged = 0;
       ALTER TABLE raids DROP COLUMN base; ALTER TABLE raids DROP COLUMN answer;

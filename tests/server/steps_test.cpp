@@ -1,5 +1,7 @@
 #include <filesystem>
+#include <thread>
 
+#include "server/store/steps.h"
 #include "tests/server/test_backend.h"
 
 using namespace Server;
@@ -40,4 +42,36 @@ TEST_CASE("a store of earlier days gets today's form, and its players go on") {
     backend.Kill();
     CHECK(FormOf(folder + "/backend.db") == FormOf(newStore));
   }
+}
+
+TEST_CASE("two backends that begin at once on one store take each step once") {
+  DataFolder folder;
+  const std::string path = Files::Persistent() + "/backend.db";
+  for (int round = 0; round < 10; ++round) {
+    Files::Delete(path);
+    std::filesystem::copy("tests/server/stores/before_steps.db", path);
+    Database first(path), second(path);
+    std::atomic<int> waiting = 2, failed = 0;
+    const auto begin = [&](Database& data) {
+      for (--waiting; waiting;) {
+      }
+      try {
+        TakeSteps(data);
+      } catch (const DatabaseError&) {
+        ++failed;
+      }
+    };
+    std::thread other(begin, std::ref(second));
+    begin(first);
+    other.join();
+    CHECK(failed == 0);
+  }
+}
+
+TEST_CASE("a store in the form of a later version is left alone") {
+  DataFolder folder;
+  Database data(Files::Persistent() + "/backend.db");
+  TakeSteps(data);
+  data.Run("UPDATE facts SET value = value + 1 WHERE name = 'steps'");
+  CHECK_THROWS_WITH(TakeSteps(data), doctest::Contains("later version"));
 }
