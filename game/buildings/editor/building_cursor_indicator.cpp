@@ -66,23 +66,27 @@ static float Highest(float unit) { return float(Window::Size().y) - topMargin * 
 static float WithinSides(float x, float half) { return std::max(std::min(x, float(Window::Size().x) - half), half); }
 
 /// Below the building, or above its name where bars lie below; and within a thumb's reach when it is beside the screen.
+/// One that fills the screen from bar to bar has them at its foot.
 Vec2 BuildingCursorIndicator::PlaceOfButtons(const Camera& camera) const {
   const float unit = Canvas::Of(*buttons)->PixelsPerUnit(), height = buttonsSize.y * unit;
   const float lowest = Lowest(unit), highest = Highest(unit);
   Vec2 place = ClearOfSign(Vec2(camera.ToScreen(canvasRect->Position())), buttonsSize * unit, camera, node->Position());
   const Ref<BaseBuilding>& building = PlacementSystem::instance->GetPreviewSystem()->previewObject;
-  if (building && place.y < lowest + height)
-    place.y = std::max(building->TopOnScreen(camera), lowest) + nameHeight * unit + height;
+  if (building && place.y < lowest + height) {
+    const float above = std::max(building->TopOnScreen(camera), lowest) + nameHeight * unit + height;
+    if (above <= highest) place.y = above;
+  }
   return {WithinSides(place.x, sideMargin * unit), std::clamp(place.y, lowest + height, highest)};
 }
 
 Vec2 BuildingCursorIndicator::PlaceOfName(const BaseBuilding& building, const Camera& camera, Vec2 size) const {
   const float unit = Canvas::Of(*buttons)->PixelsPerUnit();
   const float middle = WithinSides(camera.ToScreen(building.Position()).x, size.x / 2 + nameSideMargin * unit);
-  const float above = std::max(building.TopOnScreen(camera), Lowest(unit));
-  if (above + size.y <= Highest(unit)) return {middle, above};
+  const float above = std::max(building.TopOnScreen(camera), Lowest(unit)), highest = Highest(unit) - size.y;
+  if (above <= highest) return {middle, above};
   const Vec2 belowButtons(middle, PlaceOfButtons(camera).y - buttonsSize.y * unit);
-  return ClearOfSign(belowButtons, size, camera, node->Position()) - Vec2(0, size.y);
+  const Vec2 below = ClearOfSign(belowButtons, size, camera, node->Position()) - Vec2(0, size.y);
+  return below.y >= Lowest(unit) ? below : Vec2(middle, highest);
 }
 
 void BuildingCursorIndicator::OnLate() {

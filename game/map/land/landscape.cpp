@@ -40,7 +40,8 @@ void Landscape::LayGround() {
 
 void Landscape::Plant(const LandShape::Prop& prop) {
   const std::string kind = prop.kind;
-  const std::vector<AssetId<FigureModel>>& figures = theme->figures[kind];
+  const bool isTree = kind == "tree", isInWater = prop.place.y <= theme->surroundOffset.y;
+  const std::vector<AssetId<FigureModel>>& figures = theme->figures[isTree && isInWater ? "drowned" : kind];
   if (figures.empty()) return;
   Node* plant = NewNode(kind, node);
   plant->SetLocalPosition(prop.place);
@@ -48,8 +49,8 @@ void Landscape::Plant(const LandShape::Prop& prop) {
   plant->SetLocalScale(prop.scale);
   auto* figure = plant->Add<Figure>();
   figure->SetModel(&GetAsset<FigureModel>(figures[prop.pick % figures.size()].Key()));
-  figure->SetCastsShadow(kind == "tree" || kind == "rock");
-  if (kind == "tree") StandOnTile(*plant);
+  figure->SetCastsShadow(isTree || kind == "rock");
+  if (isTree) StandOnTile(*plant);
 }
 
 /// So that it fades where it hides the squad.

@@ -44,7 +44,7 @@ public:
   Vec3 surroundOffset{0}, surroundScale{1};
   std::vector<PropEntry> outerProps;
   bool generateBackdrop = false;
-  /// What stands where the plan of a stage has a "tree", a "rock" and so on.
+  /// What stands where the plan of a stage has a "tree", a "rock" and so on; "drowned" are trees that stand in water.
   Map<std::string, std::vector<AssetId<FigureModel>>> figures;
 
   FIELDS(PropConfig, treeRefs, backdropRef, bridgeRef, surroundRef, themeVFXRef, gateTextureRef, sampleRadius,

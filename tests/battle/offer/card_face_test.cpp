@@ -106,8 +106,9 @@ TEST_CASE_FIXTURE(CardOnTable, "the words of every card fit on it in large lette
       }
       CHECK(AsRead(TextOn(view, "Description")) == AsRead(card->GetDescription()));
       CAPTURE(TextOn(view, "Type"));
-      const Node* lastTag = Seen(view, Seen(view, "ClassHeroes") ? "ClassHeroes" : "Type");
-      CHECK(AreaOf(*lastTag).WorldPoint(Vec2(1)).x <= AreaOf(*Seen(view, "Whom")).WorldPoint(Vec2(0)).x);
+      CHECK(AreaOf(*Seen(view, "Type")).WorldPoint(Vec2(1)).x <= AreaOf(*Seen(view, "Whom")).WorldPoint(Vec2(0)).x);
+      if (const Node* served = Seen(view, "ClassHeroes"))
+        CHECK(AreaOf(*served).WorldPoint(Vec2(1)).y <= AreaOf(*Seen(view, "Description")).WorldPoint(Vec2(0)).y);
     }
   }
 }

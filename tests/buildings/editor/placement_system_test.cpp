@@ -196,6 +196,10 @@ TEST_CASE_FIXTURE(EditedIsland, "the name of a building and what to do with it c
   for (const char* edge : {"island_ways", "island_power"})
     Copy(GetAsset<Node>("map/" + std::string(edge)), FindNode("BuildMap")->Parent());
   auto& camera = *BaseCameraController::instance;
+  SUBCASE("from afar") {}
+  SUBCASE("from nearby") {
+    camera.ZoomCamera(-1e6f);
+  }
   for (int id : {1, 2}) {
     camera.LookAt(Standing(id)->Position());
     Pass(0.5f);

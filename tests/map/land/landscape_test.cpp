@@ -62,3 +62,19 @@ TEST_CASE("one plan gets other ground, trees and light in every theme") {
   CHECK(trees.size() == 6);
   CHECK(skies.size() == 6);
 }
+
+TEST_CASE("trees stand in the water of the drowned wood, and in no other") {
+  for (int theme = 1; theme <= 6; ++theme) {
+    TestLoop loop;
+    GetAsset<LayerTable>("layers");
+    Node& island = *Copy(GetAsset<Node>("map/barrow_isle"));
+    Landscape& landscape = *island.GetInChildren<Landscape>();
+    landscape.themeId = theme;
+    loop.Frame(2);
+    int numInWater = 0;
+    for (const Node* ground : landscape.node->Children())
+      if (ground->name == "tile") numInWater += ground->LocalPosition().y < -1;
+    CAPTURE(theme);
+    CHECK((numInWater > 0) == (theme == 2));
+  }
+}
