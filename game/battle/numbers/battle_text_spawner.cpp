@@ -24,7 +24,7 @@ void BattleTextSpawner::Translate() {
 }
 
 void BattleTextSpawner::SpawnDamageTxt(Vec3 position, int damage, bool isSkillDamage, bool isCrit, float objectSize) {
-  if (!instance || (CoreData::Exists() && !CoreData::Instance()->globalData.enableDmgText)) return;
+  if (!instance || damage == 0 || (CoreData::Exists() && !CoreData::Instance()->globalData.enableDmgText)) return;
   const DamageTextSizeCalculator& looks = *instance->calculator;
   DamageTextEffect& text = instance->attackDamagePool->Spawn(position, objectSize);
   text.isPlain = !isCrit;

@@ -12,7 +12,7 @@ class EffectPool;
 /// Without a spawner in the scene nothing shows.
 class BattleTextSpawner : public FastSingleton<BattleTextSpawner> {
 public:
-  /// The only one that players can switch off.
+  /// The only one that players can switch off. None for a blow that takes nothing.
   static void SpawnDamageTxt(Vec3 position, int damage, bool isSkillDamage, bool isCrit, float objectSize);
   static void SpawnPlayerHitTxt(Vec3 position, int damage, float objectSize);
   static void SpawnHealingTxt(Vec3 position, int amount, float objectSize);

@@ -25,6 +25,7 @@ TEST_CASE("floating texts say what happened; only damage can be switched off") {
   auto& settings = NewNode("Settings")->Add<CoreData>()->globalData;
   BattleTextSpawner::SpawnDamageTxt({}, 35, false, false, 1);
   BattleTextSpawner::SpawnDamageTxt({}, 70, false, true, 1);
+  BattleTextSpawner::SpawnDamageTxt({}, 0, false, false, 1);  // blocked
   settings.enableDmgText = false;
   BattleTextSpawner::SpawnDamageTxt({}, 1, true, false, 1);
   BattleTextSpawner::SpawnPlayerHitTxt({}, 12, 1);
