@@ -14,6 +14,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
@@ -48,7 +49,9 @@ void LoseFunction::OnWake() {
 void LoseFunction::OnEnable() {
   if (std::exchange(hasOpened, true)) return;
   PlayerPrefsData::SetIsLoseBattle(true);
-  txtStamina->SetText(MoneyFormat::FormatPrice(RemoteConfigSDK::Values().staminaMinusOnPlay));
+  const int price = RemoteConfigSDK::Values().staminaMinusOnPlay;
+  txtStamina->SetText(MoneyFormat::FormatPrice(price));
+  PriceText::Follow(*txtStamina, CurrencyType::Stamina, price);
   const bool isNormal = !IsGameMode();
   contentLoseNormal->SetActive(isNormal);
   contentLoseGameMode->SetActive(!isNormal);

@@ -9,6 +9,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/player_day.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/economy/reward_claim.h"
 #include "game/economy/stamina_manager.h"
@@ -50,6 +51,7 @@ void AfkQuickCollectPopup::LoadData() {
   txtSlotQuickCollectByAds->SetText(Localized("EXPEDITION_CHANCES", {adsSlot}));
   txtSlotQuickCollectByStamina->SetText(Localized("EXPEDITION_CHANCES", {staminaSlot}));
   txtCostQuickCollectByStamina->SetText(Price() == 0 ? Localized("FREE") : "x" + std::to_string(Price()));
+  PriceText::Follow(*txtCostQuickCollectByStamina, CurrencyType::Stamina, Price());
   btnCollectByAds->SetInteractable(adsSlot > 0 && !isAskingForVideo && !IsBeingClaimed(byAds));
   btnCollectByStamina->SetInteractable(staminaSlot > 0 && StaminaManager::Instance()->EnoughStamina(Price()) &&
                                        !IsBeingClaimed(byStamina));

@@ -11,6 +11,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -35,6 +36,7 @@ void PVEUIManager::OnStart() {
   btnStart->clicked.Add(this, &PVEUIManager::OnClickStartButton);
   scrollRect->moved.Add(this, [this](Vec2) { ShowWhatIsInSight(); });
   txtPrice->SetText(MoneyFormat::FormatPrice(PriceOfRun()));
+  PriceText::Follow(*txtPrice, CurrencyType::Stamina, PriceOfRun());
   ship->SetActive(false);
   startsByItself = std::exchange(GameEventManager::Instance()->hasAutoStartPve, false);
   ShowButtons(!startsByItself);
