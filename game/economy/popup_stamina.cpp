@@ -94,7 +94,7 @@ void PopupStamina::LoadData() {
   txtChanceGem->SetText(chance(today.changeGemStamina, Rules().chanceGem));
   txtValueGetFree->SetText("x" + std::to_string(Rules().amountGetFree));
   txtValueGetGem->SetText("x" + std::to_string(Rules().amountGetGem));
-  const int price = GetCurrentGemCost(today.changeGemStamina);
+  price = GetCurrentGemCost(today.changeGemStamina);
   txtValueGem->SetText(MoneyFormat::FormatPrice(price));
   PriceText::Follow(*txtValueGem, CurrencyType::Gem, price);
   btnFree->SetInteractable(today.changeFreeStamina < Rules().chanceFree && !isAskingForVideo);
@@ -126,7 +126,6 @@ void PopupStamina::OnVideoEnd(bool isWatched) {
 
 void PopupStamina::BuyForGems() {
   if (Time::Unscaled() < deafUntil) return;
-  const int price = GetCurrentGemCost(LoadToday().changeGemStamina);
   if (!CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price)) return ShowLackOfGems();
   deafUntil = Time::Unscaled() + secondTap;
   const Qov::GainFor refillOfToday(NameOfRefill(false));

@@ -49,7 +49,7 @@ void LoseFunction::OnWake() {
 void LoseFunction::OnEnable() {
   if (std::exchange(hasOpened, true)) return;
   PlayerPrefsData::SetIsLoseBattle(true);
-  const int price = RemoteConfigSDK::Values().staminaMinusOnPlay;
+  price = RemoteConfigSDK::Values().staminaMinusOnPlay;
   txtStamina->SetText(MoneyFormat::FormatPrice(price));
   PriceText::Follow(*txtStamina, CurrencyType::Stamina, price);
   const bool isNormal = !IsGameMode();
@@ -105,8 +105,8 @@ static void BeginBattleAnew() {
 void LoseFunction::ReplayPve() {
   Leave([this] {
     StaminaManager& stamina = *StaminaManager::Instance();
-    if (!stamina.EnoughStaminaToPlay()) return stamina.ShowStaminaPopup();
-    BattleFee::Pay(CurrencyType::Stamina, RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
+    if (!stamina.EnoughStamina(price)) return stamina.ShowStaminaPopup();
+    BattleFee::Pay(CurrencyType::Stamina, price, "defeated_scene", "PVE_retry");
     EventDispatcher::PostEvent(EventID::PlayPve, this);
     PVEDataManager::Instance()->CacheChapterId = BattleController::instance->chapterId;
     BeginBattleAnew();

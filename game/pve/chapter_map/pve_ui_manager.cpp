@@ -29,14 +29,13 @@ using Qov::QovApp;
 constexpr float autoStartDelay = 1.5f;  // seconds after the ship has docked
 constexpr float islandReach = 420;      // units from its middle to the farthest of what belongs to it
 
-static int PriceOfRun() { return Qov::RemoteConfigSDK::Values().staminaMinusOnPlay; }
-
 void PVEUIManager::OnStart() {
   btnClose->clicked.Add(this, &PVEUIManager::OnClickCloseButton);
   btnStart->clicked.Add(this, &PVEUIManager::OnClickStartButton);
   scrollRect->moved.Add(this, [this](Vec2) { ShowWhatIsInSight(); });
-  txtPrice->SetText(MoneyFormat::FormatPrice(PriceOfRun()));
-  PriceText::Follow(*txtPrice, CurrencyType::Stamina, PriceOfRun());
+  price = Qov::RemoteConfigSDK::Values().staminaMinusOnPlay;
+  txtPrice->SetText(MoneyFormat::FormatPrice(price));
+  PriceText::Follow(*txtPrice, CurrencyType::Stamina, price);
   ship->SetActive(false);
   startsByItself = std::exchange(GameEventManager::Instance()->hasAutoStartPve, false);
   ShowButtons(!startsByItself);
@@ -157,14 +156,14 @@ void PVEUIManager::SetupBtnStart(const PVEMilestoneUI& stone) { btnStart->SetInt
 
 void PVEUIManager::OnClickStartButton() {
   if (_isLoading) return;
-  if (!StaminaManager::Instance()->EnoughStaminaToPlay())
+  if (!StaminaManager::Instance()->EnoughStamina(price))
     return StaminaManager::Instance()->ShowStaminaPopup({this, &PVEUIManager::OnClickCloseButton});
   StartChapter();
 }
 
 void PVEUIManager::AutoStartBattle() {
   if (_isLoading) return;
-  if (StaminaManager::Instance()->EnoughStaminaToPlay()) StartChapter();
+  if (StaminaManager::Instance()->EnoughStamina(price)) StartChapter();
   if (_isLoading) return;
   startsByItself = false;
   ShowButtons(true);
@@ -188,7 +187,7 @@ void PVEUIManager::StartChapter() {
 
 void PVEUIManager::LoadBattleScene() {
   StaminaManager::Instance()->Pause = true;
-  BattleFee::Pay(CurrencyType::Stamina, PriceOfRun(), "pve_scene", "PVE_start");
+  BattleFee::Pay(CurrencyType::Stamina, price, "pve_scene", "PVE_start");
   btnClose->SetInteractable(false);
   auto load = [this] {
     btnClose->node->SetActive(true);  // the way out, should the battle not load
