@@ -72,7 +72,8 @@ void UIPopupDefenderMode::OnStart() {
   btnClose->clicked.Add(this, &UIPopupDefenderMode::OnClickCloseButton);
   btnChallenge->clicked.Add(this, &UIPopupDefenderMode::Challenge);
   btnLevelUp->clicked.Add(this, [this] { CanUpgrade() ? Upgrade() : ReportMissingResources(); });
-  EventDispatcher::RegisterListener(EventID::UpdateCurrencyText, this, &UIPopupDefenderMode::ShowWhetherPayable);
+  for (auto refresh : {&UIPopupDefenderMode::ShowWhetherPayable, &UIPopupDefenderMode::ShowChallengeLook})
+    EventDispatcher::RegisterListener(EventID::UpdateCurrencyText, this, refresh);
   SetUpQuickRaid();
 }
 
