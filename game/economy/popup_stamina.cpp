@@ -17,8 +17,8 @@
 #include "game/core/texts/string_extensions.h"
 #include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
-#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
@@ -94,10 +94,9 @@ void PopupStamina::LoadData() {
   txtChanceGem->SetText(chance(today.changeGemStamina, Rules().chanceGem));
   txtValueGetFree->SetText("x" + std::to_string(Rules().amountGetFree));
   txtValueGetGem->SetText("x" + std::to_string(Rules().amountGetGem));
-  const int price = GetCurrentGemCost(today.changeGemStamina);
+  price = GetCurrentGemCost(today.changeGemStamina);
   txtValueGem->SetText(MoneyFormat::FormatPrice(price));
-  txtValueGem->SetColor(
-      SpriteDataManager::PriceColor(CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price)));
+  PriceText::Follow(*txtValueGem, CurrencyType::Gem, price);
   btnFree->SetInteractable(today.changeFreeStamina < Rules().chanceFree && !isAskingForVideo);
   btnGem->SetInteractable(today.changeGemStamina < Rules().chanceGem);
 }
@@ -127,7 +126,6 @@ void PopupStamina::OnVideoEnd(bool isWatched) {
 
 void PopupStamina::BuyForGems() {
   if (Time::Unscaled() < deafUntil) return;
-  const int price = GetCurrentGemCost(LoadToday().changeGemStamina);
   if (!CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price)) return ShowLackOfGems();
   deafUntil = Time::Unscaled() + secondTap;
   const Qov::GainFor refillOfToday(NameOfRefill(false));

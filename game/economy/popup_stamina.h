@@ -50,6 +50,7 @@ private:
   Callback<> _onClose;
   bool isAskingForVideo = false;
   double deafUntil = 0;  // in the player's time
+  int price = 0;         // in gems, as the button says
 };
 
 }  // namespace Varnholt

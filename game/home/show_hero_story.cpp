@@ -46,10 +46,14 @@ void ShowHeroStory::Show(int id) {
   heroShortDes->SetText(Described(character, "_title"));
   heroDes->SetText(Described(character, "_story"));
   amountClaim->SetText("x" + std::to_string(Qov::RemoteConfigSDK::Values().storyClaimedGem));
-  const PlayerHeroViewModel* owned = OwnedHero(heroId);
-  present->SetActive(!owned || !owned->storyClaimed);
+  ShowPresent();
   LoadPicture().Forget();
   content->SetActive(true);
+}
+
+void ShowHeroStory::ShowPresent() {
+  const PlayerHeroViewModel* owned = OwnedHero(heroId);
+  present->SetActive(!owned || !owned->storyClaimed);
 }
 
 Task<> ShowHeroStory::LoadPicture() {
@@ -62,14 +66,14 @@ Task<> ShowHeroStory::LoadPicture() {
 
 void ShowHeroStory::ClaimReward() {
   PlayerHeroViewModel* hero = OwnedHero(heroId);
-  if (!hero || hero->storyClaimed) return;
+  if (!hero || hero->storyClaimed) return ShowPresent();  // another device may have been faster
   const int gems = Qov::RemoteConfigSDK::Values().storyClaimedGem;
   const std::string name = HeroCollectionManager::Instance()->GetHeroData(heroId)->name;
   const Qov::GainFor story("story " + std::to_string(heroId));
   if (!CurrencyManager::Instance()->AddCurrency(CurrencyType::Gem, gems, "hero_story_popup", name)) return;
   hero->storyClaimed = true;
   QovApp::Instance().MarkProfileChange(Qov::ProfileSyncTag::Heroes, true);
-  present->SetActive(false);
+  ShowPresent();
   QovApp::Instance().SyncChangedData();
   if (HeroDetailUI::Exists()) HeroDetailUI::Instance()->LoadNoticeStory();
   CurrencyEffectManager::Instance()->ShowEff({{ItemCategory::Currency, int(CurrencyType::Gem), gems}},

@@ -18,6 +18,7 @@ public:
   void OnStart() override;
 
 private:
+  void ShowPresent();
   Task<> LoadPicture();
   void ClaimReward();
 

@@ -26,6 +26,14 @@ TEST_CASE("reading about a hero pays once, and nothing for one who is not there"
   story.Show(1);
   CHECK(!pays());
 
+  bool& isClaimed = Qov::QovApp::Instance().profile->heroes.at(0).storyClaimed;
+  isClaimed = false;
+  story.Show(1);
+  isClaimed = true;  // on another device
+  claim.Click();
+  CHECK(gems() == 250);
+  CHECK(!pays());
+
   story.Show(2);  // not owned
   CHECK(pays());
   claim.Click();

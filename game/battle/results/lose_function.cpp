@@ -14,6 +14,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
@@ -48,7 +49,9 @@ void LoseFunction::OnWake() {
 void LoseFunction::OnEnable() {
   if (std::exchange(hasOpened, true)) return;
   PlayerPrefsData::SetIsLoseBattle(true);
-  txtStamina->SetText(MoneyFormat::FormatPrice(RemoteConfigSDK::Values().staminaMinusOnPlay));
+  price = RemoteConfigSDK::Values().staminaMinusOnPlay;
+  txtStamina->SetText(MoneyFormat::FormatPrice(price));
+  PriceText::Follow(*txtStamina, CurrencyType::Stamina, price);
   const bool isNormal = !IsGameMode();
   contentLoseNormal->SetActive(isNormal);
   contentLoseGameMode->SetActive(!isNormal);
@@ -102,8 +105,8 @@ static void BeginBattleAnew() {
 void LoseFunction::ReplayPve() {
   Leave([this] {
     StaminaManager& stamina = *StaminaManager::Instance();
-    if (!stamina.EnoughStaminaToPlay()) return stamina.ShowStaminaPopup();
-    BattleFee::Pay(CurrencyType::Stamina, RemoteConfigSDK::Values().staminaMinusOnPlay, "defeated_scene", "PVE_retry");
+    if (!stamina.EnoughStamina(price)) return stamina.ShowStaminaPopup();
+    BattleFee::Pay(CurrencyType::Stamina, price, "defeated_scene", "PVE_retry");
     EventDispatcher::PostEvent(EventID::PlayPve, this);
     PVEDataManager::Instance()->CacheChapterId = BattleController::instance->chapterId;
     BeginBattleAnew();

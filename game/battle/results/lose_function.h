@@ -27,7 +27,7 @@ private:
   void SeekRevenge();
 
   Ref<Button> btnTryAgain, btnLeveUpHeroes;
-  Ref<Label> txtStamina;  // the price of another try
+  Ref<Label> txtStamina;
   Ref<Node> contentLoseNormal, contentLoseGameMode, rewardGameMode;
   Ref<Label> txtStage;
   FIELDS(LoseFunction, btnTryAgain, btnLeveUpHeroes, txtStamina, contentLoseNormal, contentLoseGameMode, rewardGameMode,
@@ -35,6 +35,7 @@ private:
   METHODS(LoseFunction, OnTryAgain, Replay, ReplayPve, ReplayDefender, ReplayTower, LeveUpHeroes)
 
   bool hasOpened = false;
+  int price = 0;  // of another try, as the button says
 };
 
 }  // namespace Varnholt

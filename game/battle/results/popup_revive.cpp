@@ -19,8 +19,8 @@
 #include "game/core/texts/string_extensions.h"
 #include "game/core/time/game_helper.h"
 #include "game/core/time/player_day.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
-#include "game/data/sprite_data_manager.h"
 #include "game/data/tables/level_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -54,9 +54,7 @@ void PopupRevive::OnEnable() {
   GameHelper::PauseGlobal(*this);
   price = RemoteConfigSDK::Values().amountGemToRevive;
   txtAmount->SetText(MoneyFormat::FormatPrice(price));
-  const bool canPay =
-      CurrencyManager::Exists() && CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price);
-  txtAmount->SetColor(SpriteDataManager::PriceColor(canPay));
+  PriceText::Follow(*txtAmount, CurrencyType::Gem, price);
   CoreAnalytic::SafeLogEvent(false, EventName::revive_popup_appear);
   StartRoutine(IECountdown());
 }

@@ -12,6 +12,7 @@
 #include "game/core/helpers/extensions.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/service_container.h"
 #include "game/economy/currency_manager.h"
@@ -42,6 +43,7 @@ void BuildingCardUI::Init(const BuildingDataEntry& kind, int built, int owned, c
   noteText->SetText(Localized(kind.description));
   partsText->SetText(kind.ShownParts());
   costText->SetText(MoneyFormat::FormatMoney(kind.buyCost));
+  PriceText::Follow(*costText, kind.buyCostCurrencyType, kind.buyCost);
   txtSpacePoint->SetText(std::to_string(kind.spacePoints));
   UpdateUI(built, owned);
   warningText->SetText(built < kind.maxNum ? warning : "");

@@ -65,6 +65,7 @@ void BuildingInfoUI::OnWake() {
   fireworks->node->SetParent(PvPMapManager::Instance()->node, false);
   closeButton->clicked.Add(this, &BuildingInfoUI::ClosePanel);
   upgradeButton->clicked.Add(this, &BuildingInfoUI::UpgradeCastle);
+  EventDispatcher::RegisterListener(EventID::UpdateCurrencyText, this, &BuildingInfoUI::OnCurrencyUpdate);
 }
 
 void BuildingInfoUI::InitPanel(bool isShown, const BuildingDataEntry& kind, bool isLevelUp) {

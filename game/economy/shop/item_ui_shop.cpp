@@ -4,6 +4,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/shop/item_ui_shop_pack_reward.h"
@@ -46,6 +47,7 @@ bool ItemUIShop::LoadData(const std::string& id, const OnLoadPrice& onLoadPrice)
 
 Task<> ItemUIShop::ShowPrice(GameResource price) {
   txtPriceNormal->SetText(MoneyFormat::FormatMoney(price.amount, "F1"));
+  PriceText::Follow(*txtPriceNormal, CurrencyType(price.id), price.amount);
   const Ref<Sprite> icon = co_await SpriteDataManager::Instance()->GetIconGamResource(ItemCategory::Currency, price.id);
   if (IsAlive()) iconPriceNormal->SetSprite(icon);
 }

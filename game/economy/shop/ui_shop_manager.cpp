@@ -20,6 +20,7 @@
 #include "game/economy/shop/shop_ui_timer_cooldown_label.h"
 #include "game/hero_management/showcases/hero_shop_anim_controller.h"
 #include "game/home/tutorial/tutorial_canvas.h"
+#include "game/progression/adventure/adventure_log_manager.h"
 
 namespace Varnholt {
 
@@ -177,6 +178,7 @@ void UIShopManager::UpdateCharacterPacks() {
     for (const ShopPackData& pack : packs) {
       const int hero = HeroOf(pack);
       if (hero == 0 || heroes.IsUnlockedHero(hero) == isUnlockPack) continue;
+      if (AdventureLogManager::LevelWithHero(hero) > 0) continue;  // waits there for nothing
       if (ItemUIShop* tile = AddTile(itemCharacterPack, parentListContentGridCharacterPack, pack))
         static_cast<ItemUIShopGridCharacterPack*>(tile)->LoadCharacterData(isUnlockPack);
     }

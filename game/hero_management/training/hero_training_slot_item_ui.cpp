@@ -5,6 +5,7 @@
 #include "engine/ui/controls/control.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/hero_management/training/training_hero_manager.h"
 #include "game/hero_management/training/ui_training_hero_manager.h"
@@ -37,6 +38,7 @@ void HeroTrainingSlotItemUI::LoadDataLocked() {
   price->SetActive(row != nullptr);
   if (!row) return;
   txtPrice->SetText(std::to_string(row->resourceUnlock.amount));
+  PriceText::Follow(*txtPrice, CurrencyType(row->resourceUnlock.id), row->resourceUnlock.amount);
   LoadPriceIcon(row->resourceUnlock);
 }
 

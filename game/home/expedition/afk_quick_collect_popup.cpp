@@ -9,6 +9,7 @@
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/player_day.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/economy/reward_claim.h"
 #include "game/economy/stamina_manager.h"
@@ -21,7 +22,6 @@ using Qov::QovApp;
 
 constexpr const char *byAds = "expendition_rush_ads", *byStamina = "expendition_rush_energy";
 
-static int Price() { return Qov::RemoteConfigSDK::Values().CostAfkCollectByStamina; }
 static std::optional<DateTime> ChancesSince() {
   return QovApp::Instance().profile->dailyRewardProfile.latestUseAdsToAfkCollect;
 }
@@ -49,9 +49,11 @@ void AfkQuickCollectPopup::LoadData() {
   listReward = expedition.GetQuickCollectRewards();
   txtSlotQuickCollectByAds->SetText(Localized("EXPEDITION_CHANCES", {adsSlot}));
   txtSlotQuickCollectByStamina->SetText(Localized("EXPEDITION_CHANCES", {staminaSlot}));
-  txtCostQuickCollectByStamina->SetText(Price() == 0 ? Localized("FREE") : "x" + std::to_string(Price()));
+  price = Qov::RemoteConfigSDK::Values().CostAfkCollectByStamina;
+  txtCostQuickCollectByStamina->SetText(price == 0 ? Localized("FREE") : "x" + std::to_string(price));
+  PriceText::Follow(*txtCostQuickCollectByStamina, CurrencyType::Stamina, price);
   btnCollectByAds->SetInteractable(adsSlot > 0 && !isAskingForVideo && !IsBeingClaimed(byAds));
-  btnCollectByStamina->SetInteractable(staminaSlot > 0 && StaminaManager::Instance()->EnoughStamina(Price()) &&
+  btnCollectByStamina->SetInteractable(staminaSlot > 0 && StaminaManager::Instance()->EnoughStamina(price) &&
                                        !IsBeingClaimed(byStamina));
   ShowRewards();
   notiAds->SetActive(adsSlot > 0);
@@ -75,9 +77,8 @@ void AfkQuickCollectPopup::CollectByStamina() {
 }
 
 /// The energy goes with the chance, once it is known what comes for it.
-bool AfkQuickCollectPopup::TakeStaminaAndChance(const std::optional<DateTime>& chancesSince) {
+bool AfkQuickCollectPopup::TakeStaminaAndChance(int price, const std::optional<DateTime>& chancesSince) {
   StaminaManager& stamina = *StaminaManager::Instance();
-  const int price = Price();
   if (!stamina.EnoughStamina(price) || !AfkCollectController::instance->ClaimByStamina(chancesSince)) return false;
   stamina.MinusStamina(price, location, byStamina);
   return true;
@@ -85,8 +86,8 @@ bool AfkQuickCollectPopup::TakeStaminaAndChance(const std::optional<DateTime>& c
 
 Task<> AfkQuickCollectPopup::ClaimReward(bool isAds, std::optional<DateTime> chancesSince) {
   const char* name = isAds ? byAds : byStamina;
-  auto take = [=] {
-    return isAds ? AfkCollectController::instance->ClaimByAds(chancesSince) : TakeStaminaAndChance(chancesSince);
+  auto take = [=, price = price] {
+    return isAds ? AfkCollectController::instance->ClaimByAds(chancesSince) : TakeStaminaAndChance(price, chancesSince);
   };
   const AfkCollectController& expedition = *AfkCollectController::instance;
   const int left = isAds ? expedition.GetQuickCollectByAdsSlot() : expedition.GetQuickCollectByStaminaSlot();

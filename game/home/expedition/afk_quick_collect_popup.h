@@ -18,7 +18,7 @@ public:
 private:
   Task<> CollectByAds();
   void CollectByStamina();
-  static bool TakeStaminaAndChance(const std::optional<DateTime>& chancesSince);
+  static bool TakeStaminaAndChance(int price, const std::optional<DateTime>& chancesSince);
 
   Ref<Node> notiAds;
   Ref<Label> txtSlotQuickCollectByAds, txtSlotQuickCollectByStamina, txtCostQuickCollectByStamina;
@@ -27,6 +27,7 @@ private:
          txtCostQuickCollectByStamina, btnCollectByAds, btnCollectByStamina)
 
   bool isAskingForVideo = false;
+  int price = 0;  // in energy, as the button says
 };
 
 }  // namespace Varnholt

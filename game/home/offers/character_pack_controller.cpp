@@ -66,6 +66,8 @@ std::vector<CharacterPack> CharacterPackController::OfferedPacks() {
     std::vector<CharacterPack> packs;
     const Value table = ParseJson(text);
     FromValue(TypeOf<std::vector<CharacterPack>>(), &packs, table["dataShowPack"]);
+    std::erase_if(packs,
+                  [](const CharacterPack& pack) { return AdventureLogManager::LevelWithHero(pack.characterId); });
     return packs;
   } catch (const DataError&) {
     LogError("the heroes' packs of the remote values can't be read", std::current_exception());
@@ -78,7 +80,6 @@ std::vector<ShowData> CharacterPackController::Candidates() const {
   for (const CharacterPack& pack : OfferedPacks()) {
     const bool isOwned = HeroCollectionManager::Instance()->IsUnlockedHero(pack.characterId);
     if (isOwned && ShopDataManager::Instance()->IsPurchased(pack.packId)) continue;
-    if (AdventureLogManager::LevelWithHero(pack.characterId) > 0) continue;  // waits there for nothing
     const CharacterPackType type = isOwned ? CharacterPackType::Upgrade : CharacterPackType::Unlock;
     candidates.push_back({pack.characterId, type, pack.packId});
   }

@@ -32,7 +32,7 @@ public:
   std::optional<CharacterPack> GetCharacterPack(const std::string& packId) const;
   /// Bought or not.
   std::optional<CharacterPack> GetRandomCharacterPackToShow() const;
-  /// All that may be offered, as the remote values have them.
+  /// All that may be offered, as the remote values have them, but for heroes who wait in the log for nothing.
   static std::vector<CharacterPack> OfferedPacks();
 
   void OnStart() override;

@@ -25,10 +25,11 @@ void IapButtonCharacterPack::OnStart() {
 void IapButtonCharacterPack::CheckShowBtn() {
   const ShopDataManager& shop = *ShopDataManager::Instance();
   const auto& offered = CharacterPackController::OfferedPacks();
-  const auto left =
-      std::ranges::find_if(offered, [&](const CharacterPack& pack) { return !shop.IsPurchased(pack.packId); });
+  auto isLeft = [&](const CharacterPack& pack) { return !shop.IsPurchased(pack.packId); };
+  const auto left = std::ranges::find_if(offered, isLeft);
   if (left == offered.end()) return node->SetActive(false);
-  if (shop.IsPurchased(packId)) packId = left->packId;
+  const auto last = std::ranges::find(offered, packId, &CharacterPack::packId);
+  if (last == offered.end() || !isLeft(*last)) packId = left->packId;
   const Ref<Node>& art = packId == "qv.varnholt.icepack"     ? icePack
                          : packId == "qv.varnholt.gunpack"   ? gunPack
                          : packId == "qv.varnholt.teslapack" ? teslaPack

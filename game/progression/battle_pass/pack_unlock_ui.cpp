@@ -8,6 +8,7 @@
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/currency_manager.h"
@@ -27,6 +28,7 @@ void PackUnlockUI::SetData(Callback<> whenBought) {
   Get<Button>()->SetInteractable(numLevel <= BattlePassManager::instance->LevelsLeft());
   price = BattlePassManager::instance->GetUnlockMilestoneResource(numLevel);
   txtPrice->SetText(MoneyFormat::FormatMoney(price.amount, "F1"));
+  PriceText::Follow(*txtPrice, CurrencyType(price.id), price.amount);
   ShowIcon();
 }
 

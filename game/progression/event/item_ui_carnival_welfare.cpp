@@ -5,6 +5,7 @@
 #include "engine/ui/label.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/currency_manager.h"
@@ -21,6 +22,7 @@ void ItemUICarnivalWelfare::SetData(const PackInDayCarnivalData& data) {
   packData = data;
   txtDescription->SetText(Localized("EVENT_PACK"));
   txtPrice->SetText(MoneyFormat::FormatMoney(data.price, "F1"));
+  PriceText::Follow(*txtPrice, data.currencyType, data.price);
   txtPriceFake->SetText(MoneyFormat::FormatMoney(data.priceFake, "F1"));
   ItemRewardShowUI::ShowList(parentListReward, itemRewardShowUI, data.listResource);
   ShowState();

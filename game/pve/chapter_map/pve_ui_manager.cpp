@@ -11,6 +11,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -28,13 +29,13 @@ using Qov::QovApp;
 constexpr float autoStartDelay = 1.5f;  // seconds after the ship has docked
 constexpr float islandReach = 420;      // units from its middle to the farthest of what belongs to it
 
-static int PriceOfRun() { return Qov::RemoteConfigSDK::Values().staminaMinusOnPlay; }
-
 void PVEUIManager::OnStart() {
   btnClose->clicked.Add(this, &PVEUIManager::OnClickCloseButton);
   btnStart->clicked.Add(this, &PVEUIManager::OnClickStartButton);
   scrollRect->moved.Add(this, [this](Vec2) { ShowWhatIsInSight(); });
-  txtPrice->SetText(MoneyFormat::FormatPrice(PriceOfRun()));
+  price = Qov::RemoteConfigSDK::Values().staminaMinusOnPlay;
+  txtPrice->SetText(MoneyFormat::FormatPrice(price));
+  PriceText::Follow(*txtPrice, CurrencyType::Stamina, price);
   ship->SetActive(false);
   startsByItself = std::exchange(GameEventManager::Instance()->hasAutoStartPve, false);
   ShowButtons(!startsByItself);
@@ -155,14 +156,14 @@ void PVEUIManager::SetupBtnStart(const PVEMilestoneUI& stone) { btnStart->SetInt
 
 void PVEUIManager::OnClickStartButton() {
   if (_isLoading) return;
-  if (!StaminaManager::Instance()->EnoughStaminaToPlay())
+  if (!StaminaManager::Instance()->EnoughStamina(price))
     return StaminaManager::Instance()->ShowStaminaPopup({this, &PVEUIManager::OnClickCloseButton});
   StartChapter();
 }
 
 void PVEUIManager::AutoStartBattle() {
   if (_isLoading) return;
-  if (StaminaManager::Instance()->EnoughStaminaToPlay()) StartChapter();
+  if (StaminaManager::Instance()->EnoughStamina(price)) StartChapter();
   if (_isLoading) return;
   startsByItself = false;
   ShowButtons(true);
@@ -186,7 +187,7 @@ void PVEUIManager::StartChapter() {
 
 void PVEUIManager::LoadBattleScene() {
   StaminaManager::Instance()->Pause = true;
-  BattleFee::Pay(CurrencyType::Stamina, PriceOfRun(), "pve_scene", "PVE_start");
+  BattleFee::Pay(CurrencyType::Stamina, price, "pve_scene", "PVE_start");
   btnClose->SetInteractable(false);
   auto load = [this] {
     btnClose->node->SetActive(true);  // the way out, should the battle not load

@@ -54,6 +54,7 @@ private:
   std::vector<Ref<PVEMilestoneUI>> _milestones;
   Ref<Camera> coveredCamera;
   int _currentChapter = 0;
+  int price = 0;  // of a run, as the button says
   bool _isLoading = false, _shipCompleteMovement = false;
   bool startsByItself = false;
 };

@@ -17,6 +17,7 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/time/player_day.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -70,6 +71,9 @@ void UIPopupDefenderMode::OnStart() {
   ShowChallengeLook();
   btnClose->clicked.Add(this, &UIPopupDefenderMode::OnClickCloseButton);
   btnChallenge->clicked.Add(this, &UIPopupDefenderMode::Challenge);
+  btnLevelUp->clicked.Add(this, [this] { CanUpgrade() ? Upgrade() : ReportMissingResources(); });
+  for (auto refresh : {&UIPopupDefenderMode::ShowWhetherPayable, &UIPopupDefenderMode::ShowChallengeLook})
+    EventDispatcher::RegisterListener(EventID::UpdateCurrencyText, this, refresh);
   SetUpQuickRaid();
 }
 
@@ -88,34 +92,38 @@ void UIPopupDefenderMode::ShowTowerData() {
   const DefenderTowerLevel* level = PVEDataManager::GetCurrentDefenderTower();
   txtHp->SetText(Localized("DEFENCE_HP", {level ? level->hp : 0}));
   btnLevelUp->SetInteractable(NextLevel());
+  ShowWhetherPayable();
   if (NextLevel()) {
     txtLevel->SetText(Localized("LEVEL", {Profile().defenderTowerLevel}));
     ShowUpgradeOffer();
     return;
   }
   txtLevel->SetText(Localized("DEFENCE_LEVEL_MAX"));
-  updateAble->SetActive(false);
-  txtResourceLevelUp1->SetText("--");
-  txtResourceLevelUp2->SetText("--");
+  for (const Ref<Label>& price : {txtResourceLevelUp1, txtResourceLevelUp2}) {
+    price->SetText("--");
+    PriceText::Follow(*price, CurrencyType::Coin, 0);
+  }
 }
 
+bool UIPopupDefenderMode::CanUpgrade() {
+  return NextLevel() && std::ranges::all_of(NextLevel()->resourceUpdate, [](const GameResource& part) {
+           return CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(part.id), part.amount);
+         });
+}
+
+/// Also when the wallet changes.
+void UIPopupDefenderMode::ShowWhetherPayable() { updateAble->SetActive(CanUpgrade()); }
+
 Task<> UIPopupDefenderMode::ShowUpgradeOffer() {
-  btnLevelUp->clicked.RemoveAll();
   const std::vector<GameResource> price = NextLevel()->resourceUpdate;
-  const bool canPay = std::ranges::all_of(price, [](const GameResource& part) {
-    return CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(part.id), part.amount);
-  });
-  updateAble->SetActive(canPay);
-  btnLevelUp->clicked.Add(this, canPay ? &UIPopupDefenderMode::Upgrade : &UIPopupDefenderMode::ReportMissingResources);
   co_await ShowPrice(price[0], txtResourceLevelUp1, iconResourceLevelUp1);
   co_await ShowPrice(price[1], txtResourceLevelUp2, iconResourceLevelUp2);
 }
 
 Task<> UIPopupDefenderMode::ShowPrice(GameResource price, Ref<Label> amount, Ref<ImageView> icon) {
   if (!amount) co_return;
-  const bool isEnough = CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType(price.id), price.amount);
   amount->SetText(MoneyFormat::FormatMoney(price.amount, "F1"));
-  amount->SetColor(SpriteDataManager::PriceColor(isEnough));
+  PriceText::Follow(*amount, CurrencyType(price.id), price.amount);
   const Ref<Sprite> sprite = co_await SpriteDataManager::Instance()->GetIconGamResource(price);
   if (icon) icon->SetSprite(sprite);
 }

@@ -30,6 +30,8 @@ public:
 
 private:
   void ShowTowerData();
+  static bool CanUpgrade();
+  void ShowWhetherPayable();
   Task<> ShowUpgradeOffer();
   Task<> ShowPrice(GameResource price, Ref<Label> amount, Ref<ImageView> icon);
   void Upgrade();

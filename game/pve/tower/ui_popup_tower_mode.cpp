@@ -10,6 +10,7 @@
 #include "game/combat/movement/character_movement_by_nav_mesh_controller.h"
 #include "game/core/ads/ads_manager.h"
 #include "game/core/analytics/core_analytic.h"
+#include "game/core/events/event_dispatcher.h"
 #include "game/core/look/performance_mode_shadow_handler.h"
 #include "game/core/popups/notification_controller.h"
 #include "game/core/scenes/addressable_scene_manager.h"
@@ -50,6 +51,7 @@ void UIPopupTowerMode::OnStart() {
   }
   ShowDataTower();
   LoadDataTicket();
+  EventDispatcher::RegisterListener(EventID::UpdateCurrencyText, this, &UIPopupTowerMode::LoadDataTicket);
   btnClose->clicked.Add(this, &UIPopupTowerMode::OnClickCloseButton);
   btnChallenge->clicked.Add(this, &UIPopupTowerMode::Challenge);
 }

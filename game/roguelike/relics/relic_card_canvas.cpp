@@ -10,9 +10,9 @@
 #include "game/core/popups/notification_controller.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/widgets/counters/price_text.h"
 #include "game/data/money_format.h"
 #include "game/data/saves/player_prefs_data.h"
-#include "game/data/sprite_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/tutorial/tutorial_canvas.h"
@@ -100,9 +100,8 @@ void RelicCardCanvas::SetupButtons() {
 void RelicCardCanvas::UpdatePriceText() {
   const int price = RelicDatabase::Instance()->GetRollPrice();
   const bool isFree = IsRollFree();
-  const bool isAffordable = isFree || CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Coin, price);
   rollPriceText->SetText(isFree ? Localized("FREE") : MoneyFormat::FormatMoney(price, "F1"));
-  rollPriceText->SetColor(SpriteDataManager::PriceColor(isAffordable));
+  PriceText::Follow(*rollPriceText, CurrencyType::Coin, isFree ? 0 : price);
   coin->SetActive(!isFree);
 }
 

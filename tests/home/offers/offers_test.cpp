@@ -7,6 +7,7 @@
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/reward_manager.h"
 #include "game/economy/rewards/unlock_hero_panel.h"
+#include "game/economy/shop/item_ui_shop.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/offers/character_pack_controller.h"
@@ -94,6 +95,23 @@ TEST_CASE("heroes take turns on the home screen, those whom the player has first
   CHECK(!packs.AnyCharacterPackToShow());
   CHECK(!packs.GetCharacterPackToShow());
   CHECK(!packs.GetRandomCharacterPackToShow());
+}
+
+TEST_CASE("nobody is sold a hero who waits in the log for nothing") {
+  DataFolder device;
+  AtHome home(8);
+  Preferences::SetText("LastCharacterPack", "qv.varnholt.icepack");
+  home.Enter();
+  CHECK(!IsShown("IceBear"));
+  CHECK(IsShown("BladeDancer"));
+  auto isSold = [](const std::string& product) {
+    return std::ranges::any_of(FindAll<ItemUIShop>(),
+                               [&](const ItemUIShop* tile) { return tile->PackID() == "qv.varnholt." + product; });
+  };
+  HomeUI::Instance()->ClickShop();
+  home.Pass(0.5f);
+  CHECK(!isSold("icebear_unlock"));
+  CHECK(isSold("bladedancer_unlock"));
 }
 
 TEST_CASE("the home screen offers what is due, the most urgent first") {
