@@ -232,7 +232,10 @@ Task<bool> AuthenticationManager::LogoutResetAccount() {
   const std::string language =
       Preferences::GetText(ConstString::PLAYERPREFS_LANGUAGE, LocalizationManager::defaultLanguage);
   QovApp& app = QovApp::Instance();
-  if (!co_await app.FinishUploads(longestGoodbye)) co_return false;
+  ToggleOverlay(true);
+  const bool isAllSent = co_await app.FinishUploads();
+  ToggleOverlay(false);
+  if (!isAllSent) co_return false;
   ShopDataManager::Instance()->OnUserForgotten();
   OnUserSignOut();
   app.DropSaves();
