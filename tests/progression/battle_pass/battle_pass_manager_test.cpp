@@ -126,7 +126,8 @@ TEST_CASE_FIXTURE(Pass, "at home this device and the backend add up, season by s
   CHECK(!BattlePassManager::IsAnyUnclaimedRewards());
 }
 
-TEST_CASE_FIXTURE(Pass, "a reward that another phone was paid isn't to be had again, though its progress never arrived") {
+TEST_CASE_FIXTURE(Pass,
+                  "a reward that another phone was paid isn't to be had again, though its progress never arrived") {
   Manager().AddTrophy(120, false);
   app.profile->gains.push_back({.name = BattlePassParticipantDto::NameOf(2, 1, true)});
   ComeHome();
