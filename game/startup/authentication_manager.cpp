@@ -27,6 +27,7 @@
 #include "game/core/time/game_helper.h"
 #include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/const_string.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/heroes/hero_collection_service.h"
 #include "game/data/profile/map_data_management_service.h"
@@ -225,11 +226,16 @@ void AuthenticationManager::OnUserSignOut() {
   if (Qov::NetClient::instance) Qov::NetClient::instance->DisconnectFromClient();
 }
 
-Task<> AuthenticationManager::LogoutResetAccount() {
+Task<bool> AuthenticationManager::LogoutResetAccount() {
   const bool isMusicOn = PlayerPrefsData::GetMusicSetting(), isSoundOn = PlayerPrefsData::GetSoundSetting();
   const int quality = PlayerPrefsData::GetQualitySetting();
+  const std::string language =
+      Preferences::GetText(ConstString::PLAYERPREFS_LANGUAGE, LocalizationManager::defaultLanguage);
   QovApp& app = QovApp::Instance();
-  co_await app.FinishUploads(longestGoodbye);
+  ToggleOverlay(true);
+  const bool isAllSent = co_await app.FinishUploads();
+  ToggleOverlay(false);
+  if (!isAllSent) co_return false;
   ShopDataManager::Instance()->OnUserForgotten();
   OnUserSignOut();
   app.DropSaves();
@@ -241,8 +247,10 @@ Task<> AuthenticationManager::LogoutResetAccount() {
   PlayerPrefsData::SetQualitySetting(quality);
   PlayerPrefsData::SetMusicSetting(isMusicOn);
   PlayerPrefsData::SetSoundSetting(isSoundOn);
+  Preferences::SetText(ConstString::PLAYERPREFS_LANGUAGE, language);
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done);
   BackToSignIn();
+  co_return true;
 }
 
 void AuthenticationManager::OnAnotherDevice() {

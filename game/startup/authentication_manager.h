@@ -76,8 +76,9 @@ public:
 
   // ---- out
 
-  /// Nothing of the player stays on this device but how it looks and sounds.
-  Task<> LogoutResetAccount();
+  /// Nothing of the player stays on this device but how it looks, sounds and reads. False, and nothing changes, while
+  /// the backend lacks some of their progress.
+  Task<bool> LogoutResetAccount();
   /// Another device has gone on with this account: the player signs in again, and both are joined. Asks once.
   void OnAnotherDevice();
   /// Somebody else plays with this account: what is theirs stays.

@@ -7,7 +7,9 @@
 #include "game/backend/live/net_client.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/loading_fx.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/time/world_time_api.h"
+#include "game/data/const_string.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/core_data.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -94,6 +96,7 @@ TEST_CASE("resetting leaves nothing of the player on the device but how it looks
   const std::string id = game.App().id, device = Device::Id();
   PlayerPrefsData::SetMusicSetting(false);
   PlayerPrefsData::SetQualitySetting(2);
+  LocalizationManager::instance->LoadDictionary("German");
   Preferences::SetText("daily_event_x_count", "7");
   game.Earn(300);
   game.Await(AuthenticationManager::Instance()->LogoutResetAccount());
@@ -104,6 +107,7 @@ TEST_CASE("resetting leaves nothing of the player on the device but how it looks
   CHECK(!PlayerPrefsData::GetMusicSetting());
   CHECK(PlayerPrefsData::GetSoundSetting());
   CHECK(PlayerPrefsData::GetQualitySetting() == 2);
+  CHECK(Preferences::GetText(ConstString::PLAYERPREFS_LANGUAGE, "") == "German");
   CHECK(!Preferences::Has("daily_event_x_count"));
   CHECK(!CoreData::Instance()->globalData.IsRequireLogin());
   CHECK(game.signInScenes == 1);
@@ -114,6 +118,21 @@ TEST_CASE("resetting leaves nothing of the player on the device but how it looks
 
   game.SignInAs("ada");
   CHECK(game.Held(CurrencyType::Coin) == 300);  // it reached the backend before
+}
+
+TEST_CASE("nothing is reset before the backend has all of the player's progress") {
+  PlayedGame game;
+  game.SignInAs("ada");
+  game.backend.Kill();
+  game.Earn(300);
+  CHECK_FALSE(game.Await(AuthenticationManager::Instance()->LogoutResetAccount()));
+  CHECK(game.signInScenes == 0);
+  CHECK(game.Held(CurrencyType::Coin) == 300);
+  game.backend.Start();
+  CHECK(game.Await(AuthenticationManager::Instance()->LogoutResetAccount()));
+  game.Run([&] { return game.signInScenes == 1; });
+  game.SignInAs("ada");
+  CHECK(game.Held(CurrencyType::Coin) == 300);
 }
 
 TEST_CASE("a gift from the backend counts once, whether an upload that crosses it has arrived or not") {

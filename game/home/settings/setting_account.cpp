@@ -20,14 +20,15 @@ void BlockHome(bool isBlocked) {
   if (HomeUI::Exists()) HomeUI::Instance()->SetStatsBlock(isBlocked);
 }
 
-void TellThatLinkFailed() {
+void TellError(const std::string& key) {
   if (!NotificationController::instance) return;
   NotificationController::instance->Initialize()
       .SetErrorTitle()
-      .SetText(Localized("ACCOUNT_LINK_FAILED"))
+      .SetText(Localized(key))
       .WithYesButton(Localized("OK"), nullptr)
       .Show();
 }
+void TellThatLinkFailed() { TellError("ACCOUNT_LINK_FAILED"); }
 
 /// Goes on whatever becomes of the popup: everything on the screen is still the other player's.
 Task<> ChangeOver(LoginMethod method) {
@@ -50,7 +51,7 @@ void SettingPopup::ListenToAccountButtons() {
   btnLoginFacebook->clicked.Add(this, &SettingPopup::HandleClickBtnLinkFacebook);
   btnUnlink->clicked.Add(this, &SettingPopup::HandleClickBtnUnlink);
   btnLogout->clicked.Add(this, &SettingPopup::ShowConfirmLogoutPopup);
-  btnConfirmLogout->clicked.Add(this, &SettingPopup::HandleConfirmLogout);
+  btnConfirmLogout->clicked.Add(this, [this] { HandleConfirmLogout(); });
   btnConfirmLink->clicked.Add(this, &SettingPopup::HandleConfirmLink);
   for (const Ref<Button>& button : {btnCancel, btnCloseMsg})
     button->clicked.Add(this, &SettingPopup::CloseMessagePopup);
@@ -121,12 +122,15 @@ void SettingPopup::ShowConfirmLogoutPopup() {
   CoreAnalytic::SafeLogEvent(false, EventName::logout_confirmation_popup_appear);
 }
 
-void SettingPopup::HandleConfirmLogout() {
-  if (std::exchange(isLoggingOut, true)) return;
+Task<> SettingPopup::HandleConfirmLogout() {
+  if (std::exchange(isLoggingOut, true)) co_return;
   BlockHome(true);
   CoreAnalytic::SafeLogEvent(false, EventName::bc_logout_confirm);
   messageContainer->SetActive(false);
-  Manager().LogoutResetAccount();
+  if (co_await Manager().LogoutResetAccount() || !IsAlive()) co_return;
+  isLoggingOut = false;
+  BlockHome(false);
+  TellError("NOTIF_CHECK_NETWORK");
 }
 
 // ---- questions

@@ -61,7 +61,7 @@ private:
   void HandleClickBtnUnlink();
   void HandleLoginChange();
   void ShowConfirmLogoutPopup();
-  void HandleConfirmLogout();
+  Task<> HandleConfirmLogout();
   void ShowMessage(const std::string& text, const Ref<Button>& confirm);
   void CloseMessagePopup();
 

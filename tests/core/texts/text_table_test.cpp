@@ -38,6 +38,8 @@ static bool CanBeDrawn(const std::string& text) {
   return true;
 }
 
+constexpr size_t longestAlike = 20;  // bytes; shorter texts may read the same in two languages
+
 /// In them a place is a name, or a number that never is 1.
 static bool IsNeverOne(const std::string& key) { return key.starts_with("CARD_") || key.starts_with("GEAR_SET_"); }
 
@@ -48,6 +50,15 @@ static std::string WithOnes(const std::string& text) {
 TEST_CASE("every text is there in every language, can be drawn, and fits every number") {
   TestLoop loop;
   std::vector<CsvRow> rows = ParseCsv(GetAsset<TextAsset>("localization").text);
+  const std::string refused = GetAsset<TextAsset>("word_blacklist").text;
+  std::vector<std::string> needed;
+  for (size_t i = 1; i < rows[0].size(); ++i) {
+    const std::string& language = rows[0][i];
+    needed.push_back("LANGUAGE_" + language);
+    CHECK_MESSAGE(refused.find("\n# " + language + "\n") != refused.npos, "word_blacklist.txt lacks ", language);
+    REQUIRE_NOTHROW(UnfittingNumber("", language));
+  }
+
   std::set<std::string> keys;
   for (const CsvRow& row : rows) {
     CAPTURE(row[0]);
@@ -58,16 +69,11 @@ TEST_CASE("every text is there in every language, can be drawn, and fits every n
       CHECK(!row[i].empty());
       CHECK(CanBeDrawn(row[i]));
       CHECK(PlacesIn(row[i]) == PlacesIn(row[1]));
+      if (i > 1 && WithOnes(row[1]).size() > longestAlike) CHECK_MESSAGE(row[i] != row[1], "not yet in ", rows[0][i]);
       if (!IsNeverOne(row[0])) CHECK(UnfittingNumber(WithOnes(row[i]), rows[0][i]) == "");
     }
   }
 
-  const std::string refused = GetAsset<TextAsset>("word_blacklist").text;
-  std::vector<std::string> needed;
-  for (size_t i = 1; i < rows[0].size(); ++i) {
-    needed.push_back("LANGUAGE_" + rows[0][i]);
-    CHECK_MESSAGE(refused.find("\n# " + rows[0][i] + "\n") != refused.npos, rows[0][i]);
-  }
   auto need = [&](const std::string& family, const Type& type) {
     for (auto& [name, number] : type.names)
       if (number >= 0) needed.push_back(family + name);
