@@ -1,6 +1,7 @@
 #include "engine/devgui/gui.h"
 
 #include <imgui/imgui.h>
+#include <imgui/imgui_internal.h>
 
 #include "engine/assets/files.h"
 #include "engine/devgui/painter.h"
@@ -148,6 +149,7 @@ static ImDrawList& Open() {
     io.DisplayFramebufferScale = {PixelsPerUnit(), PixelsPerUnit()};
     io.DeltaTime = std::max(Time::FrameUnscaled(), 1e-4f);
     PassOnTouch(io);
+    if (ImGui::GetCurrentContext()->WithinFrameScope) ImGui::End(), ImGui::EndFrame();  // a game ended in its middle
     ImGui::NewFrame();
     ImGui::SetNextWindowPos({0, 0});
     ImGui::SetNextWindowSize(io.DisplaySize);

@@ -108,3 +108,13 @@ TEST_CASE("letters go to the developer's field alone, whatever is tapped in the 
   page.Frame(false);
   CHECK_FALSE(Typing::IsOn());
 }
+
+TEST_CASE("a game that ended in the middle of a frame doesn't stop the next one") {
+  GuiPage page;
+  page.Show();
+  AnyStatic::ResetAll();
+  page.Frame();
+  page.Frame();
+  page.Tap({200, 220});
+  CHECK(page.clicks == 1);
+}
