@@ -2,6 +2,7 @@
 #include "engine/graphics/textures/texture.h"
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
+#include "game/home/offers/iap_button_character_pack.h"
 #include "tests/core/texts/text_table.h"
 #include "tests/engine/test_loop.h"
 
@@ -27,6 +28,7 @@ static std::vector<Label*> Places() {
                                    {"battle/results/hero_stats_card", "HeroName"},
                                    {"battle/offer/learned_column", "HeroName"}}) {
     Node* copy = Copy(GetAsset<Node>(card), screen);
+    if (auto* offer = copy->Get<IapButtonCharacterPack>()) offer->SetEnabled(false);  // has nothing to sell here
     for (ImageView* picture : copy->GetAllInChildren<ImageView>(true))
       picture->SetSprite(&GetAsset<Sprite>("heroes/arthur"));  // without one it takes no room
     for (Label* label : copy->GetAllInChildren<Label>(true)) {

@@ -197,9 +197,7 @@ TEST_CASE_FIXTURE(EditedIsland, "the name of a building and what to do with it c
     Copy(GetAsset<Node>("map/" + std::string(edge)), FindNode("BuildMap")->Parent());
   auto& camera = *BaseCameraController::instance;
   SUBCASE("from afar") {}
-  SUBCASE("from nearby") {
-    camera.ZoomCamera(-1e6f);
-  }
+  SUBCASE("from nearby") { camera.ZoomCamera(-1e6f); }
   for (int id : {1, 2}) {
     camera.LookAt(Standing(id)->Position());
     Pass(0.5f);
