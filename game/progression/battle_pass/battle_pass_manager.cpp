@@ -139,18 +139,15 @@ void BattlePassManager::UpdateBattlePassData() {
       levels.push_back({.level = milestone.milestone, .unlockPrice = milestone.price.value_or(GameResource())});
     BattlePassMilestoneData& level = levels.back();
     level.amountTrophy = std::max(level.amountTrophy, milestone.requiredTrophy);
-    level.free.reward = ChapterPay::ForPlayer(milestone.freemiumReward.value_or(GameResource()));
-    level.premium.reward = ChapterPay::ForPlayer(milestone.premiumReward.value_or(GameResource()));
+    level.free = {IsPaid(level.level, true), ChapterPay::ForPlayer(milestone.freemiumReward.value_or(GameResource()))};
+    level.premium = {IsPaid(level.level, false),
+                     ChapterPay::ForPlayer(milestone.premiumReward.value_or(GameResource()))};
   }
   for (const BattlePassParticipantMilestoneDto& claimed : Progress().milestones) {
     const auto level = std::ranges::find(levels, claimed.milestone, &BattlePassMilestoneData::level);
     if (level == levels.end()) continue;
     level->free.hasClaimed |= claimed.freemium;
     level->premium.hasClaimed |= claimed.premium;
-  }
-  for (BattlePassMilestoneData& level : levels) {
-    level.free.hasClaimed |= IsPaid(level.level, true);
-    level.premium.hasClaimed |= IsPaid(level.level, false);
   }
   QovApp::Instance().SaveExtendLocalProfile();
 }
