@@ -1,7 +1,6 @@
 #include "game/data/money_format.h"
 
 #include "engine/format/number.h"
-#include "game/core/texts/localization_manager.h"
 
 namespace Varnholt::MoneyFormat {
 
@@ -25,6 +24,5 @@ static std::string Shorten(float value, bool isLarge, std::string_view format) {
 
 std::string FormatMoney(int score, std::string_view format) { return Shorten(float(score), score >= 1000, format); }
 std::string FormatMoney(float score, std::string_view format) { return Shorten(score, score >= 1000, format); }
-std::string FormatPrice(int price) { return price == 0 ? Localized("FREE") : std::to_string(price); }
 
 }  // namespace Varnholt::MoneyFormat

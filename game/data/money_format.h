@@ -1,4 +1,4 @@
-/// Amounts as texts.
+/// Large amounts as short texts.
 #pragma once
 #include "game/core/names.h"
 
@@ -7,8 +7,5 @@ namespace Varnholt::MoneyFormat {
 /// 1234 is "1.2k" by "F1"; whole numbers show no decimals, negative ones are never shortened.
 std::string FormatMoney(int score, std::string_view format = "F1");
 std::string FormatMoney(float score, std::string_view format = "F1");
-
-/// What a button says of its price: "Free" when that is 0.
-std::string FormatPrice(int price);
 
 }  // namespace Varnholt::MoneyFormat

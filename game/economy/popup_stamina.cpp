@@ -18,7 +18,6 @@
 #include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/core/widgets/counters/price_text.h"
-#include "game/data/money_format.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/stamina_manager.h"
@@ -95,8 +94,7 @@ void PopupStamina::LoadData() {
   txtValueGetFree->SetText("x" + std::to_string(Rules().amountGetFree));
   txtValueGetGem->SetText("x" + std::to_string(Rules().amountGetGem));
   price = GetCurrentGemCost(today.changeGemStamina);
-  txtValueGem->SetText(MoneyFormat::FormatPrice(price));
-  PriceText::Follow(*txtValueGem, CurrencyType::Gem, price);
+  PriceText::Show(*txtValueGem, CurrencyType::Gem, price);
   btnFree->SetInteractable(today.changeFreeStamina < Rules().chanceFree && !isAskingForVideo);
   btnGem->SetInteractable(today.changeGemStamina < Rules().chanceGem);
 }

@@ -15,7 +15,6 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
 #include "game/core/widgets/counters/price_text.h"
-#include "game/data/money_format.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
 #include "game/economy/battle_fee.h"
@@ -50,8 +49,7 @@ void LoseFunction::OnEnable() {
   if (std::exchange(hasOpened, true)) return;
   PlayerPrefsData::SetIsLoseBattle(true);
   price = RemoteConfigSDK::Values().staminaMinusOnPlay;
-  txtStamina->SetText(MoneyFormat::FormatPrice(price));
-  PriceText::Follow(*txtStamina, CurrencyType::Stamina, price);
+  PriceText::Show(*txtStamina, CurrencyType::Stamina, price);
   const bool isNormal = !IsGameMode();
   contentLoseNormal->SetActive(isNormal);
   contentLoseGameMode->SetActive(!isNormal);

@@ -20,7 +20,6 @@
 #include "game/core/time/game_helper.h"
 #include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/price_text.h"
-#include "game/data/money_format.h"
 #include "game/data/tables/level_configs.h"
 #include "game/economy/currency_manager.h"
 #include "game/heroes/base_hero_controller.h"
@@ -53,8 +52,7 @@ void PopupRevive::OnEnable() {
   StartRoutine(OpenToFingers());
   GameHelper::PauseGlobal(*this);
   price = RemoteConfigSDK::Values().amountGemToRevive;
-  txtAmount->SetText(MoneyFormat::FormatPrice(price));
-  PriceText::Follow(*txtAmount, CurrencyType::Gem, price);
+  PriceText::Show(*txtAmount, CurrencyType::Gem, price);
   CoreAnalytic::SafeLogEvent(false, EventName::revive_popup_appear);
   StartRoutine(IECountdown());
 }

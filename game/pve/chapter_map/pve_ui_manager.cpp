@@ -12,7 +12,6 @@
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/counters/price_text.h"
-#include "game/data/money_format.h"
 #include "game/data/service_container.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/battle_fee.h"
@@ -34,8 +33,7 @@ void PVEUIManager::OnStart() {
   btnStart->clicked.Add(this, &PVEUIManager::OnClickStartButton);
   scrollRect->moved.Add(this, [this](Vec2) { ShowWhatIsInSight(); });
   price = Qov::RemoteConfigSDK::Values().staminaMinusOnPlay;
-  txtPrice->SetText(MoneyFormat::FormatPrice(price));
-  PriceText::Follow(*txtPrice, CurrencyType::Stamina, price);
+  PriceText::Show(*txtPrice, CurrencyType::Stamina, price);
   ship->SetActive(false);
   startsByItself = std::exchange(GameEventManager::Instance()->hasAutoStartPve, false);
   ShowButtons(!startsByItself);

@@ -2,10 +2,16 @@
 
 #include "engine/ui/label.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/economy/currency_manager.h"
 
 namespace Varnholt {
+
+void PriceText::Show(Label& text, CurrencyType type, int price) {
+  text.SetText(price == 0 ? Localized("FREE") : std::to_string(price));
+  Follow(text, type, price);
+}
 
 void PriceText::Follow(Label& text, CurrencyType type, int price) {
   PriceText* follower = text.node->Get<PriceText>();
