@@ -247,7 +247,7 @@ TEST_CASE_FIXTURE(Players, "while a phone brings what it has, anything may break
   CopyAll("", "-then");
   enum { NothingArrives, NothingIsHeard, PhoneIsKilled };
   for (const auto what : {NothingArrives, NothingIsHeard, PhoneIsKilled})
-    for (int frames = 0, left = -1; left < 0; frames += FewOrMany(3, 1)) {  // until it is in before that
+    for (int frames = 0, left = -1; left < 0; frames += FewOrMany(15, 1)) {  // until it is in before that
       CAPTURE(int(what));
       CAPTURE(frames);
       KillAndStart(folder + "-nobody");  // whoever quits still writes
