@@ -7,6 +7,7 @@ namespace Engine {
 
 constexpr int longestWay = 512;  // polygons
 constexpr int mostNodes = 4096;  // looked at for one way
+constexpr float pocket = 5;      // square metres: what is smaller and cut off is no ground
 static const dtQueryFilter everywhere;
 
 /// What is needed to walk about inside one polygon without asking anybody.
@@ -14,6 +15,7 @@ struct NavMesh::Floor {
   std::array<Vec2, DT_VERTS_PER_POLYGON> corners;
   int count;
   bool isLevel = true;
+  bool isTaken = false;  // into a piece of ground
   float y;
 
   Floor(const dtMeshTile& tile, int number);
@@ -25,6 +27,14 @@ struct NavMesh::Floor {
       left |= side > 0, right |= side < 0;
     }
     return !(left && right);
+  }
+  float Size() const {
+    float twice = 0;
+    for (int i = 0; i < count; ++i) {
+      const Vec2 from = corners[i] - corners[0], to = corners[i + 1 < count ? i + 1 : 0] - corners[0];
+      twice += from.x * to.y - from.y * to.x;
+    }
+    return std::abs(twice) / 2;
   }
 };
 
@@ -75,6 +85,39 @@ void NavMesh::ReadFloors() {
     floors[i].clear();
     for (int j = 0; tile.header && j < tile.header->polyCount; ++j) floors[i].emplace_back(tile, j);
   }
+  LeaveOutPockets();
+}
+
+/// Behind a rock or between two buildings: whoever was put there could never leave.
+void NavMesh::LeaveOutPockets() {
+  struct Piece {
+    float size = 0;
+    Way polygons;
+  };
+  std::vector<Piece> pieces;
+  auto take = [&](uint32_t polygon) {
+    Floor& floor = floors[mesh->decodePolyIdTile(polygon)][mesh->decodePolyIdPoly(polygon)];
+    if (std::exchange(floor.isTaken, true)) return;
+    pieces.back().size += floor.Size();
+    pieces.back().polygons.push_back(polygon);
+  };
+  for (int i = 0; i < baker.TileCount(); ++i)
+    for (size_t j = 0; j < floors[i].size(); ++j) {
+      if (floors[i][j].isTaken) continue;
+      const Way& polygons = pieces.emplace_back().polygons;
+      take(mesh->getPolyRefBase(const_cast<const dtNavMesh&>(*mesh).getTile(i)) | uint32_t(j));
+      for (size_t next = 0; next < polygons.size(); ++next) {
+        const dtMeshTile* tile = nullptr;
+        const dtPoly* polygon = nullptr;
+        mesh->getTileAndPolyByRefUnsafe(polygons[next], &tile, &polygon);
+        for (uint32_t link = polygon->firstLink; link != DT_NULL_LINK; link = tile->links[link].next)
+          take(tile->links[link].ref);
+      }
+    }
+  float largest = 0;
+  for (const Piece& piece : pieces) largest = std::max(largest, piece.size);
+  for (const Piece& piece : pieces)
+    for (uint32_t polygon : piece.polygons) mesh->setPolyFlags(polygon, piece.size >= std::min(pocket, largest));
 }
 
 const NavMesh::Floor& NavMesh::FloorOf(uint32_t polygon) const {

@@ -42,6 +42,7 @@ private:
   struct Floor;
   const Floor& FloorOf(uint32_t polygon) const;
   void ReadFloors();
+  void LeaveOutPockets();
   bool Cross(const Spot& from, Vec3 to, Way& crossed) const;
   void Straighten(const Spot& from, const Spot& to, Way& way) const;
   Vec3 OnGround(uint32_t polygon, Vec3 point) const;

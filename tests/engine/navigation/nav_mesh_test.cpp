@@ -56,6 +56,27 @@ TEST_CASE("figures walk on top of what is solid, around what takes ground away")
   CHECK_FALSE(nothing.Nearest({0, 0, 0}, 100));
 }
 
+TEST_CASE("a pocket that nobody could leave is no ground, until it opens") {
+  const std::vector<NavSolid> floor{Slab({0, -1, 0}, {30, 0, 30})};
+  NavMesh mesh(floor, {});
+  const Vec3 pocket(9.6f, 0, 9.6f);  // where four tiles meet
+  auto enclose = [&](int walls) {
+    std::vector<NavSolid> solids;
+    for (int i = 0; i < walls; ++i) {
+      const Vec3 aside = FromDegrees({0, 90.0f * float(i), 0}) * Vec3(2, 0, 0);
+      solids.push_back({Body::Box(pocket + aside, {i % 2 ? 2.5f : 0.5f, 1, i % 2 ? 0.5f : 2.5f}), false});
+    }
+    mesh.SetObstacles(solids);
+    while (mesh.CatchUp(1)) continue;
+  };
+  for (const int walls : {4, 3, 4, 0}) {
+    CAPTURE(walls);
+    enclose(walls);
+    CHECK(bool(mesh.Under(pocket, 0.1f)) == (walls < 4));
+    CHECK(mesh.Nearest(pocket, 10));
+  }
+}
+
 TEST_CASE("steps end at the edge, and the way ahead keeps up with them") {
   std::vector<NavSolid> solids{Slab({-10, -1, -10}, {10, 0, 10})};
   RandomBodies random;
