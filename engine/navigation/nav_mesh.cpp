@@ -85,7 +85,7 @@ void NavMesh::ReadFloors() {
     floors[i].clear();
     for (int j = 0; tile.header && j < tile.header->polyCount; ++j) floors[i].emplace_back(tile, j);
   }
-  LeaveOutPockets();
+  if (staleTiles.empty()) LeaveOutPockets();  // else a gap that moves may seem closed
 }
 
 /// Behind a rock or between two buildings: whoever was put there could never leave.

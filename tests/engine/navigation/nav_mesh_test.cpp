@@ -60,20 +60,21 @@ TEST_CASE("a pocket that nobody could leave is no ground, until it opens") {
   const std::vector<NavSolid> floor{Slab({0, -1, 0}, {30, 0, 30})};
   NavMesh mesh(floor, {});
   const Vec3 pocket(9.6f, 0, 9.6f);  // where four tiles meet
-  auto enclose = [&](int walls) {
-    std::vector<NavSolid> solids;
-    for (int i = 0; i < walls; ++i) {
+  constexpr int none = 4;
+  bool wasOpen = true;
+  for (const int gap : {none, 0, 1, 3, 1, 2, 0, none, 3}) {  // in which of four walls
+    CAPTURE(gap);
+    const bool isOpen = gap != none;
+    std::vector<NavSolid> walls;
+    for (int i = 0; i < 4; ++i) {
       const Vec3 aside = FromDegrees({0, 90.0f * float(i), 0}) * Vec3(2, 0, 0);
-      solids.push_back({Body::Box(pocket + aside, {i % 2 ? 2.5f : 0.5f, 1, i % 2 ? 0.5f : 2.5f}), false});
+      if (i != gap) walls.push_back({Body::Box(pocket + aside, {i % 2 ? 2.5f : 0.5f, 1, i % 2 ? 0.5f : 2.5f}), false});
     }
-    mesh.SetObstacles(solids);
-    while (mesh.CatchUp(1)) continue;
-  };
-  for (const int walls : {4, 3, 4, 0}) {
-    CAPTURE(walls);
-    enclose(walls);
-    CHECK(bool(mesh.Under(pocket, 0.1f)) == (walls < 4));
-    CHECK(mesh.Nearest(pocket, 10));
+    mesh.SetObstacles(walls);
+    while (mesh.CatchUp(1))
+      if (wasOpen && isOpen) CHECK(mesh.Under(pocket, 0.1f));  // also while only some tiles know of the new gap
+    CHECK(bool(mesh.Under(pocket, 0.1f)) == isOpen);
+    wasOpen = isOpen;
   }
 }
 
