@@ -3,6 +3,7 @@
 namespace Engine {
 
 constexpr float never = std::numeric_limits<float>::infinity();
+constexpr float mostRounds = 10;  // of a loop in one frame, however short or fast it is
 
 struct Playback::Records {
   std::vector<Record> list;
@@ -103,7 +104,7 @@ void Playback::Reach(uint32_t slot) {
       FindDue(own);
       own.listener->OnClipEvent(operation);
     } else if (own.loops && clip.length > 0) {
-      own.now.time -= clip.length;
+      own.now.time = std::min(own.now.time, mostRounds * clip.length) - clip.length;
       own.nextEvent = 0;
       ++own.rounds;
       FindDue(own);

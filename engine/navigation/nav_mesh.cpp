@@ -141,7 +141,7 @@ NavMesh::Spot NavMesh::Nearest(Vec3 point, float within) const {
     Spot spot;
     query->findNearestPoly(&point.x, &half.x, &everywhere, &spot.polygon, &spot.place.x);
     if (spot && glm::distance(spot.place, point) <= reach) return spot;
-    if (reach >= within) return {};
+    if (!(reach < within)) return {};
   }
 }
 

@@ -19,7 +19,7 @@ struct Particle {
 
 /// Where a particle ran into something.
 struct ParticleTouch {
-  Collider* collider;
+  Ref<Collider> collider;
   Vec3 point, normal;
 };
 

@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+constexpr float mostRounds = 10;  // of a loop in one frame, however short it is
+
 static std::vector<Particles*>& ActiveParticles() {
   static auto& list = *new std::vector<Particles*>;
   return list;
@@ -104,7 +106,7 @@ static void TellHits(Node& node, std::vector<ParticleTouch>& touches) {
     Ref<Collider> collider = touches.front().collider;
     places.clear();
     std::erase_if(touches, [&](const ParticleTouch& touch) {
-      if (touch.collider != collider.Get()) return false;
+      if (touch.collider != collider) return false;
       places.push_back({touch.point, touch.normal});
       return true;
     });
@@ -127,7 +129,7 @@ void Particles::Move(float step) {
     const float end = std::min(next, duration), share = loops ? 1 : (end - time) / step;
     for (Cloud& cloud : clouds) cloud.Emit(time, end, place, (place.at - lastPlace) * share);
     if (loops && duration > 0) {
-      for (; next >= duration; next -= duration)
+      for (next = std::min(next, mostRounds * duration); next >= duration; next -= duration)
         for (Cloud& cloud : clouds) cloud.Emit(0, std::min(next - duration, duration), place, Vec3(0));
     } else if (next >= duration) {
       isEmitting = false;

@@ -211,3 +211,18 @@ TEST_CASE("a parameter's name may be several words") {
   loop.Frame();
   CHECK(animator->StateName() == "Wings of Flame");
 }
+
+TEST_CASE("a loop that is far too fast goes round a few times in each frame") {
+  Stage stage;
+  auto* ear = stage.Add<ClipEar>();
+  auto* player = ear->node->Add<ClipPlayer>();
+  player->SetClips(&Clips());
+  for (float speed : {1e9f, std::numeric_limits<float>::infinity()}) {
+    player->Play("Run");
+    player->SetSpeed(speed);
+    ear->heard.clear();
+    stage.Frame(2);
+    CHECK(ear->heard.size() > 2);
+    CHECK(ear->heard.size() < 100);
+  }
+}

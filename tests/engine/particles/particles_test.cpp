@@ -32,6 +32,18 @@ public:
   FIELDS(HitCounter)
 };
 
+/// Whoever is hit first takes the others along.
+class HitBreaker : public Component {
+public:
+  void OnParticleHit(const ParticleHit&) override {
+    ++calls;
+    for (Node* thing : things) Destroy(thing);
+  }
+  std::vector<Node*> things;
+  int calls = 0;
+  FIELDS(HitBreaker)
+};
+
 }  // namespace
 
 TEST_CASE("particles come as often as their emitter says, and live as long") {
@@ -119,6 +131,39 @@ TEST_CASE("falling particles tell whom they hit, one call for each thing") {
   CHECK(counter->places == 5);
   CHECK(counter->lowest == doctest::Approx(0.5f));
   CHECK(rain->Live().empty());
+}
+
+TEST_CASE("what a hit destroys is hit no more by the others of that frame") {
+  TestLoop loop;
+  Particles* rain = Run(R"({ "duration": 0.02, "emitters": { "drops": { "burst": 50, "life": 9, "speed": 0,
+      "gravity": 20, "hits": "Default", "from": { "shape": "Disc", "size": [2, 0, 2] } } } })");
+  rain->node->SetPosition({0, 3, 0});
+  auto* breaker = rain->node->Add<HitBreaker>();
+  for (float side : {-1, 1}) {
+    Node* tile = NewNode("Tile");
+    tile->SetPosition({side, 0, 0});
+    tile->Add<BoxCollider>()->SetSize({2, 1, 9});
+    breaker->things.push_back(tile);
+  }
+  loop.Pass(1);
+  CHECK(breaker->calls == 1);
+}
+
+TEST_CASE("no value holds up the frame in which an effect comes to it") {
+  constexpr float endless = std::numeric_limits<float>::infinity(), smallest = 1e-40f;
+  for (float duration : {0.0f, smallest, 1e-9f, endless})
+    for (float rate : {0.0f, 1e9f, endless, -endless}) {
+      CAPTURE(duration);
+      CAPTURE(rate);
+      TestLoop loop;
+      Particles* effect = Run(R"({ "loop": true, "emitters": { "a": { "burst": 1, "perMetre": 1, "life": 9 } } })");
+      effect->SetDuration(duration);
+      effect->SetRate(rate);
+      loop.Frame();
+      effect->node->SetPosition({1e30f, 0, 0});
+      loop.Frame();
+      CHECK(effect->Live().size() < 50'000);
+    }
 }
 
 TEST_CASE("particles that hit things fall as the seed says, whatever else sparkles") {
