@@ -1,12 +1,21 @@
 /// What one phone of a player can't tell the other one in time.
 #include <doctest/doctest.h>
 
+#include "engine/scenes/start_now.h"
+#include "engine/services/payment.h"
 #include "game/backend/qov_app.h"
+#include "game/buildings/gold_mine/goldminer.h"
+#include "game/core/time/world_time_api.h"
 #include "game/economy/chest_data_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/rewards/unpaid_draws.h"
 #include "game/economy/shop/shop_data_manager.h"
+#include "game/home/gold_panel.h"
+#include "game/progression/battle_pass/battle_pass_manager.h"
+#include "server/backend.h"
+#include "server/net/handlers.h"
 #include "tests/drivers/kill.h"
+#include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
 
 using namespace Varnholt;
@@ -73,4 +82,52 @@ TEST_CASE("what two phones have bought that is sold a few times a day is sold ou
   CHECK(bought(0) == 1);
   CHECK(bought(1) == 1);
   game.Do("tap Refill\npass 1\nsee Left today: 1/3\nsee 300");
+}
+
+TEST_CASE("what every day brings comes for two days, though the player was on another phone on each") {
+  constexpr int mineId = 90;
+  auto amountOf = [](CurrencyType type) {  // which may be owed
+    const auto& held = Qov::QovApp::Instance().profile->currencies;
+    return std::ranges::find(held, int(type), &PlayerCurrencyViewModel::currencyId)->amount;
+  };
+  auto spendTickets = [&] {
+    const int tickets = amountOf(CurrencyType::PvpTicket);
+    CurrencyManager::Instance()->RemoveCurrency(CurrencyType::PvpTicket, tickets, "", "");
+    return tickets;
+  };
+  auto emptyMine = [] {
+    auto* mine = Copy(GetAsset<Node>("buildings/gold_mine"))->Get<Goldminer>();
+    mine->Init(mineId, 5, 1, nullptr);
+    Node* panel = mine->node->FindChild("GoldPanel");
+    panel->SetActive(true);
+    StartNow(*panel);
+    panel->Get<GoldPanel>()->ClaimGold();
+    DestroyNow(mine->node);
+  };
+  Testbed game("--player veteran --size 135x240");
+  auto liveDay = [&] {
+    game.Do("come home 60\npass 3");
+    const int before = amountOf(CurrencyType::Coin);
+    CHECK(spendTickets() == 5);
+    game.Do(
+        "come home 60\ntap Expedition\npass 1\ntap Claim\nwait Continue 5\npass 0.5\ntap Continue\npass 3\ntap Close");
+    const int found = amountOf(CurrencyType::Coin);
+    CHECK(found > before);
+    emptyMine();
+    CHECK(amountOf(CurrencyType::Coin) > found);
+    return amountOf(CurrencyType::Coin) - before;
+  };
+  game.Do("clock 2027-03-01 12:00\ncome home 60\npass 3");
+  spendTickets();
+  Qov::QovApp::Instance().SetString("LastCollectTime" + std::to_string(mineId),
+                                    WorldTimeAPI::GetCurrentUtcDateTime().ToIso());
+  game.Do("pass 3\naudit");
+  int coins = amountOf(CurrencyType::Coin);
+  game.Do("mood network away\nwait-days 1");
+  coins += liveDay();
+  game.Do("close\nmood network works\nwait-days 1\nphone second too");
+  coins += liveDay();
+  game.Do("phone first\ncome home 60\npass 3");
+  CHECK(amountOf(CurrencyType::Coin) == coins);
+  CHECK(amountOf(CurrencyType::PvpTicket) == 0);
 }
