@@ -131,3 +131,17 @@ TEST_CASE("what every day brings comes for two days, though the player was on an
   CHECK(amountOf(CurrencyType::Coin) == coins);
   CHECK(amountOf(CurrencyType::PvpTicket) == 0);
 }
+
+TEST_CASE("levels of the battle pass of which only the price had arrived are there on the other phone") {
+  Testbed game("--player regular --size 270x480");
+  game.Do("come home 60\npush gift Gem 300\ntap BattlePass\nwait Premium 10\npass 1");
+  game.Do("tap UnlockLevels\nwait +10 3\npass 0.5\ntap Five\npass 3\naudit");
+  const int level = BattlePassManager::instance->GetCurrentMilestoneIndex();
+  REQUIRE(level >= 5);
+  const int64_t player = SignedInPlayer();
+  game.Close();
+  game.Backend().ActAs(player,
+                       [&](Server::Call& call) { call.data.Do("DELETE FROM battle_passes WHERE player = ?", player); });
+  game.Do("phone second too\ncome home 60");
+  CHECK(BattlePassManager::instance->GetCurrentMilestoneIndex() == level);
+}

@@ -303,7 +303,7 @@ constexpr PartRules partRules[] = {
          Further<&P::soulTowerLevel>, Further<&P::currentTowerBossLevel, &P::currentTowerBossRound>>(
         Tag::Rpg, {"first wins", "tower floors", "crystal"}),
     Part<Unpaid, SmallValues>(
-        Tag::Data, {"mine ", "hasClaim", "firstTickets", "FreeNormalGradeGacha", "AdsNormalGradeGacha"}),
+        Tag::Data, {"mine ", "hasClaim", "firstTickets", "FreeNormalGradeGacha", "AdsNormalGradeGacha", "shop "}),
     Part<Claims<&P::dailyRewardProfile>>(Tag::Daily, {"sign_in ", "daily_quest ", "weekly_quest ", "expendition_",
                                                       "gold_rush_ad ", "soul_rush_ad ", "tickets "}),
     Part<Claims<&P::carnivalQuest>>(Tag::Carnival, {"event_"}),
