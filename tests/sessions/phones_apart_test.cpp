@@ -145,3 +145,29 @@ TEST_CASE("levels of the battle pass of which only the price had arrived are the
   game.Do("phone second too\ncome home 60");
   CHECK(BattlePassManager::instance->GetCurrentMilestoneIndex() == level);
 }
+
+TEST_CASE("of two passes that two phones have paid for in one season, the second is for the next one") {
+  Testbed game("--player regular --size 135x240");
+  auto hasPass = [] { return BattlePassManager::instance->HasBattlePassPremium(); };
+  auto buyPass = [&] {
+    game.Do("come home 60\npass 3");
+    ShopDataManager& shop = *ShopDataManager::Instance();
+    shop.BuyPack(*shop.GetPackData(ShopDataManager::premiumPass), nullptr, nullptr);
+    game.Do("wait Pay 5\npass 0.4\ntap Pay\npass 3\ncome home 60");
+    CHECK(hasPass());
+  };
+  game.Do("come home 60\npass 3\naudit\nmood backend away");
+  buyPass();
+  game.Do("close\nmood backend works\nphone second too");
+  buyPass();
+  game.Do("pass 5");
+  CHECK(Payment::Get().OpenOrders().empty());
+  game.Do("phone first\ncome home 60\npass 5");
+  CHECK(hasPass());
+  CHECK(Payment::Get().OpenOrders().size() == 1);
+  for (const bool isPaid : {true, false}) {
+    game.Do("close\nwait-days 42\nopen\ncome home 60\npass 5\ncome home 60\npass 5");
+    CHECK(hasPass() == isPaid);
+    CHECK(Payment::Get().OpenOrders().empty());
+  }
+}
