@@ -17,11 +17,12 @@ namespace Engine::Device {
 
 std::string Folder() { return Files::Persistent() + "-device"; }
 
+static Static<Map<std::string, std::string>> ids;  // by their files
+
 /// Made once for each device.
 static std::string KeptId(const std::string& name, std::string (*make)()) {
-  static Map<std::string, std::string> ids;
   const std::string path = Folder() + "/" + name;
-  std::string& id = ids[path];
+  std::string& id = (*ids)[path];
   if (!id.empty()) return id;
   id = make();
   const std::string kept = Files::Read(path).value_or("");

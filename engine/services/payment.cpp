@@ -58,6 +58,12 @@ void Payment::Finish(const std::string& order) {
   Keep();
 }
 
+void Payment::Rename(const std::string& player, const std::string& now) {
+  for (Order& order : Book().open)
+    if (order.player == player) order.player = now;
+  Keep();
+}
+
 bool Payment::Keep() { return Files::WritePrivate(BookFile(), ToJson(Book())); }
 
 }  // namespace Engine

@@ -41,6 +41,8 @@ public:
   /// What is still owed of it has changed; from now on it goes by another id.
   void Amend(const std::string& order, std::string goods);
   void Finish(const std::string& order);
+  /// The game knows that player by another name from now on.
+  void Rename(const std::string& player, const std::string& now);
 
   /// For whoever draws the sheet, with the product. While nobody does, players pay without being asked.
   Event<const std::string&> asked;

@@ -128,9 +128,9 @@ bool CurrencyManager::AddCurrency(CurrencyType type, int amount, const std::stri
   return true;
 }
 
-bool CurrencyManager::AddByItself(CurrencyType type, int amount, bool doLogEvent) {
+bool CurrencyManager::AddByItself(CurrencyType type, int amount) {
   const Qov::GainFor time(Qov::NamedGains::byItself);
-  return AddCurrency(type, amount, "", "", doLogEvent);
+  return AddCurrency(type, amount, "", "");
 }
 
 bool CurrencyManager::AddListCurrency(const std::vector<GameResource>& listReward, const std::string& location,

@@ -23,8 +23,8 @@ public:
                    bool doLogEvent = true);
   bool AddListCurrency(const std::vector<GameResource>& listReward, const std::string& location,
                        const std::string& eventIc);
-  /// What every device gives by itself, as energy with time and the day's tickets. Where two have, it counts once.
-  bool AddByItself(CurrencyType type, int amount, bool doLogEvent = true);
+  /// What every device gives by itself with time, as energy. Where two have, it counts once.
+  bool AddByItself(CurrencyType type, int amount);
   /// False, and nothing changes, when there is not enough of everything. `action` is for the server's log.
   bool RemoveCurrency(CurrencyType type, int amount, const std::string& location, const std::string& eventOc,
                       const std::string& action = "", bool doLogEvent = true);

@@ -2,6 +2,7 @@
 
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/core/time/player_day.h"
 #include "game/core/time/world_time_api.h"
 #include "game/data/service_container.h"
@@ -15,7 +16,7 @@ using Qov::QovApp;
 static void FillUp(CurrencyType ticket, int amount) {
   CurrencyManager& wallet = *CurrencyManager::Instance();
   const int lacking = amount - wallet.GetCurrencyAmount(ticket);
-  if (lacking > 0) wallet.AddByItself(ticket, lacking, false);
+  if (lacking > 0) wallet.AddCurrency(ticket, lacking, "", "", false);
 }
 
 void Refill() {
@@ -29,6 +30,7 @@ void Refill() {
   daily.numSoulRushAd = remote.numDailySoulRushAd;
   daily.numBossTowerAd = remote.numDailyBossTowerAd;
   app.MarkProfileChange(Qov::ProfileSyncTag::Daily, true);
+  const Qov::GainFor tickets("tickets " + std::to_string(PlayerDay::Number()));
   FillUp(CurrencyType::PvpTicket, remote.numDailyPvpTicket);
   if (ServiceContainer::instance->IsFeatureUnlock("GameMode")) {
     FillUp(CurrencyType::GoldRushTicket, remote.numDailyGoldRushTicket);

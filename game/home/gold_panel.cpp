@@ -1,5 +1,6 @@
 #include "game/home/gold_panel.h"
 
+#include "engine/format/number.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
@@ -10,6 +11,7 @@
 #include "game/buildings/gold_mine/gold_mine_system.h"
 #include "game/buildings/gold_mine/goldminer.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/time/player_day.h"
 #include "game/core/widgets/counters/currency_effect_manager.h"
 #include "game/economy/currency_manager.h"
 #include "game/home/home_ui.h"
@@ -42,7 +44,7 @@ void GoldPanel::ClaimGold() {
   CurrencyManager& wallet = *CurrencyManager::Instance();
   amountBeforeCollect = wallet.GetCurrencyAmount(CurrencyType::Coin);
   amountPerParticle = gold / flyingCoins;
-  const Qov::GainFor mine("mine " + std::to_string(goldminer->id));
+  const Qov::GainFor mine(Format("mine {0} {1}", {goldminer->id, PlayerDay::Number()}));
   wallet.AddCurrency(CurrencyType::Coin, gold, "gold_miner", "collect_from_building", true);
   GoldMineSystem::CollectGold(goldminer->id);
   Qov::QovApp::Instance().SyncChangedData();

@@ -5,6 +5,7 @@
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/battle/battle_mode.h"
 #include "game/battle/results/battle_settlement.h"
 #include "game/core/analytics/core_analytic.h"
@@ -52,7 +53,8 @@ void GrantFirstTickets(const std::string& feature, std::initializer_list<std::pa
   const std::string mark = "firstTickets" + feature;
   if (app.GetBool(mark, false)) return;
   app.SetBool(mark, true, true);
-  for (const auto& [type, amount] : tickets) CurrencyManager::Instance()->AddByItself(type, amount, false);
+  const Qov::GainFor first(mark);
+  for (const auto& [type, amount] : tickets) CurrencyManager::Instance()->AddCurrency(type, amount, "", "", false);
 }
 
 /// By currency: a battle may name one of them several times.

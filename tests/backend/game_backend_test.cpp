@@ -1,12 +1,16 @@
 /// The services against the game's own backend: each side understands what the other one says.
 #include "server/backend.h"
 
+#include <set>
+
 #include "engine/net/web_request.h"
 #include "game/backend/backend_settings.h"
+#include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
 #include "game/core/files/cache_helper.h"
 #include "game/data/saves/core_data.h"
 #include "tests/backend/network_frame.h"
+#include "tests/data/filled.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
@@ -59,6 +63,24 @@ public:
 };
 
 }  // namespace
+
+TEST_CASE_FIXTURE(Player, "each member of the profile that a phone changes is there at the next sign-in") {
+  // The backend knows these by itself, and the last three are in other places by now.
+  const std::set<std::string> notFromPhones = {"initialized",      "star",          "gachaBoxes",
+                                               "battlePassTrophy", "hasBattlePass", "trainingHeroData"};
+  SignInWithProfile("device 1");
+  app.OnCompleteLogin();
+  const VnUserProfile before = *app.profile;
+  *app.profile = Filled<VnUserProfile>();
+  for (ProfileSyncTag part : ProfileParts()) app.MarkProfileChange(part, true);
+  REQUIRE(Await(app.FinishUploads()));
+  const auto kept = Await(app.httpClient.GetDataAsync<VnUserProfile>(QovHttpPathConst::GetProfileRoute)).data;
+  REQUIRE(kept);
+  for (const Field& field : TypeOf<VnUserProfile>().fields) {
+    INFO(field.name);
+    CHECK(Equal(*field.type, field.In(&*kept), field.In(&before)) == notFromPhones.contains(field.name));
+  }
+}
 
 TEST_CASE_FIXTURE(Player, "a player stays signed in for as long as the backend knows them") {
   const auto login = SignIn("device 1");

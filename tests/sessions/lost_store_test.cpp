@@ -3,6 +3,8 @@
 
 #include "engine/files/files.h"
 #include "game/backend/qov_app.h"
+#include "game/economy/currency_manager.h"
+#include "game/economy/shop/shop_data_manager.h"
 #include "server/backend.h"
 #include "tests/drivers/players.h"
 #include "tests/drivers/testbed.h"
@@ -89,4 +91,21 @@ TEST_CASE("when the store of this machine is gone, each phone goes on with what 
   game.Lose([&] { Files::Delete(game.store); });
   game.Do("phone first \n come home 60");
   ExpectAll(first);
+}
+
+TEST_CASE("what was paid for with money comes, though the backend has lost the player before it did") {
+  auto gems = [] { return CurrencyManager::Instance()->GetCurrencyAmount(CurrencyType::Gem); };
+  OwnBackend game("--size 135x240 --player regular");
+  game.Do("wait Heroes 60 \n pass 2 \n mood payment later");
+  const int before = gems();
+  ShopDataManager& shop = *ShopDataManager::Instance();
+  shop.BuyPack(*shop.GetPackData("qv.varnholt.litegem"), nullptr, nullptr);
+  game.Do("wait Pay 5 \n pass 0.4 \n tap Pay \n wait OK 5 \n pass 0.4 \n tap OK \n pass 1");
+  const int64_t player = SignedInPlayer();
+  game.Damage("");
+  game.Do("wait-hours 0.1");
+  game.Open();
+  game.Do("wait Thank you! 60 \n pass 1");
+  CHECK(SignedInPlayer() != player);
+  CHECK(gems() == before + 100);
 }

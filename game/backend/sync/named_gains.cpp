@@ -1,5 +1,7 @@
 #include "game/backend/sync/named_gains.h"
 
+#include "engine/base/log.h"
+#include "engine/time/clock.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/gear_uses.h"
 #include "game/core/time/world_time_api.h"
@@ -10,8 +12,12 @@ namespace Qov {
 
 static std::string current;
 
-GainFor::GainFor(std::string name) : outer(std::exchange(current, std::move(name))) {}
-GainFor::~GainFor() { current = std::move(outer); }
+GainFor::GainFor(std::string name) : outer(std::exchange(current, std::move(name))), frame(Time::FrameCount()) {}
+GainFor::~GainFor() {
+  if (Time::FrameCount() != frame)
+    LogError("a wait came while gains were for \"" + current + "\": all others were, too");
+  current = std::move(outer);
+}
 const std::string& GainFor::Name() { return current; }
 
 namespace NamedGains {

@@ -6,7 +6,8 @@
 
 namespace Qov {
 
-/// While it lives, whatever the wallet gains and pays is for that thing. Never across a wait.
+/// While it lives, whatever the wallet gains and pays is for that thing. Never across a wait: the log
+/// reports it.
 class GainFor {
 public:
   explicit GainFor(std::string name);
@@ -17,6 +18,7 @@ public:
 
 private:
   std::string outer;
+  const int frame;
 };
 
 namespace NamedGains {

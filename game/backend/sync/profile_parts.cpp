@@ -274,7 +274,7 @@ struct PartRules {
   Tag tag;
   void (*copy)(P& to, const P& from);
   void (*replay)(Copies& copies);
-  std::array<std::string_view, 6> things;  // how the names begin of gains and prices that belong to what is in here
+  std::array<std::string_view, 7> things;  // how the names begin of gains and prices that belong to what is in here
 
   bool Names(const PlayerGain& gain) const {
     return std::ranges::any_of(things,
@@ -283,7 +283,7 @@ struct PartRules {
 };
 
 template <class... Members>
-constexpr PartRules Part(Tag tag, std::array<std::string_view, 6> things = {}) {
+constexpr PartRules Part(Tag tag, std::array<std::string_view, 7> things = {}) {
   return {tag, [](P& to, const P& from) { (Members::Copy(to, from), ...); },
           [](Copies& copies) { (Members::Replay(copies), ...); }, things};
 }
@@ -302,9 +302,10 @@ constexpr PartRules partRules[] = {
          Further<&P::defenderRound>, Further<&P::defenderTowerLevel>, Further<&P::coinTowerLevel>,
          Further<&P::soulTowerLevel>, Further<&P::currentTowerBossLevel, &P::currentTowerBossRound>>(
         Tag::Rpg, {"first wins", "tower floors", "crystal"}),
-    Part<Unpaid, SmallValues>(Tag::Data, {"mine ", "hasClaim", "FreeNormalGradeGacha", "AdsNormalGradeGacha"}),
-    Part<Claims<&P::dailyRewardProfile>>(
-        Tag::Daily, {"sign_in ", "daily_quest ", "weekly_quest ", "expendition_", "gold_rush_ad ", "soul_rush_ad "}),
+    Part<Unpaid, SmallValues>(
+        Tag::Data, {"mine ", "hasClaim", "firstTickets", "FreeNormalGradeGacha", "AdsNormalGradeGacha", "shop "}),
+    Part<Claims<&P::dailyRewardProfile>>(Tag::Daily, {"sign_in ", "daily_quest ", "weekly_quest ", "expendition_",
+                                                      "gold_rush_ad ", "soul_rush_ad ", "tickets "}),
     Part<Claims<&P::carnivalQuest>>(Tag::Carnival, {"event_"}),
     Part<Further<&P::relicRoll>, Entries<&P::relics>>(Tag::Relic, {"relics"}),
     Part<Entries<&P::traningHeroes>>(Tag::Traning, {"training "})};

@@ -6,6 +6,7 @@
 #include "engine/codecs/codecs.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/services/payment.h"
 #include "game/backend/qov_app.h"
 #include "game/data/const_string.h"
 #include "game/data/saves/player_prefs_data.h"
@@ -117,7 +118,9 @@ void CoreData::KeepPlayerBehind(LoginMethod loginMethod, const std::string& acco
 
 void CoreData::MoveProfile(int64_t from, int64_t to) const {
   Files::FinishBackground();
-  if (from) RenameProfileFiles(std::to_string(from), std::to_string(to));
+  if (!from) return;
+  RenameProfileFiles(std::to_string(from), std::to_string(to));
+  Payment::Get().Rename(std::to_string(from), std::to_string(to));
 }
 
 void CoreData::MigrateRemoteData(LoginMethod loginMethod, const std::string& remoteUserId,

@@ -82,6 +82,10 @@ Task<bool> RollPack(ShopPackData& pack, std::string gain) {
 
 // ---- orders that were delivered
 
+bool IsOfBattlePass(const std::string& product) {
+  return product == ShopDataManager::premiumPass || product == ShopDataManager::allPassLevels;
+}
+
 /// Each device has a store of its own, and writes only what came from there.
 std::string DeliveredKey() { return "delivered_orders_" + Device::Id().substr(0, 8); }
 std::vector<std::string> DeliveredOrders() try {
@@ -90,14 +94,24 @@ std::vector<std::string> DeliveredOrders() try {
   return {};
 }
 
-void RememberDelivery(const std::string& order) {
+/// A season takes one of a kind. Of what two phones have delivered, that stays which the backend heard of first; the
+/// other order waits on.
+void RememberDelivery(const std::string& product, const std::string& order) {
+  if (IsOfBattlePass(product)) {
+    const int season = BattlePassManager::instance->GetSeasonId();
+    return QovApp::Instance().SetString(product + " " + std::to_string(season), order);
+  }
   std::vector<std::string> orders = DeliveredOrders();
   orders.push_back(order);
   if (orders.size() > mostRemembered) orders.erase(orders.begin());
   QovApp::Instance().SetString(DeliveredKey(), ToJson(orders));
 }
 
-bool IsDelivered(const Payment::Order& order) { return std::ranges::count(DeliveredOrders(), order.id) > 0; }
+bool IsDelivered(const Payment::Order& order) {
+  auto isFor = [&](const auto& season) { return season.second == order.id; };
+  return std::ranges::count(DeliveredOrders(), order.id) > 0 ||
+         (IsOfBattlePass(order.product) && std::ranges::any_of(QovApp::Instance().profile->datas, isFor));
+}
 
 bool HasBackend(ProfileSyncTag part) {
   QovApp& app = QovApp::Instance();
@@ -143,10 +157,6 @@ void ShopDataManager::OnStart() {
 }
 
 // ---- up to the payment
-
-static bool IsOfBattlePass(const std::string& product) {
-  return product == ShopDataManager::premiumPass || product == ShopDataManager::allPassLevels;
-}
 
 static bool IsPassPackOnSale(const std::string& product) {
   const Ref<BattlePassManager>& pass = BattlePassManager::instance;
@@ -271,7 +281,7 @@ void ShopDataManager::GrantPack(const ShopPackData& dataPack, const std::string&
     IncreaseDailySpecialPackPurchaseCount(dataPack);
   if (dataPack.priceType == PackPriceType::Ads) app.SetString(ClaimKey(dataPack), dayOfTap);
   KeptRolls::Drop(dataPack.productId, dataPack.claimedReward);
-  if (!paidOrder.empty()) RememberDelivery(std::exchange(paidOrder, ""));
+  if (!paidOrder.empty()) RememberDelivery(dataPack.productId, std::exchange(paidOrder, ""));
   app.SyncChangedData();
 }
 

@@ -7,6 +7,7 @@
 #include "game/backend/qov_app.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/texts/localization_manager.h"
+#include "game/core/time/player_day.h"
 #include "game/economy/reward_claim.h"
 #include "game/home/expedition/afk_collect_controller.h"
 #include "game/home/expedition/afk_quick_collect_popup.h"
@@ -80,7 +81,8 @@ Task<> AfkCollectPopup::ClaimReward() {
   const std::vector<GameResource> found = Expedition().GetCurrentTimeCollectRewards();
   if (found.empty()) co_return;
   auto take = [since] { return Expedition().ClaimTimeRewards(since); };
-  auto paying = PayClaim({claim, found, location, claim, take, claim});
+  const std::string gain = Format("{0} {1}", {claim, PlayerDay::Number()});
+  auto paying = PayClaim({claim, found, location, claim, take, gain});
   LoadData();
   if (const auto rewards = co_await paying) OnPaid(*rewards);
   if (IsAlive()) LoadData();

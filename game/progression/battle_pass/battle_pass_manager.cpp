@@ -1,5 +1,6 @@
 #include "game/progression/battle_pass/battle_pass_manager.h"
 
+#include "engine/format/number.h"
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/named_gains.h"
@@ -37,6 +38,9 @@ BattlePassParticipantDto& Progress() {
 bool IsPaid(int level, bool isFree) {
   return Qov::NamedGains::IsKnown(BattlePassParticipantDto::NameOf(SeasonNow(), level, isFree));
 }
+
+/// Whoever knows that it was paid for knows that it is the player's.
+std::string NameOfBoughtLevel(int level) { return Format("battle_pass_{0}_level_{1}", {SeasonNow(), level}); }
 
 /// What was reached in one that has ended comes with a letter, once the backend knows of it. False when it can't hear
 /// it.
@@ -143,6 +147,9 @@ void BattlePassManager::UpdateBattlePassData() {
     level.premium = {IsPaid(level.level, false),
                      ChapterPay::ForPlayer(milestone.premiumReward.value_or(GameResource()))};
   }
+  for (const BattlePassMilestoneData& level : levels)
+    if (Qov::NamedGains::IsKnown(NameOfBoughtLevel(level.level)))
+      Progress().trophy = std::max(Progress().trophy, level.amountTrophy);
   for (const BattlePassParticipantMilestoneDto& claimed : Progress().milestones) {
     const auto level = std::ranges::find(levels, claimed.milestone, &BattlePassMilestoneData::level);
     if (level == levels.end()) continue;
@@ -251,9 +258,12 @@ GameResource BattlePassManager::GetUnlockMilestoneResource(int numLevel) const {
   return GetMilestoneData(std::max(GetCurrentMilestoneIndex(), 0)).unlockPrice * numLevel;
 }
 
-void BattlePassManager::UnlockMilestone(int numLevel) {
-  const int last = GetNumMilestone() - 1;
-  if (last >= 0) SetTrophy(GetMilestoneData(std::min(GetCurrentMilestoneIndex() + numLevel, last)).amountTrophy);
+void BattlePassManager::UnlockMilestone(int numLevel, const GameResource& price) {
+  const int before = GetCurrentMilestoneIndex(), last = std::min(before + numLevel, GetNumMilestone() - 1);
+  for (int index = before + 1; index <= last; ++index)
+    Qov::NamedGains::Note(*QovApp::Instance().profile, NameOfBoughtLevel(GetMilestoneData(index).level), price.id,
+                          -price.amount / numLevel);
+  if (last >= 0) SetTrophy(GetMilestoneData(last).amountTrophy);
 }
 
 void BattlePassManager::UnlockAllMilestones() { UnlockMilestone(GetNumMilestone()); }

@@ -54,7 +54,7 @@ public:
   void SetHasBattlePass();
   GameResource GetUnlockMilestoneResource(int numLevel) const;
   /// The caller has charged the price.
-  void UnlockMilestone(int numLevel);
+  void UnlockMilestone(int numLevel, const GameResource& price = {});
   void UnlockAllMilestones();
   /// Nobody pays for what they have already, nor for a season that is over.
   bool IsPremiumOnSale() const { return IsSeasonOn() && !HasBattlePassPremium(); }

@@ -4,7 +4,6 @@
 #include "engine/ui/image_view.h"
 #include "engine/ui/label.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/sync/named_gains.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/popups/notification_controller.h"
@@ -42,11 +41,10 @@ void PackUnlockUI::Buy() {
   if (!pass.AreLevelsOnSale() || numLevel > pass.LevelsLeft()) return;
   const std::string option = "pack_" + std::to_string(numLevel) + (numLevel == 1 ? "_level" : "_levels");
   CoreAnalytic::SafeLogEvent(false, EventName::battle_pass_level_unlocked, {{EventParam::option_selected, option}});
-  const Qov::GainFor levels("battle_pass_levels " + std::to_string(pass.GetSeasonId()));
   if (!CurrencyManager::Instance()->RemoveCurrency(CurrencyType(price.id), price.amount,
                                                    "battle_pass_unlock_level_popup", "unlock_level"))
     return ShowLack();
-  pass.UnlockMilestone(numLevel);
+  pass.UnlockMilestone(numLevel, price);
   BattlePassUIManager::instance->UpdateUIs();
   onSuccess();
   Qov::QovApp::Instance().SyncChangedData();

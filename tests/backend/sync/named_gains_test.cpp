@@ -18,6 +18,13 @@ static std::string FirstRelics(int seed) {
   return relics;
 }
 
+TEST_CASE("what lasts over a wait is reported: it names whatever comes meanwhile") {
+  TestLoop loop;
+  ExpectError("a wait came while gains were for \"present\"");
+  const GainFor present("present");
+  loop.Frame();
+}
+
 TEST_CASE("new players have a luck of their own, also where each one's phone has its own backend") {
   const std::string first = FirstRelics(1);
   CHECK(FirstRelics(1) == first);

@@ -344,6 +344,9 @@ TEST_CASE("what was paid on one phone, and arrived without its mark, is paid onc
       {"daily_quest 9", 30, [](Bag& bag) { bag.dailyRewardProfile.listGiftClaim = {true}; }},
       {"expendition_claim", 30, [](Bag& bag) { bag.dailyRewardProfile.latestReceiveAfkCollect = DateTime::UtcNow(); }},
       {"event_quest_3", 30, [](Bag& bag) { bag.carnivalQuest.listPackBuyed = {{{}, 1, 2}}; }},
+      {"tickets 9", 5, [](Bag& bag) { bag.dailyRewardProfile.dateReceiveResourceRushTicket = 9; }},
+      {"firstTicketsGameMode", 3, [](Bag& bag) { bag.datas["firstTicketsGameMode"] = "true"; }},
+      {"shop gift 9", 30, [](Bag& bag) { bag.datas["Gift_Purchased"] = "9"; }},
       {"hasClaimDiscord", 30, [](Bag& bag) { bag.datas["hasClaimDiscord"] = "true"; }},
       {"letter 5", 30, [](Bag& bag) { bag.datas[UnpaidClaims::key] = "{}"; }}};
   Bag before(1);

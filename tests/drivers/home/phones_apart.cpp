@@ -7,6 +7,7 @@
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/core/time/player_day.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/economy/shop/shop_data_manager.h"
 #include "tests/drivers/kill.h"
@@ -30,6 +31,9 @@ struct Look {
   bool operator==(const Look&) const = default;
 };
 
+/// Each day has its own. They come last, as midnight moves them without bringing anything.
+std::string OfToday(const std::string& what) { return "~" + what + " " + std::to_string(PlayerDay::Number()); }
+
 void MarkDays(Reached& marks, const PlayerDailyReward& daily) {
   auto of = [&](const std::string& what, int day) -> int64_t& { return marks[what + " " + std::to_string(day)]; };
   of("calendar", daily.dateClaimDailyReward) = 1;
@@ -38,7 +42,7 @@ void MarkDays(Reached& marks, const PlayerDailyReward& daily) {
   of("trips for videos", daily.chancesDay) = -daily.currentAfkCollectByAdsSlot;
   of("trips for energy", daily.chancesDay) = -daily.currentAfkCollectByStaminaAdsSlot;
   of("tickets", daily.dateReceiveResourceRushTicket) = 1;
-  if (daily.latestReceiveAfkCollect) marks["expedition"] = daily.latestReceiveAfkCollect->Ticks();
+  if (daily.latestReceiveAfkCollect) marks[OfToday("expedition")] = daily.latestReceiveAfkCollect->Ticks();
 }
 
 void MarkEvent(Reached& marks, const PlayerCarnivalQuest& event) {
@@ -52,7 +56,8 @@ void MarkShop(Reached& marks, const VnUserProfile& profile) {
   for (const auto& [key, value] : profile.datas) {
     DateTime time;
     if (key.ends_with("_Purchased")) marks[key + " " + value] = 1;
-    if (key.starts_with("LastCollectTime") && TextForm<DateTime>::FromText(time, value)) marks[key] = time.Ticks();
+    if (key.starts_with("LastCollectTime") && TextForm<DateTime>::FromText(time, value))
+      marks[OfToday(key)] = time.Ticks();
   }
   const ShopDataManager& shop = *ShopDataManager::Instance();
   for (const ShopPackData& pack : shop.shopData->listDailySpecialPack)
