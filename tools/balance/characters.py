@@ -60,8 +60,6 @@ class Characters:
             "Id": hero["id"],
             "Name": name,
             "Slug": slug(name),
-            "Title": hero["title"],
-            "Story": hero["story"],
             "PrefabKey": f"heroes/{slug(name)}",
             "InitialRarity": number_of(hero["rarity"], RARITIES),
             "CharacterType": HERO,

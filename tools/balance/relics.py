@@ -28,5 +28,4 @@ class Relics:
             "GameRarity": number_of(plan["rarity"], RARITIES),
             "MaxLevel": plan["levels"],
             "Title": name,
-            "Description": plan["about"],
         }
