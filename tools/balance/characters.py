@@ -1,5 +1,5 @@
 """Heroes and monsters."""
-from balance.rules import RARITIES, number_of, rules, slug, upper
+from balance.rules import RARITIES, names_in, number_of, rules, slug, upper
 
 CLASSES = ["Knight", "Mage", "Ranger", "Rogue", "Fighter"]
 EFFECTS = ["None", "Stun", "Knockback", "Burn", "Freeze", "Slow", "Root", "Poison", "Sprout"]
@@ -37,6 +37,7 @@ class Characters:
         self.player = player
         self.campaign = campaign
         self.roles = rules("roles")
+        self.cards = names_in("cards")
 
     def table(self):
         table = [self.hero(name, hero) for name, hero in rules("heroes").items()]
@@ -70,7 +71,7 @@ class Characters:
             "Skills": self.skills(hero),
             "IncreasePower": 5,
             "IncreaseEffectiveHP": 0,  # a blow's damage weighs as much as five of health
-        } | {f"LimitBreak{step}SkillSlug": card for step, card in enumerate(hero["limit_breaks"], 1)}
+        } | {f"LimitBreak{step}SkillSlug": self.cards[card] for step, card in enumerate(hero["limit_breaks"], 1)}
 
     def skills(self, hero):
         kinds = [ACTIVE_1, ACTIVE_2, PASSIVE, ULTIMATE]

@@ -1,5 +1,5 @@
 """Gear, and how pieces are merged."""
-from balance.rules import GEAR_SLOTS, RARITIES, TIERS, Mistake, number_of, rules, settings, slug
+from balance.rules import GEAR_SLOTS, RARITIES, TIERS, Mistake, names_in, number_of, rules, settings, slug
 
 BUFFS = {
     "AttackSpeed": 0, "MovementSpeed": 1, "CooldownReduce": 2, "CritDamage": 3, "ExpCollectInBattle": 4, "Evasion": 5,
@@ -64,13 +64,14 @@ class Gear:
             | {f"{rarity.lower()}Value": value for rarity, value in zip(RARITIES, buff["values"], strict=True)}
             for number, buff in enumerate(self.plan["buffs"].values(), 1)
         ]
+        effects = names_in("gear_sets")
         return lines + [
             {
                 "id": FIRST_SET_BUFF + number,
                 "name": name,
                 "typeGearBuff": SKILL_BUFF,
                 "value": 1,
-                "skillSlug": one["effect"],
+                "skillSlug": effects[one["effect"]],
             }
             for number, (name, one) in enumerate(self.plan["sets"].items(), 1)
         ]

@@ -6,6 +6,8 @@ from functools import cache
 
 import yaml
 
+RULES = "content/balance"
+
 
 class Mistake(Exception):
     """What is wrong in the rules, and what would be right."""
@@ -40,7 +42,7 @@ class Row(dict):
         if place:
             cure = f'did you mean "{near}"?' if near else f"there are {', '.join(map(str, self))}"
             raise Mistake(f'{place}: there is no "{key}"; {cure}')
-        raise Mistake(f'{next(iter(self.lines.values()), "content/balance")}: "{key}" is missing')
+        raise Mistake(f'{next(iter(self.lines.values()), RULES)}: "{key}" is missing')
 
     def __contains__(self, key):
         """What may be left out may be misspelt all the same."""
@@ -86,6 +88,8 @@ class Loader(yaml.CSafeLoader):
                 raise Mistake(f'{place}: "{name}" is there twice')
             row.lines[name] = place
             row[name] = self.construct_object(value)
+            if place.startswith(RULES) and isinstance(row[name], (int, float)) and row[name] < 0:
+                raise Mistake(f'{place}: "{name}" is {row[name]}; no rule goes below 0')
             Row.words.update([name, value.value] if isinstance(value, yaml.ScalarNode) else [name])
 
 

@@ -26,6 +26,11 @@ def settings(name):
     return rules(name, Path("content/settings"))
 
 
+def names_in(folder):
+    """Of the settings there, each by itself."""
+    return Row({file.stem: file.stem for file in Path("content/settings", folder).rglob("*.yaml")})
+
+
 def enumeration(name, header):
     """The names of an ENUM of the game, with their numbers."""
     names, number = {}, -1
