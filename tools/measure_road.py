@@ -241,7 +241,4 @@ def main():
 
 
 if __name__ == "__main__":
-    try:
-        main()
-    except Mistake as mistake:
-        sys.exit(str(mistake))
+    main()

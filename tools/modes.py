@@ -2,7 +2,6 @@
 """Lays the levels of the boss tower and of the two rushes: settings, and the documents of the tower's bosses, by the rules
 in content/balance/modes.yaml."""
 import json
-import sys
 from pathlib import Path
 
 from balance.campaign import LEVELS_PER_CHAPTER, Campaign
@@ -112,7 +111,4 @@ def main():
 
 
 if __name__ == "__main__":
-    try:
-        main()
-    except Mistake as mistake:
-        sys.exit(str(mistake))
+    main()

@@ -1,14 +1,13 @@
 #!/usr/bin/python3
 """Makes a land and a template of each plan in content/plans that has changed; also tiles, and what gates show."""
 import hashlib
-import sys
 from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
 
 import yaml
 from balance.campaign import Campaign
 from balance.player import Player
-from balance.rules import Mistake, rules
+from balance.rules import rules
 from land.dressing import dress
 from land.land_file import land_bytes, mesh_bytes
 from land.meshes import land_meshes
@@ -28,6 +27,9 @@ TOOL = b"".join(file.read_bytes() for file in [Path(__file__), *sorted(Path("too
 class Plain(yaml.CSafeDumper):
     def ignore_aliases(self, data):
         return True
+
+
+Plain.add_multi_representer(dict, Plain.represent_dict)  # rows of content/balance too
 
 
 def text_of(data):
@@ -97,7 +99,4 @@ def main():
 
 
 if __name__ == "__main__":
-    try:
-        main()
-    except Mistake as mistake:
-        sys.exit(str(mistake))
+    main()

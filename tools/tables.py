@@ -18,7 +18,6 @@ from balance.opponents import Opponents
 from balance.player import Player
 from balance.relics import Relics
 from balance.report import check, report
-from balance.rules import Mistake
 from balance.shop import Shop
 
 TARGET = Path("build/media/tables")
@@ -94,7 +93,4 @@ def main():
 
 
 if __name__ == "__main__":
-    try:
-        main()
-    except Mistake as mistake:
-        sys.exit(str(mistake))
+    main()

@@ -37,6 +37,7 @@ static bool SwitchOn(AppOptions& options, const std::string&) {
 
 static std::vector<Option> AllOptions(std::span<const Option> further) {
   std::vector<Option> all = {
+      {"--data", "FOLDER", "another player on this machine, whose files are kept there", Keep<&AppOptions::data>},
       {"--size", "WIDTHxHEIGHT", "of the picture, in pixels; else as large as fits the display", ReadSize},
       {"--quality", "low|high", "of the picture, instead of what the device can afford",
        [](AppOptions& options, const std::string& value) {
@@ -44,7 +45,6 @@ static std::vector<Option> AllOptions(std::span<const Option> further) {
          return value == "low" || value == "high";
        }},
       {"--offscreen", nullptr, "draw without any display", SwitchOn<&AppOptions::offscreen>},
-      {"--data", "FOLDER", "keep the player's files there", Keep<&AppOptions::data>},
       {"--backend", "HOST:PORT", "play there, not on this machine's own", ReadBackend},
       {"--dev", nullptr, "developer tools and their keys", SwitchOn<&AppOptions::developer>},
       {"--verbose", nullptr, "show the whole log, not only errors; --dev does so too", SwitchOn<&AppOptions::verbose>},

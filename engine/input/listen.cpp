@@ -50,7 +50,7 @@ static void HearMouse(const SDL_MouseButtonEvent& event) {
 }
 
 static void HearWheel(const SDL_MouseWheelEvent& event) {
-  if (event.y != 0) Fingers::Pinch(OfMouse(event.mouseX, event.mouseY), event.preciseY);
+  if (event.y != 0) Fingers::TurnWheel(OfMouse(event.mouseX, event.mouseY), event.preciseY);
 }
 
 // ---- keys

@@ -75,6 +75,7 @@ struct Hand {
   std::vector<Finger> fingers;
   std::vector<Touch> touches, taken;
   PinchByWheel pinch;
+  Fingers::Wheel wheel;
 
   Finger* Find(int id) {
     for (Finger& finger : fingers)
@@ -127,6 +128,9 @@ void CancelAll() {
 }
 
 void Pinch(Vec2 center, float notches) { hand->pinch.Turn(center, notches); }
+
+void TurnWheel(Vec2 place, float notches) { hand->wheel = {place, hand->wheel.notches + notches}; }
+Wheel TakeWheel() { return std::exchange(hand->wheel, {}); }
 
 void BeginFrame() {
   std::erase_if(hand->fingers, [](const Finger& finger) { return finger.isOver; });

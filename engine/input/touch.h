@@ -1,4 +1,4 @@
-/// Fingers on the screen. The mouse is touch 0, its wheel a pinch of two fingers.
+/// Fingers on the screen. The mouse is touch 0; where nothing scrolls, its wheel is a pinch of two fingers.
 #pragma once
 #include "engine/precompiled.h"
 
@@ -40,6 +40,14 @@ void Cancel(int id);
 void CancelAll();
 /// Two fingers around a place move apart, or together when negative; as one notch of a mouse wheel is 1.
 void Pinch(Vec2 center, float notches);
+
+struct Wheel {
+  Vec2 place{0};
+  float notches = 0;  // away from the hand
+};
+void TurnWheel(Vec2 place, float notches);
+/// What it has turned since the last call.
+Wheel TakeWheel();
 
 /// Called by the loop at the start of each frame.
 void BeginFrame();

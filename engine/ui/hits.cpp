@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+constexpr float thumb = 130;  // units, some 9 mm: a smaller control answers around itself, too
+
 /// Where a line of sight meets the plane of an object, in its own units. None when it is too flat to be seen.
 static std::optional<Vec2> PointOn(const Node& node, const Ray& ray) {
   Vec3 scale = node.Scale();
@@ -30,22 +32,34 @@ static bool IsOpenAt(const Node& node, const Ray& ray) {
   return true;
 }
 
-static bool IsMet(const Graphic& element, const Ray& ray) {
-  if (!element.IsActive() || !(element.StopsTouches() || element.Get<Pressable>())) return false;
+/// How far the element lies from there, in its own units: 0 on it. None when that is beyond `reach`, or it can't be
+/// met.
+static std::optional<float> DistanceTo(const Graphic& element, const Ray& ray, Vec2 reach = Vec2(0)) {
+  if (!element.IsActive() || !(element.StopsTouches() || element.Get<Pressable>())) return {};
   std::optional<Vec2> point = PointOn(*element.node, ray);
-  return point && element.Box().Contains(*point) && IsOpenAt(*element.node, ray);
+  if (!point) return {};
+  const Vec2 beyond = glm::max(element.Box().min - *point, *point - element.Box().Max());
+  if (beyond.x > reach.x || beyond.y > reach.y || !IsOpenAt(*element.node, ray)) return {};
+  return glm::length(glm::max(beyond, Vec2(0)));
 }
 
-/// From the front to the back until `visit` answers true, or up to `last` if there is one.
-static void WalkHits(Vec2 pixel, const Graphic* last, auto&& visit) {
+/// From the front to the back until `visit` answers true.
+static void WalkShown(Vec2 pixel, auto&& visit) {
   const std::vector<Canvas*>& canvases = Canvases::All();
   for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
     std::optional<Ray> ray = Canvases::RayThrough(**canvas, pixel);
     if (!ray) continue;
     const std::vector<Graphic*>& shown = Canvases::ShownOn(**canvas);
     for (auto element = shown.rbegin(); element != shown.rend(); ++element)
-      if (*element == last || (IsMet(**element, *ray) && visit(**element))) return;
+      if (visit(**canvas, **element, *ray)) return;
   }
+}
+
+/// The same of what a finger meets there, up to `last` if there is one.
+static void WalkHits(Vec2 pixel, const Graphic* last, auto&& visit) {
+  WalkShown(pixel, [&](Canvas&, Graphic& element, const Ray& ray) {
+    return &element == last || (DistanceTo(element, ray) && visit(element));
+  });
 }
 
 std::vector<Graphic*> HitsAt(Vec2 pixel) {
@@ -57,10 +71,34 @@ std::vector<Graphic*> HitsAt(Vec2 pixel) {
   return hits;
 }
 
+/// What a control lacks to the size of a thumb, on each side and in its own units. Those in the world are met exactly.
+static Vec2 ReachOf(const Canvas& canvas, const Graphic& element) {
+  if (!element.Get<Pressable>() || canvas.SeenBy()) return Vec2(0);
+  const Vec2 size = thumb * canvas.PixelsPerUnit() / Vec2(element.node->Scale());
+  return glm::max((size - element.Box().size) / 2.0f, Vec2(0));
+}
+
+static const Node* ControlAround(const Node* node) {
+  while (node && !node->Get<Pressable>()) node = node->Parent();
+  return node;
+}
+
+static bool LiesOn(const Graphic& element, const Node& other) {
+  return AreaOf(other).Box().Contains(Vec2(other.ToLocal(element.Area().WorldPoint(Vec2(0.5f)))));
+}
+
+/// The nearest small control takes what lies around it, but nothing of another one that is beside it.
 Graphic* FrontAt(Vec2 pixel) {
-  Graphic* front = nullptr;
-  WalkHits(pixel, nullptr, [&](Graphic& element) { return front = &element, true; });
-  return front;
+  Graphic *front = nullptr, *near = nullptr;
+  float least = std::numeric_limits<float>::max();
+  WalkShown(pixel, [&](Canvas& canvas, Graphic& element, const Ray& ray) {
+    const std::optional<float> distance = DistanceTo(element, ray, ReachOf(canvas, element));
+    if (distance == 0) return front = &element, true;
+    if (distance && *distance < least) near = &element, least = *distance;
+    return false;
+  });
+  const Node* pressed = front ? ControlAround(front->node) : nullptr;
+  return near && (!pressed || LiesOn(*near, *pressed)) ? near : front;
 }
 
 std::optional<Vec2> PointUnder(const Node& node, Vec2 pixel) {

@@ -175,6 +175,14 @@ static void FollowTouches() {
   }
 }
 
+static void FollowWheel() {
+  const auto [place, notches] = Fingers::TakeWheel();
+  if (notches == 0) return;
+  if (!FindAround<Draggable>(MetAt(place), [&](Draggable& around) { return around.OnWheel(notches); }))
+    Fingers::Pinch(place, notches);
+}
+
 static const AtPhase following(Phase::UiEvents, &FollowTouches);
+static const AtPhase scrolling(Phase::UiEvents, &FollowWheel);
 
 }  // namespace Engine

@@ -40,6 +40,8 @@ public:
   virtual void OnDragBegin(const Pointer&) {}
   virtual void OnDrag(const Pointer&) {}
   virtual void OnDragEnd(const Pointer&) {}
+  /// A mouse wheel turns over it, as many notches away from the hand. False when that is meant for something around it.
+  virtual bool OnWheel(float) { return false; }
 };
 
 /// The object that a finger would meet at this pixel, on the interface or in the world.

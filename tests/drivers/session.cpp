@@ -106,8 +106,7 @@ int RunTestbed(const std::vector<std::string>& arguments, std::function<void()> 
   words.insert(words.end(), arguments.begin(), arguments.end());
   TestbedOptions options(words);
   if (!file.empty() && !options.seed) options.seed = int(std::random_device()() % 1'000'000);
-  if (options.app.wantsHelp)
-    return std::cout << TestbedOptions::Describe() << "\nThe steps of a session:\n" << DescribeSteps(), 0;
+  if (options.app.wantsHelp) return std::cout << TestbedOptions::Describe(), 0;
   if (!options.app.problem.empty()) return std::cerr << options.app.problem << "\n" << TestbedOptions::Describe(), 2;
 
   if (!file.empty()) return PlaySession(session, options, std::move(prepare)) ? 0 : 1;

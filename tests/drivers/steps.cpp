@@ -7,7 +7,7 @@
 #include "tests/drivers/testbed.h"
 
 struct KnownStep {
-  std::string form, help;
+  std::string form;
   void (*act)(Testbed& game, const Step& step);
 };
 
@@ -16,8 +16,8 @@ static std::vector<KnownStep>& KnownSteps() {
   return known;
 }
 
-StepForm::StepForm(const char* form, const char* help, void (*act)(Testbed& game, const Step& step)) {
-  KnownSteps().push_back({form, help, act});
+StepForm::StepForm(const char* form, const char*, void (*act)(Testbed& game, const Step& step)) {
+  KnownSteps().push_back({form, act});
 }
 
 std::vector<std::string> WordsOf(const std::string& line) {
@@ -77,13 +77,3 @@ static void RepeatStep(Testbed& game, const Step& step) {
     }
 }
 static const StepForm repeatStep("repeat N STEP", "so many times", RepeatStep);
-
-std::string DescribeSteps() {
-  std::string text;
-  for (const KnownStep& known : KnownSteps()) {
-    std::string form = "  " + known.form;
-    form.resize(std::max<size_t>(form.size() + 1, 32), ' ');
-    text += form + known.help + "\n";
-  }
-  return text;
-}

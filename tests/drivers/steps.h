@@ -22,14 +22,13 @@ struct Step {
 
 /// In a form, N, X, Y and SECONDS stand for a number, other words in capitals for a text of one word or more, and the
 /// rest for themselves. A STEP is a text that is itself a step. A step may have several forms: the first that fits
-/// counts.
+/// counts. ./play --help reads both texts from the code.
 struct StepForm {
   StepForm(const char* form, const char* help, void (*act)(Testbed& game, const Step& step));
 };
 
 /// Throws when no form fits.
 Step ReadStep(const std::string& line);
-std::string DescribeSteps();
 
 /// An option with a value. `apply` runs once, before the first scene of the first start; a game that is given such an
 /// option plays on a device and a backend of its own.

@@ -2,7 +2,7 @@
 import math
 
 from balance.characters import without_defaults
-from balance.rules import Mistake, nice, number_of, rules, slug
+from balance.rules import nice, number_of, rules, slug
 
 TYPES = ["Special", "Defense", "Resource", "Decoration"]
 SUB_TYPES = ["None", "Spawner", "Tower", "Trap", "Boss"]
@@ -21,7 +21,6 @@ class Buildings:
         return [self.building(name, one) for name, one in self.plan.items()]
 
     def building(self, name, one):
-        where = f"buildings.yaml: {name}"
         price = self.economy.battle("Coin", one.get("chapter", 0)) * one.get("price", 0)
         levels = range(1, self.player.plan["castle_levels"][1] + 1)
         return {
@@ -36,10 +35,10 @@ class Buildings:
             "Width": one["size"][0],
             "Height": one["size"][1],
             "MaxNum": one.get("max", 1),
-            "BuildingType": number_of(one["type"], TYPES, where),
+            "BuildingType": number_of(one["type"], TYPES),
             "GameResourceType": int("makes" in one),
-            "SubBuildingType": number_of(one.get("sub", "None"), SUB_TYPES, where),
-            "Levels": [without_defaults(self.level(one, level, where)) for level in levels],
+            "SubBuildingType": number_of(one.get("sub", "None"), SUB_TYPES),
+            "Levels": [without_defaults(self.level(one, level)) for level in levels],
             "SpacePoint": one.get("points", 0),
             "UnlockLevel": one.get("chapter", 0),
             "ExpDrop": one["exp"],
@@ -62,7 +61,7 @@ class Buildings:
         points = sum(self.room_on(part, level) for part in self.room)
         return 0.2 if one["id"] == CASTLE else one.get("points", 0) / points
 
-    def level(self, one, level, where):
+    def level(self, one, level):
         chapter = self.economy.chapter_of("castle", level)
         health = self.player.strength(chapter, "damage") * one["falls"] * self.grown("falls", level)
         damage = self.player.strength(chapter, "health") / one["kills"] if "kills" in one else 0
@@ -80,24 +79,20 @@ class Buildings:
             "TowerRotateSpeed": one.get("turns", 0),
         }
         if "spawns" in one or "defenders" in one:
-            row |= self.units(one, level, where)
+            row |= self.units(one, level)
         if "makes" in one:
             row |= self.mine(one, chapter)
         if one["id"] == CASTLE:
             row |= {f"{part.capitalize()}SpacePoint": self.room_on(part, level) for part in self.room}
         return row
 
-    def units(self, one, level, where):
-        def id_of(monster):
-            if monster not in self.monsters:
-                raise Mistake(f'content/balance/{where}: monsters.yaml has no "{monster}"')
-            return self.monsters[monster]
-
+    def units(self, one, level):
         spawns = [
-            {"CharacterId": id_of(monster), "Weight": weight} for monster, weight in one.get("spawns", {}).items()
+            {"CharacterId": number_of(monster, self.monsters), "Weight": weight}
+            for monster, weight in one.get("spawns", {}).items()
         ]
         defenders = [
-            {"CharacterId": id_of(monster), "SiblingIndex": place}
+            {"CharacterId": number_of(monster, self.monsters), "SiblingIndex": place}
             for place, monster in enumerate(self.defenders(one, level))
         ]
         crowd = self.grown("crowd", level)

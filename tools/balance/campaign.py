@@ -4,7 +4,7 @@ from dataclasses import dataclass
 from functools import cache
 from pathlib import Path
 
-from balance.rules import Mistake, number_of, rules, slug
+from balance.rules import Mistake, rules, slug
 
 KINDS = ["Explorer", "Survival", "Defender", "Boss", "Dungeon", "Bonus", "Camp", "Escort"]
 PLANS, WHERE = Path("content/plans/pve"), "content/balance/campaign.yaml"
@@ -19,7 +19,8 @@ def kind_of(plan):
     whole = rules(plan, PLANS)
     names = [next(iter(component)) for component in whole["components"]]
     state = next((name.removesuffix("GameState") for name in names if name.endswith("GameState")), None)
-    number_of(state, KINDS, f"campaign.yaml: the plan {plan} has an unknown state")
+    if state not in KINDS:
+        raise Mistake(f"{PLANS}/{plan}.yaml: give it the game state of {', '.join(KINDS)}")
     bosses = [sign for sign, thing in whole.get("signs", {}).items() if "boss_spawner" in str(thing)]
     return state, sum(whole["rows"].count(sign) for sign in bosses)
 

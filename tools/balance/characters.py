@@ -1,5 +1,5 @@
 """Heroes and monsters."""
-from balance.rules import RARITIES, number_of, rules, slug, upper
+from balance.rules import RARITIES, names_in, number_of, rules, slug, upper
 
 CLASSES = ["Knight", "Mage", "Ranger", "Rogue", "Fighter"]
 EFFECTS = ["None", "Stun", "Knockback", "Burn", "Freeze", "Slow", "Root", "Poison", "Sprout"]
@@ -37,6 +37,7 @@ class Characters:
         self.player = player
         self.campaign = campaign
         self.roles = rules("roles")
+        self.cards = names_in("cards")
 
     def table(self):
         table = [self.hero(name, hero) for name, hero in rules("heroes").items()]
@@ -44,8 +45,7 @@ class Characters:
         return sorted(table, key=lambda one: one["Id"])
 
     def hero(self, name, hero):
-        where = f"heroes.yaml: {name}"
-        role = number_of(hero["role"], self.roles["heroes"], where)
+        role = self.roles["heroes"][hero["role"]]
         base = self.player.plan["hero"]
         levels = range(1, self.player.plan["hero_levels"][1] + 1)
         stats = [
@@ -61,27 +61,25 @@ class Characters:
             "Id": hero["id"],
             "Name": name,
             "Slug": slug(name),
-            "Title": hero["title"],
-            "Story": hero["story"],
             "PrefabKey": f"heroes/{slug(name)}",
-            "InitialRarity": number_of(hero["rarity"], RARITIES, where),
+            "InitialRarity": number_of(hero["rarity"], RARITIES),
             "CharacterType": HERO,
-            "CharacterClasses": [number_of(one, CLASSES, where) for one in hero["classes"]],
+            "CharacterClasses": [number_of(one, CLASSES) for one in hero["classes"]],
             "LevelStats": [without_defaults(row) for row in stats],
             "StarStats": [{"Star": star} for star in range(1, 6)],
             "RarityStats": [{"Rarity": rarity} for rarity in range(len(RARITIES))],
-            "Skills": self.skills(hero, where),
+            "Skills": self.skills(hero),
             "IncreasePower": 5,
             "IncreaseEffectiveHP": 0,  # a blow's damage weighs as much as five of health
-        } | {f"LimitBreak{step}SkillSlug": card for step, card in enumerate(hero["limit_breaks"], 1)}
+        } | {f"LimitBreak{step}SkillSlug": self.cards[card] for step, card in enumerate(hero["limit_breaks"], 1)}
 
-    def skills(self, hero, where):
+    def skills(self, hero):
         kinds = [ACTIVE_1, ACTIVE_2, PASSIVE, ULTIMATE]
         table = []
         for position, (name, skill) in enumerate(hero["skills"].items()):
             level = {"level": 1, "heroLevelUnlock": 1} | skill
             if "effects" in skill:
-                level["effects"] = [number_of(one, EFFECTS, where) for one in skill["effects"]]
+                level["effects"] = [number_of(one, EFFECTS) for one in skill["effects"]]
             table.append(
                 {
                     "Name": name,
@@ -93,7 +91,7 @@ class Characters:
         return table
 
     def monster(self, name, monster):
-        role = number_of(monster["role"], self.roles["monsters"], f"monsters.yaml: {name}") | monster
+        role = self.roles["monsters"][monster["role"]] | monster
         rows = []
         for level in range(1, MONSTER_LEVELS + 1):
             chapter = (level - 1) / 2

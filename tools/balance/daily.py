@@ -31,7 +31,7 @@ class Daily:
         often, score = plan
         return {
             "Id": number,
-            "QuestType": number_of(name, QUESTS, "daily.yaml"),
+            "QuestType": number_of(name, QUESTS),
             "EasyValue": often,
             "NormalValue": 2 * often,
             "HardValue": 3 * often,

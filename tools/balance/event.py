@@ -29,7 +29,7 @@ class Event:
                 "ValueGet": goal,
                 "Day": day,
                 "Rewards": self.grown(self.plan["pays"], day),
-                "CarnivalQuestType": number_of(name, QUESTS, "event.yaml"),
+                "CarnivalQuestType": number_of(name, QUESTS),
             }
             for place, (name, goal, score) in enumerate(goals, 1)
         ]

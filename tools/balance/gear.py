@@ -1,5 +1,5 @@
 """Gear, and how pieces are merged."""
-from balance.rules import GEAR_SLOTS, RARITIES, TIERS, Mistake, number_of, rules, settings, slug
+from balance.rules import GEAR_SLOTS, RARITIES, TIERS, Mistake, names_in, number_of, rules, settings, slug
 
 BUFFS = {
     "AttackSpeed": 0, "MovementSpeed": 1, "CooldownReduce": 2, "CritDamage": 3, "ExpCollectInBattle": 4, "Evasion": 5,
@@ -29,7 +29,7 @@ class Gear:
                 "id": number,
                 "name": name,
                 "buffId": FIRST_SET_BUFF + number,
-                "rarity": number_of(one["rarity"], RARITIES, f"gears.yaml: {name}"),
+                "rarity": number_of(one["rarity"], RARITIES),
             }
             for number, (name, one) in enumerate(self.plan["sets"].items(), 1)
         ]
@@ -60,17 +60,18 @@ class Gear:
 
     def buffs(self):
         lines = [
-            {"id": number, "name": buff["name"], "typeGearBuff": number_of(buff["type"], BUFFS, "gears.yaml: buffs")}
+            {"id": number, "name": buff["name"], "typeGearBuff": number_of(buff["type"], BUFFS)}
             | {f"{rarity.lower()}Value": value for rarity, value in zip(RARITIES, buff["values"], strict=True)}
             for number, buff in enumerate(self.plan["buffs"].values(), 1)
         ]
+        effects = names_in("gear_sets")
         return lines + [
             {
                 "id": FIRST_SET_BUFF + number,
                 "name": name,
                 "typeGearBuff": SKILL_BUFF,
                 "value": 1,
-                "skillSlug": one["effect"],
+                "skillSlug": effects[one["effect"]],
             }
             for number, (name, one) in enumerate(self.plan["sets"].items(), 1)
         ]
@@ -78,13 +79,13 @@ class Gear:
     def merges(self):
         def recipe(base, merged):
             rule = self.plan["merges"][base]
-            materials = [number_of(tier, TIERS, f"gears.yaml: merges: {base}") for tier in rule["with"]] + [None]
+            materials = [TIERS[tier] for tier in rule["with"]] + [None]
             return {
                 "Base": TIERS[base],
                 "Slot1": materials[0],
                 "Slot2": materials[1],
                 "Merge": TIERS[merged],
-                "SlotRequirement": number_of(rule["same"], SAME, f"gears.yaml: merges: {base}"),
+                "SlotRequirement": number_of(rule["same"], SAME),
             }
 
         return [recipe(base, merged) for base, merged in zip(list(TIERS), list(TIERS)[1:])]

@@ -1,4 +1,5 @@
 """Chests, drops, gacha, and what is said of everything a player can own."""
+from balance.characters import HERO
 from balance.rules import GEAR_SLOTS, RARITIES, currency, resources, rules, slug
 
 CURRENCY, CHARACTER, BUILDING, GEAR, CHEST, GACHA = 0, 1, 2, 3, 7, 9
@@ -124,13 +125,13 @@ class Loot:
             *self.currencies(characters),
             *self.gear_chests(),
             *(
-                self.asset(CHARACTER, one["Id"], one["Name"], one["PrefabKey"], one["Title"], one["InitialRarity"])
+                self.asset(CHARACTER, one["Id"], one["Name"], one["PrefabKey"], one["InitialRarity"])
                 for one in characters
-                if "Title" in one
+                if one["CharacterType"] == HERO
             ),
-            *(self.asset(BUILDING, one["Id"], one["Name"], "build", "Build it.", 0) for one in buildings),
+            *(self.asset(BUILDING, one["Id"], one["Name"], "build", 0) for one in buildings),
             *(
-                self.asset(GEAR, one["id"], one["name"], one["iconName"], "Wear it.", one["initialRarity"])
+                self.asset(GEAR, one["id"], one["name"], one["iconName"], one["initialRarity"])
                 | {"Gachable": True}
                 for one in gears["gears"]
             ),
@@ -138,45 +139,40 @@ class Loot:
 
     def currencies(self, characters):
         for name, one in rules("currencies").items():
-            yield self.asset(CURRENCY, one["id"], name, one["icon"], one["about"], RARITIES.index(one["rarity"]))
+            yield self.asset(CURRENCY, one["id"], name, one["icon"], RARITIES.index(one["rarity"]))
         for hero in characters:
-            if "Title" in hero:
+            if hero["CharacterType"] == HERO:
                 name = f"{hero['Name']} Shard"
                 yield self.asset(
                     CURRENCY,
                     10000 + hero["Id"],
                     name,
                     f"shard_{hero['Slug']}",
-                    f"A piece of {hero['Name']}.",
                     hero["InitialRarity"],
                 )
 
     def gear_chests(self):
         icons = ["chest", "chest_rare", "chest_epic", "chest_legendary"]
-        yield self.asset(CURRENCY, 50000, "Gear Chest", "chest", "Holds a piece of gear.", 0)
+        yield self.asset(CURRENCY, 50000, "Gear Chest", "chest", 0)
         for slot, chest in CHEST_OF_SLOT.items():
             icon = f"chest_{SLOT_ICONS[slot]}_common"
-            yield self.asset(CURRENCY, chest, f"{slot} Chest", icon, f"Holds gear: {slot.lower()}.", 0)
+            yield self.asset(CURRENCY, chest, f"{slot} Chest", icon, 0)
         for rarity, name in enumerate(FOUND):
-            yield self.asset(
-                CURRENCY, 50011 + rarity, f"{name} Gear Chest", icons[rarity], f"Holds {name.lower()} gear.", rarity
-            )
+            yield self.asset(CURRENCY, 50011 + rarity, f"{name} Gear Chest", icons[rarity], rarity)
             for slot, number in GEAR_SLOTS.items():
                 yield self.asset(
                     CURRENCY,
                     50001 + 100 * number + rarity,
                     f"{name} {slot} Chest",
                     f"chest_{SLOT_ICONS[slot]}_{name.lower()}",
-                    f"Holds {name.lower()} gear: {slot.lower()}.",
                     rarity,
                 )
 
-    def asset(self, category, number, name, icon, about, rarity):
+    def asset(self, category, number, name, icon, rarity):
         return {
             "ItemCategory": category,
             "IId": number,
             "Name": slug(name),
-            "AnalyticDescription": about,
             "IconName": icon,
             "AnalyticName": name,
             "AnalyticRarity": rarity,

@@ -17,7 +17,7 @@ class Modes:
         """For a victory and for a defeat."""
         amounts = {name: self.economy.battle(name, chapter) * battles for name, battles in mode["pays"].items()}
         win = [currency(name, nice(amount)) for name, amount in amounts.items()]
-        defeat = [currency(name, nice(amount * mode["defeat"])) for name, amount in amounts.items()]
+        defeat = [currency(name, nice(amount * mode.get("defeat", 0))) for name, amount in amounts.items()]
         if "gems" in mode:
             win.append(currency("Gem", mode["gems"]))
         return {"WinRewards": win, "LoseRewards": [reward for reward in defeat if reward["amount"]]}

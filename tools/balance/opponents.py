@@ -3,7 +3,7 @@ import uuid
 from pathlib import Path
 
 from balance.buildings import CASTLE
-from balance.rules import Mistake, number_of, rules, settings
+from balance.rules import Mistake, Row, number_of, rules, settings
 
 MODULES = ["castle", "outskirt", "frontier"]
 TILE = 2  # world units
@@ -42,7 +42,7 @@ class Opponents:
         self.player, self.economy = player, economy
         self.buildings = {one["Name"]: one for one in buildings}
         self.heroes = {name: hero["id"] for name, hero in rules("heroes").items()}
-        self.ranks = {rank["rank"]: rank for rank in rules("league", Path("content/server"))["leagueRanks"]}
+        self.ranks = Row({rank["rank"]: rank for rank in rules("league", Path("content/server"))["leagueRanks"]})
         catalogue = settings("buildings")["BuildingDataManager"]["entries"]
         self.parts = {entry["id"]: entry.get("modulesCanPlace", []) for entry in catalogue}
         self.bridge_head = settings("map_config")["MapConfig"]["forbiddenRadiusFromBridge"]
@@ -89,7 +89,7 @@ class Opponents:
                 "Bridges": bridges,
             }
             | {module.capitalize(): place for module, place in zip(MODULES, places)},
-        } | self.raiders(one, where)
+        } | self.raiders(one)
 
     @staticmethod
     def stars(rank, castle_level):
@@ -97,12 +97,12 @@ class Opponents:
         first = rank["minStar"]
         return first + (rank.get("maxStar", first + 200) - first) * castle_level // 51
 
-    def raiders(self, one, where):
+    def raiders(self, one):
         """As strong as a player with that castle."""
         chapter = self.economy.chapter_of("castle", one["castle_level"])
         level = round(self.player.level("hero", chapter))
         return {
-            "Heroes": [{"HeroId": number_of(hero, self.heroes, where), "Level": level} for hero in one["team"]],
+            "Heroes": [{"HeroId": number_of(hero, self.heroes), "Level": level} for hero in one["team"]],
             "AttackPower": round(self.player.squad_power(chapter)),
         }
 

@@ -25,8 +25,7 @@ class Relics:
     def relic(self, name, plan):
         return {
             "Id": plan["id"],
-            "GameRarity": number_of(plan["rarity"], RARITIES, "relics.yaml"),
+            "GameRarity": number_of(plan["rarity"], RARITIES),
             "MaxLevel": plan["levels"],
             "Title": name,
-            "Description": plan["about"],
         }

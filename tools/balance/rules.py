@@ -2,32 +2,33 @@
 import re
 from pathlib import Path
 
-import yaml
+from balance.rows import Mistake, Row, read
 
 FOLDER = Path("content/balance")
 RARITIES = ["Common", "Rare", "Epic", "Legendary", "Mythic"]
-TIERS = {
+TIERS = Row({
     "Common": 0, "Rare": 100, "Epic": 200, "Epic1": 201, "Epic2": 202, "Legendary": 300, "Legendary1": 301,
     "Legendary2": 302, "Legendary3": 303, "Mythic": 400, "Mythic1": 401, "Mythic2": 402, "Mythic3": 403, "Mythic4": 404,
-}  # fmt: skip
+})  # fmt: skip
 GEAR_SLOTS = {"Weapon": 1, "Helmet": 2, "Armor": 3, "Boot": 4}
-CURRENCIES = {
+CURRENCIES = Row({
     "Coin": 1, "Gem": 2, "Wood": 3, "Soul": 4, "DefenderTicket": 5, "Stamina": 6, "TowerTicket": 7,
     "GoldRushTicket": 8, "SoulRushTicket": 9, "Star": 1000, "LeaguePoint": 1001, "AdventurePoint": 1003,
     "RandomShard": 10000, "Scroll": 30000, "SilverKey": 40001, "ObsidianKey": 40002,
-}  # fmt: skip
-
-
-class Mistake(Exception):
-    """What is wrong in the rules, and what would be right."""
+})  # fmt: skip
 
 
 def rules(name, folder=FOLDER):
-    return yaml.load((folder / f"{name}.yaml").read_text(), yaml.CSafeLoader)
+    return read(folder / f"{name}.yaml")
 
 
 def settings(name):
     return rules(name, Path("content/settings"))
+
+
+def names_in(folder):
+    """Of the settings there, each by itself."""
+    return Row({file.stem: file.stem for file in Path("content/settings", folder).rglob("*.yaml")})
 
 
 def enumeration(name, header):
@@ -40,10 +41,8 @@ def enumeration(name, header):
     return names
 
 
-def number_of(name, names, where):
-    if name not in names:
-        raise Mistake(f'{FOLDER}/{where}: there is no "{name}"; there are {", ".join(names)}')
-    return names.index(name) if isinstance(names, list) else names[name]
+def number_of(name, names):
+    return Row(names if isinstance(names, dict) else {one: number for number, one in enumerate(names)})[name]
 
 
 def slug(name):

@@ -3,6 +3,7 @@ import re
 from itertools import pairwise
 from pathlib import Path
 
+from balance.characters import HERO
 from balance.rules import CURRENCIES, Mistake, currency, rules
 
 PRODUCT = "qv.varnholt."
@@ -16,7 +17,7 @@ SHARD = " Shard"
 class Shop:
     def __init__(self, characters):
         self.plan = rules("shop")
-        self.heroes = {one["Name"]: one["Id"] for one in characters if "Title" in one}
+        self.heroes = {one["Name"]: one["Id"] for one in characters if one["CharacterType"] == HERO}
         self.taken = set()
 
     def table(self):

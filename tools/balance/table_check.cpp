@@ -156,7 +156,8 @@ private:
     for (const GameCharacterConfig& character : characters) {
       characterIds.insert(character.id);
       if (character.characterType == GameCharacterType::Hero) CheckHero(character);
-      Expect(!character.levelStats.empty(), character.name + " has no stats");
+      Expect(!character.levelStats.empty() && character.levelStats.front().hp > 0,
+             "content/balance/roles.yaml: " + character.name + " has no health");
     }
     Expect(!characters.empty() && characters.front().initialRarity == GameRarity::Common,
            "content/balance/heroes.yaml: hero 1 must be Common, because new profiles hold it as that");

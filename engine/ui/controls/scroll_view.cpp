@@ -10,6 +10,7 @@ constexpr float slowest = 10;       // units a second; below that it stands
 constexpr float slowestFlick = 60;  // a finger that lifts at less than that meant to leave it there
 constexpr float slowestRun = 400;   // a finger that comes down at more than that means to stop it
 constexpr float speedMemory = 20;   // how fast the speed of the finger counts as its own
+constexpr float wheelStep = 150;    // units for each notch
 
 Rect ScrollView::Limits() const {
   Vec2 hidden = ContentSize() - ViewportSize();
@@ -77,6 +78,18 @@ void ScrollView::OnDragEnd(const Pointer&) {
   isDragged = false;
   if (glm::length(speed) < slowestFlick) speed = Vec2(0);
 }
+
+bool ScrollView::OnWheel(float notches) {
+  const int axis = vertical ? 1 : 0;
+  const Rect limits = Limits();
+  if (isDragged || limits.size[axis] == 0 || !TakesDrag(axis == 1 ? Vec2(0, 1) : Vec2(1, 0))) return false;
+  Vec2 offset = Offset();
+  offset[axis] += notches * (axis == 1 ? -wheelStep : wheelStep);
+  speed = Vec2(0);
+  SetOffset(glm::clamp(offset, limits.min, limits.Max()));
+  return true;
+}
+
 void ScrollView::OnDisable() {
   isDragged = false;
   speed = Vec2(0);

@@ -29,6 +29,7 @@ public:
   void OnDragBegin(const Pointer& pointer) override;
   void OnDrag(const Pointer& pointer) override;
   void OnDragEnd(const Pointer& pointer) override;
+  bool OnWheel(float notches) override;
   void OnFrame() override;
   void OnDisable() override;
 

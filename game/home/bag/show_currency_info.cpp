@@ -26,13 +26,10 @@ const GameAssetAnalyticDto* FindRow(CurrencyType type) {
 std::string EnumeratorOf(CurrencyType type) { return EnumToText(TypeOf<CurrencyType>(), int64_t(type)); }
 
 /// One text serves all kinds of shards, scrolls, stones and chests: that of their random one.
-std::string About(CurrencyType type, const GameAssetAnalyticDto& row) {
+std::string About(CurrencyType type) {
   constexpr int family = 10000;
-  for (const CurrencyType one : {type, CurrencyType(int(type) / family * family)}) {
-    const std::string key = "ABOUT_" + EnumeratorOf(one);
-    if (std::string text = Localized(key); text != key) return text;
-  }
-  return row.analyticDescription;
+  const std::string key = "ABOUT_" + EnumeratorOf(type), text = Localized(key);
+  return text != key ? text : Localized("ABOUT_" + EnumeratorOf(CurrencyType(int(type) / family * family)));
 }
 
 }  // namespace
@@ -55,7 +52,7 @@ Task<> ShowCurrencyInfo::Load(CurrencyType type, bool showAmount) {
   currencyName->SetText(row ? Localized("CURRENCY_" + EnumeratorOf(type)) : EnumeratorOf(type));
   currencyType->SetText(row ? Localized("CATEGORY_" + EnumToText(TypeOf<ItemCategory>(), int64_t(row->itemCategory)))
                             : "");
-  currencyDes->SetText(row ? About(type, *row) : "");
+  currencyDes->SetText(row ? About(type) : "");
   currencyAmount->SetText(MoneyFormat::FormatMoney(CurrencyManager::Instance()->GetCurrencyAmount(type), "F1"));
   currencyAmount->node->SetActive(showAmount);
   content->SetActive(true);

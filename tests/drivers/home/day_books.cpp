@@ -294,18 +294,29 @@ Goods Undone(Goods moved) {
   return moved;
 }
 
-/// Any of them together.
+bool IsWithin(const Goods& some, const Goods& all) {
+  return std::ranges::all_of(some, [&](const auto& one) {
+    const auto most = all.find(one.first);
+    return most != all.end() && one.second <= most->second;
+  });
+}
+
+/// Any of them together. Many bring the same, so there are far fewer sums than choices.
 bool IsOverdue(std::vector<Rewards>& overdue, const Goods& moved) {
-  for (size_t some = 1; some < size_t(1) << overdue.size(); ++some) {
-    Goods sum;
-    for (size_t i = 0; i < overdue.size(); ++i)
-      if (some >> i & 1) Add(sum, overdue[i]);
-    if (sum != moved) continue;
-    for (size_t i = overdue.size(); i-- > 0;)
-      if (some >> i & 1) overdue.erase(overdue.begin() + long(i));
-    return true;
-  }
-  return false;
+  std::map<Goods, std::vector<size_t>> sums{{{}, {}}};  // and which bring them
+  for (size_t i = 0; i < overdue.size(); ++i)
+    for (const auto& [before, others] : std::map(sums)) {
+      Goods sum = before;
+      Add(sum, overdue[i]);
+      if (!IsWithin(sum, moved)) continue;
+      auto [place, isNew] = sums.try_emplace(sum, others);
+      if (isNew) place->second.push_back(i);
+    }
+  const auto found = sums.find(moved);
+  if (found == sums.end()) return false;
+  for (std::vector<size_t>& which = found->second; !which.empty(); which.pop_back())
+    overdue.erase(overdue.begin() + long(which.back()));
+  return true;
 }
 
 /// What could be claimed when the day of `before` ended.

@@ -112,6 +112,26 @@ TEST_CASE("a button clicks when it is pressed and released") {
   }
 }
 
+TEST_CASE("a thumb hits a small control without aiming, and takes nothing from its neighbours") {
+  TestInterface ui;
+  const Vec2 middle{540, 960};
+  ui.Add("ground", {600, 600});
+  ui.Add<Button>("card", {300, 300}, {0, 140});
+  ui.Add<Button>("small", {60, 60});
+  ui.Add<Button>("beside", {60, 60}, {80, 0});
+  const std::pair<Vec2, const char*> cases[] = {
+      {{-64, -64}, "small"}, {{-66, 0}, "card"}, {{0, -66}, "ground"}, {{-60, 60}, "small"},  // on the card
+      {{0, 66}, "card"},     {{38, 0}, "small"}, {{42, 0}, "beside"},  {{51, 0}, "beside"},  {{144, 0}, "beside"},
+  };
+  for (const auto& [offset, name] : cases) {
+    CAPTURE(offset.x);
+    CAPTURE(offset.y);
+    CHECK(FrontAt(middle + offset)->node->name == name);
+  }
+  ui.Add("cover", {70, 600}, {-65, 0});
+  CHECK(FrontAt(middle - Vec2(40, 0))->node->name == "cover");
+}
+
 TEST_CASE("a double tap doesn't reach what the first tap has brought under the finger") {
   TestInterface ui;
   auto &below = ui.Add<Button>("below", {400, 100}), &above = ui.Add<Button>("above", {200, 100});
@@ -194,6 +214,20 @@ TEST_CASE("a scroll view follows the finger, runs on, and takes the click away")
     ui.Pass(5);
     CHECK(view.NormalizedPosition().y < soon);
     CHECK(view.Speed() == Vec2(0));
+  }
+  SUBCASE("a wheel scrolls it as far as its ends, and pinches elsewhere") {
+    const auto turn = [&](Vec2 place, float notches) {
+      Fingers::TurnWheel(place, notches);
+      ui.Frame(2);
+    };
+    turn({540, 960}, -1);
+    CHECK(view.NormalizedPosition().y == doctest::Approx(0.5));
+    turn({540, 960}, 100);
+    CHECK(view.NormalizedPosition().y == 1);
+    CHECK(Touches().empty());
+    turn({100, 960}, 1);
+    CHECK(view.NormalizedPosition().y == 1);
+    CHECK(Touches().size() == 2);
   }
   SUBCASE("switched off it stands") {
     view.SetEnabled(false);

@@ -1,0 +1,38 @@
+#!/bin/bash
+# Whatever is wrong in content/balance, tools/tables.py ends with the file and line to mend.
+exec /usr/bin/python3 - <<'END'
+import os, subprocess, sys, tempfile
+from pathlib import Path
+
+slips = [  # file, what stands there, a slip, and what is said of it
+    ("monsters", "role: soldier", "roel: soldier", 'there is no "roel"; did you mean "role"?'),
+    ("monsters", "role: soldier", "role: soldeir", 'there is no "soldeir"; did you mean "soldier"?'),
+    ("monsters", "role: soldier }", "role: soldier", "did not find expected"),
+    ("monsters", "kills: 450", "klils: 450", 'there is no "klils"; did you mean "kills"?'),
+    ("monsters", "kills: 450", "kills: -450", "no rule goes below 0"),
+    ("heroes", "power_strike,", "power_strik,", 'there is no "power_strik"; did you mean "power_strike"?'),
+    ("buildings", "points: 4", "pionts: 4", 'there is no "pionts"; did you mean "points"?'),
+    ("economy", "defeat: ", "first_win: 2\ndefeat: ", '"first_win" is there twice'),
+    ("loot", "Coin: [6, 10]", "Coim: [6, 10]", 'there is no "Coim"; did you mean "Coin"?'),
+    ("heroes", "  rarity: Common\n", "", '"rarity" is missing'),
+    ("player", "days: 120", "days: 0", "days: 0"),
+]
+
+with tempfile.TemporaryDirectory() as folder:
+    here = Path(folder)
+    for name in ("game", "tools"):
+        (here / name).symlink_to(Path(name).resolve())
+    (here / "content").mkdir()
+    for one in Path("content").iterdir():
+        (here / "content" / one.name).symlink_to(one.resolve())
+    (here / "content/balance").unlink()
+    (here / "content/balance").mkdir()
+    rules = {file.stem: file.read_text() for file in Path("content/balance").glob("*.yaml")}
+    for slipped, right, wrong, said in slips:
+        for name, text in rules.items():
+            (here / f"content/balance/{name}.yaml").write_text(text.replace(right, wrong, 1) if name == slipped else text)
+        told = subprocess.run(["tools/tables.py"], cwd=here, capture_output=True, text=True).stderr
+        line = rules[slipped][: rules[slipped].index(right)].count("\n") + 1
+        if not any(f"content/balance/{slipped}.yaml:{near}: " in told and said in told for near in (line - 1, line, line + 1)):
+            sys.exit(f"{slipped}.yaml, {wrong!r} is not told of, but:\n{told}")
+END
