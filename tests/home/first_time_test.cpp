@@ -46,6 +46,23 @@ TEST_CASE("a guided tap runs the caller's part, then the button's own, and puts 
   }
 }
 
+TEST_CASE("the hand is whole wherever it points") {
+  TestLoop game;
+  Copy(GetAsset<Node>("home/tutorial_canvas"));
+  Button& target = *Copy(GetAsset<Node>("ui/button"), Copy(GetAsset<Node>("ui/screen")))->Get<Button>();
+  AreaOf(*target.node).SetSize(Vec2(100));
+  game.Frame();
+  const Rectangle& screen = *AreaOf(*FindNode("GuidedButton")).Parent();
+  for (const Vec2 corner : {Vec2(0.05f, 0.05f), Vec2(0.95f, 0.05f), Vec2(0.05f, 0.95f), Vec2(0.95f, 0.95f)}) {
+    CAPTURE(ToJson(corner));
+    target.node->SetPosition(screen.WorldPoint(corner));
+    TutorialCanvas::ShowHand(target, {30, -34});
+    const Vec2 palm(AreaOf(*FindNode("Tip")->Child(0)).WorldPoint({0.9f, 0.1f}));
+    const Vec2 least(screen.WorldPoint(Vec2(0))), most(screen.WorldPoint(Vec2(1)));
+    CHECK(palm == glm::clamp(palm, least, most));
+  }
+}
+
 TEST_CASE("only the knight is noticed where the first battle waits for him, and once") {
   TestLoop game;
   int times = 0;
