@@ -1,4 +1,5 @@
 #include "engine/events/shared.h"
+#include "engine/graphics/window.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
@@ -48,11 +49,12 @@ TEST_CASE("a guided tap runs the caller's part, then the button's own, and puts 
 
 TEST_CASE("the hand is whole wherever it points") {
   TestLoop game;
+  Window::Resize({1080, 1920});
   Copy(GetAsset<Node>("home/tutorial_canvas"));
   Button& target = *Copy(GetAsset<Node>("ui/button"), Copy(GetAsset<Node>("ui/screen")))->Get<Button>();
   AreaOf(*target.node).SetSize(Vec2(100));
+  const Rectangle& screen = *AreaOf(*target.node).Parent();
   game.Frame();
-  const Rectangle& screen = *AreaOf(*FindNode("GuidedButton")).Parent();
   for (const Vec2 corner : {Vec2(0.05f, 0.05f), Vec2(0.95f, 0.05f), Vec2(0.05f, 0.95f), Vec2(0.95f, 0.95f)}) {
     CAPTURE(ToJson(corner));
     target.node->SetPosition(screen.WorldPoint(corner));

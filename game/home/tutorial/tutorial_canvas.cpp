@@ -18,7 +18,7 @@ constexpr Vec2 featureHandOffset{29.9f, -34.4f};
 constexpr float featureLetters = 70;
 constexpr float bannerFade = 0.5f, popTime = 0.25f;  // seconds; the pop has two ways
 constexpr float popScale = 1.5f, newButtonScale = 1.1f;
-constexpr float roomForHand = 220;                     // units below and to the right; it comes from where there is room
+constexpr float roomForHand = 220;  // units below and to the right; it comes from where there is room
 constexpr float noteBelowTop = 480, noteMoveTime = 2;  // units, seconds
 
 static TutorialCanvas* Overlay() { return TutorialCanvas::Exists() ? TutorialCanvas::Instance() : nullptr; }
@@ -86,7 +86,7 @@ void TutorialCanvas::UpdateHandFollow() {
   catcher.SetSize(pixels.size / btnClick->node->Parent()->Scale().x);
   btnClick->node->SetPosition({pixels.Center(), 0});
   const Vec2 place = catcher.AnchoredPosition(), edge = catcher.Parent()->Size() / 2.0f - roomForHand;
-  const bool isFromAbove = place.y < -edge.y, isFromLeft = place.x > edge.x;
+  const bool isFromLeft = place.x > edge.x, isFromAbove = -place.y > edge.y;
   rectTransformHand->node->SetLocalRotation(TurnAbout(up, isFromLeft != isFromAbove ? 180 : 0) *
                                             TurnAbout(forward, isFromAbove ? 180 : 0));
   rectTransformHand->SetAnchoredPosition(place + followOffset * Vec2(isFromLeft ? -1 : 1, isFromAbove ? -1 : 1));

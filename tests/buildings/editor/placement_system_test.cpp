@@ -236,7 +236,7 @@ TEST_CASE_FIXTURE(EditedIsland, "a new theme finds everything where it was put l
   CHECK_FALSE(FindNode("CastlePanel"));  // half an island can't rise
   Await(map->SelectTheme(2, true));
   REQUIRE(editor.canUpdate);
-  CHECK(FindAll<BaseBuilding>().size() == 4);
+  CHECK(FindAll<BaseBuilding>().size() == TrialIsland::FirstBuildings().buildingDatas.size());
   CHECK((editor.GetCurrentNum(tower) == 2 && CellOf(2) == cell));
   CHECK(map->GetModuleByPos(Standing(2)->Position())->type == ModuleType::Frontier);
 }

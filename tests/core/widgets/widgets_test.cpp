@@ -1,3 +1,4 @@
+#include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/drop_down.h"
 #include "engine/ui/controls/scroll_view.h"
@@ -144,7 +145,9 @@ TEST_CASE("what blinks is there again in the end, also when the game was paused"
 
 TEST_CASE("the list of a drop-down keeps to the screen, and is seen to go on when it is longer") {
   TestLoop game;
+  Window::Resize({1080, 1920});
   Node* screen = Copy(GetAsset<Node>("ui/screen"));
+  game.Frame();
   auto& field = *Copy(GetAsset<Node>("ui/drop_down"), screen)->Get<DropDown>();
   for (const float height : {0.9f, 0.5f, 0.1f})
     for (const int lines : {2, 8, 60}) {
@@ -158,6 +161,7 @@ TEST_CASE("the list of a drop-down keeps to the screen, and is seen to go on whe
       CHECK(list.WorldPoint(Vec2(1)).y <= AreaOf(*screen).WorldPoint(Vec2(1)).y);
       const auto& view = *list.node->GetInChildren<ScrollView>();
       const float seen = view.ViewportSize().y / view.ContentSize().y * float(lines);
-      CHECK((lines < 60 ? seen == Approx(lines) : std::abs(seen - std::floor(seen) - 0.5f) < 0.2f));
+      CAPTURE(seen);
+      CHECK((lines < 60 ? seen == doctest::Approx(lines) : std::abs(seen - std::floor(seen) - 0.5f) < 0.2f));
     }
 }
