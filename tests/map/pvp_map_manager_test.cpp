@@ -84,7 +84,11 @@ TEST_CASE("a new island is one way from the ship to the castle, and its records 
     REQUIRE(stored.second.buildingDatas.size() == owned.size());
     for (const BuildingData& one : owned) {
       CAPTURE(one.ID);
-      const Int2 size = ServiceContainer::instance->GetEntryById(one.buildingId)->size;
+      const BuildingDataEntry& kind = *ServiceContainer::instance->GetEntryById(one.buildingId);
+      const Int2 size = kind.size;
+      const BuildingConfig& level = kind.levelConfigs.at(0);
+      if (one.module != int(ModuleType::Castle))  // there it only adorns: room, power and raids are as without it
+        CHECK((kind.spacePoints == 0 && level.power == 0 && !level.canBeDamaged));
       const auto& cells = scene.Part(ModuleType(one.module)).Tiles();
       auto isUnder = [&](const Ref<Tile>& cell) { return cell->BuildingRef && cell->BuildingRef->id == one.ID; };
       CHECK(std::ranges::count_if(cells, isUnder) == size.x * size.y);
