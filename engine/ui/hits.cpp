@@ -123,12 +123,14 @@ static Rect Common(const Rect& a, const Rect& b) {
   return {least, glm::max(most - least, Vec2(0))};
 }
 
-/// What is left of an element after the edges of the screen and the masks around it.
+/// What is left of an element after the edges of the screen and the masks around it, up to a canvas with its own order.
 static Rect VisiblePart(const Canvas& canvas, const Graphic& element, const Rect& box) {
   Rect part = Common(PixelsOf(canvas, *element.node, box), {Vec2(0), Vec2(Window::Size())});
-  for (const Node* outer = element.node->Parent(); outer; outer = outer->Parent())
+  for (const Node* outer = element.node->Parent(); outer; outer = outer->Parent()) {
     if (Mask* mask = outer->Get<Mask>(); mask && mask->IsEnabled())
       part = Common(part, PixelsOf(canvas, *outer, mask->Opening()));
+    if (Canvas* inner = outer->Get<Canvas>(); inner && inner->Order()) break;
+  }
   return part;
 }
 

@@ -181,7 +181,7 @@ private:
   Vec3 MapCenter() const;
 
   const BuildingDataEntry& EntryOf(int buildingId) const;
-  Tile* FirstPlaceOf(const Module& module, const BuildingDataEntry& entry, int& besideCastle) const;
+  Tile* FirstPlaceOf(const Module& module, const BuildingDataEntry& entry, Int2 own, int& besideCastle) const;
   void Erect(Node& model, const BuildingData& record, Tile& anchor);
 
   BoolReference isLoadObjectStasFromServerConfig;   // else a building finds its level's values by itself

@@ -92,9 +92,8 @@ Task<> PvPMapManager::LoadBuildingsFromJson(BuildingDataContainer data, bool ini
   for (const BuildingData& record : data.buildingDatas) {
     Node* model = co_await LoadTemplate(EntryOf(record.buildingId).buildingRef);
     const Module& module = *ModuleOfType(record.module);
-    const bool isUnplaced = init && Int2(record.position) == Int2(0);
-    Tile* anchor =
-        isUnplaced ? FirstPlaceOf(module, EntryOf(record.buildingId), besideCastle) : module.GetTile(record.position);
+    Tile* anchor = init ? FirstPlaceOf(module, EntryOf(record.buildingId), record.position, besideCastle)
+                        : module.GetTile(record.position);
     const bool isCastle = record.buildingId == castleId;
     if (anchor && (isCastle ? CanPlaceObjectAt(*anchor, EntryOf(castleId).size) : !anchor->BuildingRef)) {
       Erect(*model, record, *anchor);
@@ -108,15 +107,17 @@ Task<> PvPMapManager::LoadBuildingsFromJson(BuildingDataContainer data, bool ini
   }
   if (!homeless) co_return;  // no island goes without a castle
   const BuildingDataEntry& castle = EntryOf(castleId);
-  if (Tile* room = FirstPlaceOf(*ModuleOfType(homeless->module), castle, besideCastle))
+  if (Tile* room = FirstPlaceOf(*ModuleOfType(homeless->module), castle, Int2(0), besideCastle))
     Erect(*co_await LoadTemplate(castle.buildingRef), *homeless, *room);
 }
 
-/// Left of the castle, then right of it; elsewhere in the middle. Where that is taken, as near to it as there is room.
-Tile* PvPMapManager::FirstPlaceOf(const Module& module, const BuildingDataEntry& entry, int& besideCastle) const {
-  const Tile* wanted = nullptr;
+/// Without a cell of its own left of the castle, then right of it; elsewhere in the middle. Where that is taken, as
+/// near to it as there is room.
+Tile* PvPMapManager::FirstPlaceOf(const Module& module, const BuildingDataEntry& entry, Int2 own,
+                                  int& besideCastle) const {
+  const Tile* wanted = own == Int2(0) ? nullptr : module.GetTile(own);
   for (const Ref<BaseBuilding>& building : module.Buildings())
-    if (building->buildingId == castleId)
+    if (!wanted && building->buildingId == castleId)
       if (const Tile* castle = module.GetLeftBottomTile(building->node->Position(), EntryOf(castleId).size))
         wanted = module.GetTileFromCastle(castle->position, entry.size, 1, besideCastle++ == 0);
   const Int2 middle = wanted ? wanted->position : module.TileCount() / 2;

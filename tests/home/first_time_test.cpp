@@ -1,4 +1,5 @@
 #include "engine/events/shared.h"
+#include "engine/graphics/window.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
@@ -43,6 +44,24 @@ TEST_CASE("a guided tap runs the caller's part, then the button's own, and puts 
     CHECK(!target.node->Get<Canvas>());
     CHECK(!isBlocked());
     CHECK(!isShown("GuidedButton"));  // else it would answer for a button that may be gone
+  }
+}
+
+TEST_CASE("the hand is whole wherever it points") {
+  TestLoop game;
+  Window::Resize({1080, 1920});
+  Copy(GetAsset<Node>("home/tutorial_canvas"));
+  Button& target = *Copy(GetAsset<Node>("ui/button"), Copy(GetAsset<Node>("ui/screen")))->Get<Button>();
+  AreaOf(*target.node).SetSize(Vec2(100));
+  const Rectangle& screen = *AreaOf(*target.node).Parent();
+  game.Frame();
+  for (const Vec2 corner : {Vec2(0.05f, 0.05f), Vec2(0.95f, 0.05f), Vec2(0.05f, 0.95f), Vec2(0.95f, 0.95f)}) {
+    CAPTURE(ToJson(corner));
+    target.node->SetPosition(screen.WorldPoint(corner));
+    TutorialCanvas::ShowHand(target, {30, -34});
+    const Vec2 palm(AreaOf(*FindNode("Tip")->Child(0)).WorldPoint({0.9f, 0.1f}));
+    const Vec2 least(screen.WorldPoint(Vec2(0))), most(screen.WorldPoint(Vec2(1)));
+    CHECK(palm == glm::clamp(palm, least, most));
   }
 }
 

@@ -80,11 +80,19 @@ TEST_CASE("a new island is one way from the ship to the castle, and its records 
     IslandMap inland = stored;
     inland.first.bridgePositions = {{0, 0}, {0, 0}, {-1, 0}};
     CHECK_FALSE(GroundOf(inland).HasWayThrough());
-    REQUIRE(stored.second.buildingDatas.size() == 4);
-    for (const Ref<BaseBuilding>& building : scene.map->allBuildings) {
-      const Int2 size = ServiceContainer::instance->GetEntryById(building->buildingId)->size;
-      const auto& cells = scene.Part(ModuleType::Castle).Tiles();
-      CHECK(std::ranges::count(cells, building, [](auto& cell) { return cell->BuildingRef; }) == size.x * size.y);
+    const std::vector<BuildingData> owned = TrialIsland::FirstBuildings().buildingDatas;
+    REQUIRE(stored.second.buildingDatas.size() == owned.size());
+    for (const BuildingData& one : owned) {
+      CAPTURE(one.ID);
+      const BuildingDataEntry& kind = *ServiceContainer::instance->GetEntryById(one.buildingId);
+      const Int2 size = kind.size;
+      const BuildingConfig& level = kind.levelConfigs.at(0);
+      if (one.module != int(ModuleType::Castle))  // there it only adorns: room, power and raids are as without it
+        CHECK((kind.spacePoints == 0 && level.power == 0 && !level.canBeDamaged));
+      const auto& cells = scene.Part(ModuleType(one.module)).Tiles();
+      auto isUnder = [&](const Ref<Tile>& cell) { return cell->BuildingRef && cell->BuildingRef->id == one.ID; };
+      CHECK(std::ranges::count_if(cells, isUnder) == size.x * size.y);
+      if (Int2(one.position) != Int2(0)) CHECK(isUnder(scene.Part(ModuleType(one.module)).GetTile(one.position)));
     }
 
     const std::string picture = PictureOf(*scene.map);
@@ -92,7 +100,7 @@ TEST_CASE("a new island is one way from the ship to the castle, and its records 
         scene.Await(scene.map->LoadMap(FromJson<MapData>(ToJson(stored.first)), stored.second, false, seed % 2, 1)));
     CHECK(PictureOf(*scene.map) == picture);
     CHECK(ToJson(scene.Records().first) == ToJson(stored.first));
-    CHECK(scene.map->allBuildings.size() == 4);
+    CHECK(scene.map->allBuildings.size() == owned.size());
     CHECK(FindAll<Module>().size() == 3);
     CHECK_FALSE(Find<NeutralSpawner>());
   }
@@ -376,7 +384,7 @@ TEST_CASE_FIXTURE(IslandScene, "another theme at home builds the same island ane
   CHECK(PlacementSystem::instance->canUpdate);
   CHECK(map->GetPropManager()->propConfig->key.ends_with("frost_shore"));
   CHECK(ToJson(Records().first) == ToJson(before.first));
-  CHECK(FindAll<BaseBuilding>().size() == 4);
+  CHECK(FindAll<BaseBuilding>().size() == before.second.buildingDatas.size());
   CHECK(map->GetPathThroughBridges(Vec3(0), map->playerSpawnPos - Vec3(0, 0, 9)).size() == 11);
 }
 

@@ -11,6 +11,7 @@
 #include "game/map/pvp_map_manager.h"
 #include "game/map/themes/theme_config.h"
 #include "game/pvp/match_making_manager.h"
+#include "server/content/content.h"
 
 namespace Varnholt {
 
@@ -30,8 +31,9 @@ std::vector<TrialOpponent> TrialOpponent::All() {
 
 BuildingDataContainer TrialIsland::FirstBuildings() {
   BuildingDataContainer owned;
-  for (int kind : {1, 2, 2, 3})
-    owned.buildingDatas.push_back({{}, int(owned.buildingDatas.size()) + 1, kind, 0, {}, 1});
+  for (const BuildingPlacementViewModel& one : GetAsset<Server::DesignFile>("new_players").firstBuildings)
+    owned.buildingDatas.push_back(
+        {{}, one.id, one.buildingId, int(one.module), SerializedVector2Int(Int2(Vec2(one.position))), 1});
   return owned;
 }
 

@@ -1,8 +1,11 @@
 #include "engine/ui/controls/drop_down.h"
 
+#include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
 
 namespace Engine {
+
+constexpr float listMargin = 16;  // units to the ends of the screen
 
 void DropDown::OnWake() {
   Control::OnWake();
@@ -49,20 +52,22 @@ void DropDown::RaiseList() {
   if (over && own) over->SetOrder(std::max(over->Order().value_or(0), own->Order().value_or(0) + 1));
 }
 
-/// As high as its lines, or as it may be; above the field when it would end below the screen.
+/// Below the field, or higher where the screen ends. One that is longer than the screen ends within a line, so that it
+/// is seen to go on.
 void DropDown::PlaceList() {
   Rectangle &area = AreaOf(*list), &column = AreaOf(*model->node->Parent());
   Layout::Rebuild(column);
-  float edges = area.Height() - column.Parent()->Height();
-  area.SetHeight(std::min(column.Height() + edges, highest));
+  const Window::Edges covered = Window::SafeEdges();
+  const Canvas* canvas = Canvas::Of(*node);
+  const float unit = canvas ? canvas->PixelsPerUnit() : 1;
+  const float room = (float(Window::Size().y) - covered.top - covered.bottom) / unit - 2 * listMargin;
+  const float edges = area.Height() - column.Parent()->Height(), line = column.Height() / float(lines.size());
+  const bool isTooLong = column.Height() + edges > room;
+  area.SetHeight(edges + (isTooLong ? line * (std::round((room - edges) / line) - 0.5f) : column.Height()));
   if (!below) below = area.AnchoredPosition();
-  area.SetPivot({0.5f, 1});
   area.SetAnchoredPosition(*below);
-  Canvas* canvas = Canvas::Of(*node);
-  std::optional<Vec2> end = canvas ? Canvases::ToPixel(*canvas, area.WorldPoint(Vec2(0))) : std::nullopt;
-  if (!end || end->y >= 0) return;
-  area.SetPivot({0.5f, 0});
-  area.SetAnchoredPosition({below->x, -below->y - AreaOf(*node).Height()});
+  const auto end = canvas ? Canvases::ToPixel(*canvas, area.WorldPoint(Vec2(0))) : std::nullopt;
+  if (end) area.SetAnchoredPosition(*below + Vec2(0, std::max(0.0f, (covered.bottom - end->y) / unit + listMargin)));
 }
 
 void DropDown::Close() {

@@ -32,12 +32,11 @@ private:
   Ref<Label> label;   // shows the chosen option
   Ref<Node> list;     // there while it is open
   Ref<Button> model;  // of a line in the list; the column around it scrolls when there are many
-  float highest = 780;
   BoundCalls change;
-  FIELDS(DropDown, options, value, label, list, model, highest, change)
+  FIELDS(DropDown, options, value, label, list, model, change)
 
   std::vector<Ref<Button>> lines;
-  std::optional<Vec2> below;  // where the list hangs when there is room
+  std::optional<Vec2> below;  // where the list hangs while there is room
 };
 
 }  // namespace Engine

@@ -132,9 +132,7 @@ Task<bool> PlacementSystem::InitMapTask() {
   OwnIsland().Setup(QovApp::Instance().profile);
   PvPMapManager& map = *pvPMapManager;
   if (!map.Initialized()) {
-    BuildingDataContainer buildings = OwnIsland().LoadMapData().second;
-    for (BuildingData& one : buildings.buildingDatas) one.position = {};  // each finds a place
-    if (!co_await map.GenerateMap(std::move(buildings), false) || !IsAlive()) co_return false;
+    if (!co_await map.GenerateMap(OwnIsland().LoadMapData().second, false) || !IsAlive()) co_return false;
     map.RepositionInitializeMap();
   }
   const MapData land = map.GetMapData();

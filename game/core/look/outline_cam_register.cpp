@@ -13,9 +13,10 @@ static OutlineRenderer* Outline() {
 
 void OutlineCamRegister::OnStart() { After("Register", secondsUntilHomeStands); }
 
+/// Whoever stands in another show, such as on a card, keeps the line of that one.
 void OutlineCamRegister::Register() {
   auto* renderer = Get<Renderer>();
-  if (renderer && IsActive() && Outline()) Outline()->AddTarget(*renderer);
+  if (renderer && !renderer->Outline() && IsActive() && Outline()) Outline()->AddTarget(*renderer);
 }
 
 void OutlineCamRegister::OnDisable() {

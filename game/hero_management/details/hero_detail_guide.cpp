@@ -40,7 +40,7 @@ Routine HeroDetailGuide::PointAtLevelUp() {
   co_await RealSeconds(pause);
   PlayerPrefsData::SetFtueStep(feature, stepOfLevelUps + 1);
   CoreAnalytic::SafeLogEvent(true, EventName::FTUE_Step_26);
-  TutorialCanvas::ShowHand(*backButton, {}, {this, [this] { StartRoutine(PointAtBattle()); }}, {.isRight = true});
+  TutorialCanvas::ShowHand(*backButton, {}, {this, [this] { StartRoutine(PointAtBattle()); }});
 }
 
 Routine HeroDetailGuide::PointAtBattle() {

@@ -18,7 +18,7 @@ constexpr Vec2 featureHandOffset{29.9f, -34.4f};
 constexpr float featureLetters = 70;
 constexpr float bannerFade = 0.5f, popTime = 0.25f;  // seconds; the pop has two ways
 constexpr float popScale = 1.5f, newButtonScale = 1.1f;
-constexpr float roomForHand = 220;                     // units below a button; with less, the hand comes from above
+constexpr float roomForHand = 220;  // units below and to the right; it comes from where there is room
 constexpr float noteBelowTop = 480, noteMoveTime = 2;  // units, seconds
 
 static TutorialCanvas* Overlay() { return TutorialCanvas::Exists() ? TutorialCanvas::Instance() : nullptr; }
@@ -46,7 +46,6 @@ void TutorialCanvas::ShowHand(Button& button, Vec2 offset, Callback<> callback, 
   });
   overlay->targetFollow = &AreaOf(*button.node);
   overlay->isFollowButton = options.follow;
-  overlay->isRightFollow = options.isRight;
   overlay->followOffset = offset;
   overlay->UpdateHandFollow();
 }
@@ -86,10 +85,11 @@ void TutorialCanvas::UpdateHandFollow() {
   Rectangle& catcher = AreaOf(*btnClick->node);
   catcher.SetSize(pixels.size / btnClick->node->Parent()->Scale().x);
   btnClick->node->SetPosition({pixels.Center(), 0});
-  const bool isFromAbove = pixels.Center().y < roomForHand * btnClick->node->Parent()->Scale().y;
-  rectTransformHand->node->SetLocalRotation(TurnAbout(up, isRightFollow ? 180 : 0) *
+  const Vec2 place = catcher.AnchoredPosition(), edge = catcher.Parent()->Size() / 2.0f - roomForHand;
+  const bool isFromLeft = place.x > edge.x, isFromAbove = -place.y > edge.y;
+  rectTransformHand->node->SetLocalRotation(TurnAbout(up, isFromLeft != isFromAbove ? 180 : 0) *
                                             TurnAbout(forward, isFromAbove ? 180 : 0));
-  rectTransformHand->SetAnchoredPosition(catcher.AnchoredPosition() + followOffset * Vec2(1, isFromAbove ? -1 : 1));
+  rectTransformHand->SetAnchoredPosition(place + followOffset * Vec2(isFromLeft ? -1 : 1, isFromAbove ? -1 : 1));
 }
 
 void TutorialCanvas::OnLate() {

@@ -20,7 +20,6 @@ class ShowGiftTut;
 
 /// How a guided tap looks, and what is left of it afterwards.
 struct HandOptions {
-  bool isRight = false;          // mirrored
   bool toggleBG = true;          // dark behind the button
   bool isNeedOffBlack = true;    // light again after the tap
   bool hideBgOnCallback = true;  // and once more when the caller's part has run
@@ -128,7 +127,7 @@ private:
   METHODS(TutorialCanvas, TurnOffNoti2, UpNoti)
 
   Vec2 pos{0};  // where the hand rests
-  bool isFollowButton = false, isRightFollow = false;
+  bool isFollowButton = false;
   Ref<Rectangle> targetFollow;
   Vec2 followOffset{0};
   Ref<Canvas> lifted;  // of the button that is pointed at

@@ -161,11 +161,11 @@ TEST_CASE_FIXTURE(EditedIsland, "a flick moves the island along, and neither lif
 
 TEST_CASE_FIXTURE(EditedIsland,
                   "of two that are taken out at once the later hangs there, and without room it goes back") {
-  const auto first = Store(8, mortar), second = Store(9, barracks);
+  const auto first = Store(21, mortar), second = Store(22, barracks);
   editor.StartPlacement(first);
   Await(editor.StartPlacement(second));
   Frame(3);
-  CHECK((preview.previewObject->id == 9 && !Standing(8)));
+  CHECK((preview.previewObject->id == 22 && !Standing(21)));
 
   CHECK(preview.canPlace);  // from the start, and in sight
   CHECK(glm::distance(Vec2(MainCamera()->ToScreen(preview.Place())), Vec2(Window::Size()) / 2.0f) < 300);
@@ -175,7 +175,7 @@ TEST_CASE_FIXTURE(EditedIsland,
   CHECK(castle.UsedCapacity() > castle.TotalCapacity());
   editor.PlaceStructure(true);
   Frame();
-  CHECK((!Standing(9) && !Record(9).active));
+  CHECK((!Standing(22) && !Record(22).active));
   CHECK(FindNode("Toast"));
   CHECK(castle.UsedCapacity() <= castle.TotalCapacity());
 }
@@ -236,7 +236,7 @@ TEST_CASE_FIXTURE(EditedIsland, "a new theme finds everything where it was put l
   CHECK_FALSE(FindNode("CastlePanel"));  // half an island can't rise
   Await(map->SelectTheme(2, true));
   REQUIRE(editor.canUpdate);
-  CHECK(FindAll<BaseBuilding>().size() == 4);
+  CHECK(FindAll<BaseBuilding>().size() == TrialIsland::FirstBuildings().buildingDatas.size());
   CHECK((editor.GetCurrentNum(tower) == 2 && CellOf(2) == cell));
   CHECK(map->GetModuleByPos(Standing(2)->Position())->type == ModuleType::Frontier);
 }

@@ -85,11 +85,16 @@ TEST_CASE("sun and sea of a scene get their evening light") {
   CHECK(water.GetColor("_ColorA").b != Approx(0.435));
 }
 
-TEST_CASE("the home screen outlines what asks for it, also what was there first") {
+TEST_CASE("the home screen outlines what asks for it, also what was there first, but nobody on a card") {
   TestLoop loop;
   Node* hero = NewNode("hero");
   auto* figure = hero->Add<Figure>();
   hero->Add<OutlineCamRegister>();
+  Node* onCard = NewNode("on a card");
+  auto* shown = onCard->Add<Figure>();
+  onCard->Add<OutlineCamRegister>();
+  auto* lineOfCard = NewNode("card")->Add<OutlineRenderer>();
+  lineOfCard->AddTarget(*shown);
   loop.Frame();
   Node* home = NewNode("home");
   auto* outline = home->Add<OutlineRenderer>();
@@ -100,6 +105,7 @@ TEST_CASE("the home screen outlines what asks for it, also what was there first"
   home->SetActive(true);
   loop.Pass(1.1f);
   CHECK(figure->Outline() == outline);
+  CHECK(shown->Outline() == lineOfCard);
   hero->SetActive(false);
   CHECK(!figure->Outline());
   hero->SetActive(true);

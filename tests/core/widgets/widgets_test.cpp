@@ -1,4 +1,6 @@
+#include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/controls/drop_down.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/label.h"
 #include "game/core/look/blink_script.h"
@@ -139,4 +141,27 @@ TEST_CASE("what blinks is there again in the end, also when the game was paused"
   CHECK(light->IsActive());
   loop.Frame(20);
   CHECK(light->IsActive());
+}
+
+TEST_CASE("the list of a drop-down keeps to the screen, and is seen to go on when it is longer") {
+  TestLoop game;
+  Window::Resize({1080, 1920});
+  Node* screen = Copy(GetAsset<Node>("ui/screen"));
+  game.Frame();
+  auto& field = *Copy(GetAsset<Node>("ui/drop_down"), screen)->Get<DropDown>();
+  for (const float height : {0.9f, 0.5f, 0.1f})
+    for (const int lines : {2, 8, 60}) {
+      CAPTURE(height);
+      CAPTURE(lines);
+      field.node->SetPosition(AreaOf(*screen).WorldPoint({0.5f, height}));
+      field.SetOptions(std::vector<std::string>(lines, "one"));
+      field.Open();
+      const Rectangle& list = AreaOf(*field.node->FindChild("List"));
+      CHECK(list.WorldPoint(Vec2(0)).y >= 0);
+      CHECK(list.WorldPoint(Vec2(1)).y <= AreaOf(*screen).WorldPoint(Vec2(1)).y);
+      const auto& view = *list.node->GetInChildren<ScrollView>();
+      const float seen = view.ViewportSize().y / view.ContentSize().y * float(lines);
+      CAPTURE(seen);
+      CHECK((lines < 60 ? seen == doctest::Approx(lines) : std::abs(seen - std::floor(seen) - 0.5f) < 0.2f));
+    }
 }
