@@ -56,7 +56,6 @@ struct Players : PlayedGame {
   void LoseAll() {
     backend.Kill();
     std::filesystem::remove_all(folder);
-    Server::Restore(folder);
     REQUIRE(backend.Start());
   }
   /// Phones and backend, beside themselves and back.
