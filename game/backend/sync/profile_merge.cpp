@@ -264,7 +264,7 @@ void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
   setUp(*profile);
   profile->initialized = answer.initialized;
   baselines[ProfileSyncTag::Map].Change(setUp);
-  profile->etag = answer.etag;
+  profile->etag = std::max(profile->etag, answer.etag);
   SaveLocalProfile();
 }
 

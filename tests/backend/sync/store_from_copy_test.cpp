@@ -123,6 +123,20 @@ TEST_CASE_FIXTURE(Players, "who has played on since the copy keeps everything, a
   }
 }
 
+TEST_CASE_FIXTURE(Players, "what a phone has had since the copy counts, also when its clock was ahead before") {
+  Play(first, "ada");
+  Earn(500);
+  App().profile->etag = DateTime::UtcNow() + TimeSpan::FromDays(400);
+  Rest();
+  MakeCopy();
+  SUBCASE("on the same phone") {}
+  SUBCASE("on another one") { Play(second, "ada"); }
+  EarnAndRest(1000);
+  GoBackToCopy();
+  Play(Files::Persistent(), "ada");
+  CHECK(CoinsAtBackend("ada") == 1500);
+}
+
 TEST_CASE_FIXTURE(Players, "what two phones have of a player joins, also when the one with less comes first") {
   Play(first, "ada");
   EarnAndRest(500);
