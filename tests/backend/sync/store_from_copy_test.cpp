@@ -4,7 +4,9 @@
 #include <random>
 
 #include "game/backend/sync/named_gains.h"
+#include "game/economy/chest_data_manager.h"
 #include "server/players/profile.h"
+#include "server/raids/league.h"
 #include "server/store/copies.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/server/phone.h"
@@ -135,6 +137,36 @@ TEST_CASE_FIXTURE(Players, "what a phone has had since the copy counts, also whe
   GoBackToCopy();
   Play(Files::Persistent(), "ada");
   CHECK(CoinsAtBackend("ada") == 1500);
+}
+
+TEST_CASE_FIXTURE(Players,
+                  "letters that were paid since the copy aren't paid again, also those that are written anew") {
+  /// How many there were.
+  auto payLetters = [&] {
+    int count = 0;
+    for (; const auto letter = App().noticeBoardService.DequeueNoticeBoard(); ++count) {
+      if (!Await(App().noticeBoardService.ClaimNotice(letter)) || !UnpaidClaims::Take(letter->Claim())) return -1;
+      const GainFor gain(letter->Claim());
+      ChestDataManager::Instance()->HandleRewards(letter->rewards, "notice", "notice");
+    }
+    Rest();
+    return count;
+  };
+  Play(first, "ada");
+  backend.ActAs(std::stoll(App().id), [](Server::Call& call) { Server::SetStars(call, call.player, 1000); });
+  App().extendPlayerProfile.battlePassParticipant->trophy = 60;
+  App().MarkProfileChange(ProfileSyncTag::BattlePass, true);
+  Rest();
+  MakeCopy();
+  backend.PassTime(TimeSpan::FromDays(90));
+  Play(first, "ada");
+  CHECK(payLetters() == 3);  // from all of us, of the league's season and of the battle pass's
+  GoBackToCopy();
+  backend.PassTime(TimeSpan::FromMinutes(10));  // until it trusts its clock again
+  for (int start = 1; start <= 2; ++start) {
+    Play(first, "ada");
+    CHECK(payLetters() == 0);
+  }
 }
 
 TEST_CASE_FIXTURE(Players, "what two phones have of a player joins, also when the one with less comes first") {
