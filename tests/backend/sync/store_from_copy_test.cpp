@@ -373,6 +373,7 @@ public:
     const int chosen = Any(12);
     if (chosen < 2) KillAndStart(first);  // nobody plays meanwhile
     if (chosen == 0) return MakeCopy();
+    if (chosen == 1 && Any(3) == 0) return LoseAll(), Take(0), MakeCopy();
     if (chosen == 1) return GoBackToCopy();
     Take(Any(phones));
     if (chosen == 2) GetGear(), ++gears;
