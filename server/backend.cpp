@@ -109,7 +109,7 @@ void Backend::Begin(const std::string& path) {
   OnStore([&](Database& data) {
     clock.Begin(data);
     Call call = NewCall(data);
-    BeginRecall(call, settings.replacesDamaged);
+    if (BeginRecall(call)) Log(path + " is new: phones that know another one bring what they have");
     SettleSeasons(call);
     SettleRanks(call);
     SettleBases(call);
@@ -131,9 +131,9 @@ void Backend::Open() {
     } catch (const DamagedDatabase& damage) {
       if (!settings.replacesDamaged) throw;
       End();
-      std::string done = PutCopyBack(path);
-      if (done.empty()) SetStoreAside(path), done = "a new one begins";
-      LogError(path + " is damaged, and phones bring what they have: " + damage.what() + "; " + done);
+      const std::string done = PutCopyBack(path);
+      LogError(path + " is damaged, and phones bring what they have: " + damage.what() + "; " +
+               (done.empty() ? BeginAnew(path) : done));
       Begin(path);
     }
     copy = std::make_unique<DailyCopy>(path);

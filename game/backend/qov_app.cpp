@@ -10,6 +10,7 @@
 #include "engine/reflection/static.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/data/currency_type.h"
+#include "game/startup/authentication_manager.h"
 
 namespace Qov {
 
@@ -59,6 +60,10 @@ void QovApp::HandleDomainServiceError(const ServiceError& error) {
   Log(error.message);
   if (error.code == ServiceError::VersionNotValid.code) Log("[QOV] Show please upgrade version");
   if (error.code == ServiceError::UserIsBan.code) Log("[QOV] User is banned");
+}
+
+void QovApp::HandleServerAuthenticationSessionEnd() {
+  if (AuthenticationManager::Exists()) AuthenticationManager::Instance()->OnSessionEnd();
 }
 
 // ---- small values

@@ -67,7 +67,7 @@ public:
   bool IsPlaying(const std::string& player) const { return isLoggedIn && profile && id == player && Owner() == player; }
   void HandleDomainServiceError(const ServiceError& error);
   /// The backend takes the player's tokens no longer, and gives no others.
-  void HandleServerAuthenticationSessionEnd() {}
+  void HandleServerAuthenticationSessionEnd();
 
   /// To be uploaded with the next sync. `saved` also writes the local file soon, whenever it was last written.
   void MarkProfileChange(ProfileSyncTag tag, bool saved);

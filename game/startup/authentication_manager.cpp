@@ -60,6 +60,7 @@ using Qov::QovApp;
 namespace {
 
 constexpr float longestGoodbye = 2;  // seconds in which the backend may still hear of the last changes
+constexpr int timeToFail = 100;      // milliseconds in which a screen may tell what failed, before it hears why
 
 /// What a player without an account sees of shop and league.
 void LoadBuiltInOffers() {
@@ -253,14 +254,23 @@ Task<bool> AuthenticationManager::LogoutResetAccount() {
   co_return true;
 }
 
-void AuthenticationManager::OnAnotherDevice() {
+void AuthenticationManager::OnAnotherDevice() { AskToSignInAgain("NOTIF_OTHER_DEVICE"); }
+
+Task<> AuthenticationManager::OnSessionEnd() {
+  const Guid session = QovApp::Instance().sessionId;
+  co_await Delay(timeToFail);
+  if (IsAlive() && !session.IsEmpty() && QovApp::Instance().sessionId == session)
+    AskToSignInAgain("NOTIF_SIGN_IN_AGAIN");
+}
+
+void AuthenticationManager::AskToSignInAgain(const char* why) {
   QovApp::Instance().profileService.DistrustLocalCopy();
   const auto& box = NotificationController::instance;
   const Guid& session = QovApp::Instance().sessionId;
   if (!box || std::exchange(sessionLost, session) == session) return;
   box->Initialize()
       .SetInformationTitle()
-      .SetText(Localized("NOTIF_OTHER_DEVICE"))
+      .SetText(Localized(why))
       .WithYesButton(Localized("OK"), {this, [this] { LogoutSameAccount(); }})
       .Show();
 }

@@ -81,6 +81,8 @@ public:
   Task<bool> LogoutResetAccount();
   /// Another device has gone on with this account: the player signs in again, and both are joined. Asks once.
   void OnAnotherDevice();
+  /// The same for a session that the backend doesn't know any more, such as after it went back to a copy of its store.
+  Task<> OnSessionEnd();
   /// Somebody else plays with this account: what is theirs stays.
   Task<> LogoutSameAccount();
   /// Nobody plays any more; the screen stays as it is.
@@ -96,6 +98,7 @@ private:
   Task<> MigrateGooglePlay(int oldPlayerId);
   Task<Qov::LinkAccountResult> Link(Identity identity, bool isOverride, LoginMethod loginMethod);
   void Fail();
+  void AskToSignInAgain(const char* why);
   Task<> LoadQuests();
   static Task<> FinishUploads();
   void OnLoadProfileComplete(bool loadFtue);
@@ -107,7 +110,7 @@ private:
 
   Identity cached;  // of the last link
   LoginMethod cacheMethodLogin = LoginMethod::Local;
-  Guid sessionLost;  // to another device, as the player knows
+  Guid sessionLost;  // as the player knows
 };
 
 }  // namespace Varnholt

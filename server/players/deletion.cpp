@@ -1,5 +1,6 @@
 /// Players who leave: nobody meets them any more, and all that was theirs goes in steps, between what others ask for.
 #include "server/net/handlers.h"
+#include "server/players/recall.h"
 
 namespace Server {
 
@@ -32,6 +33,7 @@ bool ForgetSomething(Call& call) {
 }
 
 bool DeleteAccount(Call& call) {
+  LetGo(call);
   call.data.Do("INSERT INTO leaving(player) VALUES(?)", call.player);
   call.data.Do("UPDATE players SET base_power = -1, is_judged = 1, attack_power = -1, season = -1 WHERE id = ?",
                call.player);

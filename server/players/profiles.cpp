@@ -11,6 +11,7 @@
 #include "server/raids/islands.h"
 #include "server/raids/league.h"
 #include "server/rewards/battle_pass.h"
+#include "server/rewards/claims.h"
 
 namespace Server {
 
@@ -102,8 +103,8 @@ Json GetAll(Call& call) {
   const std::optional<int64_t> origin = OriginOf(call);
   const std::string inCopy = ProfileInCopy(call, origin);
   TakeOver(call, origin.value_or(0));
-  EnterSeason(call);  // both may leave a notice
-  SettlePasses(call);
+  EnterSeason(call);                         // both may leave a notice
+  if (inCopy == "null") SettlePasses(call);  // else the phone has yet to bring what it was paid for
   GrantThemes(call);
   const std::string rest =
       ",\"Taken\":" + (origin ? ToJson(TakenSince(call, *origin)) : "null") + ",\"InCopy\":" + inCopy +
@@ -204,6 +205,9 @@ void SyncAssets(Call& call, const Value& part) {
   profile->Set(&VnUserProfile::currencies, currencies);
   profile->Merge(&VnUserProfile::chests, MemberOf(part, "Chests"));
   MergeLong(*profile, &VnUserProfile::gains, MemberOf(part, "Gains"));
+  std::vector<PlayerGain> gains;
+  Merge(gains, MemberOf(part, "Gains"));
+  for (const PlayerGain& gain : gains) TakeForClaimed(call, gain.name);
 }
 
 void SyncMap(Call& call, const Value& part) {

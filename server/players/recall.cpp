@@ -10,9 +10,10 @@ namespace Server {
 
 // Facts: no player or piece of gear that was lost has a higher number than that. Where the store went back to a copy,
 // the last session before, and the last player of the first copy: whoever isn't there any more of those before has
-// left.
+// left. A new store went back to one without anybody.
 constexpr const char *lostNumbers = "lost numbers", *lastSession = "last session before",
                      *lastKept = "last kept player", *era = "era";  // the last: when it began
+constexpr const char* lostPlayer = "lost";                          // a provider by whom nobody signs in
 constexpr int mostBrought = 8;                                      // times, by phones of one player
 
 static std::optional<int64_t> Fact(Call& call, const char* name) {
@@ -29,8 +30,10 @@ static void GoBackToCopy(Call& call) {
   const auto highest = call.data.Number("SELECT max(seq) FROM sqlite_sequence WHERE name IN ('players', 'gears')");
   call.data.Do("INSERT OR REPLACE INTO facts(name, value) VALUES(?, ?)", lostNumbers,
                std::max(highest.value_or(0), NumberByClock(call)) + call.random.Int(mostSince, room));
-  call.data.Do("INSERT OR IGNORE INTO facts(name, value) SELECT ?, seq FROM sqlite_sequence WHERE name = 'players'",
-               lastKept);
+  call.data.Do(
+      "INSERT OR IGNORE INTO facts(name, value) SELECT ?, coalesce(max(seq), 0) FROM sqlite_sequence "
+      "WHERE name = 'players'",
+      lastKept);
   call.data.Do("INSERT OR REPLACE INTO facts(name, value) SELECT ?, coalesce(max(number), 0) FROM sessions",
                lastSession);
   SkipLostNumbers(call);
@@ -42,17 +45,28 @@ static void GoBackToCopy(Call& call) {
   call.data.Do("DELETE FROM facts WHERE name = ?", isCopy);
 }
 
-void BeginRecall(Call& call, bool mayBeNew) {
-  if (Fact(call, isCopy)) GoBackToCopy(call);
-  if (mayBeNew) call.data.Do("INSERT OR IGNORE INTO facts(name, value) VALUES(?, ?)", lostNumbers, NumberByClock(call));
+bool BeginRecall(Call& call) {
+  const bool isNew = !call.data.Number("SELECT 1 FROM players LIMIT 1");
+  if (isNew || Fact(call, isCopy)) GoBackToCopy(call);
+  return isNew;
 }
 
 bool HasLostPlayers(Call& call) { return Fact(call, lostNumbers).has_value(); }
 
-bool HasGoneBackToCopy(Call& call) { return Fact(call, lastSession).has_value(); }
+bool HasGoneBackToCopy(Call& call) { return Fact(call, lastSession).value_or(0) > 0; }
 
 bool MayHaveLost(Call& call, std::optional<int64_t> player) {
-  return HasLostPlayers(call) && (!player || *player > Fact(call, lastKept).value_or(0));
+  if (!HasLostPlayers(call) || !player) return HasLostPlayers(call);
+  return *player > Fact(call, lastKept).value_or(0) &&
+         !call.data.Number(
+             "SELECT 1 FROM players WHERE id = ?1 UNION ALL SELECT 1 FROM facts WHERE name = 'left ' || ?1", *player);
+}
+
+void LetGo(Call& call) {
+  call.data.Do(
+      "INSERT OR IGNORE INTO facts(name, value) SELECT 'left ' || ?1, 1 UNION ALL "
+      "SELECT 'left ' || id, 1 FROM identities WHERE player = ?1 AND provider = ?2",
+      call.player, lostPlayer);
 }
 
 void SkipLostNumbers(Call& call) {
@@ -111,7 +125,7 @@ bool MayKnowMore(Call& call, std::optional<int64_t> origin) {
 }
 
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin) {
-  if (HasGoneBackToCopy(call)) KeepAsInCopy(call);
+  if (Fact(call, lastSession)) KeepAsInCopy(call);
   if (!MayKnowMore(call, origin)) return "null";
   // Those of an era that this store never had went on from the copy before it, too.
   return call.data
@@ -130,8 +144,6 @@ std::string BroughtProfiles(Call& call) {
 }
 
 // ---- players who got another number
-
-constexpr const char* lostPlayer = "lost";  // nobody signs in by that
 
 void KeepLostNumber(Call& call, int64_t lost) {
   call.data.Do("INSERT OR IGNORE INTO identities(provider, id, player) VALUES(?, ?, ?)", lostPlayer,

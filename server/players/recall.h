@@ -5,12 +5,15 @@
 
 namespace Server {
 
-/// Before anybody comes. `mayBeNew`: the store may have taken the place of one that is gone, of which only phones know.
-void BeginRecall(Call& call, bool mayBeNew);
+/// Before anybody comes. True when the store is new: it may have taken the place of one of which only phones know.
+bool BeginRecall(Call& call);
 /// Phones may know players whom the store doesn't.
 bool HasLostPlayers(Call& call);
 /// Whether this one may be among them. None when the phone can't say.
 bool MayHaveLost(Call& call, std::optional<int64_t> player);
+/// No phone is asked for this player any more, who leaves.
+void LetGo(Call& call);
+/// To one with players in it.
 bool HasGoneBackToCopy(Call& call);
 /// Players and gear get numbers from now on that none had in a store which phones still know.
 void SkipLostNumbers(Call& call);

@@ -12,9 +12,13 @@ namespace {
 
 constexpr int top = 50, around = 5;  // rows of the boards
 constexpr int ranksOfSeason = 100;   // room for them in the number of a claim
+constexpr int mostSeasons = 10'000;  // the same in that of a letter
 
 /// A rank of a season, as one number.
 int64_t ClaimOf(int season, GameLeagueRank rank) { return int64_t(season) * ranksOfSeason + int(rank); }
+
+/// The same whenever it is written: the store may go back to a time before that.
+int64_t LetterOf(int64_t player, int season) { return -(player * mostSeasons + season); }
 
 /// One that has begun is never left for an earlier one, wherever the clock goes.
 Season LeagueNow(Call& call) {
@@ -80,7 +84,7 @@ int EnterSeason(Call& call) {
   if (!last.Next()) return StarsOf(call, call.player);
   const int ended = int(last.Number(0));
   if (auto rewards = Owed(call, ended, int(last.Number(1))); !rewards.empty())
-    LeaveNotice(call.data, call.player, {{}, 0, std::move(rewards), "", "NOTICE_SEASON"});
+    LeaveNotice(call.data, call.player, {{}, LetterOf(call.player, ended), std::move(rewards), "", "NOTICE_SEASON"});
   call.data.Do("DELETE FROM claims WHERE player = ? AND what = 'rank' AND id < ?", call.player,
                ClaimOf(ended, GameLeagueRank::Unranked));  // of the seasons before that one
   SetStars(call, call.player, call.content.seasonStars);

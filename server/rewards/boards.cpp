@@ -1,5 +1,6 @@
 /// Notices with rewards, gift codes, and what players write to us.
 #include "engine/data/convert.h"
+#include "engine/data/numbers.h"
 #include "server/content/content.h"
 #include "server/net/bounds.h"
 #include "server/net/handlers.h"
@@ -20,7 +21,20 @@ void Claim(Call& call, std::string_view what, int64_t id, const ServiceError& re
 }
 
 void LeaveNotice(Database& data, int64_t player, const NoticeBoardViewModel& notice) {
-  data.Do("INSERT INTO notices(player, content) VALUES(?, ?)", player, ToJson(notice));
+  data.Do("INSERT OR IGNORE INTO notices(id, player, content) VALUES(nullif(?, 0), ?, ?)", notice.id, player,
+          ToJson(notice));
+}
+
+void TakeForClaimed(Call& call, std::string_view gain) {
+  const size_t end = gain.rfind(' ') + 1;
+  const std::string_view what = gain.substr(0, end);
+  const auto id = TextToNumber<int64_t>(gain.substr(end));
+  if (!id) return;
+  if (what == "notice player ") call.data.Do("DELETE FROM notices WHERE player = ? AND id = ?", call.player, *id);
+  for (const auto& [name, claim] : {std::pair("notice global ", "notice"), std::pair("gift code ", "gift")})
+    if (what == name)
+      call.data.Do("INSERT OR IGNORE INTO claims(player, what, id, claimed) VALUES(?, ?, ?, ?)", call.player, claim,
+                   *id, call.now.Ticks());
 }
 
 PlayerNoticeBoardResponse GetNotices(Call& call) {

@@ -60,7 +60,8 @@ static void DeleteDatabase(const std::string& path) {
   for (const char* end : {"", "-wal", "-shm", "-journal"}) Files::Delete(path + end);
 }
 
-std::string SetStoreAside(const std::string& store) {
+/// A damaged store, with what belongs to it.
+static std::string SetStoreAside(const std::string& store) {
   const std::string aside = SetAside(store, ".damaged");
   std::error_code isMissing;
   if (!aside.empty()) std::filesystem::rename(store + "-wal", aside + "-wal", isMissing);
@@ -135,15 +136,10 @@ static bool IsWhole(const std::string& store) try {
   return false;
 }
 
-/// As if it had gone back to a copy without any players.
-static std::string BeginAnew(const std::string& store) {
+std::string BeginAnew(const std::string& store) {
   const std::string fresh = store + ".new";
   DeleteDatabase(fresh);
-  {
-    Database data(fresh);
-    TakeSteps(data);
-    data.Do("INSERT INTO facts(name, value) VALUES(?, 1)", isCopy);
-  }
+  TakeSteps(*std::make_unique<Database>(fresh));
   return "no copy of " + store + " is whole: a new one begins, and phones bring what they have" +
          TakePlace(fresh, store);
 }

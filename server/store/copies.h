@@ -31,12 +31,12 @@ void FlushFile(const std::string& path);
 /// Gives the file another name, which ends so, and perhaps with a number: what has such a name stays. None when there
 /// is no such file.
 std::string SetAside(const std::string& path, const std::string& end);
-/// A damaged store, with what belongs to it.
-std::string SetStoreAside(const std::string& store);
 
 /// In place of the store comes its last copy that is whole. Tells what was done; empty when there is none. For whoever
 /// is alone there.
 std::string PutCopyBack(const std::string& store);
+/// Where there is none: in place of the store comes a new one. Tells what was done.
+std::string BeginAnew(const std::string& store);
 /// The same for an operator, who begins anew where neither the store nor a copy is whole. Throws when a backend works
 /// on it, or a whole store has no copy.
 std::string Restore(const std::string& folder);

@@ -46,7 +46,10 @@ public:
     command.provider = "local";
     command.cloudPlayerId = command.localUserId = device;
     command.cloudTokenId = BackendSettings::Get().localToken;
-    return Await(app.authService.Login(command));
+    command.knownPlayer = 0;
+    auto answer = Await(app.authService.Login(command));
+    if (answer) app.sessionId = answer->sessionId;
+    return answer;
   }
 
   /// With a castle, and a bridge to land at.
@@ -236,18 +239,18 @@ TEST_CASE_FIXTURE(Player, "seasons, boards and codes are understood") {
 }
 
 TEST_CASE_FIXTURE(Player, "a claim whose answer is lost on the way is paid all the same, once") {
-  const int64_t player = SignIn("device 1")->id;
-  backend.LeaveNotice(player, {{}, 0, {}, "Sorry", "We broke something."});
+  const int64_t player = SignIn("device 1")->id, letter = -1;
+  backend.LeaveNotice(player, {{}, letter, {}, "Sorry", "We broke something."});
   const auto code = Await(app.giftCodeService.RetrieveGiftCodeAsync("varnholt"));
   REQUIRE(code);
   CHECK(code->consumable);
   backend.SetFaults({.lost = 0.5, .seed = 4});
   CHECK(Await(app.giftCodeService.ConsumeGiftCodeAsync(code->id)));
-  CHECK(Await(app.noticeBoardService.ClaimPlayerNoticeBoard(1)));
+  CHECK(Await(app.noticeBoardService.ClaimPlayerNoticeBoard(letter)));
   backend.SetFaults({});
   backend.PassTime(TimeSpan::FromMinutes(6));
   CHECK(!Await(app.giftCodeService.ConsumeGiftCodeAsync(code->id)));
-  CHECK(!Await(app.noticeBoardService.ClaimPlayerNoticeBoard(1)));
+  CHECK(!Await(app.noticeBoardService.ClaimPlayerNoticeBoard(letter)));
 }
 
 TEST_CASE_FIXTURE(Player, "a box whose answer is lost on the way is opened once") {

@@ -15,8 +15,11 @@ struct Device : PlayedDevice {
     UserLoginCommand command;
     command.provider = "local", command.cloudPlayerId = command.localUserId = "ada";
     command.cloudTokenId = "local token";
+    command.knownPlayer = 0;
     const auto answer = co_await App().authService.Login(command);
-    if (answer) co_await App().profileService.GetProfileV2(answer->id);
+    if (!answer) co_return;
+    App().sessionId = answer->sessionId;
+    co_await App().profileService.GetProfileV2(answer->id);
   }
 };
 

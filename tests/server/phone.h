@@ -42,8 +42,9 @@ public:
   Value Profile() { return Get("api/v1/game/profile/all"); }
 
   Value SignIn(std::string id) {
-    Value login = Post("api/v1/game/auth/login",
-                       Value::Table{{"Provider", "local"}, {"CloudPlayerId", id}, {"CloudTokenId", localToken}});
+    Value login = Post(
+        "api/v1/game/auth/login",
+        Value::Table{{"Provider", "local"}, {"CloudPlayerId", id}, {"CloudTokenId", localToken}, {"KnownPlayer", 0}});
     accessToken = login["AccessToken"].Text();
     return login;
   }

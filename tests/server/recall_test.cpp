@@ -63,6 +63,51 @@ TEST_CASE("when no copy is whole either, going back begins anew, and phones are 
                                                                        {"CloudPlayerId", "device 1"},
                                                                        {"CloudTokenId", "local token"},
                                                                        {"KnownPlayer", ada}});
-  CHECK(login["Id"].Integer() > ada);
+  CHECK(login["Id"].Integer() != ada);
   CHECK(login["IsMigrate"].Bool());
+}
+
+TEST_CASE("a new store asks phones for players whom it never had, and for nobody who has left") {
+  TestBackend test;
+  /// On a phone that knows who it was there before.
+  auto signIn = [&](Phone& phone, int64_t known) {
+    const Value login = phone.Post("api/v1/game/auth/login", Value::Table{{"Provider", "local"},
+                                                                          {"CloudPlayerId", "device 1"},
+                                                                          {"CloudTokenId", "local token"},
+                                                                          {"KnownPlayer", known}});
+    phone.accessToken = login["AccessToken"].Text();
+    return login;
+  };
+  constexpr int64_t lost = 5;
+  Phone phone(test.backend), other(test.backend);
+  const Value ada = signIn(phone, lost);
+  CHECK(ada["Id"].Integer() > lost);
+  CHECK(ada["IsMigrate"].Bool());
+  CHECK(signIn(other, lost)["IsMoved"].Bool());
+  phone.Post("api/v1/game/profile/delete");
+  for (const int64_t known : {lost, ada["Id"].Integer()}) {
+    const Value login = signIn(other, known);
+    CHECK(login["Id"] != ada["Id"]);
+    CHECK(!login["IsMigrate"].Bool());
+    other.Post("api/v1/game/profile/delete");
+  }
+}
+
+TEST_CASE("where nobody could mend it, a store without a whole copy begins anew") {
+  TestLoop loop;
+  DataFolder folder;
+  const std::string store = StoreIn(Files::Persistent());
+  Backend backend({.folder = Files::Persistent(), .keys = {"key of the game", "local token"}, .replacesDamaged = true});
+  for (const char* left : {"damaged", ""}) {
+    CAPTURE(left);
+    ExpectError("phones bring what they have");
+    Files::Write(store, left);
+    Files::Write(LastCopyOf(store), "damaged");
+    REQUIRE(backend.Start());
+    CHECK(Phone(backend).SignIn("device 1").IsTable());
+    backend.Kill();
+    REQUIRE(backend.Start());
+    CHECK(Phone(backend).SignIn("device 1").IsTable());
+    backend.Kill();
+  }
 }

@@ -9,14 +9,14 @@ TEST_CASE("a reward is claimed once, and not lost when the answer is") {
     const char *name, *route, *body;
   } const cases[] = {
       {"notice for all", "api/v1/game/notice-board/claim-global", R"({"GlobalNoticeBoardId":1})"},
-      {"own notice", "api/v1/game/notice-board/claim-player", R"({"PlayerNoticeBoardId":1})"},
+      {"own notice", "api/v1/game/notice-board/claim-player", R"({"PlayerNoticeBoardId":-1})"},
       {"gift code", "api/v1/game/giftcode/1/mark-claim", "{}"},
       {"league rank", "api/v1/game/leagues/claims", R"({"LeagueSeasonId":%,"Ranks":[0,1]})"},
   };
   TestBackend test;
   Phone phone(test.backend);
   const int64_t player = phone.SignIn("device 1")["Id"].Integer();
-  test.backend.LeaveNotice(player, {{}, 0, {}, "Sorry", "We broke something."});
+  test.backend.LeaveNotice(player, {{}, -1, {}, "Sorry", "We broke something."});
   Phone other(test.backend, "device 1");
   const std::string season = phone.Get("api/v1/game/leagues/active")["Id"].Text();
   for (const auto& [name, route, body] : cases) {

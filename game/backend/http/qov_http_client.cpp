@@ -167,7 +167,7 @@ Task<HttpAnswer> QovHttpClient::Exchange(const Request& request) {
 
   Log("[*] Qov: " + NameOf(request.method) + ": " + request.path + "\n 401");
   if (!co_await RefreshAuthentication(sentAt)) {
-    _app.HandleServerAuthenticationSessionEnd();
+    if (_app.id == player && _app.sessionId == session) _app.HandleServerAuthenticationSessionEnd();
     LogApiEvent(request, answer.status);
     co_return answer;
   }

@@ -4,13 +4,24 @@
 #include "engine/data/json.h"
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/qov_app.h"
+#include "game/backend/sync/named_gains.h"
 #include "game/backend/sync/unpaid_claims.h"
 
 namespace Qov {
 
+/// Without those that were paid already: a backend that went back to a copy doesn't know it yet.
+static std::deque<NoticeBoardViewModel> Unpaid(const std::vector<NoticeBoardViewModel>& notices, bool isPlayer) {
+  std::deque<NoticeBoardViewModel> unpaid;
+  for (NoticeBoardViewModel notice : notices) {
+    notice.isPlayer = isPlayer;
+    if (!NamedGains::IsKnown(notice.Claim())) unpaid.push_back(std::move(notice));
+  }
+  return unpaid;
+}
+
 void NoticeBoardService::TakeNotices(const PlayerNoticeBoardResponse& fetched) {
-  playerNoticeBoards.assign(fetched.playerNoticeBoards.begin(), fetched.playerNoticeBoards.end());
-  globalNoticeBoards.assign(fetched.globalNoticeBoards.begin(), fetched.globalNoticeBoards.end());
+  playerNoticeBoards = Unpaid(fetched.playerNoticeBoards, true);
+  globalNoticeBoards = Unpaid(fetched.globalNoticeBoards, false);
   for (const std::string& kind : {UnpaidClaims::unsent, std::string()})
     for (const auto& [claim, json] : UnpaidClaims::OfKind(kind + "notice ")) try {
         auto unpaid = FromJson<NoticeBoardViewModel>(json);

@@ -1,6 +1,7 @@
 #include <unordered_set>
 
 #include "engine/format/number.h"
+#include "game/backend/http/session_era.h"
 #include "game/backend/live/rpc_events.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/sync/named_gains.h"
@@ -172,6 +173,8 @@ Task<bool> QovApp::SetProfile(std::shared_ptr<VnUserProfile> remote, bool isOver
     if (!co_await profileService.BringBack(*brought, had, local.sent.session, upload)) co_return false;
     fetched = Baselines(*brought, upload);
     *remote = *brought;
+  } else if (had && EraOf(local.sent.session) != EraOf(sessionId)) {
+    NoteBrought(*remote, *had, local.sent.session);  // the copy had it all
   }
   isForgotten = false;
   if (isAllThereIs) {
@@ -264,7 +267,7 @@ void QovApp::SetMapProfile(const VnUserProfile& answer, bool) {
   setUp(*profile);
   profile->initialized = answer.initialized;
   baselines[ProfileSyncTag::Map].Change(setUp);
-  profile->etag = answer.etag;
+  profile->etag = std::max(profile->etag, answer.etag);
   SaveLocalProfile();
 }
 

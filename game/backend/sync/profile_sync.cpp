@@ -34,7 +34,8 @@ static std::string NameOf(ProfileSyncTag tag) { return EnumToText(TypeOf<Profile
 bool QovApp::NoteChange(ProfileSyncTag tag) {
   if (!isLoggedIn || !profile) return false;
   Log("SyncChangedTag: " + NameOf(tag));
-  profile->etag = DateTime::UtcNow();
+  // Later than the last one, on whichever phone: that its clock was ahead must not make this change seem older.
+  profile->etag = std::max(DateTime::UtcNow(), profile->etag.value_or(DateTime()) + TimeSpan{1});
   syncTags.Add(tag);
   return true;
 }

@@ -4,7 +4,9 @@
 #include <random>
 
 #include "game/backend/sync/named_gains.h"
+#include "game/economy/chest_data_manager.h"
 #include "server/players/profile.h"
+#include "server/raids/league.h"
 #include "server/store/copies.h"
 #include "tests/drivers/few_or_many.h"
 #include "tests/server/phone.h"
@@ -56,7 +58,6 @@ struct Players : PlayedGame {
   void LoseAll() {
     backend.Kill();
     std::filesystem::remove_all(folder);
-    Server::Restore(folder);
     REQUIRE(backend.Start());
   }
   /// Phones and backend, beside themselves and back.
@@ -121,6 +122,50 @@ TEST_CASE_FIXTURE(Players, "who has played on since the copy keeps everything, a
       CHECK(CoinsAtBackend("cy") == 40);
     }
     CHECK(Await(App().shopService.CreateGears({11})).value().at(0).id > lastGear);
+  }
+}
+
+TEST_CASE_FIXTURE(Players, "what a phone has had since the copy counts, also when its clock was ahead before") {
+  Play(first, "ada");
+  Earn(500);
+  App().profile->etag = DateTime::UtcNow() + TimeSpan::FromDays(400);
+  Rest();
+  MakeCopy();
+  SUBCASE("on the same phone") {}
+  SUBCASE("on another one") { Play(second, "ada"); }
+  EarnAndRest(1000);
+  GoBackToCopy();
+  Play(Files::Persistent(), "ada");
+  CHECK(CoinsAtBackend("ada") == 1500);
+}
+
+TEST_CASE_FIXTURE(Players,
+                  "letters that were paid since the copy aren't paid again, also those that are written anew") {
+  /// How many there were.
+  auto payLetters = [&] {
+    int count = 0;
+    for (; const auto letter = App().noticeBoardService.DequeueNoticeBoard(); ++count) {
+      if (!Await(App().noticeBoardService.ClaimNotice(letter)) || !UnpaidClaims::Take(letter->Claim())) return -1;
+      const GainFor gain(letter->Claim());
+      ChestDataManager::Instance()->HandleRewards(letter->rewards, "notice", "notice");
+    }
+    Rest();
+    return count;
+  };
+  Play(first, "ada");
+  backend.ActAs(std::stoll(App().id), [](Server::Call& call) { Server::SetStars(call, call.player, 1000); });
+  App().extendPlayerProfile.battlePassParticipant->trophy = 60;
+  App().MarkProfileChange(ProfileSyncTag::BattlePass, true);
+  Rest();
+  MakeCopy();
+  backend.PassTime(TimeSpan::FromDays(90));
+  Play(first, "ada");
+  CHECK(payLetters() == 3);  // from all of us, of the league's season and of the battle pass's
+  GoBackToCopy();
+  backend.PassTime(TimeSpan::FromMinutes(10));  // until it trusts its clock again
+  for (int start = 1; start <= 2; ++start) {
+    Play(first, "ada");
+    CHECK(payLetters() == 0);
   }
 }
 
@@ -328,6 +373,7 @@ public:
     const int chosen = Any(12);
     if (chosen < 2) KillAndStart(first);  // nobody plays meanwhile
     if (chosen == 0) return MakeCopy();
+    if (chosen == 1 && Any(3) == 0) return LoseAll(), Take(0), MakeCopy();
     if (chosen == 1) return GoBackToCopy();
     Take(Any(phones));
     if (chosen == 2) GetGear(), ++gears;

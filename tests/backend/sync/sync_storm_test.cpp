@@ -45,7 +45,8 @@ public:
     login.cloudPlayerId = "device 1";
     login.cloudTokenId = "local token";
     login.provider = "local";
-    Await(app.authService.Login(login));
+    login.knownPlayer = 0;
+    app.sessionId = Await(app.authService.Login(login))->sessionId;
     Await(app.profileService.GetProfile());
     app.extendPlayerProfile.battlePassParticipant = Progress();
     app.OnCompleteLogin();
