@@ -76,7 +76,9 @@ private:
   bool KnowsKey(const Request& request, const Route* route) const;
   Reply Answer(const Request& request);
   std::string WhoAsks(const Route& route, const Request& request);
-  std::string CarryOut(const Route& route, const Request& request, std::string part);
+  std::string CarryOut(const Route& route, const Request& request, const std::string& part);
+  std::string CarryOutNow(const Route& route, const Request& request, const std::string& part, const Work& work);
+  void Hold(const std::string& client);
   Call NewCall(Database& data);
   bool TakePorts(int port, int socketPort);
   void Begin(const std::string& path);
