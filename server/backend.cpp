@@ -193,7 +193,7 @@ void Backend::ContinueJobs() try {
   ContinueJob(call);
   nextJob = {};
 } catch (const std::exception& error) {
-  LogTrouble("jobs can't go on", error, StoreIn(settings.folder));
+  Report("jobs can't go on", error);
 }
 
 // ---- what players ask
@@ -222,8 +222,14 @@ Reply Backend::Answer(const Request& request) try {
 } catch (const DataError&) {
   return Refuse(Refusal(ServiceError::ValidationFormat));
 } catch (const std::exception& error) {
-  if (isRunning) LogTrouble(request.path, error, StoreIn(settings.folder));
+  if (isRunning) Report(request.path, error);
   return {500, ""};
+}
+
+/// Of a full disk only the first refusal is news, and then that there is room again.
+void Backend::Report(const std::string& doing, const std::exception& error) {
+  if (dynamic_cast<const FullDisk*>(&error) && isFull.exchange(true)) return;
+  LogTrouble(doing, error, StoreIn(settings.folder));
 }
 
 /// A phone asks again when the answer was lost: it must not hear then that its reward is gone. Another one must.
@@ -302,6 +308,7 @@ void Backend::Hold(const std::string& client) {
 std::string Backend::CarryOutNow(const Route& route, const Request& request, const std::string& part,
                                  const Work& work) {
   std::string answer;
+  int64_t grown = 0;  // bytes
   store->Do([&](Database& data) {
     const int64_t size = data.Size();
     Call call = NewCall(data);
@@ -320,8 +327,10 @@ std::string Backend::CarryOutNow(const Route& route, const Request& request, con
     }
     if (IsPlayers(route) && request.method == "POST")
       allowances.Expect(Allowance::Bytes, std::to_string(call.player), call.now, double(answer.size()));
-    if (route.access != Route::Tool) ChargeRoom(call, data.Size() - size);
+    grown = data.Size() - size;
+    if (route.access != Route::Tool) ChargeRoom(call, grown);
   });
+  if (grown > 0 && isFull.exchange(false)) Log("the disk has room again");
   return answer;
 }
 
