@@ -4,6 +4,7 @@
 #include "game/backend/http/qov_http_path_const.h"
 #include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
+#include "game/core/popups/loading_fx.h"
 #include "game/data/saves/core_data.h"
 
 namespace Qov {
@@ -28,6 +29,7 @@ static Task<ServiceResult<Response>> AskUntilItsTurn(QovHttpClient& client, cons
   for (;;) {
     auto result = co_await client.GenericRequest<Response>(route, MethodType::Post, command, {.requireAuth = false});
     if (!result.error || result.error->code != tooOften) co_return result;
+    LoadingFX::ToggleIfThere(true);  // the answer took it away
   }
 }
 
