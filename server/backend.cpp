@@ -38,6 +38,11 @@ constexpr Line ofAddress{4, SIZE_MAX};
 /// What takes longer to read has a line of its own there, or nobody could sign in behind hundreds of those.
 constexpr size_t shortBody = 16 << 10;  // bytes
 
+// Of somebody who isn't signed in, and finds too little left behind that address: less than a phone waits for an
+// answer.
+constexpr int triesOfStrangers = 7, mostHeld = 100;
+constexpr auto betweenTries = std::chrono::milliseconds(500);
+
 constexpr auto timeToRecover = std::chrono::minutes(1);  // when not even the state of a job can be kept
 
 static Reply Refuse(const Refusal& refusal) {
@@ -188,7 +193,7 @@ void Backend::ContinueJobs() try {
   ContinueJob(call);
   nextJob = {};
 } catch (const std::exception& error) {
-  LogTrouble("jobs can't go on", error, StoreIn(settings.folder));
+  Report("jobs can't go on", error);
 }
 
 // ---- what players ask
@@ -210,15 +215,21 @@ Reply Backend::Answer(const Request& request) try {
   const Route* route = FindRoute(request.method, request.path, part);
   if (!KnowsKey(request, route)) throw Refusal(ServiceError::ForbiddenError, 403);
   if (!route) throw Refusal(ServiceError::NotFound);
-  std::string answer = CarryOut(*route, request, std::move(part));
+  std::string answer = CarryOut(*route, request, part);
   return {200, route->isBare ? std::move(answer) : "{\"Data\":" + answer + ",\"Error\":null}"};
 } catch (const Refusal& refusal) {
   return Refuse(refusal);
 } catch (const DataError&) {
   return Refuse(Refusal(ServiceError::ValidationFormat));
 } catch (const std::exception& error) {
-  if (isRunning) LogTrouble(request.path, error, StoreIn(settings.folder));
+  if (isRunning) Report(request.path, error);
   return {500, ""};
+}
+
+/// Of a full disk only the first refusal is news, and then that there is room again.
+void Backend::Report(const std::string& doing, const std::exception& error) {
+  if (dynamic_cast<const FullDisk*>(&error) && isFull.exchange(true)) return;
+  LogTrouble(doing, error, StoreIn(settings.folder));
 }
 
 /// A phone asks again when the answer was lost: it must not hear then that its reward is gone. Another one must.
@@ -265,28 +276,47 @@ static void ChargeRoom(Call& call, int64_t bytes) {
   if (!has(Allowance::RoomForAddress, call.address)) throw TooOften();
 }
 
-std::string Backend::CarryOut(const Route& route, const Request& request, std::string part) {
+static bool IsPlayers(const Route& route) { return route.access != Route::Anyone && route.access != Route::Tool; }
+
+std::string Backend::CarryOut(const Route& route, const Request& request, const std::string& part) {
   const std::string client = WhoAsks(route, request);
-  const bool isPlayers = route.access != Route::Anyone && route.access != Route::Tool;
-  const auto [atOnce, mostWaiting] = isPlayers ? ofPlayer : ofAddress;
-  const bool waitsApart = !isPlayers && request.body.size() > shortBody;
-  const Turns::Turn turn(turns, client + (waitsApart ? " with much" : ""), atOnce, mostWaiting);
-  auto charge = [&](const std::string& text) {
-    if (isPlayers && request.method == "POST")
-      allowances.Expect(Allowance::Bytes, client, clock.Look().now, double(text.size()));
-  };
-  charge(request.body);
+  const auto [atOnce, mostWaiting] = IsPlayers(route) ? ofPlayer : ofAddress;
+  const bool waitsApart = !IsPlayers(route) && request.body.size() > shortBody;
+  const std::string line = client + (waitsApart ? " with much" : "");
+  std::optional<Turns::Turn> turn(std::in_place, turns, line, atOnce, mostWaiting);
+  if (IsPlayers(route) && request.method == "POST")
+    allowances.Expect(Allowance::Bytes, client, clock.Look().now, double(request.body.size()));
   if (route.access == Route::Once) ExpectAtMost(request.body.size(), longestClaim);
-  Work work = route.read(request.body, settings.providers);
+  const Work work = route.read(request.body, settings.providers);
+  for (int tries = IsPlayers(route) ? 1 : triesOfStrangers;; --tries) try {
+      return CarryOutNow(route, request, part, work);
+    } catch (const Refusal& refusal) {
+      if (refusal.status != tooOften || tries == 1) throw;
+      turn.reset();
+      Hold(client);
+      turn.emplace(turns, line, atOnce, mostWaiting);
+    }
+}
+
+/// Whoever finds no room for a new account waits here for some of it to come back, as all others behind that address
+/// do. Refused at once, they would lose it to somebody who asks without a pause.
+void Backend::Hold(const std::string& client) {
+  const Turns::Turn place(turns, client + " later", mostHeld, 0);
+  std::this_thread::sleep_for(betweenTries);
+}
+
+std::string Backend::CarryOutNow(const Route& route, const Request& request, const std::string& part,
+                                 const Work& work) {
   std::string answer;
+  int64_t grown = 0;  // bytes
   store->Do([&](Database& data) {
     const int64_t size = data.Size();
     Call call = NewCall(data);
-    call.part = std::move(part);
+    call.part = part;
     call.id = request.id;
     call.address = request.address;
     clock.Keep(data);
-    if (isPlayers && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
+    if (IsPlayers(route) && !SignIn(call, request.token)) throw Refusal(ServiceError::ForbiddenError, 401);
     if (route.access == Route::Once) {
       const std::string same = std::to_string(call.session) + request.path + "\n" + request.body;
       answer = DoOnce(call, same, same, secondsRemembered, work);
@@ -295,9 +325,12 @@ std::string Backend::CarryOut(const Route& route, const Request& request, std::s
     } else {
       answer = work(call);
     }
-    charge(answer);
-    if (route.access != Route::Tool) ChargeRoom(call, data.Size() - size);
+    if (IsPlayers(route) && request.method == "POST")
+      allowances.Expect(Allowance::Bytes, std::to_string(call.player), call.now, double(answer.size()));
+    grown = data.Size() - size;
+    if (route.access != Route::Tool) ChargeRoom(call, grown);
   });
+  if (grown > 0 && isFull.exchange(false)) Log("the disk has room again");
   return answer;
 }
 

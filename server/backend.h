@@ -76,7 +76,10 @@ private:
   bool KnowsKey(const Request& request, const Route* route) const;
   Reply Answer(const Request& request);
   std::string WhoAsks(const Route& route, const Request& request);
-  std::string CarryOut(const Route& route, const Request& request, std::string part);
+  std::string CarryOut(const Route& route, const Request& request, const std::string& part);
+  std::string CarryOutNow(const Route& route, const Request& request, const std::string& part, const Work& work);
+  void Hold(const std::string& client);
+  void Report(const std::string& doing, const std::exception& error);
   Call NewCall(Database& data);
   bool TakePorts(int port, int socketPort);
   void Begin(const std::string& path);
@@ -105,6 +108,7 @@ private:
   std::unique_ptr<Sockets> sockets;
   std::unique_ptr<Http> http;
   std::atomic<bool> isRunning = false;
+  std::atomic<bool> isFull = false;  // the disk, as far as was told
   std::thread thread;
 };
 

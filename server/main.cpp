@@ -21,6 +21,15 @@ static std::string FirstWord(const std::string& file) {
   return word;
 }
 
+/// The signals that end it. A terminal sends one when it is closed, unless `nohup` has switched that off.
+static sigset_t Ends() {
+  sigset_t ends;
+  sigemptyset(&ends), sigaddset(&ends, SIGINT), sigaddset(&ends, SIGTERM);
+  struct sigaction hangUp{};
+  if (::sigaction(SIGHUP, nullptr, &hangUp) == 0 && hangUp.sa_handler != SIG_IGN) sigaddset(&ends, SIGHUP);
+  return ends;
+}
+
 int main(int count, char** arguments) try {
   Terminal::ShowAllLines();
   const BackendSettings& known = BackendSettings::Get();
@@ -53,8 +62,7 @@ int main(int count, char** arguments) try {
   ::umask(077);  // the folder may be open to others
   if (restores) return Log(Restore(settings.folder)), 0;
 
-  sigset_t ends;
-  sigemptyset(&ends), sigaddset(&ends, SIGINT), sigaddset(&ends, SIGTERM);
+  const sigset_t ends = Ends();
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // threads started from here on leave them to this one
   Backend backend(settings);
   if (!backend.Start())
@@ -64,6 +72,7 @@ int main(int count, char** arguments) try {
   Log("players reach the backend at " + backend.Address());
   int which;
   sigwait(&ends, &which);
+  Log(std::string("the backend ends: ") + ::strsignal(which));
 } catch (const std::exception& error) {
   return LogError(error.what()), 1;
 }

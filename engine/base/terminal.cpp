@@ -8,7 +8,7 @@ namespace Engine::Terminal {
 static spdlog::logger& Logger() {
   static auto logger = [] {
     auto created = spdlog::stderr_color_mt("game");
-    created->set_pattern("%H:%M:%S.%e %^%L%$ %v");
+    created->set_pattern("%Y-%m-%d %H:%M:%S.%e %^%L%$ %v");
     created->set_level(spdlog::level::err);
     return created;
   }();

@@ -22,26 +22,25 @@ Content::Content() {
   tableKey = loading.AesKey(), tableVector = loading.AesIV();
 }
 
-template <class T>
-static T PackedTable(const std::string& name) {
-  const Bytes text = PackedFile("tables/" + name).value();
-  return FromJson<T>({reinterpret_cast<const char*>(text.data()), text.size()});
-}
-
 void Content::ReadTables() {
-  gears = PackedTable<GearConfig>("gears").gears;
-  gachas = PackedTable<std::vector<GameGachaRateDto>>("game_gacha");
-  shop = PackedTable<GetShopDataResponse>("shop");
-  buildings = PackedTable<std::vector<GameBuildingConfig>>("buildings");
-  chestsOfBuildings = PackedTable<GameMatchDropChestConfig>("match_drop_chest_configs").dropChestCountConfigs;
-  chapterPay = ChapterPay(PackedTable<std::vector<GameRPGLevelDto>>("campaigns"));
+  const std::string folder = "tables";
+  for (const std::string& path : PackedFiles(folder)) {
+    const Bytes text = PackedFile(path).value();
+    tables[path.substr(folder.size() + 1)].assign(reinterpret_cast<const char*>(text.data()), text.size());
+  }
+  gears = FromJson<GearConfig>(tables.Get("gears")).gears;
+  gachas = FromJson<std::vector<GameGachaRateDto>>(tables.Get("game_gacha"));
+  shop = FromJson<GetShopDataResponse>(tables.Get("shop"));
+  buildings = FromJson<std::vector<GameBuildingConfig>>(tables.Get("buildings"));
+  chestsOfBuildings = FromJson<GameMatchDropChestConfig>(tables.Get("match_drop_chest_configs")).dropChestCountConfigs;
+  chapterPay = ChapterPay(FromJson<std::vector<GameRPGLevelDto>>(tables.Get("campaigns")));
   raidChests.clear();
-  for (const auto& chest : PackedTable<std::vector<GameChestConfigDto>>("chests"))
+  for (const auto& chest : FromJson<std::vector<GameChestConfigDto>>(tables.Get("chests")))
     if (chest.group == ChestGroup::PvpBattleReward) raidChests.emplace_back(chest);
-  islanders = PackedTable<std::vector<Islander>>("opponents");
-  islandModules = PackedTable<std::vector<IslandModule>>("island_modules");
+  islanders = FromJson<std::vector<Islander>>(tables.Get("opponents"));
+  islandModules = FromJson<std::vector<IslandModule>>(tables.Get("island_modules"));
   tableNames.clear();
-  for (const GameVersionConfig& table : PackedTable<GameVersionMetadata>("versions").configs)
+  for (const GameVersionConfig& table : FromJson<GameVersionMetadata>(tables.Get("versions")).configs)
     tableNames.push_back(table.name);
 }
 

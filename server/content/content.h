@@ -104,6 +104,9 @@ struct Content : Design {
   std::vector<Islander> islanders;
   std::vector<IslandModule> islandModules;
   ChapterPay chapterPay;
+  /// All that came with the game, read once: whoever copies a new pack over the old one takes that away from a backend
+  /// that runs.
+  Map<std::string, std::string> tables;
   std::vector<std::string> tableNames;
   std::string tableKey, tableVector;  // for what only the game should read
   MadeOnce documents;                 // by their path

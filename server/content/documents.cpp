@@ -1,6 +1,5 @@
 #include "server/content/documents.h"
 
-#include "engine/assets/files.h"
 #include "engine/data/json.h"
 #include "game/startup/compress_utility.h"
 
@@ -10,15 +9,9 @@ namespace {
 
 constexpr std::string_view tables = "/data/game/config/tables/";
 
-std::optional<std::string> TableText(std::string_view name) {
-  auto bytes = PackedFile("tables/" + std::string(name));
-  if (!bytes) return std::nullopt;
-  return std::string(reinterpret_cast<const char*>(bytes->data()), bytes->size());
-}
-
 /// The list that came with the game, and where each table can be had.
-std::string VersionList() {
-  Value list = ParseJson(TableText("versions").value());
+std::string VersionList(const Content& content) {
+  Value list = ParseJson(content.tables.Get("versions"));
   for (Value& table : list.Set("Configs").MakeList())
     table.Set("Path", std::string(tables) + table["Name"].Text() + ".json");
   return WriteJson(list);
@@ -42,16 +35,16 @@ std::optional<Reply> FindDocument(const std::string& path, const Content& conten
   };
   if (path == "/") return Reply{200, "Varnholt", "text/plain"};
   if (path.ends_with("/getServerTime")) return Reply{200, Clock(now)};
-  if (path == "/data/game/config/versions/0.0.1.json") return forTheGame(VersionList);
+  if (path == "/data/game/config/versions/0.0.1.json") return forTheGame([&] { return VersionList(content); });
   if (path == "/data/game/battle-design/versions/dev.json")
-    return forTheGame([] { return TableText("battle_design").value(); });
+    return forTheGame([&] { return content.tables.Get("battle_design"); });
   if (path == "/data/remote-values.json") return Reply{200, ToJson(content.remoteValues)};
   if (path == "/data/localization.json") return Reply{200, ToJson(content.texts)};
   if (auto file = storage.Find(path)) return Reply{200, std::move(*file)};
   if (!path.starts_with(tables) || !path.ends_with(".json")) return std::nullopt;
   const std::string name = path.substr(tables.size(), path.size() - tables.size() - 5);
-  return HasPackedFile("tables/" + name) ? std::optional(forTheGame([&] { return TableText(name).value(); }))
-                                         : std::nullopt;
+  const std::string* table = content.tables.Find(name);
+  return table ? std::optional(forTheGame([&] { return *table; })) : std::nullopt;
 }
 
 }  // namespace Server

@@ -17,7 +17,7 @@ constexpr Limit limits[] = {
     {1 << 20, 50 << 10},     // Room
     {200 << 20, 300 << 20},  // RoomForAddress
     {1000, 5000},            // SignIns
-    {3000, 20'000},          // NewAccounts
+    {3000, 50'000},          // NewAccounts, of 2 KB each
     {10'000, 2000},          // Gears
     {50, 50},                // PaidDefences
 };

@@ -13,7 +13,7 @@ using namespace Engine;
 enum class Allowance {
   Bytes,           // that a player sends, and is answered
   Room,            // that the store needs more for a player
-  RoomForAddress,  // the same for all that is beyond the room of its players; new ones have none yet
+  RoomForAddress,  // the same for all that is beyond the room of its players; new ones have little yet
   SignIns,         // of a player
   NewAccounts,     // from one address, behind which half a city may be
   Gears,           // new pieces for a player

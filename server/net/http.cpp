@@ -174,6 +174,10 @@ public:
     auto handle = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
     Get(".*", handle);
     Post(".*", handle);
+    // By which a proxy finds out whether anybody is there.
+    Options(".*", [](const httplib::Request&, httplib::Response& response) {
+      response.set_header("Allow", "GET, HEAD, POST, OPTIONS");
+    });
     set_pre_routing_handler([=, this](const httplib::Request& request, httplib::Response& response) {
       if (MayHaveBody(request)) return HandlerResponse::Unhandled;
       return handle(request, response), HandlerResponse::Handled;

@@ -5,6 +5,7 @@
 #include "engine/data/json.h"
 #include "engine/format/date_time.h"
 #include "engine/random/random.h"
+#include "game/backend/http/refusals.h"
 #include "game/backend/http/service_result.h"
 #include "server/net/bounds.h"
 #include "server/store/database.h"
@@ -40,10 +41,7 @@ struct Refusal : std::runtime_error {
   int status;
 };
 /// A phone takes it for "later", and asks again.
-inline Refusal TooOften() {
-  constexpr int status = 429;
-  return Refusal(ServiceError("Later", status), status);
-}
+inline Refusal TooOften() { return Refusal(ServiceError("Later", tooOften), tooOften); }
 
 /// One request, while it is carried out.
 struct Call {

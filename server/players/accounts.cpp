@@ -151,7 +151,10 @@ static void CreateAccount(Call& call, const std::string& provider, const std::st
                           const std::vector<ProfileMember>& members) {
   call.allowances.Expect(Allowance::NewAccounts, call.address, call.now);
   CreatePlayer(call, provider, id);
+  // Enough for the first days, whatever others behind that address have used up.
+  constexpr double firstRoom = 8 << 10;
   call.allowances.TakeAll(Allowance::Room, std::to_string(call.player), call.now);
+  call.allowances.Take(Allowance::Room, std::to_string(call.player), call.now, -firstRoom);
   Profile(call.data, call.player).SetAll(members);
 }
 

@@ -15,6 +15,7 @@ constexpr const char *lostNumbers = "lost numbers", *lastSession = "last session
                      *lastKept = "last kept player", *era = "era";  // the last: when it began
 constexpr const char* lostPlayer = "lost";                          // a provider by whom nobody signs in
 constexpr int mostBrought = 8;                                      // times, by phones of one player
+constexpr double daysInCopy = 60;  // for which it is kept what a player had there: phones are signed out by then
 
 static std::optional<int64_t> Fact(Call& call, const char* name) {
   return call.data.Number("SELECT value FROM facts WHERE name = ?", name);
@@ -24,6 +25,10 @@ static std::optional<int64_t> Fact(Call& call, const char* name) {
 static int64_t NumberByClock(const Call& call) {
   return (std::max(call.now, DateTime(2021, 1, 1)) - DateTime(2020, 1, 1)).ticks / TimeSpan::perSecond;
 }
+
+/// Of one that begins then.
+static int64_t EraAt(DateTime time) { return (time - DateTime(2020, 1, 1)).ticks / (TimeSpan::perSecond / 1000); }
+static int64_t OldestEra(const Call& call) { return EraAt(call.sure - TimeSpan::FromDays(daysInCopy)); }
 
 static void GoBackToCopy(Call& call) {
   constexpr int mostSince = 1'000'000, room = 50'000'000;  // who goes back to the same copy again begins elsewhere
@@ -40,14 +45,14 @@ static void GoBackToCopy(Call& call) {
   // Uploads that go on as if nothing had happened would lack what came before them.
   call.data.Run("UPDATE tokens SET kind = 'over'");
   call.data.Do("INSERT OR REPLACE INTO facts(name, value) VALUES(?, ?)", era,
-               std::max(Fact(call, era).value_or(0) + 1,
-                        (call.now - DateTime(2020, 1, 1)).ticks / (TimeSpan::perSecond / 1000)));
+               std::max(Fact(call, era).value_or(0) + 1, EraAt(call.now)));
   call.data.Do("DELETE FROM facts WHERE name = ?", isCopy);
 }
 
 bool BeginRecall(Call& call) {
   const bool isNew = !call.data.Number("SELECT 1 FROM players LIMIT 1");
   if (isNew || Fact(call, isCopy)) GoBackToCopy(call);
+  call.data.Do("DELETE FROM profiles_in_copy WHERE era < ?", OldestEra(call));
   return isNew;
 }
 
@@ -125,8 +130,9 @@ bool MayKnowMore(Call& call, std::optional<int64_t> origin) {
 }
 
 std::string ProfileInCopy(Call& call, std::optional<int64_t> origin) {
-  if (Fact(call, lastSession)) KeepAsInCopy(call);
-  if (!MayKnowMore(call, origin)) return "null";
+  const bool mayKnowMore = MayKnowMore(call, origin);
+  if (Fact(call, lastSession) && (mayKnowMore || CurrentEra(call) >= OldestEra(call))) KeepAsInCopy(call);
+  if (!mayKnowMore) return "null";
   // Those of an era that this store never had went on from the copy before it, too.
   return call.data
       .Text("SELECT profile FROM profiles_in_copy WHERE player = ? AND era > ? ORDER BY era LIMIT 1", call.player,

@@ -18,35 +18,40 @@ constexpr int mostListed = 30;
 constexpr int allStars = 3;        // of one raid, for a whole base
 constexpr float metresAround = 8;  // the middle of the castle, where visitors fight
 constexpr int keptApart = 5;       // others between two raids on the same base
+constexpr float asStrong = 0.1f;   // a share by which two may differ
 constexpr int lookedAt = 8;        // old raids, for each new one
 
-/// Whom a player of that strength might raid, the nearest first: of the ranks around theirs, and islanders of any rank.
+/// Whom a player of that strength might raid: of the ranks around theirs, and islanders of any rank. The nearest come
+/// first, and of those who are about as near, whoever was left alone for longest.
 std::vector<int64_t> LookForBases(Call& call, size_t count) {
-  const int64_t power = AttackPower(call, call.player);
-  std::vector<std::pair<int64_t, int64_t>> found;  // how far from that strength, and who
+  const auto own = float(AttackPower(call, call.player));
+  const auto power = int64_t(own * call.random.Float(1 - asStrong / 2, 1 + asStrong / 2));
+  std::vector<std::array<int64_t, 3>> found;  // how far from that strength, the last raid there, and who
   auto add = [&](Rows bases) {
     while (bases.Next())
       if (const int64_t player = bases.Number(0); player != call.player)
-        found.emplace_back(std::abs(bases.Number(1) - power), player);
+        found.push_back({int64_t(float(std::abs(bases.Number(1) - power)) / std::max(own * asStrong, 1.0f)),
+                         bases.Number(2), player});
   };
   const auto most = int64_t(count) + 1;  // the player may be among them
   const GameLeagueTier tier = LeagueHelper::GetTier(RankOf(call.content, EnterSeason(call)));
   for (GameLeagueRank rank : LeagueHelper::GetMatchmakingRankForTier(tier)) {
+    add(
+        call.data.Find("SELECT id, base_power, last_raid FROM players WHERE league_rank = ? AND base_power >= ? "
+                       "ORDER BY base_power, last_raid LIMIT ?",
+                       int(rank), power, most));
     add(call.data.Find(
-        "SELECT id, base_power FROM players WHERE league_rank = ? AND base_power >= ? ORDER BY base_power LIMIT ?",
-        int(rank), power, most));
-    add(call.data.Find(
-        "SELECT id, base_power FROM players WHERE league_rank = ? AND base_power < ? AND base_power >= 0 "
-        "ORDER BY base_power DESC LIMIT ?",
+        "SELECT id, base_power, last_raid FROM players WHERE league_rank = ? AND base_power < ? AND base_power >= 0 "
+        "ORDER BY base_power DESC, last_raid LIMIT ?",
         int(rank), power, most));
   }
-  add(call.data.Find(
-      "SELECT id, base_power FROM players WHERE is_islander = 1 AND base_power >= 0 ORDER BY abs(base_power - ?) "
-      "LIMIT ?",
-      power, most));
+  add(
+      call.data.Find("SELECT id, base_power, last_raid FROM players WHERE is_islander = 1 AND base_power >= 0 "
+                     "ORDER BY abs(base_power - ?), last_raid LIMIT ?",
+                     power, most));
   std::ranges::sort(found);
   std::vector<int64_t> players;
-  for (const auto& [distance, player] : found)
+  for (const auto& [distance, lastRaid, player] : found)
     if (players.size() < count && !std::ranges::count(players, player)) players.push_back(player);
   return players;
 }
@@ -69,10 +74,13 @@ std::vector<int64_t> LastOpponents(Call& call) {
 }
 
 int64_t FindOpponent(Call& call) {
-  const std::vector<int64_t> last = LastOpponents(call), bases = FindBases(call, keptApart + 1);
+  const std::vector<int64_t> last = LastOpponents(call);
+  std::vector<int64_t> bases = LookForBases(call, keptApart + 1);
+  if (bases.empty()) throw Refusal(ServiceError::UserNotFound);
+  std::ranges::stable_partition(bases, [&](int64_t player) { return !std::ranges::count(last, player); });
   for (int64_t player : bases)
-    if (!std::ranges::count(last, player)) return player;
-  return bases.empty() ? throw Refusal(ServiceError::UserNotFound) : bases.front();
+    if (HasBase(call, player)) return player;
+  return FindOpponent(call);  // those aren't found again
 }
 
 // ---- what keeps scripts from raiding without end
@@ -116,6 +124,7 @@ Guid NewRaid(Call& call, int64_t attacker, int64_t defender, const PlayerFormati
   call.data.Do("INSERT INTO raids(id, attacker, defender, answers, base, begun) VALUES(?, ?, ?, ?, ?, ?)",
                TextForm<Guid>::ToText(id), attacker, defender, TextForm<Guid>::ToText(answers), ToJson(base),
                call.now.Ticks());
+  call.data.Do("UPDATE players SET last_raid = ? WHERE id = ?", call.data.LastId(), defender);
   ForgetRaids(call.data, lookedAt);
   return id;
 }

@@ -190,6 +190,15 @@ INSERT INTO profiles_brought SELECT player, era, coalesce(profile ->> 'Etag', ''
 INSERT INTO profiles_in_copy SELECT player, era, profile FROM profiles_before WHERE NOT is_brought;
 DROP TABLE profiles_before)");
     },
+    // The number of the last raid on a player's base: of those who are as strong, the next one goes elsewhere.
+    [](Database& data) {
+      data.Run(R"(
+ALTER TABLE players ADD COLUMN last_raid INTEGER NOT NULL DEFAULT 0;
+DROP INDEX players_by_base; DROP INDEX islanders;
+CREATE INDEX bases_upwards ON players(league_rank, base_power, last_raid);
+CREATE INDEX bases_downwards ON players(league_rank, base_power DESC, last_raid);
+CREATE INDEX islanders ON players(base_power, last_raid) WHERE is_islander = 1)");
+    },
 };
 
 size_t CountTaken(Database& data) {

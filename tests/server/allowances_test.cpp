@@ -74,44 +74,50 @@ TEST_CASE("a player gets more pieces of gear than anybody wears, and not without
   CHECK(phone.status == 429);
 }
 
-TEST_CASE("new accounts count by the address that the proxy names, old ones come in from anywhere") {
+TEST_CASE("whoever isn't signed in counts for the household that the proxy names") {
   TestBackend test;
-  httplib::Client client("http://" + test.backend.Address());
-  auto signIn = [&](const std::string& device, const std::string& passedOn, const char* more = nullptr) {
-    httplib::Headers headers{{"ApiKey", "key of the game"}, {"X-Forwarded-For", passedOn}};
-    if (more) headers.emplace("X-Forwarded-For", more);
-    const Value login = Value::Table{{"Provider", "local"}, {"CloudPlayerId", device}, {"CloudTokenId", "local token"}};
-    return client.Post("/api/v1/game/auth/login", headers, WriteJson(login), "")->status;
+  std::string counted;
+  test.backend.SetTamperer([&](const Request& request, Reply&) { counted = request.address; });
+  const std::pair<std::vector<std::string>, std::string> cases[] = {
+      {{"203.0.113.7"}, "203.0.113.7"},
+      {{"192.0.2.1", "203.0.113.7"}, "203.0.113.7"},  // what somebody claims stands in front
+      {{"192.0.2.1, 203.0.113.7"}, "203.0.113.7"},
+      {{"192.0.2.1,203.0.113.7 "}, "203.0.113.7"},
+      {{"203.0.113.7:4711"}, "203.0.113.7"},
+      {{"::ffff:203.0.113.7"}, "203.0.113.7"},  // the same, as a proxy for both kinds of addresses may write it
+      {{"2001:db8:1:2::7"}, "2001:db8:1:2::"},  // one household has all that begin so
+      {{"2001:0DB8:1:2:3:4:5:6"}, "2001:db8:1:2::"},
+      {{"[2001:db8:1:2:ffff::1]:4711"}, "2001:db8:1:2::"},
+      {{"2001:db8:1:3::7"}, "2001:db8:1:3::"},
+      {{"unknown"}, "127.0.0.1"},  // no address: counts for the proxy itself
+      {{"203.0.113.777"}, "127.0.0.1"},
+      {{"192.0.2.1, "}, "127.0.0.1"},
   };
-  const char* exhausted[] = {"203.0.113.7", "2001:db8:1:2::", "127.0.0.1"};
-  CHECK(signIn("known", exhausted[0]) == 200);
-  test.backend.ActAs(0, [&](Call& call) {
-    for (const char* address : exhausted) call.allowances.TakeAll(Allowance::NewAccounts, address, call.now);
-  });
-  CHECK(signIn("new", "192.0.2.1", exhausted[0]) == 429);
-  CHECK(signIn("known", exhausted[0]) == 200);
-
-  int number = 0;
-  const std::pair<std::string, int> cases[] = {
-      {"203.0.113.7", 429},
-      {"192.0.2.1, 203.0.113.7", 429},  // what somebody claims stands in front
-      {"192.0.2.1,203.0.113.7 ", 429},
-      {"203.0.113.7:4711", 429},
-      {"::ffff:203.0.113.7", 429},  // the same, as a proxy for both kinds of addresses may write it
-      {"::ffff:192.0.2.1", 200},
-      {"203.0.113.8", 200},
-      {"2001:db8:1:2::7", 429},  // one household has all that begin so
-      {"2001:0DB8:1:2:3:4:5:6", 429},
-      {"[2001:db8:1:2:ffff::1]:4711", 429},
-      {"2001:db8:1:3::7", 200},
-      {"unknown", 429},  // no address: counts for the proxy itself, however it reads
-      {"203.0.113.777", 429},
-      {"192.0.2.1, ", 429},
-  };
-  for (const auto& [passedOn, status] : cases) {
-    CAPTURE(passedOn);
-    CHECK(signIn("new " + std::to_string(++number), passedOn) == status);
+  for (const auto& [lines, address] : cases) {
+    CAPTURE(lines.back());
+    httplib::Headers headers;
+    for (const std::string& line : lines) headers.emplace("X-Forwarded-For", line);
+    CHECK(httplib::Client("http://" + test.backend.Address()).Get("/", headers));
+    CHECK(counted == address);
   }
+}
+
+TEST_CASE("while a stranger makes one account after another, others at that address wait for their turn and get in") {
+  TestBackend test;
+  Phone known(test.backend, "known"), newcomer(test.backend);
+  test.backend.ActAs(0, [](Call& call) { call.allowances.TakeAll(Allowance::NewAccounts, "127.0.0.1", call.now); });
+  std::atomic<int> accounts = 0;
+  const Flood stranger(1, [&](int) {
+    Phone phone(test.backend, "account " + std::to_string(accounts));
+    accounts += phone.status == 200;
+  });
+  CHECK(ComesTrue([&] {
+    known.SignIn("known");
+    CHECK(known.status == 200);
+    std::this_thread::sleep_for(std::chrono::seconds(1));  // a phone asks again only after a while
+    return newcomer.SignIn("newcomer").IsTable();
+  }));
+  CHECK(accounts < 100);
 }
 
 TEST_CASE("raids without end pay the one who is raided only for so many") {

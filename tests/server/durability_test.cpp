@@ -1,14 +1,13 @@
-#include <spawn.h>
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <sys/syscall.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
 
 #include "game/backend/backend_settings.h"
 #include "tests/engine/power_cut.h"
+#include "tests/server/program.h"
 #include "tests/server/test_backend.h"
 
 using namespace Server;
@@ -31,37 +30,6 @@ struct RunningStore {
     store.Do([&](Database& data) { steps = *data.Number("SELECT max(ftue_step) FROM players"); });
     return steps;
   }
-};
-
-/// The program itself, which can be killed like any other.
-class Program {
-public:
-  explicit Program(std::string folder) : folder(std::move(folder)) { Start(); }
-  ~Program() { Kill(); }
-
-  /// On another port each time: the last one may have been taken meanwhile.
-  void Start() {
-    port = FreePort(folder + "-scout");
-    const std::string program = Files::Package() + "/../serve", number = std::to_string(port);
-    const char* arguments[] = {program.c_str(), "--data", folder.c_str(), "--port", number.c_str(), nullptr};
-    REQUIRE(posix_spawn(&process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ) == 0);
-  }
-  void Kill() {
-    ::kill(process, SIGKILL);
-    ::waitpid(process, nullptr, 0);
-  }
-  std::string Address() const { return "127.0.0.1:" + std::to_string(port); }
-
-private:
-  /// One that a backend found free; not from those that the system gives to clients.
-  static int FreePort(const std::string& folder) {
-    Backend backend({folder, 0, 0, {}});
-    backend.Start();
-    return backend.SocketPort();
-  }
-  std::string folder;
-  int port = 0;
-  pid_t process = 0;
 };
 
 }  // namespace
@@ -244,6 +212,12 @@ TEST_CASE("a backend that couldn't open its store can try again") {
 }
 
 TEST_CASE("a full disk is no fault: nobody gets in meanwhile, and whoever was in goes on afterwards") {
+  struct : LogListener {
+    void Hear(LogLevel, std::string_view line) override {
+      begun += line.find("is full") != line.npos, over += line.find("has room again") != line.npos;
+    }
+    std::atomic<int> begun = 0, over = 0;
+  } told;
   TestBackend test;
   Phone ada(test.backend, "device 1"), newcomer(test.backend);
   auto letGrow = [&](bool mayGrow) {
@@ -255,15 +229,18 @@ TEST_CASE("a full disk is no fault: nobody gets in meanwhile, and whoever was in
   for (int number = 0; newcomer.status != 500 && number < 100; ++number)
     newcomer.SignIn("newcomer " + std::to_string(number));
   CHECK(newcomer.status == 500);
+  for (int number = 0; number < 5; ++number) newcomer.SignIn("another " + std::to_string(number));
+  CHECK(told.begun == 1);
   letGrow(true);
-  CHECK(newcomer.SignIn("newcomer").IsTable());
+  for (int number = 0; number < 5; ++number) CHECK(newcomer.SignIn("late " + std::to_string(number)).IsTable());
+  CHECK(told.over == 1);
   CHECK(!ada.Profile().IsNull());
 }
 
 TEST_CASE("the backend can be killed at any moment") {
   TestLoop loop;
   DataFolder folder;
-  Program program(Files::Persistent() + "/backend");
+  RunningProgram program(Files::Persistent() + "/backend");
   const BackendSettings& known = BackendSettings::Get();
   struct Player {
     std::string id, accessToken;
@@ -295,7 +272,7 @@ TEST_CASE("the backend can be killed at any moment") {
     }
     CHECK(
         ComesTrue([&] { return std::ranges::all_of(goals, [](auto& one) { return one.first->told >= one.second; }); }));
-    program.Kill();
+    program.End(SIGKILL);
     phones.clear();
 
     program.Start();

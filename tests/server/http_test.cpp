@@ -88,6 +88,16 @@ TEST_CASE("a failure of the backend is told as its own, and a client's mistake a
   CHECK(client.Get("/")->status == 500);
 }
 
+TEST_CASE("a proxy finds out whether anybody is there, in each of the usual ways") {
+  TestBackend test;
+  for (const char* line : {"OPTIONS / HTTP/1.0", "OPTIONS * HTTP/1.1", "HEAD / HTTP/1.0", "GET / HTTP/1.0"}) {
+    CAPTURE(line);
+    RawConnection connection(test.backend);
+    connection.Say(line + std::string("\r\n\r\n"));
+    CHECK(connection.Hear(1).find(" 200 ") == 8);
+  }
+}
+
 /// Else whatever stands in front of the server and goes by the other one takes the rest for a request of somebody else.
 TEST_CASE("where a request ends is told once, or it is refused with all that follows") {
   TestBackend test;

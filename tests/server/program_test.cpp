@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "tests/server/program.h"
 #include "tests/server/test_backend.h"
 
 using namespace Server;
@@ -52,4 +53,23 @@ TEST_CASE("others keep their way into a folder that is given to ./serve, and hav
           " ] || ! kill -0 $!; do sleep 0.1; done; kill $!; wait $!; stat -c %a " + shared + " " + store + "; }");
   CHECK(end == 0);
   CHECK(said.ends_with("1777\n600\n"));
+}
+
+TEST_CASE("a backend goes on when a new pack is copied over its own, and ends cleanly when its terminal is closed") {
+  TestLoop loop;
+  DataFolder folder;
+  const std::string own = Files::Persistent() + "/own";
+  Files::MakeFolder(own);
+  for (const char* file : {"/serve", "/content.pack"})
+    std::filesystem::copy_file(Files::Package() + "/.." + file, own + file);
+  RunningProgram program(Files::Persistent() + "/data", own + "/serve");
+  httplib::Client client("http://" + program.Address());
+  auto isThere = [&](const char* path) {
+    const auto answer = client.Get(path);
+    return answer && answer->status == 200;
+  };
+  REQUIRE(ComesTrue([&] { return isThere("/"); }));
+  std::filesystem::resize_file(own + "/content.pack", 0);  // as copying begins
+  CHECK(isThere("/data/game/config/tables/chests.json"));
+  CHECK(program.End(SIGHUP));
 }

@@ -180,6 +180,36 @@ TEST_CASE("opponents are of about the same strength") {
   CHECK(found(1'000'000) > 10);
 }
 
+TEST_CASE("those who are about as strong are raided about as often") {
+  constexpr int players = 200, raids = 5;  // of each
+  int apart = 0, alone = 0;
+  SUBCASE("all alike") {}
+  SUBCASE("one a little stronger than all others") { alone = 1; }
+  SUBCASE("no two alike") { apart = 10; }
+  TestBackend test;
+  test.backend.ActAs(0, [&](Call& call) {
+    const int64_t first = *call.data.Number("SELECT max(id) + 1 FROM players");
+    call.data.Do(R"(
+      INSERT INTO players(local_id, league_rank, is_judged, base_power, attack_power)
+        WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < ?1)
+        SELECT 'one of many ' || n, 1, 1, 10000 + n * ?2 + (n = ?1) * ?3, 10050 + n * ?2 FROM number)",
+                 players, apart, alone);
+    call.data.Do(R"(
+      INSERT INTO profiles(player, member, content)
+        SELECT id, member, content FROM players, profiles WHERE id >= ?
+          AND member IN ('Buildings', 'ModuleDatas', 'BridgePositions', 'CastleLevel')
+          AND player = (SELECT min(id) FROM players WHERE is_islander = 1))",
+                 first);
+    std::vector<int> found(players);
+    for (int raid = 0; raid < raids * players; ++raid) {
+      call.player = first + raid % players;
+      const int64_t defender = StartPvp(call).defender->id;
+      if (defender >= first) ++found[size_t(defender - first)];
+    }
+    CHECK(std::ranges::max(found) <= 3 * raids);
+  });
+}
+
 TEST_CASE("islanders come by while a player is away") {
   Neighbours test;
   auto visits = [&] { return test.ada.Get("api/v3/game/battle/pvp/history/defense"); };

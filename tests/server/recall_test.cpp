@@ -47,6 +47,34 @@ TEST_CASE("after going back to a copy, phones are asked for whom it lacks, and n
   CHECK(!signIn("di", "device 6", di)["IsMigrate"].Bool());  // who left of their own accord isn't asked back
 }
 
+TEST_CASE("what players had in a copy is forgotten once no phone can ask for it any more") {
+  TestBackend test;
+  const std::string folder = Files::Persistent() + "/backend", copy = LastCopyOf(StoreIn(folder));
+  auto signInAndCount = [&] {
+    Phone phone(test.backend);
+    phone.requestId = phone.SignIn("device 1")["SessionId"].Text() + "/1";
+    phone.Get("api/v2/game/profile/all");
+    int64_t count = 0;
+    test.backend.ActAs(0, [&](Call& call) { count = *call.data.Number("SELECT count(*) FROM profiles_in_copy"); });
+    return count;
+  };
+  CHECK(signInAndCount() == 0);
+  for (int restores = 1; restores <= 2; ++restores) {
+    test.backend.Kill();
+    Files::Delete(copy);
+    REQUIRE(test.backend.Start());
+    REQUIRE(ComesTrue([&] { return Files::Exists(copy); }));
+    test.backend.Kill();
+    Restore(folder);
+    REQUIRE(test.backend.Start());
+    CHECK(signInAndCount() == restores);
+  }
+  test.backend.PassTime(TimeSpan::FromDays(61));
+  signInAndCount();
+  REQUIRE(test.backend.Start());
+  CHECK(signInAndCount() == 0);
+}
+
 TEST_CASE("when no copy is whole either, going back begins anew, and phones are asked for all that they have") {
   TestBackend test;
   const std::string folder = Files::Persistent() + "/backend", store = StoreIn(folder);

@@ -90,6 +90,15 @@ TEST_CASE("a sign-in that fails can be tried again") {
   CHECK(game.SignIn() == "4 6 8 end in");
 }
 
+TEST_CASE("where too many are new at once, a player waits and gets in") {
+  PlayedGame game;
+  std::atomic<int> refusals = 5;  // more than a request is repeated
+  game.backend.SetTamperer([&](const Server::Request& request, Server::Reply& reply) {
+    if (request.path.ends_with("/login") && refusals-- > 0) reply = {Qov::tooOften, ""};
+  });
+  CHECK(game.SignIn() == "4 6 8 end in");
+}
+
 TEST_CASE("resetting leaves nothing of the player on the device but how it looks and sounds") {
   PlayedGame game;
   game.SignInAs("ada");

@@ -40,6 +40,8 @@ Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string met
     if (request.Result() == WebResult::Success || IsHttpCodeErrrorNormal(request.Status()))
       co_return HttpAnswer{request.Status(), request.Text(), request.Headers()};
     co_await WaitToRetry(attempt, retryScale, cancellation);
+    if (attempt == transportAttempts && request.Status() == tooOften)
+      co_return HttpAnswer{tooOften, request.Text(), request.Headers()};
   }
   throw HttpTimeout("Over 3 time retry");
 }

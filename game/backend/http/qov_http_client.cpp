@@ -224,6 +224,7 @@ Task<bool> QovHttpClient::AskForTokens() {
   const Value body(Value::Table{{"Version", Device::AppVersion()}, {"RefreshToken", old}});
   const HttpAnswer answer =
       co_await transport->PostAsync(BuildQueryString(QovHttpPathConst::PostRefreshTokenRoute, {}), WriteJson(body), {});
+  if (answer.status == tooOften) throw HttpTimeout("no new tokens yet");  // the old ones stay good
   if (!answer.IsSuccess() && answer.status != refused) co_return false;
   std::optional<UserLoginResponse> fresh;
   const auto error = ReadAnswer(answer.body, TypeOf<std::optional<UserLoginResponse>>(), &fresh);

@@ -2,7 +2,9 @@
 
 #include "engine/files/device.h"
 #include "game/backend/http/qov_http_path_const.h"
+#include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
+#include "game/core/popups/loading_fx.h"
 #include "game/data/saves/core_data.h"
 
 namespace Qov {
@@ -21,9 +23,19 @@ static std::optional<Response> Adopt(QovApp& app, ServiceResult<Response> result
   return std::move(result.data);
 }
 
+/// Where many new players share an address, each waits for their turn.
+template <class Response, class Command>
+static Task<ServiceResult<Response>> AskUntilItsTurn(QovHttpClient& client, const char* route, const Command& command) {
+  for (;;) {
+    auto result = co_await client.GenericRequest<Response>(route, MethodType::Post, command, {.requireAuth = false});
+    if (!result.error || result.error->code != tooOften) co_return result;
+    LoadingFX::ToggleIfThere(true);  // the answer took it away
+  }
+}
+
 Task<std::optional<UserLoginResponse>> AuthService::Login(UserLoginCommand loginCommand) {
-  co_return Adopt(_app, co_await _httpClient.GenericRequest<UserLoginResponse>(
-                            QovHttpPathConst::PostLoginRoute, MethodType::Post, loginCommand, {.requireAuth = false}));
+  co_return Adopt(
+      _app, co_await AskUntilItsTurn<UserLoginResponse>(_httpClient, QovHttpPathConst::PostLoginRoute, loginCommand));
 }
 
 Task<std::optional<UserRegisterResponse>> AuthService::Register(UserRegisterCommand registerCommand, int leaguePoint,
@@ -41,8 +53,8 @@ Task<std::optional<UserRegisterResponse>> AuthService::Register(UserRegisterComm
       model.claimedAdventureProgressionLevels.push_back(level);
   model.ftueStep = CoreData::Instance()->globalData.ftueStep;
   model.isCompletedFtue = model.ftueStep == GlobalData::finishedTutorial;
-  co_return Adopt(_app, co_await _httpClient.GenericRequest<UserRegisterResponse>(
-                            QovHttpPathConst::PostRegisterRoute, MethodType::Post, model, {.requireAuth = false}));
+  co_return Adopt(
+      _app, co_await AskUntilItsTurn<UserRegisterResponse>(_httpClient, QovHttpPathConst::PostRegisterRoute, model));
 }
 
 Task<ServiceResult<UserLoginResponse>> AuthService::StartNewSession() {

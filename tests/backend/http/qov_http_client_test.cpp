@@ -54,6 +54,7 @@ TEST_CASE_FIXTURE(ClientTest, "whatever the backend answers becomes a result, an
            {"no", 403, 403, "no"},
            {"where?", 404, 997, "Engine::HttpTimeout", 3},
            {"", 500, 997, "Engine::HttpTimeout", 3},
+           {"later", 429, 429, "later", 3},
        }) {
     CAPTURE(one.body);
     CAPTURE(one.status);

@@ -169,6 +169,19 @@ TEST_CASE_FIXTURE(Players,
   }
 }
 
+TEST_CASE_FIXTURE(Players, "whoever comes only months after the store went back keeps everything, too") {
+  Play(first, "ada");
+  EarnAndRest(500);
+  MakeCopy();
+  EarnAndRest(1000);
+  GoBackToCopy();
+  backend.PassTime(TimeSpan::FromDays(100));
+  REQUIRE(backend.Start());
+  Play(first, "ada");
+  CHECK(Held(CurrencyType::Coin) == 1500);
+  CHECK(CoinsAtBackend("ada") == 1500);
+}
+
 TEST_CASE_FIXTURE(Players, "what two phones have of a player joins, also when the one with less comes first") {
   Play(first, "ada");
   EarnAndRest(500);
