@@ -34,7 +34,7 @@ constexpr double longestWayHome = 90, timeToSail = 5,
 constexpr int betweenGlances = 8;  // frames
 constexpr int mostWaysHome = 20;   // one after the other, each led away again
 constexpr int mostDefeats = 8;     // that a chapter may cost
-constexpr int seedOfPlain = 3;     // who takes what is offered first: by "Start" the newest chapter
+constexpr int seedOfPlain = 3;     // who takes what is offered first: "Start", and what stands first below a defeat
 constexpr int mostInARow = 10;     // defeats
 constexpr int daysToTryAll = 30;   // that the game offers
 constexpr int restsInOnePlace = 4, visitsInGoodWeather = 3;
