@@ -146,7 +146,8 @@ TEST_CASE("a victory without a backend is paid at once, and arrives later") {
   CHECK(battle.Profile().rpgLevel == battle.chapter + 1);
 }
 
-TEST_CASE("a defeat pays the stages behind it, and another try costs stamina once and begins the chapter anew") {
+TEST_CASE(
+    "a defeat pays the stages behind it, and another try costs stamina once: that chapter anew, or the one before") {
   EndedBattle battle;
   PVEDataManager::Instance()->SaveData(5, 0, 0, 3, {}, {}, {}, {});
   battle.Lose();
@@ -163,6 +164,11 @@ TEST_CASE("a defeat pays the stages behind it, and another try costs stamina onc
   Find<LoseFunction>()->Replay();
   Find<LoseFunction>()->LeveUpHeroes();
   battle.game.Do("await fight 90\nwallet Stamina 9\naudit");
+
+  battle.Lose();
+  battle.game.Do("pass 1\ntap Earlier\nawait fight 90\nwallet Stamina 4\naudit");
+  CHECK(battle.Profile().currentRpgLevel == battle.chapter - 1);
+  CHECK(battle.Profile().rpgLevel == battle.chapter);
 
   battle.Lose();
   battle.game.Do("pass 1\ntap Power up\nwait Heroes 20\npass 3\nsee Lunar\naudit");

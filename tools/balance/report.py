@@ -11,12 +11,19 @@ from balance.worth import check_energy, check_heroes
 ENOUGH = 0.74  # of the strength that a chapter is made for: then half of the tries are won
 SLOWEST, FASTEST = 1.25, 0.75  # when a chapter may fall, compared with the plan
 SLOWEST_ALONE = 2.1  # the same for whoever only fights
+SLOWEST_FORWARD = 1.55  # for whoever never goes back to a chapter that was won: a defeat pays half as much
 TAUGHT_LEVEL = 5  # of a hero, for whoever has won chapter 0
+LOST_STAGE = 3  # of five, by squads that are too weak
+SOONEST_FALL = 1  # minutes that a battle takes at least, with the way there, when somebody wants to lose it
 SETTLED = 5  # days; before that everybody plays differently
 COIN, SOUL, SCROLL, SHARD = (CURRENCIES[name] for name in ("Coin", "Soul", "Scroll", "RandomShard"))
 # What lies on the way, as a share of what the battle pays again and again: measured in 80 battles of 16 chapters, without
 # the sets of gear that bring more.
 FOUND = {COIN: 0.37, SOUL: 0.04, SCROLL: 0.15, SHARD: 0.84}
+
+
+def stages_of(tables, chapter):
+    return tables["campaigns"][chapter]["Routes"][0]["Rounds"]
 
 
 class Hero:
@@ -62,13 +69,27 @@ class Playthrough:
         )
 
     def battle(self, chapter, is_first):
-        for stage in self.tables["campaigns"][chapter]["Routes"][0]["Rounds"]:
-            for reward in stage["FirstWinRewards" if is_first else "WinRewards"]:
-                self.take(reward["id"], reward["amount"])
-            for reward in stage["WinRewards"]:
-                self.take(reward["id"], reward["amount"] * FOUND.get(reward["id"], 0))
+        for stage in stages_of(self.tables, chapter):
+            self.clear(stage, "FirstWinRewards" if is_first else "WinRewards")
         if is_first and self.pays:
             self.claim_log(chapter + 1)
+        self.pass_time(chapter)
+
+    def lose(self, chapter):
+        *cleared, lost = stages_of(self.tables, chapter)[:LOST_STAGE]
+        for stage in cleared:
+            self.clear(stage, "WinRewards")
+        for reward in lost["LoseRewards"]:
+            self.take(reward["id"], reward["amount"])
+        self.pass_time(chapter)
+
+    def clear(self, stage, pay):
+        for reward in stage[pay]:
+            self.take(reward["id"], reward["amount"])
+        for reward in stage["WinRewards"]:
+            self.take(reward["id"], reward["amount"] * FOUND.get(reward["id"], 0))
+
+    def pass_time(self, chapter):
         for pay in self.pays:
             for number, amount in pay(chapter, self.day()).items():
                 self.take(number, amount / self.player.runs)
@@ -116,12 +137,13 @@ class Playthrough:
         return True
 
 
-def play(economy, tables, *pays):
-    """A line for each chapter: when it was won, and how. Of `pays` each says what a day brings besides battles."""
+def play(economy, tables, *pays, goes_back=True):
+    """A line for each chapter: when it was won, and how. Of `pays` each says what a day brings besides battles. Whoever
+    doesn't go back to grow loses the new chapter instead, until it falls."""
     game, lines = Playthrough(economy, tables, pays), []
     for chapter in range(economy.player.chapters):
         while not game.is_ready(chapter):
-            game.battle(max(chapter - 1, 0), is_first=False)
+            game.battle(max(chapter - 1, 0), is_first=False) if goes_back else game.lose(chapter)
             if game.day() > 3 * economy.player.pace["days"]:
                 raise Mistake(
                     f"content/balance/economy.yaml: nobody gets beyond chapter {chapter}: let battles pay more"
@@ -153,6 +175,19 @@ def check_beginning(tables):
             )
 
 
+def check_defeats(economy, tables):
+    """Whoever falls at once, again and again, earns less than whoever plays on."""
+    for chapter in range(1, economy.player.chapters):
+        stages = stages_of(tables, chapter)
+        won = sum(one["amount"] for stage in stages for one in stage["WinRewards"] if one["id"] == COIN)
+        fallen = sum(one["amount"] for one in stages[0]["LoseRewards"] if one["id"] == COIN)
+        if fallen / SOONEST_FALL > won / economy.player.pace["minutes"]["battle"]:
+            raise Mistake(
+                f"content/balance/economy.yaml: in chapter {chapter} it pays to fall at once: lower `defeat`, or what the "
+                "first of its `stages` pays"
+            )
+
+
 def check_pace(economy, who, lines, slowest):
     for chapter, day, *_ in lines:
         plan = economy.player.day(chapter + 1)
@@ -165,11 +200,15 @@ def check_pace(economy, who, lines, slowest):
 
 def check(economy, tables):
     check_beginning(tables)
-    Comeback(economy, tables).check()
+    comeback = Comeback(economy, tables)
+    comeback.check()
     Raids(economy, tables).check()
     check_energy()
     check_heroes(rules("heroes"))
+    check_defeats(economy, tables)
     check_pace(economy, "takes nothing that the days pay", play(economy, tables), SLOWEST_ALONE)
+    forward = play(economy, tables, comeback.pay, goes_back=False)
+    check_pace(economy, "never goes back to a chapter that was won", forward, SLOWEST_FORWARD)
     for who, lines in players(economy, tables).items():
         check_pace(economy, who, lines, SLOWEST)
 

@@ -14,6 +14,7 @@
 #include "game/core/scenes/scene_loader_helper.h"
 #include "game/core/scenes/transition_fx.h"
 #include "game/core/sound/sound_manager.h"
+#include "game/core/texts/localization_manager.h"
 #include "game/core/widgets/counters/price_text.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/data/service_container.h"
@@ -32,24 +33,34 @@ namespace Varnholt {
 using Qov::QovApp;
 using Qov::RemoteConfigSDK;
 
+constexpr int firstReplayable = 1;  // chapter: the one before follows a script
+
+static int ChapterLost() {
+  const VnUserProfile* player = BattleController::Standing();
+  return player ? player->currentRpgLevel : 0;
+}
+
 void LoseFunction::OnWake() {
   if (MatchMakingManager::Exists())
     MatchMakingManager::Instance()->onComplete.Add(this, &LoseFunction::StartRevengeBattle);
   btnTryAgain->clicked.Add(this, &LoseFunction::Replay);
   btnLeveUpHeroes->clicked.Add(this, &LoseFunction::LeveUpHeroes);
+  btnEarlier->clicked.Add(this, &LoseFunction::PlayEarlierChapter);
   // Whoever has just reached the battle pass is led home, to be shown it.
   const bool isPassNew = ServiceContainer::instance &&
                          ServiceContainer::instance->IsFeatureEnoughLevelUnlock("BattlePass") &&
                          PlayerPrefsData::GetFtueStep("BattlePass") == 0;
   for (const Ref<Button>& button : {btnTryAgain, btnLeveUpHeroes})
     button->node->SetActive(BattleController::IsMode(BattleMode::Campaign) && !isPassNew);
+  btnEarlier->node->SetActive(btnTryAgain->node->ActiveSelf() && ChapterLost() > firstReplayable);
 }
 
 void LoseFunction::OnEnable() {
   if (std::exchange(hasOpened, true)) return;
   PlayerPrefsData::SetIsLoseBattle(true);
   price = RemoteConfigSDK::Values().staminaMinusOnPlay;
-  PriceText::Show(*txtStamina, CurrencyType::Stamina, price);
+  for (const Ref<Label>& text : {txtStamina, txtEarlierStamina}) PriceText::Show(*text, CurrencyType::Stamina, price);
+  txtEarlier->SetText(Localized("CHAPTER", {ChapterLost()}));
   const bool isNormal = !IsGameMode();
   contentLoseNormal->SetActive(isNormal);
   contentLoseGameMode->SetActive(!isNormal);
@@ -100,11 +111,15 @@ static void BeginBattleAnew() {
   TransitionFX::Instance()->StartFade({BattleController::instance.Get(), again});
 }
 
-void LoseFunction::ReplayPve() {
-  Leave([this] {
+void LoseFunction::ReplayPve() { EnterChapter(ChapterLost()); }
+void LoseFunction::PlayEarlierChapter() { EnterChapter(ChapterLost() - 1); }
+
+void LoseFunction::EnterChapter(int chapter) {
+  Leave([=, this] {
     StaminaManager& stamina = *StaminaManager::Instance();
     if (!stamina.EnoughStamina(price)) return stamina.ShowStaminaPopup();
     BattleFee::Pay(CurrencyType::Stamina, price, "defeated_scene", "PVE_retry");
+    QovApp::Instance().profile->UpdateCurrentRpg(chapter, 0);
     EventDispatcher::PostEvent(EventID::PlayPve, this);
     PVEDataManager::Instance()->CacheChapterId = BattleController::instance->chapterId;
     BeginBattleAnew();

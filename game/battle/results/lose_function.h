@@ -3,13 +3,15 @@
 
 namespace Varnholt {
 
-/// The defeat of every kind of battle: shows what was won on the way, and offers another try or stronger heroes.
+/// The defeat of every kind of battle: shows what was won on the way, and offers another try, stronger heroes, or the
+/// chapter before, which pays in full again.
 class LoseFunction : public ResultPanel {
 public:
   /// In the same mode, at the price of that mode.
   void OnTryAgain(bool completed);
   void Replay() { OnTryAgain(true); }
   void ReplayPve();
+  void PlayEarlierChapter();
   void ReplayDefender();
   void ReplayTower();
   void LeveUpHeroes();
@@ -23,15 +25,16 @@ private:
   Task<> LoadData() override;
   Task<> LoadDataGameMode() override;
   void PlayTileSound() const override;
+  void EnterChapter(int chapter);
   void ReplayForTicket(CurrencyType ticket, const char* location, const char* event);
   void SeekRevenge();
 
-  Ref<Button> btnTryAgain, btnLeveUpHeroes;
-  Ref<Label> txtStamina;
+  Ref<Button> btnTryAgain, btnLeveUpHeroes, btnEarlier;
+  Ref<Label> txtStamina, txtEarlier, txtEarlierStamina;
   Ref<Node> contentLoseNormal, contentLoseGameMode, rewardGameMode;
   Ref<Label> txtStage;
-  FIELDS(LoseFunction, btnTryAgain, btnLeveUpHeroes, txtStamina, contentLoseNormal, contentLoseGameMode, rewardGameMode,
-         txtStage)
+  FIELDS(LoseFunction, btnTryAgain, btnLeveUpHeroes, btnEarlier, txtStamina, txtEarlier, txtEarlierStamina,
+         contentLoseNormal, contentLoseGameMode, rewardGameMode, txtStage)
   METHODS(LoseFunction, OnTryAgain, Replay, ReplayPve, ReplayDefender, ReplayTower, LeveUpHeroes)
 
   bool hasOpened = false;

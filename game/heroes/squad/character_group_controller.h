@@ -31,6 +31,8 @@ public:
   /// At the start of a map. Half a second later the heroes can walk, and the joystick shows, unless the ship is still
   /// under way or a boss is being introduced: then it waits for that.
   void SetStartPos(Vec3 pos);
+  /// All of them around that place, at once.
+  void Assemble(Vec3 pos);
   void ForceSetCamFollowTarget(Vec3 pos);
   void ToggleJoystick(bool isOn);
   /// The heroes' own; the squad's scan goes on either way.
@@ -63,7 +65,6 @@ private:
   void MoveToCurrentTargetPos();
   void SetAgentStateOfLeader(bool state);
   void CenterOn(Vec3 pos);
-  void Assemble(Vec3 pos);
   Routine HoldStill(Vec3 pos);
 
   Ref<CharacterGroupConfig> config;

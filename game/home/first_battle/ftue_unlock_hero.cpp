@@ -126,6 +126,7 @@ void FtueUnlockHero::TakePlaces() {
   const std::vector<Ref<BaseMonster>> others = BattleController::instance->listMonsters;
   for (const Ref<BaseMonster>& monster : others)
     if (monster && monster != King() && !monster->IsDead()) monster->ChangeToDead(DeathType::Normal);
+  CharacterGroupController::instance->Assemble(targetPositionPlayer->Position());  // or they walk back to where it was
   PrepareHero(*Hero());
   targetGroup->Add(Hero()->node);
   SetCameraBlend(0);

@@ -34,6 +34,8 @@ constexpr double longestWayHome = 90, timeToSail = 5,
 constexpr int betweenGlances = 8;  // frames
 constexpr int mostWaysHome = 20;   // one after the other, each led away again
 constexpr int mostDefeats = 8;     // that a chapter may cost
+constexpr int seedOfPlain = 3;     // who takes what is offered first: "Start", and what stands first below a defeat
+constexpr int mostInARow = 10;     // defeats
 constexpr int daysToTryAll = 30;   // that the game offers
 constexpr int restsInOnePlace = 4, visitsInGoodWeather = 3;
 constexpr double growthToTryAgain = 1.05;              // of the squad's power since it was beaten
@@ -105,7 +107,8 @@ private:
 
 class Life {
 public:
-  int mostBattles = 0;  // of the campaign, in one visit
+  int mostBattles = 0;   // of the campaign, in one visit
+  bool goesBack = true;  // by the map to chapters that were won, until the squad has grown
 
   void LiveDay(Testbed& game, bool isLast) {
     const auto began = std::chrono::steady_clock::now();
@@ -127,6 +130,7 @@ public:
   /// Throws when the game was not what its plan says. All of the life is told before.
   void Judge() {
     JudgeNewest(Profile().rpgLevel);
+    if (longestRow > mostInARow) AddTo(faults, Format("{0} battles were lost in a row", {longestRow}));
     if (day >= daysToTryAll && !diary.Unused().empty()) AddTo(faults, "never used were: " + diary.Unused());
     if (!faults.empty()) throw Problem("in this life " + faults);
   }
@@ -211,7 +215,7 @@ private:
 
   void Fight(Testbed& game) {
     const int newest = Profile().rpgLevel, easier = std::max(newest - stepsBack, 1);
-    const bool isGrowing = TeamPower() < growthToTryAgain * powerWhenBeaten && easier < newest;
+    const bool isGrowing = goesBack && TeamPower() < growthToTryAgain * powerWhenBeaten && easier < newest;
     isGrowing ? EnterOldChapter(game, easier) : game.Do("enter battle 90");
     activity = "the campaign";
     FightOut(game);
@@ -223,11 +227,16 @@ private:
     const int chapter = Profile().currentRpgLevel, reached = Profile().rpgLevel;
     const ChapterRun run = ChapterRun::Play(game);
     ++battles, victories += run.isWon;
+    inARow = run.isWon ? 0 : inARow + 1, longestRow = std::max(longestRow, inARow);
     if (!run.isWon) std::cout << "  lost chapter " << chapter + 1 << "\n" << run.diary << std::flush;
     if (chapter == reached)
       run.isWon ? TellFall(chapter) : void((++defeats, powerWhenBeaten = TeamPower()));
     else if (!run.isWon)
       ++stepsBack;
+    if (!goesBack && StaminaManager::Instance()->EnoughStaminaToPlay() && FindToTouch("Earlier")) {
+      game.Do("tap Earlier\nawait fight 90");
+      return FightOut(game);
+    }
     game.Do("tap Home");
     if (!game.RunUntil([] { return !BattleController::instance; }, longestWayHome))
       throw Problem("the battle doesn't end");
@@ -255,8 +264,8 @@ private:
   }
 
   std::string Tell() {
-    std::string text = Format("chapter {0}, power {1}, {2} of {3} battles won; owns",
-                              {Profile().rpgLevel + 1, TeamPower(), victories, battles});
+    std::string text = Format("chapter {0}, power {1}, {2} of {3} battles won, at most {4} lost in a row so far; owns",
+                              {Profile().rpgLevel + 1, TeamPower(), victories, battles, longestRow});
     for (CurrencyType type : {CurrencyType::Coin, CurrencyType::Gem, CurrencyType::Soul, CurrencyType::Wood})
       text += Format(" {0} {1}", {EnumToText(TypeOf<CurrencyType>(), int(type)),
                                   CurrencyManager::Instance()->GetCurrencyAmount(type)});
@@ -295,7 +304,8 @@ private:
   }
 
   void JudgeNewest(int chapter) {
-    if (defeats > mostDefeats) AddTo(faults, Format("chapter {0} cost {1} defeats", {chapter + 1, defeats}));
+    if (goesBack && defeats > mostDefeats)
+      AddTo(faults, Format("chapter {0} cost {1} defeats", {chapter + 1, defeats}));
     if (float(day) > std::ceil(PlannedFortunes().at(size_t(chapter)).day))
       AddTo(faults, Format("chapter {0} didn't fall before day {1}", {chapter + 1, day}));
   }
@@ -306,12 +316,14 @@ private:
   int day = 0, frames = 0, battles = 0, victories = 0;
   int stepsBack = 1;                     // to a chapter that was won, to grow there
   int defeats = 0, powerWhenBeaten = 0;  // in the newest chapter
+  int inARow = 0, longestRow = 0;        // of defeats, wherever
   std::string faults;
 };
 
 void Live(Testbed& game, const Step& step) {
   Life& life = game.Kept<Life>();
   life.mostBattles = int(step.numbers[1]);
+  life.goesBack = game.options.seed != seedOfPlain;
   for (int left = int(step.numbers[0]); left > 0; --left) life.LiveDay(game, left == 1);
   life.Judge();
 }
