@@ -3,7 +3,7 @@
 # defines. So nothing has to be built or installed first.
 sed -n '1d; /^#/!q; s/^# //p' "$1"
 shift
-[ $# = 0 ] || find "$@" -name '*.cpp' | LC_ALL=C sort | xargs perl -0777 -ne '
+[ $# = 0 ] || perl -0777 -ne '
   BEGIN { $text = qr/(?:"(?:[^"\\]|\\.)*"\s*)+/ }
   sub words { join "", $_[0] =~ /"((?:[^"\\]|\\.)*)"/g }
   push @{$ARGV =~ /^tests/ ? \@trials : \@options}, ["$1 " . words($2), words($3)]
@@ -17,4 +17,4 @@ shift
       print "\n$title" if @lines;
       printf "  %-31s %s\n", @$_ for @lines;
     }
-  }'
+  }' $(find "$@" -name '*.cpp' | LC_ALL=C sort)

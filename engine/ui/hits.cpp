@@ -71,11 +71,10 @@ std::vector<Graphic*> HitsAt(Vec2 pixel) {
   return hits;
 }
 
-/// What a control lacks to the size of a thumb, on each side and in its own units. Those in the world are met exactly.
+/// What a control lacks to the size of a thumb, on each side. Those in the world are met exactly.
 static Vec2 ReachOf(const Canvas& canvas, const Graphic& element) {
   if (!element.Get<Pressable>() || canvas.SeenBy()) return Vec2(0);
-  const Vec2 size = thumb * canvas.PixelsPerUnit() / Vec2(element.node->Scale());
-  return glm::max((size - element.Box().size) / 2.0f, Vec2(0));
+  return glm::max((Vec2(thumb) - element.Box().size) / 2.0f, Vec2(0));
 }
 
 static const Node* ControlAround(const Node* node) {
@@ -83,8 +82,13 @@ static const Node* ControlAround(const Node* node) {
   return node;
 }
 
-static bool LiesOn(const Graphic& element, const Node& other) {
-  return AreaOf(other).Box().Contains(Vec2(other.ToLocal(element.Area().WorldPoint(Vec2(0.5f)))));
+/// A small control has to be seen there, and on the other one if there is any.
+static bool TakesFrom(const Graphic& near, const Node* other) {
+  const std::vector<Graphic*> hits = HitsAt(Vec2(near.Area().WorldPoint(Vec2(0.5f))));
+  auto isPartOf = [&](const Node* control) {
+    return [control](const Graphic* hit) { return ControlAround(hit->node) == control; };
+  };
+  return !hits.empty() && isPartOf(near.node)(hits[0]) && (!other || std::ranges::any_of(hits, isPartOf(other)));
 }
 
 /// The nearest small control takes what lies around it, but nothing of another one that is beside it.
@@ -97,8 +101,7 @@ Graphic* FrontAt(Vec2 pixel) {
     if (distance && *distance < least) near = &element, least = *distance;
     return false;
   });
-  const Node* pressed = front ? ControlAround(front->node) : nullptr;
-  return near && (!pressed || LiesOn(*near, *pressed)) ? near : front;
+  return near && TakesFrom(*near, front ? ControlAround(front->node) : nullptr) ? near : front;
 }
 
 std::optional<Vec2> PointUnder(const Node& node, Vec2 pixel) {

@@ -28,6 +28,7 @@ with tempfile.TemporaryDirectory() as folder:
     (here / "content/balance").unlink()
     (here / "content/balance").mkdir()
     rules = {file.stem: file.read_text() for file in Path("content/balance").glob("*.yaml")}
+    rules["heroes"] = rules["heroes"].replace("movementSpeedExtra: ", "movementSpeedExtra: -")  # that is none
     for slipped, right, wrong, said in slips:
         for name, text in rules.items():
             (here / f"content/balance/{name}.yaml").write_text(text.replace(right, wrong, 1) if name == slipped else text)

@@ -88,7 +88,8 @@ class Loader(yaml.CSafeLoader):
                 raise Mistake(f'{place}: "{name}" is there twice')
             row.lines[name] = place
             row[name] = self.construct_object(value)
-            if place.startswith(RULES) and isinstance(row[name], (int, float)) and row[name] < 0:
+            is_change = str(name).endswith("Extra")  # of what a hero has: a skill may also slow its hero down
+            if place.startswith(RULES) and isinstance(row[name], (int, float)) and row[name] < 0 and not is_change:
                 raise Mistake(f'{place}: "{name}" is {row[name]}; no rule goes below 0')
             Row.words.update([name, value.value] if isinstance(value, yaml.ScalarNode) else [name])
 

@@ -21,7 +21,6 @@ public:
   void OnStart() override { JumpTo(current); }
   void OnDragBegin(const Pointer& pointer) override;
   void OnDragEnd(const Pointer& pointer) override;
-  bool OnWheel(float) override { return false; }
   void OnFrame() override;
 
 protected:

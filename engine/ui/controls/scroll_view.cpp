@@ -80,13 +80,10 @@ void ScrollView::OnDragEnd(const Pointer&) {
 }
 
 bool ScrollView::OnWheel(float notches) {
-  const int axis = vertical ? 1 : 0;
   const Rect limits = Limits();
-  if (isDragged || limits.size[axis] == 0 || !TakesDrag(axis == 1 ? Vec2(0, 1) : Vec2(1, 0))) return false;
-  Vec2 offset = Offset();
-  offset[axis] += notches * (axis == 1 ? -wheelStep : wheelStep);
+  if (isDragged || limits.size.y == 0 || !TakesDrag({0, 1})) return false;
   speed = Vec2(0);
-  SetOffset(glm::clamp(offset, limits.min, limits.Max()));
+  SetOffset(glm::clamp(Offset() - Vec2(0, notches * wheelStep), limits.min, limits.Max()));
   return true;
 }
 

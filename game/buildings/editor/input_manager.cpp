@@ -17,9 +17,8 @@ Vec3 InputManager::GetMousePosOnPlane() const {
 }
 
 bool InputManager::IsPointerOverUIObject() {
-  return Touches().size() == 1 && std::ranges::any_of(HitsAt(Touches()[0].position), [](const Graphic* element) {
-           return element->node->tag != "UIAllowRaycast";
-         });
+  const Graphic* front = Touches().size() == 1 ? FrontAt(Touches()[0].position) : nullptr;
+  return front && front->node->tag != "UIAllowRaycast";
 }
 
 void InputManager::CacheParameterOnMouseDown() {

@@ -132,6 +132,16 @@ TEST_CASE("a thumb hits a small control without aiming, and takes nothing from i
   CHECK(FrontAt(middle - Vec2(40, 0))->node->name == "cover");
 }
 
+TEST_CASE("what a list cuts off neither gives a touch to small controls nor takes one") {
+  TestInterface ui;
+  Node* list = ui.Add("list", {600, 300}).node;
+  list->Add<Mask>();
+  ui.Add<Button>("row", {600, 400}, {}, list);
+  ui.Add<Button>("cut off", {60, 60}, {0, -190}, list);
+  ui.Add<Button>("above the list", {60, 60}, {0, 190});
+  for (float height : {140, -140}) CHECK(FrontAt({540, 960 + height})->node->name == "row");
+}
+
 TEST_CASE("a double tap doesn't reach what the first tap has brought under the finger") {
   TestInterface ui;
   auto &below = ui.Add<Button>("below", {400, 100}), &above = ui.Add<Button>("above", {200, 100});

@@ -97,8 +97,8 @@ TEST_CASE_FIXTURE(TouchedIsland, "a finger taps, holds or carries; the interface
   Press(middle), Lift();
   CHECK(clicks == 2);
 
-  Node& button = *Find<Button>()->node;
-  Press(Vec2(button.Position()));
+  Node& button = *Find<TrialIsland>()->node->GetInChildren<Button>()->node;
+  Press(Vec2(AreaOf(button).WorldPoint({0.5f, 1})) + Vec2(0, 5));  // beside it, where a thumb hits it all the same
   CHECK(InputManager::IsPointerOverUIObject());
   button.tag = Tag("UIAllowRaycast");
   CHECK_FALSE(InputManager::IsPointerOverUIObject());
