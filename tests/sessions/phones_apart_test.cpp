@@ -89,8 +89,8 @@ TEST_CASE("what two phones have bought that is sold a few times a day is sold ou
 
 TEST_CASE("what every day brings comes for two days, though the player was on another phone on each") {
   constexpr int mineId = 90;
-  auto amountOf = [](CurrencyType type) {  // which may be owed
-    const auto& held = Qov::QovApp::Instance().profile->currencies;
+  auto amountOf = [](CurrencyType type) -> int& {  // which may be owed
+    auto& held = Qov::QovApp::Instance().profile->currencies;
     return std::ranges::find(held, int(type), &PlayerCurrencyViewModel::currencyId)->amount;
   };
   auto spendTickets = [&] {
@@ -133,6 +133,9 @@ TEST_CASE("what every day brings comes for two days, though the player was on an
   game.Do("phone first\ncome home 60\npass 3");
   CHECK(amountOf(CurrencyType::Coin) == coins);
   CHECK(amountOf(CurrencyType::PvpTicket) == 0);
+  amountOf(CurrencyType::PvpTicket) = -3;  // of some left over, which both have used
+  game.Do("wait-days 1\ncome home 60\npass 3");
+  CHECK(amountOf(CurrencyType::PvpTicket) == 5);
 }
 
 TEST_CASE("levels of the battle pass of which only the price had arrived are there on the other phone") {
