@@ -12,11 +12,12 @@ namespace Varnholt::DailyTickets {
 
 using Qov::QovApp;
 
-/// Nobody has fewer than a day brings for having saved one.
+/// Nobody has fewer than a day brings, neither for having saved one nor for owing some that two phones have used.
 static void FillUp(CurrencyType ticket, int amount) {
-  CurrencyManager& wallet = *CurrencyManager::Instance();
-  const int lacking = amount - wallet.GetCurrencyAmount(ticket);
-  if (lacking > 0) wallet.AddCurrency(ticket, lacking, "", "", false);
+  int held = 0;
+  for (const PlayerCurrencyViewModel& one : QovApp::Instance().profile->currencies)
+    if (one.currencyId == int(ticket)) held = one.amount;
+  if (held < amount) CurrencyManager::Instance()->AddCurrency(ticket, amount - held, "", "", false);
 }
 
 void Refill() {

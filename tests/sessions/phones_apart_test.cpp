@@ -20,26 +20,29 @@
 
 using namespace Varnholt;
 
-TEST_CASE("a free draw that two phones take without knowing of each other brings one piece of gear") {
+TEST_CASE("a free draw that two phones take without knowing of each other brings one piece of gear a day") {
   auto gears = [] { return Qov::QovApp::Instance().profile->gears.size(); };
-  Testbed game("--player veteran --size 135x240");
-  auto goToChests = [&] {
-    game.Do("come home 60\ntap Shop\nwait Starter Pack 10\ndrag Free Resources 0 1000\npass 1");
-    game.Do("if Daily Special then drag Daily Special 0 350\npass 1");
-  };
-  game.Do("clock 2027-03-01 12:00");
-  goToChests();
-  const size_t before = gears();
-  REQUIRE(KillAt(game, KillMoment::BeforeUpload, 2, [&] { game.Do("tap Draw x1\npass 3"); }));
-  game.Do("phone second too");
-  goToChests();
-  CHECK(gears() == before);
-  game.Do("tap Draw x1\nwait Continue 10");
-  CHECK(gears() == before + 1);
-  game.Do("pass 2\nphone first\ncome home 60\npass 3");
-  CHECK(gears() == before + 1);
-  game.Do("audit\nphone second\ncome home 60\npass 3\naudit");
-  CHECK(gears() == before + 1);
+  for (const int days : {0, 1}) {
+    CAPTURE(days);
+    Testbed game("--player veteran --size 135x240");
+    auto goToChests = [&] {
+      game.Do("come home 60\ntap Shop\nwait Starter Pack 10\ndrag Free Resources 0 1000\npass 1");
+      game.Do("if Daily Special then drag Daily Special 0 350\npass 1");
+    };
+    game.Do("clock 2027-03-01 12:00");
+    goToChests();
+    const size_t before = gears();
+    REQUIRE(KillAt(game, KillMoment::BeforeUpload, 2, [&] { game.Do("tap Draw x1\npass 3"); }));
+    game.Do("wait-days " + std::to_string(days) + "\nphone second too");
+    goToChests();
+    CHECK(gears() == before);
+    game.Do("tap Draw x1\nwait Continue 10");
+    CHECK(gears() == before + 1);
+    game.Do("pass 2\nphone first\ncome home 60\npass 3");
+    CHECK(gears() == before + 1 + size_t(days));
+    game.Do("audit\nphone second\ncome home 60\npass 3\naudit");
+    CHECK(gears() == before + 1 + size_t(days));
+  }
 }
 
 TEST_CASE("a draw that lies ready on two phones is paid once") {
@@ -86,8 +89,8 @@ TEST_CASE("what two phones have bought that is sold a few times a day is sold ou
 
 TEST_CASE("what every day brings comes for two days, though the player was on another phone on each") {
   constexpr int mineId = 90;
-  auto amountOf = [](CurrencyType type) {  // which may be owed
-    const auto& held = Qov::QovApp::Instance().profile->currencies;
+  auto amountOf = [](CurrencyType type) -> int& {  // which may be owed
+    auto& held = Qov::QovApp::Instance().profile->currencies;
     return std::ranges::find(held, int(type), &PlayerCurrencyViewModel::currencyId)->amount;
   };
   auto spendTickets = [&] {
@@ -130,6 +133,9 @@ TEST_CASE("what every day brings comes for two days, though the player was on an
   game.Do("phone first\ncome home 60\npass 3");
   CHECK(amountOf(CurrencyType::Coin) == coins);
   CHECK(amountOf(CurrencyType::PvpTicket) == 0);
+  amountOf(CurrencyType::PvpTicket) = -3;  // of some left over, which both have used
+  game.Do("wait-days 1\ncome home 60\npass 3");
+  CHECK(amountOf(CurrencyType::PvpTicket) == 5);
 }
 
 TEST_CASE("levels of the battle pass of which only the price had arrived are there on the other phone") {

@@ -170,7 +170,7 @@ DateTime GetAdsNormalGradeGachaDateTime() { return GetGachaTime(drawForVideo); }
 void SetAdsNormalGradeGachaDateTime(const DateTime& time) { SetGachaTime(drawForVideo, time); }
 std::string NameOfNextDraw(bool isForVideo) {
   const std::string key = isForVideo ? drawForVideo : freeDraw;
-  return key + " " + Qov::QovApp::Instance().GetString(key);
+  return Format("{0} {1} {2}", {key, Qov::QovApp::Instance().GetString(key), PlayerDay::Number()});
 }
 
 // ---- a new day

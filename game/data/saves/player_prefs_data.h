@@ -87,7 +87,7 @@ DateTime GetFreeNormalGradeGachaDateTime();
 void SetFreeNormalGradeGachaDateTime(const DateTime& time);
 DateTime GetAdsNormalGradeGachaDateTime();
 void SetAdsNormalGradeGachaDateTime(const DateTime& time);
-/// Of the next free draw, or the next one for a video: the same on each phone that knows when it may come.
+/// Of a free draw that is taken today, or one for a video: the same on each phone that knows when it may come.
 std::string NameOfNextDraw(bool isForVideo);
 
 // For developers who want a new day.
