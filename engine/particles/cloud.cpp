@@ -98,7 +98,7 @@ void Cloud::Emit(float from, float to, const Affine& place, Vec3 way) {
   int count = isNow(emitter->wait) ? burst : 0;
   for (auto& [moment, number] : emitter->bursts) count += isNow(emitter->wait + moment) ? number : 0;
   if (to > emitter->wait) owed += rate * (to - std::max(from, emitter->wait)) + perMetre * glm::length(way);
-  owed = std::min(mostAtOnce, owed);  // an object that is thrown far away leaves no endless trail
+  owed = std::max(0.0f, std::min(mostAtOnce, owed));  // whoever is thrown far away leaves no endless trail
   int flowing = int(owed);
   owed -= float(flowing);
   // What hits things is part of the game, and falls as its seed says.
