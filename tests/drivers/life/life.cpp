@@ -233,6 +233,10 @@ private:
       run.isWon ? TellFall(chapter) : void((++defeats, powerWhenBeaten = TeamPower()));
     else if (!run.isWon)
       ++stepsBack;
+    if (!goesBack && StaminaManager::Instance()->EnoughStaminaToPlay() && FindToTouch("Earlier")) {
+      game.Do("tap Earlier\nawait fight 90");
+      return FightOut(game);
+    }
     game.Do("tap Home");
     if (!game.RunUntil([] { return !BattleController::instance; }, longestWayHome))
       throw Problem("the battle doesn't end");
