@@ -37,7 +37,9 @@ void LearnedSkillPanel::OnEnable() {
   const RoguelikeRandomRule* rule = RoguelikeRandomRule::Exists() ? RoguelikeRandomRule::Instance() : nullptr;
   for (size_t place = 0; place < learnedSkillUIs.size(); ++place)
     ShowCards(rule ? rule->ListUnlockedHeroSkills()[place] : Cards{}, learnedSkillUIs[place].content);
-  ShowCards(rule ? rule->ListCardNt() : Cards{}, contentTransformNeutral);
+  const Cards ofTeam = rule ? rule->ListCardNt() : Cards{};
+  contentTransformNeutral->Parent()->SetActive(!ofTeam.empty());  // with its heading
+  ShowCards(ofTeam, contentTransformNeutral);
 }
 
 void LearnedSkillPanel::OnDisable() { GameHelper::ResumeGlobal(*this); }

@@ -22,6 +22,7 @@ TEST_CASE_FIXTURE(TestHud, "the learned cards stand under their heroes, and lead
   CHECK(TestOffer::StarsOn(*columns[1]->node) == 3);
   CHECK(FindNode("Hero2")->FindChild("Avatar")->IsActive());
   CHECK(!FindNode("Hero3")->FindChild("Avatar")->IsActive());
+  CHECK(!Shows("TeamCards"));  // nor its heading
 
   Tap("CloseLearned");
   CHECK(Shows("PausePanel"));
@@ -39,11 +40,11 @@ TEST_CASE_FIXTURE(TestHud, "in a raid too, only the heroes that came have a colu
 }
 
 TEST_CASE_FIXTURE(TestHud, "from an offer the learned cards lead back to it") {
-  RoguelikeRandomRule::Instance()->ChooseCard(*RoguelikeRandomRule::Instance()->cardDb->arthurCards[0]);
+  RoguelikeRandomRule::Instance()->ChooseCard(GetAsset<BaseCard>("cards/team/magnet"));
   hud->ShowChooseSkillPopup();
   REQUIRE(Within(4, [] { return Find<ChooseSkillPopup>() && Find<ChooseSkillPopup>()->IsWaitingForPick(); }));
   Tap("LearnedSkills");
-  CHECK(Shows("LearnedCardsPanel"));
+  CHECK((Shows("LearnedCardsPanel") && Shows("TeamCards")));
   Tap("CloseLearned");
   CHECK(!Shows("PausePanel"));
   Pick();
