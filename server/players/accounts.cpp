@@ -180,9 +180,9 @@ UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
   const std::string provider = command.provider.value_or(""), id = command.cloudPlayerId.value_or("");
   call.player = FindPlayer(call, provider, id);
   if (!call.player && HasGoneBackToCopy(call)) call.player = FindByDevice(call, command);
+  const bool mayBeLost = MayHaveLost(call, command.knownPlayer);
   if (!call.player) {
     VnUserProfile profile = NewProfile(call.content);
-    const bool mayBeLost = MayHaveLost(call, command.knownPlayer);
     if (mayBeLost) {
       profile.etag.reset();  // nobody has told anything of it
       SkipLostNumbers(call);
@@ -193,7 +193,7 @@ UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
   }
   const std::string phone = IdForPhone(call, provider == "local" ? id : command.localUserId.value_or(""));
   auto login = NewLogin<UserLoginResponse>(call, phone);
-  login.isMoved = login.isMigrate || (command.knownPlayer && HadNumber(call, *command.knownPlayer));
+  login.isMoved = login.isMigrate || (command.knownPlayer && mayBeLost);
   return login;
 }
 

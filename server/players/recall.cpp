@@ -134,10 +134,15 @@ std::string ProfileInCopy(Call& call, std::optional<int64_t> origin) {
   if (Fact(call, lastSession) && (mayKnowMore || CurrentEra(call) >= OldestEra(call))) KeepAsInCopy(call);
   if (!mayKnowMore) return "null";
   // Those of an era that this store never had went on from the copy before it, too.
-  return call.data
-      .Text("SELECT profile FROM profiles_in_copy WHERE player = ? AND era > ? ORDER BY era LIMIT 1", call.player,
-            KnownEra(call))
-      .value_or("null");
+  if (auto kept =
+          call.data.Text("SELECT profile FROM profiles_in_copy WHERE player = ? AND era > ? ORDER BY era LIMIT 1",
+                         call.player, KnownEra(call)))
+    return *kept;
+  // Or the player was lost, and has begun anew on another phone before this one came.
+  if (!UploadId::FromText(call.id) || KnownEra(call) > CurrentEra(call)) return "null";
+  VnUserProfile nothing = NewProfile(call.content);
+  nothing.etag.reset();
+  return ToJson(nothing);
 }
 
 std::string BroughtProfiles(Call& call) {
@@ -154,10 +159,6 @@ std::string BroughtProfiles(Call& call) {
 void KeepLostNumber(Call& call, int64_t lost) {
   call.data.Do("INSERT OR IGNORE INTO identities(provider, id, player) VALUES(?, ?, ?)", lostPlayer,
                std::to_string(lost), call.player);
-}
-
-bool HadNumber(Call& call, int64_t lost) {
-  return lost != call.player && FindPlayer(call, lostPlayer, std::to_string(lost)) == call.player;
 }
 
 }  // namespace Server

@@ -32,6 +32,5 @@ void KeepBrought(Call& call, const Guid& session, const std::string& had);
 
 /// The player had that one before the store lost it: their other phones still know them by it.
 void KeepLostNumber(Call& call, int64_t lost);
-bool HadNumber(Call& call, int64_t lost);
 
 }  // namespace Server

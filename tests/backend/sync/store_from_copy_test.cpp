@@ -367,6 +367,8 @@ TEST_CASE_FIXTURE(Players, "when the store is gone with all copies, what each ph
   GetGear();
   EarnAndRest(300);
   LoseAll();
+  SUBCASE("whoever comes first knows nothing") { Play(second + "-3", "ada"); }
+  SUBCASE("whoever comes first knows something") {}
   ComeInEitherOrder();
   CHECK(CoinsAtBackend("ada") == 803);
   CHECK(AtBackend("ada").gears.size() == 1);
