@@ -254,7 +254,10 @@ Task<bool> AuthenticationManager::LogoutResetAccount() {
   co_return true;
 }
 
-void AuthenticationManager::OnAnotherDevice() { AskToSignInAgain("NOTIF_OTHER_DEVICE"); }
+void AuthenticationManager::OnAnotherDevice() {
+  QovApp::Instance().profileService.DistrustLocalCopy();
+  AskToSignInAgain("NOTIF_OTHER_DEVICE");
+}
 
 Task<> AuthenticationManager::OnSessionEnd() {
   const Guid session = QovApp::Instance().sessionId;
@@ -264,7 +267,6 @@ Task<> AuthenticationManager::OnSessionEnd() {
 }
 
 void AuthenticationManager::AskToSignInAgain(const char* why) {
-  QovApp::Instance().profileService.DistrustLocalCopy();
   const auto& box = NotificationController::instance;
   const Guid& session = QovApp::Instance().sessionId;
   if (!box || std::exchange(sessionLost, session) == session) return;

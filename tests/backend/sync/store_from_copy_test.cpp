@@ -253,6 +253,13 @@ TEST_CASE_FIXTURE(Players, "who plays while the store goes back to a copy loses 
   GoBackToCopy();
   Earn(20);
   CHECK_FALSE(Await(App().FinishUploads(1)));
+  run->Pass(0.2f);  // until the player is asked to sign in again
+  KillAndStart(first);
+  backend.SetTamperer([](const Server::Request& request, Server::Reply& reply) {
+    if (request.path.ends_with("profile/sync")) reply = {500, ""};
+  });
+  CHECK(SignIn() == "4 6 8 end in");  // to play on as without a network
+  backend.SetTamperer({});
   Play(first, "ada");
   CHECK(CoinsAtBackend("ada") == 1520);
   CHECK(AtBackend("ada").datas.Get("present") == "taken");
