@@ -67,11 +67,9 @@ bool MayHaveLost(Call& call, std::optional<int64_t> player) {
              "SELECT 1 FROM players WHERE id = ?1 UNION ALL SELECT 1 FROM facts WHERE name = 'left ' || ?1", *player);
 }
 
+/// By this store's own number: that they had another one before is only what a phone said.
 void LetGo(Call& call) {
-  call.data.Do(
-      "INSERT OR IGNORE INTO facts(name, value) SELECT 'left ' || ?1, 1 UNION ALL "
-      "SELECT 'left ' || id, 1 FROM identities WHERE player = ?1 AND provider = ?2",
-      call.player, lostPlayer);
+  call.data.Do("INSERT OR IGNORE INTO facts(name, value) VALUES('left ' || ?, 1)", call.player);
 }
 
 void SkipLostNumbers(Call& call) {
@@ -139,7 +137,7 @@ std::string ProfileInCopy(Call& call, std::optional<int64_t> origin) {
                          call.player, KnownEra(call)))
     return *kept;
   // Or the player was lost, and has begun anew on another phone before this one came.
-  if (call.id.empty() || KnownEra(call) > CurrentEra(call)) return "null";
+  if (!UploadId::FromText(call.id) || KnownEra(call) > CurrentEra(call)) return "null";
   VnUserProfile nothing = NewProfile(call.content);
   nothing.etag.reset();
   return ToJson(nothing);

@@ -140,9 +140,9 @@ BENCH(signed_in_after_raids_ms) {
   busy.backend.ActAs(0, [](Call& call) {
     call.data.Run(R"(INSERT INTO raids(id, attacker, defender, status, report, answer)
       WITH RECURSIVE number(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM number WHERE n < 200000),
-        most(id) AS (SELECT max(id) FROM players)
-      SELECT 'old ' || n, 1 + n % most.id, 1 + n / 7 % most.id, 1 + n % 2, hex(zeroblob(350)), hex(zeroblob(100))
-      FROM number, most)");
+        all_players(least, count) AS (SELECT min(id), count(*) FROM players)
+      SELECT 'old ' || n, least + n % count, least + n / 7 % count, 1 + n % 2, hex(zeroblob(350)), hex(zeroblob(100))
+      FROM number, all_players)");
   });
   busy.backend.Kill();
   MakeEarlier(busy.folder);
@@ -179,7 +179,7 @@ BENCH(match_100k_ms) {
         SELECT id, member, content FROM players, profiles
         WHERE local_id LIKE 'bench %' AND member IN ('Buildings', 'ModuleDatas', 'BridgePositions', 'CastleLevel')
           AND player = (SELECT min(id) FROM players WHERE is_islander = 1))");
-    call.player = 50'000;
+    call.player = *call.data.Number("SELECT id FROM players WHERE local_id = 'bench 50000'");
     found = Bench::MedianMs(200, [&] { StartPvp(call); }, [&] { ++call.player; });
   });
   return found;

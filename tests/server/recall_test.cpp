@@ -113,12 +113,11 @@ TEST_CASE("a new store asks phones for players whom it never had, and for nobody
   CHECK(ada["IsMigrate"].Bool());
   CHECK(signIn(other, lost)["IsMoved"].Bool());
   phone.Post("api/v1/game/profile/delete");
-  for (const int64_t known : {lost, ada["Id"].Integer()}) {
-    const Value login = signIn(other, known);
-    CHECK(login["Id"] != ada["Id"]);
-    CHECK(!login["IsMigrate"].Bool());
-    other.Post("api/v1/game/profile/delete");
-  }
+  const Value anew = signIn(other, ada["Id"].Integer());
+  CHECK(anew["Id"] != ada["Id"]);
+  CHECK(!anew["IsMigrate"].Bool());
+  other.Post("api/v1/game/profile/delete");
+  CHECK(signIn(other, lost)["IsMigrate"].Bool());  // anybody may have claimed that number, and left
 }
 
 TEST_CASE("where nobody could mend it, a store without a whole copy begins anew") {
