@@ -189,7 +189,6 @@ UserLoginResponse Login(Call& call, const UserLoginCommand& command) {
     }
     CreateAccount(call, provider, id, MembersOf(profile));
     if (!mayBeLost) DrawLuck(call);  // else the phone brings theirs
-    if (mayBeLost && command.knownPlayer) KeepLostNumber(call, *command.knownPlayer);
   }
   const std::string phone = IdForPhone(call, provider == "local" ? id : command.localUserId.value_or(""));
   auto login = NewLogin<UserLoginResponse>(call, phone);

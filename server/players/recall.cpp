@@ -13,7 +13,6 @@ namespace Server {
 // left. A new store went back to one without anybody.
 constexpr const char *lostNumbers = "lost numbers", *lastSession = "last session before",
                      *lastKept = "last kept player", *era = "era";  // the last: when it began
-constexpr const char* lostPlayer = "lost";                          // a provider by whom nobody signs in
 constexpr int mostBrought = 8;                                      // times, by phones of one player
 constexpr double daysInCopy = 60;  // for which it is kept what a player had there: phones are signed out by then
 
@@ -150,13 +149,6 @@ std::string BroughtProfiles(Call& call) {
     all += (all.empty() ? "" : ",") + ("{\"Era\":" + std::to_string(rows.Number(0))) + ",\"Profile\":" + rows.Text(1) +
            "}";
   return "[" + all + "]";
-}
-
-// ---- players who got another number
-
-void KeepLostNumber(Call& call, int64_t lost) {
-  call.data.Do("INSERT OR IGNORE INTO identities(provider, id, player) VALUES(?, ?, ?)", lostPlayer,
-               std::to_string(lost), call.player);
 }
 
 }  // namespace Server

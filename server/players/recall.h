@@ -30,7 +30,4 @@ std::string BroughtProfiles(Call& call);
 /// A phone has brought all that the store once `had` in that session: from there others have gone on.
 void KeepBrought(Call& call, const Guid& session, const std::string& had);
 
-/// The player had that one before the store lost it: their other phones still know them by it.
-void KeepLostNumber(Call& call, int64_t lost);
-
 }  // namespace Server
