@@ -2,7 +2,6 @@
 
 #include "game/backend/http/session_era.h"
 #include "game/backend/http/upload_id.h"
-#include "server/players/accounts.h"
 #include "server/players/profile.h"
 #include "server/store/copies.h"
 
