@@ -297,7 +297,7 @@ class LaidStage:
             return template
         unit = self.family[parts[0]]
         must_fall = self.are_guards or self.stage.kind() == "Defender"
-        return f"{folder}/{self.rules['guards_instead'].get(unit, unit) if must_fall else unit}"
+        return f"{folder}/{dict(self.rules['guards_instead']).get(unit, unit) if must_fall else unit}"
 
     def change_exp(self, _):
         return -1  # their own

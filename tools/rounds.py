@@ -77,7 +77,7 @@ class Rounds:
 
     def unit(self, name):
         """Not those whom some squads can't reach: a round ends with its last monster."""
-        return self.campaign["guards_instead"].get(name, name)
+        return dict(self.campaign["guards_instead"]).get(name, name)
 
 
 def main():

@@ -10,6 +10,7 @@ slips = [  # file, what stands there, a slip, and what is said of it
     ("monsters", "role: soldier }", "role: soldier", "did not find expected"),
     ("monsters", "kills: 450", "klils: 450", 'there is no "klils"; did you mean "kills"?'),
     ("monsters", "kills: 450", "kills: -450", "no rule goes below 0"),
+    ("player", "runs: 12", "runs: twelve", '"runs" should be a number, not "twelve"'),
     ("heroes", "power_strike,", "power_strik,", 'there is no "power_strik"; did you mean "power_strike"?'),
     ("buildings", "points: 4", "pionts: 4", 'there is no "pionts"; did you mean "points"?'),
     ("economy", "defeat: ", "first_win: 2\ndefeat: ", '"first_win" is there twice'),

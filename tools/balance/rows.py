@@ -7,6 +7,10 @@ from functools import cache
 import yaml
 
 RULES = "content/balance"
+WORDS = (  # what the rules have besides numbers
+    "boss castle effect from frontier guest icon key makes name outskirt product rank rarity role same stats sub theme type"
+    " units"
+).split()
 
 
 class Mistake(Exception):
@@ -77,6 +81,16 @@ class Row(dict):
                 return getattr(value, "lines", {}).get(name, place)
 
 
+def check(place, name, value):
+    """Of the rules. What is named by a number or by one letter may be a word, too."""
+    is_change = str(name).endswith("Extra")  # of what a hero has: a skill may also slow its hero down
+    if isinstance(value, (int, float)) and value < 0 and not is_change:
+        raise Mistake(f'{place}: "{name}" is {value}; no rule goes below 0')
+    is_word = not isinstance(name, str) or len(name) == 1 or any(name == word or is_slip(name, word) for word in WORDS)
+    if isinstance(value, str) and not is_word:
+        raise Mistake(f'{place}: "{name}" should be a number, not "{value}"')
+
+
 class Loader(yaml.CSafeLoader):
     def row(self, node):
         row = Row()
@@ -88,9 +102,8 @@ class Loader(yaml.CSafeLoader):
                 raise Mistake(f'{place}: "{name}" is there twice')
             row.lines[name] = place
             row[name] = self.construct_object(value)
-            is_change = str(name).endswith("Extra")  # of what a hero has: a skill may also slow its hero down
-            if place.startswith(RULES) and isinstance(row[name], (int, float)) and row[name] < 0 and not is_change:
-                raise Mistake(f'{place}: "{name}" is {row[name]}; no rule goes below 0')
+            if place.startswith(RULES):
+                check(place, name, row[name])
             Row.words.update([name, value.value] if isinstance(value, yaml.ScalarNode) else [name])
 
 

@@ -34,12 +34,18 @@ constexpr double longestWayHome = 90, timeToSail = 5,
 constexpr int betweenGlances = 8;  // frames
 constexpr int mostWaysHome = 20;   // one after the other, each led away again
 constexpr int mostDefeats = 8;     // that a chapter may cost
-constexpr int seedOfPlain = 3;     // who takes what is offered first: "Start", and what stands first below a defeat
-constexpr int mostInARow = 10;     // defeats
 constexpr int daysToTryAll = 30;   // that the game offers
 constexpr int restsInOnePlace = 4, visitsInGoodWeather = 3;
 constexpr double growthToTryAgain = 1.05;              // of the squad's power since it was beaten
 constexpr double untilEvening = 9, untilMorning = 14;  // hours
+
+/// What a player does who was beaten in the newest chapter.
+enum class Mood {
+  Patient,   // goes back by the map to chapters that were won, until the squad has grown
+  Willing,   // takes what is offered first: "Start", and what stands first below a defeat
+  Stubborn,  // tries again, however often
+};
+constexpr int mostInARow[] = {10, 10, 80};  // defeats
 
 void AddTo(std::string& list, const std::string& entry) { list += (list.empty() ? "" : ", ") + entry; }
 
@@ -107,8 +113,8 @@ private:
 
 class Life {
 public:
-  int mostBattles = 0;   // of the campaign, in one visit
-  bool goesBack = true;  // by the map to chapters that were won, until the squad has grown
+  int mostBattles = 0;  // of the campaign, in one visit
+  Mood mood = Mood::Patient;
 
   void LiveDay(Testbed& game, bool isLast) {
     const auto began = std::chrono::steady_clock::now();
@@ -130,7 +136,7 @@ public:
   /// Throws when the game was not what its plan says. All of the life is told before.
   void Judge() {
     JudgeNewest(Profile().rpgLevel);
-    if (longestRow > mostInARow) AddTo(faults, Format("{0} battles were lost in a row", {longestRow}));
+    if (longestRow > mostInARow[int(mood)]) AddTo(faults, Format("{0} battles were lost in a row", {longestRow}));
     if (day >= daysToTryAll && !diary.Unused().empty()) AddTo(faults, "never used were: " + diary.Unused());
     if (!faults.empty()) throw Problem("in this life " + faults);
   }
@@ -215,7 +221,7 @@ private:
 
   void Fight(Testbed& game) {
     const int newest = Profile().rpgLevel, easier = std::max(newest - stepsBack, 1);
-    const bool isGrowing = goesBack && TeamPower() < growthToTryAgain * powerWhenBeaten && easier < newest;
+    const bool isGrowing = mood == Mood::Patient && TeamPower() < growthToTryAgain * powerWhenBeaten && easier < newest;
     isGrowing ? EnterOldChapter(game, easier) : game.Do("enter battle 90");
     activity = "the campaign";
     FightOut(game);
@@ -233,7 +239,7 @@ private:
       run.isWon ? TellFall(chapter) : void((++defeats, powerWhenBeaten = TeamPower()));
     else if (!run.isWon)
       ++stepsBack;
-    if (!goesBack && StaminaManager::Instance()->EnoughStaminaToPlay() && FindToTouch("Earlier")) {
+    if (mood == Mood::Willing && StaminaManager::Instance()->EnoughStaminaToPlay() && FindToTouch("Earlier")) {
       game.Do("tap Earlier\nawait fight 90");
       return FightOut(game);
     }
@@ -304,7 +310,7 @@ private:
   }
 
   void JudgeNewest(int chapter) {
-    if (goesBack && defeats > mostDefeats)
+    if (mood == Mood::Patient && defeats > mostDefeats)
       AddTo(faults, Format("chapter {0} cost {1} defeats", {chapter + 1, defeats}));
     if (float(day) > std::ceil(PlannedFortunes().at(size_t(chapter)).day))
       AddTo(faults, Format("chapter {0} didn't fall before day {1}", {chapter + 1, day}));
@@ -323,7 +329,7 @@ private:
 void Live(Testbed& game, const Step& step) {
   Life& life = game.Kept<Life>();
   life.mostBattles = int(step.numbers[1]);
-  life.goesBack = game.options.seed != seedOfPlain;
+  life.mood = Mood((game.options.seed.value_or(1) - 1) % std::size(mostInARow));
   for (int left = int(step.numbers[0]); left > 0; --left) life.LiveDay(game, left == 1);
   life.Judge();
 }
