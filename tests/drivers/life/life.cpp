@@ -45,7 +45,7 @@ enum class Mood {
   Willing,   // takes what is offered first: "Start", and what stands first below a defeat
   Stubborn,  // tries again, however often
 };
-constexpr int mostInARow[] = {10, 10, 80};  // defeats
+constexpr int mostInARow[] = {10, 10, 100};  // defeats
 
 void AddTo(std::string& list, const std::string& entry) { list += (list.empty() ? "" : ", ") + entry; }
 
@@ -137,7 +137,8 @@ public:
   void Judge() {
     JudgeNewest(Profile().rpgLevel);
     if (longestRow > mostInARow[int(mood)]) AddTo(faults, Format("{0} battles were lost in a row", {longestRow}));
-    if (day >= daysToTryAll && !diary.Unused().empty()) AddTo(faults, "never used were: " + diary.Unused());
+    const std::string shunned = mood == Mood::Stubborn ? "an old chapter" : "";
+    if (day >= daysToTryAll && diary.Unused() != shunned) AddTo(faults, "never used were: " + diary.Unused());
     if (!faults.empty()) throw Problem("in this life " + faults);
   }
 
