@@ -1,5 +1,6 @@
 /// ./serve as a program of its own, which can be ended like any other.
 #pragma once
+#include <doctest/doctest.h>
 #include <spawn.h>
 #include <sys/wait.h>
 

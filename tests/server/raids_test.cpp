@@ -1,5 +1,6 @@
 #include <map>
 
+#include "server/net/handlers.h"
 #include "tests/server/earlier_store.h"
 #include "tests/server/neighbours.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/data/guid.h"
+#include "game/core/names.h"
 
 namespace Qov {
 
