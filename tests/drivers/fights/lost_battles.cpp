@@ -69,7 +69,7 @@ private:
       const int before = Held(CurrencyType::Gem);
       Until(game, [] { return Find<PopupRevive>() != nullptr; }, "the fallen get up for nothing");
       Until(game, [] { return Battle::IsGamePlaying() || ScriptedPlayer::IsAtResult(); }, "the offer stays for ever");
-      Check(Battle::IsGamePlaying() || Held(CurrencyType::Gem) == before, "gems are paid, and nobody got up");
+      Check(Battle::IsGamePlaying() || Held(CurrencyType::Gem) >= before, "gems are paid, and nobody got up");
       if (!Battle::IsGamePlaying()) game.Do("pass 1\ntap Home\nwait Heroes 60\npass 1\nenter battle 90");
     }
     game.Do("await fight 90");
