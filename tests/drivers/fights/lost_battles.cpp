@@ -66,17 +66,18 @@ private:
   static void Enter(Testbed& game) {
     game.Do("enter battle 90");
     if (PVEDataManager::CurrentData().hasFallen) {
+      PayInCoins();
       const int before = Held(CurrencyType::Gem);
       Until(game, [] { return Find<PopupRevive>() != nullptr; }, "the fallen get up for nothing");
       Until(game, [] { return Battle::IsGamePlaying() || ScriptedPlayer::IsAtResult(); }, "the offer stays for ever");
-      Check(Battle::IsGamePlaying() || Held(CurrencyType::Gem) >= before, "gems are paid, and nobody got up");
+      Check(Battle::IsGamePlaying() || Held(CurrencyType::Gem) == before, "gems are paid, and nobody got up");
       if (!Battle::IsGamePlaying()) game.Do("pass 1\ntap Home\nwait Heroes 60\npass 1\nenter battle 90");
     }
     game.Do("await fight 90");
   }
 
-  /// How far the squad has come, and what there is to pay with. Each list of rewards has a digit of its own.
-  void Arrange(Testbed& game) {
+  /// Each list of rewards has a digit of its own.
+  static std::vector<DataRound>& PayInCoins() {
     std::vector<DataRound>& stages =
         ServiceContainer::instance->campaignData->levelData[size_t(Loser().currentRpgLevel)].levelData.listRound;
     for (int digit = 1; DataRound & stage : stages) {
@@ -86,6 +87,12 @@ private:
       stage.winRewards = coins(digit), stage.firstWinRewards = coins(3 * digit), stage.loseRewards = coins(5 * digit);
       digit *= 10;
     }
+    return stages;
+  }
+
+  /// How far the squad has come, and what there is to pay with.
+  void Arrange(Testbed& game) {
+    const std::vector<DataRound>& stages = PayInCoins();
     do lost = game.Any(std::min<size_t>(stages.size(), 5));
     while (stages[size_t(lost)].mapType == CampaignMapType::Camp);  // there nobody falls
     Loser().UpdateCurrentRpg(lost);
