@@ -1,3 +1,4 @@
+#include "game/buildings/base_building.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/projectiles/boomerang_controller.h"
 #include "game/monsters/phases/monster_phase_state_machine.h"
@@ -83,6 +84,30 @@ TEST_CASE("a boss ends its skill when the last hero falls in the middle of it") 
         arena.Finish();
         CHECK((!arena.boss->isImmortal && arena.boss->characterMovementController->IsControllerEnabled()));
       }
+}
+
+TEST_CASE("what a squad defends may fall to any blow of a boss") {
+  for (const auto& [key, skills] : bosses) {
+    int fallen = 0;
+    for (const char* skill : skills) {
+      CAPTURE(std::string(key));
+      CAPTURE(std::string(skill));
+      BossArena arena(key, 4);
+      arena.Member(0).isImmortal = true;
+      std::vector<Ref<BaseBuilding>> defended;
+      for (Vec3 place : {Vec3(0, 0, 1.5f), Vec3(-2, 0, 2), Vec3(2, 0, 2), Vec3(-2, 0, 5), Vec3(2, 0, 5)}) {
+        auto* crystal = Copy(GetAsset<Node>("buildings/defence_crystal"), place, Quat(1, 0, 0, 0))->Get<BaseBuilding>();
+        crystal->node->tag = "Player";
+        crystal->node->SetLayer("Player");
+        crystal->ApplyBuildingStats({.health = 1, .canBeDamaged = true});
+        defended.emplace_back(crystal);
+      }
+      arena.Use(skill, R"({"rateDmg": 1})");
+      arena.Pass(8);
+      fallen += std::ranges::count_if(defended, [](const auto& one) { return !one; });
+    }
+    CHECK(fallen > 0);
+  }
 }
 
 TEST_CASE("a boss with a damaged document fights to its end") {

@@ -14,7 +14,8 @@ void Blast(BaseMonster* owner, Vec3 place, float radius, LayerMask layers, float
 }
 
 void ThrowBack(const IDamageable& unit, Vec3 from, float distance, float duration) {
-  if (auto* pushed = unit.Transform()->Get<IKnockbackable>())
+  const Node* body = unit.Transform();  // none when that blow has felled it
+  if (auto* pushed = body ? body->Get<IKnockbackable>() : nullptr)
     pushed->ApplyKnockBack(Normalized(Flat(unit.Position() - from)), distance, duration);
 }
 
