@@ -1,4 +1,5 @@
 #include "engine/figures/figure.h"
+#include "engine/particles/particles.h"
 #include "game/battle/loot/resource_orb_controller.h"
 #include "game/buildings/screens/stas_icon_db.h"
 #include "tests/buildings/building_site.h"
@@ -48,6 +49,20 @@ TEST_CASE("a building loses whole points, never more than it has, and only when 
     CHECK(house.CurrentHealth() == 300 - one.lost);
     CHECK(house.IsDead() == (one.lost == 300));
     CHECK(bar.ActiveSelf() == one.showsBar);
+  }
+}
+
+TEST_CASE("what flies off a building at a hit is gone soon after") {
+  for (const char* slug : {"house", "archer_tower", "defence_crystal"}) {
+    CAPTURE(std::string(slug));
+    BuildingSite site;
+    BaseBuilding& building = site.Place(slug, Vec3(0));
+    site.Frame();
+    const size_t before = FindAll<Particles>(false).size();
+    building.CheckTakeDamage(10, true, false, nullptr);
+    CHECK(FindAll<Particles>(false).size() > before);
+    site.Within(2, [] { return false; });
+    CHECK(FindAll<Particles>(false).size() == before);
   }
 }
 
