@@ -73,7 +73,12 @@ DateTime ToUtc(const DateTime& onWatch) {
   return onWatch == onWatch.Date() ? BeginningHere(onWatch) : onWatch.As(DateTime::Kind::Local).ToUtc();
 }
 
-DateTime Tomorrow() { return ToUtc(DateOf(Number() + 1)); }
+/// While nobody knows which day it is, the one that was counted last may long be over.
+DateTime Tomorrow() {
+  const DateTime utc = WorldTimeAPI::GetCurrentUtcDateTime();
+  const Counted day = Count(utc);
+  return ToUtc(DateOf(std::max(day.number, NumberIn(day.zone, utc)) + 1));
+}
 
 void Keep() {
   const std::shared_ptr<VnUserProfile>& profile = QovApp::Instance().profile;

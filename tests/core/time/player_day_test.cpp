@@ -109,3 +109,12 @@ TEST_CASE("a day that an older phone, or a wrong clock, has counted") {
     CHECK(player.At(noon, "+0") == one.shown);
   }
 }
+
+TEST_CASE("the next day lies ahead, also while nobody knows how many have passed") {
+  Traveller player;
+  const DateTime noon(2027, 3, 9, 12);
+  player.At(noon, "+0");
+  NewNode("clock")->Add<WorldTimeAPI>();  // nobody has answered it
+  CHECK(player.At(noon + TimeSpan::FromDays(5), "+0") == "9, 12");
+  CHECK(player.At(noon + TimeSpan::FromDays(5), "+9") == "9, 12");
+}
