@@ -191,11 +191,11 @@ void TextSetter::CutLines() {
   size_t count = 0;
   while (count < lines.size() && (height += HeightOf(lines[count])) <= layout.room.y + rounding) ++count;
   count = std::max<size_t>(count, 1);
-  layout.isCut = count < lines.size();
+  const bool hasMore = layout.isCut = count < lines.size();
   lines.resize(count);
   for (Line& line : lines) {
     bool isLast = &line == &lines.back();
-    if (line.width <= layout.room.x + rounding && !(isLast && layout.isCut)) continue;
+    if (line.width <= layout.room.x + rounding && !(isLast && hasMore)) continue;
     layout.isCut = true;
     CutLine(line);
   }

@@ -62,6 +62,7 @@ TEST_CASE("a text that is larger than its room shows, is cut, ends in dots, or s
   CHECK(Shown(dotted) == "Captain Arth…");
   CHECK(dotted.IsCut());
   CHECK(dotted.Box().size.x <= room.x);
+  CHECK(Shown(Lay("Captain Arthur\nx", style, {room.x, 100})) == "Captain Arth…|x");
 
   style.wrap = true;
   CHECK(Shown(Lay("first line\nsecond", style, {200, room.y})) == "first line…");
