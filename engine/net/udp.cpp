@@ -113,7 +113,8 @@ struct UdpHost::Implementation {
   }
 
   static void SendBytes(UdpPeer& peer, std::string_view bytes) {
-    enet_peer_send(peer.enet, 0, enet_packet_create(bytes.data(), bytes.size(), ENET_PACKET_FLAG_RELIABLE));
+    ENetPacket* packet = enet_packet_create(bytes.data(), bytes.size(), ENET_PACKET_FLAG_RELIABLE);
+    if (enet_peer_send(peer.enet, 0, packet) < 0) enet_packet_destroy(packet);  // the other side is just leaving
   }
 
   void OnConnect(ENetPeer* enet, uint32_t theirs, int timeout) {

@@ -37,9 +37,9 @@ public:
     constexpr uint32_t protocol = 0x564E4831;
     peer = enet_host_connect(host, &address, 1, protocol);
     isOpen = Await(ENET_EVENT_TYPE_CONNECT);
-    if (!introduction.empty()) {
+    if (isOpen && !introduction.empty()) {
       enet_peer_send(peer, 0, enet_packet_create(introduction.data(), introduction.size(), ENET_PACKET_FLAG_RELIABLE));
-      isOpen = isOpen && Await(ENET_EVENT_TYPE_RECEIVE);
+      isOpen = Await(ENET_EVENT_TYPE_RECEIVE);
     }
   }
   ~RudeLine() { enet_host_destroy(host); }

@@ -170,6 +170,32 @@ TEST_CASE("one that is left before anybody has answered is over, and the next ha
   PollUntil(client, server, "ended 1 ");
 }
 
+/// Where memory is checked, nothing of it may be left.
+TEST_CASE("what is said to one that is just leaving goes nowhere") {
+  struct Crier : Side {
+    std::vector<UdpPeer*> all;
+    void OnConnected(UdpPeer& peer) override { all.push_back(&peer); }
+    void OnMessage(UdpPeer& peer, MessageReader reader) override {
+      Side::OnMessage(peer, reader);
+      for (UdpPeer* one : all) host.Send(*one, MessageWriter());
+    }
+  } server;
+  Side leaving, staying;
+  REQUIRE(server.host.Listen(0));
+  MessageWriter data, news;
+  data.PutText("key");
+  data.PutInt64(-7);
+  news.PutText("news");
+  leaving.host.Connect("127.0.0.1", server.host.Port(), data.Bytes());
+  PollUntil(leaving, server, "connected ");
+  UdpPeer& peer = staying.host.Connect("127.0.0.1", server.host.Port(), data.Bytes());
+  PollUntil(staying, server, "connected ");
+  staying.host.Send(peer, news), staying.host.Poll();
+  leaving.host.DisconnectAll(), leaving.host.Poll();
+  server.host.Poll();
+  CHECK(server.story == "news ended 0 ");
+}
+
 TEST_CASE("a cut message reads as empty and says so") {
   MessageWriter writer;
   writer.PutText("Đảo");
