@@ -70,6 +70,7 @@ void Carousel::OnDragBegin(const Pointer& pointer) {
 }
 
 void Carousel::OnDragEnd(const Pointer& pointer) {
+  if (!IsDraggedBy(pointer)) return;
   ScrollView::OnDragEnd(pointer);
   int page = Nearest(Offset().x + Speed().x * flick);
   speedNow = Speed().x;

@@ -47,8 +47,8 @@ bool ScrollView::TakesDrag(Vec2 way) const { return Moves(std::abs(way.x) > std:
 
 bool ScrollView::OnTouch(const Pointer&) { return glm::length(std::exchange(speed, Vec2(0))) > slowestRun; }
 
-void ScrollView::OnDragBegin(const Pointer&) {
-  isDragged = true;
+void ScrollView::OnDragBegin(const Pointer& pointer) {
+  finger = pointer.finger;
   grip = Offset();
 }
 
@@ -60,7 +60,7 @@ static float Soft(float beyond, float room) {
 
 void ScrollView::OnDrag(const Pointer& pointer) {
   std::optional<Vec2> from = PointUnder(*node, pointer.start), to = PointUnder(*node, pointer.place);
-  if (!from || !to || !isDragged) return;
+  if (!from || !to || !IsDraggedBy(pointer)) return;
   Rect limits = Limits();
   Vec2 before = Offset(), next = before;
   for (int axis = 0; axis < 2; ++axis) {
@@ -74,26 +74,27 @@ void ScrollView::OnDrag(const Pointer& pointer) {
   if (time > 0) speed = glm::mix(speed, (next - before) / time, std::min(time * speedMemory, 1.0f));
 }
 
-void ScrollView::OnDragEnd(const Pointer&) {
-  isDragged = false;
+void ScrollView::OnDragEnd(const Pointer& pointer) {
+  if (!IsDraggedBy(pointer)) return;
+  finger = -1;
   if (glm::length(speed) < slowestFlick) speed = Vec2(0);
 }
 
 bool ScrollView::OnWheel(float notches) {
   const Rect limits = Limits();
-  if (isDragged || limits.size.y == 0 || !TakesDrag({0, 1})) return false;
+  if (IsDragged() || limits.size.y == 0 || !TakesDrag({0, 1})) return false;
   speed = Vec2(0);
   SetOffset(glm::clamp(Offset() - Vec2(0, notches * wheelStep), limits.min, limits.Max()));
   return true;
 }
 
 void ScrollView::OnDisable() {
-  isDragged = false;
+  finger = -1;
   speed = Vec2(0);
 }
 
 void ScrollView::OnFrame() {
-  if (isDragged || !content) return;
+  if (IsDragged() || !content) return;
   Rect limits = Limits();
   Vec2 offset = Offset();
   Vec2 inside = glm::clamp(offset, limits.min, limits.Max());

@@ -20,7 +20,7 @@ public:
   Vec2 ContentSize() const { return content ? content->Size() : Vec2(0); }
   const Ref<Rectangle>& Content() const { return content; }
   void SetContent(const Ref<Rectangle>& next) { content = next; }
-  bool IsDragged() const { return isDragged; }
+  bool IsDragged() const { return finger >= 0; }
   /// With the normalized position, whenever it has changed.
   Event<Vec2> moved;
 
@@ -34,6 +34,7 @@ public:
   void OnDisable() override;
 
 protected:
+  bool IsDraggedBy(const Pointer& pointer) const { return pointer.finger == finger; }
   /// Where the lower left corner of the content may lie, against that of the viewport.
   virtual Rect Limits() const;
   Vec2 Offset() const;
@@ -50,8 +51,8 @@ private:
   FIELDS(ScrollView, content, horizontal, vertical, slowing, springTime)
 
   Vec2 speed{0};
-  Vec2 grip{0};  // offset at the finger's first place
-  bool isDragged = false;
+  Vec2 grip{0};     // offset at the finger's first place
+  int finger = -1;  // that drags it: the last one that began to
 };
 
 }  // namespace Engine

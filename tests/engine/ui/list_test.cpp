@@ -113,6 +113,17 @@ TEST_CASE("a carousel comes to rest on a page") {
   ui.Pass(0.5f);
   CHECK(middleOf(0) == doctest::Approx(540));
   CHECK(told == std::vector<int>{3, 4, 0});
+
+  Fingers::Press(1, {800, 960});
+  ui.Frame();
+  Fingers::Move(1, {750, 960});
+  ui.Drag({540, 960}, {-250, 0}, false);
+  Fingers::Lift(1);  // while another one has it
+  ui.Frame();
+  CHECK(carousel.Current() == 0);
+  Fingers::Lift(0);
+  ui.Frame();
+  CHECK(carousel.Current() == 1);
 }
 
 TEST_CASE("a joystick appears under the finger and tells where it points") {

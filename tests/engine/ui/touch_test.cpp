@@ -239,6 +239,20 @@ TEST_CASE("a scroll view follows the finger, runs on, and takes the click away")
     CHECK(view.NormalizedPosition().y == 1);
     CHECK(Touches().size() == 2);
   }
+  SUBCASE("two thumbs push it in turn: the next one comes down a moment before the last one leaves") {
+    AreaOf(*content.node).SetSize({400, 20000});
+    view.SetNormalizedPosition({0, 0.5f});
+    for (int swipe = 0; swipe < 4; ++swipe)
+      for (int frame = 0; frame < 10; ++frame) {
+        const int finger = swipe % 2, other = 1 - finger;
+        const Vec2 place(500 + 80 * finger, 800 + 30 * frame);
+        frame == 0 ? Fingers::Press(finger, place) : Fingers::Move(finger, place);
+        if (FindTouch(other))
+          frame < 3 ? Fingers::Move(other, {500 + 80 * other, 1100 + 30 * frame}) : Fingers::Lift(other);
+        ui.Frame();
+      }
+    CHECK(view.NormalizedPosition().y < 0.5f);
+  }
   SUBCASE("switched off it stands") {
     view.SetEnabled(false);
     ui.Drag({540, 900}, {0, 150});
