@@ -108,6 +108,20 @@ TEST_CASE("slots are kept in the profile, whatever order it had them in") {
   CHECK(kept[2].unlocked);
 }
 
+TEST_CASE("whom a clock that ran ahead has sent to train begins anew once the time is right") {
+  DataFolder device;
+  TrainingGround game;
+  const DateTime wrong = WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromDays(30);
+  Qov::QovApp::Instance().profile->traningHeroes = {
+      {.slotId = 1, .heroId = ariel, .startedAt = wrong, .unlocked = true}};
+  for (int signIn = 0; signIn < 2; ++signIn) {
+    Training().Setup();
+    PassHours(1.25);
+  }
+  Training().ClaimTrainingProgress();
+  CHECK(LevelOf(ariel) == 3);
+}
+
 TEST_CASE("a place is bought once, a hero trains in one of them, and his levels come after their show") {
   DataFolder device;
   TrainingGround game;

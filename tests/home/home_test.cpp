@@ -349,6 +349,9 @@ TEST_CASE("a gold mine's gold is the player's with the tap, and its counter foll
   CHECK(GoldMineSystem::GetGold(10, 4) < 0);
   CHECK(app.GetString("LastCollectTime4") == later);
 
+  app.SetString("LastCollectTime4", (WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromDays(30)).ToIso());
+  CHECK(GoldMineSystem::GetGold(10, 4) == 0);  // a wrong clock had kept it: the mine begins anew
+
   // Earlier versions kept it outside the profile.
   Preferences::SetText("LastCollectTime6",
                        (WorldTimeAPI::GetCurrentUtcDateTime() - TimeSpan::FromSeconds(7.75)).ToIso());

@@ -34,6 +34,11 @@ static PlayerTrainingHeroDto Encode(const TrainingHeroSlotData& slot) {
 
 void TrainingHeroManager::Setup() {
   for (int id = 1; id <= slotCount; ++id) Slot(id) = Parse(Qov::QovApp::Instance().profile->traningHeroes, id);
+  if (!WorldTimeAPI::IsKnown()) return;
+  bool wasWrong = false;  // a clock that ran ahead has sent them
+  for (TrainingHeroSlotData& slot : slots)
+    if (slot.timeStartTraining > Now() + WorldTimeAPI::longestLead) slot.timeStartTraining = Now(), wasWrong = true;
+  if (wasWrong) SaveData();
 }
 
 void TrainingHeroManager::SaveData() {
