@@ -128,6 +128,7 @@ void CoreData::MigrateRemoteData(LoginMethod loginMethod, const std::string& rem
   const bool isKnown = remoteUserId == GetRemoteUserId() || remoteUserId == globalData.userId;
   if (!isKnown || globalData.ftueStep < ftueStep)
     TutInHomeManager::SetFtueStepBattle(ftueStep, ftueStep == GlobalData::finishedTutorial);
+  if (!isKnown) PlayerPrefsData::SetShopCacheDate("");  // the packs of a day are worth what the player has reached
   const bool wasGuest = globalData.userId.empty() || globalData.userId == guestId;
   PlayerPrefsData::TakeFtueSteps(isKnown || wasGuest);
   if (loginMethod != LoginMethod::Guest) globalData.CompleteSetName();
