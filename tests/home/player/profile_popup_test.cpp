@@ -58,8 +58,8 @@ TEST_CASE("a new name and picture stand on the home screen as the profile closes
   home.Pass(0.5f);
   CHECK(!IsShown("ProfilePopup"));
 
-  // None at all, and one that nobody may have.
-  for (const char* name : {"", "   ", "\u00a0\u3000\u200b", " ", " aDmin "}) {
+  // None at all, one that no font has, and one that nobody may have.
+  for (const char* name : {"", "   ", "\u00a0\u3000\u200b", " ", "김철수", " aDmin "}) {
     CAPTURE(name);
     OpenProfile(home);
     Inside("ProfilePopup", "Name").Get<InputField>()->SetText(name);
@@ -70,10 +70,15 @@ TEST_CASE("a new name and picture stand on the home screen as the profile closes
   }
   Press("Yes");
   home.Pass(0.5f);
-  OpenProfile(home);
-  Inside("ProfilePopup", "Name").Get<InputField>()->SetText(" Ada Byron ");
-  Press("Exit");
-  CHECK(profile.nickName == "Ada Byron");
+  for (auto [typed, name] : {std::pair(" Ada Byron ", "Ada Byron"),
+                             {"🦊 Ада さくら 🦊", "Ада さくら"},
+                             {"Сергеи\u0306 ", "Сергеи\u0306"}}) {  // some phones send accents by themselves
+    OpenProfile(home);
+    Inside("ProfilePopup", "Name").Get<InputField>()->SetText(typed);
+    Press("Exit");
+    CHECK(profile.nickName == name);
+    home.Pass(0.5f);
+  }
 }
 
 TEST_CASE("only whoever is signed in sees an id: the other one opens the account") {
