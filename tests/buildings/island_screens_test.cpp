@@ -61,13 +61,15 @@ TEST_CASE_FIXTURE(IslandScene, "before the payment a card tells where a kind may
 
 TEST_CASE_FIXTURE(IslandScene, "the details of a building show what it does at the castle's level") {
   Qov::QovApp::Instance().profile->castleLevel = 5;
-  const BuildingConfig &tower = Kind(2).levelConfigs[4], &mine = Kind(5).levelConfigs[4];
+  const BuildingConfig &tower = Kind(2).levelConfigs[4], &mine = Kind(5).levelConfigs[4],
+                       &barracks = Kind(6).levelConfigs[4];
   CHECK(Details(2) == Format("Space Point|4|HP|{0}|Damage|{1}|Range|5|Damage type|Single|",
                              {std::to_string(tower.health), std::to_string(int(tower.attackDamage))}));
   CHECK(Details(4).ends_with("Damage type|AOE|"));
   CHECK(Details(17).starts_with("Space Point|1|Damage|"));
   CHECK(Details(5).ends_with("Resource type|Coins|Max capacity|" + std::to_string(mine.unitSpawnMaxNo) + "|"));
-  CHECK(Details(6).ends_with(Format("Spawn rate|{0}s / unit|", {Kind(6).levelConfigs[4].unitSpawnInterval})));
+  CHECK(Details(6).ends_with(
+      Format("Spawn rate|Units: {0} / {1}s|", {barracks.unitSpawnNo, barracks.unitSpawnInterval})));
   CHECK(Details(9).find("Spawn rate") == std::string::npos);  // its units stand on it
   Details(6);
   auto* units = Find<UnitEntryUI>();

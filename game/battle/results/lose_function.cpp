@@ -52,7 +52,8 @@ void LoseFunction::OnWake() {
                          PlayerPrefsData::GetFtueStep("BattlePass") == 0;
   for (const Ref<Button>& button : {btnTryAgain, btnLeveUpHeroes})
     button->node->SetActive(BattleController::IsMode(BattleMode::Campaign) && !isPassNew);
-  btnEarlier->node->SetActive(btnTryAgain->node->ActiveSelf() && ChapterLost() > firstReplayable);
+  for (Node* offer : {wonChapters.Get(), btnEarlier->node})
+    offer->SetActive(btnTryAgain->node->ActiveSelf() && ChapterLost() > firstReplayable);
 }
 
 void LoseFunction::OnEnable() {

@@ -31,9 +31,9 @@ private:
 
   Ref<Button> btnTryAgain, btnLeveUpHeroes, btnEarlier;
   Ref<Label> txtStamina, txtEarlier, txtEarlierStamina;
-  Ref<Node> contentLoseNormal, contentLoseGameMode, rewardGameMode;
+  Ref<Node> wonChapters, contentLoseNormal, contentLoseGameMode, rewardGameMode;
   Ref<Label> txtStage;
-  FIELDS(LoseFunction, btnTryAgain, btnLeveUpHeroes, btnEarlier, txtStamina, txtEarlier, txtEarlierStamina,
+  FIELDS(LoseFunction, btnTryAgain, btnLeveUpHeroes, btnEarlier, txtStamina, txtEarlier, txtEarlierStamina, wonChapters,
          contentLoseNormal, contentLoseGameMode, rewardGameMode, txtStage)
   METHODS(LoseFunction, OnTryAgain, Replay, ReplayPve, ReplayDefender, ReplayTower, LeveUpHeroes)
 

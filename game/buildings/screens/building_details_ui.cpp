@@ -62,7 +62,7 @@ void BuildingDetailsUI::AddDefenseRows(const BuildingDataEntry& kind, const Buil
   if (kind.subBuildingType == SubBuildingType::Spawner) {
     if (config.unitSpawnInterval > 0)  // else they stand on it from the start
       InitEntry(Status_Type::SPAWN_RATE, Localized("BUILDINGS_SPAWN_RATE"),
-                Localized("BUILDINGS_SECONDS_A_UNIT", {config.unitSpawnInterval}));
+                Localized("CASTLE_UNITS", {config.unitSpawnNo, config.unitSpawnInterval}));
     return InitUnitEntry(config.unitSpawnIds);
   }
   const bool isTrap = kind.subBuildingType == SubBuildingType::Trap;

@@ -14,9 +14,10 @@ void BladeDancerSignatureAttackCard::Apply(BaseHeroController& hero, bool) {
 void BladeDancerMythicAttackCard::Apply(BaseHeroController& hero, bool) {
   As<BladeDancerController>(hero).UnlockMythicAttack(rateDmg);
 }
+/// Of both cuts together: the first stays as it is.
 std::string BladeDancerMythicAttackCard::GetDescription() const {
   const auto* before = dynamic_cast<const BladeDancerSignatureAttackCard*>(conditionCard.Get());
-  return Localized("CARD_SPLASH_DAMAGE", {Percent(rateDmg / (before ? before->rateDmg : 1) - 1)});
+  return Localized("CARD_SPLASH_DAMAGE", {Percent((1 + rateDmg) / (1 + (before ? before->rateDmg : 0)) - 1)});
 }
 
 // ---- boomerang blades

@@ -56,7 +56,7 @@ TEST_CASE("descriptions tell the card's own numbers") {
                             {"slash_storm", "Wing Slash without pause for 8\u00a0s"},
                             {"moon_step", "EVASION rate<br>+ 40% for 5s"},
                             {"moonlit_veil", "EVASION rate<br>+ 25%"},
-                            {"razor_waltz", "splash DMG<br>+ 175%"},
+                            {"razor_waltz", "splash DMG<br>+ 50%"},
                             {"blood_rage", "Attack speed<br>+ 8% for each<br>10% HP lost"}})
     CHECK(table.Card(slug).GetDescription() == text);
 }
