@@ -188,11 +188,13 @@ TEST_CASE("buttons lead to the offers that can still be bought") {
     int chapter;
     std::vector<const char*> bought;
     std::vector<const char*> shown, hidden;
+    std::string_view chestLeadsTo = SceneName::EventPack;
   } players[] = {
       {5, {}, {}, {"StarterPack", "OneTimePack", "EventPack", "CharacterPack"}},
       {7, {}, {"StarterPack", "EventPack", "CharacterPack"}, {"OneTimePack"}},
       {7, {"starterpack"}, {"OneTimePack"}, {"StarterPack"}},
-      {7, {"starterpack", "onetimeoffer", "harbourfestival"}, {}, {"StarterPack", "OneTimePack", "EventPack"}},
+      {7, {"harbourfestival"}, {"StarterPack"}, {"EventPack"}, SceneName::LimitOfferPack},
+      {7, {"starterpack", "onetimeoffer", "harbourfestival"}, {}, {"StarterPack", "OneTimePack", "EventPack"}, ""},
       {7, {"icepack", "sandpack", "gunpack", "teslapack"}, {"StarterPack"}, {"CharacterPack"}},
   };
   for (const auto& player : players) {
@@ -203,5 +205,9 @@ TEST_CASE("buttons lead to the offers that can still be bought") {
     home.Enter(0.1f);
     for (const char* name : player.shown) CHECK_MESSAGE(IsShown(name), name);
     for (const char* name : player.hidden) CHECK_MESSAGE(!IsShown(name), name);
+    Press("OfferChest");
+    home.Pass(0.5f);
+    CHECK(OpenOffers() == player.chestLeadsTo);
+    CHECK(IsShown("ShopPanel") == player.chestLeadsTo.empty());
   }
 }
