@@ -1,4 +1,5 @@
 #include "engine/files/preferences.h"
+#include "engine/ui/hits.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/helpers/circular_buffer.h"
@@ -205,6 +206,11 @@ TEST_CASE("buttons lead to the offers that can still be bought") {
     home.Enter(0.1f);
     for (const char* name : player.shown) CHECK_MESSAGE(IsShown(name), name);
     for (const char* name : player.hidden) CHECK_MESSAGE(!IsShown(name), name);
+    if (IsShown("CharacterPack")) {
+      const Vec2 below(AreaOf(Inside("CharacterPack", "Caption")).WorldPoint({0.5f, 0.1f}));  // in a name's last line
+      const Graphic* met = FrontAt(below);
+      CHECK((met && met->node->IsChildOf(*FindNode("CharacterPack"))));
+    }
     Press("OfferChest");
     home.Pass(0.5f);
     CHECK(OpenOffers() == player.chestLeadsTo);
