@@ -214,12 +214,14 @@ Routine BuildingInfoUI::RippleThroughIsland() {
 
 Routine BuildingInfoUI::ShowUpgradeStatEffects() {
   for (Node* earlier : statEffectSpawnerRect->Children()) DestroyNow(earlier);
-  const BuildingConfig& castle = CastleAt(CastleLevel());
-  SpawnUpgradeStatEffect(Localized("BUILDINGS_HP"), castle.health);
+  const BuildingConfig &castle = CastleAt(CastleLevel()), &before = CastleAt(CastleLevel() - 1);
+  SpawnUpgradeStatEffect(Localized("BUILDINGS_HP"), castle.health - before.health);
   co_await RealSeconds(statSpawnDelay);
-  for (int points : castle.listModuleSpacePoints) SpawnUpgradeStatEffect(Localized("CASTLE_GAIN_SPACE"), points);
+  for (size_t i = 0; i < castle.listModuleSpacePoints.size(); ++i)
+    SpawnUpgradeStatEffect(Localized("CASTLE_GAIN_SPACE"),
+                           castle.listModuleSpacePoints[i] - before.listModuleSpacePoints[i]);
   co_await RealSeconds(statSpawnDelay);
-  SpawnUpgradeStatEffect(Localized("CASTLE_GAIN_UNITS"), castle.unitSpawnNo);
+  SpawnUpgradeStatEffect(Localized("CASTLE_GAIN_UNITS"), castle.unitSpawnNo - before.unitSpawnNo);
 }
 
 void BuildingInfoUI::SpawnUpgradeStatEffect(const std::string& shortStat, int value) {
